@@ -1,0 +1,105 @@
+#include "platform/base/Ref.h"
+
+#include "platform/base/Log.h"
+
+#include <algorithm>
+#include <array>
+#include <bit>
+#include <deque>
+#include <string>
+#include <vector>
+
+namespace Vantor::Platform {
+
+namespace {
+
+constexpr size_t RestingSlots = 4096; // so many must rest before one is given out again
+
+struct Ended {
+    void* Thing;
+    void (*Free)(void*);
+};
+
+uint32_t usedSlots = 1, madeSlots = 1; // the first one is nobody's
+constinit std::array<void (*)(const Owner&), 8> cutters{};
+
+// Made on first use: owners may be older than this file's own statics, and die later.
+std::deque<uint32_t>& FreeSlots() {
+    static auto& slots = *new std::deque<uint32_t>;
+    return slots;
+}
+
+std::vector<Ended>& Waiting() {
+    static auto& things = *new std::vector<Ended>;
+    return things;
+}
+
+} // namespace
+
+uint64_t Slots::Take() {
+    uint32_t number;
+    if (FreeSlots().size() > RestingSlots) {
+        number = FreeSlots().front();
+        FreeSlots().pop_front();
+    } else {
+        number = usedSlots++;
+        if (number >= madeSlots) {
+            auto* more = new Slot[number * 2 + 1024]{};
+            std::copy_n(_slots, number, more);
+            if (madeSlots > 1) delete[] _slots;
+            _slots = more;
+            madeSlots = number * 2 + 1024;
+        }
+        _slots[number].Generation = 1;
+    }
+    return uint64_t{_slots[number].Generation} << 32 | number;
+}
+
+void Slots::Release(uint64_t identity) {
+    auto number = static_cast<uint32_t>(identity);
+    Slot& slot = _slots[number];
+    ++slot.Generation;
+    slot.Bonds = 0;
+    if (slot.Generation != 0) FreeSlots().push_back(number); // a slot that has seen them all is left alone
+}
+
+void Slots::SetCutter(Bond bond, void (*cut)(const Owner&)) { cutters[std::countr_zero(static_cast<unsigned>(bond))] = cut; }
+
+void Slots::End(const Owner& owner) {
+    if (owner.IsGone()) return;
+    uint8_t bonds = _slots[static_cast<uint32_t>(owner.Identity())].Bonds;
+    Release(owner.Identity());
+    for (size_t i = 0; i < cutters.size(); ++i) {
+        if (bonds >> i & 1 && cutters[i]) cutters[i](owner);
+    }
+}
+
+void Slots::FreeLater(void* thing, void (*free)(void*)) { Waiting().push_back({thing, free}); }
+
+void Slots::FreeEnded() {
+    // Destructors may end others: those are freed in the same go.
+    for (size_t i = 0; i < Waiting().size(); ++i) {
+        Ended next = Waiting()[i];
+        next.Free(next.Thing);
+    }
+    Waiting().clear();
+}
+
+Owner::Owner() : _identity(Slots::Take()) {}
+
+Owner::~Owner() { Slots::End(*this); }
+
+void EndLater::EndOwner(Owner* owner) {
+    if (!owner) return;
+    Slots::End(*owner);
+    Slots::FreeLater(owner, [](void* thing) { delete static_cast<Owner*>(thing); });
+}
+
+void ThrowGone(const char* type) {
+    std::string_view text = type; // "T &Vantor::Platform::Ref<Vantor::Car>::operator*() const [T = Vantor::Car]"
+    size_t start = text.rfind("T = ");
+    std::string name(start == text.npos ? text : text.substr(start + 4, text.size() - start - 5));
+    throw InvalidOperation(name + ": the thing is gone, or was never there");
+}
+
+} // namespace Vantor::Platform
