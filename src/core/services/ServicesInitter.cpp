@@ -1,0 +1,41 @@
+#include "core/services/ServicesInitter.h"
+
+#include "platform/base/Log.h"
+
+namespace Vantor {
+
+void ServicesInitter::Run() {
+    _isRunning = true; // first: what did wake up is ticked even if another service failed
+    OnAwake();
+    Services::Start(GetServiceLifetime());
+}
+
+void ServicesInitter::OnFrame() {
+    if (_isRunning) Services::Update(GetServiceLifetime());
+}
+
+void ServicesInitter::OnPhysicsStep() {
+    if (_isRunning) Services::FixedUpdate(GetServiceLifetime());
+}
+
+void ServicesInitter::OnLateFrame() {
+    if (_isRunning) Services::LateUpdate(GetServiceLifetime());
+}
+
+void ServicesInitter::OnPause(bool isPaused) {
+    if (_isRunning) Services::ApplicationPause(GetServiceLifetime(), isPaused);
+}
+
+void ServicesInitter::OnQuit() {
+    if (_isRunning) Services::ApplicationQuit(GetServiceLifetime());
+}
+
+// Whatever fails on the way, the lifetime is cleared: its keys must be free for the next level.
+void ServicesInitter::OnDestroyed() {
+    if (!_isRunning) return;
+    Platform::Guarded("Preparing the end of the services", [&] { PrepareDestroy(); });
+    Platform::Guarded("Ending the services", [&] { Services::Destroy(GetServiceLifetime()); });
+    Services::Clear(GetServiceLifetime());
+}
+
+} // namespace Vantor
