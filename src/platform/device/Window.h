@@ -5,17 +5,21 @@
 
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <string>
 
 namespace Vantor::Platform {
 
+// Where the game is shown. Without a display there is none, and a screen of 1920 x 1080 pixels is assumed.
 class Window {
 public:
     virtual ~Window() = default;
     virtual Vector2 PixelSize() const = 0;
     virtual void SetMayDim(bool may) = 0;
-    virtual void Present() = 0;
+    virtual void Present() = 0; // shows what was drawn
     virtual bool WantsToClose() const = 0;
+    virtual bool IsShown() const = 0;
+
     static Window& Current();
     static void Use(std::unique_ptr<Window> window);
     static inline Event<> Resized;
@@ -23,7 +27,9 @@ public:
 
 std::unique_ptr<Window> OpenWindow(std::string title, int width, int height);
 std::unique_ptr<Window> NoWindow(int width = 1920, int height = 1080);
+
 enum class Haptic : uint8_t { Warning = 2, Failure, LightImpact, MediumImpact, HeavyImpact };
 void PlayHaptic(Haptic preset);
+std::span<const Haptic> PlayedHaptics(); // in order, since the start
 
 } // namespace Vantor::Platform

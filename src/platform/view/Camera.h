@@ -12,22 +12,35 @@
 
 namespace Vantor::Platform {
 
+// A picture that a camera draws and a `CameraImage` or a material shows.
 class RenderImage {
 public:
     RenderImage(int width, int height);
     ~RenderImage();
-    int Width() const;
-    int Height() const;
+
+    int Width() const { return _width; }
+
+    int Height() const { return _height; }
+
+    struct Surface; // its side on the graphics card, made when it is first drawn
+    std::unique_ptr<Surface> Drawn;
+
+private:
+    int _width, _height;
 };
 
+// Normal . p + Distance = 0
 struct Plane {
     Vector3 Normal;
     float Distance = 0;
-}; // Normal . p + Distance = 0
+};
 
 Matrix4 Perspective(float fieldOfView, float aspect, float nearPlane, float farPlane);
+std::array<Plane, 6> PlanesOf(const Matrix4& worldToClip); // left, right, bottom, top, near, far; normals inward
 bool IsOutside(std::span<const Plane> planes, const Box& box); // entirely behind one of them
 
+// Looks along its object's forward axis. All its arithmetic works without a window, and while it is off.
+// Viewport places run from 0 to 1 from the lower left, with the distance along the forward axis as z; pixels are those of its target.
 class Camera : public Component {
 public:
     float FieldOfView = 60, NearPlane = 0.3f, FarPlane = 300; // vertical, degrees; metres
@@ -36,21 +49,39 @@ public:
     int Order = 0;
     Color Background;
     bool BendsWorld = false;
+
     float Aspect() const;
     Vector2 PixelSize() const;
-    std::shared_ptr<RenderImage> Target() const;
-    void SetTarget(std::shared_ptr<RenderImage> image);
+
+    std::shared_ptr<RenderImage> Target() const { return _target; }
+
+    void SetTarget(std::shared_ptr<RenderImage> image) { _target = std::move(image); } // none: the screen
+
     Matrix4 WorldToCamera() const;
     Matrix4 CameraToWorld() const;
     Matrix4 Projection() const;
-    void SetCullingMatrix(std::optional<Matrix4> matrix);
+    Matrix4 CullingMatrix() const;
+
+    void SetCullingMatrix(std::optional<Matrix4> matrix) { _cullingMatrix = matrix; } // from the world to the clip space
+
     Vector3 WorldToViewport(Vector3 point) const;
     Vector3 ViewportToWorld(Vector3 point) const;
     Vector2 WorldToPixel(Vector3 point) const;
     Vector2 PixelToViewport(Vector2 pixel) const;
     Ray PixelToRay(Vector2 pixel) const;
     std::array<Plane, 6> FrustumPlanes() const;
+
     static inline Event<Camera&> BeforeDrawing;
+    static std::span<Camera* const> Active(); // in the order in which they were switched on
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    Vector2 HalfExtent() const; // of the picture, one metre ahead
+
+    std::shared_ptr<RenderImage> _target;
+    std::optional<Matrix4> _cullingMatrix;
 };
 
 } // namespace Vantor::Platform

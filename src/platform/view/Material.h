@@ -2,19 +2,27 @@
 
 #include "platform/math/Math.h"
 
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace Vantor::Platform {
 
 enum class PropertyId : uint32_t {};
 PropertyId PropertyOf(std::string_view name); // once a name
 
+// Named numbers, colors and vectors; whole numbers count as float. What was never set reads as 0 or black.
 class PropertyValues {
 public:
+    struct Value {
+        PropertyId Id{};
+        std::array<float, 4> Numbers{};
+    };
+
     bool Has(PropertyId id) const;
     float Float(PropertyId id) const;
     Color GetColor(PropertyId id) const;
@@ -22,21 +30,36 @@ public:
     void Set(PropertyId id, float value);
     void Set(PropertyId id, Color value);
     void Set(PropertyId id, Vector3 value);
-}; // whole numbers as float
 
+    std::span<const Value> All() const { return _values; }
+
+    uint32_t Version() const { return _version; } // another one after every change
+
+private:
+    const Value* Find(PropertyId id) const;
+    void Write(PropertyId id, std::array<float, 4> numbers);
+
+    std::vector<Value> _values; // a handful: searching it beats hashing
+    uint32_t _version = 0;
+};
+
+// How a surface looks: one of the families of shaders, and its named values.
 class Material : public PropertyValues {
 public:
     std::string Name, Family;
     Vector2 TextureScale{1};
-    std::shared_ptr<Material> Copy(std::string name = {}) const;
+
+    std::shared_ptr<Material> Copy(std::string name = {}) const; // without a name it keeps this one's
 };
 
+// Values that all shaders see. They outlive levels.
 struct ShaderGlobals {
     static PropertyValues& Values();
     static void SetArray(PropertyId id, std::span<const float> values);
     static void SetArray(PropertyId id, std::span<const Color> values);
     static void SetKeyword(std::string_view name, bool on);
     static bool HasKeyword(std::string_view name);
+    static std::span<const float> Array(PropertyId id); // colors: four numbers each
 };
 
 struct Sprite {

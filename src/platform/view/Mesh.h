@@ -3,25 +3,32 @@
 #include "platform/math/Math.h"
 
 #include <array>
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <vector>
 
 namespace Vantor::Platform {
 
+// Triangles that renderers draw and colliders stand on. Front faces run clockwise, seen from the front.
 class Mesh {
 public:
     std::string Name;
     std::vector<Vector3> Vertices, Normals;
     std::vector<Color> Colors;
     std::array<std::vector<Vector2>, 2> Uv;
-    std::vector<std::vector<int>> Parts;
+    std::vector<std::vector<int>> Parts; // three corners a triangle; one part a material
     Box Bounds;
+
     std::shared_ptr<Mesh> Copy() const;
-    void MarkChanged();
+    void MarkChanged(); // after writing: it is drawn anew
     void RecalculateBounds();
-    void RecalculateNormals();
-    void RecalculateTangents();
+    void RecalculateNormals(); // smooth where triangles share a corner
+
+    uint32_t Version() const { return _version; }
+
+private:
+    uint32_t _version = 1;
 };
 
 } // namespace Vantor::Platform

@@ -1,0 +1,60 @@
+#include "platform/device/Window.h"
+
+#include "platform/base/Reset.h"
+
+#include <vector>
+
+namespace Vantor::Platform {
+
+namespace {
+
+class HiddenWindow final : public Window {
+public:
+    explicit HiddenWindow(Vector2 size) : _size(size) {}
+
+    Vector2 PixelSize() const override { return _size; }
+
+    void SetMayDim(bool) override {}
+
+    void Present() override {}
+
+    bool WantsToClose() const override { return false; }
+
+    bool IsShown() const override { return false; }
+
+private:
+    Vector2 _size;
+};
+
+std::unique_ptr<Window>& TheWindow() {
+    static std::unique_ptr<Window> window;
+    [[maybe_unused]] static bool isCleared = (OnReset([] { TheWindow().reset(); }), true);
+    return window;
+}
+
+std::vector<Haptic>& Haptics() {
+    static std::vector<Haptic> played;
+    [[maybe_unused]] static bool isCleared = (OnReset([] { Haptics().clear(); }), true);
+    return played;
+}
+
+} // namespace
+
+Window& Window::Current() {
+    if (!TheWindow()) TheWindow() = NoWindow();
+    return *TheWindow();
+}
+
+void Window::Use(std::unique_ptr<Window> window) {
+    Vector2 before = Current().PixelSize();
+    TheWindow() = std::move(window);
+    if (Current().PixelSize() != before) Resized.Raise();
+}
+
+std::unique_ptr<Window> NoWindow(int width, int height) { return std::make_unique<HiddenWindow>(Vector2(float(width), float(height))); }
+
+void PlayHaptic(Haptic preset) { Haptics().push_back(preset); }
+
+std::span<const Haptic> PlayedHaptics() { return Haptics(); }
+
+} // namespace Vantor::Platform

@@ -1,0 +1,34 @@
+#include "platform/view/Mesh.h"
+
+#include <algorithm>
+
+namespace Vantor::Platform {
+
+std::shared_ptr<Mesh> Mesh::Copy() const { return std::make_shared<Mesh>(*this); }
+
+void Mesh::MarkChanged() { ++_version; }
+
+void Mesh::RecalculateBounds() {
+    Bounds = {};
+    if (Vertices.empty()) return;
+    Vector3 low = Vertices.front(), high = low;
+    for (Vector3 vertex : Vertices) {
+        low = {std::min(low.x, vertex.x), std::min(low.y, vertex.y), std::min(low.z, vertex.z)};
+        high = {std::max(high.x, vertex.x), std::max(high.y, vertex.y), std::max(high.z, vertex.z)};
+    }
+    Bounds = {(low + high) * 0.5f, (high - low) * 0.5f};
+}
+
+void Mesh::RecalculateNormals() {
+    Normals.assign(Vertices.size(), {});
+    for (const std::vector<int>& part : Parts) {
+        for (size_t i = 0; i + 2 < part.size(); i += 3) {
+            Vector3 a = Vertices[part[i]], b = Vertices[part[i + 1]], c = Vertices[part[i + 2]];
+            Vector3 normal = Cross(b - a, c - a); // its length weighs large triangles more
+            for (size_t corner = i; corner < i + 3; ++corner) Normals[part[corner]] += normal;
+        }
+    }
+    for (Vector3& normal : Normals) normal = Normalize(normal);
+}
+
+} // namespace Vantor::Platform
