@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Vantor::Platform {
+
+// The word that was probably meant, or an empty one.
+std::string_view LikelyWord(std::string_view wrong, const std::vector<std::string_view>& words);
+
+// "; did you mean GroupIds?", or nothing.
+std::string DidYouMean(std::string_view wrong, const std::vector<std::string_view>& words);
+
+} // namespace Vantor::Platform

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "platform/data/Node.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace Vantor::Platform {
+
+class Owner;
+class Type;
+
+// What the values of a text may ask of their surroundings while they are read, and where their mistakes go. Each value is read at the
+// address where it stays. A type that is read in its own way has a function beside it, found there:
+//     void ReadValue(Thing& value, const Node& node, Reading& reading);
+class Reading {
+public:
+    virtual ~Reading() = default;
+
+    // Content is strict: an unknown key, a key given twice, null: all are mistakes. Saves take what fits.
+    virtual bool IsStrict() const = 0;
+
+    // Reading goes on behind a mistake: an author sees all of them in one run.
+    virtual void Mistake(const Node& where, std::string text) = 0;
+
+    // Ref<T>: by the path that stands there. `fits` is true for a T; the object itself is asked first, then its components. None: the
+    // mistake has been noted.
+    virtual Owner* FindThing(const Node& path, bool (*fits)(const Owner& thing), std::string_view wanted) = 0;
+
+    // const T*: the record of that kind and id; if T is a component, the one that the template of that name carries.
+    virtual const void* FindRecord(const Node& id, const Type& kind) = 0;
+
+    // std::shared_ptr<const T>: a picture, mesh, sound ... by its name.
+    virtual std::shared_ptr<const void> FindResource(const Node& name, const Type& kind) = 0;
+
+    // A record with rules of its own has been read. They are asked once all is there.
+    virtual void Finished(const Node& node, const Type& type, const void* record) = 0;
+};
+
+} // namespace Vantor::Platform
