@@ -21,7 +21,7 @@ public:
     static void NextTurn(uint64_t identity) { ++_slots[static_cast<uint32_t>(identity)].Turn; }
 
     // Parts of the platform that keep something for an owner (routines, tweens) mark him, and are called when he ends.
-    enum Bond : uint8_t { HasRoutines = 1, HasTweens = 2, HasUndos = 4, HasTasks = 8 };
+    enum Bond : uint8_t { HasRoutines = 1, HasTweens = 2, HasUndos = 4, HasTasks = 8, HasPlace = 16 };
 
     static void Mark(uint64_t identity, Bond bond) { _slots[static_cast<uint32_t>(identity)].Bonds |= bond; }
 

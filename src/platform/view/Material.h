@@ -62,10 +62,14 @@ struct ShaderGlobals {
     static std::span<const float> Array(PropertyId id); // colors: four numbers each
 };
 
+// A picture for images and icons: its place in the sheet that all of them share (ui/Sheet.h).
 struct Sprite {
     std::string Name;
-    Vector2 PixelSize;
-    float PixelsPerUnit = 100;
+    Vector2 PixelSize; // as large as it is meant: one pixel is one canvas unit
+    float PixelsPerUnit = 100; // in the world
+    Rect InSheet; // from 0 to 1, its margin included
+    float Margin = 0; // pixels that it reaches beyond its size on each side: a soft shadow
+    std::array<float, 4> Border{}; // left, right, bottom, top: pixels that keep their size while the rest is stretched
 };
 
 } // namespace Vantor::Platform

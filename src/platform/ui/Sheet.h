@@ -1,0 +1,51 @@
+#pragma once
+
+#include "platform/math/Math.h"
+
+#include <cstddef>
+#include <cstdint>
+#include <optional>
+#include <utility>
+#include <vector>
+
+namespace Vantor::Platform {
+
+// One large picture that many small ones share. Whoever draws keeps a texture of it. Its first texels are white.
+class Sheet {
+public:
+    static constexpr int Side = 2048; // texels; the first row is the lowest
+
+    explicit Sheet(int channels) : _channels(channels) {}
+
+    int Channels() const { return _channels; } // 4: red, green, blue, alpha; 1: distance fields
+
+    struct Place {
+        int X = 0, Y = 0;
+    };
+
+    std::optional<Place> Take(int width, int height); // none: the sheet is full
+    uint8_t* At(int x, int y); // to write; the rows touched are sent to the texture anew
+    const uint8_t* Pixels(); // all of it
+
+    // From, to (not included): the rows that were written since the last call.
+    std::pair<int, int> TakeChangedRows() { return std::exchange(_changedRows, {Side, 0}); }
+
+    static Rect Share(Place place, int width, int height); // in texture coordinates
+    static constexpr Vector2 White{2.0f / Side, 2.0f / Side}; // a texel that only shows the tint
+
+private:
+    void Fill();
+
+    int _channels;
+    std::vector<uint8_t> _pixels; // made with the first write: without a screen there is none
+    std::pair<int, int> _changedRows{Side, 0};
+    int _x = 4, _y = 0, _rowHeight = 4;
+};
+
+Sheet& Pictures(); // what sprites are cut out of
+Sheet& Glyphs(); // the letters of all fonts
+
+// How the distance fields of the glyphs read: 0.5 on the edge of a letter, 1 deep inside, 0 far outside.
+inline constexpr float GlyphSize = 56, GlyphReach = 8; // texels: the font's size; from the edge to 0 and to 1
+
+} // namespace Vantor::Platform
