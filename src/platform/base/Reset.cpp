@@ -1,5 +1,6 @@
 #include "platform/base/Reset.h"
 
+#include <cstddef>
 #include <vector>
 
 namespace Vantor::Platform {

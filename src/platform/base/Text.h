@@ -7,28 +7,37 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <variant>
 
 namespace Vantor::Platform {
 
+template <class E> std::string_view NameOf(E value); // data/Type.h
+
+// Any number, text, bool or name of an enum. Lives no longer than the call it is made for.
 class Argument {
-public: // any number, text, bool or name of an enum
-    template <class T> Argument(const T& value) : value(Keep(value)) {}
+public:
+    using Kind = std::variant<int64_t, double, float, bool, std::string_view>;
+
+    template <class T> Argument(const T& value) : Value(Keep(value)) {}
+
+    const Kind Value;
 
 private:
-    using Value = std::variant<int64_t, double, float, bool, std::string_view>;
-    Value value;
-
-    template <class T> static Value Keep(const T& v) {
+    template <class T> static Kind Keep(const T& value) {
         if constexpr (std::same_as<T, bool> || std::floating_point<T>)
-            return v;
+            return value;
         else if constexpr (std::integral<T>)
-            return int64_t(v);
+            return static_cast<int64_t>(value);
+        else if constexpr (std::is_enum_v<T>)
+            return NameOf(value);
         else
-            return std::string_view(v);
+            return std::string_view(value);
     }
 };
 
+// {0}, {0:00}, {0:##} (nothing for 0), {0:0.0#}, {0:D5}, {0:F1}; halves go away from zero. What fits no argument stays as it is:
+// patterns come from content.
 std::string FormatAll(std::string_view pattern, std::span<const Argument> arguments);
 
 template <class... A> std::string Format(std::string_view pattern, const A&... arguments) {
@@ -37,6 +46,11 @@ template <class... A> std::string Format(std::string_view pattern, const A&... a
 
 template <class T> std::string ToText(const T& value) { return Format("{0}", value); }
 
+// As short as reads back the same, with a point in every locale: 0.1, 3, 1E-05.
+std::string NumberText(float value);
+std::string NumberText(double value);
+
+// Characters as the player sees them typed, not bytes.
 size_t CountCharacters(std::string_view utf8);
 std::string_view FirstCharacters(std::string_view utf8, size_t count);
 

@@ -13,7 +13,9 @@ struct INamed {
 
 struct Thing : Owner, INamed {
     explicit Thing(int number) : _number(number) {}
+
     int Number() const override { return _number; }
+
     int _number;
 };
 

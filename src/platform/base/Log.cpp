@@ -1,0 +1,114 @@
+#include "platform/base/Log.h"
+
+#include "platform/base/Text.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <cxxabi.h>
+#include <dlfcn.h>
+#include <exception>
+#include <execinfo.h>
+#include <memory>
+#include <thread>
+#include <typeinfo>
+
+namespace Vantor::Platform {
+
+namespace {
+
+const std::thread::id mainThread = std::this_thread::get_id();
+
+// The scopes that the latest error has left so far, innermost first.
+thread_local std::string passed;
+
+void ForgetOlderErrors() { // somebody dealt with them
+    if (!passed.empty() && std::uncaught_exceptions() == 0) passed.clear();
+}
+
+std::string Readable(const char* symbol) {
+    std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(symbol, nullptr, nullptr, nullptr), std::free);
+    return name ? name.get() : symbol;
+}
+
+void Write(LogKind kind, std::string text, const CallStack* stack) {
+    std::string line = (kind == LogKind::Error ? "Error: " : "") + text + '\n';
+    std::fwrite(line.data(), 1, line.size(), stderr); // in one go: threads do not mix their lines
+
+    if (!IsMainThread() || !LogWritten().HasListeners()) return;
+    LogWritten().Raise({kind, std::move(text), (stack ? *stack : CallStack::Here()).Names(), 0});
+}
+
+std::string WithContext(std::string_view text, const Owner* context) {
+    return context ? Format("{0} ({1})", text, Readable(typeid(*context).name())) : std::string(text);
+}
+
+} // namespace
+
+void Log(std::string_view text, const Owner* context) { Write(LogKind::Information, WithContext(text, context), nullptr); }
+
+void LogError(std::string_view text, const Owner* context) { Write(LogKind::Error, WithContext(text, context), nullptr); }
+
+Event<const LogLine&>& LogWritten() {
+    static auto& written = *new Event<const LogLine&>; // outlives whoever logs last
+    return written;
+}
+
+bool IsMainThread() { return std::this_thread::get_id() == mainThread; }
+
+CallStack CallStack::Here() {
+    CallStack stack;
+    backtrace(stack.Calls.data(), static_cast<int>(stack.Calls.size()));
+    return stack;
+}
+
+std::string CallStack::Names() const {
+    std::string names;
+    for (void* call : Calls) {
+        Dl_info place;
+        if (!call || !dladdr(call, &place)) continue;
+        if (place.dli_sname)
+            names += Readable(place.dli_sname);
+        else // for a symbolizer
+            names += Format("{0} +{1}", place.dli_fname, static_cast<char*>(call) - static_cast<char*>(place.dli_fbase));
+        names += '\n';
+    }
+    return names;
+}
+
+Error::Error(const std::string& text, std::source_location place) : runtime_error(text), Place(place), Stack(CallStack::Here()) {
+    ForgetOlderErrors();
+}
+
+Scope::Scope(std::string_view name) : _name(name), _errors(std::uncaught_exceptions()) { ForgetOlderErrors(); }
+
+Scope::~Scope() {
+    if (std::uncaught_exceptions() > _errors) (passed += ", in ") += _name;
+}
+
+void LogCaught(std::string_view what) {
+    std::string scopes = std::exchange(passed, {});
+    try {
+        throw;
+    } catch (const Error& error) {
+        std::string_view file = error.Place.file_name();
+        file.remove_prefix(file.rfind('/') + 1);
+        Write(LogKind::Error, Format("{0}: {1}{2} ({3}:{4})", what, error.what(), scopes, file, error.Place.line()), &error.Stack);
+    } catch (const std::exception& error) {
+        Write(LogKind::Error, Format("{0}: {1}{2}", what, error.what(), scopes), nullptr);
+    } catch (...) {
+        Write(LogKind::Error, Format("{0}: an unknown error{1}", what, scopes), nullptr);
+    }
+}
+
+bool GuardedCall(std::string_view what, void (*call)(void*), void* on) {
+    ForgetOlderErrors();
+    try {
+        call(on);
+        return true;
+    } catch (...) {
+        LogCaught(what);
+        return false;
+    }
+}
+
+} // namespace Vantor::Platform
