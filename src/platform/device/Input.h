@@ -4,68 +4,53 @@
 
 #include <cstdint>
 #include <span>
+#include <string_view>
 
 namespace Vantor::Platform {
 
 enum class TouchPhase : uint8_t { Began, Moved, Still, Ended };
 
 struct Touch {
-    int Id = 0;
-    Vector2 Position;
+    int Id = 0; // fingers count from 0; the mouse has ids of its own
+    Vector2 Position; // pixels from the lower left
     TouchPhase Phase = TouchPhase::Began;
-}; // pixels from the lower left
-enum class Key : uint16_t {
-    A = 'a',
-    B,
-    C,
-    D,
-    E,
-    F,
-    G,
-    H,
-    I,
-    J,
-    K,
-    L,
-    M,
-    N,
-    O,
-    P,
-    Q,
-    R,
-    S,
-    T,
-    U,
-    V,
-    W,
-    X,
-    Y,
-    Z,
-    Digit1 = '1',
-    F1 = 256,
-    Keypad1 = 272,
-    LeftControl = 288,
-    Escape,
-    Enter,
-    Space,
-    Up,
-    Down,
-    Left,
-    Right
 };
 
-struct Input { // stands still within a frame
-    static std::span<const Touch> Touches();
-    static inline bool MultiTouch = true;
+// clang-format off
+enum class Key : uint16_t {
+    A = 'a', B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    Digit1 = '1', Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
+    F1 = 256, F2, F3, F4, F5, F6,
+    Keypad1 = 272, Keypad2, Keypad3, Keypad4, Keypad5, Keypad6,
+    LeftControl = 288, Escape, Enter, Space, Up, Down, Left, Right
+};
+// clang-format on
+
+// Fingers, mouse and keys as they were at the head of the frame: it stands still until the next one.
+struct Input {
+    static constexpr int LeftButton = -1, RightButton = -2; // the mouse, as ids of touches
+
+    static std::span<const Touch> Touches(); // fingers alone, the first one first
+    static std::span<const Touch> Pointers(); // fingers and buttons: what the UI listens to
+    static inline bool MultiTouch = true; // off: only the first finger exists
+
+    // The first finger or the left button, whichever came first. Released, it keeps its last place.
     static Vector2 Pointer();
     static bool IsHeld();
     static bool WentDown();
     static bool WentUp();
-    static bool SecondaryWentDown(); // first finger or left button
+    static bool SecondaryWentDown(); // the right button
+
     static bool KeyWentDown(Key key);
     static bool IsKeyHeld(Key key);
+    static std::string_view Typed(); // the text of this frame, with "\b" for each step back and "\n" for the end
+
+    // From the window, and from tests, replays and keys that steer: part of the next snapshot. What is put as `Still` counts as a move.
     static void Put(Touch touch);
-    static void Put(Key key, bool held); // tests and replays: part of the next snapshot
+    static void Put(Key key, bool held);
+    static void PutText(std::string_view typed);
+
+    static void TakeSnapshot(); // once a frame, with the clock
 };
 
 } // namespace Vantor::Platform
