@@ -8,6 +8,7 @@
 
 namespace Vantor::Platform {
 
+class Object;
 class Owner;
 class Type;
 
@@ -28,11 +29,20 @@ public:
     // mistake has been noted.
     virtual Owner* FindThing(const Node& path, bool (*fits)(const Owner& thing), std::string_view wanted) = 0;
 
-    // const T*: the record of that kind and id; if T is a component, the one that the template of that name carries.
+    // const T*: the record of that kind and id. None: noted.
     virtual const void* FindRecord(const Node& id, const Type& kind) = 0;
+
+    // const T*, if T is a component: the template that carries it. None: noted.
+    virtual const Object* FindTemplate(const Node& name) = 0;
+
+    // IdOf<T>: a T of that name has to be there in the end.
+    virtual void NeedId(const Node& id, const Type& kind) = 0;
 
     // std::shared_ptr<const T>: a picture, mesh, sound ... by its name.
     virtual std::shared_ptr<const void> FindResource(const Node& name, const Type& kind) = 0;
+
+    // Event<...>: methods that it shall call, in this component and all its copies.
+    virtual void Bind(void* event, const Type& type, const Node& calls) = 0;
 
     // A record with rules of its own has been read. They are asked once all is there.
     virtual void Finished(const Node& node, const Type& type, const void* record) = 0;
