@@ -2,13 +2,13 @@
 
 #include "platform/data/Node.h"
 
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
 
 namespace Vantor::Platform {
 
-class Object;
 class Owner;
 class Type;
 
@@ -32,8 +32,11 @@ public:
     // const T*: the record of that kind and id. None: noted.
     virtual const void* FindRecord(const Node& id, const Type& kind) = 0;
 
-    // const T*, if T is a component: the template that carries it. None: noted.
-    virtual const Object* FindTemplate(const Node& name) = 0;
+    // const T*, where T is an object or component: the one that the template of that name carries. None: noted.
+    virtual const Owner* FindTemplate(const Node& name, bool (*fits)(const Owner& thing), std::string_view wanted) = 0;
+
+    // The layers [Ground, Walls]: one bit each.
+    virtual uint32_t FindLayers(const Node& names) = 0;
 
     // IdOf<T>: a T of that name has to be there in the end.
     virtual void NeedId(const Node& id, const Type& kind) = 0;
