@@ -7,6 +7,7 @@
 #include <coroutine>
 #include <cstddef>
 #include <cstdint>
+#include <exception>
 #include <optional>
 #include <source_location>
 #include <span>
@@ -14,61 +15,76 @@
 #include <type_traits>
 #include <utility>
 
+// What the compiler asks of a coroutine. Nobody else needs to read it: Routine.h and Task.h are what the game uses.
 namespace Vantor::Platform {
 
-class Component; // this header is what the compiler asks of a coroutine; nobody else reads it
+class Component;
+struct RoutineState;
 
+// What a routine waits for. A constant, no running timer: one object may be awaited again and again, by many.
+// Every co_await hands over to the scheduler, also one that costs no time: there a stopped routine goes no further.
 class Wait {
 public:
     enum class Kind : uint8_t { Here, Frame, Time, RealTime, PhysicsStep, EndOfFrame, End, Condition };
 
-    explicit Wait(Kind kind, double until = 0, uint64_t thing = 0) : kind(kind), until(until), thing(thing) {}
+    explicit Wait(Kind kind, double length = 0, uint64_t thing = 0) : _kind(kind), _length(length), _thing(thing) {}
 
-    bool await_ready();
-    void await_suspend(std::coroutine_handle<> waiting);
-    void await_resume();
+    bool await_ready() const { return false; }
+
+    void await_suspend(std::coroutine_handle<>) const;
+    void await_resume() const; // throws what ended the awaited thing
 
 private:
     friend class Scheduler;
 
-    virtual bool Test() { return true; }
+    virtual bool Test() const { return true; }
 
-    Kind kind;
-    double until;
-    uint64_t thing;
+    Kind _kind;
+    double _length; // frames or seconds
+    uint64_t _thing; // whose end is awaited
 };
 
+// The part of every coroutine that doesn't depend on its result.
 class RoutineFrame {
 public:
-    static void* operator new(size_t size);
-    static void operator delete(void* memory); // from pools
+    static void* operator new(size_t size); // from pools
+    static void operator delete(void* memory);
+
+    RoutineFrame();
+    RoutineFrame(const RoutineFrame&) = delete;
+    ~RoutineFrame();
 
     std::suspend_always initial_suspend(std::source_location place = std::source_location::current()) noexcept {
-        where = place;
+        _where = place;
         return {};
     }
 
     struct End {
-        RoutineFrame& Frame;
-
         bool await_ready() noexcept { return false; }
 
-        std::coroutine_handle<> await_suspend(std::coroutine_handle<>) noexcept;
+        void await_suspend(std::coroutine_handle<>) noexcept;
 
         void await_resume() noexcept {}
     };
 
-    End final_suspend() noexcept { return {*this}; }
+    End final_suspend() noexcept { return {}; }
 
     void unhandled_exception() noexcept;
 
+    // For RoutineOf, which holds it:
+    RoutineState& State() const { return *_state; }
+
+    void Keep(void* closure, void (*destroy)(void* closure)); // until the coroutine is gone
+
 protected:
     void BelongTo(const Owner& maker);
-    void BelongToClosure(); // the second: startable only if the closure was handed over
+    void BelongToClosure(); // throws unless the closure was handed over uncalled
+
 private:
     friend class Scheduler;
-    std::source_location where;
-    struct RoutineState* state = nullptr;
+
+    std::source_location _where;
+    RoutineState* _state;
 };
 
 template <class T> struct RoutineResult : RoutineFrame {
@@ -91,7 +107,7 @@ template <class T> struct RoutinePromise : RoutineResult<T> {
 };
 
 template <class T> struct ClosurePromise : RoutinePromise<T> {
-    ClosurePromise() { this->BelongToClosure(); }
+    template <class... Parameters> explicit ClosurePromise(Parameters&...) { this->BelongToClosure(); }
 };
 
 template <class T> consteval bool IsClosure() { return std::string_view(__PRETTY_FUNCTION__).contains("T = (lambda at "); }

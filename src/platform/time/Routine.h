@@ -1,11 +1,13 @@
 #pragma once
 
+#include "platform/base/Log.h"
 #include "platform/time/Coroutine.h"
 
 #include <concepts>
 #include <coroutine>
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <type_traits>
 #include <utility>
 
@@ -13,23 +15,25 @@ namespace Vantor::Platform {
 
 Wait Here(); // costs nothing; a routine that was stopped meanwhile ends here
 Wait NextFrame();
-Wait Frames(int count);
-Wait Seconds(float seconds, TimeKind kind = TimeKind::Scaled);
+Wait Frames(int count); // ends in that frame after this one; 0 and below go straight on
+Wait Seconds(float seconds, TimeKind kind = TimeKind::Scaled); // at least one frame
 Wait PhysicsStep();
 Wait EndOfFrame();
 
+// Waits for whatever can be asked: once a frame, at its routine's turn, from the next frame on.
 template <std::predicate F> class Until : public Wait {
-public: // asked once a frame, at its routine's turn
-    explicit Until(F condition) : Wait(Kind::Condition), condition(std::move(condition)) {}
+public:
+    explicit Until(F condition) : Wait(Kind::Condition), _condition(std::move(condition)) {}
 
 private:
-    F condition;
+    mutable F _condition;
 
-    bool Test() override { return condition(); }
+    bool Test() const override { return _condition(); }
 };
 
+// Remembers a routine. Light, and outlives it; an empty one is over.
 class RoutineHandle {
-public: // light; outlives its routine; an empty one is over
+public:
     bool IsRunning() const;
     bool HasFailed() const;
     void Stop() const;
@@ -39,35 +43,47 @@ public: // light; outlives its routine; an empty one is over
 
 private:
     friend class Scheduler;
-    uint64_t identity = 0;
+    uint64_t _identity = 0;
 };
 
+// What a coroutine returns. Nothing runs before somebody starts it, awaits it or steps it by hand.
 template <class T> class [[nodiscard]] RoutineOf {
-public: // what a coroutine returns; nothing runs before its start
+public:
     using promise_type = RoutinePromise<T>;
+
     RoutineOf() = default;
-    RoutineOf(RoutineOf&& other) noexcept;
-    RoutineOf& operator=(RoutineOf&& other) noexcept;
+
+    RoutineOf(RoutineOf&& other) noexcept : _coroutine(std::exchange(other._coroutine, {})) {}
+
+    RoutineOf& operator=(RoutineOf&& other) noexcept {
+        std::swap(_coroutine, other._coroutine);
+        return *this;
+    }
+
     ~RoutineOf();
+
     template <class F>
         requires std::same_as<std::invoke_result_t<F&>, RoutineOf>
     RoutineOf(F closure); // kept alive as long as the routine
+
     RoutineHandle Handle() const; // may be recorded before the start
     RoutineOf On(Component& host) &&; // also over when that object is switched off
     bool Step(); // by hand, without owner or scheduler; false when it is over
 
     bool await_ready() const { return false; }
 
-    std::coroutine_handle<> await_suspend(std::coroutine_handle<> outer);
+    void await_suspend(std::coroutine_handle<>) const;
     T await_resume();
 
 private:
     friend promise_type;
-    std::coroutine_handle<promise_type> coroutine;
+    friend class Scheduler;
+    std::coroutine_handle<promise_type> _coroutine;
 };
 
+// Takes something back when what holds it ends: its scope, its routine, its owner.
 class [[nodiscard]] Undo {
-public: // takes something back when what holds it ends: its scope, its routine, its owner
+public:
     Undo() = default;
     explicit Undo(std::function<void()> action);
     Undo(Undo&& other) noexcept;
@@ -77,9 +93,78 @@ public: // takes something back when what holds it ends: its scope, its routine,
 
 private:
     friend class Scheduler;
-    std::function<void()> action;
-    Undo* older = nullptr;
-    Undo* younger = nullptr;
+    void TakeOver(Undo& other);
+    std::function<void()> Leave(); // what was to be done; it won't be any more
+
+    std::function<void()> _action;
+    Undo* _older = nullptr;
+    Undo* _younger = nullptr;
 };
+
+// What the templates below need of the scheduler.
+struct RoutineWork {
+    static void SetCoroutine(RoutineFrame& frame, std::coroutine_handle<> coroutine);
+    static void Release(RoutineState& state) noexcept;
+    static RoutineHandle Handle(RoutineState& state);
+    static void AddHost(RoutineState& state, Component& host);
+    static bool Step(RoutineState& state);
+    static void Await(RoutineState* inner);
+    static bool CheckEnd(const RoutineState& state); // throws what it threw; false: it was stopped
+
+    static bool HandOver(bool isNow); // the next closure is called by who keeps it; gives what was set before
+};
+
+template <class T> RoutineOf<T> RoutinePromise<T>::get_return_object() {
+    RoutineOf<T> made;
+    made._coroutine = std::coroutine_handle<RoutinePromise>::from_promise(*this);
+    RoutineWork::SetCoroutine(*this, made._coroutine);
+    return made;
+}
+
+template <class T> RoutineOf<T>::~RoutineOf() {
+    if (_coroutine) RoutineWork::Release(_coroutine.promise().State());
+}
+
+template <class T> template <class F>
+    requires std::same_as<std::invoke_result_t<F&>, RoutineOf<T>>
+RoutineOf<T>::RoutineOf(F closure) {
+    auto destroy = [](void* kept) {
+        static_cast<F*>(kept)->~F();
+        RoutineFrame::operator delete(kept);
+    };
+    std::unique_ptr<F, decltype(destroy)> kept(new (RoutineFrame::operator new(sizeof(F))) F(std::move(closure)));
+    bool before = RoutineWork::HandOver(true);
+    try {
+        *this = (*kept)();
+    } catch (...) {
+        RoutineWork::HandOver(before);
+        throw;
+    }
+    RoutineWork::HandOver(before);
+    if (_coroutine) _coroutine.promise().Keep(kept.release(), destroy);
+}
+
+template <class T> RoutineHandle RoutineOf<T>::Handle() const {
+    return _coroutine ? RoutineWork::Handle(_coroutine.promise().State()) : RoutineHandle();
+}
+
+template <class T> RoutineOf<T> RoutineOf<T>::On(Component& host) && {
+    if (_coroutine) RoutineWork::AddHost(_coroutine.promise().State(), host);
+    return std::move(*this);
+}
+
+template <class T> bool RoutineOf<T>::Step() { return _coroutine && RoutineWork::Step(_coroutine.promise().State()); }
+
+template <class T> void RoutineOf<T>::await_suspend(std::coroutine_handle<>) const {
+    RoutineWork::Await(_coroutine ? &_coroutine.promise().State() : nullptr);
+}
+
+template <class T> T RoutineOf<T>::await_resume() {
+    bool hasEnded = _coroutine && RoutineWork::CheckEnd(_coroutine.promise().State());
+    if constexpr (!std::is_void_v<T>) {
+        if (!hasEnded) throw Cancelled("The awaited routine was stopped before it had a result");
+        return std::move(*_coroutine.promise().Value);
+    }
+}
 
 } // namespace Vantor::Platform

@@ -21,6 +21,9 @@ struct TimeWork {
     static void RestartLevelTime(); // Scenes::SetActive
     static void SwitchedOff(const Component& host); // ends what it hosts, and the tweens bound so
     static void SetUnloading(bool unloading); // while a level goes, nothing is switched back on
+
+private:
+    static void MoveClocks();
 };
 
 } // namespace Vantor::Platform

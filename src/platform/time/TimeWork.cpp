@@ -1,0 +1,28 @@
+#include "platform/time/TimeWork.h"
+
+#include "platform/time/Scheduler.h"
+
+namespace Vantor::Platform {
+
+void TimeWork::BeginFrame() {
+    MoveClocks();
+    scheduler.Begin();
+}
+
+void TimeWork::RunStepRoutines() { scheduler.RunStepRoutines(); }
+
+void TimeWork::RunTweens() {}
+
+void TimeWork::RunRoutines() { scheduler.RunRoutines(); }
+
+void TimeWork::RunTasks() { scheduler.RunTasks(); }
+
+void TimeWork::RunEndOfFrameRoutines() { scheduler.RunEndOfFrameRoutines(); }
+
+void TimeWork::FreeStopped() { scheduler.FreeStopped(); }
+
+void TimeWork::SwitchedOff(const Component& host) { scheduler.SwitchedOff(host); }
+
+void TimeWork::SetUnloading(bool unloading) { scheduler.SetUnloading(unloading); }
+
+} // namespace Vantor::Platform
