@@ -22,8 +22,8 @@ struct ObjectKey {
 
 void AddObjectKey(ObjectKey key); // once, from the set-up of its part
 
-// How a member of type std::shared_ptr<const T> is found: a picture, mesh, sound, material, by the name of its file or record. None: there
-// is no such thing, which is a mistake of the author's.
-void AddResource(const Type& kind, std::shared_ptr<const void> (*find)(std::string_view name));
+// How a member of type std::shared_ptr<T>, also of const T, is found: a picture, mesh, sound, material, by the name of its file or record.
+// None: there is no such thing, which is a mistake of the author's.
+void AddResource(const Type& kind, std::shared_ptr<void> (*find)(std::string_view name));
 
 } // namespace Vantor::Platform

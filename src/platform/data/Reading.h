@@ -9,6 +9,7 @@
 
 namespace Vantor::Platform {
 
+class Object;
 class Owner;
 class Type;
 
@@ -24,6 +25,9 @@ public:
 
     // Reading goes on behind a mistake: an author sees all of them in one run.
     virtual void Mistake(const Node& where, std::string text) = 0;
+
+    // The object whose component is being read. None: a record.
+    virtual Object* Here() const { return nullptr; }
 
     // Ref<T>: by the path that stands there. `fits` is true for a T; the object itself is asked first, then its components. None: the
     // mistake has been noted.
@@ -41,8 +45,8 @@ public:
     // IdOf<T>: a T of that name has to be there in the end.
     virtual void NeedId(const Node& id, const Type& kind) = 0;
 
-    // std::shared_ptr<const T>: a picture, mesh, sound ... by its name.
-    virtual std::shared_ptr<const void> FindResource(const Node& name, const Type& kind) = 0;
+    // std::shared_ptr<T>, also of const T: a picture, mesh, sound ... by its name.
+    virtual std::shared_ptr<void> FindResource(const Node& name, const Type& kind) = 0;
 
     // Event<...>: methods that it shall call, in this component and all its copies.
     virtual void Bind(void* event, const Type& type, const Node& calls) = 0;
