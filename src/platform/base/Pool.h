@@ -1,31 +1,99 @@
 #pragma once
 
+#include "platform/base/Log.h"
 #include "platform/base/Ref.h"
 
+#include <algorithm>
 #include <functional>
+#include <memory>
+#include <utility>
 #include <vector>
 
 namespace Vantor::Platform {
 
+// Hands out things that were used before, the last one back first. They belong to whoever Create gave them to, mostly a scene.
 template <class T> class ObjectPool {
 public:
     struct Calls {
         std::function<T*()> Create;
-        std::function<void(T&)> Get, Release, Destroy;
+        std::function<void(T&)> Get, Release, Destroy; // each may be left out
     };
 
-    explicit ObjectPool(Calls calls, int reserve = 10, int maxIdle = 10000, bool ignoresDoubleRelease = false);
-    T& Get();
-    void Release(T& item);
-    int Idle() const;
+    explicit ObjectPool(Calls calls, int reserve = 10, int maxIdle = 10000, bool ignoresDoubleRelease = false)
+        : _calls(std::move(calls)), _maxIdle(maxIdle), _ignoresDoubleRelease(ignoresDoubleRelease) {
+        _idle.reserve(reserve);
+    }
+
+    T& Get() {
+        T* item = TakeIdle();
+        if (!item) item = _calls.Create();
+        if (_calls.Get) _calls.Get(*item);
+        return *item;
+    }
+
+    void Release(T& item) {
+        Ref<T> released(item);
+        if (Slots::IsIdle(released.Identity())) {
+            if (_ignoresDoubleRelease) return;
+            throw InvalidOperation("Released to its pool twice");
+        }
+        Slots::NextTurn(released.Identity());
+        if (_calls.Release) _calls.Release(item);
+        if (static_cast<int>(_idle.size()) >= _maxIdle) std::erase_if(_idle, [](const Ref<T>& idle) { return !idle; });
+        if (static_cast<int>(_idle.size()) < _maxIdle)
+            _idle.push_back(released);
+        else if (_calls.Destroy)
+            _calls.Destroy(item);
+    }
+
+    int Idle() const { return static_cast<int>(std::ranges::count_if(_idle, &Ref<T>::operator bool)); }
+
+private:
+    T* TakeIdle() {
+        while (!_idle.empty()) {
+            Ref<T> last = _idle.back();
+            _idle.pop_back();
+            if (!last) continue; // went with its scene
+            Slots::NextTurn(last.Identity());
+            return last.Get();
+        }
+        return nullptr;
+    }
+
+    Calls _calls;
+    std::vector<Ref<T>> _idle;
+    int _maxIdle;
+    bool _ignoresDoubleRelease;
 };
 
+// A borrowed list, empty at first, given back at the end of its scope. Costs no memory once the longest has been seen.
 template <class T> class Scratch {
-public: // a borrowed list, empty at first, given back at the end of its scope
-    Scratch();
-    ~Scratch();
-    std::vector<T>& operator*() const;
-    std::vector<T>* operator->() const;
+public:
+    Scratch() {
+        if (Idle().empty()) Idle().push_back(std::make_unique<std::vector<T>>());
+        _list = std::move(Idle().back());
+        Idle().pop_back();
+    }
+
+    Scratch(const Scratch&) = delete;
+    Scratch& operator=(const Scratch&) = delete;
+
+    ~Scratch() {
+        _list->clear();
+        Idle().push_back(std::move(_list));
+    }
+
+    std::vector<T>& operator*() const { return *_list; }
+
+    std::vector<T>* operator->() const { return _list.get(); }
+
+private:
+    static std::vector<std::unique_ptr<std::vector<T>>>& Idle() {
+        static auto& lists = *new std::vector<std::unique_ptr<std::vector<T>>>; // outlives whoever still holds one
+        return lists;
+    }
+
+    std::unique_ptr<std::vector<T>> _list;
 };
 
 } // namespace Vantor::Platform

@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <array>
 #include <bit>
-#include <deque>
 #include <string>
 #include <vector>
 
@@ -13,7 +12,7 @@ namespace Vantor::Platform {
 
 namespace {
 
-constexpr size_t RestingSlots = 4096; // so many must rest before one is given out again
+constexpr uint32_t MostResting = 4096; // beyond these, the one that rested longest is given out again
 
 struct Ended {
     void* Thing;
@@ -21,14 +20,10 @@ struct Ended {
 };
 
 uint32_t usedSlots = 1, madeSlots = 1; // the first one is nobody's
+uint32_t restingSlots = 0, firstResting = 0, lastResting = 0;
 constinit std::array<void (*)(const Owner&), 8> cutters{};
 
 // Made on first use: owners may be older than this file's own statics, and die later.
-std::deque<uint32_t>& FreeSlots() {
-    static auto& slots = *new std::deque<uint32_t>;
-    return slots;
-}
-
 std::vector<Ended>& Waiting() {
     static auto& things = *new std::vector<Ended>;
     return things;
@@ -38,9 +33,11 @@ std::vector<Ended>& Waiting() {
 
 uint64_t Slots::Take() {
     uint32_t number;
-    if (FreeSlots().size() > RestingSlots) {
-        number = FreeSlots().front();
-        FreeSlots().pop_front();
+    if (restingSlots > MostResting) {
+        number = firstResting;
+        firstResting = _slots[number].Turn;
+        --restingSlots;
+        _slots[number].Turn = 0;
     } else {
         number = usedSlots++;
         if (number >= madeSlots) {
@@ -60,7 +57,9 @@ void Slots::Release(uint64_t identity) {
     Slot& slot = _slots[number];
     ++slot.Generation;
     slot.Bonds = 0;
-    if (slot.Generation != 0) FreeSlots().push_back(number); // a slot that has seen them all is left alone
+    if (slot.Generation == 0) return; // it has seen them all, and is left alone
+    (restingSlots++ ? _slots[lastResting].Turn : firstResting) = number;
+    lastResting = number;
 }
 
 void Slots::SetCutter(Bond bond, void (*cut)(const Owner&)) { cutters[std::countr_zero(static_cast<unsigned>(bond))] = cut; }

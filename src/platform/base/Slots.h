@@ -10,15 +10,17 @@ class Owner;
 // Only the platform's own parts come here.
 class Slots {
 public:
-    static bool IsAlive(uint64_t identity) { return _slots[static_cast<uint32_t>(identity)].Generation == identity >> 32 && identity; }
+    static bool IsAlive(uint64_t identity) { return _slots[static_cast<uint32_t>(identity)].Generation == identity >> 32; }
 
     static uint64_t Take();
     static void Release(uint64_t identity); // dead from here on; the slot comes back late, with a new generation
 
-    // Counts how often a pool took the thing back.
+    // Pools count on when they hand a thing out and when they take it back: an odd turn is one of rest.
     static uint32_t Turn(uint64_t identity) { return _slots[static_cast<uint32_t>(identity)].Turn; }
 
     static void NextTurn(uint64_t identity) { ++_slots[static_cast<uint32_t>(identity)].Turn; }
+
+    static bool IsIdle(uint64_t identity) { return Turn(identity) % 2 != 0; }
 
     // Parts of the platform that keep something for an owner (routines, tweens) mark him, and are called when he ends.
     enum Bond : uint8_t { HasRoutines = 1, HasTweens = 2, HasUndos = 4, HasTasks = 8, HasPlace = 16 };
@@ -38,11 +40,11 @@ public:
 
 private:
     struct Slot {
-        uint32_t Generation, Turn;
+        uint32_t Generation, Turn; // while the slot rests: the next one that does
         uint8_t Bonds;
     };
 
-    static constinit inline Slot _nobody{}; // what an empty reference reads
+    static constinit inline Slot _nobody{1, 0, 0}; // what an empty reference reads: its own generation is 0
     static constinit inline Slot* _slots = &_nobody;
 };
 
