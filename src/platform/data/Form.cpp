@@ -1,0 +1,243 @@
+#include "platform/data/Form.h"
+
+#include "platform/base/Log.h"
+#include "platform/base/Tables.h"
+#include "platform/data/JsonText.h"
+#include "platform/data/Likely.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cstring>
+
+namespace Vantor::Platform {
+
+void ReportWrong(const Node& node, std::string_view wanted, Reading& reading) {
+    constexpr size_t Shown = 40;
+    std::string found = node.Is == Node::Form::List     ? "a list"
+                        : node.Is == Node::Form::Record ? "a record"
+                                                        : std::string(node.Text.substr(0, Shown));
+    std::string subject = node.Key.empty() ? "here" : std::string(node.Key);
+    reading.Mistake(node, subject + " wants " + std::string(wanted) + ", not " + (found.empty() ? "an empty text" : found));
+}
+
+void Form::Write(const void*, JsonText&) const { throw InvalidOperation("a value of this type has no place in a save"); }
+
+std::string Form::ToKey(const void*) const { throw InvalidOperation("a value of this type is no key in a save"); }
+
+// Enums ---------------------------------------------------------------------------------------------------------------------------------
+
+int64_t EnumForm::Get(const void* value) const {
+    uint64_t bits = 0;
+    std::memcpy(&bits, value, _size); // the machines this runs on begin with the low byte
+    auto spare = static_cast<int>(64 - _size * 8);
+    return _isSigned ? static_cast<int64_t>(bits << spare) >> spare : static_cast<int64_t>(bits);
+}
+
+bool EnumForm::Set(void* value, int64_t number) const {
+    std::memcpy(value, &number, _size);
+    return Get(value) == number;
+}
+
+const int64_t* EnumForm::Find(std::string_view name) const {
+    auto found = std::ranges::find(_names, name, &Names::value_type::second);
+    return found == _names.end() ? nullptr : &found->first;
+}
+
+void EnumForm::Read(void* value, const Node& node, Reading& reading) const {
+    if (node.Is == Node::Form::List && reading.IsStrict()) { // a set of flags
+        int64_t all = 0;
+        for (const Node& item : node.Items) {
+            int64_t one = 0;
+            if (!ReadOne(one, item, reading)) return;
+            all |= one;
+        }
+        Set(value, all);
+        return;
+    }
+    int64_t number = 0;
+    if (ReadOne(number, node, reading) && !Set(value, number)) ReportWrong(node, "a smaller number", reading);
+}
+
+bool EnumForm::ReadOne(int64_t& number, const Node& node, Reading& reading) const {
+    bool isName = node.Is == Node::Form::Word || node.Is == Node::Form::Text;
+    if (const int64_t* found = isName ? Find(node.Text) : nullptr) {
+        number = *found;
+        return true;
+    }
+    if (!reading.IsStrict() && node.Is == Node::Form::Word) {
+        auto [end, error] = std::from_chars(node.Text.begin(), node.Text.end(), number);
+        if (error == std::errc() && end == node.Text.end()) return true;
+    }
+    std::vector<std::string_view> known;
+    for (const auto& [its, name] : _names) known.push_back(name);
+    ReportWrong(node, "a name" + DidYouMean(isName ? node.Text : "", known), reading);
+    return false;
+}
+
+void EnumForm::Write(const void* value, JsonText& text) const { text.Number(Get(value)); }
+
+void EnumForm::Copy(void* to, const void* from, const Type::InCopy&) const { std::memcpy(to, from, _size); }
+
+std::string EnumForm::ToKey(const void* value) const {
+    int64_t number = Get(value);
+    auto found = std::ranges::find(_names, number, &Names::value_type::first);
+    return found == _names.end() ? std::to_string(number) : std::string(found->second);
+}
+
+std::optional<Fact> EnumForm::ToFact(const void* value) const { return ToKey(value); }
+
+// Lists ---------------------------------------------------------------------------------------------------------------------------------
+
+void ListForm::Read(void* value, const Node& node, Reading& reading) const {
+    if (node.IsWord("null")) return SetAbsent(value);
+    if (node.Is != Node::Form::List) return ReportWrong(node, "a list", reading);
+    if (node.Items.size() > Most()) return ReportWrong(node, "a shorter list", reading);
+    Fill(value, node.Items.size(), [&](size_t index, void* item) { _item.Read(item, node.Items[index], reading); });
+}
+
+void ListForm::Write(const void* value, JsonText& text) const {
+    if (IsAbsent(value)) return text.Plain("null");
+    text.Begin('[');
+    const Form& form = _item.GetForm();
+    Each(value, [&](const void* item) {
+        text.Item();
+        form.Write(item, text);
+    });
+    text.End(']');
+}
+
+void ListForm::Enter(const void* value, std::string_view word, const Visit& visit) const {
+    size_t wanted = 0, index = 0;
+    auto [end, error] = std::from_chars(word.begin(), word.end(), wanted);
+    if (error != std::errc() || end != word.end()) return;
+    Each(value, [&](const void* item) {
+        if (index++ == wanted) visit(_item, item);
+    });
+}
+
+std::optional<Fact> ListForm::ToFact(const void* value) const {
+    double count = 0;
+    Each(value, [&](const void*) { ++count; });
+    return count;
+}
+
+// Maps ----------------------------------------------------------------------------------------------------------------------------------
+
+void MapForm::Read(void* value, const Node& node, Reading& reading) const {
+    if (node.IsWord("null")) return SetAbsent(value);
+    if (node.Is != Node::Form::Record) return ReportWrong(node, "a map", reading);
+    Clear(value);
+    for (const Node& item : node.Items) {
+        Node name;
+        name.Text = item.Key;
+        name.Line = item.Line;
+        name.Is = _key.GetForm().IsText() ? Node::Form::Text : Node::Form::Word;
+        Add(value, [&](void* key) { _key.Read(key, name, reading); }, [&](void* inner) { _item.Read(inner, item, reading); });
+    }
+}
+
+void MapForm::Write(const void* value, JsonText& text) const {
+    if (IsAbsent(value)) return text.Plain("null");
+    text.Begin('{');
+    Each(value, [&](const void* key, const void* item) {
+        text.Key(_key.GetForm().ToKey(key));
+        _item.GetForm().Write(item, text);
+    });
+    text.End('}');
+}
+
+void MapForm::Enter(const void* value, std::string_view word, const Visit& visit) const {
+    Each(value, [&](const void* key, const void* item) {
+        if (_key.GetForm().ToKey(key) == word) visit(_item, item);
+    });
+}
+
+std::optional<Fact> MapForm::ToFact(const void* value) const {
+    double count = 0;
+    Each(value, [&](const void*, const void*) { ++count; });
+    return count;
+}
+
+// Optional values -----------------------------------------------------------------------------------------------------------------------
+
+void OptionalForm::Read(void* value, const Node& node, Reading& reading) const {
+    if (node.IsWord("null"))
+        Reset(value);
+    else
+        _inner.Read(Make(value), node, reading);
+}
+
+void OptionalForm::Write(const void* value, JsonText& text) const {
+    if (const void* inner = Get(value))
+        _inner.GetForm().Write(inner, text);
+    else
+        text.Plain("null");
+}
+
+void OptionalForm::Copy(void* to, const void* from, const Type::InCopy& inCopy) const {
+    if (const void* inner = Get(from))
+        _inner.GetForm().Copy(Make(to), inner, inCopy);
+    else
+        Reset(to);
+}
+
+void OptionalForm::Enter(const void* value, std::string_view word, const Visit& visit) const {
+    if (const void* inner = Get(value)) _inner.GetForm().Enter(inner, word, visit);
+}
+
+std::optional<Fact> OptionalForm::ToFact(const void* value) const {
+    const void* inner = Get(value);
+    return inner ? _inner.GetForm().ToFact(inner) : std::nullopt;
+}
+
+// What leads elsewhere ------------------------------------------------------------------------------------------------------------------
+
+void ThingForm::Read(void* value, const Node& node, Reading& reading) const { Set(value, reading.FindThing(node, Fits, Thing.Name())); }
+
+void ThingForm::Copy(void* to, const void* from, const Type::InCopy& inCopy) const {
+    Owner* old = Get(from);
+    Owner* copied = old ? inCopy(old) : nullptr;
+    Set(to, copied ? copied : old);
+}
+
+void OneOfForm::Read(void* value, const Node& node, Reading& reading) const {
+    // A word alone is a kind with all its defaults.
+    bool isBare = node.Kind.empty() && node.Is == Node::Form::Word;
+    std::string_view name = isBare ? node.Text : node.Kind;
+    if (name.empty()) return reading.Mistake(node, "the kind is missing in front of this");
+    const Type* kind = FindKind(_kinds, name);
+    if (!kind) {
+        std::vector<std::string_view> known;
+        for (const Type* each : _kinds) known.push_back(each->KindName());
+        return reading.Mistake(node, "there is no " + std::string(name) + DidYouMean(name, known));
+    }
+    auto& record = *static_cast<AnyRecord*>(value);
+    record._kind = kind;
+    record._record = kind->Make();
+    Node fields = node;
+    if (isBare) {
+        fields.Is = Node::Form::Record;
+        fields.Text = {};
+    }
+    kind->Read(record._record.get(), fields, reading);
+}
+
+void OneOfForm::Copy(void* to, const void* from, const Type::InCopy&) const {
+    auto& record = *static_cast<AnyRecord*>(to);
+    const auto& old = *static_cast<const AnyRecord*>(from);
+    record._kind = old._kind;
+    record._record = old._record;
+}
+
+void OneOfForm::Enter(const void* value, std::string_view word, const Visit& visit) const {
+    const auto& record = *static_cast<const AnyRecord*>(value);
+    if (record) record.Kind().GetForm().Enter(record._record.get(), word, visit);
+}
+
+std::optional<Fact> OneOfForm::ToFact(const void* value) const {
+    const auto& record = *static_cast<const AnyRecord*>(value);
+    if (!record) return std::nullopt;
+    return std::string(record.Kind().KindName());
+}
+
+} // namespace Vantor::Platform

@@ -1,0 +1,190 @@
+#include "platform/data/RecordForm.h"
+
+#include "platform/base/Log.h"
+#include "platform/data/JsonText.h"
+#include "platform/data/Likely.h"
+
+#include <algorithm>
+
+namespace Vantor::Platform {
+
+void TypeField::See(const void* thing, const SeeValue& see) const {
+    const void* place = static_cast<const char*>(thing) + Offset;
+    if (Look)
+        Look(place, see);
+    else
+        see(place);
+}
+
+void TypeField::Use(void* thing, const UseValue& use) const {
+    void* place = static_cast<char*>(thing) + Offset;
+    if (Change)
+        Change(place, use);
+    else
+        use(place);
+}
+
+static const ThingForm* FindThingForm(const Type& type) {
+    const Form* form = type.FindForm();
+    if (auto* list = dynamic_cast<const ListForm*>(form)) form = list->Item().FindForm();
+    return dynamic_cast<const ThingForm*>(form);
+}
+
+bool TypeField::NamesThings() const { return FindThingForm(*Of) != nullptr; }
+
+bool TypeField::IsList() const { return dynamic_cast<const ListForm*>(Of->FindForm()) != nullptr; }
+
+bool TypeField::Fits(const Owner& thing) const { return FindThingForm(*Of)->Fits(thing); }
+
+std::vector<Owner*> TypeField::Things(const void* component) const {
+    std::vector<Owner*> things;
+    See(component, [&](const void* value) {
+        const ThingForm& form = *FindThingForm(*Of);
+        auto add = [&](const void* reference) {
+            if (Owner* thing = form.Get(reference)) things.push_back(thing);
+        };
+        if (auto* list = dynamic_cast<const ListForm*>(&Of->GetForm()))
+            list->Each(value, add);
+        else
+            add(value);
+    });
+    return things;
+}
+
+void TypeField::SetThings(void* component, std::span<Owner* const> things) const {
+    Use(component, [&](void* value) {
+        const ThingForm& form = *FindThingForm(*Of);
+        if (auto* list = dynamic_cast<const ListForm*>(&Of->GetForm()))
+            list->Fill(value, things.size(), [&](size_t index, void* reference) { form.Set(reference, things[index]); });
+        else
+            form.Set(value, things.empty() ? nullptr : things[0]);
+    });
+}
+
+const TypeField* RecordForm::Find(std::string_view key) const {
+    auto found = std::ranges::find(Fields, key, &TypeField::Key);
+    return found == Fields.end() ? nullptr : &*found;
+}
+
+const TypeMethod* RecordForm::FindMethod(std::string_view name) const {
+    auto found = std::ranges::find(Methods, name, &TypeMethod::Name);
+    return found == Methods.end() ? nullptr : &*found;
+}
+
+void RecordForm::Include(const RecordForm& base, ptrdiff_t offset) {
+    for (TypeField field : base.Fields) {
+        field.Offset += offset;
+        Fields.push_back(std::move(field));
+    }
+    for (TypeMethod method : base.Methods) {
+        method.Offset += offset;
+        Methods.push_back(method);
+    }
+    Rank = std::min(Rank, base.Rank);
+}
+
+void RecordForm::Read(void* value, const Node& node, Reading& reading) const {
+    if (ReadOwnWay) {
+        ReadOwnWay(value, node, reading);
+    } else if (node.Is == Node::Form::Record) {
+        size_t expected = 0; // saves keep the declared order
+        for (const Node& item : node.Items) {
+            const TypeField* field = expected < Fields.size() && Fields[expected].Key == item.Key ? &Fields[expected] : Find(item.Key);
+            if (field) expected = static_cast<size_t>(field - Fields.data()) + 1;
+            if (field && field->CanBeChanged())
+                ReadField(value, *field, item, reading);
+            else if (reading.IsStrict())
+                ReportUnknown(item, reading);
+        }
+        if (reading.IsStrict()) ReportTwice(node, reading);
+    } else if (reading.IsStrict() && !Fields.empty()) { // only the first field is said
+        ReadField(value, Fields.front(), node, reading);
+    } else if (!node.IsWord("null")) {
+        reading.Mistake(node, "this is no " + std::string(Of->KindName()));
+    }
+    if (Check) reading.Finished(node, *Of, value);
+}
+
+void RecordForm::ReadField(void* value, const TypeField& field, const Node& node, Reading& reading) const {
+    field.Use(value, [&](void* member) { field.Of->Read(member, node, reading); });
+}
+
+void RecordForm::ReportUnknown(const Node& item, Reading& reading) const {
+    std::vector<std::string_view> known;
+    for (const TypeField& field : Fields)
+        if (field.CanBeChanged()) known.push_back(field.Key);
+    std::string key(item.Key);
+    reading.Mistake(item, std::string(Of->KindName()) + " has no " + key + DidYouMean(item.Key, known));
+}
+
+void RecordForm::ReportTwice(const Node& node, Reading& reading) const {
+    for (size_t i = 0; i < node.Items.size(); ++i) {
+        const Node& item = node.Items[i];
+        if (std::ranges::find(node.Items.first(i), item.Key, &Node::Key) != node.Items.begin() + static_cast<ptrdiff_t>(i))
+            reading.Mistake(item, std::string(item.Key) + " is given twice");
+    }
+}
+
+void RecordForm::Write(const void* value, JsonText& text) const {
+    text.Begin('{');
+    for (const TypeField& field : Fields) {
+        if (!field.CanBeSeen() || !field.CanBeChanged()) continue;
+        text.Key(field.Key);
+        field.See(value, [&](const void* member) { field.Of->GetForm().Write(member, text); });
+    }
+    text.End('}');
+}
+
+void RecordForm::Copy(void* to, const void* from, const Type::InCopy& inCopy) const {
+    for (const TypeField& field : Fields) {
+        if (!field.CanBeSeen() || !field.CanBeChanged()) continue;
+        const Form& form = field.Of->GetForm();
+        if (field.IsMember()) {
+            form.Copy(static_cast<char*>(to) + field.Offset, static_cast<const char*>(from) + field.Offset, inCopy);
+        } else {
+            field.See(from, [&](const void* old) { field.Use(to, [&](void* member) { form.Copy(member, old, inCopy); }); });
+        }
+    }
+}
+
+void RecordForm::Enter(const void* value, std::string_view word, const Visit& visit) const {
+    const TypeField* field = Find(word);
+    if (field && field->CanBeSeen()) field->See(value, [&](const void* member) { visit(*field->Of, member); });
+}
+
+namespace {
+
+// Around a lone value there is nothing that a name could lead to.
+class LoneReading final : public Reading {
+public:
+    bool IsStrict() const override { return true; }
+
+    void Mistake(const Node&, std::string text) override { throw ArgumentError(text); }
+
+    Owner* FindThing(const Node&, bool (*)(const Owner&), std::string_view) override { return nullptr; }
+
+    const void* FindRecord(const Node&, const Type&) override { return nullptr; }
+
+    const Owner* FindTemplate(const Node&, bool (*)(const Owner&), std::string_view) override { return nullptr; }
+
+    uint32_t FindLayers(const Node&) override { return 0; }
+
+    void NeedId(const Node&, const Type&) override {}
+
+    std::shared_ptr<void> FindResource(const Node&, const Type&) override { return nullptr; }
+
+    void Bind(void*, const Type&, const Node&) override {}
+
+    void Finished(const Node&, const Type&, const void*) override {}
+};
+
+} // namespace
+
+void ReadAlone(const Type& type, void* value, std::string_view text) {
+    LoneReading reading;
+    Node node;
+    node.Text = text;
+    type.Read(value, node, reading);
+}
+
+} // namespace Vantor::Platform

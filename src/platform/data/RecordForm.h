@@ -1,0 +1,77 @@
+#pragma once
+
+#include "platform/data/Form.h"
+
+#include <climits>
+#include <cstddef>
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Vantor::Platform {
+
+// One described member: a place in the thing, or what a getter and a setter make of it.
+struct TypeField {
+    std::string_view Key;
+    const Type* Of = nullptr;
+    ptrdiff_t Offset = 0; // of the member; for getters and setters of the base that has them
+    bool MayBeEmpty = false;
+    std::function<void(const void* thing, const SeeValue& see)> Look{};
+    std::function<void(void* thing, const UseValue& change)> Change{}; // begins with the present value
+
+    bool IsMember() const { return !Look && !Change; }
+
+    bool CanBeSeen() const { return Look || !Change; }
+
+    bool CanBeChanged() const { return Change || !Look; }
+
+    void See(const void* thing, const SeeValue& see) const;
+    void Use(void* thing, const UseValue& use) const;
+
+    bool NamesThings() const; // a `Ref<T>`, or a list of them; then also:
+    bool IsList() const;
+    bool Fits(const Owner& thing) const; // is a T
+    std::vector<Owner*> Things(const void* component) const;
+    void SetThings(void* component, std::span<Owner* const> things) const;
+};
+
+struct TypeMethod {
+    std::string_view Name;
+    size_t Arguments;
+    ptrdiff_t Offset; // of the base that has it
+    void (*Call)(void* thing, std::span<const std::string> with);
+};
+
+// Plain structs, and classes that describe themselves.
+class RecordForm final : public Form {
+public:
+    void Read(void* value, const Node& node, Reading& reading) const override;
+    void Write(const void* value, JsonText& text) const override;
+    void Copy(void* to, const void* from, const Type::InCopy& inCopy) const override;
+    void Enter(const void* value, std::string_view word, const Visit& visit) const override;
+
+    const TypeField* Find(std::string_view key) const;
+    const TypeMethod* FindMethod(std::string_view name) const;
+    void Include(const RecordForm& base, ptrdiff_t offset);
+
+    const Type* Of = nullptr;
+    std::vector<TypeField> Fields;
+    std::vector<TypeMethod> Methods;
+    int Rank = INT_MAX;
+    std::shared_ptr<void> (*Make)() = nullptr;
+    Component& (*AddTo)(Object& object) = nullptr;
+    void (*Check)(const void* record, Problems& problems) = nullptr; // the rules that stand beside the type
+    void (*ReadOwnWay)(void* value, const Node& node, Reading& reading) = nullptr;
+
+private:
+    void ReadField(void* value, const TypeField& field, const Node& node, Reading& reading) const;
+    void ReportUnknown(const Node& item, Reading& reading) const;
+    void ReportTwice(const Node& node, Reading& reading) const;
+};
+
+// A value that stands alone, for a method's argument. ArgumentError: it does not fit.
+void ReadAlone(const Type& type, void* value, std::string_view text);
+
+} // namespace Vantor::Platform
