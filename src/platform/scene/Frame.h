@@ -10,6 +10,7 @@ struct App {
     static void RunFrame();
     static void Pause(bool paused);
     static void Quit();
+    static inline bool HasEnded = false; // has quit: there are no more frames to run
     static inline int TargetFrameRate = 60;
     static inline bool RunInBackground = false;
     static inline bool UsesStubs = true; // for the outside services

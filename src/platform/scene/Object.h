@@ -2,21 +2,30 @@
 
 #include "platform/base/Ref.h"
 #include "platform/math/Math.h"
+#include "platform/scene/ComponentKind.h"
+#include "platform/scene/LentList.h"
 
+#include <climits>
+#include <concepts>
 #include <cstdint>
+#include <memory>
 #include <span>
 #include <string>
 #include <string_view>
+#include <type_traits>
+#include <utility>
 #include <vector>
 
 namespace Vantor::Platform {
 
 class Component;
+class CopyPlan;
 class Scene;
-class Type;
+struct SceneState;
 enum class Inactive { Skip, Include };
 enum class Keep { World, Local }; // which pose a change of parent leaves as it was
 
+// A thing in a scene: a name, a place, its parent and children, and the components that make it what it is.
 class Object final : public Owner {
 public:
     static Object& Create(std::string name, Object* parent = nullptr);
@@ -79,12 +88,69 @@ public:
     // For the platform's own parts:
     bool IsInWorld() const; // its level has joined the physics world, the navigation mesh and the searches
     void Follow(const Pose& pose); // SetPose without OnPlaced for its own components: the body that moves it knows already
+    // The root of a template, or of a scene that is being built: outside every scene, so nothing below it gets a call.
+    static Object& CreateOutside(std::string name);
+
+    bool IsOutside() const { return !_scene; }
+
+    // Called when something was hung below a parent, before any hook: canvases give it, and what is below, a rectangle.
+    static inline void (*Joined)(Object& top) = nullptr;
+
+private:
+    friend class Component;
+    friend class Lifecycle;
+    friend class CopyPlan;
+    friend class SceneIndex;
+    friend struct SceneState;
+    friend struct Scenes;
+    explicit Object(std::string name);
+    ~Object() override;
+    bool ApplyLayer(uint8_t layer, bool withChildren);
+    void Attach(Component& part, const ComponentKind& kind);
+    void MoveTo(Object* parent, SceneState* scene, Keep keep);
+    void Join(Object* parent, SceneState* scene); // as the last child or root
+    void Leave();
+    void EnterScene(SceneState* scene);
+    void Detach(Component& part);
+    void NoteChange(); // for the index of its scene
+    LentList<Object>& Siblings() const;
+    void CountFollowers(int more);
+    void Refresh() const;
+    void MarkMoved();
+    void TellPlaced(uint8_t what, bool withOwn);
+    void TellRegrouped(const Component* except = nullptr);
+    void TellWorldChanged();
+    void ForgetPlans(); // of copies, when the tree below has changed
+    void Place(Vector3 position, Quaternion rotation, bool tellsOwn);
+    Vector3 PositionInParent(Vector3 position) const;
+    Quaternion RotationInParent(Quaternion rotation) const;
+
+    std::string _name;
+    Object* _parent = nullptr;
+    SceneState* _scene = nullptr; // none: outside
+    LentList<Object> _children;
+    LentList<Component> _components;
+    std::unique_ptr<CopyPlan> _plan;
+    int _followers = 0; // components here and below that keep a double of their object elsewhere
+    uint8_t _layer = 0;
+    bool _isActive = true, _isActiveInTree = true;
+
+    Vector3 _localPosition;
+    Quaternion _localRotation;
+    Vector3 _localScale{1};
+    // In the world, made when asked for. While one is stale, so are all below it.
+    mutable bool _isStale = true;
+    bool _hasMoved = true;
+    mutable Quaternion _rotation;
+    mutable Matrix4 _matrix;
 };
 
+// What an object can do. A game class overrides the hooks it needs; the others cost nothing.
 class Component : public Owner {
 public:
     Object& GetObject() const;
     bool IsActiveSelf() const;
+    bool IsActiveInTree() const;
     void SetActive(bool active); // its object's switch
     bool IsEnabled() const;
     void SetEnabled(bool enabled); // its own ticks alone
@@ -118,12 +184,134 @@ public:
 
     virtual void OnPlaced(uint8_t) {} // inside every write to its pose or a parent's: what was written there, as seen from here
 
-    virtual void OnRegrouped() {} // it or a parent has another parent or layer; a body or canvas above may have come or gone
+    // The first call of all, active or not. Then: it or a parent has another parent or layer, its object another place among
+    // the siblings, or a component above has come or gone.
+    virtual void OnRegrouped() {}
 
     virtual void OnWorldChanged() {} // its level joined the world
+
+    virtual void OnGone() {} // inside Destroy and Remove, while OnDisabled waits for the frame's end: out of queries and drawing at once
+
+private:
+    friend class Object;
+    friend class Lifecycle;
+    friend class CopyPlan;
+    friend class SceneIndex;
+    template <class T> friend class Casts;
+    Object* _object = nullptr;
+    const ComponentKind* _kind = nullptr;
+    uint32_t _turn = 0; // of its activation, by which ticks are ordered
+    bool _hasSeat = false, _isTicking = false; // in the lists of the passes; and to be called there
+    bool _isEnabled = true; // its own switch
+    bool _hasJoined = false, _isPrepared = false, _isCreated = false, _isStarted = false; // what comes once
+    bool _isOn = false; // between OnEnabled and OnDisabled
 };
+
+// Copies the described fields and the whole tree below; references inside it point into the copy.
 template <class T> T& Clone(const T& original, Object* parent = nullptr); // T: Object, or a component: the same one of the copy
 template <class T>
 T& Clone(const T& original, const Pose& pose, Object* parent = nullptr); // placed in the world; the first keeps the local pose
+
+Object& CloneOutside(const Object& original); // the root of another template, or of a scene that is being built
+Object& CloneObject(const Object& original, const Pose* pose, Object* parent);
+Component& CloneComponent(const Component& original, const Pose* pose, Object* parent);
+[[noreturn]] void ThrowMissing(const Object& where, const char* type);
+
+// Where a T lies in the components of each kind: the slow way is asked once a kind.
+template <class T> class Casts {
+public:
+    static T* To(Component* part) { // none: it is no T
+        if constexpr (std::same_as<T, Component>) return part;
+        size_t kind = part->_kind->Number;
+        if (kind >= _shifts.size()) _shifts.resize(kind + 16, Unknown);
+        int& shift = _shifts[kind];
+        if (shift == Unknown) {
+            T* found = dynamic_cast<T*>(part);
+            shift = found ? static_cast<int>(reinterpret_cast<char*>(found) - reinterpret_cast<char*>(part)) : IsNone;
+        }
+        return shift == IsNone ? nullptr : reinterpret_cast<T*>(reinterpret_cast<char*>(part) + shift);
+    }
+
+    static bool MayBe(int kind) { // without one to look at
+        return static_cast<size_t>(kind) >= _shifts.size() || _shifts[kind] != IsNone;
+    }
+
+private:
+    static constexpr int Unknown = INT_MIN, IsNone = INT_MIN + 1;
+    static constinit inline std::vector<int> _shifts;
+};
+
+template <class T> Component& AddComponent(Object& object) { return object.Add<T>(); }
+
+template <class T> T& Object::Add() {
+    T* part = new T;
+    Attach(*part, KindOf<T>());
+    return *part;
+}
+
+template <class T> T* Object::Find() const {
+    for (Component* part : _components.Items()) {
+        if (T* found = Casts<T>::To(part)) return found;
+    }
+    return nullptr;
+}
+
+template <class T> T* Object::FindUp(Inactive inactive) const {
+    for (const Object* object = this; object; object = object->_parent) {
+        if (inactive == Inactive::Skip && !object->_isActiveInTree) continue;
+        if (T* found = object->Find<T>()) return found;
+    }
+    return nullptr;
+}
+
+template <class T> T* Object::FindDown(Inactive inactive) const {
+    if (inactive == Inactive::Skip && !_isActiveInTree) return nullptr;
+    if (T* found = Find<T>()) return found;
+    for (Object* child : _children.Items()) {
+        if (T* found = child->FindDown<T>(inactive)) return found;
+    }
+    return nullptr;
+}
+
+template <class Entry> void Object::FindAllDown(std::vector<Entry>& into, Inactive inactive) const {
+    using T = std::remove_reference_t<decltype(*std::declval<Entry&>())>;
+    if (inactive == Inactive::Skip && !_isActiveInTree) return;
+    for (Component* part : _components.Items()) {
+        if (T* found = Casts<T>::To(part)) into.emplace_back(found);
+    }
+    for (Object* child : _children.Items()) child->FindAllDown(into, inactive);
+}
+
+template <class T> T& Object::Get() const {
+    T* found = Find<T>();
+    if (!found) ThrowMissing(*this, __PRETTY_FUNCTION__);
+    return *found;
+}
+
+template <class T> T& Object::GetUp(Inactive inactive) const {
+    T* found = FindUp<T>(inactive);
+    if (!found) ThrowMissing(*this, __PRETTY_FUNCTION__);
+    return *found;
+}
+
+template <class T> T& Object::GetDown(Inactive inactive) const {
+    T* found = FindDown<T>(inactive);
+    if (!found) ThrowMissing(*this, __PRETTY_FUNCTION__);
+    return *found;
+}
+
+template <class T> T& Clone(const T& original, Object* parent) {
+    if constexpr (std::same_as<T, Object>)
+        return CloneObject(original, nullptr, parent);
+    else
+        return dynamic_cast<T&>(CloneComponent(original, nullptr, parent));
+}
+
+template <class T> T& Clone(const T& original, const Pose& pose, Object* parent) {
+    if constexpr (std::same_as<T, Object>)
+        return CloneObject(original, &pose, parent);
+    else
+        return dynamic_cast<T&>(CloneComponent(original, &pose, parent));
+}
 
 } // namespace Vantor::Platform

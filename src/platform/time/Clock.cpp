@@ -99,6 +99,8 @@ std::chrono::local_time<std::chrono::milliseconds> Clock::DeviceLocal() {
 
 void Clock::UseFixedDelta(float seconds) { clocks.fixedDelta = seconds; }
 
+bool Clock::HasFixedDelta() { return clocks.fixedDelta > 0; }
+
 void Clock::SetDeviceUtc(system_clock::time_point now) {
     clocks.utc = now;
     clocks.utcShift = now - system_clock::now();

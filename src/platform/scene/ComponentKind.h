@@ -1,0 +1,69 @@
+#pragma once
+
+#include "platform/data/Type.h"
+
+#include <concepts>
+#include <cstdint>
+
+namespace Vantor::Platform {
+
+enum Hook : uint16_t {
+    HasPrepared = 1,
+    HasCreated = 2,
+    HasEnabled = 4,
+    HasStarted = 8,
+    HasPhysicsStep = 16,
+    HasFrame = 32,
+    HasLateFrame = 64,
+    HasDisabled = 128,
+    HasDestroyed = 256,
+    HasPause = 512,
+    HasQuit = 1024,
+    HasPlaced = 2048,
+    HasRegrouped = 4096,
+    HasWorldChanged = 8192,
+    HasGone = 16384,
+    HasTicks = HasPhysicsStep | HasFrame | HasLateFrame | HasPause | HasQuit,
+    Follows = HasPlaced | HasRegrouped | HasWorldChanged,
+};
+
+// What the scenes know of a class of components: which hooks it overrides, and how to make another one.
+struct ComponentKind {
+    int Number; // dense
+    uint16_t Hooks;
+    int Rank;
+    const Type& Described;
+    Component* (*Make)();
+
+    static int NextNumber();
+};
+
+// A hook that was overridden out of reach does not compare, and counts as overridden too.
+template <class T> consteval uint16_t HooksOf() {
+    using Plain = void (Component::*)();
+    uint16_t hooks = 0;
+    if (!requires { requires std::same_as<decltype(&T::OnPrepared), Plain>; }) hooks |= HasPrepared;
+    if (!requires { requires std::same_as<decltype(&T::OnCreated), Plain>; }) hooks |= HasCreated;
+    if (!requires { requires std::same_as<decltype(&T::OnEnabled), Plain>; }) hooks |= HasEnabled;
+    if (!requires { requires std::same_as<decltype(&T::OnStarted), Plain>; }) hooks |= HasStarted;
+    if (!requires { requires std::same_as<decltype(&T::OnPhysicsStep), Plain>; }) hooks |= HasPhysicsStep;
+    if (!requires { requires std::same_as<decltype(&T::OnFrame), Plain>; }) hooks |= HasFrame;
+    if (!requires { requires std::same_as<decltype(&T::OnLateFrame), Plain>; }) hooks |= HasLateFrame;
+    if (!requires { requires std::same_as<decltype(&T::OnDisabled), Plain>; }) hooks |= HasDisabled;
+    if (!requires { requires std::same_as<decltype(&T::OnDestroyed), Plain>; }) hooks |= HasDestroyed;
+    if (!requires { requires std::same_as<decltype(&T::OnPause), void (Component::*)(bool)>; }) hooks |= HasPause;
+    if (!requires { requires std::same_as<decltype(&T::OnQuit), Plain>; }) hooks |= HasQuit;
+    if (!requires { requires std::same_as<decltype(&T::OnPlaced), void (Component::*)(uint8_t)>; }) hooks |= HasPlaced;
+    if (!requires { requires std::same_as<decltype(&T::OnRegrouped), Plain>; }) hooks |= HasRegrouped;
+    if (!requires { requires std::same_as<decltype(&T::OnWorldChanged), Plain>; }) hooks |= HasWorldChanged;
+    if (!requires { requires std::same_as<decltype(&T::OnGone), Plain>; }) hooks |= HasGone;
+    return hooks;
+}
+
+template <class T> const ComponentKind& KindOf() {
+    static const ComponentKind kind{
+        ComponentKind::NextNumber(), HooksOf<T>(), TypeOf<T>().Rank(), TypeOf<T>(), []() -> Component* { return new T; }};
+    return kind;
+}
+
+} // namespace Vantor::Platform

@@ -1,0 +1,69 @@
+#include "platform/scene/Frame.h"
+
+#include "platform/base/Log.h"
+#include "platform/scene/Lifecycle.h"
+#include "platform/scene/Scenes.h"
+#include "platform/time/TimeWork.h"
+
+#include <array>
+#include <vector>
+
+namespace Vantor::Platform {
+
+static std::vector<void (*)()>& WorkAt(FramePlace place) {
+    static std::array<std::vector<void (*)()>, 9> works;
+    return works[static_cast<size_t>(place)];
+}
+
+static void Do(FramePlace place) {
+    for (void (*work)() : WorkAt(place)) Guarded("The frame", work);
+}
+
+void AddFrameWork(FramePlace place, void (*work)()) { WorkAt(place).push_back(work); }
+
+void App::RunFrame() {
+    TimeWork::BeginFrame();
+    Do(FramePlace::Input);
+    Scenes::RunOperations();
+    Lifecycle::StartNew();
+    while (TimeWork::TakeStep()) {
+        Do(FramePlace::BeforeStep);
+        Lifecycle::Run(HasPhysicsStep);
+        TimeWork::RunStepRoutines();
+        Do(FramePlace::Step);
+    }
+    Do(FramePlace::AfterSteps);
+    Do(FramePlace::Pointers);
+    Lifecycle::Run(HasFrame);
+    TimeWork::RunTweens();
+    TimeWork::RunRoutines();
+    TimeWork::RunTasks();
+    Do(FramePlace::Animation);
+    Lifecycle::StartNew(); // so that a new widget is placed before it is first drawn
+    Lifecycle::Run(HasLateFrame);
+    Do(FramePlace::Layout);
+    Do(FramePlace::Drawing);
+
+    Do(FramePlace::End);
+    TimeWork::RunEndOfFrameRoutines();
+    Lifecycle::FinishEnded();
+    TimeWork::FreeStopped();
+    Lifecycle::FreeEnded();
+    SceneState::FreeEnded();
+    Slots::FreeEnded();
+}
+
+void App::Pause(bool paused) { Lifecycle::Run(HasPause, paused); }
+
+void App::Quit() {
+    if (HasEnded) return;
+    HasEnded = true;
+    Lifecycle::Run(HasQuit);
+    auto open = SceneState::AllOpen();
+    std::vector<SceneState*> level(open.begin(), open.end() - 1);
+    SceneState::End(level);
+    SceneState* kept[] = {&SceneState::Kept()};
+    SceneState::End(kept);
+}
+
+} // namespace Vantor::Platform

@@ -1,0 +1,145 @@
+#include "platform/scene/SceneState.h"
+
+#include "platform/base/Reset.h"
+#include "platform/scene/Lifecycle.h"
+#include "platform/time/TimeWork.h"
+
+#include <algorithm>
+
+namespace Vantor::Platform {
+
+namespace {
+
+struct AllScenes {
+    std::vector<std::unique_ptr<SceneState>> Known; // by number
+    std::vector<SceneState*> Open; // the last one holds what survives
+    SceneState* Active = nullptr;
+    std::vector<SceneState*> Closed; // in this frame: somebody may still walk what their index lent
+    LentList<Object> Outside;
+};
+
+uint32_t lastNumber = 0;
+
+SceneState& Make(AllScenes& scenes, std::string path) {
+    auto& scene = *scenes.Known.emplace_back(std::make_unique<SceneState>());
+    scene.Number = ++lastNumber;
+    scene.Path = std::move(path);
+    scene.Name = scene.Path.substr(scene.Path.rfind('/') + 1);
+    scene.IsOpen = true;
+    return scene;
+}
+
+// From the start there are two scenes without a path: one for objects that are made before anything was loaded, and what survives.
+AllScenes& All() {
+    static AllScenes& scenes = *new AllScenes;
+    static bool isSetUp = false;
+    if (!isSetUp) {
+        isSetUp = true;
+        OnReset([] {
+            TimeWork::SetUnloading(true);
+            Lifecycle::Reset();
+            auto free = [](LentList<Object>& roots) {
+                for (Object* root : roots.Items()) Lifecycle::Free(*root);
+                roots.Clear();
+            };
+            for (SceneState* scene : scenes.Open) free(scene->Roots);
+            free(scenes.Outside);
+            scenes.Open.clear();
+            scenes.Closed.clear();
+            scenes.Known.clear();
+            TimeWork::SetUnloading(false);
+        });
+    }
+    if (scenes.Open.empty()) {
+        for (int i = 0; i < 2; ++i) {
+            SceneState& scene = Make(scenes, "");
+            scene.IsLoaded = scene.IsJoined = true;
+            scenes.Open.push_back(&scene);
+        }
+        scenes.Active = scenes.Open.front();
+    }
+    return scenes;
+}
+
+// The newest one that has joined the world, or just the newest.
+SceneState& NextActive(const AllScenes& scenes) {
+    SceneState* next = scenes.Open.front();
+    for (SceneState* scene : std::span(scenes.Open).subspan(1, scenes.Open.size() - 2)) {
+        if (scene->IsJoined || !next->IsJoined || next->Path.empty()) next = scene;
+    }
+    return *next;
+}
+
+} // namespace
+
+SceneState& SceneState::Active() { return *All().Active; }
+
+SceneState& SceneState::Kept() { return *All().Open.back(); }
+
+LentList<Object>& SceneState::Outside() { return All().Outside; }
+
+std::span<SceneState* const> SceneState::AllOpen() { return All().Open; }
+
+SceneState* SceneState::Find(uint32_t number) {
+    auto& known = All().Known;
+    auto place = std::ranges::lower_bound(known, number, {}, [](const auto& scene) { return scene->Number; });
+    return place != known.end() && (*place)->Number == number ? place->get() : nullptr;
+}
+
+SceneState& SceneState::Open(std::string path, std::string level) {
+    AllScenes& scenes = All();
+    SceneState& scene = Make(scenes, std::move(path));
+    scene.Level = std::move(level);
+    scene.IsJoined = scene.Level.empty() ||
+                     std::ranges::any_of(scenes.Open, [&](SceneState* other) { return other->IsJoined && other->Level == scene.Level; });
+    scenes.Open.insert(scenes.Open.end() - 1, &scene);
+    return scene;
+}
+
+void SceneState::Adopt(const std::vector<Object*>& roots) {
+    for (Object* root : roots) {
+        root->Leave();
+        root->Join(nullptr, this);
+    }
+    Lifecycle::Begin(roots);
+}
+
+void SceneState::SetActive(SceneState& scene) {
+    AllScenes& scenes = All();
+    scenes.Active = &scene;
+    TimeWork::RestartLevelTime();
+    std::vector<SceneState*> joining;
+    for (SceneState* other : scenes.Open) {
+        if (other->IsJoined || other->Level != scene.Level) continue;
+        other->IsJoined = true;
+        joining.push_back(other);
+    }
+    for (SceneState* other : joining) {
+        for (Object* root : other->Roots.Lend()) root->TellWorldChanged();
+    }
+}
+
+void SceneState::End(std::span<SceneState* const> ending) {
+    AllScenes& scenes = All();
+    TimeWork::SetUnloading(true);
+    Lifecycle::EndRanked(ending);
+
+    std::vector<Object*> roots;
+    for (SceneState* scene : ending) {
+        roots.insert(roots.end(), scene->Roots.Items().begin(), scene->Roots.Items().end());
+        if (scene->Path.empty()) continue; // the first and the last of all stay, without their objects
+        scene->IsOpen = scene->IsLoaded = scene->IsJoined = false;
+        std::erase(scenes.Open, scene);
+        scenes.Closed.push_back(scene);
+    }
+    if (!scenes.Active->IsOpen) scenes.Active = &NextActive(scenes);
+    Lifecycle::EndAll(roots);
+    TimeWork::SetUnloading(false);
+}
+
+void SceneState::FreeEnded() {
+    for (SceneState* scene : All().Closed) scene->Index.reset();
+    All().Closed.clear();
+}
+
+} // namespace Vantor::Platform

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "platform/scene/LentList.h"
+#include "platform/scene/SceneIndex.h"
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace Vantor::Platform {
+
+// What stands behind a Scene. It stays when the scene has gone, so whoever held on to it can still ask for its name.
+struct SceneState {
+    uint32_t Number = 0; // never given out twice
+    std::string Path, Name, Level;
+    bool IsOpen = false; // its objects stand
+    bool IsLoaded = false; // and have had their first hooks
+    bool IsJoined = false; // in the physics world, the navigation mesh and the searches over all scenes
+    LentList<Object> Roots;
+    std::unique_ptr<SceneIndex> Index = std::make_unique<SceneIndex>(Roots);
+
+    void Adopt(const std::vector<Object*>& roots); // that were built outside
+
+    static SceneState& Active(); // where new objects go
+    static SceneState& Kept(); // what survives changes of scene
+    static LentList<Object>& Outside(); // templates, and scenes that are being built
+
+    static SceneState& Open(std::string path, std::string level);
+    static SceneState* Find(uint32_t number);
+    static std::span<SceneState* const> AllOpen(); // in the order of their opening, what is kept last
+    static void SetActive(SceneState& scene);
+    static void End(std::span<SceneState* const> scenes); // as one: no part of a level outlives its services
+    static void FreeEnded();
+};
+
+} // namespace Vantor::Platform
