@@ -54,12 +54,17 @@ RoutineState*& Endings::WaitingFor(uint64_t number) { return SlotOf(number).Wait
 void Endings::End(uint64_t number, std::exception_ptr error) {
     if (IsOver(number)) return;
     if (error) failures[failureCount++ % failures.size()] = {number, std::move(error)};
+    WakeWaiting(number);
 
     Slot& slot = SlotOf(number);
     slot.Number += uint64_t{1} << IndexBits;
     slot.Thing = nullptr;
     freeSlots.push_back(static_cast<uint32_t>(number & IndexMask));
-    RoutineState* waiting = std::exchange(slot.Waiting, nullptr);
+}
+
+void Endings::WakeWaiting(uint64_t number) {
+    if (IsOver(number)) return;
+    RoutineState* waiting = std::exchange(SlotOf(number).Waiting, nullptr);
     while (waiting) {
         RoutineState* next = std::exchange(waiting->NextWaiting, nullptr);
         waiting->PreviousWaiting = nullptr;

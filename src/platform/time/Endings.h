@@ -15,6 +15,8 @@ public:
     static bool IsOver(uint64_t number); // 0 is over
     static void End(uint64_t number, std::exception_ptr error = {}); // who waits gets the error
 
+    static void WakeWaiting(uint64_t number); // who waits goes on, though it is not over for good
+
     template <class T> static T* Find(uint64_t number) { return static_cast<T*>(FindThing(number)); } // none when it is over
 
     static std::exception_ptr ErrorOf(uint64_t number); // of what is over; the last few hundred failures are remembered

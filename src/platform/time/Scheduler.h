@@ -1,12 +1,12 @@
 #pragma once
 
 #include "platform/time/Queues.h"
+#include "platform/time/Reused.h"
 #include "platform/time/Routine.h"
 
 #include <array>
 #include <cstddef>
 #include <cstdint>
-#include <deque>
 #include <exception>
 #include <vector>
 
@@ -54,30 +54,6 @@ struct Tie {
     const Component* Host = nullptr; // switched off, he ends it too
     Tie *Next = nullptr, *Previous = nullptr; // of the same owner
     Tie* More = nullptr; // of the same routine
-};
-
-// Hands out the same objects again and again.
-template <class T> class Reused {
-public:
-    T& Take() {
-        if (_idle.empty()) return _all.emplace_back();
-        T& taken = *_idle.back();
-        _idle.pop_back();
-        return taken;
-    }
-
-    void GiveBack(T& item) {
-        item = T();
-        _idle.push_back(&item);
-    }
-
-    template <class F> void ForEach(F call) {
-        for (T& item : _all) call(item);
-    }
-
-private:
-    std::deque<T> _all;
-    std::vector<T*> _idle;
 };
 
 // Runs the routines and tasks. Each step is a loop that resumes the innermost coroutine until one parks at a wait: every co_await and

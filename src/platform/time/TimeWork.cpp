@@ -1,6 +1,7 @@
 #include "platform/time/TimeWork.h"
 
 #include "platform/time/Scheduler.h"
+#include "platform/time/TweenList.h"
 
 namespace Vantor::Platform {
 
@@ -11,7 +12,7 @@ void TimeWork::BeginFrame() {
 
 void TimeWork::RunStepRoutines() { scheduler.RunStepRoutines(); }
 
-void TimeWork::RunTweens() {}
+void TimeWork::RunTweens() { tweens.Run(); }
 
 void TimeWork::RunRoutines() { scheduler.RunRoutines(); }
 
@@ -21,7 +22,10 @@ void TimeWork::RunEndOfFrameRoutines() { scheduler.RunEndOfFrameRoutines(); }
 
 void TimeWork::FreeStopped() { scheduler.FreeStopped(); }
 
-void TimeWork::SwitchedOff(const Component& host) { scheduler.SwitchedOff(host); }
+void TimeWork::SwitchedOff(const Component& host) {
+    scheduler.SwitchedOff(host);
+    tweens.SwitchedOff(host);
+}
 
 void TimeWork::SetUnloading(bool unloading) { scheduler.SetUnloading(unloading); }
 

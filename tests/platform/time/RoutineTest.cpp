@@ -1,6 +1,6 @@
 #include "platform/time/Routine.h"
 
-#include "Frames.h"
+#include "platform/scene/Frame.h"
 
 #include <gtest/gtest.h>
 
@@ -11,7 +11,9 @@ namespace Vantor::Platform {
 
 namespace {
 
-Routine Deep(Someone& who, int depth) {
+struct Person : Owner {};
+
+Routine Deep(Person& who, int depth) {
     if (depth > 0)
         co_await Deep(who, depth - 1);
     else
@@ -20,12 +22,12 @@ Routine Deep(Someone& who, int depth) {
 
 int FramesUntilOver(RoutineHandle handle) {
     int frames = 0;
-    for (; handle.IsRunning(); ++frames) RunFrame();
+    for (; handle.IsRunning(); ++frames) App::RunFrame();
     return frames;
 }
 
 TEST(RoutineTest, WaitsTakeTheirFrames) {
-    Someone who;
+    Person who;
     auto takes = [&](Wait wait) { return FramesUntilOver(who.StartRoutine([&]() -> Routine { co_await wait; })); };
     EXPECT_EQ(takes(Frames(0)), 0);
     EXPECT_EQ(takes(Frames(1)), 1);

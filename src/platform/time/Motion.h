@@ -1,0 +1,69 @@
+#pragma once
+
+#include "platform/math/Math.h"
+#include "platform/time/Ease.h"
+
+#include <concepts>
+#include <cstddef>
+#include <utility>
+
+namespace Vantor::Platform {
+
+// What a tween changes. It knows where that stood at the beginning, and puts it wherever a fraction of the time says.
+class Motion {
+public:
+    static void* operator new(size_t size); // from the pools of the routines
+    static void operator delete(void* memory);
+    virtual ~Motion() = default;
+
+    virtual void Begin() = 0; // now the start value is read
+    virtual void Arrange(bool isRelative, bool isReversed) = 0; // after Begin
+    virtual void Show(float fraction, const Easing& ease, int round) = 0; // round: how many whole ways lie behind it already
+};
+
+// From a to b; beyond 0 and 1 it goes on. Both ends are met exactly.
+template <class V> V Between(const V& a, const V& b, float fraction) {
+    if (fraction == 0) return a;
+    if (fraction == 1) return b;
+    if constexpr (std::same_as<V, Color>)
+        return {Between(a.r, b.r, fraction), Between(a.g, b.g, fraction), Between(a.b, b.b, fraction), Between(a.a, b.a, fraction)};
+    else if constexpr (std::same_as<V, Quaternion>) {
+        auto [angle, axis] = ToAngleAxis(Inverse(a) * b);
+        return a * AngleAxis((angle > 180 ? angle - 360 : angle) * fraction, axis);
+    } else
+        return static_cast<V>(a + (b - a) * fraction);
+}
+
+template <class V> V Sum(const V& a, const V& b) {
+    if constexpr (std::same_as<V, Color>)
+        return {a.r + b.r, a.g + b.g, a.b + b.b, a.a + b.a};
+    else if constexpr (std::same_as<V, Quaternion>)
+        return a * b;
+    else
+        return static_cast<V>(a + b);
+}
+
+// Any value that can be read and written.
+template <class V, class Get, class Set> class ValueMotion final : public Motion {
+public:
+    ValueMotion(Get get, Set set, V given) : _get(std::move(get)), _set(std::move(set)), _given(given) {}
+
+    void Begin() override { _found = _get(); }
+
+    void Arrange(bool isRelative, bool isReversed) override {
+        _from = _found;
+        _to = isRelative ? Sum<V>(_found, _given) : _given;
+        if (isReversed) std::swap(_from, _to);
+    }
+
+    void Show(float fraction, const Easing& ease, int round) override {
+        _set(Between<V>(_from, _to, ease.At(fraction) + static_cast<float>(round)));
+    }
+
+private:
+    Get _get;
+    Set _set;
+    V _given, _found{}, _from{}, _to{};
+};
+
+} // namespace Vantor::Platform

@@ -1,0 +1,238 @@
+#include "platform/base/Random.h"
+#include "platform/time/Tween.h"
+
+#include <algorithm>
+#include <cmath>
+#include <concepts>
+#include <vector>
+
+namespace Vantor::Platform {
+
+namespace {
+
+template <class V> using Getter = V (Object::*)() const;
+template <class V> using Setter = void (Object::*)(V);
+
+// A place or scale; one axis alone leaves the others to whoever else writes them.
+Tween Move(Object& object, Getter<Vector3> get, Setter<Vector3> set, Vector3 end, float seconds, Axes axes) {
+    auto read = [&object, get] { return (object.*get)(); };
+    auto write = [&object, get, set, axes](Vector3 value) {
+        if (axes != AllAxes) {
+            Vector3 now = (object.*get)();
+            value = {axes & AxisX ? value.x : now.x, axes & AxisY ? value.y : now.y, axes & AxisZ ? value.z : now.z};
+        }
+        (object.*set)(value);
+    };
+    return StartTween(object, std::make_unique<ValueMotion<Vector3, decltype(read), decltype(write)>>(read, write, end), seconds);
+}
+
+// On from wherever it stands, by so many degrees about its own axes or the world's.
+class AddedTurn final : public Motion {
+public:
+    AddedTurn(Object& object, Vector3 angles, bool isLocal) : _object(object), _angles(angles), _isLocal(isLocal) {}
+
+    void Begin() override { _home = _isLocal ? _object.LocalRotation() : _object.Rotation(); }
+
+    void Arrange(bool, bool isReversed) override { _isReversed = isReversed; }
+
+    void Show(float fraction, const Easing& ease, int round) override {
+        float eased = ease.At(fraction);
+        Quaternion added = FromEuler(_angles * ((_isReversed ? 1 - eased : eased) + static_cast<float>(round)));
+        if (_isLocal)
+            _object.SetLocalRotation(_home * added);
+        else
+            _object.SetRotation(added * _home);
+    }
+
+private:
+    Object& _object;
+    Vector3 _angles;
+    bool _isLocal, _isReversed = false;
+    Quaternion _home;
+};
+
+// Through points, at an even speed: every stretch between two of them is cut into short straight ones, whose lengths are known.
+class PathMotion final : public Motion {
+public:
+    PathMotion(Object& object, std::span<const Vector3> points, bool isFlat) : _object(object), _isFlat(isFlat) {
+        for (size_t i = 0; i + 1 < points.size(); ++i) {
+            Vector3 a = points[i], b = points[i + 1];
+            Vector3 before = i > 0 ? points[i - 1] : a - (b - a), after = i + 2 < points.size() ? points[i + 2] : b + (b - a);
+            for (int sample = 0; sample < SamplesAStretch; ++sample)
+                Add(Curved(before, a, b, after, static_cast<float>(sample) / SamplesAStretch));
+        }
+        if (!points.empty()) Add(points.back());
+    }
+
+    void Begin() override { _depth = _object.LocalPosition().z; }
+
+    void Arrange(bool, bool isReversed) override { _isReversed = isReversed; }
+
+    void Show(float fraction, const Easing& ease, int) override {
+        if (_points.empty()) return;
+        float eased = ease.At(fraction);
+        float way = std::clamp(_isReversed ? 1 - eased : eased, 0.0f, 1.0f) * _ways.back();
+        size_t next = static_cast<size_t>(std::ranges::lower_bound(_ways, way) - _ways.begin());
+        Vector3 place = _points[next];
+        if (next > 0) place = Between(_points[next - 1], place, (way - _ways[next - 1]) / std::max(_ways[next] - _ways[next - 1], 1e-6f));
+        _object.SetPosition(place);
+        if (!_isFlat) return;
+        Vector3 local = _object.LocalPosition();
+        _object.SetLocalPosition({local.x, local.y, _depth});
+    }
+
+private:
+    static constexpr int SamplesAStretch = 10;
+
+    static Vector3 Curved(Vector3 before, Vector3 a, Vector3 b, Vector3 after, float t) { // Catmull-Rom
+        return 0.5f * (2.0f * a + (b - before) * t + (2.0f * before - 5.0f * a + 4.0f * b - after) * (t * t) +
+                          (3.0f * a - before - 3.0f * b + after) * (t * t * t));
+    }
+
+    void Add(Vector3 point) {
+        _ways.push_back(_points.empty() ? 0 : _ways.back() + Distance(_points.back(), point));
+        _points.push_back(point);
+    }
+
+    Object& _object;
+    bool _isFlat, _isReversed = false;
+    float _depth = 0;
+    std::vector<Vector3> _points;
+    std::vector<float> _ways; // from the first point
+};
+
+struct Swing {
+    float End; // fraction of the whole time
+    Vector3 To;
+};
+
+// Away from where it was and back, once or many times: each swing has its own ease.
+template <class V> class SwingMotion final : public Motion {
+public:
+    SwingMotion(Object& object, Getter<V> get, Setter<V> set, std::vector<Swing> swings)
+        : _object(object), _get(get), _set(set), _swings(std::move(swings)) {}
+
+    void Begin() override { _home = (_object.*_get)(); }
+
+    void Arrange(bool, bool) override {}
+
+    void Show(float fraction, const Easing& ease, int) override {
+        Vector3 from{};
+        float begin = 0;
+        for (const Swing& swing : _swings) {
+            if (fraction < swing.End) {
+                Put(Between(from, swing.To, ease.At((fraction - begin) / (swing.End - begin))));
+                return;
+            }
+            from = swing.To;
+            begin = swing.End;
+        }
+        (_object.*_set)(_home);
+    }
+
+private:
+    void Put(Vector3 away) {
+        if constexpr (std::same_as<V, Quaternion>)
+            (_object.*_set)(_home * FromEuler(away));
+        else
+            (_object.*_set)(_home + away);
+    }
+
+    Object& _object;
+    Getter<V> _get;
+    Setter<V> _set;
+    std::vector<Swing> _swings;
+    V _home{};
+};
+
+int CountSwings(float seconds, int vibrato) { return std::max(static_cast<int>(static_cast<float>(vibrato) * seconds), 2); } // out and back
+
+// Weaker each time, home at last.
+float Strength(int swing, int count, bool fades) {
+    if (swing == count) return 0;
+    return fades ? 1 - static_cast<float>(swing - 1) / static_cast<float>(count) : 1;
+}
+
+Tween Punch(Object& object, Getter<Vector3> get, Setter<Vector3> set, Vector3 by, float seconds, int vibrato, float elasticity) {
+    int count = CountSwings(seconds, vibrato);
+    std::vector<Swing> swings;
+    for (int i = 1; i <= count; ++i) {
+        float side = i % 2 ? 1 : -elasticity;
+        swings.push_back({static_cast<float>(i) / static_cast<float>(count), by * (side * Strength(i, count, true))});
+    }
+    return StartTween(object, std::make_unique<SwingMotion<Vector3>>(object, get, set, std::move(swings)), seconds);
+}
+
+// randomness: degrees by which a swing may miss the opposite of the one before.
+template <class V>
+Tween Shake(Object& object, Getter<V> get, Setter<V> set, Vector3 strength, float seconds, int vibrato, float randomness, bool fades) {
+    static RandomSource random(1); // its own: the order of the game's draws counts
+    int count = CountSwings(seconds, vibrato);
+    float angle = random.Between(0, 360);
+    std::vector<Swing> swings;
+    for (int i = 1; i <= count; ++i) {
+        Vector3 direction{std::cos(angle * ToRadians), std::sin(angle * ToRadians), 0};
+        direction = AngleAxis(random.Between(-randomness, randomness), WorldUp) * direction;
+        swings.push_back({static_cast<float>(i) / static_cast<float>(count), direction * strength * Strength(i, count, fades)});
+        angle += 180 + random.Between(-randomness, randomness);
+    }
+    return StartTween(object, std::make_unique<SwingMotion<V>>(object, get, set, std::move(swings)), seconds);
+}
+
+} // namespace
+
+Tween MoveTo(ObjectOf thing, Vector3 position, float seconds, Axes axes) {
+    return Move(thing.Target, &Object::Position, &Object::SetPosition, position, seconds, axes);
+}
+
+Tween MoveLocalTo(ObjectOf thing, Vector3 position, float seconds, Axes axes) {
+    return Move(thing.Target, &Object::LocalPosition, &Object::SetLocalPosition, position, seconds, axes);
+}
+
+Tween MoveAlong(ObjectOf thing, std::span<const Vector3> points, float seconds, bool flat) {
+    return StartTween(thing.Target, std::make_unique<PathMotion>(thing.Target, points, flat), seconds);
+}
+
+Tween ScaleTo(ObjectOf thing, float scale, float seconds) { return ScaleTo(thing, Vector3(scale), seconds); }
+
+Tween ScaleTo(ObjectOf thing, Vector3 scale, float seconds, Axes axes) {
+    return Move(thing.Target, &Object::LocalScale, &Object::SetLocalScale, scale, seconds, axes);
+}
+
+Tween TurnTo(ObjectOf thing, Quaternion rotation, float seconds) {
+    return To(thing.Target, &Object::Rotation, &Object::SetRotation, rotation, seconds);
+}
+
+Tween TurnLocalTo(ObjectOf thing, Vector3 angles, float seconds, Turn turn) {
+    Object& object = thing.Target;
+    switch (turn) {
+    case Turn::AddLocal:
+    case Turn::AddWorld: return StartTween(object, std::make_unique<AddedTurn>(object, angles, turn == Turn::AddLocal), seconds);
+    case Turn::Full: {
+        auto read = [&object] { return ToEuler(object.LocalRotation()); };
+        auto write = [&object](Vector3 value) { object.SetLocalRotation(FromEuler(value)); };
+        return StartTween(object, std::make_unique<ValueMotion<Vector3, decltype(read), decltype(write)>>(read, write, angles), seconds);
+    }
+    case Turn::Shortest: break;
+    }
+    return To(object, &Object::LocalRotation, &Object::SetLocalRotation, FromEuler(angles), seconds);
+}
+
+Tween PunchPosition(ObjectOf thing, Vector3 by, float seconds, int vibrato, float elasticity) {
+    return Punch(thing.Target, &Object::LocalPosition, &Object::SetLocalPosition, by, seconds, vibrato, elasticity);
+}
+
+Tween PunchScale(ObjectOf thing, Vector3 by, float seconds, int vibrato, float elasticity) {
+    return Punch(thing.Target, &Object::LocalScale, &Object::SetLocalScale, by, seconds, vibrato, elasticity);
+}
+
+Tween ShakePosition(ObjectOf thing, Vector3 strength, float seconds, int vibrato, float randomness, bool fades) {
+    return Shake<Vector3>(thing.Target, &Object::LocalPosition, &Object::SetLocalPosition, strength, seconds, vibrato, randomness, fades);
+}
+
+Tween ShakeRotation(ObjectOf thing, Vector3 strength, float seconds, int vibrato, float randomness, bool fades) {
+    return Shake<Quaternion>(
+        thing.Target, &Object::LocalRotation, &Object::SetLocalRotation, strength, seconds, vibrato, randomness, fades);
+}
+
+} // namespace Vantor::Platform

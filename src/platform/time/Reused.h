@@ -1,0 +1,32 @@
+#pragma once
+
+#include <deque>
+#include <vector>
+
+namespace Vantor::Platform {
+
+// Hands out the same objects again and again.
+template <class T> class Reused {
+public:
+    T& Take() {
+        if (_idle.empty()) return _all.emplace_back();
+        T& taken = *_idle.back();
+        _idle.pop_back();
+        return taken;
+    }
+
+    void GiveBack(T& item) {
+        item = T();
+        _idle.push_back(&item);
+    }
+
+    template <class F> void ForEach(F call) {
+        for (T& item : _all) call(item);
+    }
+
+private:
+    std::deque<T> _all;
+    std::vector<T*> _idle;
+};
+
+} // namespace Vantor::Platform

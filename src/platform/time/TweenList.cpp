@@ -1,0 +1,200 @@
+#include "platform/time/TweenList.h"
+
+#include "platform/base/Log.h"
+#include "platform/base/Reset.h"
+
+#include <algorithm>
+#include <ranges>
+#include <utility>
+
+namespace Vantor::Platform {
+
+static constexpr double Tolerance = 1e-5; // seconds: as for waits, so that both end in the same frame
+
+// Never destroyed: owners may die after this file's statics.
+TweenList& tweens = *new TweenList;
+
+[[maybe_unused]] static const bool isSetUp = [] {
+    OnReset([] { tweens.Clear(); });
+    Slots::SetCutter(Slots::HasTweens, [](const Owner& owner) { tweens.OwnerGone(owner); });
+    return true;
+}();
+
+TweenState* TweenList::Make(const Owner& target, double length) {
+    if (target.IsGone()) return nullptr;
+    TweenState& tween = _states.Take();
+    tween.Number = Endings::Begin(&tween);
+    tween.Target = target.Identity();
+    tween.Length = std::max(length, 0.0);
+    tween.Since = tween.ClockTime();
+    Slots::Mark(target.Identity(), Slots::HasTweens);
+    _all.push_back(&tween);
+    return &tween;
+}
+
+void TweenList::Run() {
+    // Those made meanwhile begin in the next frame.
+    for (size_t i = 0, count = _all.size(); i < count; ++i) {
+        TweenState& tween = *_all[i];
+        if (!tween.Number || tween.Outer || tween.Direction == 0) continue;
+        try {
+            Update(tween);
+        } catch (...) {
+            LogCaught("A tween");
+            End(tween);
+        }
+    }
+    FreeEnded();
+}
+
+void TweenList::Update(TweenState& tween) {
+    double position = tween.From + tween.Direction * (tween.ClockTime() - tween.Since);
+    Show(tween, position);
+    if (!tween.Number) return;
+    if (tween.Direction < 0) {
+        if (position <= Tolerance) End(tween);
+    } else if (tween.IsAtEnd) {
+        End(tween);
+        Call(tween, TweenCall::When::Complete);
+    }
+}
+
+void TweenList::Begin(TweenState& tween) {
+    if (!tween.Moves) return;
+    if (!std::exchange(tween.HasBegun, true)) tween.Moves->Begin();
+    tween.Moves->Arrange(tween.IsRelative, tween.IsReversed);
+}
+
+void TweenList::Start(TweenState& tween) {
+    if (std::exchange(tween.HasStarted, true)) return;
+    for (const TweenState::Part& part : tween.Parts) { // they may have got a delay or more rounds since they came in
+        if (const TweenState* inner = Find(part.Tween)) tween.Length = std::max(tween.Length, part.At + inner->Delay + inner->FullLength());
+    }
+    Begin(tween);
+}
+
+void TweenList::Show(TweenState& tween, double position) {
+    if (!tween.HasStarted) {
+        if (position < tween.Delay - Tolerance) return;
+        Start(tween);
+        Call(tween, TweenCall::When::Start);
+        if (!tween.Number) return;
+    }
+    double full = tween.FullLength();
+    double way = position - tween.Delay;
+    bool isAtEnd = way >= full - Tolerance;
+    way = isAtEnd ? full : std::max(way, 0.0);
+    if (way == std::exchange(tween.Shown, way) && isAtEnd == tween.IsAtEnd) return; // its clock stands still, or it is not its turn
+    tween.IsAtEnd = isAtEnd;
+
+    double rounds = tween.Length > 0 ? way / tween.Length : tween.Rounds;
+    int round = static_cast<int>(rounds);
+    if (isAtEnd) round = std::max(tween.Rounds - 1, 0);
+    double fraction = isAtEnd ? 1 : rounds - round;
+    if (tween.Kind == Loop::BackAndForth && round % 2 != 0) fraction = 1 - fraction;
+    if (tween.IsSequence) {
+        ChangeRound(tween, round);
+        ShowParts(tween, fraction * tween.Length);
+    } else if (tween.Moves)
+        tween.Moves->Show(static_cast<float>(fraction), tween.Eases, tween.Behind + (tween.Kind == Loop::Incremental ? round : 0));
+    if (tween.Number) Call(tween, TweenCall::When::Update);
+}
+
+void TweenList::ChangeRound(TweenState& sequence, int round) {
+    if (round == sequence.Round) return;
+    bool wentBack = sequence.Kind == Loop::BackAndForth && sequence.Round % 2 != 0;
+    ShowParts(sequence, wentBack ? 0 : sequence.Length); // what was left of the old one
+    sequence.Round = round;
+    if (sequence.Kind == Loop::BackAndForth) return;
+
+    for (const TweenState::Part& part : std::views::reverse(sequence.Parts)) {
+        TweenState* inner = Find(part.Tween);
+        if (!inner) continue;
+        if (sequence.Kind == Loop::Restart)
+            Rewind(*inner);
+        else {
+            inner->Behind = round;
+            inner->Shown = -1;
+            inner->IsAtEnd = false;
+        }
+    }
+    sequence.Inside = 0;
+}
+
+void TweenList::ShowParts(TweenState& sequence, double position) {
+    bool isBack = position < std::exchange(sequence.Inside, position);
+    for (size_t i = 0; i < sequence.Parts.size() && sequence.Number; ++i) {
+        TweenState::Part part = sequence.Parts[isBack ? sequence.Parts.size() - 1 - i : i];
+        TweenState* inner = Find(part.Tween);
+        if (!inner) continue;
+        bool wasAtEnd = inner->IsAtEnd;
+        Show(*inner, position - part.At);
+        if (!inner->Number || !inner->IsAtEnd || wasAtEnd) continue;
+        Endings::WakeWaiting(inner->Number);
+        Call(*inner, TweenCall::When::Complete);
+    }
+}
+
+void TweenList::Rewind(TweenState& tween) {
+    tween.Shown = -1;
+    tween.IsAtEnd = false;
+    tween.Round = 0;
+    tween.Inside = 0;
+    if (!tween.HasStarted) return;
+    for (const TweenState::Part& part : std::views::reverse(tween.Parts)) {
+        if (TweenState* inner = Find(part.Tween)) Rewind(*inner);
+    }
+    if (tween.Moves) tween.Moves->Show(0, tween.Eases, tween.Behind);
+}
+
+void TweenList::Kill(TweenState& tween, bool complete) {
+    if (!complete || tween.Rounds < 0) {
+        End(tween);
+        return;
+    }
+    Start(tween);
+    Show(tween, std::numeric_limits<double>::infinity());
+    if (!tween.Number) return;
+    End(tween);
+    Call(tween, TweenCall::When::Complete);
+}
+
+void TweenList::End(TweenState& tween) {
+    Endings::End(std::exchange(tween.Number, 0));
+    for (const TweenState::Part& part : tween.Parts) {
+        if (TweenState* inner = Find(part.Tween)) End(*inner);
+    }
+}
+
+void TweenList::Call(TweenState& tween, TweenCall::When when) {
+    for (TweenCall* call = tween.Calls.get(); call; call = call->Next.get()) {
+        if (call->At == when && call->Listener) Guarded("A tween's call", call->Action);
+        if (!tween.Number && when != TweenCall::When::Complete) return; // ended by that call
+    }
+}
+
+// What the calls have kept is freed here, and may make new tweens.
+void TweenList::FreeEnded() {
+    std::erase_if(_all, [&](TweenState* tween) {
+        if (!tween->Number) _ended.push_back(tween);
+        return !tween->Number;
+    });
+    for (size_t i = 0; i < _ended.size(); ++i) _states.GiveBack(*_ended[i]);
+    _ended.clear();
+}
+
+void TweenList::OwnerGone(const Owner& owner) {
+    KillThose([&](const TweenState& tween) { return tween.Target == owner.Identity() || tween.Bound == owner.Identity(); }, false);
+}
+
+void TweenList::SwitchedOff(const Component& host) {
+    if (!Slots::IsMarked(host.Identity(), Slots::HasTweens)) return;
+    KillThose([&](const TweenState& tween) { return tween.EndsWhenOff && tween.Bound == host.Identity(); }, false);
+}
+
+void TweenList::Clear() {
+    KillThose([](const TweenState&) { return true; }, false);
+    FreeEnded();
+}
+
+} // namespace Vantor::Platform
