@@ -23,8 +23,6 @@
 
 namespace Vantor::Platform {
 
-template <class T> const Type& Described(); // TypeOf<T>, and all there is to know of its values
-
 namespace Describing {
 
 // Values that lead to nothing in their own tree: copied as they are.
@@ -132,8 +130,9 @@ protected:
     void Add(void* map, const UseValue& fillKey, const UseValue& fillItem) const override {
         K key{};
         fillKey(&key);
-        static_cast<M*>(map)->Remove(key);
-        fillItem(&(*static_cast<M*>(map))[key]);
+        M& entries = *static_cast<M*>(map);
+        if (V* before = entries.Find(key)) *before = V();
+        fillItem(&entries[key]);
     }
 
     void Each(const void* map, const std::function<void(const void*, const void*)>& see) const override {

@@ -20,6 +20,12 @@ void ReportWrong(const Node& node, std::string_view wanted, Reading& reading) {
     reading.Mistake(node, subject + " wants " + std::string(wanted) + ", not " + (found.empty() ? "an empty text" : found));
 }
 
+void ReportTwice(const Node& node, Reading& reading) {
+    for (auto item = node.Items.begin(); item != node.Items.end(); ++item)
+        if (std::find_if(node.Items.begin(), item, [&](const Node& other) { return other.Key == item->Key; }) != item)
+            reading.Mistake(*item, std::string(item->Key) + " is given twice");
+}
+
 void Form::Write(const void*, JsonText&) const { throw InvalidOperation("a value of this type has no place in a save"); }
 
 std::string Form::ToKey(const void*) const { throw InvalidOperation("a value of this type is no key in a save"); }
@@ -126,6 +132,7 @@ std::optional<Fact> ListForm::ToFact(const void* value) const {
 void MapForm::Read(void* value, const Node& node, Reading& reading) const {
     if (node.IsWord("null")) return SetAbsent(value);
     if (node.Is != Node::Form::Record) return ReportWrong(node, "a map", reading);
+    if (reading.IsStrict()) ReportTwice(node, reading);
     Clear(value);
     for (const Node& item : node.Items) {
         Node name;

@@ -53,6 +53,7 @@ public:
 
 // "FontSize wants a number, not big"
 void ReportWrong(const Node& node, std::string_view wanted, Reading& reading);
+void ReportTwice(const Node& node, Reading& reading); // keys that stand there twice
 
 // Types that everybody uses have their form from the start.
 template <class T, class... Some>

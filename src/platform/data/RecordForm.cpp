@@ -117,14 +117,6 @@ void RecordForm::ReportUnknown(const Node& item, Reading& reading) const {
     reading.Mistake(item, std::string(Of->KindName()) + " has no " + key + DidYouMean(item.Key, known));
 }
 
-void RecordForm::ReportTwice(const Node& node, Reading& reading) const {
-    for (size_t i = 0; i < node.Items.size(); ++i) {
-        const Node& item = node.Items[i];
-        if (std::ranges::find(node.Items.first(i), item.Key, &Node::Key) != node.Items.begin() + static_cast<ptrdiff_t>(i))
-            reading.Mistake(item, std::string(item.Key) + " is given twice");
-    }
-}
-
 void RecordForm::Write(const void* value, JsonText& text) const {
     text.Begin('{');
     for (const TypeField& field : Fields) {

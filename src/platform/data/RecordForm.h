@@ -68,7 +68,6 @@ public:
 private:
     void ReadField(void* value, const TypeField& field, const Node& node, Reading& reading) const;
     void ReportUnknown(const Node& item, Reading& reading) const;
-    void ReportTwice(const Node& node, Reading& reading) const;
 };
 
 // A value that stands alone, for a method's argument. ArgumentError: it does not fit.

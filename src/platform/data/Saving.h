@@ -1,25 +1,23 @@
 #pragma once
 
+#include "platform/data/Files.h"
 #include "platform/data/Type.h"
 
-#include <filesystem>
 #include <memory>
 #include <string>
 #include <string_view>
 
 namespace Vantor::Platform {
 
-template <class T> std::string WriteJson(const T& record);
-template <class T> std::shared_ptr<T> TryReadJson(std::string_view text); // none: broken, empty or null; never throws
+std::string WriteRecord(const Type& type, const void* record);
+std::shared_ptr<void> TryReadRecord(const Type& type, std::string_view text);
 
-struct Files {
-    static std::filesystem::path Persistent();
-    static std::filesystem::path Shipped();
-    static std::string Read(const std::filesystem::path& file);
-    static uintmax_t Length(const std::filesystem::path& file); // missing: 0
-    static void Replace(const std::filesystem::path& file, std::string_view text);
-    static std::filesystem::path LastGood(const std::filesystem::path& file); // what Replace kept
-    static void SetAside(const std::filesystem::path& file); // keeps a broken one
-};
+// The text of a save. Reading it and writing it again gives the same bytes.
+template <class T> std::string WriteJson(const T& record) { return WriteRecord(Described<T>(), &record); }
+
+// None: broken, empty or null. Never throws, whatever the text.
+template <class T> std::shared_ptr<T> TryReadJson(std::string_view text) {
+    return std::static_pointer_cast<T>(TryReadRecord(Described<T>(), text));
+}
 
 } // namespace Vantor::Platform

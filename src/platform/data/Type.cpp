@@ -33,7 +33,7 @@ Type::Type(std::string name, int number) : _name(std::move(name)), _number(numbe
 
 Type::~Type() = default;
 
-Type& Type::Of(const std::type_info& info) {
+Type& Type::Of(const std::type_info& info, bool describesItself) {
     static auto& types = *new std::unordered_map<const std::type_info*, std::unique_ptr<Type>>; // outlives all statics
     if (types.empty()) {
         types[&typeid(void)] = std::make_unique<Type>("void", 0); // not empty any more: the next line comes back here
@@ -41,6 +41,7 @@ Type& Type::Of(const std::type_info& info) {
     }
     std::unique_ptr<Type>& type = types[&info];
     if (!type) type = std::make_unique<Type>(WithoutNamespaces(info.name()), static_cast<int>(types.size()) - 1);
+    type->_describesItself |= describesItself;
     return *type;
 }
 
@@ -86,7 +87,9 @@ void Type::EachField(void* thing, const std::function<void(std::string_view, con
         if (field.CanBeSeen()) field.See(thing, [&](const void* value) { visit(field.Key, *field.Of, const_cast<void*>(value)); });
 }
 
-void Type::CopyFields(void* to, const void* from, const InCopy& inCopy) const { GetForm().Copy(to, from, inCopy); }
+void Type::CopyFields(void* to, const void* from, const InCopy& inCopy) const {
+    if (_form || _describesItself) GetForm().Copy(to, from, inCopy); // else it has no fields that a copy takes over
+}
 
 void Type::Read(void* value, const Node& node, Reading& reading) const {
     const Form& form = GetForm();

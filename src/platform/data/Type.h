@@ -63,7 +63,7 @@ public:
     void Listen(void* event, Owner& owner, std::function<void()> handler) const; // for an Event, whatever it tells
 
     // The inside, for this folder.
-    static Type& Of(const std::type_info& info); // found or made
+    static Type& Of(const std::type_info& info, bool describesItself = false); // found or made
 
     const Form* FindForm() const { return _form.get(); }
 
@@ -78,15 +78,20 @@ private:
 
     std::string _name;
     int _number;
+    bool _describesItself = false;
     mutable std::unique_ptr<Form> _form; // known from the moment on when somebody describes the type
 };
 
 template <class T> const Type& TypeOf() {
-    static const Type& type = Type::Of(typeid(T));
+    static const Type& type = Type::Of(typeid(T), requires { &T::Describe; });
     return type;
 }
 
 template <class T> const Type& TypeOf(const T& thing) { return Type::Of(typeid(thing)); } // what it really is
+
+// TypeOf<T>, and all there is to know of its values. Not known to the linker? Then no source that includes data/Describe.h asks for it:
+// let one say `template const Type& Described<GameState>();`.
+template <class T> const Type& Described();
 
 template <auto Member> consteval std::string_view KeyOf() { // "... [Member = &Vantor::Car::_base]": "base"
     std::string_view text = __PRETTY_FUNCTION__;

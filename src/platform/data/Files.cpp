@@ -1,0 +1,139 @@
+#include "platform/data/Files.h"
+
+#include "platform/base/Log.h"
+
+#include <cerrno>
+#include <cstdlib>
+#include <cstring>
+#include <fcntl.h>
+#include <system_error>
+#include <unistd.h>
+
+namespace Vantor::Platform {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+fs::path DefaultPersistent() {
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return fs::path(data) / "vantor";
+    const char* home = std::getenv("HOME");
+    return fs::path(home ? home : ".") / ".local/share/vantor";
+}
+
+struct Folders {
+    fs::path Persistent = DefaultPersistent(), Shipped = "content";
+};
+
+Folders& UsedFolders() {
+    static Folders folders;
+    return folders;
+}
+
+fs::path Beside(const fs::path& file, std::string_view ending) { return fs::path(file) += ending; }
+
+[[noreturn]] void ThrowFailed(const fs::path& file, std::string_view what) {
+    throw Error(file.string() + " cannot be " + std::string(what) + ": " + std::strerror(errno));
+}
+
+class OpenFile {
+public:
+    OpenFile(const fs::path& file, int flags) : _number(::open(file.c_str(), flags | O_CLOEXEC, 0644)) {}
+
+    OpenFile(const OpenFile&) = delete;
+
+    ~OpenFile() {
+        if (_number >= 0) ::close(_number);
+    }
+
+    explicit operator bool() const { return _number >= 0; }
+
+    bool Write(std::string_view text) const {
+        while (!text.empty()) {
+            ssize_t written = ::write(_number, text.data(), text.size());
+            if (written < 0 && errno != EINTR) return false;
+            if (written > 0) text.remove_prefix(static_cast<size_t>(written));
+        }
+        return true;
+    }
+
+    ssize_t Read(char* into, size_t count) const { return ::read(_number, into, count); }
+
+    bool Flush() const { return ::fsync(_number) == 0; }
+
+private:
+    int _number;
+};
+
+// The same file under one more name, which it takes over whole. Some phones' storage has no links: there it is a copy.
+void AlsoName(const fs::path& file, const fs::path& name) {
+    fs::path half = Beside(name, ".half");
+    fs::remove(half);
+    std::error_code noLinks;
+    fs::create_hard_link(file, half, noLinks);
+    if (noLinks) fs::copy_file(file, half);
+    fs::rename(half, name);
+}
+
+} // namespace
+
+fs::path Files::Persistent() { return UsedFolders().Persistent; }
+
+fs::path Files::Shipped() { return UsedFolders().Shipped; }
+
+void Files::SetFolders(fs::path persistent, fs::path shipped) { UsedFolders() = {std::move(persistent), std::move(shipped)}; }
+
+std::string Files::Read(const fs::path& file) {
+    OpenFile open(file, O_RDONLY);
+    if (!open && errno == ENOENT) throw FileNotFound(file.string() + " is not there");
+    if (!open) ThrowFailed(file, "opened");
+    std::string text;
+    text.resize(Length(file));
+    size_t filled = 0;
+    while (ssize_t count = open.Read(text.data() + filled, text.size() - filled)) {
+        if (count < 0) ThrowFailed(file, "read");
+        filled += static_cast<size_t>(count);
+    }
+    text.resize(filled);
+    return text;
+}
+
+uintmax_t Files::Length(const fs::path& file) {
+    std::error_code missing;
+    uintmax_t length = fs::file_size(file, missing);
+    return missing ? 0 : length;
+}
+
+void Files::Replace(const fs::path& file, std::string_view text) {
+    fs::create_directories(fs::absolute(file).parent_path());
+    fs::path fresh = Beside(file, ".new");
+    try {
+        OpenFile open(fresh, O_WRONLY | O_CREAT | O_TRUNC);
+        if (!open || !open.Write(text) || !open.Flush()) ThrowFailed(file, "written");
+        if (fs::exists(file)) AlsoName(file, LastGood(file));
+        fs::rename(fresh, file);
+    } catch (...) {
+        std::error_code ignored;
+        fs::remove(fresh, ignored); // a full disk needs the room
+        throw;
+    }
+    OpenFile(fs::absolute(file).parent_path(), O_RDONLY).Flush(); // the names, too
+}
+
+fs::path Files::LastGood(const fs::path& file) { return Beside(file, ".last"); }
+
+void Files::SetAside(const fs::path& file) {
+    if (!fs::exists(file)) return;
+    fs::path aside = Beside(file, ".broken");
+    for (int i = 2; fs::exists(aside); ++i) aside = Beside(file, ".broken" + std::to_string(i));
+    AlsoName(file, aside);
+    fs::path last = LastGood(file);
+    if (fs::exists(last) && !fs::equivalent(last, file)) {
+        AlsoName(last, file);
+    } else { // no good one is left
+        fs::remove(file);
+        fs::remove(last);
+    }
+}
+
+} // namespace Vantor::Platform
