@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <memory>
 
 namespace Vantor {
 
@@ -16,12 +17,18 @@ public:
     T& operator*() const;
 }; // a service as a member: its slot is read at every use, no line in a hook
 
+// "The player stands still": several may ask for it at once, and it holds until the last has given it back.
 class Holds {
 public:
     Undo Take();
-    bool Any() const;
-}; // "the player stands still": several may ask for it at once
 
+    bool Any() const { return *_count > 0; }
+
+private:
+    std::shared_ptr<int> _count = std::make_shared<int>(0); // shared: what was taken may outlive this
+};
+
+// Calls with a progress that ends in 1, once a frame from the next one on.
 Routine EachFrame(float seconds, std::function<void(float progress)> call);
 RoutineOf<bool> UntilWithin(float seconds, std::function<bool()> condition); // false: time ran out
 

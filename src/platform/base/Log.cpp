@@ -1,6 +1,7 @@
 #include "platform/base/Log.h"
 
 #include "platform/base/Text.h"
+#include "platform/time/Clock.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -35,7 +36,7 @@ void Write(LogKind kind, std::string text, const CallStack* stack) {
     std::fwrite(line.data(), 1, line.size(), stderr); // in one go: threads do not mix their lines
 
     if (!IsMainThread() || !LogWritten().HasListeners()) return;
-    LogWritten().Raise({kind, std::move(text), (stack ? *stack : CallStack::Here()).Names(), 0});
+    LogWritten().Raise({kind, std::move(text), (stack ? *stack : CallStack::Here()).Names(), Clock::Frame()});
 }
 
 std::string WithContext(std::string_view text, const Owner* context) {

@@ -30,7 +30,8 @@ std::vector<std::pair<int64_t, std::string_view>> Enums::SplitNames(std::string_
     std::vector<std::pair<int64_t, std::string_view>> names;
     int64_t number = first;
     EachPart(list, [&](std::string_view part) {
-        if (!part.starts_with('(')) names.emplace_back(number, part.substr(part.rfind(':') + 1)); // "(Gang)2" has no name
+        std::string_view name = part.substr(part.rfind(':') + 1);
+        if (!name.contains(')')) names.emplace_back(number, name); // "(Gang)2" has none
         ++number;
     });
     return names;

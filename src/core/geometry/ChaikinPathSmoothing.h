@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/math/Math.h"
+
+#include <span>
+#include <vector>
+
+namespace Vantor {
+
+// Rounds the corners of a path: each pass cuts them off, at a part of the way from both ends of a segment.
+struct ChaikinPathSmoothing {
+    static void Run(std::span<const Vector3> points, int iterationCount, float chaikinSegmentT, std::vector<Vector3>& buffer);
+    static void ChaikinSmoothingIteration(std::span<const Vector3> points, float chaikinSegmentT, std::vector<Vector3>& buffer);
+};
+
+} // namespace Vantor

@@ -1,0 +1,11 @@
+#pragma once
+
+namespace Vantor {
+
+// One row of a list of chances.
+template <class T> struct WeightedValue {
+    T Value{};
+    float Weight = 0; // 0 to 100, compared with the other rows'
+};
+
+} // namespace Vantor

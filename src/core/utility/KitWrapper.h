@@ -1,0 +1,20 @@
+#pragma once
+
+#include "platform/base/Log.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Vantor {
+
+// All texts of the game are fixed: there is nothing to look up.
+struct KitWrapper {
+    static inline std::vector<std::string> LocalizeKeys;
+
+    static bool HasLocalizedString(std::string_view) { throw Platform::InvalidOperation("The game is not localized"); }
+
+    static std::string GetLocalizedString(std::string_view) { throw Platform::InvalidOperation("The game is not localized"); }
+};
+
+} // namespace Vantor

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "platform/base/Log.h"
+
+#include <optional>
+
+namespace Vantor {
+
+// An optional value of a config that says so when it is read empty.
+template <class T> class Nullable : public std::optional<T> {
+public:
+    using std::optional<T>::optional;
+
+    Nullable(std::optional<T> value) : std::optional<T>(std::move(value)) {}
+
+    bool HasValue() const { return this->has_value(); }
+
+    const T& Value() const {
+        if (!HasValue()) throw Platform::InvalidOperation("Serializable nullable object must have a value.");
+        return **this;
+    }
+};
+
+template <class T> void SetIfPossible(T& numberToSet, const std::optional<T>& possibleNumber) {
+    if (possibleNumber) numberToSet = *possibleNumber;
+}
+
+} // namespace Vantor

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "platform/base/Text.h"
+
+#include <charconv>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Vantor {
+
+std::string CleanZWSP(std::string input); // without the zero-width spaces that text fields add
+
+inline std::string_view TrimLength(std::string_view value, size_t maxLength) { return Platform::FirstCharacters(value, maxLength); }
+
+// Reads a number, "True" or "False", or a text. None: it is something else.
+template <class T> std::optional<T> TryConvert(std::string_view input) {
+    if constexpr (std::same_as<T, std::string>) {
+        return std::string(input);
+    } else if constexpr (std::same_as<T, bool>) {
+        if (input == "True" || input == "true") return true;
+        if (input == "False" || input == "false") return false;
+        return {};
+    } else {
+        T result{};
+        auto [end, error] = std::from_chars(input.data(), input.data() + input.size(), result);
+        if (error != std::errc() || end != input.data() + input.size()) return {};
+        return result;
+    }
+}
+
+} // namespace Vantor
