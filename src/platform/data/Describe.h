@@ -426,6 +426,15 @@ template <class T> template <auto Get, auto Set> Describer<T>& Describer<T>::Pro
         change(&value);
         (static_cast<T*>(thing)->*Set)(std::move(value));
     };
+    field.Copy = [](void* to, const void* from, const Type::InCopy& inCopy) {
+        V value((static_cast<const T*>(from)->*Get)());
+        if constexpr (!Describing::Lone<V>) {
+            V turned{};
+            Described<V>().GetForm().Copy(&turned, &value, inCopy);
+            std::swap(value, turned);
+        }
+        (static_cast<T*>(to)->*Set)(std::move(value));
+    };
     _form.Fields.push_back(std::move(field));
     return *this;
 }

@@ -20,10 +20,9 @@ void ReportWrong(const Node& node, std::string_view wanted, Reading& reading) {
     reading.Mistake(node, subject + " wants " + std::string(wanted) + ", not " + (found.empty() ? "an empty text" : found));
 }
 
-void ReportTwice(const Node& node, Reading& reading) {
-    for (auto item = node.Items.begin(); item != node.Items.end(); ++item)
-        if (std::find_if(node.Items.begin(), item, [&](const Node& other) { return other.Key == item->Key; }) != item)
-            reading.Mistake(*item, std::string(item->Key) + " is given twice");
+void ReportTwice(const Node& record, const Node& item, Reading& reading) {
+    for (const Node* other = record.Items.data(); other != &item; ++other)
+        if (other->Key == item.Key) return reading.Mistake(item, std::string(item.Key) + " is given twice");
 }
 
 void Form::Write(const void*, JsonText&) const { throw InvalidOperation("a value of this type has no place in a save"); }
@@ -76,7 +75,10 @@ bool EnumForm::ReadOne(int64_t& number, const Node& node, Reading& reading) cons
     }
     std::vector<std::string_view> known;
     for (const auto& [its, name] : _names) known.push_back(name);
-    ReportWrong(node, "a name" + DidYouMean(isName ? node.Text : "", known), reading);
+    if (isName)
+        reading.Mistake(node, "there is no " + std::string(node.Text) + DidYouMean(node.Text, known));
+    else
+        ReportWrong(node, "a name", reading);
     return false;
 }
 
@@ -97,7 +99,7 @@ std::optional<Fact> EnumForm::ToFact(const void* value) const { return ToKey(val
 void ListForm::Read(void* value, const Node& node, Reading& reading) const {
     if (node.IsWord("null")) return SetAbsent(value);
     if (node.Is != Node::Form::List) return ReportWrong(node, "a list", reading);
-    if (node.Items.size() > Most()) return ReportWrong(node, "a shorter list", reading);
+    if (node.Items.size() > Most()) return reading.Mistake(node, "more than " + std::to_string(Most()) + " have no place here");
     Fill(value, node.Items.size(), [&](size_t index, void* item) { _item.Read(item, node.Items[index], reading); });
 }
 
@@ -132,9 +134,9 @@ std::optional<Fact> ListForm::ToFact(const void* value) const {
 void MapForm::Read(void* value, const Node& node, Reading& reading) const {
     if (node.IsWord("null")) return SetAbsent(value);
     if (node.Is != Node::Form::Record) return ReportWrong(node, "a map", reading);
-    if (reading.IsStrict()) ReportTwice(node, reading);
     Clear(value);
     for (const Node& item : node.Items) {
+        if (reading.IsStrict()) ReportTwice(node, item, reading);
         Node name;
         name.Text = item.Key;
         name.Line = item.Line;

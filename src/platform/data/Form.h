@@ -53,7 +53,7 @@ public:
 
 // "FontSize wants a number, not big"
 void ReportWrong(const Node& node, std::string_view wanted, Reading& reading);
-void ReportTwice(const Node& node, Reading& reading); // keys that stand there twice
+void ReportTwice(const Node& record, const Node& item, Reading& reading); // if its key stands there before it
 
 // Types that everybody uses have their form from the start.
 template <class T, class... Some>

@@ -89,6 +89,7 @@ void RecordForm::Read(void* value, const Node& node, Reading& reading) const {
     } else if (node.Is == Node::Form::Record) {
         size_t expected = 0; // saves keep the declared order
         for (const Node& item : node.Items) {
+            if (reading.IsStrict()) ReportTwice(node, item, reading);
             const TypeField* field = expected < Fields.size() && Fields[expected].Key == item.Key ? &Fields[expected] : Find(item.Key);
             if (field) expected = static_cast<size_t>(field - Fields.data()) + 1;
             if (field && field->CanBeChanged())
@@ -96,9 +97,10 @@ void RecordForm::Read(void* value, const Node& node, Reading& reading) const {
             else if (reading.IsStrict())
                 ReportUnknown(item, reading);
         }
-        if (reading.IsStrict()) ReportTwice(node, reading);
     } else if (reading.IsStrict() && !Fields.empty()) { // only the first field is said
-        ReadField(value, Fields.front(), node, reading);
+        Node first = node;
+        first.Kind = {}; // that was the record's
+        ReadField(value, Fields.front(), first, reading);
     } else if (!node.IsWord("null")) {
         reading.Mistake(node, "this is no " + std::string(Of->KindName()));
     }
@@ -129,13 +131,12 @@ void RecordForm::Write(const void* value, JsonText& text) const {
 
 void RecordForm::Copy(void* to, const void* from, const Type::InCopy& inCopy) const {
     for (const TypeField& field : Fields) {
-        if (!field.CanBeSeen() || !field.CanBeChanged()) continue;
-        const Form& form = field.Of->GetForm();
-        if (field.IsMember()) {
-            form.Copy(static_cast<char*>(to) + field.Offset, static_cast<const char*>(from) + field.Offset, inCopy);
-        } else {
-            field.See(from, [&](const void* old) { field.Use(to, [&](void* member) { form.Copy(member, old, inCopy); }); });
-        }
+        void* target = static_cast<char*>(to) + field.Offset;
+        const void* source = static_cast<const char*>(from) + field.Offset;
+        if (field.IsMember())
+            field.Of->GetForm().Copy(target, source, inCopy);
+        else if (field.Copy)
+            field.Copy(target, source, inCopy);
     }
 }
 

@@ -20,6 +20,7 @@ struct TypeField {
     bool MayBeEmpty = false;
     std::function<void(const void* thing, const SeeValue& see)> Look{};
     std::function<void(void* thing, const UseValue& change)> Change{}; // begins with the present value
+    void (*Copy)(void* to, const void* from, const Type::InCopy& inCopy) = nullptr; // from a getter to its setter
 
     bool IsMember() const { return !Look && !Change; }
 

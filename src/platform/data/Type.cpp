@@ -94,7 +94,7 @@ void Type::CopyFields(void* to, const void* from, const InCopy& inCopy) const {
 void Type::Read(void* value, const Node& node, Reading& reading) const {
     const Form& form = GetForm();
     if (!node.Kind.empty() && !form.NamesKind() && node.Kind != KindName()) {
-        reading.Mistake(node, std::string(node.Kind) + " cannot stand here, only a " + std::string(KindName()));
+        reading.Mistake(node, std::string(node.Kind) + " cannot stand here" + (FindRecord() ? ", only a " + std::string(KindName()) : ""));
     } else if (reading.IsStrict() && node.IsWord("null")) {
         reading.Mistake(node, "null is no value: leave the field out");
     } else {
