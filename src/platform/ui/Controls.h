@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/base/Event.h"
+#include "platform/ui/Graphic.h"
 #include "platform/ui/Pointer.h"
 #include "platform/ui/Rectangle.h"
 
@@ -10,56 +11,141 @@
 
 namespace Vantor::Platform {
 
+// Something the finger works. It hears of touches also while it may not react, so that it can show just that.
 class Control : public Component, public PointerListener {
 public:
-    bool IsInteractable() const;
-    virtual void SetInteractable(bool interactable);
-    bool TakesTouches() const;
-    uint8_t Handles() const override;
-    void OnPointer(PointerKind kind, PointerEvent& event) override;
-}; // its own flag and all groups above
+    static void Describe(Describer<Control>& type);
+
+    bool IsInteractable() const { return _isInteractable; }
+
+    virtual void SetInteractable(bool interactable) { _isInteractable = interactable; }
+
+    bool TakesTouches() const; // its own flag and all groups above
+
+    uint8_t Handles() const override { return PointerDown | PointerUp | PointerClick | PointerExit; }
+
+    void OnPointer(PointerKind, PointerEvent&) override {}
+
+private:
+    bool _isInteractable = true;
+};
 
 class Button : public Control {
 public:
+    static void Describe(Describer<Button>& type);
     Event<> Clicked;
-    bool IsPressed() const;
-    void Click();
-}; // Click: only while interactable
+
+    bool IsPressed() const { return _isPressed && TakesTouches(); } // while it is held
+
+    void Click(); // what a tap does; only while it is interactable
+
+    void OnPointer(PointerKind kind, PointerEvent& event) override;
+
+private:
+    bool _isPressed = false;
+};
 
 class CheckBox : public Control {
 public:
+    static void Describe(Describer<CheckBox>& type);
     Event<bool> Changed;
-    bool IsOn() const;
+
+    bool IsOn() const { return _isOn; }
+
     void SetOn(bool on);
+
+    void OnPrepared() override { Show(); }
+
+    void OnPointer(PointerKind kind, PointerEvent& event) override;
+
+private:
+    void Show();
+
+    Ref<Graphic> _mark; // seen while it is on
+    bool _isOn = false;
 };
 
+// Set by a finger anywhere on it, from left to right.
 class Slider : public Control {
 public:
+    static void Describe(Describer<Slider>& type);
     Event<float> Changed;
     float Min = 0, Max = 1;
     bool WholeNumbers = false;
-    float Value() const;
+
+    float Value() const { return _value; }
+
     void SetValue(float value);
     void SetValueSilently(float value);
+
+    void OnPrepared() override { Show(); }
+
+    uint8_t Handles() const override { return PointerDown | DragBegin | DragMove | DragEnd; }
+
+    void OnPointer(PointerKind kind, PointerEvent& event) override;
+
+private:
+    void Show();
+
+    Ref<Image> _bar; // filled up to the value
+    Ref<Rectangle> _handle; // stands at the value
+    float _value = 0;
 };
 
+// A line of text that the player types. A tap gives it the keys, a tap elsewhere or Enter takes them away.
 class TextField : public Control {
 public:
+    static void Describe(Describer<TextField>& type);
     Event<std::string> Changed, Submitted;
     std::string Placeholder;
     static bool AnyFocused();
-    const std::string& Text() const;
+
+    const std::string& Text() const { return _text; }
+
     void SetText(std::string_view text);
     void SetTextSilently(std::string_view text);
+
+    void OnPrepared() override { Show(); }
+
+    void OnPointer(PointerKind kind, PointerEvent& event) override;
+    static void TakeTyped(); // once a frame
+
+private:
+    void Show();
+
+    Ref<Label> _line;
+    std::string _text;
 };
 
+// Shows a part of something larger. The finger moves it, and it glides on when let go.
 class ScrollView : public Control {
 public:
+    static void Describe(Describer<ScrollView>& type);
     Ref<Rectangle> Content, Viewport;
     bool Horizontal = false, Vertical = true;
-    Vector2 Normalized() const;
-    void SetNormalized(Vector2 place);
-    void StopMovement();
-}; // x from the left; y: 1 = top, 0 = bottom
+
+    Vector2 Normalized() const; // x from the left; y: 1 = top, 0 = bottom
+    void SetNormalized(Vector2 place); // a content no larger than the viewport stays
+
+    void StopMovement() { _speed = Vector2(); }
+
+    uint8_t Handles() const override { return PointerDown | DragBegin | DragMove | DragEnd; }
+
+    void OnPointer(PointerKind kind, PointerEvent& event) override;
+    static void GlideAll(); // once a frame
+
+private:
+    struct Range { // where the content's lower left corner may be, in the viewport's frame
+        Vector2 Now, Low, High;
+    };
+
+    Range Measure() const;
+    void MoveTo(Vector2 corner, const Range& range);
+    void MoveBy(Vector2 step); // stays in the range, or comes back to it
+    void Glide();
+
+    Vector2 _speed; // units a second
+    bool _isHeld = false;
+};
 
 } // namespace Vantor::Platform

@@ -39,8 +39,12 @@ struct CanvasDrawing {
     Matrix4 ToScreen; // from the world to clip space
     std::vector<DrawVertex> Vertices;
     std::vector<DrawStep> Steps; // in order
-    std::pair<uint32_t, uint32_t> Changed{0, 0}; // from, to (not included): the vertices that the last call wrote
+    std::pair<uint32_t, uint32_t> Changed{0, 0}; // from, to (not included): the vertices that the last call wrote; none: from > to
+    uint32_t Turn = 0; // when it was last put together
 };
+
+class Graphic;
+void DrawAgain(Graphic& graphic); // with the next call: it has changed, or moved
 
 // All canvases in the order in which they are drawn. Only what changed since the last call is built anew.
 std::span<const CanvasDrawing* const> UpdateDrawLists();

@@ -1,10 +1,14 @@
 #pragma once
 
+#include "platform/ui/Canvas.h"
 #include "platform/ui/Rectangle.h"
+#include "platform/ui/RichText.h"
+#include "platform/ui/TextShape.h"
 #include "platform/view/Camera.h"
 #include "platform/view/Material.h"
 
 #include <array>
+#include <climits>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -14,69 +18,188 @@
 
 namespace Vantor::Platform {
 
-struct UiVertex {
-    Vector2 Position;
-    Color Tint;
-    std::array<Vector2, 4> Uv;
-};
-
+// Something that shows on a canvas and takes the finger. Disabled it is not drawn, but keeps its place.
 class Graphic : public Component {
 public:
-    Color GetColor() const;
+    static void Describe(Describer<Graphic>& type);
+
+    Color GetColor() const { return _color; }
+
     void SetColor(Color color);
-    void SetRgb(Color color);
-    float Alpha() const;
-    void SetAlpha(float alpha); // SetRgb keeps the alpha
-    bool TakesPointer() const;
-    void SetTakesPointer(bool takes);
-    Material& OwnMaterial();
+
+    void SetRgb(Color color) { SetColor(color.WithAlpha(_color.a)); } // keeps the alpha
+
+    float Alpha() const { return _color.a; }
+
+    void SetAlpha(float alpha) { SetColor(_color.WithAlpha(alpha)); }
+
+    bool TakesPointer() const { return _takesPointer; }
+
+    void SetTakesPointer(bool takes) { _takesPointer = takes; }
+
+    Material& OwnMaterial(); // a copy on the first call
     void SetMaterial(std::shared_ptr<Material> material);
-    void MarkChanged();
+
+    const std::shared_ptr<Material>& GetMaterial() const { return _material; }
+
+    void MarkChanged(); // it is built anew before it is next drawn
     std::function<void(std::vector<UiVertex>&)> OnBuild; // may rewrite the triangles
+
+    // For the UI's own parts:
+    virtual float WantedWidth() const { return 0; } // in a layout
+
+    virtual float WantedHeight() const { return 0; } // at its present width
+
+    void MarkMoved(); // the same triangles at another place
+    static void MarkBelow(const Object& object); // all that it holds: its transparency or mask is another one
+
+    // Whoever overrides them calls these too.
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+protected:
+    virtual void Build(std::vector<UiVertex>&) const {}
+
+    virtual RenderImage* ShownImage() const { return nullptr; }
+
+    Rect Place() const; // its rectangle, in its own frame
+
+private:
+    friend class Painter;
+    Color _color{1, 1, 1, 1};
+    bool _takesPointer = true, _ownsMaterial = false;
+    std::shared_ptr<Material> _material;
+
+    // As it was last drawn.
+    std::vector<UiVertex> _triangles;
+    bool _isStale = true, _isWaiting = false;
+    uint32_t _turn = 0, _first = 0, _capacity = 0; // its vertices among those of its canvas, as of that assembly
+    Ref<Canvas> _canvas;
 };
 
-class HitArea : public Graphic {}; // draws nothing, takes the pointer
-enum class FillFrom : uint8_t { Left, Right, Bottom, Top, Clockwise, CounterClockwise };
+// Draws nothing, takes the finger.
+class HitArea final : public Graphic {
+public:
+    static void Describe(Describer<HitArea>& type);
+};
 
+enum class FillFrom : uint8_t { Left, Right, Bottom, Top, Clockwise, CounterClockwise }; // the last two begin at the top
+
+// A sprite, or a plain rectangle without one.
 class Image : public Graphic {
 public:
-    std::shared_ptr<const Sprite> GetSprite() const;
+    static void Describe(Describer<Image>& type);
+
+    std::shared_ptr<const Sprite> GetSprite() const { return _sprite; }
+
     void SetSprite(std::shared_ptr<const Sprite> sprite);
-    float Filled() const;
+
+    float Filled() const { return _filled; } // the share that shows, 0 to 1
+
     void SetFilled(float fraction);
-    FillFrom Direction() const;
+
+    FillFrom Direction() const { return _direction; }
+
     void SetDirection(FillFrom from);
-    void SetNativeSize();
+    void SetNativeSize(); // the sprite's own
+
+    float WantedWidth() const override;
+    float WantedHeight() const override;
+
+protected:
+    void Build(std::vector<UiVertex>& into) const override;
+
+private:
+    void CutToFilled(std::vector<UiVertex>& triangles) const;
+
+    std::shared_ptr<const Sprite> _sprite;
+    float _filled = 1;
+    FillFrom _direction = FillFrom::Left;
 };
 
-class CameraImage : public Graphic {
+// What a camera draws into an image. Without one it draws nothing.
+class CameraImage final : public Graphic {
 public:
+    static void Describe(Describer<CameraImage>& type);
     void SetImage(std::shared_ptr<RenderImage> image);
-}; // none: draws nothing
 
-class Polyline : public Graphic {
+protected:
+    void Build(std::vector<UiVertex>& into) const override;
+
+    RenderImage* ShownImage() const override { return _image.get(); }
+
+private:
+    std::shared_ptr<RenderImage> _image;
+};
+
+// A line through points of its rectangle. MarkChanged after writing: every route is handed over each frame.
+class Polyline final : public Graphic {
 public:
+    static void Describe(Describer<Polyline>& type);
     std::vector<Vector2> Points;
     float Width = 8;
-}; // MarkChanged after writing
-enum class ClipKind : uint8_t { Rectangle, Stencil };
 
-class Mask : public Component {
-public:
-    ClipKind Kind = ClipKind::Rectangle;
+protected:
+    void Build(std::vector<UiVertex>& into) const override;
 };
 
+enum class ClipKind : uint8_t { Rectangle, Stencil }; // Stencil: also to the round corners of its image's sprite
+
+// Cuts everything below its object to its rectangle. What it hides takes no touch.
+class Mask final : public Component {
+public:
+    static void Describe(Describer<Mask>& type);
+    ClipKind Kind = ClipKind::Rectangle;
+
+    void OnEnabled() override { Graphic::MarkBelow(GetObject()); }
+
+    void OnDisabled() override { Graphic::MarkBelow(GetObject()); }
+};
+
+// A text with tags (RichText.h). It wraps at the width of its rectangle, and lets the finger through unless told.
+// Its material may name "_OutlineColor" and "_OutlineWidth", "_UnderlayColor", "_UnderlayOffset" and "_UnderlaySoftness": shares of the
+// font's size, 0.1 at most.
 class Label : public Graphic {
 public:
-    const std::string& Text() const;
+    Label() { SetTakesPointer(false); }
+
+    static void Describe(Describer<Label>& type);
+
+    const std::string& Text() const { return _text; }
+
     void SetText(std::string_view text);
-    float FontSize() const;
+
+    float FontSize() const { return _fontSize; }
+
     void SetFontSize(float units);
-    int VisibleCharacters() const;
-    void SetVisibleCharacters(int count);
-    int Characters() const;
+
+    int VisibleCharacters() const { return _visibleCharacters; }
+
+    void SetVisibleCharacters(int count); // more than there are: all
+    int Characters() const; // glyphs of the shown text: no tags, no line breaks
     std::string Plain() const; // without tags
     Vector2 PreferredSize(float width = 0) const; // 0: lines break only where the text says so
+
+    float WantedWidth() const override { return PreferredSize().x; }
+
+    float WantedHeight() const override { return PreferredSize(Place().Size.x).y; }
+
+protected:
+    void Build(std::vector<UiVertex>& into) const override;
+
+private:
+    const std::vector<Letter>& Letters() const;
+    size_t ShownEnd() const;
+    void Renew();
+
+    std::string _text;
+    float _fontSize = 36;
+    int _visibleCharacters = INT_MAX;
+    Typeface _font = Typeface::Heavy;
+    Vector2 _align{0, 0.5f}; // (0, 1): the upper left corner
+    SpriteList _pictures; // what its sprite tags show
+    mutable std::vector<Letter> _letters; // read when asked for
+    mutable bool _isRead = false;
 };
 
 } // namespace Vantor::Platform

@@ -9,29 +9,33 @@ namespace Vantor::Platform {
 
 enum PointerKind : uint8_t {
     PointerDown = 1,
-    PointerUp = 2,
-    PointerClick = 4,
-    PointerExit = 8,
+    PointerUp = 2, // to who got the down, wherever the finger is by then
+    PointerClick = 4, // down and up on the same thing, and no drag in between
+    PointerExit = 8, // the finger left while it was pressed
     DragBegin = 16,
     DragMove = 32,
     DragEnd = 64
 };
 
+// All places in pixels from the lower left.
 struct PointerEvent {
-    int Pointer = 0;
-    bool Secondary = false;
+    int Pointer = 0; // the touch's id
+    bool Secondary = false; // the mouse's right button
     Vector2 Position, Delta, PressedAt;
     Ref<Object> Pressed, Dragged;
-}; // pixels
+};
 
+// A component that hears of fingers on its object, or on what lies below and does not handle the kind itself.
 class PointerListener {
 public:
     virtual ~PointerListener() = default;
-    virtual uint8_t Handles() const = 0;
+    virtual uint8_t Handles() const = 0; // the kinds
     virtual void OnPointer(PointerKind kind, PointerEvent& event) = 0;
 };
 
 void HitsAt(Vector2 pixels, std::vector<Object*>& into); // topmost first
 Object* Send(PointerKind kind, Object& from, PointerEvent& event); // to it, or to the nearest parent that handles the kind
+
+void DealOutTouches(); // once a frame, before its hooks
 
 } // namespace Vantor::Platform

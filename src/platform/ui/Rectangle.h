@@ -8,28 +8,76 @@
 
 namespace Vantor::Platform {
 
+template <class T> class Describer;
 enum class Edge : uint8_t { Left, Right, Bottom, Top };
 
-class Rectangle : public Component {
-public: // every object below a canvas has one, also those made at run time
+// Where something lies on a canvas, told by its parent's rectangle. Every object below a canvas has one, also those made at run time.
+// In canvas units; x grows to the right, y up. The object's local position and the anchored position are one thing seen twice.
+class Rectangle final : public Component {
+public:
     static Rectangle& Of(const Component& widget);
-    Vector2 AnchorMin() const;
-    Vector2 AnchorMax() const;
+    static void Describe(Describer<Rectangle>& type);
+
+    Vector2 AnchorMin() const { return _anchorMin; } // shares of the parent: (0, 0) is its lower left corner
+
+    Vector2 AnchorMax() const { return _anchorMax; }
+
     void SetAnchors(Vector2 min, Vector2 max);
-    Vector2 Pivot() const;
+
+    Vector2 Pivot() const { return _pivot; } // a share of itself: what is placed, and what it turns and grows about
+
     void SetPivot(Vector2 pivot);
-    Vector2 AnchoredPosition() const;
+
+    Vector2 AnchoredPosition() const { return _anchoredPosition; } // from the anchors to the pivot
+
     void SetAnchoredPosition(Vector2 position);
-    Vector2 SizeDelta() const;
+
+    Vector2 SizeDelta() const { return _sizeDelta; } // what it is larger than its anchors are apart; may be negative
+
     void SetSizeDelta(Vector2 delta);
     Vector2 Size() const;
     void SetSize(Vector2 size);
-    void SetInset(Edge edge, float inset, float size);
+    void SetInset(Edge edge, float inset, float size); // keeps a distance from one edge of its parent
     void Stretch(); // over the whole parent
-    Rect Local() const;
-    std::array<Vector3, 4> WorldCorners() const;
-    bool ContainsWorld(Vector3 point) const; // Local: the pivot is (0, 0)
-    std::optional<Vector2> FromScreen(Vector2 pixels) const; // through its canvas's camera, into its own frame
+
+    Rect Local() const; // in its own frame, where the pivot is (0, 0)
+    std::array<Vector3, 4> WorldCorners() const; // lower left, upper left, upper right, lower right
+    bool ContainsWorld(Vector3 point) const; // the lower and left edges belong to it, the others don't
+    std::optional<Vector2> FromScreen(Vector2 pixels) const; // through its canvas's camera, into its own frame; none: beside the plane
+
+    // For the UI's own parts:
+    Rectangle* Above() const; // its parent's; none: the canvas itself, or a template's root
+    void Settle(); // after its own numbers or its parent's size have changed: itself, then what depends on it
+    static void AddToAll(Object& top); // at and below it that have none
+
+    struct Need { // of one axis, while it is being laid out
+        float Minimum = 0, Preferred = 0, Flexible = 0;
+    };
+
+    Need Wanted;
+    bool IsMarked = false; // its layout waits for the end of the frame
+
+    void OnRegrouped() override;
+    void OnPlaced(uint8_t what) override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnGone() override;
+
+private:
+    Vector2 Measured() const;
+    Vector2 AnchorPlace() const; // in the parent's frame
+    void MoveObject(Vector2 place);
+    void FollowObject();
+    bool IsWhereItBelongs() const;
+    void MarkTree();
+
+    Vector2 _anchorMin{0.5f}, _anchorMax{0.5f}, _pivot{0.5f}, _anchoredPosition, _sizeDelta{100};
+
+    // While it is in a scene; a template's is worked out when asked for.
+    bool _isSettled = false;
+    Rectangle* _above = nullptr;
+    Vector2 _size, _settledPivot;
+    Vector2 _place; // the object's local position, as it follows from the numbers above
 };
 
 } // namespace Vantor::Platform

@@ -70,6 +70,7 @@ struct Sprite {
     Rect InSheet; // from 0 to 1, its margin included
     float Margin = 0; // pixels that it reaches beyond its size on each side: a soft shadow
     std::array<float, 4> Border{}; // left, right, bottom, top: pixels that keep their size while the rest is stretched
+    float Corner = 0; // pixels: how round its corners are, for masks
 };
 
 } // namespace Vantor::Platform

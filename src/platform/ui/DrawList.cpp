@@ -1,0 +1,168 @@
+#include "platform/ui/DrawList.h"
+
+#include "platform/base/Reset.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/Cut.h"
+#include "platform/ui/Graphic.h"
+#include "platform/ui/Surroundings.h"
+#include "platform/view/ParticleEffect.h"
+#include "platform/view/Renderers.h"
+
+#include <algorithm>
+
+namespace Vantor::Platform {
+
+namespace {
+
+std::vector<Ref<Graphic>> waiting; // what has changed since the last call
+
+// Labels carry the values of their material in their triangles, and are built anew when one was written.
+struct UsedLook {
+    std::shared_ptr<Material> Look;
+    uint32_t Version = 0;
+};
+
+uint32_t Packed(Color color, float alpha) {
+    auto byte = [](float part) { return uint32_t(Clamp01(part) * 255 + 0.5f); };
+    return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a * alpha) << 24;
+}
+
+} // namespace
+
+// Puts the triangles of the graphics of a canvas behind one another. Each has its place there, with some room to grow, so that one that
+// changes is written over the old one. Only when something comes, goes or outgrows its place, the whole list is made anew.
+class Painter {
+public:
+    static void RefreshWaiting() {
+        for (size_t i = 0; i < waiting.size(); ++i) {
+            Graphic* graphic = waiting[i].Get();
+            if (!graphic) continue;
+            graphic->_isWaiting = false;
+            Canvas* canvas = graphic->_canvas.Get();
+            bool isDrawn = canvas && canvas->_drawing && canvas->_drawing->Turn == graphic->_turn;
+            if (isDrawn && !canvas->_treeChanged) Refresh(*graphic, *canvas);
+        }
+        waiting.clear();
+    }
+
+    static const CanvasDrawing& Draw(Canvas& canvas) {
+        if (!canvas._drawing) canvas._drawing = std::make_unique<CanvasDrawing>();
+        if (canvas._treeChanged) Assemble(canvas);
+        canvas._drawing->ToScreen = canvas.ToScreen();
+        return *canvas._drawing;
+    }
+
+    static void ForgetChanges(Canvas& canvas) {
+        if (canvas._drawing) canvas._drawing->Changed = {UINT32_MAX, 0};
+    }
+
+private:
+    static void Assemble(Canvas& canvas) {
+        static uint32_t turn = 0;
+        CanvasDrawing& drawing = *canvas._drawing;
+        canvas._treeChanged = false;
+        drawing.Turn = ++turn;
+        drawing.Vertices.clear();
+        drawing.Steps.clear();
+        if (canvas.GetObject().IsActiveInTree()) Add(canvas.GetObject(), canvas);
+        drawing.Changed = {0, uint32_t(drawing.Vertices.size())};
+    }
+
+    static void Add(Object& object, Canvas& canvas) {
+        if (auto* graphic = object.Find<Graphic>(); graphic && graphic->IsEnabled()) AddGraphic(*graphic, canvas);
+        if (auto* renderer = object.Find<Renderer>(); renderer && renderer->IsEnabled()) AddThing(*renderer, canvas);
+        if (auto* effect = object.Find<ParticleEffect>(); effect && effect->IsEnabled()) AddThing(*effect, canvas);
+        for (Object* child : object.Children()) {
+            if (child->IsActiveSelf() && !child->Find<Canvas>()) Add(*child, canvas); // another canvas has its own turn
+        }
+    }
+
+    static void AddGraphic(Graphic& graphic, Canvas& canvas) {
+        CanvasDrawing& drawing = *canvas._drawing;
+        const std::vector<DrawVertex>& vertices = Vertices(graphic);
+        graphic._canvas = canvas;
+        graphic._turn = drawing.Turn;
+        graphic._first = uint32_t(drawing.Vertices.size());
+        graphic._capacity = RoomFor(std::max(vertices.size(), graphic._triangles.size()));
+        if (graphic._capacity == 0) return;
+        drawing.Vertices.insert(drawing.Vertices.end(), vertices.begin(), vertices.end());
+        drawing.Vertices.resize(graphic._first + graphic._capacity);
+
+        const Material* look = dynamic_cast<Label*>(&graphic) ? nullptr : graphic._material.get();
+        RenderImage* image = graphic.ShownImage();
+        DrawStep* last = drawing.Steps.empty() ? nullptr : &drawing.Steps.back();
+        if (last && last->Count > 0 && last->Look == look && last->Image == image)
+            last->Count += graphic._capacity;
+        else
+            drawing.Steps.push_back({.First = graphic._first, .Count = graphic._capacity, .Look = look, .Image = image});
+    }
+
+    static void AddThing(Component& thing, Canvas& canvas) { canvas._drawing->Steps.push_back({.Thing = thing}); }
+
+    static void Refresh(Graphic& graphic, Canvas& canvas) {
+        CanvasDrawing& drawing = *canvas._drawing;
+        const std::vector<DrawVertex>& vertices = Vertices(graphic);
+        if (vertices.size() > graphic._capacity) return canvas.MarkTree();
+        auto place = drawing.Vertices.begin() + graphic._first;
+        std::fill(std::ranges::copy(vertices, place).out, place + graphic._capacity, DrawVertex());
+        drawing.Changed = {
+            std::min(drawing.Changed.first, graphic._first), std::max(drawing.Changed.second, graphic._first + graphic._capacity)};
+    }
+
+    // Letters come and go: a text has room for eight more before all is moved.
+    static uint32_t RoomFor(size_t count) { return count <= 6 ? uint32_t(count) : uint32_t((count + 47) / 48 * 48); }
+
+    // As it looks in the world, cut and faded. Good until the next call.
+    static const std::vector<DrawVertex>& Vertices(Graphic& graphic) {
+        static std::vector<DrawVertex> placed;
+        static std::vector<UiVertex> cut;
+        if (graphic._isStale) Build(graphic);
+        placed.clear();
+        Surroundings around(graphic.GetObject());
+        if (around.Alpha <= 0 || graphic.Alpha() <= 0) return placed;
+
+        const Matrix4& matrix = graphic.GetObject().LocalToWorld();
+        const std::vector<UiVertex>* triangles = &graphic._triangles;
+        if (!around.Cuts.empty()) {
+            cut = graphic._triangles;
+            for (const Surroundings::Side& side : around.Cuts) CutTriangles(cut, InFrame(side, matrix));
+            triangles = &cut;
+        }
+        placed.reserve(triangles->size());
+        for (const UiVertex& vertex : *triangles) {
+            placed.push_back({matrix.Point({vertex.Position.x, vertex.Position.y, 0}), Packed(vertex.Tint, around.Alpha), vertex.Edge,
+                vertex.Softness, vertex.Uv});
+        }
+        return placed;
+    }
+
+    static void Build(Graphic& graphic) {
+        graphic._isStale = false;
+        graphic._triangles.clear();
+        graphic.Build(graphic._triangles);
+        if (graphic.OnBuild) graphic.OnBuild(graphic._triangles);
+    }
+
+    static HalfPlane InFrame(const Surroundings::Side& side, const Matrix4& matrix) {
+        const auto& m = matrix.Columns;
+        Vector3 x(m[0], m[1], m[2]), y(m[4], m[5], m[6]), origin(m[12], m[13], m[14]);
+        return {{Dot(side.Normal, x), Dot(side.Normal, y)}, Dot(side.Normal, origin) + side.Distance};
+    }
+};
+
+void DrawAgain(Graphic& graphic) {
+    [[maybe_unused]] static bool isCleared = (OnReset([] { waiting.clear(); }), true);
+    waiting.push_back(graphic);
+}
+
+std::span<const CanvasDrawing* const> UpdateDrawLists() {
+    static std::vector<const CanvasDrawing*> drawings;
+    drawings.clear();
+    std::span<Canvas* const> canvases = Canvas::Active();
+    for (Canvas* canvas : canvases) Painter::ForgetChanges(*canvas);
+    Painter::RefreshWaiting();
+    for (Canvas* canvas : canvases) drawings.push_back(&Painter::Draw(*canvas));
+    return drawings;
+}
+
+} // namespace Vantor::Platform

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "platform/math/Math.h"
+
+#include <array>
+#include <cstdint>
+#include <unordered_map>
+
+namespace Vantor::Platform {
+
+enum class Typeface : uint8_t { Heavy, Black };
+
+// One letter. Lengths are shares of the font's size, places lead from the pen.
+struct Glyph {
+    float Advance = 0;
+    Rect Box; // of its distance field, which reaches beyond the letter
+    Rect InSheet;
+    bool IsPainted = false;
+};
+
+// A font's measures, read from its file, and its letters in the sheet of glyphs, each painted when it is first drawn.
+class Font {
+public:
+    static Font& Of(Typeface typeface);
+
+    const Glyph& Find(char32_t letter);
+    const Glyph& Painted(char32_t letter);
+
+    float Ascent() const { return _ascent; }
+
+    float LineHeight() const { return _lineHeight; }
+
+private:
+    explicit Font(const char* file);
+    Glyph Measure(char32_t letter) const;
+    void Paint(char32_t letter, Glyph& glyph) const;
+
+    void* _face = nullptr; // FreeType's
+    float _ascent = 0, _lineHeight = 1;
+    std::array<Glyph, 384> _common; // Latin with its accents
+    std::unordered_map<char32_t, Glyph> _others;
+};
+
+} // namespace Vantor::Platform

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Vantor::Platform {
+
+void AddUiKinds(); // the components of this folder, their keys in content, and their place in the frame
+
+} // namespace Vantor::Platform

@@ -1,0 +1,14 @@
+#include "platform/ui/Movement.h"
+
+namespace Vantor::Platform {
+
+// What moves along the other axis meanwhile is left alone.
+Tween SlideTo(Rectangle& place, Vector2 anchored, float seconds, Axes axes) {
+    auto set = [&place, axes](Vector2 position) {
+        Vector2 now = place.AnchoredPosition();
+        place.SetAnchoredPosition({axes & AxisX ? position.x : now.x, axes & AxisY ? position.y : now.y});
+    };
+    return To<Vector2>(place, [&place] { return place.AnchoredPosition(); }, set, anchored, seconds);
+}
+
+} // namespace Vantor::Platform

@@ -1,0 +1,200 @@
+#include "platform/ui/RichText.h"
+
+#include "platform/view/Material.h"
+
+#include <algorithm>
+#include <charconv>
+#include <utility>
+
+namespace Vantor::Platform {
+
+namespace {
+
+// The next letter of a text in UTF-8. A broken byte stands for itself.
+char32_t TakeLetter(std::string_view text, size_t& at) {
+    auto first = static_cast<unsigned char>(text[at++]);
+    int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0;
+    if (more == 0 || at + size_t(more) > text.size()) return first;
+    char32_t letter = first & (0x3Fu >> more);
+    for (int i = 0; i < more; ++i) letter = letter << 6 | (static_cast<unsigned char>(text[at++]) & 0x3Fu);
+    return letter;
+}
+
+std::optional<Color> ColorOf(std::string_view value) {
+    static constexpr std::pair<std::string_view, uint32_t> Names[] = {{"black", 0x000000FF}, {"white", 0xFFFFFFFF}, {"red", 0xFF0000FF},
+        {"green", 0x008000FF}, {"blue", 0x0000FFFF}, {"yellow", 0xFFEB04FF}, {"orange", 0xFF8000FF}, {"purple", 0xA020F0FF}};
+    uint32_t digits = 0;
+    if (value.starts_with('#') && (value.size() == 7 || value.size() == 9)) {
+        const char* end = value.data() + value.size();
+        if (std::from_chars(value.data() + 1, end, digits, 16).ptr != end) return std::nullopt;
+        if (value.size() == 7) digits = digits << 8 | 0xFF;
+    } else {
+        const auto* found = std::ranges::find(Names, value, &std::pair<std::string_view, uint32_t>::first);
+        if (found == std::end(Names)) return std::nullopt;
+        digits = found->second;
+    }
+    auto part = [&](int shift) { return float(digits >> shift & 0xFF) / 255; };
+    return Color{part(24), part(16), part(8), part(0)};
+}
+
+// A number and its unit: "", "%" or "em".
+std::optional<std::pair<float, std::string_view>> MeasureOf(std::string_view value) {
+    float number = 0;
+    auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), number);
+    if (error != std::errc()) return std::nullopt;
+    std::string_view unit = value.substr(size_t(end - value.data()));
+    return std::pair(number, unit);
+}
+
+// Tags may overlap, so each kind remembers its own.
+class TagReader {
+public:
+    TagReader(float size, Typeface typeface, const SpriteList& pictures, std::vector<Letter>& into)
+        : _size(size), _typeface(typeface), _pictures(pictures), _letters(into) {}
+
+    void Add(char32_t code) {
+        Letter letter{.Code = code,
+            .Size = Top(_sizes, _size),
+            .Lift = Top(_lifts, 0.0f),
+            .Tint = _colors.empty() ? std::nullopt : std::optional(_colors.back()),
+            .IsBold = _bold > 0,
+            .IsItalic = _italic > 0};
+        Typeface typeface = letter.IsBold ? Typeface::Black : _typeface;
+        letter.Advance = Font::Of(typeface).Find(code).Advance * letter.Size;
+        _letters.push_back(letter);
+    }
+
+    bool Read(std::string_view tag) { // without its brackets; false: it is none
+        if (tag.starts_with('/')) return Close(tag.substr(1));
+        size_t equals = tag.find('=');
+        std::string_view name = tag.substr(0, equals), value = equals == tag.npos ? "" : tag.substr(equals + 1);
+        if (name == "b" && value.empty()) return ++_bold;
+        if (name == "i" && value.empty()) return ++_italic;
+        if (name == "br" && value.empty()) {
+            Add('\n');
+            return true;
+        }
+        if (name == "color") {
+            auto color = ColorOf(value);
+            if (color) _colors.push_back(*color);
+            return color.has_value();
+        }
+        auto measure = MeasureOf(value);
+        if (!measure) return false;
+        auto [number, unit] = *measure;
+        float size = Top(_sizes, _size);
+        if (name == "size" && (unit.empty() || unit == "%")) {
+            _sizes.push_back(unit.empty() ? number : size * number / 100);
+            return true;
+        }
+        if (name == "voffset" && (unit.empty() || unit == "em")) {
+            _lifts.push_back(unit.empty() ? number : size * number);
+            return true;
+        }
+        return name == "sprite" && unit.empty() && AddPicture(int(number));
+    }
+
+private:
+    static float Top(const std::vector<float>& stack, float otherwise) { return stack.empty() ? otherwise : stack.back(); }
+
+    bool Close(std::string_view name) {
+        auto pop = [](auto& stack) {
+            if (!stack.empty()) stack.pop_back();
+            return true;
+        };
+        if (name == "color") return pop(_colors);
+        if (name == "size") return pop(_sizes);
+        if (name == "voffset") return pop(_lifts);
+        if (name != "b" && name != "i") return false;
+        int& open = name == "b" ? _bold : _italic;
+        open = std::max(open - 1, 0);
+        return true;
+    }
+
+    bool AddPicture(int number) {
+        if (number < 0) return false;
+        Add(0);
+        Letter& letter = _letters.back();
+        letter.Picture = number;
+        const Sprite* picture = size_t(number) < _pictures.size() ? _pictures[size_t(number)].get() : nullptr;
+        letter.Advance = letter.Size * (picture && picture->PixelSize.y > 0 ? picture->PixelSize.x / picture->PixelSize.y : 1);
+        return true;
+    }
+
+    float _size;
+    Typeface _typeface;
+    const SpriteList& _pictures;
+    std::vector<Letter>& _letters;
+    std::vector<Color> _colors;
+    std::vector<float> _sizes, _lifts;
+    int _bold = 0, _italic = 0;
+};
+
+} // namespace
+
+void ReadText(std::string_view text, float size, Typeface typeface, const SpriteList& pictures, std::vector<Letter>& into) {
+    constexpr size_t LongestTag = 32;
+    into.clear();
+    TagReader reader(size, typeface, pictures, into);
+    for (size_t at = 0; at < text.size();) {
+        if (text[at] == '<') {
+            size_t end = text.substr(0, at + LongestTag).find('>', at);
+            if (end != text.npos && reader.Read(text.substr(at + 1, end - at - 1))) {
+                at = end + 1;
+                continue;
+            }
+        }
+        reader.Add(TakeLetter(text, at));
+    }
+}
+
+void AppendLetter(std::string& text, char32_t letter) {
+    int more = letter < 0x80 ? 0 : letter < 0x800 ? 1 : letter < 0x10000 ? 2 : 3;
+    constexpr unsigned First[] = {0, 0xC0, 0xE0, 0xF0};
+    text += char(First[more] | letter >> (6 * more));
+    while (more-- > 0) text += char(0x80 | (letter >> (6 * more) & 0x3F));
+}
+
+Vector2 BreakLines(const std::vector<Letter>& letters, float width, float size, std::vector<TextLine>& into) {
+    constexpr float Rounding = 0.01f; // a text fits into the width that was measured for it
+    constexpr size_t None = ~size_t{};
+    into.clear();
+    Vector2 whole;
+    const Font& font = Font::Of(Typeface::Heavy);
+    size_t next = 0;
+    while (next <= letters.size() && !letters.empty()) { // a break at the very end leaves an empty line
+        TextLine line{.First = next, .End = letters.size()};
+        size_t blank = None;
+        float blankAt = 0, x = 0;
+        next = letters.size() + 1;
+        for (size_t i = line.First; i < letters.size(); ++i) {
+            const Letter& letter = letters[i];
+            if (letter.Code == '\n') {
+                line.End = i;
+                next = i + 1;
+                break;
+            }
+            if (letter.Code == ' ') {
+                if (blank == None || blank + 1 != i) blankAt = x;
+                blank = i;
+            } else if (width > 0 && x + letter.Advance > width + Rounding && blank != None && blank > line.First) {
+                line.End = blank;
+                x = blankAt;
+                next = blank + 1;
+                break;
+            }
+            x += letter.Advance;
+        }
+        line.Width = x;
+        for (size_t i = line.First; i < line.End; ++i) {
+            line.Ascent = std::max(line.Ascent, letters[i].Size * font.Ascent() + letters[i].Lift);
+            line.Height = std::max(line.Height, letters[i].Size * font.LineHeight());
+        }
+        if (line.First == line.End) line.Height = size * font.LineHeight();
+        whole = {std::max(whole.x, line.Width), whole.y + line.Height};
+        into.push_back(line);
+    }
+    return whole;
+}
+
+} // namespace Vantor::Platform
