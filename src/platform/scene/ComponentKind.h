@@ -33,6 +33,7 @@ struct ComponentKind {
     uint16_t Hooks;
     int Rank;
     const Type& Described;
+    bool HasFields; // a class without a description has nothing to copy
     Component* (*Make)();
 
     static int NextNumber();
@@ -61,9 +62,12 @@ template <class T> consteval uint16_t HooksOf() {
 }
 
 template <class T> const ComponentKind& KindOf() {
-    static const ComponentKind kind{
-        ComponentKind::NextNumber(), HooksOf<T>(), TypeOf<T>().Rank(), TypeOf<T>(), []() -> Component* { return new T; }};
-    return kind;
+    static const ComponentKind kind{ComponentKind::NextNumber(), HooksOf<T>(), TypeOf<T>().Rank(), TypeOf<T>(), requires {&T::Describe;
+}
+, []() -> Component* { return new T; }
+}; // namespace Vantor::Platform
+
+return kind;
 }
 
 } // namespace Vantor::Platform

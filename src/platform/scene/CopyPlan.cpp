@@ -79,6 +79,7 @@ Object& CopyPlan::Copy() const {
     };
     for (size_t i = 0; i < _parts.size(); ++i) {
         const Component& original = *_parts[i].Original;
+        if (!original._kind->HasFields) continue;
         auto& copy = static_cast<Component&>(*copies[_nodes.size() + i]);
         original._kind->Described.CopyFields(dynamic_cast<void*>(&copy), dynamic_cast<const void*>(&original), inCopy);
     }

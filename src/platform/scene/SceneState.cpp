@@ -1,6 +1,7 @@
 #include "platform/scene/SceneState.h"
 
 #include "platform/base/Reset.h"
+#include "platform/scene/Frame.h"
 #include "platform/scene/Lifecycle.h"
 #include "platform/time/TimeWork.h"
 
@@ -48,6 +49,7 @@ AllScenes& All() {
             scenes.Closed.clear();
             scenes.Known.clear();
             TimeWork::SetUnloading(false);
+            App::HasEnded = false;
         });
     }
     if (scenes.Open.empty()) {

@@ -1,20 +1,28 @@
 #pragma once
 
 #include "platform/scene/Object.h"
+#include "platform/time/Clock.h"
+
+#include <gtest/gtest.h>
 
 #include <functional>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace Vantor::Platform {
 
-// Writes down each hook as "name.hook", and does what the test asks for there.
+using Calls = std::vector<std::string>;
+
+// Writes down each hook as "name.hook", and does there what the test asks for.
 class Probe : public Component {
 public:
-    static inline std::vector<std::string> Calls;
-    static inline std::function<void(Probe&, const std::string& call)> Then;
+    static inline Calls Heard;
+    static inline std::function<void(Probe& probe, const std::string& call)> Then;
 
-    static std::vector<std::string> TakeCalls() { return std::exchange(Calls, {}); }
+    static Calls Take() { return std::exchange(Heard, {}); }
+
+    static Probe& Make(std::string name, Object* parent = nullptr) { return Object::Create(std::move(name), parent).Add<Probe>(); }
 
     void OnPrepared() override { Note("prepared"); }
 
@@ -34,12 +42,26 @@ public:
 
     void OnDestroyed() override { Note("destroyed"); }
 
+    void OnPause(bool paused) override { Note(paused ? "pause" : "resume"); }
+
+    void OnQuit() override { Note("quit"); }
+
 private:
     void Note(const char* hook) {
         std::string call = GetObject().Name() + "." + hook;
-        Calls.push_back(call);
-        if (Then) Then(*this, call);
+        Heard.push_back(call);
+        if (auto then = Then) then(*this, call);
     }
+};
+
+class SceneTest : public testing::Test {
+protected:
+    SceneTest() {
+        Clock::UseFixedDelta();
+        Probe::Heard.clear();
+    }
+
+    ~SceneTest() override { Probe::Then = nullptr; }
 };
 
 } // namespace Vantor::Platform
