@@ -2,23 +2,27 @@
 
 #include "platform/physics/Body.h"
 
+#include <memory>
+
 namespace Vantor::Platform {
 
 struct HingeMotor {
-    float Velocity = 0, Force = 0;
+    float Velocity = 0, Force = 0; // degrees/s, N m
     bool FreeSpin = false;
 };
 
 struct HingeLimits {
-    float Min = 0, Max = 0, Bounce = 0, BounceFrom = 0, Distance = 0;
+    float Min = 0, Max = 0; // degrees, from where it was joined
+    float Bounce = 0, BounceFrom = 0, Distance = 0;
 };
 
 struct HingeSpring {
-    float Force = 0, Damper = 0, Target = 0;
+    float Force = 0, Damper = 0, Target = 0; // N m a degree, N m s a degree, degrees
 };
 
-struct HingeSettings { // every field is saved and written back by the game
-    Vector3 Axis, Anchor, ConnectedAnchor;
+// The game saves every field and writes it back when a torn-off part is mounted again. Joints do not break by force here.
+struct HingeSettings {
+    Vector3 Axis{1, 0, 0}, Anchor, ConnectedAnchor;
     bool AutoConnectedAnchor = true;
     float BreakForce = 0, BreakTorque = 0;
     bool ConnectedCollide = false, Preprocessing = true;
@@ -29,34 +33,91 @@ struct HingeSettings { // every field is saved and written back by the game
     bool UseMotor = false, UseLimits = false, ExtendedLimits = false, UseSpring = false, UseAcceleration = false;
 };
 
+struct Hold;
+
+// Ties the body of its object to another one. Without that it does nothing.
 class Joint : public Component {
 public:
-    Ref<Body> Connected;
-}; // none: the joint does nothing
+    Joint();
+    ~Joint() override;
 
-class HingeJoint : public Joint {
-public:
-    HingeSettings Settings() const;
-    void SetSettings(const HingeSettings& settings);
+    Ref<Body> Connected;
+
+    // For the platform's own parts:
+    virtual bool KeepsApart() const { return true; } // the two do not touch one another
+
+    void Renew(); // in each step: the other body may have changed
+    void LetGo();
+    bool Holds(const Rigid& rigid) const;
+
+    static void Describe(Describer<Joint>& type);
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnGone() override;
+
+protected:
+    virtual std::unique_ptr<Hold> Make(Rigid& mine, Rigid& other) const = 0;
+    virtual void Press(Hold&) const {} // in each step
+
+private:
+    bool _isOn = false;
+    std::unique_ptr<Hold> _hold;
 };
 
-class BoneJoint : public Joint {
+// A door, a bonnet: turns about one axis.
+class HingeJoint final : public Joint {
 public:
-    Vector3 Anchor, Axis;
-    float Swing1 = 0, Swing2 = 0, Twist = 0;
-}; // degrees
+    const HingeSettings& Settings() const { return _settings; }
 
-class FixedJoint : public Joint {
+    void SetSettings(const HingeSettings& settings);
+
+    bool KeepsApart() const override { return !_settings.ConnectedCollide; }
+
+    static void Describe(Describer<HingeJoint>& type);
+
+private:
+    std::unique_ptr<Hold> Make(Rigid& mine, Rigid& other) const override;
+    void Press(Hold& hold) const override;
+
+    HingeSettings _settings;
+};
+
+// A limb on the next one: turns every way, as far as a body lets it.
+class BoneJoint final : public Joint {
+public:
+    Vector3 Anchor, Axis{0, 1, 0}; // the axis runs along the limb
+    float Swing1 = 0, Swing2 = 0, Twist = 0; // degrees
+
+    static void Describe(Describer<BoneJoint>& type);
+
+private:
+    std::unique_ptr<Hold> Make(Rigid& mine, Rigid& other) const override;
+};
+
+class FixedJoint final : public Joint {
 public:
     Vector3 Anchor, ConnectedAnchor;
     float BreakForce = 0, BreakTorque = 0;
     bool ConnectedCollide = false;
+
+    bool KeepsApart() const override { return !ConnectedCollide; }
+
+    static void Describe(Describer<FixedJoint>& type);
+
+private:
+    std::unique_ptr<Hold> Make(Rigid& mine, Rigid& other) const override;
 };
 
-class LinkJoint : public Joint {
+// A record only: wheels and lips are parts of their car's body, and keep in it how they hung there.
+class LinkJoint final : public Joint {
 public:
     Pose Offset;
     float ConnectedMassScale = 1;
-}; // a record only: wheels, lips
+
+    static void Describe(Describer<LinkJoint>& type);
+
+private:
+    std::unique_ptr<Hold> Make(Rigid&, Rigid&) const override;
+};
 
 } // namespace Vantor::Platform

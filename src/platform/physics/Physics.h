@@ -15,11 +15,12 @@ namespace Vantor::Platform {
 class Collider;
 using LayerMask = uint32_t; // one bit a layer
 
-struct PhysicsSettings { // row a, bit b of Meets: layers a and b touch
+struct PhysicsSettings {
     Vector3 Gravity{0, -9.81f, 0};
     std::array<std::string_view, 32> LayerNames{};
-    std::array<LayerMask, 32> Meets{};
-    LayerMask Solid = 0, Footing = 0;
+    std::array<LayerMask, 32> Meets{}; // row a, bit b: layers a and b touch
+    LayerMask Solid = 0; // nothing that moves passes these, however fast
+    LayerMask Footing = 0; // what people stand and cars drive on
 };
 
 struct PhysicsMaterial {
@@ -27,35 +28,57 @@ struct PhysicsMaterial {
     float Friction = 0.5f, Bounce = 0;
 };
 
+// Of a query or a collider, around a center of its own.
 class Shape {
-public: // of a query or a collider
-    static Shape Sphere(float radius);
-    static Shape Box(Vector3 halfSize);
-    static Shape Capsule(Vector3 from, Vector3 to, float radius); // ends relative to the center
+public:
+    enum class Kind : uint8_t { Sphere, Box, Capsule };
+
+    static Shape Sphere(float radius) { return {Kind::Sphere, {}, {}, radius}; }
+
+    static Shape Box(Vector3 halfSize) { return {Kind::Box, -halfSize, halfSize}; }
+
+    static Shape Capsule(Vector3 from, Vector3 to, float radius) { return {Kind::Capsule, from, to, radius}; } // relative to the center
+
+    friend bool operator==(const Shape&, const Shape&) = default;
+
+    // For the platform's own parts: two corners of a box, the ends of a capsule.
+    Kind Is = Kind::Sphere;
+    Vector3 From, To;
+    float Radius = 0;
 };
+
 enum class Triggers : uint8_t { Hit, Skip };
 
 struct Hit {
-    Vector3 Point, Normal;
+    Vector3 Point, Normal; // the normal faces whoever asked
     float Distance = 0;
     Ref<Collider> What;
     template <class T> T* Find() const; // the car, character or node it belongs to; gone by now: none
 };
 
+// Everything answers at once, from the poses of the last step and what was placed since. What holds the start of a ray is not hit,
+// sheets of triangles are hit from both sides. A direction of any length will do; one of zero finds nothing.
 struct Physics {
     static void SetUp(const PhysicsSettings& settings);
+    static const PhysicsSettings& Settings();
+
     static std::optional<Hit> CastRay(const Ray& ray, float length, LayerMask layers, Triggers triggers = Triggers::Hit);
     static std::span<Hit> CastRayAll(
         const Ray& ray, float length, LayerMask layers, std::span<Hit> buffer, Triggers triggers = Triggers::Hit);
+
+    // The first passes over what touches the shape at its start, the second reports it, at distance 0.
     static std::optional<Hit> Sweep(
         const Shape& shape, const Pose& start, Vector3 direction, float length, LayerMask layers, Triggers triggers = Triggers::Hit);
     static std::span<Hit> SweepAll(const Shape& shape, const Pose& start, Vector3 direction, float length, LayerMask layers,
         std::span<Hit> buffer, Triggers triggers = Triggers::Hit);
+
     static std::span<Ref<Collider>> Overlap(
         const Shape& shape, const Pose& place, LayerMask layers, std::span<Ref<Collider>> buffer, Triggers triggers = Triggers::Hit);
     static bool Touches(const Shape& shape, const Pose& place, LayerMask layers, Triggers triggers = Triggers::Hit);
+
     static float GroundBelow(Vector3 feet, float radius, float reach, LayerMask layers); // to the nearest face that carries; none: reach
-    static void IgnorePair(Collider& a, Collider& b, bool ignored);
+
+    static void IgnorePair(Collider& a, Collider& b, bool ignored); // also while they are switched off, until undone
 };
 
 } // namespace Vantor::Platform

@@ -1,0 +1,173 @@
+#include "platform/physics/Footing.h"
+
+#include "platform/physics/Queries.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Vantor::Platform {
+
+namespace {
+
+// Springs: as a car feels right that sinks in by their travel.
+constexpr float Damping = 0.7f; // of the critical one
+constexpr float MostLift = 60; // m/s2
+constexpr float SpringAbove = 0.4f; // m; a wheel finds ground that high above its place
+
+constexpr float Rising = 0.5f; // m/s; whoever leaps upwards leaves the ground
+constexpr float Beyond = 0.02f; // m; what an edge belongs to is seen that far behind it
+constexpr float WallFrom = 0.02f; // m above the feet
+
+LayerMask MeetsOf(const Rigid& rigid) { return static_cast<LayerMask>(rigid.Library.getBroadphaseProxy()->m_collisionFilterMask); }
+
+bool MayMeet(const Rigid& rigid, const Piece& other) {
+    return std::ranges::any_of(rigid.Solids(), [&](const Piece* piece) { return Platform::MayMeet(*piece, other); });
+}
+
+Asked FootingOf(const Rigid& rigid) { return {Physics::Settings().Footing & MeetsOf(rigid), Triggers::Skip, rigid.Family}; }
+
+} // namespace
+
+// The force points straight up, whatever the slope: along the ground's normal a parked car would roll away.
+void PressSprings(Simulation& world, Rigid& rigid) {
+    btRigidBody& body = rigid.Library;
+    const Springs& springs = *rigid.GetSprings();
+    float share = rigid.Owner.Mass() / 4, weight = share * -Physics::Settings().Gravity.y;
+    float stiffness = weight / springs.Travel, damping = 2 * Damping * std::sqrt(stiffness * share);
+    btTransform place = rigid.Place();
+    Asked asked = FootingOf(rigid);
+    rigid.IsOnGround = false;
+    for (Vector3 point : springs.Points) {
+        btVector3 tyre = place * To(point), arm = tyre - body.getWorldTransform().getOrigin();
+        std::optional<Found> ground = FindOnRay(world, From(tyre) + WorldUp * SpringAbove, -WorldUp, SpringAbove + springs.Travel, asked);
+        if (!ground) continue;
+        rigid.IsOnGround = true;
+        float depth = SpringAbove + springs.Travel - ground->Distance;
+        float force = stiffness * depth - damping * body.getVelocityInLocalPoint(arm).y();
+        body.applyForce({0, std::clamp(force, 0.0f, share * MostLift), 0}, arm);
+    }
+}
+
+void LimitPushes(Simulation& world) {
+    btDispatcher& dispatcher = *world.getDispatcher();
+    auto limit = [](const btPersistentManifold& manifold, const btCollisionObject& person, const btCollisionObject& pushed, float side) {
+        Rigid *walker = RigidOf(person), *other = RigidOf(pushed);
+        if (!walker || !other || !walker->HasFeetOn() || !walker->IsAwake() || other->IsKinematic()) return;
+        float whole = 0, most = walker->GetFeet()->Push * StepSeconds;
+        for (int i = 0; i < manifold.getNumContacts(); ++i) whole += manifold.getContactPoint(i).getAppliedImpulse();
+        if (whole <= most) return;
+        for (int i = 0; i < manifold.getNumContacts(); ++i) {
+            const btManifoldPoint& point = manifold.getContactPoint(i);
+            btVector3 excess = point.m_normalWorldOnB * (point.getAppliedImpulse() * (1 - most / whole) * side);
+            other->Library.applyImpulse(excess, point.getPositionWorldOnB() - other->Library.getWorldTransform().getOrigin());
+        }
+    };
+    for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
+        const btPersistentManifold& manifold = *dispatcher.getManifoldByIndexInternal(i);
+        if (manifold.getNumContacts() == 0) continue;
+        limit(manifold, *manifold.getBody0(), *manifold.getBody1(), 1);
+        limit(manifold, *manifold.getBody1(), *manifold.getBody0(), -1);
+    }
+}
+
+// The library finds contacts where things are, not on their way there. So a ray runs along the way of each one's middle.
+void GuardWay(Simulation& world, Rigid& rigid) {
+    constexpr float unnoticed = 0.25f; // of half its thickness: a shorter way can wait until more has come together
+    btRigidBody& body = rigid.Library;
+    btVector3 center = body.getWorldTransform().getOrigin(), way = center - rigid.GuardedFrom;
+    LayerMask walls = Physics::Settings().Solid & MeetsOf(rigid);
+    if (!walls || rigid.Solids().empty()) {
+        rigid.GuardedFrom = center;
+        return;
+    }
+    float length = way.length();
+    if (length < rigid.Thickness * unnoticed) return;
+    std::optional<Found> wall = FindOnRay(world, From(rigid.GuardedFrom), From(way / length), length, {walls, Triggers::Skip, rigid.Family});
+    if (wall && MayMeet(rigid, *wall->What)) {
+        btVector3 normal = To(wall->Normal), velocity = body.getLinearVelocity();
+        center = To(wall->Point) + normal * rigid.Thickness;
+        body.getWorldTransform().setOrigin(center);
+        body.setLinearVelocity(velocity - normal * std::min(0.0f, velocity.dot(normal)));
+    }
+    rigid.GuardedFrom = center;
+}
+
+namespace {
+
+// One person's feet in one step.
+struct Stride {
+    Simulation& World;
+    Rigid& Person;
+    const Feet& Has;
+    Vector3 Before, Now;
+    btVector3 Velocity;
+    bool Stood;
+
+    // What carries at that touch: kerbs are touched at their edge, and are as flat as the face behind it.
+    std::optional<Found> FaceAt(const Found& touch, Vector3 center) {
+        Vector3 outwards = Normalize(Flat(touch.Point - center));
+        Vector3 above = touch.Point + outwards * Beyond + WorldUp * 0.1f;
+        return CastOnPiece(*touch.What, above, -WorldUp, 0.2f);
+    }
+
+    bool Carries(const Found& face) const {
+        return face.Normal.y >= std::cos(Has.Slope * ToRadians) && face.Point.y <= Before.y + Has.Step + 0.001f;
+    }
+
+    void StandAt(float height) {
+        Now.y = height;
+        Velocity.setY(0);
+        Person.IsOnGround = true;
+    }
+
+    // True: that was a wall, and the way into it is taken back. Another try may find ground.
+    bool Tread() {
+        float top = std::max(Before.y, Now.y) + Has.Step, bottom = Stood ? std::min(Before.y, Now.y) - Has.Step : Now.y;
+        Vector3 start{Now.x, top + Has.Radius, Now.z};
+        Asked asked = FootingOf(Person);
+        std::optional<Found> touch = FindGround(World, start, Has.Radius, top - bottom, asked);
+        if (touch && MayMeet(Person, *touch->What)) {
+            Vector3 center = start - WorldUp * touch->Distance;
+            std::optional<Found> face = FaceAt(*touch, center);
+            if (face && Carries(*face)) {
+                StandAt(center.y - Has.Radius);
+                return false;
+            }
+            if (touch->Point.y > Now.y + WallFrom) {
+                Vector3 normal = Normalize(Flat(touch->Normal));
+                float into = std::max(0.0f, -Dot(Now - Before, normal));
+                Now += normal * into;
+                Velocity -= To(normal) * std::min(0.0f, Velocity.dot(To(normal)));
+                return into > 0;
+            }
+        }
+        if (!Stood) return false;
+        // The foot of a steep slope: the ground in front of it still carries.
+        std::optional<Found> below = FindOnRay(World, Now + WorldUp * Has.Step, -WorldUp, 2 * Has.Step, asked);
+        if (below && Carries(*below)) StandAt(below->Point.y);
+        return false;
+    }
+};
+
+} // namespace
+
+void PlaceFeet(Simulation& world, Rigid& rigid, Vector3 before) {
+    btRigidBody& body = rigid.Library;
+    btVector3 velocity = body.getLinearVelocity();
+    bool stood = std::exchange(rigid.IsOnGround, false);
+
+    // Contacts never lift.
+    float free = std::max(0.0f, rigid.VelocityBefore.y());
+    if (velocity.y() > free) velocity.setY(free);
+    Vector3 now = From(rigid.Place().getOrigin());
+    now.y = before.y + velocity.y() * StepSeconds;
+
+    Stride stride{world, rigid, *rigid.GetFeet(), before, now, velocity, stood};
+    if (velocity.y() <= Rising && stride.Tread()) stride.Tread();
+    btTransform place = rigid.Place();
+    place.setOrigin(To(stride.Now));
+    body.setLinearVelocity(stride.Velocity);
+    rigid.SetPlace(place);
+}
+
+} // namespace Vantor::Platform

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "platform/math/Math.h"
+
+#include <btBulletDynamicsCommon.h>
+
+// Between the game's numbers and those of the rigid body library, which stands in no header outside this folder.
+namespace Vantor::Platform {
+
+inline btVector3 To(Vector3 v) { return {v.x, v.y, v.z}; }
+
+inline btQuaternion To(Quaternion r) { return {r.x, r.y, r.z, r.w}; }
+
+inline btTransform To(const Pose& pose) { return btTransform(To(pose.Rotation), To(pose.Position)); }
+
+inline Vector3 From(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
+
+inline Quaternion From(const btQuaternion& r) { return {r.x(), r.y(), r.z(), r.w()}; }
+
+inline Pose From(const btTransform& place) { return {From(place.getOrigin()), From(place.getRotation())}; }
+
+} // namespace Vantor::Platform

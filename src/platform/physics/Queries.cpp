@@ -1,0 +1,280 @@
+#include "platform/physics/Queries.h"
+
+#include "platform/physics/World.h"
+
+#include <BulletCollision/CollisionShapes/btTriangleShape.h>
+#include <BulletCollision/NarrowPhaseCollision/btGjkEpaPenetrationDepthSolver.h>
+#include <BulletCollision/NarrowPhaseCollision/btGjkPairDetector.h>
+#include <BulletCollision/NarrowPhaseCollision/btPointCollector.h>
+
+#include <algorithm>
+#include <cmath>
+
+namespace Vantor::Platform {
+
+namespace {
+
+constexpr float Farthest = 10000; // m; an endless ray ends here
+constexpr float SteepestGround = 0.3f; // the upward part of its normal: less is a wall
+constexpr float ProbeAbove = 0.3f; // the ground probe begins that far above the feet
+
+// A direction of unit length and a length in metres. None: there is nothing to find.
+struct Way {
+    Vector3 Direction;
+    float Length;
+};
+
+std::optional<Way> MakeWay(Vector3 direction, float length) {
+    float size = direction.Length();
+    if (!(size > 0) || !(length > 0) || !std::isfinite(size)) return {};
+    return Way{direction / size, std::min(length, Farthest)};
+}
+
+Hit ToHit(const Found& found) { return {found.Point, found.Normal, found.Distance, found.What->Owner}; }
+
+// Two convex things: how far apart, or with less than 0 how deep in one another.
+struct Gap {
+    float Distance;
+    Vector3 Normal, Point; // on the second, leading to the first
+};
+
+std::optional<Gap> GapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConvexShape& b, const btTransform& placeOfB) {
+    btVoronoiSimplexSolver simplex;
+    btGjkEpaPenetrationDepthSolver depth;
+    btGjkPairDetector detector(&a, &b, &simplex, &depth);
+    btGjkPairDetector::ClosestPointInput input;
+    input.m_transformA = placeOfA;
+    input.m_transformB = placeOfB;
+    btPointCollector result;
+    detector.getClosestPoints(input, result, nullptr);
+    if (!result.m_hasResult) return {};
+    return Gap{result.m_distance, From(result.m_normalOnBInWorld), From(result.m_pointInWorld)};
+}
+
+// As SweepSphere, for shapes that only the library can measure.
+std::optional<Found> SweepConvex(
+    const btConvexShape& shape, btTransform place, const Way& way, const btConvexShape& other, const btTransform& placeOfOther) {
+    constexpr float closeEnough = 0.001f;
+    btVector3 start = place.getOrigin();
+    float length = 0;
+    for (int i = 0; i < 16; ++i) {
+        place.setOrigin(start + To(way.Direction * length));
+        std::optional<Gap> gap = GapBetween(shape, place, other, placeOfOther);
+        if (!gap) return {};
+        float left = gap->Distance + Skin;
+        if (left < closeEnough) return Found{gap->Point, gap->Normal, length};
+        float approach = -Dot(gap->Normal, way.Direction);
+        if (approach < 1e-6f) return {};
+        length += left / approach;
+        if (length > way.Length) return {};
+    }
+    return {};
+}
+
+// Calls visit(convex, its place) for the collider, or for each triangle of a sheet within the bounds.
+template <class F> void EachConvex(const Piece& piece, const btTransform& place, const Box& bounds, F&& visit) {
+    if (!piece.Form.IsSheet()) return visit(static_cast<const btConvexShape&>(*piece.Shape), place);
+    btTransform back = place.inverse();
+    Box inside = BoundsOf(bounds, back);
+    piece.Form.EachTriangle(inside.Center - inside.HalfSize, inside.Center + inside.HalfSize, [&](const TriangleSolid& triangle) {
+        btTriangleShape shape(To(triangle.Corners.A), To(triangle.Corners.B), To(triangle.Corners.C));
+        shape.setMargin(0);
+        visit(shape, place);
+    });
+}
+
+// Calls take(found) for each thing that a moving shape meets, in no order; those that touch at the start come at distance 0.
+template <class F>
+void SweepOver(Simulation& world, const Solid& solid, const Pose& start, const Way& way, const Asked& asked, F&& take) {
+    btTransform place = To(start) * solid.Frame();
+    Box from = solid.BoundsAt(place);
+    Vector3 to = from.Center + way.Direction * way.Length;
+    Vector3 least = Least(from.Center, to) - from.HalfSize, most = Most(from.Center, to) + from.HalfSize;
+    const CapsuleSolid* capsule = solid.AsCapsule();
+    bool isSphere = capsule && capsule->From == capsule->To;
+    std::unique_ptr<btCollisionShape> shape = isSphere ? nullptr : solid.MakeShape();
+
+    world.EachNear(least, most, [&](const btCollisionObject& object) {
+        EachPiece(object, [&](Piece& piece) {
+            if (!asked.Takes(piece)) return;
+            btTransform place2 = piece.Place();
+            if (isSphere) {
+                Vector3 center = From(place2.invXform(place.getOrigin())), direction = From(To(way.Direction) * place2.getBasis());
+                piece.Form.SweepSphere(center, capsule->Radius, direction, way.Length, [&](const Impact& impact) {
+                    Vector3 normal = From(place2.getBasis() * To(impact.Normal));
+                    Vector3 at = From(place.getOrigin()) + way.Direction * impact.Distance;
+                    take(Found{at - normal * capsule->Radius, normal, impact.Distance, &piece});
+                });
+                return;
+            }
+            EachConvex(piece, place2, {(least + most) / 2, (most - least) / 2}, [&](const btConvexShape& other, const btTransform& its) {
+                std::optional<Found> found = SweepConvex(static_cast<btConvexShape&>(*shape), place, way, other, its);
+                if (!found) return;
+                found->What = &piece;
+                take(*found);
+            });
+        });
+    });
+}
+
+// Calls take(piece) for what a shape overlaps, until it answers false.
+template <class F> void EachOverlap(Simulation& world, const Shape& shape, const Pose& place, const Asked& asked, F&& take) {
+    Solid solid(shape);
+    btTransform center = To(place) * solid.Frame();
+    Box bounds = solid.BoundsAt(center);
+    const CapsuleSolid* capsule = solid.AsCapsule();
+    bool isSphere = capsule && capsule->From == capsule->To, goesOn = true;
+    std::unique_ptr<btCollisionShape> convex = isSphere ? nullptr : solid.MakeShape();
+
+    world.EachNear(bounds.Center - bounds.HalfSize, bounds.Center + bounds.HalfSize, [&](const btCollisionObject& object) {
+        EachPiece(object, [&](Piece& piece) {
+            if (!goesOn || !asked.Takes(piece)) return;
+            btTransform its = piece.Place();
+            bool touches = false;
+            if (isSphere) {
+                Vector3 point = From(its.invXform(center.getOrigin()));
+                touches = Distance(piece.Form.Closest(point), point) <= capsule->Radius;
+            } else {
+                EachConvex(piece, its, bounds, [&](const btConvexShape& other, const btTransform& place2) {
+                    if (touches) return;
+                    std::optional<Gap> gap = GapBetween(static_cast<btConvexShape&>(*convex), center, other, place2);
+                    touches = gap && gap->Distance <= 0;
+                });
+            }
+            if (touches) goesOn = take(piece);
+        });
+    });
+}
+
+} // namespace
+
+bool Asked::Takes(const Piece& piece) const {
+    if (!(piece.LayerBit & Layers) || (piece.IsTrigger && With == Triggers::Skip)) return false;
+    return !piece.Carrier || (piece.Carrier->Family != ExceptFamily && piece.Carrier->Owner.Collides());
+}
+
+std::optional<Found> CastOnSolid(const Solid& solid, const btTransform& place, Vector3 from, Vector3 direction, float length) {
+    Vector3 start = From(place.invXform(To(from))), along = From(To(direction) * place.getBasis()); // turned back into its frame
+    std::optional<Impact> impact = solid.CastRay(start, along, length);
+    if (!impact) return {};
+    return Found{from + direction * impact->Distance, From(place.getBasis() * To(impact->Normal)), impact->Distance};
+}
+
+std::optional<Found> CastOnPiece(Piece& piece, Vector3 from, Vector3 direction, float length) {
+    std::optional<Found> found = CastOnSolid(piece.Form, piece.Place(), from, direction, length);
+    if (found) found->What = &piece;
+    return found;
+}
+
+std::optional<Found> FindOnRay(Simulation& world, Vector3 from, Vector3 direction, float length, const Asked& asked) {
+    std::optional<Found> nearest;
+    world.EachOnRay(from, direction, length, [&](const btCollisionObject& object) {
+        EachPiece(object, [&](Piece& piece) {
+            if (!asked.Takes(piece)) return;
+            std::optional<Found> found = CastOnPiece(piece, from, direction, nearest ? nearest->Distance : length);
+            if (found) nearest = found;
+        });
+    });
+    return nearest;
+}
+
+std::optional<Found> FindGround(
+    Simulation& world, Vector3 center, float radius, float length, const Asked& asked, float leastNormalUp) {
+    std::optional<Found> nearest;
+    SweepOver(world, Solid(Shape::Sphere(radius)), {center}, {-WorldUp, length}, asked, [&](const Found& found) {
+        if (found.Distance > 0 && found.Normal.y >= leastNormalUp && (!nearest || found.Distance < nearest->Distance)) nearest = found;
+    });
+    return nearest;
+}
+
+bool Overlap(const Piece& a, const Piece& b) {
+    btTransform place = a.Place();
+    bool overlaps = false;
+    EachConvex(b, b.Place(), a.Form.BoundsAt(place), [&](const btConvexShape& other, const btTransform& its) {
+        if (overlaps || a.Form.IsSheet()) return;
+        std::optional<Gap> gap = GapBetween(static_cast<btConvexShape&>(*a.Shape), place, other, its);
+        overlaps = gap && gap->Distance <= 0;
+    });
+    return overlaps;
+}
+
+std::optional<Hit> Physics::CastRay(const Ray& ray, float length, LayerMask layers, Triggers triggers) {
+    std::optional<Way> way = MakeWay(ray.Direction, length);
+    if (!way) return {};
+    std::optional<Found> found = FindOnRay(World::Get().Current(), ray.From, way->Direction, way->Length, {layers, triggers});
+    if (!found) return {};
+    return ToHit(*found);
+}
+
+std::span<Hit> Physics::CastRayAll(const Ray& ray, float length, LayerMask layers, std::span<Hit> buffer, Triggers triggers) {
+    std::optional<Way> way = MakeWay(ray.Direction, length);
+    size_t count = 0;
+    if (!way) return {};
+    Asked asked{layers, triggers};
+    World::Get().Current().EachOnRay(ray.From, way->Direction, way->Length, [&](const btCollisionObject& object) {
+        EachPiece(object, [&](Piece& piece) {
+            if (count == buffer.size() || !asked.Takes(piece)) return;
+            std::optional<Found> found = CastOnPiece(piece, ray.From, way->Direction, way->Length);
+            if (found) buffer[count++] = ToHit(*found);
+        });
+    });
+    return buffer.first(count);
+}
+
+std::optional<Hit> Physics::Sweep(
+    const Shape& shape, const Pose& start, Vector3 direction, float length, LayerMask layers, Triggers triggers) {
+    std::optional<Way> way = MakeWay(direction, length);
+    std::optional<Found> nearest;
+    if (!way) return {};
+    SweepOver(World::Get().Current(), Solid(shape), start, *way, {layers, triggers}, [&](const Found& found) {
+        if (found.Distance > 0 && (!nearest || found.Distance < nearest->Distance)) nearest = found;
+    });
+    if (!nearest) return {};
+    return ToHit(*nearest);
+}
+
+std::span<Hit> Physics::SweepAll(const Shape& shape, const Pose& start, Vector3 direction, float length, LayerMask layers,
+    std::span<Hit> buffer, Triggers triggers) {
+    std::optional<Way> way = MakeWay(direction, length);
+    size_t count = 0;
+    if (!way) return {};
+    SweepOver(World::Get().Current(), Solid(shape), start, *way, {layers, triggers}, [&](const Found& found) {
+        auto place = std::ranges::find(buffer.first(count), &found.What->Owner, [](const Hit& hit) { return hit.What.Get(); });
+        if (place != buffer.begin() + count) { // another triangle of the same sheet
+            if (found.Distance < place->Distance) *place = ToHit(found);
+        } else if (count < buffer.size())
+            buffer[count++] = ToHit(found);
+    });
+    return buffer.first(count);
+}
+
+std::span<Ref<Collider>> Physics::Overlap(
+    const Shape& shape, const Pose& place, LayerMask layers, std::span<Ref<Collider>> buffer, Triggers triggers) {
+    size_t count = 0;
+    if (buffer.empty()) return buffer;
+    EachOverlap(World::Get().Current(), shape, place, {layers, triggers}, [&](Piece& piece) {
+        buffer[count++] = piece.Owner;
+        return count < buffer.size();
+    });
+    return buffer.first(count);
+}
+
+bool Physics::Touches(const Shape& shape, const Pose& place, LayerMask layers, Triggers triggers) {
+    bool touches = false;
+    EachOverlap(World::Get().Current(), shape, place, {layers, triggers}, [&](Piece&) {
+        touches = true;
+        return false;
+    });
+    return touches;
+}
+
+// Walls beside a falling body are no ground, nor is a roof's edge that it scrapes along.
+float Physics::GroundBelow(Vector3 feet, float radius, float reach, LayerMask layers) {
+    if (!(reach > 0)) return reach;
+    Vector3 center = feet + WorldUp * (ProbeAbove + radius);
+    float length = std::min(reach, Farthest) + ProbeAbove;
+    std::optional<Found> ground = FindGround(World::Get().Current(), center, radius, length, {layers, Triggers::Skip}, SteepestGround);
+    return ground ? std::max(0.0f, ground->Distance - ProbeAbove) : reach;
+}
+
+} // namespace Vantor::Platform

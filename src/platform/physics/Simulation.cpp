@@ -1,0 +1,139 @@
+#include "platform/physics/Simulation.h"
+
+#include <BulletCollision/CollisionDispatch/btCompoundCompoundCollisionAlgorithm.h>
+
+#include <algorithm>
+#include <cmath>
+
+namespace Vantor::Platform {
+
+namespace {
+
+// So many pairs find their place without asking for memory: a city's worth of things lying about.
+constexpr int PairsAtOnce = 8192;
+
+btDefaultCollisionConstructionInfo Sizes() {
+    btDefaultCollisionConstructionInfo info;
+    info.m_defaultMaxPersistentManifoldPoolSize = info.m_defaultMaxCollisionAlgorithmPoolSize = PairsAtOnce;
+    return info;
+}
+
+bool MayShapesMeet(const btCollisionShape* a, const btCollisionShape* b) {
+    auto* first = static_cast<const Piece*>(a->getUserPointer());
+    auto* second = static_cast<const Piece*>(b->getUserPointer());
+    return !first || !second || MayMeet(*first, *second); // one of several pieces is asked for them singly
+}
+
+const Piece* PieceAt(const btCollisionObject& object, int index) {
+    Rigid* rigid = RigidOf(object);
+    return rigid ? rigid->PieceAt(index) : AloneOf(object);
+}
+
+bool IsPerson(const btCollisionObject& object) {
+    Rigid* rigid = RigidOf(object);
+    return rigid && rigid->GetFeet();
+}
+
+// One without friction slides on anything, one that bounces does so off anything.
+bool MixMaterials(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int indexA, const btCollisionObjectWrapper* b, int,
+    int indexB) {
+    const btCollisionObject &first = *a->getCollisionObject(), &second = *b->getCollisionObject();
+    const Piece *mine = PieceAt(first, indexA), *other = PieceAt(second, indexB);
+    bool isSmooth = IsPerson(first) || IsPerson(second) || !mine || !other;
+    point.m_combinedFriction = isSmooth ? 0 : std::sqrt(mine->Material().Friction * other->Material().Friction);
+    point.m_combinedRestitution = isSmooth ? 0 : std::max(mine->Material().Bounce, other->Material().Bounce);
+    return true;
+}
+
+} // namespace
+
+bool OverlapFilter::needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const {
+    if (!(a->m_collisionFilterGroup & b->m_collisionFilterMask) || !(b->m_collisionFilterGroup & a->m_collisionFilterMask)) return false;
+    return CarrierOf(*static_cast<btCollisionObject*>(a->m_clientObject)) || CarrierOf(*static_cast<btCollisionObject*>(b->m_clientObject));
+}
+
+Dispatcher::Dispatcher(btCollisionConfiguration& configuration) : btCollisionDispatcher(&configuration) {
+    setNearCallback(&Dispatcher::Meet);
+    gContactAddedCallback = MixMaterials;
+    gCompoundChildShapePairCallback = gCompoundCompoundChildShapePairCallback = MayShapesMeet;
+}
+
+bool Dispatcher::needsCollision(const btCollisionObject* a, const btCollisionObject* b) {
+    return (a->isActive() || b->isActive()) && needsResponse(a, b) && MayShapesMeet(a->getCollisionShape(), b->getCollisionShape());
+}
+
+// Also asked of contacts that are there already.
+bool Dispatcher::needsResponse(const btCollisionObject* a, const btCollisionObject* b) {
+    if (a->isStaticOrKinematicObject() && b->isStaticOrKinematicObject()) return false;
+    Rigid *first = RigidOf(*a), *second = RigidOf(*b);
+    return !first || !second || first->Family != second->Family;
+}
+
+void Dispatcher::Meet(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info) {
+    const auto& a = *static_cast<btCollisionObject*>(pair.m_pProxy0->m_clientObject);
+    const auto& b = *static_cast<btCollisionObject*>(pair.m_pProxy1->m_clientObject);
+    if (a.hasContactResponse() && b.hasContactResponse()) return defaultNearCallback(pair, dispatcher, info);
+    static_cast<Dispatcher&>(dispatcher).NoteTrigger(a, b);
+    static_cast<Dispatcher&>(dispatcher).NoteTrigger(b, a);
+}
+
+void Dispatcher::NoteTrigger(const btCollisionObject& trigger, const btCollisionObject& other) {
+    if (trigger.hasContactResponse()) return;
+    Piece* piece = AloneOf(trigger);
+    const Collider& owner = piece->Owner;
+    if (owner.TriggerEntered.HasListeners() || owner.TriggerStays.HasListeners() || owner.TriggerExited.HasListeners())
+        NearTriggers.push_back({piece, &other});
+}
+
+SimulationParts::SimulationParts() : Configuration(Sizes()), Meetings(Configuration) {
+    Tree.getOverlappingPairCache()->setOverlapFilterCallback(&Filter);
+}
+
+Simulation::Simulation() : btDiscreteDynamicsWorld(&Meetings, &Tree, &Solver, &Configuration) {
+    setForceUpdateAllAabbs(false);
+    getDispatchInfo().m_useContinuous = false; // ours guards better, see Guard
+}
+
+// What stands still is found through the tree alone. It stays out of the lists that the library walks in each step.
+void Simulation::Add(btCollisionObject& object, LayerMask layer, LayerMask meets) {
+    if (RigidOf(object)) return addCollisionObject(&object, static_cast<int>(layer), static_cast<int>(meets));
+    btVector3 least, most;
+    object.getCollisionShape()->getAabb(object.getWorldTransform(), least, most);
+    object.setBroadphaseHandle(Tree.createProxy(least, most, object.getCollisionShape()->getShapeType(), &object, static_cast<int>(layer),
+        static_cast<int>(meets), getDispatcher()));
+}
+
+void Simulation::Remove(btCollisionObject& object) {
+    if (RigidOf(object)) return btCollisionWorld::removeCollisionObject(&object);
+    Tree.destroyProxy(object.getBroadphaseHandle(), getDispatcher());
+    object.setBroadphaseHandle(nullptr);
+}
+
+void Simulation::SetLayers(btCollisionObject& object, LayerMask layer, LayerMask meets) {
+    btBroadphaseProxy& proxy = *object.getBroadphaseHandle();
+    if (proxy.m_collisionFilterGroup == static_cast<int>(layer) && proxy.m_collisionFilterMask == static_cast<int>(meets)) return;
+    proxy.m_collisionFilterGroup = static_cast<int>(layer);
+    proxy.m_collisionFilterMask = static_cast<int>(meets);
+    refreshBroadphaseProxy(&object); // pairs are only made anew with the place in the tree
+}
+
+void Simulation::ForgetContacts(btCollisionObject& object) {
+    Tree.getOverlappingPairCache()->cleanProxyFromPairs(object.getBroadphaseHandle(), getDispatcher());
+}
+
+void Simulation::ForgetContacts(btCollisionObject& a, btCollisionObject& b) {
+    btOverlappingPairCache& pairs = *Tree.getOverlappingPairCache();
+    btBroadphasePair* pair = pairs.findPair(a.getBroadphaseHandle(), b.getBroadphaseHandle());
+    if (pair) pairs.cleanOverlappingPair(*pair, getDispatcher());
+}
+
+void Simulation::Solve(float seconds) {
+    Meetings.NearTriggers.clear();
+    getDispatchInfo().m_timeStep = seconds;
+    performDiscreteCollisionDetection();
+    calculateSimulationIslands();
+    getSolverInfo().m_timeStep = seconds;
+    solveConstraints(getSolverInfo());
+}
+
+} // namespace Vantor::Platform

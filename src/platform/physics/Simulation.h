@@ -1,0 +1,117 @@
+#pragma once
+
+#include "platform/physics/Library.h"
+#include "platform/physics/Piece.h"
+#include "platform/physics/Rigid.h"
+
+#include <memory>
+#include <vector>
+
+namespace Vantor::Platform {
+
+// The library's world with our rules of who meets whom.
+
+// Each of its objects is a body, or a piece that stands there by itself.
+inline Rigid* RigidOf(const btCollisionObject& object) {
+    return object.getUserIndex() == 1 ? static_cast<Rigid*>(object.getUserPointer()) : nullptr;
+}
+
+inline Piece* AloneOf(const btCollisionObject& object) {
+    return object.getUserIndex() == 0 ? static_cast<Piece*>(object.getUserPointer()) : nullptr;
+}
+
+inline Rigid* CarrierOf(const btCollisionObject& object) {
+    Piece* alone = AloneOf(object);
+    return alone ? alone->Carrier : RigidOf(object);
+}
+
+template <class F> void EachPiece(const btCollisionObject& object, F&& visit) {
+    if (Piece* alone = AloneOf(object)) return visit(*alone);
+    for (Piece* piece : RigidOf(object)->Solids()) visit(*piece);
+}
+
+struct TriggerPair {
+    Piece* Trigger;
+    const btCollisionObject* Other;
+};
+
+class Dispatcher final : public btCollisionDispatcher {
+public:
+    explicit Dispatcher(btCollisionConfiguration& configuration);
+    bool needsCollision(const btCollisionObject* a, const btCollisionObject* b) override;
+    bool needsResponse(const btCollisionObject* a, const btCollisionObject* b) override;
+
+    std::vector<TriggerPair> NearTriggers; // of this step, by their bounds: the library is not asked about them
+
+private:
+    static void Meet(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info);
+    void NoteTrigger(const btCollisionObject& trigger, const btCollisionObject& other);
+};
+
+struct OverlapFilter final : btOverlapFilterCallback {
+    bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override;
+};
+
+struct SimulationParts { // the world below does not own what it is made of
+    SimulationParts();
+
+    btDefaultCollisionConfiguration Configuration;
+    Dispatcher Meetings;
+    btDbvtBroadphase Tree;
+    btSequentialImpulseConstraintSolver Solver;
+    OverlapFilter Filter;
+};
+
+class Simulation final : private SimulationParts, public btDiscreteDynamicsWorld {
+public:
+    Simulation();
+
+    void Add(btCollisionObject& object, LayerMask layer, LayerMask meets);
+    void Remove(btCollisionObject& object);
+    void SetLayers(btCollisionObject& object, LayerMask layer, LayerMask meets);
+    void UpdateBounds(btCollisionObject& object) { updateSingleAabb(&object); }
+    void ForgetContacts(btCollisionObject& object); // they are found anew
+    void ForgetContacts(btCollisionObject& a, btCollisionObject& b);
+
+    void updateAabbs() override {} // they always are: whoever is moved says so at once
+
+    void Solve(float seconds); // finds contacts and gives velocities; nobody is moved yet
+
+    const std::vector<TriggerPair>& NearTriggers() const { return Meetings.NearTriggers; }
+
+    template <class F> void EachNear(Vector3 least, Vector3 most, F&& visit) {
+        struct Visitor final : btBroadphaseAabbCallback {
+            explicit Visitor(F& visit) : Visit(visit) {}
+
+            bool process(const btBroadphaseProxy* proxy) override {
+                Visit(*static_cast<btCollisionObject*>(proxy->m_clientObject));
+                return true;
+            }
+
+            F& Visit;
+        } visitor(visit);
+        Tree.aabbTest(To(least), To(most), visitor);
+    }
+
+    template <class F> void EachOnRay(Vector3 from, Vector3 direction, float length, F&& visit) {
+        struct Visitor final : btBroadphaseRayCallback {
+            explicit Visitor(F& visit) : Visit(visit) {}
+
+            bool process(const btBroadphaseProxy* proxy) override {
+                Visit(*static_cast<btCollisionObject*>(proxy->m_clientObject));
+                return true;
+            }
+
+            F& Visit;
+        } visitor(visit);
+        for (int axis = 0; axis < 3; ++axis) {
+            float slope = To(direction)[axis];
+            visitor.m_rayDirectionInverse[axis] = slope == 0 ? BT_LARGE_FLOAT : 1 / slope;
+            visitor.m_signs[axis] = visitor.m_rayDirectionInverse[axis] < 0;
+        }
+        visitor.m_lambda_max = length;
+        Tree.rayTest(To(from), To(from + direction * length), visitor);
+    }
+};
+
+} // namespace Vantor::Platform

@@ -1,0 +1,219 @@
+#include "platform/physics/World.h"
+
+#include "platform/physics/Footing.h"
+#include "platform/physics/Joints.h"
+#include "platform/time/TimeWork.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Vantor::Platform {
+
+namespace {
+
+constexpr float MostSpin = 60; // rad/s; faster things dig themselves into the ground
+constexpr float LeastDragOfWalkers = 5; // a push that an agent's body took fades
+
+Pose Between(const Pose& from, const Pose& to, float fraction) {
+    return {Lerp(from.Position, to.Position, fraction), Blend(from.Rotation, to.Rotation, fraction)};
+}
+
+// Its own velocity again. What a wall took of the walk is not held against it.
+void TakeBackCarried(Rigid& rigid) {
+    float walk = rigid.Carried.length();
+    if (walk == 0) return;
+    btVector3 direction = rigid.Carried / walk, velocity = rigid.Library.getLinearVelocity();
+    float lost = std::clamp((rigid.VelocityBefore - velocity).dot(direction), 0.0f, walk);
+    rigid.Library.setLinearVelocity(velocity - direction * (walk - lost));
+}
+
+btVector3 Slowed(const btVector3& velocity, float drag) { return velocity * std::max(0.0f, 1 - drag * StepSeconds); }
+
+} // namespace
+
+World& World::Get() {
+    static World& world = *new World; // components may end after this file's own statics
+    return world;
+}
+
+// A world that has emptied begins anew, so that the same level played twice gives the same game.
+void World::RestartIfEmpty() {
+    if (_rigids.empty() && !_standing) _simulation = std::make_unique<Simulation>();
+}
+
+void World::Add(Piece& alone) {
+    RestartIfEmpty();
+    ++_standing;
+    LayerMask meets = Physics::Settings().Meets[alone.Layer];
+    if (alone.Carrier) meets &= ~alone.Carrier->IgnoredLayers();
+    _simulation->Add(*alone.Alone, alone.LayerBit, meets);
+    if (!alone.IsTrigger) WakeAround(*alone.Alone);
+}
+
+void World::Remove(Piece& alone) {
+    --_standing;
+    if (!alone.IsTrigger) WakeAround(*alone.Alone);
+    _simulation->Remove(*alone.Alone);
+}
+
+void World::Add(Rigid& rigid) {
+    RestartIfEmpty();
+    _rigids.push_back(&rigid);
+    _simulation->Add(rigid.Library, 0, 0);
+}
+
+void World::Remove(Rigid& rigid) {
+    WakeAround(rigid.Library);
+    for (Joint* joint : _joints) {
+        if (joint->Holds(rigid)) joint->LetGo();
+    }
+    _simulation->Remove(rigid.Library);
+    for (auto* list : {&_rigids, &_stale, &_displaced, &_awake, &_moved}) std::erase(*list, &rigid);
+}
+
+void World::WakeAround(const btCollisionObject& object) {
+    constexpr float reach = 0.1f;
+    btVector3 least, most, around(reach, reach, reach);
+    _simulation->getBroadphase()->getAabb(const_cast<btBroadphaseProxy*>(object.getBroadphaseHandle()), least, most);
+    _simulation->EachNear(From(least - around), From(most + around), [](const btCollisionObject& other) {
+        Rigid* rigid = RigidOf(other);
+        if (!rigid) return;
+        rigid->ChecksGround = true;
+        rigid->Library.activate(true);
+    });
+}
+
+Simulation& World::Current() {
+    for (Rigid* rigid : _stale) rigid->Renew();
+    _stale.clear();
+    return *_simulation;
+}
+
+void World::Step() {
+    Current();
+    for (Joint* joint : _joints) joint->Renew();
+    _awake.clear();
+    for (Rigid* rigid : _rigids) {
+        if (rigid->IsAwake()) _awake.push_back(rigid);
+    }
+    for (Rigid* rigid : _awake) Prepare(*rigid);
+
+    _simulation->Solve(StepSeconds);
+    LimitPushes(*_simulation);
+    _contacts.Gather(*_simulation);
+
+    for (Rigid* rigid : _awake) {
+        if (!rigid->IsAwake()) FallAsleep(*rigid);
+    }
+    _moved.clear();
+    for (Rigid* rigid : _rigids) { // some have been woken by a blow
+        if (rigid->IsAwake()) MoveOn(*rigid);
+    }
+    WriteObjects(Writer::Step, 1);
+    _triggers.Gather(*_simulation);
+
+    _contacts.Tell();
+    _triggers.Tell();
+}
+
+void World::Prepare(Rigid& rigid) {
+    if (rigid.IsKinematic()) return PrepareKinematic(rigid);
+    btRigidBody& body = rigid.Library;
+    const Body& owner = rigid.Owner;
+    BodyGuide* guide = rigid.Guide();
+
+    rigid.Carried = To(rigid.PendingMove / StepSeconds);
+    rigid.PendingMove = {};
+    if (guide) rigid.Carried += To(guide->WalkingVelocity());
+    float drag = guide ? std::max(owner.Drag(), LeastDragOfWalkers) : owner.Drag();
+    rigid.VelocityBefore = Slowed(body.getLinearVelocity(), drag) * body.getLinearFactor() + rigid.Carried;
+    body.setLinearVelocity(rigid.VelocityBefore);
+    body.setAngularVelocity(Slowed(body.getAngularVelocity(), owner.SpinDrag()) * body.getAngularFactor());
+
+    bool stands = rigid.IsOnGround && rigid.HasFeetOn();
+    if (owner.UsesGravity() && !guide && !stands) body.applyCentralForce(To(Physics::Settings().Gravity * owner.Mass()));
+    if (rigid.GetSprings()) PressSprings(*_simulation, rigid);
+}
+
+// The library makes a velocity of the way since the last step, and pushes with it.
+void World::PrepareKinematic(Rigid& rigid) {
+    rigid.Before = rigid.Now;
+    if (BodyGuide* guide = rigid.Guide()) {
+        Vector3 place = rigid.Now.Position + rigid.PendingMove + guide->WalkingVelocity() * StepSeconds;
+        rigid.PendingMove = guide->GroundAt(place) - rigid.Now.Position;
+    }
+    if (rigid.PendingMove != Vector3()) {
+        rigid.Now.Position += rigid.PendingMove;
+        rigid.PendingMove = {};
+        rigid.SetPlace(To(rigid.Now));
+        rigid.FinishMove();
+    }
+    rigid.Library.saveKinematicState(StepSeconds);
+    rigid.VelocityBefore = rigid.Library.getLinearVelocity();
+}
+
+void World::MoveOn(Rigid& rigid) {
+    btRigidBody& body = rigid.Library;
+    if (!rigid.IsKinematic()) {
+        btVector3 spin = body.getAngularVelocity();
+        if (spin.length2() > MostSpin * MostSpin) body.setAngularVelocity(spin * (MostSpin / spin.length()));
+        btTransform next;
+        body.predictIntegratedTransform(StepSeconds, next);
+        body.setWorldTransform(next);
+        GuardWay(*_simulation, rigid);
+
+        rigid.Before = rigid.Now;
+        if (rigid.HasFeetOn())
+            PlaceFeet(*_simulation, rigid, rigid.Before.Position);
+        else if (!rigid.GetSprings())
+            rigid.IsOnGround = false;
+        rigid.Now = From(rigid.Place());
+        if (BodyGuide* guide = rigid.Guide()) {
+            rigid.Now.Position = guide->GroundAt(rigid.Now.Position);
+            rigid.SetPlace(To(rigid.Now));
+        }
+        rigid.FinishMove();
+        TakeBackCarried(rigid);
+        body.clearForces();
+    }
+
+    body.updateDeactivation(StepSeconds);
+    if (!body.wantsSleeping())
+        body.setActivationState(ACTIVE_TAG);
+    else if (rigid.IsKinematic())
+        body.setActivationState(ISLAND_SLEEPING);
+    else if (body.getActivationState() == ACTIVE_TAG)
+        body.setActivationState(WANTS_DEACTIVATION); // it sleeps as soon as all that it touches do
+    if (rigid.Now.Position != rigid.Before.Position || rigid.Now.Rotation != rigid.Before.Rotation) _moved.push_back(&rigid);
+}
+
+void World::FallAsleep(Rigid& rigid) {
+    rigid.Library.clearForces();
+    rigid.Library.setLinearVelocity({0, 0, 0});
+    rigid.Library.setAngularVelocity({0, 0, 0});
+    rigid.VelocityBefore = rigid.Carried = {0, 0, 0};
+    rigid.Before = rigid.Now;
+}
+
+void World::ShowPhysicsPoses() { WriteObjects(Writer::Frame, 1); }
+
+void World::ShowFramePoses() { WriteObjects(Writer::Frame, TimeWork::StepFraction()); }
+
+// Where several bodies hang below one another, each has the last word about its own object.
+void World::WriteObjects(Writer writer, float fraction) {
+    auto write = [&](Rigid& rigid) {
+        bool isBetween = rigid.Owner.GetInterpolation() == Interpolation::Blend && fraction < 1;
+        rigid.WriteObject(isBetween ? Between(rigid.Before, rigid.Now, fraction) : rigid.Now);
+    };
+    _writer = writer;
+    for (Rigid* rigid : _moved) {
+        if (writer == Writer::Step || rigid->Owner.GetInterpolation() == Interpolation::Blend) write(*rigid);
+    }
+    for (size_t i = 0; i < _displaced.size(); ++i) {
+        if (_displaced[i]->MustWrite) write(*_displaced[i]);
+    }
+    _displaced.clear();
+    _writer = Writer::Game;
+}
+
+} // namespace Vantor::Platform
