@@ -11,12 +11,6 @@ namespace Vantor {
 
 using namespace Platform; // once, for the whole game: no type of ours bears the name of a platform type
 
-template <class T> class Uses {
-public:
-    T* operator->() const;
-    T& operator*() const;
-}; // a service as a member: its slot is read at every use, no line in a hook
-
 // "The player stands still": several may ask for it at once, and it holds until the last has given it back.
 class Holds {
 public:

@@ -10,8 +10,6 @@
 
 namespace Vantor {
 
-using namespace Platform;
-
 namespace {
 
 struct Entry {

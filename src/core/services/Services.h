@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Core.h"
 #include "core/services/ServiceLifetime.h"
 #include "platform/base/Ref.h"
 #include "platform/data/Type.h"
@@ -15,13 +16,9 @@ struct IService {
 class Services {
 public:
     // Under its own class, or under an interface. A key that is taken stays with its first service.
-    template <class TKey, class TService> static void Register(Platform::Own<TService> service, const ServiceLifetime& lifetime) {
+    template <class TKey, class TService> static void Register(Own<TService> service, const ServiceLifetime& lifetime) {
         TService& registered = *service;
-        Add<TKey>(registered, lifetime, Platform::Own<IService>(service.release()));
-    }
-
-    template <class TService> static void Register(Platform::Own<TService> service, const ServiceLifetime& lifetime) {
-        Register<TService, TService>(std::move(service), lifetime);
+        Add<TKey>(registered, lifetime, Own<IService>(service.release()));
     }
 
     // One that somebody else owns: a component, or a service that is also known under another key.
@@ -52,20 +49,19 @@ public:
     static void Clear();
 
     // Every registered service by the name of its class: what scripted runs and the developer's panels look at.
-    static Platform::Owner* FindByName(std::string_view className);
+    static Owner* FindByName(std::string_view className);
 
 private:
     template <class T> static inline T* _slot = nullptr;
 
-    template <class TKey, class TService>
-    static void Add(TService& service, const ServiceLifetime& lifetime, Platform::Own<IService> owned) {
+    template <class TKey, class TService> static void Add(TService& service, const ServiceLifetime& lifetime, Own<IService> owned) {
         if (_slot<TKey>) return;
         _slot<TKey> = &service;
-        Platform::TypeOf<TService>(); // from here on known by name
-        AddEntry(dynamic_cast<Platform::Owner&>(service), lifetime, std::move(owned), [] { _slot<TKey> = nullptr; });
+        TypeOf<TService>(); // from here on known by name
+        AddEntry(dynamic_cast<Owner&>(service), lifetime, std::move(owned), [] { _slot<TKey> = nullptr; });
     }
 
-    static void AddEntry(Platform::Owner& service, const ServiceLifetime& lifetime, Platform::Own<IService> owned, void (*emptySlot)());
+    static void AddEntry(Owner& service, const ServiceLifetime& lifetime, Own<IService> owned, void (*emptySlot)());
     [[noreturn]] static void ThrowMissing(const char* function);
 };
 

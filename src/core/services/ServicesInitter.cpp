@@ -33,8 +33,8 @@ void ServicesInitter::OnQuit() {
 // Whatever fails on the way, the lifetime is cleared: its keys must be free for the next level.
 void ServicesInitter::OnDestroyed() {
     if (!_isRunning) return;
-    Platform::Guarded("Preparing the end of the services", [&] { PrepareDestroy(); });
-    Platform::Guarded("Ending the services", [&] { Services::Destroy(GetServiceLifetime()); });
+    Guarded("Preparing the end of the services", [&] { PrepareDestroy(); });
+    Guarded("Ending the services", [&] { Services::Destroy(GetServiceLifetime()); });
     Services::Clear(GetServiceLifetime());
 }
 

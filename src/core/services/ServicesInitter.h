@@ -6,7 +6,7 @@
 namespace Vantor {
 
 // A service that needs references into its scene, and so lives there. The level's initter finds and registers it.
-class SceneComponentService : public Platform::Component, public IService {
+class SceneComponentService : public Component, public IService {
 public:
     virtual void Register(const ServiceLifetime& lifetime) = 0; // under its own class
 };
@@ -18,7 +18,7 @@ public:
 };
 
 // Composes one lifetime, passes the frame on to its services and ends them when it is destroyed itself.
-class ServicesInitter : public Platform::Component {
+class ServicesInitter : public Component {
 public:
     void Run();
 

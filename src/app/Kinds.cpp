@@ -1,0 +1,9 @@
+#include "app/Kinds.h"
+
+#include "app/boot/AppServicesInitter.h"
+
+namespace Vantor {
+
+void AddAppKinds() { AddKinds<Component, AppServicesInitter, AppServicesRunner>(); }
+
+} // namespace Vantor

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Vantor {
+
+void AddAppKinds(); // the components and records of app/
+
+} // namespace Vantor

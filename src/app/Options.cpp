@@ -1,0 +1,90 @@
+#include "app/Options.h"
+
+#include <charconv>
+#include <cmath>
+#include <cstdlib>
+#include <functional>
+#include <string_view>
+#include <vector>
+
+namespace Vantor {
+
+namespace {
+
+struct Option {
+    std::string_view Name, Value, Help; // no value: a switch
+    std::function<void(Options&, std::string_view value)> Set;
+};
+
+template <class T> T ToNumber(std::string_view option, std::string_view text) {
+    T number{};
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size() || number < 0 || !std::isfinite(static_cast<double>(number))) {
+        throw WrongOptions(std::string(option) + " takes a number of 0 or more, not \"" + std::string(text) + "\"");
+    }
+    return number;
+}
+
+const std::vector<Option>& All() {
+    static const std::vector<Option> options = {
+        {"--headless", "", "no window: the game runs as fast as it can and tells what happens",
+            [](Options& o, auto) { o.IsHeadless = true; }},
+        {"--script", "FILE", "plays a scripted run and ends with it", [](Options& o, auto value) { o.Script = value; }},
+        {"--save", "DIR", "where saved games lie (default: ~/.local/share/vantor)", [](Options& o, auto value) { o.SaveFolder = value; }},
+        {"--content", "DIR", "where the city lies (default: content)", [](Options& o, auto value) { o.ContentFolder = value; }},
+        {"--seed", "N", "the dice fall the same way again", [](Options& o, auto value) { o.Seed = ToNumber<uint32_t>("--seed", value); }},
+        {"--seconds", "N", "ends after so many seconds of the game",
+            [](Options& o, auto value) { o.Seconds = ToNumber<double>("--seconds", value); }},
+        {"--script-line", "N", "", [](Options& o, auto value) { o.ScriptLine = ToNumber<int>("--script-line", value); }},
+        {"--help", "", "this text", [](Options& o, auto) { o.WantsHelp = true; }},
+    };
+    return options;
+}
+
+std::filesystem::path DefaultSaveFolder() {
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return std::filesystem::path(data) / "vantor";
+    const char* home = std::getenv("HOME");
+    return std::filesystem::path(home ? home : ".") / ".local/share/vantor";
+}
+
+} // namespace
+
+Options Options::Parse(int count, const char* const* arguments) {
+    Options options;
+    options.SaveFolder = DefaultSaveFolder();
+    options.ContentFolder = "content";
+    for (int i = 1; i < count; ++i) {
+        std::string_view name = arguments[i];
+        const Option* found = nullptr;
+        for (const Option& option : All()) {
+            if (option.Name == name) found = &option;
+        }
+        if (!found) throw WrongOptions("There is no option " + std::string(name) + "; --help lists them");
+        if (found->Value.empty())
+            found->Set(options, {});
+        else if (++i < count)
+            found->Set(options, arguments[i]);
+        else
+            throw WrongOptions(std::string(name) + " needs a value: " + std::string(name) + " " + std::string(found->Value));
+    }
+    if (!options.Script.empty() && !std::filesystem::is_regular_file(options.Script)) {
+        throw WrongOptions("There is no script " + options.Script.string());
+    }
+    if (!options.WantsHelp && !std::filesystem::is_directory(options.ContentFolder)) {
+        throw WrongOptions("There is no content folder " + options.ContentFolder.string());
+    }
+    return options;
+}
+
+std::string Options::Help() {
+    std::string text = "vantor [options]\n";
+    for (const Option& option : All()) {
+        if (option.Help.empty()) continue;
+        std::string call = "  " + std::string(option.Name) + (option.Value.empty() ? "" : " ") + std::string(option.Value);
+        call.resize(20, ' ');
+        text += call + std::string(option.Help) + "\n";
+    }
+    return text;
+}
+
+} // namespace Vantor

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <optional>
+#include <stdexcept>
+#include <string>
+
+namespace Vantor {
+
+// How the program was called.
+struct Options {
+    bool IsHeadless = false;
+    bool WantsHelp = false;
+    std::filesystem::path Script; // none: somebody plays
+    int ScriptLine = 0; // where the run goes on: a script that starts the game again hands this to the new process
+    std::filesystem::path SaveFolder;
+    std::filesystem::path ContentFolder;
+    std::optional<uint32_t> Seed;
+    double Seconds = 0; // of the game; 0: until it is closed
+
+    static Options Parse(int count, const char* const* arguments); // throws WrongOptions
+    static std::string Help();
+};
+
+struct WrongOptions : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+} // namespace Vantor

@@ -1,0 +1,87 @@
+#include "app/Program.h"
+
+#include "app/Kinds.h"
+#include "core/Kinds.h"
+#include "core/services/ServiceMakers.h"
+#include "devtools/scripts/ScriptRunner.h"
+#include "platform/base/Random.h"
+#include "platform/data/Content.h"
+#include "platform/data/Saving.h"
+#include "platform/scene/Frame.h"
+#include "platform/scene/Scenes.h"
+
+#include <cstdio>
+#include <unistd.h>
+
+namespace Vantor {
+
+namespace {
+
+constexpr std::string_view BootScene = "Boot";
+
+void AddAllKinds() {
+    AddCoreKinds();
+    AddAppKinds();
+}
+
+void PrintLog(const LogLine& line) {
+    std::fprintf(line.Kind == LogKind::Error ? stderr : stdout, "%s%s\n", line.Kind == LogKind::Error ? "error: " : "", line.Text.c_str());
+}
+
+bool LoadContent(const std::filesystem::path& folder) {
+    Problems problems = Content::Load(folder);
+    for (const std::string& text : problems.Texts()) std::fprintf(stderr, "%s\n", text.c_str());
+    return problems.Texts().empty();
+}
+
+// A new process on the same saved files, as when a person starts the game again.
+void StartAgain(char** arguments, int scriptLine) {
+    std::string line = std::to_string(scriptLine), name = "--script-line";
+    std::vector<char*> all;
+    for (char** argument = arguments; *argument; ++argument) {
+        if (name == *argument)
+            ++argument; // from an earlier start
+        else
+            all.push_back(*argument);
+    }
+    all.insert(all.end(), {name.data(), line.data(), nullptr});
+    std::fflush(nullptr);
+    execv("/proc/self/exe", all.data());
+    throw InvalidOperation("The game can't be started again");
+}
+
+} // namespace
+
+int RunProgram(const Options& options, char** arguments) {
+    Owner program;
+    LogWritten().Subscribe(program, PrintLog);
+    Files::SetFolders(options.SaveFolder, options.ContentFolder);
+    RandomSource dice(options.Seed.value_or(std::random_device{}()));
+    SetGameRandom(&dice);
+    if (options.IsHeadless) Clock::UseFixedDelta();
+    AddAllKinds();
+    if (!LoadContent(options.ContentFolder)) return 1;
+
+    std::optional<ScriptRunner> script;
+    if (!options.Script.empty()) {
+        script.emplace(options.Script, options.ScriptLine);
+        script->PrepareSavedGame();
+    }
+    std::filesystem::create_directories(options.SaveFolder);
+    Scenes::Load({.Path = std::string(BootScene), .EndsOthers = true});
+    App::RunFrame();
+    if (script) script->Play();
+
+    double end = options.Seconds > 0 ? Clock::RealTime() + options.Seconds : std::numeric_limits<double>::infinity();
+    while (Clock::RealTime() < end && (!script || script->IsPlaying())) App::RunFrame();
+    App::Quit();
+
+    if (script && script->StartsAgain()) StartAgain(arguments, script->NextLine());
+    if (script && !script->Failure().empty()) {
+        std::fprintf(stderr, "%s\n", script->Failure().c_str());
+        return 1;
+    }
+    return 0;
+}
+
+} // namespace Vantor

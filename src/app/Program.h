@@ -1,0 +1,10 @@
+#pragma once
+
+#include "app/Options.h"
+
+namespace Vantor {
+
+// One run of the game from start to quit: by a person, by a script, or alone for some seconds. Returns the process's exit code.
+int RunProgram(const Options& options, char** arguments);
+
+} // namespace Vantor

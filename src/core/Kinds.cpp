@@ -1,0 +1,24 @@
+#include "core/Kinds.h"
+
+#include "core/logging/Logger.h"
+#include "core/persistence/StateServices.h"
+#include "core/services/CoroutineHost.h"
+#include "core/services/PlainObjectUpdater.h"
+#include "core/services/ServiceMakers.h"
+#include "core/time/GameTimeService.h"
+#include "core/time/SystemClock.h"
+
+namespace Vantor {
+
+void AddCoreKinds() { AddKinds<Component, CoroutineHost, PlainObjectUpdater>(); }
+
+void AddCoreAppServices(ServiceMakers& makers, Component& routineHost) {
+    makers.Add<LoggerFactory>([] { return Make<LoggerFactory>(); });
+    makers.Add<GameTimeService>([&] { return Make<GameTimeService>(routineHost); });
+    makers.Add<BootStateService>([] { return Make<BootStateService>(); });
+    makers.Add<GameStateService>([] { return Make<GameStateService>(); });
+    makers.Add<AnalyticsStateService>([] { return Make<AnalyticsStateService>(); });
+    makers.Add<IClock, SystemClock>([] { return Make<SystemClock>(); });
+}
+
+} // namespace Vantor

@@ -1,0 +1,18 @@
+#include "core/logging/Logger.h"
+
+#include "platform/time/Clock.h"
+
+namespace Vantor {
+
+using namespace std::chrono;
+
+std::string FormatLogMessage(std::string_view tag, std::string_view message) {
+    auto now = Clock::DeviceLocal();
+    hh_mm_ss clock(now - floor<days>(now));
+    std::string time = Format("{0:00}:{1:00}:{2:00}.{3:000}", clock.hours().count(), clock.minutes().count(), clock.seconds().count(),
+        clock.subseconds().count());
+    if (!IsMainThread()) return Format("[{0}] {1} (non-main thread): {2}", tag, time, message);
+    return Format("[{0}] {1} (frame={2}): {3}", tag, time, Clock::Frame(), message);
+}
+
+} // namespace Vantor

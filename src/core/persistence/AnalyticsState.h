@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/base/Tables.h"
+
+#include <cstdint>
+#include <string>
+
+namespace Vantor {
+
+std::string NewGuid(); // 36 characters, random
+
+// What is counted for the reports, whole in "analytics_save.dat".
+struct AnalyticsState {
+    std::string Guid = NewGuid(); // of this installation
+    float PlayTimeInSeconds = 0;
+    int SessionNumber = 0;
+    int64_t SessionLastFocusedTimestamp = 0; // unix seconds
+    float SessionDuration = 0; // seconds
+    OrderedMap<std::string, int> AdCounter;
+    OrderedSet<std::string> StartedQuestIds;
+    OrderedSet<std::string> CompletedTutorialIds;
+    float LastCompletedTutorialPlayTime = 0; // seconds
+    int WeaponGeneralUpgradeSum = 0;
+    int MaxWeaponUpgrade = 0;
+};
+
+} // namespace Vantor

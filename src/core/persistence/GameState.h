@@ -1,0 +1,139 @@
+#pragma once
+
+#include "bandits/GangType.h"
+#include "core/persistence/ConstructStates.h"
+#include "core/persistence/InventoryState.h"
+#include "core/persistence/QuestStates.h"
+#include "core/persistence/Vector3Light.h"
+#include "player/CharacterGender.h"
+#include "world/quality/QualityLevel.h"
+
+namespace Vantor {
+
+struct CityLoadState {
+    int ActiveCityIndex = 1; // 90 to 98: islands of the robbery missions
+};
+
+struct PlayerState {
+    OrderedMap<int, Vector3Light> LatestCityPositions;
+    int MaxRespect = 0;
+    bool SpawnInDungeonSpawnPoint = false; // read and cleared by the next respawn
+    CharacterGender Gender = CharacterGender::Male;
+    SavedText PlayerName; // none: the player has yet to choose a face and a name
+    SavedText HairId;
+    SavedText BeardId;
+    SavedText SkinColorId;
+    SavedText HairColorId;
+    int ToolLevel = 0;
+    SavedList<std::string> UsedGoldenBats;
+    SavedList<std::string> UsedWeaponCollectables;
+    SavedList<std::string> UsedResourceCollectables;
+};
+
+struct CollectablesState {
+    OrderedMap<std::string, int> PointCollectionCount;
+    SavedList<std::string> FarmCollectedIds;
+};
+
+// One weapon promised for a gang's defeat.
+struct BanditKillRewardRequestState {
+    Vantor::WeaponSpecification WeaponSpecification;
+    int KillsRemaining = 0;
+};
+
+struct BanditKillRewardState {
+    OrderedMap<GangType, BanditKillRewardRequestState> RequestStates;
+};
+
+struct DungeonState {
+    int64_t CooldownStartDate = 0; // unix seconds
+    int CompletedDungeonCount = 0;
+};
+
+struct LootChestsState {
+    OrderedMap<std::string, int> LevelUnlockCount;
+
+    int GetUnlockCount(std::string_view id) const { return LevelUnlockCount.ValueOr(id); }
+
+    int IncrementUnlockCount(const std::string& id) { return ++LevelUnlockCount[id]; }
+};
+
+struct SingleUnlockLootChestsState {
+    OrderedMap<std::string, int> PointChestUnlockCounts;
+
+    int GetPointChestUnlockCount(std::string_view id) const { return PointChestUnlockCounts.ValueOr(id); }
+
+    void IncrementPointChestUnlockCount(const std::string& id) { ++PointChestUnlockCounts[id]; }
+};
+
+struct AppSessionsState {
+    int64_t LatestAppPauseTimestamp = 0; // unix seconds
+};
+
+struct RewardGenerationState {
+    int WeaponGenerationCount = 0;
+    int LatestLegendaryWeaponGenerationIndex = 0;
+    bool IsLegendaryWeaponGenerationScheduled = false;
+    SavedList<std::string> LastGivenWeaponConfigIds = nullptr;
+};
+
+struct QualityState {
+    QualityLevel QualityTestResult = QualityLevel::Low;
+    bool QualityTestCompleted = false;
+    int TargetFpsIndex = 2;
+};
+
+struct TutorialsState {
+    bool IsSalvageCompleted = false;
+    bool IsEquipCompleted = false;
+};
+
+// The wallet's balances. Amounts are checked by the wallet, not here.
+struct ResourcesState {
+    OrderedMap<ResourceType, int> Resources;
+
+    int GetResource(ResourceType type) const { return Resources.ValueOr(type); }
+
+    void SetResource(ResourceType type, int amount) { Resources[type] = amount; }
+
+    int AddResource(ResourceType type, int amount) { return Resources[type] += amount; }
+
+    int SpendResource(ResourceType type, int amount) { return Resources[type] -= amount; }
+};
+
+struct TalentsState {
+    int CountPurchased = 0;
+};
+
+struct ToolState {
+    bool IsNotEmpty = false; // the player owns the tool
+};
+
+// All progress of the game, whole in "save.dat". The names and their order are the file's.
+struct GameState {
+    int Version = 3;
+    Vantor::CityLoadState CityLoadState;
+    Vantor::PlayerState PlayerState;
+    Vantor::CollectablesState CollectablesState;
+    Vantor::QuestLineState QuestLineState;
+    Vantor::LocalQuestsState LocalQuestsState;
+    Vantor::BanditKillRewardState BanditKillRewardState;
+    Vantor::InventoryState InventoryState;
+    Vantor::DungeonState DungeonState;
+    Vantor::LootChestsState LootChestsState;
+    Vantor::SingleUnlockLootChestsState SingleUnlockLootChestsState;
+    Vantor::AppSessionsState AppSessionsState;
+    Vantor::RewardGenerationState RewardGenerationState;
+    Vantor::ConstructStates ConstructStates;
+    Vantor::QualityState QualityState;
+    Vantor::TutorialsState TutorialsState;
+    Vantor::ResourcesState ResourcesState;
+    Vantor::OneTimeSegmentState OneTimeSegmentState;
+    Vantor::RepeatedBattleAreaStates RepeatedBattleAreaStates;
+    Vantor::DailyQuestsState DailyQuestsState;
+    Vantor::RobberyMissionsState RobberyMissionsState;
+    Vantor::TalentsState TalentsState;
+    Vantor::ToolState ToolState;
+};
+
+} // namespace Vantor

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/Core.h"
+#include "inventory/BodyPartType.h"
+#include "inventory/Rarity.h"
+#include "platform/base/Tables.h"
+
+namespace Vantor {
+
+struct AddonId {
+    SavedText Id;
+    bool operator==(const AddonId&) const = default;
+};
+
+struct WeaponSpecification {
+    SavedText WeaponID;
+    int Level = 0;
+    int Upgrade = 0; // steps within the level
+    int Tier = 0;
+    Vantor::Rarity Rarity = Vantor::Rarity::Common;
+    SavedList<AddonId> AddonsIds = nullptr; // in the order in which they were fitted
+
+    bool IsSameAs(const WeaponSpecification& other) const; // whatever the tier
+};
+
+struct WeaponSlotState {
+    SavedText StateId; // of this one weapon
+    WeaponSpecification Specification;
+    bool Exists = false; // false: an empty slot
+
+    static WeaponSlotState CreateEmpty() { return {}; }
+};
+
+struct ClothState {
+    SavedText StateId; // of this one piece
+    SavedText VisualId;
+};
+
+struct AddonState {
+    SavedText AddonId;
+    int Amount = 0;
+};
+
+struct InventoryState {
+    int SelectedWeaponSlotIndex = 0;
+    SavedList<WeaponSlotState> EquippedWeapons; // in slot order
+    SavedList<WeaponSlotState> InventoryWeapons;
+    SavedList<ClothState> InventoryClothes;
+    SavedList<AddonState> AddonStates;
+    OrderedMap<BodyPartType, ClothState> EquippedClothes;
+    bool ShowDeleteWarning = true;
+};
+
+} // namespace Vantor

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "core/persistence/TimerState.h"
+
+#include <string_view>
+
+namespace Vantor {
+
+// The endless loop of random quests after the last chapter.
+struct LevelQuestLineLoopState {
+    int CompletedBattleAreaQuestCount = 0;
+    int CompletedQuestCount = 0;
+    SavedList<int> RandomQuestIndexHistory; // oldest first
+};
+
+struct LevelQuestLineState {
+    int ChapterIndex = 0;
+    int QuestIndex = 0;
+    LevelQuestLineLoopState LoopState;
+};
+
+struct QuestLineState {
+    OrderedMap<int, LevelQuestLineState> StatesByCityIndex;
+};
+
+struct LocalQuestsState {
+    bool TapTutorialCompleted = false;
+};
+
+struct OneTimeSegmentState {
+    OrderedSet<std::string> CompletedIds;
+};
+
+struct RepeatedBattleAreaState {
+    SavedText Id;
+    std::optional<TimerState> StartDelay;
+    std::optional<TimerState> Cooldown;
+};
+
+struct RepeatedBattleAreaStates {
+    SavedList<RepeatedBattleAreaState> States;
+};
+
+struct DailyQuestSlotState {
+    SavedText Id;
+    int GivenQuestsAmount = 0;
+    bool RewardPending = false;
+};
+
+struct DailyQuestsState {
+    SavedList<DailyQuestSlotState> Slots;
+    SavedList<std::string> CompletedOneTimeQuests;
+    int TrackedQuestIndex = 0; // the slot shown on the HUD
+    bool StashTaken = false;
+    int StashTakenCount = 0;
+    int StashProgress = 0;
+    int64_t StashLastResettedTimestamp = 0; // unix seconds
+    int QuestsCompleted = 0;
+
+    DailyQuestSlotState* GetState(std::string_view id);
+};
+
+// Timed robberies on the islands.
+struct RobberyMissionsState {
+    struct MissionData {
+        int MissionSceneIndex = 0;
+        int MissionLayout = 0;
+        bool IsCompleted = false;
+    };
+
+    double LastMissionsGenerationTimeInSeconds = 0; // after midnight, local time; below 1: never
+    SavedList<MissionData> CurrentMissions = nullptr;
+    int CurrentMissionIndex = 0; // -1: none
+    int HomeCityIndex = 0; // to return to from an island; -1: none
+};
+
+} // namespace Vantor

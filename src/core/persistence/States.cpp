@@ -1,0 +1,36 @@
+#include "core/persistence/AnalyticsState.h"
+#include "core/persistence/GameState.h"
+#include "platform/base/Random.h"
+
+#include <algorithm>
+
+namespace Vantor {
+
+bool WeaponSpecification::IsSameAs(const WeaponSpecification& other) const {
+    return WeaponID == other.WeaponID && Level == other.Level && Upgrade == other.Upgrade && Rarity == other.Rarity &&
+           AddonsIds.IsAbsent() == other.AddonsIds.IsAbsent() && std::ranges::equal(AddonsIds, other.AddonsIds);
+}
+
+template <class List> static auto FindById(List& list, std::string_view id) -> decltype(&*list.begin()) {
+    auto found = std::ranges::find_if(list, [&](const auto& state) { return state.Id == id; });
+    return found == list.end() ? nullptr : &*found;
+}
+
+WorkbenchState* ConstructStates::FindWorkbenchState(std::string_view id) { return FindById(WorkbenchStates, id); }
+
+ConstructionState* ConstructStates::FindConstructionState(std::string_view id) { return FindById(ConstructionStates, id); }
+
+DailyQuestSlotState* DailyQuestsState::GetState(std::string_view id) { return FindById(Slots, id); }
+
+// Two installations never share one: the seed comes from the device, not from the game's own dice.
+std::string NewGuid() {
+    RandomSource random(NewSeed());
+    std::string guid = "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx";
+    for (char& c : guid) {
+        if (c == 'x') c = "0123456789abcdef"[random.Below(16)];
+        if (c == 'y') c = "89ab"[random.Below(4)];
+    }
+    return guid;
+}
+
+} // namespace Vantor

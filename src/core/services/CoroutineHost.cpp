@@ -1,0 +1,30 @@
+#include "core/services/CoroutineHost.h"
+
+#include <algorithm>
+
+namespace Vantor {
+
+RoutineHandle CoroutineStorage::Start(Routine routine) {
+    std::erase_if(_routines, [](RoutineHandle started) { return !started.IsRunning(); });
+    RoutineHandle handle = routine.Handle();
+    _routines.push_back(handle); // first: its first step may already stop them all
+    _host->StartRoutine(std::move(routine));
+    return handle;
+}
+
+RoutineHandle CoroutineStorage::DelayedInvoke(float seconds, std::function<void()> action) {
+    return Start([seconds, action = std::move(action)]() -> Routine {
+        co_await Seconds(seconds);
+        if (action) action();
+    });
+}
+
+void CoroutineStorage::Stop(RoutineHandle routine) {
+    if (std::erase(_routines, routine)) routine.Stop();
+}
+
+void CoroutineStorage::StopAll() {
+    for (RoutineHandle routine : std::exchange(_routines, {})) routine.Stop();
+}
+
+} // namespace Vantor

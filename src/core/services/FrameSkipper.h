@@ -1,0 +1,30 @@
+#pragma once
+
+namespace Vantor {
+
+// Spreads periodic work of many over the frames: each one made gets the next phase.
+class FrameSkipper {
+public:
+    // Called once a tick: true once in `oncePerFrame` calls.
+    bool IncrementAndCheck(int oncePerFrame) {
+        if (!_initted) Init(oncePerFrame);
+        _number = _number >= WrapsAfter ? 0 : _number + 1;
+        return _number % oncePerFrame == _shift;
+    }
+
+private:
+    static constexpr int WrapsAfter = 100000;
+
+    void Init(int oncePerFrame) {
+        _shift = _counter % oncePerFrame;
+        _counter = _counter >= WrapsAfter ? 0 : _counter + 1;
+        _initted = true;
+    }
+
+    static inline int _counter = 0;
+    int _shift = 0;
+    int _number = 0;
+    bool _initted = false;
+};
+
+} // namespace Vantor

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "core/services/Hooks.h"
+#include "core/services/ServicesInitter.h"
+
+#include <vector>
+
+namespace Vantor {
+
+struct IUpdateListener {
+    virtual ~IUpdateListener() = default;
+    virtual void Update(float seconds) = 0;
+};
+
+struct IFixedUpdateListener {
+    virtual ~IFixedUpdateListener() = default;
+    virtual void FixedUpdate(float seconds) = 0;
+};
+
+struct ILateUpdateListener {
+    virtual ~ILateUpdateListener() = default;
+    virtual void LateUpdate(float seconds) = 0;
+};
+
+// Ticks plain objects that are no services. They may not come or go during their own pass.
+class PlainObjectUpdater final : public SceneServiceOf<PlainObjectUpdater>, public IFixedUpdate, public IUpdate, public ILateUpdate {
+public:
+    void AddFixedUpdateListener(IFixedUpdateListener* listener) { _fixedUpdateListeners.Add(listener); }
+
+    void RemoveFixedUpdateListener(IFixedUpdateListener* listener) { _fixedUpdateListeners.Remove(listener); }
+
+    void AddLateUpdateListener(ILateUpdateListener* listener) { _lateUpdateListeners.Add(listener); }
+
+    void RemoveLateUpdateListener(ILateUpdateListener* listener) { _lateUpdateListeners.Remove(listener); }
+
+    void AddLateUpdateListener(IUpdateListener* listener) {
+        _updateListeners.Add(listener);
+    } // ticked with the frame, whatever the name says
+
+    void RemoveLateUpdateListener(IUpdateListener* listener) { _updateListeners.Remove(listener); }
+
+    void OnFixedUpdate() override;
+    void OnUpdate() override;
+    void OnLateUpdate() override;
+
+    static void Describe(Describer<PlainObjectUpdater>&) {}
+
+private:
+    template <class T> class Listeners {
+    public:
+        void Add(T* listener);
+        void Remove(T* listener);
+        template <class F> void Call(F call);
+
+    private:
+        std::vector<T*> _entries;
+        bool _isCalling = false;
+    };
+
+    Listeners<IUpdateListener> _updateListeners;
+    Listeners<IFixedUpdateListener> _fixedUpdateListeners;
+    Listeners<ILateUpdateListener> _lateUpdateListeners;
+};
+
+} // namespace Vantor

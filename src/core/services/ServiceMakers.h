@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/services/Services.h"
+
+#include <functional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Vantor {
+
+// How each folder adds its services to a lifetime without knowing the others: it says how they are made; the order in which all of them are
+// registered, and so called, stands in one list of names.
+class ServiceMakers {
+public:
+    // Registered as TKey: its own class, or an interface.
+    template <class TKey, class TService = TKey> void Add(std::type_identity_t<std::function<Own<TService>()>> make) {
+        _makers.push_back(
+            {NameOf<TKey>(), [make = std::move(make)](const ServiceLifetime& lifetime) { Services::Register<TKey>(make(), lifetime); }});
+    }
+
+    // One more key for a service that stands earlier in the list.
+    template <class TKey, class TService> void AddAlso() {
+        _makers.push_back({NameOf<TKey>(), [](const ServiceLifetime& lifetime) {
+                               Services::Register<TKey>(static_cast<TKey&>(dynamic_cast<TService&>(Services::Get<TService>())), lifetime);
+                           }});
+    }
+
+    // What nobody can make yet is listed by NotYet.
+    void Register(std::span<const std::string_view> order, const ServiceLifetime& lifetime) const;
+
+private:
+    struct Maker {
+        std::string_view Name;
+        std::function<void(const ServiceLifetime&)> Register;
+    };
+
+    template <class T> static std::string_view NameOf() { // "... [T = Vantor::IClock]": "IClock"
+        std::string_view name = __PRETTY_FUNCTION__;
+        name = name.substr(name.rfind(':') + 1);
+        return name.substr(0, name.size() - 1);
+    }
+
+    std::vector<Maker> _makers;
+};
+
+// Marks the place of something that nobody has built yet: it does nothing, and its name is told once.
+void NotYet(std::string_view name);
+std::span<const std::string> NamesOfNotYet();
+
+} // namespace Vantor

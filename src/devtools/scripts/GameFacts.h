@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/data/Facts.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Vantor {
+
+// What scripted runs can ask of the game: short names that folders add ("player.x"), and every service's described fields by their path
+// ("GameStateService.GameState.PlayerState.PlayerName").
+struct GameFacts {
+    static void Add(std::string name, std::function<Fact()> read);
+    static std::optional<Fact> Find(std::string_view name);
+};
+
+} // namespace Vantor

@@ -1,0 +1,142 @@
+#include "devtools/scripts/ScriptRunner.h"
+
+#include "devtools/scripts/GameFacts.h"
+#include "platform/data/Saving.h"
+
+#include <charconv>
+#include <cstdio>
+#include <fstream>
+#include <map>
+
+namespace Vantor {
+
+namespace {
+
+std::map<std::string, ScriptRunner::Command, std::less<>>& Commands() {
+    static std::map<std::string, ScriptRunner::Command, std::less<>> commands;
+    return commands;
+}
+
+// "wait 2" becomes "wait", and "2" stays.
+std::string TakeWord(std::string& line) {
+    size_t end = line.find(' ');
+    std::string word = line.substr(0, end);
+    size_t next = end == line.npos ? end : line.find_first_not_of(' ', end);
+    line = next == line.npos ? "" : line.substr(next);
+    return word;
+}
+
+float ToSeconds(const std::string& text) {
+    float seconds = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), seconds);
+    if (error != std::errc() || end != text.data() + text.size()) throw InvalidData("\"" + text + "\" is no number of seconds");
+    return seconds;
+}
+
+Fact GetFact(const std::string& name) {
+    if (std::optional<Fact> fact = GameFacts::Find(name)) return *fact;
+    throw InvalidData("nothing is known as " + name);
+}
+
+bool Holds(const Fact& fact, std::string_view comparison, const std::string& wanted) {
+    std::partial_ordering order = CompareFact(fact, wanted);
+    if (comparison == "=") return order == 0;
+    if (comparison == "!=") return order != 0;
+    if (comparison == "<") return order < 0;
+    if (comparison == "<=") return order <= 0;
+    if (comparison == ">") return order > 0;
+    if (comparison == ">=") return order >= 0;
+    throw InvalidData("\"" + std::string(comparison) + "\" compares nothing; there are =, !=, <, <=, > and >=");
+}
+
+void See(std::string rest) {
+    std::string name = TakeWord(rest), comparison = TakeWord(rest);
+    Fact fact = GetFact(name);
+    if (!Holds(fact, comparison, rest)) throw InvalidData(name + " is " + TextOf(fact));
+}
+
+} // namespace
+
+void ScriptRunner::AddCommand(std::string name, Command command) { Commands()[std::move(name)] = std::move(command); }
+
+ScriptRunner::ScriptRunner(std::filesystem::path file, int firstLine) : _file(std::move(file)), _next(firstLine) {
+    std::ifstream text(_file);
+    for (std::string line; std::getline(text, line);) _lines.push_back(line);
+    LogWritten().Subscribe(*this, &ScriptRunner::CheckLog);
+}
+
+// A saved game is a part of one, as a person would write it down: what it does not say is as in a new game.
+void ScriptRunner::PrepareSavedGame() {
+    for (;;) {
+        size_t unread = _next;
+        std::string line = TakeLine();
+        if (!line.starts_with("save ")) {
+            _next = unread;
+            return;
+        }
+        std::filesystem::remove_all(Files::Persistent());
+        std::filesystem::create_directories(Files::Persistent());
+        if (line == "save new") continue;
+        std::filesystem::path saved = Files::Shipped() / "saves" / (line.substr(5) + ".json");
+        if (!std::filesystem::exists(saved)) return Fail("there is no saved game " + saved.string());
+        std::filesystem::copy_file(saved, Files::Persistent() / "save.dat");
+    }
+}
+
+void ScriptRunner::Play() {
+    _isPlaying = _failure.empty();
+    if (_isPlaying) StartRoutine(PlayLines());
+}
+
+Routine ScriptRunner::PlayLines() {
+    for (std::string line = TakeLine(); !line.empty(); line = TakeLine()) {
+        std::string command = TakeWord(line);
+        if (command == "quit") break;
+        try {
+            if (command == "wait")
+                co_await Seconds(ToSeconds(line), TimeKind::Real);
+            else if (command == "see")
+                See(line);
+            else if (command == "print")
+                std::printf("%s = %s\n", line.c_str(), TextOf(GetFact(line)).c_str());
+            else if (command == "expect")
+                _expected.push_back(line);
+            else if (auto found = Commands().find(command); found != Commands().end())
+                co_await found->second(line);
+            else
+                throw InvalidData("there is no command " + command);
+        } catch (const std::exception& error) {
+            Fail(error.what());
+        }
+        if (!_failure.empty()) break;
+    }
+    _isPlaying = false;
+}
+
+bool ScriptRunner::StartsAgain() { return _failure.empty() && TakeLine() == "start"; }
+
+std::string ScriptRunner::TakeLine() {
+    while (_next < _lines.size()) {
+        std::string line = _lines[_next++];
+        line.resize(std::min(line.find("//"), line.size()));
+        line.resize(line.find_last_not_of(" \t\r") + 1);
+        if (!line.empty()) return line;
+    }
+    return {};
+}
+
+void ScriptRunner::Fail(const std::string& why) {
+    if (!_failure.empty()) return;
+    std::string line = _next > 0 && _next <= _lines.size() ? _lines[_next - 1] : "";
+    _failure = _file.string() + ":" + std::to_string(_next) + ": " + line + ": " + why;
+}
+
+void ScriptRunner::CheckLog(const LogLine& line) {
+    if (line.Kind != LogKind::Error) return;
+    for (const std::string& part : _expected) {
+        if (line.Text.contains(part)) return;
+    }
+    Fail("an error was logged: " + line.Text);
+}
+
+} // namespace Vantor

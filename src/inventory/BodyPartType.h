@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Vantor {
+
+enum class BodyPartType { Body, Legs, Head };
+
+} // namespace Vantor

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Vantor {
+
+enum class Rarity { Common, Uncommon, Rare, Epic, Legendary };
+
+} // namespace Vantor

@@ -1,0 +1,18 @@
+#include "app/Program.h"
+
+#include <cstdio>
+
+int main(int count, char** arguments) {
+    using namespace Vantor;
+    try {
+        Options options = Options::Parse(count, arguments);
+        if (options.WantsHelp) return std::printf("%s", Options::Help().c_str()), 0;
+        return RunProgram(options, arguments);
+    } catch (const WrongOptions& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 2;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "The game can't start: %s\n", error.what());
+        return 1;
+    }
+}

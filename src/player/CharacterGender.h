@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Vantor {
+
+enum class CharacterGender { Male, Female };
+
+} // namespace Vantor

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Vantor {
+
+enum class QualityLevel { Low, Medium, High };
+
+} // namespace Vantor
