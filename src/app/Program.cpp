@@ -56,7 +56,7 @@ int RunProgram(const Options& options, char** arguments) {
     Owner program;
     LogWritten().Subscribe(program, PrintLog);
     Files::SetFolders(options.SaveFolder, options.ContentFolder);
-    RandomSource dice(options.Seed.value_or(std::random_device{}()));
+    RandomSource dice(options.Seed.value_or(NewSeed()));
     SetGameRandom(&dice);
     if (options.IsHeadless) Clock::UseFixedDelta();
     AddAllKinds();

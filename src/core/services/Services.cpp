@@ -15,7 +15,7 @@ namespace {
 struct Entry {
     Owner* Service;
     const ServiceLifetime* Lifetime;
-    Own<IService> Owned; // none: a component, or known under another key already
+    Own<Owner> Owned; // none: a component, or known under another key already
     void (*EmptySlot)();
 };
 
@@ -94,7 +94,7 @@ Registry& All() {
 
 } // namespace
 
-void Services::AddEntry(Owner& service, const ServiceLifetime& lifetime, Own<IService> owned, void (*emptySlot)()) {
+void Services::AddEntry(Owner& service, const ServiceLifetime& lifetime, Own<Owner> owned, void (*emptySlot)()) {
     All().Entries.push_back({&service, &lifetime, std::move(owned), emptySlot});
     All().EachHookList([&](auto& list) { list.Add(service, lifetime); });
 }

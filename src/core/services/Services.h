@@ -18,7 +18,7 @@ public:
     // Under its own class, or under an interface. A key that is taken stays with its first service.
     template <class TKey, class TService> static void Register(Own<TService> service, const ServiceLifetime& lifetime) {
         TService& registered = *service;
-        Add<TKey>(registered, lifetime, Own<IService>(service.release()));
+        Add<TKey>(registered, lifetime, Own<Owner>(service.release()));
     }
 
     // One that somebody else owns: a component, or a service that is also known under another key.
@@ -54,14 +54,14 @@ public:
 private:
     template <class T> static inline T* _slot = nullptr;
 
-    template <class TKey, class TService> static void Add(TService& service, const ServiceLifetime& lifetime, Own<IService> owned) {
+    template <class TKey, class TService> static void Add(TService& service, const ServiceLifetime& lifetime, Own<Owner> owned) {
         if (_slot<TKey>) return;
         _slot<TKey> = &service;
         TypeOf<TService>(); // from here on known by name
         AddEntry(dynamic_cast<Owner&>(service), lifetime, std::move(owned), [] { _slot<TKey> = nullptr; });
     }
 
-    static void AddEntry(Owner& service, const ServiceLifetime& lifetime, Own<IService> owned, void (*emptySlot)());
+    static void AddEntry(Owner& service, const ServiceLifetime& lifetime, Own<Owner> owned, void (*emptySlot)());
     [[noreturn]] static void ThrowMissing(const char* function);
 };
 
