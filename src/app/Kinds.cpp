@@ -1,6 +1,7 @@
 #include "app/Kinds.h"
 
 #include "app/boot/AppServicesInitter.h"
+#include "platform/data/Describe.h"
 
 namespace Vantor {
 

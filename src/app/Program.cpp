@@ -6,11 +6,12 @@
 #include "devtools/scripts/ScriptRunner.h"
 #include "platform/base/Random.h"
 #include "platform/data/Content.h"
-#include "platform/data/Saving.h"
+#include "platform/data/Files.h"
 #include "platform/scene/Frame.h"
 #include "platform/scene/Scenes.h"
 
 #include <cstdio>
+#include <random>
 #include <unistd.h>
 
 namespace Vantor {
@@ -56,7 +57,7 @@ int RunProgram(const Options& options, char** arguments) {
     Owner program;
     LogWritten().Subscribe(program, PrintLog);
     Files::SetFolders(options.SaveFolder, options.ContentFolder);
-    RandomSource dice(options.Seed.value_or(NewSeed()));
+    RandomSource dice(options.Seed.value_or(std::random_device{}()));
     SetGameRandom(&dice);
     if (options.IsHeadless) Clock::UseFixedDelta();
     AddAllKinds();

@@ -7,10 +7,14 @@
 #include "core/services/ServiceMakers.h"
 #include "core/time/GameTimeService.h"
 #include "core/time/SystemClock.h"
+#include "platform/data/Describe.h"
 
 namespace Vantor {
 
-void AddCoreKinds() { AddKinds<Component, CoroutineHost, PlainObjectUpdater>(); }
+void AddCoreKinds() {
+    AddKinds<Component, CoroutineHost, PlainObjectUpdater>();
+    DescribeStateServices();
+}
 
 void AddCoreAppServices(ServiceMakers& makers, Component& routineHost) {
     makers.Add<LoggerFactory>([] { return Make<LoggerFactory>(); });

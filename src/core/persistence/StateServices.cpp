@@ -1,6 +1,18 @@
 #include "core/persistence/StateServices.h"
 
+#include "platform/data/Describe.h"
+
+template const Vantor::Platform::Type& Vantor::Platform::Described<Vantor::GameState>();
+template const Vantor::Platform::Type& Vantor::Platform::Described<Vantor::AnalyticsState>();
+template const Vantor::Platform::Type& Vantor::Platform::Described<Vantor::BootState>();
+
 namespace Vantor {
+
+void DescribeStateServices() {
+    Described<GameStateService>();
+    Described<AnalyticsStateService>();
+    Described<BootStateService>();
+}
 
 // A game shipped with a saved state starts from that, every time; one that can't be read counts as not shipped.
 void GameStateService::OnAwake() {

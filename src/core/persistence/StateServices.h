@@ -33,6 +33,8 @@ private:
     std::shared_ptr<T> _state = std::make_shared<T>();
 };
 
+void DescribeStateServices(); // so that scripted runs can ask them
+
 class GameStateService final : public StateService<GameState> {
 public:
     GameStateService() : StateService("save.dat") {}

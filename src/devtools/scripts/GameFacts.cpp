@@ -2,6 +2,11 @@
 
 #include "core/services/Services.h"
 
+#include "platform/base/Log.h"
+#include "platform/base/Text.h"
+
+#include <charconv>
+#include <compare>
 #include <map>
 
 namespace Vantor {
@@ -19,6 +24,33 @@ std::optional<Fact> GameFacts::Find(std::string_view name) {
     Owner* service = Services::FindByName(name.substr(0, end));
     if (!service || end == name.npos) return std::nullopt;
     return FactOf(*service, name.substr(end + 1));
+}
+
+std::string TextOf(const Fact& fact) {
+    return std::visit([](const auto& value) { return ToText(value); }, fact);
+}
+
+// Numbers and truths compare by value, all else as text.
+static std::partial_ordering Compare(const Fact& fact, std::string_view wanted) {
+    if (const bool* truth = std::get_if<bool>(&fact)) return *truth <=> (wanted == "true" || wanted == "True");
+    if (const double* number = std::get_if<double>(&fact)) {
+        double other = 0;
+        auto [end, error] = std::from_chars(wanted.data(), wanted.data() + wanted.size(), other);
+        if (error != std::errc() || end != wanted.data() + wanted.size()) throw InvalidData(Format("\"{0}\" is no number", wanted));
+        return *number <=> other;
+    }
+    return std::get<std::string>(fact) <=> wanted;
+}
+
+bool Holds(const Fact& fact, std::string_view comparison, std::string_view wanted) {
+    std::partial_ordering order = Compare(fact, wanted);
+    if (comparison == "=") return order == 0;
+    if (comparison == "!=") return order != 0;
+    if (comparison == "<") return order < 0;
+    if (comparison == "<=") return order <= 0;
+    if (comparison == ">") return order > 0;
+    if (comparison == ">=") return order >= 0;
+    throw InvalidData(Format("\"{0}\" compares nothing; there are =, !=, <, <=, > and >=", comparison));
 }
 
 } // namespace Vantor

@@ -17,4 +17,7 @@ struct GameFacts {
     static std::optional<Fact> Find(std::string_view name);
 };
 
+std::string TextOf(const Fact& fact);
+bool Holds(const Fact& fact, std::string_view comparison, std::string_view wanted); // "=", "!=", "<", "<=", ">", ">="
+
 } // namespace Vantor

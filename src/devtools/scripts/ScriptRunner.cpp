@@ -1,7 +1,7 @@
 #include "devtools/scripts/ScriptRunner.h"
 
 #include "devtools/scripts/GameFacts.h"
-#include "platform/data/Saving.h"
+#include "platform/data/Files.h"
 
 #include <charconv>
 #include <cstdio>
@@ -36,17 +36,6 @@ float ToSeconds(const std::string& text) {
 Fact GetFact(const std::string& name) {
     if (std::optional<Fact> fact = GameFacts::Find(name)) return *fact;
     throw InvalidData("nothing is known as " + name);
-}
-
-bool Holds(const Fact& fact, std::string_view comparison, const std::string& wanted) {
-    std::partial_ordering order = CompareFact(fact, wanted);
-    if (comparison == "=") return order == 0;
-    if (comparison == "!=") return order != 0;
-    if (comparison == "<") return order < 0;
-    if (comparison == "<=") return order <= 0;
-    if (comparison == ">") return order > 0;
-    if (comparison == ">=") return order >= 0;
-    throw InvalidData("\"" + std::string(comparison) + "\" compares nothing; there are =, !=, <, <=, > and >=");
 }
 
 void See(std::string rest) {
