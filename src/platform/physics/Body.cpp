@@ -52,6 +52,7 @@ Vector3 Body::VelocityBeforeStep() const { return _rigid ? From(_rigid->Velocity
 
 void Body::Push(Vector3 force, Force kind) {
     if (!_rigid || _isKinematic) return;
+    World::Get().Current(); // with a mass that was just written
     if (kind == Force::Impulse)
         _rigid->Library.applyCentralImpulse(To(force));
     else
@@ -61,6 +62,7 @@ void Body::Push(Vector3 force, Force kind) {
 
 void Body::PushSpin(Vector3 torque, Force kind) {
     if (!_rigid || _isKinematic) return;
+    World::Get().Current(); // with a mass that was just written
     if (kind == Force::Impulse)
         _rigid->Library.applyTorqueImpulse(To(torque));
     else

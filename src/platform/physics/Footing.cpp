@@ -43,7 +43,9 @@ void PressSprings(Simulation& world, Rigid& rigid) {
         if (!ground) continue;
         rigid.IsOnGround = true;
         float depth = SpringAbove + springs.Travel - ground->Distance;
-        float force = stiffness * depth - damping * body.getVelocityInLocalPoint(arm).y();
+        Vector3 normal = ground->Normal; // uphill the ground comes up by itself
+        float leaving = Dot(From(body.getVelocityInLocalPoint(arm)), normal) / std::max(normal.y, 0.5f);
+        float force = stiffness * depth - damping * leaving;
         body.applyForce({0, std::clamp(force, 0.0f, share * MostLift), 0}, arm);
     }
 }
@@ -104,15 +106,16 @@ struct Stride {
     bool Stood;
 
     // What carries at that touch: kerbs are touched at their edge, and are as flat as the face behind it.
-    std::optional<Found> FaceAt(const Found& touch, Vector3 center) {
+    std::optional<Found> FaceAt(const Found& touch, Vector3 center) const {
+        if (IsFlat(touch)) return touch;
         Vector3 outwards = Normalize(Flat(touch.Point - center));
         Vector3 above = touch.Point + outwards * Beyond + WorldUp * 0.1f;
         return CastOnPiece(*touch.What, above, -WorldUp, 0.2f);
     }
 
-    bool Carries(const Found& face) const {
-        return face.Normal.y >= std::cos(Has.Slope * ToRadians) && face.Point.y <= Before.y + Has.Step + 0.001f;
-    }
+    bool IsFlat(const Found& face) const { return face.Normal.y >= std::cos(Has.Slope * ToRadians); }
+
+    bool Carries(const Found& face) const { return IsFlat(face) && face.Point.y <= Before.y + Has.Step + 0.001f; }
 
     void StandAt(float height) {
         Now.y = height;

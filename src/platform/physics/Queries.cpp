@@ -51,19 +51,18 @@ std::optional<Gap> GapBetween(const btConvexShape& a, const btTransform& placeOf
     return Gap{result.m_distance, From(result.m_normalOnBInWorld), From(result.m_pointInWorld)};
 }
 
-// As SweepSphere, for shapes that only the library can measure.
+// As SweepSphere, for shapes that only the library can measure, and that less finely.
 std::optional<Found> SweepConvex(
     const btConvexShape& shape, btTransform place, const Way& way, const btConvexShape& other, const btTransform& placeOfOther) {
-    constexpr float closeEnough = 0.001f;
+    constexpr float closeEnough = 0.001f, skin = 0.005f;
     btVector3 start = place.getOrigin();
     float length = 0;
     for (int i = 0; i < 16; ++i) {
         place.setOrigin(start + To(way.Direction * length));
         std::optional<Gap> gap = GapBetween(shape, place, other, placeOfOther);
         if (!gap) return {};
-        float left = gap->Distance + Skin;
-        if (left < closeEnough) return Found{gap->Point, gap->Normal, length};
-        float approach = -Dot(gap->Normal, way.Direction);
+        float left = gap->Distance + skin, approach = -Dot(gap->Normal, way.Direction);
+        if (left < closeEnough) return Found{gap->Point, gap->Normal, length > 0 ? std::max(length - skin / approach, skin / 100) : 0};
         if (approach < 1e-6f) return {};
         length += left / approach;
         if (length > way.Length) return {};

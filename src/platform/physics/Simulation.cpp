@@ -91,7 +91,8 @@ SimulationParts::SimulationParts() : Configuration(Sizes()), Meetings(Configurat
 
 Simulation::Simulation() : btDiscreteDynamicsWorld(&Meetings, &Tree, &Solver, &Configuration) {
     setForceUpdateAllAabbs(false);
-    getDispatchInfo().m_useContinuous = false; // ours guards better, see Guard
+    getDispatchInfo().m_useContinuous = false; // GuardWay guards better
+    getSolverInfo().m_splitImpulsePenetrationThreshold = 0; // whatever has sunk in is moved out, not thrown
 }
 
 // What stands still is found through the tree alone. It stays out of the lists that the library walks in each step.

@@ -2,6 +2,7 @@
 
 #include "platform/math/Math.h"
 
+#include <algorithm>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -69,8 +70,8 @@ std::optional<Impact> SweepSphere(const Solid& solid, Vector3 from, float radius
         float distance = apart.Length();
         float gap = distance - radius + Skin;
         Vector3 normal = distance > 0 ? apart / distance : -direction;
-        if (gap < closeEnough) return Impact{way, normal};
         float approach = -Dot(normal, direction);
+        if (gap < closeEnough) return Impact{way > 0 ? std::max(way - Skin / approach, Skin / 100) : 0, normal};
         if (approach < 1e-6f) return {};
         way += gap / approach;
         if (way > length) return {};

@@ -72,10 +72,11 @@ void World::Remove(Rigid& rigid) {
 }
 
 void World::WakeAround(const btCollisionObject& object) {
-    constexpr float reach = 0.1f;
-    btVector3 least, most, around(reach, reach, reach);
+    constexpr float reach = 0.1f, aboveFeet = 0.5f; // where the shapes of people and cars begin
+    btVector3 least, most;
     _simulation->getBroadphase()->getAabb(const_cast<btBroadphaseProxy*>(object.getBroadphaseHandle()), least, most);
-    _simulation->EachNear(From(least - around), From(most + around), [](const btCollisionObject& other) {
+    Vector3 lowest = From(least) - Vector3(reach), highest = From(most) + Vector3(reach, aboveFeet, reach);
+    _simulation->EachNear(lowest, highest, [](const btCollisionObject& other) {
         Rigid* rigid = RigidOf(other);
         if (!rigid) return;
         rigid->ChecksGround = true;
