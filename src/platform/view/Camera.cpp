@@ -3,17 +3,8 @@
 #include "platform/device/Window.h"
 
 #include <cmath>
-#include <vector>
 
 namespace Vantor::Platform {
-
-static std::vector<Camera*> active;
-
-std::span<Camera* const> Camera::Active() { return active; }
-
-void Camera::OnEnabled() { active.push_back(this); }
-
-void Camera::OnDisabled() { std::erase(active, this); }
 
 static Matrix4 FromAxes(Vector3 x, Vector3 y, Vector3 z, Vector3 origin) {
     return {{x.x, x.y, x.z, 0, y.x, y.y, y.z, 0, z.x, z.y, z.z, 0, origin.x, origin.y, origin.z, 1}};

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "platform/base/Event.h"
+#include "platform/data/Type.h"
 #include "platform/math/Math.h"
-#include "platform/scene/Object.h"
+#include "platform/view/Listed.h"
 
 #include <array>
 #include <cstdint>
@@ -41,7 +42,7 @@ bool IsOutside(std::span<const Plane> planes, const Box& box); // entirely behin
 
 // Looks along its object's forward axis. All its arithmetic works without a window, and while it is off.
 // Viewport places run from 0 to 1 from the lower left, with the distance along the forward axis as z; pixels are those of its target.
-class Camera : public Component {
+class Camera : public Listed<Camera> {
 public:
     float FieldOfView = 60, NearPlane = 0.3f, FarPlane = 300; // vertical, degrees; metres
     std::array<float, 32> CullDistances{}; // one a layer; 0: the far plane
@@ -72,10 +73,11 @@ public:
     std::array<Plane, 6> FrustumPlanes() const;
 
     static inline Event<Camera&> BeforeDrawing;
-    static std::span<Camera* const> Active(); // in the order in which they were switched on
 
-    void OnEnabled() override;
-    void OnDisabled() override;
+    static void Describe(Describer<Camera>& type) {
+        type.Fields<&Camera::FieldOfView, &Camera::NearPlane, &Camera::FarPlane, &Camera::CullDistances, &Camera::Layers, &Camera::Order,
+            &Camera::Background, &Camera::BendsWorld>();
+    }
 
 private:
     Vector2 HalfExtent() const; // of the picture, one metre ahead

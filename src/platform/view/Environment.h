@@ -13,18 +13,20 @@ struct Bloom {
     float Threshold = 1, Intensity = 0.3f, Scatter = 0.7f;
 };
 
+// The light and the air of the open level. The game writes them all day; each reads as it was set.
 struct Environment {
     static inline bool FogOn = true;
-    static inline Color FogColor;
-    static inline float FogStart = 40, FogEnd = 150;
-    static inline Color AmbientSky, AmbientEquator, AmbientGround;
+    static inline Color FogColor{0.812f, 0.89f, 0.918f, 1};
+    static inline float FogStart = 40, FogEnd = 150; // metres from the camera
+    static inline Color AmbientSky{0.592f, 0.686f, 0.847f, 1}, AmbientEquator{0.69f, 0.616f, 0.651f, 1},
+        AmbientGround{0.435f, 0.369f, 0.325f, 1};
     static inline std::shared_ptr<Material> Sky;
     static inline std::optional<Bloom> Glow = Bloom{};
-    static inline int Quality = 2;
+    static inline int Quality = 2; // 0: small shadows; 1: sharp ones; 2: smooth edges, too
 };
 
 struct Drawing {
-    static void SaveScreenshot(const std::filesystem::path& file);
-}; // the finished frame, UI included, as PNG
+    static void SaveScreenshot(const std::filesystem::path& file); // the finished frame, UI included, as PNG; also without a window
+};
 
 } // namespace Vantor::Platform

@@ -18,6 +18,9 @@ public:
     std::vector<Color> Colors;
     std::array<std::vector<Vector2>, 2> Uv;
     std::vector<std::vector<int>> Parts; // three corners a triangle; one part a material
+    // Metres that are added after the mesh was stretched to its renderer's size: a bevel or a parapet stays as wide on any box.
+    std::vector<Vector3> Offsets;
+    std::shared_ptr<Mesh> Far; // a plainer one for everything beyond 24 m and for shadows
     Box Bounds;
 
     std::shared_ptr<Mesh> Copy() const;

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "platform/scene/Object.h"
+
+#include <span>
+#include <vector>
+
+namespace Vantor::Platform {
+
+// Keeps the components of one kind that are on in a list, in the order in which they were switched on: drawing walks no trees.
+template <class T, class Base = Component> class Listed : public Base {
+public:
+    static std::span<T* const> Active() { return _active; }
+
+    void OnEnabled() override { _active.push_back(static_cast<T*>(this)); }
+
+    void OnDisabled() override { std::erase(_active, static_cast<T*>(this)); }
+
+private:
+    static inline std::vector<T*> _active;
+};
+
+} // namespace Vantor::Platform

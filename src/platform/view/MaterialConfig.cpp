@@ -1,0 +1,47 @@
+#include "platform/view/MaterialConfig.h"
+
+#include "platform/base/Reset.h"
+#include "platform/data/Content.h"
+
+#include <map>
+
+namespace Vantor::Platform {
+
+std::shared_ptr<Material> MakeMaterial(const MaterialConfig& config) {
+    auto material = std::make_shared<Material>();
+    material->Name = config.Id;
+    material->Family = config.Family;
+    material->Set(PropertyOf("_Color"), config.Tint);
+    if (config.Second) material->Set(PropertyOf("_SecondColor"), *config.Second);
+    auto set = [&](const char* name, std::optional<float> value) {
+        if (value) material->Set(PropertyOf(name), *value);
+    };
+    set("_Joint", config.Joint);
+    set("_Stripe", config.Stripe);
+    set("_Share", config.Share);
+    set("_Column", config.Column);
+    set("_Shop", config.Shop);
+    set("_Interior", config.Interior);
+    set("_Width", config.Width);
+    set("_Push", config.Push);
+    set("_Transparency", config.Transparency);
+    return material;
+}
+
+// Records never change, what is drawn does: each is made once from its record.
+template <class T, class Config> static std::shared_ptr<T> Shared(std::string_view id, std::shared_ptr<T> (*make)(const Config&)) {
+    static std::map<std::string, std::shared_ptr<T>, std::less<>> made;
+    [[maybe_unused]] static bool isCleared = (OnReset([] { made.clear(); }), true);
+    if (auto found = made.find(id); found != made.end()) return found->second;
+    const Config* config = Content::Find<Config>(id);
+    return config ? made[std::string(id)] = make(*config) : nullptr;
+}
+
+std::shared_ptr<Material> MaterialNamed(std::string_view id) { return Shared<Material, MaterialConfig>(id, MakeMaterial); }
+
+std::shared_ptr<Mesh> MeshNamed(std::string_view id) {
+    if (std::shared_ptr<Mesh> shape = ShapeNamed(id)) return shape;
+    return Shared<Mesh, MeshConfig>(id, +[](const MeshConfig& config) { return JoinPieces(config.Id, config.Pieces); });
+}
+
+} // namespace Vantor::Platform

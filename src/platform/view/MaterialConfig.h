@@ -1,0 +1,45 @@
+#pragma once
+
+#include "platform/math/Math.h"
+#include "platform/view/Material.h"
+#include "platform/view/Shapes.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Vantor::Platform {
+
+// How content files write a material. Each value is a named one of the material, so the game can write it too.
+//   Plain   people, cars, props. Tint "_Color"; written by the game: "_AddColor", "_BlinkAmount", "_SkinColor", "_HairColor", "_Lights"
+//   Ground  street, pavement, grass: the same without dark feet
+//   Wall    on a box: a house with windows, plinth and parapet (above 3 m of height). Second: the band for the shop's sign; Column: metres
+//           from window to window (homes 2.7, offices 1.9, lofts 3.6); Shop: 1 has shop windows on the ground floor. "_Interior": 0 to 1,
+//           how far its lights are on
+//   Paint   cars whose pattern rolls: "_AddAngle", "_RotationAxis"
+//   Flat    unlit and see-through: areas, bars. "_Progress" shows that share along u, "_Appear" fades
+//   Mark    as a further material: an outline, Width metres wide. Push: how far it is moved away from the eye, 0.25 m unless said; below 0
+//           it is the silhouette of what stands behind a wall
+// On Plain and Ground: Joint draws lines in Second between slabs, so many metres large; Stripe repeats Second every so many metres along
+// x, as wide as Share of it says (awnings 0.9, zebra crossings 1).
+struct MaterialConfig {
+    std::string Id, Family = "Plain";
+    Color Tint{1, 1, 1, 1};
+    std::optional<Color> Second;
+    std::optional<float> Joint, Stripe, Share, Column, Shop, Interior, Width, Push, Transparency;
+};
+
+struct MeshConfig {
+    std::string Id;
+    std::vector<MeshPiece> Pieces;
+};
+
+// The one that all who name it share. None: there is no such record.
+std::shared_ptr<Material> MaterialNamed(std::string_view id);
+std::shared_ptr<Mesh> MeshNamed(std::string_view id); // also the shapes by formula
+
+std::shared_ptr<Material> MakeMaterial(const MaterialConfig& config);
+
+} // namespace Vantor::Platform

@@ -1,0 +1,145 @@
+#include "platform/view/ParticleEffect.h"
+
+#include "platform/ui/Canvas.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Vantor::Platform {
+
+double ParticleEffect::Now() const {
+    TimeKind kind = RunsOn.value_or(_isOnCanvas ? TimeKind::Real : TimeKind::Scaled);
+    return kind == TimeKind::Real ? Clock::UnscaledTime() : Clock::Time();
+}
+
+double ParticleEffect::Age() const { return _state == State::Paused ? _age : _age + Now() - _agedAt; }
+
+double ParticleEffect::EmissionEnd() const {
+    if (_state == State::Stopped) return _end;
+    return Loops ? Age() : std::min(Age(), _begin + Duration);
+}
+
+template <class F> void ParticleEffect::EachBelow(bool withChildren, F call) const {
+    if (!withChildren) return;
+    std::vector<ParticleEffect*> below;
+    GetObject().FindAllDown(below, Inactive::Skip);
+    for (ParticleEffect* effect : below)
+        if (effect != this) call(*effect);
+}
+
+ParticleEffect::State ParticleEffect::GetState() const {
+    bool isOver = _state == State::Playing && !Loops && Age() >= _begin + Duration;
+    return isOver ? State::Stopped : _state;
+}
+
+void ParticleEffect::Play(bool withChildren) {
+    EachBelow(withChildren, [](ParticleEffect& effect) { effect.Play(false); });
+    State state = GetState();
+    if (state == State::Playing || !GetObject().IsActiveInTree()) return;
+    double age = Age();
+    if (state == State::Stopped) {
+        if (_state == State::Playing) _heldTime = 0; // it ran to its end
+        _begin = _emittedUntil = age - _heldTime;
+        _emitted = 0;
+    }
+    _age = age, _agedAt = Now();
+    _heldTime = 0;
+    _state = State::Playing;
+    _hasParticles = true;
+}
+
+void ParticleEffect::Stop(bool withChildren, bool clear) {
+    EachBelow(withChildren, [&](ParticleEffect& effect) { effect.Stop(false, clear); });
+    if (_state != State::Stopped) {
+        double age = Age();
+        _end = EmissionEnd();
+        _age = age, _agedAt = Now();
+        _state = State::Stopped;
+    }
+    _heldTime = 0;
+    if (clear) Clear(false);
+}
+
+void ParticleEffect::Clear(bool withChildren) {
+    EachBelow(withChildren, [](ParticleEffect& effect) { effect.Clear(false); });
+    _hasParticles = GetState() != State::Stopped;
+    _emittedUntil = Age();
+    _particles.clear();
+}
+
+void ParticleEffect::Pause() {
+    if (GetState() != State::Playing) return;
+    _age = Age();
+    _state = State::Paused;
+}
+
+bool ParticleEffect::IsAlive(bool withChildren) const {
+    bool isAlive = GetState() != State::Stopped || (_hasParticles && Age() < EmissionEnd() + Lifetime);
+    EachBelow(withChildren && !isAlive, [&](const ParticleEffect& effect) { isAlive |= effect.IsAlive(false); });
+    return isAlive;
+}
+
+float ParticleEffect::Time() const {
+    if (_state == State::Stopped) return _heldTime;
+    auto seconds = float(Age() - _begin);
+    return Loops && Duration > 0 ? std::fmod(seconds, Duration) : std::min(seconds, Duration);
+}
+
+void ParticleEffect::SetTime(float seconds) {
+    if (_state == State::Stopped)
+        _heldTime = seconds;
+    else
+        _begin = Age() - seconds;
+}
+
+void ParticleEffect::OnEnabled() {
+    Listed::OnEnabled();
+    if (PlaysWhenSwitchedOn) Play(false);
+}
+
+void ParticleEffect::OnDisabled() {
+    Stop(false, true);
+    Listed::OnDisabled();
+}
+
+void ParticleEffect::OnRegrouped() {
+    double age = Age();
+    _isOnCanvas = Canvas::Of(GetObject());
+    _age = age, _agedAt = Now(); // perhaps by another clock from here on
+}
+
+// A number from 0 to 1 that only depends on the particle: the same run looks the same.
+static float Chance(int number, int which) {
+    double value = std::sin(number * 12.9898 + which * 78.233) * 43758.5453;
+    return float(value - std::floor(value));
+}
+
+std::span<const ParticleEffect::Particle> ParticleEffect::Flying() {
+    double age = Age(), end = EmissionEnd();
+    std::erase_if(_particles, [&](const Particle& particle) { return age > particle.Born + Lifetime; });
+    auto emit = [&](double born) {
+        int number = _emitted++;
+        if (age > born + Lifetime) return;
+        float turn = 360 * Chance(number, 1), lean = Look.Spread * std::sqrt(Chance(number, 2));
+        Vector3 way = FromEuler({lean, turn, 0}) * WorldUp;
+        Vector3 from = GetObject().PointToWorld(Vector3(way.x, 0, way.z) * (Look.Radius * Chance(number, 3)));
+        _particles.push_back({from, GetObject().Rotation() * way * (Look.Speed * (0.6f + 0.4f * Chance(number, 4))), born});
+    };
+    if (_emittedUntil <= _begin && end > _begin && _emitted == 0)
+        for (int i = 0; i < Look.Burst; ++i) emit(_begin);
+    if (Look.Rate > 0) {
+        double next = std::max(_emittedUntil, end - Lifetime); // those before have ended already
+        for (next = std::ceil(next * Look.Rate) / Look.Rate; next < end; next += 1 / Look.Rate) emit(next);
+    }
+    _emittedUntil = std::max(_emittedUntil, end);
+    return _particles;
+}
+
+ParticleEffect::Sight ParticleEffect::See(const Particle& particle) const {
+    auto seconds = float(Age() - particle.Born);
+    float share = Clamp01(seconds / std::max(Lifetime, 0.001f));
+    Vector3 at = particle.From + particle.Speed * seconds - WorldUp * (Look.Gravity * seconds * seconds / 2);
+    return {at, Lerp(Look.Size, Look.EndSize, share), Look.Colors.Keys.empty() ? Color{1, 1, 1, 1 - share} : Look.Colors.At(share)};
+}
+
+} // namespace Vantor::Platform

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "platform/math/Math.h"
+#include "platform/view/Mesh.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Vantor::Platform {
+
+// Which color a piece of a mesh shows.
+enum class Tinted : uint8_t {
+    Material, // its own times the material's "_Color"
+    Never, // its own
+    Skin, // "_SkinColor"
+    Hair, // "_HairColor"
+    Lamp // its own; shines with "_Lights"
+};
+
+// Meshes by formula. Each is one metre in size around the origin and made once, so everything of one shape is drawn in one go.
+//   Box, BevelledBox   edges of 4 cm that catch the light
+//   TaperedBox         80 % as wide on top: cabins of cars; Trunk: wider on top
+//   Wedge              its top falls from the back (+z) to the front; Roof: a ridge along x
+//   Cylinder, Pipe     twelve and six sides, upright; Cone
+//   Ball, Rock         faceted, 80 and 20 faces
+//   Quad, Disc         flat on the ground; Panel: upright, its front towards -z
+//   Awning             falls towards -z, with a short hem
+std::shared_ptr<Mesh> ShapeNamed(std::string_view name); // none: there is no such shape
+std::shared_ptr<Mesh> CutBox(int x, int z, bool isHouse); // a box whose faces are cut for the bend; a house has a parapet
+
+// A mesh put together from shapes, as content files write it.
+struct MeshPiece {
+    std::string Shape = "Box";
+    Vector3 Size{1}, At, Turn; // metres; its middle; degrees
+    Color Tint{1, 1, 1, 1};
+    Tinted By = Tinted::Never;
+};
+
+std::shared_ptr<Mesh> JoinPieces(std::string_view name, const std::vector<MeshPiece>& pieces);
+
+} // namespace Vantor::Platform

@@ -1,0 +1,198 @@
+#include "platform/view/drawing/Flats.h"
+
+#include "platform/time/Clock.h"
+#include "platform/ui/Sheet.h"
+#include "platform/ui/TextShape.h"
+#include "platform/view/ParticleEffect.h"
+#include "platform/view/Renderers.h"
+#include "platform/view/drawing/Shaders.h"
+#include "platform/view/drawing/Sheets.h"
+
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+namespace Vantor::Platform {
+
+namespace {
+
+std::vector<DrawVertex> vertices;
+
+uint32_t Packed(Color color) {
+    auto byte = [](float share) { return uint32_t(Clamp01(share) * 255 + 0.5f); };
+    return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
+}
+
+void AddQuad(const std::array<Vector3, 4>& corners, Rect inSheet, Color from, Color to) { // the first two corners, the last two
+    for (int corner : {0, 1, 2, 0, 2, 3}) {
+        Vector2 uv = inSheet.Min + inSheet.Size * Vector2(corner == 1 || corner == 2 ? 1.0f : 0.0f, corner > 1 ? 1.0f : 0.0f);
+        vertices.push_back({.Position = corners[corner], .Tint = Packed(corner > 1 ? to : from), .Uv = {uv}});
+    }
+}
+
+// "_Color" and "_Appear" of its material tint it too.
+Color Tinted(const Renderer& renderer, Color color) {
+    static const PropertyId ColorId = PropertyOf("_Color"), AppearId = PropertyOf("_Appear");
+    auto apply = [&](const PropertyValues& values) {
+        if (values.Has(ColorId)) {
+            Color tint = values.GetColor(ColorId);
+            color = {color.r * tint.r, color.g * tint.g, color.b * tint.b, color.a * tint.a};
+        }
+        if (values.Has(AppearId)) color.a *= values.Float(AppearId);
+    };
+    if (!renderer.Materials().empty() && renderer.Materials()[0]) apply(*renderer.Materials()[0]);
+    apply(renderer.Overrides());
+    return color;
+}
+
+constexpr Rect OnlyTint{Sheet::White, Vector2(0)};
+
+void Add(const SpriteRenderer& renderer, Vector3) {
+    if (!renderer.Shown) return;
+    const Sprite& sprite = *renderer.Shown;
+    Vector2 half = (sprite.PixelSize * 0.5f + Vector2(sprite.Margin)) / sprite.PixelsPerUnit;
+    const Object& object = renderer.GetObject();
+    Color color = Tinted(renderer, renderer.Tint);
+    AddQuad({object.PointToWorld({-half.x, -half.y, 0}), object.PointToWorld({half.x, -half.y, 0}),
+                object.PointToWorld({half.x, half.y, 0}), object.PointToWorld({-half.x, half.y, 0})},
+        sprite.InSheet, color, color);
+}
+
+void Add(const WorldText& renderer, Vector3) {
+    static std::vector<UiVertex> letters;
+    letters.clear();
+    ShapeText(renderer.Text, renderer.Size, Tinted(renderer, renderer.Tint), letters);
+    for (const UiVertex& letter : letters)
+        vertices.push_back({.Position = renderer.GetObject().PointToWorld({letter.Position.x, letter.Position.y, 0}),
+            .Tint = Packed(letter.Tint),
+            .Edge = letter.Edge,
+            .Softness = letter.Softness,
+            .Uv = letter.Uv});
+}
+
+// A band from step to step; each knows where its sides are.
+struct Joint {
+    Vector3 At, Side;
+    Color Tint;
+};
+
+void AddBand(const std::vector<Joint>& joints) {
+    for (size_t i = 1; i < joints.size(); ++i) {
+        const Joint &a = joints[i - 1], &b = joints[i];
+        AddQuad({a.At - a.Side, a.At + a.Side, b.At + b.Side, b.At - b.Side}, OnlyTint, a.Tint, b.Tint);
+    }
+}
+
+std::vector<Joint> joints;
+
+void Add(const LineRenderer& renderer, Vector3 eye) {
+    joints.clear();
+    size_t count = renderer.Points.size();
+    for (size_t i = 0; i < count; ++i) {
+        Vector3 at = renderer.Points[i];
+        Vector3 along = renderer.Points[std::min(i + 1, count - 1)] - renderer.Points[i > 0 ? i - 1 : 0];
+        Color color = Lerp(renderer.From, renderer.To, float(i) / float(std::max<size_t>(1, count - 1)));
+        joints.push_back({at, Normalize(Cross(along, at - eye)) * (renderer.Width / 2), Tinted(renderer, color)});
+    }
+    AddBand(joints);
+}
+
+void Add(TrailRenderer& renderer, Vector3) {
+    constexpr float StepLength = 0.15f; // metres
+    const Object& object = renderer.GetObject();
+    std::vector<TrailRenderer::Step>& steps = renderer.Steps;
+    double now = Clock::Time();
+    Vector3 at = object.Position();
+    if (renderer.Emits && (steps.empty() || Distance(steps.back().At, at) > StepLength)) {
+        Vector3 along = steps.empty() ? object.Forward() : at - steps.back().At;
+        steps.push_back({at, Normalize(Cross(object.Up(), along)), now});
+    }
+    std::erase_if(steps, [&](const TrailRenderer::Step& step) { return now - step.Passed > renderer.Time; });
+
+    joints.clear();
+    for (const TrailRenderer::Step& step : steps) {
+        float age = float(now - step.Passed) / std::max(renderer.Time, 0.001f);
+        Color color = renderer.Colors.Keys.empty() ? Color{1, 1, 1, 1 - age} : renderer.Colors.At(age);
+        joints.push_back({step.At, step.Side * (renderer.WidthFactor / 2), Tinted(renderer, color)});
+    }
+    if (renderer.Emits && !steps.empty()) {
+        joints.push_back(joints.back());
+        joints.back().At = at;
+    }
+    AddBand(joints);
+}
+
+// Soft discs that face the eye.
+void Add(ParticleEffect& effect, const Camera& camera) {
+    Quaternion turn = camera.GetObject().Rotation();
+    for (const ParticleEffect::Particle& particle : effect.Flying()) {
+        auto [at, size, color] = effect.See(particle);
+        for (Vector2 corner : {Vector2(-1, -1), Vector2(1, -1), Vector2(1, 1), Vector2(-1, -1), Vector2(1, 1), Vector2(-1, 1)})
+            vertices.push_back({.Position = at + turn * Vector3(corner.x * size / 2, corner.y * size / 2, 0),
+                .Tint = Packed(color),
+                .Edge = -1,
+                .Uv = {Sheet::White, corner}});
+    }
+}
+
+void Add(FlatRenderer& renderer, Vector3 eye) {
+    if (auto* sprite = dynamic_cast<SpriteRenderer*>(&renderer)) Add(*sprite, eye);
+    if (auto* text = dynamic_cast<WorldText*>(&renderer)) Add(*text, eye);
+    if (auto* line = dynamic_cast<LineRenderer*>(&renderer)) Add(*line, eye);
+    if (auto* trail = dynamic_cast<TrailRenderer*>(&renderer)) Add(*trail, eye);
+}
+
+SheetVertices& Buffer() {
+    static SheetVertices& buffer = *new SheetVertices;
+    return buffer;
+}
+
+void Send() {
+    Buffer().Send(vertices, {0, uint32_t(vertices.size())});
+    Buffer().Draw(0, uint32_t(vertices.size()));
+}
+
+} // namespace
+
+void DrawFlatOnCanvas(Component& thing, const Camera& camera) {
+    vertices.clear();
+    if (auto* renderer = dynamic_cast<FlatRenderer*>(&thing)) Add(*renderer, camera.GetObject().Position());
+    if (auto* effect = dynamic_cast<ParticleEffect*>(&thing)) Add(*effect, camera);
+    if (!vertices.empty()) Send();
+}
+
+int DrawFlats(const Camera& camera) {
+    struct Sight {
+        int Order;
+        float Distance;
+        FlatRenderer* Renderer;
+    };
+
+    static std::vector<Sight> seen;
+    seen.clear();
+    Vector3 eye = camera.GetObject().Position();
+    for (FlatRenderer* renderer : FlatRenderer::Active()) {
+        if (renderer->IsGone() || renderer->IsOnCanvas() || !(1u << renderer->GetObject().Layer() & camera.Layers)) continue;
+        seen.push_back({renderer->Order, Distance(renderer->GetObject().Position(), eye), renderer});
+    }
+    std::ranges::stable_sort(
+        seen, [](const Sight& a, const Sight& b) { return a.Order != b.Order ? a.Order < b.Order : a.Distance > b.Distance; });
+    vertices.clear();
+    for (const Sight& sight : seen) Add(*sight.Renderer, eye);
+    for (ParticleEffect* effect : ParticleEffect::Active()) {
+        bool isSeen = !effect->IsGone() && !effect->IsOnCanvas() && (1u << effect->GetObject().Layer() & camera.Layers);
+        if (isSeen && !effect->Look.IsBox) Add(*effect, camera);
+    }
+    if (vertices.empty()) return 0;
+
+    static const Program& program = *new Program("flat", SheetShader(true).Vertex, SheetShader(true).Fragment);
+    BindSheets(program);
+    glDisable(GL_CULL_FACE);
+    glDepthMask(GL_FALSE);
+    Send();
+    glEnable(GL_CULL_FACE);
+    glDepthMask(GL_TRUE);
+    return 1;
+}
+
+} // namespace Vantor::Platform

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "platform/view/Camera.h"
+#include "platform/view/drawing/Graphics.h"
+
+namespace Vantor::Platform {
+
+bool IsForCanvases(const Camera& camera); // it only says where canvases are, and draws no world
+void DrawInterface(const Target& screen); // all canvases over the finished world
+
+} // namespace Vantor::Platform

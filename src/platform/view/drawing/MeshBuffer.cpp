@@ -1,0 +1,117 @@
+#include "platform/view/drawing/MeshBuffer.h"
+
+#include <algorithm>
+#include <map>
+#include <tuple>
+
+namespace Vantor::Platform {
+
+namespace {
+
+struct Vertex {
+    Vector3 Place, Offset, Normal, Outward;
+    std::array<uint8_t, 4> Paint{255, 255, 255, 255};
+    Vector2 Uv;
+};
+
+// Where a vertex goes when the whole shape grows by a metre: the same for all that share its place, so that no edge breaks open.
+std::vector<Vector3> OutwardOf(const Mesh& mesh) {
+    auto placeOf = [&](size_t i) {
+        Vector3 place = mesh.Vertices[i], offset = mesh.Offsets.empty() ? Vector3() : mesh.Offsets[i];
+        return std::tuple(place.x + offset.x, place.y + offset.y, place.z + offset.z);
+    };
+    std::map<std::tuple<float, float, float>, std::vector<Vector3>> faces;
+    for (size_t i = 0; i < mesh.Normals.size(); ++i) {
+        std::vector<Vector3>& normals = faces[placeOf(i)];
+        if (std::ranges::none_of(normals, [&](Vector3 normal) { return Dot(normal, mesh.Normals[i]) > 0.99f; }))
+            normals.push_back(mesh.Normals[i]);
+    }
+    std::vector<Vector3> outward(mesh.Normals.size());
+    for (size_t i = 0; i < outward.size(); ++i) {
+        const std::vector<Vector3>& normals = faces[placeOf(i)];
+        Vector3 sum;
+        for (Vector3 normal : normals) sum += normal;
+        sum = Normalize(sum);
+        float reach = 0;
+        for (Vector3 normal : normals) reach += Dot(normal, sum) / float(normals.size());
+        outward[i] = sum / std::max(reach, 0.4f);
+    }
+    return outward;
+}
+
+constexpr GLuint FirstOfInstance = 6, NumbersOfInstance = 6;
+
+} // namespace
+
+MeshBuffer::~MeshBuffer() {
+    if (!_array) return;
+    glDeleteVertexArrays(1, &_array);
+    glDeleteBuffers(1, &_vertices);
+    glDeleteBuffers(1, &_corners);
+}
+
+void MeshBuffer::Send(const Mesh& mesh) {
+    _version = mesh.Version();
+    std::vector<Vertex> vertices(mesh.Vertices.size());
+    std::vector<Vector3> outward = OutwardOf(mesh);
+    for (size_t i = 0; i < vertices.size(); ++i) {
+        Vertex& vertex = vertices[i];
+        vertex.Place = mesh.Vertices[i];
+        if (i < mesh.Offsets.size()) vertex.Offset = mesh.Offsets[i];
+        if (i < mesh.Normals.size()) vertex.Normal = mesh.Normals[i], vertex.Outward = outward[i];
+        if (i < mesh.Uv[0].size()) vertex.Uv = mesh.Uv[0][i];
+        if (i < mesh.Colors.size()) {
+            Color color = mesh.Colors[i];
+            auto byte = [](float share) { return uint8_t(Clamp01(share) * 255 + 0.5f); };
+            vertex.Paint = {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
+        }
+    }
+    std::vector<int> corners;
+    _ends.clear();
+    for (const std::vector<int>& part : mesh.Parts) {
+        corners.insert(corners.end(), part.begin(), part.end());
+        _ends.push_back(int(corners.size()));
+    }
+
+    if (!_array) {
+        glGenVertexArrays(1, &_array);
+        glGenBuffers(1, &_vertices);
+        glGenBuffers(1, &_corners);
+    }
+    GLint instances = 0;
+    glGetIntegerv(GL_ARRAY_BUFFER_BINDING, &instances);
+    glBindVertexArray(_array);
+    glBindBuffer(GL_ARRAY_BUFFER, _vertices);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(Vertex)), vertices.data(), GL_DYNAMIC_DRAW);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _corners);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(int)), corners.data(), GL_DYNAMIC_DRAW);
+    auto attribute = [](GLuint number, GLint numbers, GLenum type, size_t from) {
+        glEnableVertexAttribArray(number);
+        glVertexAttribPointer(number, numbers, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex), reinterpret_cast<void*>(from));
+    };
+    attribute(0, 3, GL_FLOAT, offsetof(Vertex, Place));
+    attribute(1, 3, GL_FLOAT, offsetof(Vertex, Offset));
+    attribute(2, 3, GL_FLOAT, offsetof(Vertex, Normal));
+    attribute(3, 3, GL_FLOAT, offsetof(Vertex, Outward));
+    attribute(4, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Paint));
+    attribute(5, 2, GL_FLOAT, offsetof(Vertex, Uv));
+    for (GLuint i = 0; i < NumbersOfInstance; ++i) {
+        glEnableVertexAttribArray(FirstOfInstance + i);
+        glVertexAttribDivisor(FirstOfInstance + i, 1);
+    }
+    glBindBuffer(GL_ARRAY_BUFFER, GLuint(instances));
+}
+
+void MeshBuffer::Draw(int part, size_t firstByte, int instances) {
+    std::shared_ptr<Mesh> mesh = _mesh.lock();
+    if (!mesh || mesh->Vertices.empty()) return;
+    if (mesh->Version() != _version) Send(*mesh);
+    glBindVertexArray(_array);
+    for (GLuint i = 0; i < NumbersOfInstance; ++i)
+        glVertexAttribPointer(
+            FirstOfInstance + i, 4, GL_FLOAT, GL_FALSE, sizeof(Instance), reinterpret_cast<void*>(firstByte + i * 4 * sizeof(float)));
+    int first = part > 0 ? _ends[part - 1] : 0, end = part < 0 ? _ends.back() : _ends[part];
+    glDrawElementsInstanced(GL_TRIANGLES, end - first, GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(first) * sizeof(int)), instances);
+}
+
+} // namespace Vantor::Platform

@@ -1,0 +1,33 @@
+#include "platform/view/drawing/Particles.h"
+
+#include "platform/view/ParticleEffect.h"
+#include "platform/view/Shapes.h"
+#include "platform/view/drawing/Stage.h"
+
+namespace Vantor::Platform {
+
+static constexpr float Reach = 70; // metres
+
+void GatherParticles(const Camera& camera) {
+    static std::vector<Instance> boxes;
+    static const int batch = Stage::TakeBatch(ShapeNamed("Box"), -1, Look::Plain, Stratum::Solid);
+    boxes.clear();
+    Vector3 eye = camera.GetObject().Position();
+    for (ParticleEffect* effect : ParticleEffect::Active()) {
+        const Object& object = effect->GetObject();
+        if (effect->IsGone() || effect->IsOnCanvas() || !effect->Look.IsBox || !(1u << object.Layer() & camera.Layers) ||
+            Distance(object.Position(), eye) > Reach)
+            continue;
+        for (const ParticleEffect::Particle& particle : effect->Flying()) {
+            auto [at, size, color] = effect->See(particle);
+            Quaternion turn = FromEuler(particle.Speed * (70 * float(effect->Age() - particle.Born)));
+            Vector3 x = turn * Vector3(size, 0, 0), y = turn * Vector3(0, size, 0), z = turn * Vector3(0, 0, size);
+            boxes.push_back({.Place = {{{x.x, y.x, z.x, at.x}, {x.y, y.y, z.y, at.y}, {x.z, y.z, z.z, at.z}}},
+                .Tint = {color.r * color.r, color.g * color.g, color.b * color.b, 1},
+                .Values = {0, 0, 0, 1}});
+        }
+    }
+    for (const Instance& box : boxes) Stage::Batches()[batch].Seen.push_back({0, &box});
+}
+
+} // namespace Vantor::Platform

@@ -1,0 +1,71 @@
+#include "platform/view/drawing/Screen.h"
+
+#include "platform/base/Log.h"
+#include "platform/device/Window.h"
+#include "platform/view/Environment.h"
+#include "platform/view/drawing/Interface.h"
+#include "platform/view/drawing/World.h"
+
+#include <png.h>
+
+#include <algorithm>
+#include <vector>
+
+namespace Vantor::Platform {
+
+RenderImage::RenderImage(int width, int height) : _width(std::max(1, width)), _height(std::max(1, height)) {}
+
+RenderImage::~RenderImage() = default;
+
+static Target& TheScreen() {
+    static Target& screen = *new Target;
+    return screen;
+}
+
+static int SamplesFor(int quality) { return quality > 1 ? 4 : 1; }
+
+void DrawScreen() {
+    Graphics::Start();
+    Vector2 size = Window::Current().PixelSize();
+    int samples = SamplesFor(Environment::Quality);
+    Target& screen = TheScreen();
+    screen.Prepare(int(size.x), int(size.y), samples);
+    screen.Begin();
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    screen.Resolve();
+
+    std::vector<Camera*> cameras(Camera::Active().begin(), Camera::Active().end());
+    std::erase_if(cameras, [](const Camera* camera) { return camera->IsGone() || IsForCanvases(*camera); });
+    std::ranges::stable_sort(cameras, {}, &Camera::Order);
+    for (Camera* camera : cameras) {
+        std::shared_ptr<RenderImage> image = camera->Target();
+        if (!image) {
+            DrawWorld(*camera, screen);
+            continue;
+        }
+        if (!image->Drawn) image->Drawn = std::make_unique<RenderImage::Surface>();
+        image->Drawn->Picture.Prepare(image->Width(), image->Height(), samples);
+        DrawWorld(*camera, image->Drawn->Picture);
+    }
+    DrawInterface(screen);
+}
+
+void Drawing::SaveScreenshot(const std::filesystem::path& file) {
+    if (!Window::Current().IsShown()) DrawScreen();
+    Target& screen = TheScreen();
+    glBindFramebuffer(GL_FRAMEBUFFER, screen.Framebuffer());
+    std::vector<uint8_t> pixels(size_t(screen.Width()) * size_t(screen.Height()) * 4);
+    glReadPixels(0, 0, screen.Width(), screen.Height(), GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    for (size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
+    png_image picture{.version = PNG_IMAGE_VERSION,
+        .width = png_uint_32(screen.Width()),
+        .height = png_uint_32(screen.Height()),
+        .format = PNG_FORMAT_RGBA,
+        .flags = PNG_IMAGE_FLAG_FAST};
+    int lowestFirst = -screen.Width() * 4;
+    if (!png_image_write_to_file(&picture, file.c_str(), 0, pixels.data(), lowestFirst, nullptr))
+        throw InvalidOperation("No picture written to " + file.string() + ": " + picture.message);
+}
+
+} // namespace Vantor::Platform

@@ -1,0 +1,87 @@
+#include "platform/view/drawing/Shadows.h"
+
+#include "platform/view/Environment.h"
+#include "platform/view/Renderers.h"
+#include "platform/view/drawing/Graphics.h"
+#include "platform/view/drawing/Stage.h"
+
+#include <cmath>
+
+namespace Vantor::Platform {
+
+namespace {
+
+struct Map {
+    int Side = 0;
+    GLuint Texture = 0, Framebuffer = 0;
+    Program Drawing{"shadow", ShadowShader().Vertex, ShadowShader().Fragment};
+};
+
+Map& TheMap() {
+    static Map& map = *new Map;
+    return map;
+}
+
+int SideFor(int quality) { return quality > 0 ? 2048 : 1024; }
+
+} // namespace
+
+ShadowView ShadowView::For(const Camera& camera) {
+    Light* sun = Light::Sun();
+    if (!sun || !camera.BendsWorld || sun->ShadowStrength <= 0) return {};
+    Vector3 right = sun->GetObject().Right(), up = sun->GetObject().Up(), forward = sun->GetObject().Forward();
+    Vector3 middle = Flat(camera.GetObject().Position()) + Normalize(Flat(camera.GetObject().Forward())) * Ahead;
+    // By whole texels, or the edges of all shadows would shimmer while the camera moves.
+    float texel = Width / float(SideFor(Environment::Quality));
+    float x = std::round(Dot(middle, right) / texel) * texel, y = std::round(Dot(middle, up) / texel) * texel, z = Dot(middle, forward);
+    Matrix4 matrix;
+    auto row = [&](int number, Vector3 axis, float from, float width) {
+        matrix.Columns[number] = axis.x / width;
+        matrix.Columns[4 + number] = axis.y / width;
+        matrix.Columns[8 + number] = axis.z / width;
+        matrix.Columns[12 + number] = 0.5f - from / width;
+    };
+    row(0, right, x, Width);
+    row(1, up, y, Width);
+    row(2, forward, z, Depth);
+    matrix.Columns[15] = 1;
+    return {true, matrix};
+}
+
+void ShadowView::Gather() const {
+    std::vector<Batch>& batches = Stage::Batches();
+    for (const Stage::Thing& thing : Stage::Things()) {
+        if (thing.Top < LowestCaster) continue;
+        Vector3 place = ToMap.Point(thing.Middle);
+        float reach = 0.5f + thing.Radius / Width;
+        if (std::abs(place.x - 0.5f) > reach || std::abs(place.y - 0.5f) > reach) continue;
+        for (const DrawnMesh::Pass& pass : thing.Drawn->Passes)
+            if (pass.ShadowBatch >= 0) batches[pass.ShadowBatch].Seen.push_back({0, &pass.Thing});
+    }
+}
+
+void ShadowView::Begin() const {
+    Map& map = TheMap();
+    if (int side = SideFor(Environment::Quality); map.Side != side) {
+        if (map.Side) glDeleteTextures(1, &map.Texture);
+        map.Side = side;
+        map.Texture = MakeTexture(GL_DEPTH_COMPONENT16, side, side, nullptr, GL_NEAREST);
+        if (!map.Framebuffer) glGenFramebuffers(1, &map.Framebuffer);
+        glBindFramebuffer(GL_FRAMEBUFFER, map.Framebuffer);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, map.Texture, 0);
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, map.Framebuffer);
+    glViewport(0, 0, map.Side, map.Side);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(1.6f, 2);
+    map.Drawing.Use();
+}
+
+void ShadowView::End() const {
+    glDisable(GL_POLYGON_OFFSET_FILL);
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, TheMap().Texture);
+}
+
+} // namespace Vantor::Platform

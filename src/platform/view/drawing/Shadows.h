@@ -1,0 +1,21 @@
+#pragma once
+
+#include "platform/view/Camera.h"
+
+namespace Vantor::Platform {
+
+// The one shadow map: a square of ground ahead of the camera, seen from the sun.
+struct ShadowView {
+    static constexpr float Width = 92, Ahead = 37, Depth = 240, Strength = 0.92f; // metres
+    static constexpr float LowestCaster = 0.45f; // metres above the ground: below that nobody misses a shadow
+
+    bool IsOn = false;
+    Matrix4 ToMap; // from the world to 0..1
+
+    static ShadowView For(const Camera& camera);
+    void Gather() const; // what casts into it goes to the batches
+    void Begin() const;
+    void End() const; // from here on the shaders can read it
+};
+
+} // namespace Vantor::Platform

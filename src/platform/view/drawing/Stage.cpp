@@ -1,0 +1,248 @@
+#include "platform/view/drawing/Stage.h"
+
+#include "platform/view/Shapes.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+namespace Vantor::Platform {
+
+namespace {
+
+std::vector<Stage::Thing> things;
+std::vector<DrawnMesh*> touched;
+std::vector<Batch> batches;
+std::map<const Mesh*, std::weak_ptr<MeshBuffer>> buffers;
+
+const PropertyId ColorId = PropertyOf("_Color"), AddColorId = PropertyOf("_AddColor"), ShineId = PropertyOf("_BlinkAmount"),
+                 SkinId = PropertyOf("_SkinColor"), HairId = PropertyOf("_HairColor"), LightsId = PropertyOf("_Lights"),
+                 TransparencyId = PropertyOf("_Transparency"), InteriorId = PropertyOf("_Interior"), AngleId = PropertyOf("_AddAngle"),
+                 AxisId = PropertyOf("_RotationAxis"), ProgressId = PropertyOf("_Progress"), AppearId = PropertyOf("_Appear"),
+                 SecondId = PropertyOf("_SecondColor"), JointId = PropertyOf("_Joint"), StripeId = PropertyOf("_Stripe"),
+                 ShareId = PropertyOf("_Share"), ColumnId = PropertyOf("_Column"), ShopId = PropertyOf("_Shop"),
+                 WidthId = PropertyOf("_Width"), PushId = PropertyOf("_Push");
+
+std::shared_ptr<MeshBuffer> BufferOf(const std::shared_ptr<Mesh>& mesh) {
+    std::weak_ptr<MeshBuffer>& known = buffers[mesh.get()];
+    std::shared_ptr<MeshBuffer> buffer = known.lock();
+    if (!buffer || buffer->Source() != mesh.get()) known = buffer = std::make_shared<MeshBuffer>(mesh);
+    return buffer;
+}
+
+void GiveBack(int number) {
+    if (number < 0) return;
+    Batch& batch = batches[number];
+    if (--batch.Users == 0) batch.Buffer.reset();
+}
+
+void GiveBack(DrawnMesh& drawn) {
+    for (const DrawnMesh::Pass& pass : drawn.Passes) {
+        GiveBack(pass.Batch);
+        GiveBack(pass.FarBatch);
+        GiveBack(pass.ShadowBatch);
+    }
+    drawn.Passes.clear();
+}
+
+// The named values of one pass: the renderer's own lie over those of the material.
+struct Values {
+    const PropertyValues &Own, &Shared;
+
+    const PropertyValues& From(PropertyId id) const { return Own.Has(id) ? Own : Shared; }
+
+    bool Has(PropertyId id) const { return Own.Has(id) || Shared.Has(id); }
+
+    float Float(PropertyId id, float otherwise = 0) const { return Has(id) ? From(id).Float(id) : otherwise; }
+
+    Color GetColor(PropertyId id, Color otherwise) const { return Has(id) ? From(id).GetColor(id) : otherwise; }
+
+    float Packed(PropertyId id, Color otherwise) const { // 24 bits fit into a float
+        Color color = GetColor(id, otherwise);
+        auto byte = [](float share) { return std::floor(Clamp01(share) * 255 + 0.5f); };
+        return byte(color.r) * 65536 + byte(color.g) * 256 + byte(color.b);
+    }
+};
+
+constexpr Color White{1, 1, 1, 1}, Skin{0.83f, 0.58f, 0.42f, 1}, Hair{0.25f, 0.16f, 0.12f, 1};
+
+struct Family {
+    std::string_view Name;
+    Look Drawn;
+    bool IsGround = false;
+};
+
+constexpr Family Families[] = {{"Plain", Look::Plain}, {"Wall", Look::Wall}, {"Ground", Look::Plain, true}, {"Paint", Look::Paint},
+    {"Flat", Look::Flat}, {"Mark", Look::Mark}};
+
+const Family& FamilyOf(const Material& material) {
+    auto found = std::ranges::find(Families, material.Family, &Family::Name);
+    return found == std::end(Families) ? Families[0] : *found;
+}
+
+// The meaning of an instance's numbers, look by look.
+void Fill(Instance& thing, Look look, bool isGround, const Values& values) {
+    Color color = values.GetColor(ColorId, White);
+    float alpha = color.a * (1 - values.Float(TransparencyId));
+    thing.Tint = {color.r * color.r, color.g * color.g, color.b * color.b, alpha};
+    Color add = values.GetColor(AddColorId, {0, 0, 0, 1});
+    float shine = values.Float(ShineId);
+    thing.More = {add.r * add.r + shine, add.g * add.g + shine, add.b * add.b + shine, 0};
+    float ground = isGround ? 1 : 0;
+    switch (look) {
+    case Look::Plain: thing.Values = {values.Packed(SkinId, Skin), values.Packed(HairId, Hair), values.Float(LightsId), ground}; break;
+    case Look::Patterned:
+        thing.Values = {values.Packed(SecondId, color.Shaded(0.94f)), values.Float(JointId), values.Float(StripeId), ground};
+        thing.More[3] = values.Float(ShareId, 0.5f);
+        break;
+    case Look::Wall:
+        thing.Values = {
+            values.Packed(SecondId, color.Shaded(0.8f)), values.Float(ColumnId, 2.7f), values.Float(InteriorId), values.Float(ShopId)};
+        break;
+    case Look::Paint: {
+        Vector3 axis = values.From(AxisId).Vector(AxisId);
+        thing.Values = {values.Packed(SkinId, Skin), values.Packed(HairId, Hair), values.Float(LightsId), 0};
+        thing.More = {axis.x, axis.y, axis.z, values.Float(AngleId)};
+        break;
+    }
+    case Look::Flat:
+        thing.Tint = {color.r, color.g, color.b, alpha * values.Float(AppearId, 1)};
+        thing.Values = {values.Float(ProgressId, 1), 0, 0, 0};
+        break;
+    case Look::Mark:
+        thing.Tint = {color.r, color.g, color.b, alpha};
+        thing.Values = {values.Float(WidthId, 0.075f), values.Float(PushId, 0.25f), 0, 0};
+        break;
+    }
+}
+
+// The bend sinks long faces between their corners: ground and houses are cut every few metres.
+std::shared_ptr<Mesh> FitForBend(const std::shared_ptr<Mesh>& mesh, Vector3 size, Look look) {
+    static const std::shared_ptr<Mesh> plain = ShapeNamed("Box"), bevelled = ShapeNamed("BevelledBox");
+    if (mesh != plain && mesh != bevelled) return mesh;
+    auto cells = [](float length) { return length <= 8 ? 1 : length <= 32 ? 8 : 64; };
+    int x = cells(size.x), z = cells(size.z);
+    bool isHouse = look == Look::Wall && size.y > 3;
+    return x * z > 1 || isHouse ? CutBox(x, z, isHouse) : mesh;
+}
+
+void BuildPasses(DrawnMesh& drawn) {
+    GiveBack(drawn);
+    const MeshRenderer& renderer = *drawn.Renderer;
+    std::shared_ptr<Mesh> mesh = renderer.GetMesh();
+    if (!mesh || mesh->Parts.empty()) return;
+    Vector3 size = renderer.Size() * renderer.GetObject().LossyScale();
+    int parts = int(mesh->Parts.size());
+    for (int i = 0; i < int(renderer.Materials().size()); ++i) {
+        const Material* material = renderer.Materials()[i].get();
+        if (!material) continue;
+        Values values{renderer.Overrides(), *material};
+        Family family = FamilyOf(*material);
+        if (family.Drawn == Look::Plain && (values.Has(JointId) || values.Has(StripeId))) family.Drawn = Look::Patterned;
+
+        DrawnMesh::Pass pass{.Material = material};
+        Fill(pass.Thing, family.Drawn, family.IsGround, values);
+        bool isMark = family.Drawn == Look::Mark, isFlat = isMark || family.Drawn == Look::Flat;
+        bool isSolid = !isFlat && pass.Thing.Tint[3] > 0.99f;
+        Stratum when = isSolid || (isMark && pass.Thing.Values[1] >= 0) ? Stratum::Solid : isMark ? Stratum::Behind : Stratum::SeeThrough;
+        int part = parts == 1 || i >= parts ? -1 : i;
+        std::shared_ptr<Mesh> shape = FitForBend(mesh, size, family.Drawn), far = shape->Far ? shape->Far : shape;
+        pass.Batch = Stage::TakeBatch(shape, part, family.Drawn, when);
+        pass.FarBatch = Stage::TakeBatch(far, part, family.Drawn, when);
+        if (isSolid && i < parts) pass.ShadowBatch = Stage::TakeBatch(far, part, Look::Plain, Stratum::Shadow);
+        drawn.Passes.push_back(std::move(pass));
+    }
+}
+
+void Place(DrawnMesh& drawn) {
+    const MeshRenderer& renderer = *drawn.Renderer;
+    const auto& m = renderer.GetObject().LocalToWorld().Columns;
+    Vector3 size = renderer.Size(), center = renderer.Center();
+    for (DrawnMesh::Pass& pass : drawn.Passes)
+        for (int row = 0; row < 3; ++row)
+            pass.Thing.Place[row] = {m[row] * size.x, m[4 + row] * size.y, m[8 + row] * size.z,
+                m[row] * center.x + m[4 + row] * center.y + m[8 + row] * center.z + m[12 + row]};
+    Box bounds = renderer.WorldBounds();
+    things[drawn.Number] = {bounds.Center, bounds.HalfSize.Length(), renderer.IsOnCanvas() ? 0 : 1u << renderer.GetObject().Layer(),
+        bounds.Center.y + bounds.HalfSize.y, &drawn};
+}
+
+uint32_t VersionsOf(const DrawnMesh& drawn) {
+    uint32_t sum = drawn.Renderer->Overrides().Version();
+    for (const DrawnMesh::Pass& pass : drawn.Passes) sum += pass.Material->Version();
+    return sum;
+}
+
+} // namespace
+
+std::unique_ptr<DrawnMesh> Stage::Enter(MeshRenderer& renderer) {
+    auto drawn = std::make_unique<DrawnMesh>(&renderer, things.size());
+    things.push_back({.Drawn = drawn.get()});
+    Touch(*drawn);
+    return drawn;
+}
+
+void Stage::Leave(DrawnMesh& drawn) {
+    if (drawn.IsTouched) std::erase(touched, &drawn);
+    GiveBack(drawn);
+    things[drawn.Number] = things.back();
+    things[drawn.Number].Drawn->Number = drawn.Number;
+    things.pop_back();
+}
+
+void Stage::Touch(DrawnMesh& drawn) {
+    if (drawn.IsTouched) return;
+    drawn.IsTouched = true;
+    touched.push_back(&drawn);
+}
+
+std::span<const Stage::Thing> Stage::Things() {
+    for (DrawnMesh* drawn : touched) {
+        drawn->IsTouched = false;
+        if (drawn->HasNewLook) {
+            BuildPasses(*drawn);
+            drawn->HasNewLook = false;
+            drawn->Versions = VersionsOf(*drawn);
+        }
+        Place(*drawn);
+    }
+    touched.clear();
+    return things;
+}
+
+DrawnMesh* Stage::Find(const MeshRenderer& renderer) {
+    DrawnMesh* drawn = renderer.Drawn();
+    if (drawn) Things(), Refresh(*drawn);
+    return drawn;
+}
+
+std::vector<Batch>& Stage::Batches() { return batches; }
+
+int Stage::TakeBatch(const std::shared_ptr<Mesh>& mesh, int part, Look look, Stratum when) {
+    int free = -1;
+    for (int i = 0; i < int(batches.size()); ++i) {
+        Batch& batch = batches[i];
+        if (batch.Users == 0)
+            free = i;
+        else if (batch.Part == part && batch.Drawn == look && batch.When == when && batch.Buffer->Source() == mesh.get())
+            return ++batch.Users, i;
+    }
+    if (free < 0) {
+        free = int(batches.size());
+        batches.emplace_back();
+    }
+    Batch& batch = batches[free];
+    batch.Buffer = BufferOf(mesh);
+    batch.Part = part, batch.Drawn = look, batch.When = when, batch.Users = 1;
+    return free;
+}
+
+void Stage::Refresh(DrawnMesh& drawn) {
+    uint32_t versions = VersionsOf(drawn);
+    if (versions == drawn.Versions) return;
+    drawn.Versions = versions;
+    BuildPasses(drawn); // a value may also send it to another batch: what turns transparent is drawn later
+    Place(drawn);
+}
+
+} // namespace Vantor::Platform
