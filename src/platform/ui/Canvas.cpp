@@ -1,5 +1,6 @@
 #include "platform/ui/Canvas.h"
 
+#include "platform/base/Reset.h"
 #include "platform/device/Window.h"
 #include "platform/ui/DrawList.h"
 #include "platform/ui/Graphic.h"
@@ -132,6 +133,7 @@ void Canvas::OnPrepared() {
 }
 
 void Canvas::OnEnabled() {
+    [[maybe_unused]] static bool isCleared = (OnReset([] { active.clear(); }), true);
     active.push_back(this);
     Fit();
     MarkTree();

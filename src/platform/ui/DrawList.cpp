@@ -4,6 +4,7 @@
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Cut.h"
 #include "platform/ui/Graphic.h"
+#include "platform/ui/SpriteConfig.h"
 #include "platform/ui/Surroundings.h"
 #include "platform/view/ParticleEffect.h"
 #include "platform/view/Renderers.h"
@@ -17,10 +18,12 @@ namespace {
 std::vector<Ref<Graphic>> waiting; // what has changed since the last call
 
 // Labels carry the values of their material in their triangles, and are built anew when one was written.
-struct UsedLook {
-    std::shared_ptr<Material> Look;
-    uint32_t Version = 0;
+struct TextMaterial {
+    std::shared_ptr<const Material> Shared;
+    uint32_t Version;
 };
+
+std::vector<TextMaterial> textMaterials;
 
 uint32_t Packed(Color color, float alpha) {
     auto byte = [](float part) { return uint32_t(Clamp01(part) * 255 + 0.5f); };
@@ -33,6 +36,14 @@ uint32_t Packed(Color color, float alpha) {
 // changes is written over the old one. Only when something comes, goes or outgrows its place, the whole list is made anew.
 class Painter {
 public:
+    static void MarkRewritten() {
+        for (TextMaterial& used : textMaterials) {
+            if (used.Version == used.Shared->Version()) continue;
+            used.Version = used.Shared->Version();
+            for (Canvas* canvas : Canvas::Active()) MarkLabels(canvas->GetObject(), *used.Shared);
+        }
+    }
+
     static void RefreshWaiting() {
         for (size_t i = 0; i < waiting.size(); ++i) {
             Graphic* graphic = waiting[i].Get();
@@ -57,6 +68,16 @@ public:
     }
 
 private:
+    static void MarkLabels(const Object& object, const Material& material) {
+        if (auto* label = object.Find<Label>(); label && label->GetMaterial().get() == &material) label->MarkChanged();
+        for (const Object* child : object.Children()) MarkLabels(*child, material);
+    }
+
+    static void Remember(const std::shared_ptr<Material>& material) {
+        bool isKnown = std::ranges::any_of(textMaterials, [&](const TextMaterial& used) { return used.Shared == material; });
+        if (!isKnown) textMaterials.push_back({material, material->Version()});
+    }
+
     static void Assemble(Canvas& canvas) {
         static uint32_t turn = 0;
         CanvasDrawing& drawing = *canvas._drawing;
@@ -83,12 +104,13 @@ private:
         graphic._canvas = canvas;
         graphic._turn = drawing.Turn;
         graphic._first = uint32_t(drawing.Vertices.size());
-        graphic._capacity = RoomFor(std::max(vertices.size(), graphic._triangles.size()));
+        bool isText = dynamic_cast<Label*>(&graphic);
+        graphic._capacity = RoomFor(std::max(vertices.size(), graphic._triangles.size()), isText);
         if (graphic._capacity == 0) return;
         drawing.Vertices.insert(drawing.Vertices.end(), vertices.begin(), vertices.end());
         drawing.Vertices.resize(graphic._first + graphic._capacity);
 
-        const Material* look = dynamic_cast<Label*>(&graphic) ? nullptr : graphic._material.get();
+        const Material* look = isText ? nullptr : graphic._material.get();
         RenderImage* image = graphic.ShownImage();
         DrawStep* last = drawing.Steps.empty() ? nullptr : &drawing.Steps.back();
         if (last && last->Count > 0 && last->Look == look && last->Image == image)
@@ -110,7 +132,10 @@ private:
     }
 
     // Letters come and go: a text has room for eight more before all is moved.
-    static uint32_t RoomFor(size_t count) { return count <= 6 ? uint32_t(count) : uint32_t((count + 47) / 48 * 48); }
+    static uint32_t RoomFor(size_t count, bool isText) {
+        size_t step = isText ? 48 : 6;
+        return uint32_t((count + step - 1) / step * step);
+    }
 
     // As it looks in the world, cut and faded. Good until the next call.
     static const std::vector<DrawVertex>& Vertices(Graphic& graphic) {
@@ -141,6 +166,7 @@ private:
         graphic._triangles.clear();
         graphic.Build(graphic._triangles);
         if (graphic.OnBuild) graphic.OnBuild(graphic._triangles);
+        if (graphic._material && dynamic_cast<Label*>(&graphic)) Remember(graphic._material);
     }
 
     static HalfPlane InFrame(const Surroundings::Side& side, const Matrix4& matrix) {
@@ -151,7 +177,11 @@ private:
 };
 
 void DrawAgain(Graphic& graphic) {
-    [[maybe_unused]] static bool isCleared = (OnReset([] { waiting.clear(); }), true);
+    [[maybe_unused]] static bool isCleared = (OnReset([] {
+        waiting.clear();
+        textMaterials.clear();
+    }),
+        true);
     waiting.push_back(graphic);
 }
 
@@ -160,8 +190,10 @@ std::span<const CanvasDrawing* const> UpdateDrawLists() {
     drawings.clear();
     std::span<Canvas* const> canvases = Canvas::Active();
     for (Canvas* canvas : canvases) Painter::ForgetChanges(*canvas);
+    Painter::MarkRewritten();
     Painter::RefreshWaiting();
     for (Canvas* canvas : canvases) drawings.push_back(&Painter::Draw(*canvas));
+    PaintSprites();
     return drawings;
 }
 

@@ -117,6 +117,9 @@ void Image::Build(std::vector<UiVertex>& into) const {
     Vector2 end = place.Min + place.Size;
     if (!_sprite) {
         AddQuad(into, place.Min, end, Sheet::White, Sheet::White, GetColor());
+    } else if (!IsStretched(*_sprite)) {
+        Vector2 pixels = _sprite->PixelSize, margin = place.Size * Vector2(_sprite->Margin / pixels.x, _sprite->Margin / pixels.y);
+        AddQuad(into, place.Min - margin, end + margin, _sprite->InSheet.Min, _sprite->InSheet.Min + _sprite->InSheet.Size, GetColor());
     } else {
         auto [left, right, bottom, top] = _sprite->Border;
         const Rect& sheet = _sprite->InSheet;

@@ -12,20 +12,21 @@ static std::vector<Ref<ScrollView>> gliding;
 
 ScrollView::Range ScrollView::Measure() const {
     Rect view = Viewport->Local(), content = Content->Local();
-    const Object &frame = Viewport->GetObject(), &inner = Content->GetObject();
+    const Object &frame = Viewport->GetObject(), &inner = Content->GetObject(), &above = *inner.Parent();
     auto corner = [&](Vector2 point) {
-        Vector3 place = frame.PointToLocal(inner.PointToWorld({point.x, point.y, 0}));
+        Vector3 place = inner.LocalPosition() + inner.LocalRotation() * (Vector3(point.x, point.y, 0) * inner.LocalScale());
+        if (&above != &frame) place = frame.PointToLocal(above.PointToWorld(place));
         return Vector2(place.x, place.y);
     };
     Vector2 low = corner(content.Min), size = corner(content.Min + content.Size) - low;
     return {low, view.Min + view.Size - size, view.Min};
 }
 
-// 0 where there is nothing to scroll, and what may be moved stays there.
-Vector2 ScrollView::Normalized() const {
-    constexpr float Rounding = 0.01f; // units
+static bool HasRoom(float from, float to) { return to - from > 0.02f; } // units: less is rounding
+
+Vector2 ScrollView::Normalized() const { // 0 where there is nothing to scroll
     auto [now, low, high] = Measure();
-    auto share = [](float from, float at, float to) { return to - from > Rounding ? Clamp01((to - at) / (to - from)) : 0; };
+    auto share = [](float from, float at, float to) { return HasRoom(from, to) ? Clamp01((to - at) / (to - from)) : 0; };
     return {share(low.x, now.x, high.x), share(low.y, now.y, high.y)};
 }
 
@@ -37,11 +38,12 @@ void ScrollView::SetNormalized(Vector2 place) {
 
 void ScrollView::MoveTo(Vector2 corner, const Range& range) {
     Vector2 step = corner - range.Now;
-    if (range.High.x <= range.Low.x) step.x = 0;
-    if (range.High.y <= range.Low.y) step.y = 0;
+    if (!HasRoom(range.Low.x, range.High.x)) step.x = 0;
+    if (!HasRoom(range.Low.y, range.High.y)) step.y = 0;
     if (step == Vector2()) return;
-    const Object* above = Content->GetObject().Parent();
-    Vector3 moved = above->VectorToLocal(Viewport->GetObject().VectorToWorld({step.x, step.y, 0}));
+    const Object &above = *Content->GetObject().Parent(), &frame = Viewport->GetObject();
+    Vector3 moved(step.x, step.y, 0);
+    if (&above != &frame) moved = above.VectorToLocal(frame.VectorToWorld(moved));
     Content->SetAnchoredPosition(Content->AnchoredPosition() + Vector2(moved.x, moved.y));
 }
 
