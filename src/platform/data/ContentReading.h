@@ -1,0 +1,58 @@
+#pragma once
+
+#include "platform/data/Content.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Vantor::Platform {
+
+// Reads the values of content files. What can only be judged once everything is there is judged in Finish.
+class ContentReading final : public Reading {
+public:
+    explicit ContentReading(Problems& problems) : _problems(problems) {}
+
+    void GoTo(std::string_view file) { _file = file; }
+
+    std::string_view File() const { return _file; }
+
+    void GoTo(Object* object, Component* part = nullptr) { // none: a record
+        _object = object;
+        _part = part;
+    }
+
+    void Finish(); // ids and rules; the texts must still be there
+
+    bool IsStrict() const override { return true; }
+
+    Object* Here() const override { return _object; }
+
+    void Mistake(const Node& where, std::string text) override;
+    Owner* FindThing(const Node& path, bool (*fits)(const Owner&), std::string_view wanted) override;
+    const void* FindRecord(const Node& id, const Type& kind) override;
+    const Owner* FindTemplate(const Node& name, bool (*fits)(const Owner&), std::string_view wanted) override;
+    uint32_t FindLayers(const Node& names) override;
+    std::shared_ptr<void> FindResource(const Node& name, const Type& kind) override;
+    void NeedId(const Node& id, const Type& kind) override;
+    void Bind(void* event, const Type& type, const Node& calls) override;
+    void Finished(const Node& node, const Type& type, const void* record) override;
+
+    Object* Follow(const Node& where, Object& from, std::string_view path); // names joined by "/"; none: noted
+
+private:
+    struct Later {
+        std::string_view File;
+        Node Where;
+        const Type* Kind;
+        const void* Record;
+    };
+
+    Problems& _problems;
+    std::string_view _file;
+    Object* _object = nullptr;
+    Component* _part = nullptr;
+    std::vector<Later> _ids, _rules;
+};
+
+} // namespace Vantor::Platform

@@ -1,0 +1,116 @@
+#include "platform/data/SceneFiles.h"
+
+#include "platform/base/Text.h"
+#include "platform/data/ContentReading.h"
+#include "platform/data/ContentStore.h"
+#include "platform/data/ObjectBuilder.h"
+#include "platform/scene/SceneSource.h"
+
+#include <fstream>
+#include <functional>
+#include <iterator>
+#include <map>
+#include <memory>
+#include <utility>
+
+namespace Vantor::Platform {
+
+namespace {
+
+constexpr std::string_view ScenesFolder = "scenes/";
+
+// One scene, from its text to its objects.
+class FileScene final : public SceneDraft {
+public:
+    FileScene(std::string name, std::string text) : _name(std::move(name)), _text(std::move(text)), _tree(_text) {
+        if (_tree.Broken()) throw InvalidData(Format("{0}:{1}: {2}", _name, _tree.Broken()->Line, _tree.Broken()->Text));
+    }
+
+    int Count() const override {
+        if (_count == 0) _count = ObjectBuilder::CountSteps(_tree.Things());
+        return _count;
+    }
+
+    bool Build(int steps) override {
+        if (std::exchange(_isNew, false)) {
+            _reading.GoTo(_name);
+            _builder.Add(_tree.Things());
+        }
+        bool isMade = !_builder.Make(steps);
+        Roots = _builder.Roots();
+        if (!isMade || _builder.Fill(steps)) return true;
+        _reading.Finish();
+        if (_problems.Texts().empty()) return false;
+        std::string all = "There are mistakes in " + _name;
+        for (const std::string& text : _problems.Texts()) all += "\n" + text;
+        throw InvalidData(all);
+    }
+
+private:
+    std::string _name, _text;
+    NodeTree _tree;
+    Problems _problems;
+    ContentReading _reading{_problems};
+    ObjectBuilder _builder{_reading, ObjectBuilder::Originals::AreComplete};
+    mutable int _count = 0;
+    bool _isNew = true;
+};
+
+class FileScenes final : public SceneSource {
+public:
+    bool Has(std::string_view path) const override { return Texts.contains(path); }
+
+    std::unique_ptr<SceneDraft> Read(const std::string& path) const override {
+        const std::string& known = Texts.at(path);
+        std::string name = std::string(ScenesFolder) + path;
+        return std::make_unique<FileScene>(name, known.empty() ? ReadText(Folder / name) : known);
+    }
+
+    std::map<std::string, std::string, std::less<>> Texts; // by path; empty: it lies in the folder
+    std::filesystem::path Folder;
+};
+
+FileScenes& All() {
+    static FileScenes scenes;
+    return scenes;
+}
+
+} // namespace
+
+std::string ReadText(const std::filesystem::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file) throw FileNotFound("Cannot read " + path.string());
+    return {std::istreambuf_iterator(file), {}};
+}
+
+bool SceneFiles::IsScene(std::string_view file) { return file.starts_with(ScenesFolder); }
+
+void SceneFiles::UseFolder(const std::filesystem::path& folder) { All().Folder = folder; }
+
+void SceneFiles::Add(std::string_view file, std::string text) {
+    All().Texts.insert_or_assign(std::string(file.substr(ScenesFolder.size())), std::move(text));
+    SceneSource::Use(&All());
+}
+
+std::vector<std::string> SceneFiles::Names() {
+    std::vector<std::string> names;
+    for (const auto& [path, text] : All().Texts) names.push_back(std::string(ScenesFolder) + path);
+    return names;
+}
+
+void SceneFiles::Check(std::string_view file, Problems& problems) {
+    std::string text = All().Texts.at(std::string(file.substr(ScenesFolder.size())));
+    if (text.empty()) text = ReadText(All().Folder / file);
+    NodeTree tree(text);
+    if (tree.Broken()) return problems.AddAt(file, tree.Broken()->Line, tree.Broken()->Text);
+    ContentReading reading(problems);
+    ObjectBuilder builder(reading, ObjectBuilder::Originals::AreComplete);
+    reading.GoTo(file);
+    builder.Add(tree.Things());
+    builder.Make();
+    builder.Fill();
+    reading.Finish();
+    for (Object* root : builder.Roots()) root->DestroyNow();
+}
+
+} // namespace Vantor::Platform
