@@ -9,18 +9,21 @@ Undo Holds::Take() {
     return Undo([count = _count] { --*count; });
 }
 
+static constexpr double TimeTolerance = 1e-5; // sums of frame times are not exact
+
 Routine EachFrame(float seconds, std::function<void(float)> call) {
-    float passed = 0;
+    double start = Clock::Time(), passed = 0;
     do {
         co_await NextFrame();
-        passed += Clock::Delta();
-        call(passed < seconds ? passed / seconds : 1);
+        passed = Clock::Time() - start + TimeTolerance;
+        call(passed < seconds ? static_cast<float>(passed / seconds) : 1);
     } while (passed < seconds);
 }
 
 RoutineOf<bool> UntilWithin(float seconds, std::function<bool()> condition) {
-    for (float left = seconds; !condition(); left -= Clock::Delta()) {
-        if (left <= 0) co_return false;
+    double end = Clock::Time() + seconds - TimeTolerance;
+    while (!condition()) {
+        if (Clock::Time() >= end) co_return false;
         co_await NextFrame();
     }
     co_return true;

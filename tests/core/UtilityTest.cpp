@@ -12,6 +12,7 @@
 #include "core/utility/SerializedEmptyArraysAccessor.h"
 #include "core/utility/StringExt.h"
 #include "core/utility/TypeExtensions.h"
+#include "platform/scene/Frame.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -210,6 +211,29 @@ TEST(EventBufferTest, KeepsOrderUntilItIsFlushed) {
     EXPECT_THAT(mine, ElementsAre(1, 2));
     buffer.Flush(mine);
     EXPECT_THAT(mine, ElementsAre(3));
+}
+
+TEST(CoreTest, CallsEachFrameUntilTheTimeIsOver) {
+    Thing host;
+    std::vector<float> progress;
+    RoutineHandle routine = host.StartRoutine(EachFrame(0.2f, [&](float now) { progress.push_back(now); }));
+    while (routine.IsRunning()) App::RunFrame();
+    ASSERT_EQ(progress.size(), 12u);
+    EXPECT_NEAR(progress[5], 0.5f, 1e-3);
+    EXPECT_EQ(progress[11], 1);
+}
+
+TEST(CoreTest, WaitsNoLongerThanItMay) {
+    Thing host;
+    int frames = 0;
+    std::optional<bool> early, late;
+    host.StartRoutine([&]() -> Routine { early = co_await UntilWithin(0.1f, [&] { return frames >= 3; }); });
+    host.StartRoutine([&]() -> Routine { late = co_await UntilWithin(0.1f, [&] { return frames >= 7; }); });
+    for (frames = 1; frames <= 5; ++frames) App::RunFrame();
+    EXPECT_EQ(early, true);
+    EXPECT_EQ(late, std::nullopt);
+    App::RunFrame();
+    EXPECT_EQ(late, false);
 }
 
 TEST(HoldsTest, HoldsUntilTheLastHasGivenItBack) {

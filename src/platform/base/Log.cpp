@@ -21,9 +21,12 @@ const std::thread::id mainThread = std::this_thread::get_id();
 
 // The scopes that the latest error has left so far, innermost first.
 thread_local std::string passed;
+constinit thread_local bool hasPassed = false; // asked by every scope: cheaper than the text
 
 void ForgetOlderErrors() { // somebody dealt with them
-    if (!passed.empty() && std::uncaught_exceptions() == 0) passed.clear();
+    if (!hasPassed || std::uncaught_exceptions() > 0) return;
+    passed.clear();
+    hasPassed = false;
 }
 
 std::string Readable(const char* symbol) {
@@ -83,7 +86,9 @@ Error::Error(const std::string& text, std::source_location place) : runtime_erro
 Scope::Scope(std::string_view name) : _name(name), _errors(std::uncaught_exceptions()) { ForgetOlderErrors(); }
 
 Scope::~Scope() {
-    if (std::uncaught_exceptions() > _errors) (passed += ", in ") += _name;
+    if (std::uncaught_exceptions() <= _errors) return;
+    (passed += ", in ") += _name;
+    hasPassed = true;
 }
 
 void LogCaught(std::string_view what) {

@@ -1,6 +1,7 @@
 #include "platform/base/Tables.h"
 
 #include "platform/base/Log.h"
+#include "platform/data/Type.h"
 
 #include <algorithm>
 #include <gmock/gmock.h>
@@ -77,6 +78,24 @@ TEST(TablesTest, ReferencesAreFoundByIdentityAlsoAfterDeath) {
     Slots::FreeEnded();
     EXPECT_TRUE(byRoot.Remove(remembered));
     EXPECT_EQ(byRoot.size(), 1u);
+}
+
+struct Slot {
+    std::string Shop;
+    int Shelf = 0;
+    bool operator==(const Slot&) const = default;
+};
+
+TEST(TablesTest, PlainStructsAreKeysByTheirFields) {
+    OrderedMap<Slot, int> map;
+    map[{"guns", 1}] = 1;
+    map[{"guns", 2}] = 2;
+    EXPECT_EQ(map.Get(Slot{"guns", 2}), 2);
+    EXPECT_FALSE(map.Contains(Slot{"hats", 2}));
+
+    OrderedSet<std::pair<int, Resource>> pairs;
+    EXPECT_TRUE(pairs.Add({1, Resource::Screw}));
+    EXPECT_FALSE(pairs.Add({1, Resource::Screw}));
 }
 
 TEST(TablesTest, NothingMovesAndEntriesMayGoAndComeDuringAWalk) {

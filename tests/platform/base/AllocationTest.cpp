@@ -1,0 +1,67 @@
+#include "platform/base/Event.h"
+#include "platform/base/Log.h"
+#include "platform/base/Pool.h"
+#include "platform/base/Random.h"
+#include "platform/base/Tables.h"
+
+#include <cstdlib>
+#include <gtest/gtest.h>
+#include <new>
+
+using namespace Vantor::Platform;
+
+static int allocations = 0;
+
+void* operator new(size_t size) {
+    ++allocations;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+
+void operator delete(void* memory) noexcept { std::free(memory); }
+
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
+namespace {
+
+struct Car : Owner {
+    int Heard = 0;
+
+    void Hear(int value) { Heard += value; }
+};
+
+// A frame like the one before it costs no memory, whatever it uses of these.
+TEST(AllocationTest, ASteadyFrameAllocatesNothing) {
+    Own<Car> car = Make<Car>();
+    Event<int> event;
+    event.Subscribe(*car, &Car::Hear);
+    event.Subscribe(*car, [&car](int value) { car->Hear(value); });
+    OrderedMap<std::string, int> byName;
+    OrderedMap<Ref<Car>, int> byCar;
+    SavedList<int> list;
+    ObjectPool<Car> pool({.Create = [&] { return car.get(); }});
+
+    auto frame = [&] {
+        Scope scope("Frame");
+        Guarded("Raising", [&event, &car, &byCar] {
+            event.Raise(1);
+            ++byCar[*car];
+        });
+        Scratch<int> scratch;
+        for (int i = 0; i < 100; ++i) scratch->push_back(GameRandom().Below(5));
+        std::string_view name = "a name too long to lie inside the text itself";
+        if (!byName.Contains(name)) byName[std::string(name)] = 1;
+        byCar.Remove(*car);
+        list.Add(3);
+        list.RemoveAt(0);
+        pool.Release(pool.Get());
+    };
+    frame();
+    int before = allocations;
+    for (int i = 0; i < 10; ++i) frame();
+    EXPECT_EQ(allocations, before);
+    EXPECT_EQ(car->Heard, 22);
+    Slots::FreeEnded();
+}
+
+} // namespace
