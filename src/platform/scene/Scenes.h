@@ -29,6 +29,8 @@ public:
 
     uint32_t Number() const { return _number; }
 
+    uint64_t Identity() const { return _number; } // what tables go by
+
     friend bool operator==(Scene, Scene) = default;
 
 private:
