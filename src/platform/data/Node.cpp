@@ -154,7 +154,7 @@ private:
     }
 
     bool ReadKey(Node& item) {
-        if (*_at == '"') {
+        if (_at != _end && *_at == '"') {
             if (!ReadText(item.Key)) return false;
         } else if (AtWord()) {
             item.Key = ReadWord();
