@@ -18,7 +18,7 @@ namespace Vantor {
 
 namespace {
 
-constexpr std::string_view BootScene = "Boot";
+constexpr std::string_view BootScene = "Boot.txt";
 
 void AddAllKinds() {
     AddCoreKinds();
@@ -33,6 +33,12 @@ bool LoadContent(const std::filesystem::path& folder) {
     Problems problems = Content::Load(folder);
     for (const std::string& text : problems.Texts()) std::fprintf(stderr, "%s\n", text.c_str());
     return problems.Texts().empty();
+}
+
+void TellNotYet() {
+    std::string names;
+    for (const std::string& name : NamesOfNotYet()) names += (names.empty() ? "" : ", ") + name;
+    if (!names.empty()) std::printf("Not built yet: %s\n", names.c_str());
 }
 
 // A new process on the same saved files, as when a person starts the game again.
@@ -69,8 +75,10 @@ int RunProgram(const Options& options, char** arguments) {
         script->PrepareSavedGame();
     }
     std::filesystem::create_directories(options.SaveFolder);
-    Scenes::Load({.Path = std::string(BootScene), .EndsOthers = true});
-    App::RunFrame();
+    SceneOperation boot = Scenes::Load({.Path = std::string(BootScene), .EndsOthers = true});
+    while (!boot.IsDone()) App::RunFrame();
+    if (boot.HasFailed()) return 1; // it has been logged why
+    if (options.IsHeadless) TellNotYet();
     if (script) script->Play();
 
     double end = options.Seconds > 0 ? Clock::RealTime() + options.Seconds : std::numeric_limits<double>::infinity();
