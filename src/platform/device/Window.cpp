@@ -22,6 +22,8 @@ public:
 
     bool IsShown() const override { return false; }
 
+    void ReadEvents() override {}
+
 private:
     Vector2 _size;
 };

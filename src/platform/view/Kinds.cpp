@@ -43,6 +43,7 @@ void AddViewKinds() {
     AddResource(TypeOf<Material>(), [](std::string_view name) -> std::shared_ptr<void> { return MaterialNamed(name); });
     AddResource(TypeOf<Mesh>(), [](std::string_view name) -> std::shared_ptr<void> { return MeshNamed(name); });
     AddObjectKey({"box", {&TypeOf<MeshRenderer>()}, ReadBox});
+    AddFrameWork(FramePlace::Input, [] { Window::Current().ReadEvents(); });
     AddFrameWork(FramePlace::Drawing, DrawShown);
 }
 

@@ -2,6 +2,8 @@
 
 namespace Vantor::Platform {
 
-void AddViewKinds(); // cameras, renderers, light, effects; materials and meshes of content files; drawing's place in the frame
+// Cameras, renderers, light, effects; materials and meshes of content files; the window's and the drawing's place in the frame. Before
+// AddUiKinds, whose snapshot of touches then holds what the window has just read.
+void AddViewKinds();
 
 } // namespace Vantor::Platform

@@ -122,16 +122,19 @@ void Add(TrailRenderer& renderer, Vector3) {
     AddBand(joints);
 }
 
-// Soft discs that face the eye.
+void AddDisc(Vector3 middle, Quaternion turn, float half, Color color) { // soft, facing the eye
+    for (Vector2 corner : {Vector2(-1, -1), Vector2(1, -1), Vector2(1, 1), Vector2(-1, -1), Vector2(1, 1), Vector2(-1, 1)})
+        vertices.push_back({.Position = middle + turn * Vector3(corner.x * half, corner.y * half, 0),
+            .Tint = Packed(color),
+            .Edge = -1,
+            .Uv = {Sheet::White, corner}});
+}
+
 void Add(ParticleEffect& effect, const Camera& camera) {
     Quaternion turn = camera.GetObject().Rotation();
     for (const ParticleEffect::Particle& particle : effect.Flying()) {
         auto [at, size, color] = effect.See(particle);
-        for (Vector2 corner : {Vector2(-1, -1), Vector2(1, -1), Vector2(1, 1), Vector2(-1, -1), Vector2(1, 1), Vector2(-1, 1)})
-            vertices.push_back({.Position = at + turn * Vector3(corner.x * size / 2, corner.y * size / 2, 0),
-                .Tint = Packed(color),
-                .Edge = -1,
-                .Uv = {Sheet::White, corner}});
+        AddDisc(at, turn, size / 2, color);
     }
 }
 
@@ -140,6 +143,26 @@ void Add(FlatRenderer& renderer, Vector3 eye) {
     if (auto* text = dynamic_cast<WorldText*>(&renderer)) Add(*text, eye);
     if (auto* line = dynamic_cast<LineRenderer*>(&renderer)) Add(*line, eye);
     if (auto* trail = dynamic_cast<TrailRenderer*>(&renderer)) Add(*trail, eye);
+}
+
+// The sun's own light in the eye: a small disc and a wide one, where the flare stands.
+void Add(const LensFlare& flare, const Camera& camera) {
+    Vector3 eye = camera.GetObject().Position(), way = Normalize(flare.GetObject().Position() - eye);
+    Quaternion turn = camera.GetObject().Rotation();
+    float distance = camera.FarPlane * 0.95f;
+    for (float width : {0.07f, 0.5f}) {
+        float half = distance * width * flare.Scale / 2, strength = width < 0.1f ? 0.9f : 0.25f;
+        AddDisc(eye + way * distance, turn, half, {1, 0.96f, 0.86f, Clamp01(flare.Intensity * strength)});
+    }
+}
+
+const Program& MakeProgram() {
+    ShaderText text = SheetShader(SheetLook::World);
+    const Program& program = *new Program("flat", text.Vertex, text.Fragment);
+    program.Use();
+    glUniform1i(program.Place("pictures"), 1);
+    glUniform1i(program.Place("glyphs"), 2);
+    return program;
 }
 
 SheetVertices& Buffer() {
@@ -183,10 +206,13 @@ int DrawFlats(const Camera& camera) {
         bool isSeen = !effect->IsGone() && !effect->IsOnCanvas() && (1u << effect->GetObject().Layer() & camera.Layers);
         if (isSeen && !effect->Look.IsBox) Add(*effect, camera);
     }
+    for (const LensFlare* flare : LensFlare::Active())
+        if (!flare->IsGone() && camera.BendsWorld) Add(*flare, camera);
     if (vertices.empty()) return 0;
 
-    static const Program& program = *new Program("flat", SheetShader(true).Vertex, SheetShader(true).Fragment);
-    BindSheets(program);
+    static const Program& program = MakeProgram();
+    program.Use();
+    BindSheets();
     glDisable(GL_CULL_FACE);
     glDepthMask(GL_FALSE);
     Send();

@@ -3,6 +3,7 @@
 #include "platform/base/Log.h"
 #include "platform/device/Window.h"
 #include "platform/view/Environment.h"
+#include "platform/view/drawing/Blur.h"
 #include "platform/view/drawing/Interface.h"
 #include "platform/view/drawing/World.h"
 
@@ -24,6 +25,12 @@ static Target& TheScreen() {
 
 static int SamplesFor(int quality) { return quality > 1 ? 4 : 1; }
 
+static void Draw(Camera& camera, Target& into) {
+    DrawWorld(camera, into);
+    const std::optional<Bloom>& glow = Environment::Glow;
+    if (camera.BendsWorld && glow && glow->Active) AddGlow(into, glow->Threshold, glow->Intensity, glow->Scatter);
+}
+
 void DrawScreen() {
     Graphics::Start();
     Vector2 size = Window::Current().PixelSize();
@@ -41,12 +48,12 @@ void DrawScreen() {
     for (Camera* camera : cameras) {
         std::shared_ptr<RenderImage> image = camera->Target();
         if (!image) {
-            DrawWorld(*camera, screen);
+            Draw(*camera, screen);
             continue;
         }
         if (!image->Drawn) image->Drawn = std::make_unique<RenderImage::Surface>();
         image->Drawn->Picture.Prepare(image->Width(), image->Height(), samples);
-        DrawWorld(*camera, image->Drawn->Picture);
+        Draw(*camera, image->Drawn->Picture);
     }
     DrawInterface(screen);
 }

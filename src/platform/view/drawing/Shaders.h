@@ -25,6 +25,15 @@ ShaderText SolidShader(Look look);
 ShaderText ShadowShader();
 ShaderText ContactShader(); // the soft dark where things stand
 ShaderText SkyShader();
-ShaderText SheetShader(bool isInWorld); // pictures and letters: the UI; in the world sprites, texts, lines, trails
+
+// Pictures and letters.
+enum class SheetLook : uint8_t {
+    Plain, // the UI
+    World, // sprites, texts, lines, trails
+    Highlight, // images over which a shine runs, by their second coordinates
+    Blur, // shows what lies below it, out of focus
+    Map // the map of the city: its picture holds numbers of districts and kinds
+};
+ShaderText SheetShader(SheetLook look);
 
 } // namespace Vantor::Platform

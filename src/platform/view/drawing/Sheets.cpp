@@ -25,11 +25,8 @@ static void Renew(GLuint& texture, Sheet& sheet, GLenum unit) {
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, Sheet::Side, to - from, format, GL_UNSIGNED_BYTE, rows);
 }
 
-void BindSheets(const Program& program) {
+void BindSheets() {
     static GLuint pictures = 0, glyphs = 0;
-    program.Use();
-    glUniform1i(program.Place("pictures"), 1);
-    glUniform1i(program.Place("glyphs"), 2);
     Renew(pictures, Pictures(), GL_TEXTURE1);
     Renew(glyphs, Glyphs(), GL_TEXTURE2);
     glActiveTexture(GL_TEXTURE0);

@@ -7,8 +7,8 @@
 
 namespace Vantor::Platform {
 
-// The two textures that pictures and letters are cut out of, bound to the units 1 and 2 for a program of SheetShader.
-void BindSheets(const Program& program);
+// The two textures that pictures and letters are cut out of, up to date and bound to the units 1 and 2.
+void BindSheets();
 
 // Their vertices; the array remembers how they lie in a buffer.
 class SheetVertices {

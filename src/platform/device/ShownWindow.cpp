@@ -1,0 +1,140 @@
+#include "platform/base/Log.h"
+#include "platform/device/Input.h"
+#include "platform/device/Window.h"
+
+#include <SDL2/SDL.h>
+
+#include <array>
+#include <optional>
+#include <utility>
+
+namespace Vantor::Platform {
+
+namespace {
+
+std::optional<Key> KeyOf(SDL_Keycode code) {
+    static constexpr std::pair<SDL_Keycode, Key> others[] = {{SDLK_LCTRL, Key::LeftControl}, {SDLK_ESCAPE, Key::Escape},
+        {SDLK_RETURN, Key::Enter}, {SDLK_SPACE, Key::Space}, {SDLK_UP, Key::Up}, {SDLK_DOWN, Key::Down}, {SDLK_LEFT, Key::Left},
+        {SDLK_RIGHT, Key::Right}};
+    auto from = [&](SDL_Keycode first, Key key) { return Key(std::to_underlying(key) + (code - first)); };
+    if (code >= SDLK_a && code <= SDLK_z) return from(SDLK_a, Key::A);
+    if (code >= SDLK_1 && code <= SDLK_9) return from(SDLK_1, Key::Digit1);
+    if (code >= SDLK_F1 && code <= SDLK_F6) return from(SDLK_F1, Key::F1);
+    if (code >= SDLK_KP_1 && code <= SDLK_KP_6) return from(SDLK_KP_1, Key::Keypad1);
+    for (auto [sdl, key] : others)
+        if (sdl == code) return key;
+    return std::nullopt;
+}
+
+class ShownWindow final : public Window {
+public:
+    ShownWindow(const std::string& title, int width, int height) {
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is no mouse, too
+        SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
+        if (SDL_Init(SDL_INIT_VIDEO) != 0) Fail();
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+        _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+            SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        if (!_window) Fail();
+        _context = SDL_GL_CreateContext(_window);
+        if (!_context) Fail();
+        SDL_GL_SetSwapInterval(0); // the frame keeps its own pace
+        Measure();
+    }
+
+    ~ShownWindow() override {
+        SDL_GL_DeleteContext(_context);
+        SDL_DestroyWindow(_window);
+        SDL_Quit();
+    }
+
+    Vector2 PixelSize() const override { return _pixels; }
+
+    void SetMayDim(bool may) override { may ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver(); }
+
+    void Present() override { SDL_GL_SwapWindow(_window); }
+
+    bool WantsToClose() const override { return _wantsToClose; }
+
+    bool IsShown() const override { return true; }
+
+    void ReadEvents() override {
+        Vector2 before = _pixels;
+        for (SDL_Event event; SDL_PollEvent(&event);) Take(event);
+        if (_pixels != before) Resized.Raise();
+    }
+
+private:
+    [[noreturn]] static void Fail() { throw InvalidOperation(std::string("No window: ") + SDL_GetError()); }
+
+    // Fingers come as shares of the window, the mouse in points, sizes in pixels: all become pixels here.
+    void Measure() {
+        int width = 0, height = 0;
+        SDL_GL_GetDrawableSize(_window, &width, &height);
+        _pixels = {float(width), float(height)};
+        SDL_GetWindowSize(_window, &width, &height);
+        _points = {float(width), float(height)};
+    }
+
+    Vector2 FromPoints(int x, int y) const { return Vector2(float(x) / _points.x, 1 - float(y) / _points.y) * _pixels; }
+
+    void Take(const SDL_Event& event) {
+        switch (event.type) {
+        case SDL_QUIT: _wantsToClose = true; break;
+        case SDL_WINDOWEVENT: Measure(); break;
+        case SDL_FINGERDOWN: PutFinger(event.tfinger, TouchPhase::Began); break;
+        case SDL_FINGERMOTION: PutFinger(event.tfinger, TouchPhase::Moved); break;
+        case SDL_FINGERUP: PutFinger(event.tfinger, TouchPhase::Ended); break;
+        case SDL_MOUSEBUTTONDOWN: PutMouse(event.button.button, event.button.x, event.button.y, TouchPhase::Began); break;
+        case SDL_MOUSEBUTTONUP: PutMouse(event.button.button, event.button.x, event.button.y, TouchPhase::Ended); break;
+        case SDL_MOUSEMOTION:
+            for (int button : {SDL_BUTTON_LEFT, SDL_BUTTON_RIGHT})
+                if (event.motion.state & SDL_BUTTON(button)) PutMouse(button, event.motion.x, event.motion.y, TouchPhase::Moved);
+            break;
+        case SDL_KEYDOWN:
+        case SDL_KEYUP: PutKey(event.key); break;
+        case SDL_TEXTINPUT: Input::PutText(event.text.text); break;
+        }
+    }
+
+    void PutMouse(int button, int x, int y, TouchPhase phase) {
+        if (button != SDL_BUTTON_LEFT && button != SDL_BUTTON_RIGHT) return;
+        Input::Put(Touch{button == SDL_BUTTON_LEFT ? Input::LeftButton : Input::RightButton, FromPoints(x, y), phase});
+    }
+
+    void PutFinger(const SDL_TouchFingerEvent& finger, TouchPhase phase) { // the lowest free number is its own until it is lifted
+        size_t number = 0;
+        while (number < _fingers.size() && _fingers[number] != finger.fingerId) ++number;
+        if (number == _fingers.size() && phase != TouchPhase::Began) return;
+        if (number == _fingers.size()) {
+            number = 0;
+            while (number < _fingers.size() && _fingers[number]) ++number;
+            if (number == _fingers.size()) return;
+            _fingers[number] = finger.fingerId;
+        }
+        Input::Put(Touch{int(number), Vector2(finger.x, 1 - finger.y) * _pixels, phase});
+        if (phase == TouchPhase::Ended) _fingers[number].reset();
+    }
+
+    static void PutKey(const SDL_KeyboardEvent& event) {
+        bool isDown = event.type == SDL_KEYDOWN;
+        if (isDown && event.keysym.sym == SDLK_BACKSPACE) Input::PutText("\b");
+        if (event.repeat) return;
+        if (isDown && event.keysym.sym == SDLK_RETURN) Input::PutText("\n");
+        if (std::optional<Key> key = KeyOf(event.keysym.sym)) Input::Put(*key, isDown);
+    }
+
+    SDL_Window* _window = nullptr;
+    SDL_GLContext _context = nullptr;
+    Vector2 _pixels, _points;
+    bool _wantsToClose = false;
+    std::array<std::optional<SDL_FingerID>, 10> _fingers;
+};
+
+} // namespace
+
+std::unique_ptr<Window> OpenWindow(std::string title, int width, int height) { return std::make_unique<ShownWindow>(title, width, height); }
+
+} // namespace Vantor::Platform
