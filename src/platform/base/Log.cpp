@@ -34,12 +34,35 @@ std::string Readable(const char* symbol) {
     return name ? name.get() : symbol;
 }
 
-void Write(LogKind kind, std::string text, const CallStack* stack) {
+// The game's own calls: the way into the platform is always the same.
+std::string GameCalls(std::string_view names) {
+    std::string calls;
+    for (size_t end; (end = names.find('\n')) != names.npos; names.remove_prefix(end + 1)) {
+        std::string_view name = names.substr(0, end);
+        if (name.starts_with("Vantor::") && !name.starts_with("Vantor::Platform::")) calls += Format("    in {0}\n", name);
+    }
+    return calls;
+}
+
+void Write(LogKind kind, std::string text, const CallStack* stackOfError) {
+    static bool isTelling = false; // what listeners do wrong, and what they log themselves, is only written
+    bool isHeard = IsMainThread() && !isTelling && LogWritten().HasListeners();
+    std::string names = stackOfError ? stackOfError->Names() : isHeard ? CallStack::Here().Names() : "";
+
     std::string line = (kind == LogKind::Error ? "Error: " : "") + text + '\n';
+    if (stackOfError) line += GameCalls(names);
     std::fwrite(line.data(), 1, line.size(), stderr); // in one go: threads do not mix their lines
 
-    if (!IsMainThread() || !LogWritten().HasListeners()) return;
-    LogWritten().Raise({kind, std::move(text), (stack ? *stack : CallStack::Here()).Names(), Clock::Frame()});
+    if (!isHeard) return;
+    isTelling = true;
+    try {
+        LogWritten().Raise({kind, std::move(text), std::move(names), Clock::Frame()});
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "Error: A listener of the log failed: %s\n", error.what());
+    } catch (...) {
+        std::fputs("Error: A listener of the log failed\n", stderr);
+    }
+    isTelling = false;
 }
 
 std::string WithContext(std::string_view text, const Owner* context) {

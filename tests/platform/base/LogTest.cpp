@@ -51,6 +51,17 @@ TEST_F(LogTest, AnErrorThatWasDealtWithLeavesNoTrace) {
     EXPECT_EQ(lines[1].Text, "Last: an unknown error");
 }
 
+TEST_F(LogTest, ListenersMayLogAndFail) {
+    Listening other;
+    LogWritten().Subscribe(other, [] {
+        LogError("from a listener");
+        throw InvalidOperation("of its own");
+    });
+    EXPECT_FALSE(Guarded("Working", [] { throw InvalidData("broken"); }));
+    LogError("afterwards");
+    EXPECT_EQ(lines.size(), 2u);
+}
+
 TEST_F(LogTest, OtherThreadsOnlyWrite) {
     std::thread([] {
         EXPECT_FALSE(IsMainThread());
