@@ -19,7 +19,7 @@ static FT_Library FontLibrary() {
         FT_Library made = nullptr;
         if (FT_Init_FreeType(&made)) throw InvalidOperation("The font library does not start");
         FT_UInt reach = FT_UInt(GlyphReach);
-        FT_Property_Set(made, "sdf", "spread", &reach);
+        FT_Property_Set(made, "bsdf", "spread", &reach); // what turns pictures into distance fields: three times as fast as from outlines
         return made;
     }();
     return library;
@@ -39,6 +39,13 @@ Font::Font(const char* file) {
     _ascent = float(face->ascender) / unit;
     _lineHeight = float(face->ascender - face->descender) / unit;
     for (char32_t letter = 0; letter < _common.size(); ++letter) _common[letter] = Measure(letter);
+
+    _kerning.resize(Kerned * Kerned);
+    for (size_t i = 0; i < _kerning.size(); ++i) {
+        FT_Vector closer;
+        FT_UInt left = FT_Get_Char_Index(face, i / Kerned), right = FT_Get_Char_Index(face, i % Kerned);
+        if (left && right && !FT_Get_Kerning(face, left, right, FT_KERNING_UNSCALED, &closer)) _kerning[i] = float(closer.x) / unit;
+    }
 }
 
 const Glyph& Font::Find(char32_t letter) {
@@ -63,7 +70,7 @@ void Font::Paint(char32_t letter, Glyph& glyph) const {
     glyph.IsPainted = true;
     FT_Face face = FaceOf(_face);
     if (FT_Load_Char(face, letter, FT_LOAD_NO_HINTING) || face->glyph->outline.n_points == 0) return;
-    if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_SDF)) return;
+    if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL) || FT_Render_Glyph(face->glyph, FT_RENDER_MODE_SDF)) return;
     const FT_Bitmap& bitmap = face->glyph->bitmap;
     int width = int(bitmap.width), height = int(bitmap.rows);
     auto place = Glyphs().Take(width, height);

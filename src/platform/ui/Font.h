@@ -3,8 +3,10 @@
 #include "platform/math/Math.h"
 
 #include <array>
+#include <cstddef>
 #include <cstdint>
 #include <unordered_map>
+#include <vector>
 
 namespace Vantor::Platform {
 
@@ -26,6 +28,10 @@ public:
     const Glyph& Find(char32_t letter);
     const Glyph& Painted(char32_t letter);
 
+    float Kerning(char32_t left, char32_t right) const { // how much closer the two stand; a share of the size
+        return left < Kerned && right < Kerned ? _kerning[left * Kerned + right] : 0;
+    }
+
     float Ascent() const { return _ascent; }
 
     float LineHeight() const { return _lineHeight; }
@@ -35,10 +41,13 @@ private:
     Glyph Measure(char32_t letter) const;
     void Paint(char32_t letter, Glyph& glyph) const;
 
+    static constexpr size_t Kerned = 128; // plain letters
+
     void* _face = nullptr; // FreeType's
     float _ascent = 0, _lineHeight = 1;
     std::array<Glyph, 384> _common; // Latin with its accents
     std::unordered_map<char32_t, Glyph> _others;
+    std::vector<float> _kerning;
 };
 
 } // namespace Vantor::Platform

@@ -60,7 +60,11 @@ public:
             .IsBold = _bold > 0,
             .IsItalic = _italic > 0};
         Typeface typeface = letter.IsBold ? Typeface::Black : _typeface;
-        letter.Advance = Font::Of(typeface).Find(code).Advance * letter.Size;
+        Font& font = Font::Of(typeface);
+        letter.Advance = font.Find(code).Advance * letter.Size;
+        if (Letter* before = _letters.empty() ? nullptr : &_letters.back();
+            before && before->Size == letter.Size && before->IsBold == letter.IsBold)
+            before->Advance += font.Kerning(before->Code, code) * letter.Size;
         _letters.push_back(letter);
     }
 

@@ -4,8 +4,6 @@
 
 namespace Vantor::Platform {
 
-constexpr int Gap = 1; // between neighbours, so that none shines into another
-
 Sheet& Pictures() {
     static Sheet sheet(4);
     return sheet;
@@ -44,7 +42,7 @@ const uint8_t* Sheet::Pixels() {
 void Sheet::Fill() {
     if (!_pixels.empty()) return;
     _pixels.resize(size_t(Side) * Side * size_t(_channels));
-    for (int y = 0; y < 4; ++y) std::fill_n(&_pixels[size_t(y * Side * _channels)], 4 * _channels, 255);
+    for (int y = 0; y < WhiteSide; ++y) std::fill_n(&_pixels[size_t(y * Side * _channels)], WhiteSide * _channels, 255);
     _changedRows = {0, Side};
 }
 

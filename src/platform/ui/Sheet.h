@@ -34,12 +34,13 @@ public:
     static constexpr Vector2 White{2.0f / Side, 2.0f / Side}; // a texel that only shows the tint
 
 private:
+    static constexpr int WhiteSide = 4, Gap = 1; // Gap: so that no neighbour shines into another
     void Fill();
 
     int _channels;
     std::vector<uint8_t> _pixels; // made with the first write: without a screen there is none
     std::pair<int, int> _changedRows{Side, 0};
-    int _x = 4, _y = 0, _rowHeight = 4;
+    int _x = WhiteSide + Gap, _y = 0, _rowHeight = WhiteSide; // the place for the next one
 };
 
 Sheet& Pictures(); // what sprites are cut out of
