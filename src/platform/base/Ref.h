@@ -30,6 +30,7 @@ public:
     RoutineHandle StartRoutine(Routine routine); // up to its first wait inside the call; takes a closure too
     void StopRoutines();
     template <class T> void StartTask(Task<T> task); // one that nobody awaits
+    template <std::invocable F> void StartTask(F closure);
 
 private:
     uint64_t _identity;

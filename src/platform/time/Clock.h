@@ -28,6 +28,7 @@ struct Clock {
     static void UseFixedDelta(
         float seconds = 1 / 60.0f); // headless and in tests: every frame lasts so long, on all clocks. 0: measured again
     static bool HasFixedDelta();
+    static bool IsFixed();
     static void SetDeviceUtc(std::chrono::system_clock::time_point now); // tests
 };
 

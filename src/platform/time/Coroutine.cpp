@@ -11,7 +11,8 @@ void Wait::await_suspend(std::coroutine_handle<>) const { scheduler.Park(*this);
 
 void Wait::await_resume() const {
     RoutineState& root = *scheduler.Current().Root;
-    std::exception_ptr error = _kind == Kind::End ? Endings::ErrorOf(_thing) : std::exchange(root.WaitError, {});
+    std::exception_ptr error = std::exchange(root.WaitError, {});
+    if (!error && _kind == Kind::End) error = Endings::ErrorOf(_thing);
     if (error) std::rethrow_exception(error);
 }
 
@@ -36,7 +37,9 @@ void RoutineFrame::BelongTo(const Owner& maker) { scheduler.TieTo(*_state, maker
 
 static bool isHandedOver = false;
 
-bool RoutineWork::HandOver(bool isNow) { return std::exchange(isHandedOver, isNow); }
+RoutineWork::HandingOver::HandingOver() : Before(std::exchange(isHandedOver, true)) {}
+
+RoutineWork::HandingOver::~HandingOver() { isHandedOver = Before; }
 
 void RoutineFrame::BelongToClosure() {
     if (std::exchange(isHandedOver, false)) return;

@@ -27,7 +27,8 @@ class Wait {
 public:
     enum class Kind : uint8_t { Here, Frame, Time, RealTime, PhysicsStep, EndOfFrame, End, Condition };
 
-    explicit Wait(Kind kind, double length = 0, uint64_t thing = 0) : _kind(kind), _length(length), _thing(thing) {}
+    explicit Wait(Kind kind, double length = 0, uint64_t thing = 0, bool takesAlong = false)
+        : _kind(kind), _takesAlong(takesAlong), _length(length), _thing(thing) {}
 
     bool await_ready() const { return false; }
 
@@ -40,6 +41,7 @@ private:
     virtual bool Test() const { return true; }
 
     Kind _kind;
+    bool _takesAlong; // who is stopped while waiting takes the awaited task along: nobody else has it
     double _length; // frames or seconds
     uint64_t _thing; // whose end is awaited
 };

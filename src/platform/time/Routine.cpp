@@ -53,7 +53,18 @@ bool RoutineWork::Step(RoutineState& state) { return scheduler.StepByHand(state)
 
 void RoutineWork::Await(RoutineState* inner) { scheduler.Await(inner); }
 
-bool RoutineWork::CheckEnd(const RoutineState& state) {
+void RoutineWork::BeginTask(RoutineState& state) { scheduler.BeginTask(state); }
+
+void RoutineWork::TieTask(RoutineState& state, const Owner& owner) { scheduler.TieTo(state, owner, nullptr); }
+
+uint64_t RoutineWork::NumberOf(RoutineState& state) { return scheduler.NumberOf(state); }
+
+bool RoutineWork::IsOver(const RoutineState& state) {
+    return state.Now == RoutineState::Phase::Ended || state.Now == RoutineState::Phase::Stopped;
+}
+
+bool RoutineWork::CheckEnd(RoutineState& state) {
+    state.IsSeen = true;
     if (state.Error) std::rethrow_exception(state.Error);
     return state.Now == RoutineState::Phase::Ended;
 }

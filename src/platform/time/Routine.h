@@ -46,6 +46,32 @@ private:
     uint64_t _identity = 0;
 };
 
+// What the templates of routines and tasks need of the scheduler.
+struct RoutineWork {
+    static void SetCoroutine(RoutineFrame& frame, std::coroutine_handle<> coroutine);
+    static void Release(RoutineState& state) noexcept;
+    static RoutineHandle Handle(RoutineState& state);
+    static void AddHost(RoutineState& state, Component& host);
+    static bool Step(RoutineState& state);
+    static void Await(RoutineState* inner);
+    static bool CheckEnd(RoutineState& state); // throws what it threw; false: it was stopped
+
+    // Tasks
+    static void BeginTask(RoutineState& state);
+    static void TieTask(RoutineState& state, const Owner& owner);
+    static uint64_t NumberOf(RoutineState& state);
+    static bool IsOver(const RoutineState& state);
+
+    // Calls a closure that makes a coroutine, and keeps it as long as that one.
+    template <class R, class F> static R CallKept(F closure);
+
+    struct HandingOver { // while it lasts, a closure may be called once
+        bool Before;
+        HandingOver();
+        ~HandingOver();
+    };
+};
+
 // What a coroutine returns. Nothing runs before somebody starts it, awaits it or steps it by hand.
 template <class T> class [[nodiscard]] RoutineOf {
 public:
@@ -64,7 +90,7 @@ public:
 
     template <class F>
         requires std::same_as<std::invoke_result_t<F&>, RoutineOf>
-    RoutineOf(F closure); // kept alive as long as the routine
+    RoutineOf(F closure) : RoutineOf(RoutineWork::CallKept<RoutineOf>(std::move(closure))) {} // kept alive as long as the routine
 
     RoutineHandle Handle() const; // may be recorded before the start
     RoutineOf On(Component& host) &&; // also over when that object is switched off
@@ -78,6 +104,7 @@ public:
 private:
     friend promise_type;
     friend class Scheduler;
+    friend struct RoutineWork;
     std::coroutine_handle<promise_type> _coroutine;
 };
 
@@ -101,19 +128,6 @@ private:
     Undo* _younger = nullptr;
 };
 
-// What the templates below need of the scheduler.
-struct RoutineWork {
-    static void SetCoroutine(RoutineFrame& frame, std::coroutine_handle<> coroutine);
-    static void Release(RoutineState& state) noexcept;
-    static RoutineHandle Handle(RoutineState& state);
-    static void AddHost(RoutineState& state, Component& host);
-    static bool Step(RoutineState& state);
-    static void Await(RoutineState* inner);
-    static bool CheckEnd(const RoutineState& state); // throws what it threw; false: it was stopped
-
-    static bool HandOver(bool isNow); // the next closure is called by who keeps it; gives what was set before
-};
-
 template <class T> RoutineOf<T> RoutinePromise<T>::get_return_object() {
     RoutineOf<T> made;
     made._coroutine = std::coroutine_handle<RoutinePromise>::from_promise(*this);
@@ -125,23 +139,16 @@ template <class T> RoutineOf<T>::~RoutineOf() {
     if (_coroutine) RoutineWork::Release(_coroutine.promise().State());
 }
 
-template <class T> template <class F>
-    requires std::same_as<std::invoke_result_t<F&>, RoutineOf<T>>
-RoutineOf<T>::RoutineOf(F closure) {
+template <class R, class F> R RoutineWork::CallKept(F closure) {
     auto destroy = [](void* kept) {
         static_cast<F*>(kept)->~F();
         RoutineFrame::operator delete(kept);
     };
     std::unique_ptr<F, decltype(destroy)> kept(new (RoutineFrame::operator new(sizeof(F))) F(std::move(closure)));
-    bool before = RoutineWork::HandOver(true);
-    try {
-        *this = (*kept)();
-    } catch (...) {
-        RoutineWork::HandOver(before);
-        throw;
-    }
-    RoutineWork::HandOver(before);
-    if (_coroutine) _coroutine.promise().Keep(kept.release(), destroy);
+    HandingOver mark;
+    R made = (*kept)();
+    if (made._coroutine) made._coroutine.promise().Keep(kept.release(), destroy);
+    return made;
 }
 
 template <class T> RoutineHandle RoutineOf<T>::Handle() const {

@@ -40,6 +40,11 @@ void Scheduler::Forget(RoutineState& state) {
 }
 
 void Scheduler::Release(RoutineState& state) {
+    if (state.IsTask && state.Now == Phase::Running) { // runs on without him
+        state.IsOurs = true;
+        return;
+    }
+    if (state.IsTask && state.Error && !state.IsSeen) LogFailure(state);
     if (state.Now == Phase::Running) Stop(state);
     if (state.IsInside) // thrown away by its own step
         _stopped.push_back(&state);
@@ -47,10 +52,14 @@ void Scheduler::Release(RoutineState& state) {
         state.Coroutine.destroy();
 }
 
+uint64_t Scheduler::NumberOf(RoutineState& state) {
+    if (!state.Number && (state.Now == Phase::Made || state.Now == Phase::Running)) state.Number = Endings::Begin(&state);
+    return state.Number;
+}
+
 RoutineHandle Scheduler::HandleOf(RoutineState& state) {
     RoutineHandle handle;
-    if (!state.Number && (state.Now == Phase::Made || state.Now == Phase::Running)) state.Number = Endings::Begin(&state);
-    handle._identity = state.Number;
+    handle._identity = NumberOf(state);
     return handle;
 }
 
@@ -132,6 +141,12 @@ void Scheduler::Finish(RoutineState& state) {
         CancelWait(state);
         Step(state);
     }
+}
+
+void Scheduler::BeginTask(RoutineState& state) {
+    state.IsTask = true;
+    state.Order = ++_lastOrder;
+    Step(state);
 }
 
 // One step: each co_await and each end comes back to this loop. A coroutine that was stopped meanwhile is just not resumed any more;
@@ -247,16 +262,15 @@ void Scheduler::EndCurrent() {
 void Scheduler::LogFailure(const RoutineState& state) {
     if (std::ranges::find(_logged, state.Error) != _logged.end()) return;
     _logged[_loggedCount++ % _logged.size()] = state.Error;
-    std::string text;
+    const std::source_location& where = state.Frame->_where;
+    std::string what = std::string(where.function_name()) + " (" + where.file_name() + ":" + std::to_string(where.line()) + ")";
     try {
         std::rethrow_exception(state.Error);
-    } catch (const std::exception& error) {
-        text = error.what();
+    } catch (const Cancelled&) {
+        if (!state.IsTask) LogCaught(what);
     } catch (...) {
-        text = "an error of unknown kind";
+        LogCaught(what);
     }
-    const std::source_location& where = state.Frame->_where;
-    LogError(text + ", in " + where.function_name() + " (" + where.file_name() + ":" + std::to_string(where.line()) + ")");
 }
 
 // Ends before their time
@@ -285,7 +299,9 @@ void Scheduler::Cut(RoutineState& state, RoutineState*& stopped) {
     if (state.Now != Phase::Running) return;
 
     RoutineState& root = *state.Root;
+    auto* along = root.Waits && root.Waits->_takesAlong ? Endings::Find<RoutineState>(root.Waits->_thing) : nullptr;
     if (!root.IsStepping) CancelWait(root);
+    if (along) Cut(*along, stopped);
     for (RoutineState* inner = root.Leaf; inner != &state;) {
         RoutineState* outer = inner->Outer;
         end(*inner);
@@ -312,6 +328,15 @@ void Scheduler::Stop(RoutineState& state) {
     RoutineState* stopped = nullptr;
     Cut(state, stopped);
     FinishStopping(stopped);
+}
+
+void Scheduler::Interrupt(uint64_t task, std::exception_ptr error) {
+    auto* state = Endings::Find<RoutineState>(task);
+    if (!state || !state->Waits) return;
+    CancelWait(*state);
+    state->WaitError = std::move(error);
+    state->Turn = ++_lastTurn;
+    Wake(*state);
 }
 
 void Scheduler::OwnerGone(const Owner& owner) {

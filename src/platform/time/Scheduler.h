@@ -39,6 +39,7 @@ struct RoutineState {
     bool IsStepping = false;
     bool IsOurs = false; // started: the scheduler frees it. Else whoever holds the RoutineOf
     bool IsTask = false;
+    bool IsSeen = false; // somebody has got its error
 
     const Wait* Waits = nullptr; // parked there
     uint64_t Turn = 0; // every wait has another number, so queues know what is stale
@@ -64,11 +65,13 @@ public:
     RoutineState& Make(RoutineFrame& frame);
     void Forget(RoutineState& state); // its frame is being destroyed
     void Release(RoutineState& state); // who held it from outside doesn't any more
+    uint64_t NumberOf(RoutineState& state); // among the endings; 0 when it is over
     RoutineHandle HandleOf(RoutineState& state);
     void TieTo(RoutineState& state, const Owner& owner, const Component* host);
     RoutineHandle Start(Owner& owner, Routine routine);
     bool StepByHand(RoutineState& state);
     void Finish(RoutineState& state);
+    void BeginTask(RoutineState& state);
 
     // From inside the running one
     RoutineState& Current() { return *_current; }
@@ -82,6 +85,8 @@ public:
     void StopAllOf(const Owner& owner);
     void OwnerGone(const Owner& owner);
     void SwitchedOff(const Component& host);
+
+    void Interrupt(uint64_t task, std::exception_ptr error); // ends its wait
 
     void SetUnloading(bool unloading) { _isUnloading = unloading; }
 

@@ -16,8 +16,6 @@ void TimeWork::RunTweens() { tweens.Run(); }
 
 void TimeWork::RunRoutines() { scheduler.RunRoutines(); }
 
-void TimeWork::RunTasks() { scheduler.RunTasks(); }
-
 void TimeWork::RunEndOfFrameRoutines() { scheduler.RunEndOfFrameRoutines(); }
 
 void TimeWork::FreeStopped() { scheduler.FreeStopped(); }

@@ -49,6 +49,7 @@ void Undo::Now() {
 void Scheduler::ActUndos(RoutineState* stopped) {
     auto isHeld = [&](const Undo& undo) {
         for (RoutineState* state = stopped; state; state = state->NextStopped) {
+            if (!state->Coroutine) continue;
             auto* begin = static_cast<const std::byte*>(state->Coroutine.address());
             auto* place = reinterpret_cast<const std::byte*>(&undo);
             if (place >= begin && place < begin + FrameMemory::SizeOf(begin)) return true;

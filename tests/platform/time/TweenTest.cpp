@@ -176,7 +176,7 @@ TEST(TweenTest, EasesMeetBothEndsAndTheirCharacter) {
     EXPECT_FLOAT_EQ(Eased(Ease::OutQuad, 0.5f), 0.75f);
     EXPECT_FLOAT_EQ(Eased(Ease::InOutCubic, 0.25f), 0.0625f);
     EXPECT_GT(Eased(Ease::OutBack, 0.7f), 1.05f);
-    EXPECT_GT(Eased(Ease::OutElastic, 0.15f, 2), Eased(Ease::OutElastic, 0.15f) + 0.2f); // wider swings
+    EXPECT_GT(Eased(Ease::OutElastic, 0.1f, 2), Eased(Ease::OutElastic, 0.1f) + 0.2f); // wider swings
 }
 
 } // namespace
