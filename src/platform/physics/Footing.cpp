@@ -84,7 +84,8 @@ void GuardWay(Simulation& world, Rigid& rigid) {
     }
     float length = way.length();
     if (length < rigid.Thickness * unnoticed) return;
-    std::optional<Found> wall = FindOnRay(world, From(rigid.GuardedFrom), From(way / length), length, {walls, Triggers::Skip, rigid.Family});
+    std::optional<Found> wall =
+        FindOnRay(world, From(rigid.GuardedFrom), From(way / length), length, {walls, Triggers::Skip, rigid.Family});
     if (wall && MayMeet(rigid, *wall->What)) {
         btVector3 normal = To(wall->Normal), velocity = body.getLinearVelocity();
         center = To(wall->Point) + normal * rigid.Thickness;

@@ -38,8 +38,8 @@ void Joint::Renew() {
     Rigid *mine = body ? Rigid::Of(*body) : nullptr, *other = partner ? Rigid::Of(*partner) : nullptr;
     bool isWanted = mine && other && mine != other;
     if (_hold) {
-        bool isSame = isWanted && &_hold->Mine == mine && &_hold->Other == other && _hold->MyCenter == mine->Center
-                      && _hold->ItsCenter == other->Center;
+        bool isSame = isWanted && &_hold->Mine == mine && &_hold->Other == other && _hold->MyCenter == mine->Center &&
+                      _hold->ItsCenter == other->Center;
         if (isSame) return Press(*_hold);
         LetGo();
     }

@@ -57,6 +57,7 @@ public:
 
 protected:
     virtual std::unique_ptr<Hold> Make(Rigid& mine, Rigid& other) const = 0;
+
     virtual void Press(Hold&) const {} // in each step
 
 private:

@@ -29,10 +29,11 @@ void ReadBox(Object& object, const Node& value, Reading& reading) {
 void Collider::Describe(Describer<Collider>& type) {
     type.Setter("Box", +[](Collider& collider, Vector3 size) { collider._shape = Shape::Box(size / 2); });
     type.Setter("Sphere", +[](Collider& collider, float radius) { collider._shape = Shape::Sphere(radius); });
-    type.Setter("Capsule", +[](Collider& collider, Upright ends) {
-        Vector3 low(0, ends.Bottom + ends.Radius, 0), high(0, ends.Top - ends.Radius, 0);
-        collider._shape = Shape::Capsule(low, high, ends.Radius);
-    });
+    type.Setter(
+        "Capsule", +[](Collider& collider, Upright ends) {
+            Vector3 low(0, ends.Bottom + ends.Radius, 0), high(0, ends.Top - ends.Radius, 0);
+            collider._shape = Shape::Capsule(low, high, ends.Radius);
+        });
     type.Fields<&Collider::_shape>().Field("Center", &Collider::_center);
     type.Field("Mesh", &Collider::_mesh, true).Field("Convex", &Collider::_isConvex);
     type.Property<&Collider::IsTrigger, &Collider::SetTrigger>().Property<&Collider::GetMaterial, &Collider::SetMaterial>();
@@ -59,13 +60,12 @@ void BoneJoint::Describe(Describer<BoneJoint>& type) {
 }
 
 void FixedJoint::Describe(Describer<FixedJoint>& type) {
-    type.Base<Joint>().Fields<&FixedJoint::Anchor, &FixedJoint::ConnectedAnchor, &FixedJoint::BreakForce, &FixedJoint::BreakTorque,
-        &FixedJoint::ConnectedCollide>();
+    type.Base<Joint>()
+        .Fields<&FixedJoint::Anchor, &FixedJoint::ConnectedAnchor, &FixedJoint::BreakForce, &FixedJoint::BreakTorque,
+            &FixedJoint::ConnectedCollide>();
 }
 
-void LinkJoint::Describe(Describer<LinkJoint>& type) {
-    type.Base<Joint>().Fields<&LinkJoint::Offset, &LinkJoint::ConnectedMassScale>();
-}
+void LinkJoint::Describe(Describer<LinkJoint>& type) { type.Base<Joint>().Fields<&LinkJoint::Offset, &LinkJoint::ConnectedMassScale>(); }
 
 void AddPhysicsKinds() {
     AddKinds<Component, Collider, Body, HingeJoint, BoneJoint, FixedJoint, LinkJoint>();

@@ -7,8 +7,13 @@
 namespace Vantor::Platform {
 
 Piece::Piece(Collider& owner, Rigid* carrier)
-    : Owner(owner), Carrier(carrier), Layer(owner.GetObject().Layer()), LayerBit(1u << Layer), IsTrigger(owner._isTrigger),
-      Form(owner.MakeSolid()), Shape(Form.MakeShape()) {
+    : Owner(owner),
+      Carrier(carrier),
+      Layer(owner.GetObject().Layer()),
+      LayerBit(1u << Layer),
+      IsTrigger(owner._isTrigger),
+      Form(owner.MakeSolid()),
+      Shape(Form.MakeShape()) {
     Shape->setUserPointer(this);
     btTransform place = FindPlace();
     if (Carrier) {

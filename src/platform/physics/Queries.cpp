@@ -30,7 +30,7 @@ std::optional<Way> MakeWay(Vector3 direction, float length) {
     return Way{direction / size, std::min(length, Farthest)};
 }
 
-Hit ToHit(const Found& found) { return {found.Point, found.Normal, found.Distance, found.What->Owner}; }
+Hit ToHit(const Found& found) { return {found.Point, found.Normal, std::max(found.Distance, 0.0f), found.What->Owner}; }
 
 // Two convex things: how far apart, or with less than 0 how deep in one another.
 struct Gap {
@@ -38,10 +38,11 @@ struct Gap {
     Vector3 Normal, Point; // on the second, leading to the first
 };
 
-std::optional<Gap> GapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConvexShape& b, const btTransform& placeOfB) {
+// None: so deep that only the slow way tells how deep.
+std::optional<Gap> GapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConvexShape& b, const btTransform& placeOfB,
+    btConvexPenetrationDepthSolver* depth = nullptr) {
     btVoronoiSimplexSolver simplex;
-    btGjkEpaPenetrationDepthSolver depth;
-    btGjkPairDetector detector(&a, &b, &simplex, &depth);
+    btGjkPairDetector detector(&a, &b, &simplex, depth);
     btGjkPairDetector::ClosestPointInput input;
     input.m_transformA = placeOfA;
     input.m_transformB = placeOfB;
@@ -49,6 +50,11 @@ std::optional<Gap> GapBetween(const btConvexShape& a, const btTransform& placeOf
     detector.getClosestPoints(input, result, nullptr);
     if (!result.m_hasResult) return {};
     return Gap{result.m_distance, From(result.m_normalOnBInWorld), From(result.m_pointInWorld)};
+}
+
+bool Overlap(const btConvexShape& a, const btTransform& placeOfA, const btConvexShape& b, const btTransform& placeOfB) {
+    std::optional<Gap> gap = GapBetween(a, placeOfA, b, placeOfB);
+    return !gap || gap->Distance <= 0;
 }
 
 // As SweepSphere, for shapes that only the library can measure, and that less finely.
@@ -60,9 +66,16 @@ std::optional<Found> SweepConvex(
     for (int i = 0; i < 16; ++i) {
         place.setOrigin(start + To(way.Direction * length));
         std::optional<Gap> gap = GapBetween(shape, place, other, placeOfOther);
+        if (!gap) {
+            btGjkEpaPenetrationDepthSolver depth;
+            gap = GapBetween(shape, place, other, placeOfOther, &depth);
+        }
         if (!gap) return {};
         float left = gap->Distance + skin, approach = -Dot(gap->Normal, way.Direction);
-        if (left < closeEnough) return Found{gap->Point, gap->Normal, length > 0 ? std::max(length - skin / approach, skin / 100) : 0};
+        if (left < closeEnough) {
+            float distance = length > 0 ? std::max(length - skin / approach, skin / 100) : std::min(gap->Distance, 0.0f);
+            return Found{gap->Point, gap->Normal, distance};
+        }
         if (approach < 1e-6f) return {};
         length += left / approach;
         if (length > way.Length) return {};
@@ -82,9 +95,8 @@ template <class F> void EachConvex(const Piece& piece, const btTransform& place,
     });
 }
 
-// Calls take(found) for each thing that a moving shape meets, in no order; those that touch at the start come at distance 0.
-template <class F>
-void SweepOver(Simulation& world, const Solid& solid, const Pose& start, const Way& way, const Asked& asked, F&& take) {
+// Calls take(found) for each thing that a moving shape meets, in no order; how deep it is in at the start is a distance below 0.
+template <class F> void SweepOver(Simulation& world, const Solid& solid, const Pose& start, const Way& way, const Asked& asked, F&& take) {
     btTransform place = To(start) * solid.Frame();
     Box from = solid.BoundsAt(place);
     Vector3 to = from.Center + way.Direction * way.Length;
@@ -135,9 +147,7 @@ template <class F> void EachOverlap(Simulation& world, const Shape& shape, const
                 touches = Distance(piece.Form.Closest(point), point) <= capsule->Radius;
             } else {
                 EachConvex(piece, its, bounds, [&](const btConvexShape& other, const btTransform& place2) {
-                    if (touches) return;
-                    std::optional<Gap> gap = GapBetween(static_cast<btConvexShape&>(*convex), center, other, place2);
-                    touches = gap && gap->Distance <= 0;
+                    touches = touches || Overlap(static_cast<btConvexShape&>(*convex), center, other, place2);
                 });
             }
             if (touches) goesOn = take(piece);
@@ -177,8 +187,7 @@ std::optional<Found> FindOnRay(Simulation& world, Vector3 from, Vector3 directio
     return nearest;
 }
 
-std::optional<Found> FindGround(
-    Simulation& world, Vector3 center, float radius, float length, const Asked& asked, float leastNormalUp) {
+std::optional<Found> FindGround(Simulation& world, Vector3 center, float radius, float length, const Asked& asked, float leastNormalUp) {
     std::optional<Found> nearest;
     SweepOver(world, Solid(Shape::Sphere(radius)), {center}, {-WorldUp, length}, asked, [&](const Found& found) {
         if (found.Distance > 0 && found.Normal.y >= leastNormalUp && (!nearest || found.Distance < nearest->Distance)) nearest = found;
@@ -190,9 +199,7 @@ bool Overlap(const Piece& a, const Piece& b) {
     btTransform place = a.Place();
     bool overlaps = false;
     EachConvex(b, b.Place(), a.Form.BoundsAt(place), [&](const btConvexShape& other, const btTransform& its) {
-        if (overlaps || a.Form.IsSheet()) return;
-        std::optional<Gap> gap = GapBetween(static_cast<btConvexShape&>(*a.Shape), place, other, its);
-        overlaps = gap && gap->Distance <= 0;
+        overlaps = overlaps || (!a.Form.IsSheet() && Overlap(static_cast<btConvexShape&>(*a.Shape), place, other, its));
     });
     return overlaps;
 }
@@ -232,18 +239,23 @@ std::optional<Hit> Physics::Sweep(
     return ToHit(*nearest);
 }
 
-std::span<Hit> Physics::SweepAll(const Shape& shape, const Pose& start, Vector3 direction, float length, LayerMask layers,
-    std::span<Hit> buffer, Triggers triggers) {
+std::span<Hit> Physics::SweepAll(
+    const Shape& shape, const Pose& start, Vector3 direction, float length, LayerMask layers, std::span<Hit> buffer, Triggers triggers) {
     std::optional<Way> way = MakeWay(direction, length);
     size_t count = 0;
     if (!way) return {};
     SweepOver(World::Get().Current(), Solid(shape), start, *way, {layers, triggers}, [&](const Found& found) {
+        // Of a sheet each triangle comes by itself: the first one met counts, or the one it is deepest in.
         auto place = std::ranges::find(buffer.first(count), &found.What->Owner, [](const Hit& hit) { return hit.What.Get(); });
-        if (place != buffer.begin() + count) { // another triangle of the same sheet
-            if (found.Distance < place->Distance) *place = ToHit(found);
-        } else if (count < buffer.size())
-            buffer[count++] = ToHit(found);
+        bool isNew = place == buffer.begin() + static_cast<ptrdiff_t>(count);
+        if (isNew && count == buffer.size()) return;
+        if (isNew) ++count;
+        if (isNew || found.Distance < place->Distance) {
+            *place = ToHit(found);
+            place->Distance = found.Distance;
+        }
     });
+    for (Hit& hit : buffer.first(count)) hit.Distance = std::max(hit.Distance, 0.0f);
     return buffer.first(count);
 }
 

@@ -38,6 +38,7 @@ struct Rigid {
     bool IsAwake() const { return Library.isActive(); }
 
     bool HasFeetOn() const; // a person who walks by himself
+
     const std::vector<Piece*>& Solids() const { return _solids; }
 
     const Piece* PieceAt(int index) const; // as the library numbers the parts of a shape

@@ -35,8 +35,8 @@ bool IsPerson(const btCollisionObject& object) {
 }
 
 // One without friction slides on anything, one that bounces does so off anything.
-bool MixMaterials(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int indexA, const btCollisionObjectWrapper* b, int,
-    int indexB) {
+bool MixMaterials(
+    btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int indexA, const btCollisionObjectWrapper* b, int, int indexB) {
     const btCollisionObject &first = *a->getCollisionObject(), &second = *b->getCollisionObject();
     const Piece *mine = PieceAt(first, indexA), *other = PieceAt(second, indexB);
     bool isSmooth = IsPerson(first) || IsPerson(second) || !mine || !other;

@@ -69,7 +69,9 @@ public:
     void Add(btCollisionObject& object, LayerMask layer, LayerMask meets);
     void Remove(btCollisionObject& object);
     void SetLayers(btCollisionObject& object, LayerMask layer, LayerMask meets);
+
     void UpdateBounds(btCollisionObject& object) { updateSingleAabb(&object); }
+
     void ForgetContacts(btCollisionObject& object); // they are found anew
     void ForgetContacts(btCollisionObject& a, btCollisionObject& b);
 
@@ -90,6 +92,7 @@ public:
 
             F& Visit;
         } visitor(visit);
+
         Tree.aabbTest(To(least), To(most), visitor);
     }
 
@@ -104,6 +107,7 @@ public:
 
             F& Visit;
         } visitor(visit);
+
         for (int axis = 0; axis < 3; ++axis) {
             float slope = To(direction)[axis];
             visitor.m_rayDirectionInverse[axis] = slope == 0 ? BT_LARGE_FLOAT : 1 / slope;

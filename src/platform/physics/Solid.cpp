@@ -83,10 +83,11 @@ std::optional<Impact> Solid::CastRay(Vector3 from, Vector3 direction, float leng
     if (auto* hull = std::get_if<HullSolid>(&_is)) return hull->CastRay(from, direction, length);
 
     std::optional<Impact> nearest;
-    std::get_if<std::shared_ptr<const TriangleSheet>>(&_is)->get()->EachAlongRay(from, from + direction * length, [&](const TriangleSolid& triangle) {
-        std::optional<Impact> impact = triangle.CastRay(from, direction, nearest ? nearest->Distance : length);
-        if (impact) nearest = impact;
-    });
+    std::get_if<std::shared_ptr<const TriangleSheet>>(&_is)->get()->EachAlongRay(
+        from, from + direction * length, [&](const TriangleSolid& triangle) {
+            std::optional<Impact> impact = triangle.CastRay(from, direction, nearest ? nearest->Distance : length);
+            if (impact) nearest = impact;
+        });
     return nearest;
 }
 

@@ -86,8 +86,7 @@ std::optional<Impact> CapsuleSolid::CastRay(Vector3 from, Vector3 direction, flo
     float root = b * b - a * c;
     if (a > 1e-12f && c > 0 && root >= 0) {
         float way = (-b - std::sqrt(root)) / a, along = Dot(apart + direction * way, axis);
-        if (way >= 0 && way <= length && along >= 0 && along <= Distance(From, To))
-            consider(Impact{way, (across + moving * way) / Radius});
+        if (way >= 0 && way <= length && along >= 0 && along <= Distance(From, To)) consider(Impact{way, (across + moving * way) / Radius});
     }
     return nearest;
 }
@@ -132,8 +131,8 @@ std::optional<Impact> TriangleSolid::CastRay(Vector3 from, Vector3 direction, fl
     if (!(way >= 0 && way <= length)) return {};
     Vector3 point = from + direction * way;
     float edge = -1e-5f * Dot(normal, normal); // neighbours overlap by a hair: no ray slips through between them
-    if (Dot(Cross(b - a, point - a), normal) < edge || Dot(Cross(c - b, point - b), normal) < edge
-        || Dot(Cross(a - c, point - c), normal) < edge)
+    if (Dot(Cross(b - a, point - a), normal) < edge || Dot(Cross(c - b, point - b), normal) < edge ||
+        Dot(Cross(a - c, point - c), normal) < edge)
         return {};
     return Impact{way, Normalize(slope > 0 ? -normal : normal)};
 }

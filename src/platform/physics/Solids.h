@@ -58,10 +58,9 @@ struct TriangleSolid {
 // Surfaces that a moving shape presses in less than this do not stop it: it may slide along what it rests on.
 inline constexpr float Skin = 0.001f;
 
-// Where a sphere first touches. One that touches at its start reports that, at distance 0.
+// Where a sphere first touches. If that is at its start, the distance tells how deep: 0 or less.
 // The distance to a convex thing has no dents along a line, so stepping to where its slope would meet zero never steps too far.
-template <class Solid>
-std::optional<Impact> SweepSphere(const Solid& solid, Vector3 from, float radius, Vector3 direction, float length) {
+template <class Solid> std::optional<Impact> SweepSphere(const Solid& solid, Vector3 from, float radius, Vector3 direction, float length) {
     constexpr float closeEnough = 0.0001f;
     float way = 0;
     for (int i = 0; i < 32; ++i) {
@@ -71,7 +70,8 @@ std::optional<Impact> SweepSphere(const Solid& solid, Vector3 from, float radius
         float gap = distance - radius + Skin;
         Vector3 normal = distance > 0 ? apart / distance : -direction;
         float approach = -Dot(normal, direction);
-        if (gap < closeEnough) return Impact{way > 0 ? std::max(way - Skin / approach, Skin / 100) : 0, normal};
+        if (gap < closeEnough)
+            return Impact{way > 0 ? std::max(way - Skin / approach, Skin / 100) : std::min(distance - radius, 0.0f), normal};
         if (approach < 1e-6f) return {};
         way += gap / approach;
         if (way > length) return {};

@@ -28,9 +28,8 @@ void TriggerEvents::Gather(Simulation& world) {
 }
 
 void TriggerEvents::Note(Collider& trigger, Collider& other) {
-    auto known = std::ranges::find_if(_visits, [&](const Visit& visit) {
-        return visit.Trigger.Identity() == trigger.Identity() && visit.Other.Identity() == other.Identity();
-    });
+    auto known = std::ranges::find_if(_visits,
+        [&](const Visit& visit) { return visit.Trigger.Identity() == trigger.Identity() && visit.Other.Identity() == other.Identity(); });
     bool isNew = known == _visits.end();
     if (isNew)
         _visits.push_back({trigger, other});

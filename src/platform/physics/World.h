@@ -30,6 +30,7 @@ public:
     void Remove(Piece& alone);
     void Add(Rigid& rigid);
     void Remove(Rigid& rigid);
+
     void Add(Joint& joint) { _joints.push_back(&joint); }
 
     void Remove(Joint& joint) { std::erase(_joints, &joint); }

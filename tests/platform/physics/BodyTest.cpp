@@ -1,0 +1,234 @@
+#include "Yard.h"
+
+#include "platform/base/Reset.h"
+
+#include <cmath>
+#include <functional>
+
+using namespace Vantor::Platform;
+
+namespace {
+
+class BodyTest : public Yard {};
+
+TEST_F(BodyTest, NothingFallsThroughTheStreet) {
+    Terrain(30, 1, [](float, float) { return 0.0f; }); // one sheet, without any thickness
+    std::vector<Body*> items;
+    for (int i = 0; i < 300; ++i) {
+        float x = static_cast<float>(i % 20) * 2 - 20, z = static_cast<float>(i / 20) * 2 - 15;
+        Body& item = Item({x + 0.1f, 1 + 0.01f * static_cast<float>(i), z + 0.3f}, {0.4f, 0.1f, 0.3f});
+        const float speeds[] = {3, 15, 30};
+        item.SetVelocity({1, -speeds[i % 3], 0});
+        items.push_back(&item);
+    }
+    Body& sinking = Item({0, 1, 0.5f});
+    sinking.GetObject().Get<Collider>().SetEnabled(false);
+    Run(250);
+    for (Body* item : items) EXPECT_GT(item->Position().y, 0);
+    EXPECT_LT(sinking.Position().y, -10);
+}
+
+TEST_F(BodyTest, CarsStayUprightAndKeepTheirSpeed) {
+    struct Case {
+        const char* Name;
+        std::function<void()> Build;
+    };
+
+    const Case cases[] = {
+        {"seams of boxes",
+            [] {
+                for (int i = -4; i < 60; ++i) Block({0, -1, static_cast<float>(i) * 2}, {8, 1, 2});
+            }},
+        {"a sheet", [] { Terrain(90, 1.5f, [](float, float) { return 0.0f; }); }},
+        {"a kerb",
+            [] {
+                Street();
+                Block({0, 0, 40}, {10, 0.15f, 40});
+            }},
+        {"a ramp", [] { Terrain(90, 1.5f, [](float, float z) { return z > 20 && z < 40 ? 0.15f * (z - 20)
+                                                                      : z >= 40        ? 3.0f
+                                                                                       : 0.0f; }); }},
+    };
+    for (const Case& test : cases) {
+        SCOPED_TRACE(test.Name);
+        test.Build();
+        Body& car = Car({0, 0, 0});
+        Run(50);
+        EXPECT_NEAR(car.Position().y, 0, 0.01f);
+        car.SetVelocity({0, 0, 15});
+        float leastUp = 1;
+        Run(200, [&] { leastUp = std::min(leastUp, (car.Rotation() * WorldUp).y); });
+        EXPECT_GT(leastUp, 0.9f);
+        EXPECT_NEAR(car.Velocity().z, 15, 0.8f);
+        ResetPlatform();
+        SetUp();
+    }
+}
+
+TEST_F(BodyTest, AParkedCarStaysOnASlope) {
+    Terrain(30, 1, [](float, float z) { return z * 0.577f; });
+    Body& car = Car({0, 0.2f, 0});
+    car.GetObject().SetRotation(FromEuler({-30, 0, 0}));
+    Run(100);
+    Vector3 place = car.Position();
+    Run(500);
+    EXPECT_LT(Distance(car.Position(), place), 0.01f);
+}
+
+// Writing an object's position places the body, writing its rotation only turns it.
+TEST_F(BodyTest, TheGameWritesPoses) {
+    Street();
+    Body& body = Item({0, 5, 0});
+    Object& object = body.GetObject();
+    body.SetUsesGravity(false);
+    body.SetDrag(0);
+    body.SetInterpolation(Interpolation::Blend);
+    body.SetVelocity({6, 0, 0});
+    EXPECT_EQ(body.Velocity(), Vector3(6, 0, 0));
+
+    Clock::UseFixedDelta(0.03f); // frames stand between steps
+    for (int i = 0; i < 100; ++i) {
+        App::RunFrame();
+        Quaternion turn = FromEuler({0, static_cast<float>(i), 0});
+        object.SetRotation(turn);
+        EXPECT_LT(Angle(object.Rotation(), turn), 0.1f);
+        EXPECT_LE(object.Position().x, body.Position().x);
+        EXPECT_GT(object.Position().x, body.Position().x - 0.121f);
+    }
+    EXPECT_NEAR(body.Position().x, 18, 0.13f); // 3 s at full speed
+
+    object.SetPosition({50, 5, 0});
+    EXPECT_EQ(body.Position(), Vector3(50, 5, 0));
+    EXPECT_EQ(body.Velocity(), Vector3(6, 0, 0));
+    EXPECT_TRUE(Physics::CastRay({{50, 10, 0}, {0, -1, 0}}, 5, Bits({Items})));
+
+    object.SetActive(false);
+    EXPECT_FALSE(Physics::CastRay({{50, 10, 0}, {0, -1, 0}}, 5, Bits({Items})));
+    object.SetPosition({60, 5, 0});
+    body.SetMass(3);
+    object.SetActive(true);
+    EXPECT_EQ(body.Velocity(), Vector3()); // switched on, it starts at rest
+    EXPECT_EQ(body.Position(), Vector3(60, 5, 0));
+    EXPECT_EQ(body.Mass(), 3);
+}
+
+TEST_F(BodyTest, ForcesMassesAndModes) {
+    Body& body = Item({0, 5, 0});
+    body.SetUsesGravity(false);
+    body.SetMass(2);
+    body.Push({4, 0, 0}, Force::Impulse);
+    EXPECT_EQ(body.Velocity(), Vector3(2, 0, 0));
+    body.Push({100, 0, 0}, Force::Continuous);
+    Run(1);
+    EXPECT_NEAR(body.Velocity().x, 3, 0.001f);
+    EXPECT_EQ(body.Spin(), Vector3());
+    body.SetMass(20);
+    EXPECT_NEAR(body.Velocity().x, 3, 0.001f);
+
+    body.SetDrag(5);
+    Run(1);
+    EXPECT_NEAR(body.Velocity().x, 2.7f, 0.001f);
+    body.SetDrag(1000);
+    Run(1);
+    EXPECT_EQ(body.Velocity().x, 0);
+
+    body.SetSpin({0, 500, 0});
+    Run(1);
+    EXPECT_LE(body.Spin().Length(), 60.01f);
+
+    body.SetVelocity({1, 0, 0});
+    body.SetKinematic(true);
+    EXPECT_EQ(body.Velocity(), Vector3());
+    body.SetVelocity({1, 0, 0});
+    body.Push({100, 0, 0}, Force::Impulse);
+    Vector3 place = body.Position();
+    Run(5);
+    EXPECT_EQ(body.Position(), place);
+    body.SetKinematic(false);
+    EXPECT_EQ(body.Velocity(), Vector3());
+
+    Vector3 before = body.Position();
+    body.SetDrag(0);
+    body.SetLocks(PositionY | RotationX | RotationY | RotationZ);
+    body.SetVelocity({1, 1, 0});
+    Run(50);
+    EXPECT_NEAR(body.Position().x, before.x + 1, 0.01f);
+    EXPECT_EQ(body.Position().y, before.y);
+}
+
+// A sleeping body hears of everything that concerns it.
+TEST_F(BodyTest, SleepersWake) {
+    Collider& table = Block({0, 0, 0}, {2, 1, 2});
+    Street();
+    Body& item = Item({0, 1.15f, 0});
+    Body& other = Item({20, 0.15f, 0});
+    Run(300);
+    other.SetVelocity({1, 3, 0});
+    Run(5);
+    EXPECT_GT(other.Position().y, 0.3f);
+    table.GetObject().Destroy();
+    Run(50);
+    EXPECT_NEAR(item.Position().y, 0.15f, 0.02f);
+}
+
+TEST_F(BodyTest, ThingsBelowABodyRideAlong) {
+    Object& root = Object::Create("car root");
+    Body& base = Item({0, 10, 0}, {2, 1, 4}, Cars);
+    base.GetObject().SetParent(&root, Keep::World);
+    base.SetUsesGravity(false);
+    base.SetInterpolation(Interpolation::Blend);
+    Object& door = Object::Create("door", Pose{{1.1f, 10, 0}}, &base.GetObject());
+    door.SetLayer(Cars);
+    door.Add<Collider>().SetShape(Shape::Box({0.05f, 0.4f, 0.5f}));
+    Body& hung = door.Add<Body>();
+    hung.SetKinematic(true);
+    base.SetVelocity({0, 0, 10});
+    Run(50);
+    EXPECT_EQ(root.Position(), Vector3());
+    EXPECT_NEAR(base.Position().z, 10, 0.01f); // the door inside the hull does not push it
+    EXPECT_NEAR(hung.Position().z, 10, 0.01f);
+    EXPECT_NEAR(door.LocalPosition().x, 1.1f, 0.001f);
+    EXPECT_TRUE(Physics::CastRay({{5, 10, base.Position().z}, {-1, 0, 0}}, 5, Bits({Cars})));
+}
+
+TEST_F(BodyTest, MoveSlidesAndPushes) {
+    Street();
+    Body& item = Item({0, 0.15f, 1.5f});
+    Body& pusher = Item({0, 0.5f, 0}, Vector3(1), Walls);
+    pusher.SetKinematic(true);
+    Run(50, [&] { pusher.Move({0, 0, 0.04f}); });
+    EXPECT_NEAR(pusher.Position().z, 2, 0.001f);
+    EXPECT_GT(item.Position().z, 2.6f);
+
+    Body& walker = Person({10, 0, 0});
+    Block({10, 0, 1}, {2, 2, 0.5f}, Walls);
+    Run(50, [&] { walker.Move({0, 0, 0.1f}); });
+    EXPECT_NEAR(walker.Position().z, 0.45f, 0.06f);
+    Run(10);
+    EXPECT_NEAR(walker.Velocity().Length(), 0, 0.01f); // the wall does not throw it back
+}
+
+TEST_F(BodyTest, TwoRunsEndAlike) {
+    auto play = [&] {
+        Terrain(20, 1, [](float x, float z) { return 0.3f * std::sin(x) + 0.2f * std::cos(z * 1.3f); });
+        std::vector<Body*> bodies;
+        for (int i = 0; i < 60; ++i) {
+            float x = static_cast<float>(i % 8) * 0.7f, y = 1 + static_cast<float>(i) * 0.2f;
+            bodies.push_back(&Item({x, y, static_cast<float>(i % 5) * 0.6f}, {0.4f, 0.3f, 0.5f}, Plain));
+        }
+        Body& person = Person({-5, 1, 0});
+        bodies.push_back(&person);
+        bodies.push_back(&Car({0, 1, -8}));
+        bodies.back()->SetVelocity({0, 0, 12});
+        Run(300, [&] { person.SetVelocity({2, person.Velocity().y, 0.3f}); });
+        std::vector<Vector3> places;
+        for (Body* body : bodies) places.push_back(body->Position());
+        return places;
+    };
+    std::vector<Vector3> first = play();
+    ResetPlatform();
+    SetUp();
+    EXPECT_EQ(play(), first);
+}
+
+} // namespace
