@@ -25,6 +25,22 @@ struct TextMaterial {
 
 std::vector<TextMaterial> textMaterials;
 
+// The plane of a graphic in the world.
+struct FlatFrame {
+    explicit FlatFrame(const Matrix4& matrix)
+        : X(matrix.Columns[0], matrix.Columns[1], matrix.Columns[2]),
+          Y(matrix.Columns[4], matrix.Columns[5], matrix.Columns[6]),
+          Origin(matrix.Columns[12], matrix.Columns[13], matrix.Columns[14]) {}
+
+    Vector3 At(Vector2 point) const { return Origin + X * point.x + Y * point.y; }
+
+    HalfPlane Inside(const Surroundings::Side& side) const {
+        return {{Dot(side.Normal, X), Dot(side.Normal, Y)}, Dot(side.Normal, Origin) + side.Distance};
+    }
+
+    Vector3 X, Y, Origin;
+};
+
 uint32_t Packed(Color color, float alpha) {
     auto byte = [](float part) { return uint32_t(Clamp01(part) * 255 + 0.5f); };
     return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a * alpha) << 24;
@@ -104,7 +120,7 @@ private:
         graphic._canvas = canvas;
         graphic._turn = drawing.Turn;
         graphic._first = uint32_t(drawing.Vertices.size());
-        bool isText = dynamic_cast<Label*>(&graphic);
+        bool isText = graphic.IsText();
         graphic._capacity = RoomFor(std::max(vertices.size(), graphic._triangles.size()), isText);
         if (graphic._capacity == 0) return;
         drawing.Vertices.insert(drawing.Vertices.end(), vertices.begin(), vertices.end());
@@ -146,17 +162,20 @@ private:
         Surroundings around(graphic.GetObject());
         if (around.Alpha <= 0 || graphic.Alpha() <= 0) return placed;
 
-        const Matrix4& matrix = graphic.GetObject().LocalToWorld();
+        FlatFrame frame(graphic.GetObject().LocalToWorld());
         const std::vector<UiVertex>* triangles = &graphic._triangles;
         if (!around.Cuts.empty()) {
             cut = graphic._triangles;
-            for (const Surroundings::Side& side : around.Cuts) CutTriangles(cut, InFrame(side, matrix));
+            for (const Surroundings::Side& side : around.Cuts) CutTriangles(cut, frame.Inside(side));
             triangles = &cut;
         }
-        placed.reserve(triangles->size());
+        placed.resize(triangles->size());
+        DrawVertex* next = placed.data();
+        Color tint;
+        uint32_t packed = Packed(tint, around.Alpha);
         for (const UiVertex& vertex : *triangles) {
-            placed.push_back({matrix.Point({vertex.Position.x, vertex.Position.y, 0}), Packed(vertex.Tint, around.Alpha), vertex.Edge,
-                vertex.Softness, vertex.Uv});
+            if (vertex.Tint != tint) packed = Packed(tint = vertex.Tint, around.Alpha); // most have that of the one before
+            *next++ = {frame.At(vertex.Position), packed, vertex.Edge, vertex.Softness, vertex.Uv};
         }
         return placed;
     }
@@ -166,13 +185,7 @@ private:
         graphic._triangles.clear();
         graphic.Build(graphic._triangles);
         if (graphic.OnBuild) graphic.OnBuild(graphic._triangles);
-        if (graphic._material && dynamic_cast<Label*>(&graphic)) Remember(graphic._material);
-    }
-
-    static HalfPlane InFrame(const Surroundings::Side& side, const Matrix4& matrix) {
-        const auto& m = matrix.Columns;
-        Vector3 x(m[0], m[1], m[2]), y(m[4], m[5], m[6]), origin(m[12], m[13], m[14]);
-        return {{Dot(side.Normal, x), Dot(side.Normal, y)}, Dot(side.Normal, origin) + side.Distance};
+        if (graphic._material && graphic.IsText()) Remember(graphic._material);
     }
 };
 

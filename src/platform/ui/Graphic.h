@@ -62,6 +62,8 @@ protected:
 
     virtual RenderImage* ShownImage() const { return nullptr; }
 
+    virtual bool IsText() const { return false; } // its material is not for the renderer
+
     Rect Place() const; // its rectangle, in its own frame
 
 private:
@@ -157,8 +159,7 @@ public:
 };
 
 // A text with tags (RichText.h). It wraps at the width of its rectangle, and lets the finger through unless told.
-// Its material may name "_OutlineColor" and "_OutlineWidth", "_UnderlayColor", "_UnderlayOffset" and "_UnderlaySoftness": shares of the
-// font's size, 0.1 at most.
+// Its material, one of the family Text, gives it an outline and a shadow (view/MaterialConfig.h).
 class Label : public Graphic {
 public:
     Label() { SetTakesPointer(false); }
@@ -186,6 +187,8 @@ public:
 
 protected:
     void Build(std::vector<UiVertex>& into) const override;
+
+    bool IsText() const override { return true; }
 
 private:
     const std::vector<Letter>& Letters() const;

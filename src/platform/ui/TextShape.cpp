@@ -71,7 +71,8 @@ private:
             vertex.Uv[0] = sheet.Min + sheet.Size * Vector2(right, up);
             return vertex;
         };
-        _into.insert(_into.end(), {at(0, 0), at(0, 1), at(1, 1), at(0, 0), at(1, 1), at(1, 0)});
+        UiVertex lowerLeft = at(0, 0), upperRight = at(1, 1);
+        for (const UiVertex& vertex : {lowerLeft, at(0, 1), upperRight, lowerLeft, upperRight, at(1, 0)}) _into.push_back(vertex);
     }
 
     const std::vector<Letter>& _letters;
@@ -85,13 +86,12 @@ private:
 } // namespace
 
 void ShapeText(const std::vector<Letter>& letters, Rect place, float size, const TextLook& look, std::vector<UiVertex>& into) {
-    static const PropertyId underlay = PropertyOf("_UnderlayColor"), offset = PropertyOf("_UnderlayOffset"),
-                            softness = PropertyOf("_UnderlaySoftness"), outline = PropertyOf("_OutlineColor"),
-                            width = PropertyOf("_OutlineWidth");
+    static const PropertyId outline = PropertyOf("_SecondColor"), width = PropertyOf("_Width"), shadow = PropertyOf("_ShadowColor"),
+                            offset = PropertyOf("_Offset"), softness = PropertyOf("_Softness");
     TextShaper shaper(letters, place, size, look, into);
-    if (const Material* material = look.Strokes; material && material->Has(underlay)) {
+    if (const Material* material = look.Strokes; material && material->Has(shadow)) {
         Vector3 by = material->Vector(offset);
-        shaper.Add({material->GetColor(underlay), {by.x, by.y}, material->Float(width), material->Float(softness)});
+        shaper.Add({material->GetColor(shadow), {by.x, by.y}, material->Float(width), material->Float(softness)});
     }
     if (const Material* material = look.Strokes; material && material->Has(outline))
         shaper.Add({.Tint = material->GetColor(outline), .Wider = material->Float(width)});

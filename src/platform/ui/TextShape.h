@@ -26,7 +26,7 @@ struct TextLook {
     Vector2 Align{0.5f}; // in its place: (0, 1) is the upper left corner
     Typeface Font = Typeface::Heavy;
     const SpriteList* Pictures = nullptr; // what its sprite tags show
-    const Material* Strokes = nullptr; // names outline and shadow, see Label
+    const Material* Strokes = nullptr; // of the family Text: its outline and shadow
     size_t End = SIZE_MAX; // the first letter that is not shown
 };
 

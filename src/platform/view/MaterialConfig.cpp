@@ -25,6 +25,11 @@ std::shared_ptr<Material> MakeMaterial(const MaterialConfig& config) {
     set("_Width", config.Width);
     set("_Push", config.Push);
     set("_Transparency", config.Transparency);
+    if (config.Shadow) {
+        material->Set(PropertyOf("_ShadowColor"), *config.Shadow);
+        material->Set(PropertyOf("_Offset"), Vector3(config.Offset.x, config.Offset.y, 0));
+        material->Set(PropertyOf("_Softness"), config.Softness);
+    }
     return material;
 }
 

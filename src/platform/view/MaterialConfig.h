@@ -22,6 +22,8 @@ namespace Vantor::Platform {
 //   Flat    unlit and see-through: areas, bars. "_Progress" shows that share along u, "_Appear" fades
 //   Mark    as a further material: an outline, Width metres wide. Push: how far it is moved away from the eye, 0.25 m unless said; below 0
 //           it is the silhouette of what stands behind a wall
+//   Text    labels: an outline in Second, Width wide, and behind it a shadow or glow, moved by Offset: shares of the font's size, 0.1 at
+//   most
 // On Plain and Ground: Joint draws lines in Second between slabs, so many metres large; Stripe repeats Second every so many metres along
 // x, as wide as Share of it says (awnings 0.9, zebra crossings 1).
 struct MaterialConfig {
@@ -29,6 +31,9 @@ struct MaterialConfig {
     Color Tint{1, 1, 1, 1};
     std::optional<Color> Second;
     std::optional<float> Joint, Stripe, Share, Column, Shop, Interior, Width, Push, Transparency;
+    std::optional<Color> Shadow;
+    Vector2 Offset;
+    float Softness = 0;
 };
 
 struct MeshConfig {

@@ -123,8 +123,8 @@ TEST_F(DrawListTest, LettersShowAsFarAsTheyAreToBeSeenAndFollowTheirMaterial) {
     auto look = std::make_shared<Material>();
     label.SetMaterial(look);
     EXPECT_EQ(Draw().Triangles, 8u);
-    look->Set(PropertyOf("_OutlineColor"), Color{0, 0, 0, 1}); // shared: all labels that have it change
-    look->Set(PropertyOf("_OutlineWidth"), 0.05f);
+    look->Set(PropertyOf("_SecondColor"), Color{0, 0, 0, 1}); // shared: all labels that have it change
+    look->Set(PropertyOf("_Width"), 0.05f);
     EXPECT_EQ(Draw().Triangles, 16u);
 
     const CanvasDrawing& drawing = *UpdateDrawLists().front();

@@ -6,13 +6,14 @@
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/Kinds.h"
+#include "platform/view/Kinds.h"
 
 #include <string>
 
 namespace Vantor::Platform {
 
 inline void AddUiKindsOnce() {
-    static bool isDone = (AddUiKinds(), true);
+    static bool isDone = (AddViewKinds(), AddUiKinds(), true);
     (void)isDone;
 }
 
