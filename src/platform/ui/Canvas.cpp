@@ -69,7 +69,8 @@ static bool ComesBefore(const Object& a, const Object& b) {
         left = left->Parent();
         right = right->Parent();
     }
-    return left->SiblingIndex() < right->SiblingIndex();
+    int first = left->SiblingIndex(), second = right->SiblingIndex();
+    return first != second ? first < second : left->Identity() < right->Identity(); // roots of two scenes
 }
 
 std::span<Canvas* const> Canvas::Active() {
@@ -109,9 +110,13 @@ Vector3 Canvas::Eye() const {
 }
 
 Vector3 Canvas::PixelToWorld(Vector2 pixels) const {
-    const Canvas& top = Top();
-    Vector2 place = (pixels / PixelSize().y - Vector2(PixelSize().x / PixelSize().y, 1) * 0.5f) * Height;
-    return top.GetObject().PointToWorld({place.x, place.y, 0});
+    Vector2 place = (pixels - PixelSize() * 0.5f) / PixelsPerUnit();
+    return Top().GetObject().PointToWorld({place.x, place.y, 0});
+}
+
+Vector2 Canvas::WorldToPixel(Vector3 point) const {
+    Vector3 place = Top().GetObject().PointToLocal(point);
+    return Vector2(place.x, place.y) * PixelsPerUnit() + PixelSize() * 0.5f;
 }
 
 Matrix4 Canvas::ToScreen() const {

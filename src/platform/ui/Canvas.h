@@ -40,6 +40,7 @@ public:
     static void FitAll(); // to a screen or camera that has changed
     void Fit();
     Vector3 PixelToWorld(Vector2 pixels) const; // on its plane
+    Vector2 WorldToPixel(Vector3 point) const; // from there
     Vector3 Eye() const;
     Matrix4 ToScreen() const; // from the world to the clip space
     void MarkTree(); // something below came, went, was switched or has another place among its siblings

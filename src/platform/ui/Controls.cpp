@@ -11,6 +11,11 @@ namespace Vantor::Platform {
 
 bool Control::TakesTouches() const { return _isInteractable && IsEnabled() && Surroundings(GetObject()).IsInteractable; }
 
+void Control::SetInteractable(bool interactable) {
+    _isInteractable = interactable;
+    WasOff |= !interactable;
+}
+
 void Button::Click() {
     if (TakesTouches()) Clicked.Raise();
 }

@@ -18,13 +18,17 @@ public:
 
     bool IsInteractable() const { return _isInteractable; }
 
-    virtual void SetInteractable(bool interactable) { _isInteractable = interactable; }
+    virtual void SetInteractable(bool interactable);
 
     bool TakesTouches() const; // its own flag and all groups above
 
     uint8_t Handles() const override { return PointerDown | PointerUp | PointerClick | PointerExit; }
 
     void OnPointer(PointerKind, PointerEvent&) override {}
+
+    void OnDisabled() override { WasOff = true; } // whoever overrides it calls it too
+
+    bool WasOff = false; // since the finger came down: it will not click
 
 private:
     bool _isInteractable = true;
@@ -35,7 +39,7 @@ public:
     static void Describe(Describer<Button>& type);
     Event<> Clicked;
 
-    bool IsPressed() const { return _isPressed && TakesTouches(); } // while it is held
+    bool IsPressed() const { return _isPressed && !WasOff && TakesTouches(); } // while it is held
 
     void Click(); // what a tap does; only while it is interactable
 
@@ -145,6 +149,7 @@ private:
     void Glide();
 
     Vector2 _speed; // units a second
+    double _movedAt = 0; // real time
     bool _isHeld = false;
 };
 

@@ -10,6 +10,7 @@
 #include "platform/view/Renderers.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace Vantor::Platform {
 
@@ -76,6 +77,9 @@ public:
         if (!canvas._drawing) canvas._drawing = std::make_unique<CanvasDrawing>();
         if (canvas._treeChanged) Assemble(canvas);
         canvas._drawing->ToScreen = canvas.ToScreen();
+        for (DrawStep& step : canvas._drawing->Steps) {
+            if (step.Thing) step.Clip = ClipOf(step.Thing->GetObject(), canvas);
+        }
         return *canvas._drawing;
     }
 
@@ -136,6 +140,28 @@ private:
     }
 
     static void AddThing(Component& thing, Canvas& canvas) { canvas._drawing->Steps.push_back({.Thing = thing}); }
+
+    // What the masks above leave of a thing. They may move without it, so it is asked for in every frame: there are few.
+    static std::optional<Rect> ClipOf(const Object& thing, const Canvas& canvas) {
+        std::optional<Rect> clip;
+        for (const Object* object = thing.Parent(); object; object = object->Parent()) {
+            const auto* mask = object->Find<Mask>();
+            if (!mask || !mask->IsEnabled()) continue;
+            Vector2 low(std::numeric_limits<float>::max()), high = -low;
+            for (Vector3 corner : Rectangle::Of(*mask).WorldCorners()) {
+                Vector2 pixel = canvas.WorldToPixel(corner);
+                low = {std::min(low.x, pixel.x), std::min(low.y, pixel.y)};
+                high = {std::max(high.x, pixel.x), std::max(high.y, pixel.y)};
+            }
+            if (clip) {
+                Vector2 end = clip->Min + clip->Size;
+                low = {std::max(low.x, clip->Min.x), std::max(low.y, clip->Min.y)};
+                high = {std::min(high.x, end.x), std::min(high.y, end.y)};
+            }
+            clip = Rect{low, {std::max(high.x - low.x, 0.0f), std::max(high.y - low.y, 0.0f)}};
+        }
+        return clip;
+    }
 
     static void Refresh(Graphic& graphic, Canvas& canvas) {
         CanvasDrawing& drawing = *canvas._drawing;

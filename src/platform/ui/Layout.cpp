@@ -245,7 +245,8 @@ void MarkLayout(Rectangle& place) {
 }
 
 void RebuildMarkedLayouts() {
-    for (const Ref<Rectangle>& place : marked) {
+    for (size_t i = 0; i < marked.size(); ++i) { // a canvas that is fitted on the way may mark more
+        Ref<Rectangle> place = marked[i];
         if (!place || !place->IsMarked) continue;
         place->IsMarked = false; // what is off is marked again when it is switched on
         if (place->GetObject().IsActiveInTree()) RebuildLayout(*place);

@@ -61,9 +61,10 @@ public:
         _event.Position = _event.PressedAt = touch.Position;
         _under = TopAt(touch.Position);
         _clicked = HandlerOf(PointerClick, _under.Get());
-        _dragged = HandlerOf(DragMove, _under.Get());
+        _dragged = HandlerOf(PointerKind(DragBegin | DragMove), _under.Get());
         _event.Pressed = HandlerOf(PointerDown, _under.Get());
         if (!_event.Pressed) _event.Pressed = _clicked;
+        if (auto* control = _clicked ? _clicked->Find<Control>() : nullptr) control->WasOff = false;
         Send(PointerDown, _event.Pressed);
     }
 
@@ -88,7 +89,8 @@ private:
     }
 
     void Send(PointerKind kind, const Ref<Object>& to) {
-        if (Object* object = to.Get()) Guarded("A touch", [&] { Tell(kind, *object, _event); });
+        Object* object = to.Get();
+        if (object && object->IsActiveInTree()) Guarded("A touch", [&] { Tell(kind, *object, _event); });
     }
 
     // A control that was switched off meanwhile stays silent, also when it is on again by the time the finger is lifted.
@@ -96,7 +98,7 @@ private:
         const Object* object = _clicked.Get();
         if (!object || !object->IsActiveInTree()) return false;
         const auto* control = object->Find<Control>();
-        return !control || control->TakesTouches();
+        return !control || (!control->WasOff && control->TakesTouches());
     }
 
     void Move() {

@@ -65,9 +65,12 @@ void ScrollView::OnPointer(PointerKind kind, PointerEvent& event) {
         float perUnit = Canvas::Of(GetObject())->PixelsPerUnit(), seconds = std::max(Clock::RealDelta(), 0.001f);
         Vector2 step = event.Delta / perUnit;
         MoveBy(step);
+        _movedAt = Clock::UnscaledTime();
         _speed = Lerp(_speed, step / seconds, 0.5f);
     }
     if (kind == DragEnd) {
+        constexpr double Rest = 0.06; // seconds: a finger that stood still before it was lifted throws nothing
+        if (Clock::UnscaledTime() - _movedAt > Rest) StopMovement();
         _isHeld = false;
         gliding.push_back(*this);
     }

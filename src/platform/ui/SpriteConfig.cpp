@@ -50,6 +50,7 @@ float SilhouetteDistance(Vector2 point, const std::vector<Vector2>& points) {
 
 Vector2 InShape(Vector2 point, const SpriteShape& shape) {
     Vector2 p = point - shape.At;
+    if (shape.Turn == 0) return p;
     float sine = std::sin(shape.Turn * ToRadians), cosine = std::cos(shape.Turn * ToRadians);
     return {p.x * cosine - p.y * sine, p.x * sine + p.y * cosine};
 }

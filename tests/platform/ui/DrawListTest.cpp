@@ -2,6 +2,7 @@
 
 #include "platform/ui/DrawList.h"
 #include "platform/ui/Sheet.h"
+#include "platform/view/Renderers.h"
 
 #include <gtest/gtest.h>
 
@@ -110,6 +111,37 @@ TEST_F(DrawListTest, MasksCutGroupsFadeAndOnlyWhatChangedIsWritten) {
     EXPECT_NEAR(Draw().Area, 20, 1);
     image.GetObject().Parent()->Destroy();
     EXPECT_EQ(Look(*UpdateDrawLists().front()).Triangles, 0u); // gone at once
+}
+
+TEST_F(DrawListTest, SolidThingsStandBetweenTheImagesAndAreCutToo) {
+    AddWidget<Image>(_canvas, "below");
+    auto& window = AddWidget<Rectangle>(_canvas, "window", {100, 0}, {200, 300});
+    window.GetObject().Add<Mask>();
+    auto& crown = AddWidget<MeshRenderer>(window.GetObject(), "crown");
+    AddWidget<Image>(_canvas, "above");
+    const CanvasDrawing& drawing = *UpdateDrawLists().front();
+    ASSERT_EQ(drawing.Steps.size(), 3u);
+    EXPECT_EQ(drawing.Steps[1].Thing.Get(), &crown);
+    EXPECT_NEAR(drawing.Steps[1].Clip->Min.x, 960, 0.1f);
+    EXPECT_NEAR(drawing.Steps[1].Clip->Size.y, 300, 0.1f);
+    EXPECT_EQ(drawing.Steps[2].First, 6u);
+}
+
+TEST_F(DrawListTest, OnBuildMayRewriteTheTriangles) {
+    auto& image = AddWidget<Image>(_canvas, "image");
+    int builds = 0;
+    image.OnBuild = [&](std::vector<UiVertex>& triangles) {
+        ++builds;
+        for (UiVertex& vertex : triangles) vertex.Uv[3] = vertex.Position;
+    };
+    Draw();
+    image.GetObject().SetLocalPosition({5, 5, 0}); // moves the same triangles
+    Draw();
+    EXPECT_EQ(builds, 1);
+    EXPECT_EQ(UpdateDrawLists().front()->Vertices.front().Uv[3], Vector2(-50, -50));
+    image.MarkChanged();
+    Draw();
+    EXPECT_EQ(builds, 2);
 }
 
 TEST_F(DrawListTest, LettersShowAsFarAsTheyAreToBeSeenAndFollowTheirMaterial) {

@@ -1,5 +1,7 @@
 #include "Stage.h"
 
+#include "platform/ui/Movement.h"
+
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -116,6 +118,32 @@ TEST(RectangleTest, WhatHangsBelowFollowsAtOnce) {
     ExpectNear(copy.Get<Rectangle>().AnchoredPosition(), corner.AnchoredPosition());
     Object& placed = Clone(corner.GetObject(), {panel.WorldCorners()[0], {}}, &panel.GetObject());
     EXPECT_LT((placed.Position() - panel.WorldCorners()[0]).Length(), 1e-3f);
+}
+
+// The way of every widget over a car, a person or a door.
+TEST(RectangleTest, AWidgetStandsOverItsWorldPoint) {
+    Stage stage(1280, 720);
+    auto& eye = Object::Create("eye", {{3, 12, -9}, FromEuler({38, 10, 0})}).Add<Camera>();
+    auto& layer = AddWidget<Rectangle>(stage.AddCanvas(), "layer");
+    layer.Stretch();
+    auto& widget = AddWidget<Rectangle>(layer.GetObject(), "widget");
+    for (Vector3 point : {Vector3(0, 0, 0), {8, 2, 20}, {-3, 1, 4}}) {
+        Vector3 place = eye.WorldToViewport(point);
+        Vector2 local = layer.FromScreen(Vector2(place.x, place.y) * Canvas::Of(layer.GetObject())->PixelSize()).value();
+        widget.GetObject().SetLocalPosition({local.x, local.y, 0});
+        ExpectNear(stage.Eye->WorldToPixel(widget.GetObject().Position()), eye.WorldToPixel(point), 0.1f);
+    }
+}
+
+TEST(RectangleTest, SlidingLeavesTheOtherAxisAlone) {
+    Stage stage;
+    auto& card = AddWidget<Rectangle>(stage.AddCanvas(), "card", {0, 7});
+    SlideTo(card, {185, 300}, 0.1f, AxisX);
+    for (int i = 0; i < 20; ++i) {
+        card.SetAnchoredPosition({card.AnchoredPosition().x, float(i)});
+        App::RunFrame();
+    }
+    EXPECT_EQ(card.AnchoredPosition(), Vector2(185, 19));
 }
 
 TEST(RectangleTest, ScreenPlacesBecomeItsOwnUnlessTheRayMisses) {

@@ -155,6 +155,13 @@ TEST_F(TouchTest, ButtonsClickOnlyWhileTheyMay) {
     button.Click();
     EXPECT_EQ(_clicks, 2);
 
+    Finger({}, TouchPhase::Began); // its window closes and opens again under the finger
+    button.SetActive(false);
+    button.SetActive(true);
+    EXPECT_FALSE(button.IsPressed());
+    Finger({}, TouchPhase::Ended);
+    EXPECT_EQ(_clicks, 2);
+
     // A press shorter than a frame; and one that is let go elsewhere.
     Input::Put({0, Pixel({}), TouchPhase::Began});
     Input::Put({0, Pixel({}), TouchPhase::Ended});
@@ -191,7 +198,13 @@ TEST_F(TouchTest, AListScrollsStaysInItsRangeAndClicksNothing) {
     App::RunFrame();
     EXPECT_GT(content.AnchoredPosition().y, released); // glides on
     view.StopMovement();
-    App::RunFrame();
+    released = content.AnchoredPosition().y;
+    Finger({}, TouchPhase::Began);
+    Finger({0, 20}, TouchPhase::Moved);
+    for (int i = 0; i < 6; ++i) App::RunFrame();
+    Finger({0, 20}, TouchPhase::Ended); // stood still before it was lifted
+    for (int i = 0; i < 6; ++i) App::RunFrame();
+    EXPECT_NEAR(content.AnchoredPosition().y, released + 20, 0.05f);
 
     view.SetNormalized({0, 0});
     EXPECT_NEAR(content.AnchoredPosition().y, 300, 0.05f);
