@@ -1,14 +1,23 @@
 #include "app/Program.h"
 
 #include "app/Kinds.h"
+#include "cameras/Kinds.h"
 #include "core/Kinds.h"
 #include "core/services/ServiceMakers.h"
 #include "devtools/scripts/ScriptRunner.h"
+#include "economy/Kinds.h"
+#include "hud/Kinds.h"
+#include "online/Kinds.h"
 #include "platform/base/Random.h"
 #include "platform/data/Content.h"
 #include "platform/data/Files.h"
 #include "platform/scene/Frame.h"
 #include "platform/scene/Scenes.h"
+#include "player/Kinds.h"
+#include "quests/Kinds.h"
+#include "ui/Kinds.h"
+#include "units/Kinds.h"
+#include "world/Kinds.h"
 
 #include <cstdio>
 #include <random>
@@ -21,8 +30,10 @@ namespace {
 constexpr std::string_view BootScene = "Boot.txt";
 
 void AddAllKinds() {
-    AddCoreKinds();
-    AddAppKinds();
+    for (auto add : {AddCoreKinds, AddAppKinds, AddWorldKinds, AddUnitKinds, AddPlayerKinds, AddCameraKinds, AddEconomyKinds, AddQuestKinds,
+             AddHudKinds, AddOnlineKinds, AddUiKinds}) {
+        add();
+    }
 }
 
 void PrintLog(const LogLine& line) {

@@ -1,8 +1,10 @@
 #include "core/Kinds.h"
 
+#include "app/flow/GameplayServicesInitter.h"
 #include "core/logging/Logger.h"
 #include "core/persistence/StateServices.h"
 #include "core/services/CoroutineHost.h"
+#include "core/services/Delay.h"
 #include "core/services/PlainObjectUpdater.h"
 #include "core/services/ServiceMakers.h"
 #include "core/time/GameTimeService.h"
@@ -13,7 +15,12 @@ namespace Vantor {
 
 void AddCoreKinds() {
     AddKinds<Component, CoroutineHost, PlainObjectUpdater>();
+    AddKinds<Content, ServicesPack>();
     DescribeStateServices();
+}
+
+void AddCoreServices(ServiceMakers& makers, GameplayServicesInitter& level) {
+    makers.Add<Delay>([&] { return Make<Delay>(level); });
 }
 
 void AddCoreAppServices(ServiceMakers& makers, Component& routineHost) {

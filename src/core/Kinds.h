@@ -4,9 +4,11 @@
 
 namespace Vantor {
 
+class GameplayServicesInitter;
 class ServiceMakers;
 
 void AddCoreKinds(); // the components and records of core/
-void AddCoreAppServices(ServiceMakers& makers, Component& routineHost);
+void AddCoreAppServices(ServiceMakers& makers, Component& routineHost); // those that live as long as the app
+void AddCoreServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
 
 } // namespace Vantor

@@ -27,6 +27,17 @@ public:
                            }});
     }
 
+    // A component that stands in the level.
+    template <class TKey> void Add(TKey& component) {
+        _makers.push_back(
+            {NameOf<TKey>(), [&component](const ServiceLifetime& lifetime) { Services::Register<TKey>(component, lifetime); }});
+    }
+
+    // This level does without it.
+    template <class TKey> void Omit() {
+        _makers.push_back({NameOf<TKey>(), [](const ServiceLifetime&) {}});
+    }
+
     // What nobody can make yet is listed by NotYet.
     void Register(std::span<const std::string_view> order, const ServiceLifetime& lifetime) const;
 

@@ -9,6 +9,8 @@ namespace Vantor {
 class SceneComponentService : public Component, public IService {
 public:
     virtual void Register(const ServiceLifetime& lifetime) = 0; // under its own class
+
+    virtual bool IsMadeInDungeons() const { return true; } // from the level's pack
 };
 
 // What the services of that kind derive from: class PoolSystem : public SceneServiceOf<PoolSystem>.

@@ -1,0 +1,55 @@
+#include "app/flow/GameplayServicesInitter.h"
+
+#include "app/Kinds.h"
+#include "app/flow/GameplayServiceOrder.h"
+#include "cameras/Kinds.h"
+#include "core/Kinds.h"
+#include "core/services/ServiceMakers.h"
+#include "economy/Kinds.h"
+#include "hud/Kinds.h"
+#include "online/Kinds.h"
+#include "platform/data/Describe.h"
+#include "platform/scene/Scenes.h"
+#include "player/Kinds.h"
+#include "quests/Kinds.h"
+#include "ui/Kinds.h"
+#include "units/Kinds.h"
+#include "world/Kinds.h"
+
+namespace Vantor {
+
+// The whole level can be looked up by the time the first of its services wakes.
+void GameplayServicesInitter::OnAwake() {
+    if (Services::HasAny(ServiceLifetime::Gameplay)) throw InvalidOperation("The services of the last level are still there");
+    RegisterPlainServices();
+    RegisterSceneComponentServices();
+    Services::Awake(ServiceLifetime::Gameplay);
+}
+
+void GameplayServicesInitter::RegisterPlainServices() {
+    ServiceMakers makers;
+    for (auto add : {AddCoreServices, AddAppServices, AddWorldServices, AddUnitServices, AddPlayerServices, AddCameraServices,
+             AddEconomyServices, AddQuestServices, AddHudServices, AddOnlineServices, AddUiServices}) {
+        add(makers, *this);
+    }
+    makers.Register(GameplayServiceOrder, ServiceLifetime::Gameplay);
+}
+
+// Those that stand in the scenes come first: one that is in the pack too never hears a hook.
+void GameplayServicesInitter::RegisterSceneComponentServices() {
+    std::vector<SceneComponentService*> services;
+    Scenes::FindAll(services, Inactive::Skip);
+    if (_pack) {
+        for (const SceneComponentService* original : _pack->SceneComponentServices) {
+            if (!IsDungeon() || original->IsMadeInDungeons()) services.push_back(&Clone(*original, &GetObject()));
+        }
+    }
+    for (SceneComponentService* service : services) service->Register(ServiceLifetime::Gameplay);
+}
+
+void GameplayServicesInitter::Describe(Describer<GameplayServicesInitter>& type) {
+    type.Rank(1).Fields<&GameplayServicesInitter::_levelType, &GameplayServicesInitter::_pack>();
+    type.Optional<&GameplayServicesInitter::_pooledObjectsParent>();
+}
+
+} // namespace Vantor

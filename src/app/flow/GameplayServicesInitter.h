@@ -1,0 +1,35 @@
+#pragma once
+
+#include "app/scenes/LevelType.h"
+#include "core/services/ServicesInitter.h"
+
+namespace Vantor {
+
+// Stands in the main part of every level and composes the services that live as long as the level.
+class GameplayServicesInitter final : public ServicesInitter {
+public:
+    const ServiceLifetime& GetServiceLifetime() const override { return ServiceLifetime::Gameplay; }
+
+    LevelType GetLevelType() const { return _levelType; }
+
+    bool IsDungeon() const { return _levelType == LevelType::Dungeon; }
+
+    Object& PooledObjectsParent() const {
+        return _pooledObjectsParent ? *_pooledObjectsParent : GetObject();
+    } // where pooled characters wait
+
+    static void Describe(Describer<GameplayServicesInitter>& type);
+
+protected:
+    void OnAwake() override;
+
+private:
+    void RegisterPlainServices();
+    void RegisterSceneComponentServices();
+
+    LevelType _levelType = LevelType::City;
+    const ServicesPack* _pack = nullptr;
+    Ref<Object> _pooledObjectsParent;
+};
+
+} // namespace Vantor

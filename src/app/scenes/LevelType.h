@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Vantor {
+
+enum class LevelType { Jail, City, Dungeon };
+
+} // namespace Vantor

@@ -1,0 +1,9 @@
+#include "cameras/Kinds.h"
+
+namespace Vantor {
+
+void AddCameraKinds() {}
+
+void AddCameraServices(ServiceMakers&, GameplayServicesInitter&) {}
+
+} // namespace Vantor

@@ -1,0 +1,9 @@
+#include "hud/Kinds.h"
+
+namespace Vantor {
+
+void AddHudKinds() {}
+
+void AddHudServices(ServiceMakers&, GameplayServicesInitter&) {}
+
+} // namespace Vantor

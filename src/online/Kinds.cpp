@@ -1,0 +1,9 @@
+#include "online/Kinds.h"
+
+namespace Vantor {
+
+void AddOnlineKinds() {}
+
+void AddOnlineServices(ServiceMakers&, GameplayServicesInitter&) {}
+
+} // namespace Vantor

@@ -1,0 +1,11 @@
+#pragma once
+
+namespace Vantor {
+
+class GameplayServicesInitter;
+class ServiceMakers;
+
+void AddOnlineKinds(); // the components and records of online/
+void AddOnlineServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
+
+} // namespace Vantor

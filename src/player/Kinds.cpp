@@ -1,0 +1,9 @@
+#include "player/Kinds.h"
+
+namespace Vantor {
+
+void AddPlayerKinds() {}
+
+void AddPlayerServices(ServiceMakers&, GameplayServicesInitter&) {}
+
+} // namespace Vantor

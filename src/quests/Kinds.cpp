@@ -1,0 +1,9 @@
+#include "quests/Kinds.h"
+
+namespace Vantor {
+
+void AddQuestKinds() {}
+
+void AddQuestServices(ServiceMakers&, GameplayServicesInitter&) {}
+
+} // namespace Vantor
