@@ -49,6 +49,7 @@ uint64_t Slots::Take() {
         }
         _slots[number].Generation = 1;
     }
+    _slots[number].Bonds = HasUndos; // anybody may hold one as a member
     return uint64_t{_slots[number].Generation} << 32 | number;
 }
 

@@ -21,6 +21,7 @@ Scheduler& scheduler = *new Scheduler;
 [[maybe_unused]] static const bool isSetUp = [] {
     OnReset([] { scheduler.Clear(); });
     Slots::SetCutter(Slots::HasRoutines, [](const Owner& owner) { scheduler.OwnerGone(owner); });
+    Slots::SetCutter(Slots::HasUndos, [](const Owner& owner) { scheduler.ActUndos(nullptr, &owner); });
     return true;
 }();
 
@@ -315,8 +316,8 @@ void Scheduler::Cut(RoutineState& state, RoutineState*& stopped) {
     Wake(root);
 }
 
-void Scheduler::FinishStopping(RoutineState* stopped) {
-    ActUndos(stopped);
+void Scheduler::FinishStopping(RoutineState* stopped, const Owner* ended) {
+    ActUndos(stopped, ended);
     while (stopped) {
         RoutineState* next = std::exchange(stopped->NextStopped, nullptr);
         if (stopped->IsOurs && !stopped->IsStepping) _stopped.push_back(stopped);
@@ -342,7 +343,7 @@ void Scheduler::Interrupt(uint64_t task, std::exception_ptr error) {
 void Scheduler::OwnerGone(const Owner& owner) {
     RoutineState* stopped = nullptr;
     while (Tie* tie = TiesOf(owner.Identity())) Cut(*tie->Routine, stopped);
-    FinishStopping(stopped);
+    FinishStopping(stopped, &owner);
 }
 
 template <class F> void Scheduler::StopThose(const Owner& owner, F isMeant) {

@@ -85,6 +85,7 @@ public:
     void StopAllOf(const Owner& owner);
     void OwnerGone(const Owner& owner);
     void SwitchedOff(const Component& host);
+    void ActUndos(const RoutineState* stopped, const Owner* ended);
 
     void Interrupt(uint64_t task, std::exception_ptr error); // ends its wait
 
@@ -111,9 +112,8 @@ private:
     void RunAll(Lane& lane);
     void CancelWait(RoutineState& root);
     void Cut(RoutineState& state, RoutineState*& stopped);
-    void FinishStopping(RoutineState* stopped);
+    void FinishStopping(RoutineState* stopped, const Owner* ended = nullptr);
     template <class F> void StopThose(const Owner& owner, F isMeant);
-    void ActUndos(RoutineState* stopped);
     void LogFailure(const RoutineState& state);
 
     Reused<RoutineState> _states;

@@ -2,6 +2,10 @@
 #include "platform/time/FrameMemory.h"
 #include "platform/time/Scheduler.h"
 
+#include <cstddef>
+#include <malloc.h>
+#include <span>
+#include <typeinfo>
 #include <utility>
 
 namespace Vantor::Platform {
@@ -46,18 +50,37 @@ void Undo::Now() {
     if (auto action = Leave()) Guarded("Undo", action);
 }
 
-void Scheduler::ActUndos(RoutineState* stopped) {
-    auto isHeld = [&](const Undo& undo) {
-        for (RoutineState* state = stopped; state; state = state->NextStopped) {
-            if (!state->Coroutine) continue;
-            auto* begin = static_cast<const std::byte*>(state->Coroutine.address());
-            auto* place = reinterpret_cast<const std::byte*>(&undo);
-            if (place >= begin && place < begin + FrameMemory::SizeOf(begin)) return true;
+// Where the members of an owner lie. Nowhere once his destructor runs: they are gone by then, and have acted.
+static std::span<const std::byte> MemoryOf(const Owner* owner) {
+    if (!owner || typeid(*owner) == typeid(Owner)) return {};
+    const void* begin = dynamic_cast<const void*>(owner); // whoever ends before his destructor was made by new
+    return {static_cast<const std::byte*>(begin), malloc_usable_size(const_cast<void*>(begin))};
+}
+
+static std::span<const std::byte> MemoryOf(const RoutineState& state) {
+    if (!state.Coroutine) return {};
+    const void* begin = state.Coroutine.address();
+    return {static_cast<const std::byte*>(begin), FrameMemory::SizeOf(begin)};
+}
+
+static bool Holds(std::span<const std::byte> memory, const Undo& undo) {
+    auto* place = reinterpret_cast<const std::byte*>(&undo);
+    return place >= memory.data() && place < memory.data() + memory.size();
+}
+
+// Those that stopped routines and an ended owner hold, the youngest first.
+void Scheduler::ActUndos(const RoutineState* stopped, const Owner* ended) {
+    if (!youngest) return;
+    auto members = MemoryOf(ended);
+    auto isMeant = [&](const Undo& undo) {
+        if (Holds(members, undo)) return true;
+        for (const RoutineState* state = stopped; state; state = state->NextStopped) {
+            if (Holds(MemoryOf(*state), undo)) return true;
         }
         return false;
     };
     for (Undo* undo = youngest; undo;) {
-        if (!isHeld(*undo)) {
+        if (!isMeant(*undo)) {
             undo = undo->_older;
             continue;
         }
