@@ -1,9 +1,26 @@
 #include "quests/Kinds.h"
 
+#include "app/flow/GameplayServicesInitter.h"
+#include "core/services/ServiceMakers.h"
+#include "platform/data/Describe.h"
+#include "quest_steps/LastingSteps.h"
+#include "quests/line/QuestLineStateService.h"
+
 namespace Vantor {
 
-void AddQuestKinds() {}
+void AddQuestKinds() {
+    AddKinds<Content, ChapterConfig, QuestLineConfig, QuestLineLoopConfig>();
+    AddKinds<ISegmentConfig, ActivateStaticNpcConfig, ChangeRespawnPointConfig, DayNightTimeScheduleConfig, DisableBlackScreenOnStartConfig,
+        DisableCameraFlightConfig, EnableGameStateAutoSaveConfig, HudVisibilitySwitchConfig, QuestNpcShowTextConfig, SendTutorialStepConfig,
+        SetPlayerClothConfig, UnlockDistrictConfig>();
+}
 
-void AddQuestServices(ServiceMakers&, GameplayServicesInitter&) {}
+void AddQuestServices(ServiceMakers& makers, GameplayServicesInitter& level) {
+    if (level.IsDungeon())
+        makers.Add<IQuestLineProvider, DungeonQuestLineProvider>([] { return Make<DungeonQuestLineProvider>(); });
+    else
+        makers.Add<IQuestLineProvider, CityQuestLineProvider>([] { return Make<CityQuestLineProvider>(); });
+    makers.Add<QuestLineStateService>([] { return Make<QuestLineStateService>(); });
+}
 
 } // namespace Vantor

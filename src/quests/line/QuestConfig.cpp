@@ -1,0 +1,36 @@
+#include "quests/line/QuestConfig.h"
+
+#include "platform/base/Log.h"
+
+namespace Vantor {
+
+std::span<const ChapterConfig* const> QuestLineConfig::GetCityChapters(int cityIndex) const {
+    const LevelBinding* binding = FindBy(ChaptersByCityIndex, cityIndex, &LevelBinding::LevelIndex);
+    return binding ? std::span(binding->Chapters) : std::span<const ChapterConfig* const>();
+}
+
+std::span<const ChapterConfig* const> QuestLineConfig::GetDungeonChapters(int dungeonIndex) const {
+    const LevelBinding* binding = FindBy(ChaptersByDungeonIndex, dungeonIndex, &LevelBinding::LevelIndex);
+    if (!binding) throw InvalidOperation("No quest line for dungeon " + std::to_string(dungeonIndex));
+    return binding->Chapters;
+}
+
+const QuestLineLoopConfig& QuestLineConfig::GetLoopDefinition(int cityIndex) const {
+    static const QuestLineLoopConfig none;
+    const LevelBinding* binding = FindBy(ChaptersByCityIndex, cityIndex, &LevelBinding::LevelIndex);
+    return binding && binding->LoopConfig ? *binding->LoopConfig : none;
+}
+
+// A chapter's steps are told apart by where they stand, so none may be played at two places of one line.
+void Check(const QuestLineConfig& config, Problems& problems) {
+    for (const QuestLineConfig::LevelBinding& binding : config.ChaptersByCityIndex) {
+        for (size_t i = 0; i < binding.Chapters.size(); ++i) {
+            if (std::ranges::count(binding.Chapters, binding.Chapters[i]) > 1 &&
+                FindBy(binding.Chapters, binding.Chapters[i]) == &binding.Chapters[i])
+                problems.Add(
+                    "ChaptersByCityIndex", "has " + binding.Chapters[i]->Id + " twice in city " + std::to_string(binding.LevelIndex));
+        }
+    }
+}
+
+} // namespace Vantor

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/data/Content.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace Vantor {
+
+class ISegmentConfig; // names the kinds of steps: each is a record of what a step is to do, made into the living step by its kind
+using SegmentConfigs = std::vector<OneOf<ISegmentConfig>>;
+
+struct QuestConfig {
+    std::string VisualName; // on the phone and in the quest's row
+    SegmentConfigs PreSegments;
+    SegmentConfigs Segments;
+    SegmentConfigs PostSegments;
+    std::optional<int> RequiredRespectRank;
+};
+
+struct ChapterConfig {
+    std::string Id;
+    int ChapterNumber = 0;
+    std::string ChapterName;
+    std::vector<QuestConfig> PreQuests; // these and the last ones run unseen
+    std::vector<QuestConfig> Quests;
+    std::vector<QuestConfig> PostQuests;
+};
+
+// The random quests after the last chapter, without end.
+struct QuestLineLoopConfig {
+    std::string Id;
+    int MinBanditLevel = 0;
+    int MaxBanditLevel = 0;
+    std::vector<QuestConfig> RandomQuestsPool;
+};
+
+// The quest lines of all places.
+struct QuestLineConfig {
+    struct LevelBinding {
+        int LevelIndex = 0;
+        std::vector<const ChapterConfig*> Chapters;
+        const QuestLineLoopConfig* LoopConfig = nullptr;
+    };
+
+    std::vector<LevelBinding> ChaptersByCityIndex;
+    std::vector<LevelBinding> ChaptersByDungeonIndex;
+
+    std::span<const ChapterConfig* const> GetCityChapters(int cityIndex) const; // empty: the city has none
+    std::span<const ChapterConfig* const> GetDungeonChapters(int dungeonIndex) const;
+    const QuestLineLoopConfig& GetLoopDefinition(int cityIndex) const; // an empty one where the city has none
+};
+
+void Check(const QuestLineConfig& config, Problems& problems);
+
+} // namespace Vantor

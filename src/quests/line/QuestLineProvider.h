@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/persistence/StateServices.h"
+#include "quests/line/QuestConfig.h"
+
+#include <deque>
+
+namespace Vantor {
+
+// The quest line of the place that is loaded, and how far the player is in it.
+struct IQuestLineProvider : IService {
+    virtual std::span<const ChapterConfig* const> GetChapters() const = 0;
+    virtual std::span<const ChapterConfig* const> GetChaptersOfCity(int cityIndex) const = 0;
+    virtual LevelQuestLineState& GetState() = 0;
+    virtual LevelQuestLineState& GetStateOfCity(int cityIndex) = 0;
+    virtual const QuestLineLoopConfig& GetLoopDefinition() const = 0;
+};
+
+class CityQuestLineProvider final : public Owner, public IQuestLineProvider, public IAwake {
+public:
+    void OnAwake() override;
+
+    std::span<const ChapterConfig* const> GetChapters() const override { return GetChaptersOfCity(CityIndex()); }
+
+    std::span<const ChapterConfig* const> GetChaptersOfCity(int cityIndex) const override;
+
+    LevelQuestLineState& GetState() override { return GetStateOfCity(CityIndex()); }
+
+    LevelQuestLineState& GetStateOfCity(int cityIndex) override;
+
+    const QuestLineLoopConfig& GetLoopDefinition() const override;
+
+private:
+    int CityIndex() const { return _gameState->CityLoadState.ActiveCityIndex; }
+
+    std::shared_ptr<GameState> _gameState; // the one that this level began with
+};
+
+// A dungeon's progress is never saved, and whoever asks holds a record of his own: for everybody else nothing in there is passed.
+class DungeonQuestLineProvider final : public Owner, public IQuestLineProvider {
+public:
+    std::span<const ChapterConfig* const> GetChapters() const override { return GetChaptersOfCity(0); }
+
+    std::span<const ChapterConfig* const> GetChaptersOfCity(int dungeonIndex) const override;
+
+    LevelQuestLineState& GetState() override { return _states.emplace_back(); }
+
+    LevelQuestLineState& GetStateOfCity(int) override { return GetState(); }
+
+    const QuestLineLoopConfig& GetLoopDefinition() const override;
+
+private:
+    std::deque<LevelQuestLineState> _states;
+};
+
+} // namespace Vantor

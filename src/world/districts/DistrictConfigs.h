@@ -1,0 +1,29 @@
+#pragma once
+
+#include "bandits/GangType.h"
+#include "core/Core.h"
+#include "platform/data/Content.h"
+
+#include <string>
+#include <vector>
+
+namespace Vantor {
+
+struct DistrictConfigs {
+    struct IdBinding {
+        std::string DistrictId;
+        int RespectAmount = 0; // gained with the district
+        std::string Title;
+        Vantor::GangType GangType = Vantor::GangType::None; // whose it is before the player takes it
+        int UnlockChapter = 0;
+    };
+
+    std::vector<IdBinding> IdBindings;
+    std::string LanceRazorWords; // on the world map, while the Razors' share grows
+
+    const IdBinding& GetIdBinding(std::string_view districtId) const;
+};
+
+void Check(const DistrictConfigs& config, Problems& problems);
+
+} // namespace Vantor
