@@ -4,6 +4,7 @@
 #include "cameras/Kinds.h"
 #include "core/Kinds.h"
 #include "core/services/ServiceMakers.h"
+#include "core/utility/Layers.h"
 #include "devtools/scripts/ScriptRunner.h"
 #include "economy/Kinds.h"
 #include "hud/Kinds.h"
@@ -11,6 +12,7 @@
 #include "platform/base/Random.h"
 #include "platform/data/Content.h"
 #include "platform/data/Files.h"
+#include "platform/physics/Kinds.h"
 #include "platform/scene/Frame.h"
 #include "platform/scene/Scenes.h"
 #include "player/Kinds.h"
@@ -30,8 +32,9 @@ namespace {
 constexpr std::string_view BootScene = "Boot.txt";
 
 void AddAllKinds() {
-    for (auto add : {AddCoreKinds, AddAppKinds, AddWorldKinds, AddUnitKinds, AddPlayerKinds, AddCameraKinds, AddEconomyKinds, AddQuestKinds,
-             AddHudKinds, AddOnlineKinds, AddUiKinds}) {
+    SetUpLayers();
+    for (auto add : {Platform::AddPhysicsKinds, AddCoreKinds, AddAppKinds, AddWorldKinds, AddUnitKinds, AddPlayerKinds, AddCameraKinds,
+             AddEconomyKinds, AddQuestKinds, AddHudKinds, AddOnlineKinds, AddUiKinds}) {
         add();
     }
 }

@@ -9,46 +9,56 @@
 
 namespace Vantor {
 
+// What lies where. The numbers stand in saved masks. Those that the table below leaves out touch nothing: queries and cameras ask for them.
 enum class Layer : uint8_t {
-    Default = 0,
+    Default = 0, // solid things without a layer of their own
     TransparentFX = 1,
-    IgnoreRaycast = 2,
+    IgnoreRaycast = 2, // triggers that no query may find: the bat, hit triggers
     Water = 4,
     UI = 5,
-    Ground = 7,
-    Walls = 8,
-    Character = 9,
-    CharacterBones = 10,
+    Ground = 7, // streets and terrain, nothing overhead: points are put on it by a ray from below, too
+    Walls = 8, // houses, walls, what can be climbed
+    Character = 9, // the capsules of living people; also zones that stop a car, which must not stop a bullet
+    CharacterBones = 10, // ragdolls: the dead neither lift a car nor trip anybody
     Bushes = 11,
-    Projectile = 12,
+    Projectile = 12, // bullets and grenades, whose casts count
     OnlyWallsCollision = 13,
-    Props = 14,
+    Props = 14, // street furniture and its pieces
     Minimap = 15,
-    Cars = 16,
-    TagLayer = 17,
-    Farmable = 18,
-    Items = 19,
+    Cars = 16, // with all their parts, torn-off ones too
+    TagLayer = 17, // what a surface is made of
+    Farmable = 18, // what can be harvested, heavy items
+    Items = 19, // rewards, dropped guns, carried goods: they lie through one another, people and cars
     Outlined = 20,
     MinimapEdge = 21,
     FarRendered = 22,
-    Fences = 23
+    Fences = 23, // district walls and race borders: traffic ignores them, and does not brake for them as it does for walls
 };
 
-constexpr Platform::LayerMask MaskOf(std::same_as<Layer> auto... layers) {
+constexpr Platform::LayerMask MaskOf(std::same_as<Layer> auto... layers) { // MaskOf(Layer::Ground, Layer::Walls)
     return (0u | ... | (1u << std::to_underlying(layers)));
-} // MaskOf(Layer::Ground, Layer::Walls)
-
-inline constexpr std::array<Platform::LayerMask, 32> LayersMeet = {0x000D4781, 0, 0x00010200, 0, 0, 0, 0, 0x000D4601, 0x000D6601,
-    0x00854B85, 0x00044181, 0x00010200, 0, 0x00000100, 0x00054781, 0, 0x00854B85, 0, 0x000D4781, 0x00040181, 0, 0, 0, 0x00010200, 0, 0, 0,
-    0, 0, 0, 0, 0};
-
-constexpr bool LayersAgree() {
-    for (int a = 0; a < 32; ++a)
-        for (int b = 0; b < 32; ++b)
-            if ((LayersMeet[a] >> b & 1) != (LayersMeet[b] >> a & 1)) return false;
-    return true;
 }
 
-static_assert(LayersAgree());
+constexpr std::array<Platform::LayerMask, 32> MakeLayersMeet() {
+    using enum Layer;
+    std::array<Platform::LayerMask, 32> meets{};
+    auto meet = [&](Layer layer, std::same_as<Layer> auto... others) {
+        meets[std::to_underlying(layer)] |= MaskOf(others...);
+        ((meets[std::to_underlying(others)] |= MaskOf(layer)), ...);
+    };
+    meet(Default, Default, Ground, Walls, Character, CharacterBones, Props, Cars, Farmable, Items);
+    meet(Ground, Character, CharacterBones, Props, Cars, Farmable, Items);
+    meet(Walls, Character, CharacterBones, OnlyWallsCollision, Props, Cars, Farmable, Items);
+    meet(Character, Character, IgnoreRaycast, Bushes, Props, Cars, Farmable, Fences);
+    meet(CharacterBones, Props, Farmable);
+    meet(Props, Props, Cars, Farmable);
+    meet(Cars, Cars, IgnoreRaycast, Bushes, Farmable, Fences);
+    meet(Farmable, Farmable, Items);
+    return meets;
+}
+
+inline constexpr std::array<Platform::LayerMask, 32> LayersMeet = MakeLayersMeet();
+
+void SetUpLayers(); // names them for content files, and hands the table to the physics
 
 } // namespace Vantor

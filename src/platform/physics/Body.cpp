@@ -10,7 +10,7 @@ namespace Vantor::Platform {
 
 Body::Body() = default;
 
-Body::~Body() = default;
+Body::~Body() { Leave(); }
 
 // Motion
 
@@ -202,7 +202,7 @@ void Body::OnGone() { OnDisabled(); }
 void Body::OnWorldChanged() { GetObject().IsInWorld() ? Join() : Leave(); }
 
 void Body::OnRegrouped() {
-    if (_rigid) _rigid->FindFamily();
+    if (_rigid) _rigid->MarkStale();
 }
 
 void Body::OnPlaced(uint8_t what) {

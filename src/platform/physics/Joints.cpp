@@ -30,7 +30,7 @@ btTransform SeenFrom(const Rigid& other, const Rigid& mine, const btTransform& f
 
 Joint::Joint() = default;
 
-Joint::~Joint() = default;
+Joint::~Joint() { OnDisabled(); }
 
 void Joint::Renew() {
     const Body* body = GetObject().Find<Body>();
@@ -45,7 +45,7 @@ void Joint::Renew() {
     }
     if (!isWanted) return;
     _hold = Make(*mine, *other);
-    mine->FindFamily();
+    mine->MarkStale(); // it has a family now
     if (_hold) World::Get().Library().addConstraint(_hold->Library.get());
 }
 
@@ -55,7 +55,7 @@ void Joint::LetGo() {
     World::Get().Library().removeConstraint(_hold->Library.get());
     _hold->Mine.Library.activate(true);
     _hold->Other.Library.activate(true);
-    _hold->Mine.FindFamily();
+    _hold->Mine.MarkStale();
     _hold.reset();
 }
 
@@ -82,7 +82,7 @@ void HingeJoint::SetSettings(const HingeSettings& settings) {
 std::unique_ptr<Hold> HingeJoint::Make(Rigid& mine, Rigid& other) const {
     btTransform frame = FrameAt(mine, _settings.Anchor, {0, 0, 1}, _settings.Axis), its = SeenFrom(other, mine, frame);
     if (!_settings.AutoConnectedAnchor) its.setOrigin(FrameAt(other, _settings.ConnectedAnchor, {0, 0, 1}, {0, 0, 1}).getOrigin());
-    auto hinge = std::make_unique<btHingeConstraint>(other.Library, mine.Library, its, frame);
+    auto hinge = std::make_unique<btHingeConstraint>(mine.Library, other.Library, frame, its);
     const HingeLimits& limits = _settings.Limits;
     if (_settings.UseLimits)
         hinge->setLimit(limits.Min * ToRadians, limits.Max * ToRadians, 0.9f, 0.3f, limits.Bounce);
@@ -96,7 +96,7 @@ void HingeJoint::Press(Hold& hold) const {
     if (!_settings.UseSpring || !hold.Mine.IsAwake()) return;
     auto& hinge = static_cast<btHingeConstraint&>(*hold.Library);
     btRigidBody &mine = hold.Mine.Library, &other = hold.Other.Library;
-    btVector3 axis = (mine.getWorldTransform().getBasis() * hinge.getBFrame().getBasis()).getColumn(2);
+    btVector3 axis = (mine.getWorldTransform().getBasis() * hinge.getAFrame().getBasis()).getColumn(2);
     float speed = (mine.getAngularVelocity() - other.getAngularVelocity()).dot(axis) * ToDegrees;
     const HingeSpring& spring = _settings.Spring;
     btVector3 torque = axis * (spring.Force * (spring.Target - hinge.getHingeAngle() * ToDegrees) - spring.Damper * speed);

@@ -42,7 +42,6 @@ Rigid::Rigid(Body& owner) : Owner(owner), Library(Begin()) {
     Library.setUserPointer(this);
     Now = Before = Owner.GetObject().GetPose();
     Library.setWorldTransform(To(Now));
-    FindFamily();
     World::Get().Add(*this);
     Renew();
 }
@@ -82,6 +81,7 @@ void Rigid::Renew() {
         GuardedFrom = Library.getWorldTransform().getOrigin();
         ChecksGround = true;
     }
+    FindFamily();
     RenewMass();
     RenewLayers();
     FinishMove();

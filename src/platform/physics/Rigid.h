@@ -22,9 +22,8 @@ struct Rigid {
     void Add(Piece& piece);
     void Remove(Piece& piece);
     void ReleasePieces(); // its colliders go with it
-    void MarkStale(bool hasNewShape = false); // mass and layers are made anew before they are next asked for
+    void MarkStale(bool hasNewShape = false); // mass, layers and family are made anew before they are next asked for
     void Renew();
-    void FindFamily();
 
     btTransform Place() const; // of its object, in the world
     void SetPlace(const btTransform& place);
@@ -70,6 +69,7 @@ struct Rigid {
     bool ChecksGround = true; // something around its feet may have changed
 
 private:
+    void FindFamily();
     void RenewShape();
     void RenewMass();
     void RenewLayers();

@@ -1,0 +1,22 @@
+#include "core/utility/Layers.h"
+
+#include "platform/data/Enums.h"
+#include "platform/data/Layers.h"
+
+namespace Vantor {
+
+void SetUpLayers() {
+    Platform::PhysicsSettings settings;
+    settings.Meets = LayersMeet;
+    settings.Solid = MaskOf(Layer::Ground, Layer::Walls);
+    settings.Footing = MaskOf(Layer::Ground, Layer::Walls, Layer::Props, Layer::Cars, Layer::Farmable);
+    std::vector<std::pair<int, std::string_view>> names;
+    for (auto [layer, name] : Platform::MembersOf<Layer>()) {
+        settings.LayerNames[std::to_underlying(layer)] = name;
+        names.emplace_back(std::to_underlying(layer), name);
+    }
+    Platform::Physics::SetUp(settings);
+    Platform::NameLayers(names);
+}
+
+} // namespace Vantor
