@@ -15,6 +15,7 @@
 #include "platform/physics/Kinds.h"
 #include "platform/scene/Frame.h"
 #include "platform/scene/Scenes.h"
+#include "platform/sound/Kinds.h"
 #include "player/Kinds.h"
 #include "quests/Kinds.h"
 #include "ui/Kinds.h"
@@ -33,8 +34,8 @@ constexpr std::string_view BootScene = "Boot.txt";
 
 void AddAllKinds() {
     SetUpLayers();
-    for (auto add : {Platform::AddPhysicsKinds, AddCoreKinds, AddAppKinds, AddWorldKinds, AddUnitKinds, AddPlayerKinds, AddCameraKinds,
-             AddEconomyKinds, AddQuestKinds, AddHudKinds, AddOnlineKinds, AddUiKinds}) {
+    for (auto add : {Platform::AddPhysicsKinds, AddSoundKinds, AddCoreKinds, AddAppKinds, AddWorldKinds, AddUnitKinds, AddPlayerKinds,
+             AddCameraKinds, AddEconomyKinds, AddQuestKinds, AddHudKinds, AddOnlineKinds, AddUiKinds}) {
         add();
     }
 }

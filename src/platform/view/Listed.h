@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/Reset.h"
 #include "platform/scene/Object.h"
 
 #include <span>
@@ -12,7 +13,10 @@ template <class T, class Base = Component> class Listed : public Base {
 public:
     static std::span<T* const> Active() { return _active; }
 
-    void OnEnabled() override { _active.push_back(static_cast<T*>(this)); }
+    void OnEnabled() override {
+        [[maybe_unused]] static bool isCleared = (OnReset([] { _active.clear(); }), true);
+        _active.push_back(static_cast<T*>(this));
+    }
 
     void OnDisabled() override { std::erase(_active, static_cast<T*>(this)); }
 
