@@ -295,10 +295,12 @@ template <class T> std::type_identity<T> DescriberOf(void (*)(Describer<T>&));
 template <class T> void DescribeRecord(RecordForm& form) {
     form.Of = &TypeOf<T>();
     if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>) {
-        if constexpr (std::derived_from<T, Component>)
+        if constexpr (std::derived_from<T, Component>) {
             form.AddTo = &AddComponent<T>;
-        else
-            form.Make = [] { return std::static_pointer_cast<void>(std::make_shared<T>()); };
+        } else {
+            form.New = [] { return static_cast<void*>(new T()); };
+            form.Delete = [](void* record) { delete static_cast<T*>(record); };
+        }
     }
     if constexpr (HasRules<T>) form.Check = [](const void* record, Problems& problems) { Check(*static_cast<const T*>(record), problems); };
     if constexpr (ReadsItself<T>) {
@@ -310,10 +312,10 @@ template <class T> void DescribeRecord(RecordForm& form) {
     } else if constexpr (HasDescription<T>) {
         describer.template Base<typename decltype(DescriberOf(&T::Describe))::type>();
     } else if constexpr (std::is_aggregate_v<T>) {
-        T example{};
-        ForEachField(example, [&]<class V>(std::string_view key, V& field) {
-            form.Fields.push_back({key, &Described<V>(), reinterpret_cast<char*>(&field) - reinterpret_cast<char*>(&example)});
-        });
+        [&]<class... V>(const Fields::Listed<V...>& fields) {
+            const Type* types[] = {&Described<V>()..., nullptr};
+            form.AddFields(Fields::NamesAsWritten<T>(), types, fields.Places, &Fields::Example<T>.Thing);
+        }(Fields::All<T>);
     }
 }
 
@@ -321,9 +323,7 @@ template <class T> std::unique_ptr<Form> MakeForm() {
     if constexpr (HasForm<T>) {
         return std::make_unique<typename FormOf<T>::Is>();
     } else if constexpr (std::is_enum_v<T>) {
-        EnumForm::Names names;
-        for (auto [value, name] : MembersOf<T>()) names.emplace_back(static_cast<int64_t>(value), name);
-        return std::make_unique<EnumForm>(sizeof(T), std::is_signed_v<std::underlying_type_t<T>>, std::move(names));
+        return std::make_unique<EnumForm>(sizeof(T), std::is_signed_v<std::underlying_type_t<T>>, Enums::List<T>());
     } else {
         static_assert(ReadsItself<T>, "texts and copies do not know this type: describe it, or write a ReadValue beside it");
         return std::make_unique<OwnWay<T>>();

@@ -2,6 +2,8 @@
 
 #include "platform/data/Enums.h"
 
+#include <algorithm>
+
 namespace Vantor::Platform {
 
 namespace {
@@ -26,15 +28,24 @@ std::vector<std::string_view> Fields::SplitNames(std::string_view list) {
     return names;
 }
 
-std::vector<std::pair<int64_t, std::string_view>> Enums::SplitNames(std::string_view list, int first) {
-    std::vector<std::pair<int64_t, std::string_view>> names;
+std::vector<Enums::Member> Enums::SplitNames(std::string_view written, int first) {
+    std::vector<Member> members;
     int64_t number = first;
-    EachPart(list, [&](std::string_view part) {
-        std::string_view name = part.substr(part.rfind(':') + 1);
-        if (!name.contains(')')) names.emplace_back(number, name); // "(Gang)2" has none
+    EachPart(written, [&](std::string_view part) {
+        if (!part.starts_with('(')) members.push_back({number, part.substr(part.rfind(':') + 1)}); // "(Gang)2" has no name
         ++number;
     });
-    return names;
+    return members;
+}
+
+const Enums::Member* Enums::Find(const std::vector<Member>& members, int64_t number) {
+    auto found = std::ranges::lower_bound(members, number, {}, &Member::Number);
+    return found != members.end() && found->Number == number ? &*found : nullptr;
+}
+
+const Enums::Member* Enums::Find(const std::vector<Member>& members, std::string_view name) {
+    auto found = std::ranges::find(members, name, &Member::Name);
+    return found == members.end() ? nullptr : &*found;
 }
 
 } // namespace Vantor::Platform

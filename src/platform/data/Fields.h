@@ -23,22 +23,26 @@ template <class Of> struct Anything {
     }
 };
 
-template <class T, size_t... I> consteval bool CanBeMadeOf(std::index_sequence<I...>) {
-    // An empty base takes the first place and wants its own braces.
-    return requires { T{(static_cast<void>(I), Anything<T>())...}; } || requires { T{{}, (static_cast<void>(I), Anything<T>())...}; };
+template <class T, bool HasBase, size_t... I> consteval bool CanBeMadeOf(std::index_sequence<I...>) {
+    if constexpr (HasBase) // an empty base takes the first place and wants its own braces
+        return requires { T{{}, (static_cast<void>(I), Anything<T>())...}; };
+    else
+        return requires { T{(static_cast<void>(I), Anything<T>())...}; };
 }
 
 inline constexpr size_t Most = 40;
 
-template <class T, size_t AtLeast = 0, size_t TooMany = Most + 2> consteval size_t Count() {
+template <class T, bool HasBase, size_t AtLeast = 0, size_t TooMany = Most + 2> consteval size_t Search() {
     constexpr size_t Middle = (AtLeast + TooMany) / 2;
     if constexpr (Middle == AtLeast)
         return AtLeast;
-    else if constexpr (CanBeMadeOf<T>(std::make_index_sequence<Middle>()))
-        return Count<T, Middle, TooMany>();
+    else if constexpr (CanBeMadeOf<T, HasBase>(std::make_index_sequence<Middle>()))
+        return Search<T, HasBase, Middle, TooMany>();
     else
-        return Count<T, AtLeast, Middle>();
+        return Search<T, HasBase, AtLeast, Middle>();
 }
+
+template <class T> inline constexpr size_t Count = Search<T, !CanBeMadeOf<T, false>(std::index_sequence<0>())>();
 
 // clang-format off
 #define FIELDS_1 f1
@@ -85,7 +89,7 @@ template <class T, size_t AtLeast = 0, size_t TooMany = Most + 2> consteval size
 
 // Calls use(field, field, ...).
 template <class T, class F> constexpr decltype(auto) Spread(T& record, F&& use) {
-    constexpr size_t Number = Count<std::remove_const_t<T>>();
+    constexpr size_t Number = Count<std::remove_const_t<T>>;
     static_assert(Number <= Most, "this struct has too many fields: group some of them");
     // clang-format off
 #define FIELDS(n) else if constexpr (Number == n) { auto& [FIELDS_##n] = record; return use(FIELDS_##n); }
@@ -109,16 +113,23 @@ template <class T> union Empty {
 };
 template <class T> inline constexpr Empty<T> Example;
 
+template <class... V> struct Listed {
+    std::array<const void*, sizeof...(V)> Places; // inside the example
+};
+template <class T> inline constexpr auto All = Spread(Example<T>.Thing,
+    [](auto&... fields) { return Listed<std::remove_const_t<std::remove_reference_t<decltype(fields)>>...>{{&fields...}}; });
+
 template <const void*... Fields> constexpr std::string_view ListNames() { return __PRETTY_FUNCTION__; }
 
-std::vector<std::string_view> SplitNames(std::string_view list); // "... [Fields = <&Example.Thing.Id, &Example.Thing.Title>]"
+// "... [Fields = <&Example.Thing.Id, &Example.Thing.Title>]"
+template <class T> constexpr std::string_view NamesAsWritten() {
+    return []<size_t... I>(std::index_sequence<I...>) { return ListNames<All<T>.Places[I]...>(); }(std::make_index_sequence<Count<T>>());
+}
+
+std::vector<std::string_view> SplitNames(std::string_view written);
 
 template <class T> const std::vector<std::string_view>& Names() {
-    static const std::vector<std::string_view> names = []<size_t... I>(std::index_sequence<I...>) {
-        constexpr auto Places =
-            Spread(Example<T>.Thing, [](auto&... fields) { return std::array<const void*, sizeof...(fields)>{&fields...}; });
-        return SplitNames(ListNames<Places[I]...>());
-    }(std::make_index_sequence<Count<T>()>());
+    static const std::vector<std::string_view> names = SplitNames(NamesAsWritten<T>());
     return names;
 }
 

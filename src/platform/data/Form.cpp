@@ -43,11 +43,6 @@ bool EnumForm::Set(void* value, int64_t number) const {
     return Get(value) == number;
 }
 
-const int64_t* EnumForm::Find(std::string_view name) const {
-    auto found = std::ranges::find(_names, name, &Names::value_type::second);
-    return found == _names.end() ? nullptr : &found->first;
-}
-
 void EnumForm::Read(void* value, const Node& node, Reading& reading) const {
     if (node.Is == Node::Form::List && reading.IsStrict()) { // a set of flags
         int64_t all = 0;
@@ -65,8 +60,8 @@ void EnumForm::Read(void* value, const Node& node, Reading& reading) const {
 
 bool EnumForm::ReadOne(int64_t& number, const Node& node, Reading& reading) const {
     bool isName = node.Is == Node::Form::Word || node.Is == Node::Form::Text;
-    if (const int64_t* found = isName ? Find(node.Text) : nullptr) {
-        number = *found;
+    if (const Enums::Member* found = isName ? Enums::Find(_members, node.Text) : nullptr) {
+        number = found->Number;
         return true;
     }
     if (!reading.IsStrict() && node.Is == Node::Form::Word) {
@@ -74,7 +69,7 @@ bool EnumForm::ReadOne(int64_t& number, const Node& node, Reading& reading) cons
         if (error == std::errc() && end == node.Text.end()) return true;
     }
     std::vector<std::string_view> known;
-    for (const auto& [its, name] : _names) known.push_back(name);
+    for (const Enums::Member& member : _members) known.push_back(member.Name);
     if (isName)
         reading.Mistake(node, "there is no " + std::string(node.Text) + DidYouMean(node.Text, known));
     else
@@ -88,8 +83,8 @@ void EnumForm::Copy(void* to, const void* from, const Type::InCopy&) const { std
 
 std::string EnumForm::ToKey(const void* value) const {
     int64_t number = Get(value);
-    auto found = std::ranges::find(_names, number, &Names::value_type::first);
-    return found == _names.end() ? std::to_string(number) : std::string(found->second);
+    const Enums::Member* found = Enums::Find(_members, number);
+    return found ? std::string(found->Name) : std::to_string(number);
 }
 
 std::optional<Fact> EnumForm::ToFact(const void* value) const { return ToKey(value); }

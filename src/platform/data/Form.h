@@ -64,9 +64,7 @@ void DescribeCommonTypes();
 
 class EnumForm final : public Form {
 public:
-    using Names = std::vector<std::pair<int64_t, std::string_view>>;
-
-    EnumForm(size_t size, bool isSigned, Names names) : _size(size), _isSigned(isSigned), _names(std::move(names)) {}
+    EnumForm(size_t size, bool isSigned, const std::vector<Enums::Member>& members) : _size(size), _isSigned(isSigned), _members(members) {}
 
     void Read(void* value, const Node& node, Reading& reading) const override;
     void Write(const void* value, JsonText& text) const override;
@@ -75,14 +73,13 @@ public:
     std::optional<Fact> ToFact(const void* value) const override;
 
 private:
-    const int64_t* Find(std::string_view name) const;
     bool ReadOne(int64_t& number, const Node& node, Reading& reading) const;
     int64_t Get(const void* value) const;
     bool Set(void* value, int64_t number) const; // false: does not fit
 
     size_t _size;
     bool _isSigned;
-    Names _names;
+    const std::vector<Enums::Member>& _members;
 };
 
 // Lists, arrays and sets.

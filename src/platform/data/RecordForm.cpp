@@ -83,6 +83,13 @@ void RecordForm::Include(const RecordForm& base, ptrdiff_t offset) {
     Rank = std::min(Rank, base.Rank);
 }
 
+void RecordForm::AddFields(std::string_view names, const Type* const* types, std::span<const void* const> places, const void* example) {
+    for (std::string_view name : Platform::Fields::SplitNames(names)) {
+        size_t i = Fields.size();
+        Fields.push_back({name, types[i], static_cast<const char*>(places[i]) - static_cast<const char*>(example)});
+    }
+}
+
 void RecordForm::Read(void* value, const Node& node, Reading& reading) const {
     if (ReadOwnWay) {
         ReadOwnWay(value, node, reading);

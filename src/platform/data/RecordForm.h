@@ -56,12 +56,14 @@ public:
     const TypeField* Find(std::string_view key) const;
     const TypeMethod* FindMethod(std::string_view name) const;
     void Include(const RecordForm& base, ptrdiff_t offset);
+    void AddFields(std::string_view names, const Type* const* types, std::span<const void* const> places, const void* example);
 
     const Type* Of = nullptr;
     std::vector<TypeField> Fields;
     std::vector<TypeMethod> Methods;
     int Rank = INT_MAX;
-    std::shared_ptr<void> (*Make)() = nullptr;
+    void* (*New)() = nullptr;
+    void (*Delete)(void* record) = nullptr;
     Component& (*AddTo)(Object& object) = nullptr;
     void (*Check)(const void* record, Problems& problems) = nullptr; // the rules that stand beside the type
     void (*ReadOwnWay)(void* value, const Node& node, Reading& reading) = nullptr;

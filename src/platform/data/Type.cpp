@@ -78,8 +78,8 @@ Component& Type::AddTo(Object& object) const {
 
 std::shared_ptr<void> Type::Make() const {
     const RecordForm& record = GetRecord();
-    if (!record.Make) throw InvalidOperation(_name + " is no record that could be made");
-    return record.Make();
+    if (!record.New) throw InvalidOperation(_name + " is no record that could be made");
+    return {record.New(), record.Delete};
 }
 
 void Type::EachField(void* thing, const std::function<void(std::string_view, const Type&, void*)>& visit) const {
