@@ -233,6 +233,7 @@ std::span<const CanvasDrawing* const> UpdateDrawLists() {
     Painter::RefreshWaiting();
     for (Canvas* canvas : canvases) drawings.push_back(&Painter::Draw(*canvas));
     PaintSprites();
+    Font::PaintNext();
     return drawings;
 }
 

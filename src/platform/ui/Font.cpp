@@ -60,6 +60,13 @@ const Glyph& Font::Painted(char32_t letter) {
     return glyph;
 }
 
+void Font::PaintNext() {
+    static char32_t next = '!';
+    if (next > '~') return;
+    Of(Typeface::Heavy).Painted(next);
+    Of(Typeface::Black).Painted(next++);
+}
+
 Glyph Font::Measure(char32_t letter) const {
     FT_Face face = FaceOf(_face);
     if (letter < ' ' || FT_Load_Char(face, letter, FT_LOAD_NO_SCALE)) return {};

@@ -27,6 +27,7 @@ public:
 
     const Glyph& Find(char32_t letter);
     const Glyph& Painted(char32_t letter);
+    static void PaintNext(); // one of the plain letters that nobody has needed yet: painting takes some milliseconds, and not in mid-play
 
     float Kerning(char32_t left, char32_t right) const { // how much closer the two stand; a share of the size
         return left < Kerned && right < Kerned ? _kerning[left * Kerned + right] : 0;

@@ -9,6 +9,7 @@
 #include "platform/ui/Surroundings.h"
 
 #include <algorithm>
+#include <functional>
 #include <ranges>
 
 namespace Vantor::Platform {
@@ -90,7 +91,9 @@ private:
 
     void Send(PointerKind kind, const Ref<Object>& to) {
         Object* object = to.Get();
-        if (object && object->IsActiveInTree()) Guarded("A touch", [&] { Tell(kind, *object, _event); });
+        if (!object || !object->IsActiveInTree()) return;
+        auto tell = [&] { Tell(kind, *object, _event); };
+        Guarded("A touch", std::ref(tell));
     }
 
     // A control that was switched off meanwhile stays silent, also when it is on again by the time the finger is lifted.

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <utility>
 
 namespace Vantor::Platform {
@@ -41,7 +42,7 @@ std::optional<Color> ColorOf(std::string_view value) {
 std::optional<std::pair<float, std::string_view>> MeasureOf(std::string_view value) {
     float number = 0;
     auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), number);
-    if (error != std::errc()) return std::nullopt;
+    if (error != std::errc() || !(std::abs(number) < 10000)) return std::nullopt;
     std::string_view unit = value.substr(size_t(end - value.data()));
     return std::pair(number, unit);
 }

@@ -1,6 +1,8 @@
 #include "Stage.h"
 
+#include "platform/ui/Layout.h"
 #include "platform/ui/Movement.h"
+#include "platform/ui/Pointer.h"
 
 #include <gtest/gtest.h>
 
@@ -133,6 +135,21 @@ TEST(RectangleTest, AWidgetStandsOverItsWorldPoint) {
         widget.GetObject().SetLocalPosition({local.x, local.y, 0});
         ExpectNear(stage.Eye->WorldToPixel(widget.GetObject().Position()), eye.WorldToPixel(point), 0.1f);
     }
+}
+
+TEST(RectangleTest, AllCanvasesFitAWindowOfAnotherSizeBeforeTheNextTouch) {
+    Stage stage(1920, 1080);
+    auto& bar = AddWidget<Rectangle>(stage.AddCanvas(), "bar");
+    bar.Stretch();
+    Object& page = stage.AddCanvas(1);
+    auto& list = AddWidget<Rectangle>(page, "list");
+    list.Stretch();
+    page.SetActive(false);
+    Window::Use(NoWindow(1440, 1080));
+    DealOutTouches();
+    ExpectNear(bar.Size(), {1440, 1080});
+    RebuildLayout(list); // off, but measured
+    ExpectNear(list.Size(), {1440, 1080});
 }
 
 TEST(RectangleTest, SlidingLeavesTheOtherAxisAlone) {

@@ -1,0 +1,61 @@
+#include "Stage.h"
+
+#include "platform/device/Input.h"
+#include "platform/ui/Controls.h"
+#include "platform/ui/DrawList.h"
+#include "platform/ui/Layout.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <new>
+
+using namespace Vantor::Platform;
+
+static int allocations = 0;
+
+void* operator new(size_t size) {
+    ++allocations;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+
+void operator delete(void* memory) noexcept { std::free(memory); }
+
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
+namespace {
+
+TEST(UiAllocationTest, ATimerABarAndAScrolledListCostNoMemory) {
+    Stage stage;
+    Object& canvas = stage.AddCanvas();
+    auto& row = AddWidget<Rectangle>(canvas, "row", {0, 300});
+    row.GetObject().Add<LayoutGroup>().SetRule({.Kind = Flow::Row});
+    auto& timer = AddWidget<Label>(row.GetObject(), "timer");
+    auto& bar = AddWidget<Image>(row.GetObject(), "bar");
+    auto& view = AddWidget<Image>(canvas, "view", {}, {400, 400}).GetObject().Add<ScrollView>();
+    view.GetObject().Add<Mask>();
+    auto& content = AddWidget<Rectangle>(view.GetObject(), "content", {}, {400, 2000});
+    for (int i = 0; i < 30; ++i) AddWidget<Label>(content.GetObject(), "cell", {0, float(i) * 60 - 900}).SetText("<b>A cell</b>");
+    view.Content = content;
+    view.Viewport = view.GetObject().Get<Rectangle>();
+
+    int number = 0;
+    auto frame = [&] {
+        ++number;
+        char text[] = "0:00 left";
+        text[2] = char('0' + number / 10 % 6);
+        text[3] = char('0' + number % 10);
+        timer.SetText(text);
+        bar.SetFilled(float(number % 50 + 1) / 52);
+        Input::Put({0, {960, 540 + float(number % 40)}, number == 1 ? TouchPhase::Began : TouchPhase::Moved});
+        App::RunFrame();
+        UpdateDrawLists();
+    };
+    for (int i = 0; i < 200; ++i) frame();
+    int before = allocations;
+    for (int i = 0; i < 100; ++i) frame();
+    EXPECT_EQ(allocations, before);
+}
+
+} // namespace
