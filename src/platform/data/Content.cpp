@@ -72,12 +72,8 @@ public:
     void Read() {
         for (NewTemplate* made : _order) MakeTemplate(*made);
         for (const NewTemplate* made : _order) _store.Templates.push_back(made->Top);
+        ReadRecords();
         _builder.Fill();
-        _reading.GoTo(nullptr);
-        for (const NewRecord& record : _records) {
-            _reading.GoTo(record.File);
-            record.Kind->Read(record.Thing, record.Values, _reading);
-        }
         _reading.Finish();
         ++_store.Version;
     }
@@ -96,6 +92,17 @@ private:
         Object* Top = nullptr;
         bool IsBeingMade = false;
     };
+
+    // Pictures and materials are made of their records when they are first named. So these come before templates, and those of the kinds
+    // that were added first, the platform's, before the others.
+    void ReadRecords() {
+        std::ranges::stable_sort(_records, {}, [](const NewRecord& record) { return std::ranges::find(KindsOf<Content>, record.Kind); });
+        _reading.GoTo(nullptr);
+        for (const NewRecord& record : _records) {
+            _reading.GoTo(record.File);
+            record.Kind->Read(record.Thing, record.Values, _reading);
+        }
+    }
 
     // `Chapter {...}`: all records are there, still empty, before the first is read.
     void MakeRecord(const Node& thing) {
