@@ -32,7 +32,7 @@ namespace {
 class Screen {
 public:
     Screen(int changing, int clean) {
-        [[maybe_unused]] static bool isSetUp = (AddUiKinds(), true);
+        [[maybe_unused]] static bool isSetUp = (AddWidgetKinds(), true);
         _top = &Object::Create("screen");
         _top->Add<Canvas>();
         _top->Add<PointerRaycaster>();

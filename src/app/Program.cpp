@@ -16,6 +16,8 @@
 #include "platform/scene/Frame.h"
 #include "platform/scene/Scenes.h"
 #include "platform/sound/Kinds.h"
+#include "platform/ui/Kinds.h"
+#include "platform/view/Kinds.h"
 #include "player/Kinds.h"
 #include "quests/Kinds.h"
 #include "ui/Kinds.h"
@@ -34,8 +36,8 @@ constexpr std::string_view BootScene = "Boot.txt";
 
 void AddAllKinds() {
     SetUpLayers();
-    for (auto add : {Platform::AddPhysicsKinds, AddSoundKinds, AddCoreKinds, AddAppKinds, AddWorldKinds, AddUnitKinds, AddPlayerKinds,
-             AddCameraKinds, AddEconomyKinds, AddQuestKinds, AddHudKinds, AddOnlineKinds, AddUiKinds}) {
+    for (auto add : {AddViewKinds, AddWidgetKinds, AddPhysicsKinds, AddSoundKinds, AddCoreKinds, AddAppKinds, AddWorldKinds, AddUnitKinds,
+             AddPlayerKinds, AddCameraKinds, AddEconomyKinds, AddQuestKinds, AddHudKinds, AddOnlineKinds, AddUiKinds}) {
         add();
     }
 }

@@ -160,7 +160,7 @@ void GiveRectangles(Object& top) {
 
 } // namespace
 
-void AddUiKinds() {
+void AddWidgetKinds() {
     AddKinds<Component, Rectangle, Canvas, PointerRaycaster, AlphaGroup, LayoutElement, LayoutGroup, SizeFitter, HitArea, Image,
         CameraImage, Polyline, Mask, Label, Button, CheckBox, Slider, TextField, ScrollView>();
     AddKinds<Content, SpriteConfig>();

@@ -2,6 +2,6 @@
 
 namespace Vantor::Platform {
 
-void AddUiKinds(); // the components of this folder, their keys in content, and their place in the frame
+void AddWidgetKinds(); // the components of this folder, their keys in content, and their place in the frame
 
 } // namespace Vantor::Platform

@@ -3,7 +3,7 @@
 namespace Vantor::Platform {
 
 // Cameras, renderers, light, effects; materials and meshes of content files; the window's and the drawing's place in the frame. Before
-// AddUiKinds, whose snapshot of touches then holds what the window has just read.
+// AddWidgetKinds, whose snapshot of touches then holds what the window has just read.
 void AddViewKinds();
 
 } // namespace Vantor::Platform

@@ -13,7 +13,7 @@
 namespace Vantor::Platform {
 
 inline void AddUiKindsOnce() {
-    static bool isDone = (AddViewKinds(), AddUiKinds(), true);
+    static bool isDone = (AddViewKinds(), AddWidgetKinds(), true);
     (void)isDone;
 }
 
