@@ -1,0 +1,145 @@
+#pragma once
+
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+#include "platform/scene/Scenes.h"
+#include "player/movement/PlayerMovement.h"
+
+#include <span>
+#include <string>
+
+namespace Vantor {
+
+class AirSystem;
+class AutoRunContext;
+class Building;
+class Car;
+class CharacterEnteredBuildingTracker;
+class DistrictPresenter;
+class DoorEntrance;
+class DoorEntranceOpener;
+class Player;
+class PlayerCarEnterer;
+class PlayerClothManager;
+class PlayerCombatController;
+class PlayerFarmerTool;
+class PlayerHauler;
+class PlayerHealBehaviour;
+class PlayerHealthWarningPresenter;
+class PlayerLevelService;
+class PlayerLevelUnlockService;
+class PlayerRangedAttackerTool;
+class PlayerSkillBlocker;
+class PlayerSpeechPresenter;
+class PlayerToolsController;
+class PlayerWeaponsManager;
+struct PlayerConfig;
+
+enum class StatusType { Air, Reload };
+
+// The player, as all others know him: what he is made of, in one place, and what one may ask of him. What needs a part that is not built
+// yet throws InvalidOperation with its name; what needs the player throws before he is there.
+class PlayerService final : public Owner,
+                            public IService,
+                            public IAwake,
+                            public IStart,
+                            public IFixedUpdate,
+                            public IUpdate,
+                            public ILateUpdate {
+public:
+    PlayerService();
+    ~PlayerService() override;
+
+    void OnAwake() override;
+    void OnStart() override;
+    void OnFixedUpdate() override;
+    void OnUpdate() override;
+    void OnLateUpdate() override;
+
+    void CreatePlayer(Vector3 position, Quaternion rotation); // once a level
+
+    bool HasPlayer() const { return _hasPlayer; }
+
+    Vantor::Player& Player() const;
+    void AddScene(Scene scene);
+
+    // What he is made of
+    PlayerToolsController& ToolsController() const;
+    PlayerFarmerTool& Farmer() const;
+    PlayerRangedAttackerTool& RangedAttacker() const;
+    PlayerCombatController& CombatController() const;
+    PlayerWeaponsManager& WeaponsManager() const;
+    PlayerHauler& Hauler() const;
+    PlayerCarEnterer& CarEnterer() const;
+    Vantor::PlayerLevelService& PlayerLevelService() const;
+    Vantor::PlayerLevelUnlockService& PlayerLevelUnlockService() const;
+    PlayerSkillBlocker& SkillBlocker() const;
+    PlayerClothManager& ClothManager() const;
+    Vantor::DistrictPresenter& DistrictPresenter() const;
+    PlayerMovement& Movement() const;
+
+    template <class... T> bool IsInMovementState() const { return (Movement().IsInState<T>() || ...); } // in any of them
+
+    // Control
+    void Enable();
+    void Disable();
+    void EnableCarryState();
+    void DisableCarryState();
+    void EnableWeapon();
+    void DisableWeapon();
+    void Teleport(Vector3 position, Quaternion rotation);
+    bool IsMovingStick() const;
+    void ToAutoRunToCar(const AutoRunContext& context);
+    void ToAutoRunToTarget(const AutoRunContext& context, bool canBeStopped, float maxTimeInState);
+    void FromEnterToRun();
+    void SetAdditionalVelocity(Vector3 velocity);
+    Vector3 PredictPosition(float timeInFuture) const;
+    void SetStatusProgress(float progressAmount, StatusType type);
+    void SetCameraHiddenObjectsUpdateEnabled(bool isEnabled);
+    void SetEntranceControlEnabled(DoorEntrance& entrance, bool isEnabled);
+    void AddHomeDoorEntrances(std::span<DoorEntrance* const> entrances);
+    void SetPlayerAudioListenerEnabled(bool isEnabled);
+    bool IsInsideBuilding() const;
+    Building* BuildingWithPlayer() const;
+
+    // Cars
+    Car* TryGetTransportAutoRunTarget() const;
+    bool IsTransportExitAllowed() const;
+    void SetTransportExitAllowed(bool isAllowed);
+    void SetTransportEnterAllowed(bool isAllowed);
+    void SetFlatControlsEnabled(bool isEnabled);
+    void SetSoftControlsEnabled(bool isEnabled);
+    void ForceTransportGas(const Ray& ray);
+    void DisableForceTransportGas();
+    void ForceTransportBreak();
+    void ActivateCarControlsRelease(bool shouldBreak);
+    void DeactivateCarControlsRelease();
+
+    // Health, tools, weapons, speech
+    void IncreaseHealth(int healPercentage);
+    void UpgradeMaxHealth(float maxHealth);
+    void SetHealActive(bool isActive);
+    void FinishHealthBarAutoHideTimer();
+    int ToolLevel() const;
+    int ToolDamage() const;
+    void SetToolLevel(int level); // shown, not saved
+    void UpgradeToolLevelAndSaveState();
+    void ActivateGoldenBat(float damageMultiply);
+    void DeactivateGoldenBat();
+    void RefreshWeapons();
+    int GetTotalCombatPower() const;
+    bool ReadyToCalculateTotalPower() const;
+    bool CanSuckResources() const;
+    void PlayLevelUpFx();
+    void Speak(std::string_view text);
+    void StopSpeaking();
+    bool IsSpeaking() const;
+    void ShowInventoryIsFullMessage();
+
+    static void Describe(Describer<PlayerService>& type); // what scripted runs see: speed, health, state, place
+
+private:
+    bool _hasPlayer = false;
+};
+
+} // namespace Vantor

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "player/movement/PlayerMovementState.h"
+#include "units/model/Unit.h"
+
+namespace Vantor {
+
+class AutoRunContext;
+class Character;
+class ClimbHandler;
+class FallHandler;
+class PlayerRangedAttackerTool;
+class SwimHandler;
+struct PlayerMovementConfig;
+
+// Moves the player's character: one state at a time, and in every physics step the question whether he begins to swim, fall or climb.
+class PlayerMovement final : public Owner {
+public:
+    PlayerMovement(Character& view, const PlayerMovementConfig& config, PlayerRangedAttackerTool& gun, PlayerMovementComponent& component);
+    ~PlayerMovement() override;
+
+    void Init();
+    void Update(float deltaTime);
+    void FixedUpdate(float deltaTime);
+
+    void ToRun();
+    void ToCarryState();
+    void ToAutoRunToCar(const AutoRunContext& context);
+    void ToAutoRunToTarget(const AutoRunContext& context, bool canBeStopped, float maxTimeInState);
+    void FromEnterToRun(); // leaves an auto-run, on the run
+
+    void Enable();
+    void Disable();
+
+    void EnableClimbing() { _climbingEnabled = true; }
+
+    void DisableClimbing() { _climbingEnabled = false; }
+
+    void ResetClimbTimer() { _toClimbTimer = ClimbCooldown; }
+
+    template <class T> bool IsInState() const { return dynamic_cast<const T*>(_curState.get()) != nullptr; }
+
+    const IPlayerMovementState* State() const { return _curState.get(); }
+
+    bool IsMovingStick() const;
+    Vector2 RefreshAndGetStick(); // one step of smoothing a call; turned so that up is where the camera looks
+    void SetAdditionalVelocity(Vector3 velocity); // a push; only who runs feels it
+    Vector3 PredictPosition(float timeInFuture) const;
+    Vector3 GetLadderForward() const;
+    float GetDistanceToGround(Vector3 position) const; // at most 5 m
+
+    void OnDeath();
+    void OnRevive();
+
+    Character& View() const { return _view; }
+
+    const PlayerMovementConfig& Config() const { return _config; }
+
+    PlayerMovementComponent& Shared() const { return _component; }
+
+    PlayerRangedAttackerTool& Gun() const { return _gun; }
+
+private:
+    static constexpr float ClimbCooldown = 0.1f; // s of running before a climb
+
+    void SwitchState(Own<IPlayerMovementState> state);
+    void SwitchByWorld(float deltaTime);
+    void EaseHeight();
+
+    Character& _view;
+    const PlayerMovementConfig& _config;
+    PlayerRangedAttackerTool& _gun;
+    PlayerMovementComponent& _component;
+    Own<ClimbHandler> _climbHandler;
+    Own<SwimHandler> _swimHandler;
+    Own<FallHandler> _fallHandler;
+    Own<IPlayerMovementState> _curState;
+    float _toClimbTimer = 0;
+    bool _enabled = true, _climbingEnabled = false;
+    Vector3 _averageVelocity;
+};
+
+} // namespace Vantor

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "platform/physics/Body.h"
+#include "units/model/Unit.h"
+
+#include <optional>
+#include <vector>
+
+namespace Vantor::Platform {
+class NavAgent;
+class NavObstacle;
+} // namespace Vantor::Platform
+
+namespace Vantor {
+
+class Character;
+class CharacterAnimator;
+class CharacterHealthChangeFeedback;
+class CharacterSkin;
+
+// What a character consists of: skin, animation, seat, outline. They stand on its object and below it.
+class CharacterPart : public Component {
+public:
+    virtual void Init(Character& host) { _host = host; }
+
+    virtual void Enable() {}
+
+    virtual void Disable() {}
+
+    Character& Host() const { return *_host; }
+
+private:
+    Ref<Character> _host;
+};
+
+// Every humanoid: the player, bandits, citizens, passengers, the police.
+class Character : public IUnitView {
+public:
+    virtual void Init(); // once a life, also for pooled ones
+
+    Vector3 Position() const; // of the body itself, also while it lies about as a ragdoll
+    Object& HitRoot() const; // what shots and lines aim at
+    Object& RootSceneObject() const; // the one that carries the whole humanoid just now
+
+    Platform::NavAgent* Agent() const { return _agent.Get(); }
+
+    Platform::NavObstacle* NavObstacle() const { return _navObstacle.Get(); }
+
+    Body* PhysicsBody() const { return _physicsBody.Get(); }
+
+    Collider& GameplayCollider() const { return *_gameplayCollider; }
+
+    Object& HealthBarParent() const { return *_healthBarParent; }
+
+    CharacterAnimator& Animator() const { return *_characterAnimator; }
+
+    CharacterSkin& Skin() const { return *_characterSkin; }
+
+    void SetCharacterSkin(CharacterSkin& skin);
+    float LegHeight = 0;
+
+    template <class T> T* Get() const { // the first part of that kind
+        for (const Ref<CharacterPart>& part : _parts)
+            if (T* found = dynamic_cast<T*>(part.Get())) return found;
+        return nullptr;
+    }
+
+    virtual bool CanPushOutOfCars() const { return false; }
+
+    std::optional<Hit> TryRayCastCharacterCollider(Vector3 rayStart, Vector3 rayDirection, float maxDistance) const;
+
+    void SetColliderEnabled(bool isEnabled);
+    void SetCollisionsIgnored(Collider& other, bool isIgnored);
+    void DependOn(Object& root); // rides along, without body or collider of its own
+    void Independ();
+    void Stun();
+    void Unstun();
+    void OnHealthChanged(const HealthChangedContext& change);
+
+    Event<Collider&> OnTriggerEntered, OnTriggerExited;
+
+    static void Describe(Describer<Character>& type);
+
+private:
+    Ref<Collider> _gameplayCollider;
+    Ref<Object> _healthBarParent;
+    std::vector<Ref<CharacterHealthChangeFeedback>> _healthChangeFeedbacks;
+
+    std::vector<Ref<CharacterPart>> _parts;
+    Ref<Platform::NavAgent> _agent;
+    Ref<Platform::NavObstacle> _navObstacle;
+    Ref<Body> _physicsBody;
+    Ref<CharacterSkin> _characterSkin;
+    Ref<CharacterAnimator> _characterAnimator;
+    bool _prevAgentEnabled = false;
+};
+
+} // namespace Vantor

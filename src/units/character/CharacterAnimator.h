@@ -1,0 +1,246 @@
+#pragma once
+
+#include "platform/animation/Animator.h"
+#include "units/character/Character.h"
+
+#include <algorithm>
+#include <string>
+
+namespace Vantor {
+
+enum class WeaponAnimationType { Fists, OneHanded, TwoHandedLow, TwoHandedHigh };
+
+enum class WeaponAnimationStyle { Fists, Bat, Single, Bursting };
+
+enum class Direction { None, Front, Back, Left, Right };
+
+enum class SpecialMovementType { Dash, AOE, ShotUp };
+
+enum class CarEnterType { Light, Van, Motorbike };
+
+enum class CharacterRootMotionFlags { None, InvokeEvents, ApplyToHost, All };
+
+template <size_t Length> struct ParameterName { // of the controller
+
+    consteval ParameterName(const char (&text)[Length]) { std::copy_n(text, Length, Text); }
+
+    char Text[Length];
+};
+
+// The one way in which the game moves a character's limbs. The texts are the names in its controller.
+class CharacterAnimator final : public CharacterPart {
+public:
+    enum class LoopingAnimation { Running, Swimming, Falling, None };
+
+    void Init(Character& host) override;
+
+    void Disable() override { SetRunValue(0, false); }
+
+    void OnFrame() override;
+
+    Interpolation StoredInterpolation() const { return _initialInterpolation; } // of the body, before any clip moved it
+
+    bool IsInRunning() const;
+    float GetSwimAnimationShift() const; // how far forward the swimming body lies
+    void SetUpdateMode(AnimationClock mode);
+    void SetRootMotionFlags(CharacterRootMotionFlags flags);
+    Event<const RootMotion&> RootMotionUpdated;
+
+    // Walking, swimming, falling: asked for in every step, changed once in five
+    void SetLoopingAnimation(LoopingAnimation animation);
+    void RefreshLoopingAnimation();
+    void SetRunValue(float shiftMagnitude, bool immediately);
+    void SetSwimValue(float shiftMagnitude, bool immediately);
+    void SetCarry(bool carrying);
+    void SetRunVector(Vector2 vector);
+
+    // Gestures
+    void AnimateHit() { Fire<"Hit receive">(); }
+
+    void AnimateJumpAwaySide(bool isRight) { isRight ? Fire<"JumpAwaySideRight">() : Fire<"JumpAwaySideLeft">(); }
+
+    void AnimateJumpAwayBack(bool isRight) { isRight ? Fire<"JumpAwayBackRight">() : Fire<"JumpAwayBackLeft">(); }
+
+    void AnimateTurnHead() { Fire<"TurnHead">(); }
+
+    void ShowFistGesture() { Fire<"FistGesture">(); }
+
+    void ShowIndecentGesture() { Fire<"IndecentGesture">(); }
+
+    void Waving(bool on) { Set<"IsWaving">(on); }
+
+    void Presenting(bool on) { Set<"IsPresenting">(on); }
+
+    void Scared(bool on) { Set<"IsScared">(on); }
+
+    void SetInStun(bool on) { on ? Fire<"StunEnter">() : Fire<"StunExit">(); }
+
+    void StandUp(Direction direction);
+
+    // Cars; the mirrored side is that of the other door
+    void AnimateCarOpenDoorOnEnter(bool mirrored) { FireAtDoor<"Car open door">(mirrored); }
+
+    void AnimateCarEnterWithDoor(bool mirrored);
+    void AnimateCarEnterWithoutDoor(bool mirrored);
+
+    void AnimateCarThrow(bool mirrored) { FireAtDoor<"Car throw out">(mirrored); }
+
+    void AnimateCarBeingThrown(bool mirrored) { FireAtDoor<"Car being thrown">(mirrored); }
+
+    void AnimateCarExit(bool mirrored) { FireAtDoor<"Car exit">(mirrored); }
+
+    void SetInCarInstant(bool mirrored) { FireAtDoor<"Car instant enter">(mirrored); }
+
+    void CancelCarEnter() { Fire<"Car cancel enter">(); }
+
+    void SetCarDoor(bool door) { Set<"Car has door">(door); }
+
+    void SetCarEnterType(CarEnterType type);
+    void SetHacking(bool isHacking);
+    void SetSpraying(bool isSpraying);
+
+    void ActivateClothShopLayer(bool isActive) { SetLayer("Shop", isActive); }
+
+    void BuyNewCloth() { Fire<"BuyNewCloth">(); }
+
+    // Fights
+    void SetEnemyFistLayer(bool isActive);
+    void SetAttackMode(WeaponAnimationType type);
+    void SetAttackStyle(WeaponAnimationStyle style);
+    void DisableAttackMode();
+
+    void SetAiming(bool on) { Set<"Aiming">(on); }
+
+    void SetSlowAiming(bool on) { Set<"Slow aiming mode">(on); }
+
+    void TriggerAttack() { Fire<"Attack">(); }
+
+    void SetReloading() { Fire<"Reloading">(); }
+
+    void TriggerGrenadeThrowPreparation() { Fire<"GrenadeThrowPreparation">(); }
+
+    void TriggerGrenadeThrow() { Fire<"GrenadeThrow">(); }
+
+    void TriggerGrenadeThrowStop() { Fire<"StopGrenadeThrow">(); }
+
+    void ShowWeapon() { Fire<"ShowWeapon">(); }
+
+    void ActivateSpecialMovementLayer(bool isActive);
+    void SetSpecialMovement(SpecialMovementType type);
+
+    void SetSpecialMovementPrepare(bool on) { Set<"SpecialMovementPrepare">(on); }
+
+    void SpecialMovementAttack() { Fire<"SpecialMovementAttack">(); }
+
+    // The bat
+    void StartMeleeHit(int mode); // 1: at a thing, 2: in a fight, 3: in vain
+
+    void StartFailedMeleeHit() { StartMeleeHit(3); }
+
+    void StopMeleeHit() { Set<"FarmSwinging">(false); }
+
+    void SetBatIdle(bool idling) { Set<"FarmIdling">(idling); }
+
+    // Clips in place of the controller's own
+    void OverrideIdleAnimation(const AnimationClip& clip);
+    void ClearIdleAnimationOverride();
+    void TriggerTaunt(const AnimationClip& clip);
+
+    // Climbing
+    void SetClimbLadderEnabled(bool on) { Set<"Climb ladder enabled">(on); }
+
+    void SetClimbLadderValue(float value);
+    void SetClimbLadderUpSpeed(float speed);
+    void SetClimbLadderDownSpeed(float speed);
+    void TriggerClimbLadderStart(); // its clip moves the character from the second frame on
+
+    void TriggerClimbLadderStartTopDown() { Fire<"Climb ladder start top down">(); }
+
+    void TriggerClimbLadderEnd() { Fire<"Climb ladder end">(); }
+
+    void TriggerClimbHighFence() { Fire<"Climb high fence">(); }
+
+    void TriggerClimbLowFence() { Fire<"Climb low fence">(); }
+
+    void TriggerClimbHighBox() { Fire<"Climb high box">(); }
+
+    void TriggerClimbLowBox() { Fire<"Climb low box">(); }
+
+    static void Describe(Describer<CharacterAnimator>& type);
+
+private:
+    template <ParameterName name> static ParameterId Parameter() {
+        static const ParameterId id = ParameterOf(name.Text);
+        return id;
+    }
+
+    template <ParameterName name> void Fire() { _animator->SetTrigger(Parameter<name>()); }
+
+    template <ParameterName name> void Set(bool value) { _animator->SetBool(Parameter<name>(), value); }
+
+    template <ParameterName name> void FireAtDoor(bool mirrored) {
+        Set<"Car mirrored">(mirrored);
+        Fire<name>();
+    }
+
+    void SetLayer(std::string_view name, bool isOn);
+    void SetCarLayers(bool light, bool van, bool motorbike);
+    void Move(const RootMotion& motion);
+
+    Ref<Platform::Animator> _animator;
+    Curve _runFix; // from the stick's shift to the run value
+    Curve _fromSwimSpeedToShift;
+    float _swimShiftMax = 0;
+
+    CharacterRootMotionFlags _rootMotionFlags = CharacterRootMotionFlags::None;
+    Interpolation _initialInterpolation = Interpolation::None;
+    LoopingAnimation _currentLooping = LoopingAnimation::Running;
+    float _targetRunValue = 0, _targetSwimValue = 0;
+    int _changed = 0; // frames until the next change
+};
+
+// Tells what clips reach at their marked moments.
+class CharacterAnimatorEvents final : public CharacterPart {
+public:
+    Event<> GrabWeaponEvent, BatEventStarted, BatEventEnded, ClimbLadderTopEnded, ClimbLadderStartTopDownEnded, ClimbHighFenceEnded,
+        ClimbLowFenceEnded, ClimbHighBoxEnded, ClimbLowBoxEnded, FistsAttacked, FistsAttackEnded, FistsAtFreezeFrame, FistsCanAllowMovement,
+        SideStepTriggered;
+    Event<const std::string&> StepWithIdTriggered;
+
+    // Called by clips
+    void GrabWeapon() { GrabWeaponEvent.Raise(); }
+
+    void BatStart() { BatEventStarted.Raise(); }
+
+    void BatEnd() { BatEventEnded.Raise(); }
+
+    void ClimbLadderTopEnd() { ClimbLadderTopEnded.Raise(); }
+
+    void ClimbLadderStartTopDownEnd() { ClimbLadderStartTopDownEnded.Raise(); }
+
+    void ClimbHighFenceEnd() { ClimbHighFenceEnded.Raise(); }
+
+    void ClimbLowFenceEnd() { ClimbLowFenceEnded.Raise(); }
+
+    void ClimbHighBoxEnd() { ClimbHighBoxEnded.Raise(); }
+
+    void ClimbLowBoxEnd() { ClimbLowBoxEnded.Raise(); }
+
+    void FistsAttack() { FistsAttacked.Raise(); }
+
+    void FistsAttackEnd() { FistsAttackEnded.Raise(); }
+
+    void FistsFreezeFrame() { FistsAtFreezeFrame.Raise(); }
+
+    void FistsAllowMovement() { FistsCanAllowMovement.Raise(); }
+
+    void Step(const std::string& stepId) { StepWithIdTriggered.Raise(stepId); }
+
+    void SideStep() { SideStepTriggered.Raise(); }
+
+    void WalkStep() {}
+
+    static void Describe(Describer<CharacterAnimatorEvents>& type);
+};
+
+} // namespace Vantor
