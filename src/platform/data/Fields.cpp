@@ -32,7 +32,8 @@ std::vector<Enums::Member> Enums::SplitNames(std::string_view written, int first
     std::vector<Member> members;
     int64_t number = first;
     EachPart(written, [&](std::string_view part) {
-        if (!part.starts_with('(')) members.push_back({number, part.substr(part.rfind(':') + 1)}); // "(Gang)2" has no name
+        std::string_view name = part.substr(part.rfind(':') + 1);
+        if (!name.contains(')')) members.push_back({number, name}); // "(Gang)2" has none
         ++number;
     });
     return members;
