@@ -1,6 +1,8 @@
 #include "core/Kinds.h"
 
 #include "app/flow/GameplayServicesInitter.h"
+#include "core/geometry/CollisionHelper.h"
+#include "core/geometry/DDraw.h"
 #include "core/logging/Logger.h"
 #include "core/persistence/StateServices.h"
 #include "core/services/CoroutineHost.h"
@@ -14,7 +16,7 @@
 namespace Vantor {
 
 void AddCoreKinds() {
-    AddKinds<Component, CoroutineHost, PlainObjectUpdater>();
+    AddKinds<Component, CollisionHelper, CoroutineHost, DDraw, PlainObjectUpdater>();
     AddKinds<Content, ServicesPack>();
     DescribeStateServices();
 }

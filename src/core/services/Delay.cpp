@@ -1,19 +1,15 @@
 #include "core/services/Delay.h"
 
+#include "core/utility/UtilityExtensions.h"
+
 namespace Vantor {
 
 RoutineHandle Delay::AfterFrames(int frames, std::function<void()> action) {
-    return _routineHost->StartRoutine([frames, action = std::move(action)]() -> Routine {
-        co_await Frames(frames);
-        if (action) action();
-    });
+    return Vantor::AfterFrames(*_routineHost, frames, std::move(action));
 }
 
 RoutineHandle Delay::AfterTime(float seconds, std::function<void()> action) {
-    return _routineHost->StartRoutine([seconds, action = std::move(action)]() -> Routine {
-        co_await Seconds(seconds);
-        if (action) action();
-    });
+    return Vantor::AfterTime(*_routineHost, seconds, std::move(action));
 }
 
 RoutineHandle Delay::AfterTime(float seconds, std::function<void()> action, const Component& user) {

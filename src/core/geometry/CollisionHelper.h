@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/physics/Body.h"
+
+namespace Vantor {
+
+// Passes on what its object touches, of the kinds that are switched on.
+class CollisionHelper final : public Component {
+public:
+    bool IsEnterCheck = false, IsStayCheck = false, IsExitCheck = false;
+    Event<Component&, const Contact&> CollisionEnter, CollisionStay, CollisionExit;
+
+    void OnCreated() override;
+    static void Describe(Describer<CollisionHelper>& type);
+};
+
+} // namespace Vantor

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/services/ServicesInitter.h"
+#include "platform/physics/Collider.h"
+
+#include <optional>
+#include <span>
+#include <vector>
+
+namespace Vantor {
+
+// Where the game's logic casts its rays and shapes. Each level has one: without a level there is nothing to hit, and who asks is mistaken.
+class DDraw final : public SceneServiceOf<DDraw> {
+public:
+    static std::optional<Hit> Raycast(
+        Vector3 origin, Vector3 direction, float maxDistance, LayerMask layerMask, Triggers triggers = Triggers::Hit);
+    static std::optional<Hit> SphereCast(Vector3 origin, float radius, Vector3 direction, float maxDistance, LayerMask layersMask);
+    static std::optional<Hit> BoxCast(
+        Vector3 center, Vector3 halfExtents, Vector3 direction, Quaternion orientation, float maxDistance, LayerMask layersMask);
+
+    // In any order.
+    static std::vector<Hit> RaycastAll(Vector3 origin, Vector3 direction, float maxDistance, LayerMask layerMask);
+    static std::span<Hit> RaycastAllNonAlloc(
+        Vector3 origin, Vector3 direction, std::span<Hit> buffer, float maxDistance, LayerMask layerMask);
+
+    // Also true when the buffer is too small for all of them.
+    static bool OverlapCapsuleNonAlloc(
+        Vector3 point1, Vector3 point2, float radius, std::span<Ref<Collider>> colliders, LayerMask layersMask);
+
+    static Vector3 CastCenterOnCollision(Vector3 origin, Vector3 direction, float hitInfoDistance) { // of the cast shape
+        return origin + Normalize(direction) * hitInfoDistance;
+    }
+
+    static Vector3 RotatePointAroundPivot(Vector3 point, Vector3 pivot, Quaternion rotation) { return pivot + rotation * (point - pivot); }
+
+    static void Describe(Describer<DDraw>&) {}
+};
+
+} // namespace Vantor
