@@ -1,0 +1,37 @@
+#include "ui/root/UIPreviewCameras.h"
+
+namespace Vantor {
+
+void UICharacterCamera::SetCharacterSkin(Object& characterSkin) {
+    if (Skin) Skin->Destroy();
+    Skin = characterSkin;
+}
+
+void UIPortraitCharacterCamera::UpdateTexture() {
+    SetActive(true);
+    StopRoutines();
+    StartRoutine(UpdateTextureRoutine());
+}
+
+// The skin takes its pose before it is drawn.
+Routine UIPortraitCharacterCamera::UpdateTextureRoutine() {
+    _camera->SetEnabled(false);
+    Skin->SetActive(true);
+    co_await Frames(2);
+    _camera->SetEnabled(true);
+    co_await Frames(2);
+    _camera->SetEnabled(false);
+    Skin->SetActive(false);
+    SetActive(false);
+}
+
+void UIWeaponCamera::SetWeaponView(Object* weaponView, const WeaponViewWorkbenchConfig& config) {
+    if (_weaponView) _weaponView->Destroy();
+    _weaponView = weaponView;
+    if (!weaponView) return;
+    if (config.Pivot) weaponView->SetLocalPosition(-config.Pivot->LocalPosition());
+    _anchor->SetRotation(FromEuler(config.Rotation));
+    _anchor->SetLocalScale(Vector3(config.Scale));
+}
+
+} // namespace Vantor

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "core/services/Hooks.h"
+#include "core/services/ServicesInitter.h"
+#include "platform/base/Tables.h"
+#include "platform/ui/Canvas.h"
+#include "ui/root/UIElement.h"
+#include "ui/root/UIElementsPack.h"
+#include "ui/root/WindowPresentersChecker.h"
+
+#include <concepts>
+#include <vector>
+
+namespace Vantor {
+
+class MainCameraService;
+class UICharacterCamera;
+class UIPortraitCharacterCamera;
+class UIWeaponCamera;
+class WorldBendController;
+
+// The root of every screen, window and widget of a level. It makes all views when the level wakes, after the plain services have woken, so
+// these fetch theirs in their start hooks: UISystem::Get<UISettingsView>().
+class UISystem final : public SceneServiceOf<UISystem>, public IAwake {
+public:
+    static UISystem& Instance() { return Services::Get<UISystem>(); }
+
+    // The view of exactly that class; none: KeyNotFound.
+    template <std::derived_from<UIElement> T> static T& Get() { return static_cast<T&>(Instance().FindElement(TypeOf<T>())); }
+
+    static Camera& GetUICamera() { return *Instance()._uiCamera; }
+
+    static Canvas& GetCanvas() { return *Instance()._joystickCanvas; } // that of the HUD
+
+    static Canvas& GetCanvas(int index); // below 0: the first; beyond the end: the last
+
+    static Rectangle& GetCanvasRect() { return Rectangle::Of(GetCanvas()); }
+
+    static UICharacterCamera& GetCharacterCamera() { return *Instance()._characterCamera; }
+
+    static UIPortraitCharacterCamera& GetPortraitCharacterCamera() { return *Instance()._portraitCharacterCamera; }
+
+    static UIWeaponCamera& GetWeaponCamera() { return *Instance()._weaponCamera; }
+
+    // Windows that cover the screen. Their services make them known in their start hooks.
+    void AddWindowPresenter(PresenterType type, IWindowPresenter& presenter) { _windowPresentersChecker.Add(type, presenter); }
+
+    bool IsAnyWindowOpened() const { return _windowPresentersChecker.IsAnyOpened(); }
+
+    bool IsAnyOfPresenterOpen(std::initializer_list<PresenterType> types) const {
+        return _windowPresentersChecker.IsAnyOfPresentersOpen(types);
+    }
+
+    // From the world, bent as it is seen, to the screen and back. Viewport places run from 0 to 1 from the lower left, with the metres
+    // ahead of the camera as z; places on the HUD's canvas are in its units, from its lower left corner.
+    static Vector3 WorldToViewportPoint(Vector3 worldPoint);
+    static Vector2 FromWorldToUI(Vector3 worldPosition);
+    static Vector3 UIToViewport(Vector2 uiPosition);
+    static Ray ViewportPointToRay(Vector3 viewportPoint);
+    static Vector3 FromUIToWorldByPlane(Vector2 uiPosition, float planeHeight); // a level look never meets the plane: not a number
+    static float CalculateDistanceToYPlane(const Ray& ray, float yPlane);
+
+    static Vector3 ApplyWorldBend(Vector3 worldPoint, float bendPower, float bendAmount, Vector3 cameraPosition);
+    static Vector3 RevertWorldBend(Vector3 bendWorldPoint, float bendPower, float bendAmount, Vector3 cameraPosition);
+    static float CalculateWorldBendYShift(Vector3 worldPoint, float bendPower, float bendAmount, Vector3 cameraPosition);
+
+    void OnAwake() override;
+    static void Describe(Describer<UISystem>& type);
+
+private:
+    UIElement& FindElement(const Type& type) const;
+    void CreateCanvas(int index);
+    void RegisterElement(UIElement& element); // under its own class, unless there is one already
+
+    const UIElementsPack* _pack = nullptr;
+    Ref<Object> _canvasRoot;
+    Ref<Camera> _uiCamera;
+    Ref<UICharacterCamera> _characterCamera;
+    Ref<UIPortraitCharacterCamera> _portraitCharacterCamera;
+    Ref<UIWeaponCamera> _weaponCamera;
+
+    OrderedMap<const Type*, Ref<UIElement>> _elements;
+    std::vector<Ref<Canvas>> _canvases;
+    Ref<Canvas> _joystickCanvas;
+    Ref<WorldBendController> _worldBendController;
+    Uses<MainCameraService> _mainCameraService;
+    WindowPresentersChecker _windowPresentersChecker;
+};
+
+} // namespace Vantor

@@ -1,0 +1,257 @@
+#pragma once
+
+#include "platform/ui/Canvas.h"
+#include "platform/ui/Graphic.h"
+#include "platform/ui/Layout.h"
+#include "platform/ui/Rectangle.h"
+#include "platform/view/ParticleEffect.h"
+#include "ui/tweening/TweenElement.h"
+
+#include <string>
+
+namespace Vantor {
+
+class Blink;
+class TweenSequenceController;
+class TweenSequenceGroupController;
+
+// All that the clips of content can be made of.
+
+// Places and sizes ----------------------------------------------------------------------------------------------------------------------
+
+class TweenMoveTransform final : public TweenElementValue<Rectangle, Vector3> { // its local position
+public:
+    void RewindImmediately(const TweenBindCollection& binds) const override;
+
+private:
+    void Set(Rectangle& target, const Vector3& value) const override;
+    Tween Move(Rectangle& target) const override;
+
+    const Owner& Moved(Rectangle& target) const override { return target.GetObject(); }
+};
+
+class TweenScaleTransform final : public TweenElementValue<Rectangle, Vector3> {
+    void Set(Rectangle& target, const Vector3& value) const override;
+    Tween Move(Rectangle& target) const override;
+
+    const Owner& Moved(Rectangle& target) const override { return target.GetObject(); }
+};
+
+// These two end every movement of their object when they are stopped or played again, also those of other steps.
+
+class TweenRotateTransform final : public TweenElementValue<Rectangle, Vector3> { // degrees
+public:
+    void Kill(const TweenBindCollection& binds, bool complete) const override;
+    static void Describe(Describer<TweenRotateTransform>& type);
+
+private:
+    void Set(Rectangle& target, const Vector3& value) const override;
+    Tween Move(Rectangle& target) const override;
+
+    Turn _rotateMode = Turn::Shortest;
+};
+
+class TweenShakePositionTransform final : public TweenElementValue<Rectangle, Vector3> { // To: how far; it ends where it began
+public:
+    void PlayImmediately(const TweenBindCollection& binds) const override;
+    void Kill(const TweenBindCollection& binds, bool complete) const override;
+    static void Describe(Describer<TweenShakePositionTransform>& type);
+
+private:
+    void Set(Rectangle& target, const Vector3& value) const override;
+    Tween Move(Rectangle& target) const override;
+
+    int _vibrato = 10; // swings a second
+    float _randomness = 90; // degrees
+};
+
+// To the size of another rectangle, along the axes that it names.
+enum class SizeAxis { Horizontal = 1, Vertical = 2, Both = 3 };
+
+template <class Target> class TweenSizeSource : public TweenElement {
+public:
+    static void Describe(Describer<TweenSizeSource>& type) {
+        type.template Fields<&TweenSizeSource::_target, &TweenSizeSource::_to, &TweenSizeSource::_axis>().template Base<TweenElement>();
+    }
+
+    void RewindImmediately(const TweenBindCollection&) const override {}
+
+    void Kill(const TweenBindCollection& binds, bool complete) const override { KillTweens(_target.GetComponent(binds), Id(), complete); }
+
+    std::vector<TweenPath> Binds() const override { return {_target.Wanted(), _to.Wanted()}; }
+
+protected:
+    Vector2 Choose(Vector2 source, Vector2 otherwise) const {
+        int axes = int(_axis);
+        return {axes & 1 ? source.x : otherwise.x, axes & 2 ? source.y : otherwise.y};
+    }
+
+    TweenBind<Target> _target;
+    TweenBind<Rectangle> _to;
+    SizeAxis _axis = SizeAxis::Both;
+};
+
+class TweenRectTransformSizeDeltaSource final : public TweenSizeSource<Rectangle> {
+public:
+    Tween Play(const TweenBindCollection& binds) const override;
+    void PlayImmediately(const TweenBindCollection& binds) const override;
+};
+
+class TweenLayoutElementPreferredSizeSource final : public TweenSizeSource<LayoutElement> {
+public:
+    Tween Play(const TweenBindCollection& binds) const override;
+    void PlayImmediately(const TweenBindCollection& binds) const override;
+};
+
+// Below 0: left as it is.
+struct LayoutConfig {
+    float MinWidth = -1, MinHeight = -1, PreferredWidth = -1, PreferredHeight = -1, FlexibleWidth = -1, FlexibleHeight = -1;
+};
+
+class TweenLayoutElement final : public TweenElementValue<LayoutElement, LayoutConfig> {
+public:
+    Tween Play(const TweenBindCollection& binds) const override;
+    void RewindImmediately(const TweenBindCollection& binds) const override;
+
+private:
+    void Set(LayoutElement& target, const LayoutConfig& value) const override;
+    Tween Move(LayoutElement& target) const override;
+};
+
+// Colors --------------------------------------------------------------------------------------------------------------------------------
+
+class TweenColorGraphic final : public TweenElementValue<Graphic, Color> {
+    void Set(Graphic& target, const Color& value) const override;
+    Tween Move(Graphic& target) const override;
+};
+
+class TweenFadeGraphic final : public TweenElementValue<Graphic, float> {
+    void Set(Graphic& target, const float& value) const override;
+    Tween Move(Graphic& target) const override;
+};
+
+class TweenFadeCanvasGroup final : public TweenElementValue<AlphaGroup, float> {
+    void Set(AlphaGroup& target, const float& value) const override;
+    Tween Move(AlphaGroup& target) const override;
+};
+
+class TweenColorRichText final : public TweenElementValue<Label, Color> { // in the 256 steps of a text's color
+    void Set(Label& target, const Color& value) const override;
+    Tween Move(Label& target) const override;
+};
+
+class TweenBlink final : public TweenElementValue<Blink, Vector2> {
+    void Set(Blink& target, const Vector2& value) const override;
+    Tween Move(Blink& target) const override;
+};
+
+// Effects and other clips ---------------------------------------------------------------------------------------------------------------
+
+class PlayParticleSystem final : public ITweenElement {
+public:
+    Tween Play(const TweenBindCollection& binds) const override;
+    void RewindImmediately(const TweenBindCollection& binds) const override;
+
+    void PlayImmediately(const TweenBindCollection&) const override {}
+
+    void Kill(const TweenBindCollection& binds, bool complete) const override;
+
+    std::vector<TweenPath> Binds() const override { return {_target.Wanted()}; }
+
+    static void Describe(Describer<PlayParticleSystem>& type);
+
+private:
+    TweenBind<ParticleEffect> _target;
+    float _delay = 0;
+    bool _ignoreTimeScale = true;
+};
+
+struct ScaleProperty {
+    Vector3 Value{1};
+    bool IsUniform = false; // x for all axes
+
+    Vector3 Get() const { return IsUniform ? Vector3(Value.x) : Value; }
+};
+
+class TweenPunchScaleTransform final : public ITweenElement { // out, and back again
+public:
+    Tween Play(const TweenBindCollection& binds) const override;
+
+    void RewindImmediately(const TweenBindCollection&) const override {}
+
+    void PlayImmediately(const TweenBindCollection& binds) const override;
+    void Kill(const TweenBindCollection& binds, bool complete) const override;
+
+    std::vector<TweenPath> Binds() const override { return {_target.Wanted()}; }
+
+    static void Describe(Describer<TweenPunchScaleTransform>& type);
+
+private:
+    TweenBind<Rectangle> _target;
+    ScaleProperty _inScale, _outScale;
+    float _delay = 0, _duration = 0.1f;
+    float _proportion = 0.5f; // the share of the first way
+    Ease _inEase = Ease::InCirc, _outEase = Ease::OutBack;
+    bool _ignoreTimeScale = true;
+};
+
+// Steps that begin together, once or again and again. Only while it waits or loops can it be stopped: what a single round has started
+// runs on by itself.
+class TweenGroup final : public ITweenElement {
+public:
+    Tween Play(const TweenBindCollection& binds) const override;
+    void RewindImmediately(const TweenBindCollection& binds) const override;
+    void PlayImmediately(const TweenBindCollection& binds) const override;
+    void Kill(const TweenBindCollection& binds, bool complete) const override;
+    std::vector<TweenPath> Binds() const override;
+    static void Describe(Describer<TweenGroup>& type);
+
+private:
+    bool IsUseLoop() const { return _loop != 0; }
+
+    std::string GroupId() const { return "TweenGroup_" + _name; }
+
+    void PlayGroup(const TweenBindCollection& binds) const;
+    void IndependendLoop(const TweenBindCollection& binds) const;
+
+    std::string _name;
+    std::vector<OneOf<ITweenElement>> _tweenElements;
+    float _delay = 0, _delayLoopCycle = 0;
+    int _loop = 0; // rounds; 0: no loop, below: endless
+    Loop _loopType = Loop::Restart;
+    bool _ignoreTimeScale = true;
+};
+
+class TweenSequencePlay final : public ITweenElement { // a clip of another player
+public:
+    Tween Play(const TweenBindCollection& binds) const override;
+    void RewindImmediately(const TweenBindCollection& binds) const override;
+    void PlayImmediately(const TweenBindCollection& binds) const override;
+    void Kill(const TweenBindCollection& binds, bool complete) const override;
+    std::vector<TweenPath> Binds() const override;
+    static void Describe(Describer<TweenSequencePlay>& type);
+
+private:
+    TweenBind<TweenSequenceController> _bind;
+    std::string _clipName;
+    float _delay = 0; // of the tween that ends last; the clip's others begin at once
+};
+
+class TweenSequenceGroupPlay final : public ITweenElement { // the same clip of many, one after another
+public:
+    Tween Play(const TweenBindCollection& binds) const override;
+    void RewindImmediately(const TweenBindCollection& binds) const override;
+    void PlayImmediately(const TweenBindCollection& binds) const override;
+
+    void Kill(const TweenBindCollection&, bool) const override {}
+
+    std::vector<TweenPath> Binds() const override;
+    static void Describe(Describer<TweenSequenceGroupPlay>& type);
+
+private:
+    TweenBind<TweenSequenceGroupController> _target;
+    std::string _clipName;
+    float _delay = 0, _delayBetweenElements = 0;
+};
+
+} // namespace Vantor

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "platform/data/Content.h"
+#include "ui/tweening/TweenSequenceClip1.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Vantor {
+
+// Plays the clips of a view by name: "Show", "Hide" and whatever else the view is asked for.
+class TweenSequenceController final : public Component {
+public:
+    enum class PlayMode { Additive, Override }; // Override: in place of what was played last
+    enum class EventType { OnStart, OnComplete };
+
+    struct SceneObjectState { // an object that a clip switches on or off
+        Ref<Object> SceneObject;
+        bool IsActive = true;
+        EventType Event = EventType::OnStart;
+    };
+
+    struct ClipPair {
+        std::string Name;
+        const TweenSequenceClip1* Clip = nullptr;
+        PlayMode Mode = PlayMode::Additive;
+        std::vector<SceneObjectState> SceneObjectStates;
+    };
+
+    // Returns the tween that ends last, so that more can be hung on its end: Play("Hide").OnComplete(...). No such clip: KeyNotFound.
+    Tween Play(std::string_view clipName);
+    void Play(std::string_view clipName, bool immediately);
+    void PlayImmediately(std::string_view clipName); // to its end
+    void RewindImmediately(std::string_view clipName); // to its beginning; the objects are switched as at its end
+    void Kill(bool complete); // the clip played last
+
+    static void Describe(Describer<TweenSequenceController>& type) { type.Fields<&TweenSequenceController::_clipPairs>(); }
+
+private:
+    friend void Check(const TweenSequenceController& controller, Problems& problems);
+    const ClipPair& Begin(std::string_view clipName);
+    static void Apply(const ClipPair& pair, EventType event);
+    std::vector<TweenPath> Paths() const;
+
+    std::vector<ClipPair> _clipPairs;
+    TweenBindCollection _binds;
+    const ClipPair* _currentClipPair = nullptr;
+    bool _isInitialized = false;
+};
+
+// Takes a view from one named state to another: the old one's exit clip and the new one's enter clip begin together.
+class TweenSequenceStateController final : public Component {
+public:
+    struct State {
+        std::string Name;
+        Ref<TweenSequenceController> Controller;
+        std::string EnterClipName, ExitClipName;
+    };
+
+    Tween Play(std::string_view nameState); // the present one: nothing
+    void Play(std::string_view nameState, bool immediately);
+    void PlayImmediately(std::string_view nameState);
+
+    static void Describe(Describer<TweenSequenceStateController>& type) { type.Fields<&TweenSequenceStateController::_states>(); }
+
+private:
+    const State* FindState(std::string_view name) const;
+
+    std::vector<State> _states;
+    std::string _currentStateName;
+    bool _isAnyState = false; // one has been played
+};
+
+// All players below it, for a step that plays the same clip on each.
+class TweenSequenceGroupController final : public Component {
+public:
+    std::vector<TweenSequenceController*> Controllers() const; // those that are on, in their order
+
+    static void Describe(Describer<TweenSequenceGroupController>&) {}
+};
+
+} // namespace Vantor

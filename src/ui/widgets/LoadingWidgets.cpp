@@ -1,0 +1,57 @@
+#include "ui/widgets/LoadingWidgets.h"
+
+#include "platform/ui/Movement.h"
+
+#include <string_view>
+
+namespace Vantor {
+
+constexpr std::string_view SpinnerId = "UILoadingFillSpinnerView";
+
+void UILoadingFillSpinnerView::OnEnabled() {
+    _image->SetFilled(1);
+    _image->SetDirection(FillFrom::CounterClockwise);
+    _image->GetObject().SetLocalRotation({});
+    Sequence(*this)
+        .Append(FillTo(*_image, 0, 1).With(Ease::OutQuad))
+        .Call(*this, [this] { FlipDirection(); })
+        .Append(FillTo(*_image, 1, 1).With(Ease::InQuad))
+        .Call(*this, [this] { FlipDirection(); })
+        .Looped(-1)
+        .Named(SpinnerId);
+    Sequence(*this).Append(TurnLocalTo(*_image, {0, 0, -360}, 2, Turn::AddLocal).With(Ease::Linear)).Looped(-1).Named(SpinnerId);
+}
+
+void UILoadingFillSpinnerView::FlipDirection() {
+    bool wasClockwise = _image->Direction() == FillFrom::Clockwise;
+    _image->SetDirection(wasClockwise ? FillFrom::CounterClockwise : FillFrom::Clockwise);
+}
+
+void UILoadingFillSpinnerView::OnDisabled() { KillTweens(*this, SpinnerId); }
+
+void UILoadingRotateSpinnerView::OnPrepared() { _rotationBackup = _rotateRoot->GetObject().LocalRotation(); }
+
+void UILoadingRotateSpinnerView::SetSpinning(bool shouldSpin) {
+    Object& root = _rotateRoot->GetObject();
+    if (shouldSpin == IsTweening(root)) return;
+    if (shouldSpin) {
+        TurnLocalTo(root, {0, 0, 360}, 0.5f, Turn::AddLocal).Looped(-1).BoundTo(*this);
+    } else {
+        KillTweens(root);
+        root.SetLocalRotation(_rotationBackup);
+    }
+}
+
+void UILoadingButton::OnPrepared() {
+    _button->Clicked.Subscribe(*this, [this] { Click.Raise(*this); });
+}
+
+constexpr float TopEdge = 75; // canvas units
+
+void UIManualSafeArea::OnStarted() {
+    auto& place = Rectangle::Of(*this);
+    place.SetInset(Edge::Bottom, 0, -TopEdge);
+    place.SetAnchors({0, 0}, {1, 1});
+}
+
+} // namespace Vantor

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "platform/base/Event.h"
+#include "platform/ui/Graphic.h"
+#include "ui/root/UIElement.h"
+#include "ui/widgets/UIButton.h"
+
+namespace Vantor {
+
+// A ring that empties and fills again while it turns, as long as it is on.
+class UILoadingFillSpinnerView final : public Component {
+public:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    static void Describe(Describer<UILoadingFillSpinnerView>& type) { type.Fields<&UILoadingFillSpinnerView::_image>(); }
+
+private:
+    void FlipDirection();
+
+    Ref<Image> _image;
+};
+
+// Turns when told.
+class UILoadingRotateSpinnerView final : public Component {
+public:
+    void SetSpinning(bool shouldSpin);
+
+    void OnPrepared() override;
+
+    static void Describe(Describer<UILoadingRotateSpinnerView>& type) { type.Fields<&UILoadingRotateSpinnerView::_rotateRoot>(); }
+
+private:
+    Ref<Rectangle> _rotateRoot;
+    Quaternion _rotationBackup;
+};
+
+// A button that shows that something is under way.
+class UILoadingButton final : public Component {
+public:
+    Event<UILoadingButton&> Click;
+
+    void SetLoading(bool isLoading) { _loadingSpinnerView->SetSpinning(isLoading); }
+
+    void OnPrepared() override;
+
+    static void Describe(Describer<UILoadingButton>& type) {
+        type.Fields<&UILoadingButton::_button, &UILoadingButton::_loadingSpinnerView>();
+    }
+
+private:
+    Ref<UIButton> _button;
+    Ref<UILoadingRotateSpinnerView> _loadingSpinnerView;
+};
+
+// Covers the screen and takes all touches while something must not be disturbed.
+class UILoadingBlocker final : public UIElement {
+public:
+    void ShowLoading() { SetActive(true); }
+
+    void HideLoading() { SetActive(false); }
+
+    void OnCreated() override { HideLoading(); }
+};
+
+// Keeps a rectangle clear of the upper edge of the screen, where phones have their cameras.
+class UIManualSafeArea final : public Component {
+public:
+    void OnStarted() override;
+
+    static void Describe(Describer<UIManualSafeArea>&) {}
+};
+
+} // namespace Vantor

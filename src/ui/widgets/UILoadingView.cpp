@@ -1,0 +1,52 @@
+#include "ui/widgets/UILoadingView.h"
+
+#include "core/services/ServiceMakers.h"
+
+namespace Vantor {
+
+void UILoadingScreenProgress::SetProgress(float progress) {
+    _currentProgress = Clamp01(progress);
+    _progress->SetFilled(_currentProgress);
+}
+
+void UILoadingScreenProgress::AnimateProgress(float toProgress, float duration) {
+    _currentTween.Kill();
+    _currentTween = To(*this, &UILoadingScreenProgress::CurrentProgress, &UILoadingScreenProgress::SetProgress, toProgress, duration)
+                        .With(Ease::Linear)
+                        .On(TimeKind::Real);
+}
+
+void UILoadingView::OnPrepared() {
+    _playButton->Clicked.Subscribe(*this, [this] { PlayButtonClicked.Raise(); });
+    _signInButton->Clicked.Subscribe(*this, [this] { SignInButtonClicked.Raise(); });
+    NotYet("UICloudResolveView"); // asks which saved game to keep, should a sign-in find a second one
+}
+
+void UILoadingView::ShowLoading() { ShowParts(true); }
+
+void UILoadingView::ShowButtons() { ShowParts(false); }
+
+void UILoadingView::ShowParts(bool isLoading) {
+    Show();
+    _loadingScreenProgress->SetActive(isLoading);
+    _buttonsContainer->SetActive(!isLoading);
+}
+
+void UILoadingView::SetSignInLoading(bool value) {
+    for (const auto& hidden : _objectsToHideOnLoading) hidden->SetActive(!value);
+    _signInLoadingSpinner->SetActive(value);
+    _playButton->SetInteractable(!value);
+    _signInButton->SetInteractable(!value);
+}
+
+void UILoadingView::ShowErrorMessage(std::string_view message) {
+    _notificator->ShowMessage(_signInButton->GetObject().Position(), message);
+}
+
+void UILoadingView::Describe(Describer<UILoadingView>& type) {
+    type.Fields<&UILoadingView::_buttonsContainer, &UILoadingView::_playButton, &UILoadingView::_signInButton,
+        &UILoadingView::_signInLoadingSpinner, &UILoadingView::_notificator, &UILoadingView::_loadingScreenProgress>();
+    type.Optional<&UILoadingView::_objectsToHideOnLoading>();
+}
+
+} // namespace Vantor

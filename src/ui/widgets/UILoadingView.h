@@ -1,0 +1,59 @@
+#pragma once
+
+#include "platform/base/Event.h"
+#include "platform/time/Tween.h"
+#include "platform/ui/Graphic.h"
+#include "ui/widgets/UIButton.h"
+#include "ui/widgets/UIPopUpNotificator.h"
+
+#include <string_view>
+#include <vector>
+
+namespace Vantor {
+
+class UILoadingScreenProgress final : public Component {
+public:
+    float CurrentProgress() const { return _currentProgress; } // 0 to 1
+
+    void SetProgress(float progress);
+    void AnimateProgress(float toProgress, float duration); // from where it is, also out of a running animation; real time
+
+    static void Describe(Describer<UILoadingScreenProgress>& type) { type.Fields<&UILoadingScreenProgress::_progress>(); }
+
+private:
+    Ref<Image> _progress; // filled
+    float _currentProgress = 0;
+    Tween _currentTween;
+};
+
+// Covers the screen while the game starts or changes its level: a bar, or two buttons. It stands below the app, outside of every level.
+class UILoadingView final : public Component {
+public:
+    Event<> PlayButtonClicked, SignInButtonClicked;
+
+    void Show() { SetActive(true); }
+
+    void Hide() { SetActive(false); }
+
+    void ShowLoading(); // the bar
+    void ShowButtons();
+    void SetSignInLoading(bool value); // the sign-in is under way: nothing may be pressed
+    void ShowErrorMessage(std::string_view message);
+
+    UILoadingScreenProgress& LoadingScreenProgress() const { return *_loadingScreenProgress; }
+
+    void OnPrepared() override;
+    static void Describe(Describer<UILoadingView>& type);
+
+private:
+    void ShowParts(bool isLoading);
+
+    Ref<Object> _buttonsContainer;
+    Ref<UIButton> _playButton, _signInButton;
+    std::vector<Ref<Object>> _objectsToHideOnLoading; // while signing in
+    Ref<Object> _signInLoadingSpinner;
+    Ref<UIPopUpNotificator> _notificator;
+    Ref<UILoadingScreenProgress> _loadingScreenProgress;
+};
+
+} // namespace Vantor

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "cameras/rig/GameplayCameraWrapper.h"
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+
+namespace Vantor {
+
+class CameraSceneSetup;
+
+// Gives everybody the gameplay camera, and decides how large the image is that it draws into.
+class MainCameraService final : public Owner, public IService, public IAwake, public IDestroy {
+public:
+    GameplayCameraWrapper& GameplayCamera() { return *_gameplayCameraWrapper; }
+
+    Object& CameraTransform() const { return _gameplayCameraWrapper->CameraTransform(); }
+
+    float GetRenderScale() const { return _gameplayCameraWrapper->RenderScale; }
+
+    void SetRenderScale(float scale); // image to screen
+    static Vector2 CalculateRenderTextureSize(float scale); // whole pixels
+
+    void OnAwake() override;
+    void Destroy() override;
+
+private:
+    Uses<CameraSceneSetup> _cameraSceneSetup;
+    std::optional<GameplayCameraWrapper> _gameplayCameraWrapper;
+    std::shared_ptr<RenderImage> _renderTexture;
+};
+
+} // namespace Vantor
