@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/data/Type.h"
+#include "platform/view/Renderers.h"
+
+namespace Vantor {
+
+// A flat sector on the ground that grows: where a grenade will go off.
+class CircleSegmentDrawer final : public Component {
+public:
+    void Initialize(float angle, int segmentCount) { CreateCircleSegment(1, angle, segmentCount); } // its scale is its radius
+    void CreateCircleSegment(float radius, float angle, int segmentCount); // from two segments on; degrees, half of them on each side
+
+    void LerpToRadius(float radius, float time);
+    void SetRadius(float radius);
+    float Radius() const { return GetObject().LocalScale().x; }
+    void Disable();
+
+    void DisableMaterial();
+    void EnableMaterial();
+
+    void OnCreated() override;
+    void OnFrame() override;
+
+    static void Describe(Describer<CircleSegmentDrawer>&) {}
+
+private:
+    Ref<MeshRenderer> _renderer;
+    std::shared_ptr<Mesh> _mesh;
+    float _finalRadius = 0, _lerpTime = 0, _elapsedTime = 0;
+    MaterialList _defaultMaterials;
+};
+
+} // namespace Vantor

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/math/Math.h"
+#include "platform/physics/Physics.h"
+#include "platform/view/Mesh.h"
+
+#include <memory>
+#include <vector>
+
+namespace Vantor {
+
+// Flat meshes on the ground: rings and discs. Angles run from forward to the right unless said.
+struct MeshUtility {
+    // Rewrite the mesh; the second lays each step on the ground below its inner edge, `position` being the middle in the world.
+    static void FillSimpleRingMesh(float innerRadius, float outerRadius, int sides, Mesh& mesh);
+    static void FillProjectedMeshRing(float innerRadius, float outerRadius, int sides, float rayCastDistance, float yOffset,
+        LayerMask layerMask, Vector3 position, Mesh& mesh);
+    static std::shared_ptr<Mesh> GetProjectedRing(float innerRadius, float outerRadius, int sides, float rayCastDistance, float yOffset,
+        LayerMask layerMask, Vector3 position);
+
+    // How high the ground below `point` lies, seen from `rayCastPosition`; none: as high as the point.
+    static float GetYPosition(Vector3 point, Vector3 rayCastPosition, float rayCastDistance, LayerMask layerMask);
+    static Vector3 GetProjectedVector(Vector3 position); // on the ground; none: 100 m below
+
+    using Indices = std::vector<int>;
+    static void AddQuad(std::vector<Vector3>& vertices, Indices& indices, Vector3 a, Vector3 b, Vector3 c, Vector3 d);
+    static void AddQuadXZ(std::vector<Vector3>& vertices, Indices& indices, Vector2 a, Vector2 b, Vector2 c, Vector2 d);
+
+    // Angles run from the right backwards.
+    static std::shared_ptr<Mesh> GetRingMesh(float innerRadius, float outerRadius, int sides);
+    static std::shared_ptr<Mesh> GetSmartRingMesh(Vector3 center, float innerRadius, float outerRadius, int sides); // follows the ground
+    static std::shared_ptr<Mesh> GetCircleMesh(float radius, int corners);
+};
+
+} // namespace Vantor

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/view/Renderers.h"
+
+#include <memory>
+#include <vector>
+
+namespace Vantor {
+
+// Outlines some renderers: their last material is the override while there is one, else the default while that is on.
+class OutlineActivator {
+public:
+    OutlineActivator(std::vector<Ref<Renderer>> renderers, std::shared_ptr<Material> defaultOutline)
+        : _renderers(std::move(renderers)), _defaultOutline(std::move(defaultOutline)) {}
+
+    void SetEnabledDefault(bool isEnabled);
+    void EnableOverride(std::shared_ptr<Material> overrideOutline);
+    void DisableOverride();
+
+private:
+    void Add(const std::shared_ptr<Material>& outline);
+    void Remove();
+
+    std::vector<Ref<Renderer>> _renderers;
+    std::shared_ptr<Material> _defaultOutline;
+    bool _overrideEnabled = false, _defaultEnabled = false;
+};
+
+} // namespace Vantor
