@@ -1,6 +1,7 @@
 #include "core/Kinds.h"
 
 #include "app/flow/GameplayServicesInitter.h"
+#include "core/geometry/CircleSegmentDrawer.h"
 #include "core/geometry/CollisionHelper.h"
 #include "core/geometry/DDraw.h"
 #include "core/logging/Logger.h"
@@ -11,12 +12,17 @@
 #include "core/services/ServiceMakers.h"
 #include "core/time/GameTimeService.h"
 #include "core/time/SystemClock.h"
+#include "core/utility/FogEnabler.h"
+#include "core/utility/LookAtTarget.h"
+#include "core/utility/Rotator.h"
+#include "core/utility/SimpleAnimation.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {
 
 void AddCoreKinds() {
-    AddKinds<Component, CollisionHelper, CoroutineHost, DDraw, PlainObjectUpdater>();
+    AddKinds<Component, CircleSegmentDrawer, CollisionHelper, CoroutineHost, DDraw, FogEnabler, LookAtTarget, PlainObjectUpdater, Rotator,
+        SimpleAnimation>();
     AddKinds<Content, ServicesPack>();
     DescribeStateServices();
 }

@@ -10,11 +10,14 @@ namespace Vantor {
 class CircleSegmentDrawer final : public Component {
 public:
     void Initialize(float angle, int segmentCount) { CreateCircleSegment(1, angle, segmentCount); } // its scale is its radius
+
     void CreateCircleSegment(float radius, float angle, int segmentCount); // from two segments on; degrees, half of them on each side
 
     void LerpToRadius(float radius, float time);
     void SetRadius(float radius);
+
     float Radius() const { return GetObject().LocalScale().x; }
+
     void Disable();
 
     void DisableMaterial();

@@ -16,8 +16,8 @@ struct MeshUtility {
     static void FillSimpleRingMesh(float innerRadius, float outerRadius, int sides, Mesh& mesh);
     static void FillProjectedMeshRing(float innerRadius, float outerRadius, int sides, float rayCastDistance, float yOffset,
         LayerMask layerMask, Vector3 position, Mesh& mesh);
-    static std::shared_ptr<Mesh> GetProjectedRing(float innerRadius, float outerRadius, int sides, float rayCastDistance, float yOffset,
-        LayerMask layerMask, Vector3 position);
+    static std::shared_ptr<Mesh> GetProjectedRing(
+        float innerRadius, float outerRadius, int sides, float rayCastDistance, float yOffset, LayerMask layerMask, Vector3 position);
 
     // How high the ground below `point` lies, seen from `rayCastPosition`; none: as high as the point.
     static float GetYPosition(Vector3 point, Vector3 rayCastPosition, float rayCastDistance, LayerMask layerMask);
