@@ -6,6 +6,7 @@
 #include "platform/time/TimeWork.h"
 
 #include <algorithm>
+#include <filesystem>
 
 namespace Vantor::Platform {
 
@@ -25,7 +26,7 @@ SceneState& Make(AllScenes& scenes, std::string path) {
     auto& scene = *scenes.Known.emplace_back(std::make_unique<SceneState>());
     scene.Number = ++lastNumber;
     scene.Path = std::move(path);
-    scene.Name = scene.Path.substr(scene.Path.rfind('/') + 1);
+    scene.Name = std::filesystem::path(scene.Path).stem();
     scene.IsOpen = true;
     return scene;
 }

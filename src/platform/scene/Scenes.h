@@ -22,7 +22,7 @@ public:
 
     bool IsValid() const; // it stands, or is just coming
     bool IsLoaded() const; // its objects have had their first hooks
-    const std::string& Name() const; // the last part of its path
+    const std::string& Name() const; // its file's, without folder and ending
     const std::string& Path() const;
     std::span<Object* const> Roots() const; // stored order, inactive ones too; not loaded: throws
     template <class T> std::span<T* const> Components(Inactive inactive) const; // hierarchy order, from the index
