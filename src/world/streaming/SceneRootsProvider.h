@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/scene/Object.h"
+
+#include <vector>
+
+namespace Vantor {
+
+// Says itself which objects of its tree are switched with the part, in place of being taken apart.
+struct ISceneRootHost {
+    virtual ~ISceneRootHost() = default;
+    virtual void AddSceneRoots(std::vector<Object*>& buffer) = 0;
+};
+
+// Stands on one root object of every part, which is on from the start. All others begin switched off and come on bit by bit, so that no
+// frame has to bear a whole part.
+class SceneRootsProvider final : public Component {
+public:
+    int GetRootCount() const { return static_cast<int>(_roots.size()); }
+
+    void SetActive(int rootIndex, bool isActive);
+
+    void OnPrepared() override { Prepare(); }
+
+    static void Describe(Describer<SceneRootsProvider>&) {}
+
+private:
+    void Prepare();
+
+    std::vector<Ref<Object>> _roots; // parents before their children
+};
+
+} // namespace Vantor
