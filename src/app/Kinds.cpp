@@ -1,13 +1,45 @@
 #include "app/Kinds.h"
 
 #include "app/boot/AppServicesInitter.h"
+#include "app/flow/GameplayFlow.h"
 #include "app/flow/GameplayServicesInitter.h"
+#include "app/flow/LevelFlows.h"
+#include "app/flow/TeleportService.h"
+#include "core/services/ServiceMakers.h"
+#include "devtools/scripts/GameFacts.h"
+#include "devtools/scripts/ScriptRunner.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {
 
-void AddAppKinds() { AddKinds<Component, AppServicesInitter, AppServicesRunner, GameplayServicesInitter>(); }
+static Routine UntilLevelStands() {
+    while (Services::Get<SceneService>().IsChangingLevel()) co_await NextFrame();
+}
 
-void AddAppServices(ServiceMakers&, GameplayServicesInitter&) {}
+void AddAppKinds() {
+    AddKinds<Component, AppServicesInitter, AppServicesRunner, GameplayServicesInitter, GameplayFlowSceneSetup>();
+    GameFacts::Add("screen.isBlack", [] { return Services::Get<LoadingViewService>().IsBlackScreenActive(); });
+    ScriptRunner::AddCommand("city", [](std::string index) {
+        Services::Get<CityLoadService>().ChangeAndRunCity(std::stoi(index));
+        return UntilLevelStands();
+    });
+    ScriptRunner::AddCommand("reload", [](std::string) {
+        Services::Get<CityLoadService>().ReloadAndRunActiveCity();
+        return UntilLevelStands();
+    });
+}
+
+void AddAppServices(ServiceMakers& makers, GameplayServicesInitter& level) {
+    if (level.IsDungeon()) {
+        makers.Add<IEnterFlow, DungeonEnterFlow>([] { return Make<DungeonEnterFlow>(); });
+        makers.Omit<IExitFlow>();
+        makers.Add<IReviveLogicProvider, DungeonReviveLogicProvider>([] { return Make<DungeonReviveLogicProvider>(); });
+    } else {
+        makers.Add<IExitFlow, CityExitFlow>([] { return Make<CityExitFlow>(); });
+        makers.Add<IReviveLogicProvider, CityReviveLogicProvider>([] { return Make<CityReviveLogicProvider>(); });
+    }
+    makers.Add<GameplayFlow>([] { return Make<GameplayFlow>(); });
+    makers.Add<TeleportService>([] { return Make<TeleportService>(); });
+}
 
 } // namespace Vantor

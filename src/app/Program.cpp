@@ -30,10 +30,6 @@
 
 namespace Vantor {
 
-namespace {
-
-constexpr std::string_view BootScene = "Boot.txt";
-
 void AddAllKinds() {
     SetUpLayers();
     for (auto add : {AddViewKinds, AddWidgetKinds, AddPhysicsKinds, AddSoundKinds, AddCoreKinds, AddAppKinds, AddWorldKinds, AddUnitKinds,
@@ -41,6 +37,10 @@ void AddAllKinds() {
         add();
     }
 }
+
+namespace {
+
+constexpr std::string_view BootScene = "Boot.txt";
 
 void PrintLog(const LogLine& line) {
     std::fprintf(line.Kind == LogKind::Error ? stderr : stdout, "%s%s\n", line.Kind == LogKind::Error ? "error: " : "", line.Text.c_str());
@@ -95,12 +95,12 @@ int RunProgram(const Options& options, char** arguments) {
     SceneOperation boot = Scenes::Load({.Path = std::string(BootScene), .EndsOthers = true});
     while (!boot.IsDone()) App::RunFrame();
     if (boot.HasFailed()) return 1; // it has been logged why
-    if (options.IsHeadless) TellNotYet();
     if (script) script->Play();
 
     double end = options.Seconds > 0 ? Clock::RealTime() + options.Seconds : std::numeric_limits<double>::infinity();
     while (Clock::RealTime() < end && (!script || script->IsPlaying())) App::RunFrame();
     App::Quit();
+    if (options.IsHeadless) TellNotYet();
 
     if (script && script->StartsAgain()) StartAgain(arguments, script->NextLine());
     if (script && !script->Failure().empty()) {

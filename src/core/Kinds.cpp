@@ -5,7 +5,7 @@
 #include "core/geometry/CollisionHelper.h"
 #include "core/geometry/DDraw.h"
 #include "core/logging/Logger.h"
-#include "core/persistence/StateServices.h"
+#include "core/persistence/AutoSaveService.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/Delay.h"
 #include "core/services/PlainObjectUpdater.h"
@@ -29,6 +29,7 @@ void AddCoreKinds() {
 
 void AddCoreServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     makers.Add<Delay>([&] { return Make<Delay>(level); });
+    makers.Add<AutoSaveService>([] { return Make<AutoSaveService>(); });
 }
 
 void AddCoreAppServices(ServiceMakers& makers, Component& routineHost) {

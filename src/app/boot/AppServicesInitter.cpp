@@ -1,5 +1,6 @@
 #include "app/boot/AppServicesInitter.h"
 
+#include "app/boot/AppBootService.h"
 #include "app/boot/AppServiceOrder.h"
 #include "core/Kinds.h"
 #include "core/services/ServiceMakers.h"
@@ -10,8 +11,19 @@ namespace Vantor {
 void AppServicesInitter::OnAwake() {
     ServiceMakers makers;
     AddCoreAppServices(makers, *this);
+    AddServices(makers);
     makers.Register(AppServiceOrder, ServiceLifetime::App);
     Services::Awake(ServiceLifetime::App);
+}
+
+void AppServicesInitter::AddServices(ServiceMakers& makers) {
+    makers.Add<LoadingViewService>([this] { return Make<LoadingViewService>(*_blackScreen, *_cinematicStripes); });
+    makers.Add<AppSessionService>([] { return Make<AppSessionService>(); });
+    makers.Add<SceneService>([] { return Make<SceneService>(); });
+    makers.Add<SceneRootsActivatorFactory>([] { return Make<SceneRootsActivatorFactory>(); });
+    makers.Add<CityLoadService>([] { return Make<CityLoadService>(); });
+    makers.Add<DungeonLoadService>([] { return Make<DungeonLoadService>(); });
+    makers.Add<AppBootService>([] { return Make<AppBootService>(); });
 }
 
 void AppServicesRunner::OnCreated() {

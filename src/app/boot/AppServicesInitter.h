@@ -1,18 +1,29 @@
 #pragma once
 
 #include "core/services/ServicesInitter.h"
+#include "platform/ui/Graphic.h"
 
 namespace Vantor {
+
+class ServiceMakers;
 
 // Composes the services that live as long as the app, and hosts their routines: these survive every change of level.
 class AppServicesInitter final : public ServicesInitter {
 public:
     const ServiceLifetime& GetServiceLifetime() const override { return ServiceLifetime::App; }
 
-    static void Describe(Describer<AppServicesInitter>& type) { type.Rank(0); }
+    static void Describe(Describer<AppServicesInitter>& type) {
+        type.Rank(0).Fields<&AppServicesInitter::_blackScreen, &AppServicesInitter::_cinematicStripes>();
+    }
 
 protected:
     void OnAwake() override;
+
+private:
+    void AddServices(ServiceMakers& makers);
+
+    Ref<Image> _blackScreen;
+    Ref<Object> _cinematicStripes;
 };
 
 // Stands last in the boot scene and sets the app going, once: a second boot scene changes nothing.

@@ -1,0 +1,71 @@
+#include "app/boot/AppBootService.h"
+
+#include "app/scenes/AppScenes.h"
+#include "core/services/ServiceMakers.h"
+#include "platform/device/Input.h"
+#include "platform/scene/Frame.h"
+
+namespace Vantor {
+
+static constexpr int FirstCity = 1;
+
+Routine AppBootService::RunRoutine() {
+    Undo restore([before = std::exchange(App::RunInBackground, true)] { App::RunInBackground = before; });
+    Input::MultiTouch = false;
+    try {
+        co_await BootRoutine();
+    } catch (const Cancelled&) {
+    } catch (...) {
+        LogCaught("The boot");
+        _loadingViewService->ShowError();
+    }
+}
+
+Routine AppBootService::BootRoutine() {
+    _clock->Init();
+    _appSessionService->Run();
+    NotYet("IAttributionService");
+    LoadingPresenter& loading = _loadingViewService->GetLoadingPresenter();
+    loading.SetProgress(0);
+    loading.AnimateProgress(0.9f, 20);
+    NotYet("IRemoteAnalyticsService");
+    NotYet("ISocialSdkService");
+    NotYet("IEventAnalyticsService");
+    NotYet("LocalNotificationsService");
+
+    co_await LoadLevelRoutine();
+    loading.SetProgress(0.9f);
+    loading.AnimateProgress(0.99f, 2);
+
+    NotYet("AnalyticsService"); // the loading has ended, the play time begins
+    NotYet("IRewardedVideoService");
+    NotYet("IInterstitialService");
+    NotYet("IBannerService");
+}
+
+// Its authors may have started the game from inside a level: then it stays there.
+Routine AppBootService::LoadLevelRoutine() {
+    std::string open = Scenes::Active().Name();
+    std::optional<LevelType> levelType = AppScenes::TryGetLevelType(open);
+    int levelIndex = levelType ? AppScenes::FindLevelIndex(open) : ChooseCity();
+    switch (levelType.value_or(LevelType::City)) {
+    case LevelType::City:
+        co_await _cityLoadService->LoadAndRunCityRoutine(levelIndex);
+        _cityLoadService->FinalizeCityLoading(levelIndex);
+        break;
+    case LevelType::Dungeon:
+        co_await _dungeonLoadService->LoadAndRunDungeonRoutine(levelIndex);
+        _dungeonLoadService->FinalizeDungeonLoading(levelIndex);
+        break;
+    case LevelType::Jail: throw OutOfRange("levelType");
+    }
+}
+
+// A mission that was under way is over: the player begins where he came from.
+int AppBootService::ChooseCity() const {
+    const GameState& state = _gameStateService->GetGameState();
+    int home = AppScenes::IsIslandScene(state.CityLoadState.ActiveCityIndex) ? state.RobberyMissionsState.HomeCityIndex : FirstCity;
+    return home >= 0 && _cityLoadService->HasCity(home) ? home : FirstCity;
+}
+
+} // namespace Vantor

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "app/boot/AppSessionService.h"
+#include "app/scenes/CityLoadService.h"
+#include "app/scenes/DungeonLoadService.h"
+
+namespace Vantor {
+
+// Leads from the first frame to the first level: the outside services, then the city that the player was in.
+class AppBootService final : public Owner, public IService, public IStart {
+public:
+    void OnStart() override { StartRoutine(RunRoutine()); }
+
+private:
+    Routine RunRoutine();
+    Routine BootRoutine();
+    Routine LoadLevelRoutine();
+    int ChooseCity() const;
+
+    Uses<IClock> _clock;
+    Uses<AppSessionService> _appSessionService;
+    Uses<GameStateService> _gameStateService;
+    Uses<LoadingViewService> _loadingViewService;
+    Uses<CityLoadService> _cityLoadService;
+    Uses<DungeonLoadService> _dungeonLoadService;
+};
+
+} // namespace Vantor

@@ -1,0 +1,45 @@
+#include "app/flow/GameplayFlow.h"
+
+#include "app/flow/LevelFlows.h"
+#include "core/services/ServiceMakers.h"
+
+namespace Vantor {
+
+void GameplayFlow::OnStart() {
+    NotYet("RawInput"); // the camera does not turn by touch yet
+    if (auto* enterFlow = Services::TryGet<IEnterFlow>()) enterFlow->Init();
+    if (auto* exitFlow = Services::TryGet<IExitFlow>()) exitFlow->Init();
+    StartRoutine(RunRoutine());
+}
+
+Routine GameplayFlow::RunRoutine() {
+    NotYet("SoundService"); // heard until the player's setting counts
+    NotYet("LevelStreamingDirector"); // waits for the parts around the place where the player begins
+    co_await NextFrame();
+    NotYet("CharacterSetupPresenter"); // a new player chooses a face and a name, between two black screens
+    NotYet("PlayerLifeLoop");
+    if (auto* enterFlow = Services::TryGet<IEnterFlow>()) co_await enterFlow->RunRoutine();
+    _loadingViewService->GetLoadingPresenter().HideLoading();
+    if (_gameplayFlowSceneSetup->IsIntroOnly) {
+        co_await ExitRoutine();
+        co_return;
+    }
+
+    for (const char* name : {"PlayerService", "QuestLineService", "DailyQuestService", "GoldBatService",
+             "ResourceRewardedCollectablesService", "WeaponCollectablesService", "MotorbikeRewardedService", "TalentsService",
+             "LocalQuestService", "BattleAreaFlowService", "SoundService", "QualityService"}) {
+        NotYet(name); // begin here, in this order
+    }
+    if (_gameplayFlowSceneSetup->CanHideBlackScreen()) _loadingViewService->SetBlackScreenActiveAnimated(false);
+    co_await Seconds(1);
+    NotYet("QuestLineService"); // until the whole line is done
+    co_await Until([] { return false; });
+    co_await ExitRoutine();
+}
+
+// A dungeon has no such flow: what ends it is its own service.
+Routine GameplayFlow::ExitRoutine() {
+    if (auto* exitFlow = Services::TryGet<IExitFlow>()) co_await exitFlow->RunRoutine();
+}
+
+} // namespace Vantor

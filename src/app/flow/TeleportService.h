@@ -1,0 +1,19 @@
+#pragma once
+
+#include "app/scenes/CityLoadService.h"
+#include "app/scenes/DungeonLoadService.h"
+
+namespace Vantor {
+
+// Sends the player into the dungeon and back.
+class TeleportService final : public Owner, public IService {
+public:
+    void Teleport(LevelType levelType);
+
+private:
+    Uses<CityLoadService> _cityLoadService;
+    Uses<DungeonLoadService> _dungeonLoadService;
+    Uses<GameStateService> _gameStateService;
+};
+
+} // namespace Vantor

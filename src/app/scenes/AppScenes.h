@@ -1,0 +1,30 @@
+#pragma once
+
+#include "app/scenes/LevelType.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Vantor {
+
+// The names of levels and of the parts that they consist of: City_01_03 is part 3 of city 1.
+struct AppScenes {
+    static constexpr int MainLevelPartIndex = 0; // holds the level's services
+
+    static std::string GetPartPath(LevelType levelType, int levelIndex, int partIndex);
+
+    // What a scene's name tells; a number that it lacks is -1.
+    static std::optional<LevelType> TryGetLevelType(std::string_view sceneName);
+    static int FindIndexFromName(std::string_view sceneName, int indexPlace);
+
+    static int FindLevelIndex(std::string_view sceneName) { return FindIndexFromName(sceneName, 0); }
+
+    static int FindPartIndex(std::string_view sceneName) { return FindIndexFromName(sceneName, 1); }
+
+    static bool IsMainPartSceneName(std::string_view sceneName, LevelType levelType, int levelIndex);
+
+    static bool IsIslandScene(int cityIndex) { return cityIndex >= 90 && cityIndex <= 98; } // of the robbery missions
+};
+
+} // namespace Vantor

@@ -1,0 +1,32 @@
+#include "app/scenes/CityLoadService.h"
+
+namespace Vantor {
+
+static constexpr float ChangeDuration = 6, ReloadDuration = 20; // seconds that the bar takes
+
+void CityLoadService::ChangeAndRunCity(int levelIndex) {
+    _shouldPresentCityIntro = true;
+    _sceneService->ChangeLevel([this, levelIndex]() -> Routine {
+        _loadingViewService->ShowProgress(ChangeDuration);
+        co_await LoadAndRunCityRoutine(levelIndex);
+        _loadingViewService->GetLoadingPresenter().HideLoading();
+        FinalizeCityLoading(levelIndex);
+    });
+}
+
+void CityLoadService::ReloadAndRunActiveCity() {
+    _sceneService->ChangeLevel([this]() -> Routine {
+        int levelIndex = _gameStateService->GetGameState().CityLoadState.ActiveCityIndex;
+        _loadingViewService->ShowProgress(ReloadDuration);
+        co_await _helper.ReloadScenesRoutine(levelIndex);
+        _loadingViewService->GetLoadingPresenter().HideLoading();
+        FinalizeCityLoading(levelIndex);
+    });
+}
+
+Routine CityLoadService::LoadAndRunCityRoutine(int levelIndex) {
+    _gameStateService->GetGameState().CityLoadState.ActiveCityIndex = levelIndex;
+    co_await _helper.LoadScenesRoutine(levelIndex);
+}
+
+} // namespace Vantor

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "app/scenes/SceneLoadHelper.h"
+#include "app/scenes/SceneService.h"
+#include "core/persistence/StateServices.h"
+
+namespace Vantor {
+
+// Loads the cities, and the islands of the robbery missions. One of them is the active city, also while the player is in a dungeon.
+class CityLoadService final : public Owner, public IService {
+public:
+    void ChangeAndRunCity(int levelIndex); // with the city's intro
+    void ReloadAndRunActiveCity();
+
+    // The two halves of every load, for the boot.
+    Routine LoadAndRunCityRoutine(int levelIndex);
+
+    void FinalizeCityLoading(int levelIndex) { _helper.FinalizeLoading(levelIndex); }
+
+    bool HasCity(int levelIndex) const { return _helper.HasPart(levelIndex, 0); }
+
+    bool ShouldPresentCityIntro() const { return _shouldPresentCityIntro; }
+
+    void SetCityIntroPresented() { _shouldPresentCityIntro = false; }
+
+    SceneLoadHelper& Parts() { return _helper; } // for the streaming
+
+private:
+    SceneLoadHelper _helper{LevelType::City};
+    bool _shouldPresentCityIntro = false;
+    Uses<SceneService> _sceneService;
+    Uses<GameStateService> _gameStateService;
+    Uses<LoadingViewService> _loadingViewService;
+};
+
+} // namespace Vantor

@@ -1,0 +1,48 @@
+#include "app/scenes/LoadingViewService.h"
+
+namespace Vantor {
+
+static constexpr float BlackScreenActivationDuration = 0.3f, BlackScreenDeactivationDuration = 1; // seconds of game time
+
+void LoadingViewService::OnAwake() {
+    _loadingPresenter.ShowLoading();
+    _blackScreen->SetActive(true);
+}
+
+void LoadingViewService::ShowProgress(float seconds) {
+    _loadingPresenter.ShowLoading();
+    _loadingPresenter.SetProgress(0);
+    _loadingPresenter.AnimateProgress(0.9f, seconds);
+}
+
+void LoadingViewService::ShowError() {
+    _loadingPresenter.ShowLoading();
+    _loadingPresenter.ShowErrorMessage("Exception");
+}
+
+Routine LoadingViewService::ShowBlackScreenRoutine() { co_await CreateBlackScreenActivationTween(true); }
+
+Routine LoadingViewService::HideBlackScreenRoutine() {
+    co_await Seconds(BlackScreenActivationDuration);
+    CreateBlackScreenActivationTween(false);
+}
+
+void LoadingViewService::SetBlackScreenActiveImmediately(bool isActive) {
+    KillTweens(*_blackScreen);
+    _blackScreen->SetActive(isActive);
+    _blackScreen->SetAlpha(isActive ? 1 : 0);
+}
+
+// From where it is: one that turns back half-way shows no jump.
+Tween LoadingViewService::CreateBlackScreenActivationTween(bool isActive) {
+    KillTweens(*_blackScreen);
+    if (isActive) {
+        _blackScreen->SetActive(true);
+        return To(*_blackScreen, &Image::Alpha, &Image::SetAlpha, 1, BlackScreenActivationDuration);
+    }
+    return To(*_blackScreen, &Image::Alpha, &Image::SetAlpha, 0, BlackScreenDeactivationDuration).OnComplete(*this, [this] {
+        _blackScreen->SetActive(false);
+    });
+}
+
+} // namespace Vantor

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/persistence/StateServices.h"
+
+#include <chrono>
+
+namespace Vantor {
+
+// Writes the saves every minute of game time, when the app goes to the background, and when it quits.
+class AutoSaveService final : public Owner,
+                              public IService,
+                              public IAwake,
+                              public IUpdate,
+                              public IApplicationPause,
+                              public IApplicationQuit {
+public:
+    void SetEnabled(bool isEnabled) { _isEnabled = isEnabled; } // the game's own file only
+
+    void OnAwake() override;
+    void OnUpdate() override;
+    void OnApplicationPause(bool isPaused) override;
+
+    void OnApplicationQuit() override { SaveAll(); }
+
+private:
+    void SaveAll();
+
+    static constexpr std::chrono::milliseconds Cooldown = std::chrono::minutes(1);
+
+    Uses<GameStateService> _gameStateService;
+    Uses<AnalyticsStateService> _analyticsStateService;
+    Uses<BootStateService> _bootStateService;
+    std::chrono::milliseconds _timer = Cooldown;
+    bool _isEnabled = false;
+};
+
+} // namespace Vantor
