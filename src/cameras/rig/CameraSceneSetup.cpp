@@ -12,10 +12,4 @@ void CameraSceneSetup::SetMainCameraEnabled(bool isEnabled) {
     _mainCameraRenderImage->SetEnabled(isEnabled);
 }
 
-void CameraSceneSetup::Describe(Describer<CameraSceneSetup>& type) {
-    type.Fields<&CameraSceneSetup::_mainCamera, &CameraSceneSetup::_shakeRoot, &CameraSceneSetup::_minimapCamera,
-        &CameraSceneSetup::_mapCamera, &CameraSceneSetup::_cameraFollowerTransform, &CameraSceneSetup::_cameraIntroMoveRoot,
-        &CameraSceneSetup::_normalCameraBase, &CameraSceneSetup::_mainCameraRenderImage>();
-}
-
 } // namespace Vantor

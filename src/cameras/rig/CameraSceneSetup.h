@@ -35,7 +35,11 @@ public:
 
     GameplayCameraWrapper CreateGameplayCameraWrapper() const { return GameplayCameraWrapper(*_mainCamera); }
 
-    static void Describe(Describer<CameraSceneSetup>& type);
+    static void Describe(Describer<CameraSceneSetup>& type) {
+        type.Fields<&CameraSceneSetup::_mainCamera, &CameraSceneSetup::_shakeRoot, &CameraSceneSetup::_minimapCamera,
+            &CameraSceneSetup::_mapCamera, &CameraSceneSetup::_cameraFollowerTransform, &CameraSceneSetup::_cameraIntroMoveRoot,
+            &CameraSceneSetup::_normalCameraBase, &CameraSceneSetup::_mainCameraRenderImage>();
+    }
 
 private:
     Ref<Camera> _mainCamera, _minimapCamera, _mapCamera;

@@ -109,9 +109,4 @@ float UISystem::CalculateWorldBendYShift(Vector3 worldPoint, float bendPower, fl
     return -bendAmount * (std::pow(std::abs(away.x), bendPower) + std::pow(std::abs(away.z), bendPower));
 }
 
-void UISystem::Describe(Describer<UISystem>& type) {
-    type.Fields<&UISystem::_pack, &UISystem::_canvasRoot, &UISystem::_uiCamera, &UISystem::_characterCamera,
-        &UISystem::_portraitCharacterCamera, &UISystem::_weaponCamera>();
-}
-
 } // namespace Vantor

@@ -65,7 +65,11 @@ public:
     static float CalculateWorldBendYShift(Vector3 worldPoint, float bendPower, float bendAmount, Vector3 cameraPosition);
 
     void OnAwake() override;
-    static void Describe(Describer<UISystem>& type);
+
+    static void Describe(Describer<UISystem>& type) {
+        type.Fields<&UISystem::_pack, &UISystem::_canvasRoot, &UISystem::_uiCamera, &UISystem::_characterCamera,
+            &UISystem::_portraitCharacterCamera, &UISystem::_weaponCamera>();
+    }
 
 private:
     UIElement& FindElement(const Type& type) const;

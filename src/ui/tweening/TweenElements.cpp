@@ -2,7 +2,6 @@
 
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
-#include "platform/data/Describe.h"
 #include "platform/ui/Movement.h"
 #include "ui/tweening/TweenSequenceController.h"
 #include "ui/widgets/Blink.h"
@@ -37,10 +36,6 @@ void TweenRotateTransform::Kill(const TweenBindCollection& binds, bool complete)
     KillTweens(_target.GetComponent(binds).GetObject(), {}, complete);
 }
 
-void TweenRotateTransform::Describe(Describer<TweenRotateTransform>& type) {
-    type.Base<TweenElementValue>().Fields<&TweenRotateTransform::_rotateMode>();
-}
-
 void TweenShakePositionTransform::Set(Rectangle& target, const Vector3& value) const { target.GetObject().SetLocalPosition(value); }
 
 Tween TweenShakePositionTransform::Move(Rectangle& target) const { return ShakePosition(target, _to, _duration, _vibrato, _randomness); }
@@ -49,10 +44,6 @@ void TweenShakePositionTransform::PlayImmediately(const TweenBindCollection& bin
 
 void TweenShakePositionTransform::Kill(const TweenBindCollection& binds, bool complete) const {
     KillTweens(_target.GetComponent(binds).GetObject(), {}, complete);
-}
-
-void TweenShakePositionTransform::Describe(Describer<TweenShakePositionTransform>& type) {
-    type.Base<TweenElementValue>().Fields<&TweenShakePositionTransform::_vibrato, &TweenShakePositionTransform::_randomness>();
 }
 
 Tween TweenRectTransformSizeDeltaSource::Play(const TweenBindCollection& binds) const {
@@ -171,10 +162,6 @@ void PlayParticleSystem::Kill(const TweenBindCollection& binds, bool complete) c
     KillTweens(_target.GetComponent(binds), Id(), complete);
 }
 
-void PlayParticleSystem::Describe(Describer<PlayParticleSystem>& type) {
-    type.Fields<&PlayParticleSystem::_target, &PlayParticleSystem::_delay, &PlayParticleSystem::_ignoreTimeScale>();
-}
-
 Tween TweenPunchScaleTransform::Play(const TweenBindCollection& binds) const {
     Object& target = _target.GetComponent(binds).GetObject();
     return Sequence(target)
@@ -191,12 +178,6 @@ void TweenPunchScaleTransform::PlayImmediately(const TweenBindCollection& binds)
 
 void TweenPunchScaleTransform::Kill(const TweenBindCollection& binds, bool complete) const {
     KillTweens(_target.GetComponent(binds).GetObject(), Id(), complete);
-}
-
-void TweenPunchScaleTransform::Describe(Describer<TweenPunchScaleTransform>& type) {
-    type.Fields<&TweenPunchScaleTransform::_target, &TweenPunchScaleTransform::_inScale, &TweenPunchScaleTransform::_outScale,
-        &TweenPunchScaleTransform::_delay, &TweenPunchScaleTransform::_duration, &TweenPunchScaleTransform::_proportion,
-        &TweenPunchScaleTransform::_inEase, &TweenPunchScaleTransform::_outEase, &TweenPunchScaleTransform::_ignoreTimeScale>();
 }
 
 Tween TweenGroup::Play(const TweenBindCollection& binds) const {
@@ -235,11 +216,6 @@ std::vector<TweenPath> TweenGroup::Binds() const {
     return all;
 }
 
-void TweenGroup::Describe(Describer<TweenGroup>& type) {
-    type.Fields<&TweenGroup::_name, &TweenGroup::_tweenElements, &TweenGroup::_delay, &TweenGroup::_loop, &TweenGroup::_loopType,
-        &TweenGroup::_delayLoopCycle, &TweenGroup::_ignoreTimeScale>();
-}
-
 Tween TweenSequencePlay::Play(const TweenBindCollection& binds) const { return _bind.GetComponent(binds).Play(_clipName).Delayed(_delay); }
 
 void TweenSequencePlay::RewindImmediately(const TweenBindCollection& binds) const {
@@ -251,10 +227,6 @@ void TweenSequencePlay::PlayImmediately(const TweenBindCollection& binds) const 
 void TweenSequencePlay::Kill(const TweenBindCollection& binds, bool complete) const { _bind.GetComponent(binds).Kill(complete); }
 
 std::vector<TweenPath> TweenSequencePlay::Binds() const { return {_bind.Wanted()}; }
-
-void TweenSequencePlay::Describe(Describer<TweenSequencePlay>& type) {
-    type.Fields<&TweenSequencePlay::_bind, &TweenSequencePlay::_clipName, &TweenSequencePlay::_delay>();
-}
 
 Tween TweenSequenceGroupPlay::Play(const TweenBindCollection& binds) const {
     auto& group = _target.GetComponent(binds);
@@ -276,10 +248,5 @@ void TweenSequenceGroupPlay::PlayImmediately(const TweenBindCollection& binds) c
 }
 
 std::vector<TweenPath> TweenSequenceGroupPlay::Binds() const { return {_target.Wanted()}; }
-
-void TweenSequenceGroupPlay::Describe(Describer<TweenSequenceGroupPlay>& type) {
-    type.Fields<&TweenSequenceGroupPlay::_target, &TweenSequenceGroupPlay::_clipName, &TweenSequenceGroupPlay::_delay,
-        &TweenSequenceGroupPlay::_delayBetweenElements>();
-}
 
 } // namespace Vantor

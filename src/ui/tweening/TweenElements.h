@@ -42,7 +42,10 @@ class TweenScaleTransform final : public TweenElementValue<Rectangle, Vector3> {
 class TweenRotateTransform final : public TweenElementValue<Rectangle, Vector3> { // degrees
 public:
     void Kill(const TweenBindCollection& binds, bool complete) const override;
-    static void Describe(Describer<TweenRotateTransform>& type);
+
+    static void Describe(Describer<TweenRotateTransform>& type) {
+        type.Base<TweenElementValue>().Fields<&TweenRotateTransform::_rotateMode>();
+    }
 
 private:
     void Set(Rectangle& target, const Vector3& value) const override;
@@ -55,7 +58,10 @@ class TweenShakePositionTransform final : public TweenElementValue<Rectangle, Ve
 public:
     void PlayImmediately(const TweenBindCollection& binds) const override;
     void Kill(const TweenBindCollection& binds, bool complete) const override;
-    static void Describe(Describer<TweenShakePositionTransform>& type);
+
+    static void Describe(Describer<TweenShakePositionTransform>& type) {
+        type.Base<TweenElementValue>().Fields<&TweenShakePositionTransform::_vibrato, &TweenShakePositionTransform::_randomness>();
+    }
 
 private:
     void Set(Rectangle& target, const Vector3& value) const override;
@@ -158,7 +164,9 @@ public:
 
     std::vector<TweenPath> Binds() const override { return {_target.Wanted()}; }
 
-    static void Describe(Describer<PlayParticleSystem>& type);
+    static void Describe(Describer<PlayParticleSystem>& type) {
+        type.Fields<&PlayParticleSystem::_target, &PlayParticleSystem::_delay, &PlayParticleSystem::_ignoreTimeScale>();
+    }
 
 private:
     TweenBind<ParticleEffect> _target;
@@ -184,7 +192,11 @@ public:
 
     std::vector<TweenPath> Binds() const override { return {_target.Wanted()}; }
 
-    static void Describe(Describer<TweenPunchScaleTransform>& type);
+    static void Describe(Describer<TweenPunchScaleTransform>& type) {
+        type.Fields<&TweenPunchScaleTransform::_target, &TweenPunchScaleTransform::_inScale, &TweenPunchScaleTransform::_outScale,
+            &TweenPunchScaleTransform::_delay, &TweenPunchScaleTransform::_duration, &TweenPunchScaleTransform::_proportion,
+            &TweenPunchScaleTransform::_inEase, &TweenPunchScaleTransform::_outEase, &TweenPunchScaleTransform::_ignoreTimeScale>();
+    }
 
 private:
     TweenBind<Rectangle> _target;
@@ -204,7 +216,11 @@ public:
     void PlayImmediately(const TweenBindCollection& binds) const override;
     void Kill(const TweenBindCollection& binds, bool complete) const override;
     std::vector<TweenPath> Binds() const override;
-    static void Describe(Describer<TweenGroup>& type);
+
+    static void Describe(Describer<TweenGroup>& type) {
+        type.Fields<&TweenGroup::_name, &TweenGroup::_tweenElements, &TweenGroup::_delay, &TweenGroup::_loop, &TweenGroup::_loopType,
+            &TweenGroup::_delayLoopCycle, &TweenGroup::_ignoreTimeScale>();
+    }
 
 private:
     bool IsUseLoop() const { return _loop != 0; }
@@ -229,7 +245,10 @@ public:
     void PlayImmediately(const TweenBindCollection& binds) const override;
     void Kill(const TweenBindCollection& binds, bool complete) const override;
     std::vector<TweenPath> Binds() const override;
-    static void Describe(Describer<TweenSequencePlay>& type);
+
+    static void Describe(Describer<TweenSequencePlay>& type) {
+        type.Fields<&TweenSequencePlay::_bind, &TweenSequencePlay::_clipName, &TweenSequencePlay::_delay>();
+    }
 
 private:
     TweenBind<TweenSequenceController> _bind;
@@ -246,7 +265,11 @@ public:
     void Kill(const TweenBindCollection&, bool) const override {}
 
     std::vector<TweenPath> Binds() const override;
-    static void Describe(Describer<TweenSequenceGroupPlay>& type);
+
+    static void Describe(Describer<TweenSequenceGroupPlay>& type) {
+        type.Fields<&TweenSequenceGroupPlay::_target, &TweenSequenceGroupPlay::_clipName, &TweenSequenceGroupPlay::_delay,
+            &TweenSequenceGroupPlay::_delayBetweenElements>();
+    }
 
 private:
     TweenBind<TweenSequenceGroupController> _target;

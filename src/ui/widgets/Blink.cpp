@@ -1,7 +1,5 @@
 #include "ui/widgets/Blink.h"
 
-#include "platform/data/Describe.h"
-
 namespace Vantor {
 
 void Blink::OnPrepared() {
@@ -43,11 +41,5 @@ void Blink::OnEnabled() {
 }
 
 void Blink::OnDisabled() { KillTweens(*this); }
-
-void Blink::Describe(Describer<Blink>& type) {
-    type.Fields<&Blink::_position, &Blink::_tiling, &Blink::_isAnimate, &Blink::_isAnimateOnEnable, &Blink::_ignoreTimeScale,
-        &Blink::_duration, &Blink::_fromPosition, &Blink::_targetPosition, &Blink::_ease, &Blink::_loop, &Blink::_delayLoop,
-        &Blink::_loopType>();
-}
 
 } // namespace Vantor

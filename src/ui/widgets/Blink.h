@@ -19,7 +19,12 @@ public:
     void OnPrepared() override;
     void OnEnabled() override;
     void OnDisabled() override;
-    static void Describe(Describer<Blink>& type);
+
+    static void Describe(Describer<Blink>& type) {
+        type.Fields<&Blink::_position, &Blink::_tiling, &Blink::_isAnimate, &Blink::_isAnimateOnEnable, &Blink::_ignoreTimeScale,
+            &Blink::_duration, &Blink::_fromPosition, &Blink::_targetPosition, &Blink::_ease, &Blink::_loop, &Blink::_delayLoop,
+            &Blink::_loopType>();
+    }
 
 private:
     void ModifyMesh(std::vector<UiVertex>& triangles) const;

@@ -73,10 +73,4 @@ void UIButton::OnStarted() {
     for (const auto& shown : _scaleObjects) _objectsPos.push_back(shown->AnchoredPosition());
 }
 
-void UIButton::Describe(Describer<UIButton>& type) {
-    type.Base<Button>().Optional<&UIButton::_scaleObjects>();
-    type.Fields<&UIButton::_updateMode, &UIButton::_scaleIfDisabled, &UIButton::_autoScale, &UIButton::_autoScaleTime,
-        &UIButton::_scaleReference>();
-}
-
 } // namespace Vantor

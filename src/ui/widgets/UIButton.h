@@ -28,7 +28,12 @@ public:
     void OnPrepared() override;
     void OnEnabled() override;
     void OnStarted() override;
-    static void Describe(Describer<UIButton>& type);
+
+    static void Describe(Describer<UIButton>& type) {
+        type.Base<Button>().Optional<&UIButton::_scaleObjects>();
+        type.Fields<&UIButton::_updateMode, &UIButton::_scaleIfDisabled, &UIButton::_autoScale, &UIButton::_autoScaleTime,
+            &UIButton::_scaleReference>();
+    }
 
 private:
     void UpdateButton();

@@ -43,10 +43,4 @@ void UILoadingView::ShowErrorMessage(std::string_view message) {
     _notificator->ShowMessage(_signInButton->GetObject().Position(), message);
 }
 
-void UILoadingView::Describe(Describer<UILoadingView>& type) {
-    type.Fields<&UILoadingView::_buttonsContainer, &UILoadingView::_playButton, &UILoadingView::_signInButton,
-        &UILoadingView::_signInLoadingSpinner, &UILoadingView::_notificator, &UILoadingView::_loadingScreenProgress>();
-    type.Optional<&UILoadingView::_objectsToHideOnLoading>();
-}
-
 } // namespace Vantor

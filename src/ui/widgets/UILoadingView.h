@@ -43,7 +43,12 @@ public:
     UILoadingScreenProgress& LoadingScreenProgress() const { return *_loadingScreenProgress; }
 
     void OnPrepared() override;
-    static void Describe(Describer<UILoadingView>& type);
+
+    static void Describe(Describer<UILoadingView>& type) {
+        type.Fields<&UILoadingView::_buttonsContainer, &UILoadingView::_playButton, &UILoadingView::_signInButton,
+            &UILoadingView::_signInLoadingSpinner, &UILoadingView::_notificator, &UILoadingView::_loadingScreenProgress>();
+        type.Optional<&UILoadingView::_objectsToHideOnLoading>();
+    }
 
 private:
     void ShowParts(bool isLoading);

@@ -46,10 +46,4 @@ void UIPopUpNotificator::OnPrepared() {
     if (!_messageParent) _messageParent = GetObject();
 }
 
-void UIPopUpNotificator::Describe(Describer<UIPopUpNotificator>& type) {
-    type.Optional<&UIPopUpNotificator::_messageParent, &UIPopUpNotificator::_popupMessage>();
-    type.Fields<&UIPopUpNotificator::_messageColor, &UIPopUpNotificator::_offsetY, &UIPopUpNotificator::_flyTime,
-        &UIPopUpNotificator::_delay, &UIPopUpNotificator::_fadeTime, &UIPopUpNotificator::_disappearOffsetPercent>();
-}
-
 } // namespace Vantor

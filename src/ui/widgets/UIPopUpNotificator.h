@@ -37,7 +37,12 @@ public:
     void ShowMessage(Vector3 position, std::string_view text);
 
     void OnPrepared() override;
-    static void Describe(Describer<UIPopUpNotificator>& type);
+
+    static void Describe(Describer<UIPopUpNotificator>& type) {
+        type.Optional<&UIPopUpNotificator::_messageParent, &UIPopUpNotificator::_popupMessage>();
+        type.Fields<&UIPopUpNotificator::_messageColor, &UIPopUpNotificator::_offsetY, &UIPopUpNotificator::_flyTime,
+            &UIPopUpNotificator::_delay, &UIPopUpNotificator::_fadeTime, &UIPopUpNotificator::_disappearOffsetPercent>();
+    }
 
 private:
     Ref<Object> _messageParent; // where it begins; none: here
