@@ -17,7 +17,7 @@ void AppServicesInitter::OnAwake() {
 }
 
 void AppServicesInitter::AddServices(ServiceMakers& makers) {
-    makers.Add<LoadingViewService>([this] { return Make<LoadingViewService>(*_blackScreen, *_cinematicStripes); });
+    makers.Add<LoadingViewService>([this] { return Make<LoadingViewService>(*_blackScreen, *_cinematicStripes, *_loadingView); });
     makers.Add<AppSessionService>([] { return Make<AppSessionService>(); });
     makers.Add<SceneService>([] { return Make<SceneService>(); });
     makers.Add<SceneRootsActivatorFactory>([] { return Make<SceneRootsActivatorFactory>(); });

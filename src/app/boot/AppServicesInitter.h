@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/services/ServicesInitter.h"
-#include "platform/ui/Graphic.h"
+#include "ui/widgets/UILoadingView.h"
 
 namespace Vantor {
 
@@ -13,7 +13,7 @@ public:
     const ServiceLifetime& GetServiceLifetime() const override { return ServiceLifetime::App; }
 
     static void Describe(Describer<AppServicesInitter>& type) {
-        type.Rank(0).Fields<&AppServicesInitter::_blackScreen, &AppServicesInitter::_cinematicStripes>();
+        type.Rank(0).Fields<&AppServicesInitter::_blackScreen, &AppServicesInitter::_cinematicStripes, &AppServicesInitter::_loadingView>();
     }
 
 protected:
@@ -24,6 +24,7 @@ private:
 
     Ref<Image> _blackScreen;
     Ref<Object> _cinematicStripes;
+    Ref<UILoadingView> _loadingView;
 };
 
 // Stands last in the boot scene and sets the app going, once: a second boot scene changes nothing.

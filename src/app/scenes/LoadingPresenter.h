@@ -1,23 +1,33 @@
 #pragma once
 
-#include "core/services/ServiceMakers.h"
-
-#include <string_view>
+#include "platform/time/Task.h"
+#include "ui/widgets/UILoadingView.h"
 
 namespace Vantor {
 
+enum class BootManualResult { PlayAsGuest, SignInWithPlatform };
+
 // Drives the loading screen.
-class LoadingPresenter final {
+class LoadingPresenter final : public Owner {
 public:
-    void SetProgress(float) { NotYet("UILoadingView"); }
+    explicit LoadingPresenter(UILoadingView& loadingView) : _loadingView(loadingView) {}
 
-    void AnimateProgress(float /*toProgress*/, float /*seconds*/) { NotYet("UILoadingView"); }
+    void SetProgress(float progress) { _loadingView->LoadingScreenProgress().SetProgress(progress); }
 
-    void ShowLoading() { NotYet("UILoadingView"); }
+    void AnimateProgress(float toProgress, float seconds) { _loadingView->LoadingScreenProgress().AnimateProgress(toProgress, seconds); }
 
-    void HideLoading() { NotYet("UILoadingView"); }
+    void ShowLoading() { _loadingView->ShowLoading(); }
 
-    void ShowErrorMessage(std::string_view) { NotYet("UILoadingView"); }
+    void HideLoading() { _loadingView->Hide(); }
+
+    void ShowErrorMessage(std::string_view message) { _loadingView->ShowErrorMessage(message); }
+
+    void SetSignInLoading(bool value) { _loadingView->SetSignInLoading(value); }
+
+    Task<BootManualResult> ChooseAsync(CancellationToken token); // the first of the two buttons that is pressed
+
+private:
+    Ref<UILoadingView> _loadingView;
 };
 
 } // namespace Vantor

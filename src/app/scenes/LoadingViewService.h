@@ -3,15 +3,14 @@
 #include "app/scenes/LoadingPresenter.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
-#include "platform/time/Tween.h"
-#include "platform/ui/Graphic.h"
 
 namespace Vantor {
 
 // What covers the whole screen and outlives every level: the black screen, the stripes of the cinema, the loading screen.
 class LoadingViewService final : public Owner, public IService, public IAwake {
 public:
-    LoadingViewService(Image& blackScreen, Object& cinematicStripes) : _blackScreen(blackScreen), _cinematicStripes(cinematicStripes) {}
+    LoadingViewService(Image& blackScreen, Object& cinematicStripes, UILoadingView& loadingView)
+        : _blackScreen(blackScreen), _cinematicStripes(cinematicStripes), _loadingPresenter(loadingView) {}
 
     void OnAwake() override; // the game starts covered
 
