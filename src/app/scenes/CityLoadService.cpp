@@ -8,7 +8,10 @@ void CityLoadService::ChangeAndRunCity(int levelIndex) {
     _shouldPresentCityIntro = true;
     _sceneService->ChangeLevel([this, levelIndex]() -> Routine {
         _loadingViewService->ShowProgress(ChangeDuration);
-        co_await LoadAndRunCityRoutine(levelIndex);
+        if (Scenes::Find(_helper.GetMainPartScenePath(levelIndex)).IsLoaded())
+            co_await _helper.ReloadScenesRoutine(levelIndex); // it is here already, and begins anew
+        else
+            co_await LoadAndRunCityRoutine(levelIndex);
         _loadingViewService->GetLoadingPresenter().HideLoading();
         FinalizeCityLoading(levelIndex);
     });

@@ -1,0 +1,225 @@
+#include "app/boot/AppSessionService.h"
+#include "app/flow/GameplayFlow.h"
+#include "app/flow/LevelFlows.h"
+#include "core/persistence/AutoSaveService.h"
+#include "core/services/CoroutineHost.h"
+#include "core/time/GameTimeService.h"
+
+#include "Stage.h"
+
+#include <fstream>
+
+using namespace Vantor;
+
+namespace {
+
+class SessionTest : public Stage {
+protected:
+    void SetUp() override {
+        Stage::SetUp();
+        AddCity(1, 3);
+        AddCity(2, 1);
+    }
+
+    void Start(std::string_view savedGame = {}) {
+        if (!savedGame.empty()) std::ofstream(Saves / "save.dat") << savedGame;
+        SceneOperation boot = Scenes::Load({.Path = "Boot.txt", .EndsOthers = true});
+        RunUntil([&] { return boot.IsDone(); });
+    }
+
+    static bool IsBlack() { return Services::Get<LoadingViewService>().IsBlackScreenActive(); }
+
+    static bool RunUntilSeen() {
+        return RunUntil([] { return Services::HasAny(ServiceLifetime::Gameplay) && !IsBlack(); });
+    }
+
+    static UILoadingView& LoadingView() {
+        std::vector<UILoadingView*> views;
+        Scenes::FindAll(views, Inactive::Include);
+        return *views.at(0);
+    }
+
+    static int ActiveCity() { return Services::Get<GameStateService>().GetGameState().CityLoadState.ActiveCityIndex; }
+};
+
+TEST_F(SessionTest, TheGameBootsIntoItsCity) {
+    Start();
+    EXPECT_TRUE(IsBlack());
+    EXPECT_TRUE(LoadingView().IsActiveSelf());
+    ASSERT_TRUE(RunUntilSeen());
+    EXPECT_FALSE(LoadingView().IsActiveSelf());
+    EXPECT_EQ(Scenes::Active().Name(), "City_01_00");
+    EXPECT_FALSE(Scenes::Find("Boot.txt").IsValid());
+    EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+TEST_F(SessionTest, WhereTheGameBegins) {
+    struct {
+        int Saved, Home, Begins;
+    } cases[] = {
+        {1, 0, 1},
+        {2, 2, 1}, // only islands remember where the player came from
+        {99, 2, 1},
+        {-3, 2, 1},
+        {95, 2, 2},
+        {90, 1, 1},
+        {98, -1, 1},
+        {95, 0, 1}, // there is no city 0
+        {95, 77, 1},
+    };
+
+    for (const auto& [saved, home, begins] : cases) {
+        Start(Format(R"({"CityLoadState": {"ActiveCityIndex": {0}}, "RobberyMissionsState": {"HomeCityIndex": {1}}})", saved, home));
+        ASSERT_TRUE(RunUntilSeen());
+        EXPECT_EQ(ActiveCity(), begins) << saved << ", home " << home;
+        EXPECT_EQ(Scenes::Active().Name(), Format("City_{0:00}_00", begins));
+        App::Quit();
+        App::HasEnded = false;
+    }
+}
+
+TEST_F(SessionTest, ACityCanBeLeftReloadedAndComeBackTo) {
+    Start();
+    ASSERT_TRUE(RunUntilSeen());
+    auto& cities = Services::Get<CityLoadService>();
+    for (int city : {2, 0, 1, 0, 2}) { // 0: the same one anew
+        Ref<GameplayFlow> before = Services::Get<GameplayFlow>();
+        Services::Get<GameTimeService>().SetTimeScaleMode(TimeScaleMode::DeathSlow); // whoever slowed time ends with his level
+        Services::Get<GameTimeService>().SetTimeFrozenImmediately(true);
+        int expected = city == 0 ? ActiveCity() : city;
+        city == 0 ? cities.ReloadAndRunActiveCity() : cities.ChangeAndRunCity(city);
+        ASSERT_TRUE(RunUntil([&] { return !before; }));
+        EXPECT_TRUE(IsBlack());
+        ASSERT_TRUE(RunUntilSeen());
+        EXPECT_EQ(ActiveCity(), expected);
+        EXPECT_EQ(Scenes::Active().Name(), Format("City_{0:00}_00", expected));
+        EXPECT_EQ(Scenes::Open().size(), expected == 1 ? 4 : 2);
+        EXPECT_EQ(Clock::Scale(), 1);
+        EXPECT_FALSE(LoadingView().IsActiveSelf());
+    }
+    EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+TEST_F(SessionTest, OneChangeAtATime) {
+    Start();
+    ASSERT_TRUE(RunUntilSeen());
+    auto& cities = Services::Get<CityLoadService>();
+    cities.ChangeAndRunCity(2);
+    cities.ReloadAndRunActiveCity();
+    cities.ChangeAndRunCity(1);
+    ASSERT_TRUE(RunUntil([] { return !Services::Get<SceneService>().IsChangingLevel(); }));
+    ASSERT_TRUE(RunUntilSeen());
+    EXPECT_EQ(Scenes::Active().Name(), "City_01_00");
+    EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+TEST_F(SessionTest, ABrokenPartIsToldOnTheLoadingScreen) {
+    auto seesError = [] {
+        auto* message = LoadingView().GetObject().FindDown<UIPopUpMessage>(Inactive::Skip);
+        return LoadingView().IsActiveSelf() && message && message->GetObject().GetDown<Label>(Inactive::Skip).Text() == "Exception";
+    };
+    AddPart(2, 1, "{name: part, NoSuchThing: {}}");
+    Start();
+    ASSERT_TRUE(RunUntilSeen());
+    for (int city : {2, 3}) { // broken; missing
+        Services::Get<CityLoadService>().ChangeAndRunCity(city);
+        EXPECT_TRUE(RunUntil(seesError));
+        EXPECT_FALSE(Errors.empty());
+        Errors.clear();
+        Services::Get<CityLoadService>().ChangeAndRunCity(1); // and the way back stands open
+        ASSERT_TRUE(RunUntilSeen());
+    }
+    App::Quit();
+    App::HasEnded = false;
+
+    AddPart(1, 2, "{name: part, SceneRootsProvider: {}");
+    Start();
+    EXPECT_TRUE(RunUntil(seesError));
+    EXPECT_FALSE(App::RunInBackground);
+}
+
+TEST_F(SessionTest, ACityLeadsToTheNextButNeverToAnIsland) {
+    AddCity(90, 0);
+    AddCity(91, 0);
+    Start();
+    ASSERT_TRUE(RunUntilSeen());
+    for (auto [city, next] : {std::pair(90, 90), {89, 89}, {5, 5}, {1, 2}}) {
+        Services::Get<GameStateService>().GetGameState().CityLoadState.ActiveCityIndex = city;
+        Services::Get<CoroutineHost>().StartRoutine(Services::Get<IExitFlow>().RunRoutine());
+        Run(1);
+        EXPECT_EQ(ActiveCity(), next);
+    }
+    EXPECT_TRUE(Services::Get<CityLoadService>().ShouldPresentCityIntro());
+}
+
+TEST_F(SessionTest, SavesEveryMinuteAndWhenThePlayerLeaves) {
+    auto takeSaved = [this] {
+        std::vector<std::string> names;
+        for (const char* name : {"save.dat", "analytics_save.dat", "boot_save.dat"}) {
+            if (std::filesystem::remove_all(Saves / name) > 0) names.emplace_back(name);
+        }
+        return names;
+    };
+    using testing::ElementsAre;
+    Start();
+    ASSERT_TRUE(RunUntilSeen());
+    auto& autoSave = Services::Get<AutoSaveService>();
+    autoSave.SetEnabled(false);
+    Run(57);
+    EXPECT_THAT(takeSaved(), testing::IsEmpty());
+    Run(3);
+    EXPECT_THAT(takeSaved(), ElementsAre("analytics_save.dat", "boot_save.dat"));
+
+    autoSave.SetEnabled(true);
+    App::Pause(true);
+    EXPECT_THAT(takeSaved(), ElementsAre("save.dat", "analytics_save.dat", "boot_save.dat"));
+    App::Pause(false);
+    Services::Get<GameTimeService>().SetTimeFrozenImmediately(true);
+    Run(70);
+    EXPECT_THAT(takeSaved(), testing::IsEmpty());
+
+    std::filesystem::create_directories(Saves / "save.dat" / "in the way");
+    App::Quit();
+    App::HasEnded = false;
+    EXPECT_THAT(Errors, ElementsAre(testing::HasSubstr("Saving the game")));
+    EXPECT_THAT(takeSaved(), ElementsAre("save.dat", "analytics_save.dat", "boot_save.dat"));
+}
+
+TEST_F(SessionTest, KnowsHowLongThePlayerWasAway) {
+    Clock::SetDeviceUtc(TimestampToDateTimeOffset(1700000100));
+    Start(R"({"AppSessionsState": {"LatestAppPauseTimestamp": 1700000000}})");
+    auto& session = Services::Get<AppSessionService>();
+    EXPECT_NEAR(session.GetLatestAppPauseDuration().count(), 100, 0.1);
+    App::Pause(true);
+    Run(30);
+    App::Pause(false);
+    EXPECT_NEAR(session.GetLatestAppPauseDuration().count(), 30, 1);
+}
+
+TEST_F(SessionTest, AFadeTurnsBackHalfWay) {
+    Start();
+    ASSERT_TRUE(RunUntilSeen());
+    auto& covers = Services::Get<LoadingViewService>();
+    covers.SetBlackScreenActiveImmediately(true);
+    covers.SetBlackScreenActiveAnimated(false);
+    Run(0.5f);
+    covers.SetBlackScreenActiveAnimated(true);
+    Run(2);
+    EXPECT_TRUE(IsBlack());
+    covers.SetBlackScreenActiveAnimated(false);
+    Run(1.1f);
+    EXPECT_FALSE(IsBlack());
+}
+
+TEST_F(SessionTest, TheFirstButtonCounts) {
+    Start();
+    ASSERT_TRUE(RunUntilSeen());
+    Task<BootManualResult> choice = Services::Get<LoadingViewService>().GetLoadingPresenter().ChooseAsync({});
+    std::vector<UIButton*> buttons;
+    LoadingView().GetObject().FindAllDown(buttons, Inactive::Skip);
+    for (UIButton* button : {buttons.at(1), buttons.at(0)}) button->Click();
+    ASSERT_TRUE(RunUntil([&] { return choice.IsDone(); }));
+    LoadingView().StartRoutine([&]() -> Routine { EXPECT_EQ(co_await choice, BootManualResult::SignInWithPlatform); });
+}
+
+} // namespace
