@@ -17,6 +17,7 @@ static Routine UntilLevelStands() {
 }
 
 void AddAppKinds() {
+    AddAssetKinds();
     AddKinds<Component, AppServicesInitter, AppServicesRunner, GameplayServicesInitter, GameplayFlowSceneSetup>();
     GameFacts::Add("screen.isBlack", [] { return Services::Get<LoadingViewService>().IsBlackScreenActive(); });
     ScriptRunner::AddCommand("city", [](std::string index) {
