@@ -81,6 +81,8 @@ fs::path Files::Persistent() { return UsedFolders().Persistent; }
 
 fs::path Files::Shipped() { return UsedFolders().Shipped; }
 
+fs::path Files::Baked() { return fs::read_symlink("/proc/self/exe").parent_path() / "baked"; }
+
 void Files::SetFolders(fs::path persistent, fs::path shipped) { UsedFolders() = {std::move(persistent), std::move(shipped)}; }
 
 std::string Files::Read(const fs::path& file) {

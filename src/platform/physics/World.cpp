@@ -179,7 +179,7 @@ void World::MoveOn(Rigid& rigid) {
     }
 
     body.updateDeactivation(StepSeconds);
-    if (!body.wantsSleeping())
+    if (!body.wantsSleeping() || rigid.Guide()) // who walks may set off at any time
         body.setActivationState(ACTIVE_TAG);
     else if (rigid.IsKinematic())
         body.setActivationState(ISLAND_SLEEPING);

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Vantor::Platform {
+
+void AddNavigationKinds(); // once, before content is read
+
+} // namespace Vantor::Platform

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "platform/data/Type.h"
+#include "platform/physics/Body.h"
+#include "platform/scene/Object.h"
+
+#include <memory>
+#include <span>
+
+namespace Vantor::Platform {
+
+// Walks its object over the ground while it is switched on. Where the object has a dynamic body, both move it: what hits the body carries
+// it aside, and the walk goes on from there.
+class NavAgent : public Component, private BodyGuide {
+public:
+    NavAgent();
+    ~NavAgent() override;
+
+    float Speed = 3.5f, Acceleration = 8; // m/s, m/s2; it turns on the spot
+    uint32_t Areas = ~0u;
+    bool TurnsBody = true; // to where it walks
+    bool Stopped = false; // keeps its path
+
+    void SetDestination(Vector3 point); // may be told every frame; with no ground within 4 m the old one stays
+    void SetPath(std::span<const Vector3> corners); // one that was found for it before
+
+    Vector3 Velocity() const { return _velocity; }
+
+    Vector3 DesiredVelocity() const { return _desired; } // of the last step
+
+    float RemainingDistance() const; // along the path; infinite without one
+
+    static void Describe(Describer<NavAgent>& type);
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnGone() override;
+    void OnWorldChanged() override;
+
+    void Step(); // each physics step
+
+private:
+    struct Way;
+    Vector3 WalkingVelocity() override;
+    Vector3 GroundAt(Vector3 position) override;
+    bool Stand(Vector3 here); // on the mesh; false: there is none
+    void Search();
+    void Plan(Vector3 here);
+    void Turn();
+
+    std::unique_ptr<Way> _way; // while it is on
+    Ref<Body> _body; // that it guides
+    Vector3 _velocity, _desired;
+};
+
+} // namespace Vantor::Platform

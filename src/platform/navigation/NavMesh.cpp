@@ -1,0 +1,368 @@
+#include "platform/navigation/NavMesh.h"
+
+#include "platform/base/Log.h"
+
+#include <DetourCommon.h>
+#include <DetourNavMeshBuilder.h>
+#include <DetourTileCacheBuilder.h>
+
+#include <algorithm>
+#include <array>
+#include <cfloat>
+#include <cmath>
+#include <cstring>
+#include <limits>
+#include <numeric>
+
+namespace Vantor::Platform {
+
+namespace {
+
+constexpr int MostPolygonsOfWay = 4096, SearchNodes = 16384;
+constexpr float PolygonsOff = 1.5f; // m: so far above or below the ground may they lie on hills
+constexpr float StandsOn = 1; // m above the ground
+
+void Check(bool isDone, const char* what) {
+    if (!isDone) throw InvalidData(std::string("The navigation mesh is too large or broken: ") + what);
+}
+
+// The polygon nearest to a point, among those that a search box touches.
+class NearestPolygon : public dtPolyQuery {
+public:
+    NearestPolygon(const NavMesh& mesh, const dtNavMeshQuery& queries, Vector3 point, float sideways, float upAndDown)
+        : _mesh(mesh), _queries(queries), _point(point), _sideways(sideways), _upAndDown(upAndDown) {}
+
+    void process(const dtMeshTile*, dtPoly**, dtPolyRef* polygons, int count) override {
+        for (int i = 0; i < count; ++i) {
+            if (OnlyReached && !_queries.isInClosedList(polygons[i])) continue;
+            Vector3 closest = _point;
+            bool isOver = false;
+            if (dtStatusFailed(_queries.closestPointOnPoly(polygons[i], &_point.x, &closest.x, &isOver))) continue;
+            closest.y = _mesh.HeightAt(polygons[i], closest);
+            if (Flat(closest - _point).Length() > _sideways || std::abs(closest.y - _point.y) > _upAndDown) continue;
+            // On a slope the ground beside a point may be nearer than that right below, which is meant.
+            float distance = Distance(closest, _point), counted = isOver ? std::max(distance - StandsOn, 0.0f) : distance;
+            if (Found && (counted > _counted || (counted == _counted && distance >= Away))) continue;
+            Found = NavPlace{polygons[i], closest};
+            Away = distance;
+            _counted = counted;
+        }
+    }
+
+    bool OnlyReached = false; // in the last search
+    std::optional<NavPlace> Found;
+    float Away = 0;
+
+private:
+    const NavMesh& _mesh;
+    const dtNavMeshQuery& _queries;
+    Vector3 _point;
+    float _sideways, _upAndDown, _counted = 0;
+};
+
+} // namespace
+
+dtQueryFilter FilterOf(uint32_t areas) {
+    dtQueryFilter filter;
+    filter.setIncludeFlags(static_cast<unsigned short>(areas));
+    return filter;
+}
+
+NavMesh::NavMesh(std::shared_ptr<const BakedMesh> baked) : _baked(std::move(baked)), _polygons(dtAllocNavMesh()) {
+    size_t count = std::max(_baked->Tiles.size(), size_t{1});
+    int tileBits = 0;
+    while ((size_t{1} << tileBits) < count) ++tileBits;
+    dtNavMeshParams settings{};
+    std::memcpy(settings.orig, &_baked->Origin.x, sizeof(settings.orig));
+    settings.tileWidth = settings.tileHeight = _baked->Settings.Tile;
+    settings.maxTiles = 1 << tileBits;
+    settings.maxPolys = 1 << (22 - tileBits); // as many as its references have bits for
+    Check(dtStatusSucceed(_polygons->init(&settings)), "its size");
+    Check(dtStatusSucceed(_queries.init(_polygons.get(), SearchNodes)), "its searches");
+    _made.resize(_baked->Tiles.size());
+    _stale.resize(_baked->Tiles.size());
+    std::iota(_stale.begin(), _stale.end(), 0);
+    _way.resize(MostPolygonsOfWay);
+}
+
+// Obstacles
+
+void NavMesh::Cut(const NavObstacle& owner, const NavSolid& shape) {
+    Mend(owner);
+    _cuts.push_back({&owner, shape, shape.Bounds(_baked->Settings.Radius)});
+    MarkStale(_cuts.back().Bounds);
+}
+
+void NavMesh::Mend(const NavObstacle& owner) {
+    auto found = std::ranges::find(_cuts, &owner, &CutOut::Owner);
+    if (found == _cuts.end()) return;
+    MarkStale(found->Bounds);
+    _cuts.erase(found);
+}
+
+void NavMesh::MarkStale(const Box& around) {
+    for (size_t i = 0; i < _baked->Tiles.size(); ++i) {
+        Vector3 apart = CornerOf(_baked->Tiles[i]) + Vector3(_baked->Settings.Tile / 2) - around.Center;
+        float reach = _baked->Settings.Tile / 2;
+        if (std::abs(apart.x) > reach + around.HalfSize.x || std::abs(apart.z) > reach + around.HalfSize.z) continue;
+        if (std::ranges::find(_stale, i) == _stale.end()) _stale.push_back(i);
+    }
+}
+
+void NavMesh::Renew(size_t mostTiles) {
+    size_t count = std::min(mostTiles, _stale.size());
+    for (size_t i = 0; i < count; ++i) RenewTile(_stale[i]);
+    _stale.erase(_stale.begin(), _stale.begin() + static_cast<ptrdiff_t>(count));
+}
+
+Vector3 NavMesh::CornerOf(const BakedMesh::Tile& tile) const {
+    float size = _baked->Settings.Tile;
+    return {_baked->Origin.x + static_cast<float>(tile.X) * size, tile.Low, _baked->Origin.z + static_cast<float>(tile.Z) * size};
+}
+
+bool NavMesh::CutCells(const BakedMesh::Tile& tile, std::vector<uint8_t>& areas) const {
+    const NavSettings& settings = _baked->Settings;
+    Vector3 corner = CornerOf(tile);
+    int across = _baked->CellsAcross();
+    for (const CutOut& cut : _cuts) {
+        auto cells = [&](float center, float half, float least) {
+            auto cell = [&](float at) { return std::clamp(std::floor((at - least) / settings.Cell), -1.0f, static_cast<float>(across)); };
+            return std::pair(
+                std::max(static_cast<int>(cell(center - half)), 0), std::min(static_cast<int>(cell(center + half)), across - 1));
+        };
+        auto [fromX, toX] = cells(cut.Bounds.Center.x, cut.Bounds.HalfSize.x, corner.x);
+        auto [fromZ, toZ] = cells(cut.Bounds.Center.z, cut.Bounds.HalfSize.z, corner.z);
+        for (int z = fromZ; z <= toZ; ++z) {
+            for (int x = fromX; x <= toX; ++x) {
+                auto i = static_cast<size_t>(x + z * across);
+                Vector3 ground =
+                    corner + Vector3((static_cast<float>(x) + 0.5f) * settings.Cell,
+                                 static_cast<float>(tile.Heights[i]) * settings.CellHeight, (static_cast<float>(z) + 0.5f) * settings.Cell);
+                if (areas[i] && cut.Shape.Blocks(ground, settings.Height, settings.Radius)) areas[i] = DT_TILECACHE_NULL_AREA;
+            }
+        }
+    }
+    return std::ranges::any_of(areas, [](uint8_t area) { return area != DT_TILECACHE_NULL_AREA; });
+}
+
+// From cells to polygons: regions, their outlines, and convex pieces of those.
+void NavMesh::RenewTile(size_t index) {
+    if (_made[index]) _polygons->removeTile(_made[index], nullptr, nullptr);
+    _made[index] = 0;
+    const BakedMesh::Tile& tile = _baked->Tiles[index];
+    const NavSettings& settings = _baked->Settings;
+    std::vector<uint8_t> areas = tile.Areas, heights = tile.Heights, links = tile.Links, regions(areas.size());
+    if (!CutCells(tile, areas)) return;
+
+    dtTileCacheAlloc memory;
+
+    struct Parts {
+        dtTileCacheAlloc& Memory;
+        dtTileCacheContourSet* Outlines = dtAllocTileCacheContourSet(&Memory);
+        dtTileCachePolyMesh* Mesh = dtAllocTileCachePolyMesh(&Memory);
+
+        ~Parts() {
+            dtFreeTileCacheContourSet(&Memory, Outlines);
+            dtFreeTileCachePolyMesh(&Memory, Mesh);
+        }
+    } parts{memory};
+
+    dtTileCacheLayerHeader header{};
+    header.width = header.height = static_cast<unsigned char>(_baked->CellsAcross());
+    dtTileCacheLayer cells{&header, 0, heights.data(), areas.data(), links.data(), regions.data()};
+    int climb = static_cast<int>(std::lround(settings.Climb / settings.CellHeight));
+    constexpr float mostOff = 1.3f; // cells
+    Check(dtStatusSucceed(dtBuildTileCacheRegions(&memory, cells, climb)), "regions");
+    Check(dtStatusSucceed(dtBuildTileCacheContours(&memory, cells, climb, mostOff, *parts.Outlines)), "outlines");
+    Check(dtStatusSucceed(dtBuildTileCachePolyMesh(&memory, *parts.Outlines, *parts.Mesh)), "polygons");
+    const dtTileCachePolyMesh& mesh = *parts.Mesh;
+    if (!mesh.npolys) return;
+    for (int i = 0; i < mesh.npolys; ++i) {
+        --mesh.areas[i]; // back to the game's numbers
+        mesh.flags[i] = static_cast<unsigned short>(1u << mesh.areas[i]);
+    }
+
+    dtNavMeshCreateParams make{};
+    make.verts = mesh.verts;
+    make.vertCount = mesh.nverts;
+    make.polys = mesh.polys;
+    make.polyFlags = mesh.flags;
+    make.polyAreas = mesh.areas;
+    make.polyCount = mesh.npolys;
+    make.nvp = DT_VERTS_PER_POLYGON;
+    make.userId = static_cast<unsigned>(index);
+    make.tileX = tile.X;
+    make.tileY = tile.Z;
+    make.tileLayer = tile.Layer;
+    Vector3 least = CornerOf(tile), most = least + Vector3(settings.Tile, 255 * settings.CellHeight, settings.Tile);
+    std::memcpy(make.bmin, &least.x, sizeof(make.bmin));
+    std::memcpy(make.bmax, &most.x, sizeof(make.bmax));
+    make.walkableHeight = settings.Height;
+    make.walkableRadius = 1; // searches look 50 times as far for short cuts
+    make.walkableClimb = settings.Height / 2 - 0.1f; // how far neighbours may lie apart: polygons are no good measure of heights
+    make.cs = settings.Cell;
+    make.ch = settings.CellHeight;
+    unsigned char* data = nullptr;
+    int size = 0;
+    Check(dtCreateNavMeshData(&make, &data, &size), "a tile");
+    if (dtStatusFailed(_polygons->addTile(data, size, DT_TILE_FREE_DATA, 0, &_made[index]))) {
+        dtFree(data);
+        Check(false, "its tiles");
+    }
+}
+
+// Between the middles of the four cells around; only those that are ground count.
+float NavMesh::HeightAt(dtPolyRef polygon, Vector3 point) const {
+    const dtMeshTile* made = nullptr;
+    const dtPoly* ignored = nullptr;
+    if (dtStatusFailed(_polygons->getTileAndPolyByRef(polygon, &made, &ignored))) return point.y;
+    const BakedMesh::Tile& tile = _baked->Tiles[made->header->userId];
+    Vector3 corner = CornerOf(tile);
+    int across = _baked->CellsAcross();
+    float x = (point.x - corner.x) / _baked->Settings.Cell - 0.5f, z = (point.z - corner.z) / _baked->Settings.Cell - 0.5f;
+    float sum = 0, weights = 0;
+    for (int i = 0; i < 4; ++i) {
+        float cellX = std::floor(x) + static_cast<float>(i & 1), cellZ = std::floor(z) + static_cast<float>(i >> 1);
+        float weight = (1 - std::abs(x - cellX)) * (1 - std::abs(z - cellZ)) + 1e-5f; // never none: a corner may have but one
+        auto inTile = [&](float cell) { return std::clamp(static_cast<int>(cell), 0, across - 1); };
+        auto cell = static_cast<size_t>(inTile(cellX) + inTile(cellZ) * across);
+        if (!tile.Areas[cell]) continue;
+        sum += weight * static_cast<float>(tile.Heights[cell]);
+        weights += weight;
+    }
+    return weights > 0 ? corner.y + sum / weights * _baked->Settings.CellHeight : point.y;
+}
+
+// Places
+
+std::optional<NavPlace> NavMesh::Near(Vector3 point, float sideways, float upAndDown, const dtQueryFilter& filter) {
+    NearestPolygon nearest(*this, _queries, point, sideways, upAndDown);
+    Vector3 box(sideways, upAndDown + PolygonsOff, sideways);
+    _queries.queryPolygons(&point.x, &box.x, &filter, &nearest);
+    return nearest.Found;
+}
+
+// Wide searches are dear, and most points have ground close by: the box grows until the nearest one must lie in it.
+std::optional<NavPlace> NavMesh::Nearest(Vector3 point, float reach, const dtQueryFilter& filter, bool onlyReached) {
+    if (!(reach >= 0)) return {};
+    constexpr float wholeWorld = 1e5f;
+    reach = std::min(reach, wholeWorld);
+    for (float box = 1;; box *= 4) {
+        float size = std::min(box, reach);
+        NearestPolygon nearest(*this, _queries, point, size, size);
+        nearest.OnlyReached = onlyReached;
+        Vector3 half(size, size + PolygonsOff, size);
+        _queries.queryPolygons(&point.x, &half.x, &filter, &nearest);
+        if (nearest.Found && nearest.Away <= size) return nearest.Found;
+        if (size >= reach) return {};
+    }
+}
+
+// Ways
+
+PathStatus NavMesh::Search(const NavPlace& from, NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way) {
+    if (SearchStraight(from, to, filter, way) || SearchWidely(from, to, filter, way)) return PathStatus::Complete;
+    std::optional<NavPlace> reached = Nearest(to.Point, std::numeric_limits<float>::infinity(), filter, true);
+    if (!reached) return PathStatus::Invalid;
+    to = *reached;
+    return SearchWidely(from, to, filter, way) ? PathStatus::Partial : PathStatus::Invalid;
+}
+
+bool NavMesh::SearchStraight(const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way) {
+    way.resize(MostPolygonsOfWay);
+    dtRaycastHit ray{};
+    ray.path = way.data();
+    ray.maxPath = MostPolygonsOfWay;
+    _queries.raycast(from.Polygon, &from.Point.x, &to.Point.x, &filter, 0, &ray);
+    way.resize(static_cast<size_t>(ray.pathCount));
+    return ray.t == FLT_MAX && !way.empty() && way.back() == to.Polygon;
+}
+
+bool NavMesh::SearchWidely(const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way) {
+    way.resize(MostPolygonsOfWay);
+    int count = 0;
+    _queries.initSlicedFindPath(from.Polygon, to.Polygon, &from.Point.x, &to.Point.x, &filter, DT_FINDPATH_ANY_ANGLE);
+    _queries.updateSlicedFindPath(INT_MAX, nullptr);
+    _queries.finalizeSlicedFindPath(way.data(), &count, MostPolygonsOfWay);
+    way.resize(static_cast<size_t>(count));
+    return !way.empty() && way.back() == to.Polygon;
+}
+
+float NavMesh::RoomToLeave(const NavObstacle* owner, Vector3 point) const {
+    auto found = std::ranges::find(_cuts, owner, &CutOut::Owner);
+    if (!owner || found == _cuts.end()) return 0;
+    Vector3 apart = Flat(point - found->Bounds.Center), half = Flat(found->Bounds.HalfSize);
+    return apart.Length() < half.Length() + 0.5f ? 2 * half.Length() : 0;
+}
+
+PathStatus NavMesh::FindPath(Vector3 from, Vector3 to, const NavFilter& filter, std::vector<Vector3>& corners, size_t most) {
+    constexpr float sideways = 0.5f, upAndDown = 2; // an end on the very border still counts, one behind a wall does not
+    corners.clear();
+    dtQueryFilter areas = FilterOf(filter.Areas);
+    auto start = Near(from, std::max(sideways, RoomToLeave(filter.Ignore, from)), upAndDown, areas);
+    auto end = Near(to, std::max(sideways, RoomToLeave(filter.Ignore, to)), upAndDown, areas);
+    if (!start || !end || !most) return PathStatus::Invalid;
+    PathStatus status = Search(*start, *end, areas, _way);
+    if (status == PathStatus::Invalid) return status;
+
+    corners.resize(most);
+    _entered.resize(most);
+    int count = 0;
+    _queries.findStraightPath(&start->Point.x, &end->Point.x, _way.data(), static_cast<int>(_way.size()), &corners.front().x, nullptr,
+        _entered.data(), &count, static_cast<int>(most));
+    corners.resize(static_cast<size_t>(count));
+    for (size_t i = 0; i < corners.size(); ++i) corners[i].y = HeightAt(_entered[i] ? _entered[i] : _way.back(), corners[i]);
+    return status;
+}
+
+std::optional<NavStop> NavMesh::WalkStraight(Vector3 from, Vector3 to, const dtQueryFilter& filter) {
+    constexpr float sideways = 0.1f, upAndDown = 2;
+    std::optional<NavPlace> start = Near(from, sideways, upAndDown, filter);
+    if (!start) return NavStop{from};
+    dtRaycastHit ray{};
+    ray.path = _way.data();
+    ray.maxPath = MostPolygonsOfWay;
+    ray.hitEdgeIndex = -1;
+    _queries.raycast(start->Polygon, &start->Point.x, &to.x, &filter, 0, &ray);
+    if (ray.t == FLT_MAX) return {};
+    dtPolyRef last = ray.pathCount ? _way[static_cast<size_t>(ray.pathCount) - 1] : start->Polygon;
+    Vector3 stop = Lerp(start->Point, to, ray.t);
+    stop.y = HeightAt(last, stop);
+    return NavStop{stop, Flat(stop - from).Length(), AreasBehind(last, ray.hitEdgeIndex, stop)};
+}
+
+// On the border of a tile an edge may have several neighbours: the one that the point lies on counts.
+uint32_t NavMesh::AreasBehind(dtPolyRef polygon, int edge, Vector3 point) const {
+    const dtMeshTile* tile = nullptr;
+    const dtPoly* from = nullptr;
+    if (edge < 0 || dtStatusFailed(_polygons->getTileAndPolyByRef(polygon, &tile, &from))) return 0;
+    const float* a = &tile->verts[from->verts[edge] * 3];
+    const float* b = &tile->verts[from->verts[(edge + 1) % from->vertCount] * 3];
+    float along = 0;
+    dtDistancePtSegSqr2D(&point.x, a, b, along);
+    for (unsigned i = from->firstLink; i != DT_NULL_LINK; i = tile->links[i].next) {
+        const dtLink& link = tile->links[i];
+        bool isInside =
+            link.side == 0xff || (along * 255 >= static_cast<float>(link.bmin) - 1 && along * 255 <= static_cast<float>(link.bmax) + 1);
+        const dtMeshTile* nextTile = nullptr;
+        const dtPoly* next = nullptr;
+        if (link.edge != edge || !isInside || dtStatusFailed(_polygons->getTileAndPolyByRef(link.ref, &nextTile, &next))) continue;
+        return 1u << next->getArea();
+    }
+    return 0;
+}
+
+std::optional<NavStop> NavMesh::ClosestBoundary(Vector3 point, const dtQueryFilter& filter) {
+    constexpr float sideways = 0.5f, upAndDown = 2, farthest = 1000;
+    std::optional<NavPlace> start = Near(point, sideways, upAndDown, filter);
+    if (!start) return {};
+    NavStop border;
+    Vector3 normal;
+    _queries.findDistanceToWall(start->Polygon, &start->Point.x, farthest, &filter, &border.Distance, &border.Point.x, &normal.x);
+    if (border.Distance >= farthest) return {};
+    if (auto place = Near(border.Point, 0.1f, upAndDown, filter)) border.Point.y = place->Point.y;
+    border.Distance = Flat(border.Point - point).Length();
+    return border;
+}
+
+} // namespace Vantor::Platform

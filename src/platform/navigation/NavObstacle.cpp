@@ -1,0 +1,33 @@
+#include "platform/navigation/NavObstacle.h"
+
+#include "platform/navigation/Ground.h"
+
+namespace Vantor::Platform {
+
+NavSolid NavObstacle::Shape() const {
+    const Object& object = GetObject();
+    return {{object.PointToWorld(Center), object.Rotation()}, Size * object.LossyScale() / 2, Round};
+}
+
+// It lies on the ground while it is on, in a level that is in play.
+void NavObstacle::Switch(bool on) {
+    _isOn = on;
+    bool lies = on && Mode != Cuts::Never && GetObject().IsInWorld();
+    if (lies == _lies) return;
+    _lies = lies;
+    lies ? Ground::Get().Add(*this) : Ground::Get().Remove(*this);
+}
+
+void NavObstacle::OnEnabled() { Switch(true); }
+
+void NavObstacle::OnDisabled() { Switch(false); }
+
+void NavObstacle::OnGone() { Switch(false); }
+
+void NavObstacle::OnWorldChanged() { Switch(_isOn); }
+
+void NavObstacle::OnPlaced(uint8_t) {
+    if (_lies) Ground::Get().Look(*this);
+}
+
+} // namespace Vantor::Platform

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "platform/data/Type.h"
+#include "platform/scene/Object.h"
+
+#include <cstdint>
+
+namespace Vantor::Platform {
+
+struct NavSolid;
+
+// Cuts its shape out of the ground that people walk on, from the next frame on. Its enabled flag is its switch.
+class NavObstacle : public Component {
+public:
+    enum class Cuts : uint8_t { Always, WhenStill, Never }; // still: for half a second
+
+    Cuts Mode = Cuts::Always;
+    Vector3 Center, Size{1}; // in its object's frame
+    bool Round = false;
+
+    static void Describe(Describer<NavObstacle>& type) {
+        type.Fields<&NavObstacle::Mode, &NavObstacle::Center, &NavObstacle::Size, &NavObstacle::Round>();
+    }
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnGone() override;
+    void OnWorldChanged() override;
+    void OnPlaced(uint8_t what) override;
+
+    // For the ground:
+    NavSolid Shape() const;
+    float Rests = 0; // s since it last moved
+    bool IsWaiting = false; // to be looked at in the next frame
+
+private:
+    void Switch(bool on);
+    bool _isOn = false, _lies = false;
+};
+
+} // namespace Vantor::Platform

@@ -1,0 +1,33 @@
+#include "platform/navigation/NavSurface.h"
+
+#include "platform/data/Files.h"
+#include "platform/navigation/Ground.h"
+
+namespace Vantor::Platform {
+
+void NavSurface::SetMesh(std::shared_ptr<const BakedMesh> mesh) {
+    _mesh = std::move(mesh);
+    Join();
+}
+
+void NavSurface::Join() {
+    if (!_isOn || !GetObject().IsInWorld()) return;
+    if (!_mesh && !File.empty()) _mesh = std::make_shared<BakedMesh>(BakedMesh::Load(Files::Baked() / File));
+    if (_mesh) Ground::Get().Open(*this, _mesh);
+}
+
+void NavSurface::OnEnabled() {
+    _isOn = true;
+    Join();
+}
+
+void NavSurface::OnDisabled() {
+    _isOn = false;
+    Ground::Get().Close(*this);
+}
+
+void NavSurface::OnGone() { OnDisabled(); }
+
+void NavSurface::OnWorldChanged() { GetObject().IsInWorld() ? Join() : Ground::Get().Close(*this); }
+
+} // namespace Vantor::Platform
