@@ -12,6 +12,7 @@
 #include "platform/base/Random.h"
 #include "platform/data/Content.h"
 #include "platform/data/Files.h"
+#include "platform/navigation/Kinds.h"
 #include "platform/physics/Kinds.h"
 #include "platform/scene/Frame.h"
 #include "platform/scene/Scenes.h"
@@ -32,8 +33,9 @@ namespace Vantor {
 
 void AddAllKinds() {
     SetUpLayers();
-    for (auto add : {AddViewKinds, AddWidgetKinds, AddPhysicsKinds, AddSoundKinds, AddCoreKinds, AddAppKinds, AddWorldKinds, AddUnitKinds,
-             AddPlayerKinds, AddCameraKinds, AddEconomyKinds, AddQuestKinds, AddHudKinds, AddOnlineKinds, AddUiKinds}) {
+    for (auto add :
+        {AddViewKinds, AddWidgetKinds, AddPhysicsKinds, AddNavigationKinds, AddSoundKinds, AddCoreKinds, AddAppKinds, AddWorldKinds,
+            AddUnitKinds, AddPlayerKinds, AddCameraKinds, AddEconomyKinds, AddQuestKinds, AddHudKinds, AddOnlineKinds, AddUiKinds}) {
         add();
     }
 }

@@ -1,7 +1,9 @@
 #include "core/utility/Layers.h"
 
+#include "core/utility/NavMeshAreas.h"
 #include "platform/data/Enums.h"
 #include "platform/data/Layers.h"
+#include "platform/navigation/Navigation.h"
 
 namespace Vantor {
 
@@ -17,6 +19,10 @@ void SetUpLayers() {
     }
     Platform::Physics::SetUp(settings);
     Platform::NameLayers(names);
+
+    std::vector<std::string_view> areas; // of the ground; they are numbered without gaps
+    for (auto [area, name] : Platform::MembersOf<NavMeshArea>()) areas.push_back(name);
+    Platform::Navigation::NameAreas(areas);
 }
 
 } // namespace Vantor
