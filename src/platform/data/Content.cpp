@@ -57,8 +57,8 @@ public:
     void Add(std::string name, std::string text) {
         const ContentFile& file = _files.emplace_back(std::move(name), std::move(text));
         if (file.Tree.Broken()) _problems.AddAt(file.Name, file.Tree.Broken()->Line, file.Tree.Broken()->Text);
+        _reading.GoTo({file.Name});
         for (const Node& thing : file.Tree.Things()) {
-            _reading.GoTo(file.Name);
             if (SceneFiles::IsScene(file.Name)) {
                 NotePlaced(thing, _store);
             } else if (thing.Kind.empty() && thing.Is == Node::Form::Record) {
@@ -70,12 +70,12 @@ public:
     }
 
     void Read() {
+        ++_store.Version;
         for (NewTemplate* made : _order) MakeTemplate(*made);
         for (const NewTemplate* made : _order) _store.Templates.push_back(made->Top);
         ReadRecords();
         _builder.Fill();
         _reading.Finish();
-        ++_store.Version;
     }
 
 private:
@@ -97,9 +97,8 @@ private:
     // that were added first, the platform's, before the others.
     void ReadRecords() {
         std::ranges::stable_sort(_records, {}, [](const NewRecord& record) { return std::ranges::find(KindsOf<Content>, record.Kind); });
-        _reading.GoTo(nullptr);
         for (const NewRecord& record : _records) {
-            _reading.GoTo(record.File);
+            _reading.GoTo({record.File});
             record.Kind->Read(record.Thing, record.Values, _reading);
         }
     }
@@ -116,7 +115,7 @@ private:
         }
         void* record = _store.Kept.emplace_back(kind->Make()).get();
         const NewRecord& made =
-            _records.emplace_back(_reading.File(), kind, record, isBare ? Node{.Line = thing.Line, .Is = Node::Form::Record} : thing);
+            _records.emplace_back(_reading.Now().File, kind, record, isBare ? Node{.Line = thing.Line, .Is = Node::Form::Record} : thing);
 
         ContentStore::Records& records = _store.Of(*kind);
         records.All.push_back(record);
@@ -127,7 +126,7 @@ private:
     void NameTemplate(const Node& thing) {
         const Node* name = thing.Find("name");
         if (!name) return _reading.Mistake(thing, "a template needs a name");
-        auto [made, isNew] = _templates.try_emplace(std::string(name->Text), NewTemplate{_reading.File(), name->Text, &thing});
+        auto [made, isNew] = _templates.try_emplace(std::string(name->Text), NewTemplate{_reading.Now().File, name->Text, &thing});
         if (!isNew || _store.FindTemplate(name->Text)) return _reading.Mistake(thing, Format("there is a second template {0}", name->Text));
         _order.push_back(&made->second);
         NotePlaced(thing, _store);
@@ -136,13 +135,12 @@ private:
     // After those that it begins as a copy of.
     void MakeTemplate(NewTemplate& made) {
         if (made.Top) return;
-        _reading.GoTo(made.File);
+        _reading.GoTo({made.File});
         if (made.IsBeingMade) return _reading.Mistake(*made.Keys, Format("{0} begins as a copy of itself", made.Name));
         made.IsBeingMade = true;
         MakeOriginals(*made.Keys);
 
-        _reading.GoTo(made.File);
-        _builder.Add({made.Keys, 1});
+        _builder.Add(made.File, {made.Keys, 1});
         _builder.Make();
         made.Top = _builder.Roots().back();
         _store.AddTemplate(made.Name, *made.Top);
@@ -175,12 +173,19 @@ void Problems::Add(std::string_view field, std::string text) {
     AddAt(_file, node ? node->Line : _record ? _record->Line : 0, Format("{0}.{1}: {2}", _kind, field, text));
 }
 
-// Sorted by file and line, whatever was found first.
 void Problems::AddAt(std::string_view file, int line, std::string_view text) {
-    auto place = std::ranges::upper_bound(_places, Place{std::string(file), line});
-    auto index = place - _places.begin();
-    _places.insert(place, {std::string(file), line});
-    _texts.insert(_texts.begin() + index, Format("{0}:{1}: {2}", file, line, text));
+    Insert({std::string(file), line}, Format("{0}:{1}: {2}", file, line, text));
+}
+
+// Sorted by file and line, whatever was found first.
+void Problems::Insert(const Place& place, std::string text) {
+    auto index = std::ranges::upper_bound(_places, place) - _places.begin();
+    _places.insert(_places.begin() + index, place);
+    _texts.insert(_texts.begin() + index, std::move(text));
+}
+
+void Problems::Include(const Problems& others) {
+    for (size_t i = 0; i < others._texts.size(); ++i) Insert(others._places[i], others._texts[i]);
 }
 
 void Problems::LookAt(std::string_view file, const Node& record, std::string_view kind) {

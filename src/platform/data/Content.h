@@ -24,6 +24,7 @@ public:
 
     // For those who read the files:
     void AddAt(std::string_view file, int line, std::string_view text);
+    void Include(const Problems& others);
     void LookAt(std::string_view file, const Node& record, std::string_view kind); // the one whose Check comes next
 
 private:
@@ -32,6 +33,8 @@ private:
         int Line;
         auto operator<=>(const Place&) const = default;
     };
+
+    void Insert(const Place& place, std::string text);
 
     std::vector<std::string> _texts;
     std::vector<Place> _places; // of the texts

@@ -28,7 +28,7 @@ Owner* FindOn(Object& object, bool (*fits)(const Owner&)) {
 // `{}`: nothing, on purpose.
 static bool IsNone(const Node& node) { return node.Is == Node::Form::Record && node.Items.empty(); }
 
-void ContentReading::Mistake(const Node& where, std::string text) { _problems.AddAt(_file, where.Line, text); }
+void ContentReading::Mistake(const Node& where, std::string text) { _problems.AddAt(_now.File, where.Line, text); }
 
 Object* ContentReading::Follow(const Node& where, Object& from, std::string_view path) {
     Object* at = &from;
@@ -59,11 +59,11 @@ Object* ContentReading::Follow(const Node& where, Object& from, std::string_view
 
 Owner* ContentReading::FindThing(const Node& path, bool (*fits)(const Owner&), std::string_view wanted) {
     if (IsNone(path)) return nullptr;
-    if (!_object) {
+    if (!_now.Thing) {
         Mistake(path, Format("{0}: only things of a scene or template can be named by a path", path.Text));
         return nullptr;
     }
-    Object* found = Follow(path, *_object, path.Text);
+    Object* found = Follow(path, *_now.Thing, path.Text);
     if (!found) return nullptr;
     if (auto* thing = FindOn(*found, fits)) return thing;
     Mistake(path, Format("{0} has no {1}", found->Name(), wanted));
@@ -109,13 +109,15 @@ std::shared_ptr<void> ContentReading::FindResource(const Node& name, const Type&
     return found;
 }
 
-void ContentReading::NeedId(const Node& id, const Type& kind) { _ids.push_back({_file, id, &kind, nullptr}); }
+void ContentReading::NeedId(const Node& id, const Type& kind) { _ids.push_back({_now.File, id, &kind, nullptr}); }
 
-void ContentReading::Finished(const Node& node, const Type& type, const void* record) { _rules.push_back({_file, node, &type, record}); }
+void ContentReading::Finished(const Node& node, const Type& type, const void* record) {
+    _rules.push_back({_now.File, node, &type, record});
+}
 
 void ContentReading::Bind(void* event, const Type&, const Node& calls) {
-    if (_part)
-        EventCalls::Bind(*_part, event, calls, *this);
+    if (_now.Part)
+        EventCalls::Bind(*_now.Part, event, calls, *this);
     else
         Mistake(calls, "only the events of components can be bound");
 }
@@ -127,8 +129,8 @@ void ContentReading::Finish() {
         std::vector<std::string_view> known = NamesIn(store.Of(*id.Kind).ById);
         for (const auto& [name, kinds] : store.Placed)
             if (store.HasId(*id.Kind, name)) known.push_back(name);
-        _problems.AddAt(id.File, id.Where.Line,
-            Format("there is no {0} {1}", id.Kind->KindName(), id.Where.Text) + DidYouMean(id.Where.Text, known));
+        _problems.AddAt(
+            id.File, id.Where.Line, Format("there is no {0} {1}", id.Kind->KindName(), id.Where.Text) + DidYouMean(id.Where.Text, known));
     }
     for (const Later& rule : _rules) {
         _problems.LookAt(rule.File, rule.Where, rule.Kind->KindName());

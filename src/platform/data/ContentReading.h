@@ -13,20 +13,21 @@ class ContentReading final : public Reading {
 public:
     explicit ContentReading(Problems& problems) : _problems(problems) {}
 
-    void GoTo(std::string_view file) { _file = file; }
+    struct Place {
+        std::string_view File;
+        Object* Thing = nullptr; // whose keys are read; none: a record's
+        Component* Part = nullptr;
+    };
 
-    std::string_view File() const { return _file; }
+    const Place& Now() const { return _now; }
 
-    void GoTo(Object* object, Component* part = nullptr) { // none: a record
-        _object = object;
-        _part = part;
-    }
+    void GoTo(const Place& place) { _now = place; }
 
     void Finish(); // ids and rules; the texts must still be there
 
     bool IsStrict() const override { return true; }
 
-    Object* Here() const override { return _object; }
+    Object* Here() const override { return _now.Thing; }
 
     void Mistake(const Node& where, std::string text) override;
     Owner* FindThing(const Node& path, bool (*fits)(const Owner&), std::string_view wanted) override;
@@ -49,9 +50,7 @@ private:
     };
 
     Problems& _problems;
-    std::string_view _file;
-    Object* _object = nullptr;
-    Component* _part = nullptr;
+    Place _now;
     std::vector<Later> _ids, _rules;
 };
 

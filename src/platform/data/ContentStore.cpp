@@ -88,8 +88,7 @@ std::vector<std::string_view> ObjectKeyNames() {
 
 std::shared_ptr<void> LoadResource(const Type& kind, std::string_view name) {
     auto find = All().Resources.find(&kind);
-    if (find == All().Resources.end()) throw InvalidOperation("Nobody has said how a " + std::string(kind.Name()) + " is found by name");
-    return find->second(name);
+    return find == All().Resources.end() ? nullptr : find->second(name);
 }
 
 } // namespace Vantor::Platform

@@ -95,8 +95,8 @@ Owner* FindFitting(const TypeField& field, Object& object) {
 
 } // namespace
 
-void ObjectBuilder::Add(std::span<const Node> roots) {
-    for (const Node& root : std::views::reverse(roots)) _waiting.push_back({&root, nullptr, 0});
+void ObjectBuilder::Add(std::string_view file, std::span<const Node> roots) {
+    for (const Node& root : std::views::reverse(roots)) _waiting.push_back({file, &root, nullptr, 0});
 }
 
 bool ObjectBuilder::Make(int& steps) {
@@ -140,6 +140,7 @@ int ObjectBuilder::CountSteps(std::span<const Node> objects) {
 
 int ObjectBuilder::MakeOne(const Waiting& next) {
     const Node& keys = *next.Thing;
+    _reading.GoTo({next.File});
     const Object* original = nullptr;
     const Node* from = keys.Find("from");
     if (from) original = static_cast<const Object*>(_reading.FindTemplate(*from, IsObject, "object"));
@@ -150,8 +151,8 @@ int ObjectBuilder::MakeOne(const Waiting& next) {
     else
         object = _roots.emplace_back(original ? &CloneOutside(*original) : &Object::CreateOutside(""));
     if (next.Layer != 0) ChangeLayer(*object, 0, next.Layer);
-    _written.push_back({_reading.File(), object, &keys, original});
-    if (keys.Is == Node::Form::Record)
+    _written.push_back({next.File, object, &keys, original});
+    if (keys.Is == Node::Form::Record && keys.Kind.empty())
         MakeParts(*object, keys);
     else
         _reading.Mistake(keys, "an object stands in braces: {name: ...}");
@@ -160,7 +161,8 @@ int ObjectBuilder::MakeOne(const Waiting& next) {
 
 void ObjectBuilder::MakeParts(Object& object, const Node& keys) {
     const Node* children = nullptr;
-    _reading.GoTo(&object);
+    const ContentReading::Place here{_reading.Now().File, &object};
+    _reading.GoTo(here);
     for (const Node& key : keys.Items) {
         std::string_view name = key.Key;
         if (std::ranges::any_of(std::span(keys.Items.data(), &key), [&](const Node& before) { return before.Key == name; })) {
@@ -187,14 +189,14 @@ void ObjectBuilder::MakeParts(Object& object, const Node& keys) {
             children = &key;
         } else if (name == "set") {
             MakeChanges(object, key);
-            _reading.GoTo(&object);
+            _reading.GoTo(here);
         } else if (name != "from") {
             ReportKey(object, key);
         }
     }
     if (!children) return;
     if (children->Is != Node::Form::List) _reading.Mistake(*children, "children are a list: [{...}, {...}]");
-    for (const Node& child : std::views::reverse(children->Items)) _waiting.push_back({&child, &object, object.Layer()});
+    for (const Node& child : std::views::reverse(children->Items)) _waiting.push_back({here.File, &child, &object, object.Layer()});
 }
 
 void ObjectBuilder::AddParts(Object& object, const Node& key) {
@@ -209,7 +211,7 @@ void ObjectBuilder::MakeChanges(Object& object, const Node& changes) {
     for (const Node& change : changes.Items) {
         Object* inner = _reading.Follow(change, object, change.Key);
         if (!inner) continue;
-        _written.push_back({_reading.File(), inner, &change, nullptr});
+        _written.push_back({_reading.Now().File, inner, &change, nullptr});
         MakeParts(*inner, change);
     }
 }
@@ -232,12 +234,12 @@ void ObjectBuilder::ReportKey(const Object& object, const Node& key) {
 void ObjectBuilder::FillOne(const Written& written) {
     Object& object = *written.Thing;
     if (written.Original && _originals == Originals::ComeFirst) LateCopy(*written.Original, object);
-    _reading.GoTo(written.File);
+    const ContentReading::Place here{written.File, &object};
     for (const Node& key : written.Keys->Items) {
+        _reading.GoTo(here);
         if (IsComponentKey(key)) {
             FillParts(object, key);
         } else {
-            _reading.GoTo(&object);
             for (const ObjectKey* brought : FindObjectKeys(key.Key, key)) brought->Read(object, key, _reading);
         }
     }
@@ -255,7 +257,7 @@ void ObjectBuilder::FillParts(Object& object, const Node& key) {
     size_t number = 0;
     for (const Node& keys : PartsIn(key)) {
         Component* part = FindPart(object, *kind, number++);
-        _reading.GoTo(&object, part);
+        _reading.GoTo({_reading.Now().File, &object, part});
         kind->Read(Whole(*part), keys, _reading);
         BindByName(*part, &keys);
     }

@@ -17,7 +17,7 @@ public:
 
     ObjectBuilder(ContentReading& reading, Originals originals) : _reading(reading), _originals(originals) {}
 
-    void Add(std::span<const Node> roots);
+    void Add(std::string_view file, std::span<const Node> roots);
 
     // About so many steps of work; false: all is made, or filled.
     bool Make(int& steps);
@@ -30,6 +30,7 @@ public:
 
 private:
     struct Waiting {
+        std::string_view File;
         const Node* Thing;
         Object* Parent;
         int Layer;

@@ -6,6 +6,7 @@
 #include "platform/data/ObjectBuilder.h"
 #include "platform/scene/SceneSource.h"
 
+#include <climits>
 #include <fstream>
 #include <functional>
 #include <iterator>
@@ -23,7 +24,8 @@ constexpr std::string_view ScenesFolder = "scenes/";
 class FileScene final : public SceneDraft {
 public:
     FileScene(std::string name, std::string text) : _name(std::move(name)), _text(std::move(text)), _tree(_text) {
-        if (_tree.Broken()) throw InvalidData(Format("{0}:{1}: {2}", _name, _tree.Broken()->Line, _tree.Broken()->Text));
+        if (_tree.Broken()) _found.AddAt(_name, _tree.Broken()->Line, _tree.Broken()->Text);
+        _builder.Add(_name, _tree.Things());
     }
 
     int Count() const override {
@@ -32,35 +34,39 @@ public:
     }
 
     bool Build(int steps) override {
-        if (std::exchange(_isNew, false)) {
-            _reading.GoTo(_name);
-            _builder.Add(_tree.Things());
-        }
+        if (BuildLeniently(steps)) return true;
+        if (_found.Texts().empty()) return false;
+        std::string all = "There are mistakes in " + _name;
+        for (const std::string& text : _found.Texts()) all += "\n" + text;
+        throw InvalidData(all);
+    }
+
+    bool BuildLeniently(int steps) { // as Build, but mistakes are only noted
         bool isMade = !_builder.Make(steps);
         Roots = _builder.Roots();
         if (!isMade || _builder.Fill(steps)) return true;
         _reading.Finish();
-        if (_problems.Texts().empty()) return false;
-        std::string all = "There are mistakes in " + _name;
-        for (const std::string& text : _problems.Texts()) all += "\n" + text;
-        throw InvalidData(all);
+        return false;
     }
+
+    const Problems& Found() const { return _found; }
 
 private:
     std::string _name, _text;
     NodeTree _tree;
-    Problems _problems;
-    ContentReading _reading{_problems};
+    Problems _found;
+    ContentReading _reading{_found};
     ObjectBuilder _builder{_reading, ObjectBuilder::Originals::AreComplete};
     mutable int _count = 0;
-    bool _isNew = true;
 };
 
 class FileScenes final : public SceneSource {
 public:
     bool Has(std::string_view path) const override { return Texts.contains(path); }
 
-    std::unique_ptr<SceneDraft> Read(const std::string& path) const override {
+    std::unique_ptr<SceneDraft> Read(const std::string& path) const override { return ReadFile(path); }
+
+    std::unique_ptr<FileScene> ReadFile(const std::string& path) const {
         const std::string& known = Texts.at(path);
         std::string name = std::string(ScenesFolder) + path;
         return std::make_unique<FileScene>(name, known.empty() ? ReadText(Folder / name) : known);
@@ -99,18 +105,10 @@ std::vector<std::string> SceneFiles::Names() {
 }
 
 void SceneFiles::Check(std::string_view file, Problems& problems) {
-    std::string text = All().Texts.at(std::string(file.substr(ScenesFolder.size())));
-    if (text.empty()) text = ReadText(All().Folder / file);
-    NodeTree tree(text);
-    if (tree.Broken()) return problems.AddAt(file, tree.Broken()->Line, tree.Broken()->Text);
-    ContentReading reading(problems);
-    ObjectBuilder builder(reading, ObjectBuilder::Originals::AreComplete);
-    reading.GoTo(file);
-    builder.Add(tree.Things());
-    builder.Make();
-    builder.Fill();
-    reading.Finish();
-    for (Object* root : builder.Roots()) root->DestroyNow();
+    std::unique_ptr<FileScene> scene = All().ReadFile(std::string(file.substr(ScenesFolder.size())));
+    while (scene->BuildLeniently(INT_MAX)) {}
+    problems.Include(scene->Found());
+    for (Object* root : scene->Roots) root->DestroyNow();
 }
 
 } // namespace Vantor::Platform

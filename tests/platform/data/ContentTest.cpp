@@ -4,9 +4,15 @@
 #include "platform/base/Reset.h"
 #include "platform/data/Describe.h"
 #include "platform/data/Layers.h"
-#include "platform/data/ObjectKeys.h"
+#include "platform/physics/Collider.h"
+#include "platform/physics/Kinds.h"
 #include "platform/scene/Frame.h"
 #include "platform/scene/Scenes.h"
+#include "platform/ui/Graphic.h"
+#include "platform/ui/Kinds.h"
+#include "platform/ui/Rectangle.h"
+#include "platform/view/Kinds.h"
+#include "platform/view/Renderers.h"
 
 #include <gmock/gmock.h>
 
@@ -17,40 +23,6 @@ using testing::IsEmpty;
 namespace {
 
 // A small game of its own: a few components, quest steps and records.
-
-struct Block : Component {
-    Vector3 Size;
-
-    static void Describe(Describer<Block>& type) { type.Fields<&Block::Size>(); }
-};
-
-struct Slot : Component { // on a canvas
-    Vector2 Size, Offset;
-    std::string Corner;
-
-    static void Describe(Describer<Slot>& type) { type.Fields<&Slot::Size, &Slot::Offset, &Slot::Corner>(); }
-};
-
-struct Picture {
-    std::string Name;
-};
-
-struct Image : Component {
-    std::shared_ptr<const Picture> Shown;
-
-    static void Describe(Describer<Image>& type) { type.Fields<&Image::Shown>(); }
-};
-
-struct Label : Component {
-    std::string Text;
-    float FontSize = 20;
-
-    static void Describe(Describer<Label>& type) { type.Fields<&Label::Text, &Label::FontSize>(); }
-};
-
-struct AlphaGroup : Component {};
-
-struct HitArea : Component {};
 
 struct CameraHiddenObject : Component {};
 
@@ -134,28 +106,17 @@ struct ChapterConfig {
     std::vector<QuestConfig> Quests;
 };
 
-void ReadCorner(Object& object, const Node& value, Reading&) { object.Get<Slot>().Corner = value.Text; }
-
 class ContentTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
-        AddKinds<Component, Block, Slot, Image, Label, AlphaGroup, HitArea, CameraHiddenObject, UIButton, UIQuestView, BattleArea>();
+        AddViewKinds();
+        AddPhysicsKinds();
+        AddWidgetKinds();
+        AddKinds<Component, CameraHiddenObject, UIButton, UIQuestView, BattleArea>();
         AddKinds<Content, WeaponConfig, BanditGroupConfig, ChapterConfig>();
         AddKinds<QuestStep, PhoneCallConfig, SetPlayerWeaponConfig, WeaponPanelActivatorConfig, StartBattleAreaActivityConfig,
             KillBanditGroupConfig>();
         NameLayers({{0, "Default"}, {7, "Ground"}, {8, "Walls"}});
-        AddResource(TypeOf<Picture>(), [](std::string_view name) -> std::shared_ptr<void> {
-            return name.starts_with("lost") ? nullptr : std::make_shared<Picture>(std::string(name));
-        });
-        AddObjectKey({"box", {&TypeOf<Block>()},
-            [](Object& object, const Node& value, Reading& reading) { TypeOf<Block>().Read(&object.Get<Block>(), value, reading); }});
-        AddObjectKey({"size", {&TypeOf<Slot>()},
-            [](Object& object, const Node& value, Reading& reading) { TypeOf<Vector2>().Read(&object.Get<Slot>().Size, value, reading); }});
-        AddObjectKey({"offset", {&TypeOf<Slot>()}, [](Object& object, const Node& value, Reading& reading) {
-                          TypeOf<Vector2>().Read(&object.Get<Slot>().Offset, value, reading);
-                      }});
-        AddObjectKey({"fill", {&TypeOf<Slot>()}, [](Object&, const Node&, Reading&) {}});
-        AddObjectKey({"at", {&TypeOf<Slot>()}, ReadCorner, [](const Node& value) { return value.Is == Node::Form::Word; }});
     }
 
     static std::vector<std::string> Read(std::string_view name, std::string_view text) {
@@ -167,11 +128,13 @@ protected:
 constexpr std::string_view Templates = R"({name: ladder, box: [1, 3, 0.2], children: [{name: top, at: [0, 3, 0]}]}
 {name: parkour_block, box: {Size: 1}}
 {name: star, Image: star}
+Material {Id: brick, Tint: #A04030}
+Sprite star Sprite dot Sprite panel_dark
 )";
 
 constexpr std::string_view House = R"(// A level part: a house with its ladder, the same ladder twice as high, and a fence to jump.
 {name: house_roof, at: [-60, 0, 27], CameraHiddenObject: {}, children: [
-    {name: shell, layer: Walls, box: {Size: [12, 3, 10]}},
+    {name: shell, layer: Walls, box: {Size: [12, 3, 10], Material: brick}},
     {from: ladder, at: [6.4, 0, 0], turn: 270},
     {from: ladder, at: [6.4, 0, 4], turn: 270, set: {top: {at: [0, 6, 0]}}},
 ]}
@@ -218,10 +181,13 @@ TEST_F(ContentTest, ReadsALevelPart) {
     EXPECT_EQ(roof.Position(), Vector3(-60, 0, 27));
     ASSERT_EQ(roof.Children().size(), 3);
     EXPECT_EQ(roof.FindChild("shell")->Layer(), 8);
-    EXPECT_EQ(roof.FindChild("shell")->Get<Block>().Size, Vector3(12, 3, 10));
+    const auto& shell = roof.FindChild("shell")->Get<MeshRenderer>();
+    EXPECT_EQ(shell.Size(), Vector3(12, 3, 10));
+    EXPECT_EQ(shell.Materials()[0]->GetColor(PropertyOf("_Color")).r, 0xA0 / 255.0f);
+    EXPECT_TRUE(roof.FindChild("shell")->Find<Collider>());
     EXPECT_EQ(roof.Children()[1]->FindChild("top")->LocalPosition(), Vector3(0, 3, 0));
     EXPECT_EQ(roof.Children()[2]->FindChild("top")->LocalPosition(), Vector3(0, 6, 0));
-    EXPECT_EQ(roof.Children()[2]->Get<Block>().Size, Vector3(1, 3, 0.2f));
+    EXPECT_EQ(roof.Children()[2]->Get<MeshRenderer>().Size(), Vector3(1, 3, 0.2f));
     EXPECT_EQ(scene.Roots()[1]->LocalScale(), Vector3(3, 1.05f, 0.25f));
 }
 
@@ -233,13 +199,13 @@ TEST_F(ContentTest, BindsAViewByTheNamesOfItsFieldsAndItsButtonsToMethods) {
     UIQuestView& view = Clone(original);
     Object& row = view.GetObject();
     EXPECT_EQ(view.layoutRoot, &row);
-    EXPECT_EQ(view.title->Text, "CLEAR THE YARD");
+    EXPECT_EQ(view.title->Text(), "CLEAR THE YARD");
     EXPECT_EQ(view.panel, row.FindChild("panel")->Find<Image>());
     EXPECT_FALSE(view.notify->IsActiveSelf());
     EXPECT_FALSE(view.badge);
     ASSERT_EQ(view.stars.size(), 3);
     EXPECT_EQ(&view.stars[2]->GetObject(), row.FindChild("stars")->Children()[2]);
-    EXPECT_EQ(row.FindChild("title")->Get<Slot>().Corner, "top_left");
+    EXPECT_EQ(row.FindChild("title")->Get<Rectangle>().AnchorMin(), Vector2(0, 1));
 
     view.button->Clicked.Raise();
     EXPECT_EQ(view._opened, 1);
@@ -276,7 +242,7 @@ TEST_F(ContentTest, NamesTheLineOfASlipAndTheWordThatWasMeant) {
         {House, "at: [-60", "ta: [-60", "2: house_roof has no ta; did you mean at?"},
         {House, "CameraHiddenObject", "CameraHidenObject", "2: there is no component CameraHidenObject; did you mean CameraHiddenObject?"},
         {House, "layer: Walls", "layer: Wall", "3: there is no layer Wall; did you mean Walls?"},
-        {House, "{Size: [12", "{Siez: [12", "3: Block has no Siez; did you mean Size?"},
+        {House, "Material: brick", "Material: brik", "3: there is no Material brik"},
         {House, "from: ladder, at: [6.4, 0, 0]", "from: lader, at: [6.4, 0, 0]", "4: there is no template lader; did you mean ladder?"},
         {House, "{top:", "{tap:", "5: tap leads nowhere: ladder has no tap; did you mean top?"},
         {House, "at: [-108", "from: ladder, at: [-108", "7: fence_low has from twice"},
@@ -284,7 +250,7 @@ TEST_F(ContentTest, NamesTheLineOfASlipAndTheWordThatWasMeant) {
         {QuestRow, "name: title", "name: titel", "2: UIQuestView.title: nothing below quest_row bears this name"},
         {QuestRow, "name: notify", "name: button", "2: UIQuestView.button: more than one thing below quest_row bears this name"},
         {QuestRow, "Method: Open", "Method: Opne", "4: quest_row has no method Opne; did you mean Open?"},
-        {QuestRow, "Image: dot", "Image: lost_dot", "6: there is no Picture lost_dot"},
+        {QuestRow, "Image: dot", "Image: dots", "6: there is no Sprite dots"},
         {Chapter, "Chapter {", "Chaptre {", "1: there is no kind Chaptre; did you mean Chapter?"},
         {Chapter, "[weapon_pistol", "[weapon_pistl", "4: there is no Weapon weapon_pistl; did you mean weapon_pistol?"},
         {Chapter, "Activity ba_yard", "Activity ba_yrad", "6: there is no BattleArea ba_yrad; did you mean ba_yard?"},
@@ -305,10 +271,11 @@ TEST_F(ContentTest, NamesTheLineOfASlipAndTheWordThatWasMeant) {
 }
 
 TEST_F(ContentTest, TemplatesMayBeginAsCopiesAndPointAtEachOther) {
+    ASSERT_THAT(Read("templates/blocks.txt", Templates), IsEmpty());
     EXPECT_THAT(Read("templates/areas.txt", R"(
-{name: big, from: small, BattleArea: {id: b}, layer: Ground, children: [{name: badge, Image: b}, {name: inner, from: small, UIQuestView: {title: ../title}}]}
+{name: big, from: small, BattleArea: {id: b}, layer: Ground, children: [{name: badge, Image: dot}, {name: inner, from: small, UIQuestView: {title: ../title}}]}
 {name: small, layer: Walls, BattleArea: {id: a, Next: big}, UIQuestView: {layoutRoot: title}, children: [
-    {name: title, Label: A}, {name: panel, Image: a}, {name: button, UIButton: {}}, {name: stars, children: [{Image: a}]}]}
+    {name: title, Label: A}, {name: panel, Image: star}, {name: button, UIButton: {}}, {name: stars, children: [{Image: star}]}]}
 )"),
         IsEmpty());
     const Object& small = Content::Get<Object>("small");
