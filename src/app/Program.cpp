@@ -15,6 +15,7 @@
 #include "platform/navigation/Kinds.h"
 #include "platform/physics/Kinds.h"
 #include "platform/scene/Frame.h"
+#include "platform/scene/Kinds.h"
 #include "platform/scene/Scenes.h"
 #include "platform/sound/Kinds.h"
 #include "platform/ui/Kinds.h"
@@ -33,9 +34,9 @@ namespace Vantor {
 
 void AddAllKinds() {
     SetUpLayers();
-    for (auto add :
-        {AddViewKinds, AddWidgetKinds, AddPhysicsKinds, AddNavigationKinds, AddSoundKinds, AddCoreKinds, AddAppKinds, AddWorldKinds,
-            AddUnitKinds, AddPlayerKinds, AddCameraKinds, AddEconomyKinds, AddQuestKinds, AddHudKinds, AddOnlineKinds, AddUiKinds}) {
+    for (auto add : {AddSceneKinds, AddViewKinds, AddWidgetKinds, AddPhysicsKinds, AddNavigationKinds, AddSoundKinds, AddCoreKinds,
+             AddAppKinds, AddWorldKinds, AddUnitKinds, AddPlayerKinds, AddCameraKinds, AddEconomyKinds, AddQuestKinds, AddHudKinds,
+             AddOnlineKinds, AddUiKinds}) {
         add();
     }
 }

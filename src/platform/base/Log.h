@@ -81,6 +81,8 @@ public:
     Scope& operator=(const Scope&) = delete;
     ~Scope();
 
+    void Rename(std::string_view name) { _name = name; } // the next one in a long row
+
 private:
     std::string_view _name;
     int _errors; // under way when the work began

@@ -31,7 +31,6 @@ enum Hook : uint16_t {
 struct ComponentKind {
     int Number; // dense
     uint16_t Hooks;
-    int Rank;
     const Type& Described;
     bool HasFields; // a class without a description has nothing to copy
     Component* (*Make)();
@@ -62,7 +61,7 @@ template <class T> consteval uint16_t HooksOf() {
 }
 
 template <class T> const ComponentKind& KindOf() {
-    static const ComponentKind kind{ComponentKind::NextNumber(), HooksOf<T>(), TypeOf<T>().Rank(), TypeOf<T>(), requires {&T::Describe;
+    static const ComponentKind kind{ComponentKind::NextNumber(), HooksOf<T>(), TypeOf<T>(), requires {&T::Describe;
 }
 , []() -> Component* { return new T; }
 }; // namespace Vantor::Platform

@@ -77,19 +77,25 @@ Object& CopyPlan::Copy() const {
         auto place = std::ranges::lower_bound(_places, thing, {}, &std::pair<const Owner*, int>::first);
         return place != _places.end() && place->first == thing ? copies[place->second] : nullptr;
     };
-    for (size_t i = 0; i < _parts.size(); ++i) {
-        const Component& original = *_parts[i].Original;
-        if (!original._kind->HasFields) continue;
-        auto& copy = static_cast<Component&>(*copies[_nodes.size() + i]);
-        original._kind->Described.CopyFields(dynamic_cast<void*>(&copy), dynamic_cast<const void*>(&original), inCopy);
+    auto& top = static_cast<Object&>(*copies.front());
+    try {
+        for (size_t i = 0; i < _parts.size(); ++i) {
+            const Component& original = *_parts[i].Original;
+            if (!original._kind->HasFields) continue;
+            auto& copy = static_cast<Component&>(*copies[_nodes.size() + i]);
+            original._kind->Described.CopyFields(dynamic_cast<void*>(&copy), dynamic_cast<const void*>(&original), inCopy);
+        }
+    } catch (...) {
+        Lifecycle::Free(top);
+        throw;
     }
-    return static_cast<Object&>(*copies.front());
+    return top;
 }
 
 Object& CopyPlan::Place(Object& copy, const Pose* pose, Object* parent, SceneState* scene) {
     if (parent && parent->IsGone()) {
         Lifecycle::Free(copy);
-        throw InvalidOperation("The parent of the new \"" + copy._name + "\" is gone");
+        ThrowGone(*parent);
     }
     copy.Join(parent, parent ? parent->_scene : scene);
     if (pose) copy.SetPose(*pose);

@@ -55,9 +55,10 @@ public:
         if (count > _capacity) Renew(static_cast<uint32_t>(count));
     }
 
-    // Not there: the size. The young are asked for most.
+    // Not there: the size. Looked for from both ends, where those stand that come and go.
     size_t IndexOf(const T* item) const {
-        for (size_t i = _size; i-- > 0;) {
+        for (size_t i = 0, k = _size; i < k; ++i) {
+            if (_items[--k] == item) return k;
             if (_items[i] == item) return i;
         }
         return _size;

@@ -8,7 +8,6 @@
 #include <algorithm>
 #include <array>
 #include <bit>
-#include <functional>
 #include <limits>
 
 namespace Vantor::Platform {
@@ -61,7 +60,7 @@ template <class F> void CallBatch(std::string_view what, size_t from, size_t to,
             call(part);
         }
     };
-    while (from < to) Guarded(what, std::ref(rest));
+    while (from < to) Guarded(what, rest);
 }
 
 } // namespace
@@ -185,7 +184,8 @@ std::vector<Component*>& Lifecycle::SeatsOf(Hook pass) {
 
 void Lifecycle::TakeSeat(Component& part) {
     auto isBefore = [](const Component& a, const Component& b) {
-        return a._kind->Rank != b._kind->Rank ? a._kind->Rank < b._kind->Rank : a._turn < b._turn;
+        int rankA = a._kind->Described.Rank(), rankB = b._kind->Described.Rank();
+        return rankA != rankB ? rankA < rankB : a._turn < b._turn;
     };
     for (Hook pass : Passes) {
         if (!(part._kind->Hooks & pass)) continue;
@@ -220,7 +220,7 @@ void Lifecycle::StartNew() {
             part.OnStarted();
         }
     };
-    while (next < newcomers.size()) Guarded("OnStarted", std::ref(rest));
+    while (next < newcomers.size()) Guarded("OnStarted", rest);
     newcomers.clear();
 }
 
@@ -229,15 +229,16 @@ void Lifecycle::Run(Hook pass, bool isPaused) {
     std::vector<Component*>& seats = SeatsOf(pass);
     size_t next = 0, end = seats.size();
     auto rest = [&] {
+        Scope scope("");
         while (next < end) {
             Component& part = *seats[next++];
             if (!part._isTicking) continue;
-            Scope scope(part._kind->Described.Name());
+            scope.Rename(part._kind->Described.Name());
             Call(part, pass, isPaused);
         }
     };
     ++running;
-    while (next < end) Guarded(NameOfPass(pass), std::ref(rest));
+    while (next < end) Guarded(NameOfPass(pass), rest);
     --running;
 }
 
@@ -351,10 +352,10 @@ void Lifecycle::EndRanked(std::span<SceneState* const> scenes) {
     for (SceneState* scene : scenes) {
         for (Object* root : scene->Roots.Items()) Gather(*root);
     }
-    auto first = batch.begin() + static_cast<ptrdiff_t>(from);
-    batch.erase(std::remove_if(first, batch.end(), [](Component* part) { return part->_kind->Rank == NoRank; }), batch.end());
-    std::ranges::stable_sort(
-        batch.begin() + static_cast<ptrdiff_t>(from), batch.end(), std::greater(), [](Component* part) { return part->_kind->Rank; });
+    auto rankOf = [](Component* part) { return part->_kind->Described.Rank(); };
+    auto begin = [&] { return batch.begin() + static_cast<ptrdiff_t>(from); };
+    batch.erase(std::remove_if(begin(), batch.end(), [&](Component* part) { return rankOf(part) == NoRank; }), batch.end());
+    std::ranges::stable_sort(begin(), batch.end(), std::greater(), rankOf); // what was built up last goes first
     Finish(from);
 }
 

@@ -15,6 +15,8 @@ int ComponentKind::NextNumber() {
     return number++;
 }
 
+void ThrowGone(const Object& where) { throw InvalidOperation("\"" + where.Name() + "\" is gone, nothing can be added to it"); }
+
 void ThrowMissing(const Object& where, const char* type) {
     std::string_view text = type; // "T &Vantor::Platform::Object::Get() const [T = Vantor::Car]"
     size_t start = text.rfind("T = ") + 4;
@@ -26,7 +28,7 @@ Object::Object(std::string name) : _name(std::move(name)) {}
 Object::~Object() = default;
 
 Object& Object::Create(std::string name, Object* parent) {
-    if (parent && parent->IsGone()) throw InvalidOperation("The parent of the new \"" + name + "\" is gone");
+    if (parent && parent->IsGone()) ThrowGone(*parent);
     auto& object = *new Object(std::move(name));
     object.Join(parent, parent ? parent->_scene : &SceneState::Active());
     object._isActiveInTree = !parent || parent->_isActiveInTree;
@@ -102,7 +104,7 @@ void Object::MoveTo(Object* parent, SceneState* scene, Keep keep) {
     for (Object* above = parent; above; above = above->_parent) {
         if (above == this) throw InvalidOperation("\"" + _name + "\" cannot hang below itself");
     }
-    if (parent && parent->IsGone()) throw InvalidOperation("The new parent of \"" + _name + "\" is gone");
+    if (parent && parent->IsGone()) ThrowGone(*parent);
     if (_scene && !scene) throw InvalidOperation("\"" + _name + "\" stands in a scene and cannot become part of a template");
 
     bool isNew = !_scene, wasInWorld = IsInWorld();

@@ -215,6 +215,7 @@ T& Clone(const T& original, const Pose& pose, Object* parent = nullptr); // plac
 Object& CloneOutside(const Object& original); // the root of another template, or of a scene that is being built
 Object& CloneObject(const Object& original, const Pose* pose, Object* parent);
 Component& CloneComponent(const Component& original, const Pose* pose, Object* parent);
+[[noreturn]] void ThrowGone(const Object& where);
 [[noreturn]] void ThrowMissing(const Object& where, const char* type);
 
 // Where a T lies in the components of each kind: the slow way is asked once a kind.
@@ -244,6 +245,7 @@ private:
 template <class T> Component& AddComponent(Object& object) { return object.Add<T>(); }
 
 template <class T> T& Object::Add() {
+    if (IsGone()) ThrowGone(*this);
     T* part = new T;
     Attach(*part, KindOf<T>());
     return *part;

@@ -4,7 +4,7 @@
 #include "platform/data/Describe.h"
 #include "platform/scene/Frame.h"
 #include "platform/scene/Scenes.h"
-#include "platform/time/Routine.h"
+#include "platform/time/Tween.h"
 
 #include <gmock/gmock.h>
 
@@ -56,6 +56,22 @@ TEST_F(LifecycleTest, OnAndOffComeInPairs) {
     EXPECT_EQ(house.FindDown<Probe>(Inactive::Include), nullptr);
     house.Children().front()->Add<Probe>();
     EXPECT_EQ(Probe::Take(), (Calls{"door.prepared", "door.created", "door.enabled"}));
+}
+
+TEST_F(LifecycleTest, RoutinesEndWhenTheirObjectIsSwitchedOffAndOutliveADisabledHost) {
+    Probe& prop = Probe::Make("prop");
+    auto loop = []() -> Routine {
+        for (;;) co_await NextFrame();
+    };
+    RoutineHandle routine = prop.StartRoutine(loop);
+    prop.SetEnabled(false);
+    App::RunFrame();
+    EXPECT_TRUE(routine.IsRunning());
+    prop.SetActive(false);
+    EXPECT_FALSE(routine.IsRunning());
+    prop.SetActive(true);
+    App::RunFrame();
+    EXPECT_FALSE(routine.IsRunning());
 }
 
 TEST_F(LifecycleTest, OneSwitchedOffAndOnBeforeItsTurnIsStillCalled) {
@@ -171,7 +187,7 @@ TEST_F(LifecycleTest, HooksMayDestroyAnythingInMidWalk) {
         Event<> Clicked;
     };
 
-    for (std::string way : {"frame", "step", "late", "started", "event", "routine"}) {
+    for (std::string way : {"frame", "step", "late", "started", "event", "tween", "routine"}) {
         for (bool throws : {false, true}) {
             SCOPED_TRACE(way);
             Probe& first = Probe::Make("first");
@@ -190,6 +206,7 @@ TEST_F(LifecycleTest, HooksMayDestroyAnythingInMidWalk) {
             };
             ways->Clicked.Subscribe(acting, act);
             ways->Clicked.Subscribe(neighbour, [] { ADD_FAILURE(); });
+            if (way == "tween") After(*ways, 0, act);
             if (way == "routine") {
                 ways->StartRoutine([&]() -> Routine {
                     co_await NextFrame();

@@ -2,6 +2,7 @@
 #include "platform/base/Log.h"
 #include "platform/base/Tables.h"
 #include "platform/scene/Frame.h"
+#include "platform/scene/PositionConstraint.h"
 #include "platform/scene/Scenes.h"
 
 #include <gmock/gmock.h>
@@ -203,6 +204,33 @@ TEST_F(ObjectTest, TellsThoseWhoKeepADouble) {
     EXPECT_EQ(collider.Regrouped, 3);
     car.Destroy();
     EXPECT_EQ(collider.Gone, 1);
+}
+
+TEST_F(ObjectTest, APointerStaysWhereItsTargetWasLost) {
+    Object& target = Object::Create("target");
+    Object& pointer = Object::Create("pointer");
+    auto& constraint = pointer.Add<PositionConstraint>();
+    constraint.Source = target;
+    constraint.Offset = {0, 2, 0};
+    target.SetPosition({5, 0, 0});
+    App::RunFrame();
+    EXPECT_EQ(pointer.Position(), Vector3(5, 2, 0));
+    target.Destroy();
+    App::RunFrame();
+    EXPECT_EQ(pointer.Position(), Vector3(5, 2, 0));
+}
+
+TEST_F(ObjectTest, NothingIsAddedToWhatIsGone) {
+    Object& car = Object::Create("car");
+    Object& wheel = Object::Create("wheel");
+    car.Destroy();
+    EXPECT_THROW(car.Add<Fence>(), InvalidOperation);
+    EXPECT_THROW(Object::Create("door", &car), InvalidOperation);
+    EXPECT_THROW(Clone(wheel, &car), InvalidOperation);
+    EXPECT_THROW(wheel.SetParent(&car, Keep::World), InvalidOperation);
+    car.SetActive(false);
+    App::RunFrame();
+    EXPECT_EQ(wheel.Parent(), nullptr);
 }
 
 TEST_F(ObjectTest, DestroyedAfterAWhileAlsoWhileOff) {

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/math/Math.h"
+
+#include <vector>
+
+namespace Vantor {
+
+class BezierSpline;
+
+// A spline as 200 points: cheap enough to be asked by every car in every step.
+class PotatoSpline {
+public:
+    void Init(const BezierSpline& spline);
+
+    // Before that, all of it is at the world's origin.
+    Vector3 GetPoint(float t) const;
+    Vector3 FindNearest(Vector3 point, float& nearestT) const;
+
+private:
+    static constexpr int BakedPointsCount = 200, BakedPointsSegments = BakedPointsCount - 1;
+
+    std::vector<Vector3> _bakedPoints;
+};
+
+} // namespace Vantor

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "core/services/Services.h"
+#include "platform/base/Tables.h"
+#include "platform/scene/Object.h"
+
+#include <memory>
+#include <vector>
+
+namespace Vantor {
+
+// Copies of one template, known by one of its components. Whoever takes one switches it on.
+template <std::derived_from<Component> T> class SceneComponentPool {
+public:
+    explicit SceneComponentPool(const T& prefab) : _prefab(prefab) {}
+
+    void Prewarm(int amount) { // they stay as they are, on or off
+        for (int i = 0; i < amount; ++i) _objectPool.push_back(Clone(_prefab, Pose()));
+    }
+
+    T& Get() {
+        while (!_objectPool.empty()) {
+            Ref<T> last = _objectPool.back();
+            _objectPool.pop_back();
+            if (last) return *last;
+        }
+        return Clone(_prefab, Pose());
+    }
+
+    void Return(T& component) {
+        component.SetActive(false);
+        _objectPool.push_back(component);
+    }
+
+private:
+    const T& _prefab;
+    std::vector<Ref<T>> _objectPool;
+};
+
+// One such pool for each template of the level.
+class SceneObjectPoolService final : public Owner, public IService {
+public:
+    template <class T> SceneComponentPool<T>& GetOrCreatePool(const T& prefab) {
+        std::shared_ptr<void>& pool = _pools[prefab];
+        if (!pool) pool = std::make_shared<SceneComponentPool<T>>(prefab);
+        return *static_cast<SceneComponentPool<T>*>(pool.get());
+    }
+
+private:
+    OrderedMap<Ref<const Component>, std::shared_ptr<void>> _pools;
+};
+
+} // namespace Vantor
