@@ -1,11 +1,16 @@
 #include "core/Kinds.h"
 
 #include "app/flow/GameplayServicesInitter.h"
+#include "core/geometry/BezierVisualisation.h"
 #include "core/geometry/CircleSegmentDrawer.h"
 #include "core/geometry/CollisionHelper.h"
 #include "core/geometry/DDraw.h"
 #include "core/logging/Logger.h"
 #include "core/persistence/AutoSaveService.h"
+#include "core/persistence/StateServices.h"
+#include "core/pools/PoolSystem.h"
+#include "core/pools/SceneObjectPool.h"
+#include "core/pools/SceneObjectPoolService.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/Delay.h"
 #include "core/services/PlainObjectUpdater.h"
@@ -21,8 +26,8 @@
 namespace Vantor {
 
 void AddCoreKinds() {
-    AddKinds<Component, CircleSegmentDrawer, CollisionHelper, CoroutineHost, DDraw, FogEnabler, LookAtTarget, PlainObjectUpdater, Rotator,
-        SimpleAnimation>();
+    AddKinds<Component, BezierPoint, BezierSpline, BezierVisualisation, CircleSegmentDrawer, CollisionHelper, CoroutineHost, DDraw,
+        FogEnabler, LookAtTarget, NonPoolObject, PlainObjectUpdater, PoolSystem, Rotator, SimpleAnimation>();
     AddKinds<Content, ServicesPack>();
     DescribeStateServices();
 }
@@ -30,6 +35,9 @@ void AddCoreKinds() {
 void AddCoreServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     makers.Add<Delay>([&] { return Make<Delay>(level); });
     makers.Add<AutoSaveService>([] { return Make<AutoSaveService>(); });
+    makers.Add<SceneObjectPoolService>([] { return Make<SceneObjectPoolService>(); });
+    makers.Add<SceneObjectPoolStorage>([] { return Make<SceneObjectPoolStorage>(); });
+    makers.Add<BezierSplineInitter>([] { return Make<BezierSplineInitter>(); });
 }
 
 void AddCoreAppServices(ServiceMakers& makers, Component& routineHost) {
