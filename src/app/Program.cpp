@@ -55,6 +55,12 @@ bool LoadContent(const std::filesystem::path& folder) {
     return problems.Texts().empty();
 }
 
+// Characters can't be created yet: whoever plays for the first time takes over one that is there.
+void TakeOverCharacter() {
+    std::filesystem::path saved = Files::Persistent() / "save.dat", walker = Files::Shipped() / "saves/walker.json";
+    if (!std::filesystem::exists(saved) && std::filesystem::exists(walker)) std::filesystem::copy_file(walker, saved);
+}
+
 void TellNotYet() {
     std::string names;
     for (const std::string& name : NamesOfNotYet()) names += (names.empty() ? "" : ", ") + name;
@@ -95,6 +101,7 @@ int RunProgram(const Options& options, char** arguments) {
         script->PrepareSavedGame();
     }
     std::filesystem::create_directories(options.SaveFolder);
+    if (!script) TakeOverCharacter();
     SceneOperation boot = Scenes::Load({.Path = std::string(BootScene), .EndsOthers = true});
     while (!boot.IsDone()) App::RunFrame();
     if (boot.HasFailed()) return 1; // it has been logged why

@@ -103,9 +103,9 @@ TEST_F(LoadingTest, AStreamedPartCanBeStoppedAndHurried) {
 
     _helper.SpeedUpPartLoading(7, 2);
     EXPECT_EQ(CountOn(2), 3);
-    EXPECT_FALSE(_helper.IsPartLoaded(7, 2));
+    EXPECT_FALSE(_helper.TryGetLoadedPartSpecification(7, 2));
     _helper.BeginPartLoading(7, 2);
-    EXPECT_TRUE(_helper.IsPartLoaded(7, 2));
+    EXPECT_TRUE(_helper.TryGetLoadedPartSpecification(7, 2));
     _helper.BeginPartLoading(7, 9);
     _helper.StopPartLoading(8, 0);
 }

@@ -25,11 +25,18 @@ Routine GameplayFlow::RunRoutine() {
         co_return;
     }
 
-    for (const char* name : {"PlayerService", "QuestLineService", "DailyQuestService", "GoldBatService",
-             "ResourceRewardedCollectablesService", "WeaponCollectablesService", "MotorbikeRewardedService", "TalentsService",
-             "LocalQuestService", "BattleAreaFlowService", "SoundService", "QualityService"}) {
-        NotYet(name); // begin here, in this order
-    }
+    NotYet("PlayerService");
+    NotYet("QuestLineService");
+    NotYet("DailyQuestService");
+    NotYet("GoldBatService");
+    NotYet("ResourceRewardedCollectablesService");
+    NotYet("WeaponCollectablesService");
+    NotYet("MotorbikeRewardedService");
+    NotYet("TalentsService");
+    NotYet("LocalQuestService");
+    NotYet("BattleAreaFlowService");
+    NotYet("SoundService"); // the main theme
+    NotYet("QualityService");
     if (_gameplayFlowSceneSetup->CanHideBlackScreen()) _loadingViewService->SetBlackScreenActiveAnimated(false);
     co_await Seconds(1);
     NotYet("QuestLineService"); // until the whole line is done

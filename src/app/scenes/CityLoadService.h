@@ -17,7 +17,7 @@ public:
 
     void FinalizeCityLoading(int levelIndex) { _helper.FinalizeLoading(levelIndex); }
 
-    bool HasCity(int levelIndex) const { return _helper.HasPart(levelIndex, 0); }
+    bool HasCity(int levelIndex) const { return _helper.HasLevel(levelIndex); }
 
     bool ShouldPresentCityIntro() const { return _shouldPresentCityIntro; }
 

@@ -15,7 +15,7 @@ public:
 
     void FinalizeDungeonLoading(int levelIndex) { _helper.FinalizeLoading(levelIndex); }
 
-    bool HasDungeon(int levelIndex) const { return _helper.HasPart(levelIndex, 0); }
+    bool HasDungeon(int levelIndex) const { return _helper.HasLevel(levelIndex); }
 
     SceneLoadHelper& Parts() { return _helper; } // for the streaming
 

@@ -16,11 +16,8 @@ static constexpr float ReadyToActivate = 0.9f;
 Routine SceneLoadHelper::LoadScenesRoutine(int levelIndex) {
     BeginLevel(levelIndex);
     std::vector<std::string> leaving;
-    for (Scene scene : Scenes::Open()) {
-        if (!Contains(_levels.Get(levelIndex).Parts, scene.Path(), [](const Own<Part>& part) { return part->Path; })) {
-            leaving.push_back(scene.Path());
-        }
-    }
+    for (Scene scene : Scenes::Open()) leaving.push_back(scene.Path());
+    for (const Own<Part>& part : _levels.Get(levelIndex).Parts) std::erase(leaving, part->Path);
     co_await LoadPartsRoutine(levelIndex, [this](int partIndex) { return IsOnFromStart(partIndex); });
     co_await Scenes::Unload(std::move(leaving));
     EndLevelsExcept(levelIndex);
@@ -46,13 +43,13 @@ void SceneLoadHelper::FinalizeLoading(int levelIndex) {
 // What is still known of an earlier visit is out of date.
 void SceneLoadHelper::BeginLevel(int levelIndex) {
     EndLevel(levelIndex);
-    if (!HasPart(levelIndex, AppScenes::MainLevelPartIndex)) throw FileNotFound("There is no " + GetMainPartScenePath(levelIndex));
+    if (!HasLevel(levelIndex)) throw FileNotFound("There is no " + GetMainPartScenePath(levelIndex));
     std::vector<Own<Part>>& parts = _levels[levelIndex].Parts;
-    for (int i = 0; HasPart(levelIndex, i); ++i) {
-        Part& part = *parts.emplace_back(Make<Part>());
-        part.LevelIndex = levelIndex;
-        part.Index = i;
-        part.Path = AppScenes::GetPartPath(_levelType, levelIndex, i);
+    for (;;) {
+        int index = static_cast<int>(parts.size());
+        std::string path = AppScenes::GetPartPath(_levelType, levelIndex, index);
+        if (!Scenes::IsInList(path)) break;
+        parts.push_back(Make<Part>(levelIndex, index, std::move(path)));
     }
 }
 
@@ -91,13 +88,13 @@ bool SceneLoadHelper::IsOnFromStart(int partIndex) const {
 
 void SceneLoadHelper::BeginPartLoading(int levelIndex, int partIndex) {
     Part* part = FindPart(levelIndex, partIndex);
-    if (!part || part->Loading.IsRunning() || IsPartLoaded(levelIndex, partIndex)) return;
+    if (!part || part->Loading.IsRunning() || TryGetLoadedPartSpecification(levelIndex, partIndex)) return;
     part->Loading = StartRoutine(PartLoadingRoutine(*part));
 }
 
 void SceneLoadHelper::SpeedUpPartLoading(int levelIndex, int partIndex) {
     Part* part = FindPart(levelIndex, partIndex);
-    if (!part || part->Loading.IsRunning() || IsPartLoaded(levelIndex, partIndex)) return;
+    if (!part || part->Loading.IsRunning() || TryGetLoadedPartSpecification(levelIndex, partIndex)) return;
     part->Loading = StartRoutine(SpeedUpPartLoadingRoutine(*part));
 }
 
@@ -170,19 +167,16 @@ SceneLoadHelper::Part* SceneLoadHelper::FindPart(int levelIndex, int partIndex) 
     return level && partIndex < std::ssize(level->Parts) ? level->Parts[partIndex].get() : nullptr;
 }
 
-bool SceneLoadHelper::IsPartLoaded(int levelIndex, int partIndex) const {
+std::optional<LevelPartSpecification> SceneLoadHelper::TryGetLoadedPartSpecification(int levelIndex, int partIndex) const {
     const Level* level = _levels.Find(levelIndex);
-    return level && Contains(level->Loaded, partIndex, &LevelPartSpecification::PartIndex);
+    const LevelPartSpecification* part = level ? FindBy(level->Loaded, partIndex, &LevelPartSpecification::PartIndex) : nullptr;
+    return part && part->Scene.IsLoaded() ? std::optional(*part) : std::nullopt;
 }
 
 void SceneLoadHelper::GetLoadedPartSpecifications(int levelIndex, std::vector<LevelPartSpecification>& buffer) const {
     buffer.clear();
     if (const Level* level = _levels.Find(levelIndex)) buffer = level->Loaded;
     std::erase_if(buffer, [](const LevelPartSpecification& part) { return !part.Scene.IsLoaded(); }); // another level has taken its place
-}
-
-bool SceneLoadHelper::HasPart(int levelIndex, int partIndex) const {
-    return Scenes::IsInList(AppScenes::GetPartPath(_levelType, levelIndex, partIndex));
 }
 
 std::string SceneLoadHelper::GetMainPartScenePath(int levelIndex) const {

@@ -7,6 +7,7 @@
 #include "world/streaming/SceneRootsActivator.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -26,15 +27,19 @@ public:
     void SpeedUpPartLoading(int levelIndex, int partIndex); // all its objects at once; only before it begins to load
     void StopPartLoading(int levelIndex, int partIndex);
 
-    bool IsPartLoaded(int levelIndex, int partIndex) const; // and switched on
+    std::optional<LevelPartSpecification> TryGetLoadedPartSpecification(int levelIndex, int partIndex) const; // loaded and switched on
     void GetLoadedPartSpecifications(int levelIndex, std::vector<LevelPartSpecification>& buffer) const; // in the order of their loading
-    bool HasPart(int levelIndex, int partIndex) const; // among the game's files
+
+    bool HasLevel(int levelIndex) const { return Scenes::IsInList(GetMainPartScenePath(levelIndex)); } // among the game's files
+
     std::string GetMainPartScenePath(int levelIndex) const;
 
 private:
     struct Part final : Owner {
-        int LevelIndex = 0, Index = 0;
-        std::string Path;
+        Part(int levelIndex, int index, std::string path) : LevelIndex(levelIndex), Index(index), Path(std::move(path)) {}
+
+        const int LevelIndex, Index;
+        const std::string Path;
         SceneOperation Opening;
         bool HasActivators = false;
         std::vector<Own<SceneRootsActivator>> Activators; // without those that are done
