@@ -2,6 +2,10 @@
 
 #include "app/scenes/AppScenes.h"
 #include "core/services/ServiceMakers.h"
+#include "online/ads/IBannerService.h"
+#include "online/ads/IInterstitialService.h"
+#include "online/ads/IRewardedVideoService.h"
+#include "online/notifications/LocalNotificationsService.h"
 #include "platform/device/Input.h"
 #include "platform/scene/Frame.h"
 
@@ -24,23 +28,24 @@ Routine AppBootService::RunRoutine() {
 Routine AppBootService::BootRoutine() {
     _clock->Init();
     _appSessionService->Run();
-    NotYet("IAttributionService");
+    Services::Get<IAttributionService>().Init();
     LoadingPresenter& loading = _loadingViewService->GetLoadingPresenter();
     loading.SetProgress(0);
     loading.AnimateProgress(0.9f, 20);
-    NotYet("IRemoteAnalyticsService");
-    NotYet("ISocialSdkService");
-    NotYet("IEventAnalyticsService");
-    NotYet("LocalNotificationsService");
+    co_await Services::Get<IRemoteAnalyticsService>().InitAsync({});
+    co_await Services::Get<ISocialSdkService>().InitAsync({});
+    co_await Services::Get<IEventAnalyticsService>().InitAsync({});
+    co_await Services::Get<LocalNotificationsService>().InitAsync({});
 
     co_await LoadLevelRoutine();
     loading.SetProgress(0.9f);
     loading.AnimateProgress(0.99f, 2);
 
-    NotYet("AnalyticsService"); // the loading has ended, the play time begins
-    NotYet("IRewardedVideoService");
-    NotYet("IInterstitialService");
-    NotYet("IBannerService");
+    _analyticsService->SendLoadingEnd();
+    _analyticsService->StartPlayTime();
+    co_await Services::Get<IRewardedVideoService>().InitAsync({});
+    co_await Services::Get<IInterstitialService>().InitAsync({});
+    co_await Services::Get<IBannerService>().InitAsync({});
 }
 
 // Its authors may have started the game from inside a level: then it stays there.

@@ -3,6 +3,7 @@
 #include "app/boot/AppSessionService.h"
 #include "app/scenes/CityLoadService.h"
 #include "app/scenes/DungeonLoadService.h"
+#include "online/analytics/AnalyticsService.h"
 
 namespace Vantor {
 
@@ -18,6 +19,7 @@ private:
     int ChooseCity() const;
 
     Uses<IClock> _clock;
+    Uses<AnalyticsService> _analyticsService;
     Uses<AppSessionService> _appSessionService;
     Uses<GameStateService> _gameStateService;
     Uses<LoadingViewService> _loadingViewService;

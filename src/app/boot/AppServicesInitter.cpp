@@ -4,6 +4,7 @@
 #include "app/boot/AppServiceOrder.h"
 #include "core/Kinds.h"
 #include "core/services/ServiceMakers.h"
+#include "online/Kinds.h"
 #include "platform/scene/Scenes.h"
 
 namespace Vantor {
@@ -11,6 +12,7 @@ namespace Vantor {
 void AppServicesInitter::OnAwake() {
     ServiceMakers makers;
     AddCoreAppServices(makers, *this);
+    AddOnlineAppServices(makers);
     AddServices(makers);
     makers.Register(AppServiceOrder, ServiceLifetime::App);
     Services::Awake(ServiceLifetime::App);

@@ -1,6 +1,6 @@
 #include "core/geometry/MeshUtility.h"
 
-#include "core/utility/Layers.h"
+#include "core/utility/LayerMasks.h"
 
 #include <cmath>
 
@@ -74,8 +74,7 @@ float MeshUtility::GetYPosition(Vector3 point, Vector3 rayCastPosition, float ra
 }
 
 Vector3 MeshUtility::GetProjectedVector(Vector3 position) {
-    constexpr LayerMask Obstacles = MaskOf(Layer::Ground, Layer::Walls, Layer::Farmable);
-    std::optional<Hit> hit = Physics::CastRay({position + WorldUp, -WorldUp}, 10, Obstacles);
+    std::optional<Hit> hit = Physics::CastRay({position + WorldUp, -WorldUp}, 10, LayerMasks::Obstacles);
     return hit ? hit->Point : position - WorldUp * 100;
 }
 

@@ -22,9 +22,8 @@ public:
 
     // One more key for a service that stands earlier in the list.
     template <class TKey, class TService> void AddAlso() {
-        _makers.push_back({NameOf<TKey>(), [](const ServiceLifetime& lifetime) {
-                               Services::Register<TKey>(static_cast<TKey&>(dynamic_cast<TService&>(Services::Get<TService>())), lifetime);
-                           }});
+        _makers.push_back({NameOf<TKey>(),
+            [](const ServiceLifetime& lifetime) { Services::Register<TKey>(dynamic_cast<TKey&>(Services::Get<TService>()), lifetime); }});
     }
 
     // A component that stands in the level.

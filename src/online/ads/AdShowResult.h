@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+namespace Vantor {
+
+// How the showing of an ad ended, and where in the game it was offered.
+template <class E> struct AdShowResult {
+    std::string Placement;
+    std::optional<E> Error = std::nullopt;
+
+    bool IsSuccess() const { return !Error; }
+};
+
+template <class E> using AdShowCallback = std::function<void(const AdShowResult<E>&)>; // none: nobody wants to know
+
+} // namespace Vantor

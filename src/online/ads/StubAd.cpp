@@ -1,0 +1,53 @@
+#include "online/ads/StubAd.h"
+
+#include "platform/base/Text.h"
+#include "platform/data/Content.h"
+#include "platform/time/Clock.h"
+
+namespace Vantor {
+
+void StubAdView::SetTimeRemaining(double seconds) { _timeRemainingLabel->SetText(Format(timeRemainingLabelFormat, seconds)); }
+
+void StubAdView::OnCreated() {
+    _closeButton->Clicked.Subscribe(*this, [](StubAdView& view) { view.CloseClicked.Raise(); });
+}
+
+void StubAd::Init() {
+    _view = Clone(Content::Get<StubAdView>(_viewTemplate));
+    _view->GetObject().SurviveSceneChanges();
+    _view->SetActive(false);
+    _view->CloseClicked.Subscribe(*this, [](StubAd& ad) { ad._isCloseRequested = true; });
+    StartRoutine(Load());
+}
+
+Routine StubAd::Load() {
+    co_await Seconds(LoadSeconds, TimeKind::Real);
+    _isLoaded = true;
+}
+
+void StubAd::Show(std::string placement, std::function<void(Ending)> done) {
+    _isShowing = true;
+    StartRoutine(RunShow(std::move(placement), std::move(done)));
+}
+
+Routine StubAd::RunShow(std::string placement, std::function<void(Ending)> done) {
+    double end = Clock::RealTime() + double(_showSeconds);
+    _isCloseRequested = false;
+    _view->SetPlacement(placement);
+    _view->SetActive(true);
+    while (Clock::RealTime() < end && !_isCloseRequested) {
+        _view->SetTimeRemaining(end - Clock::RealTime());
+        co_await NextFrame();
+    }
+    _view->SetActive(false);
+    _isShowing = false;
+    if (Clock::RealTime() < end) {
+        done(Ending::Closed);
+        co_return;
+    }
+    _isLoaded = false;
+    StartRoutine(Load());
+    done(Ending::Finished);
+}
+
+} // namespace Vantor

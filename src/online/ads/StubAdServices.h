@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/services/Hooks.h"
+#include "online/ads/IBannerService.h"
+#include "online/ads/IInterstitialService.h"
+#include "online/ads/IRewardedVideoService.h"
+#include "online/ads/StubAd.h"
+
+namespace Vantor {
+
+// The game without an ad network: every way through an ad can be played, on a test view.
+class StubRewardedVideoService final : public Owner, public IRewardedVideoService {
+public:
+    Task<> InitAsync(CancellationToken token) override;
+
+    bool IsVideoAvailable() const override { return _ad.IsAvailable(); }
+
+    void Show(std::string placement, std::string uniqueId, AdShowCallback<RewardedVideoShowError> callback) override;
+
+private:
+    StubAd _ad{"test_rewarded_video", 1};
+};
+
+class StubInterstitialService final : public Owner, public IInterstitialService {
+public:
+    Task<> InitAsync(CancellationToken token) override;
+
+    bool IsInterstitialAvailable() const override { return _ad.IsAvailable(); }
+
+    void Show(std::string placement, std::string uniqueId, AdShowCallback<InterstitialShowError> callback) override;
+
+private:
+    StubAd _ad{"test_interstitial", 0.5f};
+};
+
+class StubBannerService final : public Owner, public IBannerService {
+public:
+    Task<> InitAsync(CancellationToken) override { co_return; }
+
+    void SetBannerActive(bool) override {}
+};
+
+class StubAdsDebugService final : public Owner, public IAdsDebugService {
+public:
+    void ShowDebuggerIfPossible() override {}
+};
+
+} // namespace Vantor

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "core/persistence/StateServices.h"
+#include "core/services/Hooks.h"
+#include "core/time/SystemClock.h"
+#include "devtools/diagnostics/FpsCounter.h"
+#include "online/analytics/OutsideServices.h"
+#include "online/analytics/RemoteConfig.h"
+#include "platform/outside/Device.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Vantor {
+
+// The one door through which the game reports what the player does. Adds his situation to each event and hands it to all providers; keeps
+// the counters of the saved record, which is looked up anew at each use: the cloud's copy may have taken its place.
+class AnalyticsService final : public Owner, public IService, public IAwake, public IUpdate {
+public:
+    explicit AnalyticsService(Own<IReachability> reachability) : _reachability(std::move(reachability)) {}
+
+    void StartPlayTime() { _isPlayTimeStarted = true; }
+
+    DefaultContext GetDefaultContext() const;
+
+    void SendLoadingEnd();
+
+    void SendRewardedAdStart(const std::string& placement, const std::string& uniqueId);
+    void SendRewardedAdClose(const std::string& placement, const std::string& uniqueId); // without its reward
+    void SendRewardedAdFinish(const std::string& placement, const std::string& uniqueId);
+    void SendRewardedAdInteraction(const std::string& placement, const std::string& uniqueId); // it is offered
+    void SendInterstitialAdStart(const std::string& placement, const std::string& uniqueId);
+    void SendInterstitialAdClose(const std::string& placement, const std::string& uniqueId);
+    void SendInterstitialAdFinish(const std::string& placement, const std::string& uniqueId);
+
+    void SendStartMainQuest(); // each quest once ever
+    void SendCompleteMainQuest();
+    void SendFailMainQuest();
+    void SendPlayerDeath();
+    void SendTutorialStep(const std::string& name); // each step once ever
+    void SendClothPurchase(const std::string& name, const std::string& id, int moneyCost, bool isSale);
+    void SendTalentsSystemStart();
+    void SendTalentsUpgrade(const std::string& talentName, int unlockedCount);
+    void SendLaunchedFromNotification(const std::string& id);
+
+    void OnAwake() override;
+    void OnUpdate() override;
+
+private:
+    void Send(std::string_view name, TextPairs data) { Send(name, std::move(data), GetDefaultContext()); }
+
+    void Send(std::string_view name, TextPairs data, const DefaultContext& context);
+    void SendAd(std::string_view event, std::string_view type, const std::string& placement, const std::string& uniqueId);
+    int& AdCounter(const std::string& placement, const std::string& uniqueId);
+    void SendTimeEvent();
+    void UpdateSession();
+
+    AnalyticsState& State() const { return _analyticsStateService->GetAnalyticsState(); }
+
+    Uses<AnalyticsStateService> _analyticsStateService;
+    Uses<GameStateService> _gameStateService;
+    Uses<IRemoteConfigService> _remoteConfigService;
+    Uses<IAttributionService> _attributionService;
+    Uses<IClock> _clock;
+    Own<IReachability> _reachability;
+    std::vector<IAnalyticsProvider*> _providers; // services that live as long
+    FpsCounter _fpsCounter{150};
+    UtcTime _lastTimeEvent;
+    bool _isPlayTimeStarted = false;
+};
+
+} // namespace Vantor

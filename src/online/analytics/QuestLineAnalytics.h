@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/services/Hooks.h"
+#include "online/analytics/IQuestLineAnalytics.h"
+#include "quests/line/QuestLineProvider.h"
+
+namespace Vantor {
+
+class CityQuestLineAnalytics final : public Owner, public IQuestLineAnalytics {
+public:
+    int GetCurrentQuestSequentialIndex() const override;
+    std::string GetCurrentQuestID() const override; // "chapter_01_quest_03"
+
+private:
+    Uses<IQuestLineProvider> _provider;
+};
+
+class DungeonQuestLineAnalytics final : public Owner, public IQuestLineAnalytics {
+public:
+    int GetCurrentQuestSequentialIndex() const override;
+    std::string GetCurrentQuestID() const override;
+
+private:
+    Uses<GameStateService> _gameStateService;
+};
+
+} // namespace Vantor

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string_view>
+
+namespace Vantor {
+
+// The steps of the first tutorial, as the reports know them.
+struct TutorialConstants {
+    static constexpr std::string_view AllSteps[] = {
+        "start", "easy_bandits_killed", "mini_boss_killed", "boss_killed", "escape_transport_entered", "escape_completed"};
+};
+
+} // namespace Vantor
