@@ -1,0 +1,96 @@
+#include "Online.h"
+
+#include "online/ads/StubAdServices.h"
+#include "platform/scene/Scenes.h"
+#include "platform/ui/Kinds.h"
+#include "platform/view/Kinds.h"
+#include "ui/Kinds.h"
+
+using namespace Vantor;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::StartsWith;
+
+namespace {
+
+class AdsTest : public OnlineTest {
+protected:
+    void SetUp() override {
+        OnlineTest::SetUp();
+        [[maybe_unused]] static bool isAdded = (Platform::AddViewKinds(), AddWidgetKinds(), Vantor::AddUiKinds(), true);
+        Problems problems = Content::Read("interface.txt", Files::Read("content/config/interface.txt"));
+        problems = Content::Read("ui/test_ads.txt", Files::Read("content/ui/test_ads.txt"));
+        ASSERT_THAT(problems.Texts(), IsEmpty());
+        TakeSent();
+    }
+
+    template <class E> AdShowCallback<E> Note() {
+        return [this](const AdShowResult<E>& result) { _results.push_back(result.IsSuccess() ? "Success" : ToText(*result.Error)); };
+    }
+
+    static void PressClose() {
+        for (StubAdView* view : FindViews()) view->CloseClicked.Raise();
+    }
+
+    static std::vector<StubAdView*> FindViews() {
+        std::vector<StubAdView*> views;
+        Scenes::FindAll(views, Inactive::Skip);
+        return views;
+    }
+
+    std::vector<std::string> _results;
+};
+
+TEST_F(AdsTest, ARewardedVideoIsWatchedOrClosed) {
+    StubRewardedVideoService videos;
+    int started = 0;
+    videos.VideoStarted.Subscribe(videos, [&] { ++started; });
+    videos.StartTask(videos.InitAsync({}));
+    auto show = [&] { videos.Show("place", "a", Note<RewardedVideoShowError>()); };
+    show();
+    EXPECT_THAT(_results, ElementsAre("Unavailable"));
+    Run(3.1f);
+    EXPECT_TRUE(videos.IsVideoAvailable());
+
+    _results.clear();
+    show();
+    EXPECT_EQ(FindViews().size(), 1);
+    show();
+    EXPECT_THAT(_results, ElementsAre("AlreadyShowing"));
+    Run(1.1f);
+    EXPECT_THAT(_results, ElementsAre("AlreadyShowing", "Success"));
+    EXPECT_FALSE(videos.IsVideoAvailable());
+    EXPECT_THAT(FindViews(), IsEmpty());
+    EXPECT_THAT(TakeSent(), ElementsAre(StartsWith("ad_view_start"), StartsWith("ad_view_finish")));
+
+    Run(3.1f);
+    _results.clear();
+    show();
+    Run(0.5f);
+    PressClose();
+    Run(0.1f);
+    EXPECT_THAT(_results, ElementsAre("Canceled"));
+    EXPECT_TRUE(videos.IsVideoAvailable());
+    EXPECT_THAT(TakeSent(), ElementsAre(StartsWith("ad_view_start"), StartsWith("ad_view_close")));
+    EXPECT_EQ(started, 2);
+    show();
+    Run(1.1f);
+    EXPECT_THAT(_results, ElementsAre("Canceled", "Success")); // the old press is forgotten
+}
+
+TEST_F(AdsTest, AnInterstitialClosedEarlyCountsToo) {
+    StubInterstitialService ads;
+    ads.StartTask(ads.InitAsync({}));
+    Run(3.1f);
+    ads.Show("between", "b", Note<InterstitialShowError>());
+    PressClose();
+    Run(0.1f);
+    EXPECT_TRUE(ads.IsInterstitialAvailable());
+    ads.Show("between", "b", {});
+    Run(0.6f);
+    EXPECT_FALSE(ads.IsInterstitialAvailable());
+    EXPECT_THAT(_results, ElementsAre("Success"));
+    EXPECT_THAT(TakeSent(), ElementsAre(StartsWith("ad_view_start"), StartsWith("ad_view_start"), StartsWith("ad_view_finish")));
+}
+
+} // namespace
