@@ -32,6 +32,7 @@ const std::vector<Option>& All() {
         {"--script", "FILE", "plays a scripted run and ends with it", [](Options& o, auto value) { o.Script = value; }},
         {"--save", "DIR", "where saved games lie (default: ~/.local/share/vantor)", [](Options& o, auto value) { o.SaveFolder = value; }},
         {"--content", "DIR", "where the city lies (default: content)", [](Options& o, auto value) { o.ContentFolder = value; }},
+        {"--check", "", "reads all content, tells what is wrong with it, and ends", [](Options& o, auto) { o.OnlyChecks = true; }},
         {"--seed", "N", "the dice fall the same way again", [](Options& o, auto value) { o.Seed = ToNumber<uint32_t>("--seed", value); }},
         {"--seconds", "N", "ends after so many seconds of the game",
             [](Options& o, auto value) { o.Seconds = ToNumber<double>("--seconds", value); }},

@@ -45,12 +45,10 @@ namespace {
 
 constexpr std::string_view BootScene = "Boot.txt";
 
-void PrintLog(const LogLine& line) {
-    std::fprintf(line.Kind == LogKind::Error ? stderr : stdout, "%s%s\n", line.Kind == LogKind::Error ? "error: " : "", line.Text.c_str());
-}
-
-bool LoadContent(const std::filesystem::path& folder) {
-    Problems problems = Content::Load(folder);
+// Scenes are read when they are opened; a check opens them all.
+bool LoadContent(const Options& options) {
+    Problems problems = Content::Load(options.ContentFolder);
+    if (options.OnlyChecks) problems.Include(Content::CheckScenes());
     for (const std::string& text : problems.Texts()) std::fprintf(stderr, "%s\n", text.c_str());
     return problems.Texts().empty();
 }
@@ -86,14 +84,13 @@ void StartAgain(char** arguments, int scriptLine) {
 } // namespace
 
 int RunProgram(const Options& options, char** arguments) {
-    Owner program;
-    LogWritten().Subscribe(program, PrintLog);
     Files::SetFolders(options.SaveFolder, options.ContentFolder);
     RandomSource dice(options.Seed.value_or(std::random_device{}()));
     SetGameRandom(&dice);
     if (options.IsHeadless) Clock::UseFixedDelta();
     AddAllKinds();
-    if (!LoadContent(options.ContentFolder)) return 1;
+    if (!LoadContent(options)) return 1;
+    if (options.OnlyChecks) return 0;
 
     std::optional<ScriptRunner> script;
     if (!options.Script.empty()) {
@@ -104,7 +101,7 @@ int RunProgram(const Options& options, char** arguments) {
     if (!script) TakeOverCharacter();
     SceneOperation boot = Scenes::Load({.Path = std::string(BootScene), .EndsOthers = true});
     while (!boot.IsDone()) App::RunFrame();
-    if (boot.HasFailed()) return 1; // it has been logged why
+    boot.ThrowIfFailed();
     if (script) script->Play();
 
     double end = options.Seconds > 0 ? Clock::RealTime() + options.Seconds : std::numeric_limits<double>::infinity();

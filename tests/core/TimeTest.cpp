@@ -1,3 +1,4 @@
+#include "core/logging/Logger.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/Delay.h"
 #include "core/services/FrameSkipper.h"
@@ -13,6 +14,8 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+
+#include <thread>
 
 using namespace Vantor;
 using namespace std::chrono_literals;
@@ -163,6 +166,17 @@ TEST_F(LocalTimerTest, TimesAsTexts) {
     EXPECT_FALSE(LocalTimer::IsRunning(LocalTimer::GetNowDateString(-11), 10));
     EXPECT_TRUE(LocalTimer::IsRunning(LocalTimer::GetNowDateDouble(), 1));
     EXPECT_FALSE(LocalTimer::IsRunning(LocalTimer::GetNowDateDouble() - 1, 24 * 60 - 1));
+}
+
+TEST(LoggerTest, TellsWhoWhenAndInWhichFrame) {
+    RunFrames(3);
+    EXPECT_THAT(FormatLogMessage("Car", "stops"), testing::MatchesRegex("\\[Car\\] ..:..:..\\.... \\(frame=3\\): stops"));
+    std::string other;
+    std::thread([&] { other = FormatLogMessage("Car", "stops"); }).join();
+    EXPECT_THAT(other, testing::EndsWith(" (non-main thread): stops"));
+    const Logger<Clock>& logger = LoggerFactory().Create<Clock>();
+    EXPECT_EQ(&logger, &LoggerFactory().Create<Clock>());
+    EXPECT_EQ(logger.Tag(), "Clock");
 }
 
 TEST(TimeSpanTest, WrittenForTheHud) {

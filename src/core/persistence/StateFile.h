@@ -27,8 +27,11 @@ public:
 
     void Save(const T& state) const { Files::Replace(_file, WriteJson(state)); }
 
+    // None: broken, empty, or not even readable.
     static std::shared_ptr<T> Read(const std::filesystem::path& file) {
-        return Files::Length(file) > 0 ? TryReadJson<T>(Files::Read(file)) : nullptr;
+        std::shared_ptr<T> state;
+        Guarded("Reading a saved game", [&] { state = Files::Length(file) > 0 ? TryReadJson<T>(Files::Read(file)) : nullptr; });
+        return state;
     }
 
 private:

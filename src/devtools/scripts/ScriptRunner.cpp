@@ -91,7 +91,7 @@ Routine ScriptRunner::PlayLines() {
             else if (command == "expect")
                 _expected.push_back(line);
             else if (auto found = Commands().find(command); found != Commands().end())
-                co_await found->second(line);
+                co_await Routine([&act = found->second, line] { return act(line); }); // may be a closure
             else
                 throw InvalidData("there is no command " + command);
         } catch (const std::exception& error) {

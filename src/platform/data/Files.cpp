@@ -128,7 +128,11 @@ void Files::SetAside(const fs::path& file) {
     if (!fs::exists(file)) return;
     fs::path aside = Beside(file, ".broken");
     for (int i = 2; fs::exists(aside); ++i) aside = Beside(file, ".broken" + std::to_string(i));
-    AlsoName(file, aside);
+    try {
+        AlsoName(file, aside);
+    } catch (const fs::filesystem_error&) { // a folder, or somebody else's file
+        fs::rename(file, aside);
+    }
     fs::path last = LastGood(file);
     if (fs::exists(last) && !fs::equivalent(last, file)) {
         AlsoName(last, file);

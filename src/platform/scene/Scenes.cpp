@@ -237,6 +237,10 @@ bool SceneOperation::IsDone() const { return !_work || Endings::IsOver(_work->Nu
 
 bool SceneOperation::HasFailed() const { return _work && _work->HasFailed; }
 
+void SceneOperation::ThrowIfFailed() const {
+    if (HasFailed()) std::rethrow_exception(Endings::ErrorOf(_work->Number));
+}
+
 bool SceneOperation::MayActivate() const { return !_work || _work->MayActivate; }
 
 void SceneOperation::AllowActivation() {

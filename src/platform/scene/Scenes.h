@@ -47,6 +47,7 @@ public:
     float Progress() const;
     bool IsDone() const;
     bool HasFailed() const;
+    void ThrowIfFailed() const; // what made it fail
     bool MayActivate() const;
     void AllowActivation();
     Wait operator co_await() const; // throws what made it fail

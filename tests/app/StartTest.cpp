@@ -1,0 +1,123 @@
+#include "app/Options.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <cstdio>
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using namespace Vantor;
+using testing::HasSubstr;
+
+namespace fs = std::filesystem;
+
+namespace {
+
+TEST(OptionsTest, ReadsThemOrSaysWhatIsWrong) {
+    const char* all[] = {"vantor", "--headless", "--seed", "7", "--seconds", "1.5", "--save", "here"};
+    Options options = Options::Parse(std::size(all), all);
+    EXPECT_TRUE(options.IsHeadless);
+    EXPECT_EQ(options.Seed, 7u);
+    EXPECT_EQ(options.Seconds, 1.5);
+    EXPECT_EQ(options.SaveFolder, "here");
+    EXPECT_EQ(options.ContentFolder, "content");
+
+    std::pair<std::vector<const char*>, std::string> wrong[] = {
+        {{"--hedless"}, "There is no option --hedless"},
+        {{"--seed"}, "--seed needs a value: --seed N"},
+        {{"--seed", "-1"}, "--seed takes a number of 0 or more, not \"-1\""},
+        {{"--seed", "5000000000"}, "--seed takes a number"},
+        {{"--seconds", "nan"}, "--seconds takes a number"},
+        {{"--script", "nowhere.txt"}, "There is no script nowhere.txt"},
+        {{"--content", "nowhere"}, "There is no content folder nowhere"},
+    };
+    for (auto& [arguments, text] : wrong) {
+        arguments.insert(arguments.begin(), "vantor");
+        try {
+            Options::Parse(static_cast<int>(arguments.size()), arguments.data());
+            ADD_FAILURE() << text;
+        } catch (const WrongOptions& error) {
+            EXPECT_THAT(error.what(), HasSubstr(text));
+        }
+    }
+}
+
+// The real program, on files that nobody would write on purpose.
+class StartTest : public testing::Test {
+protected:
+    StartTest() { fs::create_directories(_saves); }
+
+    ~StartTest() override { fs::remove_all(_folder); }
+
+    void Write(const fs::path& file, std::string_view text) const {
+        fs::create_directories((_folder / file).parent_path());
+        std::ofstream(_folder / file, std::ios::binary) << text;
+    }
+
+    struct Ending {
+        int Code;
+        std::string Output;
+    };
+
+    Ending Start(const std::string& options) const {
+        fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "vantor";
+        std::FILE* pipe = popen((program.string() + " --headless --seconds 0.5 " + options + " 2>&1").c_str(), "r");
+        std::string output;
+        for (int letter; (letter = std::fgetc(pipe)) != EOF;) output += static_cast<char>(letter);
+        return {WEXITSTATUS(pclose(pipe)), output};
+    }
+
+    const fs::path _folder = fs::temp_directory_path() / ("vantor_start." + std::to_string(getpid())), _saves = _folder / "saves";
+};
+
+TEST_F(StartTest, BrokenSavedFilesCostNothingElse) {
+    const std::string broken[] = {"", "{\"PlayerState\": {", "null", std::string("\0\xff\x80PNG", 6), std::string(100'000, '['),
+        "{\"PlayerState\": 5, \"SettingsState\": 5, \"Guid\": 5}"};
+    for (size_t i = 0; i < std::size(broken); i += 3) {
+        const char* files[] = {"save.dat", "boot_save.dat", "analytics_save.dat"};
+        for (size_t k = 0; k < 3; ++k) Write(_saves / files[k], broken[i + k]);
+        Ending ending = Start("--save " + _saves.string());
+        EXPECT_EQ(ending.Code, 0);
+        for (const char* file : files) EXPECT_THAT(ending.Output, HasSubstr(std::string(file) + " can't be read: it is kept")) << i;
+    }
+}
+
+TEST_F(StartTest, WithoutRoomForSavedFilesItIsPlayedAllTheSame) {
+    fs::create_directories(_saves / "save.dat"); // a folder in a file's place
+    fs::create_symlink("/dev/full", _saves / "boot_save.dat.new");
+    Ending ending = Start("--save " + _saves.string());
+    EXPECT_EQ(ending.Code, 0);
+    EXPECT_THAT(ending.Output, HasSubstr("No space left on device"));
+    EXPECT_TRUE(fs::exists(_saves / "save.dat.broken"));
+
+    ending = Start("--save /dev/null/saves");
+    EXPECT_EQ(ending.Code, 1);
+    EXPECT_THAT(ending.Output, testing::MatchesRegex("The game can't start: [^\n]*/dev/null/saves[^\n]*\n"));
+}
+
+TEST_F(StartTest, SaysWhatIsWrongWithItsContent) {
+    std::string options = "--save " + _saves.string() + " --content " + (_folder / "content").string();
+    fs::create_directories(_folder / "content");
+    EXPECT_THAT(Start(options).Output, testing::MatchesRegex("The game can't start: [^\n]*Boot[^\n]*\n"));
+
+    std::pair<const char*, std::string> files[] = {
+        {"config/binary.txt:1", std::string("\x7f\x45\x4c\x46\0\1\2", 7)},
+        {"config/cut.txt:2", "// a record\nSprite {Id: a, Size: [1,"},
+        {"config/deep.txt:1", std::string(100'000, '[')},
+        {"config/kind.txt:1", "Nobody {Id: a}"},
+        {"config/null.txt:1", "Sprite {Id: b, Size: null}"},
+        {"config/range.txt:1", "Sprite {Id: c, Border: 1e999}"},
+        {"config/wrong.txt:1", "Sprite {Id: d, Shapes: {Size: 1}}"},
+        {"templates/parts.txt:1", "{name: a, Cammera: {}}"},
+    };
+    for (const auto& [place, text] : files) Write(std::string("content/") + std::string(place, std::strchr(place, ':')), text);
+    Ending ending = Start(options);
+    EXPECT_EQ(ending.Code, 1);
+    for (const auto& [place, text] : files) EXPECT_THAT(ending.Output, HasSubstr(std::string(place) + ": "));
+}
+
+} // namespace
