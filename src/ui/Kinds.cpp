@@ -1,13 +1,25 @@
 #include "ui/Kinds.h"
 
+#include "hud/overheads/UIOverheadScaleFadeAnimation.h"
 #include "platform/data/Describe.h"
+#include "ui/overheads/OverheadWidgets.h"
+#include "ui/overheads/UIChestUnlockOverhead.h"
+#include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UIPreviewCameras.h"
 #include "ui/root/UISystem.h"
 #include "ui/tweening/TweenElements.h"
 #include "ui/tweening/TweenSequenceController.h"
 #include "ui/widgets/Blink.h"
+#include "ui/widgets/Fades.h"
+#include "ui/widgets/ImageGroup.h"
 #include "ui/widgets/LoadingWidgets.h"
+#include "ui/widgets/LockView.h"
+#include "ui/widgets/Scrolling.h"
+#include "ui/widgets/TaggedTextParser.h"
+#include "ui/widgets/UIDragTooltip.h"
 #include "ui/widgets/UILoadingView.h"
+#include "ui/widgets/UIRectTransformFocusView.h"
+#include "ui/widgets/UITimerWidget.h"
 
 namespace Vantor {
 
@@ -20,14 +32,24 @@ static void AddTweenKinds() {
     AddKinds<Component, TweenSequenceController, TweenSequenceStateController, TweenSequenceGroupController, Blink>();
 }
 
+static void AddOverheadKinds() {
+    AddKinds<Component, UIOverheadSystem, UIOverheadScaleFadeAnimation, UIBuildingEntranceOverhead, UIHandOverhead,
+        UICharacterSpeechOverhead, UIPlayerTextPopupOverhead, UIPlayerTextPopupOverheadAnimation, UIOverheadSteeringWheel,
+        UIConverterOverhead, UIUnlockRequirementOverhead, UIHackOverhead, UIChestUnlockOverhead>();
+}
+
 static void AddSmallWidgetKinds() {
-    AddKinds<Component, UIButton, UIPopUpMessage, UIPopUpNotificator, UILoadingScreenProgress, UILoadingView, UILoadingFillSpinnerView,
-        UILoadingRotateSpinnerView, UILoadingButton, UILoadingBlocker, UIManualSafeArea>();
+    AddKinds<Component, UIButton, UIRectTransformFocusView, UIPopUpMessage, UIPopUpNotificator, UIFadeNotificator, UIFadePanel, UIBlur,
+        UITextBlink, UITimerWidget, UIDragTooltip, SpriteLockView, UILockView, ImageGroup, TweenScrollRect>();
+    AddKinds<Component, UILoadingScreenProgress, UILoadingView, UILoadingFillSpinnerView, UILoadingRotateSpinnerView, UILoadingButton,
+        UILoadingBlocker, UIManualSafeArea>();
+    AddKinds<Content, TextStyleConfig>();
 }
 
 void AddUiKinds() {
     AddTweenKinds();
     AddSmallWidgetKinds();
+    AddOverheadKinds();
     AddKinds<Component, UISystem, UICharacterCamera, UIPortraitCharacterCamera, UIWeaponCamera>();
     AddKinds<Content, UIElementsPack>();
 }

@@ -28,6 +28,12 @@ std::optional<Sheet::Place> Sheet::Take(int width, int height) {
     return place;
 }
 
+void Sheet::Clear() {
+    _x = WhiteSide + Gap;
+    _y = 0;
+    _rowHeight = WhiteSide;
+}
+
 uint8_t* Sheet::At(int x, int y) {
     Fill();
     _changedRows = {std::min(_changedRows.first, y), std::max(_changedRows.second, y + 1)};

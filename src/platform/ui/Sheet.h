@@ -24,6 +24,7 @@ public:
     };
 
     std::optional<Place> Take(int width, int height); // none: the sheet is full
+    void Clear(); // all places are free again
     uint8_t* At(int x, int y); // to write; the rows touched are sent to the texture anew
     const uint8_t* Pixels(); // all of it
 

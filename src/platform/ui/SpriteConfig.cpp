@@ -130,7 +130,12 @@ std::shared_ptr<const Sprite> DrawSprite(const SpriteConfig& config) {
 
 std::shared_ptr<const Sprite> FindSprite(std::string_view name) {
     static std::map<std::string, std::shared_ptr<const Sprite>, std::less<>> drawn;
-    [[maybe_unused]] static bool isCleared = (OnReset([] { drawn.clear(); }), true);
+    [[maybe_unused]] static bool isCleared = (OnReset([] {
+        drawn.clear();
+        unpainted.clear();
+        Pictures().Clear();
+    }),
+        true);
     if (auto found = drawn.find(name); found != drawn.end()) return found->second;
     const auto* config = Content::Find<SpriteConfig>(name);
     return config ? drawn.emplace(name, DrawSprite(*config)).first->second : nullptr;

@@ -2,6 +2,8 @@
 
 namespace Vantor {
 
+void UIPreviewCamera::OnPrepared() { _camera->SetTarget(std::make_shared<RenderImage>(int(_size.x), int(_size.y))); }
+
 void UICharacterCamera::SetCharacterSkin(Object& characterSkin) {
     if (Skin) Skin->Destroy();
     Skin = characterSkin;

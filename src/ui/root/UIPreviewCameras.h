@@ -4,6 +4,8 @@
 #include "platform/scene/Object.h"
 #include "platform/view/Camera.h"
 
+#include <memory>
+
 namespace Vantor {
 
 // How a weapon stands on a workbench and in the inventory.
@@ -13,15 +15,33 @@ struct WeaponViewWorkbenchConfig {
     float Scale = 1;
 };
 
+// A camera that draws into a picture of its own, for a CameraImage in a window.
+class UIPreviewCamera : public Component {
+public:
+    std::shared_ptr<RenderImage> Picture() const { return _camera->Target(); }
+
+    void OnPrepared() override;
+
+    static void Describe(Describer<UIPreviewCamera>& type) { type.Fields<&UIPreviewCamera::_camera, &UIPreviewCamera::_size>(); }
+
+protected:
+    Ref<Camera> _camera;
+
+private:
+    Vector2 _size{768}; // pixels
+};
+
 // Shows a character in a window.
-class UICharacterCamera : public Component {
+class UICharacterCamera : public UIPreviewCamera {
 public:
     Object& RotateContainer() const { return *_rotateContainer; } // the skin stands in it, the window turns it
 
     Ref<Object> Skin;
     void SetCharacterSkin(Object& characterSkin); // in place of the old one, which goes
 
-    static void Describe(Describer<UICharacterCamera>& type) { type.Fields<&UICharacterCamera::_rotateContainer>(); }
+    static void Describe(Describer<UICharacterCamera>& type) {
+        type.Base<UIPreviewCamera>().Fields<&UICharacterCamera::_rotateContainer>();
+    }
 
 private:
     Ref<Object> _rotateContainer;
@@ -32,20 +52,12 @@ class UIPortraitCharacterCamera final : public UICharacterCamera {
 public:
     void UpdateTexture();
 
-    void OnPrepared() override { _camera->SetEnabled(false); }
-
-    static void Describe(Describer<UIPortraitCharacterCamera>& type) {
-        type.Base<UICharacterCamera>().Fields<&UIPortraitCharacterCamera::_camera>();
-    }
-
 private:
     Routine UpdateTextureRoutine();
-
-    Ref<Camera> _camera;
 };
 
 // Shows a weapon in a window.
-class UIWeaponCamera final : public Component {
+class UIWeaponCamera final : public UIPreviewCamera {
 public:
     Object& RotateContainer() const { return *_rotateContainer; }
 
@@ -53,7 +65,9 @@ public:
 
     void SetWeaponView(Object* weaponView, const WeaponViewWorkbenchConfig& config = {}); // none: shows nothing
 
-    static void Describe(Describer<UIWeaponCamera>& type) { type.Fields<&UIWeaponCamera::_rotateContainer, &UIWeaponCamera::_anchor>(); }
+    static void Describe(Describer<UIWeaponCamera>& type) {
+        type.Base<UIPreviewCamera>().Fields<&UIWeaponCamera::_rotateContainer, &UIWeaponCamera::_anchor>();
+    }
 
 private:
     Ref<Object> _rotateContainer, _anchor, _weaponView;

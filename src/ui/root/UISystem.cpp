@@ -1,10 +1,8 @@
 #include "ui/root/UISystem.h"
 
-#include "cameras/rig/WorldBendController.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/base/Text.h"
 #include "platform/scene/Scenes.h"
-#include "ui/root/UIPreviewCameras.h"
 #include "world/rendering/MainCameraService.h"
 
 #include <algorithm>

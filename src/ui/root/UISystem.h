@@ -1,11 +1,13 @@
 #pragma once
 
+#include "cameras/rig/WorldBendController.h"
 #include "core/services/Hooks.h"
 #include "core/services/ServicesInitter.h"
 #include "platform/base/Tables.h"
 #include "platform/ui/Canvas.h"
 #include "ui/root/UIElement.h"
 #include "ui/root/UIElementsPack.h"
+#include "ui/root/UIPreviewCameras.h"
 #include "ui/root/WindowPresentersChecker.h"
 
 #include <concepts>
@@ -14,10 +16,6 @@
 namespace Vantor {
 
 class MainCameraService;
-class UICharacterCamera;
-class UIPortraitCharacterCamera;
-class UIWeaponCamera;
-class WorldBendController;
 
 // The root of every screen, window and widget of a level. It makes all views when the level wakes, after the plain services have woken, so
 // these fetch theirs in their start hooks: UISystem::Get<UISettingsView>().

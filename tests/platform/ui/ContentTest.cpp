@@ -44,7 +44,7 @@ TEST(UiContentTest, WidgetsAreWrittenByCornerOffsetAndSize) {
 
 TEST(UiContentTest, TheGamesSpritesAreDrawn) {
     AddUiKindsOnce();
-    Problems problems = Content::Read("config/interface.txt", Files::Read("content/config/interface.txt"));
+    Problems problems = Content::Read("ui/sprites.txt", Files::Read("content/ui/sprites.txt"));
     ASSERT_THAT(problems.Texts(), IsEmpty());
     std::vector<std::shared_ptr<const Sprite>> sprites;
     for (const SpriteConfig* config : Content::All<SpriteConfig>()) sprites.push_back(FindSprite(config->Id));

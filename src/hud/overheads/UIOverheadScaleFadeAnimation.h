@@ -1,0 +1,23 @@
+#pragma once
+
+#include "platform/ui/Canvas.h"
+#include "ui/overheads/UIOverheadElement.h"
+
+namespace Vantor {
+
+// The usual way for a widget over the world to come and go.
+class UIOverheadScaleFadeAnimation final : public UIOverheadAnimation {
+public:
+    Tween CreateShowTween(Rectangle& baseRectTransform, Vector3 localScaleBackup) override;
+    Tween CreateHideTween(Rectangle& baseRectTransform, Vector3 localScaleBackup) override;
+    static Tween CreateHideTween(Rectangle& baseRectTransform, Vector3 localScaleBackup, AlphaGroup& baseCanvas);
+
+    void HideImmediately() override { _baseCanvas->SetAlpha(0); }
+
+    static void Describe(Describer<UIOverheadScaleFadeAnimation>& type) { type.Fields<&UIOverheadScaleFadeAnimation::_baseCanvas>(); }
+
+private:
+    Ref<AlphaGroup> _baseCanvas;
+};
+
+} // namespace Vantor

@@ -1,0 +1,42 @@
+#include "ui/overheads/OverheadLayersController.h"
+
+#include "core/utility/Layers.h"
+#include "platform/ui/Movement.h"
+#include "ui/overheads/UIOverheadSystem.h"
+#include "ui/root/UISystem.h"
+
+namespace Vantor {
+
+void OverheadLayersController::Init() {
+    for (const Layer& layer : _layers) layer.CanvasGroup->SetAlpha(0);
+}
+
+Vector3 OverheadLayersController::PlayerPosition() const { return UISystem::Get<UIOverheadSystem>().Player()->Position(); }
+
+int OverheadLayersController::GetActiveLayerIndex() const {
+    float distance = Distance(_showTargetTransform->Position(), PlayerPosition());
+    for (int i = 0; i < int(_layers.size()); ++i) {
+        bool mayShow = _priorityLayerIndex < 0 || i == _priorityLayerIndex;
+        if (mayShow && distance < _layers[size_t(i)].Distance) return i;
+    }
+    return -1;
+}
+
+bool OverheadLayersController::Raycast(float height) const {
+    Vector3 from = PlayerPosition() + WorldUp * height, way = _showTargetTransform->Position() + WorldUp * height - from;
+    return Physics::CastRay({from, way}, way.Length(), MaskOf(Vantor::Layer::Walls)).has_value();
+}
+
+void OverheadLayersController::Update() {
+    int index = GetActiveLayerIndex();
+    if (index >= 0 && _raycast && Raycast(0.1f)) index = -1;
+    if (index == _activeLayerIndex) return;
+    _activeLayerIndex = index;
+    SwitchState(index);
+}
+
+void OverheadLayersController::SwitchState(int layerIndex) {
+    for (int i = 0; i < int(_layers.size()); ++i) FadeTo(*_layers[size_t(i)].CanvasGroup, i == layerIndex ? 1.0f : 0.0f, Duration);
+}
+
+} // namespace Vantor

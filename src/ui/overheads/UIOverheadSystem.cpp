@@ -1,0 +1,155 @@
+#include "ui/overheads/UIOverheadSystem.h"
+
+#include "platform/base/Log.h"
+#include "platform/base/Text.h"
+#include "platform/data/Content.h"
+#include "ui/root/UISystem.h"
+#include "world/rendering/MainCameraService.h"
+
+#include <algorithm>
+
+namespace Vantor {
+
+UIOverheadElement* UIOverheadSystem::Add(
+    const Type& kind, bool (*fits)(const UIOverheadElement&), const WorldPositionProvider& positionProvider) {
+    for (const UIOverheadElement* original : Content::All<UIOverheadElement>()) {
+        if (!fits(*original)) continue;
+        UIOverheadElement& made = Clone(*original, &GetObject());
+        made.Init();
+        made.HideImmediately();
+        _overheadsData.Add(made, ElementData{positionProvider, {}});
+        return &made;
+    }
+    LogError(Format("Prefab of type {0} not found in factory!", kind.Name()));
+    return nullptr;
+}
+
+void UIOverheadSystem::Show(UIOverheadElement& element) {
+    ElementData& data = _overheadsData.Get(element);
+    data.AutoHideData.reset();
+    element.Show();
+    Place(element, data.PositionProvider.WorldPosition());
+}
+
+void UIOverheadSystem::ShowWithAutoHide(UIOverheadElement& element, OverheadAutoHideData autoHideData) {
+    ElementData& data = _overheadsData.Get(element);
+    data.AutoHideData = std::move(autoHideData);
+    Vector3 point = data.PositionProvider.WorldPosition();
+    if (!ShouldBeShown(point, *data.AutoHideData)) return; // it comes by itself
+    element.Show();
+    Place(element, point);
+}
+
+void UIOverheadSystem::ShowWithAutoHide(UIOverheadElement& element) {
+    ShowWithAutoHide(element, OverheadAutoHideData::CreateWithInfiniteShowPlayerDistance());
+}
+
+void UIOverheadSystem::ShowWithAutoHide(UIOverheadElement& element, float distance) {
+    ShowWithAutoHide(element, OverheadAutoHideData::CreateWithShowPlayerDistance(distance));
+}
+
+void UIOverheadSystem::Hide(UIOverheadElement& element) {
+    _overheadsData.Get(element).AutoHideData.reset();
+    element.Hide();
+}
+
+void UIOverheadSystem::HideAndRemove(UIOverheadElement& element) { StartRoutine(HideAndRemoveRoutine(element)); }
+
+Routine UIOverheadSystem::HideAndRemoveRoutine(Ref<UIOverheadElement> element) {
+    Hide(*element);
+    co_await Until([element] { return !element || !element->IsShown(); });
+    if (element) Remove(*element);
+}
+
+Routine UIOverheadSystem::ShowRoutine(Ref<UIOverheadElement> element) {
+    Show(*element);
+    co_await Until([element] { return !element || element->IsShown() || !element->ShouldBeShown(); });
+}
+
+void UIOverheadSystem::Remove(UIOverheadElement& element) {
+    _overheadsData.Remove(element);
+    element.BaseRectTransform().GetObject().Destroy(); // it may have moved to a layer
+    element.GetObject().Destroy();
+}
+
+void UIOverheadSystem::SetPositionProvider(UIOverheadElement& element, const WorldPositionProvider& positionProvider) {
+    _overheadsData.Get(element).PositionProvider = positionProvider;
+}
+
+void UIOverheadSystem::SetVisibleAllOverheads(bool isVisible) { _isAllVisible = isVisible; }
+
+void UIOverheadSystem::SetShowingCameraIntroOverheadTag(const std::string& overheadTag, bool isShowing) {
+    if (isShowing)
+        _cameraIntroShowingOverheadTags.Add(overheadTag);
+    else
+        _cameraIntroShowingOverheadTags.Remove(overheadTag);
+}
+
+// What leaves the screen sideways may slide out.
+bool UIOverheadSystem::IsFullyVisible(Vector3 viewportPoint) {
+    return viewportPoint.y > 0 && viewportPoint.y < 1 && viewportPoint.x > -0.05f && viewportPoint.x < 1.05f &&
+           viewportPoint.z >= Services::Get<MainCameraService>().GameplayCamera().NearClipPlane();
+}
+
+bool UIOverheadSystem::ShouldBeShown(Vector3 worldPoint, const OverheadAutoHideData& autoHideData) const {
+    if (!_areAutoHideOverheadsVisible || !IsFullyVisible(UISystem::WorldToViewportPoint(worldPoint))) return false;
+    if (!_isCameraIntroFinished) return _cameraIntroShowingOverheadTags.Contains(autoHideData.CameraIntroOverheadTag);
+    return _player && autoHideData.MaxPlayerDistance && Distance(_player->Position(), worldPoint) <= *autoHideData.MaxPlayerDistance;
+}
+
+void UIOverheadSystem::OnLateFrame() {
+    for (auto& [element, data] : _overheadsData) {
+        if (!element) continue;
+        if (!_isAllVisible) {
+            element->Hide();
+            continue;
+        }
+        Vector3 point = data.PositionProvider.WorldPosition();
+        if (data.AutoHideData) {
+            if (ShouldBeShown(point, *data.AutoHideData))
+                element->Show();
+            else
+                element->Hide();
+        }
+        if (element->ShouldBeShown()) Place(*element, point);
+    }
+}
+
+void UIOverheadSystem::Place(UIOverheadElement& element, Vector3 worldPoint) {
+    Rectangle& root = RootOf(element);
+    Rectangle& placed = element.BaseRectTransform();
+    Vector3 viewport = UISystem::WorldToViewportPoint(worldPoint);
+    Vector2 pixels = Vector2(viewport.x, viewport.y) * Canvas::Of(root.GetObject())->PixelSize();
+    std::optional<Vector2> local = root.FromScreen(pixels);
+    if (!local) return;
+    placed.GetObject().SetLocalPosition({local->x, local->y, 0});
+    EnsureChildIsWithinParent(root, placed);
+}
+
+// Those of a layer move there when they are first placed.
+Rectangle& UIOverheadSystem::RootOf(const UIOverheadElement& element) {
+    ScreenLayer* layer = FindBy(_layers, element.Layer(), &ScreenLayer::Order);
+    if (!layer) return Rectangle::Of(*this);
+    if (!layer->Root) {
+        Object& root = Object::Create(Format("UIOverheadSystem_Layer_{0}", layer->Order), &UISystem::GetCanvas(layer->Order).GetObject());
+        layer->Root = root.Get<Rectangle>();
+        layer->Root->Stretch();
+    }
+    Object& placed = element.BaseRectTransform().GetObject();
+    if (placed.Parent() != &layer->Root->GetObject()) placed.SetParent(&layer->Root->GetObject(), Keep::World);
+    return *layer->Root;
+}
+
+void UIOverheadSystem::EnsureChildIsWithinParent(const Rectangle& parent, Rectangle& child) {
+    Rect outer = parent.Local(), inner = child.Local();
+    Vector3 place = child.GetObject().LocalPosition();
+    auto clamp = [](float edge, float size, float outerEdge, float outerSize) {
+        if (edge < outerEdge) return outerEdge;
+        return std::min(edge, outerEdge + outerSize - size);
+    };
+    float left = clamp(inner.Min.x + place.x, inner.Size.x, outer.Min.x, outer.Size.x);
+    float bottom = clamp(inner.Min.y + place.y, inner.Size.y, outer.Min.y, outer.Size.y);
+    child.GetObject().SetLocalPosition({left - inner.Min.x, bottom - inner.Min.y, place.z});
+}
+
+} // namespace Vantor

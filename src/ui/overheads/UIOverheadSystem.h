@@ -1,0 +1,96 @@
+#pragma once
+
+#include "platform/base/Tables.h"
+#include "platform/data/Type.h"
+#include "platform/ui/Canvas.h"
+#include "ui/overheads/OverheadAutoHideData.h"
+#include "ui/overheads/UIOverheadElement.h"
+#include "ui/overheads/WorldPositionProvider.h"
+#include "ui/root/UIElement.h"
+
+#include <array>
+#include <concepts>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Vantor {
+
+// Makes the widgets that hang over points of the world, shows those that may be seen, and keeps them at their places.
+class UIOverheadSystem final : public UIElement {
+public:
+    // A new one, hidden, from the first template that carries a T: Add<UIHandOverhead>(chest, WorldUp * 2). None: an error in the log.
+    template <std::derived_from<UIOverheadElement> T, class... A> T* Add(const A&... worldPosition) {
+        return static_cast<T*>(Add(
+            TypeOf<T>(), [](const UIOverheadElement& one) { return dynamic_cast<const T*>(&one) != nullptr; },
+            WorldPositionProvider(worldPosition...)));
+    }
+
+    // One that was removed: KeyNotFound.
+    void Show(UIOverheadElement& element); // until it is hidden by hand
+    void ShowWithAutoHide(UIOverheadElement& element, OverheadAutoHideData autoHideData);
+    void ShowWithAutoHide(UIOverheadElement& element); // whenever it is on the screen
+    void ShowWithAutoHide(UIOverheadElement& element, float distance); // and the player that near
+    void Hide(UIOverheadElement& element);
+    void HideAndRemove(UIOverheadElement& element);
+    Routine HideAndRemoveRoutine(Ref<UIOverheadElement> element);
+    Routine ShowRoutine(Ref<UIOverheadElement> element); // over when it is shown, or no longer wanted
+    void Remove(UIOverheadElement& element);
+
+    void SetPivot(UIOverheadElement& element, const Object& worldPivot) { SetPositionProvider(element, worldPivot); }
+
+    void SetPosition(UIOverheadElement& element, Vector3 position) { SetPositionProvider(element, position); }
+
+    void SetShiftedPivot(UIOverheadElement& element, const Object& worldPivot, Vector3 offset) {
+        SetPositionProvider(element, {worldPivot, offset});
+    }
+
+    void PushToFront(UIOverheadElement& element) { element.GetObject().SetSiblingIndex(0); } // the others are drawn over it
+
+    void SetVisibleAllOverheads(bool isVisible); // off: all hide; those shown by hand stay hidden afterwards
+
+    void SetAutoHideOverheadsVisible(bool isVisible) {
+        _areAutoHideOverheadsVisible = isVisible;
+    } // off: those hide that come by themselves
+
+    // The camera's introduction of a level, told by the camera.
+    void SetCameraIntroFinished(bool isFinished) { _isCameraIntroFinished = isFinished; }
+
+    void SetShowingCameraIntroOverheadTag(const std::string& overheadTag, bool isShowing);
+
+    void Run(const Object& player) { _player = const_cast<Object&>(player); } // whose distance counts
+
+    const Ref<Object>& Player() const { return _player; }
+
+    static bool IsFullyVisible(Vector3 viewportPoint);
+    static void EnsureChildIsWithinParent(const Rectangle& parent, Rectangle& child);
+
+    void OnLateFrame() override;
+
+private:
+    struct ElementData {
+        WorldPositionProvider PositionProvider;
+        std::optional<OverheadAutoHideData> AutoHideData; // none: shown and hidden by hand
+    };
+
+    // Covers a canvas; the widgets of that layer are placed in it.
+    struct ScreenLayer {
+        int Order;
+        Ref<Rectangle> Root{};
+    };
+
+    UIOverheadElement* Add(const Type& kind, bool (*fits)(const UIOverheadElement&), const WorldPositionProvider& positionProvider);
+    void SetPositionProvider(UIOverheadElement& element, const WorldPositionProvider& positionProvider);
+    bool ShouldBeShown(Vector3 worldPoint, const OverheadAutoHideData& autoHideData) const;
+    void Place(UIOverheadElement& element, Vector3 worldPoint);
+    Rectangle& RootOf(const UIOverheadElement& element);
+
+    OrderedMap<Ref<UIOverheadElement>, ElementData> _overheadsData;
+    std::array<ScreenLayer, 3> _layers{{{1}, {6}, {8}}};
+    OrderedSet<std::string> _cameraIntroShowingOverheadTags;
+    Ref<Object> _player;
+    bool _areAutoHideOverheadsVisible = true, _isAllVisible = true;
+    bool _isCameraIntroFinished = true;
+};
+
+} // namespace Vantor

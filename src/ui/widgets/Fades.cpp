@@ -1,0 +1,79 @@
+#include "ui/widgets/Fades.h"
+
+#include "platform/ui/Movement.h"
+
+namespace Vantor {
+
+constexpr float NotificatorFade = 0.3f, BlurFade = 0.4f; // seconds
+
+void UIFadeNotificator::Enable(bool immediately) {
+    _tween.Kill();
+    SetActive(true);
+    if (immediately)
+        _group->SetAlpha(1);
+    else
+        _tween = FadeTo(*_group, 1, NotificatorFade);
+}
+
+void UIFadeNotificator::Disable(bool immediately) {
+    _tween.Kill();
+    if (immediately) {
+        _group->SetAlpha(0);
+        SetActive(false);
+    } else {
+        _tween = FadeTo(*_group, 0, NotificatorFade).OnComplete(*this, [this] { SetActive(false); });
+    }
+}
+
+void UIFadePanel::OnCreated() {
+    _canvasGroup->SetAlpha(0);
+    SetActive(false);
+}
+
+void UIFadePanel::Activate() {
+    KillTweens(*_canvasGroup);
+    _canvasGroup->SetAlpha(1);
+    SetActive(true);
+}
+
+Routine UIFadePanel::SetActiveRoutine(bool isActive, float duration) {
+    KillTweens(*_canvasGroup);
+    if (isActive) SetActive(true);
+    Tween fade = FadeTo(*_canvasGroup, isActive ? 1.0f : 0.0f, duration).On(TimeKind::Real);
+    if (!isActive) fade.OnComplete(*this, [this] { SetActive(false); }); // not when a later call has stopped it
+    co_await fade;
+}
+
+Tween UIBlur::BlurTo(float value) {
+    static const PropertyId Blur = PropertyOf("blur");
+    KillTweens(*this);
+    Material& material = _image->OwnMaterial();
+    return To<float>(
+        *this, [&material] { return material.Float(Blur); }, [&material](float blur) { material.Set(Blur, blur); }, value, BlurFade)
+        .On(TimeKind::Real); // a window has stopped the game
+}
+
+void UIBlur::Show() {
+    _image->SetActive(true);
+    BlurTo(_endBlurValue);
+}
+
+void UIBlur::Hide() {
+    BlurTo(0).OnComplete(*this, [this] { _image->SetActive(false); });
+}
+
+void UITextBlink::OnCreated() {
+    if (_playOnAwake) Blink();
+}
+
+void UITextBlink::Blink() {
+    Reset();
+    FadeTo(*_text, 0, 1).Looped(-1, Loop::BackAndForth).BoundTo(*this);
+}
+
+void UITextBlink::Reset() {
+    KillTweens(*_text);
+    _text->SetColor(_startColor);
+}
+
+} // namespace Vantor

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "platform/time/Tween.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/Graphic.h"
+#include "ui/root/UIElement.h"
+
+namespace Vantor {
+
+// Something small that draws attention, and can be taken back.
+class UINotificator : public Component {
+public:
+    virtual void Enable(bool immediately) = 0;
+    virtual void Disable(bool immediately) = 0;
+};
+
+class UIFadeNotificator final : public UINotificator {
+public:
+    void Enable(bool immediately) override;
+    void Disable(bool immediately) override;
+
+    static void Describe(Describer<UIFadeNotificator>& type) { type.Fields<&UIFadeNotificator::_group>(); }
+
+private:
+    Ref<AlphaGroup> _group;
+    Tween _tween;
+};
+
+// Covers the screen, and comes and goes in real time.
+class UIFadePanel final : public UIElement {
+public:
+    void Activate(); // at once
+    Routine SetActiveRoutine(bool isActive, float duration);
+
+    void OnCreated() override;
+
+    static void Describe(Describer<UIFadePanel>& type) { type.Fields<&UIFadePanel::_canvasGroup>(); }
+
+private:
+    Ref<AlphaGroup> _canvasGroup;
+};
+
+// Takes the game behind a window out of focus.
+class UIBlur final : public UIElement {
+public:
+    void Show();
+    void Hide();
+
+    void OnCreated() override { _image->SetActive(false); }
+
+    static void Describe(Describer<UIBlur>& type) { type.Fields<&UIBlur::_image, &UIBlur::_endBlurValue>(); }
+
+private:
+    Tween BlurTo(float value);
+
+    Ref<Image> _image; // its material has a value "blur"
+    float _endBlurValue = 15; // canvas units
+};
+
+// Words that fade out and in again, for as long as they are there.
+class UITextBlink final : public Component {
+public:
+    void Blink();
+    void Reset();
+
+    void OnPrepared() override { _startColor = _text->GetColor(); }
+
+    void OnCreated() override;
+
+    static void Describe(Describer<UITextBlink>& type) { type.Fields<&UITextBlink::_text, &UITextBlink::_playOnAwake>(); }
+
+private:
+    Ref<Label> _text;
+    bool _playOnAwake = false;
+    Color _startColor;
+};
+
+} // namespace Vantor

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/time/Tween.h"
+#include "platform/ui/Graphic.h"
+#include "platform/view/Renderers.h"
+
+namespace Vantor {
+
+// A padlock that bursts when something is unlocked, and fades in again when it is locked. T: what it is drawn with.
+template <class T> class LockView : public Component {
+public:
+    void Init(bool isActive);
+
+    bool IsLocked() const { return _isLocked; } // changes as soon as a routine is asked for
+
+    Routine UnlockRoutine();
+    Routine LockRoutine();
+
+protected:
+    Ref<T> _lock; // the whole one
+    Ref<Object> _splitPartsRoot;
+    Ref<T> _splitPartTop, _splitPartBottom;
+
+private:
+    Routine Burst();
+    Routine FadeIn();
+    Tween Fling(T& part, float side);
+
+    bool _isLocked = true;
+};
+
+// On a thing in the world.
+class SpriteLockView final : public LockView<SpriteRenderer> {
+public:
+    static void Describe(Describer<SpriteLockView>& type) {
+        type.Fields<&SpriteLockView::_lock, &SpriteLockView::_splitPartsRoot, &SpriteLockView::_splitPartTop,
+            &SpriteLockView::_splitPartBottom>();
+    }
+};
+
+// On a screen.
+class UILockView final : public LockView<Image> {
+public:
+    void Unlock() { StartRoutine(UnlockRoutine()); }
+
+    static void Describe(Describer<UILockView>& type) {
+        type.Fields<&UILockView::_lock, &UILockView::_splitPartsRoot, &UILockView::_splitPartTop, &UILockView::_splitPartBottom>();
+    }
+};
+
+} // namespace Vantor

@@ -1,0 +1,19 @@
+#include "ui/widgets/ShowHideController.h"
+
+namespace Vantor {
+
+void ShowHideController::Play(std::string_view clip, State during, State after) {
+    _state = during;
+    _sequenceController->Play(clip).OnComplete(*_sequenceController, [this, during, after] {
+        if (_state == during) _state = after; // else it has been called back meanwhile
+    });
+}
+
+Routine WaitClickButton(Ref<Button> button) {
+    Owner listener; // ends with the routine
+    bool isClicked = false;
+    button->Clicked.Subscribe(listener, [&isClicked] { isClicked = true; });
+    co_await Until([&] { return isClicked || !button; });
+}
+
+} // namespace Vantor
