@@ -24,6 +24,7 @@ static void Arrange(Object& canvas, std::span<char*> names) {
         auto& place = shown.Get<Rectangle>();
         if (place.AnchorMin() != place.AnchorMax()) continue; // covers the screen
         if (at.x + place.Size().x + Gap > size.x) at = {Gap, at.y + rowHeight + Gap}, rowHeight = 0;
+        place.SetPivot(Vector2(0.5f));
         place.SetAnchors({0, 1}, {0, 1});
         place.SetAnchoredPosition({at.x + place.Size().x / 2, -at.y - place.Size().y / 2});
         at.x += place.Size().x + Gap;
