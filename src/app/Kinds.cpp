@@ -36,6 +36,7 @@ void AddAppServices(ServiceMakers& makers, GameplayServicesInitter& level) {
         makers.Omit<IExitFlow>();
         makers.Add<IReviveLogicProvider, DungeonReviveLogicProvider>([] { return Make<DungeonReviveLogicProvider>(); });
     } else {
+        makers.Add<IEnterFlow, CityEnterFlow>([] { return Make<CityEnterFlow>(); });
         makers.Add<IExitFlow, CityExitFlow>([] { return Make<CityExitFlow>(); });
         makers.Add<IReviveLogicProvider, CityReviveLogicProvider>([] { return Make<CityReviveLogicProvider>(); });
     }

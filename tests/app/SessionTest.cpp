@@ -88,6 +88,7 @@ TEST_F(SessionTest, ACityCanBeLeftReloadedAndComeBackTo) {
         Services::Get<GameTimeService>().SetTimeFrozenImmediately(true);
         int expected = city == 0 ? ActiveCity() : city;
         city == 0 ? cities.ReloadAndRunActiveCity() : cities.ChangeAndRunCity(city);
+        EXPECT_EQ(cities.ShouldPresentCityIntro(), city != 0);
         ASSERT_TRUE(RunUntil([&] { return !before; }));
         EXPECT_TRUE(IsBlack());
         ASSERT_TRUE(RunUntilSeen());
@@ -95,6 +96,7 @@ TEST_F(SessionTest, ACityCanBeLeftReloadedAndComeBackTo) {
         EXPECT_EQ(Scenes::Active().Name(), Format("City_{0:00}_00", expected));
         EXPECT_EQ(Scenes::Open().size(), expected == 1 ? 4 : 2);
         EXPECT_EQ(Clock::Scale(), 1);
+        EXPECT_FALSE(cities.ShouldPresentCityIntro());
         EXPECT_FALSE(LoadingView().IsActiveSelf());
     }
     EXPECT_THAT(Errors, testing::IsEmpty());
@@ -149,7 +151,6 @@ TEST_F(SessionTest, ACityLeadsToTheNextButNeverToAnIsland) {
         Run(1);
         EXPECT_EQ(ActiveCity(), next);
     }
-    EXPECT_TRUE(Services::Get<CityLoadService>().ShouldPresentCityIntro());
 }
 
 TEST_F(SessionTest, SavesEveryMinuteAndWhenThePlayerLeaves) {

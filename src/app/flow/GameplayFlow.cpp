@@ -7,7 +7,7 @@ namespace Vantor {
 
 void GameplayFlow::OnStart() {
     NotYet("RawInput"); // the camera does not turn by touch yet
-    if (auto* enterFlow = Services::TryGet<IEnterFlow>()) enterFlow->Init();
+    Services::Get<IEnterFlow>().Init();
     if (auto* exitFlow = Services::TryGet<IExitFlow>()) exitFlow->Init();
     StartRoutine(RunRoutine());
 }
@@ -18,7 +18,7 @@ Routine GameplayFlow::RunRoutine() {
     co_await NextFrame();
     NotYet("CharacterSetupPresenter"); // a new player chooses a face and a name, between two black screens
     NotYet("PlayerLifeLoop");
-    if (auto* enterFlow = Services::TryGet<IEnterFlow>()) co_await enterFlow->RunRoutine();
+    co_await Services::Get<IEnterFlow>().RunRoutine();
     _loadingViewService->GetLoadingPresenter().HideLoading();
     if (_gameplayFlowSceneSetup->IsIntroOnly) {
         co_await ExitRoutine();

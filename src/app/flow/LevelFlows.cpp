@@ -2,8 +2,25 @@
 
 #include "app/scenes/AppScenes.h"
 #include "core/services/ServiceMakers.h"
+#include "quest_steps/LastingSteps.h"
+#include "quests/line/QuestLineStateService.h"
 
 namespace Vantor {
+
+void CityEnterFlow::Init() {
+    _autoSaveEnabled = Services::Get<QuestLineStateService>().IsAnyDone<EnableGameStateAutoSaveConfig>();
+    NotYet("CameraMover"); // flies in to the player
+}
+
+Routine CityEnterFlow::RunRoutine() {
+    NotYet("HudVisibilitySwitcher"); // all hidden
+    if (_gameplayFlowSceneSetup->IsIntroOnly || _cityLoadService->ShouldPresentCityIntro() || _gameplayFlowSceneSetup->IsAlwaysShowIntro) {
+        NotYet("ICinematic"); // the intro
+        _cityLoadService->SetCityIntroPresented();
+    }
+    if (_gameplayFlowSceneSetup->ShouldShowUIAtStart || _autoSaveEnabled) NotYet("HudVisibilitySwitcher"); // and back
+    co_return;
+}
 
 void DungeonEnterFlow::Init() { NotYet("CameraMover"); }
 

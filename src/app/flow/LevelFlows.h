@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/flow/GameplayFlowSceneSetup.h"
 #include "app/scenes/CityLoadService.h"
 
 namespace Vantor {
@@ -22,6 +23,18 @@ public:
 class IReviveLogicProvider : public IService {
 public:
     virtual void Provide() = 0;
+};
+
+// Plays the city's intro when the player has just come there, and gives the HUD back if he knows it already.
+class CityEnterFlow final : public Owner, public IEnterFlow {
+public:
+    void Init() override;
+    Routine RunRoutine() override;
+
+private:
+    Uses<CityLoadService> _cityLoadService;
+    Uses<GameplayFlowSceneSetup> _gameplayFlowSceneSetup;
+    bool _autoSaveEnabled = false; // he has passed the quest step that does so
 };
 
 class DungeonEnterFlow final : public Owner, public IEnterFlow {
