@@ -4,6 +4,7 @@
 #include "core/persistence/AutoSaveService.h"
 #include "core/services/CoroutineHost.h"
 #include "core/time/GameTimeService.h"
+#include "online/analytics/OutsideServices.h"
 
 #include "Stage.h"
 
@@ -51,6 +52,33 @@ TEST_F(SessionTest, TheGameBootsIntoItsCity) {
     EXPECT_EQ(Scenes::Active().Name(), "City_01_00");
     EXPECT_FALSE(Scenes::Find("Boot.txt").IsValid());
     EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+TEST_F(SessionTest, AnOutsideServiceNeverHoldsUpTheGame) {
+    struct Silent final : Owner, ISocialSdkService {
+        Task<> InitAsync(CancellationToken) override {
+            return TaskUntil([] { return false; });
+        }
+    };
+
+    struct Broken final : Owner, ISocialSdkService {
+        Task<> InitAsync(CancellationToken) override {
+            co_await TaskAfter(0, TimeKind::Real);
+            throw InvalidOperation("no network");
+        }
+    };
+
+    Services::Register<ISocialSdkService>(Make<Silent>(), ServiceLifetime::App);
+    Start();
+    EXPECT_TRUE(RunUntilSeen());
+    EXPECT_EQ(Errors.size(), 1);
+    App::Quit();
+    App::HasEnded = false;
+
+    Services::Register<ISocialSdkService>(Make<Broken>(), ServiceLifetime::App);
+    Start();
+    EXPECT_TRUE(RunUntilSeen());
+    EXPECT_THAT(Errors.back(), testing::HasSubstr("no network"));
 }
 
 TEST_F(SessionTest, WhereTheGameBegins) {

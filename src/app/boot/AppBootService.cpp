@@ -1,7 +1,7 @@
 #include "app/boot/AppBootService.h"
 
 #include "app/scenes/AppScenes.h"
-#include "core/services/ServiceMakers.h"
+#include "core/utility/TaskUtils.h"
 #include "online/ads/IBannerService.h"
 #include "online/ads/IInterstitialService.h"
 #include "online/ads/IRewardedVideoService.h"
@@ -12,6 +12,16 @@
 namespace Vantor {
 
 static constexpr int FirstCity = 1;
+static constexpr float MostWaiting = 5; // seconds, for one outside service
+
+// The game starts as well without one that fails, or that never answers.
+static Routine Await(Task<> start) {
+    try {
+        co_await TaskUtils::AwaitWithTimeout(std::move(start), MostWaiting);
+    } catch (...) {
+        LogCaught("The start of an outside service");
+    }
+}
 
 Routine AppBootService::RunRoutine() {
     Undo restore([before = std::exchange(App::RunInBackground, true)] { App::RunInBackground = before; });
@@ -32,10 +42,10 @@ Routine AppBootService::BootRoutine() {
     LoadingPresenter& loading = _loadingViewService->GetLoadingPresenter();
     loading.SetProgress(0);
     loading.AnimateProgress(0.9f, 20);
-    co_await Services::Get<IRemoteAnalyticsService>().InitAsync({});
-    co_await Services::Get<ISocialSdkService>().InitAsync({});
-    co_await Services::Get<IEventAnalyticsService>().InitAsync({});
-    co_await Services::Get<LocalNotificationsService>().InitAsync({});
+    co_await Await(Services::Get<IRemoteAnalyticsService>().InitAsync({}));
+    co_await Await(Services::Get<ISocialSdkService>().InitAsync({}));
+    co_await Await(Services::Get<IEventAnalyticsService>().InitAsync({}));
+    co_await Await(Services::Get<LocalNotificationsService>().InitAsync({}));
 
     co_await LoadLevelRoutine();
     loading.SetProgress(0.9f);
@@ -43,9 +53,9 @@ Routine AppBootService::BootRoutine() {
 
     _analyticsService->SendLoadingEnd();
     _analyticsService->StartPlayTime();
-    co_await Services::Get<IRewardedVideoService>().InitAsync({});
-    co_await Services::Get<IInterstitialService>().InitAsync({});
-    co_await Services::Get<IBannerService>().InitAsync({});
+    co_await Await(Services::Get<IRewardedVideoService>().InitAsync({}));
+    co_await Await(Services::Get<IInterstitialService>().InitAsync({}));
+    co_await Await(Services::Get<IBannerService>().InitAsync({}));
 }
 
 // Its authors may have started the game from inside a level: then it stays there.
