@@ -50,6 +50,22 @@ public:
         Face(Dot(normal, center - middle) < 0 ? -normal : normal, corners);
     }
 
+    void Grid(int x, int z) { // the top of a box, with shared corners: streets are large
+        auto first = int(_mesh->Vertices.size());
+        for (int k = 0; k <= z; ++k)
+            for (int i = 0; i <= x; ++i) {
+                _mesh->Vertices.push_back({float(i) / float(x) - 0.5f, 0.5f, float(k) / float(z) - 0.5f});
+                _mesh->Offsets.push_back({});
+                _mesh->Normals.push_back(WorldUp);
+                _mesh->Colors.push_back(_tint);
+            }
+        for (int k = 0; k < z; ++k)
+            for (int i = 0; i < x; ++i) {
+                int a = first + k * (x + 1) + i, b = a + 1, c = a + x + 1, d = c + 1;
+                _mesh->Parts[0].insert(_mesh->Parts[0].end(), {a, c, d, a, d, b});
+            }
+    }
+
     std::shared_ptr<Mesh> Finish(std::string_view name) {
         _mesh->Name = name;
         _mesh->RecalculateBounds();
@@ -163,17 +179,15 @@ std::shared_ptr<Mesh> Faceted(std::string_view name, bool isFine) {
     return builder.Finish(name);
 }
 
-std::shared_ptr<Mesh> Prism(std::string_view name, std::initializer_list<Vector2> outline) { // (z, y) of its end faces, going round
+// Its end faces have this outline (z, y), going round by the bottom, the back (+z) and the top. All of it is seen from the first point.
+std::shared_ptr<Mesh> Prism(std::string_view name, std::initializer_list<Vector2> outline) {
     Builder builder;
-    Vector3 middle;
-    for (Vector2 point : outline) middle += Vector3(0, point.y, point.x) / float(outline.size());
     std::vector<Corner> left, right;
     for (auto point = outline.begin(); point != outline.end(); ++point) {
-        Vector2 next = point + 1 == outline.end() ? *outline.begin() : point[1];
-        left.push_back({{-Half, point->y, point->x}});
-        right.push_back({{Half, point->y, point->x}});
-        builder.FlatFace(
-            {{-Half, point->y, point->x}, {Half, point->y, point->x}, {Half, next.y, next.x}, {-Half, next.y, next.x}}, middle);
+        Vector2 a = *point, b = point + 1 == outline.end() ? *outline.begin() : point[1];
+        left.push_back({{-Half, a.y, a.x}});
+        right.push_back({{Half, a.y, a.x}});
+        builder.Face({0, a.x - b.x, b.y - a.y}, {{{-Half, a.y, a.x}}, {{Half, a.y, a.x}}, {{Half, b.y, b.x}}, {{-Half, b.y, b.x}}});
     }
     builder.Face({-1, 0, 0}, left);
     builder.Face({1, 0, 0}, right);
@@ -203,7 +217,7 @@ const std::map<std::string, std::function<std::shared_ptr<Mesh>(std::string_view
     {"Roof", [](auto name) { return Prism(name, {{-Half, -Half}, {Half, -Half}, {0, Half}}); }},
     {"Awning",
         [](auto name) {
-            return Prism(name, {{-Half, -Half}, {-0.48f, -Half}, {-0.48f, -0.25f}, {Half, 0.45f}, {Half, Half}, {-Half, -0.2f}});
+            return Prism(name, {{-Half, -0.2f}, {-Half, -Half}, {-0.48f, -Half}, {-0.48f, -0.25f}, {Half, 0.45f}, {Half, Half}});
         }},
     {"Cylinder", [](auto name) { return Round(name, 12, Half); }},
     {"Pipe", [](auto name) { return Round(name, 6, Half); }},
@@ -231,10 +245,6 @@ std::shared_ptr<Mesh> CutBox(int x, int z, bool isHouse) {
     if (mesh) return mesh;
     Builder builder;
     auto cut = [](int i, int count) { return float(i) / float(count) - Half; };
-    auto eachCell = [&](auto draw) {
-        for (int i = 0; i < x; ++i)
-            for (int k = 0; k < z; ++k) draw(cut(i, x), cut(i + 1, x), cut(k, z), cut(k + 1, z));
-    };
 
     // A band round the house, from one height to another: each height with its distance from the wall, in metres.
     struct Line {
@@ -261,9 +271,7 @@ std::shared_ptr<Mesh> CutBox(int x, int z, bool isHouse) {
     constexpr float Sunk = -0.1f, Above = 0.35f, Below = -0.25f, Proud = 0.14f, Inner = -0.2f; // metres
     band({-Half, isHouse ? Sunk : 0, 0}, {Half, 0, 0}, false);
     if (isHouse) builder.SetTint({1, 1, 1, 1}, Tinted::Never);
-    eachCell([&](float x0, float x1, float z0, float z1) {
-        builder.Face(WorldUp, {{{x0, Half, z0}}, {{x1, Half, z0}}, {{x1, Half, z1}}, {{x0, Half, z1}}});
-    });
+    builder.Grid(x, z);
     if (isHouse) {
         band({Half, Below, Proud}, {Half, Above, Proud}, false);
         band({Half, Above, Proud}, {Half, Above, Inner}, false);

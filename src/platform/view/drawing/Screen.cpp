@@ -34,17 +34,19 @@ static void Draw(Camera& camera, Target& into) {
 void DrawScreen() {
     Graphics::Start();
     Vector2 size = Window::Current().PixelSize();
-    int samples = SamplesFor(Environment::Quality);
-    Target& screen = TheScreen();
-    screen.Prepare(int(size.x), int(size.y), samples);
-    screen.Begin();
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
-    screen.Resolve();
-
     std::vector<Camera*> cameras(Camera::Active().begin(), Camera::Active().end());
     std::erase_if(cameras, [](const Camera* camera) { return camera->IsGone() || IsForCanvases(*camera); });
     std::ranges::stable_sort(cameras, {}, &Camera::Order);
+
+    int samples = SamplesFor(Environment::Quality);
+    Target& screen = TheScreen();
+    bool isSeenInto = std::ranges::any_of(cameras, [](const Camera* camera) { return !camera->Target(); });
+    screen.Prepare(int(size.x), int(size.y), isSeenInto ? samples : 1);
+    if (!isSeenInto) {
+        screen.Begin();
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
     for (Camera* camera : cameras) {
         std::shared_ptr<RenderImage> image = camera->Target();
         if (!image) {

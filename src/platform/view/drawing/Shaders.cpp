@@ -134,7 +134,8 @@ void main() {
     wall = vec4(isAcross ? size.z : size.x, size.y, values.yw);
     float corner = dot(floor(vec3(row0.w, row1.w, row2.w) * 4.0), vec3(0.13, 0.31, 0.71)) + dot(normal, vec3(3, 5, 7));
     glassy = vec4(fract(corner) * 17.0, values.z, whose == 0.0 && abs(normal.y) < 0.5 ? 1.0 : 0.0, whose == 0.0 ? 1.0 : 0.0);
-    if (whose == 1.0) first = abs(normal.y) > 0.5 && place.y > 0.49 && offset.y == 0.0 ? first * 0.8 : mix(first, vec3(1), 0.22);
+    bool isRoof = normal.y > 0.5 && offset.y == 0.0;
+    if (whose == 1.0) first = isRoof ? mix(first, vec3(0.35, 0.33, 0.32), 0.45) : mix(first, vec3(1), 0.22); // else the parapet
 #endif
 }
 )";
@@ -357,12 +358,12 @@ void main() {
 
 ShaderText SkyShader() {
     return {Start + R"(
-uniform mat4 toWorld;
+uniform mat4 toWorld; // from the camera
+uniform vec2 extent;  // of the picture, one metre ahead
 out vec3 ray;
 void main() {
-    vec2 corner = vec2(gl_VertexID == 1 ? 3 : -1, gl_VertexID == 2 ? 3 : -1);
-    vec4 far = toWorld * vec4(corner, 1, 1);
-    ray = far.xyz / far.w - eye.xyz;
+    vec2 corner = vec2(gl_VertexID == 2 ? 3 : -1, gl_VertexID == 1 ? 3 : -1);
+    ray = mat3(toWorld) * vec3(corner * extent, 1);
     gl_Position = vec4(corner, 1, 1);
 }
 )",

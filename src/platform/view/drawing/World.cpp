@@ -23,10 +23,11 @@ DrawCounts counts;
 struct Painter {
     std::array<std::optional<Program>, Looks> Solid;
     Program Contact = Make("contact", ContactShader()), Sky = Make("sky", SkyShader());
-    GLint SkyToWorld = Sky.Place("toWorld"), SkyTop = Sky.Place("top"), SkySun = Sky.Place("sunTint"), SkySize = Sky.Place("sunSize");
+    GLint SkyToWorld = Sky.Place("toWorld"), SkyExtent = Sky.Place("extent"), SkyTop = Sky.Place("top"), SkySun = Sky.Place("sunTint"),
+          SkySize = Sky.Place("sunSize");
     StreamBuffer Frame{GL_UNIFORM_BUFFER}, Instances{GL_ARRAY_BUFFER};
-    std::shared_ptr<Mesh> Ground = ShadedGround();
-    MeshBuffer GroundBuffer{Ground};
+    std::shared_ptr<Mesh> Below = ShadedGround(false), Around = ShadedGround(true);
+    MeshBuffer BelowBuffer{Below}, AroundBuffer{Around};
     GLuint Nothing = 0;
     std::vector<Instance> Packed;
 
@@ -40,8 +41,8 @@ struct Painter {
         return *program;
     }
 
-    // Four by four pieces below the thing, because of the bend, and a ring of them where the shade fades.
-    static std::shared_ptr<Mesh> ShadedGround() {
+    // Four by four pieces below the thing, because of the bend, and a ring of them where the shade fades. Houses only need the ring.
+    static std::shared_ptr<Mesh> ShadedGround(bool isRing) {
         auto mesh = std::make_shared<Mesh>();
         constexpr int Lines = 7;
         for (int z = 0; z < Lines; ++z)
@@ -54,6 +55,7 @@ struct Painter {
         mesh->Parts.resize(1);
         for (int z = 0; z + 1 < Lines; ++z)
             for (int x = 0; x + 1 < Lines; ++x) {
+                if (isRing && std::min(x, z) > 0 && std::max(x, z) < Lines - 2) continue;
                 int a = z * Lines + x, b = a + 1, c = a + Lines, d = c + 1;
                 // The diagonal runs outwards, so that the corners fade round.
                 if ((x < 3) == (z < 3))
@@ -128,7 +130,7 @@ void Gather(const Camera& camera, Bend bend) {
     std::vector<Batch>& batches = Stage::Batches();
     for (const Stage::Thing& thing : Stage::Things()) {
         if (!(thing.Layer & camera.Layers)) continue;
-        float distance = Distance(thing.Middle, eye) - thing.Radius;
+        float toMiddle = Distance(thing.Middle, eye), distance = toMiddle - thing.Radius;
         float reach = camera.CullDistances[std::countr_zero(thing.Layer)];
         if (distance > (reach > 0 ? reach : camera.FarPlane)) continue;
         Vector3 middle = thing.Middle;
@@ -139,7 +141,7 @@ void Gather(const Camera& camera, Bend bend) {
         Stage::Refresh(*thing.Drawn);
         ++counts.Things;
         for (DrawnMesh::Pass& pass : thing.Drawn->Passes)
-            batches[distance > FarAway ? pass.FarBatch : pass.Batch].Seen.push_back({distance, &pass.Thing});
+            batches[distance > FarAway ? pass.FarBatch : pass.Batch].Seen.push_back({toMiddle, &pass.Thing});
     }
 }
 
@@ -179,8 +181,8 @@ std::vector<Batch*> Of(Stratum when) {
 void DrawSolids(Painter& painter) {
     std::vector<Batch*> batches = Of(Stratum::Solid);
     for (Batch* batch : batches) std::ranges::sort(batch->Seen, {}, &Batch::Sight::Distance); // hidden pixels cost little then
-    // Streets last: most of them is hidden by what stands there.
-    std::ranges::sort(batches, {}, [](const Batch* batch) { return std::pair(batch->Drawn, batch->Seen.front().Distance); });
+    // Streets come late, since their middle is far away: much of them is hidden by what stands there.
+    std::ranges::sort(batches, {}, [](const Batch* batch) { return batch->Seen.front().Distance; });
     Strokes(painter, batches).Draw([&](const Batch& batch) {
         painter.For(batch.Drawn).Use();
         glCullFace(batch.Drawn == Look::Mark ? GL_FRONT : GL_BACK);
@@ -221,18 +223,30 @@ void DrawBehind(Painter& painter) {
     glDepthMask(GL_TRUE);
 }
 
-void DrawSky(Painter& painter, const Camera& camera) {
+void DrawSky(Painter& painter, const Camera& camera, const Target& into) {
     if (!Environment::Sky) return;
+    // Only above the horizon: below it, what nothing covers is as foggy as the clear color.
+    float height = std::tan(camera.FieldOfView * 0.5f * ToRadians), width = height * camera.Aspect(), lowest = 1;
+    for (float side : {-1.0f, 1.0f}) {
+        auto steepness = [&](float row) { return (camera.GetObject().Rotation() * Vector3(side * width, row * height, 1)).y; };
+        float bottom = steepness(-1), top = steepness(1);
+        if (bottom >= 0) lowest = 0;
+        if (bottom < 0 && top > 0) lowest = std::min(lowest, bottom / (bottom - top));
+    }
+    if (lowest == 1) return;
     const Material& sky = *Environment::Sky;
     painter.Sky.Use();
-    Matrix4 toWorld = (camera.Projection() * camera.WorldToCamera()).Inverse();
-    glUniformMatrix4fv(painter.SkyToWorld, 1, GL_FALSE, toWorld.Columns.data());
+    glUniformMatrix4fv(painter.SkyToWorld, 1, GL_FALSE, camera.CameraToWorld().Columns.data());
+    glUniform2f(painter.SkyExtent, width, height);
     Color top = sky.GetColor(SkyTopId), sun = sky.GetColor(SunColor);
     glUniform4f(painter.SkyTop, top.r, top.g, top.b, 1);
     glUniform4f(painter.SkySun, sun.r, sun.g, sun.b, sky.Float(SunBrightness));
     glUniform2f(painter.SkySize, sky.Float(SunSize), sky.Float(Night));
     glBindVertexArray(painter.Nothing);
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(0, GLint(lowest * float(into.Height())), into.Width(), into.Height());
     glDrawArrays(GL_TRIANGLES, 0, 3);
+    glDisable(GL_SCISSOR_TEST);
     ++counts.Calls;
 }
 
@@ -251,6 +265,7 @@ void DrawContacts(Painter& painter, const Camera& camera) {
         if (shade->IsGone() || !(1u << object.Layer() & camera.Layers) || Distance(object.Position(), eye) > Reach) continue;
         add(object.Position(), object.Forward(), shade->Size, shade->Fade, shade->Strength);
     }
+    size_t small = painter.Packed.size();
     for (const Batch* batch : Of(Stratum::Solid)) {
         if (batch->Drawn != Look::Wall) continue;
         for (const Batch::Sight& sight : batch->Seen) {
@@ -265,8 +280,9 @@ void DrawContacts(Painter& painter, const Camera& camera) {
     painter.Contact.Use();
     glDepthMask(GL_FALSE);
     glDisable(GL_CULL_FACE);
-    painter.GroundBuffer.Draw(-1, 0, int(painter.Packed.size()));
-    ++counts.Calls;
+    if (small > 0) painter.BelowBuffer.Draw(-1, 0, int(small));
+    if (painter.Packed.size() > small) painter.AroundBuffer.Draw(-1, small * sizeof(Instance), int(painter.Packed.size() - small));
+    counts.Calls += 2;
     glEnable(GL_CULL_FACE);
     glDepthMask(GL_TRUE);
 }
@@ -336,10 +352,11 @@ void DrawWorld(Camera& camera, Target& into) {
     }
 
     into.Begin();
-    glClearColor(camera.Background.r, camera.Background.g, camera.Background.b, camera.Background.a);
+    Color background = camera.BendsWorld && Environment::Sky ? Environment::FogColor : camera.Background;
+    glClearColor(background.r, background.g, background.b, background.a);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     DrawSolids(painter);
-    if (camera.BendsWorld) DrawSky(painter, camera);
+    if (camera.BendsWorld) DrawSky(painter, camera, into);
     glEnable(GL_BLEND);
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     DrawContacts(painter, camera);
