@@ -1,9 +1,11 @@
 #include "app/Options.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <cstdlib>
 #include <functional>
+#include <set>
 #include <string_view>
 #include <vector>
 
@@ -25,6 +27,16 @@ template <class T> T ToNumber(std::string_view option, std::string_view text) {
     return number;
 }
 
+ScreenSize ToSize(std::string_view text) {
+    size_t cross = text.find('x');
+    if (cross == text.npos) throw WrongOptions("--size takes a size like 960x540, not \"" + std::string(text) + "\"");
+    ScreenSize size{ToNumber<int>("--size", text.substr(0, cross)), ToNumber<int>("--size", text.substr(cross + 1))};
+    if (std::min(size.Width, size.Height) < 16 || std::max(size.Width, size.Height) > 8192) {
+        throw WrongOptions("--size takes sides of 16 to 8192 pixels");
+    }
+    return size;
+}
+
 const std::vector<Option>& All() {
     static const std::vector<Option> options = {
         {"--headless", "", "no window: the game runs as fast as it can and tells what happens",
@@ -32,14 +44,26 @@ const std::vector<Option>& All() {
         {"--script", "FILE", "plays a scripted run and ends with it", [](Options& o, auto value) { o.Script = value; }},
         {"--save", "DIR", "where saved games lie (default: ~/.local/share/vantor)", [](Options& o, auto value) { o.SaveFolder = value; }},
         {"--content", "DIR", "where the city lies (default: content)", [](Options& o, auto value) { o.ContentFolder = value; }},
-        {"--check", "", "reads all content, tells what is wrong with it, and ends", [](Options& o, auto) { o.OnlyChecks = true; }},
+        {"--check", "", "reads all content, tells what is wrong with it, and ends",
+            [](Options& o, auto) { o.OnlyChecks = o.IsHeadless = true; }},
         {"--seed", "N", "the dice fall the same way again", [](Options& o, auto value) { o.Seed = ToNumber<uint32_t>("--seed", value); }},
         {"--seconds", "N", "ends after so many seconds of the game",
             [](Options& o, auto value) { o.Seconds = ToNumber<double>("--seconds", value); }},
+        {"--size", "WxH", "of the window, or of the pictures without one", [](Options& o, auto value) { o.Size = ToSize(value); }},
+        {"--picture", "FILE", "writes the last frame as PNG", [](Options& o, auto value) { o.Picture = value; }},
+        {"--show", "NAME", "opens a scene from content/scenes/show in place of the game", [](Options& o, auto value) { o.Show = value; }},
         {"--script-line", "N", "", [](Options& o, auto value) { o.ScriptLine = ToNumber<int>("--script-line", value); }},
         {"--help", "", "this text", [](Options& o, auto) { o.WantsHelp = true; }},
     };
     return options;
+}
+
+std::string ShowScenes(const std::filesystem::path& content) {
+    std::set<std::string> names;
+    for (const auto& file : std::filesystem::directory_iterator(content / "scenes/show")) names.insert(file.path().stem());
+    std::string all;
+    for (const std::string& name : names) all += (all.empty() ? "" : ", ") + name;
+    return all;
 }
 
 std::filesystem::path DefaultSaveFolder() {
@@ -73,6 +97,9 @@ Options Options::Parse(int count, const char* const* arguments) {
     }
     if (!options.WantsHelp && !std::filesystem::is_directory(options.ContentFolder)) {
         throw WrongOptions("There is no content folder " + options.ContentFolder.string());
+    }
+    if (!options.Show.empty() && !std::filesystem::is_regular_file(options.ContentFolder / "scenes/show" / (options.Show + ".txt"))) {
+        throw WrongOptions("There is no show scene " + options.Show + "; there are " + ShowScenes(options.ContentFolder));
     }
     return options;
 }

@@ -8,6 +8,10 @@
 
 namespace Vantor {
 
+struct ScreenSize {
+    int Width = 0, Height = 0; // pixels
+};
+
 // How the program was called.
 struct Options {
     bool IsHeadless = false;
@@ -19,6 +23,9 @@ struct Options {
     std::filesystem::path ContentFolder;
     std::optional<uint32_t> Seed;
     double Seconds = 0; // of the game; 0: until it is closed
+    std::optional<ScreenSize> Size;
+    std::filesystem::path Picture; // where the last frame goes
+    std::string Show; // the name of a show scene in place of the game
 
     static Options Parse(int count, const char* const* arguments); // throws WrongOptions
     static std::string Help();

@@ -6,12 +6,14 @@
 #include "core/services/ServiceMakers.h"
 #include "core/utility/Layers.h"
 #include "devtools/scripts/ScriptRunner.h"
+#include "devtools/show/Kinds.h"
 #include "economy/Kinds.h"
 #include "hud/Kinds.h"
 #include "online/Kinds.h"
 #include "platform/base/Random.h"
 #include "platform/data/Content.h"
 #include "platform/data/Files.h"
+#include "platform/device/Window.h"
 #include "platform/navigation/Kinds.h"
 #include "platform/physics/Kinds.h"
 #include "platform/scene/Frame.h"
@@ -19,6 +21,7 @@
 #include "platform/scene/Scenes.h"
 #include "platform/sound/Kinds.h"
 #include "platform/ui/Kinds.h"
+#include "platform/view/Environment.h"
 #include "platform/view/Kinds.h"
 #include "player/Kinds.h"
 #include "quests/Kinds.h"
@@ -36,7 +39,7 @@ void AddAllKinds() {
     SetUpLayers();
     for (auto add : {AddSceneKinds, AddViewKinds, AddWidgetKinds, AddPhysicsKinds, AddNavigationKinds, AddSoundKinds, AddCoreKinds,
              AddAppKinds, AddWorldKinds, AddUnitKinds, AddPlayerKinds, AddCameraKinds, AddEconomyKinds, AddQuestKinds, AddHudKinds,
-             AddOnlineKinds, AddUiKinds}) {
+             AddOnlineKinds, AddUiKinds, AddShowKinds}) {
         add();
     }
 }
@@ -44,6 +47,7 @@ void AddAllKinds() {
 namespace {
 
 constexpr std::string_view BootScene = "Boot.txt";
+constexpr const char* Tour = "tests/play/tour.txt"; // what the game shows by itself
 
 // Scenes are read when they are opened; a check opens them all.
 bool LoadContent(const Options& options) {
@@ -57,6 +61,33 @@ bool LoadContent(const Options& options) {
 void TakeOverCharacter() {
     std::filesystem::path saved = Files::Persistent() / "save.dat", walker = Files::Shipped() / "saves/walker.json";
     if (!std::filesystem::exists(saved) && std::filesystem::exists(walker)) std::filesystem::copy_file(walker, saved);
+}
+
+// False: there is no display, and the game runs off screen.
+bool OpenScreen(const Options& options) {
+    if (!options.IsHeadless) {
+        auto [width, height] = options.Size.value_or(ScreenSize{1280, 720});
+        try {
+            Window::Use(OpenWindow("Vantor", width, height));
+            return true;
+        } catch (const std::exception& error) {
+            std::printf("%s. The game runs off screen.\n", error.what());
+        }
+    }
+    if (options.Size) Window::Use(NoWindow(options.Size->Width, options.Size->Height));
+    return false;
+}
+
+// Where nobody can play, the game shows itself.
+void PlayAlone(Options& options) {
+    if (!options.Script.empty() || options.Seconds > 0) return;
+    if (options.Show.empty()) {
+        options.Script = Tour;
+        options.SaveFolder /= "tour"; // it begins new games
+    } else {
+        options.Seconds = 3;
+        if (options.Picture.empty()) options.Picture = "build/pictures/" + options.Show + ".png";
+    }
 }
 
 void TellNotYet() {
@@ -83,11 +114,13 @@ void StartAgain(char** arguments, int scriptLine) {
 
 } // namespace
 
-int RunProgram(const Options& options, char** arguments) {
+int RunProgram(Options options, char** arguments) {
+    bool isShown = OpenScreen(options);
+    if (!isShown) Clock::UseFixedDelta();
+    if (!isShown && !options.IsHeadless) PlayAlone(options);
     Files::SetFolders(options.SaveFolder, options.ContentFolder);
     RandomSource dice(options.Seed.value_or(std::random_device{}()));
     SetGameRandom(&dice);
-    if (options.IsHeadless) Clock::UseFixedDelta();
     AddAllKinds();
     if (!LoadContent(options)) return 1;
     if (options.OnlyChecks) return 0;
@@ -98,16 +131,18 @@ int RunProgram(const Options& options, char** arguments) {
         script->PrepareSavedGame();
     }
     std::filesystem::create_directories(options.SaveFolder);
-    if (!script) TakeOverCharacter();
-    SceneOperation boot = Scenes::Load({.Path = std::string(BootScene), .EndsOthers = true});
+    if (!script && options.Show.empty()) TakeOverCharacter();
+    std::string first = options.Show.empty() ? std::string(BootScene) : "show/" + options.Show + ".txt";
+    SceneOperation boot = Scenes::Load({.Path = first, .EndsOthers = true});
     while (!boot.IsDone()) App::RunFrame();
     boot.ThrowIfFailed();
     if (script) script->Play();
 
     double end = options.Seconds > 0 ? Clock::RealTime() + options.Seconds : std::numeric_limits<double>::infinity();
-    while (Clock::RealTime() < end && (!script || script->IsPlaying())) App::RunFrame();
+    while (Clock::RealTime() < end && (!script || script->IsPlaying()) && !Window::Current().WantsToClose()) App::RunFrame();
+    if (!options.Picture.empty()) Drawing::SaveScreenshot(options.Picture);
     App::Quit();
-    if (options.IsHeadless) TellNotYet();
+    if (!isShown) TellNotYet();
 
     if (script && script->StartsAgain()) StartAgain(arguments, script->NextLine());
     if (script && !script->Failure().empty()) {

@@ -2,6 +2,8 @@
 
 #include "devtools/scripts/GameFacts.h"
 #include "platform/data/Files.h"
+#include "platform/scene/Scenes.h"
+#include "platform/view/Environment.h"
 
 #include <charconv>
 #include <cstdio>
@@ -32,6 +34,16 @@ float ToSeconds(const std::string& text) {
     if (error != std::errc() || end != text.data() + text.size()) throw InvalidData("\"" + text + "\" is no number of seconds");
     return seconds;
 }
+
+// Once the frame is finished: a command runs in the middle of one.
+Routine TakePicture(std::string file) {
+    co_await EndOfFrame();
+    Drawing::SaveScreenshot(file);
+    std::printf("picture %s\n", file.c_str());
+}
+
+// Goes to one of the scenes that only show something.
+Routine OpenShow(std::string name) { co_await Scenes::Load({.Path = "show/" + name + ".txt", .EndsOthers = true}); }
 
 Fact GetFact(const std::string& name) {
     if (std::optional<Fact> fact = GameFacts::Find(name)) return *fact;
@@ -88,6 +100,12 @@ Routine ScriptRunner::PlayLines() {
                 See(line);
             else if (command == "print")
                 std::printf("%s = %s\n", line.c_str(), TextOf(GetFact(line)).c_str());
+            else if (command == "say")
+                std::printf("%s\n", line.c_str());
+            else if (command == "picture")
+                co_await TakePicture(line);
+            else if (command == "show")
+                co_await OpenShow(line);
             else if (command == "expect")
                 _expected.push_back(line);
             else if (auto found = Commands().find(command); found != Commands().end())

@@ -12,6 +12,10 @@
 #include "platform/view/Shapes.h"
 #include "platform/view/drawing/Screen.h"
 
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
 namespace Vantor::Platform {
 
 // A solid box that stands on the object's origin: its size, or with a material.
@@ -30,15 +34,24 @@ static void ReadBox(Object& object, const Node& value, Reading& reading) {
     if (look.Material) renderer.SetMaterials({look.Material});
 }
 
+// The smoothing of the cameras counts frames: there are never more than wanted.
+static void KeepPace() {
+    using namespace std::chrono;
+    static steady_clock::time_point next;
+    next = std::max(next + nanoseconds(1'000'000'000 / std::max(1, App::TargetFrameRate)), steady_clock::now());
+    std::this_thread::sleep_until(next);
+}
+
 static void DrawShown() {
     if (!Window::Current().IsShown()) return;
     DrawScreen();
-    Window::Current().Present();
+    ShowScreen();
+    KeepPace();
 }
 
 void AddViewKinds() {
     AddKinds<Component, Camera, MeshRenderer, SpriteRenderer, WorldText, LineRenderer, TrailRenderer, Light, LensFlare, GroundShade,
-        ParticleEffect>();
+        GroundLight, ParticleEffect>();
     AddKinds<Content, MaterialConfig, MeshConfig>();
     AddResource(TypeOf<Material>(), [](std::string_view name) -> std::shared_ptr<void> { return MaterialNamed(name); });
     AddResource(TypeOf<Mesh>(), [](std::string_view name) -> std::shared_ptr<void> { return MeshNamed(name); });

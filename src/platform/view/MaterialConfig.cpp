@@ -13,6 +13,8 @@ std::shared_ptr<Material> MakeMaterial(const MaterialConfig& config) {
     material->Family = config.Family;
     material->Set(PropertyOf("_Color"), config.Tint);
     if (config.Second) material->Set(PropertyOf("_SecondColor"), *config.Second);
+    if (config.Skin) material->Set(PropertyOf("_SkinColor"), *config.Skin);
+    if (config.Hair) material->Set(PropertyOf("_HairColor"), *config.Hair);
     auto set = [&](const char* name, std::optional<float> value) {
         if (value) material->Set(PropertyOf(name), *value);
     };

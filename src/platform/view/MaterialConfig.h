@@ -24,12 +24,13 @@ namespace Vantor::Platform {
 //           it is the silhouette of what stands behind a wall
 //   Text    labels: an outline in Second, Width wide, and behind it a shadow or glow, moved by Offset: shares of the font's size, 0.1 at
 //   most
+// Skin and Hair: of a person whose clothes are Tint.
 // On Plain and Ground: Joint draws lines in Second between slabs, so many metres large; Stripe repeats Second every so many metres along
 // x, as wide as Share of it says (awnings 0.9, zebra crossings 1).
 struct MaterialConfig {
     std::string Id, Family = "Plain";
     Color Tint{1, 1, 1, 1};
-    std::optional<Color> Second;
+    std::optional<Color> Second, Skin, Hair;
     std::optional<float> Joint, Stripe, Share, Column, Shop, Interior, Width, Push, Transparency;
     std::optional<Color> Shadow;
     Vector2 Offset;

@@ -179,6 +179,15 @@ public:
     static void Describe(Describer<LensFlare>& type) { type.Fields<&LensFlare::Intensity, &LensFlare::Scale>(); }
 };
 
+// The light that a lamp throws on the ground, as long as "_Interior" of the shaders' globals says that it is night.
+class GroundLight : public Listed<GroundLight> {
+public:
+    Color Tint{1, 0.82f, 0.55f, 1};
+    float Radius = 5, Strength = 1; // metres
+
+    static void Describe(Describer<GroundLight>& type) { type.Fields<&GroundLight::Tint, &GroundLight::Radius, &GroundLight::Strength>(); }
+};
+
 // The soft dark on the ground under people, cars and trees, without which they float. Houses have it by themselves.
 class GroundShade : public Listed<GroundShade> {
 public:

@@ -17,7 +17,7 @@ enum class Tinted : uint8_t {
     Never, // its own
     Skin, // "_SkinColor"
     Hair, // "_HairColor"
-    Lamp // its own; shines with "_Lights"
+    Lamp // its own; shines with "_Lights", or at night if nothing is said of them
 };
 
 // Meshes by formula. Each is one metre in size around the origin and made once, so everything of one shape is drawn in one go.

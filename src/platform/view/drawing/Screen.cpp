@@ -60,8 +60,17 @@ void DrawScreen() {
     DrawInterface(screen);
 }
 
+void ShowScreen() {
+    const Target& screen = TheScreen();
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, screen.Framebuffer());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glBlitFramebuffer(0, 0, screen.Width(), screen.Height(), 0, 0, screen.Width(), screen.Height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    Window::Current().Present();
+}
+
 void Drawing::SaveScreenshot(const std::filesystem::path& file) {
     if (!Window::Current().IsShown()) DrawScreen();
+    if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path());
     Target& screen = TheScreen();
     glBindFramebuffer(GL_FRAMEBUFFER, screen.Framebuffer());
     std::vector<uint8_t> pixels(size_t(screen.Width()) * size_t(screen.Height()) * 4);

@@ -12,7 +12,7 @@ layout(std140) uniform Frame {
     vec4 eye;      // where the camera stands; how much the world bends
     vec4 sun;      // where its light goes; strength of the shadows
     vec4 sunColor; // squared, times its intensity; power of the bend
-    vec4 sky, equator, ground; // ambient light, squared
+    vec4 sky, equator, ground; // ambient light, squared; sky: how far the night has switched lights on
     vec4 fog;      // as shown; 1: on
     vec4 fogRange; // metres: start, 1 / (end - start); seconds of game time and of real time
 };
@@ -109,7 +109,7 @@ void main() {
     if (whose == 1.0) color = own;
     if (whose == 2.0) color = own * unpack(values.x);
     if (whose == 3.0) color = own * unpack(values.y);
-    if (whose == 4.0) color = own, glow = values.z * 2.5;
+    if (whose == 4.0) color = own, glow = (values.z < 0.0 ? sky.w : values.z) * 2.5;
     float foot = mix(0.66, 1.0, max(values.w, clamp(world.y, 0.0, 1.0)));
 #ifndef PAINT
     color += more.rgb;
@@ -133,7 +133,7 @@ void main() {
     side = facing;
     wall = vec4(isAcross ? size.z : size.x, size.y, values.yw);
     float corner = dot(floor(vec3(row0.w, row1.w, row2.w) * 4.0), vec3(0.13, 0.31, 0.71)) + dot(normal, vec3(3, 5, 7));
-    glassy = vec4(fract(corner) * 17.0, values.z, whose == 0.0 && abs(normal.y) < 0.5 ? 1.0 : 0.0, whose == 0.0 ? 1.0 : 0.0);
+    glassy = vec4(fract(corner) * 17.0, max(values.z, sky.w), whose == 0.0 && abs(normal.y) < 0.5 ? 1.0 : 0.0, whose == 0.0 ? 1.0 : 0.0);
     bool isRoof = normal.y > 0.5 && offset.y == 0.0;
     if (whose == 1.0) first = isRoof ? mix(first, vec3(0.35, 0.33, 0.32), 0.45) : mix(first, vec3(1), 0.22); // else the parapet
 #endif
@@ -333,13 +333,14 @@ layout(location = 1) in vec3 offset; // 1 outside of what stands there
 layout(location = 6) in vec4 row0;   // middle, sine of its turn
 layout(location = 7) in vec4 row1;   // half size, width of the fading, strength
 layout(location = 8) in vec4 row2;   // cosine
+layout(location = 9) in vec4 tint;
 out vec2 outside;
-out float strength;
+out vec4 color;
 void main() {
     vec2 flatPlace = place.xz * 2.0 * row1.xy + offset.xz * row1.z;
     vec3 world = row0.xyz + vec3(flatPlace.x * row2.x + flatPlace.y * row0.w, 0, flatPlace.y * row2.x - flatPlace.x * row0.w);
     outside = offset.xz;
-    strength = row1.w * (1.0 - fogAt(world));
+    color = vec4(tint.rgb, 1) * row1.w * (1.0 - fogAt(world));
     gl_Position = seen(world);
     vec4 nearer = seen(world - normalize(world - eye.xyz) * 0.12); // wins against the ground below, however that is cut
     gl_Position.z = nearer.z / nearer.w * gl_Position.w;
@@ -347,11 +348,11 @@ void main() {
 )",
         Start + R"(
 in vec2 outside;
-in float strength;
+in vec4 color;
 out vec4 result;
 void main() {
     float share = max(0.0, 1.0 - length(outside));
-    result = vec4(0.118, 0.125, 0.22, strength * share * share);
+    result = color * share * share;
 }
 )"};
 }

@@ -66,6 +66,8 @@ struct Values {
 
 constexpr Color White{1, 1, 1, 1}, Skin{0.83f, 0.58f, 0.42f, 1}, Hair{0.25f, 0.16f, 0.12f, 1};
 
+constexpr float AtNight = -1; // lamps that nobody switches
+
 struct Family {
     std::string_view Name;
     Look Drawn;
@@ -90,7 +92,9 @@ void Fill(Instance& thing, Look look, bool isGround, const Values& values) {
     thing.More = {add.r * add.r + shine, add.g * add.g + shine, add.b * add.b + shine, 0};
     float ground = isGround ? 1 : 0;
     switch (look) {
-    case Look::Plain: thing.Values = {values.Packed(SkinId, Skin), values.Packed(HairId, Hair), values.Float(LightsId), ground}; break;
+    case Look::Plain:
+        thing.Values = {values.Packed(SkinId, Skin), values.Packed(HairId, Hair), values.Float(LightsId, AtNight), ground};
+        break;
     case Look::Patterned:
         thing.Values = {values.Packed(SecondId, color.Shaded(0.94f)), values.Float(JointId), values.Float(StripeId), ground};
         thing.More[3] = values.Float(ShareId, 0.5f);
@@ -101,7 +105,7 @@ void Fill(Instance& thing, Look look, bool isGround, const Values& values) {
         break;
     case Look::Paint: {
         Vector3 axis = values.From(AxisId).Vector(AxisId);
-        thing.Values = {values.Packed(SkinId, Skin), values.Packed(HairId, Hair), values.Float(LightsId), 0};
+        thing.Values = {values.Packed(SkinId, Skin), values.Packed(HairId, Hair), values.Float(LightsId, AtNight), 0};
         thing.More = {axis.x, axis.y, axis.z, values.Float(AngleId)};
         break;
     }

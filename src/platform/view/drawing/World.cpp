@@ -17,6 +17,7 @@ namespace Vantor::Platform {
 namespace {
 
 constexpr float FarAway = 24; // metres: from here on plainer meshes do
+constexpr Color Dark{0.118f, 0.125f, 0.22f, 1}; // where things touch the ground
 
 DrawCounts counts;
 
@@ -74,7 +75,7 @@ Painter& ThePainter() {
 
 const PropertyId BendAmount = PropertyOf("_BendAmount"), BendPower = PropertyOf("_BendPower"), SkyTopId = PropertyOf("_TintColor"),
                  SunSize = PropertyOf("_SunSize"), SunBrightness = PropertyOf("_SunBrightness"), SunColor = PropertyOf("_SunColor"),
-                 Night = PropertyOf("_CubemapTransition");
+                 Night = PropertyOf("_CubemapTransition"), InteriorId = PropertyOf("_Interior");
 
 using Numbers = std::array<float, 4>;
 
@@ -103,6 +104,8 @@ Bend BendFor(const Camera& camera) {
     return {globals.Float(BendAmount), globals.Float(BendPower)};
 }
 
+float LightsOn() { return ShaderGlobals::Values().Float(InteriorId); }
+
 FrameValues ValuesFor(const Camera& camera, Bend bend, const ShadowView& shadows) {
     FrameValues values{camera.Projection() * camera.WorldToCamera(), shadows.ToMap};
     Vector3 eye = camera.GetObject().Position();
@@ -114,6 +117,7 @@ FrameValues ValuesFor(const Camera& camera, Bend bend, const ShadowView& shadows
     }
     values.SunColor[3] = bend.Power;
     values.Sky = Squared(Environment::AmbientSky);
+    values.Sky[3] = LightsOn();
     values.Equator = Squared(Environment::AmbientEquator);
     values.Ground = Squared(Environment::AmbientGround);
     Color fog = Environment::FogColor;
@@ -250,20 +254,28 @@ void DrawSky(Painter& painter, const Camera& camera, const Target& into) {
     ++counts.Calls;
 }
 
-// The soft dark under things that stand on the ground; houses have a wide one.
+// The soft dark under things that stand on the ground, houses have a wide one; and the light below lamps.
 void DrawContacts(Painter& painter, const Camera& camera) {
     constexpr float Reach = 60, AboveGround = 0.025f, HouseFade = 1.5f, HouseStrength = 0.5f; // metres
     Vector3 eye = camera.GetObject().Position();
     painter.Packed.clear();
-    auto add = [&](Vector3 at, Vector3 forward, Vector2 size, float fade, float strength) {
+    auto add = [&](Vector3 at, Vector3 forward, Vector2 size, float fade, float strength, Color tint = Dark) {
         Vector3 along = Normalize(Flat(forward));
         painter.Packed.push_back(
-            {.Place = {{{at.x, at.y + AboveGround, at.z, along.x}, {size.x / 2, size.y / 2, fade, strength}, {along.z}}}});
+            {.Place = {{{at.x, at.y + AboveGround, at.z, along.x}, {size.x / 2, size.y / 2, fade, strength}, {along.z}}},
+                .Tint = {tint.r, tint.g, tint.b, 1}});
     };
     for (const GroundShade* shade : GroundShade::Active()) {
         const Object& object = shade->GetObject();
         if (shade->IsGone() || !(1u << object.Layer() & camera.Layers) || Distance(object.Position(), eye) > Reach) continue;
         add(object.Position(), object.Forward(), shade->Size, shade->Fade, shade->Strength);
+    }
+    size_t shades = painter.Packed.size();
+    for (const GroundLight* light : GroundLight::Active()) {
+        const Object& object = light->GetObject();
+        if (LightsOn() == 0 || light->IsGone() || !(1u << object.Layer() & camera.Layers) || Distance(object.Position(), eye) > Reach)
+            continue;
+        add(object.Position(), Vector3(0, 0, 1), {}, light->Radius, light->Strength * LightsOn(), light->Tint);
     }
     size_t small = painter.Packed.size();
     for (const Batch* batch : Of(Stratum::Solid)) {
@@ -280,9 +292,17 @@ void DrawContacts(Painter& painter, const Camera& camera) {
     painter.Contact.Use();
     glDepthMask(GL_FALSE);
     glDisable(GL_CULL_FACE);
-    if (small > 0) painter.BelowBuffer.Draw(-1, 0, int(small));
-    if (painter.Packed.size() > small) painter.AroundBuffer.Draw(-1, small * sizeof(Instance), int(painter.Packed.size() - small));
-    counts.Calls += 2;
+    auto draw = [&](MeshBuffer& buffer, size_t from, size_t to) {
+        if (from == to) return;
+        buffer.Draw(-1, from * sizeof(Instance), int(to - from));
+        ++counts.Calls;
+    };
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    draw(painter.BelowBuffer, 0, shades);
+    draw(painter.AroundBuffer, small, painter.Packed.size());
+    glBlendFunc(GL_DST_COLOR, GL_ONE); // light brings out the color of what it falls on
+    draw(painter.BelowBuffer, shades, small);
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glEnable(GL_CULL_FACE);
     glDepthMask(GL_TRUE);
 }

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Vantor {
+
+void AddShowKinds(); // what the scenes in content/scenes/show need beyond the platform's own
+
+} // namespace Vantor
