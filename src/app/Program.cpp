@@ -128,7 +128,8 @@ int RunProgram(Options options, char** arguments) {
     std::optional<ScriptRunner> script;
     if (!options.Script.empty()) {
         script.emplace(options.Script, options.ScriptLine);
-        script->PrepareSavedGame();
+        script->Prepare();
+        if (options.Show.empty()) options.Show = script->Show();
     }
     std::filesystem::create_directories(options.SaveFolder);
     if (!script && options.Show.empty()) TakeOverCharacter();

@@ -2,7 +2,6 @@
 
 #include "devtools/scripts/GameFacts.h"
 #include "platform/data/Files.h"
-#include "platform/scene/Scenes.h"
 #include "platform/view/Environment.h"
 
 #include <charconv>
@@ -42,9 +41,6 @@ Routine TakePicture(std::string file) {
     std::printf("picture %s\n", file.c_str());
 }
 
-// Goes to one of the scenes that only show something.
-Routine OpenShow(std::string name) { co_await Scenes::Load({.Path = "show/" + name + ".txt", .EndsOthers = true}); }
-
 Fact GetFact(const std::string& name) {
     if (std::optional<Fact> fact = GameFacts::Find(name)) return *fact;
     throw InvalidData("nothing is known as " + name);
@@ -67,10 +63,14 @@ ScriptRunner::ScriptRunner(std::filesystem::path file, int firstLine) : _file(st
 }
 
 // A saved game is a part of one, as a person would write it down: what it does not say is as in a new game.
-void ScriptRunner::PrepareSavedGame() {
+void ScriptRunner::Prepare() {
     for (;;) {
         size_t unread = _next;
         std::string line = TakeLine();
+        if (line.starts_with("show ")) {
+            _show = line.substr(5);
+            continue;
+        }
         if (!line.starts_with("save ")) {
             _next = unread;
             return;
@@ -104,8 +104,6 @@ Routine ScriptRunner::PlayLines() {
                 std::printf("%s\n", line.c_str());
             else if (command == "picture")
                 co_await TakePicture(line);
-            else if (command == "show")
-                co_await OpenShow(line);
             else if (command == "expect")
                 _expected.push_back(line);
             else if (auto found = Commands().find(command); found != Commands().end())

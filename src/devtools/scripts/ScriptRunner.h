@@ -20,7 +20,10 @@ public:
 
     ScriptRunner(std::filesystem::path file, int firstLine);
 
-    void PrepareSavedGame(); // the "save" lines, before the game starts
+    void Prepare(); // the "save" and "show" lines, before the game starts
+
+    const std::string& Show() const { return _show; } // a show scene in place of the game; empty: the game
+
     void Play(); // the rest, up to "quit" or the end; the frames carry it on
 
     bool IsPlaying() const { return _isPlaying; }
@@ -42,6 +45,7 @@ private:
     size_t _next = 0;
     std::vector<std::string> _expected; // parts of errors that may be logged
     std::string _failure;
+    std::string _show;
     bool _isPlaying = false;
 };
 
