@@ -3,6 +3,7 @@
 #include "platform/data/Describe.h"
 #include "ui/overheads/OverheadLayersController.h"
 #include "ui/overheads/OverheadWidgets.h"
+#include "ui/overheads/UIChestUnlockOverhead.h"
 #include "ui/overheads/UIOverheadSystem.h"
 
 using namespace Vantor;
@@ -128,10 +129,10 @@ TEST_F(OverheadTest, StaysInsideItsParent) {
 }
 
 TEST_F(OverheadTest, MoreShowsTheNearerThePlayerComes) {
-    Object& layered = Show(R"({name: layered, LayeredWidget: {Layers: {layers: [
+    Object& layered = Show(R"({name: test_layered, LayeredWidget: {Layers: {layers: [
         {LayerID: near, CanvasGroup: near, Distance: 10}, {LayerID: far, CanvasGroup: far, Distance: 30}]}},
         children: [{name: near, AlphaGroup: {}}, {name: far, AlphaGroup: {}}]})",
-        "layered");
+        "test_layered");
     OverheadLayersController& layers = layered.Get<LayeredWidget>().Layers;
     Object& target = Object::Create("target");
     layers.SetShowTarget(target);
@@ -185,6 +186,37 @@ TEST_F(OverheadTest, WidgetsSayWhatTheyAreTold) {
         Overheads->Hide(popup);
         Run(0.5f);
     }
+}
+
+TEST_F(OverheadTest, AChestOffersResourcesOrAWeapon) {
+    auto& chest = *Overheads->Add<UIChestUnlockOverhead>(Vector3());
+    std::vector<Rectangle*> all;
+    chest.GetObject().FindAllDown(all, Inactive::Include);
+    auto find = [&](std::string_view name) -> Object& {
+        return (*std::ranges::find(all, name, [](Rectangle* part) { return part->GetObject().Name(); }))->GetObject();
+    };
+    auto textOf = [&](std::string_view name) { return find(name).Get<Label>().Text(); };
+
+    chest.SetResourceChest({.Amount = 25});
+    EXPECT_EQ(textOf("resourceButtonAmount") + " or " + textOf("resourceAmount"), "50 or 25");
+    EXPECT_TRUE(find("resourceFreeButton").IsActiveSelf() && find("adIcon").IsActiveSelf());
+    chest.SetResourceChest({.Amount = 5, .Tutorial = true});
+    EXPECT_FALSE(find("resourceFreeButton").IsActiveSelf() || find("adIcon").IsActiveSelf());
+    EXPECT_TRUE(find("tutorial").IsActiveSelf());
+
+    int clicks = 0;
+    chest.ResourceAdButtonClicked.Subscribe(chest, [&] {
+        ++clicks;
+        chest.ShowLoading();
+    });
+    find("resourceAdButton").Get<UIButton>().Click();
+    EXPECT_EQ(clicks, 1);
+    EXPECT_TRUE(find("resourceAdButtonLoading").IsActiveSelf() && !find("resourceAdButtonContainer").IsActiveSelf());
+
+    chest.SetAdWeaponChest({.CombatPower = 340, .WeaponLevel = 0, .Chance = 50});
+    EXPECT_EQ(textOf("weaponLevel"), "LVL <size=30>1</size>");
+    EXPECT_EQ(textOf("chance50"), "CHANCE: <color=#35f25d><size=30>50%</color></size>");
+    EXPECT_TRUE(find("adButtonParent").IsActiveSelf() && !find("freeButtonParent").IsActiveSelf());
 }
 
 TEST_F(OverheadTest, AHackedLockBurstsAndIsWholeAgain) {

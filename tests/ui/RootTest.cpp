@@ -64,25 +64,23 @@ TEST_F(RootTest, ViewsAreMadePackByPackAndFoundByTheirExactClass) {
     EXPECT_EQ(&UISystem::GetCanvas(9), &UISystem::GetCanvas(2));
 }
 
-TEST_F(RootTest, WhatIsSeenSinksWithTheDistance) {
-    WakeUi();
-    Vector3 eye = UISystem::Instance().WorldToViewportPoint({0, 0, 0});
-    ExpectNear({eye.x, eye.y, 0}, {0.5f, 0.5f, 0}, 0.05f); // in the middle, but for the bend
-
-    Vector3 far{7, 1, 30}, camera{0, 10, -10};
-    ExpectNear(UISystem::ApplyWorldBend(far, 2, 0.01f, camera), {7, 1 - 0.01f * (49 + 1600), 30});
-    ExpectNear(UISystem::RevertWorldBend(UISystem::ApplyWorldBend(far, 1.85f, 0.003f, camera), 1.85f, 0.003f, camera), far);
-}
-
 TEST_F(RootTest, PlacesOfTheScreenLeadBackIntoTheWorld) {
-    Content::Read("templates/flat.txt", "{name: flat, WorldBendController: {bendAmount: 0}}");
-    Clone(Content::Get<Object>("flat"));
     WakeUi();
     for (Vector3 point : {Vector3(0, 0, 0), Vector3(4, 2, 3), Vector3(-6, 0, 12)}) {
         Vector2 place = UISystem::FromWorldToUI(point);
         ExpectNear(UISystem::FromUIToWorldByPlane(place, point.y), point);
     }
     EXPECT_EQ(UISystem::GetCanvas().Size(), Vector2(1920, 1080));
+}
+
+TEST_F(RootTest, WhatIsSeenSinksWithTheDistance) {
+    ExpectNone(Content::Read("templates/bend.txt", "{name: test_bend, WorldBendController: {bendAmount: 0.01, bendPower: 2}}"));
+    Clone(Content::Get<Object>("test_bend"));
+    WakeUi();
+    Vector3 far{7, 1, 30}, eye{0, 10, -10}, sunk{7, 1 - 0.01f * (49 + 1600), 30};
+    const auto& camera = Services::Get<MainCameraService>().GameplayCamera();
+    ExpectNear(UISystem::WorldToViewportPoint(far), camera.WorldToViewportPoint(sunk));
+    ExpectNear(UISystem::RevertWorldBend(UISystem::ApplyWorldBend(far, 1.85f, 0.003f, eye), 1.85f, 0.003f, eye), far);
 }
 
 struct TestWindow : Owner, IWindowPresenter {

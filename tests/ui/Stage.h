@@ -23,7 +23,7 @@ protected:
         (void)isSetUp;
         SetUpLayers();
         Window::Use(NoWindow(1920, 1080));
-        ExpectNone(Content::Load("content"));
+        ExpectNone(Content::Load("content/ui"));
         LogWritten().Subscribe(_listener, [this](const LogLine& line) {
             if (line.Kind == LogKind::Error) Errors.push_back(line.Text);
         });
@@ -35,9 +35,14 @@ protected:
         for (const std::string& text : problems.Texts()) ADD_FAILURE() << text;
     }
 
-    // Ten metres above the ground, looking down at (0, 0, 0), where the world does not bend.
+    // Ten metres above the ground, looking down at (0, 0, 0). The world is flat.
     void WakeUi(std::string_view root = "ui_system") {
-        Object& rig = Clone(Content::Get<Object>("camera_rig"));
+        ExpectNone(Content::Read("templates/rig.txt", R"({name: test_rig, CameraSceneSetup: {}, children: [
+            {name: cameraFollowerTransform, children: [
+                {name: cameraIntroMoveRoot, children: [{name: shakeRoot, children: [{name: mainCamera, Camera: {}}]}]}]},
+            {name: normalCameraBase}, {name: minimapCamera, Camera: {}}, {name: mapCamera, Camera: {}},
+            {name: screen, Canvas: {Order: -1}, children: [{name: mainCameraRenderImage, CameraImage: {}}]}]})"));
+        Object& rig = Clone(Content::Get<Object>("test_rig"));
         Services::Register<CameraSceneSetup>(rig.Get<CameraSceneSetup>(), ServiceLifetime::Gameplay);
         Services::Register<MainCameraService>(Make<MainCameraService>(), ServiceLifetime::Gameplay);
         Clone(Content::Get<Object>(root)).Get<UISystem>().Register(ServiceLifetime::Gameplay);

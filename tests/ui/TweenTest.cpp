@@ -31,12 +31,12 @@ TweenSequenceClip1 {Id: all, TweenElements: [
     TweenRectTransformSizeDeltaSource {target: "shade$Rectangle", to: "picture$Rectangle", axis: Horizontal, duration: 1},
     TweenBlink {target: "picture$Blink", fromTo: Both, from: [-1, 0], to: [1, 0], duration: 1},
 ]}
-{name: card, size: 100, AlphaGroup: {}, TweenSequenceController: {clipPairs: [{Name: All, Clip: all}]}, children: [
+{name: test_card, size: 100, AlphaGroup: {}, TweenSequenceController: {clipPairs: [{Name: All, Clip: all}]}, children: [
     {name: picture, size: [60, 40], Image: {}, Blink: {}},
     {name: shade, size: [10, 10], Image: {}, LayoutElement: {}},
     {name: words, Label: {Text: "HI"}},
 ]})",
-        "card");
+        "test_card");
     auto& controller = card.Get<TweenSequenceController>();
     const Object &picture = *card.FindChild("picture"), &shade = *card.FindChild("shade"), &words = *card.FindChild("words");
     auto expectAt = [&](float share) {
@@ -91,7 +91,7 @@ TweenSequenceClip1 {Id: door_open, TweenElements: [
 TweenSequenceClip1 {Id: door_close, TweenElements: [TweenMoveTransform {target: "leaf$Rectangle", to: 0, duration: 1}]}
 TweenSequenceClip1 {Id: lamp_on, TweenElements: [TweenFadeGraphic {target: "lamp$Image", fromTo: Both, from: 0, to: 1, duration: 1}]}
 TweenSequenceClip1 {Id: late, TweenElements: [TweenFadeGraphic {target: "lamp$Image", to: 1, delay: 0.5}]}
-{name: door, size: 100, AlphaGroup: {}, TweenSequenceStateController: {states: [
+{name: test_door, size: 100, AlphaGroup: {}, TweenSequenceStateController: {states: [
         {Name: open, Controller: ., EnterClipName: Open, ExitClipName: Close}, {Name: lit, Controller: ., EnterClipName: Light, ExitClipName: Light}]},
     TweenSequenceController: {clipPairs: [
     {Name: Open, Clip: door_open, Mode: Override, SceneObjectStates: [{SceneObject: sign}, {SceneObject: bell, Event: OnComplete}]},
@@ -101,7 +101,7 @@ TweenSequenceClip1 {Id: late, TweenElements: [TweenFadeGraphic {target: "lamp$Im
 ]}, children: [{name: leaf}, {name: lamp, Image: {}}, {name: sign, active: false}, {name: bell, active: false}]})";
 
 TEST_F(TweenTest, ClipsSwitchObjectsAndStopEachOther) {
-    Object& door = Show(Door, "door");
+    Object& door = Show(Door, "test_door");
     auto& controller = door.Get<TweenSequenceController>();
     auto isOn = [&](std::string_view child) { return door.FindChild(child)->IsActiveSelf(); };
     std::string calls;
@@ -132,7 +132,7 @@ TEST_F(TweenTest, ClipsSwitchObjectsAndStopEachOther) {
 }
 
 TEST_F(TweenTest, AStateLeavesWithItsClipAndAnotherComes) {
-    Object& door = Show(Door, "door");
+    Object& door = Show(Door, "test_door");
     auto& states = door.Get<TweenSequenceStateController>();
     const Object &leaf = *door.FindChild("leaf"), &lamp = *door.FindChild("lamp");
     EXPECT_TRUE(states.Play("open").IsActive());
@@ -154,12 +154,12 @@ TweenSequenceClip1 {Id: strike, TweenElements: [TweenFadeCanvasGroup {target: "$
 TweenSequenceClip1 {Id: tune, TweenElements: [
     TweenSequenceGroupPlay {target: "strings$TweenSequenceGroupController", clipName: Strike, delayBetweenElements: 0.5},
     TweenSequencePlay {bind: "strings/low$TweenSequenceController", clipName: Strike}]}
-{name: string, AlphaGroup: {Alpha: 0}, TweenSequenceController: {clipPairs: [{Name: Strike, Clip: strike}]}}
-{name: band, TweenSequenceController: {clipPairs: [{Name: Beat, Clip: beat}, {Name: Tune, Clip: tune}]}, children: [
+{name: test_string, AlphaGroup: {Alpha: 0}, TweenSequenceController: {clipPairs: [{Name: Strike, Clip: strike}]}}
+{name: test_band, TweenSequenceController: {clipPairs: [{Name: Beat, Clip: beat}, {Name: Tune, Clip: tune}]}, children: [
     {name: drum, Image: {}},
-    {name: strings, TweenSequenceGroupController: {}, children: [{name: low, from: string}, {name: high, from: string}]},
+    {name: strings, TweenSequenceGroupController: {}, children: [{name: low, from: test_string}, {name: high, from: test_string}]},
 ]})",
-        "band");
+        "test_band");
     auto& controller = band.Get<TweenSequenceController>();
     auto drum = [&] { return band.FindChild("drum")->Get<Image>().Alpha(); };
     controller.Play("Beat");
@@ -189,7 +189,7 @@ struct Curtain final : Component {
 
 TEST_F(TweenTest, RoutinesWaitForWindowsAndButtons) {
     AddKinds<Component, Curtain>();
-    Object& shown = Show("{name: shop, from: window, Curtain: {ShowHide: .}}", "shop");
+    Object& shown = Show("{name: test_shop, from: window, Curtain: {ShowHide: .}}", "test_shop");
     ShowHideController& window = shown.Get<Curtain>().ShowHide;
     auto& close = shown.FindChild("panel/closeButton")->Get<Button>();
     window.Initialize();
@@ -220,7 +220,7 @@ TEST_F(TweenTest, RoutinesWaitForWindowsAndButtons) {
 }
 
 TEST_F(TweenTest, CoinsFlyToTheirCounterOneAfterAnother) {
-    Object& canvas = Show("{name: purse, children: [{name: coin}, {name: coin}, {name: coin}]}", "purse");
+    Object& canvas = Show("{name: test_purse, children: [{name: coin}, {name: coin}, {name: coin}]}", "test_purse");
     UIAnimations::Points coins;
     for (Object* coin : canvas.Children()) coins.push_back(coin->Get<Rectangle>());
     std::string order;

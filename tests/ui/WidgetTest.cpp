@@ -9,6 +9,7 @@
 #include "ui/widgets/UIDragTooltip.h"
 #include "ui/widgets/UILoadingView.h"
 #include "ui/widgets/UIRectTransformFocusView.h"
+#include "ui/widgets/UITimerWidget.h"
 
 using namespace Vantor;
 
@@ -23,7 +24,7 @@ protected:
 };
 
 TEST_F(WidgetTest, AButtonGivesWayUnderTheFinger) {
-    Object& shown = Show("{name: go, from: button_green, UIButton: {scaleIfDisabled: true}}", "go");
+    Object& shown = Show("{name: test_go, from: button_green, UIButton: {scaleIfDisabled: true}}", "test_go");
     auto& button = shown.Get<UIButton>();
     int clicks = 0;
     button.Clicked.Subscribe(button, [&] { ++clicks; });
@@ -56,7 +57,7 @@ TEST_F(WidgetTest, AButtonGivesWayUnderTheFinger) {
 }
 
 TEST_F(WidgetTest, AButtonCanBeatUntilItIsPressed) {
-    Object& shown = Show("{name: look, from: button_icon, UIButton: {autoScale: true}}", "look");
+    Object& shown = Show("{name: test_look, from: button_icon, UIButton: {autoScale: true}}", "test_look");
     auto& button = shown.Get<UIButton>();
     auto beatsIn = [&](float seconds) {
         int beats = 0;
@@ -80,10 +81,10 @@ TEST_F(WidgetTest, AButtonCanBeatUntilItIsPressed) {
 }
 
 TEST_F(WidgetTest, WhatATutorialSpeaksOfIsLifted) {
-    Object& screen = Show(R"({name: screen, fill: true, UIRectTransformFocusView: {}, children: [
+    Object& screen = Show(R"({name: test_screen, fill: true, UIRectTransformFocusView: {}, children: [
         {name: bag, at: left, size: 100, Image: {}}, {name: map, at: right, size: 100, Image: {}},
         {name: focusBackgroundPanel, fill: true, Canvas: {Order: 50}, PointerRaycaster: {}, children: [{from: dimmer}]}]})",
-        "screen");
+        "test_screen");
     auto& focus = screen.Get<UIRectTransformFocusView>();
     Object &bag = *screen.FindChild("bag"), &map = *screen.FindChild("map"), &panel = *screen.FindChild("focusBackgroundPanel");
     auto isOnTop = [&](Object& thing, Vector2 pixels) {
@@ -105,9 +106,9 @@ TEST_F(WidgetTest, WhatATutorialSpeaksOfIsLifted) {
 }
 
 TEST_F(WidgetTest, AMessageRisesAndFadesAndTheNextTakesItsPlace) {
-    Object& shown = Show(R"({name: notes, UIPopUpNotificator: {}, size: 10, children: [
+    Object& shown = Show(R"({name: test_notes, UIPopUpNotificator: {}, size: 10, children: [
         {name: popupMessage, active: false, UIPopUpMessage: {}, children: [{name: messageText, Label: {}}]}]})",
-        "notes");
+        "test_notes");
     auto& notificator = shown.Get<UIPopUpNotificator>();
     Object& message = *shown.FindChild("popupMessage");
     int released = 0;
@@ -127,7 +128,7 @@ TEST_F(WidgetTest, AMessageRisesAndFadesAndTheNextTakesItsPlace) {
 }
 
 TEST_F(WidgetTest, FadesCanTurnBackHalfway) {
-    Object& shown = Show("{name: night, from: fade_panel}", "night");
+    Object& shown = Show("{name: test_night, from: fade_panel}", "test_night");
     auto& panel = shown.Get<UIFadePanel>();
     EXPECT_FALSE(panel.IsActiveSelf());
     Owner host;
@@ -144,7 +145,7 @@ TEST_F(WidgetTest, FadesCanTurnBackHalfway) {
 }
 
 TEST_F(WidgetTest, AFingerShowsWhereToDrag) {
-    Object& shown = Show("{name: hint, from: drag_tooltip}", "hint");
+    Object& shown = Show("{name: test_hint, from: drag_tooltip}", "test_hint");
     auto& hint = shown.Get<UIDragTooltip>();
     Object& finger = *shown.FindChild("finger");
     Vector3 home = finger.LocalPosition();
@@ -189,7 +190,7 @@ TEST_F(WidgetTest, ShortTagsBecomeMarkup) {
 }
 
 TEST_F(WidgetTest, WordsAreTyped) {
-    auto& label = Show("{name: words, Label: {}}", "words").Get<Label>();
+    auto& label = Show("{name: test_words, Label: {}}", "test_words").Get<Label>();
     Owner host;
     RoutineHandle typing = host.StartRoutine(TaggedTextParser::AnimateParsedText(label, "[b]Hey[/b]!", 0.1f, false));
     Run(0.05f);
@@ -202,10 +203,10 @@ TEST_F(WidgetTest, WordsAreTyped) {
 }
 
 TEST_F(WidgetTest, ALockBurstsAndIsWholeAgain) {
-    Object& shown = Show(R"({name: padlock, size: 100, UILockView: {}, children: [
+    Object& shown = Show(R"({name: test_padlock, size: 100, UILockView: {}, children: [
         {name: lock, Image: icon_lock}, {name: splitPartsRoot, children: [
             {name: splitPartTop, offset: [0, 15], Image: icon_lock_top}, {name: splitPartBottom, offset: [0, -10], Image: icon_lock_bottom}]}]})",
-        "padlock");
+        "test_padlock");
     auto& lock = shown.Get<UILockView>();
     Object &whole = *shown.FindChild("lock"), &halves = *shown.FindChild("splitPartsRoot"), &top = *halves.FindChild("splitPartTop");
     Vector3 home = top.LocalPosition();
@@ -226,9 +227,9 @@ TEST_F(WidgetTest, ALockBurstsAndIsWholeAgain) {
 }
 
 TEST_F(WidgetTest, AListGlidesToAThingUntilAFingerTakesOver) {
-    Object& shown = Show(R"({name: bag, from: list, set: {viewport/content: {children: [
+    Object& shown = Show(R"({name: test_bag, from: list, set: {viewport/content: {children: [
         {name: first, size: [100, 500]}, {name: second, size: [100, 500]}, {name: third, size: [100, 500]}]}}})",
-        "bag");
+        "test_bag");
     auto& list = shown.Get<TweenScrollRect>();
     App::RunFrame();
     EXPECT_EQ(list.Content->Size().y, 1532);
@@ -253,9 +254,9 @@ TEST_F(WidgetTest, AListGlidesToAThingUntilAFingerTakesOver) {
 }
 
 TEST_F(WidgetTest, AnItemHandsItsDragOnToItsList) {
-    Object& shown = Show(R"({name: shelf, from: list, set: {viewport/content: {children: [
+    Object& shown = Show(R"({name: test_shelf, from: list, set: {viewport/content: {children: [
         {name: item, size: [800, 1500], Image: {}}]}}})",
-        "shelf");
+        "test_shelf");
     auto& list = shown.Get<TweenScrollRect>();
     Object& item = *list.Content->GetObject().FindChild("item");
     App::RunFrame();
@@ -271,8 +272,20 @@ TEST_F(WidgetTest, AnItemHandsItsDragOnToItsList) {
     EXPECT_NEAR(list.Normalized().y, before - 0.1f, 0.001f);
 }
 
+TEST_F(WidgetTest, ATimerIsShownUntilAnotherTakesItsPlace) {
+    auto& widget = Show("{name: test_clock, size: 10, UITimerWidget: {}, children: [{name: timerText, Label: {}}]}", "test_clock")
+                       .Get<UITimerWidget>();
+    auto text = [&] { return widget.GetObject().FindChild("timerText")->Get<Label>().Text(); };
+    LocalTimer shop(UtcTime::clock::now(), std::chrono::minutes(150)), race(UtcTime::clock::now(), std::chrono::minutes(330));
+    widget.SetTimer("OPENS IN ", shop);
+    EXPECT_THAT(text(), testing::StartsWith("OPENS IN 2h "));
+    widget.SetTimer(race, " LEFT");
+    shop.Ticked.Raise();
+    EXPECT_THAT(text(), testing::AllOf(testing::StartsWith("5h "), testing::EndsWith(" LEFT")));
+}
+
 TEST_F(WidgetTest, TheLoadingBarRunsOnFromWhereItIs) {
-    Object& shown = Show("{name: bar, from: bar_green, UILoadingScreenProgress: {}}", "bar");
+    Object& shown = Show("{name: test_bar, from: bar_green, UILoadingScreenProgress: {}}", "test_bar");
     auto& bar = shown.Get<UILoadingScreenProgress>();
     bar.AnimateProgress(0.9f, 9);
     Run(5);
@@ -309,7 +322,7 @@ TEST_F(WidgetTest, SpinnersTurnOnlyWhileTheyAreOn) {
 }
 
 TEST_F(WidgetTest, TheTopOfTheScreenStaysFree) {
-    Object& shown = Show("{name: safe, size: [100, 30], UIManualSafeArea: {}}", "safe");
+    Object& shown = Show("{name: test_safe, size: [100, 30], UIManualSafeArea: {}}", "test_safe");
     App::RunFrame();
     EXPECT_EQ(shown.Get<Rectangle>().Size().y, 1080 - 75);
     EXPECT_EQ(shown.LocalPosition().y, -37.5f);

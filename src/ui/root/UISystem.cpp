@@ -25,6 +25,8 @@ void UISystem::OnAwake() {
     _weaponCamera->SetActive(false);
 }
 
+void UISystem::OnStart() { NotYet("UILoopedTutorialPresenter"); }
+
 void UISystem::CreateCanvas(int index) {
     auto& canvas = Clone(*_pack->CanvasPrefab, _canvasRoot.Get());
     canvas.GetObject().SetName(Format("Canvas_{0}", index));
