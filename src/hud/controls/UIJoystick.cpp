@@ -1,0 +1,129 @@
+#include "hud/controls/UIJoystick.h"
+
+#include "core/services/Delay.h"
+#include "core/services/ServiceMakers.h"
+#include "platform/device/Input.h"
+#include "platform/time/Tween.h"
+#include "player/input/RawInput.h"
+#include "ui/root/UISystem.h"
+
+namespace Vantor {
+
+void UIJoystickZone::Setup(float angleCenter, float angleWidth, Color color) {
+    SetActive(true);
+    _image->SetColor(color);
+    _image->SetFilled(angleWidth / 360);
+    GetObject().SetLocalRotation(FromEuler({0, 0, angleWidth / 2 - angleCenter}));
+}
+
+void UIJoystick::OnStarted() {
+    _initialPosition = _background->GetObject().Position();
+    SetVisibleImmediately(false);
+    DisableZones();
+    NotYet("DebugMenuService"); // "LOCK JOYSTICK POSITION"
+    auto& zone = UISystem::Get<UIClickableZoneJoystick>();
+    zone.ClickStarted.Subscribe(*this, &UIJoystick::OnDown); // after RawInput, which knows of the touch by then
+    zone.ClickEnded.Subscribe(*this, &UIJoystick::OnUp);
+}
+
+void UIJoystick::OnDown() {
+    if (!IsEnabled() || !_rawInput->TouchingMovement()) return;
+    Services::Get<Delay>().AfterFrame([joystick = Ref(*this)] {
+        if (joystick) joystick->SetDragState(true);
+    });
+}
+
+void UIJoystick::OnUp() {
+    if (!IsEnabled()) return;
+    Services::Get<Delay>().AfterFrame([joystick = Ref(*this)] {
+        if (joystick) joystick->SetDragState(false);
+    });
+}
+
+void UIJoystick::SetDragState(bool isDragging) {
+    _dragging = isDragging;
+    PlaceBackground();
+    _handle->GetObject().SetPosition(_background->GetObject().Position());
+    SetVisibleImmediately(isDragging);
+}
+
+void UIJoystick::PlaceBackground() {
+    bool isAtTouch = _dragging && !_shouldLockBackgroundPosition;
+    _background->GetObject().SetPosition(isAtTouch ? CanvasPoint(_rawInput->TouchStartViewport()) : _initialPosition);
+}
+
+void UIJoystick::SetBackgroundPositionLocked(bool isLocked) {
+    _shouldLockBackgroundPosition = isLocked;
+    PlaceBackground();
+}
+
+void UIJoystick::OnFrame() {
+    if (!_dragging) return;
+    Vector2 start = _rawInput->TouchStartViewport();
+    Vector2 end = start + _rawInput->StickMovementSquare() * _rawInput->CurrentStickRadius();
+    Vector3 offset = CanvasPoint(end) - CanvasPoint(start);
+    _handle->GetObject().SetPosition(_background->GetObject().Position() + offset);
+    if (offset != Vector3()) _glow->GetObject().SetUp(Normalize(offset));
+    _glow->SetColor(_glow->GetColor().WithAlpha(_rawInput->StickMovement().Length()));
+}
+
+Vector3 UIJoystick::CanvasPoint(Vector2 viewport) {
+    return UISystem::GetUICamera().ViewportToWorld({viewport.x, viewport.y, Canvas::PlaneDistance});
+}
+
+// How it is seen
+
+void UIJoystick::SetStickEnabled(bool isEnabled) {
+    _isStickEnabled = isEnabled;
+    _background->SetActive(isEnabled);
+    _handle->SetActive(isEnabled);
+}
+
+void UIJoystick::SetVisibleImmediately(bool isVisible) {
+    for (const Ref<AlphaGroup>& group : {_backgroundCanvas, _handleCanvas}) {
+        KillTweens(*group);
+        group->SetActive(isVisible && _isStickEnabled);
+        group->SetAlpha(isVisible ? 1 : 0);
+    }
+}
+
+void UIJoystick::SetVisibleAnimated(bool isVisible) {
+    for (const Ref<AlphaGroup>& group : {_backgroundCanvas, _handleCanvas}) {
+        group->SetActive(true);
+        group->SetAlpha(isVisible ? 0 : 1);
+    }
+    FadeTo(isVisible ? 1 : 0, 0.2f, TimeKind::Real);
+}
+
+void UIJoystick::FadeTo(float alpha, float seconds, TimeKind kind) {
+    for (const Ref<AlphaGroup>& group : {_backgroundCanvas, _handleCanvas}) {
+        KillTweens(*group);
+        To(*group, &AlphaGroup::Alpha, &AlphaGroup::SetAlpha, alpha, seconds).On(kind);
+    }
+}
+
+void UIJoystick::RefreshJoystickAsBig() { SetSize(_bigHeight); }
+
+void UIJoystick::RefreshJoystickAsSmall() { SetSize(1); }
+
+void UIJoystick::SetSize(float scale) { // the handle, which lies in the ring, keeps its size
+    _background->GetObject().SetLocalScale(Vector3(scale));
+    _handle->GetObject().SetLocalScale(Vector3(1 / scale));
+}
+
+void UIJoystick::SetupZone(int index, float angleCenter, float angleWidth, Color color) {
+    _zones.at(size_t(index))->Setup(angleCenter, angleWidth, color);
+}
+
+void UIJoystick::DisableZones() {
+    for (const Ref<UIJoystickZone>& zone : _zones) zone->Disable();
+}
+
+void UIJoystick::OnDeath() {
+    SetEnabled(false);
+    FadeTo(0, 0.5f, TimeKind::Scaled);
+}
+
+void UIJoystick::OnRevive() { SetEnabled(true); }
+
+} // namespace Vantor

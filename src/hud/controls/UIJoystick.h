@@ -1,0 +1,73 @@
+#pragma once
+
+#include "core/services/Services.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/Graphic.h"
+#include "ui/root/UIElement.h"
+
+#include <vector>
+
+namespace Vantor {
+
+class RawInput;
+
+// A colored sector of the stick's ring.
+class UIJoystickZone final : public Component {
+public:
+    void Setup(float angleCenter, float angleWidth, Color color); // degrees, clockwise from the top
+
+    void Disable() { SetActive(false); }
+
+    static void Describe(Describer<UIJoystickZone>& type) { type.Fields<&UIJoystickZone::_image>(); }
+
+private:
+    Ref<Image> _image; // a ring that shows a part of itself
+};
+
+// The stick that is drawn where the finger came down: a ring, a handle that follows, a glow towards it.
+class UIJoystick final : public UIElement {
+public:
+    void SetStickEnabled(bool isEnabled); // takes it away for a scene, and gives it back
+    void SetVisibleImmediately(bool isVisible);
+    void SetVisibleAnimated(bool isVisible);
+    void SetBackgroundPositionLocked(bool isLocked); // the ring stays where it is
+
+    void RefreshJoystickAsBig(); // in a car
+    void RefreshJoystickAsSmall();
+
+    void SetupZone(int index, float angleCenter, float angleWidth, Color color);
+    void DisableZones();
+
+    void OnDeath(); // of the player
+    void OnRevive();
+
+    void OnStarted() override;
+    void OnFrame() override;
+
+    static void Describe(Describer<UIJoystick>& type) {
+        type.Fields<&UIJoystick::_bigHeight, &UIJoystick::_background, &UIJoystick::_handle, &UIJoystick::_glow,
+            &UIJoystick::_backgroundCanvas, &UIJoystick::_handleCanvas, &UIJoystick::_zones, &UIJoystick::_shouldLockBackgroundPosition>();
+    }
+
+private:
+    void OnDown();
+    void OnUp();
+    void SetDragState(bool isDragging);
+    void PlaceBackground();
+    void FadeTo(float alpha, float seconds, TimeKind kind);
+    void SetSize(float scale);
+    static Vector3 CanvasPoint(Vector2 viewport);
+
+    float _bigHeight = 1.2f;
+    Ref<Rectangle> _background, _handle;
+    Ref<Image> _glow;
+    Ref<AlphaGroup> _backgroundCanvas, _handleCanvas;
+    std::vector<Ref<UIJoystickZone>> _zones;
+    bool _shouldLockBackgroundPosition = false;
+
+    Uses<RawInput> _rawInput;
+    Vector3 _initialPosition;
+    bool _dragging = false, _isStickEnabled = true;
+};
+
+} // namespace Vantor

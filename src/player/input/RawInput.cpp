@@ -1,0 +1,42 @@
+#include "player/input/RawInput.h"
+
+#include "core/geometry/VectorExtensions.h"
+#include "core/services/ServiceMakers.h"
+#include "ui/root/UISystem.h"
+
+namespace Vantor {
+
+void RawInput::OnStart() {
+    _clickableZoneJoystick = UISystem::Get<UIClickableZoneJoystick>();
+    _clickableZoneJoystick->ClickStarted.Subscribe(*this, &RawInput::OnClickStart);
+    _clickableZoneJoystick->ClickEnded.Subscribe(*this, &RawInput::OnClickEnd);
+    NotYet("DebugStateService"); // with it the key J makes the stick count as touched for good
+}
+
+void RawInput::OnClickStart() {
+    _touching = true;
+    _startPosition = GetViewportPosition();
+    _upperPart = TouchStartViewport().y > Height;
+}
+
+void RawInput::OnClickEnd() { _touching = _upperPart = false; }
+
+void RawInput::OnUpdate() {
+    _keyboardFinger.Update(CurrentStickRadius());
+    bool isHeld = _touching && _clickableZoneJoystick->HeldAt();
+    _stick = isHeld ? ClampLength(GetViewportPosition() - _startPosition, 0, CurrentStickRadius()) : Vector2();
+}
+
+Vector2 RawInput::GetViewportPosition() const {
+    std::optional<Vector2> pixels = _clickableZoneJoystick->HeldAt();
+    if (!pixels) return {};
+    GameplayCameraWrapper& camera = _mainCameraService->GameplayCamera();
+    Vector2 place = camera.ScreenToViewportPoint(*pixels);
+    return {place.x, place.y / camera.Aspect()};
+}
+
+Vector2 RawInput::ToSquare(Vector2 proportional) const {
+    return {proportional.x, proportional.y * _mainCameraService->GameplayCamera().Aspect()};
+}
+
+} // namespace Vantor
