@@ -1,0 +1,24 @@
+#include "online/analytics/AttributionService.h"
+
+#include "platform/base/Text.h"
+
+namespace Vantor {
+
+void AttributionService::OnAwake() {
+    _adNetwork->Happened.Subscribe(*this, [](AttributionService& service, AdKind kind, AdEvent event, const AdRevenue& revenue) {
+        if (kind == AdKind::Rewarded && event == AdEvent::RevenuePaid) service._sdk->Track(revenue);
+    });
+}
+
+void AttributionService::Init() {
+    _sdk->Start(_tokens.App, true);
+    _sdk->SetDeviceToken(_analyticsStateService->GetAnalyticsState().Guid);
+}
+
+// The service counts what has the same transaction once.
+void AttributionService::Track(const std::string& eventToken, const std::string& questId, int questNumber) {
+    _sdk->Track(eventToken, Format("{0}_{1}_{2}", eventToken, questNumber, questId),
+        {{"quest_id", questId}, {"quest_number", ToText(questNumber)}});
+}
+
+} // namespace Vantor
