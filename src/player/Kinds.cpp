@@ -22,6 +22,7 @@ static Routine HoldKeys(std::string letters) {
 
 void AddPlayerKinds() {
     AddKinds<Content, RawInputConfig>();
+    Described<RawInput>(); // for scripts
     ScriptRunner::AddCommand("hold", HoldKeys);
 }
 

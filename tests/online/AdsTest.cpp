@@ -18,8 +18,11 @@ protected:
     void SetUp() override {
         OnlineTest::SetUp();
         [[maybe_unused]] static bool isAdded = (Platform::AddViewKinds(), AddWidgetKinds(), Vantor::AddUiKinds(), true);
-        Problems problems = Content::Read("interface.txt", Files::Read("content/config/interface.txt"));
-        problems = Content::Read("ui/test_ads.txt", Files::Read("content/ui/test_ads.txt"));
+        Problems problems = Content::Read("ads.txt", R"(
+            {name: test_rewarded_video, Canvas: {}, StubAdView: {}, children: [
+                {name: placementLabel, Label: {}}, {name: timeRemainingLabel, Label: {}}, {name: closeButton, UIButton: {}},
+            ]}
+            {name: test_interstitial, from: test_rewarded_video})");
         ASSERT_THAT(problems.Texts(), IsEmpty());
         TakeSent();
     }

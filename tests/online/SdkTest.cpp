@@ -101,7 +101,7 @@ struct Events : IEventSdk {
 
     void Initialize() override { Log.push_back("initialize"); }
 
-    bool IsInitialized() const override { return false; }
+    bool IsInitialized() const override { return Clock::RealTime() > 0.2; }
 
     void Send(std::string_view name, const TextPairs& parameters) override {
         Log.push_back(std::string(name) + " " + std::to_string(parameters.size()));
@@ -126,10 +126,8 @@ TEST_F(OnlineTest, TheSecondProviderHearsOfProgressAndAds) {
         co_await service.InitAsync({});
         isReady = true;
     });
-    Run(4);
-    EXPECT_FALSE(isReady);
-    Run(2);
-    EXPECT_TRUE(isReady); // it stays silent, and the game starts
+    Run(0.5f);
+    EXPECT_TRUE(isReady);
 
     struct {
         std::string_view Name;
@@ -224,7 +222,7 @@ TEST_F(OnlineTest, TheSocialNetworkHearsOfTheStartOnceItIsReady) {
             social.IsReady = true;
             social.Done();
         }
-        Run(6);
+        Run(0.1f);
         EXPECT_EQ(log.size(), answers ? 1 : 0);
     }
 }

@@ -2,11 +2,12 @@
 
 #include "app/flow/LevelFlows.h"
 #include "core/services/ServiceMakers.h"
+#include "player/input/RawInput.h"
 
 namespace Vantor {
 
 void GameplayFlow::OnStart() {
-    NotYet("RawInput"); // the camera does not turn by touch yet
+    Services::Get<RawInput>().IsCameraTouchEnabled = false; // until he is taught it
     Services::Get<IEnterFlow>().Init();
     if (auto* exitFlow = Services::TryGet<IExitFlow>()) exitFlow->Init();
     StartRoutine(RunRoutine());

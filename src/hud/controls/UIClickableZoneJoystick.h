@@ -12,7 +12,7 @@ namespace Vantor {
 class UIClickableZoneJoystick final : public UIElement, public PointerListener {
 public:
     Event<> ClickStarted, ClickEnded;
-    Event<Vector2> Click; // a tap: pixels
+    Event<Vector2> Click; // lifted again on it: pixels
 
     void SetClicksAllowed(bool areClicksAllowed); // off: a touch under way ends at once
 

@@ -1,11 +1,8 @@
 #include "online/analytics/EventAnalyticsService.h"
 
-#include "core/utility/TaskUtils.h"
 #include "platform/base/Text.h"
 
 namespace Vantor {
-
-static constexpr float AnswerSeconds = 5; // a service that stays silent keeps nobody out of the game
 
 static std::string ValueIn(const TextPairs& data, std::string_view key) { // none: empty
     const auto* found = FindBy(data, key, &TextPairs::value_type::first);
@@ -15,11 +12,7 @@ static std::string ValueIn(const TextPairs& data, std::string_view key) { // non
 Task<> EventAnalyticsService::InitAsync(CancellationToken token) {
     token.ThrowIfCancelled();
     _sdk->Initialize();
-    try {
-        co_await TaskUtils::AwaitWithTimeout(TaskUntil([this] { return _sdk->IsInitialized(); }, token), AnswerSeconds, token);
-    } catch (const TimedOut&) {
-        Log("[EventAnalyticsService] No answer: the game starts without it");
-    }
+    co_await TaskUntil([this] { return _sdk->IsInitialized(); }, token);
 }
 
 void EventAnalyticsService::SendEvent(std::string_view name, TextPairs& data) {
@@ -56,11 +49,7 @@ Task<> SocialSdkService::InitAsync(CancellationToken token) {
     if (!_sdk->IsInitialized()) {
         CompletionSource<bool> initialized;
         _sdk->Initialize([initialized]() mutable { initialized.TrySetResult(true); });
-        try {
-            co_await TaskUtils::AwaitWithTimeout(initialized.Result(token), AnswerSeconds, token);
-        } catch (const TimedOut&) {
-            Log("[SocialSdkService] No answer: the game starts without it");
-        }
+        co_await initialized.Result(token);
     }
     if (_sdk->IsInitialized()) _sdk->ReportAppStart();
 }

@@ -13,7 +13,6 @@ namespace Vantor {
 
 void UISystem::OnAwake() {
     for (int i = 0; i < int(_pack->ElementPacks.size()); ++i) CreateCanvas(i);
-    NotYet("UIJoystick"); // the canvas that holds it is the HUD's
     _joystickCanvas = _canvases.at(0);
 
     std::vector<WorldBendController*> benders;

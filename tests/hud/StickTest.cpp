@@ -1,0 +1,126 @@
+#include "app/scenes/LoadingViewService.h"
+#include "hud/controls/UIJoystick.h"
+#include "platform/device/Input.h"
+#include "platform/device/Window.h"
+#include "player/input/RawInput.h"
+#include "ui/root/UISystem.h"
+
+#include "../app/Stage.h"
+
+using namespace Vantor;
+
+namespace {
+
+class StickTest : public Stage {
+protected:
+    void SetUp() override {
+        Stage::SetUp();
+        AddCity(1, 0);
+        SceneOperation boot = Scenes::Load({.Path = "Boot.txt", .EndsOthers = true});
+        ASSERT_TRUE(RunUntil(
+            [] { return Services::HasAny(ServiceLifetime::Gameplay) && !Services::Get<LoadingViewService>().IsBlackScreenActive(); }));
+    }
+
+    static void Put(Vector2 pixels, TouchPhase phase, int id = 0) {
+        Input::Put({id, pixels, phase});
+        App::RunFrame();
+    }
+
+    static RawInput& Stick() { return Services::Get<RawInput>(); }
+
+    static bool IsSeen() { return UISystem::Get<UIJoystick>().GetObject().FindChild("background")->IsActiveSelf(); }
+};
+
+TEST_F(StickTest, ADragIsADeflectionOnAnyScreen) {
+    for (Vector2 screen : {Vector2(1920, 1080), Vector2(1000, 1000)}) {
+        Window::Use(NoWindow(int(screen.x), int(screen.y)));
+        App::RunFrame();
+        float radius = screen.x / 10;
+
+        struct {
+            Vector2 Drag, Stick;
+        } cases[] = {
+            {{0, 0}, {0, 0}},
+            {{radius / 2, 0}, {0.5f, 0}},
+            {{0, radius / 2}, {0, 0.5f}},
+            {{0, -radius}, {0, -1}},
+            {{-3 * radius, 0}, {-1, 0}},
+        };
+
+        Vector2 start = screen * 0.4f;
+        Put(start, TouchPhase::Began);
+        for (const auto& [drag, stick] : cases) {
+            Put(start + drag, TouchPhase::Moved);
+            EXPECT_LT(Distance(Stick().StickMovement(), stick), 0.01f) << drag.x << ", " << drag.y;
+        }
+        EXPECT_TRUE(Stick().TouchingMovement());
+        EXPECT_FALSE(Stick().TouchingCamera());
+        EXPECT_LT(Distance(Stick().TouchStartViewport(), {0.4f, 0.4f}), 0.001f);
+
+        Put(start + Vector2(radius, 0), TouchPhase::Moved);
+        Stick().Big = true;
+        App::RunFrame();
+        EXPECT_NEAR(Stick().StickMovement().x, 0.1f / 0.15f, 0.001f);
+        Stick().Big = false;
+
+        Put(start, TouchPhase::Ended);
+        EXPECT_EQ(Stick().StickMovement(), Vector2());
+        App::RunFrame();
+        EXPECT_FALSE(Stick().TouchingMovement());
+    }
+    EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+TEST_F(StickTest, OneTouchAtATimeAndNoneWhereItIsNotAllowed) {
+    auto& zone = UISystem::Get<UIClickableZoneJoystick>();
+    int ended = 0, taps = 0;
+    zone.ClickEnded.Subscribe(zone, [&] { ++ended; });
+    zone.Click.Subscribe(zone, [&] { ++taps; });
+    Put({500, 500}, TouchPhase::Began, Input::LeftButton);
+    Put({100, 100}, TouchPhase::Began, 1);
+    Put({500, 600}, TouchPhase::Moved, Input::LeftButton);
+    EXPECT_GT(Stick().StickMovement().y, 0.5f); // the first one counts
+    zone.SetClicksAllowed(false);
+    EXPECT_EQ(ended, 1);
+    Put({500, 600}, TouchPhase::Ended, Input::LeftButton);
+    Put({100, 100}, TouchPhase::Ended, 1);
+    EXPECT_EQ(ended, 1);
+    Put({500, 500}, TouchPhase::Began);
+    EXPECT_FALSE(Stick().TouchingMovement());
+    Put({500, 500}, TouchPhase::Ended);
+    EXPECT_EQ(taps, 3); // these are told all the same
+}
+
+TEST_F(StickTest, ItIsDrawnWhereTheFingerCameDown) {
+    auto& joystick = UISystem::Get<UIJoystick>();
+    const Object& ring = *joystick.GetObject().FindChild("background");
+    const Object& handle = *ring.FindChild("handle");
+    Vector3 rest = ring.Position();
+    EXPECT_FALSE(IsSeen());
+    Put({960, 540}, TouchPhase::Began);
+    Run(0.1f);
+    EXPECT_TRUE(IsSeen());
+    EXPECT_LT(Distance(ring.Position(), UISystem::GetCanvas().GetObject().Position()), 0.01f); // the middle of the screen
+    Put({960 + 96, 540}, TouchPhase::Moved);
+    App::RunFrame();
+    EXPECT_NEAR(Distance(handle.Position(), ring.Position()), 96.0f / 108, 0.01f);
+    joystick.RefreshJoystickAsBig();
+    EXPECT_NEAR(handle.LossyScale().x, UISystem::GetCanvas().GetObject().LossyScale().x, 0.001f);
+    joystick.SetBackgroundPositionLocked(true);
+    EXPECT_LT(Distance(ring.Position(), rest), 0.001f);
+    Put({960, 540}, TouchPhase::Ended);
+    Run(0.1f);
+    EXPECT_FALSE(IsSeen());
+
+    joystick.OnDeath();
+    Put({960, 540}, TouchPhase::Began);
+    Run(0.1f);
+    EXPECT_FALSE(IsSeen());
+    Put({960, 540}, TouchPhase::Ended);
+    joystick.OnRevive();
+    Put({960, 540}, TouchPhase::Began);
+    Run(0.1f);
+    EXPECT_TRUE(IsSeen());
+}
+
+} // namespace
