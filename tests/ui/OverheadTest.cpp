@@ -1,6 +1,7 @@
 #include "Stage.h"
 
 #include "platform/data/Describe.h"
+#include "platform/device/Input.h"
 #include "ui/overheads/OverheadLayersController.h"
 #include "ui/overheads/OverheadWidgets.h"
 #include "ui/overheads/UIChestUnlockOverhead.h"
@@ -209,7 +210,13 @@ TEST_F(OverheadTest, AChestOffersResourcesOrAWeapon) {
         ++clicks;
         chest.ShowLoading();
     });
-    find("resourceAdButton").Get<UIButton>().Click();
+    Overheads->Show(chest);
+    Run(1);
+    Vector3 button = UISystem::GetCanvasRect().GetObject().PointToLocal(find("resourceAdButton").Position());
+    for (TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+        Input::Put({0, Vector2(button.x + 960, button.y + 540), phase});
+        App::RunFrame();
+    }
     EXPECT_EQ(clicks, 1);
     EXPECT_TRUE(find("resourceAdButtonLoading").IsActiveSelf() && !find("resourceAdButtonContainer").IsActiveSelf());
 

@@ -45,6 +45,7 @@ protected:
         Object& rig = Clone(Content::Get<Object>("test_rig"));
         Services::Register<CameraSceneSetup>(rig.Get<CameraSceneSetup>(), ServiceLifetime::Gameplay);
         Services::Register<MainCameraService>(Make<MainCameraService>(), ServiceLifetime::Gameplay);
+        Object::Create("host").Add<CoroutineHost>().Register(ServiceLifetime::Gameplay);
         Clone(Content::Get<Object>(root)).Get<UISystem>().Register(ServiceLifetime::Gameplay);
         Services::Awake(ServiceLifetime::Gameplay);
         rig.Get<CameraSceneSetup>().PreviewMainCameraAnchor({{0, 10, -10}, FromEuler({45, 0, 0})});

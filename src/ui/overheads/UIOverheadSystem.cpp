@@ -1,5 +1,6 @@
 #include "ui/overheads/UIOverheadSystem.h"
 
+#include "core/services/CoroutineHost.h"
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
@@ -53,7 +54,9 @@ void UIOverheadSystem::Hide(UIOverheadElement& element) {
     element.Hide();
 }
 
-void UIOverheadSystem::HideAndRemove(UIOverheadElement& element) { StartRoutine(HideAndRemoveRoutine(element)); }
+void UIOverheadSystem::HideAndRemove(UIOverheadElement& element) {
+    Services::Get<CoroutineHost>().StartRoutine(HideAndRemoveRoutine(element)); // also while this view is switched off
+}
 
 Routine UIOverheadSystem::HideAndRemoveRoutine(Ref<UIOverheadElement> element) {
     Hide(*element);

@@ -44,13 +44,19 @@ Routine UIFadePanel::SetActiveRoutine(bool isActive, float duration) {
     co_await fade;
 }
 
+static PropertyId BlurId() {
+    static const PropertyId id = PropertyOf("blur");
+    return id;
+}
+
+void UIBlur::OnPrepared() { _image->OwnMaterial().Set(BlurId(), 0.0f); }
+
 Tween UIBlur::BlurTo(float value) {
-    static const PropertyId Blur = PropertyOf("blur");
     KillTweens(*this);
     Material& material = _image->OwnMaterial();
-    return To<float>(
-        *this, [&material] { return material.Float(Blur); }, [&material](float blur) { material.Set(Blur, blur); }, value, BlurFade)
-        .On(TimeKind::Real); // a window has stopped the game
+    auto get = [&material] { return material.Float(BlurId()); };
+    auto set = [&material](float blur) { material.Set(BlurId(), blur); };
+    return To<float>(*this, get, set, value, BlurFade).On(TimeKind::Real); // a window has stopped the game
 }
 
 void UIBlur::Show() {

@@ -46,6 +46,8 @@ public:
     void Show();
     void Hide();
 
+    void OnPrepared() override;
+
     void OnCreated() override { _image->SetActive(false); }
 
     static void Describe(Describer<UIBlur>& type) { type.Fields<&UIBlur::_image, &UIBlur::_endBlurValue>(); }
