@@ -54,7 +54,7 @@ Object& CopyPlan::Copy() const {
         auto& copy = *new Object(original->_name);
         copies.push_back(&copy);
         copy._layer = original->_layer;
-        copy._isActive = original->_isActive;
+        copy._isActive = copy._isActiveInTree = original->_isActive;
         copy._localPosition = original->_localPosition;
         copy._localRotation = original->_localRotation;
         copy._localScale = original->_localScale;
@@ -63,6 +63,7 @@ Object& CopyPlan::Copy() const {
         copy._components.Reserve(original->_components.Size());
         if (parent < 0) continue;
         copy._parent = static_cast<Object*>(copies[parent]);
+        copy._isActiveInTree &= copy._parent->_isActiveInTree;
         copy._parent->_children.Add(&copy);
     }
     for (auto [original, node] : _parts) {

@@ -153,6 +153,11 @@ TEST_F(LifecycleTest, OneTemplateClonedFourWays) {
     inactive.SetActive(true);
     EXPECT_EQ(Probe::Take(), (Calls{"view.created", "child.created", "view.enabled", "child.enabled"}));
     original.SetActive(true);
+    original.Children().front()->SetActive(false);
+    EXPECT_FALSE(Clone(original).Children().front()->IsActiveInTree());
+    EXPECT_EQ(Probe::Take(), (Calls{"view.prepared", "child.prepared", "view.created", "view.enabled"}));
+    original.Children().front()->SetActive(true);
+    Probe::Take();
 
     Object& window = Object::Create("window");
     window.SetActive(false);
