@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/Program.h"
+#include "core/Core.h"
 #include "core/utility/Layers.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
