@@ -146,7 +146,7 @@ void Rectangle::MoveObject(Vector2 place) {
 // Somebody wrote the object's local position: the anchored position follows.
 void Rectangle::FollowObject() {
     Vector3 local = GetObject().LocalPosition();
-    _place = {local.x, local.y};
+    _place = _above ? Vector2(local.x, local.y) : Vector2(); // on its own its numbers lead nowhere: beside 0 it was put
     if (_above) _anchoredPosition = _place - AnchorPlace();
 }
 
@@ -165,7 +165,7 @@ void Rectangle::OnRegrouped() {
     Object* parent = GetObject().Parent();
     auto* above = parent ? parent->Find<Rectangle>() : nullptr;
     if (!_isSettled || above != _above) {
-        bool wasPut = _isSettled || !IsWhereItBelongs();
+        bool wasPut = _above || !IsWhereItBelongs();
         _isSettled = true;
         _above = above;
         if (wasPut) FollowObject();

@@ -152,6 +152,17 @@ TEST(RectangleTest, AllCanvasesFitAWindowOfAnotherSizeBeforeTheNextTouch) {
     ExpectNear(list.Size(), {1440, 1080});
 }
 
+TEST(RectangleTest, ACopyWithItsOwnCanvasKeepsItsPlaces) {
+    Stage stage;
+    Object& original = Object::CreateOutside("page");
+    original.Add<Canvas>();
+    Object::Create("title", &original).Add<Rectangle>().SetAnchoredPosition({30, 170});
+    Object& copy = Clone(original);
+    App::RunFrame();
+    EXPECT_EQ(copy.FindChild("title")->Get<Rectangle>().AnchoredPosition(), Vector2(30, 170));
+    EXPECT_EQ(copy.FindChild("title")->LocalPosition(), Vector3(30, 170, 0));
+}
+
 TEST(RectangleTest, SlidingLeavesTheOtherAxisAlone) {
     Stage stage;
     auto& card = AddWidget<Rectangle>(stage.AddCanvas(), "card", {0, 7});
