@@ -25,6 +25,7 @@ struct Options {
     double Seconds = 0; // of the game; 0: until it is closed
     std::optional<ScreenSize> Size;
     std::filesystem::path Picture; // where the last frame goes
+    std::string Level; // "City_90": where the game begins; none: where the saved game says
     std::string Show; // the name of a show scene in place of the game
 
     static Options Parse(int count, const char* const* arguments); // throws WrongOptions

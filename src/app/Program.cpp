@@ -90,6 +90,21 @@ void PlayAlone(Options& options) {
     }
 }
 
+void Open(SceneRequest request) {
+    SceneOperation opening = Scenes::Load(std::move(request));
+    while (!opening.IsDone()) App::RunFrame();
+    opening.ThrowIfFailed();
+}
+
+void OpenFirstScene(const Options& options) {
+    if (!options.Show.empty()) return Open({.Path = "show/" + options.Show + ".txt"});
+    if (!options.Level.empty()) { // the boot stays in a level that is open already
+        std::string main = "LevelScenes/" + options.Level + "_00.txt";
+        Open({.Path = main, .Level = main});
+    }
+    Open({.Path = std::string(BootScene)});
+}
+
 void TellNotYet() {
     std::string names;
     for (const std::string& name : NamesOfNotYet()) names += (names.empty() ? "" : ", ") + name;
@@ -133,10 +148,7 @@ int RunProgram(Options options, char** arguments) {
     }
     std::filesystem::create_directories(options.SaveFolder);
     if (!script && options.Show.empty()) TakeOverCharacter();
-    std::string first = options.Show.empty() ? std::string(BootScene) : "show/" + options.Show + ".txt";
-    SceneOperation boot = Scenes::Load({.Path = first, .EndsOthers = true});
-    while (!boot.IsDone()) App::RunFrame();
-    boot.ThrowIfFailed();
+    OpenFirstScene(options);
     if (script) script->Play();
 
     double end = options.Seconds > 0 ? Clock::RealTime() + options.Seconds : std::numeric_limits<double>::infinity();

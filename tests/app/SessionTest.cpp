@@ -106,6 +106,17 @@ TEST_F(SessionTest, WhereTheGameBegins) {
     }
 }
 
+TEST_F(SessionTest, ItsAuthorsMayStartInsideALevel) {
+    SceneOperation level = Scenes::Load({.Path = "LevelScenes/City_02_00.txt", .Level = "LevelScenes/City_02_00.txt"});
+    RunUntil([&] { return level.IsDone(); });
+    SceneOperation boot = Scenes::Load({.Path = "Boot.txt"});
+    ASSERT_TRUE(RunUntil([&] { return boot.IsDone(); }) && RunUntilSeen());
+    EXPECT_EQ(ActiveCity(), 2);
+    EXPECT_EQ(Scenes::Open().size(), 2);
+    for (Scene part : Scenes::Open()) EXPECT_TRUE(part.Roots().front()->IsInWorld());
+    EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
 TEST_F(SessionTest, ACityCanBeLeftReloadedAndComeBackTo) {
     Start();
     ASSERT_TRUE(RunUntilSeen());

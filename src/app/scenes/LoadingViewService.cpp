@@ -17,6 +17,7 @@ void LoadingViewService::ShowProgress(float seconds) {
 
 void LoadingViewService::ShowError() {
     _loadingPresenter.ShowLoading();
+    _loadingPresenter.AnimateProgress(0, 0.5f);
     _loadingPresenter.ShowErrorMessage("Exception");
 }
 
