@@ -105,6 +105,17 @@ void OpenFirstScene(const Options& options) {
     Open({.Path = std::string(BootScene)});
 }
 
+bool KeepPicture(const std::filesystem::path& file) {
+    try {
+        Drawing::SaveScreenshot(file);
+        std::printf("picture %s\n", file.c_str());
+        return true;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "No picture: %s\n", error.what());
+        return false;
+    }
+}
+
 void TellNotYet() {
     std::string names;
     for (const std::string& name : NamesOfNotYet()) names += (names.empty() ? "" : ", ") + name;
@@ -153,7 +164,7 @@ int RunProgram(Options options, char** arguments) {
 
     double end = options.Seconds > 0 ? Clock::RealTime() + options.Seconds : std::numeric_limits<double>::infinity();
     while (Clock::RealTime() < end && (!script || script->IsPlaying()) && !Window::Current().WantsToClose()) App::RunFrame();
-    if (!options.Picture.empty()) Drawing::SaveScreenshot(options.Picture);
+    bool hasPicture = options.Picture.empty() || KeepPicture(options.Picture);
     App::Quit();
     if (!isShown) TellNotYet();
 
@@ -162,7 +173,7 @@ int RunProgram(Options options, char** arguments) {
         std::fprintf(stderr, "%s\n", script->Failure().c_str());
         return 1;
     }
-    return 0;
+    return hasPicture ? 0 : 1;
 }
 
 } // namespace Vantor

@@ -12,8 +12,9 @@ void ShowLight::OnEnabled() {
     ShaderGlobals::SetKeyword("_WORLDBEND", true);
     ShaderGlobals::Values().Set(PropertyOf("_BendAmount"), 0.003f);
     ShaderGlobals::Values().Set(PropertyOf("_BendPower"), 1.85f);
-    Change(_look);
 }
+
+void ShowLight::OnStarted() { Change(_look); }
 
 void ShowLight::OnDisabled() {
     ShaderGlobals::SetKeyword("_WORLDBEND", false);
@@ -23,10 +24,11 @@ void ShowLight::OnDisabled() {
 void ShowLight::Change(std::string name) {
     const auto& look = Content::Get<LightLook>(name);
     _look = name;
-    auto& sun = GetObject().Get<Light>();
-    sun.Tint = look.Sun;
-    sun.Intensity = look.Intensity;
-    GetObject().SetRotation(FromEuler(look.Turn));
+    if (Light* sun = Light::Sun()) {
+        sun->Tint = look.Sun;
+        sun->Intensity = look.Intensity;
+        sun->GetObject().SetRotation(FromEuler(look.Turn));
+    }
 
     Environment::AmbientSky = look.Sky;
     Environment::AmbientEquator = look.Equator;

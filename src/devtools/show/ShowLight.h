@@ -20,12 +20,13 @@ struct LightLook {
     bool HasStars = false;
 };
 
-// The light and the bent world of show scenes, in which no clock runs. It stands on the sun.
+// The light and the bent world of show scenes, in which no clock runs.
 class ShowLight final : public Component {
 public:
     void Change(std::string look); // to the LightLook of that name
 
     void OnEnabled() override;
+    void OnStarted() override;
     void OnDisabled() override;
 
     static void Describe(Describer<ShowLight>& type) { type.Fields<&ShowLight::_look>().Methods<&ShowLight::Change>(); }

@@ -6,6 +6,7 @@
 
 #include <array>
 #include <optional>
+#include <string_view>
 #include <utility>
 
 namespace Vantor::Platform {
@@ -32,6 +33,8 @@ public:
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is no mouse, too
         SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
         if (SDL_Init(SDL_INIT_VIDEO) != 0) Fail();
+        std::string_view shownBy = SDL_GetCurrentVideoDriver();
+        if (shownBy == "offscreen" || shownBy == "dummy") SDL_SetError("there is no display"), Fail(); // nobody would see it
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -67,7 +70,11 @@ public:
     }
 
 private:
-    [[noreturn]] static void Fail() { throw InvalidOperation(std::string("No window: ") + SDL_GetError()); }
+    [[noreturn]] static void Fail() {
+        std::string why = SDL_GetError();
+        SDL_Quit();
+        throw InvalidOperation("No window: " + why);
+    }
 
     // Fingers come as shares of the window, the mouse in points, sizes in pixels: all become pixels here.
     void Measure() {

@@ -2,6 +2,7 @@
 
 #include "platform/base/Log.h"
 #include "platform/device/Window.h"
+#include "platform/ui/SpriteConfig.h"
 #include "platform/view/Environment.h"
 #include "platform/view/drawing/Blur.h"
 #include "platform/view/drawing/Interface.h"
@@ -33,6 +34,7 @@ static void Draw(Camera& camera, Target& into) {
 
 void DrawScreen() {
     Graphics::Start();
+    PaintSprites();
     Vector2 size = Window::Current().PixelSize();
     std::vector<Camera*> cameras(Camera::Active().begin(), Camera::Active().end());
     std::erase_if(cameras, [](const Camera* camera) { return camera->IsGone() || IsForCanvases(*camera); });
