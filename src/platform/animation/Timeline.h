@@ -1,11 +1,11 @@
 #pragma once
 
+#include "platform/animation/Property.h"
 #include "platform/data/Content.h"
-#include "platform/math/Math.h"
-#include "platform/scene/Object.h"
+#include "platform/data/Type.h"
+#include "platform/view/Listed.h"
 
 #include <span>
-#include <string>
 #include <vector>
 
 namespace Vantor::Platform {
@@ -15,30 +15,46 @@ struct TimelineCall {
     Call What;
 };
 
-struct TimelineTrack {
-    std::string Path, Property;
-    Curve Value;
-};
-
 struct Timeline {
-    std::string Id;
     double Duration = 0;
-    std::vector<TimelineTrack> Tracks;
-    std::vector<TimelineCall> Calls;
+    std::vector<PropertyTrack> Tracks;
+    std::vector<TimelineCall> Calls; // in the order of their times
     std::vector<double> Markers;
 };
 
-class TimelinePlayer : public Component {
+// A cutscene: moves properties of the objects around it, and calls their methods.
+class TimelinePlayer : public Listed<TimelinePlayer> {
 public:
-    void SetTimeline(const Timeline* timeline);
-    void Play();
+    void SetTimeline(Timeline timeline);
+    void Play(); // on from its time; at the end: from the beginning
     void Stop();
-    bool IsPlaying() const;
-    void Evaluate();
-    double Time() const;
-    void SetTime(double seconds);
-    double Duration() const;
-    std::span<const double> Markers() const;
+
+    bool IsPlaying() const { return _isPlaying; }
+
+    void Evaluate(); // everything as it is at its time; calls nothing
+
+    double Time() const { return _time; } // after the end: the duration
+
+    void SetTime(double seconds); // what lies between is not called
+
+    double Duration() const { return _timeline.Duration; }
+
+    std::span<const double> Markers() const { return _timeline.Markers; }
+
+    static void Describe(Describer<TimelinePlayer>& type);
+    void OnDisabled() override;
+    void Advance(double seconds);
+
+private:
+    struct Moved {
+        Property Place;
+        const PropertyTrack* Track;
+    };
+
+    Timeline _timeline;
+    std::vector<Moved> _moved; // found when it first moves them
+    double _time = 0;
+    bool _isPlaying = false;
 };
 
 } // namespace Vantor::Platform

@@ -19,6 +19,7 @@ namespace Vantor::Platform {
 class Problems {
 public:
     void Add(std::string_view field, std::string text); // in a Check: of the record that it was called for
+    void AddLine(int line, std::string_view text) { AddAt(_file, line, text); } // the same, where a value has kept its line
 
     std::span<const std::string> Texts() const { return _texts; }
 

@@ -13,7 +13,8 @@
 namespace Vantor::Platform {
 
 // How content files write a material. Each value is a named one of the material, so the game can write it too.
-//   Plain   people, cars, props. Tint "_Color"; written by the game: "_AddColor", "_BlinkAmount", "_SkinColor", "_HairColor", "_Lights"
+//   Plain   people, cars, props. Tint "_Color", Skin "_SkinColor", Hair "_HairColor"; written by the game: "_AddColor", "_BlinkAmount",
+//           "_Lights"
 //   Ground  street, pavement, grass: the same without dark feet
 //   Wall    on a box: a house with windows, plinth and parapet (above 3 m of height). Second: the band for the shop's sign; Column: metres
 //           from window to window (homes 2.7, offices 1.9, lofts 3.6); Shop: 1 has shop windows on the ground floor. "_Interior": 0 to 1,
