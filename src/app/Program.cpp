@@ -10,6 +10,7 @@
 #include "economy/Kinds.h"
 #include "hud/Kinds.h"
 #include "online/Kinds.h"
+#include "platform/animation/Kinds.h"
 #include "platform/base/Random.h"
 #include "platform/data/Content.h"
 #include "platform/data/Files.h"
@@ -37,9 +38,9 @@ namespace Vantor {
 
 void AddAllKinds() {
     SetUpLayers();
-    for (auto add : {AddSceneKinds, AddViewKinds, AddWidgetKinds, AddPhysicsKinds, AddNavigationKinds, AddSoundKinds, AddCoreKinds,
-             AddAppKinds, AddWorldKinds, AddUnitKinds, AddPlayerKinds, AddCameraKinds, AddEconomyKinds, AddQuestKinds, AddHudKinds,
-             AddOnlineKinds, AddUiKinds, AddShowKinds}) {
+    for (auto add : {AddSceneKinds, AddViewKinds, AddWidgetKinds, AddPhysicsKinds, AddNavigationKinds, AddAnimationKinds, AddSoundKinds,
+             AddCoreKinds, AddAppKinds, AddWorldKinds, AddUnitKinds, AddPlayerKinds, AddCameraKinds, AddEconomyKinds, AddQuestKinds,
+             AddHudKinds, AddOnlineKinds, AddUiKinds, AddShowKinds}) {
         add();
     }
 }

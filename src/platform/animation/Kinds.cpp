@@ -17,7 +17,7 @@ void Animator::Describe(Describer<Animator>& type) {
 void LimbRig::Describe(Describer<LimbRig>& type) { type.Fields<&LimbRig::Weight, &LimbRig::Holds>(); }
 
 void TimelinePlayer::Describe(Describer<TimelinePlayer>& type) {
-    type.Fields<&TimelinePlayer::_timeline>().Methods<&TimelinePlayer::Play, &TimelinePlayer::Stop>();
+    type.Field("Timeline", &TimelinePlayer::_timeline).Methods<&TimelinePlayer::Play, &TimelinePlayer::Stop>();
 }
 
 // Poses first, then what holds on to them.
