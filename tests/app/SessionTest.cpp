@@ -5,6 +5,7 @@
 #include "core/services/CoroutineHost.h"
 #include "core/time/GameTimeService.h"
 #include "online/analytics/OutsideServices.h"
+#include "platform/device/Window.h"
 
 #include "Stage.h"
 
@@ -223,6 +224,35 @@ TEST_F(SessionTest, SavesEveryMinuteAndWhenThePlayerLeaves) {
     App::HasEnded = false;
     EXPECT_THAT(Errors, ElementsAre(testing::HasSubstr("Saving the game")));
     EXPECT_THAT(takeSaved(), ElementsAre("save.dat", "analytics_save.dat", "boot_save.dat"));
+}
+
+TEST_F(SessionTest, PutAwayTheGameIsSavedAndStandsStill) {
+    struct PutAway final : Window {
+        Vector2 PixelSize() const override { return {1920, 1080}; }
+
+        void SetMayDim(bool) override {}
+
+        void Present() override {}
+
+        bool WantsToClose() const override { return false; }
+
+        bool IsShown() const override { return false; }
+
+        bool IsPutAway() const override { return Left > 0; }
+
+        void ReadEvents() override { --Left; }
+
+        int Left = 3;
+    };
+
+    Start();
+    ASSERT_TRUE(RunUntilSeen());
+    int64_t frame = Clock::Frame();
+    Window::Use(std::make_unique<PutAway>());
+    App::RunFrame();
+    EXPECT_FALSE(Window::Current().IsPutAway());
+    EXPECT_EQ(Clock::Frame(), frame + 1);
+    EXPECT_TRUE(std::filesystem::exists(Saves / "boot_save.dat"));
 }
 
 TEST_F(SessionTest, KnowsHowLongThePlayerWasAway) {

@@ -63,6 +63,8 @@ public:
 
     bool IsShown() const override { return true; }
 
+    bool IsPutAway() const override { return (SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED) != 0; }
+
     void ReadEvents() override {
         Vector2 before = _pixels;
         for (SDL_Event event; SDL_PollEvent(&event);) Take(event);

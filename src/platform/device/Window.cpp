@@ -22,6 +22,8 @@ public:
 
     bool IsShown() const override { return false; }
 
+    bool IsPutAway() const override { return false; }
+
     void ReadEvents() override {}
 
 private:

@@ -19,6 +19,7 @@ public:
     virtual void Present() = 0; // shows what was drawn
     virtual bool WantsToClose() const = 0;
     virtual bool IsShown() const = 0;
+    virtual bool IsPutAway() const = 0; // minimized; on a phone: another app is in front
     virtual void ReadEvents() = 0; // fingers, mouse and keys go to `Input`; at the head of the frame
 
     static Window& Current();

@@ -49,6 +49,19 @@ static void DrawShown() {
     KeepPace();
 }
 
+// Put away, the game stands still.
+static void ReadWindow() {
+    Window& window = Window::Current();
+    window.ReadEvents();
+    if (!window.IsPutAway() || App::RunInBackground) return;
+    App::Pause(true);
+    while (window.IsPutAway() && !window.WantsToClose()) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        window.ReadEvents();
+    }
+    App::Pause(false);
+}
+
 void AddViewKinds() {
     AddKinds<Component, Camera, MeshRenderer, SpriteRenderer, WorldText, LineRenderer, TrailRenderer, Light, LensFlare, GroundShade,
         GroundLight, ParticleEffect>();
@@ -56,7 +69,7 @@ void AddViewKinds() {
     AddResource(TypeOf<Material>(), [](std::string_view name) -> std::shared_ptr<void> { return MaterialNamed(name); });
     AddResource(TypeOf<Mesh>(), [](std::string_view name) -> std::shared_ptr<void> { return MeshNamed(name); });
     AddObjectKey({"box", {&TypeOf<MeshRenderer>()}, ReadBox});
-    AddFrameWork(FramePlace::Input, [] { Window::Current().ReadEvents(); });
+    AddFrameWork(FramePlace::Input, ReadWindow);
     AddFrameWork(FramePlace::Drawing, DrawShown);
 }
 
