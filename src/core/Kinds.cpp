@@ -2,6 +2,7 @@
 
 #include "app/flow/GameplayServicesInitter.h"
 #include "core/geometry/BezierVisualisation.h"
+#include "core/geometry/BillboardSprite.h"
 #include "core/geometry/CircleSegmentDrawer.h"
 #include "core/geometry/CollisionHelper.h"
 #include "core/geometry/DDraw.h"
@@ -26,8 +27,8 @@
 namespace Vantor {
 
 void AddCoreKinds() {
-    AddKinds<Component, BezierPoint, BezierSpline, BezierVisualisation, CircleSegmentDrawer, CollisionHelper, CoroutineHost, DDraw,
-        FogEnabler, LookAtTarget, NonPoolObject, PlainObjectUpdater, PoolSystem, Rotator, SimpleAnimation>();
+    AddKinds<Component, BezierPoint, BezierSpline, BezierVisualisation, BillboardSprite, CircleSegmentDrawer, CollisionHelper,
+        CoroutineHost, DDraw, FogEnabler, LookAtTarget, NonPoolObject, PlainObjectUpdater, PoolSystem, Rotator, SimpleAnimation>();
     AddKinds<Content, ServicesPack>();
     DescribeStateServices();
 }
