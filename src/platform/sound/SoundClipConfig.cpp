@@ -59,13 +59,13 @@ float EndOf(const SoundLayer& layer, bool loops) {
 class LowPass {
 public:
     float operator()(float sample, float hertz) {
-        float share = 1 - std::exp(-Turn * hertz / SoundRate);
-        _once += (sample - _once) * share;
-        return _twice += (_once - _twice) * share;
+        if (hertz != _hertz) _share = 1 - std::exp(-Turn * (_hertz = hertz) / SoundRate);
+        _once += (sample - _once) * _share;
+        return _twice += (_once - _twice) * _share;
     }
 
 private:
-    float _once = 0, _twice = 0;
+    float _hertz = 0, _share = 0, _once = 0, _twice = 0;
 };
 
 class Mix {
@@ -111,7 +111,8 @@ private:
         LowPass top, bottom;
         for (size_t i = 0; i < count; ++i) {
             float time = float(i) / SoundRate;
-            float now = pitch * (1 + layer.Wobble * std::sin(Turn * layer.WobbleRate * time));
+            float now = pitch;
+            if (layer.Wobble > 0) now *= 1 + layer.Wobble * std::sin(Turn * layer.WobbleRate * time);
             if (layer.EndPitch) now *= std::pow(*layer.EndPitch / layer.Pitch, std::min(time / layer.Length, 1.0f));
 
             float sample =
@@ -124,7 +125,7 @@ private:
             float level = Clamp01(std::min(time, layer.Length + layer.Rise - time) / layer.Rise);
             if (isNoise) level = std::sqrt(level); // two that cross stay as loud as one
             if (layer.Decay > 0) level *= std::exp(-time / layer.Decay);
-            level *= 1 - layer.Pulse * (0.5f - 0.5f * std::cos(Turn * layer.PulseRate * time));
+            if (layer.Pulse > 0) level *= 1 - layer.Pulse * (0.5f - 0.5f * std::cos(Turn * layer.PulseRate * time));
 
             size_t at = first + i;
             if (_loops)

@@ -8,6 +8,7 @@
 #include "platform/time/Task.h"
 
 #include <AL/al.h>
+#include <AL/alext.h>
 #include <algorithm>
 #include <utility>
 
@@ -16,6 +17,7 @@ namespace Vantor::Platform {
 namespace {
 
 constexpr float FullyHeard = 5; // metres; at twice the distance half is left of a sound
+constexpr float Width = 3; // metres: what is close is heard with both ears
 
 ALint StateOf(uint32_t voice) {
     ALint state = 0;
@@ -38,6 +40,7 @@ Speakers::Speakers(ALCdevice* device, const ALCint* attributes) : _device(device
         alGenSources(1, &voice.Number);
         alSourcei(voice.Number, AL_SOURCE_RELATIVE, AL_TRUE);
         alSourcef(voice.Number, AL_REFERENCE_DISTANCE, FullyHeard);
+        alSourcef(voice.Number, AL_SOURCE_RADIUS, Width);
     }
     for (const SoundClipConfig* config : Content::All<SoundClipConfig>()) {
         StartTask([this, clip = *config]() -> Task<> {
