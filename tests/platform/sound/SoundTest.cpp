@@ -203,6 +203,11 @@ TEST_F(SoundTest, IsHeardFromItsPlace) {
     EXPECT_LE(room.Hear().Left, 1);
     source.Muted = false;
 
+    App::Pause(true);
+    EXPECT_LE(room.Hear().Left, 1);
+    App::Pause(false);
+    EXPECT_GT(room.Hear().Left, 5000);
+
     // The nearest take the voices, and give them back.
     ear.SetActive(true);
     std::vector<SoundSource*> crowd;
