@@ -7,7 +7,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 #include <vector>
 
 namespace Vantor::Platform {
@@ -88,8 +87,11 @@ void SoundSource::MoveAll() {
 }
 
 void SoundSource::HearAll() {
-    static bool isOpen = false;
-    if (!std::exchange(isOpen, isOpen || Window::Current().IsShown()) && isOpen) Speakers::Open();
+    static bool isTried = false;
+    if (!isTried && Window::Current().IsShown()) {
+        isTried = true;
+        Speakers::Open();
+    }
     if (Speakers* speakers = Speakers::Current()) speakers->Play(playing);
 }
 
