@@ -1,13 +1,11 @@
 // Draws clips, so that who writes one sees it: poses OUT.png CLIP ...  One row a clip, its moments from left to right.
 
+#include "app/Program.h"
 #include "platform/animation/Animator.h"
-#include "platform/animation/Kinds.h"
 #include "platform/data/Content.h"
 #include "platform/device/Window.h"
-#include "platform/physics/Kinds.h"
 #include "platform/view/Camera.h"
 #include "platform/view/Environment.h"
-#include "platform/view/Kinds.h"
 #include "platform/view/MaterialConfig.h"
 #include "platform/view/Renderers.h"
 
@@ -39,7 +37,7 @@ static void AddRow(const AnimationClip& clip, float height) {
     renderer.SetMaterials({MakeMaterial({.Family = "Ground", .Tint = {0.75f, 0.75f, 0.72f, 1}})});
     for (int i = 0; i < Moments; ++i) {
         Object& person = Clone(*clip.Body, Pose{{float(i) * Apart, height, 0}, FromEuler({0, 70, 0})});
-        auto& animator = person.Add<Animator>();
+        auto& animator = person.Get<Animator>();
         animator.SetController(&controller);
         animator.Advance(clip.Length * float(i) / Moments);
     }
@@ -47,10 +45,8 @@ static void AddRow(const AnimationClip& clip, float height) {
 
 int main(int count, char** arguments) {
     if (count < 3) return std::fprintf(stderr, "poses OUT.png CLIP ...\n"), 1;
-    AddPhysicsKinds();
-    AddViewKinds();
-    AddAnimationKinds();
-    Problems problems = Content::Load("content/animation");
+    Vantor::AddAllKinds();
+    Problems problems = Content::Load("content");
     for (const std::string& text : problems.Texts()) std::fprintf(stderr, "%s\n", text.c_str());
     if (!problems.Texts().empty()) return 1;
 

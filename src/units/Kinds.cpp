@@ -1,8 +1,11 @@
 #include "units/Kinds.h"
 
+#include "platform/data/Describe.h"
+#include "units/character/CharacterAnimator.h"
+
 namespace Vantor {
 
-void AddUnitKinds() {}
+void AddUnitKinds() { AddKinds<Component, CharacterAnimatorEvents>(); }
 
 void AddUnitServices(ServiceMakers&, GameplayServicesInitter&) {}
 

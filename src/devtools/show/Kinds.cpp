@@ -1,6 +1,7 @@
 #include "devtools/show/Kinds.h"
 
 #include "devtools/scripts/ScriptRunner.h"
+#include "devtools/show/ShowClothes.h"
 #include "devtools/show/ShowLight.h"
 #include "devtools/show/ShowWalk.h"
 #include "platform/data/Content.h"
@@ -18,7 +19,7 @@ static Routine ChangeLight(std::string look) {
 }
 
 void AddShowKinds() {
-    AddKinds<Component, ShowLight, ShowWalk>();
+    AddKinds<Component, ShowClothes, ShowLight, ShowWalk>();
     AddKinds<Content, LightLook>();
     ScriptRunner::AddCommand("light", ChangeLight);
 }

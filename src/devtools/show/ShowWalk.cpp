@@ -22,7 +22,7 @@ Vector3 ShowWalk::PlaceAt(float way) const {
 
 void ShowWalk::OnFrame() {
     if (_length <= 0) return;
-    constexpr float WheelRadius = 0.35f, Step = 0.75f, Swing = 32; // metres; degrees
+    constexpr float WheelRadius = 0.35f; // metres
     float way = _start + static_cast<float>(Clock::LevelTime()) * _speed;
     Object& object = GetObject();
     object.SetPosition(PlaceAt(way));
@@ -32,11 +32,6 @@ void ShowWalk::OnFrame() {
         object.SetPosition((PlaceAt(way + reach) + PlaceAt(way - reach) + PlaceAt(way) * 2) / 4);
     }
     for (const Ref<Object>& wheel : _wheels) wheel->SetLocalRotation(FromEuler({way / WheelRadius * ToDegrees, 0, 0}));
-    float side = 1;
-    for (const Ref<Object>& limb : _limbs) {
-        limb->SetLocalRotation(FromEuler({std::sin(way / Step * 3.14159265f) * Swing * side, 0, 0}));
-        side = -side;
-    }
 }
 
 } // namespace Vantor

@@ -16,7 +16,7 @@ public:
 
     static void Describe(Describer<ShowWalk>& type) {
         type.Fields<&ShowWalk::_points, &ShowWalk::_speed, &ShowWalk::_start, &ShowWalk::_keepsTurn>();
-        type.Optional<&ShowWalk::_wheels, &ShowWalk::_limbs>();
+        type.Optional<&ShowWalk::_wheels>();
     }
 
 private:
@@ -26,7 +26,7 @@ private:
     float _speed = 1.4f; // metres a second
     float _start = 0; // metres along the way
     bool _keepsTurn = false; // cameras: they look where they looked
-    std::vector<Ref<Object>> _wheels, _limbs; // that turn with the way; that swing, every other one the other way
+    std::vector<Ref<Object>> _wheels; // that turn with the way
 
     float _length = 0;
 };

@@ -229,6 +229,12 @@ void Check(const AnimationClip& clip, Problems& problems) {
     check("Poses", clip.Poses, !clip.Loops); // a loop ends where it begins
     check("Events", clip.Events, true);
     check("Root", clip.Root, true);
+    for (const ClipEvent& event : clip.Events) { // play may wait for it
+        size_t texts = event.Argument.empty() ? 0 : 1;
+        auto has = [&](const Type* kind) { return kind->HasMethod(event.Method, texts); };
+        if (std::ranges::none_of(KindsOf<Component>, has))
+            problems.Add("Events", Format("no component has a method {0} that takes {1} texts", event.Method, texts));
+    }
     ClipMotion motion;
     MotionMaker(clip, motion, &problems);
 }

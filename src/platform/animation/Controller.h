@@ -63,7 +63,8 @@ struct AnimationLayer {
 // What an animator plays, by what the game tells it. Layers lie over each other; each moves only the bones that its clips name.
 struct AnimationController {
     std::string Id;
-    std::vector<std::string> Triggers, Bools, Ints, Floats; // its parameters
+    // Its parameters. One of the Floats is written by the animator itself: "Ground speed", metres a second.
+    std::vector<std::string> Triggers, Bools, Ints, Floats;
     std::vector<AnimationLayer> Layers;
 };
 

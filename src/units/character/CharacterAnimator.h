@@ -240,7 +240,13 @@ public:
 
     void WalkStep() {}
 
-    static void Describe(Describer<CharacterAnimatorEvents>& type);
+    static void Describe(Describer<CharacterAnimatorEvents>& type) {
+        using Events = CharacterAnimatorEvents;
+        type.Methods<&Events::GrabWeapon, &Events::BatStart, &Events::BatEnd, &Events::ClimbLadderTopEnd,
+            &Events::ClimbLadderStartTopDownEnd, &Events::ClimbHighFenceEnd, &Events::ClimbLowFenceEnd, &Events::ClimbHighBoxEnd,
+            &Events::ClimbLowBoxEnd, &Events::FistsAttack, &Events::FistsAttackEnd, &Events::FistsFreezeFrame, &Events::FistsAllowMovement,
+            &Events::Step, &Events::SideStep, &Events::WalkStep>();
+    }
 };
 
 } // namespace Vantor

@@ -1,7 +1,5 @@
 #include "People.h"
 
-#include <deque>
-
 using namespace Vantor::Platform;
 using testing::ElementsAre;
 
@@ -58,50 +56,6 @@ TEST_F(ClipTest, OneSideDoesWhatTheOtherDidHalfALoopAgo) {
     EXPECT_EQ(body.Mirrored(left).first, right);
 }
 
-// People walk over the ground at the speed of their clips, and at others: whichever foot stands stays where it is.
-TEST_F(ClipTest, FeetDoNotSlide) {
-    EXPECT_THAT(Content::Load("content/animation").Texts(), testing::IsEmpty());
-
-    std::deque<AnimationController> controllers;
-
-    struct Case {
-        const char* Clip;
-        float Speed, MostSlip; // of its own pace; metres a step
-    };
-
-    for (Case gait :
-        {Case{"human_walk", 1, 0.02f}, Case{"human_walk", 0.8f, 0.03f}, Case{"human_run", 1, 0.03f}, Case{"human_run", 1.3f, 0.05f}}) {
-        const AnimationClip& clip = Content::Get<AnimationClip>(gait.Clip);
-        AnimationController& controller = controllers.emplace_back(
-            AnimationController{.Id = gait.Clip, .Layers = {{.States = {{.Name = {"Go"}, .Clip = &clip, .KeepsPace = true}}}}});
-        Object& person = Clone(*clip.Body);
-        person.Add<Animator>().SetController(&controller);
-        float speed = ClipMotion::Of(clip).Pace * gait.Speed;
-        Object& foot = *person.FindChild("rootBone/hips/legLeft/kneeLeft/footLeft");
-        Vector3 Pivots[] = {{0, -0.12f, -0.1f}, {0, -0.12f, 0.16f}};
-        std::optional<Vector3> stood[2];
-        float slip = 0, worst = 0;
-        int steps = 0;
-        for (int frame = 0; frame < 300; ++frame) {
-            person.SetPosition(person.Position() + Vector3(0, 0, speed / 60));
-            App::RunFrame();
-            if (frame < 60) continue; // until the legs have caught up
-            bool stands = false;
-            for (int i = 0; i < 2; ++i) {
-                Vector3 place = foot.PointToWorld(Pivots[i]);
-                bool isDown = place.y < 0.004f;
-                if (isDown && stood[i]) slip += (place.z - stood[i]->z) * (i == 0 || !stood[0] ? 1 : 0), stands = true;
-                stood[i] = isDown ? std::optional(place) : std::nullopt;
-            }
-            worst = std::max(worst, std::abs(slip));
-            if (!stands) steps += slip != 0, slip = 0;
-        }
-        EXPECT_GT(steps, 2) << gait.Clip;
-        EXPECT_LT(worst, gait.MostSlip) << gait.Clip << " at " << speed << " m/s";
-        person.DestroyNow();
-    }
-}
-
 TEST_F(ClipTest, MistakesAreToldWithTheirPlace) {
     Read(Body);
     Read("AnimationClip {Id: wave, Body: figure, Poses: [{Time: 0, arm: 90}]}");
@@ -119,6 +73,7 @@ TEST_F(ClipTest, MistakesAreToldWithTheirPlace) {
               "{Time: "
               "0.6, stepLeft: [0, 0.1]}, {Time: 0.7, stepLeft: [0.3, 0]}, {Time: 0.8, stepLeft: [0, 0]}]}",
                  "its feet slide"},
+             {"AnimationClip {Id: i, Events: [{Time: 0, Method: Clap}]}", "no component has a method Clap"},
              {"AnimationController {Id: e, Triggers: [Run], Layers: [{Name: Base, States: [{Name: Still, Clip: wave},\n{Name: Go, Clip: "
               "wavee}]}]}",
                  "test.txt:2: there is no AnimationClip wavee; did you mean wave?"},

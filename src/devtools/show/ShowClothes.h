@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/data/Type.h"
+#include "platform/scene/Object.h"
+#include "platform/view/Material.h"
+
+#include <memory>
+
+namespace Vantor {
+
+// Dresses somebody who has no clothes of his own yet: each material takes the place of the body's.
+class ShowClothes final : public Component {
+public:
+    void OnStarted() override;
+
+    static void Describe(Describer<ShowClothes>& type) { type.Fields<&ShowClothes::_top, &ShowClothes::_legs>(); }
+
+private:
+    std::shared_ptr<Material> _top, _legs;
+};
+
+} // namespace Vantor

@@ -1,0 +1,132 @@
+#include "app/Program.h"
+#include "platform/animation/Animator.h"
+#include "platform/data/Content.h"
+#include "platform/scene/Frame.h"
+#include "units/character/CharacterAnimator.h"
+
+#include <gmock/gmock.h>
+
+#include <cmath>
+#include <deque>
+
+using namespace Vantor;
+using namespace Vantor::Platform;
+
+namespace {
+
+class HumanClipsTest : public testing::Test {
+protected:
+    HumanClipsTest() {
+        [[maybe_unused]] static bool isAdded = (AddAllKinds(), true);
+        Problems problems = Content::Load("content");
+        for (const std::string& problem : problems.Texts()) ADD_FAILURE() << problem;
+    }
+};
+
+} // namespace
+
+// People walk over the ground at the speed of their clips, and at others: whichever foot stands stays where it is.
+TEST_F(HumanClipsTest, FeetDoNotSlide) {
+
+    std::deque<AnimationController> controllers;
+
+    struct Case {
+        const char* Clip;
+        float Speed, MostSlip; // of its own pace; metres a step
+    };
+
+    for (Case gait : {Case{"human_walk", 1, 0.02f}, Case{"human_walk", 0.8f, 0.03f}, Case{"human_run", 1, 0.03f},
+             Case{"human_run", 1.3f, 0.05f}, Case{"human_sprint", 1, 0.04f}}) {
+        const AnimationClip& clip = Content::Get<AnimationClip>(gait.Clip);
+        AnimationController& controller = controllers.emplace_back(
+            AnimationController{.Id = gait.Clip, .Layers = {{.States = {{.Name = {"Go"}, .Clip = &clip, .KeepsPace = true}}}}});
+        Object& person = Clone(*clip.Body);
+        person.Get<Animator>().SetController(&controller);
+        float speed = ClipMotion::Of(clip).Pace * gait.Speed;
+        Object& foot = *person.FindChild("rootBone/hips/legLeft/kneeLeft/footLeft");
+        Vector3 Pivots[] = {{0, -0.12f, -0.1f}, {0, -0.12f, 0.16f}};
+        std::optional<Vector3> stood[2];
+        float slip = 0, worst = 0;
+        int steps = 0;
+        for (int frame = 0; frame < 300; ++frame) {
+            person.SetPosition(person.Position() + Vector3(0, 0, speed / 60));
+            App::RunFrame();
+            if (frame < 60) continue; // until the legs have caught up
+            bool stands = false;
+            for (int i = 0; i < 2; ++i) {
+                Vector3 place = foot.PointToWorld(Pivots[i]);
+                bool isDown = place.y < 0.004f;
+                if (isDown && stood[i]) slip += (place.z - stood[i]->z) * (i == 0 || !stood[0] ? 1 : 0), stands = true;
+                stood[i] = isDown ? std::optional(place) : std::nullopt;
+            }
+            worst = std::max(worst, std::abs(slip));
+            if (!stands) steps += slip != 0, slip = 0;
+        }
+        EXPECT_GT(steps, 2) << gait.Clip;
+        EXPECT_LT(worst, gait.MostSlip) << gait.Clip << " at " << speed << " m/s";
+        person.DestroyNow();
+    }
+}
+
+// The game waits for these events, and what it has built fits these ways.
+TEST_F(HumanClipsTest, ClipsLeadWhereTheGameExpects) {
+    using Told = CharacterAnimatorEvents;
+
+    struct Case {
+        const char* Trigger;
+        Event<> Told::* Event;
+        Vector3 Way;
+        const char* Layer = "Base";
+    };
+
+    for (const Case& move : {
+             Case{"Climb low fence", &Told::ClimbLowFenceEnded, {0, 0, 2.4f}},
+             {"Climb high fence", &Told::ClimbHighFenceEnded, {0, 0, 1.3f}},
+             {"Climb low box", &Told::ClimbLowBoxEnded, {0, 1.1f, 0.9f}},
+             {"Climb high box", &Told::ClimbHighBoxEnded, {0, 2.1f, 0.9f}},
+             {"Climb ladder end", &Told::ClimbLadderTopEnded, {0, 0.1f, 0.7f}},
+             {"Climb ladder start top down", &Told::ClimbLadderStartTopDownEnded, {0, -0.3f, 0}},
+             {"JumpAwaySideLeft", nullptr, {2.5f, 0, 0}},
+             {"JumpAwaySideRight", nullptr, {-2.5f, 0, 0}},
+             {"JumpAwayBackLeft", nullptr, {0, 0, -1.8f}},
+             {"Car exit", nullptr, {-1.1f, 0, 0}, "Car Light"},
+             {"Car being thrown", nullptr, {-1.8f, 0, 0}, "Car Light"},
+             {"Attack", &Told::FistsAttacked, {}, "Enemy Melee"},
+             {"FarmSwing", &Told::BatEventStarted, {}, "Bat"},
+         }) {
+        Object& person = Clone(Content::Get<Object>("human"));
+        auto& events = person.Add<CharacterAnimatorEvents>();
+        auto& animator = person.Get<Animator>();
+        animator.UsesRootMotion = true;
+        animator.SetLayerWeight(animator.LayerIndex(move.Layer), 1);
+        int told = 0;
+        if (move.Event) (events.*move.Event).Subscribe(events, [&] { ++told; });
+        animator.SetTrigger(ParameterOf(move.Trigger));
+        for (int i = 0; i < 150; ++i) App::RunFrame();
+        EXPECT_EQ(told, move.Event ? 1 : 0) << move.Trigger;
+        EXPECT_LT(Distance(person.Position(), move.Way), 0.01f) << move.Trigger;
+        person.DestroyNow();
+    }
+}
+
+TEST_F(HumanClipsTest, TheLadderIsClimbedByTheStick) {
+    Object& person = Clone(Content::Get<Object>("human"));
+    auto& animator = person.Get<Animator>();
+    animator.UsesRootMotion = true;
+    animator.SetBool(ParameterOf("Climb ladder enabled"), true);
+    animator.SetTrigger(ParameterOf("Climb ladder start"));
+    animator.SetFloat(ParameterOf("Climb ladder up speed"), 1);
+    animator.SetFloat(ParameterOf("Climb ladder down speed"), 2);
+    auto climb = [&](float value) {
+        animator.SetFloat(ParameterOf("Climb ladder value"), value);
+        float before = person.Position().y;
+        for (int i = 0; i < 60; ++i) App::RunFrame();
+        return person.Position().y - before;
+    };
+    EXPECT_NEAR(climb(0), 0, 0.001f);
+    EXPECT_NEAR(climb(1), 1.2f, 0.01f);
+    EXPECT_NEAR(climb(-1), -2.4f, 0.01f);
+    animator.SetBool(ParameterOf("Climb ladder enabled"), false);
+    climb(0);
+    EXPECT_TRUE(animator.IsInState(0, "Running"));
+}
