@@ -1,6 +1,7 @@
 #include "ui/root/UISystem.h"
 
 #include "core/services/ServiceMakers.h"
+#include "hud/controls/UIJoystick.h"
 #include "platform/base/Text.h"
 #include "platform/scene/Scenes.h"
 #include "world/rendering/MainCameraService.h"
@@ -13,7 +14,7 @@ namespace Vantor {
 
 void UISystem::OnAwake() {
     for (int i = 0; i < int(_pack->ElementPacks.size()); ++i) CreateCanvas(i);
-    _joystickCanvas = _canvases.at(0);
+    _joystickCanvas = *Canvas::Of(FindElement(TypeOf<UIJoystick>()).GetObject());
 
     std::vector<WorldBendController*> benders;
     Scenes::FindAll(benders, Inactive::Skip);
