@@ -14,25 +14,23 @@ Sheet& Glyphs() {
     return sheet;
 }
 
-// In rows from below, each as high as its highest: good enough for pictures that are made in groups of a size.
+// On shelves, each as high as the first thing on it. What is much lower gets a shelf of its own, as long as there is room for one.
 std::optional<Sheet::Place> Sheet::Take(int width, int height) {
-    if (_x + width > Side) {
-        _x = 0;
-        _y += _rowHeight + Gap;
-        _rowHeight = 0;
-    }
-    if (width > Side || _y + height > Side) return std::nullopt;
-    Place place{_x, _y};
-    _x += width + Gap;
-    _rowHeight = std::max(_rowHeight, height);
+    auto find = [&](int highest) {
+        return std::ranges::find_if(
+            _shelves, [&](const Shelf& shelf) { return height <= shelf.Height && shelf.Height <= highest && shelf.X + width <= Side; });
+    };
+    auto shelf = find(height * 4 / 3);
+    if (int top = _shelves.back().Y + _shelves.back().Height + Gap; shelf == _shelves.end() && width <= Side && top + height <= Side)
+        shelf = _shelves.insert(shelf, {0, top, height});
+    if (shelf == _shelves.end()) shelf = find(Side);
+    if (shelf == _shelves.end()) return std::nullopt;
+    Place place{shelf->X, shelf->Y};
+    shelf->X += width + Gap;
     return place;
 }
 
-void Sheet::Clear() {
-    _x = WhiteSide + Gap;
-    _y = 0;
-    _rowHeight = WhiteSide;
-}
+void Sheet::Clear() { _shelves = {TheWhite}; }
 
 uint8_t* Sheet::At(int x, int y) {
     Fill();

@@ -41,7 +41,13 @@ private:
     int _channels;
     std::vector<uint8_t> _pixels; // made with the first write: without a screen there is none
     std::pair<int, int> _changedRows{Side, 0};
-    int _x = WhiteSide + Gap, _y = 0, _rowHeight = WhiteSide; // the place for the next one
+
+    struct Shelf {
+        int X, Y, Height; // where there is room; of it all
+    };
+
+    static constexpr Shelf TheWhite{WhiteSide + Gap, 0, WhiteSide};
+    std::vector<Shelf> _shelves{TheWhite}; // from below
 };
 
 Sheet& Pictures(); // what sprites are cut out of

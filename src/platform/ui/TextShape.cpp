@@ -109,8 +109,8 @@ Vector2 MeasureText(std::string_view text, float size) {
     return BreakLines(Read(text, size), 0, size, lines);
 }
 
-void ShapeText(std::string_view text, float size, Color tint, std::vector<UiVertex>& into) {
-    ShapeText(Read(text, size), {}, size, {.Tint = tint}, into);
+void ShapeText(std::string_view text, float size, Color tint, const Material* strokes, std::vector<UiVertex>& into) {
+    ShapeText(Read(text, size), {}, size, {.Tint = tint, .Strokes = strokes}, into);
 }
 
 } // namespace Vantor::Platform

@@ -34,6 +34,6 @@ void ShapeText(const std::vector<Letter>& letters, Rect place, float size, const
 
 // For texts in the world: around (0, 0), with the label's tags.
 Vector2 MeasureText(std::string_view text, float size);
-void ShapeText(std::string_view text, float size, Color tint, std::vector<UiVertex>& into);
+void ShapeText(std::string_view text, float size, Color tint, const Material* strokes, std::vector<UiVertex>& into);
 
 } // namespace Vantor::Platform

@@ -113,7 +113,7 @@ public:
     }
 };
 
-// Words on signs and above things; knows the tags of labels.
+// Words on signs and above things; knows the tags of labels. A material of the family Text gives them an outline.
 class WorldText : public FlatRenderer {
 public:
     std::string Text;

@@ -61,7 +61,8 @@ void Add(const SpriteRenderer& renderer, Vector3) {
 void Add(const WorldText& renderer, Vector3) {
     static std::vector<UiVertex> letters;
     letters.clear();
-    ShapeText(renderer.Text, renderer.Size, Tinted(renderer, renderer.Tint), letters);
+    const Material* strokes = renderer.Materials().empty() ? nullptr : renderer.Materials()[0].get();
+    ShapeText(renderer.Text, renderer.Size, Tinted(renderer, renderer.Tint), strokes, letters);
     for (const UiVertex& letter : letters)
         vertices.push_back({.Position = renderer.GetObject().PointToWorld({letter.Position.x, letter.Position.y, 0}),
             .Tint = Packed(letter.Tint),

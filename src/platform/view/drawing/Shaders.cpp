@@ -264,7 +264,9 @@ void main() {
     }
     float switchedOn = 0.8 * chance(vec2(level + 7.0, number + glassy.x)); // one after the other, while the evening comes
     float glow = isShop || which > 0.5 ? clamp((glassy.y - switchedOn) * 8.0, 0.0, 1.0) : 0.0;
-    glass = mix(glass, vec3(0.92, 0.61, 0.237) * (0.75 + 0.45 * share.y), glow);
+    vec3 lamp = mix(vec3(0.92, 0.58, 0.22), vec3(0.95, 0.74, 0.42), chance(vec2(number + 3.0, level + glassy.x)));
+    lamp *= 0.45 + 0.6 * share.y - (isShop ? 0.0 : 0.3 * smoothstep(0.3, 0.5, abs(share.x - 0.5))); // a lamp above, curtains at the sides
+    glass = mix(glass, lamp, glow);
     finish(mix(color * lit, glass, pane));
 }
 )";

@@ -301,7 +301,7 @@ void DrawContacts(Painter& painter, const Camera& camera) {
     draw(painter.BelowBuffer, 0, shades);
     draw(painter.AroundBuffer, small, painter.Packed.size());
     glBlendFunc(GL_DST_COLOR, GL_ONE); // light brings out the color of what it falls on
-    draw(painter.BelowBuffer, shades, small);
+    for (int i = 0; i < 2; ++i) draw(painter.BelowBuffer, shades, small); // each time it can do no more than double it
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glEnable(GL_CULL_FACE);
     glDepthMask(GL_TRUE);
