@@ -182,7 +182,7 @@ public:
 // The light that a lamp throws on the ground, as long as "_Interior" of the shaders' globals says that it is night.
 class GroundLight : public Listed<GroundLight> {
 public:
-    Color Tint{1, 0.82f, 0.55f, 1};
+    Color Tint{1, 0.75f, 0.35f, 1};
     float Radius = 5, Strength = 1; // metres
 
     static void Describe(Describer<GroundLight>& type) { type.Fields<&GroundLight::Tint, &GroundLight::Radius, &GroundLight::Strength>(); }

@@ -342,7 +342,7 @@ void main() {
     vec2 flatPlace = place.xz * 2.0 * row1.xy + offset.xz * row1.z;
     vec3 world = row0.xyz + vec3(flatPlace.x * row2.x + flatPlace.y * row0.w, 0, flatPlace.y * row2.x - flatPlace.x * row0.w);
     outside = offset.xz;
-    color = vec4(tint.rgb, 1) * row1.w * (1.0 - fogAt(world));
+    color = tint * row1.w * (1.0 - fogAt(world));
     gl_Position = seen(world);
     vec4 nearer = seen(world - normalize(world - eye.xyz) * 0.12); // wins against the ground below, however that is cut
     gl_Position.z = nearer.z / nearer.w * gl_Position.w;

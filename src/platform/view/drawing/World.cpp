@@ -256,6 +256,7 @@ void DrawSky(Painter& painter, const Camera& camera, const Target& into) {
 
 // The soft dark under things that stand on the ground, houses have a wide one; and the light below lamps.
 void DrawContacts(Painter& painter, const Camera& camera) {
+    constexpr float NightFades = 0.4f; // in the light its blue goes
     constexpr float Reach = 60, AboveGround = 0.025f, HouseFade = 1.5f, HouseStrength = 0.5f; // metres
     Vector3 eye = camera.GetObject().Position();
     painter.Packed.clear();
@@ -263,7 +264,7 @@ void DrawContacts(Painter& painter, const Camera& camera) {
         Vector3 along = Normalize(Flat(forward));
         painter.Packed.push_back(
             {.Place = {{{at.x, at.y + AboveGround, at.z, along.x}, {size.x / 2, size.y / 2, fade, strength}, {along.z}}},
-                .Tint = {tint.r, tint.g, tint.b, 1}});
+                .Tint = {tint.r, tint.g, tint.b, tint.a}});
     };
     for (const GroundShade* shade : GroundShade::Active()) {
         const Object& object = shade->GetObject();
@@ -275,7 +276,7 @@ void DrawContacts(Painter& painter, const Camera& camera) {
         const Object& object = light->GetObject();
         if (LightsOn() == 0 || light->IsGone() || !(1u << object.Layer() & camera.Layers) || Distance(object.Position(), eye) > Reach)
             continue;
-        add(object.Position(), Vector3(0, 0, 1), {}, light->Radius, light->Strength * LightsOn(), light->Tint);
+        add(object.Position(), Vector3(0, 0, 1), {}, light->Radius, light->Strength * LightsOn(), light->Tint.WithAlpha(NightFades));
     }
     size_t small = painter.Packed.size();
     for (const Batch* batch : Of(Stratum::Solid)) {
@@ -300,7 +301,7 @@ void DrawContacts(Painter& painter, const Camera& camera) {
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     draw(painter.BelowBuffer, 0, shades);
     draw(painter.AroundBuffer, small, painter.Packed.size());
-    glBlendFunc(GL_DST_COLOR, GL_ONE); // light brings out the color of what it falls on
+    glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA); // light brings out the color of what it falls on
     for (int i = 0; i < 2; ++i) draw(painter.BelowBuffer, shades, small); // each time it can do no more than double it
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glEnable(GL_CULL_FACE);
