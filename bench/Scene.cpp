@@ -1,4 +1,5 @@
 // What the tree of objects costs: frames, moves, copies, searches. Compare within one run.
+#include "../tests/Allocations.h"
 #include "platform/base/Reset.h"
 #include "platform/data/Describe.h"
 #include "platform/scene/Frame.h"
@@ -7,21 +8,6 @@
 #include "platform/time/Clock.h"
 
 #include <benchmark/benchmark.h>
-
-#include <cstdlib>
-#include <new>
-
-static size_t allocations = 0;
-
-void* operator new(size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-
-void operator delete(void* memory) noexcept { std::free(memory); }
-
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 using namespace Vantor::Platform;
 

@@ -1,25 +1,11 @@
+#include "../tests/Allocations.h"
 #include "platform/scene/Frame.h"
 #include "platform/time/TimeWork.h"
 #include "platform/time/Tween.h"
 
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-#include <new>
-
 // What routines and tweens cost in a frame of the small city, and how often such a frame allocates: never.
-
-static size_t allocations = 0;
-
-void* operator new(size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-
-void operator delete(void* memory) noexcept { std::free(memory); }
-
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace Vantor::Platform {
 

@@ -1,3 +1,4 @@
+#include "../tests/Allocations.h"
 #include "platform/base/Text.h"
 #include "platform/scene/Frame.h"
 #include "platform/ui/DrawList.h"
@@ -7,24 +8,10 @@
 #include "platform/ui/Pointer.h"
 
 #include <benchmark/benchmark.h>
-#include <cstdlib>
-#include <new>
 #include <string>
 #include <vector>
 
 using namespace Vantor::Platform;
-
-static size_t allocations = 0;
-
-void* operator new(size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-
-void operator delete(void* memory) noexcept { std::free(memory); }
-
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 

@@ -1,26 +1,13 @@
+#include "../../Allocations.h"
 #include "platform/base/Event.h"
 #include "platform/base/Log.h"
 #include "platform/base/Pool.h"
 #include "platform/base/Random.h"
 #include "platform/base/Tables.h"
 
-#include <cstdlib>
 #include <gtest/gtest.h>
-#include <new>
 
 using namespace Vantor::Platform;
-
-static int allocations = 0;
-
-void* operator new(size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-
-void operator delete(void* memory) noexcept { std::free(memory); }
-
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 
@@ -57,7 +44,7 @@ TEST(AllocationTest, ASteadyFrameAllocatesNothing) {
         pool.Release(pool.Get());
     };
     frame();
-    int before = allocations;
+    size_t before = allocations;
     for (int i = 0; i < 10; ++i) frame();
     EXPECT_EQ(allocations, before);
     EXPECT_EQ(car->Heard, 22);

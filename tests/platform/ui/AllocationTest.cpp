@@ -1,3 +1,4 @@
+#include "../../Allocations.h"
 #include "Stage.h"
 
 #include "platform/device/Input.h"
@@ -7,22 +8,7 @@
 
 #include <gtest/gtest.h>
 
-#include <cstdlib>
-#include <new>
-
 using namespace Vantor::Platform;
-
-static int allocations = 0;
-
-void* operator new(size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-
-void operator delete(void* memory) noexcept { std::free(memory); }
-
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 
@@ -53,7 +39,7 @@ TEST(UiAllocationTest, ATimerABarAndAScrolledListCostNoMemory) {
         UpdateDrawLists();
     };
     for (int i = 0; i < 200; ++i) frame();
-    int before = allocations;
+    size_t before = allocations;
     for (int i = 0; i < 100; ++i) frame();
     EXPECT_EQ(allocations, before);
 }
