@@ -40,7 +40,7 @@ protected:
     // What went wrong; empty: nothing.
     std::string Play(std::string_view text, int frames = 100) const {
         ScriptRunner script = Open(text);
-        script.PrepareSavedGame();
+        script.Prepare();
         script.Play();
         for (int i = 0; i < frames && script.IsPlaying(); ++i) App::RunFrame();
         return script.IsPlaying() ? "still playing" : script.Failure();
@@ -72,15 +72,17 @@ TEST_F(ScriptRunnerTest, BeginsWithASavedGameAndMayStartAgain) {
     std::ofstream(_folder / "saved/boot_save.dat") << "old";
 
     ScriptRunner script = Open("save walker\nquit\nstart\nsee frame >= 0");
-    script.PrepareSavedGame();
+    script.Prepare();
     EXPECT_EQ(Files::Read(_folder / "saved/save.dat"), "{}");
     EXPECT_FALSE(fs::exists(_folder / "saved/boot_save.dat"));
     script.Play();
     EXPECT_TRUE(script.StartsAgain());
     EXPECT_EQ(script.NextLine(), 3);
 
-    Open("save new").PrepareSavedGame();
+    ScriptRunner show = Open("save new\nshow corner\nwait 1");
+    show.Prepare();
     EXPECT_FALSE(fs::exists(_folder / "saved/save.dat"));
+    EXPECT_EQ(show.Show(), "corner");
 }
 
 } // namespace
