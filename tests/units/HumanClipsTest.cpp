@@ -1,10 +1,6 @@
-#include "app/Program.h"
 #include "platform/animation/Animator.h"
-#include "platform/data/Content.h"
-#include "platform/scene/Frame.h"
-#include "units/character/CharacterAnimator.h"
 
-#include <gmock/gmock.h>
+#include "Stage.h"
 
 #include <cmath>
 #include <deque>
@@ -14,14 +10,7 @@ using namespace Vantor::Platform;
 
 namespace {
 
-class HumanClipsTest : public testing::Test {
-protected:
-    HumanClipsTest() {
-        [[maybe_unused]] static bool isAdded = (AddAllKinds(), true);
-        Problems problems = Content::Load("content");
-        for (const std::string& problem : problems.Texts()) ADD_FAILURE() << problem;
-    }
-};
+class HumanClipsTest : public Stage {};
 
 } // namespace
 

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "platform/data/Type.h"
 #include "platform/physics/Body.h"
+#include "units/feedback/CharacterHealthChangeFeedback.h"
 #include "units/model/Unit.h"
 
 #include <optional>
@@ -15,7 +17,6 @@ namespace Vantor {
 
 class Character;
 class CharacterAnimator;
-class CharacterHealthChangeFeedback;
 class CharacterSkin;
 
 // What a character consists of: skin, animation, seat, outline. They stand on its object and below it.
@@ -57,7 +58,7 @@ public:
     CharacterSkin& Skin() const { return *_characterSkin; }
 
     void SetCharacterSkin(CharacterSkin& skin);
-    float LegHeight = 0;
+    float LegHeight = 0; // of the spine above the ground
 
     template <class T> T* Get() const { // the first part of that kind
         for (const Ref<CharacterPart>& part : _parts)
@@ -79,14 +80,16 @@ public:
 
     Event<Collider&> OnTriggerEntered, OnTriggerExited;
 
-    static void Describe(Describer<Character>& type);
+    void OnPrepared() override;
+
+    static void Describe(Describer<Character>& type) { type.Fields<&Character::_gameplayCollider, &Character::_healthBarParent>(); }
 
 private:
     Ref<Collider> _gameplayCollider;
     Ref<Object> _healthBarParent;
-    std::vector<Ref<CharacterHealthChangeFeedback>> _healthChangeFeedbacks;
 
     std::vector<Ref<CharacterPart>> _parts;
+    std::vector<Ref<CharacterHealthChangeFeedback>> _healthChangeFeedbacks;
     Ref<Platform::NavAgent> _agent;
     Ref<Platform::NavObstacle> _navObstacle;
     Ref<Body> _physicsBody;

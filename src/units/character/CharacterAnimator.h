@@ -36,6 +36,7 @@ public:
 
     void Disable() override { SetRunValue(0, false); }
 
+    void OnPrepared() override;
     void OnFrame() override;
 
     Interpolation StoredInterpolation() const { return _initialInterpolation; } // of the body, before any clip moved it
@@ -44,6 +45,7 @@ public:
     float GetSwimAnimationShift() const; // how far forward the swimming body lies
     void SetUpdateMode(AnimationClock mode);
     void SetRootMotionFlags(CharacterRootMotionFlags flags);
+    void SetRootMotionFlagsSoon(CharacterRootMotionFlags flags); // in two frames, when the clip runs, unless they are set before
     Event<const RootMotion&> RootMotionUpdated;
 
     // Walking, swimming, falling: asked for in every step, changed once in five
@@ -152,7 +154,7 @@ public:
     void SetClimbLadderValue(float value);
     void SetClimbLadderUpSpeed(float speed);
     void SetClimbLadderDownSpeed(float speed);
-    void TriggerClimbLadderStart(); // its clip moves the character from the second frame on
+    void TriggerClimbLadderStart();
 
     void TriggerClimbLadderStartTopDown() { Fire<"Climb ladder start top down">(); }
 
@@ -166,7 +168,9 @@ public:
 
     void TriggerClimbLowBox() { Fire<"Climb low box">(); }
 
-    static void Describe(Describer<CharacterAnimator>& type);
+    static void Describe(Describer<CharacterAnimator>& type) {
+        type.Fields<&CharacterAnimator::_runFix, &CharacterAnimator::_fromSwimSpeedToShift, &CharacterAnimator::_swimShiftMax>();
+    }
 
 private:
     template <ParameterName name> static ParameterId Parameter() {
@@ -184,10 +188,10 @@ private:
     }
 
     void SetLayer(std::string_view name, bool isOn);
-    void SetCarLayers(bool light, bool van, bool motorbike);
+    void Ease(ParameterId value, float target, float up, float down); // one step a frame
     void Move(const RootMotion& motion);
 
-    Ref<Platform::Animator> _animator;
+    Ref<Platform::Animator> _animator; // beside it
     Curve _runFix; // from the stick's shift to the run value
     Curve _fromSwimSpeedToShift;
     float _swimShiftMax = 0;
@@ -197,6 +201,7 @@ private:
     LoopingAnimation _currentLooping = LoopingAnimation::Running;
     float _targetRunValue = 0, _targetSwimValue = 0;
     int _changed = 0; // frames until the next change
+    RoutineHandle _rootMotionSoon;
 };
 
 // Tells what clips reach at their marked moments.

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "platform/base/Tables.h"
 #include "units/character/Character.h"
@@ -12,8 +11,6 @@
 #include <vector>
 
 namespace Vantor {
-
-class Player;
 
 // What a kind of unit answers for its own. `UnitService` asks the one that holds the view.
 struct IUnitService {
@@ -44,14 +41,10 @@ struct CharacterUnit {
 
 using AddUnitListeners = std::function<void(CharacterUnit& unit)>; // subscribes those that a caller brings
 
-// The health of all characters. A hit passes the modifiers, spares whoever sits in a car, and is told to everybody who should know.
-class CharacterUnitService final : public Owner, public IService, public IUnitService, public IStart {
+// The health of all characters. A hit spares whoever sits in a car, and is told to everybody who should know.
+class CharacterUnitService final : public Owner, public IService, public IUnitService {
 public:
-    using DamageModifier = std::function<DamageContext(const DamageContext& hit)>;
-
-    void OnStart() override;
-
-    void CreatePlayerUnit(Player& player, float maxHealth, const AddUnitListeners& addListeners);
+    void CreatePlayerUnit(Character& player, float maxHealth, const AddUnitListeners& addListeners);
     // The bar itself is made by the caller; here it is kept up to date.
     void CreateNpcCharacterUnit(Character& view, UnitRole role, float maxHealth, bool withHealthBar, const AddUnitListeners& addListeners);
     void RemoveUnit(const Character& character);
@@ -80,22 +73,14 @@ public:
     void GetAllCharactersInRange(Vector3 position, float radius, std::vector<Character*>& buffer) const;
     void GetAllCharacters(std::vector<Character*>& buffer) const;
 
-    void AddDamageModifier(const Owner& owner, DamageModifier modify); // in the order of adding; gone with its owner
-    void RemoveDamageModifiers(const Owner& owner);
-
+    Event<DamageContext&> HitIsComing; // whoever listens may change it; each sees what those before him made of it
     Event<Character&> Died;
     Event<Character&, float> HealthChanged; // with the current health
 
 private:
-    struct Modifier {
-        uint64_t OwnerId;
-        DamageModifier Modify;
-    };
-
-    const std::shared_ptr<CharacterUnit>& UnitOf(const IUnitView& view) const; // none: throws
+    CharacterUnit& UnitOf(const IUnitView& view) const { return *_characterUnits.Get(view); }
 
     OrderedMap<Ref<Character>, std::shared_ptr<CharacterUnit>> _characterUnits; // held through a call that may remove them
-    std::vector<Modifier> _damageModifiers;
 };
 
 } // namespace Vantor

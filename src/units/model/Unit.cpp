@@ -6,12 +6,6 @@
 
 namespace Vantor {
 
-DamageContext DamageContext::WithDamage(float damage) const {
-    DamageContext changed = *this;
-    changed.Damage = damage;
-    return changed;
-}
-
 HealthChangedContext::HealthChangedContext(const DamageContext& hit, float newHealthPercentage)
     : Source(hit.Source),
       Receiver(hit.Receiver),

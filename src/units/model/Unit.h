@@ -20,8 +20,6 @@ struct DamageContext {
     DamageType Type = DamageType::Projectile;
     Vector3 Impulse;
     bool IsCritical = false;
-
-    DamageContext WithDamage(float damage) const;
 };
 
 struct HealContext {

@@ -7,19 +7,24 @@ namespace Vantor {
 // The way in for every hit, heal and push, whatever it meets.
 class UnitService final : public Owner, public IService {
 public:
-    UnitService();
+    explicit UnitService(std::vector<IUnitService*> unitServices) : _unitServices(std::move(unitServices)) {}
 
     bool IsExist(const IUnitView* view) const;
     void TakeDamage(const DamageContext& hit);
     void Heal(const HealContext& heal);
     void Push(IUnitView& receiver, Vector3 push);
 
-    bool IsDead(const IUnitView& view) const;
-    Vector3 GetPosition(const IUnitView& view) const;
-    Vector3 GetHitPosition(const IUnitView& view) const;
-    float GetHealth(const IUnitView& view) const;
-    float GetHealthMax(const IUnitView& view) const;
-    float GetHealthPercentage(const IUnitView& view) const;
+    bool IsDead(const IUnitView& view) const { return ServiceOf(view).IsDead(view); }
+
+    Vector3 GetPosition(const IUnitView& view) const { return ServiceOf(view).GetPosition(view); }
+
+    Vector3 GetHitPosition(const IUnitView& view) const { return ServiceOf(view).GetHitPosition(view); }
+
+    float GetHealth(const IUnitView& view) const { return ServiceOf(view).GetHealth(view); }
+
+    float GetHealthMax(const IUnitView& view) const { return ServiceOf(view).GetMaxHealth(view); }
+
+    float GetHealthPercentage(const IUnitView& view) const { return GetHealth(view) / GetHealthMax(view); }
 
 private:
     IUnitService& ServiceOf(const IUnitView& view) const; // nobody holds it: throws

@@ -1,0 +1,141 @@
+#include "units/model/CharacterUnitService.h"
+
+#include "core/services/ServiceMakers.h"
+#include "hud/controls/UIJoystick.h"
+#include "ui/root/UISystem.h"
+#include "units/character/Humanoids.h"
+
+namespace Vantor {
+
+static bool SitsInCar(const Character&) {
+    NotYet("CharacterTransportService");
+    return false;
+}
+
+static Character& AsCharacter(const IUnitView& view) { return const_cast<Character&>(dynamic_cast<const Character&>(view)); }
+
+// Who is there
+
+void CharacterUnitService::CreatePlayerUnit(Character& player, float maxHealth, const AddUnitListeners& addListeners) {
+    auto& joystick = UISystem::Get<UIJoystick>();
+    auto unit = std::make_shared<CharacterUnit>(maxHealth, UnitRole::Player);
+    unit->ShouldShowDamageToasts = false;
+    unit->HealthChanged.Subscribe(player, &Character::OnHealthChanged);
+    unit->Died.Subscribe(joystick, &UIJoystick::OnDeath);
+    unit->Revived.Subscribe(joystick, &UIJoystick::OnRevive);
+    if (addListeners) addListeners(*unit);
+    _characterUnits.Add(player, unit);
+}
+
+void CharacterUnitService::CreateNpcCharacterUnit(
+    Character& view, UnitRole role, float maxHealth, bool, const AddUnitListeners& addListeners) {
+    auto unit = std::make_shared<CharacterUnit>(maxHealth, role);
+    unit->HealthChanged.Subscribe(view, &Character::OnHealthChanged);
+    if (addListeners) addListeners(*unit);
+    unit->Died.Subscribe(view, &Character::Stun);
+    _characterUnits.Add(view, unit);
+}
+
+void CharacterUnitService::RemoveUnit(const Character& character) { _characterUnits.Remove(character); }
+
+// What is asked of them
+
+bool CharacterUnitService::IsExist(const IUnitView* view) const { return view && _characterUnits.Contains(*view); }
+
+bool CharacterUnitService::IsDead(const IUnitView& view) const { return UnitOf(view).DeathContext.has_value(); }
+
+Vector3 CharacterUnitService::GetPosition(const IUnitView& view) const { return AsCharacter(view).Position(); }
+
+Vector3 CharacterUnitService::GetHitPosition(const IUnitView& view) const {
+    const Character& character = AsCharacter(view);
+    Vector3 feet = character.GetObject().Position();
+    return SitsInCar(character) ? feet : feet + WorldUp * character.LegHeight;
+}
+
+float CharacterUnitService::GetHealth(const IUnitView& view) const { return UnitOf(view).Health.Current; }
+
+float CharacterUnitService::GetMaxHealth(const IUnitView& view) const { return UnitOf(view).Health.Max; }
+
+float CharacterUnitService::GetHealthPercentage(const Character& character) const { return UnitOf(character).Health.Percentage(); }
+
+UnitRole CharacterUnitService::GetUnitRole(const Character& character) const { return UnitOf(character).Role; }
+
+const DeathContext* CharacterUnitService::TryGetDeathContext(const Character& character) const {
+    const auto* unit = _characterUnits.Find(character);
+    return unit && (*unit)->DeathContext ? &*(*unit)->DeathContext : nullptr;
+}
+
+void CharacterUnitService::GetAllCharactersInRangeByRole(
+    Vector3 position, float radius, UnitRole role, std::vector<Character*>& buffer) const {
+    GetAllCharacters(buffer);
+    std::erase_if(buffer,
+        [&](const Character* character) { return GetUnitRole(*character) != role || Distance(character->Position(), position) > radius; });
+}
+
+void CharacterUnitService::GetAllCharactersInRange(Vector3 position, float radius, std::vector<Character*>& buffer) const {
+    GetAllCharacters(buffer);
+    std::erase_if(buffer, [&](const Character* character) { return Distance(character->Position(), position) >= radius; });
+}
+
+void CharacterUnitService::GetAllCharacters(std::vector<Character*>& buffer) const {
+    buffer.clear();
+    for (const auto& [character, unit] : _characterUnits)
+        if (character) buffer.push_back(character.Get());
+}
+
+// What happens to them
+
+void CharacterUnitService::TakeDamage(const DamageContext& received) {
+    DamageContext hit = received;
+    HitIsComing.Raise(hit);
+    Character& character = AsCharacter(*hit.Receiver);
+    if (SitsInCar(character)) return;
+    std::shared_ptr<CharacterUnit> unit = _characterUnits.Get(character); // whoever hears of it may remove it
+    Health& health = unit->Health;
+    if (health.Dead) return;
+    health.ReceiveHit(hit.Damage);
+    unit->HealthChanged.Raise({hit, health.Percentage()});
+    HealthChanged.Raise(character, health.Current);
+    if (!health.Dead) return;
+    unit->DeathContext.emplace(hit);
+    Died.Raise(character);
+    unit->Died.Raise(*unit->DeathContext);
+}
+
+void CharacterUnitService::Heal(const HealContext& heal) {
+    Character& character = AsCharacter(*heal.Receiver);
+    std::shared_ptr<CharacterUnit> unit = _characterUnits.Get(character);
+    unit->Health.ReceiveHeal(heal.Value);
+    unit->HealthChanged.Raise({heal, unit->Health.Percentage()});
+    HealthChanged.Raise(character, unit->Health.Current);
+}
+
+void CharacterUnitService::Push(IUnitView& view, Vector3 push) {
+    auto* bandit = dynamic_cast<Bandit*>(&view);
+    if (!bandit) return;
+    Body& body = *bandit->PhysicsBody();
+    body.SetVelocity(body.Velocity() + push / body.Mass());
+}
+
+void CharacterUnitService::ChangeHealth(Character& character, float newAmount) {
+    Health& health = UnitOf(character).Health;
+    if (newAmount > health.Current)
+        health.ReceiveHeal(newAmount - health.Current);
+    else
+        health.ReceiveHit(health.Current - newAmount);
+    HealthChanged.Raise(character, health.Current);
+}
+
+void CharacterUnitService::SetMaxHealth(Character& character, float maxHealth) { UnitOf(character).Health.SetMaxHealth(maxHealth); }
+
+void CharacterUnitService::SetDamageReducement(Character& character, float part) { UnitOf(character).Health.SetDamageReducement(part); }
+
+void CharacterUnitService::Revive(Character& character) {
+    std::shared_ptr<CharacterUnit> unit = _characterUnits.Get(character);
+    unit->Health.Revive();
+    unit->Revived.Raise({unit->Health.Percentage()});
+}
+
+void CharacterUnitService::SetAlive(Character& character) { UnitOf(character).DeathContext.reset(); }
+
+} // namespace Vantor
