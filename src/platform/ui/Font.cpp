@@ -14,6 +14,8 @@ namespace Vantor::Platform {
 
 static FT_Face FaceOf(void* face) { return static_cast<FT_Face>(face); }
 
+static const Glyph Box{.Advance = 0.6f, .Box = {{0.05f, 0}, {0.5f, 0.7f}}, .InSheet = {Sheet::White, {}}, .IsPainted = true};
+
 static FT_Library FontLibrary() {
     static FT_Library library = [] {
         FT_Library made = nullptr;
@@ -31,8 +33,14 @@ Font& Font::Of(Typeface typeface) {
 }
 
 Font::Font(const char* file) {
+    _kerning.resize(Kerned * Kerned);
     FT_Face face = nullptr;
-    if (FT_New_Face(FontLibrary(), file, 0, &face)) throw FileNotFound(std::string("No font at ") + file);
+    if (FT_New_Face(FontLibrary(), file, 0, &face)) {
+        LogError(std::string("No font at ") + file);
+        _ascent = 0.8f;
+        _common.fill(Box);
+        return;
+    }
     FT_Set_Pixel_Sizes(face, 0, FT_UInt(GlyphSize));
     _face = face;
     auto unit = float(face->units_per_EM);
@@ -40,7 +48,6 @@ Font::Font(const char* file) {
     _lineHeight = float(face->ascender - face->descender) / unit;
     for (char32_t letter = 0; letter < _common.size(); ++letter) _common[letter] = Measure(letter);
 
-    _kerning.resize(Kerned * Kerned);
     for (size_t i = 0; i < _kerning.size(); ++i) {
         FT_Vector closer;
         FT_UInt left = FT_Get_Char_Index(face, i / Kerned), right = FT_Get_Char_Index(face, i % Kerned);
@@ -69,6 +76,7 @@ void Font::PaintNext() {
 
 Glyph Font::Measure(char32_t letter) const {
     FT_Face face = FaceOf(_face);
+    if (!face) return Box;
     if (letter < ' ' || FT_Load_Char(face, letter, FT_LOAD_NO_SCALE)) return {};
     return {.Advance = float(face->glyph->metrics.horiAdvance) / float(face->units_per_EM)};
 }

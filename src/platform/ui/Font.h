@@ -24,6 +24,7 @@ struct Glyph {
 class Font {
 public:
     static Font& Of(Typeface typeface);
+    explicit Font(const char* file); // without that file its letters are boxes
 
     const Glyph& Find(char32_t letter);
     const Glyph& Painted(char32_t letter);
@@ -38,7 +39,6 @@ public:
     float LineHeight() const { return _lineHeight; }
 
 private:
-    explicit Font(const char* file);
     Glyph Measure(char32_t letter) const;
     void Paint(char32_t letter, Glyph& glyph) const;
 

@@ -1,11 +1,20 @@
 #include "platform/view/MaterialConfig.h"
 
 #include "platform/base/Reset.h"
+#include "platform/base/Text.h"
 #include "platform/data/Content.h"
+#include "platform/data/Likely.h"
 
+#include <algorithm>
 #include <map>
 
 namespace Vantor::Platform {
+
+void Check(const MaterialConfig& config, Problems& problems) {
+    static const std::vector<std::string_view> families = {"Plain", "Ground", "Wall", "Paint", "Flat", "Mark", "Text", "Interface", "Map"};
+    if (std::ranges::find(families, config.Family) == families.end())
+        problems.Add("Family", Format("there is no family {0}", config.Family) + DidYouMean(config.Family, families));
+}
 
 std::shared_ptr<Material> MakeMaterial(const MaterialConfig& config) {
     auto material = std::make_shared<Material>();

@@ -12,6 +12,8 @@
 
 namespace Vantor::Platform {
 
+class Problems;
+
 // How content files write a material. Each value is a named one of the material, so the game can write it too.
 //   Plain   people, cars, props. Tint "_Color", Skin "_SkinColor", Hair "_HairColor"; written by the game: "_AddColor", "_BlinkAmount",
 //           "_Lights"
@@ -37,6 +39,8 @@ struct MaterialConfig {
     Vector2 Offset;
     float Softness = 0;
 };
+
+void Check(const MaterialConfig& config, Problems& problems);
 
 struct MeshConfig {
     std::string Id;

@@ -40,7 +40,7 @@ Box Renderer::WorldBounds() const {
 
 MeshRenderer::MeshRenderer() = default;
 
-MeshRenderer::~MeshRenderer() = default;
+MeshRenderer::~MeshRenderer() { MeshRenderer::OnDisabled(); }
 
 void MeshRenderer::SetMesh(std::shared_ptr<Mesh> mesh) {
     if (mesh == _mesh) return;

@@ -1,6 +1,8 @@
 #include "platform/view/Shapes.h"
 
-#include "platform/base/Log.h"
+#include "platform/base/Text.h"
+#include "platform/data/Content.h"
+#include "platform/data/Likely.h"
 
 #include <algorithm>
 #include <cmath>
@@ -280,6 +282,15 @@ std::shared_ptr<Mesh> CutBox(int x, int z, bool isHouse) {
     return mesh = builder.Finish(isHouse ? "House" : "Box");
 }
 
+void Check(const MeshPiece& piece, Problems& problems) {
+    if (!ShapeNamed(piece.Shape)) {
+        std::vector<std::string_view> names;
+        for (const auto& [name, formula] : Formulas) names.push_back(name);
+        problems.Add("Shape", Format("there is no shape {0}", piece.Shape) + DidYouMean(piece.Shape, names));
+    }
+    if (std::min({piece.Size.x, piece.Size.y, piece.Size.z}) <= 0) problems.Add("Size", "must be more than 0 on each axis");
+}
+
 std::shared_ptr<Mesh> JoinPieces(std::string_view name, const std::vector<MeshPiece>& pieces) {
     auto joined = std::make_shared<Mesh>();
     joined->Name = name;
@@ -287,7 +298,7 @@ std::shared_ptr<Mesh> JoinPieces(std::string_view name, const std::vector<MeshPi
     bool hasFar = false;
     for (const MeshPiece& piece : pieces) {
         std::shared_ptr<Mesh> shape = ShapeNamed(piece.Shape);
-        if (!shape) throw InvalidData("There is no shape \"" + piece.Shape + "\"");
+        if (!shape) continue; // found by the check
         hasFar |= shape->Far != nullptr;
         Quaternion turn = FromEuler(piece.Turn);
         Vector3 narrower(1 / piece.Size.x, 1 / piece.Size.y, 1 / piece.Size.z); // normals lean away from what was stretched
@@ -302,8 +313,10 @@ std::shared_ptr<Mesh> JoinPieces(std::string_view name, const std::vector<MeshPi
     joined->RecalculateBounds();
     if (hasFar) {
         std::vector<MeshPiece> plain = pieces;
-        for (MeshPiece& piece : plain)
-            if (auto far = ShapeNamed(piece.Shape)->Far) piece.Shape = far->Name;
+        for (MeshPiece& piece : plain) {
+            std::shared_ptr<Mesh> shape = ShapeNamed(piece.Shape);
+            if (shape && shape->Far) piece.Shape = shape->Far->Name;
+        }
         joined->Far = JoinPieces(name, plain);
     }
     return joined;

@@ -11,6 +11,8 @@
 
 namespace Vantor::Platform {
 
+class Problems;
+
 // Which color a piece of a mesh shows.
 enum class Tinted : uint8_t {
     Material, // its own times the material's "_Color"
@@ -39,6 +41,10 @@ struct MeshPiece {
     Tinted By = Tinted::Never;
 };
 
+void Check(const MeshPiece& piece, Problems& problems);
+
 std::shared_ptr<Mesh> JoinPieces(std::string_view name, const std::vector<MeshPiece>& pieces);
+
+inline constexpr Color StandIn{1, 0, 0.8f, 1}; // what is broken shows in this color, and the log says why
 
 } // namespace Vantor::Platform

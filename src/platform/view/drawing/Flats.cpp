@@ -185,7 +185,7 @@ void DrawFlatOnCanvas(Component& thing, const Camera& camera) {
     if (!vertices.empty()) Send();
 }
 
-int DrawFlats(const Camera& camera) {
+void DrawFlats(const Camera& camera) {
     struct Sight {
         int Order;
         float Distance;
@@ -209,7 +209,7 @@ int DrawFlats(const Camera& camera) {
     }
     for (const LensFlare* flare : LensFlare::Active())
         if (!flare->IsGone() && camera.BendsWorld) Add(*flare, camera);
-    if (vertices.empty()) return 0;
+    if (vertices.empty()) return;
 
     static const Program& program = MakeProgram();
     program.Use();
@@ -219,7 +219,6 @@ int DrawFlats(const Camera& camera) {
     Send();
     glEnable(GL_CULL_FACE);
     glDepthMask(GL_TRUE);
-    return 1;
 }
 
 } // namespace Vantor::Platform

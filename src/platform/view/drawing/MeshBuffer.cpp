@@ -1,5 +1,9 @@
 #include "platform/view/drawing/MeshBuffer.h"
 
+#include "platform/base/Log.h"
+#include "platform/base/Text.h"
+#include "platform/view/Shapes.h"
+
 #include <algorithm>
 #include <map>
 #include <tuple>
@@ -39,6 +43,15 @@ std::vector<Vector3> OutwardOf(const Mesh& mesh) {
     return outward;
 }
 
+// None: it can be drawn.
+std::string FindFault(const Mesh& mesh) {
+    if (mesh.Normals.size() > mesh.Vertices.size()) return "more normals than vertices";
+    for (const std::vector<int>& part : mesh.Parts)
+        for (int corner : part)
+            if (corner < 0 || corner >= int(mesh.Vertices.size())) return Format("vertex {0} of {1}", corner, mesh.Vertices.size());
+    return {};
+}
+
 constexpr GLuint FirstOfInstance = 6, NumbersOfInstance = 6;
 
 } // namespace
@@ -51,7 +64,17 @@ MeshBuffer::~MeshBuffer() {
 }
 
 void MeshBuffer::Send(const Mesh& mesh) {
+    if (std::string fault = FindFault(mesh); !fault.empty()) {
+        LogError(Format("The mesh {0} is broken: {1}", mesh.Name, fault));
+        SendData(*JoinPieces(mesh.Name, {{.Size = mesh.Bounds.HalfSize * 2, .At = mesh.Bounds.Center, .Tint = StandIn}}));
+        _ends.resize(mesh.Parts.size(), _ends.back());
+    } else {
+        SendData(mesh);
+    }
     _version = mesh.Version();
+}
+
+void MeshBuffer::SendData(const Mesh& mesh) {
     std::vector<Vertex> vertices(mesh.Vertices.size());
     std::vector<Vector3> outward = OutwardOf(mesh);
     for (size_t i = 0; i < vertices.size(); ++i) {
@@ -111,6 +134,7 @@ void MeshBuffer::Draw(int part, size_t firstByte, int instances) {
         glVertexAttribPointer(
             FirstOfInstance + i, 4, GL_FLOAT, GL_FALSE, sizeof(Instance), reinterpret_cast<void*>(firstByte + i * 4 * sizeof(float)));
     int first = part > 0 ? _ends[part - 1] : 0, end = part < 0 ? _ends.back() : _ends[part];
+    ++Graphics::Calls;
     glDrawElementsInstanced(GL_TRIANGLES, end - first, GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(first) * sizeof(int)), instances);
 }
 

@@ -29,7 +29,8 @@ public:
     void Draw(int part, size_t firstByte, int instances); // part -1: all
 
 private:
-    void Send(const Mesh& mesh);
+    void Send(const Mesh& mesh); // or what stands in for a broken one
+    void SendData(const Mesh& mesh);
 
     std::weak_ptr<Mesh> _mesh;
     uint32_t _version = 0;

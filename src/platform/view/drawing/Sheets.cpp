@@ -59,6 +59,7 @@ void SheetVertices::Send(std::span<const DrawVertex> vertices, std::pair<uint32_
 }
 
 void SheetVertices::Draw(uint32_t first, uint32_t count) const {
+    ++Graphics::Calls;
     glBindVertexArray(_array);
     glDrawArrays(GL_TRIANGLES, GLint(first), GLsizei(count));
 }

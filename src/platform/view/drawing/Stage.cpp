@@ -1,5 +1,7 @@
 #include "platform/view/drawing/Stage.h"
 
+#include "platform/base/Log.h"
+#include "platform/base/Text.h"
 #include "platform/view/Shapes.h"
 
 #include <algorithm>
@@ -77,9 +79,10 @@ struct Family {
 constexpr Family Families[] = {{"Plain", Look::Plain}, {"Wall", Look::Wall}, {"Ground", Look::Plain, true}, {"Paint", Look::Paint},
     {"Flat", Look::Flat}, {"Mark", Look::Mark}};
 
-const Family& FamilyOf(const Material& material) {
-    auto found = std::ranges::find(Families, material.Family, &Family::Name);
-    return found == std::end(Families) ? Families[0] : *found;
+const Family* FindFamily(const Material& material) { // none: it is not for solid things
+    if (material.Family.empty()) return Families;
+    const Family* found = std::ranges::find(Families, material.Family, &Family::Name);
+    return found == std::end(Families) ? nullptr : found;
 }
 
 // The meaning of an instance's numbers, look by look.
@@ -141,11 +144,14 @@ void BuildPasses(DrawnMesh& drawn) {
         const Material* material = renderer.Materials()[i].get();
         if (!material) continue;
         Values values{renderer.Overrides(), *material};
-        Family family = FamilyOf(*material);
+        const Family* known = FindFamily(*material);
+        if (!known) LogError(Format("{0} can't be drawn with {1}: {2}", mesh->Name, material->Name, material->Family), &renderer);
+        Family family = known ? *known : Families[0];
         if (family.Drawn == Look::Plain && (values.Has(JointId) || values.Has(StripeId))) family.Drawn = Look::Patterned;
 
         DrawnMesh::Pass pass{.Material = material};
         Fill(pass.Thing, family.Drawn, family.IsGround, values);
+        if (!known) pass.Thing.Tint = {StandIn.r, StandIn.g, StandIn.b, 1};
         bool isMark = family.Drawn == Look::Mark, isFlat = isMark || family.Drawn == Look::Flat;
         bool isSolid = !isFlat && pass.Thing.Tint[3] > 0.99f;
         Stratum when = isSolid || (isMark && pass.Thing.Values[1] >= 0) ? Stratum::Solid : isMark ? Stratum::Behind : Stratum::SeeThrough;

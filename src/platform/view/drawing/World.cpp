@@ -166,7 +166,6 @@ public:
             prepare(*batch);
             batch->Buffer->Draw(batch->Part, first * sizeof(Instance), int(batch->Seen.size()));
             first += batch->Seen.size();
-            ++counts.Calls;
         }
     }
 
@@ -251,7 +250,7 @@ void DrawSky(Painter& painter, const Camera& camera, const Target& into) {
     glScissor(0, GLint(lowest * float(into.Height())), into.Width(), into.Height());
     glDrawArrays(GL_TRIANGLES, 0, 3);
     glDisable(GL_SCISSOR_TEST);
-    ++counts.Calls;
+    ++Graphics::Calls;
 }
 
 // The soft dark under things that stand on the ground, houses have a wide one; and the light below lamps.
@@ -296,7 +295,6 @@ void DrawContacts(Painter& painter, const Camera& camera) {
     auto draw = [&](MeshBuffer& buffer, size_t from, size_t to) {
         if (from == to) return;
         buffer.Draw(-1, from * sizeof(Instance), int(to - from));
-        ++counts.Calls;
     };
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     draw(painter.BelowBuffer, 0, shades);
@@ -383,7 +381,7 @@ void DrawWorld(Camera& camera, Target& into) {
     DrawContacts(painter, camera);
     DrawBehind(painter);
     DrawSeeThrough(painter);
-    counts.Calls += DrawFlats(camera);
+    DrawFlats(camera);
     into.Resolve();
 }
 

@@ -13,7 +13,7 @@ struct RenderImage::Surface {
 
 // What the last camera cost.
 struct DrawCounts {
-    int Calls = 0, Things = 0, Casters = 0;
+    int Things = 0, Casters = 0;
 };
 
 void DrawWorld(Camera& camera, Target& into);

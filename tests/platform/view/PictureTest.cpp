@@ -1,0 +1,206 @@
+#include "platform/base/Log.h"
+#include "platform/data/Content.h"
+#include "platform/data/SceneFiles.h"
+#include "platform/device/Window.h"
+#include "platform/physics/Kinds.h"
+#include "platform/ui/Font.h"
+#include "platform/ui/Kinds.h"
+#include "platform/view/Camera.h"
+#include "platform/view/Environment.h"
+#include "platform/view/Kinds.h"
+#include "platform/view/MaterialConfig.h"
+#include "platform/view/Renderers.h"
+
+#include <gmock/gmock.h>
+#include <png.h>
+
+#include <cmath>
+
+using namespace Vantor::Platform;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+const PropertyId BendAmount = PropertyOf("_BendAmount"), BendPower = PropertyOf("_BendPower"), Interior = PropertyOf("_Interior");
+
+// What is on the screen, read back from the file that players get.
+class Picture {
+public:
+    static constexpr int Width = 640, Height = 360;
+
+    Picture() : _pixels(Width * Height * 3) {
+        std::filesystem::path file = std::filesystem::temp_directory_path() / "vantor_picture_test.png";
+        Drawing::SaveScreenshot(file);
+        png_image image{.version = PNG_IMAGE_VERSION};
+        EXPECT_TRUE(png_image_begin_read_from_file(&image, file.c_str()));
+        image.format = PNG_FORMAT_RGB;
+        EXPECT_TRUE(png_image_finish_read(&image, nullptr, _pixels.data(), 0, nullptr));
+        std::filesystem::remove(file);
+    }
+
+    Color At(Vector2 pixel) const { // from the lower left
+        const uint8_t* rgb = &_pixels[size_t(((Height - 1 - int(pixel.y)) * Width + int(pixel.x)) * 3)];
+        return {float(rgb[0]) / 255, float(rgb[1]) / 255, float(rgb[2]) / 255, 1};
+    }
+
+    template <class F> Vector2 MiddleOf(F isMeant) const { // of all such pixels
+        Vector2 sum;
+        int count = 0;
+        for (int y = 0; y < Height; ++y)
+            for (int x = 0; x < Width; ++x)
+                if (Vector2 pixel(float(x) + 0.5f, float(y) + 0.5f); isMeant(At(pixel))) sum += pixel, ++count;
+        EXPECT_GT(count, 0);
+        return sum / float(std::max(1, count));
+    }
+
+private:
+    std::vector<uint8_t> _pixels;
+};
+
+float Brightness(Color color) { return (color.r + color.g + color.b) / 3; }
+
+class PictureTest : public testing::Test {
+protected:
+    PictureTest() {
+        [[maybe_unused]] static bool isAdded = (AddViewKinds(), AddWidgetKinds(), AddPhysicsKinds(), true);
+        Window::Use(NoWindow(Picture::Width, Picture::Height));
+        LogWritten().Subscribe(_listener, [this](const LogLine& line) { _log.push_back(line.Text); });
+        ShaderGlobals::SetKeyword("_WORLDBEND", true);
+        ShaderGlobals::Values().Set(BendAmount, 0.003f);
+        ShaderGlobals::Values().Set(BendPower, 1.85f);
+        Object::Create("sun", {{}, FromEuler({46, 47, 0})}).Add<Light>().Intensity = 1.5f;
+        _camera.BendsWorld = true;
+        Look({0, 7, -8}, 38);
+    }
+
+    void Look(Vector3 from, float down) { _camera.GetObject().SetPose({from, FromEuler({down, 0, 0})}); }
+
+    MeshRenderer& Put(std::shared_ptr<Mesh> mesh, Vector3 at, Vector3 size, const MaterialConfig& look) {
+        auto& renderer = Object::Create("thing", {at, {}}).Add<MeshRenderer>();
+        renderer.SetMesh(std::move(mesh));
+        renderer.SetSize(size);
+        renderer.SetMaterials({MakeMaterial(look)});
+        return renderer;
+    }
+
+    MeshRenderer& PutBox(Vector3 at, Vector3 size, const MaterialConfig& look) { return Put(ShapeNamed("Box"), at, size, look); }
+
+    Vector2 PlaceOf(Vector3 point) const { // as the interface works it out for what it puts over the world
+        Vector3 eye = _camera.GetObject().Position();
+        point.y -= 0.003f * (std::pow(std::abs(point.x - eye.x), 1.85f) + std::pow(std::abs(point.z - eye.z), 1.85f));
+        return _camera.WorldToPixel(point);
+    }
+
+    Color See(const Picture& picture, Vector3 point) const { return picture.At(PlaceOf(point)); }
+
+    Camera& _camera = Object::Create("camera").Add<Camera>();
+    std::vector<std::string> _log;
+    Owner _listener;
+};
+
+TEST_F(PictureTest, TheBentWorldLiesWhereTheFormulaSays) {
+    constexpr Vector3 far(-14, 1, 52);
+    PutBox(far, Vector3(0.5f), {.Family = "Flat"});
+    Environment::FogOn = false;
+    Vector2 seen = Picture().MiddleOf([](Color color) { return Brightness(color) > 0.95f; });
+    Environment::FogOn = true;
+    EXPECT_LT(Distance(seen, PlaceOf(far)), 1);
+}
+
+TEST_F(PictureTest, TheSunCastsBlueShadowsAndTheNightLightsWindows) {
+    PutBox({0, -0.5f, 5}, {40, 1, 40}, {.Family = "Ground", .Tint = {0.7f, 0.7f, 0.7f, 1}});
+    PutBox({-4, 2, 0}, {1, 4, 1}, {});
+    PutBox({0, 3, 12}, {14, 6, 8}, {.Family = "Wall", .Tint = {0.8f, 0.5f, 0.3f, 1}, .Shop = 1});
+    Picture day;
+    Color lit = See(day, {3, 0, 0}), shadow = See(day, {-2.5f, 0, 1.4f}); // the sun stands in the south-west
+    EXPECT_GT(Brightness(lit), Brightness(shadow) * 1.25f);
+    EXPECT_GT(shadow.b / shadow.r, lit.b / lit.r * 1.05f);
+
+    Vector3 pane(1.7f, 1.8f, 8);
+    ShaderGlobals::Values().Set(Interior, 1.0f);
+    Picture night;
+    EXPECT_GT(See(night, pane).r, See(day, pane).r + 0.3f);
+    EXPECT_LT(std::abs(See(night, {3, 0, 0}).r - lit.r), 0.02f);
+}
+
+// The kit's street from where the player sees it: black, flat or unlit it would be another one.
+TEST_F(PictureTest, TheStreetLooksAsItDid) {
+    for (const char* folder : {"config/kit", "templates/kit"})
+        for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path("content") / folder))
+            EXPECT_THAT(
+                Content::Read(std::string(folder) + "/" + file.path().filename().string(), ReadText(file.path())).Texts(), ElementsAre());
+    EXPECT_THAT(Content::Read("corner", ReadText("content/templates/show/corner.txt")).Texts(), ElementsAre());
+    Clone(Content::Get<Object>("show_corner"));
+    _camera.GetObject().SetPose({{9.67f, 7.04f, -5.88f}, FromEuler({38, -17, 0})});
+
+    // The mean colors of 8 x 4 fields, the lowest first.
+    constexpr int Columns = 8, Rows = 4;
+    static constexpr uint32_t known[Rows][Columns] = {{0x62708E, 0x62708E, 0x62708E, 0x8C96AB, 0x8C95AA, 0x9295A4, 0xA69281, 0xAEA48B},
+        {0x77829C, 0x858FA6, 0x929BAF, 0xBDC1CB, 0xBAC7C1, 0x6C9669, 0x6C9294, 0x91B2B6},
+        {0x797C86, 0x707991, 0x67738E, 0x6C758D, 0xA9BAB2, 0xA3C18C, 0xBEA892, 0xD9B99E},
+        {0x615963, 0x605A5F, 0x605E61, 0x616776, 0x849188, 0xC9C8AF, 0x84A2AB, 0x92ADB5}};
+    Picture picture;
+    std::string all;
+    float farthest = 0;
+    for (int row = 0; row < Rows; ++row) {
+        for (int column = 0; column < Columns; ++column) {
+            constexpr int Wide = Picture::Width / Columns, High = Picture::Height / Rows;
+            Vector3 sum;
+            for (int y = 0; y < High; ++y)
+                for (int x = 0; x < Wide; ++x) {
+                    Color color = picture.At({float(column * Wide + x), float(row * High + y)});
+                    sum += Vector3(color.r, color.g, color.b) * (255.0f / (Wide * High));
+                }
+            uint32_t rgb = known[row][column];
+            Vector3 before(float(rgb >> 16), float(rgb >> 8 & 255), float(rgb & 255)), change = sum - before;
+            farthest = std::max({farthest, std::abs(change.x), std::abs(change.y), std::abs(change.z)});
+            char text[16];
+            std::snprintf(text, sizeof text, "0x%06X, ", int(sum.x) << 16 | int(sum.y) << 8 | int(sum.z));
+            all += text;
+        }
+        all += "\n";
+    }
+    EXPECT_LT(farthest, 255 * 0.04f) << "If it is meant to look like that:\n" << all;
+}
+
+TEST_F(PictureTest, WhatIsBrokenShowsInPinkAndIsNamed) {
+    Environment::FogOn = false;
+    auto isPink = [](Color color) { return color.r > 0.3f && color.b > 0.25f && color.g < 0.1f; };
+    auto broken = std::make_shared<Mesh>();
+    broken->Name = "dented_car";
+    broken->Vertices = {{-1, 0, 0}, {1, 0, 0}, {0, 1, 0}};
+    broken->Parts = {{0, 1, 3}};
+    broken->Bounds = {{0, 0.5f, 0}, Vector3(1)};
+    Object& car = Put(broken, {-3, 0, 4}, Vector3(1), {}).GetObject();
+    EXPECT_LT(Distance(Picture().MiddleOf(isPink), PlaceOf({-3, 0.5f, 4})), 8);
+    EXPECT_THAT(_log, ElementsAre(HasSubstr("dented_car is broken: vertex 3 of 3")));
+    car.DestroyNow();
+
+    _log.clear();
+    PutBox({3, 0, 4}, Vector3(1), {.Id = "letters", .Family = "Text"});
+    EXPECT_LT(Distance(Picture().MiddleOf(isPink), PlaceOf({3, 0, 4})), 8);
+    EXPECT_THAT(_log, ElementsAre(HasSubstr("Box can't be drawn with letters: Text")));
+
+    _log.clear();
+    Font missing("/nowhere/Lost.ttf");
+    EXPECT_THAT(_log, ElementsAre(HasSubstr("No font at /nowhere/Lost.ttf")));
+    EXPECT_GT(missing.Find('A').Advance, 0.4f);
+    EXPECT_GT(missing.Painted(U'é').Box.Size.y, 0.5f);
+    Environment::FogOn = true;
+}
+
+TEST_F(PictureTest, MistakesInMeshesAndMaterialsHaveTheirLine) {
+    const char* text = R"(
+Mesh {Id: kite, Pieces: [
+    {Shape: Bal, Size: 1},
+    {Size: [1, 0, 1]},
+]}
+Material {Id: steel, Family: Plian})";
+    EXPECT_THAT(Content::Read("config/kites.txt", text).Texts(),
+        ElementsAre("config/kites.txt:3: MeshPiece.Shape: there is no shape Bal; did you mean Ball?",
+            "config/kites.txt:4: MeshPiece.Size: must be more than 0 on each axis",
+            "config/kites.txt:6: Material.Family: there is no family Plian; did you mean Plain?"));
+}
+
+} // namespace
