@@ -14,23 +14,24 @@ Sheet& Glyphs() {
     return sheet;
 }
 
-// On shelves, each as high as the first thing on it. What is much lower gets a shelf of its own, as long as there is room for one.
+// As low as it fits.
 std::optional<Sheet::Place> Sheet::Take(int width, int height) {
-    auto find = [&](int highest) {
-        return std::ranges::find_if(
-            _shelves, [&](const Shelf& shelf) { return height <= shelf.Height && shelf.Height <= highest && shelf.X + width <= Side; });
-    };
-    auto shelf = find(height * 4 / 3);
-    if (int top = _shelves.back().Y + _shelves.back().Height + Gap; shelf == _shelves.end() && width <= Side && top + height <= Side)
-        shelf = _shelves.insert(shelf, {0, top, height});
-    if (shelf == _shelves.end()) shelf = find(Side);
-    if (shelf == _shelves.end()) return std::nullopt;
-    Place place{shelf->X, shelf->Y};
-    shelf->X += width + Gap;
-    return place;
+    constexpr int Step = 4; // texels from one try to the next
+    Place lowest{0, Side};
+    for (int x = 0; x + width <= Side; x += Step) {
+        auto column = _heights.begin() + x;
+        int y = *std::max_element(column, column + width);
+        if (y < lowest.Y) lowest = {x, y};
+    }
+    if (lowest.Y + height > Side) return std::nullopt;
+    std::fill_n(_heights.begin() + lowest.X, std::min(width + Gap, Side - lowest.X), lowest.Y + height + Gap);
+    return lowest;
 }
 
-void Sheet::Clear() { _shelves = {TheWhite}; }
+void Sheet::Clear() {
+    _heights.fill(0);
+    std::fill_n(_heights.begin(), WhiteSide + Gap, WhiteSide + Gap);
+}
 
 uint8_t* Sheet::At(int x, int y) {
     Fill();

@@ -2,6 +2,7 @@
 
 #include "platform/math/Math.h"
 
+#include <array>
 #include <cstddef>
 #include <cstdint>
 #include <optional>
@@ -15,7 +16,7 @@ class Sheet {
 public:
     static constexpr int Side = 2048; // texels; the first row is the lowest
 
-    explicit Sheet(int channels) : _channels(channels) {}
+    explicit Sheet(int channels) : _channels(channels) { Clear(); }
 
     int Channels() const { return _channels; } // 4: red, green, blue, alpha; 1: distance fields
 
@@ -41,13 +42,7 @@ private:
     int _channels;
     std::vector<uint8_t> _pixels; // made with the first write: without a screen there is none
     std::pair<int, int> _changedRows{Side, 0};
-
-    struct Shelf {
-        int X, Y, Height; // where there is room; of it all
-    };
-
-    static constexpr Shelf TheWhite{WhiteSide + Gap, 0, WhiteSide};
-    std::vector<Shelf> _shelves{TheWhite}; // from below
+    std::array<int, Side> _heights; // up to where each column is taken
 };
 
 Sheet& Pictures(); // what sprites are cut out of

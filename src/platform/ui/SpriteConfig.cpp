@@ -16,7 +16,7 @@ namespace Vantor::Platform {
 
 namespace {
 
-constexpr float TexelsPerUnit = 2; // sharp on a screen of twice the height, or grown by a tween
+constexpr float TexelsPerUnit = 1.5f; // sharp on a screen that is half as high again, or grown by a tween
 constexpr float SoftEdge = 1; // units around it, for its smoothed edge
 
 struct Unpainted {
