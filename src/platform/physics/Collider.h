@@ -27,8 +27,11 @@ public:
     void SetShape(const Shape& shape, Vector3 center = {});
     void SetMesh(std::shared_ptr<const Mesh> mesh, bool convex); // on a body that moves always convex
     std::optional<Box> LocalBox() const; // in its object's frame; none unless a box
+
     const Mesh* GetMesh() const { return _mesh.get(); } // none: it has a shape
+
     Vector3 Center() const { return _center; }
+
     Box WorldBounds() const;
     bool IsConvex() const;
     bool IsTrigger() const;

@@ -60,7 +60,7 @@ bool Overlap(const btConvexShape& a, const btTransform& placeOfA, const btConvex
 // As SweepSphere, for shapes that only the library can measure, and that less finely.
 std::optional<Found> SweepConvex(
     const btConvexShape& shape, btTransform place, const Way& way, const btConvexShape& other, const btTransform& placeOfOther) {
-    constexpr float closeEnough = 0.001f, skin = 0.005f;
+    constexpr float closeEnough = 0.001f, skin = 0.005f, farthestBack = 0.03f;
     btVector3 start = place.getOrigin();
     float length = 0;
     for (int i = 0; i < 16; ++i) {
@@ -72,11 +72,12 @@ std::optional<Found> SweepConvex(
         }
         if (!gap) return {};
         float left = gap->Distance + skin, approach = -Dot(gap->Normal, way.Direction);
-        if (left < closeEnough) {
-            float distance = length > 0 ? std::max(length - skin / approach, skin / 100) : std::min(gap->Distance, 0.0f);
-            return Found{gap->Point, gap->Normal, distance};
+        if (length == 0 && left < closeEnough) return Found{gap->Point, gap->Normal, std::min(gap->Distance, 0.0f)};
+        if (approach < 1e-6f) return {}; // it slides along
+        if (left < closeEnough * approach) {
+            float back = std::min(skin / approach, farthestBack);
+            return Found{gap->Point, gap->Normal, std::max(length - back, skin / 100)};
         }
-        if (approach < 1e-6f) return {};
         length += left / approach;
         if (length > way.Length) return {};
     }

@@ -3,6 +3,7 @@
 #include "platform/math/Math.h"
 
 #include <algorithm>
+#include <cmath>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -70,9 +71,12 @@ template <class Solid> std::optional<Impact> SweepSphere(const Solid& solid, Vec
         float gap = distance - radius + Skin;
         Vector3 normal = distance > 0 ? apart / distance : -direction;
         float approach = -Dot(normal, direction);
-        if (gap < closeEnough)
-            return Impact{way > 0 ? std::max(way - Skin / approach, Skin / 100) : std::min(distance - radius, 0.0f), normal};
-        if (approach < 1e-6f) return {};
+        if (way == 0 && gap < closeEnough) return Impact{std::min(distance - radius, 0.0f), normal};
+        if (approach < 1e-6f) return {}; // it slides along
+        if (gap < closeEnough * approach) {
+            float back = std::min(Skin / approach, std::sqrt(2 * radius * Skin)); // to where it first touched: on an edge that is near
+            return Impact{std::max(way - back, Skin / 100), normal};
+        }
         way += gap / approach;
         if (way > length) return {};
     }

@@ -98,6 +98,20 @@ TEST_F(QueryTest, SweepsAndOverlaps) {
     }
 }
 
+// A hair's breadth into the side of a kerb is no touch high above it.
+TEST_F(QueryTest, SweepsThatBrushAnEdge) {
+    Street();
+    Block({0, 0, 0}, {2, 0.15f, 2});
+    for (int i = 0; i < 1000; ++i) {
+        Pose start{{1.25f - 0.00001f * static_cast<float>(i), 0.55f, 0}};
+        for (const Shape& shape : {Shape::Sphere(0.25f), Shape::Box(Vector3(0.25f)), Shape::Capsule({}, {0, 0.5f, 0}, 0.25f)}) {
+            std::optional<Hit> hit = Physics::Sweep(shape, start, {0, -1, 0}, 2, Everything);
+            ASSERT_TRUE(hit);
+            ASSERT_GT(hit->Distance, 0.14f) << i;
+        }
+    }
+}
+
 TEST_F(QueryTest, FindWhatWasPlacedInThisFrame) {
     Body& car = Car({50, 0, 0});
     Pose place{{50, 1, 0}, FromEuler({0, 45, 0})};
