@@ -40,14 +40,14 @@ NavAgent::~NavAgent() = default;
 // Its goal
 
 void NavAgent::SetDestination(Vector3 point) {
-    constexpr float reach = 4;
+    constexpr float reach = 4, jump = 2; // m; a goal that moves further in one go is a new one
     NavMesh* mesh = Ground::Get().Mesh();
     if (!_way || !mesh || !Stand(_body ? _body->Position() : GetObject().Position())) return;
     std::optional<NavPlace> goal = mesh->Nearest(point, reach, _way->Filter);
     if (!goal || (_way->Goal && Near(goal->Point, _way->Goal->Point))) return;
-    bool isFirst = !_way->Goal;
+    bool isNew = !_way->Goal || Distance(goal->Point, _way->Goal->Point) > jump;
     _way->Goal = goal;
-    if (isFirst) return Search();
+    if (isNew) return Search();
     _way->Corridor.moveTargetPosition(&goal->Point.x, &mesh->Queries(), &_way->Filter);
     _way->IsOld = true;
 }
