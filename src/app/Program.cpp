@@ -5,6 +5,7 @@
 #include "core/Kinds.h"
 #include "core/services/ServiceMakers.h"
 #include "core/utility/Layers.h"
+#include "devtools/proving/Kinds.h"
 #include "devtools/scripts/ScriptRunner.h"
 #include "devtools/show/Kinds.h"
 #include "economy/Kinds.h"
@@ -40,7 +41,7 @@ void AddAllKinds() {
     SetUpLayers();
     for (auto add : {AddSceneKinds, AddViewKinds, AddWidgetKinds, AddPhysicsKinds, AddNavigationKinds, AddAnimationKinds, AddSoundKinds,
              AddCoreKinds, AddAppKinds, AddWorldKinds, AddUnitKinds, AddPlayerKinds, AddCameraKinds, AddEconomyKinds, AddQuestKinds,
-             AddHudKinds, AddOnlineKinds, AddUiKinds, AddShowKinds}) {
+             AddHudKinds, AddOnlineKinds, AddUiKinds, AddShowKinds, AddProvingKinds}) {
         add();
     }
 }

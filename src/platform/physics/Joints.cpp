@@ -26,6 +26,8 @@ btTransform SeenFrom(const Rigid& other, const Rigid& mine, const btTransform& f
     return other.Library.getWorldTransform().inverse() * mine.Library.getWorldTransform() * frame;
 }
 
+btTransform AtCenter(const Rigid& rigid) { return btTransform(btQuaternion::getIdentity(), rigid.Center); }
+
 } // namespace
 
 Joint::Joint() = default;
@@ -36,7 +38,7 @@ void Joint::Renew() {
     const Body* body = GetObject().Find<Body>();
     const Body* partner = Connected.Get();
     Rigid *mine = body ? Rigid::Of(*body) : nullptr, *other = partner ? Rigid::Of(*partner) : nullptr;
-    bool isWanted = mine && other && mine != other;
+    bool isWanted = mine && other && mine != other && !(mine->IsKinematic() && other->IsKinematic());
     if (_hold) {
         bool isSame = isWanted && &_hold->Mine == mine && &_hold->Other == other && _hold->MyCenter == mine->Center &&
                       _hold->ItsCenter == other->Center;
@@ -104,9 +106,15 @@ void HingeJoint::Press(Hold& hold) const {
     if (!hold.Other.IsKinematic()) other.applyTorque(-torque);
 }
 
+void BoneJoint::OnEnabled() {
+    Joint::OnEnabled();
+    if (!_rest && Connected) _rest = From(To(Connected->GetObject().GetPose()).inverse() * To(GetObject().GetPose()));
+}
+
 std::unique_ptr<Hold> BoneJoint::Make(Rigid& mine, Rigid& other) const {
-    btTransform frame = FrameAt(mine, Anchor, {1, 0, 0}, Axis);
-    auto bone = std::make_unique<btConeTwistConstraint>(mine.Library, other.Library, frame, SeenFrom(other, mine, frame));
+    btTransform frame = FrameAt(mine, Anchor, {1, 0, 0}, Axis), its = SeenFrom(other, mine, frame);
+    if (_rest) its = AtCenter(other).inverse() * To(*_rest) * AtCenter(mine) * frame;
+    auto bone = std::make_unique<btConeTwistConstraint>(mine.Library, other.Library, frame, its);
     bone->setLimit(Swing1 * ToRadians, Swing2 * ToRadians, Twist * ToRadians);
     return std::make_unique<Hold>(Hold{mine, other, std::move(bone)});
 }

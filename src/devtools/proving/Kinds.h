@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Vantor {
+
+void AddProvingKinds(); // the ground where physics, paths and ragdolls are tried
+
+} // namespace Vantor

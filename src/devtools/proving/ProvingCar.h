@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/data/Type.h"
+#include "platform/physics/Body.h"
+
+#include <vector>
+
+namespace Vantor {
+
+// Drives round along its points and minds nobody. Its tyres hold it on its way as long as they touch the ground.
+class ProvingCar final : public Component {
+public:
+    float SteepestTilt = 0; // degrees
+    int Rounds = 0;
+
+    void OnStarted() override;
+    void OnPhysicsStep() override;
+    static void Describe(Describer<ProvingCar>& type);
+
+private:
+    std::vector<Vector3> _points;
+    float _speed = 9; // m/s
+    size_t _next = 0;
+};
+
+} // namespace Vantor
