@@ -28,8 +28,8 @@ class Problems;
 //   Text    labels: an outline in Second, Width wide, and behind it a shadow or glow, moved by Offset: shares of the font's size, 0.1 at
 //   most
 // Skin and Hair: of a person whose clothes are Tint.
-// On Plain and Ground: Joint draws lines in Second between slabs, so many metres large; Stripe repeats Second every so many metres along
-// x, as wide as Share of it says (awnings 0.9, zebra crossings 1).
+// On Plain and Ground: Joint draws lines in Second between slabs, so many metres large, and on upright Plain things between the stones of
+// a wall; Stripe repeats Second every so many metres along x, over the Share of them that is said, or half.
 struct MaterialConfig {
     std::string Id, Family = "Plain";
     Color Tint{1, 1, 1, 1};

@@ -119,7 +119,8 @@ void main() {
 #endif
 #ifdef PATTERNED
     spot = abs(normal.y) > 0.5 ? vec3(local.xz, 1) : abs(normal.x) > 0.5 ? vec3(local.zy, 0) : vec3(local.xy, 0);
-    pattern = vec4(values.yz, more.w, mix(0.66, 1.0, max(values.w, clamp(world.y, 0.0, 1.0))));
+    pattern = vec4(values.yz, more.w, values.w);
+    shaded *= mix(0.66, 1.0, max(values.w, clamp(world.y, 0.0, 1.0)));
 #endif
 #ifdef PAINT
     float angle = radians(more.w);
@@ -179,13 +180,15 @@ void main() { finish(shaded + sunlit * lightAt(shadowPlace)); }
 const std::string PatternedFragment = R"(
 in vec3 spot;
 flat in vec3 first, second;
-flat in vec4 pattern; // metres: between joints, a stripe and its gap; share of the second color; foot
+flat in vec4 pattern; // metres: between joints, a stripe and its gap; share of the second color; 1: ground
 
 void main() {
     vec3 color = first;
     vec2 wide = fwidth(spot.xy) + 1e-4;
-    if (pattern.x > 0.0 && spot.z > 0.5) {
-        vec2 at = abs(fract(spot.xy / pattern.x) - 0.5) * pattern.x;
+    if (pattern.x > 0.0 && (spot.z > 0.5 || pattern.w == 0.0)) {
+        vec2 slab = spot.xy / pattern.x;
+        if (spot.z < 0.5) slab.x = slab.x * 0.5 + 0.5 * mod(floor(slab.y), 2.0); // walls are laid in courses
+        vec2 at = abs(fract(slab) - 0.5) * pattern.x;
         float joint = max(within(at.x, pattern.x * 0.5 - 0.025, 99.0, wide.x), within(at.y, pattern.x * 0.5 - 0.025, 99.0, wide.y));
         color = mix(color, second, joint * clamp(0.08 / max(wide.x, wide.y), 0.0, 1.0));
     }
@@ -194,7 +197,7 @@ void main() {
         float at = abs(fract(spot.x / pattern.y) - 0.5) * pattern.y;
         color = mix(color, second, mix(clamp((half_ - at) / wide.x + 0.5, 0.0, 1.0), pattern.z, clamp(wide.x / pattern.y * 2.0 - 1.0, 0.0, 1.0)));
     }
-    finish(color * (shaded * pattern.w + sunlit * lightAt(shadowPlace)));
+    finish(color * (shaded + sunlit * lightAt(shadowPlace)));
 }
 )";
 
