@@ -3,12 +3,17 @@
 #include "platform/data/SceneFiles.h"
 #include "platform/device/Window.h"
 #include "platform/physics/Kinds.h"
+#include "platform/scene/Frame.h"
+#include "platform/scene/Scenes.h"
 #include "platform/ui/Font.h"
+#include "platform/ui/Graphic.h"
 #include "platform/ui/Kinds.h"
+#include "platform/ui/SpriteConfig.h"
 #include "platform/view/Camera.h"
 #include "platform/view/Environment.h"
 #include "platform/view/Kinds.h"
 #include "platform/view/MaterialConfig.h"
+#include "platform/view/ParticleEffect.h"
 #include "platform/view/Renderers.h"
 
 #include <gmock/gmock.h>
@@ -106,6 +111,107 @@ TEST_F(PictureTest, TheBentWorldLiesWhereTheFormulaSays) {
     Vector2 seen = Picture().MiddleOf([](Color color) { return Brightness(color) > 0.95f; });
     Environment::FogOn = true;
     EXPECT_LT(Distance(seen, PlaceOf(far)), 1);
+}
+
+// Each thing alone in the dark: what is bright lies around its place.
+TEST_F(PictureTest, EachKindOfThingShowsInItsPlace) {
+    Content::Read("config/disc.txt", "Sprite {Id: test_disc, Size: 100, Shapes: [{Size: 100, Corner: 50}]}");
+    constexpr Vector3 place(1.5f, 1, 3);
+    constexpr Color white{1, 1, 1, 1}, black{0, 0, 0, 1};
+    auto make = [&]<class T>(T*) -> T& { return Object::Create("thing", {place, FromEuler({0, 180, 0})}).Add<T>(); }; // seen from behind
+
+    struct {
+        const char* Name;
+        std::function<void()> Make;
+    } cases[] = {
+        {"a sprite", [&] { make((SpriteRenderer*)nullptr).Shown = FindSprite("test_disc"); }},
+        {"words", [&] { make((WorldText*)nullptr).Text = "HOH"; }},
+        {"a line", [&] { make((LineRenderer*)nullptr).Points = {place - Vector3(1, 0, 0), place + Vector3(1, 0, 0)}; }},
+        {"the trail of what has moved",
+            [&] {
+                auto& trail = make((TrailRenderer*)nullptr);
+                trail.Colors.Keys = {{0, white}, {1, white}};
+                trail.WidthFactor = 0.4f;
+                for (float x : {-1.0f, 0.0f, 1.0f}) {
+                    trail.GetObject().SetPosition(place + Vector3(x, 0, 0));
+                    Picture();
+                }
+            }},
+        {"particles",
+            [&] {
+                auto& effect = make((ParticleEffect*)nullptr);
+                effect.Look = {.IsBox = false, .Speed = 0, .Gravity = 0, .Size = 1, .EndSize = 1, .Colors = {{{0, white}, {1, white}}}};
+                effect.Play();
+                App::RunFrame();
+            }},
+        {"an outline",
+            [&] {
+                auto& box = PutBox(place, Vector3(1), {.Tint = black});
+                box.SetMaterials({box.Materials()[0], MakeMaterial({.Family = "Mark"})});
+            }},
+        {"the silhouette of what a wall hides",
+            [&] {
+                PutBox(place - Vector3(0, 0, 2), {4, 4, 0.2f}, {.Tint = black});
+                auto& box = PutBox(place, Vector3(1), {.Tint = black});
+                box.SetMaterials({box.Materials()[0], MakeMaterial({.Family = "Mark", .Push = -0.25f})});
+            }},
+        {"what blinks", [&] { PutBox(place, Vector3(1), {.Tint = black}).Overrides().Set(PropertyOf("_BlinkAmount"), 1.0f); }},
+        {"what stands behind glass",
+            [&] {
+                PutBox(place, Vector3(1), {.Family = "Flat"});
+                PutBox(place - Vector3(0, 0, 2), {4, 4, 0.2f}, {.Tint = black, .Transparency = 0.8f});
+            }},
+    };
+
+    Environment::FogOn = false;
+    for (const auto& [name, makeIt] : cases) {
+        SCOPED_TRACE(name);
+        std::vector<Object*> before(Scenes::Active().Roots().begin(), Scenes::Active().Roots().end());
+        makeIt();
+        EXPECT_LT(Distance(Picture().MiddleOf([](Color color) { return Brightness(color) > 0.5f; }), PlaceOf(place)), 8);
+        std::vector<Object*> after(Scenes::Active().Roots().begin(), Scenes::Active().Roots().end());
+        for (Object* made : std::span(after).subspan(before.size())) made->DestroyNow();
+    }
+    Environment::FogOn = true;
+}
+
+TEST_F(PictureTest, CamerasLeaveOutWhatTheyAreTold) {
+    MeshRenderer& box = PutBox({0, 0, 12}, Vector3(2), {.Family = "Flat"});
+    box.GetObject().SetLayer(9);
+    Environment::FogOn = false;
+    auto isSeen = [&] { return Brightness(See(Picture(), {0, 0, 12})) > 0.9f; };
+    EXPECT_TRUE(isSeen());
+    _camera.CullDistances[9] = 10;
+    EXPECT_FALSE(isSeen());
+    _camera.CullDistances[9] = 0;
+    _camera.Layers = ~(1u << 9);
+    EXPECT_FALSE(isSeen());
+    _camera.Layers = ~0u;
+    _camera.SetCullingMatrix(Perspective(5, 1, 0.3f, 300) * _camera.WorldToCamera()); // serves culling alone
+    EXPECT_FALSE(isSeen());
+    _camera.SetCullingMatrix(std::nullopt);
+    box.SetEnabled(false);
+    EXPECT_FALSE(isSeen());
+    box.SetEnabled(true);
+    EXPECT_TRUE(isSeen());
+    Environment::FogOn = true;
+}
+
+// A second camera draws into an image that lies on a canvas: previews, the minimap, the game itself on a slow phone.
+TEST_F(PictureTest, ACanvasShowsWhatAnotherCameraSees) {
+    PutBox({100, 0, 5}, Vector3(3), {.Family = "Flat", .Tint = {1, 0, 0, 1}});
+    auto& other = Object::Create("preview", {{100, 0, 0}, {}}).Add<Camera>();
+    auto image = std::make_shared<RenderImage>(64, 64);
+    other.SetTarget(image);
+    auto& canvas = Object::Create("canvas").Add<Canvas>();
+    auto& shown = Object::Create("shown", &canvas.GetObject()).Add<CameraImage>();
+    Rectangle::Of(shown).SetSize({300, 300});
+    shown.SetImage(image);
+    App::RunFrame();
+    Picture picture;
+    EXPECT_GT(picture.At({Picture::Width / 2, Picture::Height / 2}).r, 0.9f);
+    EXPECT_LT(picture.At({Picture::Width / 2, Picture::Height / 2}).g, 0.1f);
+    EXPECT_LT(picture.At({Picture::Width / 2 + 60, Picture::Height / 2}).r, 0.5f);
 }
 
 TEST_F(PictureTest, TheSunCastsBlueShadowsAndTheNightLightsWindows) {
