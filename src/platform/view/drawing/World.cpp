@@ -42,13 +42,17 @@ struct Painter {
         return *program;
     }
 
-    // Four by four pieces below the thing, because of the bend, and a ring of them where the shade fades. Houses only need the ring.
+    // Four by four pieces below the thing, because of the bend, and a ring of them where the shade fades. Houses only need the ring, and a
+    // little of it below the wall: the ground is cut otherwise, so its edge isn't where one thinks.
     static std::shared_ptr<Mesh> ShadedGround(bool isRing) {
         auto mesh = std::make_shared<Mesh>();
         constexpr int Lines = 7;
         for (int z = 0; z < Lines; ++z)
             for (int x = 0; x < Lines; ++x) {
-                auto place = [](int i) { return std::clamp((float(i) - 1) / 4, 0.0f, 1.0f) - 0.5f; };
+                auto place = [&](int i) {
+                    float share = std::clamp((float(i) - 1) / 4, 0.0f, 1.0f) - 0.5f;
+                    return isRing && i > 0 && i < Lines - 1 ? share * 0.97f : share;
+                };
                 auto offset = [](int i) { return i == 0 ? -1.0f : i == Lines - 1 ? 1.0f : 0.0f; };
                 mesh->Vertices.push_back({place(x), 0, place(z)});
                 mesh->Offsets.push_back({offset(x), 0, offset(z)});
