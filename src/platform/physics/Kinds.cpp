@@ -7,6 +7,8 @@
 #include "platform/scene/Frame.h"
 #include "platform/view/Mesh.h"
 
+#include <algorithm>
+
 namespace Vantor::Platform {
 
 namespace {
@@ -15,33 +17,64 @@ struct Upright { // how authors give a capsule: by the heights of its ends
     float Radius = 0.3f, Bottom = 0, Top = 1.8f;
 };
 
+// What would touch nothing, or fall for ever, is a mistake of the author's.
+struct Above0 {
+    float Value = 1;
+};
+
+void ReadValue(Above0& number, const Node& node, Reading& reading) {
+    Described<float>().Read(&number.Value, node, reading);
+    if (number.Value <= 0) reading.Mistake(node, "this must be more than 0");
+}
+
+struct SolidSize {
+    Vector3 Size{1};
+};
+
+void ReadValue(SolidSize& box, const Node& node, Reading& reading) {
+    Described<Vector3>().Read(&box.Size, node, reading);
+    if (std::min({box.Size.x, box.Size.y, box.Size.z}) <= 0) reading.Mistake(node, "what can be touched is larger than 0 on each side");
+}
+
+struct SolidMesh {
+    std::shared_ptr<const Mesh> Is;
+};
+
+void ReadValue(SolidMesh& mesh, const Node& node, Reading& reading) {
+    Described<std::shared_ptr<const Mesh>>().Read(&mesh.Is, node, reading);
+    auto hasNone = [](const std::vector<int>& part) { return part.empty(); };
+    if (mesh.Is && std::ranges::all_of(mesh.Is->Parts, hasNone)) reading.Mistake(node, "this mesh has no surface that could be touched");
+}
+
 // `box: [12, 3, 10]`, or with more: a solid box that stands on the object's origin. Its looks are read by the renderers' half.
 void ReadBox(Object& object, const Node& value, Reading& reading) {
     const Node* size = value.Is == Node::Form::Record ? value.Find("Size") : &value;
     if (!size) return reading.Mistake(value, "a box needs its Size");
-    Vector3 whole(1);
-    Described<Vector3>().Read(&whole, *size, reading);
-    object.Get<Collider>().SetShape(Shape::Box(whole / 2), {0, whole.y / 2, 0});
+    SolidSize whole;
+    ReadValue(whole, *size, reading);
+    object.Get<Collider>().SetShape(Shape::Box(whole.Size / 2), {0, whole.Size.y / 2, 0});
 }
 
 } // namespace
 
 void Collider::Describe(Describer<Collider>& type) {
-    type.Setter("Box", +[](Collider& collider, Vector3 size) { collider._shape = Shape::Box(size / 2); });
-    type.Setter("Sphere", +[](Collider& collider, float radius) { collider._shape = Shape::Sphere(radius); });
+    type.Setter("Box", +[](Collider& collider, SolidSize box) { collider._shape = Shape::Box(box.Size / 2); });
+    type.Setter("Sphere", +[](Collider& collider, Above0 radius) { collider._shape = Shape::Sphere(radius.Value); });
     type.Setter(
         "Capsule", +[](Collider& collider, Upright ends) {
             Vector3 low(0, ends.Bottom + ends.Radius, 0), high(0, ends.Top - ends.Radius, 0);
             collider._shape = Shape::Capsule(low, high, ends.Radius);
         });
     type.Fields<&Collider::_shape>().Field("Center", &Collider::_center);
-    type.Field("Mesh", &Collider::_mesh, true).Field("Convex", &Collider::_isConvex);
+    type.Setter("Mesh", +[](Collider& collider, SolidMesh mesh) { collider._mesh = mesh.Is; }).Fields<&Collider::_mesh>();
+    type.Field("Convex", &Collider::_isConvex);
     type.Property<&Collider::IsTrigger, &Collider::SetTrigger>().Property<&Collider::GetMaterial, &Collider::SetMaterial>();
     type.Optional<&Collider::BelongsTo>();
 }
 
 void Body::Describe(Describer<Body>& type) {
-    type.Property<&Body::Mass, &Body::SetMass>().Field("CenterOfMass", &Body::_centerOfMass);
+    type.Setter("Mass", +[](Body& body, Above0 mass) { body._mass = mass.Value; }).Fields<&Body::_mass>();
+    type.Field("CenterOfMass", &Body::_centerOfMass);
     type.Property<&Body::Drag, &Body::SetDrag>().Property<&Body::SpinDrag, &Body::SetSpinDrag>();
     type.Setter("Locks", +[](Body& body, Lock locks) { body._locks = locks; }).Fields<&Body::_locks>();
     type.Property<&Body::IsKinematic, &Body::SetKinematic>().Property<&Body::UsesGravity, &Body::SetUsesGravity>();

@@ -2,6 +2,9 @@
 
 #include "platform/data/Content.h"
 #include "platform/data/Layers.h"
+#include "platform/view/Kinds.h"
+
+#include <gmock/gmock.h>
 
 using namespace Vantor::Platform;
 
@@ -43,6 +46,25 @@ TEST_F(PhysicsContentTest, TemplatesSayWhatABodyIs) {
     Object& kerb = Clone(Content::Get<Collider>("kerb")).GetObject();
     kerb.SetPosition({10, 0, 0});
     EXPECT_NEAR(Physics::CastRay({{10, 5, 0}, {0, -1, 0}}, 10, Bits({Ground}))->Distance, 4.5f, 0.001f);
+}
+
+TEST_F(PhysicsContentTest, MistakesNameFileAndLine) {
+    [[maybe_unused]] static const bool isAdded = (AddViewKinds(), true); // meshes
+    Vantor::Platform::NameLayers({{Ground, "Ground"}, {Cars, "Cars"}});
+    Problems problems = Content::Read("broken.txt", R"(Mesh {Id: nothing, Pieces: []}
+{name: a, layer: Grund, box: 1}
+{name: b, Collider: {Mesh: nothing}}
+{name: c, Collider: {Mesh: missing}}
+{name: d, Collider: {Box: [1, 0, 1]}}
+{name: e, Collider: {Sphere: 0}}
+{name: f, Body: {Mass: -3}}
+{name: g, Body: {Locks: [RotationW]}}
+)");
+    EXPECT_THAT(
+        problems.Texts(), testing::ElementsAre("broken.txt:2: there is no layer Grund; did you mean Ground?",
+                              "broken.txt:3: this mesh has no surface that could be touched", "broken.txt:4: there is no Mesh missing",
+                              "broken.txt:5: what can be touched is larger than 0 on each side", "broken.txt:6: this must be more than 0",
+                              "broken.txt:7: this must be more than 0", "broken.txt:8: there is no RotationW; did you mean RotationX?"));
 }
 
 // A copy that begins inactive is all there, and joins when it is switched on.
