@@ -65,6 +65,46 @@ TEST_F(BodyTest, CarsStayUprightAndKeepTheirSpeed) {
     }
 }
 
+// Supported on one line it would wobble.
+TEST_F(BodyTest, AMotorbikeStaysUp) {
+    Street();
+    Block({0, 0, 40}, {10, 0.15f, 40});
+    Object& object = Object::Create("motorbike");
+    object.SetLayer(Cars);
+    object.Add<Collider>().SetShape(Shape::Box({0.25f, 0.4f, 1}), {0, 0.65f, 0});
+    auto& bike = object.Add<Body>();
+    bike.SetMass(250);
+    bike.SetCenterOfMass({0, 0.4f, 0});
+    bike.SetSprings(Springs{{Vector3(-0.2f, 0, 0.7f), {0.2f, 0, 0.7f}, {-0.2f, 0, -0.7f}, {0.2f, 0, -0.7f}}});
+    Run(50);
+    bike.SetVelocity({0, 0, 15});
+    float leastUp = 1;
+    Run(200, [&] {
+        bike.SetSpin({bike.Spin().x, 0.1f, bike.Spin().z});
+        leastUp = std::min(leastUp, (bike.Rotation() * WorldUp).y);
+    });
+    EXPECT_GT(leastUp, 0.95f);
+    EXPECT_GT(bike.Position().z, 50);
+}
+
+// It drives away below his feet.
+TEST_F(BodyTest, SomebodyOnTheRoofOfACar) {
+    Street();
+    Body& car = Car({0, 0, 0});
+    Body& person = Person({0, 1.25f, 0});
+    Run(50);
+    EXPECT_NEAR(person.Position().y, 1.25f, 0.05f);
+    EXPECT_TRUE(person.IsOnGround());
+    float highest = 0;
+    Run(100, [&] {
+        car.SetVelocity({0, car.Velocity().y, 5});
+        highest = std::max(highest, person.Position().y);
+    });
+    EXPECT_LT(highest, 1.3f);
+    EXPECT_NEAR(person.Position().y, 0, 0.01f);
+    EXPECT_GT(car.Position().z, 9);
+}
+
 TEST_F(BodyTest, AParkedCarStaysOnASlope) {
     Terrain(30, 1, [](float, float z) { return z * 0.577f; });
     Body& car = Car({0, 0.2f, 0});
@@ -96,6 +136,13 @@ TEST_F(BodyTest, TheGameWritesPoses) {
         EXPECT_GT(object.Position().x, body.Position().x - 0.121f);
     }
     EXPECT_NEAR(body.Position().x, 18, 0.13f); // 3 s at full speed
+
+    Clock::SetScale(0);
+    Run(2);
+    float stopped = body.Position().x;
+    Run(10);
+    EXPECT_EQ(body.Position().x, stopped);
+    Clock::SetScale(1);
 
     object.SetPosition({50, 5, 0});
     EXPECT_EQ(body.Position(), Vector3(50, 5, 0));
@@ -154,6 +201,51 @@ TEST_F(BodyTest, ForcesMassesAndModes) {
     Run(50);
     EXPECT_NEAR(body.Position().x, before.x + 1, 0.01f);
     EXPECT_EQ(body.Position().y, before.y);
+}
+
+TEST_F(BodyTest, PartsAreSwitchedSingly) {
+    Street();
+    Body& body = Item({0, 2, 0}, Vector3(0.4f));
+    Object& leg = Object::Create("leg", Pose{{0, 1.5f, 0}}, &body.GetObject());
+    leg.SetLayer(Items);
+    auto& collider = leg.Add<Collider>();
+    collider.SetShape(Shape::Box({0.1f, 0.5f, 0.1f}));
+    body.SetLocks(RotationX | RotationZ);
+    Run(100);
+    EXPECT_NEAR(body.Position().y, 1, 0.03f); // it stands on its leg
+    collider.SetEnabled(false);
+    Run(100);
+    EXPECT_NEAR(body.Position().y, 0.2f, 0.03f);
+
+    Vector3 place = body.Position();
+    body.SetCenterOfMass({0, 0.1f, 0});
+    Run(1);
+    EXPECT_LT(Distance(body.Position(), place), 0.001f);
+
+    body.SetCollides(false);
+    Run(50);
+    EXPECT_LT(body.Position().y, -2);
+
+    Body& ghost = Item({5, 2, 0});
+    ghost.GetObject().Get<Collider>().SetTrigger(true);
+    Run(100);
+    EXPECT_LT(ghost.Position().y, -5); // nothing holds a trigger, but it falls
+}
+
+// All that makes it a thing of the physics world can go while the thing stays.
+TEST_F(BodyTest, AThingMayBeStripped) {
+    Street();
+    Body &car = Car({0, 0, 0}), &door = Item({1, 1, 0}, {0.1f, 1, 1}, Cars);
+    door.GetObject().SetParent(&car.GetObject(), Keep::World);
+    door.GetObject().Add<HingeJoint>().Connected = car;
+    Run(50);
+    std::vector<Ref<Component>> parts;
+    car.GetObject().FindAllDown(parts, Inactive::Include);
+    Ref<Object> object = car.GetObject();
+    for (const Ref<Component>& part : parts) part->RemoveNow();
+    Run(5);
+    EXPECT_FALSE(Physics::Touches(Shape::Box(Vector3(5)), {{0, 6, 0}}, Bits({Cars})));
+    EXPECT_NEAR(object->Position().y, 0, 0.05f);
 }
 
 // A sleeping body hears of everything that concerns it.

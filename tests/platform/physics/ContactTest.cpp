@@ -107,6 +107,26 @@ TEST_F(ContactTest, EveryBeginGetsItsEnd) {
     EXPECT_EQ(listener.Ended, 1);
 }
 
+TEST_F(ContactTest, WhoHearsNothing) {
+    Street();
+    Listener listener;
+    Body& lift = Item({0, 0.4f, 0}, Vector3(1), Plain);
+    listener.Hear(lift);
+    lift.SetKinematic(true);
+    Run(20, [&] { lift.Move({0, -0.01f, 0}); });
+    EXPECT_EQ(listener.Began, 0); // of the street, which does not feel it either
+
+    Body &one = Item({10, 0.15f, 0}, Vector3(0.3f), Plain), &other = Item({10, 0.6f, 0}, Vector3(0.3f), Plain);
+    Collider &a = one.GetObject().Get<Collider>(), &b = other.GetObject().Get<Collider>();
+    b.SetEnabled(false);
+    Physics::IgnorePair(a, b, true);
+    b.SetEnabled(true);
+    listener.Hear(one);
+    Run(50);
+    EXPECT_EQ(listener.Began, 1); // the street alone
+    EXPECT_LT(other.Position().y, 0.2f); // they stand in one another
+}
+
 TEST_F(ContactTest, TriggersTellWhoIsInside) {
     Collider& zone = Block({0, 0, 0}, {2, 2, 2}, Plain);
     zone.SetTrigger(true);

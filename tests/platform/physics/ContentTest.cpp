@@ -2,6 +2,7 @@
 
 #include "platform/data/Content.h"
 #include "platform/data/Layers.h"
+#include "platform/scene/Scenes.h"
 #include "platform/view/Kinds.h"
 
 #include <gmock/gmock.h>
@@ -65,6 +66,22 @@ TEST_F(PhysicsContentTest, MistakesNameFileAndLine) {
                               "broken.txt:3: this mesh has no surface that could be touched", "broken.txt:4: there is no Mesh missing",
                               "broken.txt:5: what can be touched is larger than 0 on each side", "broken.txt:6: this must be more than 0",
                               "broken.txt:7: this must be more than 0", "broken.txt:8: there is no RotationW; did you mean RotationX?"));
+}
+
+// Until then the level before it is alone in the world.
+TEST_F(PhysicsContentTest, ALevelJoinsAndLeavesAsAWhole) {
+    Vantor::Platform::NameLayers({{Ground, "Ground"}});
+    Content::Read("scenes/part.txt", "{name: floor, layer: Ground, box: [9, 1, 9]}");
+    Content::Read("scenes/before.txt", "");
+    auto isThere = [] { return Physics::CastRay({{0, 5, 0}, {0, -1, 0}}, 9, Bits({Ground})).has_value(); };
+    for (std::string scene : {"before.txt", "part.txt"}) Scenes::Load({.Path = scene, .Level = scene});
+    Run(5);
+    EXPECT_FALSE(isThere());
+    Scenes::SetActive(Scenes::Find("part.txt"));
+    EXPECT_TRUE(isThere());
+    Scenes::Unload({"part.txt"});
+    Run(5);
+    EXPECT_FALSE(isThere());
 }
 
 // A copy that begins inactive is all there, and joins when it is switched on.

@@ -122,6 +122,9 @@ TEST_F(QueryTest, FindWhatWasPlacedInThisFrame) {
     std::optional<Hit> hit = Physics::CastRay({{70, 5, 0}, {0, -1, 0}}, 10, Bits({Cars}));
     ASSERT_TRUE(hit);
     EXPECT_EQ(hit->Find<Body>(), &car);
+    Body& owner = Item({90, 0, 0});
+    hit->What->BelongsTo = owner; // a part that came off
+    EXPECT_EQ(hit->Find<Body>(), &owner);
     object->Destroy();
     EXPECT_EQ(hit->Find<Body>(), nullptr); // kept over frames, it reads as none
     EXPECT_FALSE(Physics::CastRay({{70, 5, 0}, {0, -1, 0}}, 10, Bits({Cars})));
