@@ -72,7 +72,7 @@ TEST_F(PhysicsContentTest, MistakesNameFileAndLine) {
 TEST_F(PhysicsContentTest, ALevelJoinsAndLeavesAsAWhole) {
     Vantor::Platform::NameLayers({{Ground, "Ground"}});
     Content::Read("scenes/part.txt", "{name: floor, layer: Ground, box: [9, 1, 9]}");
-    Content::Read("scenes/before.txt", "");
+    Content::Read("scenes/before.txt", "{name: before}");
     auto isThere = [] { return Physics::CastRay({{0, 5, 0}, {0, -1, 0}}, 9, Bits({Ground})).has_value(); };
     for (std::string scene : {"before.txt", "part.txt"}) Scenes::Load({.Path = scene, .Level = scene});
     Run(5);
