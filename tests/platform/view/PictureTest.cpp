@@ -236,16 +236,27 @@ TEST_F(PictureTest, TheStreetLooksAsItDid) {
         for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path("content") / folder))
             EXPECT_THAT(
                 Content::Read(std::string(folder) + "/" + file.path().filename().string(), ReadText(file.path())).Texts(), ElementsAre());
-    EXPECT_THAT(Content::Read("corner", ReadText("content/templates/show/corner.txt")).Texts(), ElementsAre());
-    Clone(Content::Get<Object>("show_corner"));
+    const char* street = R"({name: street, children: [
+    {from: road, MeshRenderer: {Size: [200, 0.5, 200]}},
+    {from: pavement, at: [26, 0, 30], MeshRenderer: {Size: [40, 0.3, 62]}},
+    {from: crossing, at: [0, 0, 0.4]},
+    {from: shop_plaster, at: [16, 0.15, 7], box: [12, 13, 12]},
+    {from: shopfront, at: [13.3, 0.15, 1]},
+    {from: house_brick, at: [-18, 0, 14], box: [12, 9, 20]},
+    {from: tree_round, at: [10.6, 0.15, -0.3]},
+    {from: street_lamp, at: [6.5, 0.15, 5], turn: 90},
+    {from: look_taxi, at: [-2, 0, 9]},
+]})";
+    EXPECT_THAT(Content::Read("templates/street.txt", street).Texts(), ElementsAre());
+    Clone(Content::Get<Object>("street"));
     _camera.GetObject().SetPose({{9.67f, 7.04f, -5.88f}, FromEuler({38, -17, 0})});
 
     // The mean colors of 8 x 4 fields, the lowest first.
     constexpr int Columns = 8, Rows = 4;
-    static constexpr uint32_t known[Rows][Columns] = {{0x62708E, 0x62708E, 0x62708E, 0x8C96AB, 0x8C95AA, 0x9295A4, 0xA69281, 0xAEA48B},
-        {0x77829C, 0x858FA6, 0x929BAF, 0xBDC1CB, 0xBAC7C1, 0x6C9669, 0x6C9294, 0x91B2B6},
-        {0x797C86, 0x707991, 0x67738E, 0x6C758D, 0xA9BAB2, 0xA3C18C, 0xBEA892, 0xD9B99E},
-        {0x615963, 0x605A5F, 0x605E61, 0x616776, 0x849188, 0xC9C8AF, 0x84A2AB, 0x92ADB5}};
+    static constexpr uint32_t known[Rows][Columns] = {{0x62708E, 0x62708E, 0x62708E, 0x63708E, 0x717C96, 0x858DA2, 0xA3A9B8, 0xB4B6BD},
+        {0x77829C, 0x858FA6, 0x929BAF, 0xBABFC9, 0xC8D2C8, 0x7FAC65, 0x7FA094, 0x79ABAD},
+        {0x6F7185, 0x6B7792, 0x676F7E, 0x6C7894, 0xC1C9CA, 0xB4C585, 0xC5AB91, 0xDAB89A},
+        {0x725757, 0x655155, 0x4E4543, 0x424B5F, 0x5C6271, 0xBFB59F, 0x84A0A6, 0x91ABB0}};
     Picture picture;
     std::string all;
     float farthest = 0;
