@@ -2,13 +2,6 @@
 
 namespace Vantor {
 
-std::shared_ptr<const Mesh> ClothData::GetMesh(CharacterGender gender) const {
-    const auto* mesh = GenderBindings.Find(gender);
-    return mesh ? *mesh : nullptr;
-}
-
-const MeshData* ClothData::GetHatMeshData(CharacterGender gender) const { return GenderHatBindings.Find(gender); }
-
 const ClothData& ClothAssets::GetClothData(std::string_view clothId) const {
     static const ClothData plain;
     const ClothData* data = Clothes.Find(clothId);

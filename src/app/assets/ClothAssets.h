@@ -13,18 +13,12 @@
 #include <vector>
 
 namespace Vantor::Platform {
+class Material;
 class Mesh;
 struct Sprite;
 } // namespace Vantor::Platform
 
 namespace Vantor {
-
-struct MeshData {
-    std::shared_ptr<const Mesh> Mesh;
-    Vector3 Offset;
-    Vector3 Rotation; // degrees
-    Vector3 Scale{1};
-};
 
 struct ClothData {
     std::string Title;
@@ -36,14 +30,11 @@ struct ClothData {
     std::shared_ptr<const Sprite> Icon;
     bool HasBeard = false; // whether it leaves room for one
     bool HasHair = false;
-    bool ReplaceHead = false;
+    bool ReplaceHead = false; // a mask, not a hat
     bool TryHideHat = false;
     bool CanBeHidden = false;
-    OrderedMap<CharacterGender, std::shared_ptr<const Mesh>> GenderBindings;
-    OrderedMap<CharacterGender, MeshData> GenderHatBindings;
-
-    std::shared_ptr<const Mesh> GetMesh(CharacterGender gender) const; // none: nothing to see there
-    const MeshData* GetHatMeshData(CharacterGender gender) const;
+    std::shared_ptr<Material> Look; // of trunk and arms, of the legs, or of the hat
+    std::shared_ptr<Mesh> Shape; // in place of the bare trunk or hips; or the hat
 };
 
 struct ClothOutfit {

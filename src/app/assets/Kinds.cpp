@@ -1,4 +1,5 @@
 #include "app/Kinds.h"
+#include "app/assets/CharacterSkinAssets.h"
 #include "app/assets/ClothAssets.h"
 #include "app/assets/WorldAssets.h"
 #include "platform/data/Describe.h"
@@ -7,6 +8,6 @@
 
 namespace Vantor {
 
-void AddAssetKinds() { AddKinds<Content, BusinessAssets, ClothAssets, GangAssets, ResourceAssets, RespectAssets>(); }
+void AddAssetKinds() { AddKinds<Content, BusinessAssets, CharacterSkinAssets, ClothAssets, GangAssets, ResourceAssets, RespectAssets>(); }
 
 } // namespace Vantor

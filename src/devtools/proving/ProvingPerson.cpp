@@ -5,6 +5,7 @@
 #include "platform/base/Random.h"
 #include "platform/data/Describe.h"
 #include "platform/time/Clock.h"
+#include "units/skin/CharacterSkin.h"
 
 #include <cmath>
 
@@ -25,19 +26,11 @@ void ProvingPerson::Describe(Describer<ProvingPerson>& type) {
 }
 
 void ProvingPerson::OnStarted() {
-    _body = GetObject().Get<Body>();
-    _capsule = GetObject().Get<Collider>();
-    _agent = GetObject().Find<NavAgent>();
-    _animator = GetObject().Get<Animator>();
+    _person = GetObject().Get<Character>();
+    _person->Init();
+    _body = _person->PhysicsBody();
+    _agent = _person->Agent();
     if (_agent) _agent->Speed = _speed;
-    std::vector<Body*> bones;
-    GetObject().FindAllDown(bones, Inactive::Include);
-    for (Body* bone : bones) {
-        if (bone == _body.Get()) continue;
-        Object& limb = bone->GetObject();
-        _limbs.push_back({*bone, limb.Get<Collider>(), {limb.LocalPosition(), limb.LocalRotation()}});
-    }
-    SwitchRagdoll(false);
     _lastPlace = _body->Position();
     _body->ContactBegan.Subscribe(*this, [this](const Contact& contact) {
         auto* car = contact.FindOther<ProvingCar>();
@@ -91,47 +84,18 @@ void ProvingPerson::Fall(Vector3 velocity) {
     if (!IsDown()) _fall = StartRoutine(FallAndStandUp(velocity));
 }
 
-void ProvingPerson::SwitchRagdoll(bool falls) {
-    _capsule->SetEnabled(!falls);
-    _body->SetKinematic(falls);
-    _animator->SetEnabled(!falls);
-    for (const Limb& limb : _limbs) {
-        limb.Flesh->SetEnabled(falls);
-        limb.Bone->SetCollides(falls);
-        limb.Bone->SetKinematic(!falls);
-        limb.Bone->SetInterpolation(falls ? Interpolation::Blend : Interpolation::None);
-    }
-}
-
 Routine ProvingPerson::FallAndStandUp(Vector3 velocity) {
+    CharacterSkin& skin = _person->Skin();
     ++Falls;
-    if (_agent) _agent->SetEnabled(false);
-    SwitchRagdoll(true);
-    for (const Limb& limb : _limbs) limb.Bone->SetVelocity(velocity);
+    skin.ToRagdoll(velocity);
     co_await Seconds(LiesFor);
-    StandUp();
+    skin.ToAnimator(true);
+    _person->Animator().StandUp(skin.LyingDirection());
+    _lastPlace = _body->Position();
+    _stopped = 0;
     co_await Seconds(StandsUpIn);
     if (_agent) _agent->SetEnabled(true);
     ++Rises;
-}
-
-// Where he has come to lie, on his face or on his back.
-void ProvingPerson::StandUp() {
-    static const ParameterId standUp = ParameterOf("StandUp"), direction = ParameterOf("StandUpDirection");
-    const Object &root = _limbs.front().Bone->GetObject(), &head = _limbs[2].Bone->GetObject();
-    Vector3 place = root.Position() + WorldUp * 0.3f, upwards = Flat(head.Position() - root.Position());
-    bool isOnFace = root.Forward().y < 0;
-    SwitchRagdoll(false);
-    GetObject().SetPosition(place - WorldUp * HeightAboveGround(place));
-    GetObject().SetForward(isOnFace ? upwards : -upwards);
-    for (const auto& [bone, flesh, rest] : _limbs) {
-        bone->GetObject().SetLocalPosition(rest.Position);
-        bone->GetObject().SetLocalRotation(rest.Rotation);
-    }
-    _animator->SetInt(direction, isOnFace);
-    _animator->SetTrigger(standUp);
-    _lastPlace = _body->Position();
-    _stopped = 0;
 }
 
 } // namespace Vantor

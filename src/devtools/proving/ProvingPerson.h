@@ -1,10 +1,7 @@
 #pragma once
 
-#include "core/Core.h"
-#include "platform/animation/Animator.h"
-#include "platform/data/Type.h"
 #include "platform/navigation/NavAgent.h"
-#include "platform/physics/Body.h"
+#include "units/character/Character.h"
 
 #include <vector>
 
@@ -28,28 +25,18 @@ public:
     static void Describe(Describer<ProvingPerson>& type);
 
 private:
-    struct Limb {
-        Ref<Body> Bone;
-        Ref<Collider> Flesh;
-        Pose Rest; // in its parent
-    };
-
     void Walk();
     void GiveWay(Vector3 wish);
     void Watch(Vector3 wish);
-    void SwitchRagdoll(bool falls);
     Routine FallAndStandUp(Vector3 velocity);
-    void StandUp();
 
     std::vector<Vector3> _points;
     float _speed = 6; // m/s
     float _stumbles = 0.02f; // times a second, by chance
 
+    Ref<Character> _person;
     Ref<Body> _body;
-    Ref<Collider> _capsule;
     Ref<NavAgent> _agent;
-    Ref<Animator> _animator;
-    std::vector<Limb> _limbs; // the root bone first
     RoutineHandle _fall;
     size_t _next = 0;
     Vector3 _lastPlace; // since when he has been getting on

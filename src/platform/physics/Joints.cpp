@@ -26,8 +26,6 @@ btTransform SeenFrom(const Rigid& other, const Rigid& mine, const btTransform& f
     return other.Library.getWorldTransform().inverse() * mine.Library.getWorldTransform() * frame;
 }
 
-btTransform AtCenter(const Rigid& rigid) { return btTransform(btQuaternion::getIdentity(), rigid.Center); }
-
 } // namespace
 
 Joint::Joint() = default;
@@ -106,14 +104,9 @@ void HingeJoint::Press(Hold& hold) const {
     if (!hold.Other.IsKinematic()) other.applyTorque(-torque);
 }
 
-void BoneJoint::OnEnabled() {
-    Joint::OnEnabled();
-    if (!_rest && Connected) _rest = From(To(Connected->GetObject().GetPose()).inverse() * To(GetObject().GetPose()));
-}
-
 std::unique_ptr<Hold> BoneJoint::Make(Rigid& mine, Rigid& other) const {
     btTransform frame = FrameAt(mine, Anchor, {1, 0, 0}, Axis), its = SeenFrom(other, mine, frame);
-    if (_rest) its = AtCenter(other).inverse() * To(*_rest) * AtCenter(mine) * frame;
+    its.setBasis(btMatrix3x3(To(FromEuler(Middle))) * frame.getBasis());
     auto bone = std::make_unique<btConeTwistConstraint>(mine.Library, other.Library, frame, its);
     bone->setLimit(Swing1 * ToRadians, Swing2 * ToRadians, Twist * ToRadians);
     return std::make_unique<Hold>(Hold{mine, other, std::move(bone)});

@@ -3,7 +3,6 @@
 #include "platform/physics/Body.h"
 
 #include <memory>
-#include <optional>
 
 namespace Vantor::Platform {
 
@@ -84,19 +83,17 @@ private:
     HingeSettings _settings;
 };
 
-// A limb on the next one: turns every way, as far as a body lets it, from how it hung there at first.
+// A limb on the next one: turns every way, as far as a body lets it.
 class BoneJoint final : public Joint {
 public:
     Vector3 Anchor, Axis{0, 1, 0}; // the axis runs along the limb
+    Vector3 Middle; // of its range: how the limb is turned against the other one there, degrees
     float Swing1 = 0, Swing2 = 0, Twist = 0; // degrees
 
     static void Describe(Describer<BoneJoint>& type);
-    void OnEnabled() override;
 
 private:
     std::unique_ptr<Hold> Make(Rigid& mine, Rigid& other) const override;
-
-    std::optional<Pose> _rest; // seen from the other one
 };
 
 class FixedJoint final : public Joint {

@@ -89,7 +89,8 @@ void Joint::Describe(Describer<Joint>& type) { type.Optional<&Joint::Connected>(
 void HingeJoint::Describe(Describer<HingeJoint>& type) { type.Base<Joint>().Field("Settings", &HingeJoint::_settings); }
 
 void BoneJoint::Describe(Describer<BoneJoint>& type) {
-    type.Base<Joint>().Fields<&BoneJoint::Anchor, &BoneJoint::Axis, &BoneJoint::Swing1, &BoneJoint::Swing2, &BoneJoint::Twist>();
+    type.Base<Joint>()
+        .Fields<&BoneJoint::Anchor, &BoneJoint::Axis, &BoneJoint::Middle, &BoneJoint::Swing1, &BoneJoint::Swing2, &BoneJoint::Twist>();
 }
 
 void FixedJoint::Describe(Describer<FixedJoint>& type) {

@@ -1,0 +1,13 @@
+#include "app/assets/CharacterSkinAssets.h"
+
+namespace Vantor {
+
+void Check(const CharacterSkinAssets& assets, Problems& problems) {
+    for (CharacterGender gender : {CharacterGender::Male, CharacterGender::Female}) {
+        const auto* binding = assets.GenderBindings.Find(gender);
+        if (!binding || !binding->SkinPrefab || binding->SkinColors.empty() || binding->HairColors.empty())
+            problems.Add("GenderBindings", "needs a skin and colors for women and men");
+    }
+}
+
+} // namespace Vantor

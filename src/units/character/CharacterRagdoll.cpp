@@ -1,0 +1,40 @@
+#include "units/character/CharacterRagdoll.h"
+
+#include "platform/data/Content.h"
+#include "platform/physics/Joints.h"
+#include "units/character/Character.h"
+
+namespace Vantor {
+
+void CharacterRagdoll::Begin(Object& skin, Character& owner, Vector3 push) {
+    End();
+    Vector3 velocity = owner.PhysicsBody()->Velocity();
+    for (const RagdollConfig::Bone& bone : Content::Only<RagdollConfig>().Bones) {
+        Object& limb = *skin.FindChild(bone.Path);
+        Body* next = limb.Parent()->FindUp<Body>(Inactive::Include);
+        auto& collider = limb.Add<Collider>();
+        collider.SetShape(Shape::Box(bone.Size / 2), bone.Center);
+        collider.BelongsTo = owner;
+        auto& body = limb.Add<Body>();
+        body.SetMass(bone.Mass);
+        body.SetInterpolation(Interpolation::Blend);
+        body.SetVelocity(next ? velocity : velocity + push);
+        _parts.insert(_parts.end(), {&collider, &body});
+        if (!next) continue;
+        auto& joint = limb.Add<BoneJoint>();
+        joint.Middle = bone.Middle;
+        joint.Swing1 = bone.Swing1;
+        joint.Swing2 = bone.Swing2;
+        joint.Twist = bone.Twist;
+        joint.Connected = next;
+        _parts.emplace_back(joint);
+    }
+}
+
+void CharacterRagdoll::End() {
+    for (const Ref<Component>& part : _parts)
+        if (part) part->RemoveNow();
+    _parts.clear();
+}
+
+} // namespace Vantor

@@ -1,0 +1,70 @@
+#include "units/skin/CharacterSkinService.h"
+
+#include "app/assets/ClothAssets.h"
+#include "core/utility/LayerMasks.h"
+#include "ui/root/UIPreviewCameras.h"
+
+namespace Vantor {
+
+static const CharacterSkinAssets::GenderBinding& ChoicesOf(CharacterGender gender) {
+    return Content::Only<CharacterSkinAssets>().GenderBindings.Get(gender);
+}
+
+CharacterSkin& CharacterSkinService::InstantiateSkin(CharacterGender gender, Object& target) {
+    return Clone(*ChoicesOf(gender).SkinPrefab, &target).Get<CharacterSkin>();
+}
+
+CharacterSkin& CharacterSkinService::CreateGameplayCharacterSkin(Character& character, CharacterGender gender) {
+    CharacterSkin& skin = InstantiateSkin(gender, character.GetObject());
+    character.SetCharacterSkin(skin);
+    return skin;
+}
+
+CharacterSkin& CharacterSkinService::CreateUICharacterSkin(Character* character, CharacterGender gender, Object& parent) {
+    CharacterSkin& skin = InstantiateSkin(gender, parent);
+    LayerMasks::SetLayerRecursive(skin.GetObject(), Layer::UI);
+    if (character) skin.GetObject().Get<CharacterAnimator>().Init(*character);
+    return skin;
+}
+
+CharacterSkin& CharacterSkinService::CreateUICharacterSkin(
+    Character* character, CharacterGender gender, UICharacterCamera& characterCamera) {
+    CharacterSkin& skin = CreateUICharacterSkin(character, gender, characterCamera.RotateContainer());
+    characterCamera.SetCharacterSkin(skin.GetObject());
+    return skin;
+}
+
+void CharacterSkinService::UpdateMeshes(CharacterSkin& skin, CharacterGender gender, std::string_view hairId, std::string_view beardId) {
+    auto find = [](const auto& choices, std::string_view id) {
+        const auto* choice = FindBy(choices, id, &CharacterSkinAssets::MeshChoice::Id);
+        return choice ? choice->Mesh : nullptr;
+    };
+    skin.SetHair(find(ChoicesOf(gender).Hairs, hairId));
+    skin.SetBeard(gender == CharacterGender::Male ? find(ChoicesOf(gender).Beards, beardId) : nullptr);
+}
+
+void CharacterSkinService::UpdateColors(
+    CharacterSkin& skin, CharacterGender gender, std::string_view skinColorId, std::string_view hairColorId) {
+    auto find = [](const auto& choices, std::string_view id) { return choices[CharacterSkinAssets::IndexOf(choices, id)].Color; };
+    skin.SetSkinColor(find(ChoicesOf(gender).SkinColors, skinColorId));
+    skin.SetHairColor(find(ChoicesOf(gender).HairColors, hairColorId));
+}
+
+// Trunk and head both have a say in hair and hat: a hood hides them, a cap hides the hair.
+void CharacterSkinService::SetClothes(CharacterSkin& skin, const OrderedMap<BodyPartType, std::string>& clothIds) {
+    const auto& assets = Content::Only<ClothAssets>();
+    auto worn = [&](BodyPartType type) -> const ClothData& {
+        const std::string* id = clothIds.Find(type);
+        return assets.GetClothData(id ? *id : assets.GetEmptyClothId(type));
+    };
+    const ClothData &body = worn(BodyPartType::Body), &legs = worn(BodyPartType::Legs), &head = worn(BodyPartType::Head);
+    skin.ChangeBodyParts(BodyPartType::Body, body.Shape, body.Look);
+    skin.ChangeBodyParts(BodyPartType::Legs, legs.Shape, legs.Look);
+    skin.ChangeBodyParts(BodyPartType::Head, head.ReplaceHead ? head.Shape : nullptr, nullptr);
+    skin.SetHat(head.ReplaceHead ? nullptr : head.Shape, head.Look);
+    skin.SetHatActive(!head.CanBeHidden || !body.TryHideHat);
+    skin.SetBeardActive(head.HasBeard);
+    skin.SetHairActive(body.HasHair && head.HasHair);
+}
+
+} // namespace Vantor

@@ -1,0 +1,138 @@
+#include "app/assets/ClothAssets.h"
+#include "units/character/CharacterDeathService.h"
+#include "units/skin/CharacterSkinService.h"
+
+#include "Stage.h"
+
+using namespace Vantor;
+
+namespace {
+
+class SkinTest : public Stage {
+protected:
+    // Seen, and with something to see.
+    static bool Shows(const CharacterSkin& skin, std::string_view what) {
+        Object* thing = skin.GetObject().FindChild("rootBone/hips/chest/head/" + std::string(what));
+        return thing->IsActiveSelf() && thing->Get<MeshRenderer>().GetMesh();
+    }
+
+    static void Dress(CharacterSkin& skin, std::string_view body, std::string_view head) {
+        OrderedMap<BodyPartType, std::string> clothes;
+        clothes[BodyPartType::Body] = body;
+        clothes[BodyPartType::Head] = head;
+        CharacterSkinService().SetClothes(skin, clothes);
+    }
+
+    static float LowestBone(const Character& person) {
+        float lowest = 10;
+        for (const auto& renderer : person.Skin().Renderers()) lowest = std::min(lowest, renderer->GetObject().Position().y);
+        return lowest;
+    }
+};
+
+TEST_F(SkinTest, TheDeadLieWhereTheyFellAndStandThereAgain) {
+    Citizen& person = AddPerson();
+    Units().CreateNpcCharacterUnit(person, UnitRole::Enemy, 10, false, {});
+    Run(0.5f);
+    Units().TakeDamage({.Receiver = person, .Damage = 20, .Impulse = {0, 0, 5}});
+    CharacterDeathService deaths;
+    RoutineHandle routine = person.StartRoutine(deaths.CreateDeathRoutine(person));
+    Run(3.5f);
+    EXPECT_LT(person.Position().y, 0.5f);
+    EXPECT_GT(LowestBone(person), -0.05f);
+    EXPECT_GT(person.Position().z, 0.5f);
+    EXPECT_EQ(&person.RootSceneObject(), &person.Skin().GetObject());
+    EXPECT_LT(Distance(person.GetObject().Position(), person.Position()), 1.2f); // it is carried along
+    Run(0.6f);
+    Vector3 lay = person.Position();
+    Run(4);
+    EXPECT_FALSE(routine.IsRunning());
+    EXPECT_EQ(&person.RootSceneObject(), &person.GetObject());
+    EXPECT_LT(Distance(Flat(person.Position()), Flat(lay)), 0.01f);
+    EXPECT_NEAR(person.GetObject().Position().y, 0, 0.02f);
+    EXPECT_NEAR(person.Position().y, 0.95f, 0.05f);
+    EXPECT_FALSE(person.IsEnabled());
+    Run(0.5f);
+    EXPECT_NEAR(person.GetObject().Position().y, 0, 0.02f);
+}
+
+TEST_F(SkinTest, AKnockedDownOneGetsUpAsHeLay) {
+    for (float push : {-6.0f, 6.0f}) {
+        Citizen& person = AddPerson({push * 3, 0, 0});
+        Run(0.2f);
+        person.Skin().ToRagdoll({0, 2, push});
+        Run(3);
+        Object& bone = person.Skin().RootBone();
+        bool isOnFace = bone.Forward().y < 0;
+        Vector3 toHead = Flat(bone.Up());
+        person.Skin().ToAnimator(true);
+        EXPECT_EQ(person.Skin().LyingDirection(), isOnFace ? Direction::Front : Direction::Back);
+        EXPECT_GT(Dot(person.GetObject().Forward(), toHead) * (isOnFace ? 1 : -1), 0);
+        person.Animator().StandUp(person.Skin().LyingDirection());
+        EXPECT_TRUE(person.IsEnabled());
+        Run(2.5f);
+        EXPECT_TRUE(person.Animator().IsInRunning());
+        EXPECT_EQ(person.Skin().RootBone().LocalRotation(), Quaternion());
+    }
+}
+
+TEST_F(SkinTest, HatsHairAndBeardsMakeRoomForEachOther) {
+    CharacterSkinService service;
+    Citizen& person = AddPerson();
+    CharacterSkin& skin = person.Skin();
+    service.UpdateMeshes(skin, CharacterGender::Male, "hair_long", "beard_full");
+
+    struct {
+        const char *Body, *Head;
+        bool HasHair, HasBeard, HasHat;
+    } cases[] = {
+        {"shirt_plain", "head_none", true, true, false},
+        {"shirt_plain", "cap_red", false, true, true},
+        {"jacket_red", "cap_sea", false, true, true},
+    };
+
+    for (const auto& worn : cases) {
+        Dress(skin, worn.Body, worn.Head);
+        EXPECT_EQ(Shows(skin, "hair"), worn.HasHair) << worn.Head;
+        EXPECT_EQ(Shows(skin, "beard"), worn.HasBeard) << worn.Head;
+        EXPECT_EQ(Shows(skin, "hat"), worn.HasHat) << worn.Head;
+    }
+    const auto& trunk = person.Skin().GetObject().FindChild("rootBone/hips/chest")->Get<MeshRenderer>();
+    EXPECT_EQ(trunk.GetMesh(), Content::Only<ClothAssets>().GetClothData("jacket_red").Shape);
+    service.SetClothes(skin, {});
+    EXPECT_EQ(trunk.GetMesh()->Name, "human_chest");
+
+    service.UpdateMeshes(skin, CharacterGender::Female, "a style of the past", "beard_full");
+    service.SetClothes(skin, {});
+    EXPECT_FALSE(Shows(skin, "hair"));
+    EXPECT_FALSE(Shows(skin, "beard"));
+}
+
+TEST_F(SkinTest, ColorsOutliveClothes) {
+    CharacterSkinService service;
+    CharacterSkin& skin = AddPerson().Skin();
+    service.UpdateColors(skin, CharacterGender::Female, "skin_3", "a color of the past");
+    Dress(skin, "jacket_red", "head_none");
+    const auto& choices = Content::Only<CharacterSkinAssets>().GenderBindings.Get(CharacterGender::Female);
+    for (const auto& renderer : skin.Renderers()) {
+        EXPECT_EQ(renderer->Overrides().GetColor(PropertyOf("_SkinColor")), choices.SkinColors[2].Color);
+        EXPECT_EQ(renderer->Overrides().GetColor(PropertyOf("_HairColor")), choices.HairColors[0].Color);
+    }
+}
+
+TEST_F(SkinTest, PeopleAreSmallerInCars) {
+    CharacterSkin& skin = AddPerson().Skin();
+    Object& leg = *skin.GetObject().FindChild("rootBone/hips/legLeft");
+    skin.SetTransportEnteredScaleAnimated(0.5f);
+    Run(0.6f);
+    EXPECT_NEAR(skin.GetObject().LocalScale().x, 0.9f, 0.001f);
+    EXPECT_NEAR(leg.LocalScale().x, 0.85f, 0.001f);
+    skin.ResetScaleAnimated(0.5f);
+    Run(0.2f);
+    skin.ResetScale();
+    Run(0.5f);
+    EXPECT_EQ(skin.GetObject().LocalScale().x, 1);
+    EXPECT_EQ(leg.LocalScale().x, 1);
+}
+
+} // namespace
