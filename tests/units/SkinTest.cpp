@@ -34,7 +34,7 @@ TEST_F(SkinTest, TheDeadLieWhereTheyFellAndStandThereAgain) {
     Citizen& person = AddPerson();
     Units().CreateNpcCharacterUnit(person, UnitRole::Enemy, 10, false, {});
     Run(0.5f);
-    Units().TakeDamage({.Receiver = person, .Damage = 20, .Impulse = {0, 0, 5}});
+    Units().TakeDamage({.Receiver = person, .Damage = 20, .Impulse = {0, 0, 15}});
     CharacterDeathService deaths;
     RoutineHandle routine = person.StartRoutine(deaths.CreateDeathRoutine(person));
     Run(3.5f);

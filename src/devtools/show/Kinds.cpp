@@ -3,6 +3,7 @@
 #include "devtools/scripts/ScriptRunner.h"
 #include "devtools/show/ShowClothes.h"
 #include "devtools/show/ShowLight.h"
+#include "devtools/show/ShowPerson.h"
 #include "devtools/show/ShowWalk.h"
 #include "platform/data/Content.h"
 #include "platform/data/Describe.h"
@@ -19,7 +20,7 @@ static Routine ChangeLight(std::string look) {
 }
 
 void AddShowKinds() {
-    AddKinds<Component, ShowClothes, ShowLight, ShowWalk>();
+    AddKinds<Component, ShowClothes, ShowLight, ShowPerson, ShowWalk>();
     AddKinds<Content, LightLook>();
     ScriptRunner::AddCommand("light", ChangeLight);
 }

@@ -79,6 +79,7 @@ void CharacterSkin::ToRagdoll(Vector3 impulse) {
     Host().Stun();
     KillTweens(GetObject());
     GetObject().Get<Platform::Animator>().SetEnabled(false);
+    GetObject().Get<GroundShade>().SetEnabled(false);
     GetObject().SetParent(nullptr, Keep::World);
     _ragdoll.Begin(GetObject(), Host(), impulse);
     Host().DependOn(RootBone());
@@ -104,6 +105,7 @@ void CharacterSkin::ToAnimator(bool withUnstun) {
     GetObject().SetLocalRotation({});
     bone.SetLocalPosition(_rootBoneAtRest.Position);
     bone.SetLocalRotation(_rootBoneAtRest.Rotation);
+    GetObject().Get<GroundShade>().SetEnabled(true);
     auto& animator = GetObject().Get<Platform::Animator>();
     animator.SetEnabled(true);
     animator.Rebind();
