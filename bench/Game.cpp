@@ -12,6 +12,8 @@
 #include <benchmark/benchmark.h>
 #include <unistd.h>
 
+namespace Vantor {
+
 static bool IsCitySeen() {
     return Services::HasAny(ServiceLifetime::Gameplay) && !Services::Get<LoadingViewService>().IsBlackScreenActive();
 }
