@@ -219,7 +219,9 @@ void Animator::AdvanceAll(AnimationClock clock, float seconds) {
 void Animator::Advance(float seconds) {
     Prepare();
     if (!_plan) return;
-    std::vector<const ClipEvent*> due;
+    static std::vector<const ClipEvent*> spare; // events are rare, and may advance animators themselves
+    std::vector<const ClipEvent*> due = std::exchange(spare, {});
+    due.clear();
     _rootWay = {};
     _rootTurn = 0;
     _taken.clear();
@@ -231,10 +233,9 @@ void Animator::Advance(float seconds) {
     for (int trigger : _taken) _parameters[size_t(trigger)] = 0;
     Show();
     if (UsesRootMotion) MoveRoot();
-    for (const ClipEvent* event : due) {
-        if (IsGone()) return;
-        Guarded("A clip's event", [&] { Call(*event); });
-    }
+    for (const ClipEvent* event : due)
+        if (!IsGone()) Guarded("A clip's event", [&] { Call(*event); });
+    spare = std::move(due);
 }
 
 // The two clips between which the parameter lies, and how much of each is seen.

@@ -1,0 +1,35 @@
+#include "../tests/Allocations.h"
+#include "app/Program.h"
+#include "platform/animation/Animator.h"
+#include "platform/data/Content.h"
+#include "platform/time/Clock.h"
+
+#include <benchmark/benchmark.h>
+
+#include <vector>
+
+using namespace Vantor::Platform;
+
+// People who do what most people of a frame do: they walk, and some have a gun in their hands.
+static void People(benchmark::State& state) {
+    [[maybe_unused]] static bool isReady = (Vantor::AddAllKinds(), Content::Load("content"), true);
+    std::vector<Object*> people;
+    for (int i = 0; i < state.range(0); ++i) {
+        people.push_back(&Clone(Content::Get<Object>("human"), Pose{{float(i), 0, 0}, {}}));
+        auto& animator = people.back()->Get<Animator>();
+        if (i % 4 == 0) animator.SetLayerWeight(animator.LayerIndex("Shooting 1H"), 1);
+    }
+    float speed = 1;
+    auto frame = [&] {
+        for (Object* person : people) person->SetPosition(person->Position() + Vector3(0, 0, speed / 60));
+        speed = speed < 6 ? speed + 0.01f : 1;
+        Animator::AdvanceAll(AnimationClock::Frame, 1 / 60.0f);
+    };
+    for (int i = 0; i < 10; ++i) frame();
+    size_t before = allocations;
+    for (auto _ : state) frame();
+    state.counters["allocations"] = benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
+    for (Object* person : people) person->DestroyNow();
+}
+
+BENCHMARK(People)->Arg(40)->Unit(benchmark::kMicrosecond);
