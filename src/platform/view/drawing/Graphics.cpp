@@ -2,6 +2,7 @@
 
 #include "platform/base/Log.h"
 #include "platform/device/Window.h"
+#include "platform/view/Environment.h"
 
 #include <EGL/egl.h>
 #include <EGL/eglext.h>
@@ -28,6 +29,11 @@ void Graphics::Start() {
     if (isStarted) return;
     isStarted = true;
     if (!Window::Current().IsShown()) StartWithoutDisplay();
+}
+
+int Graphics::Quality() {
+    static const bool isSlow = std::string_view(reinterpret_cast<const char*>(glGetString(GL_RENDERER))).contains("llvmpipe");
+    return isSlow && Window::Current().IsShown() ? 0 : Environment::Quality;
 }
 
 static GLuint Compile(std::string_view name, GLenum kind, const std::string& text) {

@@ -41,7 +41,7 @@ void DrawScreen() {
     std::erase_if(cameras, [](const Camera* camera) { return camera->IsGone() || IsForCanvases(*camera); });
     std::ranges::stable_sort(cameras, {}, &Camera::Order);
 
-    int samples = SamplesFor(Environment::Quality);
+    int samples = SamplesFor(Graphics::Quality());
     Target& screen = TheScreen();
     bool isSeenInto = std::ranges::any_of(cameras, [](const Camera* camera) { return !camera->Target(); });
     screen.Prepare(int(size.x), int(size.y), isSeenInto ? samples : 1);

@@ -1,6 +1,5 @@
 #include "platform/view/drawing/Shadows.h"
 
-#include "platform/view/Environment.h"
 #include "platform/view/Renderers.h"
 #include "platform/view/drawing/Graphics.h"
 #include "platform/view/drawing/Stage.h"
@@ -32,7 +31,7 @@ ShadowView ShadowView::For(const Camera& camera) {
     Vector3 right = sun->GetObject().Right(), up = sun->GetObject().Up(), forward = sun->GetObject().Forward();
     Vector3 middle = Flat(camera.GetObject().Position()) + Normalize(Flat(camera.GetObject().Forward())) * Ahead;
     // By whole texels, or the edges of all shadows would shimmer while the camera moves.
-    float texel = Width / float(SideFor(Environment::Quality));
+    float texel = Width / float(SideFor(Graphics::Quality()));
     float x = std::round(Dot(middle, right) / texel) * texel, y = std::round(Dot(middle, up) / texel) * texel, z = Dot(middle, forward);
     Matrix4 matrix;
     auto row = [&](int number, Vector3 axis, float from, float width) {
@@ -62,7 +61,7 @@ void ShadowView::Gather() const {
 
 void ShadowView::Begin() const {
     Map& map = TheMap();
-    if (int side = SideFor(Environment::Quality); map.Side != side) {
+    if (int side = SideFor(Graphics::Quality()); map.Side != side) {
         if (map.Side) glDeleteTextures(1, &map.Texture);
         map.Side = side;
         map.Texture = MakeTexture(GL_DEPTH_COMPONENT16, side, side, nullptr, GL_NEAREST);
