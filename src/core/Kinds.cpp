@@ -8,6 +8,7 @@
 #include "core/geometry/DDraw.h"
 #include "core/logging/Logger.h"
 #include "core/persistence/AutoSaveService.h"
+#include "core/persistence/PlayerPositionPersistence.h"
 #include "core/persistence/StateServices.h"
 #include "core/pools/PoolSystem.h"
 #include "core/pools/SceneObjectPool.h"
@@ -34,6 +35,10 @@ void AddCoreKinds() {
 }
 
 void AddCoreServices(ServiceMakers& makers, GameplayServicesInitter& level) {
+    if (level.IsDungeon())
+        makers.Add<IPlayerPositionPersistence, DungeonPlayerPositionPersistence>([] { return Make<DungeonPlayerPositionPersistence>(); });
+    else
+        makers.Add<IPlayerPositionPersistence, CityPlayerPositionPersistence>([] { return Make<CityPlayerPositionPersistence>(); });
     makers.Add<Delay>([&] { return Make<Delay>(level); });
     makers.Add<AutoSaveService>([] { return Make<AutoSaveService>(); });
     makers.Add<SceneObjectPoolService>([] { return Make<SceneObjectPoolService>(); });

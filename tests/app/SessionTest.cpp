@@ -2,10 +2,13 @@
 #include "app/flow/GameplayFlow.h"
 #include "app/flow/LevelFlows.h"
 #include "core/persistence/AutoSaveService.h"
+#include "core/persistence/PlayerPositionPersistence.h"
 #include "core/services/CoroutineHost.h"
 #include "core/time/GameTimeService.h"
 #include "online/analytics/OutsideServices.h"
 #include "platform/device/Window.h"
+#include "units/character/Humanoids.h"
+#include "units/model/CharacterUnitService.h"
 
 #include "Stage.h"
 
@@ -224,6 +227,23 @@ TEST_F(SessionTest, SavesEveryMinuteAndWhenThePlayerLeaves) {
     App::HasEnded = false;
     EXPECT_THAT(Errors, ElementsAre(testing::HasSubstr("Saving the game")));
     EXPECT_THAT(takeSaved(), ElementsAre("save.dat", "analytics_save.dat", "boot_save.dat"));
+}
+
+TEST_F(SessionTest, EachCityRemembersWhereThePlayerStood) {
+    Start();
+    ASSERT_TRUE(RunUntilSeen());
+    auto& player = Clone(Content::Get<Object>("citizen"), {{5, 0, 7}}).Get<Citizen>();
+    player.Init();
+    Services::Get<CharacterUnitService>().CreateNpcCharacterUnit(player, UnitRole::Player, 100, false, {});
+    auto& persistence = Services::Get<IPlayerPositionPersistence>();
+    persistence.Init(player);
+    auto& positions = Services::Get<GameStateService>().GetGameState().PlayerState.LatestCityPositions;
+    for (auto [x, damage, saved] : {std::tuple(5.0f, 0.0f, 5.0f), {8, 0, 8}, {11, 1000, 8}}) {
+        player.GetObject().SetPosition({x, 0, 7});
+        if (damage > 0) Services::Get<CharacterUnitService>().TakeDamage({.Receiver = player, .Damage = damage});
+        persistence.PersistIfNeeded();
+        EXPECT_NEAR(positions.Get(1).X, saved, 0.5f);
+    }
 }
 
 TEST_F(SessionTest, PutAwayTheGameIsSavedAndStandsStill) {
