@@ -74,6 +74,9 @@ protected:
         ShaderGlobals::SetKeyword("_WORLDBEND", true);
         ShaderGlobals::Values().Set(BendAmount, 0.003f);
         ShaderGlobals::Values().Set(BendPower, 1.85f);
+        Environment::FogOn = true;
+        Environment::FogColor = {0.812f, 0.89f, 0.918f, 1};
+        Environment::FogStart = 38, Environment::FogEnd = 150;
         Object::Create("sun", {{}, FromEuler({46, 47, 0})}).Add<Light>().Intensity = 1.5f;
         _camera.BendsWorld = true;
         Look({0, 7, -8}, 38);
@@ -109,7 +112,6 @@ TEST_F(PictureTest, TheBentWorldLiesWhereTheFormulaSays) {
     PutBox(far, Vector3(0.5f), {.Family = "Flat"});
     Environment::FogOn = false;
     Vector2 seen = Picture().MiddleOf([](Color color) { return Brightness(color) > 0.95f; });
-    Environment::FogOn = true;
     EXPECT_LT(Distance(seen, PlaceOf(far)), 1);
 }
 
@@ -172,7 +174,6 @@ TEST_F(PictureTest, EachKindOfThingShowsInItsPlace) {
         std::vector<Object*> after(Scenes::Active().Roots().begin(), Scenes::Active().Roots().end());
         for (Object* made : std::span(after).subspan(before.size())) made->DestroyNow();
     }
-    Environment::FogOn = true;
 }
 
 TEST_F(PictureTest, CamerasLeaveOutWhatTheyAreTold) {
@@ -187,14 +188,35 @@ TEST_F(PictureTest, CamerasLeaveOutWhatTheyAreTold) {
     _camera.Layers = ~(1u << 9);
     EXPECT_FALSE(isSeen());
     _camera.Layers = ~0u;
-    _camera.SetCullingMatrix(Perspective(5, 1, 0.3f, 300) * _camera.WorldToCamera()); // serves culling alone
+    Object& before = Object::Create("before"); // the last moment to say something: its matrix serves culling alone
+    Camera::BeforeDrawing.Subscribe(
+        before, [](Camera& camera) { camera.SetCullingMatrix(Perspective(5, 1, 0.3f, 300) * camera.WorldToCamera()); });
     EXPECT_FALSE(isSeen());
+    before.DestroyNow();
     _camera.SetCullingMatrix(std::nullopt);
     box.SetEnabled(false);
     EXPECT_FALSE(isSeen());
     box.SetEnabled(true);
     EXPECT_TRUE(isSeen());
-    Environment::FogOn = true;
+}
+
+TEST_F(PictureTest, FogSwallowsWhatIsFarAndBrightThingsGlow) {
+    Environment::FogColor = {0.2f, 0.3f, 0.6f, 1};
+    Environment::FogStart = 10, Environment::FogEnd = 100;
+    Look({0, 1, 0}, 0);
+    PutBox({-1, 1, 8}, Vector3(1), {.Family = "Flat"});
+    MeshRenderer& far = PutBox({12, 1, 110}, Vector3(8), {.Family = "Flat"});
+    far.GetObject().SetPosition(
+        {12, 1 + 0.003f * (std::pow(12.0f, 1.85f) + std::pow(110.0f, 1.85f)), 110}); // back to where it was before the bend
+    Vector2 beside = _camera.WorldToPixel({-1.7f, 1, 8});
+    Picture picture;
+    EXPECT_GT(Brightness(See(picture, {-1, 1, 8})), 0.95f);
+    EXPECT_NEAR(See(picture, far.GetObject().Position()).r, 0.2f, 0.02f);
+
+    Environment::Glow->Active = true;
+    Environment::Glow->Threshold = 0.2f;
+    EXPECT_GT(Brightness(Picture().At(beside)), Brightness(picture.At(beside)) + 0.02f);
+    Environment::Glow->Active = false;
 }
 
 // A second camera draws into an image that lies on a canvas: previews, the minimap, the game itself on a slow phone.
@@ -304,7 +326,6 @@ TEST_F(PictureTest, WhatIsBrokenShowsInPinkAndIsNamed) {
     EXPECT_THAT(_log, ElementsAre(HasSubstr("No font at /nowhere/Lost.ttf")));
     EXPECT_GT(missing.Find('A').Advance, 0.4f);
     EXPECT_GT(missing.Painted(U'é').Box.Size.y, 0.5f);
-    Environment::FogOn = true;
 }
 
 TEST_F(PictureTest, MistakesInMeshesAndMaterialsHaveTheirLine) {
