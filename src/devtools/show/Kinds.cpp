@@ -1,5 +1,6 @@
 #include "devtools/show/Kinds.h"
 
+#include "cameras/rig/CameraSceneSetup.h"
 #include "devtools/scripts/ScriptRunner.h"
 #include "devtools/show/ShowClothes.h"
 #include "devtools/show/ShowLight.h"
@@ -8,6 +9,8 @@
 #include "platform/data/Content.h"
 #include "platform/data/Describe.h"
 #include "platform/scene/Scenes.h"
+
+#include <sstream>
 
 namespace Vantor {
 
@@ -19,10 +22,21 @@ static Routine ChangeLight(std::string look) {
     co_return;
 }
 
+// "look -84 20 90": what somebody sees who stands there and looks east; with two more numbers: from how far away, and how steeply.
+static Routine Look(std::string where) {
+    std::istringstream numbers(where);
+    float x = 0, z = 0, heading = 0, distance = 9, angle = 38;
+    numbers >> x >> z >> heading >> distance >> angle;
+    Quaternion turn = FromEuler({angle, heading, 0});
+    Services::Get<CameraSceneSetup>().PreviewMainCameraAnchor({Vector3(x, 1.5f, z) - turn * Vector3(0, 0, distance), turn});
+    co_return;
+}
+
 void AddShowKinds() {
     AddKinds<Component, ShowClothes, ShowLight, ShowPerson, ShowWalk>();
     AddKinds<Content, LightLook>();
     ScriptRunner::AddCommand("light", ChangeLight);
+    ScriptRunner::AddCommand("look", Look);
 }
 
 } // namespace Vantor

@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <charconv>
 #include <climits>
 #include <ranges>
 #include <unordered_map>
@@ -17,7 +18,7 @@ namespace Vantor::Platform {
 
 namespace {
 
-constexpr std::string_view OwnKeys[] = {"name", "from", "set", "at", "turn", "scale", "active", "layer", "children"};
+constexpr std::string_view OwnKeys[] = {"name", "from", "set", "at", "turn", "scale", "active", "layer", "children", "times", "step"};
 
 template <class T> T ValueOf(const Node& node, Reading& reading, T value = {}) {
     Described<T>().Read(&value, node, reading);
@@ -72,6 +73,12 @@ private:
     std::vector<std::pair<Component*, Component*>> _parts;
 };
 
+int CountOf(const Node& thing) { // how many stand in a row
+    int count = 1;
+    if (const Node* times = thing.Find("times")) std::from_chars(times->Text.data(), times->Text.data() + times->Text.size(), count);
+    return std::max(1, count);
+}
+
 bool HasMember(const Object& object, std::string_view key) {
     return std::ranges::any_of(object.Components(), [&](Component* part) {
         return std::ranges::any_of(TypeOf(*part).ThingFields(), [&](const TypeField* field) { return field->Key == key; });
@@ -95,8 +102,13 @@ Owner* FindFitting(const TypeField& field, Object& object) {
 
 } // namespace
 
-void ObjectBuilder::Add(std::string_view file, std::span<const Node> roots) {
-    for (const Node& root : std::views::reverse(roots)) _waiting.push_back({file, &root, nullptr, 0});
+void ObjectBuilder::Add(std::string_view file, std::span<const Node> roots) { Add(roots, {.File = file}); }
+
+void ObjectBuilder::Add(std::span<const Node> things, Waiting place) {
+    for (const Node& thing : std::views::reverse(things)) {
+        place.Thing = &thing;
+        for (place.Number = CountOf(thing); place.Number-- > 0;) _waiting.push_back(place);
+    }
 }
 
 bool ObjectBuilder::Make(int& steps) {
@@ -124,16 +136,17 @@ void ObjectBuilder::Fill() {
 }
 
 int ObjectBuilder::CountSteps(std::span<const Node> objects) {
-    int steps = 0;
+    int all = 0;
     for (const Node& object : objects) {
         const Node* from = object.Find("from");
         const Node* changes = object.Find("set");
         const Node* children = object.Find("children");
-        steps += 1 + (from ? ContentStore::Get().SizeOf(from->Text) : 1);
+        int steps = 1 + (from ? ContentStore::Get().SizeOf(from->Text) : 1);
         if (changes) steps += static_cast<int>(changes->Items.size());
         if (children) steps += CountSteps(children->Items);
+        all += steps * CountOf(object);
     }
-    return steps;
+    return all;
 }
 
 // Objects and components ---------------------------------------------------------------------------------------------------------------
@@ -156,6 +169,9 @@ int ObjectBuilder::MakeOne(const Waiting& next) {
         MakeParts(*object, keys);
     else
         _reading.Mistake(keys, "an object stands in braces: {name: ...}");
+    if (const Node* step = keys.Find("step")) {
+        object->SetLocalPosition(object->LocalPosition() + ValueOf<Vector3>(*step, _reading) * static_cast<float>(next.Number));
+    }
     return original ? ContentStore::Get().SizeOf(from->Text) : 1;
 }
 
@@ -190,13 +206,15 @@ void ObjectBuilder::MakeParts(Object& object, const Node& keys) {
         } else if (name == "set") {
             MakeChanges(object, key);
             _reading.GoTo(here);
-        } else if (name != "from") {
+        } else if (name == "times") {
+            if (ValueOf<int>(key, _reading) < 1) _reading.Mistake(key, "times must be 1 or more");
+        } else if (name != "from" && name != "step") {
             ReportKey(object, key);
         }
     }
     if (!children) return;
     if (children->Is != Node::Form::List) _reading.Mistake(*children, "children are a list: [{...}, {...}]");
-    for (const Node& child : std::views::reverse(children->Items)) _waiting.push_back({here.File, &child, &object, object.Layer()});
+    Add(children->Items, {.File = here.File, .Parent = &object, .Layer = object.Layer()});
 }
 
 void ObjectBuilder::AddParts(Object& object, const Node& key) {

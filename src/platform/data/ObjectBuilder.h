@@ -31,9 +31,10 @@ public:
 private:
     struct Waiting {
         std::string_view File;
-        const Node* Thing;
-        Object* Parent;
-        int Layer;
+        const Node* Thing = nullptr;
+        Object* Parent = nullptr;
+        int Layer = 0;
+        int Number = 0; // in its row
     };
 
     struct Written { // an object, and the keys that say what it is like
@@ -43,6 +44,7 @@ private:
         const Object* Original; // whose values come first
     };
 
+    void Add(std::span<const Node> things, Waiting place);
     int MakeOne(const Waiting& next); // how many objects it has become
     void MakeParts(Object& object, const Node& keys);
     void AddParts(Object& object, const Node& key);

@@ -127,7 +127,7 @@ void Fill(Instance& thing, Look look, bool isGround, const Values& values) {
 std::shared_ptr<Mesh> FitForBend(const std::shared_ptr<Mesh>& mesh, Vector3 size, Look look) {
     static const std::shared_ptr<Mesh> plain = ShapeNamed("Box"), bevelled = ShapeNamed("BevelledBox");
     if (mesh != plain && mesh != bevelled) return mesh;
-    auto cells = [](float length) { return length <= 8 ? 1 : length <= 32 ? 4 : length <= 64 ? 8 : 32; };
+    auto cells = [](float length) { return length <= 5 ? 1 : length <= 20 ? 4 : length <= 80 ? 16 : 48; };
     int x = cells(size.x), z = cells(size.z);
     bool isHouse = look == Look::Wall && size.y > 3;
     return x * z > 1 || isHouse ? CutBox(x, z, isHouse) : mesh;
