@@ -19,8 +19,8 @@ class Problems;
 //           "_Lights"
 //   Ground  street, pavement, grass: the same without dark feet
 //   Wall    on a box: a house with windows, plinth and parapet (above 3 m of height). Second: the band for the shop's sign; Column: metres
-//           from window to window (homes 2.7, offices 1.9, lofts 3.6; 0: a wall of bricks without windows); Shop: 1 has shop windows on the
-//           ground floor. "_Interior": 0 to 1, how far its lights are on
+//           from window to window (homes 2.7, offices 1.9, lofts 3.6); Shop: 1 has shop windows on the ground floor. "_Interior": 0 to 1,
+//           how far its lights are on
 //   Paint   cars whose pattern rolls: "_AddAngle", "_RotationAxis"
 //   Flat    unlit and see-through: areas, bars. "_Progress" shows that share along u, "_Appear" fades
 //   Mark    as a further material: an outline, Width metres wide. Push: how far it is moved away from the eye, 0.25 m unless said; below 0

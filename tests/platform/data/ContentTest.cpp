@@ -132,13 +132,13 @@ Material {Id: brick, Tint: #A04030}
 Sprite star Sprite dot Sprite panel_dark
 )";
 
-constexpr std::string_view House = R"(// A level part: a house with its ladder, the same ladder twice as high, and a fence to jump.
+constexpr std::string_view House = R"(// A level part: a house with its ladder, the same ladder twice as high, and a row of fences to jump.
 {name: house_roof, at: [-60, 0, 27], CameraHiddenObject: {}, children: [
     {name: shell, layer: Walls, box: {Size: [12, 3, 10], Material: brick}},
     {from: ladder, at: [6.4, 0, 0], turn: 270},
     {from: ladder, at: [6.4, 0, 4], turn: 270, set: {top: {at: [0, 6, 0]}}},
 ]}
-{name: fence_low, from: parkour_block, at: [-108, 0, -38], scale: [3, 1.05, 0.25]}
+{name: fence_low, from: parkour_block, at: [-108, 0, -38], scale: [3, 1.05, 0.25], times: 3, step: [0, 0, 4]}
 )";
 
 constexpr std::string_view QuestRow = R"(// Nobody binds title, panel, button, notify or stars: the fields of UIQuestView bear these names.
@@ -176,7 +176,7 @@ TEST_F(ContentTest, ReadsALevelPart) {
     for (int i = 0; i < 10 && !load.IsDone(); ++i) App::RunFrame();
     Scene scene = Scenes::Find("house.txt");
     ASSERT_TRUE(scene.IsLoaded());
-    ASSERT_EQ(scene.Roots().size(), 2);
+    ASSERT_EQ(scene.Roots().size(), 4);
     const Object& roof = *scene.Roots()[0];
     EXPECT_EQ(roof.Position(), Vector3(-60, 0, 27));
     ASSERT_EQ(roof.Children().size(), 3);
@@ -188,7 +188,8 @@ TEST_F(ContentTest, ReadsALevelPart) {
     EXPECT_EQ(roof.Children()[1]->FindChild("top")->LocalPosition(), Vector3(0, 3, 0));
     EXPECT_EQ(roof.Children()[2]->FindChild("top")->LocalPosition(), Vector3(0, 6, 0));
     EXPECT_EQ(roof.Children()[2]->Get<MeshRenderer>().Size(), Vector3(1, 3, 0.2f));
-    EXPECT_EQ(scene.Roots()[1]->LocalScale(), Vector3(3, 1.05f, 0.25f));
+    EXPECT_EQ(scene.Roots()[3]->LocalScale(), Vector3(3, 1.05f, 0.25f));
+    EXPECT_EQ(scene.Roots()[3]->Position(), Vector3(-108, 0, -30));
 }
 
 TEST_F(ContentTest, BindsAViewByTheNamesOfItsFieldsAndItsButtonsToMethods) {
@@ -246,6 +247,7 @@ TEST_F(ContentTest, NamesTheLineOfASlipAndTheWordThatWasMeant) {
         {House, "from: ladder, at: [6.4, 0, 0]", "from: lader, at: [6.4, 0, 0]", "4: there is no template lader; did you mean ladder?"},
         {House, "{top:", "{tap:", "5: tap leads nowhere: ladder has no tap; did you mean top?"},
         {House, "at: [-108", "from: ladder, at: [-108", "7: fence_low has from twice"},
+        {House, "times: 3", "times: 0", "7: times must be 1 or more"},
         {QuestRow, "layoutRoot: .", "layoutRoot: panle", "2: panle leads nowhere: quest_row has no panle; did you mean panel?"},
         {QuestRow, "name: title", "name: titel", "2: UIQuestView.title: nothing below quest_row bears this name"},
         {QuestRow, "name: notify", "name: button", "2: UIQuestView.button: more than one thing below quest_row bears this name"},

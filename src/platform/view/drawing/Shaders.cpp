@@ -221,23 +221,8 @@ const float GroundFloor = 3.6, Border = 0.11;
 
 float chance(vec2 at) { return fract(sin(dot(at, vec2(12.9898, 78.233))) * 4375.85); }
 
-// Bricks without windows: some are darker. From afar it is one color.
-vec3 bricks(vec2 wide) {
-    const vec2 Brick = vec2(0.8, 0.3); // metres
-    float row = floor(spot.y / Brick.y), along = spot.x / Brick.x + row * 0.5;
-    vec2 at = vec2(fract(along), fract(spot.y / Brick.y)) * Brick;
-    float joint = max(within(at.x, 0.0, 0.05, wide.x), within(at.y, 0.0, 0.05, wide.y));
-    float dark = step(0.72, chance(vec2(floor(along) + glassy.x, row))), near = glassy.z * clamp(0.08 / max(wide.x, wide.y), 0.0, 1.0);
-    return mix(first, second, near * max(0.5 * joint, 0.7 * dark));
-}
-
 void main() {
     vec2 wide = fwidth(spot) + 1e-4;
-    if (wall.z == 0.0) {
-        float foot = mix(0.6, 1.0, max(1.0 - glassy.w, clamp(spot.y / 3.2, 0.0, 1.0)));
-        finish(bricks(wide) * (shaded * foot + sunlit * lightAt(shadowPlace)));
-        return;
-    }
     vec3 trim = mix(first, vec3(1), 0.33);
     bool isShop = wall.w > 0.5 && spot.y < GroundFloor;
     float below = wall.w > 0.5 ? GroundFloor : 0.0;
