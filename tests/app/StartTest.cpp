@@ -18,13 +18,14 @@ namespace fs = std::filesystem;
 namespace {
 
 TEST(OptionsTest, ReadsThemOrSaysWhatIsWrong) {
-    const char* all[] = {"vantor", "--headless", "--seed", "7", "--seconds", "1.5", "--save", "here"};
+    const char* all[] = {"vantor", "--headless", "--seed", "7", "--seconds", "1.5", "--save", "here", "--size", "960x540"};
     Options options = Options::Parse(std::size(all), all);
     EXPECT_TRUE(options.IsHeadless);
     EXPECT_EQ(options.Seed, 7u);
     EXPECT_EQ(options.Seconds, 1.5);
     EXPECT_EQ(options.SaveFolder, "here");
     EXPECT_EQ(options.ContentFolder, "content");
+    EXPECT_EQ(options.Size->Height, 540);
 
     std::pair<std::vector<const char*>, std::string> wrong[] = {
         {{"--hedless"}, "There is no option --hedless"},
@@ -34,6 +35,10 @@ TEST(OptionsTest, ReadsThemOrSaysWhatIsWrong) {
         {{"--seconds", "nan"}, "--seconds takes a number"},
         {{"--script", "nowhere.txt"}, "There is no script nowhere.txt"},
         {{"--content", "nowhere"}, "There is no content folder nowhere"},
+        {{"--size", "960"}, "--size takes a size like 960x540, not \"960\""},
+        {{"--size", "960x54O"}, "--size takes a number of 0 or more, not \"54O\""},
+        {{"--size", "9x9"}, "--size takes sides of 16 to 8192 pixels"},
+        {{"--show", "nothing"}, "There is no show scene nothing; there are corner"},
     };
     for (auto& [arguments, text] : wrong) {
         arguments.insert(arguments.begin(), "vantor");
@@ -46,7 +51,7 @@ TEST(OptionsTest, ReadsThemOrSaysWhatIsWrong) {
     }
 }
 
-// The real program, on files that nobody would write on purpose.
+// The real program, also on files that nobody would write on purpose.
 class StartTest : public testing::Test {
 protected:
     StartTest() { fs::create_directories(_saves); }
@@ -118,6 +123,21 @@ TEST_F(StartTest, SaysWhatIsWrongWithItsContent) {
     Ending ending = Start(options);
     EXPECT_EQ(ending.Code, 1);
     for (const auto& [place, text] : files) EXPECT_THAT(ending.Output, HasSubstr(std::string(place) + ": "));
+}
+
+TEST_F(StartTest, KeepsAPictureOfTheLastFrame) {
+    std::string options = "--save " + _saves.string() + " --show corner --size 320x180 --picture ",
+                file = (_folder / "new/last.png").string();
+    EXPECT_THAT(Start(options + file).Output, HasSubstr("picture " + file));
+    std::ifstream picture(file, std::ios::binary);
+    std::string start(24, ' ');
+    picture.read(start.data(), 24);
+    EXPECT_EQ(start.substr(1, 3), "PNG");
+    EXPECT_EQ(start.substr(16), std::string("\0\0\1\x40\0\0\0\xb4", 8)); // 320 and 180
+
+    Ending ending = Start(options + "/dev/null/last.png");
+    EXPECT_EQ(ending.Code, 1);
+    EXPECT_THAT(ending.Output, HasSubstr("No picture: "));
 }
 
 } // namespace
