@@ -232,7 +232,7 @@ void Animator::Advance(float seconds) {
     }
     for (int trigger : _taken) _parameters[size_t(trigger)] = 0;
     Show();
-    if (UsesRootMotion) MoveRoot();
+    if (UsesRootMotion && seconds > 0) MoveRoot();
     for (const ClipEvent* event : due)
         if (!IsGone()) Guarded("A clip's event", [&] { Call(*event); });
     spare = std::move(due);
