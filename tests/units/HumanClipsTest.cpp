@@ -3,7 +3,7 @@
 #include "Stage.h"
 
 #include <cmath>
-#include <deque>
+#include <optional>
 
 using namespace Vantor;
 using namespace Vantor::Platform;
@@ -14,45 +14,41 @@ class HumanClipsTest : public Stage {};
 
 } // namespace
 
-// People walk over the ground at the speed of their clips, and at others: whichever foot stands stays where it is.
+// Whichever foot stands stays where it is, however fast somebody goes.
 TEST_F(HumanClipsTest, FeetDoNotSlide) {
-
-    std::deque<AnimationController> controllers;
-
     struct Case {
-        const char* Clip;
-        float Speed, MostSlip; // of its own pace; metres a step
+        float Speed, MostSlip; // metres a second; metres a step
     };
 
-    for (Case gait : {Case{"human_walk", 1, 0.02f}, Case{"human_walk", 0.8f, 0.03f}, Case{"human_run", 1, 0.03f},
-             Case{"human_run", 1.3f, 0.05f}, Case{"human_sprint", 1, 0.04f}}) {
-        const AnimationClip& clip = Content::Get<AnimationClip>(gait.Clip);
-        AnimationController& controller = controllers.emplace_back(
-            AnimationController{.Id = gait.Clip, .Layers = {{.States = {{.Name = {"Go"}, .Clip = &clip, .KeepsPace = true}}}}});
-        Object& person = Clone(*clip.Body);
-        person.Get<Animator>().SetController(&controller);
-        float speed = ClipMotion::Of(clip).Pace * gait.Speed;
+    for (Case gait : {Case{0.8f, 0.03f}, Case{1.4f, 0.03f}, Case{2, 0.03f}, Case{3.4f, 0.03f}, Case{5.5f, 0.03f}, Case{7.6f, 0.03f}}) {
+        Object& person = Clone(Content::Get<Object>("human"));
         Object& foot = *person.FindChild("rootBone/hips/legLeft/kneeLeft/footLeft");
-        Vector3 Pivots[] = {{0, -0.12f, -0.1f}, {0, -0.12f, 0.16f}};
-        std::optional<Vector3> stood[2];
+        constexpr Vector3 Heel{0, -0.12f, -0.1f}, Ball{0, -0.12f, 0.16f}; // one of them carries
+        std::optional<Vector3> heel, ball;
         float slip = 0, worst = 0;
         int steps = 0;
         for (int frame = 0; frame < 300; ++frame) {
-            person.SetPosition(person.Position() + Vector3(0, 0, speed / 60));
+            person.SetPosition(person.Position() + Vector3(0, 0, gait.Speed / 60));
             App::RunFrame();
-            if (frame < 60) continue; // until the legs have caught up
-            bool stands = false;
-            for (int i = 0; i < 2; ++i) {
-                Vector3 place = foot.PointToWorld(Pivots[i]);
-                bool isDown = place.y < 0.004f;
-                if (isDown && stood[i]) slip += (place.z - stood[i]->z) * (i == 0 || !stood[0] ? 1 : 0), stands = true;
-                stood[i] = isDown ? std::optional(place) : std::nullopt;
+            if (frame < 90) continue; // until the legs have caught up
+            auto standing = [&](Vector3 point) {
+                Vector3 place = foot.PointToWorld(point);
+                return place.y < 0.004f ? std::optional(place) : std::nullopt;
+            };
+            std::optional<Vector3> newHeel = standing(Heel), newBall = standing(Ball);
+            if (newHeel && heel) {
+                slip += newHeel->z - heel->z;
+            } else if (newBall && ball) {
+                slip += newBall->z - ball->z;
+            } else if (heel || ball) { // up again
+                ++steps;
+                slip = 0;
             }
+            heel = newHeel, ball = newBall;
             worst = std::max(worst, std::abs(slip));
-            if (!stands) steps += slip != 0, slip = 0;
         }
-        EXPECT_GT(steps, 2) << gait.Clip;
-        EXPECT_LT(worst, gait.MostSlip) << gait.Clip << " at " << speed << " m/s";
+        EXPECT_GT(steps, 2) << gait.Speed;
+        EXPECT_LT(worst, gait.MostSlip) << gait.Speed;
         person.DestroyNow();
     }
 }
