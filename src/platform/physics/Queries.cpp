@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <variant>
 
 namespace Vantor::Platform {
 
@@ -57,6 +58,26 @@ bool Overlap(const btConvexShape& a, const btTransform& placeOfA, const btConvex
     return !gap || gap->Distance <= 0;
 }
 
+// The library's own form of a query's shape, without asking for memory. Spheres need none: they are measured here.
+class Measured {
+public:
+    explicit Measured(const Solid& solid) {
+        const CapsuleSolid* capsule = solid.AsCapsule();
+        if (!capsule)
+            _shape.emplace<btBoxShape>(To(solid.LocalBounds().HalfSize));
+        else if (capsule->From != capsule->To)
+            _shape.emplace<btCapsuleShape>(capsule->Radius, capsule->To.y - capsule->From.y);
+    }
+
+    const btConvexShape* Get() const {
+        if (auto* box = std::get_if<btBoxShape>(&_shape)) return box;
+        return std::get_if<btCapsuleShape>(&_shape);
+    }
+
+private:
+    std::variant<std::monostate, btBoxShape, btCapsuleShape> _shape;
+};
+
 // As SweepSphere, for shapes that only the library can measure, and that less finely.
 std::optional<Found> SweepConvex(
     const btConvexShape& shape, btTransform place, const Way& way, const btConvexShape& other, const btTransform& placeOfOther) {
@@ -102,25 +123,25 @@ template <class F> void SweepOver(Simulation& world, const Solid& solid, const P
     Box from = solid.BoundsAt(place);
     Vector3 to = from.Center + way.Direction * way.Length;
     Vector3 least = Least(from.Center, to) - from.HalfSize, most = Most(from.Center, to) + from.HalfSize;
-    const CapsuleSolid* capsule = solid.AsCapsule();
-    bool isSphere = capsule && capsule->From == capsule->To;
-    std::unique_ptr<btCollisionShape> shape = isSphere ? nullptr : solid.MakeShape();
+    Measured measured(solid);
+    const btConvexShape* shape = measured.Get();
+    float radius = shape ? 0 : solid.AsCapsule()->Radius;
 
     world.EachNear(least, most, [&](const btCollisionObject& object) {
         EachPiece(object, [&](Piece& piece) {
             if (!asked.Takes(piece)) return;
             btTransform place2 = piece.Place();
-            if (isSphere) {
+            if (!shape) {
                 Vector3 center = From(place2.invXform(place.getOrigin())), direction = From(To(way.Direction) * place2.getBasis());
-                piece.Form.SweepSphere(center, capsule->Radius, direction, way.Length, [&](const Impact& impact) {
+                piece.Form.SweepSphere(center, radius, direction, way.Length, [&](const Impact& impact) {
                     Vector3 normal = From(place2.getBasis() * To(impact.Normal));
                     Vector3 at = From(place.getOrigin()) + way.Direction * impact.Distance;
-                    take(Found{at - normal * capsule->Radius, normal, impact.Distance, &piece});
+                    take(Found{at - normal * radius, normal, impact.Distance, &piece});
                 });
                 return;
             }
             EachConvex(piece, place2, {(least + most) / 2, (most - least) / 2}, [&](const btConvexShape& other, const btTransform& its) {
-                std::optional<Found> found = SweepConvex(static_cast<btConvexShape&>(*shape), place, way, other, its);
+                std::optional<Found> found = SweepConvex(*shape, place, way, other, its);
                 if (!found) return;
                 found->What = &piece;
                 take(*found);
@@ -134,21 +155,21 @@ template <class F> void EachOverlap(Simulation& world, const Shape& shape, const
     Solid solid(shape);
     btTransform center = To(place) * solid.Frame();
     Box bounds = solid.BoundsAt(center);
-    const CapsuleSolid* capsule = solid.AsCapsule();
-    bool isSphere = capsule && capsule->From == capsule->To, goesOn = true;
-    std::unique_ptr<btCollisionShape> convex = isSphere ? nullptr : solid.MakeShape();
+    Measured measured(solid);
+    const btConvexShape* convex = measured.Get();
+    bool goesOn = true;
 
     world.EachNear(bounds.Center - bounds.HalfSize, bounds.Center + bounds.HalfSize, [&](const btCollisionObject& object) {
         EachPiece(object, [&](Piece& piece) {
             if (!goesOn || !asked.Takes(piece)) return;
             btTransform its = piece.Place();
             bool touches = false;
-            if (isSphere) {
+            if (!convex) {
                 Vector3 point = From(its.invXform(center.getOrigin()));
-                touches = Distance(piece.Form.Closest(point), point) <= capsule->Radius;
+                touches = Distance(piece.Form.Closest(point), point) <= solid.AsCapsule()->Radius;
             } else {
                 EachConvex(piece, its, bounds, [&](const btConvexShape& other, const btTransform& place2) {
-                    touches = touches || Overlap(static_cast<btConvexShape&>(*convex), center, other, place2);
+                    touches = touches || Overlap(*convex, center, other, place2);
                 });
             }
             if (touches) goesOn = take(piece);
