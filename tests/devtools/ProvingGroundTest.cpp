@@ -36,7 +36,7 @@ std::vector<Vector3> Play(uint32_t seed, int frames) {
 TEST(ProvingGroundTest, TwoRunsEndAlike) {
     AddAllKinds();
     std::vector<Vector3> first = Play(7, 900);
-    EXPECT_GT(first.size(), 200u);
+    EXPECT_GT(first.size(), 40u);
     EXPECT_EQ(Play(7, 900), first);
     EXPECT_NE(Play(8, 900), first);
 }

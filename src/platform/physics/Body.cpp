@@ -14,17 +14,9 @@ Body::~Body() { Leave(); }
 
 // Motion
 
-Vector3 Body::Position() const {
-    if (!_rigid) return GetObject().Position();
-    _rigid->CatchUp();
-    return _rigid->Now.Position;
-}
+Vector3 Body::Position() const { return _rigid ? _rigid->Now.Position : GetObject().Position(); }
 
-Quaternion Body::Rotation() const {
-    if (!_rigid) return GetObject().Rotation();
-    _rigid->CatchUp();
-    return _rigid->Now.Rotation;
-}
+Quaternion Body::Rotation() const { return _rigid ? _rigid->Now.Rotation : GetObject().Rotation(); }
 
 void Body::Move(Vector3 by) {
     if (!_rigid || by == Vector3()) return;
@@ -120,7 +112,6 @@ bool Body::IsKinematic() const { return _isKinematic; }
 // Either way it starts at rest. Being told so again changes nothing.
 void Body::SetKinematic(bool kinematic) {
     if (_isKinematic == kinematic) return;
-    if (_rigid) _rigid->CatchUp();
     _isKinematic = kinematic;
     _velocity = _spin = {};
     if (!_rigid) return;

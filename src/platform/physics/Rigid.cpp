@@ -49,7 +49,6 @@ Rigid::Rigid(Body& owner) : Owner(owner), Library(Begin()) {
 Rigid::~Rigid() { World::Get().Remove(*this); }
 
 void Rigid::Add(Piece& piece) {
-    CatchUp();
     (piece.IsTrigger ? _triggers : _solids).push_back(&piece);
     if (!piece.IsTrigger) MarkStale(true);
 }
@@ -86,7 +85,6 @@ void Rigid::Renew() {
     RenewMass();
     RenewLayers();
     FinishMove();
-    if (IsOutOfReach() && !Owner._guide && PendingMove == Vector3()) Library.forceActivationState(ISLAND_SLEEPING);
 }
 
 void Rigid::RenewShape() {
@@ -188,34 +186,22 @@ void Rigid::FinishMove() {
 // What the game writes is a teleport: the picture does not slide there, and whoever turned it moved nothing, although its object stands
 // where frames see it.
 void Rigid::TakePlace(uint8_t what) {
-    if (IsOutOfReach()) {
-        _isBehind = true;
-    } else if (World::Get().Writes() == World::Writer::Game) {
+    if (World::Get().Writes() == World::Writer::Game) {
         Pose written = Owner.GetObject().GetPose();
         World::Get().WakeAround(Library);
         if (what & Component::Moved) Now.Position = Before.Position = written.Position;
         if (what & Component::Turned) Now.Rotation = Before.Rotation = written.Rotation;
         if (what & Component::Scaled) MarkStale(true);
-        Land();
+        SetPlace(To(Now));
+        FinishMove();
+        Library.setInterpolationWorldTransform(Library.getWorldTransform()); // no speed from a jump
+        GuardedFrom = Library.getWorldTransform().getOrigin();
+        ChecksGround = true;
         Library.activate(true);
     } else if (!IsKinematic()) {
         if (!std::exchange(MustWrite, true)) World::Get().NoteDisplaced(*this);
     } else if (World::Get().Writes() == World::Writer::Step)
         FollowObject();
-}
-
-void Rigid::Land() {
-    SetPlace(To(Now));
-    FinishMove();
-    Library.setInterpolationWorldTransform(Library.getWorldTransform()); // no speed from a jump
-    GuardedFrom = Library.getWorldTransform().getOrigin();
-    ChecksGround = true;
-}
-
-void Rigid::CatchUp() {
-    if (!std::exchange(_isBehind, false)) return;
-    Now = Before = Owner.GetObject().GetPose();
-    Land();
 }
 
 void Rigid::FollowObject() {

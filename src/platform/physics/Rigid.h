@@ -30,12 +30,9 @@ struct Rigid {
     void FinishMove(); // queries find it there, and its triggers
     void TakePlace(uint8_t what); // its object has been written
     void FollowObject(); // it rides on the one that moved its object
-    void CatchUp(); // one that nobody can touch takes its object's place only when it matters
     void WriteObject(const Pose& pose);
 
     bool IsKinematic() const { return Owner._isKinematic; }
-
-    bool IsOutOfReach() const { return IsKinematic() && _solids.empty() && _triggers.empty(); }
 
     bool IsAwake() const { return Library.isActive(); }
 
@@ -72,7 +69,6 @@ struct Rigid {
     bool ChecksGround = true; // something around its feet may have changed
 
 private:
-    void Land();
     void FindFamily();
     void RenewShape();
     void RenewMass();
@@ -81,7 +77,7 @@ private:
     std::vector<Piece*> _solids, _triggers;
     std::unique_ptr<btCompoundShape> _compound; // of several pieces
     std::vector<std::unique_ptr<btCollisionShape>> _retired;
-    bool _isStale = false, _hasNewShape = true, _isBehind = false;
+    bool _isStale = false, _hasNewShape = true;
 };
 
 } // namespace Vantor::Platform

@@ -138,7 +138,6 @@ void World::Prepare(Rigid& rigid) {
 
 // The library makes a velocity of the way since the last step, and pushes with it.
 void World::PrepareKinematic(Rigid& rigid) {
-    rigid.CatchUp();
     rigid.Before = rigid.Now;
     if (BodyGuide* guide = rigid.Guide()) {
         Vector3 place = rigid.Now.Position + rigid.PendingMove + guide->WalkingVelocity() * StepSeconds;
