@@ -1,5 +1,6 @@
 #include "cameras/Kinds.h"
 
+#include "cameras/buildings/AreaChecker.h"
 #include "cameras/rig/CameraSceneSetup.h"
 #include "cameras/rig/WorldBendController.h"
 #include "core/services/ServiceMakers.h"
@@ -8,7 +9,7 @@
 
 namespace Vantor {
 
-void AddCameraKinds() { AddKinds<Component, CameraSceneSetup, WorldBendController>(); }
+void AddCameraKinds() { AddKinds<Component, AreaChecker, CameraSceneSetup, WorldBendController>(); }
 
 void AddCameraServices(ServiceMakers& makers, GameplayServicesInitter&) {
     std::vector<CameraSceneSetup*> setups;

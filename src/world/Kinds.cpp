@@ -1,21 +1,52 @@
 #include "world/Kinds.h"
 
+#include "app/flow/GameplayServicesInitter.h"
+#include "app/scenes/AppScenes.h"
+#include "app/scenes/CityLoadService.h"
+#include "app/scenes/DungeonLoadService.h"
 #include "core/services/ServiceMakers.h"
+#include "devtools/scripts/GameFacts.h"
 #include "platform/data/Describe.h"
+#include "world/culling/UpdatesCullingService.h"
 #include "world/districts/DistrictConfigs.h"
+#include "world/districts/DistrictService.h"
 #include "world/rendering/MainCameraService.h"
+#include "world/streaming/LevelNavMeshSurface.h"
+#include "world/streaming/LevelStreamingDirector.h"
+#include "world/streaming/OtherSceneFakeObject.h"
 #include "world/streaming/SceneRootsProvider.h"
 #include "world/streaming/WorldPreprocessConfig.h"
+#include "world/water/WaterService.h"
 
 namespace Vantor {
 
-void AddWorldKinds() {
-    AddKinds<Component, SceneRootsProvider>();
-    AddKinds<Content, DistrictConfigs, LevelPreprocessConfig, WorldPreprocessConfig>();
+static std::string ShownParts() { // "0 1"
+    std::string parts;
+    for (const auto& part : Services::Get<LevelPreprocessConfig>().PartBindings) {
+        if (!Services::Get<LevelStreamingService>().IsLevelPartLoaded(part.PartIndex)) continue;
+        parts += (parts.empty() ? "" : " ") + std::to_string(part.PartIndex);
+    }
+    return parts;
 }
 
-void AddWorldServices(ServiceMakers& makers, GameplayServicesInitter&) {
+void AddWorldKinds() {
+    AddKinds<Component, SceneRootsProvider, OtherSceneFakeObject, LevelNavMeshSurface, DistrictView, WallView, WaterService>();
+    AddKinds<Content, DistrictConfigs, UpdatesCullingConfig, WorldPreprocessConfig>();
+    Described<LevelStreamingDirector>(); // for scripts
+    GameFacts::Add("parts.shown", [] { return ShownParts(); });
+}
+
+void AddWorldServices(ServiceMakers& makers, GameplayServicesInitter& level) {
+    makers.Add<LevelPreprocessConfig>([] { return Make<LevelPreprocessConfig>(); });
     makers.Add<MainCameraService>([] { return Make<MainCameraService>(); });
+    makers.Add<DistrictService>([] { return Make<DistrictService>(); });
+    makers.Add<UpdatesCullingService>([] { return Make<UpdatesCullingService>(); });
+    makers.Add<LevelStreamingService>([&level] {
+        SceneLoadHelper& loader =
+            level.IsDungeon() ? Services::Get<DungeonLoadService>().Parts() : Services::Get<CityLoadService>().Parts();
+        return Make<LevelStreamingService>(loader, AppScenes::FindLevelIndex(level.GetObject().GetScene().Name()));
+    });
+    makers.Add<LevelStreamingDirector>([] { return Make<LevelStreamingDirector>(); });
 }
 
 } // namespace Vantor

@@ -2,7 +2,10 @@
 
 #include "app/flow/LevelFlows.h"
 #include "core/services/ServiceMakers.h"
+#include "devtools/visitor/Visitor.h"
 #include "player/input/RawInput.h"
+#include "player/respawn/PlayerRespawnPointsService.h"
+#include "world/streaming/LevelStreamingDirector.h"
 
 namespace Vantor {
 
@@ -15,10 +18,13 @@ void GameplayFlow::OnStart() {
 
 Routine GameplayFlow::RunRoutine() {
     NotYet("SoundService"); // heard until the player's setting counts
-    NotYet("LevelStreamingDirector"); // waits for the parts around the place where the player begins
+    Pose start = Services::Get<PlayerRespawnPointsService>().GetRespawnPlacement();
+    co_await Services::Get<LevelStreamingDirector>().LoadInitPartsRoutine(start.Position);
     co_await NextFrame();
     NotYet("CharacterSetupPresenter"); // a new player chooses a face and a name, between two black screens
     NotYet("PlayerLifeLoop");
+    Visitor::Appear(start);
+    Services::Get<PlayerRespawnPointsService>().ForgetDungeon();
     co_await Services::Get<IEnterFlow>().RunRoutine();
     _loadingViewService->GetLoadingPresenter().HideLoading();
     if (_gameplayFlowSceneSetup->IsIntroOnly) {

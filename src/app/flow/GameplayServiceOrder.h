@@ -19,6 +19,7 @@ inline constexpr std::string_view GameplayServiceOrder[] = {
     "IPlayerPositionPersistence",
     "MinimapPresenter",
     // What every level has.
+    "LevelPreprocessConfig",
     "CameraSceneSetup",
     "SceneObjectPoolService",
     "DebugMenuService",

@@ -179,6 +179,11 @@ void SceneLoadHelper::GetLoadedPartSpecifications(int levelIndex, std::vector<Le
     std::erase_if(buffer, [](const LevelPartSpecification& part) { return !part.Scene.IsLoaded(); }); // another level has taken its place
 }
 
+int SceneLoadHelper::CountParts(int levelIndex) const {
+    const Level* level = _levels.Find(levelIndex);
+    return level ? static_cast<int>(level->Parts.size()) : 0;
+}
+
 std::string SceneLoadHelper::GetMainPartScenePath(int levelIndex) const {
     return AppScenes::GetPartPath(_levelType, levelIndex, AppScenes::MainLevelPartIndex);
 }

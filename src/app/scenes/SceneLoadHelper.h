@@ -30,6 +30,8 @@ public:
     std::optional<LevelPartSpecification> TryGetLoadedPartSpecification(int levelIndex, int partIndex) const; // loaded and switched on
     void GetLoadedPartSpecifications(int levelIndex, std::vector<LevelPartSpecification>& buffer) const; // in the order of their loading
 
+    int CountParts(int levelIndex) const; // of a level that is there or coming
+
     bool HasLevel(int levelIndex) const { return Scenes::IsInList(GetMainPartScenePath(levelIndex)); } // among the game's files
 
     std::string GetMainPartScenePath(int levelIndex) const;

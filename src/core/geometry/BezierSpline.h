@@ -4,6 +4,7 @@
 #include "core/geometry/PotatoSpline.h"
 #include "core/services/Services.h"
 #include "platform/scene/Scenes.h"
+#include "world/streaming/SceneReceivers.h"
 
 #include <span>
 #include <utility>
@@ -69,9 +70,9 @@ private:
 };
 
 // Makes the splines of each new part of the level ready.
-class BezierSplineInitter final : public Owner, public IService {
+class BezierSplineInitter final : public Owner, public IService, public ISceneReceiver {
 public:
-    void AddScene(Scene loadedScene);
+    void AddScene(Scene loadedScene) override;
 };
 
 } // namespace Vantor

@@ -11,7 +11,7 @@ namespace Vantor::Platform {
 struct Files {
     static std::filesystem::path Persistent(); // what the game writes
     static std::filesystem::path Shipped(); // what came with it
-    static std::filesystem::path Baked(); // what the build's tools made of it
+    static std::filesystem::path Baked(); // what was made of it and can be made anew
     static void SetFolders(std::filesystem::path persistent, std::filesystem::path shipped);
 
     static std::string Read(const std::filesystem::path& file); // FileNotFound, or Error

@@ -47,9 +47,26 @@ bool NavSolid::Blocks(Vector3 ground, float height, float margin) const {
     return !IsRound || Vector2(middle.x / (HalfSize.x + margin), middle.z / (HalfSize.z + margin)).Length() <= 1;
 }
 
-// The cells of one tile after the other
-
 namespace {
+
+template <class T> void Put(std::string& text, const T& value) { text.append(reinterpret_cast<const char*>(&value), sizeof(T)); }
+
+uint64_t HashOf(const NavSource& source) {
+    std::string text;
+    Put(text, source.Settings);
+    for (const auto& [a, b, c, area] : source.Ground) {
+        for (Vector3 corner : {a, b, c}) Put(text, corner);
+        Put(text, area);
+    }
+    for (const auto& [center, halfSize, isRound] : source.Solids) {
+        Put(text, center);
+        Put(text, halfSize);
+        Put(text, isRound);
+    }
+    return std::hash<std::string>()(text);
+}
+
+// The cells of one tile after the other
 
 constexpr uint8_t Forbidden = RC_WALKABLE_AREA; // wins over every area it lies on; struck out in the end
 
@@ -74,7 +91,7 @@ public:
     }
 
     BakedMesh Bake() {
-        BakedMesh mesh{_settings, {}, {}};
+        BakedMesh mesh{_settings, HashOf(_source), {}, {}};
         if (_corners.empty()) return mesh;
         Vector3 least = _corners.front(), most = least;
         for (Vector3 corner : _corners) {
@@ -184,8 +201,6 @@ namespace {
 
 constexpr uint32_t FileMark = 'N' | 'a' << 8 | 'v' << 16 | 1 << 24;
 
-template <class T> void Put(std::string& text, const T& value) { text.append(reinterpret_cast<const char*>(&value), sizeof(T)); }
-
 class Taking {
 public:
     explicit Taking(const std::filesystem::path& file) : _file(file), _text(Files::Read(file)) {}
@@ -219,6 +234,7 @@ void BakedMesh::Save(const std::filesystem::path& file) const {
     std::string text;
     Put(text, FileMark);
     Put(text, Settings);
+    Put(text, SourceHash);
     Put(text, Origin);
     for (const Tile& tile : Tiles) {
         Put(text, tile.X);
@@ -236,6 +252,7 @@ BakedMesh BakedMesh::Load(const std::filesystem::path& file) {
     uint32_t make = 0;
     text.Take(make);
     text.Take(mesh.Settings);
+    text.Take(mesh.SourceHash);
     text.Take(mesh.Origin);
     if (make != FileMark || !(mesh.Settings.Cell > 0) || !(mesh.Settings.Tile / mesh.Settings.Cell < 256)) text.Fail();
     size_t count = static_cast<size_t>(mesh.CellsAcross()) * static_cast<size_t>(mesh.CellsAcross());
@@ -247,6 +264,16 @@ BakedMesh BakedMesh::Load(const std::filesystem::path& file) {
         text.Take(tile.Low);
         for (auto* cells : {&tile.Heights, &tile.Areas, &tile.Links}) text.Take(*cells, count);
     }
+    return mesh;
+}
+
+BakedMesh LoadOrBake(const std::filesystem::path& file, const NavSource& source) {
+    try {
+        BakedMesh mesh = BakedMesh::Load(file);
+        if (mesh.SourceHash == HashOf(source)) return mesh;
+    } catch (const Error&) {} // not there, or of another version
+    BakedMesh mesh = BakeMesh(source);
+    Guarded("Keeping the navigation mesh", [&] { mesh.Save(file); });
     return mesh;
 }
 

@@ -9,7 +9,7 @@
 
 namespace Vantor::Platform {
 
-class Object;
+class Collider;
 
 struct NavSettings {
     float Cell = 0.25f, CellHeight = 0.05f; // m: how finely the ground is looked at
@@ -51,6 +51,7 @@ struct BakedMesh {
     };
 
     NavSettings Settings;
+    uint64_t SourceHash = 0; // of what it was made of
     Vector3 Origin; // the corner of tile 0, 0
     std::vector<Tile> Tiles;
 
@@ -62,8 +63,10 @@ struct BakedMesh {
 // The same source gives the same mesh, to the last bit.
 BakedMesh BakeMesh(const NavSource& source);
 
-// What the colliders below these objects make of the ground. Sheets and upper sides on the ground's layers are walked on, as the area that
-// a NavArea there or above names; nobody walks inside solids of either. What a body moves is passed over.
-NavSource GatherGround(std::span<Object* const> roots, uint32_t groundLayers, uint32_t wallLayers);
+BakedMesh LoadOrBake(const std::filesystem::path& file, const NavSource& source); // what lies in the file, if it was made of the same
+
+// What colliders make of the ground. Sheets and upper sides on the ground's layers are walked on, as the area that a NavArea there or above
+// names; nobody walks inside solids of either. What can move is passed over, and what an obstacle stands for.
+NavSource GatherGround(std::span<Collider* const> colliders, uint32_t groundLayers, uint32_t wallLayers);
 
 } // namespace Vantor::Platform

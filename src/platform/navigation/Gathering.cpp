@@ -1,4 +1,5 @@
 #include "platform/navigation/Baking.h"
+#include "platform/navigation/NavObstacle.h"
 #include "platform/navigation/NavSurface.h"
 #include "platform/physics/Body.h"
 #include "platform/view/Mesh.h"
@@ -77,14 +78,14 @@ private:
 
 } // namespace
 
-NavSource GatherGround(std::span<Object* const> roots, uint32_t groundLayers, uint32_t wallLayers) {
+NavSource GatherGround(std::span<Collider* const> colliders, uint32_t groundLayers, uint32_t wallLayers) {
     NavSource source;
     Gatherer gatherer(source);
-    std::vector<Collider*> colliders;
-    for (Object* root : roots) root->FindAllDown(colliders, Inactive::Skip);
     for (Collider* collider : colliders) {
-        uint32_t layer = 1u << collider->GetObject().Layer();
-        if (collider->IsTrigger() || !collider->IsEnabled() || collider->AttachedBody()) continue;
+        const Object& object = collider->GetObject();
+        uint32_t layer = 1u << object.Layer();
+        if (collider->IsTrigger() || !collider->IsEnabled() || collider->AttachedBody() || object.FindUp<NavObstacle>(Inactive::Include))
+            continue;
         if (layer & groundLayers) gatherer.AddGround(*collider);
         if (layer & wallLayers) gatherer.AddWall(*collider);
     }

@@ -1,6 +1,5 @@
 #include "platform/navigation/NavSurface.h"
 
-#include "platform/data/Files.h"
 #include "platform/navigation/Ground.h"
 
 namespace Vantor::Platform {
@@ -11,9 +10,7 @@ void NavSurface::SetMesh(std::shared_ptr<const BakedMesh> mesh) {
 }
 
 void NavSurface::Join() {
-    if (!_isOn || !GetObject().IsInWorld()) return;
-    if (!_mesh && !File.empty()) _mesh = std::make_shared<BakedMesh>(BakedMesh::Load(Files::Baked() / File));
-    if (_mesh) Ground::Get().Open(*this, _mesh);
+    if (_mesh && _isOn && GetObject().IsInWorld()) Ground::Get().Open(*this, _mesh);
 }
 
 void NavSurface::OnEnabled() {

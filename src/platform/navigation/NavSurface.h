@@ -6,18 +6,15 @@
 
 #include <cstdint>
 #include <memory>
-#include <string>
 
 namespace Vantor::Platform {
 
 // Brings a level's ground into play as long as the level is: one a level, whatever parts of it are loaded.
 class NavSurface : public Component {
 public:
-    std::string File; // among the baked ones; read when the level comes into play
-
     void SetMesh(std::shared_ptr<const BakedMesh> mesh);
 
-    static void Describe(Describer<NavSurface>& type) { type.Fields<&NavSurface::File>(); }
+    static void Describe(Describer<NavSurface>&) {}
 
     void OnEnabled() override;
     void OnDisabled() override;

@@ -4,6 +4,7 @@
 #include "core/services/Services.h"
 #include "platform/scene/Scenes.h"
 #include "player/movement/PlayerMovement.h"
+#include "world/streaming/SceneReceivers.h"
 
 #include <span>
 #include <string>
@@ -41,6 +42,7 @@ enum class StatusType { Air, Reload };
 // yet throws InvalidOperation with its name; what needs the player throws before he is there.
 class PlayerService final : public Owner,
                             public IService,
+                            public ISceneReceiver,
                             public IAwake,
                             public IStart,
                             public IFixedUpdate,
@@ -61,7 +63,7 @@ public:
     bool HasPlayer() const { return _hasPlayer; }
 
     Vantor::Player& Player() const;
-    void AddScene(Scene scene);
+    void AddScene(Scene scene) override;
 
     // What he is made of
     PlayerToolsController& ToolsController() const;

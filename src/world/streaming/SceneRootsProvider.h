@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
+#include "platform/base/Tables.h"
 #include "platform/scene/Object.h"
 
 #include <vector>
@@ -20,6 +21,10 @@ public:
     int GetRootCount() const { return static_cast<int>(_roots.size()); }
 
     void SetActive(int rootIndex, bool isActive);
+
+    void AddRoots(OrderedSet<const Object*>& buffer) const {
+        for (const Ref<Object>& root : _roots) buffer.Add(root.Get());
+    }
 
     void OnPrepared() override { Prepare(); }
 

@@ -219,8 +219,9 @@ TEST_F(Town, TheGroundIsMadeOfColliders) {
     add("house", {10, 2, 9}, {4, 4, 6}, walls, &city);
     add("bin", {-10, 0.5f, 9}, {1, 1, 1}, walls, &city).Add<Body>();
 
-    Object* roots[] = {&city};
-    source = GatherGround(roots, 1u << ground, 1u << walls);
+    std::vector<Collider*> colliders;
+    city.FindAllDown(colliders, Inactive::Skip);
+    source = GatherGround(colliders, 1u << ground, 1u << walls);
     Open();
     auto areaAt = [](float x, float z) {
         for (uint32_t area : {1u << Roads, 1u << Sidewalks, 1u << Walkable})

@@ -1,0 +1,64 @@
+#include "player/respawn/PlayerRespawnPointsService.h"
+
+#include "core/persistence/StateServices.h"
+#include "player/hub/PlayerStateProvider.h"
+#include "quest_steps/LastingSteps.h"
+#include "quests/line/QuestLineStateService.h"
+#include "world/districts/DistrictService.h"
+
+namespace Vantor {
+
+void PlayerRespawnPointsService::OnAwake() {
+    DefaultPoint(); // a level without one could not begin
+    for (const Point& point : _level->PlayerRespawnPointSpecifications) _points.push_back(&point);
+    auto changes = Services::Get<QuestLineStateService>().FindDone<ChangeRespawnPointConfig>();
+    if (!changes.empty()) SetAvailableSpawnPoints(changes.back()->AvailableSpawnPointIds);
+}
+
+void PlayerRespawnPointsService::SetAvailableSpawnPoints(std::span<const std::string> availableSpawnPointIds) {
+    _points.clear();
+    for (const std::string& id : availableSpawnPointIds) {
+        if (const Point* point = FindBy(_level->PlayerRespawnPointSpecifications, id, &Point::Id)) _points.push_back(point);
+    }
+}
+
+// He comes back from a dungeon where a new game begins.
+Pose PlayerRespawnPointsService::GetRespawnPlacement() const {
+    const GameState& game = Services::Get<GameStateService>().GetGameState();
+    const PlayerState& player = Services::Get<IPlayerStateProvider>().Provide();
+    const Vector3Light* latest = player.LatestCityPositions.Find(game.CityLoadState.ActiveCityIndex);
+    if (player.SpawnInDungeonSpawnPoint || (!latest && _points.size() > 1)) return DefaultPoint().Placement;
+    return GetRespawnPlacement(latest ? latest->ToVector3() : Vector3());
+}
+
+Pose PlayerRespawnPointsService::GetRespawnPlacement(Vector3 currentPlayerPosition) const {
+    return FindNearest(currentPlayerPosition).Placement;
+}
+
+Pose PlayerRespawnPointsService::GetPointPlacementById(std::string_view configPointId) const {
+    const Point* point = FindBy(_level->PlayerRespawnPointSpecifications, configPointId, &Point::Id);
+    return (point ? *point : _points.empty() ? DefaultPoint() : *_points.front()).Placement;
+}
+
+void PlayerRespawnPointsService::ForgetDungeon() { Services::Get<IPlayerStateProvider>().Provide().SpawnInDungeonSpawnPoint = false; }
+
+// Points within a district come first; but somewhere he must stand up.
+auto PlayerRespawnPointsService::FindNearest(Vector3 position) const -> const Point& {
+    const Point* nearest = nullptr;
+    auto rank = [&](const Point& point) {
+        return std::pair(!Services::Get<DistrictService>().IsPointInUnlockedDistrict(point.Placement.Position),
+            Distance(point.Placement.Position, position));
+    };
+    for (const Point* point : _points) {
+        if (!nearest || rank(*point) < rank(*nearest)) nearest = point;
+    }
+    return nearest ? *nearest : DefaultPoint();
+}
+
+auto PlayerRespawnPointsService::DefaultPoint() const -> const Point& {
+    const Point* point = FindBy(_level->PlayerRespawnPointSpecifications, true, &Point::IsDefault);
+    if (!point) throw InvalidOperation("This level has no default PlayerRespawnPoint");
+    return *point;
+}
+
+} // namespace Vantor

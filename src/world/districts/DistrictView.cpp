@@ -1,0 +1,23 @@
+#include "world/districts/DistrictView.h"
+
+namespace Vantor {
+
+void DistrictView::Init(bool isLocked) {
+    GetObject().FindAllDown(_wallViews, Inactive::Include);
+    for (const Ref<WallView>& wall : _wallViews) {
+        wall->Init(isLocked);
+        wall->GetObject().FindAllDown(_wallColliders, Inactive::Include);
+    }
+}
+
+void DistrictView::CompleteUnlock() {
+    for (const Ref<WallView>& wall : _wallViews) wall->Deactivate();
+}
+
+std::vector<AreaChecker*> DistrictView::Areas() const {
+    std::vector<AreaChecker*> areas;
+    GetObject().FindAllDown(areas, Inactive::Include);
+    return areas;
+}
+
+} // namespace Vantor

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "cameras/buildings/AreaChecker.h"
+#include "platform/physics/Collider.h"
+#include "world/districts/WallView.h"
+#include "world/streaming/SceneRootsProvider.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace Vantor {
+
+// A district as it stands in its part: its walls, and below it the areas that make up its ground.
+class DistrictView final : public Component, public ISceneRootHost {
+public:
+    const std::string& DistrictId() const { return _districtId; }
+
+    std::optional<Pose> UnlockCamera() const { return _cameraTransform ? std::optional(_cameraTransform->GetPose()) : std::nullopt; }
+
+    void Init(bool isLocked);
+    void CompleteUnlock(); // all walls go
+
+    const std::vector<Ref<Collider>>& WallColliders() const { return _wallColliders; }
+
+    std::vector<AreaChecker*> Areas() const; // what its ground is baked from
+
+    void AddSceneRoots(std::vector<Object*>& buffer) override { buffer.push_back(&GetObject()); }
+
+    static void Describe(Describer<DistrictView>& type) {
+        type.Fields<&DistrictView::_districtId>().Optional<&DistrictView::_cameraTransform>();
+    }
+
+private:
+    std::string _districtId;
+    Ref<Object> _cameraTransform; // where the camera flies when the district opens
+    std::vector<Ref<WallView>> _wallViews;
+    std::vector<Ref<Collider>> _wallColliders;
+};
+
+} // namespace Vantor

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/view/Camera.h"
+
+#include <array>
+
+namespace Vantor {
+
+// By how much a question looks beyond the camera's real view. All may be negative.
+struct FrustumOffsets {
+    float FarPlane = 0; // metres
+    float FieldOfView = 0; // degrees, vertical; the sides go along
+    float Aspect = 0;
+};
+
+// Tells what a camera sees, or nearly sees.
+class CameraFrustumQueries {
+public:
+    explicit CameraFrustumQueries(Camera& camera) : _camera(camera) {}
+
+    std::array<Plane, 6> CalculateFrustumPlanes(const FrustumOffsets& offsets) const; // left, right, bottom, top, near, far
+
+    bool TestPlanesAABB(const Box& box, const FrustumOffsets& offsets) const { return !IsOutside(CalculateFrustumPlanes(offsets), box); }
+
+private:
+    Ref<Camera> _camera;
+};
+
+} // namespace Vantor

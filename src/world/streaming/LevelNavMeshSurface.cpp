@@ -1,0 +1,35 @@
+#include "world/streaming/LevelNavMeshSurface.h"
+
+#include "core/utility/LayerMasks.h"
+#include "platform/data/Files.h"
+#include "platform/navigation/Baking.h"
+#include "platform/navigation/NavSurface.h"
+#include "platform/physics/Collider.h"
+#include "platform/scene/Scenes.h"
+#include "world/streaming/SceneRootsProvider.h"
+
+namespace Vantor {
+
+// Most of the parts' objects sleep when the level begins. What its author has switched off is not there at all.
+static std::vector<Collider*> FindColliders() {
+    std::vector<SceneRootsProvider*> providers;
+    Scenes::FindAll(providers, Inactive::Include);
+    OrderedSet<const Object*> asleep;
+    for (const SceneRootsProvider* provider : providers) provider->AddRoots(asleep);
+    std::vector<Collider*> colliders;
+    Scenes::FindAll(colliders, Inactive::Include);
+    std::erase_if(colliders, [&](const Collider* collider) {
+        for (const Object* object = &collider->GetObject(); object; object = object->Parent())
+            if (!object->IsActiveSelf() && !asleep.Contains(object)) return true;
+        return false;
+    });
+    return colliders;
+}
+
+void LevelNavMeshSurface::OnAwake() {
+    NavSource source = GatherGround(FindColliders(), LayerMasks::Ground, LayerMasks::Walls);
+    auto mesh = std::make_shared<BakedMesh>(LoadOrBake(Files::Baked() / (GetObject().GetScene().Name() + ".nav"), source));
+    GetObject().Add<NavSurface>().SetMesh(std::move(mesh));
+}
+
+} // namespace Vantor

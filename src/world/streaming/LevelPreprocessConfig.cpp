@@ -1,0 +1,45 @@
+#include "world/streaming/LevelPreprocessConfig.h"
+
+#include "app/scenes/AppScenes.h"
+#include "core/geometry/VectorExtensions.h"
+#include "platform/physics/Collider.h"
+#include "platform/scene/Scenes.h"
+#include "player/respawn/PlayerRespawnPoint.h"
+#include "world/districts/DistrictView.h"
+
+#include <algorithm>
+
+namespace Vantor {
+
+static Rect OnGround(const Box& box) { return {ToXZ(box.Center - box.HalfSize), ToXZ(box.HalfSize * 2)}; }
+
+static Rect Around(const Rect& a, const Rect& b) {
+    Vector2 least(std::min(a.Min.x, b.Min.x), std::min(a.Min.y, b.Min.y));
+    Vector2 farA = a.Min + a.Size, farB = b.Min + b.Size;
+    return {least, Vector2(std::max(farA.x, farB.x), std::max(farA.y, farB.y)) - least};
+}
+
+static Rect FindArea(const Scene& part) {
+    std::optional<Rect> area;
+    auto add = [&](const Rect& more) { area = area ? Around(*area, more) : more; };
+    for (const Object* root : part.Roots()) add({ToXZ(root->Position()), {}});
+    for (const Collider* collider : part.Components<Collider>(Inactive::Include)) add(OnGround(collider->WorldBounds()));
+    return area.value_or(Rect());
+}
+
+LevelPreprocessConfig::LevelPreprocessConfig() {
+    for (const Scene& scene : Scenes::Open()) {
+        int part = AppScenes::FindPartIndex(scene.Name());
+        if (part < 0) continue;
+        PartBindings.push_back({part, FindArea(scene)});
+        for (const DistrictView* view : scene.Components<DistrictView>(Inactive::Include)) {
+            DistrictSpecification& district = DistrictSpecifications.emplace_back(view->DistrictId());
+            for (const AreaChecker* area : view->Areas()) district.XzRects.push_back(OnGround(area->GetBounds()));
+        }
+        for (const PlayerRespawnPoint* point : scene.Components<PlayerRespawnPoint>(Inactive::Include))
+            PlayerRespawnPointSpecifications.push_back(point->CreateSpecification());
+    }
+    std::ranges::sort(PartBindings, {}, &PartBinding::PartIndex);
+}
+
+} // namespace Vantor

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/services/Services.h"
+#include "platform/math/Math.h"
+
+#include <string>
+#include <vector>
+
+namespace Vantor {
+
+// What is known of the things in a level's parts, also while a part sleeps. It is read off the parts' scenes when the level begins. A
+// feature whose things must be known then adds its list here.
+class LevelPreprocessConfig final : public Owner, public IService {
+public:
+    LevelPreprocessConfig();
+
+    struct PartBinding {
+        int PartIndex = 0;
+        Rect XzRect; // around all that stands in it, on the ground plane
+    };
+
+    struct DistrictSpecification {
+        std::string Id;
+        std::vector<Rect> XzRects;
+    };
+
+    struct PlayerRespawnPointSpecification {
+        std::string Id;
+        bool IsDefault = false;
+        Pose Placement;
+    };
+
+    std::vector<PartBinding> PartBindings; // ascending
+    std::vector<DistrictSpecification> DistrictSpecifications;
+    std::vector<PlayerRespawnPointSpecification> PlayerRespawnPointSpecifications;
+};
+
+} // namespace Vantor

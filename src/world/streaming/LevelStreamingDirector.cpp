@@ -1,0 +1,149 @@
+#include "world/streaming/LevelStreamingDirector.h"
+
+#include "core/geometry/VectorExtensions.h"
+#include "world/streaming/OtherSceneFakeObject.h"
+
+namespace Vantor {
+
+// Those that are not built yet are left out.
+template <class T> static void FindServices(std::span<const std::string_view> names, std::vector<T*>& found) {
+    for (std::string_view name : names) {
+        Owner* service = Services::FindByName(name);
+        if (!service) continue;
+        auto* wanted = dynamic_cast<T*>(service);
+        if (!wanted) throw InvalidOperation(std::string(name) + " does not hear of parts: it lacks ISceneReceiver or ISceneContent");
+        found.push_back(wanted);
+    }
+}
+
+void LevelStreamingDirector::OnAwake() {
+    FindServices(SceneReceiverOrder, _receivers);
+    for (size_t step = 0; step < _contents.size(); ++step) FindServices(SceneContentSteps[step], _contents[step]);
+}
+
+void LevelStreamingDirector::Update(std::optional<Vector3> playerPosition) {
+    ReportNewScenes();
+    if (playerPosition) UpdateStreaming(ToXZ(*playerPosition));
+    AdvanceSwitches();
+}
+
+void LevelStreamingDirector::ReportNewScenes() {
+    std::vector<LevelPartSpecification> parts;
+    _streamingService->PartsLoaded.Flush(parts);
+    for (const LevelPartSpecification& part : parts) {
+        if (!_reportedParts.Add(part.PartIndex)) continue;
+        for (ISceneReceiver* receiver : _receivers) receiver->AddScene(part.Scene);
+    }
+    _streamingService->PartsEnabled.Flush(parts);
+    for (const LevelPartSpecification& part : parts) SetSceneEnabled(part.Scene, part.PartIndex, true);
+}
+
+void LevelStreamingDirector::UpdateStreaming(Vector2 playerPosition) {
+    if (_mode == Mode::AllScenes) return;
+    _partsToUnload.clear();
+    _partsToLoad.clear();
+    _streamingService->Update(playerPosition, _partsToUnload, _partsToLoad);
+    for (int part : _partsToUnload) SetSceneEnabled(*_streamingService->TryGetEnabledScene(part), part, false);
+    for (int part : _partsToLoad) _streamingService->LoadPart(part);
+    if (_streamingService->InBetween() == _inBetween) return;
+    _inBetween = !_inBetween;
+    ShowFakeObjects(!_inBetween);
+}
+
+// Contents
+
+// A part that is asked to go the way it goes already is left alone; one on the other way gets there first.
+void LevelStreamingDirector::SetSceneEnabled(Scene scene, int partIndex, bool isEnabled) {
+    if (SceneSwitch* running = FindBy(_switches, partIndex, &SceneSwitch::PartIndex)) {
+        if (running->IsActivating == isEnabled) return;
+        while (running->Step < _contents.size()) RunStep(*running);
+        std::erase_if(_switches, [&](const SceneSwitch& change) { return change.PartIndex == partIndex; });
+    }
+    _switches.push_back({scene, partIndex, isEnabled});
+}
+
+void LevelStreamingDirector::RunStep(SceneSwitch& change) {
+    for (ISceneContent* content : _contents[change.Step++]) content->SetSceneActive(change.Scene, change.IsActivating);
+}
+
+void LevelStreamingDirector::AdvanceSwitches() {
+    for (SceneSwitch& change : _switches) RunStep(change);
+    std::vector<SceneSwitch> finished;
+    std::erase_if(_switches, [&](const SceneSwitch& change) {
+        if (change.Step < _contents.size()) return false;
+        finished.push_back(change);
+        return true;
+    });
+    for (const SceneSwitch& change : finished) Finish(change);
+}
+
+// The player may have come back while a part went off.
+void LevelStreamingDirector::Finish(const SceneSwitch& change) {
+    if (change.IsActivating) return;
+    if (IsWanted(change.PartIndex))
+        SetSceneEnabled(change.Scene, change.PartIndex, true);
+    else
+        _streamingService->UnloadPart(change.PartIndex);
+}
+
+bool LevelStreamingDirector::IsWanted(int partIndex) const {
+    return _mode == Mode::AllScenes || _streamingService->IsLevelPartWanted(partIndex);
+}
+
+// The first parts, and all of them
+
+Routine LevelStreamingDirector::LoadInitPartsRoutine(Vector3 initPlayerPosition) {
+    for (bool isLoaded = false; !isLoaded;) {
+        Update(initPlayerPosition);
+        isLoaded = _streamingService->AreNearProximityPartsLoaded(ToXZ(initPlayerPosition));
+        co_await NextFrame();
+    }
+}
+
+Routine LevelStreamingDirector::EnableAllScenes() {
+    _mode = Mode::AllScenes;
+    std::vector<int> parts = _streamingService->GetUnloadedParts();
+    for (int part : parts) _streamingService->LoadPart(part);
+    co_await UntilEnabled(std::move(parts));
+    ShowFakeObjects(false);
+}
+
+Routine LevelStreamingDirector::EnableAllScenesAtOnce() {
+    _mode = Mode::AllScenes;
+    std::vector<int> parts = _streamingService->GetUnloadedParts();
+    for (int part : parts) {
+        _streamingService->SpeedUpPartLoading(part);
+        _streamingService->LoadPart(part);
+    }
+    co_await UntilEnabled(std::move(parts));
+    ShowFakeObjects(false);
+    co_await NextFrame(); // by then everybody has heard of them
+}
+
+Routine LevelStreamingDirector::UntilEnabled(std::vector<int> parts) {
+    auto isLoaded = [this](int part) { return _streamingService->IsLevelPartLoaded(part); };
+    while (!std::ranges::all_of(parts, isLoaded)) co_await NextFrame();
+}
+
+// What is too much goes off with the next late frame, seen from where the player is then.
+void LevelStreamingDirector::EnableActualScenesOnly() {
+    _mode = Mode::ActualScenesOnly;
+    _inBetween = true;
+}
+
+// They vanish at once, and come back once the player has gone on a little.
+void LevelStreamingDirector::ShowFakeObjects(bool isShown) {
+    _fakeObjects.Stop();
+    _fakeObjects = StartRoutine(ShowFakeObjectsRoutine(isShown));
+}
+
+Routine LevelStreamingDirector::ShowFakeObjectsRoutine(bool isShown) {
+    if (isShown) co_await Seconds(5);
+    std::vector<OtherSceneFakeObject*> fakes;
+    Scenes::FindAll(fakes, Inactive::Skip);
+    for (OtherSceneFakeObject* fake : fakes) {
+        for (const Ref<Renderer>& renderer : fake->Renderers) renderer->SetEnabled(isShown);
+    }
+}
+
+} // namespace Vantor

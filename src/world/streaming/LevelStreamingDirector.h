@@ -1,0 +1,71 @@
+#pragma once
+
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+#include "world/streaming/LevelStreamingService.h"
+#include "world/streaming/SceneReceivers.h"
+
+#include <array>
+#include <optional>
+#include <vector>
+
+namespace Vantor {
+
+// Lets the level's parts follow the player, and tells the services that keep their contents: of each new part once, and of every part that
+// is switched on or off.
+class LevelStreamingDirector final : public Owner, public IService, public IAwake, public ILateUpdate {
+public:
+    void OnAwake() override;
+
+    void OnLateUpdate() override { Update(PlayerPosition()); }
+
+    void Run(Object& player) { _player = player; } // from now on the parts follow him
+
+    std::optional<Vector3> PlayerPosition() const { return _player ? std::optional(_player->Position()) : std::nullopt; }
+
+    Routine LoadInitPartsRoutine(Vector3 initPlayerPosition); // before there is a player
+
+    // All parts, wherever he is; until the second call they stay on.
+    Routine EnableAllScenes(); // one after the other, while play goes on
+    Routine EnableAllScenesAtOnce(); // behind a covered screen
+    void EnableActualScenesOnly();
+
+    bool IsLoading() const { return !_switches.empty() || _streamingService->IsLoading(); }
+
+    static void Describe(Describer<LevelStreamingDirector>& type) { type.View<&LevelStreamingDirector::IsLoading>(); }
+
+private:
+    enum class Mode { ActualScenesOnly, AllScenes };
+
+    struct SceneSwitch { // the contents of one part, on their way
+        Vantor::Scene Scene;
+        int PartIndex;
+        bool IsActivating;
+        size_t Step = 0;
+    };
+
+    void Update(std::optional<Vector3> playerPosition);
+    void ReportNewScenes();
+    void UpdateStreaming(Vector2 playerPosition);
+    void SetSceneEnabled(Scene scene, int partIndex, bool isEnabled);
+    void AdvanceSwitches();
+    void RunStep(SceneSwitch& change);
+    void Finish(const SceneSwitch& change);
+    bool IsWanted(int partIndex) const;
+    Routine UntilEnabled(std::vector<int> parts);
+    void ShowFakeObjects(bool isShown);
+    Routine ShowFakeObjectsRoutine(bool isShown);
+
+    std::vector<ISceneReceiver*> _receivers;
+    std::array<std::vector<ISceneContent*>, 6> _contents; // by step
+    OrderedSet<int> _reportedParts;
+    std::vector<SceneSwitch> _switches;
+    std::vector<int> _partsToUnload, _partsToLoad; // of this frame
+    Mode _mode = Mode::ActualScenesOnly;
+    bool _inBetween = false; // as the fake objects were last set for
+    RoutineHandle _fakeObjects;
+    Ref<Object> _player;
+    Uses<LevelStreamingService> _streamingService;
+};
+
+} // namespace Vantor

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "core/services/EventBuffer.h"
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+#include "platform/base/Tables.h"
+#include "world/streaming/LevelPartSpecification.h"
+#include "world/streaming/LevelPreprocessConfig.h"
+#include "world/streaming/SceneRootsActivator.h"
+
+#include <optional>
+#include <vector>
+
+namespace Vantor {
+
+class SceneLoadHelper;
+
+// Knows which parts of the level are on, and switches them. A part is never unloaded while the level runs: off means that its objects
+// sleep. The director says when; see there.
+class LevelStreamingService final : public Owner, public IService, public IStart {
+public:
+    LevelStreamingService(SceneLoadHelper& loader, int levelIndex) : _loader(loader), _levelIndex(levelIndex) {}
+
+    EventBuffer<LevelPartSpecification> PartsLoaded, PartsEnabled; // for the director
+
+    void OnStart() override;
+
+    // What the place on the ground plane asks for: parts that have come into the packs around it, and those that are on without need.
+    void Update(Vector2 playerPosition, std::vector<int>& partsToUnload, std::vector<int>& partsToLoad);
+    void LoadPart(int partIndex);
+    void SpeedUpPartLoading(int partIndex); // all at once; only before LoadPart
+    void UnloadPart(int partIndex);
+
+    std::optional<Scene> TryGetEnabledScene(int partIndex) const;
+
+    bool IsLevelPartLoaded(int partIndex) const { return TryGetEnabledScene(partIndex).has_value(); }
+
+    bool IsLevelPartWanted(int partIndex) const; // by the last Update
+    bool IsLoading() const;
+
+    bool InBetween() const { return _playerParts.size() > 1; } // more than one part lies around the player
+
+    std::vector<int> GetUnloadedParts() const;
+    bool AreNearProximityPartsLoaded(Vector2 position) const;
+
+    // Places in the world, for others
+    bool IsWorldPointLoaded(Vector3 worldPoint) const; // the part that it lies in is on
+    std::optional<Scene> TryGetLoadedScene(Vector3 worldPoint) const; // the first part around it that is on
+    Undo AddWorldPointRequest(Vector3 worldPoint); // the parts around it stay on, too
+
+private:
+    struct Part {
+        bool IsDesired = false, HasActivators = false;
+        RoutineHandle Loading, Enabling;
+        std::vector<Own<SceneRootsActivator>> Activators;
+    };
+
+    struct Request {
+        int Number;
+        Vector2 Position;
+    };
+
+    void AddPackParts(Vector2 position, std::vector<int>& buffer) const; // the place's own part first
+    bool IsNear(int partIndex, Vector2 position) const;
+    std::optional<LevelPartSpecification> TryGetLoaded(int partIndex) const;
+    void TakeLoaded(const LevelPartSpecification& part);
+    Routine LoadRoutine(int partIndex);
+    Routine EnableRoutine(LevelPartSpecification part);
+    void Enable(const LevelPartSpecification& part);
+
+    SceneLoadHelper& _loader;
+    const int _levelIndex;
+    Uses<LevelPreprocessConfig> _level;
+    OrderedMap<int, Part> _parts;
+    std::vector<LevelPartSpecification> _enabledParts;
+    std::vector<int> _playerParts, _wantedParts, _wantedBefore; // around the player; around requested places, too; by the Update before
+    std::vector<Request> _requests;
+    int _lastRequest = 0, _runningActivators = 0;
+};
+
+} // namespace Vantor
