@@ -35,7 +35,8 @@ protected:
     // Its main part, and `others` more with a house each.
     static void AddCity(int city, int others) {
         AddPart(city, 0, R"({name: level, SceneRootsProvider: {}, GameplayServicesInitter: {levelType: City, pack: level}, children: [
-            {name: flow, GameplayFlowSceneSetup: {}}, {from: camera_rig}]} {name: ground})");
+            {name: flow, GameplayFlowSceneSetup: {}}, {from: camera_rig}]}
+            {name: ground} {name: spawn, PlayerRespawnPoint: {isDefault: true}})");
         for (int part = 1; part <= others; ++part) AddPart(city, part, "{name: part, SceneRootsProvider: {}} {name: house}");
     }
 

@@ -3,6 +3,7 @@
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
 #include "platform/data/Files.h"
+#include "platform/physics/Solids.h"
 
 #include <Recast.h>
 
@@ -95,8 +96,8 @@ public:
         if (_corners.empty()) return mesh;
         Vector3 least = _corners.front(), most = least;
         for (Vector3 corner : _corners) {
-            least = {std::min(least.x, corner.x), std::min(least.y, corner.y), std::min(least.z, corner.z)};
-            most = {std::max(most.x, corner.x), std::max(most.y, corner.y), std::max(most.z, corner.z)};
+            least = Least(least, corner);
+            most = Most(most, corner);
         }
         // Heights that are whole cells lie in the middle of one, where no rounding moves them.
         auto before = [](float value, float step) { return std::floor(value / step) * step; };

@@ -2,9 +2,8 @@
 #include "platform/navigation/NavObstacle.h"
 #include "platform/navigation/NavSurface.h"
 #include "platform/physics/Body.h"
+#include "platform/physics/Solids.h"
 #include "platform/view/Mesh.h"
-
-#include <algorithm>
 
 namespace Vantor::Platform {
 
@@ -34,8 +33,8 @@ private:
         if (const Mesh* mesh = collider.GetMesh()) {
             Vector3 least = mesh->Vertices.front(), most = least;
             for (Vector3 corner : mesh->Vertices) {
-                least = {std::min(least.x, corner.x), std::min(least.y, corner.y), std::min(least.z, corner.z)};
-                most = {std::max(most.x, corner.x), std::max(most.y, corner.y), std::max(most.z, corner.z)};
+                least = Least(least, corner);
+                most = Most(most, corner);
             }
             box = Box{collider.Center() + (least + most) / 2, (most - least) / 2};
         }

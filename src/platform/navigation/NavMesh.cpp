@@ -1,6 +1,7 @@
 #include "platform/navigation/NavMesh.h"
 
 #include "platform/base/Log.h"
+#include "platform/physics/Solids.h"
 
 #include <DetourCommon.h>
 #include <DetourNavMeshBuilder.h>
@@ -82,6 +83,12 @@ NavMesh::NavMesh(std::shared_ptr<const BakedMesh> baked) : _baked(std::move(bake
     _made.resize(_baked->Tiles.size());
     _stale.resize(_baked->Tiles.size());
     std::iota(_stale.begin(), _stale.end(), 0);
+    float size = _baked->Settings.Tile;
+    for (const BakedMesh::Tile& tile : _baked->Tiles) {
+        Vector3 corner = CornerOf(tile);
+        _least = Least(_least, corner - Vector3(0, PolygonsOff, 0));
+        _most = Most(_most, corner + Vector3(size, 255 * _baked->Settings.CellHeight + PolygonsOff, size));
+    }
     _way.resize(MostPolygonsOfWay);
 }
 
@@ -235,25 +242,25 @@ float NavMesh::HeightAt(dtPolyRef polygon, Vector3 point) const {
 
 // Places
 
-std::optional<NavPlace> NavMesh::Near(Vector3 point, float sideways, float upAndDown, const dtQueryFilter& filter) {
+std::optional<NavPlace> NavMesh::Near(Vector3 point, float sideways, float upAndDown, const dtQueryFilter& filter, bool onlyReached) {
     NearestPolygon nearest(*this, _queries, point, sideways, upAndDown);
-    Vector3 box(sideways, upAndDown + PolygonsOff, sideways);
-    _queries.queryPolygons(&point.x, &box.x, &filter, &nearest);
+    nearest.OnlyReached = onlyReached;
+    // The library walks all tiles of its box, whether or not there are any: it gets what lies on the mesh.
+    Vector3 half(sideways, upAndDown + PolygonsOff, sideways), least = Most(point - half, _least), most = Least(point + half, _most);
+    if (least.x > most.x || least.y > most.y || least.z > most.z) return {};
+    Vector3 middle = (least + most) / 2, size = (most - least) / 2;
+    _queries.queryPolygons(&middle.x, &size.x, &filter, &nearest);
     return nearest.Found;
 }
 
 // Wide searches are dear, and most points have ground close by: the box grows until the nearest one must lie in it.
 std::optional<NavPlace> NavMesh::Nearest(Vector3 point, float reach, const dtQueryFilter& filter, bool onlyReached) {
-    if (!(reach >= 0)) return {};
-    constexpr float wholeWorld = 1e5f;
-    reach = std::min(reach, wholeWorld);
+    if (!(reach >= 0) || _baked->Tiles.empty()) return {};
+    reach = std::min(reach, Most(point - _least, _most - point).Length());
     for (float box = 1;; box *= 4) {
         float size = std::min(box, reach);
-        NearestPolygon nearest(*this, _queries, point, size, size);
-        nearest.OnlyReached = onlyReached;
-        Vector3 half(size, size + PolygonsOff, size);
-        _queries.queryPolygons(&point.x, &half.x, &filter, &nearest);
-        if (nearest.Found && nearest.Away <= size) return nearest.Found;
+        std::optional<NavPlace> nearest = Near(point, size, size, filter, onlyReached);
+        if (nearest && Distance(nearest->Point, point) <= size) return nearest;
         if (size >= reach) return {};
     }
 }

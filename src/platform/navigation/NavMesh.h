@@ -6,6 +6,7 @@
 #include <DetourNavMesh.h>
 #include <DetourNavMeshQuery.h>
 
+#include <limits>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -29,7 +30,7 @@ public:
     void Renew(size_t mostTiles);
 
     std::optional<NavPlace> Nearest(Vector3 point, float reach, const dtQueryFilter& filter, bool onlyReached = false);
-    std::optional<NavPlace> Near(Vector3 point, float sideways, float upAndDown, const dtQueryFilter& filter);
+    std::optional<NavPlace> Near(Vector3 point, float sideways, float upAndDown, const dtQueryFilter& filter, bool onlyReached = false);
     PathStatus Search(
         const NavPlace& from, NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way); // to: as near as it gets
 
@@ -64,6 +65,7 @@ private:
     std::shared_ptr<const BakedMesh> _baked;
     std::unique_ptr<dtNavMesh, Free> _polygons;
     dtNavMeshQuery _queries;
+    Vector3 _least{std::numeric_limits<float>::infinity()}, _most = -_least; // corners around all tiles
     std::vector<dtTileRef> _made; // by baked tile; 0: all of it is cut out
     std::vector<size_t> _stale; // tiles to make anew
     std::vector<CutOut> _cuts;

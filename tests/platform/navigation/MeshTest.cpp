@@ -105,6 +105,15 @@ TEST_F(Town, NoWayLeadsIntoHousesOrToIslands) {
     EXPECT_NEAR(corners.back().z, 20, 1);
 }
 
+TEST_F(Town, WithoutGroundThereIsNothingToFind) {
+    EXPECT_FALSE(Navigation::Nearest({}, Infinite)) << "no level";
+    Open();
+    EXPECT_FALSE(Navigation::Nearest({}, Infinite)) << "an empty one";
+    EXPECT_EQ(Path({}, {5, 0, 0}), PathStatus::Invalid);
+    Walker({3, 0, 3}).SetDestination({9, 0, 9});
+    Run(5);
+}
+
 TEST_F(Town, StoreysAreKeptApart) {
     Pave(0, 0, 30, 30);
     Pave(10, 10, 20, 20, Sidewalks, [](float, float) { return 3.0f; });
