@@ -21,7 +21,7 @@ void ProvingGround::Describe(Describer<ProvingGround>& type) {
 void ProvingGround::OnCreated() { Register(ServiceLifetime::Gameplay); }
 
 void ProvingGround::OnStarted() {
-    NavSource source = GatherGround(GetObject().GetScene().Components<Collider>(Inactive::Skip), LayerMasks::Ground, LayerMasks::Walls);
+    NavSource source = GatherGround(GetObject().GetScene().Components<Collider>(Inactive::Skip), {}, LayerMasks::Ground, LayerMasks::Walls);
     GetObject().Get<NavSurface>().SetMesh(std::make_shared<BakedMesh>(BakeMesh(source)));
     _yard->TriggerEntered.Subscribe(*this, [this](Collider&) { ++_visits; });
 }

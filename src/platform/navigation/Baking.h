@@ -10,6 +10,7 @@
 namespace Vantor::Platform {
 
 class Collider;
+class NavArea;
 
 struct NavSettings {
     float Cell = 0.25f, CellHeight = 0.05f; // m: how finely the ground is looked at
@@ -67,6 +68,6 @@ BakedMesh LoadOrBake(const std::filesystem::path& file, const NavSource& source)
 
 // What colliders make of the ground. Sheets and upper sides on the ground's layers are walked on, as the area that a NavArea there or above
 // names; nobody walks inside solids of either. What can move is passed over, and what an obstacle stands for.
-NavSource GatherGround(std::span<Collider* const> colliders, uint32_t groundLayers, uint32_t wallLayers);
+NavSource GatherGround(std::span<Collider* const> colliders, std::span<NavArea* const> areas, uint32_t groundLayers, uint32_t wallLayers);
 
 } // namespace Vantor::Platform

@@ -4,6 +4,7 @@
 #include "platform/physics/Body.h"
 #include "platform/physics/Solids.h"
 #include "platform/view/Mesh.h"
+#include "platform/view/Renderers.h"
 
 namespace Vantor::Platform {
 
@@ -26,7 +27,19 @@ public:
         collider.IsConvex() ? AddSolid(collider) : AddMesh(collider);
     }
 
+    void AddCover(const NavArea& area) {
+        const Object& object = area.GetObject();
+        auto* drawn = object.Find<MeshRenderer>();
+        if (!drawn || object.Find<Collider>()) return;
+        _area = area.Area;
+        AddUpperSides(SolidOf(object, drawn->LocalBounds()));
+    }
+
 private:
+    static NavSolid SolidOf(const Object& object, const Box& box) {
+        return {{object.PointToWorld(box.Center), object.Rotation()}, box.HalfSize * object.LossyScale()};
+    }
+
     void AddSolid(const Collider& collider) {
         const Object& object = collider.GetObject();
         std::optional<Box> box = collider.LocalBox();
@@ -39,7 +52,7 @@ private:
             box = Box{collider.Center() + (least + most) / 2, (most - least) / 2};
         }
         if (box) {
-            _source.Solids.push_back({{object.PointToWorld(box->Center), object.Rotation()}, box->HalfSize * object.LossyScale()});
+            _source.Solids.push_back(SolidOf(object, *box));
         } else {
             Box around = collider.WorldBounds();
             _source.Solids.push_back({{around.Center}, around.HalfSize, true});
@@ -77,7 +90,7 @@ private:
 
 } // namespace
 
-NavSource GatherGround(std::span<Collider* const> colliders, uint32_t groundLayers, uint32_t wallLayers) {
+NavSource GatherGround(std::span<Collider* const> colliders, std::span<NavArea* const> areas, uint32_t groundLayers, uint32_t wallLayers) {
     NavSource source;
     Gatherer gatherer(source);
     for (Collider* collider : colliders) {
@@ -88,6 +101,7 @@ NavSource GatherGround(std::span<Collider* const> colliders, uint32_t groundLaye
         if (layer & groundLayers) gatherer.AddGround(*collider);
         if (layer & wallLayers) gatherer.AddWall(*collider);
     }
+    for (const NavArea* area : areas) gatherer.AddCover(*area);
     return source;
 }
 

@@ -28,7 +28,8 @@ private:
     bool _isOn = false;
 };
 
-// Says for baking what kind of ground the colliders here and below are.
+// Says for baking what kind of ground the colliders here and below are. On a drawn piece without a collider, such as a street that lies on
+// the land: what kind it makes of the ground that it covers.
 class NavArea : public Component {
 public:
     uint8_t Area = 0;

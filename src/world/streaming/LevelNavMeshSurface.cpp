@@ -11,23 +11,23 @@
 namespace Vantor {
 
 // Most of the parts' objects sleep when the level begins. What its author has switched off is not there at all.
-static std::vector<Collider*> FindColliders() {
+template <class T> static std::vector<T*> FindAllThere() {
     std::vector<SceneRootsProvider*> providers;
     Scenes::FindAll(providers, Inactive::Include);
     OrderedSet<const Object*> asleep;
     for (const SceneRootsProvider* provider : providers) provider->AddRoots(asleep);
-    std::vector<Collider*> colliders;
-    Scenes::FindAll(colliders, Inactive::Include);
-    std::erase_if(colliders, [&](const Collider* collider) {
-        for (const Object* object = &collider->GetObject(); object; object = object->Parent())
+    std::vector<T*> found;
+    Scenes::FindAll(found, Inactive::Include);
+    std::erase_if(found, [&](const T* part) {
+        for (const Object* object = &part->GetObject(); object; object = object->Parent())
             if (!object->IsActiveSelf() && !asleep.Contains(object)) return true;
         return false;
     });
-    return colliders;
+    return found;
 }
 
 void LevelNavMeshSurface::OnAwake() {
-    NavSource source = GatherGround(FindColliders(), LayerMasks::Ground, LayerMasks::Walls);
+    NavSource source = GatherGround(FindAllThere<Collider>(), FindAllThere<NavArea>(), LayerMasks::Ground, LayerMasks::Walls);
     auto mesh = std::make_shared<BakedMesh>(LoadOrBake(Files::Baked() / (GetObject().GetScene().Name() + ".nav"), source));
     GetObject().Add<NavSurface>().SetMesh(std::move(mesh));
 }

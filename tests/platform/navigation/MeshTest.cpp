@@ -4,6 +4,8 @@
 #include "platform/data/Files.h"
 #include "platform/physics/Collider.h"
 #include "platform/physics/Physics.h"
+#include "platform/view/Renderers.h"
+#include "platform/view/Shapes.h"
 
 #include <gmock/gmock.h>
 
@@ -228,9 +230,15 @@ TEST_F(Town, TheGroundIsMadeOfColliders) {
     add("house", {10, 2, 9}, {4, 4, 6}, walls, &city);
     add("bin", {-10, 0.5f, 9}, {1, 1, 1}, walls, &city).Add<Body>();
 
+    Object& path = Object::Create("path", Pose{{-20, -0.1f, 4}}, &city);
+    path.Add<MeshRenderer>().SetSize({2, 0.2f, 4});
+    path.Get<MeshRenderer>().SetMesh(ShapeNamed("Box"));
+    path.Add<NavArea>().Area = Sidewalks;
     std::vector<Collider*> colliders;
+    std::vector<NavArea*> areas;
+    city.FindAllDown(areas, Inactive::Skip);
     city.FindAllDown(colliders, Inactive::Skip);
-    source = GatherGround(colliders, 1u << ground, 1u << walls);
+    source = GatherGround(colliders, areas, 1u << ground, 1u << walls);
     Open();
     auto areaAt = [](float x, float z) {
         for (uint32_t area : {1u << Roads, 1u << Sidewalks, 1u << Walkable})
@@ -238,6 +246,7 @@ TEST_F(Town, TheGroundIsMadeOfColliders) {
         return 0u;
     };
     EXPECT_EQ(areaAt(0, 0), 1u << Roads);
+    EXPECT_EQ(areaAt(-20, 4), 1u << Sidewalks) << "it only lies on the road";
     EXPECT_EQ(areaAt(-10, 9), 1u << Sidewalks) << "what can be pushed away is no wall";
     EXPECT_NEAR(Navigation::Nearest({-10, 0, 9}, 1)->y, 0.15f, 0.03f);
     EXPECT_FALSE(Navigation::Nearest({10, 0, 9}, 1));
