@@ -4,13 +4,14 @@
 #include "core/geometry/VectorExtensions.h"
 #include "devtools/scripts/GameFacts.h"
 #include "devtools/scripts/ScriptRunner.h"
+#include "platform/data/Content.h"
 #include "platform/data/Describe.h"
 #include "platform/navigation/NavAgent.h"
 #include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
-#include "platform/view/Renderers.h"
-#include "platform/view/Shapes.h"
 #include "player/input/RawInput.h"
+#include "units/character/CharacterAnimator.h"
+#include "units/character/Humanoids.h"
 #include "world/streaming/LevelStreamingDirector.h"
 
 #include <sstream>
@@ -20,16 +21,14 @@ namespace Vantor {
 static constexpr float Speed = 6;
 
 Visitor& Visitor::Appear(const Pose& place) {
-    Object& object = Object::Create("visitor", place);
-    auto& body = object.Add<MeshRenderer>();
-    body.SetMesh(ShapeNamed("Cylinder"));
-    body.SetSize({0.5f, 1.8f, 0.5f});
-    body.SetCenter({0, 0.9f, 0});
-    auto& agent = object.Add<NavAgent>();
-    agent.Speed = Speed;
-    agent.Acceleration = 60;
-    Services::Get<LevelStreamingDirector>().Run(object);
-    return object.Add<Visitor>();
+    Citizen& person = Clone(Content::Get<Citizen>("citizen"), place);
+    person.Init();
+    person.Agent()->Speed = Speed;
+    person.Agent()->Acceleration = 60;
+    Services::Get<LevelStreamingDirector>().Run(person.GetObject());
+    auto& visitor = person.GetObject().Add<Visitor>();
+    visitor._person = person;
+    return visitor;
 }
 
 Visitor& Visitor::Current() {
@@ -40,15 +39,14 @@ Visitor& Visitor::Current() {
 }
 
 void Visitor::Put(Vector3 place) {
-    auto& agent = GetObject().Get<NavAgent>();
-    agent.SetEnabled(false);
+    _person->Agent()->SetEnabled(false);
     GetObject().SetPosition(place);
-    agent.SetEnabled(true);
+    _person->Agent()->SetEnabled(true);
 }
 
 Routine Visitor::GoTo(Vector3 target) {
     constexpr float arrived = 0.3f, mostSeconds = 120;
-    auto& agent = GetObject().Get<NavAgent>();
+    NavAgent& agent = *_person->Agent();
     agent.SetDestination(target);
     double end = Clock::Time() + mostSeconds;
     while (agent.RemainingDistance() > arrived) {
@@ -59,11 +57,15 @@ Routine Visitor::GoTo(Vector3 target) {
 }
 
 void Visitor::OnFrame() {
+    Body& body = *_person->PhysicsBody();
     Vector2 stick = Services::Get<RawInput>().StickMovement();
-    if (stick == Vector2()) return;
-    Vector3 step = AngleAxis(Services::Get<CameraSceneSetup>().RotationAngle(), WorldUp) * ToXZ(stick, 0) * (Speed * Clock::Delta());
-    GetObject().SetPosition(GetObject().Position() + step);
-    GetObject().SetForward(step);
+    if (stick != Vector2()) {
+        Vector3 direction = AngleAxis(Services::Get<CameraSceneSetup>().RotationAngle(), WorldUp) * ToXZ(stick, 0);
+        body.SetVelocity(direction * Speed);
+        GetObject().SetForward(direction);
+    }
+    Vector3 velocity = body.Velocity() + _person->Agent()->Velocity();
+    _person->Animator().SetRunValue(std::min(velocity.Length() / Speed, 1.0f), false);
 }
 
 // He is seen from behind and above, to the north.

@@ -6,6 +6,8 @@
 
 namespace Vantor {
 
+class Character;
+
 // Walks about in the city as long as there is no player: by the stick, and by the lines "put player X Z" and "go X Z" of scripted runs.
 class Visitor final : public Component {
 public:
@@ -20,6 +22,9 @@ public:
     void OnLateFrame() override;
 
     static void Describe(Describer<Visitor>&) {}
+
+private:
+    Ref<Character> _person;
 };
 
 void AddVisitorKinds();
