@@ -354,7 +354,8 @@ void Animator::Show() {
     sums.Begin(body ? size_t(body->Count()) : 0);
     for (size_t i = 0; i < _layers.size(); ++i) {
         const Layer& layer = _layers[i];
-        if (layer.Weight <= 0) continue;
+        bool isEmpty = !layer.IsFading && StateOf(i, layer.Now).Clips.empty();
+        if (layer.Weight <= 0 || isEmpty) continue;
         sums.BeginLayer();
         float part = 0;
         if (layer.IsFading) {

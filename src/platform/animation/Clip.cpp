@@ -38,14 +38,15 @@ public:
 
     void Add(float time, float value, bool isOnGround) { _keys.push_back({time, value, isOnGround}); }
 
-    bool IsLevelAtRest() const {
-        return std::ranges::all_of(_keys, [](const Key& key) { return key.Value == 0; });
-    }
-
     Curve Smooth() {
         std::ranges::stable_sort(_keys, {}, &Key::Time);
-        auto count = int(_keys.size());
         Curve curve;
+        float first = _keys.front().Value;
+        if (std::ranges::all_of(_keys, [&](const Key& key) { return key.Value == first; })) {
+            curve.Keys = {{0, first}}; // most are: read in no time
+            return curve;
+        }
+        auto count = int(_keys.size());
         for (int i = _loops ? -1 : 0; i < count + (_loops ? 1 : 0); ++i) {
             const Key& key = _keys[size_t(Mod(i, count))];
             float time = key.Time + (i < 0 ? -_length : i >= count ? _length : 0), slope = SlopeAt(Mod(i, count));
