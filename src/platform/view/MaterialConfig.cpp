@@ -28,6 +28,7 @@ std::shared_ptr<Material> MakeMaterial(const MaterialConfig& config) {
         if (value) material->Set(PropertyOf(name), *value);
     };
     set("_Joint", config.Joint);
+    if (config.Patch) set("_Joint", -*config.Patch);
     set("_Stripe", config.Stripe);
     set("_Share", config.Share);
     set("_Column", config.Column);

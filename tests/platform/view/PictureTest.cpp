@@ -1,6 +1,6 @@
 #include "platform/base/Log.h"
 #include "platform/data/Content.h"
-#include "platform/data/SceneFiles.h"
+#include "platform/data/Layers.h"
 #include "platform/device/Window.h"
 #include "platform/physics/Kinds.h"
 #include "platform/scene/Frame.h"
@@ -20,6 +20,7 @@
 #include <png.h>
 
 #include <cmath>
+#include <unistd.h>
 
 using namespace Vantor::Platform;
 using testing::ElementsAre;
@@ -35,7 +36,7 @@ public:
     static constexpr int Width = 640, Height = 360;
 
     Picture() : _pixels(Width * Height * 3) {
-        std::filesystem::path file = std::filesystem::temp_directory_path() / "vantor_picture_test.png";
+        std::filesystem::path file = std::filesystem::temp_directory_path() / ("vantor_picture." + std::to_string(getpid()));
         Drawing::SaveScreenshot(file);
         png_image image{.version = PNG_IMAGE_VERSION};
         EXPECT_TRUE(png_image_begin_read_from_file(&image, file.c_str()));
@@ -254,10 +255,8 @@ TEST_F(PictureTest, TheSunCastsBlueShadowsAndTheNightLightsWindows) {
 
 // The kit's street from where the player sees it: black, flat or unlit it would be another one.
 TEST_F(PictureTest, TheStreetLooksAsItDid) {
-    for (const char* folder : {"config/kit", "templates/kit"})
-        for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path("content") / folder))
-            EXPECT_THAT(
-                Content::Read(std::string(folder) + "/" + file.path().filename().string(), ReadText(file.path())).Texts(), ElementsAre());
+    NameLayers({{0, "Default"}, {8, "Walls"}});
+    for (const char* folder : {"content/config/kit", "content/templates/kit"}) EXPECT_THAT(Content::Load(folder).Texts(), ElementsAre());
     const char* street = R"({name: street, children: [
     {from: road, MeshRenderer: {Size: [200, 0.5, 200]}},
     {from: pavement, at: [26, 0, 30], MeshRenderer: {Size: [40, 0.3, 62]}},

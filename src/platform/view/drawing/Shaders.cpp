@@ -180,7 +180,7 @@ void main() { finish(shaded + sunlit * lightAt(shadowPlace)); }
 const std::string PatternedFragment = R"(
 in vec3 spot;
 flat in vec3 first, second;
-flat in vec4 pattern; // metres: between joints, a stripe and its gap; share of the second color; 1: ground
+flat in vec4 pattern; // metres: between joints (below 0: patches), a stripe and its gap; share of the second color; 1: ground
 
 void main() {
     vec3 color = first;
@@ -191,6 +191,12 @@ void main() {
         vec2 at = abs(fract(slab) - 0.5) * pattern.x;
         float joint = max(within(at.x, pattern.x * 0.5 - 0.025, 99.0, wide.x), within(at.y, pattern.x * 0.5 - 0.025, 99.0, wide.y));
         color = mix(color, second, joint * clamp(0.08 / max(wide.x, wide.y), 0.0, 1.0));
+    }
+    if (pattern.x < 0.0) { // crooked diamonds
+        vec2 at = spot.xy / -pattern.x;
+        vec2 bent = abs(fract(at + 0.4 * abs(fract(at.yx * vec2(0.7, 0.8)) - 0.5)) - 0.5);
+        float depth = bent.x + bent.y - 0.62;
+        color = mix(color, second, clamp(depth / (fwidth(depth) + 1e-4) + 0.5, 0.0, 1.0));
     }
     if (pattern.y > 0.0) {
         float half_ = pattern.y * pattern.z * 0.5;
@@ -357,7 +363,8 @@ in vec4 color;
 out vec4 result;
 void main() {
     float share = max(0.0, 1.0 - length(outside));
-    result = color * share * share;
+    float grain = fract(dot(gl_FragCoord.xy, vec2(0.7549, 0.5698))) - 0.5; // else the steps of a dark color show as rings
+    result = color * share * (share + grain * 0.04);
 }
 )"};
 }
