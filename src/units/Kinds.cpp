@@ -2,25 +2,39 @@
 
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
+#include "platform/ui/Graphic.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/character/CharacterDeathService.h"
 #include "units/character/CharacterRig.h"
 #include "units/character/Humanoids.h"
+#include "units/feedback/CharacterFxService.h"
+#include "units/feedback/CharacterOutline.h"
+#include "units/feedback/HealthChangeFeedbacks.h"
+#include "units/feedback/SimpleCharacterFlyingText.h"
 #include "units/model/UnitService.h"
 #include "units/skin/CharacterSkinService.h"
+#include "units/widgets/TransformArranger.h"
+#include "units/widgets/WidgetAssets.h"
 
 namespace Vantor {
 
 void AddUnitKinds() {
     AddKinds<Component, Bandit, Bot, CharacterAnimator, CharacterAnimatorEvents, CharacterRig, CharacterSkin, Citizen, HeistPoliceman,
         Passenger>();
-    AddKinds<Content, RagdollConfig>();
+    AddKinds<Component, CharacterDamageAnimationFeedback, CharacterDamageBlinkFeedback, CharacterDamageBloodFeedback,
+        CharacterDamageSoundFeedback, CharacterDamageTextFeedback, CharacterOutline, CharacterSilhouette, SniperDamageAnimationFeedback>();
+    AddKinds<Component, ArrowFloorWidget, CircleFloorWidget, CircleProgressBar, HealthBarView, LockBuildingWidget, TimerWidget,
+        TransformArranger, UIHealthChangeToastPanel>();
+    AddKinds<Content, FlyingTextAssets, HealthBarAssets, OutlinesPack, RagdollConfig, WidgetAssets>();
 }
 
 void AddUnitServices(ServiceMakers& makers, GameplayServicesInitter&) {
     makers.Add<CharacterDeathService>([] { return Make<CharacterDeathService>(); });
+    makers.Add<CharacterFxService>([] { return Make<CharacterFxService>(); });
     makers.Add<CharacterSkinService>([] { return Make<CharacterSkinService>(); });
     makers.Add<CharacterUnitService>([] { return Make<CharacterUnitService>(); });
+    makers.Add<HealthBarService>([] { return Make<HealthBarService>(); });
+    makers.Add<HealthChangeToastService>([] { return Make<HealthChangeToastService>(); });
     makers.Add<UnitService>([] { return Make<UnitService>(std::vector<IUnitService*>{&Services::Get<CharacterUnitService>()}); });
 }
 

@@ -32,7 +32,7 @@ protected:
 
 TEST_F(SkinTest, TheDeadLieWhereTheyFellAndStandThereAgain) {
     Citizen& person = AddPerson();
-    Units().CreateNpcCharacterUnit(person, UnitRole::Enemy, 10, false, {});
+    Units().CreateNpcCharacterUnit(person, UnitRole::Enemy, 10, {});
     Run(0.5f);
     Units().TakeDamage({.Receiver = person, .Damage = 20, .Impulse = {0, 0, 15}});
     CharacterDeathService deaths;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/Program.h"
-#include "core/services/CoroutineHost.h"
 #include "core/utility/Layers.h"
 #include "platform/data/Content.h"
 #include "platform/scene/Frame.h"
@@ -28,17 +27,11 @@ protected:
         Object& street = Object::Create("street", {{0, -0.5f, 0}});
         street.SetLayer(std::to_underlying(Layer::Ground));
         street.Add<Collider>().SetShape(Shape::Box({50, 0.5f, 50}));
-        Object::Create("host").Add<CoroutineHost>().Register(ServiceLifetime::Gameplay);
-        Register<CharacterUnitService>();
-        Services::Register<UnitService>(Make<UnitService>(std::vector<IUnitService*>{&Units()}), ServiceLifetime::Gameplay);
+        ExpectNone(Content::Read("templates/test.txt", "{name: services, ShowServices: {pack: level}, children: [{from: camera_rig}]}"));
+        Clone(Content::Get<Object>("services"));
     }
 
     void TearDown() override { Services::Clear(); }
-
-    template <class T> static T& Register() {
-        Services::Register<T>(Make<T>(), ServiceLifetime::Gameplay);
-        return Services::Get<T>();
-    }
 
     static void ExpectNone(const Problems& problems) {
         for (const std::string& text : problems.Texts()) ADD_FAILURE() << text;

@@ -12,7 +12,7 @@ class UnitTest : public Stage {
 protected:
     static Citizen& AddUnit(Vector3 place = {}, UnitRole role = UnitRole::Neutral) {
         Citizen& person = AddPerson(place);
-        Units().CreateNpcCharacterUnit(person, role, 100, false, {});
+        Units().CreateNpcCharacterUnit(person, role, 100, {});
         return person;
     }
 
@@ -35,10 +35,10 @@ TEST_F(UnitTest, AHitIsToldToAllInTheirOrder) {
             Units().RemoveUnit(person); // while the hit is still being told
         });
     };
-    Units().CreateNpcCharacterUnit(person, UnitRole::Enemy, 100, false, addListeners);
+    Units().CreateNpcCharacterUnit(person, UnitRole::Enemy, 100, addListeners);
     Units().HealthChanged.Subscribe(person, [&](Character&, float health) { told.push_back(Format("now {0}", health)); });
     Units().Died.Subscribe(person, [&] { told.push_back("all hear it"); });
-    EXPECT_THROW(Units().CreateNpcCharacterUnit(person, UnitRole::Enemy, 100, false, {}), ArgumentError);
+    EXPECT_THROW(Units().CreateNpcCharacterUnit(person, UnitRole::Enemy, 100, {}), ArgumentError);
 
     Units().SetDamageReducement(person, 0.25f);
     Hit(person, 40);
@@ -97,7 +97,7 @@ TEST_F(UnitTest, FindsWhoIsNear) {
 TEST_F(UnitTest, OnlyBanditsCanBePushed) {
     Citizen& citizen = AddUnit();
     auto& bandit = AddPerson<Bandit>({5, 0, 0}, "bandit");
-    Units().CreateNpcCharacterUnit(bandit, UnitRole::Enemy, 100, false, {});
+    Units().CreateNpcCharacterUnit(bandit, UnitRole::Enemy, 100, {});
     for (Character* receiver : {(Character*)&citizen, (Character*)&bandit}) Services::Get<UnitService>().Push(*receiver, {70, 0, 0});
     EXPECT_EQ(citizen.PhysicsBody()->Velocity(), Vector3());
     EXPECT_EQ(bandit.PhysicsBody()->Velocity(), Vector3(1, 0, 0));

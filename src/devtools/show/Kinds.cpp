@@ -5,6 +5,7 @@
 #include "devtools/show/ShowClothes.h"
 #include "devtools/show/ShowLight.h"
 #include "devtools/show/ShowPerson.h"
+#include "devtools/show/ShowServices.h"
 #include "devtools/show/ShowWalk.h"
 #include "platform/data/Content.h"
 #include "platform/data/Describe.h"
@@ -33,7 +34,7 @@ static Routine Look(std::string where) {
 }
 
 void AddShowKinds() {
-    AddKinds<Component, ShowClothes, ShowLight, ShowPerson, ShowWalk>();
+    AddKinds<Component, ShowClothes, ShowLight, ShowPerson, ShowServices, ShowWalk>();
     AddKinds<Content, LightLook>();
     ScriptRunner::AddCommand("light", ChangeLight);
     ScriptRunner::AddCommand("look", Look);

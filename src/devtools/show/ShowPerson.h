@@ -9,24 +9,24 @@
 
 namespace Vantor {
 
-// Somebody as the player may look, who falls now and then and gets up again.
+// Somebody as the player may look. He is hit now and then, falls when he has had enough, and gets up again.
 class ShowPerson final : public Component {
 public:
     void OnStarted() override;
 
     static void Describe(Describer<ShowPerson>& type) {
         type.Fields<&ShowPerson::_gender, &ShowPerson::_hair, &ShowPerson::_beard, &ShowPerson::_skinColor, &ShowPerson::_hairColor,
-            &ShowPerson::_clothes, &ShowPerson::_push, &ShowPerson::_fallsAfter>();
+            &ShowPerson::_clothes, &ShowPerson::_hit, &ShowPerson::_push>();
     }
 
 private:
-    Routine FallAndStandUp();
+    Routine TakeHits();
 
     CharacterGender _gender = CharacterGender::Male;
     std::string _hair = "hair_short", _beard, _skinColor = "skin_1", _hairColor = "hair_brown";
     OrderedMap<BodyPartType, std::string> _clothes;
-    Vector3 _push; // m/s
-    float _fallsAfter = 0; // s; 0: he stands
+    float _hit = 0; // health, of a hundred; 0: he is left alone
+    Vector3 _push; // by the last hit
 };
 
 } // namespace Vantor

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 namespace Vantor::Platform {
 
@@ -29,6 +30,35 @@ void CutTriangles(std::vector<UiVertex>& triangles, HalfPlane side, size_t first
             if ((start >= 0) != (end >= 0)) kept[count++] = Between(from, to, start / (start - end));
         }
         for (size_t k = 2; k < count; ++k) triangles.insert(triangles.end(), {kept[0], kept[k - 1], kept[k]});
+    }
+}
+
+void CutToFilled(std::vector<UiVertex>& triangles, Rect place, float filled, FillFrom direction) {
+    if (filled >= 1) return;
+    Vector2 end = place.Min + place.Size, edge = place.Min + place.Size * filled, farEdge = end - place.Size * filled;
+    if (filled == 0) return triangles.clear();
+    switch (direction) {
+    case FillFrom::Left: return CutTriangles(triangles, {{-1, 0}, edge.x});
+    case FillFrom::Right: return CutTriangles(triangles, {{1, 0}, -farEdge.x});
+    case FillFrom::Bottom: return CutTriangles(triangles, {{0, -1}, edge.y});
+    case FillFrom::Top: return CutTriangles(triangles, {{0, 1}, -farEdge.y});
+    case FillFrom::Clockwise:
+    case FillFrom::CounterClockwise: break;
+    }
+    // The half where the turn begins, then the other one; the hand cuts one of the two.
+    float side = direction == FillFrom::Clockwise ? 1.0f : -1.0f, angle = filled * 360 * ToRadians;
+    Vector2 center = place.Min + place.Size * 0.5f;
+    auto through = [&](Vector2 normal) { return HalfPlane{normal, -Dot(normal, center)}; };
+    HalfPlane hand = through({-side * std::cos(angle), std::sin(angle)});
+    if (filled > 0.5f) {
+        std::vector<UiVertex> second = triangles;
+        CutTriangles(second, through({-side, 0}));
+        CutTriangles(second, hand);
+        CutTriangles(triangles, through({side, 0}));
+        triangles.insert(triangles.end(), second.begin(), second.end());
+    } else {
+        CutTriangles(triangles, through({side, 0}));
+        CutTriangles(triangles, hand);
     }
 }
 

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "platform/ui/Graphic.h"
+#include "platform/ui/TextShape.h"
 
 #include <cstddef>
+#include <cstdint>
 #include <vector>
 
 namespace Vantor::Platform {
@@ -17,5 +18,10 @@ struct HalfPlane {
 
 // Keeps what lies inside, of the triangles from `first` on.
 void CutTriangles(std::vector<UiVertex>& triangles, HalfPlane side, size_t first = 0);
+
+enum class FillFrom : uint8_t { Left, Right, Bottom, Top, Clockwise, CounterClockwise }; // the last two begin at the top
+
+// Keeps a share, 0 to 1, of triangles that fill a place.
+void CutToFilled(std::vector<UiVertex>& triangles, Rect place, float filled, FillFrom direction);
 
 } // namespace Vantor::Platform

@@ -132,36 +132,7 @@ void Image::Build(std::vector<UiVertex>& into) const {
                     GetColor());
         }
     }
-    if (_filled < 1) CutToFilled(into);
-}
-
-void Image::CutToFilled(std::vector<UiVertex>& triangles) const {
-    Rect place = Place();
-    Vector2 end = place.Min + place.Size, edge = place.Min + place.Size * _filled, farEdge = end - place.Size * _filled;
-    if (_filled == 0) return triangles.clear();
-    switch (_direction) {
-    case FillFrom::Left: return CutTriangles(triangles, {{-1, 0}, edge.x});
-    case FillFrom::Right: return CutTriangles(triangles, {{1, 0}, -farEdge.x});
-    case FillFrom::Bottom: return CutTriangles(triangles, {{0, -1}, edge.y});
-    case FillFrom::Top: return CutTriangles(triangles, {{0, 1}, -farEdge.y});
-    case FillFrom::Clockwise:
-    case FillFrom::CounterClockwise: break;
-    }
-    // The half where the turn begins, then the other one; the hand cuts one of the two.
-    float side = _direction == FillFrom::Clockwise ? 1.0f : -1.0f, angle = _filled * 360 * ToRadians;
-    Vector2 center = place.Min + place.Size * 0.5f;
-    auto through = [&](Vector2 normal) { return HalfPlane{normal, -Dot(normal, center)}; };
-    HalfPlane hand = through({-side * std::cos(angle), std::sin(angle)});
-    if (_filled > 0.5f) {
-        std::vector<UiVertex> second = triangles;
-        CutTriangles(second, through({-side, 0}));
-        CutTriangles(second, hand);
-        CutTriangles(triangles, through({side, 0}));
-        triangles.insert(triangles.end(), second.begin(), second.end());
-    } else {
-        CutTriangles(triangles, through({side, 0}));
-        CutTriangles(triangles, hand);
-    }
+    CutToFilled(into, Place(), _filled, _direction);
 }
 
 void CameraImage::SetImage(std::shared_ptr<RenderImage> image) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/ui/Canvas.h"
+#include "platform/ui/Cut.h"
 #include "platform/ui/Rectangle.h"
 #include "platform/ui/RichText.h"
 #include "platform/ui/TextShape.h"
@@ -85,8 +86,6 @@ public:
     static void Describe(Describer<HitArea>& type);
 };
 
-enum class FillFrom : uint8_t { Left, Right, Bottom, Top, Clockwise, CounterClockwise }; // the last two begin at the top
-
 // A sprite, or a plain rectangle without one.
 class Image : public Graphic {
 public:
@@ -112,8 +111,6 @@ protected:
     void Build(std::vector<UiVertex>& into) const override;
 
 private:
-    void CutToFilled(std::vector<UiVertex>& triangles) const;
-
     std::shared_ptr<const Sprite> _sprite;
     float _filled = 1;
     FillFrom _direction = FillFrom::Left;

@@ -2,6 +2,7 @@
 
 #include "platform/data/Type.h"
 #include "platform/scene/Object.h"
+#include "platform/ui/Cut.h"
 #include "platform/view/Listed.h"
 #include "platform/view/Material.h"
 #include "platform/view/Mesh.h"
@@ -104,12 +105,14 @@ class SpriteRenderer : public FlatRenderer {
 public:
     std::shared_ptr<const Sprite> Shown;
     Color Tint{1, 1, 1, 1};
+    float Filled = 1; // the share that shows, 0 to 1: bars, rings
+    FillFrom Direction = FillFrom::Left;
 
     Box LocalBounds() const override;
 
     static void Describe(Describer<SpriteRenderer>& type) {
         type.Base<Renderer>();
-        type.Fields<&SpriteRenderer::Shown, &SpriteRenderer::Tint>();
+        type.Fields<&SpriteRenderer::Shown, &SpriteRenderer::Tint, &SpriteRenderer::Filled, &SpriteRenderer::Direction>();
     }
 };
 

@@ -5,6 +5,8 @@
 #include "ui/root/UISystem.h"
 #include "units/character/Humanoids.h"
 
+#include <cmath>
+
 namespace Vantor {
 
 static bool SitsInCar(const Character&) {
@@ -21,18 +23,24 @@ void CharacterUnitService::CreatePlayerUnit(Character& player, float maxHealth, 
     auto unit = std::make_shared<CharacterUnit>(maxHealth, UnitRole::Player);
     unit->ShouldShowDamageToasts = false;
     unit->HealthChanged.Subscribe(player, &Character::OnHealthChanged);
+    unit->HealthChanged.Subscribe(
+        player, [this](Character& unit, const HealthChangedContext& change) { _healthBars->OnChangeHealth(unit, change); });
+    unit->Died.Subscribe(player, [this](Character& unit) { _healthBars->HideBarOnDeath(unit, false); });
     unit->Died.Subscribe(joystick, &UIJoystick::OnDeath);
+    unit->Revived.Subscribe(player, [this](Character& unit) { _healthBars->ShowBarOnRevive(unit); });
     unit->Revived.Subscribe(joystick, &UIJoystick::OnRevive);
     if (addListeners) addListeners(*unit);
     _characterUnits.Add(player, unit);
 }
 
-void CharacterUnitService::CreateNpcCharacterUnit(
-    Character& view, UnitRole role, float maxHealth, bool, const AddUnitListeners& addListeners) {
+void CharacterUnitService::CreateNpcCharacterUnit(Character& view, UnitRole role, float maxHealth, const AddUnitListeners& addListeners) {
     auto unit = std::make_shared<CharacterUnit>(maxHealth, role);
     unit->HealthChanged.Subscribe(view, &Character::OnHealthChanged);
+    unit->HealthChanged.Subscribe(
+        view, [this](Character& unit, const HealthChangedContext& change) { _healthBars->OnChangeHealth(unit, change); });
     if (addListeners) addListeners(*unit);
     unit->Died.Subscribe(view, &Character::Stun);
+    unit->Died.Subscribe(view, [this](Character& unit) { _healthBars->HideBarOnDeath(unit, true); });
     _characterUnits.Add(view, unit);
 }
 
@@ -95,6 +103,9 @@ void CharacterUnitService::TakeDamage(const DamageContext& received) {
     if (health.Dead) return;
     health.ReceiveHit(hit.Damage);
     unit->HealthChanged.Raise({hit, health.Percentage()});
+    int told = std::isfinite(hit.Damage) ? ToInt(hit.Damage) : 0;
+    if (unit->ShouldShowDamageToasts && told >= 1 && hit.Type != DamageType::Indirect)
+        _toasts->ShowDamage(character.Position(), told, hit.IsCritical);
     HealthChanged.Raise(character, health.Current);
     if (!health.Dead) return;
     unit->DeathContext.emplace(hit);

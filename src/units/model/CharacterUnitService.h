@@ -2,7 +2,9 @@
 
 #include "core/services/Services.h"
 #include "platform/base/Tables.h"
+#include "units/bars/HealthBarService.h"
 #include "units/character/Character.h"
+#include "units/feedback/HealthChangeToastService.h"
 #include "units/model/Unit.h"
 
 #include <functional>
@@ -45,8 +47,7 @@ using AddUnitListeners = std::function<void(CharacterUnit& unit)>; // subscribes
 class CharacterUnitService final : public Owner, public IService, public IUnitService {
 public:
     void CreatePlayerUnit(Character& player, float maxHealth, const AddUnitListeners& addListeners);
-    // The bar itself is made by the caller; here it is kept up to date.
-    void CreateNpcCharacterUnit(Character& view, UnitRole role, float maxHealth, bool withHealthBar, const AddUnitListeners& addListeners);
+    void CreateNpcCharacterUnit(Character& view, UnitRole role, float maxHealth, const AddUnitListeners& addListeners);
     void RemoveUnit(const Character& character);
 
     bool IsExist(const IUnitView* view) const override;
@@ -80,6 +81,8 @@ public:
 private:
     CharacterUnit& UnitOf(const IUnitView& view) const { return *_characterUnits.Get(view); }
 
+    Uses<HealthBarService> _healthBars; // whoever has a bar gets it before
+    Uses<HealthChangeToastService> _toasts;
     OrderedMap<Ref<Character>, std::shared_ptr<CharacterUnit>> _characterUnits; // held through a call that may remove them
 };
 

@@ -30,6 +30,17 @@ void AddQuad(const std::array<Vector3, 4>& corners, Rect inSheet, Color from, Co
     }
 }
 
+std::vector<UiVertex> pieces; // of one thing, flat as it sees itself
+
+void AddPieces(const Object& thing) {
+    for (const UiVertex& piece : pieces)
+        vertices.push_back({.Position = thing.PointToWorld({piece.Position.x, piece.Position.y, 0}),
+            .Tint = Packed(piece.Tint),
+            .Edge = piece.Edge,
+            .Softness = piece.Softness,
+            .Uv = piece.Uv});
+}
+
 // "_Color" and "_Appear" of its material tint it too.
 Color Tinted(const Renderer& renderer, Color color) {
     static const PropertyId ColorId = PropertyOf("_Color"), AppearId = PropertyOf("_Appear");
@@ -51,24 +62,20 @@ void Add(const SpriteRenderer& renderer, Vector3) {
     if (!renderer.Shown) return;
     const Sprite& sprite = *renderer.Shown;
     Vector2 half = (sprite.PixelSize * 0.5f + Vector2(sprite.Margin)) / sprite.PixelsPerUnit;
-    const Object& object = renderer.GetObject();
     Color color = Tinted(renderer, renderer.Tint);
-    AddQuad({object.PointToWorld({-half.x, -half.y, 0}), object.PointToWorld({half.x, -half.y, 0}),
-                object.PointToWorld({half.x, half.y, 0}), object.PointToWorld({-half.x, half.y, 0})},
-        sprite.InSheet, color, color);
+    pieces.clear();
+    for (Vector2 corner : {Vector2(0, 0), Vector2(1, 0), Vector2(1, 1), Vector2(0, 0), Vector2(1, 1), Vector2(0, 1)})
+        pieces.push_back(
+            {.Position = (corner * 2 - Vector2(1)) * half, .Tint = color, .Uv = {sprite.InSheet.Min + sprite.InSheet.Size * corner}});
+    CutToFilled(pieces, {-half, half * 2}, renderer.Filled, renderer.Direction);
+    AddPieces(renderer.GetObject());
 }
 
 void Add(const WorldText& renderer, Vector3) {
-    static std::vector<UiVertex> letters;
-    letters.clear();
     const Material* strokes = renderer.Materials().empty() ? nullptr : renderer.Materials()[0].get();
-    ShapeText(renderer.Text, renderer.Size, Tinted(renderer, renderer.Tint), strokes, letters);
-    for (const UiVertex& letter : letters)
-        vertices.push_back({.Position = renderer.GetObject().PointToWorld({letter.Position.x, letter.Position.y, 0}),
-            .Tint = Packed(letter.Tint),
-            .Edge = letter.Edge,
-            .Softness = letter.Softness,
-            .Uv = letter.Uv});
+    pieces.clear();
+    ShapeText(renderer.Text, renderer.Size, Tinted(renderer, renderer.Tint), strokes, pieces);
+    AddPieces(renderer.GetObject());
 }
 
 // A band from step to step; each knows where its sides are.

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "bandits/BanditFeatureFlags.h"
+#include "core/services/Services.h"
+#include "platform/base/Tables.h"
+#include "units/bars/HealthBarView.h"
+
+namespace Vantor {
+
+class Character;
+
+struct HealthBarAssets {
+    const HealthBarView *TransportBar = nullptr, *PlayerBar = nullptr, *BanditDefaultBar = nullptr, *BanditEliteBar = nullptr,
+                        *BanditBossBar = nullptr, *FarmBar = nullptr;
+};
+
+// Gives units their bars, and keeps them up to date. Those without one may be asked for, too: nothing happens.
+class HealthBarService final : public Owner, public IService {
+public:
+    HealthBarView& CreatePlayer(Character& player, float fill);
+    HealthBarView& CreateBandit(
+        Character& bandit, float fill, BanditFeatureFlags featureFlags, std::optional<int> level = {}, bool isAutoHide = false);
+    HealthBarView& CreateTransport(IUnitView& car, Object& parent, float fill);
+    HealthBarView& CreateFarm(IUnitView& farm, Object& parent, float fill);
+
+    HealthBarView* TryGetHealthBar(const IUnitView& unit) const;
+    void OnChangeHealth(const IUnitView& unit, const HealthChangedContext& change);
+    void HideBarOnDeath(const IUnitView& unit, bool deleteOnDeath); // a moment later, so that the last hit is seen
+    void ShowBarOnRevive(const IUnitView& unit);
+    void Destroy(const IUnitView& unit); // its bar
+
+private:
+    HealthBarView& Create(
+        const HealthBarView& prefab, IUnitView& unit, Object& parent, float fill, std::optional<int> level, bool isAutoHide);
+
+    OrderedMap<Ref<IUnitView>, Ref<HealthBarView>> _bars;
+};
+
+} // namespace Vantor

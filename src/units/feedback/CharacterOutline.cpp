@@ -1,0 +1,43 @@
+#include "units/feedback/CharacterOutline.h"
+
+#include "platform/data/Content.h"
+#include "units/skin/CharacterSkin.h"
+
+namespace Vantor {
+
+static void ChangeMaterials(const Character& character, const MaterialList& without, const std::shared_ptr<Material>& with) {
+    for (const Ref<MeshRenderer>& renderer : character.Skin().Renderers()) {
+        MaterialList materials = renderer->Materials();
+        std::erase_if(materials, [&](const std::shared_ptr<Material>& material) { return Contains(without, material); });
+        if (with) materials.push_back(with);
+        renderer->SetMaterials(materials);
+    }
+}
+
+void CharacterOutline::AddOutline(NavigationType navigationType) {
+    AddOutline(Content::Only<OutlinesPack>().Characters.Get(navigationType));
+}
+
+void CharacterOutline::AddOutline(const std::shared_ptr<Material>& outline) {
+    if (Contains(_outlines, outline)) return;
+    ChangeMaterials(Host(), _outlines, outline);
+    _outlines.push_back(outline);
+}
+
+void CharacterOutline::RemoveAllOutlines() {
+    ChangeMaterials(Host(), _outlines, nullptr);
+    _outlines.clear();
+}
+
+void CharacterSilhouette::EnableSilhouette(const std::shared_ptr<Material>& silhouetteMaterial) {
+    if (_added) return;
+    _added = silhouetteMaterial;
+    ChangeMaterials(Host(), {}, _added);
+}
+
+void CharacterSilhouette::DisableSilhouette() {
+    if (_added) ChangeMaterials(Host(), {_added}, nullptr);
+    _added = nullptr;
+}
+
+} // namespace Vantor

@@ -1,0 +1,48 @@
+#include "units/feedback/HealthChangeFeedbacks.h"
+
+#include "core/services/ServiceMakers.h"
+#include "platform/time/Tween.h"
+#include "units/character/CharacterAnimator.h"
+#include "units/skin/CharacterSkin.h"
+
+namespace Vantor {
+
+static constexpr float LeastFelt = 0.05f; // health
+
+static Character& OwnerOf(const Component& feedback) { return feedback.GetObject().GetUp<Character>(Inactive::Include); }
+
+void CharacterDamageAnimationFeedback::OnHealthChange(const HealthChangedContext& change) {
+    if (IsDirectDamage(change)) OwnerOf(*this).Animator().AnimateHit();
+}
+
+void SniperDamageAnimationFeedback::OnHealthChange(const HealthChangedContext& change) {
+    NotYet("BanditsNpcService"); // whether he is shooting
+    CharacterDamageAnimationFeedback::OnHealthChange(change);
+}
+
+void CharacterDamageBlinkFeedback::OnHealthChange(const HealthChangedContext& change) {
+    if (!IsDirectDamage(change)) return;
+    KillTweens(*this);
+    Show(1);
+    To<float>(*this, [this] { return _strength; }, [this](float strength) { Show(strength); }, 0, _fadeTime);
+}
+
+void CharacterDamageBlinkFeedback::Show(float strength) {
+    static const PropertyId id = PropertyOf("_AddColor");
+    _strength = strength;
+    for (const Ref<MeshRenderer>& renderer : OwnerOf(*this).Skin().Renderers()) renderer->Overrides().Set(id, _blinkColor.Shaded(strength));
+}
+
+void CharacterDamageBloodFeedback::OnHealthChange(const HealthChangedContext& change) {
+    if (IsDirectDamage(change)) _bloodPs->Play();
+}
+
+void CharacterDamageSoundFeedback::OnHealthChange(const HealthChangedContext& change) {
+    if (change.Delta <= -LeastFelt) NotYet("SoundService"); // the blow
+}
+
+void CharacterDamageTextFeedback::OnHealthChange(const HealthChangedContext& change) {
+    if (change.Delta <= -LeastFelt) _disableOnDeath->SetActive(false);
+}
+
+} // namespace Vantor

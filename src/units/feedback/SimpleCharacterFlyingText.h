@@ -1,0 +1,35 @@
+#pragma once
+
+#include "platform/base/Tables.h"
+#include "units/character/Character.h"
+
+#include <string>
+
+namespace Vantor::Platform {
+class WorldText;
+}
+
+namespace Vantor {
+
+enum class FlyingType { Normal, Error, Reload, Bonus };
+
+struct FlyingTextAssets {
+    OrderedMap<FlyingType, const WorldText*> Elements; // one of each
+};
+
+void Check(const FlyingTextAssets& assets, Problems& problems);
+
+// A few words that rise over somebody and fade.
+class SimpleCharacterFlyingText {
+public:
+    explicit SimpleCharacterFlyingText(FlyingType flyingType) : _flyingType(flyingType) {}
+
+    void ShowText(const Character& character, std::string message) const { ShowText(character.Position(), std::move(message)); }
+
+    void ShowText(Vector3 position, std::string message) const;
+
+private:
+    FlyingType _flyingType;
+};
+
+} // namespace Vantor

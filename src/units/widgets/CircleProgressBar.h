@@ -1,0 +1,46 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/view/Renderers.h"
+
+#include <functional>
+
+namespace Vantor {
+
+// A ring above something that fills up.
+class CircleProgressBar final : public Component {
+public:
+    void SetRoot(Object& root) { _root = root; } // what it follows
+
+    void SetProgressColor(Color color) { _progress->Tint = color; }
+
+    void SetProgress(float progress) { _progress->Filled = Clamp01(progress); }
+
+    void Appear();
+    void Disappear();
+
+    void Deactivate() { SetActive(false); }
+
+    void AnimateProgress(float time, std::function<void()> onComplete); // comes, fills up by that time, and goes
+
+    void OnPrepared() override;
+    void OnLateFrame() override;
+
+    static void Describe(Describer<CircleProgressBar>& type) {
+        type.Fields<&CircleProgressBar::_progress, &CircleProgressBar::_appearDelay, &CircleProgressBar::_isHidden>();
+        type.Optional<&CircleProgressBar::_root>();
+    }
+
+private:
+    Routine ProgressRoutine(float time, std::function<void()> onComplete);
+
+    Ref<SpriteRenderer> _progress;
+    Ref<Object> _root;
+    float _appearDelay = 0; // s
+    bool _isHidden = false; // at first
+
+    std::optional<Vector3> _offset; // from the root
+    bool _isActive = false;
+};
+
+} // namespace Vantor
