@@ -24,7 +24,8 @@ protected:
         Files::SetFolders(Saves, "content");
         std::filesystem::remove_all(Saves);
         std::filesystem::create_directories(Saves);
-        EXPECT_THAT(Content::Load("content").Texts(), testing::IsEmpty());
+        Problems problems = Content::Load("content");
+        for (const std::string& text : problems.Texts()) ADD_FAILURE() << text;
         LogWritten().Subscribe(_listener, [this](const LogLine& line) {
             if (line.Kind == LogKind::Error) Errors.push_back(line.Text);
         });

@@ -20,7 +20,6 @@ Routine GameplayFlow::RunRoutine() {
     NotYet("SoundService"); // heard until the player's setting counts
     Pose start = Services::Get<PlayerRespawnPointsService>().GetRespawnPlacement();
     co_await Services::Get<LevelStreamingDirector>().LoadInitPartsRoutine(start.Position);
-    co_await NextFrame();
     NotYet("CharacterSetupPresenter"); // a new player chooses a face and a name, between two black screens
     NotYet("PlayerLifeLoop");
     Visitor::Appear(start);
