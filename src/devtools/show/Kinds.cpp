@@ -1,6 +1,7 @@
 #include "devtools/show/Kinds.h"
 
 #include "cameras/rig/CameraSceneSetup.h"
+#include "devtools/scripts/GameFacts.h"
 #include "devtools/scripts/ScriptRunner.h"
 #include "devtools/show/ShowClothes.h"
 #include "devtools/show/ShowLight.h"
@@ -10,6 +11,7 @@
 #include "platform/data/Content.h"
 #include "platform/data/Describe.h"
 #include "platform/scene/Scenes.h"
+#include "platform/view/Environment.h"
 
 #include <sstream>
 
@@ -38,6 +40,7 @@ void AddShowKinds() {
     AddKinds<Content, LightLook>();
     ScriptRunner::AddCommand("light", ChangeLight);
     ScriptRunner::AddCommand("look", Look);
+    GameFacts::Add("picture.calls", [] { return static_cast<double>(Drawing::Calls()); });
 }
 
 } // namespace Vantor

@@ -27,6 +27,7 @@ struct Environment {
 
 struct Drawing {
     static void SaveScreenshot(const std::filesystem::path& file); // the finished frame, UI included, as PNG; also without a window
+    static int Calls(); // to the graphics card, for the last picture: phones have time for 150
 };
 
 } // namespace Vantor::Platform

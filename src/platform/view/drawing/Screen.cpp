@@ -71,6 +71,8 @@ void ShowScreen() {
     Window::Current().Present();
 }
 
+int Drawing::Calls() { return Graphics::Calls; }
+
 void Drawing::SaveScreenshot(const std::filesystem::path& file) {
     if (!Window::Current().IsShown()) DrawScreen();
     if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path());
