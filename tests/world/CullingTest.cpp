@@ -1,0 +1,62 @@
+#include "world/culling/UpdatesCullingService.h"
+#include "world/streaming/CameraFrustumQueries.h"
+
+#include "../app/Stage.h"
+
+namespace Vantor {
+
+namespace {
+
+class CullingTest : public Stage {};
+
+// In the real city: the player stands at its default point, in a district whose part is on.
+TEST_F(CullingTest, TheCityLivesAroundThePlayer) {
+    Scenes::Load({.Path = "Boot.txt", .EndsOthers = true});
+    ASSERT_TRUE(
+        RunUntil([] { return Services::HasAny(ServiceLifetime::Gameplay) && Services::Get<LevelStreamingDirector>().PlayerPosition(); }));
+    const auto& culling = Services::Get<UpdatesCullingService>();
+    Vector3 player = *Services::Get<LevelStreamingDirector>().PlayerPosition();
+    float range = culling.VisionRange();
+    EXPECT_TRUE(culling.IsInPlayerRange(player + Vector3(range - 0.1f, 50, range - 0.1f), range)) << "a square, at any height";
+    EXPECT_FALSE(culling.IsInPlayerRange(player + Vector3(range + 0.1f, 0, 0), range));
+
+    auto& districts = Services::Get<DistrictService>();
+    EXPECT_FALSE(culling.ShouldBeUpdated(player)) << "the quest line has not told of any district";
+    districts.SetState(*districts.TryGetDistrictIdByPoint(player), DistrictLockState::Locked);
+    EXPECT_TRUE(culling.ShouldBeUpdated(player));
+    EXPECT_FALSE(culling.ShouldBeUpdated(player + Vector3(0, 0, 60)));
+
+    const Object& camera = Services::Get<MainCameraService>().CameraTransform();
+    float half = Services::Get<MainCameraService>().GameplayCamera().FieldOfView() / 2;
+    auto ahead = [&](float angle) { return camera.Position() + camera.Rotation() * AngleAxis(angle, WorldUp) * Vector3(0, 0, 20); };
+    EXPECT_TRUE(culling.IsVisibleToCameraByAngle(ahead(half * 1.25f)));
+    EXPECT_FALSE(culling.IsVisibleToCameraByAngle(ahead(half * 1.35f)));
+    EXPECT_TRUE(culling.IsVisibleToCameraByAngle(camera.Position()));
+}
+
+TEST_F(CullingTest, AViewCanBeAskedForAndBeyond) {
+    auto& camera = Object::Create("camera").Add<Camera>();
+    camera.FieldOfView = 60;
+    camera.FarPlane = 100;
+    CameraFrustumQueries queries(camera);
+    auto sees = [&](Vector3 place, FrustumOffsets offsets = {}) { return queries.TestPlanesAABB({place, Vector3(0.1f)}, offsets); };
+    float edge = 50 * std::tan(30 * ToRadians), side = edge * camera.Aspect();
+    for (float sign : {-1.0f, 1.0f}) {
+        EXPECT_TRUE(sees({0, sign * (edge - 1), 50}));
+        EXPECT_FALSE(sees({0, sign * (edge + 1), 50}));
+        EXPECT_TRUE(sees({0, sign * (edge + 1), 50}, {.FieldOfView = 10}));
+        EXPECT_TRUE(sees({sign * (side - 1), 0, 50}));
+        EXPECT_FALSE(sees({sign * (side + 1), 0, 50}));
+        EXPECT_TRUE(sees({sign * (side + 1), 0, 50}, {.FieldOfView = 10}));
+        EXPECT_TRUE(sees({sign * (side + 1), 0, 50}, {.Aspect = 0.5f}));
+        EXPECT_FALSE(sees({sign * (side - 1), 0, 50}, {.Aspect = -0.5f}));
+    }
+    EXPECT_TRUE(sees({0, 0, 99}));
+    EXPECT_FALSE(sees({0, 0, 99}, {.FarPlane = -30}));
+    EXPECT_TRUE(sees({0, 0, 109}, {.FarPlane = 10}));
+    EXPECT_FALSE(sees({0, 0, -1}));
+}
+
+} // namespace
+
+} // namespace Vantor
