@@ -3,6 +3,9 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+#include <filesystem>
+
 // Every test starts on a fresh platform, where each frame lasts 1/60 s.
 class FreshPlatform : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override { Vantor::Platform::Clock::UseFixedDelta(); }
@@ -13,5 +16,11 @@ class FreshPlatform : public testing::EmptyTestEventListener {
 int main(int count, char** arguments) {
     testing::InitGoogleTest(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new FreshPlatform);
-    return RUN_ALL_TESTS();
+
+    // Files that tests make lie in a temporary folder of this run alone.
+    std::string folder = std::filesystem::temp_directory_path() / "vantor_test.XXXXXX";
+    setenv("TMPDIR", mkdtemp(folder.data()), true);
+    int result = RUN_ALL_TESTS();
+    std::filesystem::remove_all(folder);
+    return result;
 }

@@ -76,7 +76,7 @@ protected:
         return {WEXITSTATUS(pclose(pipe)), output};
     }
 
-    const fs::path _folder = fs::temp_directory_path() / ("vantor_start." + std::to_string(getpid())), _saves = _folder / "saves";
+    const fs::path _folder = fs::temp_directory_path() / "start", _saves = _folder / "saves";
 };
 
 TEST_F(StartTest, BrokenSavedFilesCostNothingElse) {

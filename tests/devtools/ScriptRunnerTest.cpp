@@ -46,7 +46,7 @@ protected:
         return script.IsPlaying() ? "still playing" : script.Failure();
     }
 
-    const fs::path _folder = fs::temp_directory_path() / ("vantor_script." + std::to_string(getpid()));
+    const fs::path _folder = fs::temp_directory_path() / "script";
 };
 
 TEST_F(ScriptRunnerTest, PlaysTheGameAndEndsWhereItIsNotAsTheFileSays) {
