@@ -13,6 +13,7 @@
 #include "units/feedback/SimpleCharacterFlyingText.h"
 #include "units/model/UnitService.h"
 #include "units/skin/CharacterSkinService.h"
+#include "units/widgets/AreaWithOverhead.h"
 #include "units/widgets/TransformArranger.h"
 #include "units/widgets/WidgetAssets.h"
 
@@ -23,8 +24,8 @@ void AddUnitKinds() {
         Passenger>();
     AddKinds<Component, CharacterDamageAnimationFeedback, CharacterDamageBlinkFeedback, CharacterDamageBloodFeedback,
         CharacterDamageSoundFeedback, CharacterDamageTextFeedback, CharacterOutline, CharacterSilhouette, SniperDamageAnimationFeedback>();
-    AddKinds<Component, ArrowFloorWidget, CircleFloorWidget, CircleProgressBar, HealthBarView, LockBuildingWidget, TimerWidget,
-        TransformArranger, UIHealthChangeToastPanel>();
+    AddKinds<Component, AreaWithOverhead, ArrowFloorWidget, CircleFloorWidget, CircleProgressBar, HealthBarView, LockBuildingWidget,
+        TimerWidget, TransformArranger, UIHealthChangeToastPanel>();
     AddKinds<Content, FlyingTextAssets, HealthBarAssets, OutlinesPack, RagdollConfig, WidgetAssets>();
 }
 

@@ -5,13 +5,13 @@
 #include "ui/root/UISystem.h"
 #include "units/bars/HealthBarService.h"
 
-#include "Stage.h"
+#include "Street.h"
 
 using namespace Vantor;
 
 namespace {
 
-class BarTest : public Stage {
+class BarTest : public Street {
 protected:
     static HealthBarService& Bars() { return Services::Get<HealthBarService>(); }
 

@@ -1,13 +1,13 @@
 #include "platform/animation/Animator.h"
 #include "platform/navigation/NavAgent.h"
 
-#include "Stage.h"
+#include "Street.h"
 
 using namespace Vantor;
 
 namespace {
 
-class CharacterTest : public Stage {
+class CharacterTest : public Street {
 protected:
     static float Read(const Character& person, std::string_view parameter) {
         return person.Animator().GetObject().Get<Platform::Animator>().Float(ParameterOf(parameter));

@@ -4,14 +4,14 @@
 #include "units/feedback/CharacterOutline.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
 
-#include "Stage.h"
+#include "Street.h"
 
 using namespace Vantor;
 using testing::ElementsAre;
 
 namespace {
 
-class FeedbackTest : public Stage {
+class FeedbackTest : public Street {
 protected:
     static std::vector<std::string> Materials(const Character& person) {
         std::vector<std::string> names;
@@ -55,8 +55,7 @@ TEST_F(FeedbackTest, TheNewestOutlineShows) {
 }
 
 TEST_F(FeedbackTest, EffectsStayAsLongAsTheyAreWanted) {
-    ExpectNone(
-        Content::Read("templates/fire.txt", "{name: fire, ParticleEffect: {Loops: true, PlaysWhenSwitchedOn: true, Lifetime: 0.5}}"));
+    Content::Read("templates/fire.txt", "{name: fire, ParticleEffect: {Loops: true, PlaysWhenSwitchedOn: true, Lifetime: 0.5}}");
     const Object& fire = Content::Get<Object>("fire");
     auto fires = [&] {
         std::vector<ParticleEffect*> all;

@@ -1,6 +1,6 @@
 #include "platform/animation/Animator.h"
 
-#include "Stage.h"
+#include "Street.h"
 
 #include <cmath>
 #include <optional>
@@ -10,7 +10,7 @@ using namespace Vantor::Platform;
 
 namespace {
 
-class HumanClipsTest : public Stage {};
+class HumanClipsTest : public Street {};
 
 } // namespace
 

@@ -2,13 +2,13 @@
 #include "units/character/CharacterDeathService.h"
 #include "units/skin/CharacterSkinService.h"
 
-#include "Stage.h"
+#include "Street.h"
 
 using namespace Vantor;
 
 namespace {
 
-class SkinTest : public Stage {
+class SkinTest : public Street {
 protected:
     // Seen, and with something to see.
     static bool Shows(const CharacterSkin& skin, std::string_view what) {

@@ -1,14 +1,14 @@
 #include "platform/base/Random.h"
 #include "platform/base/Text.h"
 
-#include "Stage.h"
+#include "Street.h"
 
 using namespace Vantor;
 using testing::ElementsAre;
 
 namespace {
 
-class UnitTest : public Stage {
+class UnitTest : public Street {
 protected:
     static Citizen& AddUnit(Vector3 place = {}, UnitRole role = UnitRole::Neutral) {
         Citizen& person = AddPerson(place);

@@ -2,13 +2,13 @@
 #include "units/widgets/TransformArranger.h"
 #include "units/widgets/WidgetAssets.h"
 
-#include "Stage.h"
+#include "Street.h"
 
 using namespace Vantor;
 
 namespace {
 
-class WidgetTest : public Stage {
+class WidgetTest : public Street {
 protected:
     static const WidgetAssets& Assets() { return Content::Only<WidgetAssets>(); }
 };

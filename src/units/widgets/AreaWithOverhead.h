@@ -1,0 +1,27 @@
+#pragma once
+
+#include "cameras/buildings/AreaChecker.h"
+
+namespace Vantor {
+
+// Marks the place before an entrance while it may be used.
+class AreaWithOverhead final : public Component {
+public:
+    Object& OverheadTarget() const { return *_overheadTarget; } // where the widget of the entrance hangs
+
+    void Appear();
+    void Disappear();
+
+    bool IsPointInside(Vector3 point) const { return _areaChecker->Contains(point); }
+
+    static void Describe(Describer<AreaWithOverhead>& type) {
+        type.Fields<&AreaWithOverhead::_areaChecker, &AreaWithOverhead::_overheadTarget>();
+    }
+
+private:
+    Ref<AreaChecker> _areaChecker;
+    Ref<Object> _overheadTarget;
+    bool _isShown = false;
+};
+
+} // namespace Vantor
