@@ -28,9 +28,9 @@ std::shared_ptr<Material> MakeMaterial(const MaterialConfig& config) {
         if (value) material->Set(PropertyOf(name), *value);
     };
     set("_Joint", config.Joint);
-    if (config.Patch) set("_Joint", -*config.Patch);
     set("_Stripe", config.Stripe);
     set("_Share", config.Share);
+    if (config.Patch) set("_Joint", -*config.Patch), set("_Share", config.Drift.value_or(0));
     set("_Column", config.Column);
     set("_Shop", config.Shop);
     set("_Interior", config.Interior);

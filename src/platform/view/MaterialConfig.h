@@ -29,13 +29,13 @@ class Problems;
 //   most
 // Skin and Hair: of a person whose clothes are Tint.
 // On Plain and Ground: Joint draws lines in Second between slabs, so many metres large, and on upright Plain things between the stones of
-// a wall; Patch scatters patches of it, as on a lawn; Stripe repeats Second every so many metres along x, over the Share of them that is
-// said, or half.
+// a wall; Patch scatters patches of it, as on a lawn, and Drift moves them, as on water, so many metres a second; Stripe repeats Second
+// every so many metres along x, over the Share of them that is said, or half.
 struct MaterialConfig {
     std::string Id, Family = "Plain";
     Color Tint{1, 1, 1, 1};
     std::optional<Color> Second, Skin, Hair;
-    std::optional<float> Joint, Patch, Stripe, Share, Column, Shop, Interior, Width, Push, Transparency;
+    std::optional<float> Joint, Patch, Drift, Stripe, Share, Column, Shop, Interior, Width, Push, Transparency;
     std::optional<Color> Shadow;
     Vector2 Offset;
     float Softness = 0;

@@ -180,7 +180,7 @@ void main() { finish(shaded + sunlit * lightAt(shadowPlace)); }
 const std::string PatternedFragment = R"(
 in vec3 spot;
 flat in vec3 first, second;
-flat in vec4 pattern; // metres: between joints (below 0: patches), a stripe and its gap; share of the second color; 1: ground
+flat in vec4 pattern; // metres: between joints (below 0: patches), a stripe and its gap; share of the second color, or how fast patches drift; 1: ground
 
 void main() {
     vec3 color = first;
@@ -193,9 +193,10 @@ void main() {
         color = mix(color, second, joint * clamp(0.08 / max(wide.x, wide.y), 0.0, 1.0));
     }
     if (pattern.x < 0.0) { // crooked diamonds
-        vec2 at = spot.xy / -pattern.x;
+        float drift = pattern.z * fogRange.z;
+        vec2 at = (spot.xy + drift) / -pattern.x;
         vec2 bent = abs(fract(at + 0.4 * abs(fract(at.yx * vec2(0.7, 0.8)) - 0.5)) - 0.5);
-        float depth = bent.x + bent.y - 0.62;
+        float depth = bent.x + bent.y - 0.62 + min(pattern.z, 0.2) * sin(drift * 3.0 + spot.x * 0.8 + spot.y * 0.5);
         color = mix(color, second, clamp(depth / (fwidth(depth) + 1e-4) + 0.5, 0.0, 1.0));
     }
     if (pattern.y > 0.0) {
