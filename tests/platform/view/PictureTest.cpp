@@ -1,6 +1,5 @@
 #include "platform/base/Log.h"
 #include "platform/data/Content.h"
-#include "platform/data/Layers.h"
 #include "platform/device/Window.h"
 #include "platform/physics/Kinds.h"
 #include "platform/scene/Frame.h"
@@ -253,20 +252,19 @@ TEST_F(PictureTest, TheSunCastsBlueShadowsAndTheNightLightsWindows) {
     EXPECT_LT(std::abs(See(night, {3, 0, 0}).r - lit.r), 0.02f);
 }
 
-// The kit's street from where the player sees it: black, flat or unlit it would be another one.
+// A street from where the player sees it: black, flat or unlit it would be another one.
 TEST_F(PictureTest, TheStreetLooksAsItDid) {
-    NameLayers({{0, "Default"}, {8, "Walls"}});
-    for (const char* folder : {"content/config/kit", "content/templates/kit"}) EXPECT_THAT(Content::Load(folder).Texts(), ElementsAre());
+    EXPECT_THAT(Content::Load("content/config/kit").Texts(), ElementsAre());
     const char* street = R"({name: street, children: [
-    {from: road, MeshRenderer: {Size: [200, 0.5, 200]}},
-    {from: pavement, at: [26, 0, 30], MeshRenderer: {Size: [40, 0.3, 62]}},
-    {from: crossing, at: [0, 0, 0.4]},
-    {from: shop_plaster, at: [16, 0.15, 7], box: [12, 13, 12]},
-    {from: shopfront, at: [13.3, 0.15, 1]},
-    {from: house_brick, at: [-18, 0, 14], box: [12, 9, 20]},
-    {from: tree_round, at: [10.6, 0.15, -0.3]},
-    {from: street_lamp, at: [6.5, 0.15, 5], turn: 90},
-    {from: look_taxi, at: [-2, 0, 9]},
+    {at: [0, -0.25, 0], MeshRenderer: {Mesh: Box, Size: [200, 0.5, 200], Materials: [asphalt]}},
+    {at: [26, 0, 30], MeshRenderer: {Mesh: Box, Size: [40, 0.3, 62], Materials: [pavement]}},
+    {at: [0, 0, 0.4], MeshRenderer: {Mesh: Box, Size: [11.55, 0.04, 2.9], Materials: [zebra]}},
+    {at: [16, 0.15, 7], box: {Size: [12, 13, 12], Material: plaster_shop}},
+    {at: [13.3, 2.5, 0.3], MeshRenderer: {Mesh: Awning, Size: [8, 0.75, 1.35], Materials: [cloth_green]}},
+    {at: [-18, 0, 14], box: {Size: [12, 9, 20], Material: brick}},
+    {at: [10.6, 0.15, -0.3], MeshRenderer: {Mesh: tree_round, Materials: [leaves]}, GroundShade: {}},
+    {at: [6.5, 0.15, 5], turn: 90, MeshRenderer: {Mesh: street_lamp, Materials: [white]}},
+    {at: [-2, 0, 9], MeshRenderer: {Mesh: car_sedan, Materials: [yellow]}},
 ]})";
     EXPECT_THAT(Content::Read("templates/street.txt", street).Texts(), ElementsAre());
     Clone(Content::Get<Object>("street"));
@@ -274,10 +272,10 @@ TEST_F(PictureTest, TheStreetLooksAsItDid) {
 
     // The mean colors of 8 x 4 fields, the lowest first.
     constexpr int Columns = 8, Rows = 4;
-    static constexpr uint32_t known[Rows][Columns] = {{0x62708E, 0x62708E, 0x62708E, 0x63708E, 0x717C96, 0x858DA2, 0xA3A9B8, 0xB4B6BD},
-        {0x77829C, 0x858FA6, 0x929BAF, 0xBABFC9, 0xC8D2C8, 0x7FAC65, 0x7FA094, 0x79ABAD},
-        {0x6F7185, 0x6B7792, 0x676F7E, 0x6C7894, 0xC1C9CA, 0xB4C585, 0xC5AB91, 0xDAB89A},
-        {0x725757, 0x655155, 0x4E4543, 0x424B5F, 0x5C6271, 0xBFB59F, 0x84A0A6, 0x91ABB0}};
+    static constexpr uint32_t known[Rows][Columns] = {{0x62708E, 0x62708E, 0x62708E, 0x63708E, 0x727D97, 0x8992A6, 0xA3A9B8, 0xB1B3BB},
+        {0x77829C, 0x858FA6, 0x929BAF, 0xBABFC9, 0xC9D4C9, 0x81AE67, 0x7FA396, 0x84B3B3},
+        {0x6F7185, 0x6B7792, 0x68707F, 0x6D7995, 0xC2CACA, 0xB4C585, 0xC5A58A, 0xDAAE8D},
+        {0x725757, 0x655155, 0x4E4542, 0x424B5F, 0x5D6371, 0xC0B59F, 0x84A0A6, 0x91ABB0}};
     Picture picture;
     std::string all;
     float farthest = 0;
