@@ -234,7 +234,7 @@ TEST_F(SessionTest, EachCityRemembersWhereThePlayerStood) {
     ASSERT_TRUE(RunUntilSeen());
     auto& player = Clone(Content::Get<Object>("citizen"), {{5, 0, 7}}).Get<Citizen>();
     player.Init();
-    Services::Get<CharacterUnitService>().CreateNpcCharacterUnit(player, UnitRole::Player, 100, false, {});
+    Services::Get<CharacterUnitService>().CreateNpcCharacterUnit(player, UnitRole::Player, 100, {});
     auto& persistence = Services::Get<IPlayerPositionPersistence>();
     persistence.Init(player);
     auto& positions = Services::Get<GameStateService>().GetGameState().PlayerState.LatestCityPositions;

@@ -16,7 +16,8 @@ namespace {
 
 // Where everything that moves is after a while, bones included.
 std::vector<Vector3> Play(uint32_t seed, int frames) {
-    EXPECT_THAT(Content::Load("content").Texts(), testing::IsEmpty());
+    Problems problems = Content::Load("content");
+    for (const std::string& text : problems.Texts()) ADD_FAILURE() << text;
     RandomSource dice(seed);
     SetGameRandom(&dice);
     Clock::UseFixedDelta();

@@ -36,7 +36,7 @@ public:
     void Renew(); // at the head of a frame
     void Step(); // with the physics
 
-    std::vector<std::string_view> AreaNames;
+    static inline std::vector<std::string_view> AreaNames; // outlast a reset, as the layers do
 
 private:
     const NavSurface* _surface = nullptr;
