@@ -31,10 +31,12 @@ void Graphics::Start() {
     if (!Window::Current().IsShown()) StartWithoutDisplay();
 }
 
-int Graphics::Quality() {
-    static const bool isSlow = std::string_view(reinterpret_cast<const char*>(glGetString(GL_RENDERER))).contains("llvmpipe");
-    return isSlow && Window::Current().IsShown() ? 0 : Environment::Quality;
+bool Graphics::HasCard() {
+    static const bool hasOne = !std::string_view(reinterpret_cast<const char*>(glGetString(GL_RENDERER))).contains("llvmpipe");
+    return hasOne;
 }
+
+int Graphics::Quality() { return Window::Current().IsShown() && !HasCard() ? 0 : Environment::Quality; }
 
 static GLuint Compile(std::string_view name, GLenum kind, const std::string& text) {
     GLuint shader = glCreateShader(kind);

@@ -1,5 +1,7 @@
 #include "platform/view/drawing/Shaders.h"
 
+#include "platform/view/drawing/Graphics.h"
+
 namespace Vantor::Platform {
 
 namespace {
@@ -150,13 +152,20 @@ out vec4 result;
 float lightAt(vec3 p) { // 0: in the shadow
     vec2 edge = abs(p.xy - 0.5);
     float near = clamp((0.5 - max(edge.x, edge.y)) * 20.0, 0.0, 1.0);
-    // Four compared texels, weighed here: not every driver compares before it blends.
-    vec2 side = vec2(textureSize(shadows, 0)), at = p.xy * side - 0.5, share = fract(at);
+    vec2 side = vec2(textureSize(shadows, 0));
+#ifdef HAS_CARD // each texture() blends four texels
+    vec2 away = 0.75 / side;
+    float light = texture(shadows, p + vec3(-away, 0)) + texture(shadows, p + vec3(away, 0)) + texture(shadows, p + vec3(away.x, -away.y, 0)) +
+                  texture(shadows, p + vec3(-away.x, away.y, 0));
+    return 1.0 - sun.w * near * (1.0 - light * 0.25);
+#else
+    vec2 at = p.xy * side - 0.5, share = fract(at);
     vec3 low = vec3((floor(at) + 0.5) / side, p.z);
     vec2 texel = 1.0 / side;
     float left = mix(texture(shadows, low), texture(shadows, low + vec3(0, texel.y, 0)), share.y);
     float right = mix(texture(shadows, low + vec3(texel.x, 0, 0)), texture(shadows, low + vec3(texel, 0)), share.y);
     return 1.0 - sun.w * near * (1.0 - mix(left, right, share.x));
+#endif
 }
 
 void finish(vec3 light) {
@@ -317,6 +326,7 @@ void main() {
 }
 )"};
     }
+    const std::string start = Graphics::HasCard() ? Start + "#define HAS_CARD\n" : Start;
     std::string define = look == Look::Patterned ? "#define PATTERNED\n"
                          : look == Look::Wall    ? "#define WALL\n"
                          : look == Look::Paint   ? "#define PAINT\n"
@@ -325,7 +335,7 @@ void main() {
                                : look == Look::Wall    ? WallFragment
                                : look == Look::Paint   ? PaintFragment
                                                        : PlainFragment;
-    return {Start + define + Seeing + Placing + SolidVertex, Start + SolidFragment + color};
+    return {Start + define + Seeing + Placing + SolidVertex, start + SolidFragment + color};
 }
 
 ShaderText ShadowShader() {
