@@ -32,6 +32,7 @@ void ProvingPerson::OnStarted() {
     _agent = _person->Agent();
     if (_agent) _agent->Speed = _speed;
     _lastPlace = _body->Position();
+    for (Vector3& point : _points) point = GetObject().PointToWorld(point);
     _body->ContactBegan.Subscribe(*this, [this](const Contact& contact) {
         auto* car = contact.FindOther<ProvingCar>();
         if (car && contact.RelativeVelocity.Length() > BlowOfCar) Fall(car->GetObject().Get<Body>().VelocityBeforeStep());

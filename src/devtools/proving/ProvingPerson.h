@@ -30,7 +30,7 @@ private:
     void Watch(Vector3 wish);
     Routine FallAndStandUp(Vector3 velocity);
 
-    std::vector<Vector3> _points;
+    std::vector<Vector3> _points; // seen from where he begins
     float _speed = 6; // m/s
     float _stumbles = 0.02f; // times a second, by chance
 
