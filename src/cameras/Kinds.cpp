@@ -1,6 +1,8 @@
 #include "cameras/Kinds.h"
 
+#include "app/flow/GameplayServicesInitter.h"
 #include "cameras/buildings/AreaChecker.h"
+#include "cameras/rig/CameraConfig.h"
 #include "cameras/rig/CameraSceneSetup.h"
 #include "cameras/rig/WorldBendController.h"
 #include "core/services/ServiceMakers.h"
@@ -9,9 +11,17 @@
 
 namespace Vantor {
 
-void AddCameraKinds() { AddKinds<Component, AreaChecker, CameraSceneSetup, WorldBendController>(); }
+void AddCameraKinds() {
+    AddKinds<Component, AreaChecker, CameraSceneSetup, WorldBendController>();
+    AddKinds<Content, CameraConfig>();
+}
 
-void AddCameraServices(ServiceMakers& makers, GameplayServicesInitter&) {
+void AddCameraServices(ServiceMakers& makers, GameplayServicesInitter& level) {
+    if (level.IsDungeon())
+        makers.Add<IMinimapCameraConfigProvider, DungeonMinimapCameraConfigProvider>(
+            [] { return Make<DungeonMinimapCameraConfigProvider>(); });
+    else
+        makers.Add<IMinimapCameraConfigProvider, CityMinimapCameraConfigProvider>([] { return Make<CityMinimapCameraConfigProvider>(); });
     std::vector<CameraSceneSetup*> setups;
     Scenes::FindAll(setups, Inactive::Skip);
     if (!setups.empty()) makers.Add<CameraSceneSetup>(*setups.front());

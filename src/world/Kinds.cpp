@@ -8,8 +8,12 @@
 #include "devtools/scripts/GameFacts.h"
 #include "platform/data/Describe.h"
 #include "world/culling/UpdatesCullingService.h"
+#include "world/day_night/DayAndNightBuildings.h"
+#include "world/day_night/DayNightCycleProvider.h"
+#include "world/day_night/DayNightItem.h"
 #include "world/districts/DistrictConfigs.h"
 #include "world/districts/DistrictService.h"
+#include "world/rendering/LightingService.h"
 #include "world/rendering/MainCameraService.h"
 #include "world/streaming/LevelNavMeshSurface.h"
 #include "world/streaming/LevelStreamingDirector.h"
@@ -30,15 +34,21 @@ static std::string ShownParts() { // "0 1"
 }
 
 void AddWorldKinds() {
-    AddKinds<Component, SceneRootsProvider, OtherSceneFakeObject, LevelNavMeshSurface, DistrictView, WallView, WaterService>();
-    AddKinds<Content, DistrictConfigs, UpdatesCullingConfig, WorldPreprocessConfig>();
+    AddKinds<Component, SceneRootsProvider, OtherSceneFakeObject, LevelNavMeshSurface, DistrictView, WallView, WaterService, DayNightCycle,
+        DayNightItem, DayAndNightBuildings, SunLensFlareMarker>();
+    AddKinds<Content, DistrictConfigs, SkyCombination, UpdatesCullingConfig, WorldPreprocessConfig>();
     Described<LevelStreamingDirector>(); // for scripts
     GameFacts::Add("parts.shown", [] { return ShownParts(); });
 }
 
 void AddWorldServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     makers.Add<LevelPreprocessConfig>([] { return Make<LevelPreprocessConfig>(); });
+    if (level.IsDungeon())
+        makers.Add<IDayNightCycleProvider, DungeonDayNightCycleProvider>([] { return Make<DungeonDayNightCycleProvider>(); });
+    else
+        makers.Add<IDayNightCycleProvider, CityDayNightCycleProvider>([] { return Make<CityDayNightCycleProvider>(); });
     makers.Add<MainCameraService>([] { return Make<MainCameraService>(); });
+    makers.Add<LightingService>([] { return Make<LightingService>(); });
     makers.Add<DistrictService>([] { return Make<DistrictService>(); });
     makers.Add<UpdatesCullingService>([] { return Make<UpdatesCullingService>(); });
     makers.Add<LevelStreamingService>([&level] {

@@ -12,16 +12,20 @@
 #include "platform/data/Describe.h"
 #include "platform/scene/Scenes.h"
 #include "platform/view/Environment.h"
+#include "world/day_night/DayNightCycleProvider.h"
 
 #include <sstream>
 
 namespace Vantor {
 
+// Where a clock runs, it is set to the hour of that look.
 static Routine ChangeLight(std::string look) {
     std::vector<ShowLight*> lights;
     Scenes::FindAll(lights, Inactive::Skip);
-    if (lights.empty()) throw InvalidOperation("there is no ShowLight");
-    lights.front()->Change(look);
+    if (lights.empty())
+        Services::Get<IDayNightCycleProvider>().SetTimeOfDay(Content::Get<SkyCombination>(look).LerpEndTime);
+    else
+        lights.front()->Change(look);
     co_return;
 }
 
@@ -37,7 +41,6 @@ static Routine Look(std::string where) {
 
 void AddShowKinds() {
     AddKinds<Component, ShowClothes, ShowLight, ShowPerson, ShowServices, ShowWalk>();
-    AddKinds<Content, LightLook>();
     ScriptRunner::AddCommand("light", ChangeLight);
     ScriptRunner::AddCommand("look", Look);
     GameFacts::Add("picture.calls", [] { return static_cast<double>(Drawing::Calls()); });

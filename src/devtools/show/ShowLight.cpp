@@ -3,6 +3,7 @@
 #include "platform/data/Content.h"
 #include "platform/view/Environment.h"
 #include "platform/view/Renderers.h"
+#include "world/day_night/SkyCombination.h"
 
 namespace Vantor {
 
@@ -22,27 +23,19 @@ void ShowLight::OnDisabled() {
 }
 
 void ShowLight::Change(std::string name) {
-    const auto& look = Content::Get<LightLook>(name);
+    const auto& sky = Content::Get<SkyCombination>(name);
     _look = name;
     if (Light* sun = Light::Sun()) {
-        sun->Tint = look.Sun;
-        sun->Intensity = look.Intensity;
-        sun->GetObject().SetRotation(FromEuler(look.Turn));
+        sun->Tint = sky.Look.LightColor;
+        sun->Intensity = sky.Look.LightIntensity;
+        sun->GetObject().SetRotation(FromEuler(sky.Look.LightRotation));
     }
-
-    Environment::AmbientSky = look.Sky;
-    Environment::AmbientEquator = look.Equator;
-    Environment::AmbientGround = look.Ground;
-    Environment::FogColor = look.Horizon;
+    Environment::FogColor = sky.Look.FogColor;
     Environment::FogStart = 38;
     Environment::FogEnd = 150;
     Environment::Sky = std::make_shared<Material>();
-    Environment::Sky->Set(PropertyOf("_TintColor"), look.Top);
-    Environment::Sky->Set(PropertyOf("_SunColor"), look.Sun);
-    Environment::Sky->Set(PropertyOf("_SunSize"), 2.0f);
-    Environment::Sky->Set(PropertyOf("_SunBrightness"), 1.0f);
-    Environment::Sky->Set(PropertyOf("_CubemapTransition"), look.HasStars ? 1.0f : 0.0f);
-    ShaderGlobals::Values().Set(Interior, look.Lamps);
+    sky.Look.WriteSky(*Environment::Sky);
+    ShaderGlobals::Values().Set(Interior, sky.Lamps);
 }
 
 } // namespace Vantor

@@ -22,8 +22,10 @@ void ShowServices::OnAwake() {
         CharacterUnitService>();
     std::vector<IUnitService*> units{&Services::Get<CharacterUnitService>()};
     Services::Register<UnitService>(Make<UnitService>(units), ServiceLifetime::Gameplay);
-    for (const SceneComponentService* original : _pack->SceneComponentServices)
+    for (const SceneComponentService* original : _pack->SceneComponentServices) { // but for a clock, which only cities have
+        if (!original->IsMadeInDungeons()) continue;
         Clone(*original, &GetObject()).Register(ServiceLifetime::Gameplay);
+    }
     Services::Awake(ServiceLifetime::Gameplay);
 }
 

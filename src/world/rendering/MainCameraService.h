@@ -3,6 +3,7 @@
 #include "cameras/rig/GameplayCameraWrapper.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
+#include "world/streaming/CameraFrustumQueries.h"
 
 namespace Vantor {
 
@@ -18,6 +19,9 @@ public:
     float GetRenderScale() const { return _gameplayCameraWrapper->RenderScale; }
 
     void SetRenderScale(float scale); // image to screen
+
+    CameraFrustumQueries FrustumQueries() const { return CameraFrustumQueries(CameraTransform().Get<Camera>()); }
+
     static Vector2 CalculateRenderTextureSize(float scale); // whole pixels
 
     void OnAwake() override;

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "core/services/Hooks.h"
+#include "core/services/ServicesInitter.h"
+#include "platform/base/Event.h"
+#include "world/day_night/SkyCombination.h"
+#include "world/streaming/SceneReceivers.h"
+
+#include <array>
+#include <memory>
+
+namespace Vantor {
+
+// The city's clock, in hours from 0 to 24, and what its light does to the world. Nothing of it is saved.
+class DayNightCycle final : public SceneServiceOf<DayNightCycle>, public IAwake, public IDestroy, public ISceneReceiver {
+public:
+    Event<> NightStarted, DayStarted;
+    bool CanFogUpdate = true; // the looks set the fog's color, too
+
+    bool IsDaytimeNow() const { return _isDaytimeNow; }
+
+    float CurrentTimeOfDay() const;
+
+    void SetTimeOfDay(float hour); // the clock stands still then
+    void ScheduleTimeOfDay(
+        float hour, float transitionDurationLimit, bool shouldActivateOnCompletion); // forward, in so many seconds at most
+
+    bool IsMadeInDungeons() const override { return false; }
+
+    void OnAwake() override;
+    void Destroy() override;
+    void AddScene(Scene scene) override;
+
+    static void Describe(Describer<DayNightCycle>& type) {
+        type.Fields<&DayNightCycle::_cycleTime, &DayNightCycle::_hourDayStart, &DayNightCycle::_hourDayItemsActivated,
+            &DayNightCycle::_hourNightItemsActivated, &DayNightCycle::_morningSky, &DayNightCycle::_daySky, &DayNightCycle::_eveningSky,
+            &DayNightCycle::_nightSky>();
+        type.View<&DayNightCycle::CurrentTimeOfDay>().View<&DayNightCycle::IsDaytimeNow>();
+    }
+
+private:
+    Routine RunRoutine();
+    Routine TransitionRoutine(double hours, float duration, bool runsOn);
+    void StepTo(double hours);
+    void ShowLook();
+
+    float _cycleTime = 1200; // seconds a day
+    float _hourDayStart = 9; // when the level begins
+    float _hourDayItemsActivated = 6, _hourNightItemsActivated = 20; // day and night begin
+    const SkyCombination *_morningSky = nullptr, *_daySky = nullptr, *_eveningSky = nullptr, *_nightSky = nullptr;
+
+    double _hours = 0; // since the midnight before the level began
+    bool _isDaytimeNow = false;
+    RoutineHandle _step;
+    std::shared_ptr<Material> _skybox, _skyboxBefore;
+};
+
+} // namespace Vantor

@@ -1,0 +1,42 @@
+#include "world/day_night/SkyCombination.h"
+
+#include "core/geometry/ColorExtensions.h"
+#include "platform/view/Environment.h"
+
+namespace Vantor {
+
+SkyLook SkyLook::Mix(const SkyLook& from, const SkyLook& to, float t) {
+    SkyLook mixed;
+    for (auto color : {&SkyLook::LightColor, &SkyLook::SkyColor, &SkyLook::EquatorColor, &SkyLook::GroundColor, &SkyLook::FogColor,
+             &SkyLook::SkyboxCubemapTintColor, &SkyLook::SkyboxSunColor})
+        mixed.*color = HueLerp(from.*color, to.*color, t);
+    for (auto number : {&SkyLook::LightIntensity, &SkyLook::ShadowStrength, &SkyLook::SkyboxCubemapTransition, &SkyLook::SkyboxSunSize,
+             &SkyLook::SkyboxSunBrightness, &SkyLook::SunLensFlareIntensity, &SkyLook::SunLensFlareScale})
+        mixed.*number = Lerp(from.*number, to.*number, Clamp01(t));
+    mixed.LightRotation = ToEuler(Blend(FromEuler(from.LightRotation), FromEuler(to.LightRotation), Clamp01(t)));
+    return mixed;
+}
+
+void SkyLook::WriteSky(Material& skybox) const {
+    static const PropertyId Transition = PropertyOf("_CubemapTransition"), Tint = PropertyOf("_TintColor"),
+                            SunSize = PropertyOf("_SunSize"), SunBrightness = PropertyOf("_SunBrightness"),
+                            SunColor = PropertyOf("_SunColor");
+    Environment::AmbientSky = SkyColor;
+    Environment::AmbientEquator = EquatorColor;
+    Environment::AmbientGround = GroundColor;
+    skybox.Set(Transition, SkyboxCubemapTransition);
+    skybox.Set(Tint, SkyboxCubemapTintColor);
+    skybox.Set(SunSize, SkyboxSunSize);
+    skybox.Set(SunBrightness, SkyboxSunBrightness);
+    skybox.Set(SunColor, SkyboxSunColor);
+}
+
+float SkyCombination::EvaluateLerpT(float hour, const SkyCombination& previous) const {
+    if (LerpStartTime == LerpEndTime) return previous.LerpCurve.At(0);
+    bool isCycled = LerpEndTime < LerpStartTime;
+    float end = isCycled ? LerpEndTime + 24 : LerpEndTime;
+    if (isCycled && hour < LerpStartTime) hour += 24;
+    return previous.LerpCurve.At(Clamp01((hour - LerpStartTime) / (end - LerpStartTime)));
+}
+
+} // namespace Vantor

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+#include "platform/view/Renderers.h"
+#include "world/rendering/MainCameraService.h"
+
+namespace Vantor {
+
+// On an object with a lens flare that stands in the sun, wherever one looks from.
+class SunLensFlareMarker final : public Component {
+public:
+    static void Describe(Describer<SunLensFlareMarker>&) {}
+};
+
+// The level's sun, or its moon.
+class LightingService final : public Owner, public IService, public IAwake, public ILateUpdate {
+public:
+    void OnAwake() override;
+    void OnLateUpdate() override;
+
+    void SetLightColor(Color color) { _defaultLight->Tint = color; }
+
+    void SetLightShadowStrength(float strength) { _defaultLight->ShadowStrength = strength; }
+
+    void SetLightIntensity(float intensity) { _defaultLight->Intensity = intensity; }
+
+    void SetLightRotation(Quaternion rotation) { _defaultLight->GetObject().SetRotation(rotation); }
+
+    void SetSunLensFlare(float intensity, float scale);
+
+    static Vector3 CalculateSunDirection(Vector3 lightForward); // of its travel, never below the horizontal
+
+private:
+    Ref<Light> _defaultLight;
+    std::vector<Ref<SunLensFlareMarker>> _flareMarkers;
+    Uses<MainCameraService> _mainCameraService;
+};
+
+} // namespace Vantor
