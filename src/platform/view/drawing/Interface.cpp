@@ -10,9 +10,8 @@
 #include "platform/view/drawing/World.h"
 
 #include <algorithm>
-#include <array>
 #include <map>
-#include <optional>
+#include <vector>
 
 namespace Vantor::Platform {
 
@@ -36,10 +35,12 @@ struct SheetProgram {
 };
 
 const SheetProgram& ProgramFor(SheetLook look) {
-    static auto& programs = *new std::array<std::optional<SheetProgram>, 5>;
-    std::optional<SheetProgram>& program = programs[size_t(look)];
-    if (!program) program.emplace(SheetShader(look));
-    return *program;
+    static const std::vector<SheetProgram>& programs = *new std::vector<SheetProgram>([] {
+        std::vector<SheetProgram> made;
+        for (int each = 0; each < SheetLooks; ++each) made.emplace_back(SheetShader(SheetLook(each)));
+        return made;
+    }());
+    return programs[size_t(look)];
 }
 
 SheetLook LookOf(const Material* material) {

@@ -34,6 +34,7 @@ enum class SheetLook : uint8_t {
     Blur, // shows what lies below it, out of focus
     Map // the map of the city: its picture holds numbers of districts and kinds
 };
+inline constexpr int SheetLooks = 5;
 ShaderText SheetShader(SheetLook look);
 
 } // namespace Vantor::Platform

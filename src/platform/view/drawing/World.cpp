@@ -10,7 +10,7 @@
 #include <algorithm>
 #include <cmath>
 #include <memory>
-#include <optional>
+#include <vector>
 
 namespace Vantor::Platform {
 
@@ -22,7 +22,7 @@ constexpr Color Dark{0.118f, 0.125f, 0.22f, 1}; // where things touch the ground
 DrawCounts counts;
 
 struct Painter {
-    std::array<std::optional<Program>, Looks> Solid;
+    std::vector<Program> Solid; // by their Look; all at once, since making one takes longer than a frame may
     Program Contact = Make("contact", ContactShader()), Sky = Make("sky", SkyShader());
     GLint SkyToWorld = Sky.Place("toWorld"), SkyExtent = Sky.Place("extent"), SkyTop = Sky.Place("top"), SkySun = Sky.Place("sunTint"),
           SkySize = Sky.Place("sunSize");
@@ -34,13 +34,12 @@ struct Painter {
 
     static Program Make(std::string_view name, const ShaderText& text) { return Program(name, text.Vertex, text.Fragment); }
 
-    Painter() { glGenVertexArrays(1, &Nothing); }
-
-    const Program& For(Look look) {
-        std::optional<Program>& program = Solid[size_t(look)];
-        if (!program) program = Make("solid", SolidShader(look));
-        return *program;
+    Painter() {
+        glGenVertexArrays(1, &Nothing);
+        for (int look = 0; look < Looks; ++look) Solid.push_back(Make("solid", SolidShader(Look(look))));
     }
+
+    const Program& For(Look look) const { return Solid[size_t(look)]; }
 
     // Four by four pieces below the thing, because of the bend, and a ring of them where the shade fades. Houses only need the ring, and a
     // little of it below the wall: the ground is cut otherwise, so its edge isn't where one thinks.
