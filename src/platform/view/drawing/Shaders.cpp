@@ -406,9 +406,13 @@ void main() {
     float apart = degrees(acos(clamp(-dot(way, sun.xyz), -1.0, 1.0)));
     color = mix(color, sunTint.rgb, clamp((sunSize.x - apart) * 4.0, 0.0, 1.0) * min(1.0, sunTint.a));
     color += sunTint.rgb * sunTint.a * 0.15 * exp(-apart / max(sunSize.x, 0.1) * 0.5);
+    vec2 above = way.xz / (abs(way.y) + 0.15) * 1.9 + fogRange.z * 0.004; // where the clouds go by
+    float cloud = sin(above.x) + sin(above.y * 1.7 + 1.4 * sin(above.x * 1.3)) + 0.35 * sin(above.x * 3.7 + above.y * 4.9);
+    cloud = clamp((cloud - 1.0) * 6.0, 0.0, 1.0) * clamp(way.y * 9.0 - 0.3, 0.0, 1.0);
+    color = mix(color, mix(fog.rgb, vec3(1), 0.6 - 0.5 * sunSize.y), 0.75 * cloud);
     vec3 cell = floor(way * 90.0);
     float star = step(0.996, chance(cell)) * clamp(1.0 - 3.0 * distance(way * 90.0, cell + 0.5), 0.0, 1.0);
-    result = vec4(color + star * sunSize.y * height, 1);
+    result = vec4(color + star * sunSize.y * height * (1.0 - cloud), 1);
 }
 )"};
 }
