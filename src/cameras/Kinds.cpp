@@ -3,7 +3,7 @@
 #include "app/flow/GameplayServicesInitter.h"
 #include "cameras/buildings/AreaChecker.h"
 #include "cameras/rig/CameraConfig.h"
-#include "cameras/rig/CameraSceneSetup.h"
+#include "cameras/rig/PlainFollower.h"
 #include "cameras/rig/WorldBendController.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
@@ -12,7 +12,7 @@
 namespace Vantor {
 
 void AddCameraKinds() {
-    AddKinds<Component, AreaChecker, CameraSceneSetup, WorldBendController>();
+    AddKinds<Component, AreaChecker, CameraSceneSetup, PlainFollower, WorldBendController>();
     AddKinds<Content, CameraConfig>();
 }
 

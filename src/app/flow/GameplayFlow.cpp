@@ -1,13 +1,24 @@
 #include "app/flow/GameplayFlow.h"
 
 #include "app/flow/LevelFlows.h"
+#include "cameras/rig/PlainFollower.h"
 #include "core/services/ServiceMakers.h"
-#include "devtools/visitor/Visitor.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
 #include "world/streaming/LevelStreamingDirector.h"
 
 namespace Vantor {
+
+// As PlayerLifeLoop will.
+static void CreatePlayer(const Pose& start) {
+    auto& service = Services::Get<PlayerService>();
+    service.CreatePlayer(start.Position, start.Rotation);
+    Object& player = service.Player().GetObject();
+    player.Add<PlainFollower>();
+    Services::Get<LevelStreamingDirector>().Run(player);
+}
 
 void GameplayFlow::OnStart() {
     Services::Get<RawInput>().IsCameraTouchEnabled = false; // until he is taught it
@@ -22,7 +33,7 @@ Routine GameplayFlow::RunRoutine() {
     co_await Services::Get<LevelStreamingDirector>().LoadInitPartsRoutine(start.Position);
     NotYet("CharacterSetupPresenter"); // a new player chooses a face and a name, between two black screens
     NotYet("PlayerLifeLoop");
-    Visitor::Appear(start);
+    CreatePlayer(start);
     Services::Get<PlayerRespawnPointsService>().ForgetDungeon();
     co_await Services::Get<IEnterFlow>().RunRoutine();
     _loadingViewService->GetLoadingPresenter().HideLoading();

@@ -3,6 +3,7 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "platform/scene/Scenes.h"
+#include "player/hub/PlayerConfig.h"
 #include "player/movement/PlayerMovement.h"
 #include "world/streaming/SceneReceivers.h"
 
@@ -15,26 +16,23 @@ class AirSystem;
 class AutoRunContext;
 class Building;
 class Car;
-class CharacterEnteredBuildingTracker;
+class CharacterSkin;
+class CircleProgressBar;
 class DistrictPresenter;
 class DoorEntrance;
-class DoorEntranceOpener;
+class IBlockableSkillListener;
 class Player;
 class PlayerCarEnterer;
 class PlayerClothManager;
 class PlayerCombatController;
 class PlayerFarmerTool;
 class PlayerHauler;
-class PlayerHealBehaviour;
-class PlayerHealthWarningPresenter;
 class PlayerLevelService;
 class PlayerLevelUnlockService;
 class PlayerRangedAttackerTool;
 class PlayerSkillBlocker;
-class PlayerSpeechPresenter;
 class PlayerToolsController;
 class PlayerWeaponsManager;
-struct PlayerConfig;
 
 enum class StatusType { Air, Reload };
 
@@ -79,6 +77,7 @@ public:
     PlayerClothManager& ClothManager() const;
     Vantor::DistrictPresenter& DistrictPresenter() const;
     PlayerMovement& Movement() const;
+    Vantor::CircleProgressBar& CircleProgressBar() const; // above him, for what takes a while
 
     template <class... T> bool IsInMovementState() const { return (Movement().IsInState<T>() || ...); } // in any of them
 
@@ -138,9 +137,23 @@ public:
     bool IsSpeaking() const;
     void ShowInventoryIsFullMessage();
 
-    static void Describe(Describer<PlayerService>& type); // what scripted runs see: speed, health, state, place
-
 private:
+    void CreateSkins(Vantor::Player& player);
+    void CreateUnit(Vantor::Player& player);
+    void CreateSkillBlockers();
+    Routine EnableAllScenesWhileDead();
+
+    const PlayerConfig& _config;
+    PlayerMovementComponent _movementComponent;
+    Own<PlayerSkillBlocker> _skillBlocker;
+    std::vector<std::unique_ptr<IBlockableSkillListener>> _skillListeners;
+
+    // From `CreatePlayer` on
+    Ref<Vantor::Player> _player;
+    Ref<Vantor::CircleProgressBar> _circleProgressBar;
+    Own<PlayerToolsController> _toolsController;
+    Own<PlayerMovement> _movement;
+    Own<AirSystem> _airSystem;
     bool _hasPlayer = false;
 };
 

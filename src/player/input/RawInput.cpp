@@ -22,7 +22,7 @@ void RawInput::OnClickStart() {
 void RawInput::OnClickEnd() { _touching = _upperPart = false; }
 
 void RawInput::OnUpdate() {
-    _keyboardFinger.Update(CurrentStickRadius());
+    _keyboardFinger.Hold(KeyboardStick());
     bool isHeld = _touching && _clickableZoneJoystick->HeldAt();
     _stick = isHeld ? ClampLength(GetViewportPosition() - _startPosition, 0, CurrentStickRadius()) : Vector2();
 }

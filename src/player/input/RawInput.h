@@ -4,7 +4,7 @@
 #include "core/services/Services.h"
 #include "hud/controls/UIClickableZoneJoystick.h"
 #include "platform/data/Content.h"
-#include "player/input/KeyboardFinger.h"
+#include "player/input/StickFinger.h"
 #include "world/rendering/MainCameraService.h"
 
 namespace Vantor {
@@ -48,7 +48,7 @@ private:
     const RawInputConfig& _config = Content::Only<RawInputConfig>();
     Uses<MainCameraService> _mainCameraService;
     Ref<UIClickableZoneJoystick> _clickableZoneJoystick;
-    KeyboardFinger _keyboardFinger;
+    StickFinger _keyboardFinger;
     Vector2 _stick, _startPosition;
     bool _touching = false, _upperPart = false;
 };

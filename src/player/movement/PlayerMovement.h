@@ -1,23 +1,17 @@
 #pragma once
 
+#include "player/movement/PlayerMovementConfig.h"
 #include "player/movement/PlayerMovementState.h"
-#include "units/model/Unit.h"
 
 namespace Vantor {
 
 class AutoRunContext;
-class Character;
-class ClimbHandler;
-class FallHandler;
 class PlayerRangedAttackerTool;
-class SwimHandler;
-struct PlayerMovementConfig;
 
 // Moves the player's character: one state at a time, and in every physics step the question whether he begins to swim, fall or climb.
 class PlayerMovement final : public Owner {
 public:
     PlayerMovement(Character& view, const PlayerMovementConfig& config, PlayerRangedAttackerTool& gun, PlayerMovementComponent& component);
-    ~PlayerMovement() override;
 
     void Init();
     void Update(float deltaTime);
@@ -46,7 +40,9 @@ public:
     Vector2 RefreshAndGetStick(); // one step of smoothing a call; turned so that up is where the camera looks
     void SetAdditionalVelocity(Vector3 velocity); // a push; only who runs feels it
     Vector3 PredictPosition(float timeInFuture) const;
-    Vector3 GetLadderForward() const;
+
+    Vector3 GetLadderForward() const { return _component.LadderForward; }
+
     float GetDistanceToGround(Vector3 position) const; // at most 5 m
 
     void OnDeath();
@@ -71,9 +67,6 @@ private:
     const PlayerMovementConfig& _config;
     PlayerRangedAttackerTool& _gun;
     PlayerMovementComponent& _component;
-    Own<ClimbHandler> _climbHandler;
-    Own<SwimHandler> _swimHandler;
-    Own<FallHandler> _fallHandler;
     Own<IPlayerMovementState> _curState;
     float _toClimbTimer = 0;
     bool _enabled = true, _climbingEnabled = false;

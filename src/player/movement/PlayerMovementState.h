@@ -5,7 +5,15 @@
 
 #include <functional>
 
+namespace Vantor::Platform {
+class Body;
+}
+
 namespace Vantor {
+
+class Character;
+class CharacterAnimator;
+class PlayerMovement;
 
 // One way to get about. Made anew at every change; leaving undoes what entering changed.
 class IPlayerMovementState : public Owner {
@@ -16,7 +24,32 @@ public:
     virtual void Exit() = 0;
 };
 
-class IClimbState : public IPlayerMovementState {};
+// Marks those that take him up or over something.
+class IClimbState {
+public:
+    virtual ~IClimbState() = default;
+};
+
+// What the states know: the player, and who moves him.
+class PlayerMovementState : public IPlayerMovementState {
+public:
+    explicit PlayerMovementState(PlayerMovement& movement);
+
+    void Update(float) override {}
+
+    void FixedUpdate(float) override {}
+
+    void Exit() override {}
+
+protected:
+    Vector3 RefreshShift(); // the stick, on the ground
+    void SetVerticalSpeed(float speed);
+
+    PlayerMovement& Movement;
+    Character& View;
+    CharacterAnimator& Animator;
+    Body& PlayerBody;
+};
 
 // What the states share.
 struct PlayerMovementComponent {

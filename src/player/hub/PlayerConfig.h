@@ -1,0 +1,12 @@
+#pragma once
+
+#include "player/movement/PlayerMovementConfig.h"
+
+namespace Vantor {
+
+struct PlayerConfig {
+    float MaxHealth = 100; // without clothes
+    PlayerMovementConfig MovementConfig;
+};
+
+} // namespace Vantor

@@ -1,0 +1,110 @@
+#include "player/hub/PlayerScripts.h"
+
+#include "cameras/rig/CameraSceneSetup.h"
+#include "core/geometry/VectorExtensions.h"
+#include "core/utility/GameplayUtility.h"
+#include "devtools/scripts/GameFacts.h"
+#include "devtools/scripts/ScriptRunner.h"
+#include "platform/device/Input.h"
+#include "platform/navigation/Navigation.h"
+#include "platform/time/Clock.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "player/input/StickFinger.h"
+#include "units/model/UnitService.h"
+
+#include <sstream>
+
+namespace Vantor {
+
+namespace {
+
+Player& ThePlayer() { return Services::Get<PlayerService>().Player(); }
+
+template <int Count> std::array<float, Count> ReadNumbers(const std::string& rest) {
+    std::istringstream text(rest);
+    std::array<float, Count> numbers{};
+    for (float& number : numbers)
+        if (!(text >> number)) throw InvalidData(Format("this takes {0} numbers", Count));
+    return numbers;
+}
+
+void Put(const std::string& rest) {
+    if (!rest.starts_with("player ")) throw InvalidData("only the player can be put somewhere");
+    auto [x, z] = ReadNumbers<2>(rest.substr(7));
+    constexpr float aboveAll = 30; // m
+    Services::Get<PlayerService>().Teleport(ProjectToGround({x, aboveAll, z}), ThePlayer().GetObject().Rotation());
+}
+
+Routine HoldStick(Vector2 stick, float seconds) {
+    StickFinger finger;
+    finger.Hold(stick);
+    co_await Seconds(seconds);
+    finger.Hold({});
+}
+
+// The way a person would: round what stands in the way, by the stick.
+Routine GoTo(Vector3 target) {
+    constexpr float arrived = 0.8f, passed = 0.4f, mostSeconds = 120; // m, m
+    StickFinger finger;
+    std::vector<Vector3> corners;
+    double end = Clock::Time() + mostSeconds;
+    for (;;) {
+        Vector3 here = ThePlayer().GetObject().Position();
+        if (Distance(ToXZ(here), ToXZ(target)) < arrived) break;
+        PathStatus way = Navigation::FindPath(here, target, {}, corners);
+        if (way != PathStatus::Complete) throw InvalidData("no way leads there");
+        if (Clock::Time() > end) throw TimedOut("the way there does not end");
+        auto next = std::ranges::find_if(corners, [&](Vector3 corner) { return Distance(ToXZ(corner), ToXZ(here)) > passed; });
+        Vector3 ahead = next == corners.end() ? target : *next;
+        finger.Hold(Rotate(Normalize(ToXZ(ahead - here)), Services::Get<CameraSceneSetup>().RotationAngle()));
+        co_await NextFrame();
+    }
+    finger.Hold({});
+}
+
+// "hold wd" presses these keys and no others, "hold" alone lets all go.
+void HoldKeys(const std::string& letters) {
+    static std::string held;
+    for (char letter : held)
+        if (!letters.contains(letter)) Input::Put(Key(letter), false);
+    for (char letter : letters)
+        if (!held.contains(letter)) Input::Put(Key(letter), true);
+    held = letters;
+}
+
+void Hurt(const std::string& damage) {
+    Player& player = ThePlayer();
+    Services::Get<UnitService>().TakeDamage({nullptr, player, ReadNumbers<1>(damage)[0], DamageType::Instant});
+}
+
+void AddCommand(std::string name, void (*act)(const std::string& rest)) {
+    ScriptRunner::AddCommand(std::move(name), [act](std::string rest) -> Routine {
+        act(rest);
+        co_return;
+    });
+}
+
+} // namespace
+
+void AddPlayerScripts() {
+    AddCommand("put", Put);
+    AddCommand("hold", HoldKeys);
+    AddCommand("hurt", Hurt);
+    ScriptRunner::AddCommand("stick", [](std::string rest) {
+        auto [x, y, seconds] = ReadNumbers<3>(rest);
+        return HoldStick({x, y}, seconds);
+    });
+    ScriptRunner::AddCommand("go", [](std::string rest) {
+        auto [x, z] = ReadNumbers<2>(rest);
+        return GoTo({x, 0, z});
+    });
+    GameFacts::Add("player.x", [] { return ThePlayer().GetObject().Position().x; });
+    GameFacts::Add("player.y", [] { return ThePlayer().GetObject().Position().y; });
+    GameFacts::Add("player.z", [] { return ThePlayer().GetObject().Position().z; });
+    GameFacts::Add("player.speed", [] { return Flat(ThePlayer().PhysicsBody()->Velocity()).Length(); });
+    GameFacts::Add("player.health", [] { return Services::Get<UnitService>().GetHealth(ThePlayer()); });
+    GameFacts::Add("player.state", [] { return std::string(TypeOf(*Services::Get<PlayerService>().Movement().State()).Name()); });
+}
+
+} // namespace Vantor

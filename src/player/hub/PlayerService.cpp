@@ -1,0 +1,317 @@
+#include "player/hub/PlayerService.h"
+
+#include "app/assets/ClothAssets.h"
+#include "core/persistence/PlayerPositionPersistence.h"
+#include "core/services/CoroutineHost.h"
+#include "core/services/ServiceMakers.h"
+#include "platform/time/Clock.h"
+#include "player/hub/Player.h"
+#include "player/hub/SkillBlockers.h"
+#include "player/movement/AirSystem.h"
+#include "ui/root/UISystem.h"
+#include "units/bars/HealthBarService.h"
+#include "units/feedback/SimpleCharacterFlyingText.h"
+#include "units/model/UnitService.h"
+#include "units/skin/CharacterSkinService.h"
+#include "units/widgets/CircleProgressBar.h"
+#include "world/streaming/LevelStreamingDirector.h"
+
+namespace Vantor {
+
+[[noreturn]] static void ThrowNotBuilt(std::string_view name) { throw InvalidOperation(Format("{0} is not built yet", name)); }
+
+template <class T> static auto& Need(const T& part) {
+    if (!part) throw InvalidOperation("There is no player yet");
+    return *part;
+}
+
+PlayerService::PlayerService() : _config(Content::Only<PlayerConfig>()) {}
+
+PlayerService::~PlayerService() = default;
+
+void PlayerService::OnAwake() {
+    NotYet("CarPlayerController");
+    _skillBlocker = Make<PlayerSkillBlocker>();
+    NotYet("PlayerClothManager");
+    NotYet("PlayerLevelUnlockService");
+    NotYet("PlayerLevelService");
+}
+
+void PlayerService::OnStart() {}
+
+// How the player comes to be
+
+void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
+    auto& player = Clone(Content::Get<Vantor::Player>("player"), Pose{position, rotation});
+    _player = player;
+    CreateSkins(player);
+    _toolsController = Make<PlayerToolsController>(Services::Get<GameStateService>().GetGameState().PlayerState, player);
+    _toolsController->SetToolLevel(ToolLevel());
+    _movement = Make<PlayerMovement>(player, _config.MovementConfig, RangedAttacker(), _movementComponent);
+    NotYet("PlayerCombatController");
+    NotYet("DebugPlayerBlockDamageModifier");
+    Services::Get<IPlayerPositionPersistence>().Init(player);
+    NotYet("BattleAreaService");
+    _airSystem = Make<AirSystem>(player, *this, _config.MovementConfig);
+    NotYet("PlayerCarEnterer");
+    NotYet("PlayerHealBehaviour");
+    NotYet("PlayerHauler");
+    NotYet("StatusBar");
+    NotYet("PlayerWeaponsManager");
+    NotYet("CharacterEnteredBuildingTracker");
+    NotYet("BuildingVisibilityUpdater");
+    NotYet("CameraHiddenObjectUpdater");
+    NotYet("BuildingCameraController");
+    NotYet("PlayerHealthWarningPresenter");
+    NotYet("PlayerResourceSuckingController");
+    CreateUnit(player);
+    _movement->Init();
+    _circleProgressBar = player.GetObject().GetDown<Vantor::CircleProgressBar>(Inactive::Include);
+    _circleProgressBar->Deactivate();
+    NotYet("DoorEntranceOpener");
+    NotYet("TargetSelectionRingPresenter");
+    CreateSkillBlockers();
+    NotYet("PlayerSpeechPresenter");
+    NotYet("DistrictPresenter");
+    _hasPlayer = true;
+}
+
+// One for the streets, one for his portrait.
+void PlayerService::CreateSkins(Vantor::Player& player) {
+    const GameState& game = Services::Get<GameStateService>().GetGameState();
+    const PlayerState& state = game.PlayerState;
+    OrderedMap<BodyPartType, std::string> clothes;
+    for (const auto& [part, cloth] : game.InventoryState.EquippedClothes) clothes.Add(part, cloth.VisualId);
+
+    auto& skins = Services::Get<CharacterSkinService>();
+    auto& portrait = UISystem::GetPortraitCharacterCamera();
+    CharacterSkin& gameplaySkin = skins.CreateGameplayCharacterSkin(player, state.Gender);
+    for (CharacterSkin* skin : {&gameplaySkin, &skins.CreateUICharacterSkin(nullptr, state.Gender, portrait)}) {
+        skins.UpdateColors(*skin, state.Gender, state.SkinColorId, state.HairColorId);
+        skins.UpdateMeshes(*skin, state.Gender, state.HairId, state.BeardId);
+        skins.SetClothes(*skin, clothes);
+    }
+    player.Init();
+    portrait.UpdateTexture();
+}
+
+void PlayerService::CreateUnit(Vantor::Player& player) {
+    Services::Get<HealthBarService>().CreatePlayer(player, 1);
+    Services::Get<CharacterUnitService>().CreatePlayerUnit(player, _config.MaxHealth, [this](CharacterUnit& unit) {
+        NotYet("DamageFeedback");
+        unit.Died.Subscribe(RangedAttacker(), &PlayerRangedAttackerTool::OnDeath);
+        unit.Died.Subscribe(*_movement, &PlayerMovement::OnDeath);
+        unit.Died.Subscribe(*this, [this] { Services::Get<CoroutineHost>().StartRoutine(EnableAllScenesWhileDead()); });
+        unit.Revived.Subscribe(*_movement, &PlayerMovement::OnRevive);
+    });
+}
+
+void PlayerService::CreateSkillBlockers() {
+    _skillListeners.push_back(std::make_unique<ParkourSkillBlocker>(*_movement));
+    _skillListeners.push_back(std::make_unique<MeleeSkillBlocker>(*_toolsController));
+    _skillListeners.push_back(std::make_unique<GraffitiSkillBlocker>());
+    for (const auto& listener : _skillListeners) _skillBlocker->InitAndAddBlocker(*listener);
+    _skillBlocker->Unlock(PlayerSkillType::Graffiti);
+    _skillBlocker->Unlock(PlayerSkillType::ThiefCar);
+    _skillBlocker->Unlock(PlayerSkillType::Parkour); // until there are talents
+}
+
+// He may stand up anywhere in the city.
+Routine PlayerService::EnableAllScenesWhileDead() {
+    auto& director = Services::Get<LevelStreamingDirector>();
+    co_await director.EnableAllScenes();
+    co_await NextFrame(); // by then everybody has heard of them
+    co_await Until([this] { return !_player || !Services::Get<CharacterUnitService>().IsDead(*_player); });
+    director.EnableActualScenesOnly();
+}
+
+void PlayerService::AddScene(Scene) {
+    NotYet("BuildingService");
+    NotYet("PlayerLevelUnlockService");
+}
+
+// What he is made of moves with him, in this order
+
+void PlayerService::OnUpdate() {
+    if (!_hasPlayer) return;
+    _movement->Update(Clock::Delta());
+    _toolsController->Update(Clock::Delta());
+}
+
+void PlayerService::OnFixedUpdate() {
+    if (!_hasPlayer) return;
+    _movement->FixedUpdate(Clock::FixedStep());
+    _airSystem->FixedUpdate(Clock::FixedStep());
+}
+
+void PlayerService::OnLateUpdate() {
+    if (_hasPlayer) Services::Get<IPlayerPositionPersistence>().PersistIfNeeded();
+}
+
+// What he is made of
+
+Vantor::Player& PlayerService::Player() const { return Need(_player); }
+
+PlayerMovement& PlayerService::Movement() const { return Need(_movement); }
+
+PlayerToolsController& PlayerService::ToolsController() const { return Need(_toolsController); }
+
+PlayerRangedAttackerTool& PlayerService::RangedAttacker() const { return ToolsController().RangedAttacker(); }
+
+PlayerSkillBlocker& PlayerService::SkillBlocker() const { return *_skillBlocker; }
+
+CircleProgressBar& PlayerService::CircleProgressBar() const { return Need(_circleProgressBar); }
+
+PlayerFarmerTool& PlayerService::Farmer() const { ThrowNotBuilt("PlayerFarmerTool"); }
+
+PlayerCombatController& PlayerService::CombatController() const { ThrowNotBuilt("PlayerCombatController"); }
+
+PlayerWeaponsManager& PlayerService::WeaponsManager() const { ThrowNotBuilt("PlayerWeaponsManager"); }
+
+PlayerHauler& PlayerService::Hauler() const { ThrowNotBuilt("PlayerHauler"); }
+
+PlayerCarEnterer& PlayerService::CarEnterer() const { ThrowNotBuilt("PlayerCarEnterer"); }
+
+PlayerLevelService& PlayerService::PlayerLevelService() const { ThrowNotBuilt("PlayerLevelService"); }
+
+PlayerLevelUnlockService& PlayerService::PlayerLevelUnlockService() const { ThrowNotBuilt("PlayerLevelUnlockService"); }
+
+PlayerClothManager& PlayerService::ClothManager() const { ThrowNotBuilt("PlayerClothManager"); }
+
+DistrictPresenter& PlayerService::DistrictPresenter() const { ThrowNotBuilt("DistrictPresenter"); }
+
+// Control
+
+void PlayerService::Enable() {
+    Movement().Enable();
+    _toolsController->Enable();
+    _player->Unstun();
+}
+
+void PlayerService::Disable() {
+    Movement().Disable();
+    NotYet("PlayerCarEnterer");
+    _toolsController->Disable();
+    _player->Stun();
+}
+
+void PlayerService::EnableCarryState() {
+    DisableWeapon();
+    Movement().ToCarryState();
+}
+
+void PlayerService::DisableCarryState() {
+    EnableWeapon();
+    Movement().ToRun();
+}
+
+void PlayerService::EnableWeapon() { RangedAttacker().Enable(); }
+
+void PlayerService::DisableWeapon() { RangedAttacker().Disable(); }
+
+void PlayerService::Teleport(Vector3 position, Quaternion rotation) { Player().GetObject().SetPose({position, rotation}); }
+
+bool PlayerService::IsMovingStick() const { return Movement().IsMovingStick(); }
+
+void PlayerService::ToAutoRunToCar(const AutoRunContext& context) { Movement().ToAutoRunToCar(context); }
+
+void PlayerService::ToAutoRunToTarget(const AutoRunContext& context, bool canBeStopped, float maxTimeInState) {
+    Movement().ToAutoRunToTarget(context, canBeStopped, maxTimeInState);
+}
+
+void PlayerService::FromEnterToRun() { Movement().FromEnterToRun(); }
+
+void PlayerService::SetAdditionalVelocity(Vector3 velocity) { Movement().SetAdditionalVelocity(velocity); }
+
+Vector3 PlayerService::PredictPosition(float timeInFuture) const { return Movement().PredictPosition(timeInFuture); }
+
+void PlayerService::SetStatusProgress(float, StatusType) { NotYet("StatusBar"); }
+
+void PlayerService::SetCameraHiddenObjectsUpdateEnabled(bool) { ThrowNotBuilt("CameraHiddenObjectUpdater"); }
+
+void PlayerService::SetEntranceControlEnabled(DoorEntrance&, bool) { ThrowNotBuilt("DoorEntranceOpener"); }
+
+void PlayerService::AddHomeDoorEntrances(std::span<DoorEntrance* const>) { ThrowNotBuilt("DoorEntranceOpener"); }
+
+void PlayerService::SetPlayerAudioListenerEnabled(bool isEnabled) {
+    if (_player) _player->AudioListener().SetEnabled(isEnabled);
+}
+
+bool PlayerService::IsInsideBuilding() const { ThrowNotBuilt("BuildingCameraController"); }
+
+Building* PlayerService::BuildingWithPlayer() const { ThrowNotBuilt("CharacterEnteredBuildingTracker"); }
+
+// Cars
+
+Car* PlayerService::TryGetTransportAutoRunTarget() const { ThrowNotBuilt("PlayerCarEnterer"); }
+
+bool PlayerService::IsTransportExitAllowed() const { ThrowNotBuilt("PlayerCarEnterer"); }
+
+void PlayerService::SetTransportExitAllowed(bool) { ThrowNotBuilt("PlayerCarEnterer"); }
+
+void PlayerService::SetTransportEnterAllowed(bool) { ThrowNotBuilt("PlayerCarEnterer"); }
+
+void PlayerService::SetFlatControlsEnabled(bool) { ThrowNotBuilt("CarPlayerController"); }
+
+void PlayerService::SetSoftControlsEnabled(bool) { ThrowNotBuilt("CarPlayerController"); }
+
+void PlayerService::ForceTransportGas(const Ray&) { ThrowNotBuilt("CarPlayerController"); }
+
+void PlayerService::DisableForceTransportGas() { ThrowNotBuilt("CarPlayerController"); }
+
+void PlayerService::ForceTransportBreak() { ThrowNotBuilt("CarPlayerController"); }
+
+void PlayerService::ActivateCarControlsRelease(bool) { ThrowNotBuilt("CarPlayerController"); }
+
+void PlayerService::DeactivateCarControlsRelease() { ThrowNotBuilt("CarPlayerController"); }
+
+// Health, tools, weapons, speech
+
+void PlayerService::IncreaseHealth(int healPercentage) {
+    auto& units = Services::Get<UnitService>();
+    units.Heal({_player, _player, float(healPercentage) / 100 * units.GetHealthMax(Player())});
+}
+
+void PlayerService::UpgradeMaxHealth(float) { ThrowNotBuilt("PlayerHealBehaviour"); }
+
+void PlayerService::SetHealActive(bool) { ThrowNotBuilt("PlayerHealBehaviour"); }
+
+void PlayerService::FinishHealthBarAutoHideTimer() { Services::Get<HealthBarService>().TryGetHealthBar(Player())->FinishAutoHideTimer(); }
+
+int PlayerService::ToolLevel() const { return Services::Get<GameStateService>().GetGameState().PlayerState.ToolLevel; }
+
+int PlayerService::ToolDamage() const { ThrowNotBuilt("PlayerMeleeFarmerConfig"); }
+
+void PlayerService::SetToolLevel(int level) { ToolsController().SetToolLevel(level); }
+
+void PlayerService::UpgradeToolLevelAndSaveState() {
+    ToolsController().SetToolLevel(ToolLevel() + 1);
+    Services::Get<GameStateService>().Save();
+}
+
+void PlayerService::ActivateGoldenBat(float damageMultiply) { ToolsController().ActivateGoldenBat(damageMultiply); }
+
+void PlayerService::DeactivateGoldenBat() { ToolsController().DeactivateGoldenBat(); }
+
+void PlayerService::RefreshWeapons() { ThrowNotBuilt("PlayerWeaponsManager"); }
+
+int PlayerService::GetTotalCombatPower() const { ThrowNotBuilt("PlayerWeaponsManager"); }
+
+bool PlayerService::ReadyToCalculateTotalPower() const { return false; } // neither weapons nor clothes count yet
+
+bool PlayerService::CanSuckResources() const { ThrowNotBuilt("PlayerResourceSuckingController"); }
+
+void PlayerService::PlayLevelUpFx() {
+    NotYet("SoundService");
+    Player().Fx().PlayLevelUpEffect();
+}
+
+void PlayerService::Speak(std::string_view) { ThrowNotBuilt("PlayerSpeechPresenter"); }
+
+void PlayerService::StopSpeaking() { ThrowNotBuilt("PlayerSpeechPresenter"); }
+
+bool PlayerService::IsSpeaking() const { ThrowNotBuilt("PlayerSpeechPresenter"); }
+
+void PlayerService::ShowInventoryIsFullMessage() { SimpleCharacterFlyingText(FlyingType::Error).ShowText(Player(), "INVENTORY IS FULL"); }
+
+} // namespace Vantor

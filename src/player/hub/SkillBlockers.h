@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/services/ServiceMakers.h"
+#include "player/hub/PlayerSkillBlocker.h"
+#include "player/movement/PlayerMovement.h"
+#include "player/tools/PlayerToolsController.h"
+
+namespace Vantor {
+
+class ParkourSkillBlocker final : public IBlockableSkillListener {
+public:
+    explicit ParkourSkillBlocker(PlayerMovement& movement) : _movement(movement) {}
+
+    PlayerSkillType SkillType() const override { return PlayerSkillType::Parkour; }
+
+    void Block() override { _movement.DisableClimbing(); }
+
+    void Unblock() override {
+        _movement.EnableClimbing();
+        NotYet("SceneObjectActivateByIdService"); // shows what can be climbed
+    }
+
+private:
+    PlayerMovement& _movement;
+};
+
+class MeleeSkillBlocker final : public IBlockableSkillListener {
+public:
+    explicit MeleeSkillBlocker(PlayerToolsController& tools) : _tools(tools) {}
+
+    PlayerSkillType SkillType() const override { return PlayerSkillType::BatAttack; }
+
+    void Block() override { _tools.BlockMeleeTools(); }
+
+    void Unblock() override { _tools.UnblockMeleeTools(); }
+
+private:
+    PlayerToolsController& _tools;
+};
+
+class GraffitiSkillBlocker final : public IBlockableSkillListener {
+public:
+    PlayerSkillType SkillType() const override { return PlayerSkillType::Graffiti; }
+
+    void Block() override {}
+
+    void Unblock() override { NotYet("StreetRobberyService"); } // has work for him now
+};
+
+} // namespace Vantor

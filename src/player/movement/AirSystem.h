@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/Core.h"
+
+namespace Vantor {
+
+class Character;
+class PlayerService;
+struct PlayerMovementConfig;
+
+// How long the player can swim before he drowns.
+class AirSystem final : public Owner {
+public:
+    AirSystem(Character& player, PlayerService& playerService, const PlayerMovementConfig& config)
+        : _player(player), _playerService(playerService), _config(config) {}
+
+    void FixedUpdate(float deltaTime);
+
+private:
+    void Drown(float deltaTime);
+
+    Character& _player;
+    PlayerService& _playerService;
+    const PlayerMovementConfig& _config;
+    float _airAmount = 0; // up to 1
+    float _damageTimer = 0; // s
+};
+
+} // namespace Vantor

@@ -1,0 +1,121 @@
+#include "player/movement/ClimbStates.h"
+
+#include "platform/physics/Body.h"
+#include "player/input/RawInput.h"
+#include "player/movement/ParkourObject.h"
+#include "player/movement/PlayerMovement.h"
+#include "player/tools/PlayerRangedAttackerTool.h"
+
+namespace Vantor {
+
+void ClimbState::Enter() {
+    Movement.Gun().Disable();
+    View.SetColliderEnabled(false);
+    PlayerBody.SetVelocity({});
+    PlayerBody.SetSpin({});
+}
+
+void ClimbState::SlideTo(const Pose& place, float seconds) {
+    _place = place;
+    _slideTime = seconds;
+}
+
+void ClimbState::EndWith(Event<>& end) {
+    constexpr float longest = 4; // s
+    _clipTime = longest;
+    end.Subscribe(*this, [this] { Movement.ToRun(); });
+}
+
+// From frame to frame like the clips, which would else seem to stumble.
+void ClimbState::Update(float delta) {
+    if (IsSliding()) {
+        Object& player = View.GetObject();
+        float part = std::min(1.0f, delta / _slideTime);
+        player.SetPose({Lerp(player.Position(), _place.Position, part), Slerp(player.Rotation(), _place.Rotation, part)});
+        _slideTime -= delta;
+    }
+    if (_clipTime > 0 && (_clipTime -= delta) <= 0) Movement.ToRun();
+}
+
+void ClimbState::Exit() {
+    Movement.Gun().Enable();
+    View.SetColliderEnabled(true);
+    Animator.SetRootMotionFlags(CharacterRootMotionFlags::None);
+}
+
+// Fences and boxes
+
+void ClimbObstacleState::Enter() {
+    constexpr float away = 0.588f; // m from the wall: there the clips begin
+    ClimbState::Enter();
+    Vector3 place = _hit.Point + _hit.Normal * away;
+    SlideTo({{place.x, PlayerBody.Position().y, place.z}, LookRotation(Flat(-_hit.Normal))}, _way.SlideTime);
+    Animator.SetRunValue(0, false);
+    (Animator.*_way.Trigger)();
+    Animator.SetRootMotionFlagsSoon(CharacterRootMotionFlags::All);
+    EndWith(View.Get<CharacterAnimatorEvents>()->*_way.Ended);
+}
+
+// Ladders
+
+void ClimbLadderState::Enter() {
+    constexpr float slideTime = 0.3f; // s
+    ClimbState::Enter();
+    Movement.Shared().LadderForward = _ladder->GetForward();
+    Animator.SetClimbLadderEnabled(true);
+    Animator.SetClimbLadderValue(0);
+    if (_ladder->IsBottomEnter()) {
+        Animator.TriggerClimbLadderStart();
+        SlideTo(_ladder->EnterPointBottom().GetPose(), slideTime);
+    } else {
+        Animator.TriggerClimbLadderStartTopDown();
+        Animator.SetRootMotionFlagsSoon(CharacterRootMotionFlags::All);
+        View.Get<CharacterAnimatorEvents>()->ClimbLadderStartTopDownEnded.Subscribe(*this, [this] { _downSpeed = 1; });
+        SlideTo(_ladder->EnterPointTop().GetPose(), slideTime);
+    }
+}
+
+void ClimbLadderState::FixedUpdate(float delta) {
+    constexpr float foot = 0.01f, top = 0.99f; // of its height
+    constexpr float gain = 4; // of the way down, a second
+    if (_isLeaving || (IsSliding() && !_ladder->IsBottomEnter())) return;
+    auto& input = Services::Get<RawInput>();
+    float place = _ladder->InverseLerp(PlayerBody.Position().y), stick = input.StickMovement().y;
+    if (!input.TouchingMovement()) {
+        Rest();
+    } else if (stick > 0) {
+        if (place >= top) return LeaveAtTop();
+        _downSpeed = 1;
+        Animator.SetClimbLadderValue(1);
+        Animator.SetClimbLadderUpSpeed(1);
+    } else if (stick < 0) {
+        if (place < foot) return Movement.ToRun();
+        _downSpeed += gain * delta;
+        _goDown = true;
+        Animator.SetClimbLadderValue(-1);
+        Animator.SetClimbLadderUpSpeed(1);
+    }
+    Animator.SetClimbLadderDownSpeed(_downSpeed);
+}
+
+void ClimbLadderState::Rest() {
+    _downSpeed = 1;
+    Animator.SetClimbLadderValue(0);
+    if (std::exchange(_goDown, false)) Animator.SetClimbLadderUpSpeed(0);
+}
+
+void ClimbLadderState::LeaveAtTop() {
+    _isLeaving = true;
+    Animator.SetClimbLadderValue(0);
+    Animator.TriggerClimbLadderEnd();
+    EndWith(View.Get<CharacterAnimatorEvents>()->ClimbLadderTopEnded);
+}
+
+void ClimbLadderState::Exit() {
+    Movement.Shared().LadderForward = {};
+    Animator.SetClimbLadderEnabled(false);
+    Animator.SetClimbLadderValue(0);
+    ClimbState::Exit();
+}
+
+} // namespace Vantor

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "platform/physics/Physics.h"
+#include "player/movement/PlayerMovementState.h"
+#include "units/character/CharacterAnimator.h"
+
+namespace Vantor {
+
+class Ladder;
+
+// A clip takes him up or over; nothing touches him meanwhile. Before that he slides to where it begins.
+class ClimbState : public PlayerMovementState, public IClimbState {
+public:
+    using PlayerMovementState::PlayerMovementState;
+    void Enter() override;
+    void Update(float delta) override;
+    void Exit() override;
+
+protected:
+    void SlideTo(const Pose& place, float seconds);
+
+    bool IsSliding() const { return _slideTime > 0; }
+
+    void EndWith(Event<>& end); // of the clip; it may be broken, and then he goes on all the same
+
+private:
+    Pose _place;
+    float _slideTime = 0, _clipTime = 0; // s that are left; the second: 0 as long as it does not matter
+};
+
+// Over a fence or onto a box.
+class ClimbObstacleState : public ClimbState {
+public:
+    void Enter() override;
+
+protected:
+    struct Way {
+        void (CharacterAnimator::*Trigger)();
+        Event<> CharacterAnimatorEvents::* Ended;
+        float SlideTime; // s
+    };
+
+    ClimbObstacleState(PlayerMovement& movement, const Hit& hit, Way way) : ClimbState(movement), _hit(hit), _way(way) {}
+
+private:
+    Hit _hit;
+    Way _way;
+};
+
+class ClimbLowFenceState final : public ClimbObstacleState {
+public:
+    ClimbLowFenceState(PlayerMovement& movement, const Hit& hit)
+        : ClimbObstacleState(
+              movement, hit, {&CharacterAnimator::TriggerClimbLowFence, &CharacterAnimatorEvents::ClimbLowFenceEnded, 0.2f}) {}
+};
+
+class ClimbHighFenceState final : public ClimbObstacleState {
+public:
+    ClimbHighFenceState(PlayerMovement& movement, const Hit& hit)
+        : ClimbObstacleState(
+              movement, hit, {&CharacterAnimator::TriggerClimbHighFence, &CharacterAnimatorEvents::ClimbHighFenceEnded, 0.25f}) {}
+};
+
+class ClimbLowBoxState final : public ClimbObstacleState {
+public:
+    ClimbLowBoxState(PlayerMovement& movement, const Hit& hit)
+        : ClimbObstacleState(movement, hit, {&CharacterAnimator::TriggerClimbLowBox, &CharacterAnimatorEvents::ClimbLowBoxEnded, 0.2f}) {}
+};
+
+class ClimbHighBoxState final : public ClimbObstacleState {
+public:
+    ClimbHighBoxState(PlayerMovement& movement, const Hit& hit)
+        : ClimbObstacleState(movement, hit, {&CharacterAnimator::TriggerClimbHighBox, &CharacterAnimatorEvents::ClimbHighBoxEnded, 0.5f}) {}
+};
+
+// Up and down by the stick, as long as he likes.
+class ClimbLadderState final : public ClimbState {
+public:
+    ClimbLadderState(PlayerMovement& movement, const Ladder& ladder) : ClimbState(movement), _ladder(ladder) {}
+
+    void Enter() override;
+    void FixedUpdate(float delta) override;
+    void Exit() override;
+
+private:
+    void Rest();
+    void LeaveAtTop();
+
+    Ref<const Ladder> _ladder;
+    float _downSpeed = 1; // grows while he goes down
+    bool _goDown = false, _isLeaving = false;
+};
+
+} // namespace Vantor

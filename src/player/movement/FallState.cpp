@@ -1,0 +1,32 @@
+#include "player/movement/FallState.h"
+
+#include "platform/physics/Body.h"
+#include "player/movement/PlayerMovement.h"
+#include "player/tools/PlayerRangedAttackerTool.h"
+
+namespace Vantor {
+
+static float GroundBelowKnees(const PlayerMovement& movement) { // so that the feet may be a little below it
+    constexpr float knees = 0.3f;
+    return movement.GetDistanceToGround(movement.View().PhysicsBody()->Position() + WorldUp * knees);
+}
+
+bool FallState::IsDue(const PlayerMovement& movement) { return GroundBelowKnees(movement) >= 0.5f; }
+
+void FallState::Enter() {
+    Movement.Gun().Disable();
+    Movement.Shared().LerpY = false;
+    PlayerBody.SetLocks(Lock::RotationX | Lock::RotationZ);
+}
+
+void FallState::FixedUpdate(float delta) {
+    const PlayerMovementConfig& config = Movement.Config();
+    float fall = PlayerBody.Velocity().y - config.Gravity * delta;
+    PlayerBody.SetVelocity(RefreshShift() * config.RunSpeed + WorldUp * fall);
+    Animator.SetLoopingAnimation(CharacterAnimator::LoopingAnimation::Falling);
+    if (GroundBelowKnees(Movement) < 0.4f) Movement.ToRun();
+}
+
+void FallState::Exit() { Movement.Gun().Enable(); }
+
+} // namespace Vantor

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "player/movement/PlayerMovementState.h"
+
+namespace Vantor {
+
+// Through the air, with a little say in where.
+class FallState final : public PlayerMovementState {
+public:
+    using PlayerMovementState::PlayerMovementState;
+    static bool IsDue(const PlayerMovement& movement); // the ground is too far below for a step
+
+    void Enter() override;
+    void FixedUpdate(float delta) override;
+    void Exit() override;
+};
+
+} // namespace Vantor

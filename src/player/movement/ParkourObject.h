@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/data/Type.h"
+#include "platform/scene/Object.h"
+
+namespace Vantor {
+
+// Makes a solid box something to climb over or onto.
+class ParkourObject : public Component {
+public:
+    static void Describe(Describer<ParkourObject>&) {}
+};
+
+// One end of a ladder: its foot, or its top seen from the roof.
+class Ladder final : public ParkourObject {
+public:
+    bool IsBottomEnter() const { return _isBottomEnter; }
+
+    const Object& EnterPointBottom() const { return *_enterPointBottom; }
+
+    const Object& EnterPointTop() const { return *_enterPointTop; }
+
+    bool CanClimb(const Object& player, Vector3 normal) const { return Angle(player.Forward(), -normal) < _lookAngleToClimb; }
+
+    float InverseLerp(float y) const; // 0 at its foot, 1 at its top
+
+    Vector3 GetForward() const { return GetObject().Forward(); }
+
+    static void Describe(Describer<Ladder>& type) {
+        type.Base<ParkourObject>()
+            .Fields<&Ladder::_isBottomEnter, &Ladder::_lookAngleToClimb, &Ladder::_enterPointBottom, &Ladder::_enterPointTop,
+                &Ladder::_bottomPoint, &Ladder::_topPoint>();
+    }
+
+private:
+    bool _isBottomEnter = true;
+    float _lookAngleToClimb = 45; // degrees
+    Ref<Object> _enterPointBottom, _enterPointTop; // where he hangs on
+    Ref<Object> _bottomPoint, _topPoint;
+};
+
+// An effect that shows what can be climbed.
+class ParkourVisualTag final : public Component {
+public:
+    static void Describe(Describer<ParkourVisualTag>&) {}
+};
+
+} // namespace Vantor

@@ -1,0 +1,133 @@
+#include "player/movement/PlayerMovement.h"
+
+#include "cameras/rig/CameraSceneSetup.h"
+#include "core/geometry/VectorExtensions.h"
+#include "core/services/ServiceMakers.h"
+#include "core/utility/LayerMasks.h"
+#include "platform/navigation/NavAgent.h"
+#include "player/input/RawInput.h"
+#include "player/movement/ClimbHandler.h"
+#include "player/movement/FallState.h"
+#include "player/movement/RunState.h"
+#include "player/movement/SwimState.h"
+#include "units/character/CharacterAnimator.h"
+
+namespace Vantor {
+
+PlayerMovement::PlayerMovement(
+    Character& view, const PlayerMovementConfig& config, PlayerRangedAttackerTool& gun, PlayerMovementComponent& component)
+    : _view(view), _config(config), _gun(gun), _component(component) {}
+
+void PlayerMovement::Init() {
+    if (NavAgent* agent = _view.Agent()) {
+        agent->Speed = _config.RunSpeed;
+        agent->SetEnabled(false);
+    }
+    ToRun();
+}
+
+void PlayerMovement::Update(float deltaTime) {
+    if (_enabled) _curState->Update(deltaTime);
+}
+
+void PlayerMovement::FixedUpdate(float deltaTime) {
+    if (!_enabled) return;
+    Vector3 velocity = _view.PhysicsBody()->Velocity();
+    _averageVelocity += (velocity - _averageVelocity) * (velocity.Length() < _averageVelocity.Length() ? 0.5f : 0.1f);
+    SwitchByWorld(deltaTime);
+    if (_component.LerpY) EaseHeight();
+    _curState->FixedUpdate(deltaTime);
+}
+
+// States
+
+void PlayerMovement::SwitchState(Own<IPlayerMovementState> state) {
+    if (Own<IPlayerMovementState> old = std::move(_curState)) old->Exit();
+    _curState = std::move(state);
+    _curState->Enter();
+}
+
+void PlayerMovement::SwitchByWorld(float deltaTime) {
+    if (!IsInState<SwimState>() && SwimState::IsDue(*this)) return SwitchState(Make<SwimState>(*this));
+    bool isHeld = IsInState<FallState>() || IsInState<SwimState>() || IsInState<IClimbState>();
+    if (!isHeld && FallState::IsDue(*this)) SwitchState(Make<FallState>(*this));
+    _toClimbTimer -= deltaTime;
+    if (!_climbingEnabled || _toClimbTimer >= 0 || !IsInState<RunState>() || !_view.Animator().IsInRunning()) return;
+    if (Own<IPlayerMovementState> climb = ClimbHandler(*this).TryGetState()) SwitchState(std::move(climb));
+}
+
+void PlayerMovement::ToRun() { SwitchState(Make<RunState>(*this)); }
+
+void PlayerMovement::ToCarryState() { SwitchState(Make<CarryState>(*this)); }
+
+void PlayerMovement::ToAutoRunToCar(const AutoRunContext&) { throw InvalidOperation("AutoRunToCarState is not built yet"); }
+
+void PlayerMovement::ToAutoRunToTarget(const AutoRunContext&, bool, float) { throw InvalidOperation("RunToTargetState is not built yet"); }
+
+// The stick begins where the agent was going, so that he does not stop for a moment.
+void PlayerMovement::FromEnterToRun() {
+    NavAgent& agent = *_view.Agent();
+    Vector3 velocity = agent.Velocity();
+    if (velocity.Length() > _config.RunSpeed / 2)
+        _component.Stick = Rotate(Normalize(ToXZ(velocity)), Services::Get<CameraSceneSetup>().RotationAngle());
+    agent.SetEnabled(false);
+    ToRun();
+}
+
+void PlayerMovement::Enable() {
+    _view.PhysicsBody()->SetVelocity({});
+    _enabled = true;
+}
+
+void PlayerMovement::Disable() {
+    _view.PhysicsBody()->SetVelocity({});
+    _component.LerpY = false;
+    _enabled = false;
+}
+
+void PlayerMovement::OnDeath() { _view.PhysicsBody()->SetInterpolation(Interpolation::None); }
+
+// The end of a climb, which its clip would have told, never came.
+void PlayerMovement::OnRevive() {
+    _view.PhysicsBody()->SetInterpolation(Interpolation::Blend);
+    _component.LerpY = false;
+    if (IsInState<IClimbState>()) ToRun();
+}
+
+// The stick, and other forces
+
+bool PlayerMovement::IsMovingStick() const { return Services::Get<RawInput>().StickMovement().Length() > 0.01f; }
+
+Vector2 PlayerMovement::RefreshAndGetStick() {
+    NotYet("CameraMover"); // until its flight to the player is over he stands
+    Vector2 target = ClampLength(Services::Get<RawInput>().StickMovement(), _config.DeadZone, _config.MaxStickShift);
+    _component.Stick += (target - _component.Stick) * Clamp01(_config.ControlsLerp);
+    return Rotate(_component.Stick, -Services::Get<CameraSceneSetup>().RotationAngle());
+}
+
+void PlayerMovement::SetAdditionalVelocity(Vector3 velocity) {
+    if (auto* run = dynamic_cast<RunState*>(_curState.get())) run->AdditionalMovement = velocity;
+}
+
+Vector3 PlayerMovement::PredictPosition(float timeInFuture) const { return _view.Position() + Flat(_averageVelocity) * timeInFuture; }
+
+// The ground
+
+float PlayerMovement::GetDistanceToGround(Vector3 position) const {
+    constexpr float reach = 5;
+    constexpr LayerMask ground = LayerMasks::Ground | LayerMasks::Walls | LayerMasks::Props | LayerMasks::Cars;
+    return Physics::GroundBelow(position, _config.CapsuleRadius, reach, ground);
+}
+
+void PlayerMovement::EaseHeight() {
+    constexpr float share = 0.45f, arrived = 0.2f; // m
+    Body& body = *_view.PhysicsBody();
+    float way = (_component.YTarget - body.Position().y) * (1 - share);
+    bool isThere = std::abs(way) < arrived;
+    body.Move(WorldUp * (_component.YTarget - body.Position().y - (isThere ? 0 : way)));
+    if (!isThere) return;
+    _component.LerpY = false;
+    if (_component.OnLerpEnd) _component.OnLerpEnd();
+}
+
+} // namespace Vantor

@@ -1,0 +1,86 @@
+#include "player/movement/RunState.h"
+
+#include "core/services/ServiceMakers.h"
+#include "platform/physics/Body.h"
+#include "platform/time/Clock.h"
+#include "player/movement/PlayerMovement.h"
+#include "player/tools/PlayerRangedAttackerTool.h"
+
+namespace Vantor {
+
+static constexpr float SmallestShift = 0.00001f;
+
+void OnFeetState::Enter() {
+    SetVerticalSpeed(0);
+    auto& events = *View.Get<CharacterAnimatorEvents>();
+    events.StepWithIdTriggered.Subscribe(*this, [this](const std::string& stepId) {
+        if (_shift != Vector3() && IsMyStep(stepId) && IsStepDue()) NotYet("SoundService"); // a step
+    });
+    events.SideStepTriggered.Subscribe(*this, [this] {
+        if (IsStepDue()) NotYet("SoundService"); // a step aside
+    });
+}
+
+// Clips that are mixed both tell of their steps.
+bool OnFeetState::IsStepDue() {
+    constexpr double apart = 0.2; // s
+    if (Clock::Time() - _lastStepTime < apart) return false;
+    _lastStepTime = Clock::Time();
+    return true;
+}
+
+// Standing, he is held where he is: neither slopes nor passers-by move him.
+void OnFeetState::Update(float) {
+    constexpr uint8_t upright = Lock::RotationX | Lock::RotationZ, still = upright | Lock::RotationY | Lock::PositionY;
+    _shift = RefreshShift();
+    bool isMoving = _shift.Length() > SmallestShift;
+    if (Movement.Gun().CanRotate()) {
+        if (isMoving) View.GetObject().SetRotation(AngleAxis(Yaw(_shift), WorldUp));
+        if (!isMoving) SetVerticalSpeed(0);
+        PlayerBody.SetLocks(isMoving ? upright : still);
+    }
+    Animator.SetLoopingAnimation(CharacterAnimator::LoopingAnimation::Running);
+    Animator.SetRunValue(isMoving, false);
+}
+
+void OnFeetState::FixedUpdate(float delta) {
+    constexpr float fading = 0.95f, light = 1.5f, strong = 4; // a step; m/s
+    float fall = PlayerBody.Velocity().y - Movement.Config().Gravity * delta;
+    Vector3 velocity = AdditionalMovement + WorldUp * fall;
+    AdditionalMovement *= fading;
+    _shift = RefreshShift();
+    if (_shift.Length() > SmallestShift) {
+        float push = AdditionalMovement.Length(), say = push < light ? 1 : push < strong ? 0.5f : 0;
+        velocity += Normalize(_shift) * (_speed * Movement.Shared().RunCoefficient * say);
+    }
+    PlayerBody.SetVelocity(velocity);
+}
+
+// Running
+
+RunState::RunState(PlayerMovement& movement) : OnFeetState(movement, movement.Config().RunSpeed) {}
+
+void RunState::Enter() {
+    Movement.ResetClimbTimer();
+    OnFeetState::Enter();
+}
+
+// Each layer of weapons has steps of its own, and only those of the weapon in hand count.
+bool RunState::IsMyStep(const std::string& stepId) const {
+    static constexpr std::string_view names[] = {"Fists", "OneHanded", "TwoHandedLow", "TwoHandedHigh"};
+    const PlayerRangedAttackerTool& gun = Movement.Gun();
+    return OnFeetState::IsMyStep(stepId) && (!gun.HasWeapon() || stepId.contains(names[std::to_underlying(gun.CurrentAnimationType())]));
+}
+
+// Carrying
+
+CarryState::CarryState(PlayerMovement& movement) : OnFeetState(movement, movement.Config().CarrySpeed) {}
+
+void CarryState::Enter() {
+    OnFeetState::Enter();
+    Animator.SetCarry(true);
+}
+
+void CarryState::Exit() { Animator.SetCarry(false); }
+
+} // namespace Vantor

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "combat/attacker/Attacker.h"
+#include "core/persistence/InventoryState.h"
+#include "player/tools/PlayerTool.h"
+#include "units/character/CharacterAnimator.h"
+
+namespace Vantor {
+
+// What comes with a weapon: who shoots, and who looks for what to shoot at.
+struct HeldWeapon {
+    WeaponAnimationType AnimationType = WeaponAnimationType::Fists;
+    Own<IAttacker> Attacker;
+    Own<ITargeting> Targeting; // of the attack
+    Own<ITargeting> InCombatTargeting; // whoever it finds begins a fight
+    Own<ITargeting> OutCombatTargeting; // as long as it finds somebody the fight goes on
+};
+
+// The player's gun. It chooses its target by itself; he only has to let go of the stick.
+class PlayerRangedAttackerTool final : public IPlayerTool {
+public:
+    explicit PlayerRangedAttackerTool(Character& player) : _player(player) {}
+
+    bool ShouldBeActive() const override { return _combatEnabled; }
+
+    void SecondaryUpdate(float) override {}
+
+    void Activate(IPlayerTool* previousTool) override;
+    void Deactivate(IPlayerTool* nextTool) override;
+    void ActiveUpdate(float deltaTime) override;
+
+    bool HasWeapon() const { return _weapon.Attacker != nullptr; }
+
+    bool CanRotate() const { return !HasWeapon() || _weapon.Attacker->CanRotate(); }
+
+    bool IsAttacking() const { return _attacking; }
+
+    WeaponAnimationType CurrentAnimationType() const { return _weapon.AnimationType; }
+
+    void Enable();
+    void Disable();
+    void EnableVisual();
+    void DisableVisual();
+    void EnableTargeting(); // a fight may begin
+    void DisableTargeting();
+    IUnitView* FindInCombatTarget() const;
+    IUnitView* FindOutCombatTarget() const;
+    void StartReload();
+    void EndReload();
+
+    void ChangeWeapon(const WeaponSpecification& specification);
+    void ChangeWeapon(HeldWeapon weapon);
+    void ClearCurrentWeapon();
+
+    void OnDeath();
+
+    Event<const PlayerTargetChangedEventArgs&> ProbableTargetChanged;
+
+private:
+    HeldWeapon MakeWeapon(const WeaponSpecification& specification) const;
+    void Attack(IUnitView& target);
+    void LoseTarget();
+
+    Character& _player;
+    HeldWeapon _weapon; // of the last one, its targeting stays
+    Ref<IUnitView> _target;
+    bool _attacking = false, _enabled = true, _combatEnabled = false, _visualEnabled = false;
+};
+
+} // namespace Vantor

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/persistence/GameState.h"
+#include "player/tools/PlayerRangedAttackerTool.h"
+
+namespace Vantor {
+
+// Decides which of his tools the player has in hand. The bat comes before the gun.
+class PlayerToolsController final : public Owner {
+public:
+    PlayerToolsController(PlayerState& playerState, Character& player);
+
+    PlayerRangedAttackerTool& RangedAttacker() const { return *_rangedAttackerTool; }
+
+    void Update(float deltaTime);
+    void Enable();
+    void Disable(); // nothing is in his hands until `Enable`
+    void SetToolLevel(int newLevel); // does not save
+    void BlockMeleeTools();
+    void UnblockMeleeTools();
+    void ActivateGoldenBat(float damageMultiply);
+    void DeactivateGoldenBat();
+
+private:
+    IPlayerTool* FindActiveTool() const;
+    void TrySetActiveTool(IPlayerTool* tool);
+
+    PlayerState& _playerState;
+    Own<PlayerRangedAttackerTool> _rangedAttackerTool;
+    std::vector<IPlayerTool*> _allTools; // by rank
+    IPlayerTool* _currentActiveTool = nullptr;
+    bool _enabled = true;
+};
+
+} // namespace Vantor
