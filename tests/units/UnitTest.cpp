@@ -1,5 +1,8 @@
+#include "hud/controls/UIJoystick.h"
 #include "platform/base/Random.h"
 #include "platform/base/Text.h"
+#include "platform/device/Input.h"
+#include "ui/root/UISystem.h"
 
 #include "Street.h"
 
@@ -92,6 +95,28 @@ TEST_F(UnitTest, FindsWhoIsNear) {
     EXPECT_THAT(found, ElementsAre(&friendly));
     Units().GetAllCharacters(found);
     EXPECT_THAT(found, ElementsAre(&near, &far, &friendly));
+}
+
+TEST_F(UnitTest, ThePlayersStickGoesAndComesWithHim) {
+    Citizen& player = AddPerson();
+    int revived = 0;
+    Units().CreatePlayerUnit(player, 100, [&](CharacterUnit& unit) { unit.Revived.Subscribe(player, [&] { ++revived; }); });
+    const Object& ring = *UISystem::Get<UIJoystick>().GetObject().FindChild("background");
+    auto comesUnderFinger = [&] {
+        for (TouchPhase phase : {TouchPhase::Ended, TouchPhase::Began}) {
+            Input::Put({0, {900, 500}, phase});
+            Run(0.1f);
+        }
+        return ring.IsActiveSelf();
+    };
+    EXPECT_TRUE(comesUnderFinger());
+    Hit(player, 100);
+    EXPECT_TRUE(player.IsEnabled()); // what becomes of him is not decided here
+    Run(1);
+    EXPECT_FALSE(comesUnderFinger());
+    Units().Revive(player);
+    EXPECT_TRUE(comesUnderFinger());
+    EXPECT_EQ(revived, 1);
 }
 
 TEST_F(UnitTest, OnlyBanditsCanBePushed) {

@@ -1,5 +1,6 @@
 #include "devtools/show/ShowPerson.h"
 
+#include "units/feedback/CharacterOutline.h"
 #include "units/model/UnitService.h"
 #include "units/skin/CharacterSkinService.h"
 
@@ -13,6 +14,7 @@ void ShowPerson::OnStarted() {
     skins.UpdateMeshes(person.Skin(), _gender, _hair, _beard);
     skins.UpdateColors(person.Skin(), _gender, _skinColor, _hairColor);
     skins.SetClothes(person.Skin(), _clothes);
+    if (_outline) person.Get<CharacterOutline>()->AddOutline(*_outline);
     if (_hit > 0) StartRoutine(TakeHits());
 }
 

@@ -1,10 +1,12 @@
 #pragma once
 
 #include "inventory/BodyPartType.h"
+#include "navigation/NavigationType.h"
 #include "platform/base/Tables.h"
 #include "player/CharacterGender.h"
 #include "units/character/Character.h"
 
+#include <optional>
 #include <string>
 
 namespace Vantor {
@@ -16,7 +18,7 @@ public:
 
     static void Describe(Describer<ShowPerson>& type) {
         type.Fields<&ShowPerson::_gender, &ShowPerson::_hair, &ShowPerson::_beard, &ShowPerson::_skinColor, &ShowPerson::_hairColor,
-            &ShowPerson::_clothes, &ShowPerson::_hit, &ShowPerson::_push>();
+            &ShowPerson::_clothes, &ShowPerson::_outline, &ShowPerson::_hit, &ShowPerson::_push>();
     }
 
 private:
@@ -25,6 +27,7 @@ private:
     CharacterGender _gender = CharacterGender::Male;
     std::string _hair = "hair_short", _beard, _skinColor = "skin_1", _hairColor = "hair_brown";
     OrderedMap<BodyPartType, std::string> _clothes;
+    std::optional<NavigationType> _outline;
     float _hit = 0; // health, of a hundred; 0: he is left alone
     Vector3 _push; // by the last hit
 };

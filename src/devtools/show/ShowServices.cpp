@@ -2,6 +2,7 @@
 
 #include "cameras/rig/CameraSceneSetup.h"
 #include "core/pools/SceneObjectPool.h"
+#include "core/services/Delay.h"
 #include "platform/scene/Scenes.h"
 #include "player/input/RawInput.h"
 #include "units/bars/HealthBarService.h"
@@ -20,6 +21,7 @@ void ShowServices::OnAwake() {
     Services::Register<CameraSceneSetup>(*cameras.front(), ServiceLifetime::Gameplay);
     Register<SceneObjectPoolStorage, MainCameraService, RawInput, HealthBarService, HealthChangeToastService, CharacterFxService,
         CharacterUnitService>();
+    Services::Register<Delay>(Make<Delay>(*this), ServiceLifetime::Gameplay);
     std::vector<IUnitService*> units{&Services::Get<CharacterUnitService>()};
     Services::Register<UnitService>(Make<UnitService>(units), ServiceLifetime::Gameplay);
     for (const SceneComponentService* original : _pack->SceneComponentServices) { // but for a clock, which only cities have
