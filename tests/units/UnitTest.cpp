@@ -107,7 +107,7 @@ TEST_F(UnitTest, ThePlayersStickGoesAndComesWithHim) {
             Input::Put({0, {900, 500}, phase});
             Run(0.1f);
         }
-        return ring.IsActiveSelf();
+        return ring.IsActiveSelf() && ring.Get<AlphaGroup>().Alpha() > 0;
     };
     EXPECT_TRUE(comesUnderFinger());
     Hit(player, 100);
