@@ -213,7 +213,9 @@ TEST_F(ScenesTest, ALevelJoinsTheWorldWhenItBecomesTheActiveOne) {
     App::RunFrame();
     EXPECT_THAT(Probe::Take(), testing::Contains("part0.frame"));
 
+    EXPECT_GT(Clock::LevelTime(), 0);
     Scenes::SetActive(Scenes::Find("level"));
+    EXPECT_EQ(Clock::LevelTime(), 0);
     EXPECT_TRUE(root.IsInWorld());
     EXPECT_EQ(Joiner::Joined, 1);
     EXPECT_EQ(CountProbes(), 5);

@@ -1,6 +1,7 @@
 #include "platform/time/Tween.h"
 
 #include "platform/scene/Frame.h"
+#include "platform/scene/PositionConstraint.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -143,6 +144,59 @@ TEST(TweenTest, SequencesKeepTheirTimesAndRounds) {
     EXPECT_THAT(calls, ElementsAre(30, 45, 60, 90, 105, 120));
 
     EXPECT_FALSE(Sequence(panel).IsActive());
+}
+
+TEST(TweenTest, TheLastOneMadeWinsAndOnlyOneBoundSoEndsWithTheSwitch) {
+    Panel panel;
+    Object& object = Object::Create("Thing");
+    auto& part = object.Add<PositionConstraint>();
+    panel.Fade(1, 1).BoundTo(part, true);
+    panel.Fade(0.5f, 2).BoundTo(part);
+    RunFrames(60);
+    EXPECT_NEAR(panel.Alpha(), 0.5f, 0.26f);
+    EXPECT_LT(panel.Alpha(), 0.75f);
+
+    Tween ends = panel.Fade(1, 10).BoundTo(part, true), goesOn = panel.Fade(1, 10).BoundTo(part);
+    object.SetActive(false);
+    RunFrames(1);
+    EXPECT_FALSE(ends.IsActive());
+    EXPECT_TRUE(goesOn.IsActive());
+}
+
+TEST(TweenTest, CanBePausedPlayedBackAndBegunAgain) {
+    Panel panel;
+    Tween tween = panel.Fade(1, 1);
+    RunFrames(30);
+    tween.Pause();
+    RunFrames(30);
+    EXPECT_NEAR(panel.Alpha(), 0.5f, 0.01f);
+    tween.PlayBack();
+    RunFrames(15);
+    EXPECT_NEAR(panel.Alpha(), 0.25f, 0.01f);
+    tween.Play();
+    RunFrames(30);
+    EXPECT_NEAR(panel.Alpha(), 0.75f, 0.01f);
+    tween.Restart();
+    RunFrames(6);
+    EXPECT_NEAR(panel.Alpha(), 0.1f, 0.01f);
+}
+
+TEST(TweenTest, WaysAndTurns) {
+    Object& object = Object::Create("Thing");
+    const Vector3 way[] = {{0, 0, 0}, {1, 0, 0}, {1, 0, 1}};
+    MoveAlong(object, way, 1).With(Ease::Linear);
+    RunFrames(30);
+    EXPECT_LT(Distance(object.Position(), {1, 0, 0}), 0.05f);
+    RunFrames(30);
+    EXPECT_EQ(object.Position(), way[2]);
+
+    TurnLocalTo(object, {0, 720, 0}, 1, Turn::Full).With(Ease::Linear);
+    RunFrames(15);
+    EXPECT_NEAR(ToEuler(object.LocalRotation()).y, 180, 0.5f);
+    RunFrames(45);
+    TurnLocalTo(object, {0, 350, 0}, 1).With(Ease::Linear); // the shorter way
+    RunFrames(30);
+    EXPECT_NEAR(ToEuler(object.LocalRotation()).y, 355, 0.5f);
 }
 
 TEST(TweenTest, SwingsEndWhereTheyBegan) {
