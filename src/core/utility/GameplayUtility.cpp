@@ -4,6 +4,7 @@
 #include "core/geometry/DDraw.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/LayerMasks.h"
+#include "units/character/Character.h"
 
 #include <algorithm>
 
@@ -23,6 +24,8 @@ bool HasObstacleOrCar(Vector3 from, Vector3 to) {
     constexpr float tested = 0.9f;
     return DDraw::Raycast(from, to - from, Distance(from, to) * tested, LayerMasks::Obstacles | LayerMasks::Cars).has_value();
 }
+
+bool HasObstacleOrCar(const Character& owner, const Character& data) { return HasObstacleOrCar(owner.Position(), data.Position()); }
 
 Vector3 ProjectToGround(Vector3 positionInAir) {
     bool hitted;
