@@ -176,6 +176,33 @@ TEST_F(PictureTest, EachKindOfThingShowsInItsPlace) {
     }
 }
 
+TEST_F(PictureTest, TheFlareStandsWhereTheLightComesFrom) {
+    Look({0, 7, -8}, -10);
+    auto& flare = Object::Create("flare", {{20, 40, 92}, {}}).Add<LensFlare>();
+    flare.Intensity = 1;
+    Vector2 seen = Picture().MiddleOf([](Color color) { return Brightness(color) > 0.6f; });
+    EXPECT_LT(Distance(seen, _camera.WorldToPixel({20, 40, 92})), 3);
+}
+
+// The pattern of a car that is painted that way rolls as it drives.
+TEST_F(PictureTest, PaintRolls) {
+    MeshRenderer& car = PutBox({0, 0, 4}, Vector3(4), {.Family = "Paint", .Tint = {1, 0.9f, 0.1f, 1}});
+    car.Overrides().Set(PropertyOf("_RotationAxis"), Vector3(1, 0, 0));
+    auto look = [&](float angle) { // along its top
+        car.Overrides().Set(PropertyOf("_AddAngle"), angle);
+        Picture picture;
+        std::vector<float> row;
+        for (int i = 0; i < 20; ++i) row.push_back(Brightness(See(picture, {0, 2, 2.2f + 0.18f * float(i)})));
+        return row;
+    };
+    std::vector<float> row = look(0), later = look(60);
+    auto [dark, bright] = std::ranges::minmax(row);
+    EXPECT_GT(bright, dark * 1.1f);
+    int changed = 0;
+    for (size_t i = 0; i < row.size(); ++i) changed += std::abs(row[i] - later[i]) > 0.05f;
+    EXPECT_GT(changed, 2);
+}
+
 TEST_F(PictureTest, CamerasLeaveOutWhatTheyAreTold) {
     MeshRenderer& box = PutBox({0, 0, 12}, Vector3(2), {.Family = "Flat"});
     box.GetObject().SetLayer(9);

@@ -7,6 +7,7 @@
 #include "platform/view/Renderers.h"
 #include "platform/view/drawing/Shaders.h"
 #include "platform/view/drawing/Sheets.h"
+#include "platform/view/drawing/World.h"
 
 #include <algorithm>
 #include <cmath>
@@ -160,7 +161,9 @@ void Add(const LensFlare& flare, const Camera& camera) {
     float distance = camera.FarPlane * 0.95f;
     for (float width : {0.07f, 0.5f}) {
         float half = distance * width * flare.Scale / 2, strength = width < 0.1f ? 0.9f : 0.25f;
-        AddDisc(eye + way * distance, turn, half, {1, 0.96f, 0.86f, Clamp01(flare.Intensity * strength)});
+        Vector3 at = eye + way * distance;
+        at.y += Bend::For(camera).At(eye, at); // the sky isn't bent
+        AddDisc(at, turn, half, {1, 0.96f, 0.86f, Clamp01(flare.Intensity * strength)});
     }
 }
 

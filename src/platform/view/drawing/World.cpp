@@ -92,21 +92,6 @@ Numbers Squared(Color color, float strength = 1) {
     return {color.r * color.r * strength, color.g * color.g * strength, color.b * color.b * strength, 0};
 }
 
-struct Bend {
-    float Amount = 0, Power = 1.85f;
-
-    float At(Vector3 eye, Vector3 point) const {
-        if (Amount == 0) return 0;
-        return Amount * (std::pow(std::abs(point.x - eye.x), Power) + std::pow(std::abs(point.z - eye.z), Power));
-    }
-};
-
-Bend BendFor(const Camera& camera) {
-    if (!camera.BendsWorld || !ShaderGlobals::HasKeyword("_WORLDBEND")) return {};
-    const PropertyValues& globals = ShaderGlobals::Values();
-    return {globals.Float(BendAmount), globals.Float(BendPower)};
-}
-
 float LightsOn() { return ShaderGlobals::Values().Float(InteriorId); }
 
 FrameValues ValuesFor(const Camera& camera, Bend bend, const ShadowView& shadows) {
@@ -322,6 +307,17 @@ FrameValues ValuesForCanvas(const Camera& camera, const Matrix4& toClip) {
 
 } // namespace
 
+Bend Bend::For(const Camera& camera) {
+    if (!camera.BendsWorld || !ShaderGlobals::HasKeyword("_WORLDBEND")) return {};
+    const PropertyValues& globals = ShaderGlobals::Values();
+    return {globals.Float(BendAmount), globals.Float(BendPower)};
+}
+
+float Bend::At(Vector3 eye, Vector3 point) const {
+    if (Amount == 0) return 0;
+    return Amount * (std::pow(std::abs(point.x - eye.x), Power) + std::pow(std::abs(point.z - eye.z), Power));
+}
+
 const DrawCounts& LastCounts() { return counts; }
 
 void DrawOnCanvas(MeshRenderer& model, const Camera& camera, const Matrix4& toClip) {
@@ -351,7 +347,7 @@ void DrawWorld(Camera& camera, Target& into) {
     Painter& painter = ThePainter();
     counts = {};
     for (Batch& batch : Stage::Batches()) batch.Seen.clear();
-    Bend bend = BendFor(camera);
+    Bend bend = Bend::For(camera);
     ShadowView shadows = ShadowView::For(camera);
     Gather(camera, bend);
     GatherParticles(camera);

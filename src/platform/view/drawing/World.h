@@ -11,6 +11,14 @@ struct RenderImage::Surface {
     Target Picture;
 };
 
+// How the ground falls away around a camera.
+struct Bend {
+    float Amount = 0, Power = 1.85f;
+
+    static Bend For(const Camera& camera);
+    float At(Vector3 eye, Vector3 point) const; // metres that it lies lower there
+};
+
 // What the last camera cost.
 struct DrawCounts {
     int Things = 0, Casters = 0;
