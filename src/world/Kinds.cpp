@@ -12,9 +12,11 @@
 #include "world/day_night/DayNightCycleProvider.h"
 #include "world/day_night/DayNightItem.h"
 #include "world/districts/DistrictConfigs.h"
-#include "world/districts/DistrictService.h"
+#include "world/districts/QuestLineDistrictUnlocker.h"
 #include "world/rendering/LightingService.h"
 #include "world/rendering/MainCameraService.h"
+#include "world/sound/AudioMixerService.h"
+#include "world/sound/SoundComponents.h"
 #include "world/streaming/LevelNavMeshSurface.h"
 #include "world/streaming/LevelStreamingDirector.h"
 #include "world/streaming/OtherSceneFakeObject.h"
@@ -35,8 +37,8 @@ static std::string ShownParts() { // "0 1"
 
 void AddWorldKinds() {
     AddKinds<Component, SceneRootsProvider, OtherSceneFakeObject, LevelNavMeshSurface, DistrictView, WallView, WaterService, DayNightCycle,
-        DayNightItem, DayAndNightBuildings, SunLensFlareMarker>();
-    AddKinds<Content, DistrictConfigs, SkyCombination, UpdatesCullingConfig, WorldPreprocessConfig>();
+        DayNightItem, DayAndNightBuildings, SunLensFlareMarker, SoundService, UISoundOnClick, ImpactSoundStorer>();
+    AddKinds<Content, DistrictConfigs, SkyCombination, SoundConfig, UpdatesCullingConfig, WorldPreprocessConfig>();
     Described<LevelStreamingDirector>(); // for scripts
     GameFacts::Add("parts.shown", [] { return ShownParts(); });
 }
@@ -50,6 +52,9 @@ void AddWorldServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     makers.Add<MainCameraService>([] { return Make<MainCameraService>(); });
     makers.Add<LightingService>([] { return Make<LightingService>(); });
     makers.Add<DistrictService>([] { return Make<DistrictService>(); });
+    makers.Add<DistrictUnlockService>([] { return Make<DistrictUnlockService>(); });
+    makers.Add<QuestLineDistrictUnlocker>([] { return Make<QuestLineDistrictUnlocker>(); });
+    makers.Add<AudioMixerService>([] { return Make<AudioMixerService>(); });
     makers.Add<UpdatesCullingService>([] { return Make<UpdatesCullingService>(); });
     makers.Add<LevelStreamingService>([&level] {
         SceneLoadHelper& loader =

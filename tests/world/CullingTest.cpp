@@ -20,9 +20,6 @@ TEST_F(CullingTest, TheCityLivesAroundThePlayer) {
     EXPECT_TRUE(culling.IsInPlayerRange(player + Vector3(range - 0.1f, 50, range - 0.1f), range)) << "a square, at any height";
     EXPECT_FALSE(culling.IsInPlayerRange(player + Vector3(range + 0.1f, 0, 0), range));
 
-    auto& districts = Services::Get<DistrictService>();
-    EXPECT_FALSE(culling.ShouldBeUpdated(player)) << "the quest line has not told of any district";
-    districts.SetState(*districts.TryGetDistrictIdByPoint(player), DistrictLockState::Locked);
     EXPECT_TRUE(culling.ShouldBeUpdated(player));
     EXPECT_FALSE(culling.ShouldBeUpdated(player + Vector3(0, 0, 60)));
 

@@ -4,7 +4,7 @@
 #include "player/hub/PlayerStateProvider.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
 #include "quests/line/QuestLineStateService.h"
-#include "world/districts/DistrictService.h"
+#include "world/districts/QuestLineDistrictUnlocker.h"
 
 #include <gmock/gmock.h>
 
@@ -20,7 +20,10 @@ protected:
         (void)isSetUp;
         Problems problems = Content::Read("config/districts.txt", R"(DistrictConfigs {IdBindings: [{DistrictId: a, GangType: Razors},
             {DistrictId: b, GangType: Razors, UnlockChapter: 1}, {DistrictId: c, GangType: Razors}, {DistrictId: d, GangType: Moretti}]}
-            Chapter {Id: first, Quests: [{PreSegments: [ChangeRespawnPoint [b, nowhere, a]]}, {Segments: [ChangeRespawnPoint [b]]}]}
+            Chapter {Id: first, Quests: [
+                {PreSegments: [ChangeRespawnPoint [b, nowhere, a], UnlockDistrict {NewDistrictStates: [{DistrictId: a, DistrictLockState: Available}]}]},
+                {Segments: [ChangeRespawnPoint [b], UnlockDistrict {NewDistrictStates: [
+                    {DistrictId: a, DistrictLockState: Captured}, {DistrictId: b, DistrictLockState: Available}]}]}, {}]}
             QuestLine {ChaptersByCityIndex: [{LevelIndex: 1, Chapters: [first]}]})");
         for (const std::string& text : problems.Texts()) ADD_FAILURE() << text;
         auto level = Make<LevelPreprocessConfig>();
@@ -116,6 +119,29 @@ TEST_F(DistrictTest, ADistrictBelongsToWhoTookIt) {
     Game().QuestLineState.StatesByCityIndex[1].ChapterIndex = 1;
     EXPECT_FALSE(Districts().IsLocked("b"));
     EXPECT_THROW(Districts().GetCurrentGangType("nowhere"), InvalidOperation);
+}
+
+TEST_F(DistrictTest, TheStepsPassedSayWhichDistrictsAreOpen) {
+    Services::Register<DistrictUnlockService>(Make<DistrictUnlockService>(), ServiceLifetime::Gameplay);
+    QuestLineDistrictUnlocker unlocker;
+    using testing::ElementsAre;
+    constexpr auto Locked = DistrictLockState::Locked, Available = DistrictLockState::Available, Captured = DistrictLockState::Captured;
+    auto state = [&](int quest) {
+        Services::Get<IQuestLineProvider>().GetState().QuestIndex = quest;
+        return unlocker.GetDistrictStates();
+    };
+    using State = DistrictState;
+    EXPECT_THAT(state(0), ElementsAre(State{"a", Locked}, State{"b", Locked}, State{"c", Locked}, State{"late", Locked}));
+    EXPECT_THAT(state(1), ElementsAre(State{"a", Available}, State{"b", Locked}, State{"c", Locked}, State{"late", Locked}));
+    EXPECT_THAT(state(2), ElementsAre(State{"a", Captured}, State{"b", Available}, State{"c", Locked}, State{"late", Locked}));
+    unlocker.OnAwake();
+    EXPECT_EQ(Districts().GetCurrentGangType("a"), GangType::Player);
+
+    Owner owner;
+    owner.StartRoutine(unlocker.ChangeStateRoutine({"c", Captured}));
+    EXPECT_EQ(Districts().GetCurrentGangType("c"), GangType::Player) << "also while its part has never been there";
+    owner.StartRoutine(unlocker.ChangeStateRoutine({"c", Locked}));
+    EXPECT_EQ(Districts().GetCurrentGangType("c"), GangType::Player);
 }
 
 TEST_F(DistrictTest, ANewGameBeginsAtTheDefaultPointAndAnOldOneNearWhereItEnded) {

@@ -7,6 +7,7 @@
 #include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
+#include "world/sound/SoundService.h"
 #include "world/streaming/LevelStreamingDirector.h"
 
 namespace Vantor {
@@ -28,13 +29,15 @@ void GameplayFlow::OnStart() {
 }
 
 Routine GameplayFlow::RunRoutine() {
-    NotYet("SoundService"); // heard until the player's setting counts
+    auto& sounds = Services::Get<SoundService>();
+    sounds.SetMuted(false);
     Pose start = Services::Get<PlayerRespawnPointsService>().GetRespawnPlacement();
     co_await Services::Get<LevelStreamingDirector>().LoadInitPartsRoutine(start.Position);
     NotYet("CharacterSetupPresenter"); // a new player chooses a face and a name, between two black screens
     NotYet("PlayerLifeLoop");
     CreatePlayer(start);
     Services::Get<PlayerRespawnPointsService>().ForgetDungeon();
+    sounds.SetMuted(!Services::Get<BootStateService>().GetBootState().SettingsState.SoundOn);
     co_await Services::Get<IEnterFlow>().RunRoutine();
     _loadingViewService->GetLoadingPresenter().HideLoading();
     if (_gameplayFlowSceneSetup->IsIntroOnly) {
@@ -52,7 +55,7 @@ Routine GameplayFlow::RunRoutine() {
     NotYet("TalentsService");
     NotYet("LocalQuestService");
     NotYet("BattleAreaFlowService");
-    NotYet("SoundService"); // the main theme
+    sounds.ResumeMainTheme();
     NotYet("QualityService");
     if (_gameplayFlowSceneSetup->CanHideBlackScreen()) _loadingViewService->SetBlackScreenActiveAnimated(false);
     co_await Seconds(1);

@@ -4,6 +4,7 @@
 #include "platform/time/Tween.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/skin/CharacterSkin.h"
+#include "world/sound/SoundService.h"
 
 namespace Vantor {
 
@@ -38,7 +39,7 @@ void CharacterDamageBloodFeedback::OnHealthChange(const HealthChangedContext& ch
 }
 
 void CharacterDamageSoundFeedback::OnHealthChange(const HealthChangedContext& change) {
-    if (change.Delta <= -LeastFelt) NotYet("SoundService"); // the blow
+    if (change.Delta <= -LeastFelt) Services::Get<SoundService>().PlayOnHit(GetObject().Position());
 }
 
 void CharacterDamageTextFeedback::OnHealthChange(const HealthChangedContext& change) {

@@ -1,0 +1,38 @@
+#include "world/districts/DistrictUnlockService.h"
+
+#include "core/services/ServiceMakers.h"
+
+namespace Vantor {
+
+// While its part is asleep there is nothing to fly to: then it just changes.
+Routine DistrictUnlockService::ChangeStateRoutine(DistrictState state) {
+    if (state.DistrictLockState == DistrictLockState::Locked) co_return;
+    Undo running = MarkRunning(state.DistrictId);
+    DistrictView* view = _districtService->GetDistrictById(state.DistrictId);
+    if (state.DistrictLockState == DistrictLockState::Captured)
+        co_await ChangeToCapturedStateRoutine(state.DistrictId);
+    else if (view)
+        co_await ChangeToAvailableStateRoutine(*view);
+    else
+        _districtService->SetState(state.DistrictId, DistrictLockState::Available);
+}
+
+Undo DistrictUnlockService::MarkRunning(const std::string& districtId) {
+    if (!_running.Add(districtId)) throw OutOfRange("view: " + districtId + " is changing hands already");
+    return Undo([this, districtId] { _running.Remove(districtId); });
+}
+
+Routine DistrictUnlockService::ChangeToAvailableStateRoutine(Ref<DistrictView> view) {
+    if (view->UnlockCamera()) NotYet("CameraMover"); // flies there, with a sound, and sees further
+    _districtService->SetState(view->DistrictId(), DistrictLockState::Available);
+    if (view->UnlockCamera()) NotYet("CameraMover"); // and back
+    co_return;
+}
+
+Routine DistrictUnlockService::ChangeToCapturedStateRoutine(std::string districtId) {
+    _districtService->SetState(districtId, DistrictLockState::Captured);
+    NotYet("RespectService"); // counts anew
+    co_return;
+}
+
+} // namespace Vantor

@@ -1,0 +1,30 @@
+#include "world/districts/QuestLineDistrictUnlocker.h"
+
+#include "core/services/ServiceMakers.h"
+#include "quest_steps/LastingSteps.h"
+#include "quests/line/QuestLineStateService.h"
+
+namespace Vantor {
+
+void QuestLineDistrictUnlocker::OnAwake() {
+    NotYet("CollectablesSpawnService"); // lies only where the player may go
+    _districtService->Init(GetDistrictStates());
+}
+
+std::vector<DistrictState> QuestLineDistrictUnlocker::GetDistrictStates() const {
+    std::vector<DistrictState> states;
+    auto set = [&](const DistrictState& state) {
+        if (DistrictState* known = FindBy(states, state.DistrictId, &DistrictState::DistrictId))
+            *known = state;
+        else
+            states.push_back(state);
+    };
+    for (const UnlockDistrictConfig* step : Services::Get<QuestLineStateService>().FindDone<UnlockDistrictConfig>())
+        std::ranges::for_each(step->NewDistrictStates, set);
+    for (const auto& district : Services::Get<LevelPreprocessConfig>().DistrictSpecifications) {
+        if (!Contains(states, district.Id, &DistrictState::DistrictId)) states.push_back({district.Id});
+    }
+    return states;
+}
+
+} // namespace Vantor

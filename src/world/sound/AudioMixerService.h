@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+#include "platform/sound/Sound.h"
+
+namespace Vantor {
+
+// How loud all cars are together. The level's end takes back what was changed.
+class AudioMixerService final : public Owner, public IService, public IAwake, public IDestroy {
+public:
+    void SetTransportVolume(float volume); // 0 to 1
+    static float VolumeToAttenuationValue(float volume); // decibels, -80 to 0
+
+    void OnAwake() override;
+    void Destroy() override;
+
+private:
+    std::shared_ptr<SoundMixer> _transportAudioMixer;
+    float _attenuationBefore = 0;
+};
+
+} // namespace Vantor

@@ -1,0 +1,16 @@
+#include "world/sound/SoundComponents.h"
+
+namespace Vantor {
+
+void UISoundOnClick::OnStarted() {
+    GetObject().Get<UIButton>().Clicked.Subscribe(*this, [this] {
+        auto& sounds = Services::Get<SoundService>();
+        switch (_type) {
+        case SoundType::Normal: return sounds.PlayButtonPress();
+        case SoundType::Upgrade: return sounds.PlayUpgradeWeapon();
+        case SoundType::DailyComplete: return sounds.PlayDailyComplete();
+        }
+    });
+}
+
+} // namespace Vantor
