@@ -5,6 +5,7 @@
 #include <SDL2/SDL.h>
 
 #include <array>
+#include <cstdlib>
 #include <optional>
 #include <string_view>
 #include <utility>
@@ -32,6 +33,7 @@ public:
     ShownWindow(const std::string& title, int width, int height) {
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is no mouse, too
         SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
+        if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) SDL_SetError("there is no display"), Fail();
         if (SDL_Init(SDL_INIT_VIDEO) != 0) Fail();
         std::string_view shownBy = SDL_GetCurrentVideoDriver();
         if (shownBy == "offscreen" || shownBy == "dummy") SDL_SetError("there is no display"), Fail(); // nobody would see it
