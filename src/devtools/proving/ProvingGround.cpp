@@ -10,7 +10,6 @@
 #include "platform/scene/Scenes.h"
 
 #include <algorithm>
-#include <bit>
 
 namespace Vantor {
 
@@ -43,13 +42,7 @@ ProvingReport ProvingGround::GetReport() const {
         report.SteepestTilt = std::max(report.SteepestTilt, car->SteepestTilt);
         report.FewestRounds = std::min(report.FewestRounds, car->Rounds);
     }
-    uint32_t print = 0;
-    for (const Body* body : scene.Components<Body>(Inactive::Include)) {
-        Vector3 place = body->Position();
-        report.Lost += !(place.y > deepest);
-        for (float part : {place.x, place.y, place.z}) print = std::rotl(print, 5) ^ std::bit_cast<uint32_t>(part);
-    }
-    report.Fingerprint = print;
+    for (const Body* body : scene.Components<Body>(Inactive::Include)) report.Lost += !(body->Position().y > deepest);
     return report;
 }
 

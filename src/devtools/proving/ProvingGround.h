@@ -14,7 +14,6 @@ struct ProvingReport {
     int Falls = 0, Rises = 0;
     int FewestArrivals = 0, FewestRounds = 0; // of a person; of a car
     int Visits = 0; // to the yard behind the door
-    double Fingerprint = 0; // of all places: the same only if nothing differs
 };
 
 // Has all that makes bodies stumble. Its scene is opened without a level, so it is the only service there.

@@ -64,6 +64,21 @@ TEST_F(JointTest, ASpringClosesIt) {
     EXPECT_NEAR(Opening(hinge), 30, 3);
 }
 
+TEST_F(JointTest, AFixedLoadGoesAlong) {
+    Body &car = Item({0, 5, 0}, Vector3(1), Cars), &load = Item({0, 6, 0}, Vector3(0.5f), Cars);
+    for (Body* body : {&car, &load}) body->SetUsesGravity(false);
+    auto& joint = load.GetObject().Add<FixedJoint>();
+    joint.Connected = car;
+    car.SetMass(20);
+    Run(1);
+    car.SetVelocity({2, 0, 0});
+    car.SetSpin({0, 0, 1});
+    Run(100);
+    EXPECT_GT(car.Position().x, 1);
+    EXPECT_LT(Distance(load.Position(), car.Position() + car.Rotation() * WorldUp), 0.05f);
+    EXPECT_LT(Angle(load.Rotation(), car.Rotation()), 2);
+}
+
 // Limbs hang together however they fall, and whoever is seated below the falling root goes along.
 TEST_F(JointTest, ARagdollStaysInOnePiece) {
     Street();
