@@ -1,7 +1,7 @@
 #include "core/utility/FogEnabler.h"
 
-#include "core/services/ServiceMakers.h"
 #include "platform/view/Environment.h"
+#include "world/day_night/DayNightCycle.h"
 
 namespace Vantor {
 
@@ -18,6 +18,6 @@ void FogEnabler::ResetFogValues() {
     SetStartEnd(_endFogDistance);
 }
 
-void FogEnabler::CanUpdateFog(bool) { NotYet("DayNightCycle"); }
+void FogEnabler::CanUpdateFog(bool canUpdate) { Services::Get<DayNightCycle>().CanFogUpdate = canUpdate; }
 
 } // namespace Vantor

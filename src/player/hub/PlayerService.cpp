@@ -14,6 +14,7 @@
 #include "units/model/UnitService.h"
 #include "units/skin/CharacterSkinService.h"
 #include "units/widgets/CircleProgressBar.h"
+#include "world/sound/SoundService.h"
 #include "world/streaming/LevelStreamingDirector.h"
 
 namespace Vantor {
@@ -302,7 +303,7 @@ bool PlayerService::ReadyToCalculateTotalPower() const { return false; } // neit
 bool PlayerService::CanSuckResources() const { ThrowNotBuilt("PlayerResourceSuckingController"); }
 
 void PlayerService::PlayLevelUpFx() {
-    NotYet("SoundService");
+    Services::Get<SoundService>().PlayPlayerLevelUp();
     Player().Fx().PlayLevelUpEffect();
 }
 

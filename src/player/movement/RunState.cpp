@@ -1,10 +1,10 @@
 #include "player/movement/RunState.h"
 
-#include "core/services/ServiceMakers.h"
 #include "platform/physics/Body.h"
 #include "platform/time/Clock.h"
 #include "player/movement/PlayerMovement.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
+#include "world/sound/SoundService.h"
 
 namespace Vantor {
 
@@ -14,10 +14,10 @@ void OnFeetState::Enter() {
     SetVerticalSpeed(0);
     auto& events = *View.Get<CharacterAnimatorEvents>();
     events.StepWithIdTriggered.Subscribe(*this, [this](const std::string& stepId) {
-        if (_shift != Vector3() && IsMyStep(stepId) && IsStepDue()) NotYet("SoundService"); // a step
+        if (_shift != Vector3() && IsMyStep(stepId) && IsStepDue()) Services::Get<SoundService>().PlayStepSound(View.Position());
     });
     events.SideStepTriggered.Subscribe(*this, [this] {
-        if (IsStepDue()) NotYet("SoundService"); // a step aside
+        if (IsStepDue()) Services::Get<SoundService>().PlaySideStepSound(View.Position());
     });
 }
 

@@ -1,11 +1,11 @@
 #include "player/movement/SwimState.h"
 
 #include "core/geometry/VectorExtensions.h"
-#include "core/services/ServiceMakers.h"
 #include "core/utility/GameplayUtility.h"
 #include "platform/physics/Body.h"
 #include "player/movement/PlayerMovement.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
+#include "world/sound/SoundService.h"
 #include "world/water/WaterService.h"
 
 namespace Vantor {
@@ -33,7 +33,7 @@ void SwimState::Enter() {
         _waterMovement = Clone(*config.WaterMovementPrefab, Pose{place + config.WaterMovementShift}, &View.GetObject());
     View.SetColliderEnabled(false);
     PlayerBody.SetLocks(Lock::RotationX | Lock::RotationZ);
-    NotYet("SoundService"); // a splash
+    Services::Get<SoundService>().PlayDropInWater(place);
 }
 
 void SwimState::FixedUpdate(float delta) {
