@@ -3,8 +3,10 @@
 #include "platform/time/Clock.h"
 #include "platform/view/Environment.h"
 #include "platform/view/drawing/Flats.h"
+#include "platform/view/drawing/GroundShades.h"
 #include "platform/view/drawing/Particles.h"
 #include "platform/view/drawing/Shadows.h"
+#include "platform/view/drawing/Sky.h"
 #include "platform/view/drawing/Stage.h"
 
 #include <algorithm>
@@ -17,58 +19,22 @@ namespace Vantor::Platform {
 namespace {
 
 constexpr float FarAway = 24; // metres: from here on plainer meshes do
-constexpr Color Dark{0.118f, 0.125f, 0.22f, 1}; // where things touch the ground
 
 DrawCounts counts;
 
 struct Painter {
     std::vector<Program> Solid; // by their Look; all at once, since making one takes longer than a frame may
-    Program Contact = Make("contact", ContactShader()), Sky = Make("sky", SkyShader());
-    GLint SkyToWorld = Sky.Place("toWorld"), SkyExtent = Sky.Place("extent"), SkyTop = Sky.Place("top"), SkySun = Sky.Place("sunTint"),
-          SkySize = Sky.Place("sunSize");
     StreamBuffer Frame{GL_UNIFORM_BUFFER}, Instances{GL_ARRAY_BUFFER};
-    std::shared_ptr<Mesh> Below = ShadedGround(false), Around = ShadedGround(true);
-    MeshBuffer BelowBuffer{Below}, AroundBuffer{Around};
-    GLuint Nothing = 0;
     std::vector<Instance> Packed;
 
-    static Program Make(std::string_view name, const ShaderText& text) { return Program(name, text.Vertex, text.Fragment); }
-
     Painter() {
-        glGenVertexArrays(1, &Nothing);
-        for (int look = 0; look < Looks; ++look) Solid.push_back(Make("solid", SolidShader(Look(look))));
+        for (int look = 0; look < Looks; ++look) {
+            ShaderText text = SolidShader(Look(look));
+            Solid.emplace_back("solid", text.Vertex, text.Fragment);
+        }
     }
 
     const Program& For(Look look) const { return Solid[size_t(look)]; }
-
-    // Four by four pieces below the thing, because of the bend, and a ring of them where the shade fades. Houses only need the ring, and a
-    // little of it below the wall: the ground is cut otherwise, so its edge isn't where one thinks.
-    static std::shared_ptr<Mesh> ShadedGround(bool isRing) {
-        auto mesh = std::make_shared<Mesh>();
-        constexpr int Lines = 7;
-        for (int z = 0; z < Lines; ++z)
-            for (int x = 0; x < Lines; ++x) {
-                auto place = [&](int i) {
-                    float share = std::clamp((float(i) - 1) / 4, 0.0f, 1.0f) - 0.5f;
-                    return isRing && i > 0 && i < Lines - 1 ? share * 0.97f : share;
-                };
-                auto offset = [](int i) { return i == 0 ? -1.0f : i == Lines - 1 ? 1.0f : 0.0f; };
-                mesh->Vertices.push_back({place(x), 0, place(z)});
-                mesh->Offsets.push_back({offset(x), 0, offset(z)});
-            }
-        mesh->Parts.resize(1);
-        for (int z = 0; z + 1 < Lines; ++z)
-            for (int x = 0; x + 1 < Lines; ++x) {
-                if (isRing && std::min(x, z) > 0 && std::max(x, z) < Lines - 2) continue;
-                int a = z * Lines + x, b = a + 1, c = a + Lines, d = c + 1;
-                // The diagonal runs outwards, so that the corners fade round.
-                if ((x < 3) == (z < 3))
-                    mesh->Parts[0].insert(mesh->Parts[0].end(), {a, c, d, a, d, b});
-                else
-                    mesh->Parts[0].insert(mesh->Parts[0].end(), {a, c, b, b, c, d});
-            }
-        return mesh;
-    }
 };
 
 Painter& ThePainter() {
@@ -76,9 +42,7 @@ Painter& ThePainter() {
     return painter;
 }
 
-const PropertyId BendAmount = PropertyOf("_BendAmount"), BendPower = PropertyOf("_BendPower"), SkyTopId = PropertyOf("_TintColor"),
-                 SunSize = PropertyOf("_SunSize"), SunBrightness = PropertyOf("_SunBrightness"), SunColor = PropertyOf("_SunColor"),
-                 Night = PropertyOf("_CubemapTransition"), InteriorId = PropertyOf("_Interior");
+const PropertyId BendAmount = PropertyOf("_BendAmount"), BendPower = PropertyOf("_BendPower"), Interior = PropertyOf("_Interior");
 
 using Numbers = std::array<float, 4>;
 
@@ -92,8 +56,6 @@ Numbers Squared(Color color, float strength = 1) {
     return {color.r * color.r * strength, color.g * color.g * strength, color.b * color.b * strength, 0};
 }
 
-float LightsOn() { return ShaderGlobals::Values().Float(InteriorId); }
-
 FrameValues ValuesFor(const Camera& camera, Bend bend, const ShadowView& shadows) {
     FrameValues values{camera.Projection() * camera.WorldToCamera(), shadows.ToMap};
     Vector3 eye = camera.GetObject().Position();
@@ -105,7 +67,7 @@ FrameValues ValuesFor(const Camera& camera, Bend bend, const ShadowView& shadows
     }
     values.SunColor[3] = bend.Power;
     values.Sky = Squared(Environment::AmbientSky);
-    values.Sky[3] = LightsOn();
+    values.Sky[3] = ShaderGlobals::Values().Float(Interior);
     values.Equator = Squared(Environment::AmbientEquator);
     values.Ground = Squared(Environment::AmbientGround);
     Color fog = Environment::FogColor;
@@ -214,86 +176,6 @@ void DrawBehind(Painter& painter) {
     glDepthMask(GL_TRUE);
 }
 
-void DrawSky(Painter& painter, const Camera& camera, const Target& into) {
-    if (!Environment::Sky) return;
-    // Only above the horizon: below it, what nothing covers is as foggy as the clear color.
-    float height = std::tan(camera.FieldOfView * 0.5f * ToRadians), width = height * camera.Aspect(), lowest = 1;
-    for (float side : {-1.0f, 1.0f}) {
-        auto steepness = [&](float row) { return (camera.GetObject().Rotation() * Vector3(side * width, row * height, 1)).y; };
-        float bottom = steepness(-1), top = steepness(1);
-        if (bottom >= 0) lowest = 0;
-        if (bottom < 0 && top > 0) lowest = std::min(lowest, bottom / (bottom - top));
-    }
-    if (lowest == 1) return;
-    const Material& sky = *Environment::Sky;
-    painter.Sky.Use();
-    glUniformMatrix4fv(painter.SkyToWorld, 1, GL_FALSE, camera.CameraToWorld().Columns.data());
-    glUniform2f(painter.SkyExtent, width, height);
-    Color top = sky.GetColor(SkyTopId), sun = sky.GetColor(SunColor);
-    glUniform4f(painter.SkyTop, top.r, top.g, top.b, 1);
-    glUniform4f(painter.SkySun, sun.r, sun.g, sun.b, sky.Float(SunBrightness));
-    glUniform2f(painter.SkySize, sky.Float(SunSize), sky.Float(Night));
-    glBindVertexArray(painter.Nothing);
-    glEnable(GL_SCISSOR_TEST);
-    glScissor(0, GLint(lowest * float(into.Height())), into.Width(), into.Height());
-    glDrawArrays(GL_TRIANGLES, 0, 3);
-    glDisable(GL_SCISSOR_TEST);
-    ++Graphics::Calls;
-}
-
-// The soft dark under things that stand on the ground, houses have a wide one; and the light below lamps.
-void DrawContacts(Painter& painter, const Camera& camera) {
-    constexpr float NightFades = 0.4f; // in the light its blue goes
-    constexpr float Reach = 60, AboveGround = 0.025f, HouseFade = 1.5f, HouseStrength = 0.5f; // metres
-    Vector3 eye = camera.GetObject().Position();
-    painter.Packed.clear();
-    auto add = [&](Vector3 at, Vector3 forward, Vector2 size, float fade, float strength, Color tint = Dark) {
-        Vector3 along = Normalize(Flat(forward));
-        painter.Packed.push_back(
-            {.Place = {{{at.x, at.y + AboveGround, at.z, along.x}, {size.x / 2, size.y / 2, fade, strength}, {along.z}}},
-                .Tint = {tint.r, tint.g, tint.b, tint.a}});
-    };
-    for (const GroundShade* shade : GroundShade::Active()) {
-        const Object& object = shade->GetObject();
-        if (shade->IsGone() || !(1u << object.Layer() & camera.Layers) || Distance(object.Position(), eye) > Reach) continue;
-        add(object.Position(), object.Forward(), shade->Size, shade->Fade, shade->Strength);
-    }
-    size_t shades = painter.Packed.size();
-    for (const GroundLight* light : GroundLight::Active()) {
-        const Object& object = light->GetObject();
-        if (LightsOn() == 0 || light->IsGone() || !(1u << object.Layer() & camera.Layers) || Distance(object.Position(), eye) > Reach)
-            continue;
-        add(object.Position(), Vector3(0, 0, 1), {}, light->Radius, light->Strength * LightsOn(), light->Tint.WithAlpha(NightFades));
-    }
-    size_t small = painter.Packed.size();
-    for (const Batch* batch : Of(Stratum::Solid)) {
-        if (batch->Drawn != Look::Wall) continue;
-        for (const Batch::Sight& sight : batch->Seen) {
-            const auto& [x, y, z] = sight.Thing->Place;
-            Vector3 right(x[0], y[0], z[0]), up(x[1], y[1], z[1]), forward(x[2], y[2], z[2]), middle(x[3], y[3], z[3]);
-            Vector3 foot = middle - up * 0.5f;
-            if (sight.Distance < Reach && foot.y < 0.5f) add(foot, forward, {right.Length(), forward.Length()}, HouseFade, HouseStrength);
-        }
-    }
-    if (painter.Packed.empty()) return;
-    painter.Instances.Fill(painter.Packed.data(), painter.Packed.size() * sizeof(Instance));
-    painter.Contact.Use();
-    glDepthMask(GL_FALSE);
-    glDisable(GL_CULL_FACE);
-    auto draw = [&](MeshBuffer& buffer, size_t from, size_t to) {
-        if (from == to) return;
-        buffer.Draw(-1, from * sizeof(Instance), int(to - from));
-    };
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    draw(painter.BelowBuffer, 0, shades);
-    draw(painter.AroundBuffer, small, painter.Packed.size());
-    glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA); // light brings out the color of what it falls on
-    for (int i = 0; i < 2; ++i) draw(painter.BelowBuffer, shades, small); // each time it can do no more than double it
-    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    glEnable(GL_CULL_FACE);
-    glDepthMask(GL_TRUE);
-}
-
 // Things on canvases have a light of their own, whatever the hour: from the upper left, behind the eye.
 FrameValues ValuesForCanvas(const Camera& camera, const Matrix4& toClip) {
     FrameValues values{toClip};
@@ -374,10 +256,10 @@ void DrawWorld(Camera& camera, Target& into) {
     glClearColor(background.r, background.g, background.b, background.a);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     DrawSolids(painter);
-    if (camera.BendsWorld) DrawSky(painter, camera, into);
+    if (camera.BendsWorld) DrawSky(camera, into);
     glEnable(GL_BLEND);
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    DrawContacts(painter, camera);
+    DrawGroundShades(camera);
     DrawBehind(painter);
     DrawSeeThrough(painter);
     DrawFlats(camera);

@@ -1,0 +1,110 @@
+#include "platform/view/drawing/GroundShades.h"
+
+#include "platform/view/Renderers.h"
+#include "platform/view/drawing/Stage.h"
+
+#include <algorithm>
+#include <memory>
+#include <vector>
+
+namespace Vantor::Platform {
+
+namespace {
+
+constexpr Color Dark{0.118f, 0.125f, 0.22f, 1};
+const PropertyId Interior = PropertyOf("_Interior");
+
+// Four by four pieces below the thing, because of the bend, and a ring of them where the shade fades. Houses only need the ring, and a
+// little of it below the wall: the ground is cut otherwise, so its edge isn't where one thinks.
+std::shared_ptr<Mesh> ShadedGround(bool isRing) {
+    auto mesh = std::make_shared<Mesh>();
+    constexpr int Lines = 7;
+    for (int z = 0; z < Lines; ++z)
+        for (int x = 0; x < Lines; ++x) {
+            auto place = [&](int i) {
+                float share = std::clamp((float(i) - 1) / 4, 0.0f, 1.0f) - 0.5f;
+                return isRing && i > 0 && i < Lines - 1 ? share * 0.97f : share;
+            };
+            auto offset = [](int i) { return i == 0 ? -1.0f : i == Lines - 1 ? 1.0f : 0.0f; };
+            mesh->Vertices.push_back({place(x), 0, place(z)});
+            mesh->Offsets.push_back({offset(x), 0, offset(z)});
+        }
+    mesh->Parts.resize(1);
+    for (int z = 0; z + 1 < Lines; ++z)
+        for (int x = 0; x + 1 < Lines; ++x) {
+            if (isRing && std::min(x, z) > 0 && std::max(x, z) < Lines - 2) continue;
+            int a = z * Lines + x, b = a + 1, c = a + Lines, d = c + 1;
+            // The diagonal runs outwards, so that the corners fade round.
+            if ((x < 3) == (z < 3))
+                mesh->Parts[0].insert(mesh->Parts[0].end(), {a, c, d, a, d, b});
+            else
+                mesh->Parts[0].insert(mesh->Parts[0].end(), {a, c, b, b, c, d});
+        }
+    return mesh;
+}
+
+struct Painter {
+    Program Text{"shades", ContactShader().Vertex, ContactShader().Fragment};
+    std::shared_ptr<Mesh> Below = ShadedGround(false), Around = ShadedGround(true);
+    MeshBuffer BelowBuffer{Below}, AroundBuffer{Around};
+    StreamBuffer Instances{GL_ARRAY_BUFFER};
+    std::vector<Instance> Packed;
+};
+
+} // namespace
+
+void DrawGroundShades(const Camera& camera) {
+    static Painter& painter = *new Painter;
+    constexpr float NightFades = 0.4f; // in the light its blue goes
+    constexpr float Reach = 60, AboveGround = 0.025f, HouseFade = 1.5f, HouseStrength = 0.5f; // metres
+    Vector3 eye = camera.GetObject().Position();
+    float lightsOn = ShaderGlobals::Values().Float(Interior);
+    painter.Packed.clear();
+    auto add = [&](Vector3 at, Vector3 forward, Vector2 size, float fade, float strength, Color tint = Dark) {
+        Vector3 along = Normalize(Flat(forward));
+        painter.Packed.push_back(
+            {.Place = {{{at.x, at.y + AboveGround, at.z, along.x}, {size.x / 2, size.y / 2, fade, strength}, {along.z}}},
+                .Tint = {tint.r, tint.g, tint.b, tint.a}});
+    };
+    for (const GroundShade* shade : GroundShade::Active()) {
+        const Object& object = shade->GetObject();
+        if (shade->IsGone() || !(1u << object.Layer() & camera.Layers) || Distance(object.Position(), eye) > Reach) continue;
+        add(object.Position(), object.Forward(), shade->Size, shade->Fade, shade->Strength);
+    }
+    size_t shades = painter.Packed.size();
+    for (const GroundLight* light : GroundLight::Active()) {
+        const Object& object = light->GetObject();
+        if (lightsOn == 0 || light->IsGone() || !(1u << object.Layer() & camera.Layers) || Distance(object.Position(), eye) > Reach)
+            continue;
+        add(object.Position(), Vector3(0, 0, 1), {}, light->Radius, light->Strength * lightsOn, light->Tint.WithAlpha(NightFades));
+    }
+    size_t small = painter.Packed.size();
+    for (const Batch& batch : Stage::Batches()) {
+        if (batch.When != Stratum::Solid || batch.Drawn != Look::Wall) continue;
+        for (const Batch::Sight& sight : batch.Seen) {
+            const auto& [x, y, z] = sight.Thing->Place;
+            Vector3 right(x[0], y[0], z[0]), up(x[1], y[1], z[1]), forward(x[2], y[2], z[2]), middle(x[3], y[3], z[3]);
+            Vector3 foot = middle - up * 0.5f;
+            if (sight.Distance < Reach && foot.y < 0.5f) add(foot, forward, {right.Length(), forward.Length()}, HouseFade, HouseStrength);
+        }
+    }
+    if (painter.Packed.empty()) return;
+    painter.Instances.Fill(painter.Packed.data(), painter.Packed.size() * sizeof(Instance));
+    painter.Text.Use();
+    glDepthMask(GL_FALSE);
+    glDisable(GL_CULL_FACE);
+    auto draw = [&](MeshBuffer& buffer, size_t from, size_t to) {
+        if (from == to) return;
+        buffer.Draw(-1, from * sizeof(Instance), int(to - from));
+    };
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    draw(painter.BelowBuffer, 0, shades);
+    draw(painter.AroundBuffer, small, painter.Packed.size());
+    glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA); // light brings out the color of what it falls on
+    for (int i = 0; i < 2; ++i) draw(painter.BelowBuffer, shades, small); // each time it can do no more than double it
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glEnable(GL_CULL_FACE);
+    glDepthMask(GL_TRUE);
+}
+
+} // namespace Vantor::Platform

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <string>
+
+namespace Vantor::Platform {
+
+// What the shaders' texts are put together from.
+
+inline const std::string ShaderStart = R"(#version 300 es
+precision highp float;
+precision highp sampler2DShadow;
+layout(std140) uniform Frame {
+    mat4 toClip, toShadow;
+    vec4 eye;      // where the camera stands; how much the world bends
+    vec4 sun;      // where its light goes; strength of the shadows
+    vec4 sunColor; // squared, times its intensity; power of the bend
+    vec4 sky, equator, ground; // ambient light, squared; sky: how far the night has switched lights on
+    vec4 fog;      // as shown; 1: on
+    vec4 fogRange; // metres: start, 1 / (end - start); seconds of game time and of real time
+};
+)";
+
+inline const std::string ShaderSeeing = R"(
+vec4 seen(vec3 point) { // light, shadows and fog use the straight place, only this one is bent
+    if (eye.w > 0.0) {
+        vec2 away = abs(point.xz - eye.xz);
+        point.y -= eye.w * (pow(away.x, sunColor.w) + pow(away.y, sunColor.w));
+    }
+    return toClip * vec4(point, 1);
+}
+
+float fogAt(vec3 point) {
+    float share = clamp((distance(point, eye.xyz) - fogRange.x) * fogRange.y, 0.0, 1.0);
+    return fog.a * share * share * (3.0 - 2.0 * share);
+}
+)";
+
+// What all solid things share: a shape, stretched and placed for each instance.
+inline const std::string ShaderPlacing = R"(
+layout(location = 0) in vec3 place;
+layout(location = 1) in vec3 offset;  // metres, not stretched
+layout(location = 2) in vec3 normal;
+layout(location = 3) in vec3 outward; // smooth, for outlines
+layout(location = 4) in vec4 paint;   // alpha: whose color it is
+layout(location = 5) in vec2 uv;
+layout(location = 6) in vec4 row0;
+layout(location = 7) in vec4 row1;
+layout(location = 8) in vec4 row2;
+layout(location = 9) in vec4 tint;
+layout(location = 10) in vec4 values;
+layout(location = 11) in vec4 more;
+
+vec3 size, local, world, facing;
+
+void putIntoWorld(float grown) {
+    vec3 x = vec3(row0.x, row1.x, row2.x), y = vec3(row0.y, row1.y, row2.y), z = vec3(row0.z, row1.z, row2.z);
+    size = max(vec3(length(x), length(y), length(z)), 1e-5);
+    mat3 turn = mat3(x / size.x, y / size.y, z / size.z);
+    local = place * size + offset + outward * grown;
+    world = vec3(row0.w, row1.w, row2.w) + turn * local;
+    facing = normalize(turn * (normal / size));
+}
+)";
+
+extern const std::string WallFragment;
+
+} // namespace Vantor::Platform

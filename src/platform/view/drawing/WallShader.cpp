@@ -1,0 +1,68 @@
+#include "platform/view/drawing/ShaderParts.h"
+
+namespace Vantor::Platform {
+
+const std::string WallFragment = R"(
+in vec2 spot;
+in vec3 watched;
+flat in vec3 first, second, side;
+flat in vec4 wall, glassy;
+
+const float GroundFloor = 3.6, Border = 0.11;
+
+float chance(vec2 at) { return fract(sin(dot(at, vec2(12.9898, 78.233))) * 4375.85); }
+
+void main() {
+    vec2 wide = fwidth(spot) + 1e-4;
+    vec3 trim = mix(first, vec3(1), 0.33);
+    bool isShop = wall.w > 0.5 && spot.y < GroundFloor;
+    float below = wall.w > 0.5 ? GroundFloor : 0.0;
+    float floors = max(1.0, floor((wall.y - below) / 3.1 + 0.3));
+    float high = isShop ? GroundFloor : (wall.y - below) / floors;
+    float level = isShop ? -1.0 : floor((spot.y - below) / high);
+    float margin = isShop ? 0.3 : 0.7;
+    float columns = max(1.0, floor((wall.x - 2.0 * margin) / (isShop ? 3.6 : wall.z) + 0.5));
+    float column = (wall.x - 2.0 * margin) / columns;
+    float number = clamp(floor((spot.x - margin) / column), 0.0, columns - 1.0);
+    vec2 at = vec2(spot.x - margin - number * column, isShop ? spot.y : spot.y - below - level * high);
+
+    vec2 low = isShop ? vec2(0.15, 0.55) : vec2(column * 0.21, high * 0.26);
+    vec2 top = isShop ? vec2(column - 0.15, 2.75) : vec2(column * 0.79, high * 0.8);
+    float has = glassy.z * step(1.6, wall.x);
+    float pane = has * within(at.x, low.x, top.x, wide.x) * within(at.y, low.y, top.y, wide.y);
+    float frame = has * within(at.x, low.x - Border, top.x + Border, wide.x) * within(at.y, low.y - Border, top.y + Border, wide.y);
+    float sill = has * within(at.x, low.x - 0.22, top.x + 0.22, wide.x) * within(at.y, low.y - 0.24, low.y - 0.02, wide.y);
+    float below_ = has * within(at.x, low.x - 0.16, top.x + 0.16, wide.x) * within(at.y, low.y - 0.4, low.y - 0.24, wide.y);
+
+    vec3 color = first * (1.0 - 0.3 * below_ * (isShop ? 0.0 : 1.0));
+    color *= 1.0 - 0.25 * has * (isShop ? 0.0 : within(at.y, 0.0, 0.07, wide.y) * step(0.5, level + below));
+    color = mix(color, trim, max(frame, isShop ? 0.0 : sill));
+    if (wall.w > 0.5) color = mix(color, second, glassy.z * within(spot.y, 2.95, 3.55, wide.y) * within(spot.x, 0.3, wall.x - 0.3, wide.x));
+    color *= 1.0 - 0.45 * glassy.z * clamp((0.44 - spot.y) / wide.y + 0.5, 0.0, 1.0);
+
+    // Glass takes its light from the horizon, not from the sun.
+    vec2 share = clamp((at - low) / (top - low), 0.0, 1.0);
+    float which = chance(vec2(number + glassy.x, level + glassy.x * 3.0));
+    vec3 horizon = fog.rgb * fog.rgb;
+    vec3 glass = mix(vec3(0.026, 0.071, 0.13), vec3(0.17, 0.42, 0.561), share.y);
+    float across = at.x - low.x - (at.y - low.y) * 0.55 - (top.x - low.x) * (0.1 + 0.3 * which);
+    glass += 0.06 * within(across, 0.0, 0.3, wide.x + wide.y);
+    float flatness = 1.0 - abs(dot(normalize(watched), side));
+    glass = mix(glass * 1.25, vec3(0.75), 0.5 * flatness * flatness * flatness) * horizon;
+    glass *= 1.0 - 0.35 * clamp((at.y - top.y + 0.16) / wide.y + 0.5, 0.0, 1.0); // the frame's shade
+    float light = lightAt(shadowPlace);
+    vec3 lit = shaded * mix(0.6, 1.0, max(1.0 - glassy.w, clamp(spot.y / 3.2, 0.0, 1.0))) + sunlit * light;
+    if (!isShop && which < 0.33) {
+        float blind = clamp((share.y - 0.35 - which) * (top.y - low.y) / wide.y + 0.5, 0.0, 1.0);
+        glass = mix(glass, vec3(0.8, 0.697, 0.45) * lit * 0.62, blind);
+    }
+    float switchedOn = 0.8 * chance(vec2(level + 7.0, number + glassy.x)); // one after the other, while the evening comes
+    float glow = isShop || which > 0.5 ? clamp((glassy.y - switchedOn) * 8.0, 0.0, 1.0) : 0.0;
+    vec3 lamp = mix(vec3(0.92, 0.58, 0.22), vec3(0.95, 0.74, 0.42), chance(vec2(number + 3.0, level + glassy.x)));
+    lamp *= 0.45 + 0.6 * share.y - (isShop ? 0.0 : 0.3 * smoothstep(0.3, 0.5, abs(share.x - 0.5))); // a lamp above, curtains at the sides
+    glass = mix(glass, lamp, glow);
+    finish(mix(color * lit, glass, pane));
+}
+)";
+
+} // namespace Vantor::Platform
