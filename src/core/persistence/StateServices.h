@@ -7,6 +7,11 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 
+// Described once, in StateServices.cpp: that takes the compiler a while.
+extern template const Vantor::Platform::Type& Vantor::Platform::Described<Vantor::GameState>();
+extern template const Vantor::Platform::Type& Vantor::Platform::Described<Vantor::AnalyticsState>();
+extern template const Vantor::Platform::Type& Vantor::Platform::Described<Vantor::BootState>();
+
 namespace Vantor {
 
 // Owns one saved record for the whole run: read when it wakes, written when asked. Everybody else changes the record in memory.

@@ -321,12 +321,12 @@ template <class T> void DescribeRecord(RecordForm& form) {
 
 template <class T> std::unique_ptr<Form> MakeForm() {
     if constexpr (HasForm<T>) {
-        return std::make_unique<typename FormOf<T>::Is>();
+        return std::unique_ptr<Form>(new typename FormOf<T>::Is());
     } else if constexpr (std::is_enum_v<T>) {
         return std::make_unique<EnumForm>(sizeof(T), std::is_signed_v<std::underlying_type_t<T>>, Enums::List<T>());
     } else {
         static_assert(ReadsItself<T>, "texts and copies do not know this type: describe it, or write a ReadValue beside it");
-        return std::make_unique<OwnWay<T>>();
+        return std::unique_ptr<Form>(new OwnWay<T>());
     }
 }
 
