@@ -177,8 +177,9 @@ void Problems::AddAt(std::string_view file, int line, std::string_view text) {
     Insert({std::string(file), line}, Format("{0}:{1}: {2}", file, line, text));
 }
 
-// Sorted by file and line, whatever was found first.
+// Sorted by file and line, whatever was found first. What stands in a row has the same mistake many times.
 void Problems::Insert(const Place& place, std::string text) {
+    if (std::ranges::find(_texts, text) != _texts.end()) return;
     auto index = std::ranges::upper_bound(_places, place) - _places.begin();
     _places.insert(_places.begin() + index, place);
     _texts.insert(_texts.begin() + index, std::move(text));

@@ -73,10 +73,12 @@ private:
     std::vector<std::pair<Component*, Component*>> _parts;
 };
 
+constexpr int LongestRow = 1000;
+
 int CountOf(const Node& thing) { // how many stand in a row
     int count = 1;
     if (const Node* times = thing.Find("times")) std::from_chars(times->Text.data(), times->Text.data() + times->Text.size(), count);
-    return std::max(1, count);
+    return count >= 1 && count <= LongestRow ? count : 1;
 }
 
 bool HasMember(const Object& object, std::string_view key) {
@@ -207,7 +209,8 @@ void ObjectBuilder::MakeParts(Object& object, const Node& keys) {
             MakeChanges(object, key);
             _reading.GoTo(here);
         } else if (name == "times") {
-            if (ValueOf<int>(key, _reading) < 1) _reading.Mistake(key, "times must be 1 or more");
+            if (int times = ValueOf<int>(key, _reading, 1); times < 1 || times > LongestRow)
+                _reading.Mistake(key, Format("times must be 1 to {0}", LongestRow));
         } else if (name != "from" && name != "step") {
             ReportKey(object, key);
         }

@@ -247,6 +247,7 @@ TEST_F(ContentTest, NamesTheLineOfASlipAndTheWordThatWasMeant) {
         {House, "from: ladder, at: [6.4, 0, 0]", "from: lader, at: [6.4, 0, 0]", "4: there is no template lader; did you mean ladder?"},
         {House, "{top:", "{tap:", "5: tap leads nowhere: ladder has no tap; did you mean top?"},
         {House, "at: [-108", "from: ladder, at: [-108", "7: fence_low has from twice"},
+        {House, "times: 3", "times: 2000000000", "7: times must be 1 to 1000"},
         {House, "times: 3", "times: 0", "7: times must be 1 or more"},
         {QuestRow, "layoutRoot: .", "layoutRoot: panle", "2: panle leads nowhere: quest_row has no panle; did you mean panel?"},
         {QuestRow, "name: title", "name: titel", "2: UIQuestView.title: nothing below quest_row bears this name"},
