@@ -26,13 +26,13 @@ void HealthBarView::UpdateHealth(const HealthChangedContext& change) {
     _sinceChange = 0;
     _isAutoHidden = false;
     Show(change.NewHealthPercentage);
+    RefreshHidden();
     if (change.Delta > 0) {
         _damage->Filled = _health->Filled;
         if (_healFx) _healFx->Play();
     } else {
         _damageWaits = _damageDelay;
     }
-    RefreshHidden();
     if (std::abs(change.Delta) > _minAmountToBounce) Bounce();
 }
 
