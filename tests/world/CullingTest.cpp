@@ -1,3 +1,5 @@
+#include "core/utility/NavMeshAreas.h"
+#include "platform/navigation/Navigation.h"
 #include "world/culling/UpdatesCullingService.h"
 #include "world/streaming/CameraFrustumQueries.h"
 
@@ -7,13 +9,31 @@ namespace Vantor {
 
 namespace {
 
-class CullingTest : public Stage {};
+class CullingTest : public Stage {
+protected:
+    void Start() {
+        Scenes::Load({.Path = "Boot.txt", .EndsOthers = true});
+        ASSERT_TRUE(RunUntil(
+            [] { return Services::HasAny(ServiceLifetime::Gameplay) && Services::Get<LevelStreamingDirector>().PlayerPosition(); }));
+    }
+};
+
+// Also where no part is on.
+TEST_F(CullingTest, EveryDistrictAndEveryStreetIsReached) {
+    Start();
+    std::vector<Vector3> corners;
+    Vector3 home = *Services::Get<LevelStreamingDirector>().PlayerPosition();
+    for (const auto& point : Services::Get<LevelPreprocessConfig>().PlayerRespawnPointSpecifications)
+        EXPECT_EQ(Navigation::FindPath(home, point.Placement.Position, {}, corners), PathStatus::Complete) << point.Id;
+    NavFilter roads{.Areas = NavMeshAreaMasks::Roads};
+    for (Vector3 street : {Vector3(84, 0, 30), {84, 0, -60}, {0, 0, 84}, {0, 0, 0}, {0, 0, -84}})
+        EXPECT_EQ(Navigation::FindPath({-84, 0, 40}, street, roads, corners), PathStatus::Complete) << street.x << " " << street.z;
+    EXPECT_EQ(Navigation::FindPath({-84, 0, 40}, {0, 0, 40}, roads, corners), PathStatus::Invalid);
+}
 
 // In the real city: the player stands at its default point, in a district whose part is on.
 TEST_F(CullingTest, TheCityLivesAroundThePlayer) {
-    Scenes::Load({.Path = "Boot.txt", .EndsOthers = true});
-    ASSERT_TRUE(
-        RunUntil([] { return Services::HasAny(ServiceLifetime::Gameplay) && Services::Get<LevelStreamingDirector>().PlayerPosition(); }));
+    Start();
     const auto& culling = Services::Get<UpdatesCullingService>();
     Vector3 player = *Services::Get<LevelStreamingDirector>().PlayerPosition();
     float range = culling.VisionRange();

@@ -10,7 +10,9 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <fstream>
 #include <memory>
+#include <unistd.h>
 
 namespace Vantor::Platform {
 
@@ -244,7 +246,12 @@ void BakedMesh::Save(const std::filesystem::path& file) const {
         Put(text, tile.Low);
         for (const auto* cells : {&tile.Heights, &tile.Areas, &tile.Links}) text.append(cells->begin(), cells->end());
     }
-    Files::Replace(file, text);
+    // Several runs may bake at once: each writes a file of its own, which takes the place whole.
+    std::filesystem::create_directories(std::filesystem::absolute(file).parent_path());
+    std::filesystem::path fresh = file.string() + "." + std::to_string(getpid());
+    std::ofstream stream(fresh, std::ios::binary);
+    if (!(stream << text << std::flush)) throw Error(fresh.string() + " cannot be written");
+    std::filesystem::rename(fresh, file);
 }
 
 BakedMesh BakedMesh::Load(const std::filesystem::path& file) {
