@@ -51,6 +51,7 @@ protected:
 
 TEST_F(ScriptRunnerTest, PlaysTheGameAndEndsWhereItIsNotAsTheFileSays) {
     EXPECT_EQ(Play("// a comment\n\n  \nwait 0.5 // half a second\nsee frame >= 30\nsee player.name = Mira Stone\n"), "");
+    EXPECT_EQ(Play("print frame\nuntil frame > 60\nsee frame < 70"), "");
     EXPECT_EQ(Play("expect too loud\nshout this is too loud\nquit\nnobody reads this"), "");
 
     std::pair<std::string_view, std::string> wrong[] = {

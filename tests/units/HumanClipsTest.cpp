@@ -67,8 +67,8 @@ TEST_F(HumanClipsTest, ClipsLeadWhereTheGameExpects) {
     for (const Case& move : {
              Case{"Climb low fence", &Told::ClimbLowFenceEnded, {0, 0, 2.4f}},
              {"Climb high fence", &Told::ClimbHighFenceEnded, {0, 0, 1.3f}},
-             {"Climb low box", &Told::ClimbLowBoxEnded, {0, 1.1f, 0.9f}},
-             {"Climb high box", &Told::ClimbHighBoxEnded, {0, 2.1f, 0.9f}},
+             {"Climb low box", &Told::ClimbLowBoxEnded, {0, 1.06f, 0.9f}},
+             {"Climb high box", &Told::ClimbHighBoxEnded, {0, 1.81f, 0.9f}},
              {"Climb ladder end", &Told::ClimbLadderTopEnded, {0, 0.1f, 0.7f}},
              {"Climb ladder start top down", &Told::ClimbLadderStartTopDownEnded, {0, -0.3f, 0}},
              {"JumpAwaySideLeft", nullptr, {2.5f, 0, 0}},

@@ -11,7 +11,7 @@ void SetUpLayers() {
     Platform::PhysicsSettings settings;
     settings.Meets = LayersMeet;
     settings.Solid = MaskOf(Layer::Ground, Layer::Walls);
-    settings.Footing = MaskOf(Layer::Ground, Layer::Walls, Layer::Props, Layer::Cars, Layer::Farmable);
+    settings.Footing = MaskOf(Layer::Default, Layer::Ground, Layer::Walls, Layer::Props, Layer::Cars, Layer::Farmable);
     std::vector<std::pair<int, std::string_view>> names;
     for (auto [layer, name] : Platform::MembersOf<Layer>()) {
         settings.LayerNames[std::to_underlying(layer)] = name;

@@ -2,6 +2,7 @@
 
 #include "devtools/scripts/GameFacts.h"
 #include "platform/data/Files.h"
+#include "platform/time/Clock.h"
 #include "platform/view/Environment.h"
 
 #include <charconv>
@@ -46,10 +47,21 @@ Fact GetFact(const std::string& name) {
     throw InvalidData("nothing is known as " + name);
 }
 
-void See(std::string rest) {
-    std::string name = TakeWord(rest), comparison = TakeWord(rest);
+std::string FindMistake(std::string claim) { // none: it is so
+    std::string name = TakeWord(claim), comparison = TakeWord(claim);
     Fact fact = GetFact(name);
-    if (!Holds(fact, comparison, rest)) throw InvalidData(name + " is " + TextOf(fact));
+    return Holds(fact, comparison, claim) ? "" : name + " is " + TextOf(fact);
+}
+
+void See(const std::string& claim) {
+    if (std::string mistake = FindMistake(claim); !mistake.empty()) throw InvalidData(mistake);
+}
+
+Routine WaitUntil(std::string claim) {
+    constexpr double longest = 20; // s
+    double end = Clock::RealTime() + longest;
+    while (!FindMistake(claim).empty() && Clock::RealTime() < end) co_await NextFrame();
+    See(claim);
 }
 
 } // namespace
@@ -98,6 +110,8 @@ Routine ScriptRunner::PlayLines() {
                 co_await Seconds(ToSeconds(line), TimeKind::Real);
             else if (command == "see")
                 See(line);
+            else if (command == "until")
+                co_await WaitUntil(line);
             else if (command == "print")
                 std::printf("%s = %s\n", line.c_str(), TextOf(GetFact(line)).c_str());
             else if (command == "say")

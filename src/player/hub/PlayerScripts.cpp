@@ -32,8 +32,8 @@ template <int Count> std::array<float, Count> ReadNumbers(const std::string& res
 void Put(const std::string& rest) {
     if (!rest.starts_with("player ")) throw InvalidData("only the player can be put somewhere");
     auto [x, z] = ReadNumbers<2>(rest.substr(7));
-    constexpr float aboveAll = 30; // m
-    Services::Get<PlayerService>().Teleport(ProjectToGround({x, aboveAll, z}), ThePlayer().GetObject().Rotation());
+    constexpr float aboveLowRoofs = 4; // m
+    Services::Get<PlayerService>().Teleport(ProjectToGround({x, aboveLowRoofs, z}), ThePlayer().GetObject().Rotation());
 }
 
 Routine HoldStick(Vector2 stick, float seconds) {

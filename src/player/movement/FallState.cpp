@@ -11,7 +11,7 @@ static float GroundBelowKnees(const PlayerMovement& movement) { // so that the f
     return movement.GetDistanceToGround(movement.View().PhysicsBody()->Position() + WorldUp * knees);
 }
 
-bool FallState::IsDue(const PlayerMovement& movement) { return GroundBelowKnees(movement) >= 0.5f; }
+bool FallState::IsDue(const PlayerMovement& movement) { return !movement.Shared().LerpY && GroundBelowKnees(movement) >= 0.5f; }
 
 void FallState::Enter() {
     Movement.Gun().Disable();

@@ -3,7 +3,6 @@
 #include "cameras/rig/CameraSceneSetup.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/ServiceMakers.h"
-#include "core/utility/LayerMasks.h"
 #include "platform/navigation/NavAgent.h"
 #include "player/input/RawInput.h"
 #include "player/movement/ClimbHandler.h"
@@ -19,6 +18,7 @@ PlayerMovement::PlayerMovement(
     : _view(view), _config(config), _gun(gun), _component(component) {}
 
 void PlayerMovement::Init() {
+    NotYet("CameraMover"); // until its flight to him is over he stands
     if (NavAgent* agent = _view.Agent()) {
         agent->Speed = _config.RunSpeed;
         agent->SetEnabled(false);
@@ -99,7 +99,6 @@ void PlayerMovement::OnRevive() {
 bool PlayerMovement::IsMovingStick() const { return Services::Get<RawInput>().StickMovement().Length() > 0.01f; }
 
 Vector2 PlayerMovement::RefreshAndGetStick() {
-    NotYet("CameraMover"); // until its flight to the player is over he stands
     Vector2 target = ClampLength(Services::Get<RawInput>().StickMovement(), _config.DeadZone, _config.MaxStickShift);
     _component.Stick += (target - _component.Stick) * Clamp01(_config.ControlsLerp);
     return Rotate(_component.Stick, -Services::Get<CameraSceneSetup>().RotationAngle());
@@ -115,8 +114,7 @@ Vector3 PlayerMovement::PredictPosition(float timeInFuture) const { return _view
 
 float PlayerMovement::GetDistanceToGround(Vector3 position) const {
     constexpr float reach = 5;
-    constexpr LayerMask ground = LayerMasks::Ground | LayerMasks::Walls | LayerMasks::Props | LayerMasks::Cars;
-    return Physics::GroundBelow(position, _config.CapsuleRadius, reach, ground);
+    return Physics::GroundBelow(position, _config.CapsuleRadius, reach, Physics::Settings().Footing);
 }
 
 void PlayerMovement::EaseHeight() {

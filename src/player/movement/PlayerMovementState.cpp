@@ -11,6 +11,12 @@ PlayerMovementState::PlayerMovementState(PlayerMovement& movement)
 
 Vector3 PlayerMovementState::RefreshShift() { return ToXZ(Movement.RefreshAndGetStick(), 0); }
 
+void PlayerMovementState::TurnTo(Vector3 direction, float delta) {
+    constexpr float speed = 1080; // degrees a second: he is seen to turn, and is not held up by it
+    Object& player = View.GetObject();
+    player.SetRotation(AngleAxis(TurnTowards(Yaw(player.Forward()), Yaw(direction), speed * delta), WorldUp));
+}
+
 void PlayerMovementState::SetVerticalSpeed(float speed) { PlayerBody.SetVelocity(SetY(PlayerBody.Velocity(), speed)); }
 
 } // namespace Vantor

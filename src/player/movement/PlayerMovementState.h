@@ -43,6 +43,7 @@ public:
 
 protected:
     Vector3 RefreshShift(); // the stick, on the ground
+    void TurnTo(Vector3 direction, float delta);
     void SetVerticalSpeed(float speed);
 
     PlayerMovement& Movement;

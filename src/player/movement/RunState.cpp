@@ -30,13 +30,12 @@ bool OnFeetState::IsStepDue() {
 }
 
 // Standing, he is held where he is: neither slopes nor passers-by move him.
-void OnFeetState::Update(float) {
+void OnFeetState::Update(float delta) {
     constexpr uint8_t upright = Lock::RotationX | Lock::RotationZ, still = upright | Lock::RotationY | Lock::PositionY;
     _shift = RefreshShift();
     bool isMoving = _shift.Length() > SmallestShift;
     if (Movement.Gun().CanRotate()) {
-        if (isMoving) View.GetObject().SetRotation(AngleAxis(Yaw(_shift), WorldUp));
-        if (!isMoving) SetVerticalSpeed(0);
+        isMoving ? TurnTo(_shift, delta) : SetVerticalSpeed(0);
         PlayerBody.SetLocks(isMoving ? upright : still);
     }
     Animator.SetLoopingAnimation(CharacterAnimator::LoopingAnimation::Running);

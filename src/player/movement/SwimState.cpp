@@ -10,24 +10,33 @@
 
 namespace Vantor {
 
-static bool IsBelowWaterLine(const Character& swimmer, Vector3 position) {
+static constexpr float Damping = 0.95f; // of rising and sinking, a step
+
+bool SwimState::IsInWater(const PlayerMovement& movement, Vector3 position) {
     constexpr float toKnees = 0.2f; // of his legs
     const auto* water = Services::TryGet<WaterService>(); // not every level has some
-    return water && position.y < water->CharacterY() + swimmer.LegHeight * toKnees;
+    return water && position.y < water->CharacterY() + movement.View().LegHeight * toKnees;
+}
+
+float SwimState::GroundHeightAt(const PlayerMovement& movement, Vector3 position) {
+    Vector3 above = position + WorldUp * movement.Config().SwimMaxHeight;
+    return above.y - movement.GetDistanceToGround(above);
+}
+
+bool SwimState::IsShallow(const PlayerMovement& movement) {
+    Vector3 here = movement.View().PhysicsBody()->Position();
+    return !IsInWater(movement, SetY(here, GroundHeightAt(movement, here) + movement.Config().WaterSwimMinDepth));
 }
 
 bool SwimState::IsDue(const PlayerMovement& movement) {
-    const Character& player = movement.View();
-    return !movement.Shared().LerpY && IsBelowWaterLine(player, player.PhysicsBody()->Position());
+    return !movement.Shared().LerpY && IsInWater(movement, movement.View().PhysicsBody()->Position()) && !IsShallow(movement);
 }
-
-bool SwimState::IsInWater(Vector3 position) const { return IsBelowWaterLine(View, position); }
 
 void SwimState::Enter() {
     const PlayerMovementConfig& config = Movement.Config();
     Vector3 place = View.Position();
     Movement.Gun().Disable();
-    Movement.Shared().YTarget = Services::Get<WaterService>().CharacterY();
+    MeetWater();
     if (config.WaterSplashPrefab) Clone(*config.WaterSplashPrefab, Pose{place + config.WaterSplashShift}).Destroy(2);
     if (config.WaterMovementPrefab)
         _waterMovement = Clone(*config.WaterMovementPrefab, Pose{place + config.WaterMovementShift}, &View.GetObject());
@@ -36,11 +45,18 @@ void SwimState::Enter() {
     Services::Get<SoundService>().PlayDropInWater(place);
 }
 
+// Who wades in is under water when he lies down, and comes up as fast as he does so. Who falls in is caught before he meets the bed.
+void SwimState::MeetWater() {
+    constexpr float glide = Damping / (1 - Damping) * 0.02f, fastestDive = -3; // m for each m/s; m/s
+    float depth = Services::Get<WaterService>().CharacterY() - PlayerBody.Position().y;
+    SetVerticalSpeed(depth > 0 ? depth / glide : std::max(PlayerBody.Velocity().y, fastestDive));
+}
+
 void SwimState::FixedUpdate(float delta) {
     constexpr float ashore = 0.05f; // of his speed, while he is being lifted
     constexpr int everyStep = 3;
     Vector3 shift = RefreshShift();
-    if (shift != Vector3()) View.GetObject().SetRotation(AngleAxis(Yaw(shift), WorldUp));
+    if (shift != Vector3()) TurnTo(shift, delta);
     Animator.SetLoopingAnimation(CharacterAnimator::LoopingAnimation::Swimming);
     Animator.SetSwimValue(shift.Length(), false);
     if (Movement.Shared().LerpY) return PlayerBody.SetVelocity(shift * Movement.Config().SwimSpeed * ashore);
@@ -49,30 +65,32 @@ void SwimState::FixedUpdate(float delta) {
 }
 
 void SwimState::Float(Vector3 shift, float delta) {
-    constexpr float damping = 0.95f; // a step
     const PlayerMovementConfig& config = Movement.Config();
     float above = PlayerBody.Position().y - Services::Get<WaterService>().CharacterY() - Animator.GetSwimAnimationShift();
     float force = above > 0 ? -config.MaxSwimWeightForce * Clamp01(above / config.MaxSwimWeightDistance)
                             : config.MaxSwimBuoyancyForce * Clamp01(-above / config.MaxSwimBuoyancyDistance);
-    PlayerBody.SetVelocity(shift * config.SwimSpeed + WorldUp * (PlayerBody.Velocity().y * damping + force * delta));
-}
-
-float SwimState::GroundHeightAt(Vector3 position) const {
-    Vector3 above = position + WorldUp * Movement.Config().SwimMaxHeight;
-    return above.y - Movement.GetDistanceToGround(above);
+    PlayerBody.SetVelocity(shift * config.SwimSpeed + WorldUp * (PlayerBody.Velocity().y * Damping + force * delta));
 }
 
 void SwimState::LookForGround(Vector3 shift) {
     constexpr float ontoShore = 0.65f, aboveGround = 0.05f; // m
     const PlayerMovementConfig& config = Movement.Config();
     Vector3 here = PlayerBody.Position(), ahead = here + shift * config.ShiftForward;
-    if (!IsInWater(SetY(here, GroundHeightAt(here) + config.WaterSwimMinDepth))) return Movement.ToRun();
-    if (IsInWater(SetY(ahead, GroundHeightAt(ahead)))) return;
+    if (IsShallow(Movement)) {
+        LiftTo(GroundHeightAt(Movement, here), nullptr);
+        return Movement.ToRun();
+    }
+    if (IsInWater(Movement, SetY(ahead, GroundHeightAt(Movement, ahead)))) return;
+    LiftTo(ProjectToGround(ahead + shift * ontoShore + WorldUp * config.SwimMaxHeight).y + aboveGround,
+        [&movement = Movement] { movement.ToRun(); });
+    if (_waterMovement) _waterMovement->Destroy();
+}
+
+void SwimState::LiftTo(float height, std::function<void()> andThen) {
     PlayerMovementComponent& shared = Movement.Shared();
     shared.LerpY = true;
-    shared.YTarget = ProjectToGround(ahead + shift * ontoShore + WorldUp * config.SwimMaxHeight).y + aboveGround;
-    shared.OnLerpEnd = [&movement = Movement] { movement.ToRun(); };
-    if (_waterMovement) _waterMovement->Destroy();
+    shared.YTarget = height;
+    shared.OnLerpEnd = std::move(andThen);
 }
 
 void SwimState::Exit() {

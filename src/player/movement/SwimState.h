@@ -16,10 +16,14 @@ public:
     void Exit() override;
 
 private:
-    bool IsInWater(Vector3 position) const;
+    static bool IsInWater(const PlayerMovement& movement, Vector3 position);
+    static bool IsShallow(const PlayerMovement& movement); // he can stand here
+    static float GroundHeightAt(const PlayerMovement& movement, Vector3 position);
+
+    void MeetWater();
     void Float(Vector3 shift, float delta);
     void LookForGround(Vector3 shift);
-    float GroundHeightAt(Vector3 position) const;
+    void LiftTo(float height, std::function<void()> andThen);
 
     Ref<Object> _waterMovement;
     int _steps = 0;
