@@ -94,21 +94,24 @@ in vec3 shaded, sunlit, shadowPlace;
 in vec2 seeThrough;
 out vec4 result;
 
+float lit(vec3 at) { return textureLod(shadows, at, 0.0); }
+
 float lightAt(vec3 p) { // 0: in the shadow
     vec2 edge = abs(p.xy - 0.5);
     float near = clamp((0.5 - max(edge.x, edge.y)) * 20.0, 0.0, 1.0);
+    if (near == 0.0 || sunlit.r == 0.0) return 1.0; // a fourth of all pixels
     vec2 side = vec2(textureSize(shadows, 0));
 #ifdef HAS_CARD // each texture() blends four texels
     vec2 away = 0.75 / side;
-    float light = texture(shadows, p + vec3(-away, 0)) + texture(shadows, p + vec3(away, 0)) + texture(shadows, p + vec3(away.x, -away.y, 0)) +
-                  texture(shadows, p + vec3(-away.x, away.y, 0));
+    float light = lit(p + vec3(-away, 0)) + lit(p + vec3(away, 0)) + lit(p + vec3(away.x, -away.y, 0)) +
+                  lit(p + vec3(-away.x, away.y, 0));
     return 1.0 - sun.w * near * (1.0 - light * 0.25);
 #else
     vec2 at = p.xy * side - 0.5, share = fract(at);
     vec3 low = vec3((floor(at) + 0.5) / side, p.z);
     vec2 texel = 1.0 / side;
-    float left = mix(texture(shadows, low), texture(shadows, low + vec3(0, texel.y, 0)), share.y);
-    float right = mix(texture(shadows, low + vec3(texel.x, 0, 0)), texture(shadows, low + vec3(texel, 0)), share.y);
+    float left = mix(lit(low), lit(low + vec3(0, texel.y, 0)), share.y);
+    float right = mix(lit(low + vec3(texel.x, 0, 0)), lit(low + vec3(texel, 0)), share.y);
     return 1.0 - sun.w * near * (1.0 - mix(left, right, share.x));
 #endif
 }

@@ -14,6 +14,12 @@ float chance(vec2 at) { return fract(sin(dot(at, vec2(12.9898, 78.233))) * 4375.
 
 void main() {
     vec2 wide = fwidth(spot) + 1e-4;
+    float light = lightAt(shadowPlace);
+    vec3 lit = shaded * mix(0.6, 1.0, max(1.0 - glassy.w, clamp(spot.y / 3.2, 0.0, 1.0))) + sunlit * light;
+    if (glassy.z == 0.0) { // a roof
+        finish(first * lit);
+        return;
+    }
     vec3 trim = mix(first, vec3(1), 0.33);
     bool isShop = wall.w > 0.5 && spot.y < GroundFloor;
     float below = wall.w > 0.5 ? GroundFloor : 0.0;
@@ -28,7 +34,7 @@ void main() {
 
     vec2 low = isShop ? vec2(0.15, 0.55) : vec2(column * 0.21, high * 0.26);
     vec2 top = isShop ? vec2(column - 0.15, 2.75) : vec2(column * 0.79, high * 0.8);
-    float has = glassy.z * step(1.6, wall.x);
+    float has = step(1.6, wall.x);
     float pane = has * within(at.x, low.x, top.x, wide.x) * within(at.y, low.y, top.y, wide.y);
     float frame = has * within(at.x, low.x - Border, top.x + Border, wide.x) * within(at.y, low.y - Border, top.y + Border, wide.y);
     float sill = has * within(at.x, low.x - 0.22, top.x + 0.22, wide.x) * within(at.y, low.y - 0.24, low.y - 0.02, wide.y);
@@ -37,8 +43,8 @@ void main() {
     vec3 color = first * (1.0 - 0.3 * below_ * (isShop ? 0.0 : 1.0));
     color *= 1.0 - 0.25 * has * (isShop ? 0.0 : within(at.y, 0.0, 0.07, wide.y) * step(0.5, level + below));
     color = mix(color, trim, max(frame, isShop ? 0.0 : sill));
-    if (wall.w > 0.5) color = mix(color, second, glassy.z * within(spot.y, 2.95, 3.55, wide.y) * within(spot.x, 0.3, wall.x - 0.3, wide.x));
-    color *= 1.0 - 0.45 * glassy.z * clamp((0.44 - spot.y) / wide.y + 0.5, 0.0, 1.0);
+    if (wall.w > 0.5) color = mix(color, second, within(spot.y, 2.95, 3.55, wide.y) * within(spot.x, 0.3, wall.x - 0.3, wide.x));
+    color *= 1.0 - 0.45 * clamp((0.44 - spot.y) / wide.y + 0.5, 0.0, 1.0);
 
     // Glass takes its light from the horizon, not from the sun.
     vec2 share = clamp((at - low) / (top - low), 0.0, 1.0);
@@ -50,8 +56,6 @@ void main() {
     float flatness = 1.0 - abs(dot(normalize(watched), side));
     glass = mix(glass * 1.25, vec3(0.75), 0.5 * flatness * flatness * flatness) * horizon;
     glass *= 1.0 - 0.35 * clamp((at.y - top.y + 0.16) / wide.y + 0.5, 0.0, 1.0); // the frame's shade
-    float light = lightAt(shadowPlace);
-    vec3 lit = shaded * mix(0.6, 1.0, max(1.0 - glassy.w, clamp(spot.y / 3.2, 0.0, 1.0))) + sunlit * light;
     if (!isShop && which < 0.33) {
         float blind = clamp((share.y - 0.35 - which) * (top.y - low.y) / wide.y + 0.5, 0.0, 1.0);
         glass = mix(glass, vec3(0.8, 0.697, 0.45) * lit * 0.62, blind);
