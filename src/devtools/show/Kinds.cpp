@@ -1,6 +1,5 @@
 #include "devtools/show/Kinds.h"
 
-#include "cameras/rig/CameraSceneSetup.h"
 #include "devtools/scripts/GameFacts.h"
 #include "devtools/scripts/ScriptRunner.h"
 #include "devtools/show/ShowClothes.h"
@@ -13,6 +12,7 @@
 #include "platform/scene/Scenes.h"
 #include "platform/view/Environment.h"
 #include "world/day_night/DayNightCycleProvider.h"
+#include "world/rendering/MainCameraService.h"
 
 #include <sstream>
 
@@ -29,13 +29,20 @@ static Routine ChangeLight(std::string look) {
     co_return;
 }
 
-// "look -84 20 90": what somebody sees who stands there and looks east; with two more numbers: from how far away, and how steeply.
+// "look -84 20 90": what somebody sees who stands there and looks east; with two more numbers: from how far away, and how steeply. "look"
+// alone goes back to the player.
 static Routine Look(std::string where) {
+    Object& camera = Services::Get<MainCameraService>().CameraTransform();
     std::istringstream numbers(where);
     float x = 0, z = 0, heading = 0, distance = 9, angle = 38;
     numbers >> x >> z >> heading >> distance >> angle;
     Quaternion turn = FromEuler({angle, heading, 0});
-    Services::Get<CameraSceneSetup>().PreviewMainCameraAnchor({Vector3(x, 1.5f, z) - turn * Vector3(0, 0, distance), turn});
+    if (!where.empty()) {
+        camera.SetPose({Vector3(x, 1.5f, z) - turn * Vector3(0, 0, distance), turn});
+    } else {
+        camera.SetLocalPosition({});
+        camera.SetLocalRotation({});
+    }
     co_return;
 }
 
