@@ -29,7 +29,7 @@ ShadowView ShadowView::For(const Camera& camera) {
     Light* sun = Light::Sun();
     if (!sun || !camera.BendsWorld || sun->ShadowStrength <= 0) return {};
     Vector3 right = sun->GetObject().Right(), up = sun->GetObject().Up(), forward = sun->GetObject().Forward();
-    Vector3 middle = Flat(camera.GetObject().Position()) + Normalize(Flat(camera.GetObject().Forward())) * Ahead;
+    Vector3 eye = Flat(camera.GetObject().Position()), ahead = Normalize(Flat(camera.GetObject().Forward())), middle = eye + ahead * Ahead;
     // By whole texels, or the edges of all shadows would shimmer while the camera moves.
     float texel = Width / float(SideFor(Graphics::Quality()));
     float x = std::round(Dot(middle, right) / texel) * texel, y = std::round(Dot(middle, up) / texel) * texel, z = Dot(middle, forward);
@@ -44,13 +44,15 @@ ShadowView ShadowView::For(const Camera& camera) {
     row(1, up, y, Width);
     row(2, forward, z, Depth);
     matrix.Columns[15] = 1;
-    return {true, matrix};
+    return {true, matrix, eye, ahead};
 }
 
 void ShadowView::Gather() const {
     std::vector<Batch>& batches = Stage::Batches();
     for (const Stage::Thing& thing : Stage::Things()) {
         if (thing.Top < LowestCaster) continue;
+        float ahead = Dot(thing.Middle - Eye, Forward);
+        if (thing.Radius < Small && (ahead < 0 || ahead > SmallReach)) continue;
         Vector3 place = ToMap.Point(thing.Middle);
         float reach = 0.5f + thing.Radius / Width;
         if (std::abs(place.x - 0.5f) > reach || std::abs(place.y - 0.5f) > reach) continue;

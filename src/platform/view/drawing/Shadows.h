@@ -8,9 +8,11 @@ namespace Vantor::Platform {
 struct ShadowView {
     static constexpr float Width = 92, Ahead = 37, Depth = 240, Strength = 0.92f; // metres
     static constexpr float LowestCaster = 0.45f; // metres above the ground: below that nobody misses a shadow
+    static constexpr float Small = 1.6f, SmallReach = 50; // metres: so large things cast none behind the eye, or so far ahead of it
 
     bool IsOn = false;
     Matrix4 ToMap; // from the world to 0..1
+    Vector3 Eye, Forward; // along the ground
 
     static ShadowView For(const Camera& camera);
     void Gather() const; // what casts into it goes to the batches

@@ -127,7 +127,7 @@ void Fill(Instance& thing, Look look, bool isGround, const Values& values) {
 std::shared_ptr<Mesh> FitForBend(const std::shared_ptr<Mesh>& mesh, Vector3 size, Look look) {
     static const std::shared_ptr<Mesh> plain = ShapeNamed("Box"), bevelled = ShapeNamed("BevelledBox");
     if (mesh != plain && mesh != bevelled) return mesh;
-    auto cells = [](float length) { return length <= 5 ? 1 : length <= 20 ? 4 : length <= 80 ? 16 : 48; };
+    auto cells = [](float length) { return length <= 5 ? 1 : length <= 20 ? 4 : 32; }; // few kinds: each is a call
     int x = cells(size.x), z = cells(size.z);
     bool isHouse = look == Look::Wall && size.y > 3;
     return x * z > 1 || isHouse ? CutBox(x, z, isHouse) : mesh;
@@ -159,7 +159,10 @@ void BuildPasses(DrawnMesh& drawn) {
         std::shared_ptr<Mesh> shape = FitForBend(mesh, size, family.Drawn), far = shape->Far ? shape->Far : shape;
         pass.Batch = Stage::TakeBatch(shape, part, family.Drawn, when);
         pass.FarBatch = Stage::TakeBatch(far, part, family.Drawn, when);
-        if (isSolid && i < parts) pass.ShadowBatch = Stage::TakeBatch(far, part, Look::Plain, Stratum::Shadow);
+        if (isSolid && i < parts) { // the shadow does not know the bend
+            std::shared_ptr<Mesh> caster = FitForBend(mesh, {0, size.y, 0}, family.Drawn);
+            pass.ShadowBatch = Stage::TakeBatch(caster->Far ? caster->Far : caster, part, Look::Plain, Stratum::Shadow);
+        }
         drawn.Passes.push_back(std::move(pass));
     }
 }
