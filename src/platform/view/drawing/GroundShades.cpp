@@ -43,10 +43,25 @@ std::shared_ptr<Mesh> ShadedGround(bool isRing) {
     return mesh;
 }
 
+// Lamps shine farther than anything fades: eight by eight pieces.
+std::shared_ptr<Mesh> LitGround() {
+    auto mesh = std::make_shared<Mesh>();
+    constexpr int Cells = 8;
+    mesh->Parts.resize(1);
+    for (int z = 0; z <= Cells; ++z)
+        for (int x = 0; x <= Cells; ++x) {
+            mesh->Vertices.push_back({});
+            mesh->Offsets.push_back({2 * float(x) / Cells - 1, 0, 2 * float(z) / Cells - 1});
+            int a = z * (Cells + 1) + x, b = a + 1, c = a + Cells + 1, d = c + 1;
+            if (x < Cells && z < Cells) mesh->Parts[0].insert(mesh->Parts[0].end(), {a, c, d, a, d, b});
+        }
+    return mesh;
+}
+
 struct Painter {
     Program Text{"shades", ContactShader().Vertex, ContactShader().Fragment};
-    std::shared_ptr<Mesh> Below = ShadedGround(false), Around = ShadedGround(true);
-    MeshBuffer BelowBuffer{Below}, AroundBuffer{Around};
+    std::shared_ptr<Mesh> Below = ShadedGround(false), Around = ShadedGround(true), Lit = LitGround();
+    MeshBuffer BelowBuffer{Below}, AroundBuffer{Around}, LitBuffer{Lit};
     StreamBuffer Instances{GL_ARRAY_BUFFER};
     std::vector<Instance> Packed;
 };
@@ -101,7 +116,7 @@ void DrawGroundShades(const Camera& camera) {
     draw(painter.BelowBuffer, 0, shades);
     draw(painter.AroundBuffer, small, painter.Packed.size());
     glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA); // light brings out the color of what it falls on
-    for (int i = 0; i < 2; ++i) draw(painter.BelowBuffer, shades, small); // each time it can do no more than double it
+    for (int i = 0; i < 2; ++i) draw(painter.LitBuffer, shades, small); // each time it can do no more than double it
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glEnable(GL_CULL_FACE);
     glDepthMask(GL_TRUE);
