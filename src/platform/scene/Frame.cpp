@@ -21,6 +21,15 @@ static void Do(FramePlace place) {
 
 void AddFrameWork(FramePlace place, void (*work)()) { WorkAt(place).push_back(work); }
 
+// Nobody stands in any of it any more.
+static void FreeEnded() {
+    Lifecycle::FinishEnded();
+    TimeWork::FreeStopped();
+    Lifecycle::FreeEnded();
+    SceneState::FreeEnded();
+    Slots::FreeEnded();
+}
+
 void App::RunFrame() {
     TimeWork::BeginFrame();
     Do(FramePlace::Input);
@@ -46,11 +55,7 @@ void App::RunFrame() {
 
     Do(FramePlace::End);
     TimeWork::RunEndOfFrameRoutines();
-    Lifecycle::FinishEnded();
-    TimeWork::FreeStopped();
-    Lifecycle::FreeEnded();
-    SceneState::FreeEnded();
-    Slots::FreeEnded();
+    FreeEnded();
 }
 
 void App::Pause(bool paused) { Lifecycle::Run(HasPause, paused); }
@@ -64,6 +69,7 @@ void App::Quit() {
     SceneState::End(level);
     SceneState* kept[] = {&SceneState::Kept()};
     SceneState::End(kept);
+    FreeEnded();
 }
 
 } // namespace Vantor::Platform

@@ -76,7 +76,7 @@ TEST_F(FrameTest, WhatWaitsOrMovesAsksForNoMemory) {
     for (int i = 0; i < 100; ++i) {
         Thing.StartRoutine([]() -> Routine { co_await Seconds(1000); });
         Thing.StartRoutine([]() -> Routine {
-            for (;;) co_await Routine([]() -> Routine { co_await Frames(2); });
+            for (;;) co_await Frames(2);
         });
         To(Thing, &Ticking::Height, &Ticking::SetHeight, 1, 1000);
     }
