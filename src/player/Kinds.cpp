@@ -11,11 +11,14 @@
 #include "player/movement/ParkourObject.h"
 #include "player/respawn/PlayerRespawnPoint.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
+#include "player/tools/HitTriggers.h"
+#include "player/tools/IngameCircle.h"
 
 namespace Vantor {
 
 void AddPlayerKinds() {
-    AddKinds<Component, Ladder, ParkourObject, ParkourVisualTag, Player, PlayerFx, PlayerRespawnPoint>();
+    AddKinds<Component, BatTriggerListener, HitTrigger, IngameCircle, Ladder, ParkourObject, ParkourVisualTag, Player, PlayerFx,
+        PlayerRespawnPoint>();
     AddKinds<Content, PlayerConfig, RawInputConfig>();
     Described<RawInput>(); // for scripts
     AddPlayerScripts();

@@ -2,7 +2,6 @@
 
 #include "platform/physics/Body.h"
 #include "player/input/RawInput.h"
-#include "player/movement/ParkourObject.h"
 #include "player/movement/PlayerMovement.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
 
@@ -10,6 +9,7 @@ namespace Vantor {
 
 void ClimbState::Enter() {
     Movement.Gun().Disable();
+    Movement.Shared().Stick = {}; // else he would take a step afterwards that nobody wants any more
     View.SetColliderEnabled(false);
     PlayerBody.SetVelocity({});
     PlayerBody.SetSpin({});

@@ -1,12 +1,11 @@
 #pragma once
 
 #include "platform/physics/Physics.h"
+#include "player/movement/ParkourObject.h"
 #include "player/movement/PlayerMovementState.h"
 #include "units/character/CharacterAnimator.h"
 
 namespace Vantor {
-
-class Ladder;
 
 // A clip takes him up or over; nothing touches him meanwhile. Before that he slides to where it begins.
 class ClimbState : public PlayerMovementState, public IClimbState {

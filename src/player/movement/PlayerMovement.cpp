@@ -52,7 +52,7 @@ void PlayerMovement::SwitchByWorld(float deltaTime) {
     bool isHeld = IsInState<FallState>() || IsInState<SwimState>() || IsInState<IClimbState>();
     if (!isHeld && FallState::IsDue(*this)) SwitchState(Make<FallState>(*this));
     _toClimbTimer -= deltaTime;
-    if (!_climbingEnabled || _toClimbTimer >= 0 || !IsInState<RunState>() || !_view.Animator().IsInRunning()) return;
+    if (!_climbingEnabled || _toClimbTimer >= 0 || !IsMovingStick() || !IsInState<RunState>() || !_view.Animator().IsInRunning()) return;
     if (Own<IPlayerMovementState> climb = ClimbHandler(*this).TryGetState()) SwitchState(std::move(climb));
 }
 

@@ -1,0 +1,39 @@
+#include "player/tools/IngameCircle.h"
+
+#include "core/geometry/MeshUtility.h"
+
+namespace Vantor {
+
+void IngameCircle::Init(float distance, bool isFlowSurface) {
+    _distance = distance;
+    _isUpdated = isFlowSurface;
+    MeshUtility::FillSimpleRingMesh(InnerRadius(), _distance, _sides, *_mesh);
+    _meshRenderer->SetMesh(_mesh);
+    RefreshDistance();
+}
+
+void IngameCircle::Show(const std::shared_ptr<Material>& material) {
+    _meshRenderer->SetEnabled(true);
+    _meshRenderer->SetMaterials({material});
+    RefreshDistance();
+}
+
+void IngameCircle::ShowEnabled() { Show(_defaultMaterial); }
+
+void IngameCircle::ShowDisabled() { Show(_disabledMaterial); }
+
+// Its pattern is as large on every ring.
+void IngameCircle::RefreshDistance() {
+    constexpr float repeatsPerMetre = 40 / 5.0f;
+    _meshRenderer->OwnMaterial().TextureScale = {_distance * repeatsPerMetre, 1};
+}
+
+// It does not turn with its owner.
+void IngameCircle::OnLateFrame() {
+    GetObject().SetRotation({});
+    if (!_isUpdated) return;
+    Vector3 place = GetObject().Position();
+    MeshUtility::FillProjectedMeshRing(InnerRadius(), _distance, _sides, _rayCastDistance, _yOffset, LayerMasks::Ground, place, *_mesh);
+}
+
+} // namespace Vantor

@@ -1,0 +1,143 @@
+#include "platform/animation/Animator.h"
+#include "player/hub/PlayerSkillBlocker.h"
+#include "player/movement/ClimbStates.h"
+#include "player/movement/FallState.h"
+#include "player/movement/RunState.h"
+#include "player/movement/SwimState.h"
+
+#include "PlayerStage.h"
+
+using namespace Vantor;
+
+namespace {
+
+class MovementTest : public PlayerStage {};
+
+TEST_F(MovementTest, RunsAtFullSpeedOrNotAtAll) {
+    for (auto [stick, speed] : {std::pair(Vector2(0.03f, 0), 0.0f), {{0.3f, 0}, 5.5f}, {{0, -1}, 5.5f}, {{}, 0.0f}}) {
+        Hold(stick, 0.3f);
+        EXPECT_NEAR(Speed(), speed, 0.001f) << stick.x << ", " << stick.y;
+    }
+    EXPECT_LT(Dot(Me().GetObject().Forward(), {0, 0, 1}), -0.99f); // he looks where he ran
+    Vector3 place = Place();
+    Run(1);
+    EXPECT_LT(Distance(Place(), place), 0.001f);
+}
+
+TEST_F(MovementTest, APushTakesHisSayUntilItFades) {
+    Hold({1, 0}, 0.3f);
+    auto speedAfter = [](float push) {
+        Service().SetAdditionalVelocity({0, 0, push});
+        Run(0.04f);
+        return Me().PhysicsBody()->Velocity().x;
+    };
+    EXPECT_NEAR(speedAfter(1), 5.5f, 0.01f);
+    EXPECT_NEAR(speedAfter(3), 2.75f, 0.01f);
+    EXPECT_NEAR(speedAfter(6), 0, 0.01f);
+    Run(1.5f);
+    EXPECT_NEAR(Speed(), 5.5f, 0.1f);
+
+    Service().EnableCarryState();
+    EXPECT_NEAR(speedAfter(6), 3, 0.01f); // whoever carries is not pushed
+    Service().DisableCarryState();
+}
+
+TEST_F(MovementTest, FallsOnlyFromWhatIsNoStep) {
+    for (auto [z, falls] : {std::pair(0.0f, false), {10.0f, true}}) {
+        Put({-10, 1, z});
+        bool hasFallen = false;
+        Hold({1, 0}, 0);
+        for (int i = 0; i < 60; ++i) {
+            App::RunFrame();
+            hasFallen |= Service().IsInMovementState<FallState>();
+        }
+        EXPECT_EQ(hasFallen, falls) << z;
+        EXPECT_TRUE(Service().IsInMovementState<RunState>());
+        EXPECT_NEAR(Place().y, 0, 0.001f);
+        Hold({}, 0.3f);
+    }
+}
+
+TEST_F(MovementTest, DrownsWhenTheAirIsGone) {
+    Run(3); // he takes a deep breath
+    Put({25, 1, 0});
+    ASSERT_TRUE(RunUntilIn<SwimState>());
+    EXPECT_FALSE(Me().GameplayCollider().IsEnabled());
+    Run(19);
+    EXPECT_EQ(Units().GetHealth(Me()), 100);
+    ASSERT_TRUE(RunUntil([] { return Units().GetHealth(Me()) < 100; }, 3));
+    EXPECT_EQ(Units().GetHealth(Me()), 90);
+    Run(2.1f);
+    EXPECT_EQ(Units().GetHealth(Me()), 70);
+    Hold({-1, 0}, 3); // ashore
+    EXPECT_TRUE(Service().IsInMovementState<RunState>());
+    EXPECT_TRUE(Me().GameplayCollider().IsEnabled());
+    EXPECT_NEAR(Place().y, 0, 0.001f);
+}
+
+TEST_F(MovementTest, ClimbsWhenHeHasLearntIt) {
+    Service().Movement().DisableClimbing();
+    Put({0, 0, 4});
+    Hold({0, 1}, 1);
+    EXPECT_LT(Place().z, 7);
+    EXPECT_TRUE(Service().IsInMovementState<RunState>());
+    Service().SkillBlocker().Unlock(PlayerSkillType::Parkour);
+    ASSERT_TRUE(RunUntilIn<IClimbState>());
+    EXPECT_FALSE(Me().GameplayCollider().IsEnabled());
+    ASSERT_TRUE(RunUntilIn<RunState>());
+    EXPECT_TRUE(Me().GameplayCollider().IsEnabled());
+    EXPECT_NEAR(Place().y, 1.05f, 0.05f);
+}
+
+TEST_F(MovementTest, PastTheCornerOfABoxHeRunsOn) {
+    Put({0.9f, 0, 4});
+    Hold({0, 1}, 1);
+    EXPECT_TRUE(Service().IsInMovementState<RunState>());
+}
+
+// Whatever ends a climb, he is whole afterwards: the clip moves him no longer, and he can be touched.
+TEST_F(MovementTest, NoClimbHoldsHimForEver) {
+    auto& animator = Me().Animator().GetObject().Get<Platform::Animator>();
+    auto isFree = [&] {
+        Run(0.1f); // what was to come soon would have come
+        return Service().IsInMovementState<RunState>() && !animator.UsesRootMotion && Me().GameplayCollider().IsEnabled() &&
+               Me().PhysicsBody()->GetInterpolation() == Interpolation::Blend;
+    };
+
+    Put({10, 0, 3});
+    Hold({0, 1}, 0);
+    ASSERT_TRUE(RunUntilIn<ClimbLadderState>());
+    Hold({0, -1}, 0); // off again at once
+    ASSERT_TRUE(RunUntilIn<RunState>());
+    EXPECT_TRUE(isFree());
+
+    Hold({0, 1}, 0);
+    ASSERT_TRUE(RunUntilIn<ClimbLadderState>());
+    Units().TakeDamage({.Receiver = Me(), .Damage = 1000});
+    Hold({}, 0.1f);
+    Units().Revive(Me());
+    Units().SetAlive(Me());
+    EXPECT_TRUE(isFree());
+
+    Put({0, 0, 4});
+    Hold({0, 1}, 0);
+    ASSERT_TRUE(RunUntilIn<ClimbLowBoxState>());
+    animator.Play("Running"); // the clip never tells of its end
+    Hold({}, 5);
+    EXPECT_TRUE(isFree());
+}
+
+TEST_F(MovementTest, DisabledHeStandsStill) {
+    Hold({1, 0}, 0.3f);
+    Service().Disable();
+    Run(0.1f);
+    Vector3 place = Place();
+    Run(0.5f);
+    EXPECT_LT(Distance(Place(), place), 0.001f);
+    EXPECT_FALSE(Me().IsEnabled());
+    Service().Enable();
+    Run(0.3f);
+    EXPECT_NEAR(Speed(), 5.5f, 0.001f);
+}
+
+} // namespace
