@@ -1,7 +1,8 @@
 #include "player/movement/SwimState.h"
 
+#include "core/geometry/DDraw.h"
 #include "core/geometry/VectorExtensions.h"
-#include "core/utility/GameplayUtility.h"
+#include "core/utility/LayerMasks.h"
 #include "platform/physics/Body.h"
 #include "player/movement/PlayerMovement.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
@@ -69,20 +70,27 @@ void SwimState::Float(Vector3 shift, float delta) {
     float above = PlayerBody.Position().y - Services::Get<WaterService>().CharacterY() - Animator.GetSwimAnimationShift();
     float force = above > 0 ? -config.MaxSwimWeightForce * Clamp01(above / config.MaxSwimWeightDistance)
                             : config.MaxSwimBuoyancyForce * Clamp01(-above / config.MaxSwimBuoyancyDistance);
-    PlayerBody.SetVelocity(shift * config.SwimSpeed + WorldUp * (PlayerBody.Velocity().y * Damping + force * delta));
+    PlayerBody.SetVelocity(AlongWalls(shift) * config.SwimSpeed + WorldUp * (PlayerBody.Velocity().y * Damping + force * delta));
+}
+
+// Nothing touches a swimmer, so that he gets over any shore. Walls in the water are where the city ends.
+Vector3 SwimState::AlongWalls(Vector3 shift) const {
+    constexpr float away = 0.6f; // m
+    std::optional<Hit> wall = DDraw::Raycast(PlayerBody.Position() + WorldUp, shift, away, LayerMasks::Walls);
+    return wall ? shift - wall->Normal * Dot(shift, wall->Normal) : shift;
 }
 
 void SwimState::LookForGround(Vector3 shift) {
-    constexpr float ontoShore = 0.65f, aboveGround = 0.05f; // m
+    constexpr float aboveGround = 0.05f; // m
     const PlayerMovementConfig& config = Movement.Config();
     Vector3 here = PlayerBody.Position(), ahead = here + shift * config.ShiftForward;
     if (IsShallow(Movement)) {
         LiftTo(GroundHeightAt(Movement, here), nullptr);
         return Movement.ToRun();
     }
-    if (IsInWater(Movement, SetY(ahead, GroundHeightAt(Movement, ahead)))) return;
-    LiftTo(ProjectToGround(ahead + shift * ontoShore + WorldUp * config.SwimMaxHeight).y + aboveGround,
-        [&movement = Movement] { movement.ToRun(); });
+    float shore = GroundHeightAt(Movement, ahead);
+    if (IsInWater(Movement, SetY(ahead, shore))) return;
+    LiftTo(shore + aboveGround, [&movement = Movement] { movement.ToRun(); });
     if (_waterMovement) _waterMovement->Destroy();
 }
 

@@ -22,6 +22,7 @@ private:
 
     void MeetWater();
     void Float(Vector3 shift, float delta);
+    Vector3 AlongWalls(Vector3 shift) const;
     void LookForGround(Vector3 shift);
     void LiftTo(float height, std::function<void()> andThen);
 
