@@ -19,6 +19,7 @@
 #include "core/services/ServiceMakers.h"
 #include "core/time/GameTimeService.h"
 #include "core/time/SystemClock.h"
+#include "core/utility/ActivationZoneAABB.h"
 #include "core/utility/FogEnabler.h"
 #include "core/utility/LookAtTarget.h"
 #include "core/utility/Rotator.h"
@@ -28,8 +29,9 @@
 namespace Vantor {
 
 void AddCoreKinds() {
-    AddKinds<Component, BezierPoint, BezierSpline, BezierVisualisation, BillboardSprite, CircleSegmentDrawer, CollisionHelper,
-        CoroutineHost, DDraw, FogEnabler, LookAtTarget, NonPoolObject, PlainObjectUpdater, PoolSystem, Rotator, SimpleAnimation>();
+    AddKinds<Component, ActivationZoneAABB, BezierPoint, BezierSpline, BezierVisualisation, BillboardSprite, CircleSegmentDrawer,
+        CollisionHelper, CoroutineHost, DDraw, FogEnabler, LookAtTarget, NonPoolObject, PlainObjectUpdater, PoolSystem, Rotator,
+        SimpleAnimation>();
     AddKinds<Content, ServicesPack>();
     DescribeStateServices();
 }
