@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/scenes/LoadingViewService.h"
+#include "cameras/rig/CameraMover.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/input/StickFinger.h"
@@ -32,6 +33,9 @@ protected:
             auto* service = Services::TryGet<PlayerService>();
             return service && service->HasPlayer() && !Services::Get<LoadingViewService>().IsBlackScreenActive();
         }));
+        auto& camera = Services::Get<CameraMover>();
+        camera.ForcePlayerCameraOrientation({});
+        camera.ForceIntro = true; // it stands still, so that the stick's up is always north
     }
 
     static PlayerService& Service() { return Services::Get<PlayerService>(); }

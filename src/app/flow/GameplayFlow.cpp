@@ -1,7 +1,8 @@
 #include "app/flow/GameplayFlow.h"
 
 #include "app/flow/LevelFlows.h"
-#include "cameras/rig/PlainFollower.h"
+#include "cameras/rig/CameraMover.h"
+#include "cameras/scripted/CameraFxService.h"
 #include "core/services/ServiceMakers.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
@@ -17,7 +18,10 @@ static void CreatePlayer(const Pose& start) {
     auto& service = Services::Get<PlayerService>();
     service.CreatePlayer(start.Position, start.Rotation);
     Object& player = service.Player().GetObject();
-    player.Add<PlainFollower>();
+    auto& camera = Services::Get<CameraMover>();
+    camera.Init(service.Player());
+    camera.ForcePlayerCameraOrientation(start);
+    Services::Get<CameraFxService>().Run(player);
     Services::Get<LevelStreamingDirector>().Run(player);
 }
 

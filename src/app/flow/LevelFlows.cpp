@@ -1,15 +1,18 @@
 #include "app/flow/LevelFlows.h"
 
 #include "app/scenes/AppScenes.h"
+#include "cameras/rig/CameraMover.h"
 #include "core/services/ServiceMakers.h"
 #include "quest_steps/LastingSteps.h"
 #include "quests/line/QuestLineStateService.h"
 
 namespace Vantor {
 
+static constexpr float FarAway = 2; // times as far as usual: from there the camera flies in to the player
+
 void CityEnterFlow::Init() {
     _autoSaveEnabled = Services::Get<QuestLineStateService>().IsAnyDone<EnableGameStateAutoSaveConfig>();
-    NotYet("CameraMover"); // flies in to the player
+    Services::Get<CameraMover>().CameraFlyToPlayer(FarAway);
 }
 
 Routine CityEnterFlow::RunRoutine() {
@@ -22,7 +25,7 @@ Routine CityEnterFlow::RunRoutine() {
     co_return;
 }
 
-void DungeonEnterFlow::Init() { NotYet("CameraMover"); }
+void DungeonEnterFlow::Init() { Services::Get<CameraMover>().CameraFlyToPlayer(FarAway); }
 
 Routine DungeonEnterFlow::RunRoutine() {
     NotYet("ICinematic"); // the intro

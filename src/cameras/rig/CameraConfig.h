@@ -14,7 +14,32 @@ struct MinimapCameraConfig {
     Color BackgroundColor;
 };
 
+// The camera behind the player on foot. In a fight it stands further away, and looks from where the battle area says.
+struct CameraPlayerFollowerConfig {
+    float LockOnTime = 0.8f, LockOffTime = 0.8f; // seconds into the look of a fight, and out of it
+    float Shift = 1.5f; // m above his feet that it looks at
+    float PreLerpTime = 0.1f, LerpTime = 0.8f; // seconds that it stays when it comes from elsewhere, and then takes to come
+    float SideShiftPower = 2; // m that it looks ahead of whoever runs sideways
+    float PanningSpeed = 6; // m/s towards whom he fights
+    float ControlK = 0.2f; // degrees that a finger turns it, each pixel
+    float IntroDistanceMultiplier = 4; // how far away it is at first
+    Curve OrthoNormalizedDotMultiplierCurve; // of the look ahead: by how far sideways he runs
+    Curve SlownessOrthoMultiplierApplicationCurve; // of the shorter leash: by the look ahead
+    float ClassicCameraSlowness = 0.8f; // length of the leash on which it is drawn behind him, in distances
+    float ClassicDistance = 9, ClassicHorizon = 38; // m; degrees
+    float CombatDistance = 10.5f, CombatHorizontalAngle = 45;
+    float CombatDirectionAngleChangeSpeed = 240; // degrees a second
+    float OrthoChangeSpeed = 4; // the larger, the slower it looks ahead
+    float SlownessOrthoMultiplier = 0.6f; // of the leash, at the full look ahead
+};
+
+struct CameraIntroConfig {
+    float TimeIn = 1, TimeHold = 2, TimeOut = 0.5f, TimeFly = 1; // seconds: there, twice a stay, and back
+};
+
 struct CameraConfig {
+    CameraPlayerFollowerConfig PlayerFollower;
+    CameraIntroConfig CameraIntro;
     MinimapCameraConfig CityMinimapCamera, DungeonMinimapCamera;
 };
 

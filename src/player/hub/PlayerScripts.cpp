@@ -43,6 +43,23 @@ Routine HoldStick(Vector2 stick, float seconds) {
     finger.Hold({});
 }
 
+// Steers along the ground, wherever the camera looks: x is east, y north.
+Vector2 StickTowards(Vector2 way) { return Rotate(Normalize(way), Services::Get<CameraSceneSetup>().RotationAngle()); }
+
+// "run west" until the next "run"; "run" alone stops.
+void RunTowards(const std::string& name) {
+    static const std::map<std::string, Vector2> ways{{"north", {0, 1}}, {"east", {1, 0}}, {"south", {0, -1}}, {"west", {-1, 0}}, {"", {}}};
+    static RoutineHandle running;
+    static StickFinger finger;
+    auto way = ways.find(name);
+    if (way == ways.end()) throw InvalidData(name + " is no way to run");
+    running.Stop();
+    finger.Hold({});
+    running = Services::Get<PlayerService>().StartRoutine([way]() -> Routine {
+        for (; way->second != Vector2(); co_await NextFrame()) finger.Hold(StickTowards(way->second));
+    });
+}
+
 // The way a person would: round what stands in the way, by the stick.
 Routine GoTo(Vector3 target) {
     constexpr float arrived = 0.8f, passed = 0.4f, mostSeconds = 120; // m, m
@@ -57,7 +74,7 @@ Routine GoTo(Vector3 target) {
         if (Clock::Time() > end) throw TimedOut("the way there does not end");
         auto next = std::ranges::find_if(corners, [&](Vector3 corner) { return Distance(ToXZ(corner), ToXZ(here)) > passed; });
         Vector3 ahead = next == corners.end() ? target : *next;
-        finger.Hold(Rotate(Normalize(ToXZ(ahead - here)), Services::Get<CameraSceneSetup>().RotationAngle()));
+        finger.Hold(StickTowards(ToXZ(ahead - here)));
         co_await NextFrame();
     }
     finger.Hold({});
@@ -91,6 +108,7 @@ void AddPlayerScripts() {
     AddCommand("put", Put);
     AddCommand("hold", HoldKeys);
     AddCommand("hurt", Hurt);
+    AddCommand("run", RunTowards);
     ScriptRunner::AddCommand("stick", [](std::string rest) {
         auto [x, y, seconds] = ReadNumbers<3>(rest);
         return HoldStick({x, y}, seconds);

@@ -1,6 +1,6 @@
 #include "player/movement/PlayerMovement.h"
 
-#include "cameras/rig/CameraSceneSetup.h"
+#include "cameras/rig/CameraMover.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/navigation/NavAgent.h"
@@ -99,7 +99,8 @@ void PlayerMovement::OnRevive() {
 bool PlayerMovement::IsMovingStick() const { return Services::Get<RawInput>().StickMovement().Length() > 0.01f; }
 
 Vector2 PlayerMovement::RefreshAndGetStick() {
-    Vector2 target = ClampLength(Services::Get<RawInput>().StickMovement(), _config.DeadZone, _config.MaxStickShift);
+    Vector2 stick = Services::Get<CameraMover>().IsCameraIntroFinished() ? Services::Get<RawInput>().StickMovement() : Vector2();
+    Vector2 target = ClampLength(stick, _config.DeadZone, _config.MaxStickShift);
     _component.Stick += (target - _component.Stick) * Clamp01(_config.ControlsLerp);
     return Rotate(_component.Stick, -Services::Get<CameraSceneSetup>().RotationAngle());
 }

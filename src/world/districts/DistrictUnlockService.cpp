@@ -1,6 +1,8 @@
 #include "world/districts/DistrictUnlockService.h"
 
+#include "cameras/rig/CameraMover.h"
 #include "core/services/ServiceMakers.h"
+#include "world/sound/SoundService.h"
 
 namespace Vantor {
 
@@ -23,10 +25,20 @@ Undo DistrictUnlockService::MarkRunning(const std::string& districtId) {
 }
 
 Routine DistrictUnlockService::ChangeToAvailableStateRoutine(Ref<DistrictView> view) {
-    if (view->UnlockCamera()) NotYet("CameraMover"); // flies there, with a sound, and sees further
+    constexpr float flightTime = 0.375f; // seconds
+    std::optional<Pose> look = view->UnlockCamera();
+    auto& camera = Services::Get<CameraMover>();
+    if (look) {
+        camera.IncreaseClipPlane();
+        Services::Get<SoundService>().PlayCameraFlight();
+        co_await camera.LookGranularRoutine(*look, flightTime, Ease::InOutSine);
+    }
     _districtService->SetState(view->DistrictId(), DistrictLockState::Available);
-    if (view->UnlockCamera()) NotYet("CameraMover"); // and back
-    co_return;
+    if (look) {
+        Services::Get<SoundService>().PlayCameraFlight();
+        co_await camera.FinishGranularLookRoutine();
+        camera.DecreaseClipPlane();
+    }
 }
 
 Routine DistrictUnlockService::ChangeToCapturedStateRoutine(std::string districtId) {

@@ -1,0 +1,93 @@
+#include "cameras/rig/CameraMover.h"
+
+#include "core/geometry/VectorExtensions.h"
+#include "core/services/ServiceMakers.h"
+#include "platform/time/Clock.h"
+#include "player/hub/PlayerService.h"
+#include "quest_steps/LastingSteps.h"
+#include "quests/line/QuestLineStateService.h"
+#include "ui/overheads/UIOverheadSystem.h"
+#include "ui/root/UISystem.h"
+
+namespace Vantor {
+
+void CameraMover::OnStart() {
+    const auto& config = Content::Only<CameraConfig>();
+    auto& rig = Services::Get<CameraSceneSetup>();
+    Object& root = rig.CameraFollowerTransform();
+    _playerFollower.emplace(root, _mainCameraService->GameplayCamera(), config.PlayerFollower);
+    NotYet("CameraCarFollower");
+    _fixedRotationTargetFollower.emplace(root, config.PlayerFollower);
+    _fixedCameraPlacementUpdater.emplace(root);
+    NotYet("MinimapCameraController");
+    _cameraIntro = Make<CameraIntro>(rig.CameraIntroMoveRoot(), config.CameraIntro);
+    _shake.emplace(rig.ShakeRoot());
+    for (const auto* step : Services::Get<QuestLineStateService>().FindDone<DisableCameraFlightConfig>()) NoCameraFlight = !step->IsActive;
+}
+
+void CameraMover::Init(Player& player) {
+    _playerFollower->SetTarget(player);
+    _currentPlacementUpdater = &*_playerFollower;
+}
+
+void CameraMover::OnLateUpdate() {
+    _culling.LateUpdate(_mainCameraService->GameplayCamera());
+    UISystem::Get<UIOverheadSystem>().SetCameraIntroFinished(IsCameraIntroFinished());
+    if (!ForceIntro && IsCameraIntroFinished() && _currentPlacementUpdater) _currentPlacementUpdater->Update(Clock::Delta());
+}
+
+// Who places it
+
+const CameraData& CameraMover::CurrentData() const {
+    if (!_currentPlacementUpdater) throw InvalidOperation("The camera follows nobody yet");
+    return _currentPlacementUpdater->CameraData;
+}
+
+void CameraMover::StartFixedRotationTargetFollow(const Object& target, Quaternion rotation) {
+    _fixedRotationTargetFollower->PrepareUpdate(target, rotation, CurrentData());
+    _currentPlacementUpdater = &*_fixedRotationTargetFollower;
+}
+
+void CameraMover::StartFixedPlacement(const Pose& pose, float blendDuration) {
+    _fixedCameraPlacementUpdater->PrepareUpdate(pose, blendDuration, CurrentData());
+    _currentPlacementUpdater = &*_fixedCameraPlacementUpdater;
+}
+
+void CameraMover::StartSelfControlledTargetFollow() {
+    _playerFollower->SetTargetSmoothed(Services::Get<PlayerService>().Player(), CurrentData());
+    _currentPlacementUpdater = &*_playerFollower;
+}
+
+// Scripted looks
+
+Routine CameraMover::FinishGranularLookRoutine() {
+    constexpr float stay = 0.5f; // seconds
+    for (float passed = 0; passed < stay; co_await NextFrame())
+        if (!ForceIntro) passed += Clock::Delta();
+    co_await _cameraIntro->ReturnFromGranularRoutine();
+}
+
+Routine CameraMover::ReturnFromGranularToPlayerRoutine(float duration, Ease ease) {
+    co_await _cameraIntro->ReturnFromGranularRoutine(_playerFollower->GetCameraCoords(), duration, ease);
+}
+
+Routine CameraMover::ForcePlayerCameraOrientationRoutine(Pose pose, float duration, Ease ease) {
+    co_await _cameraIntro->LookGranularRoutine(pose, duration, ease);
+    _cameraIntro->ReturnFromGranularInstant();
+    _playerFollower->ForceCameraOrientation(pose);
+}
+
+Pose CameraMover::CalculateGranularTargetLookPlacement(Vector3 position) const {
+    CameraData data = CurrentData();
+    data.Center = position;
+    return data.GetPose();
+}
+
+Pose CameraMover::CalculateGranularTargetLookPlacement(Vector3 position, Quaternion rotation) const {
+    CameraData data = CurrentData();
+    data.Center = position;
+    data.Forward = ToXZ(rotation * Vector3(0, 0, 1));
+    return data.GetPose();
+}
+
+} // namespace Vantor

@@ -1,0 +1,119 @@
+#pragma once
+
+#include "cameras/rig/CameraCulling.h"
+#include "cameras/rig/CameraPlayerFollower.h"
+#include "cameras/rig/CameraSceneSetup.h"
+#include "cameras/rig/FixedCameraUpdaters.h"
+#include "cameras/scripted/CameraIntro.h"
+#include "cameras/scripted/CameraShake.h"
+#include "core/services/Hooks.h"
+#include "world/rendering/MainCameraService.h"
+
+namespace Vantor {
+
+// Leads the gameplay camera. One updater at a time places it, late in every frame; scripted looks take it from there and bring it back.
+class CameraMover final : public Owner, public IService, public IStart, public ILateUpdate {
+public:
+    bool ForceIntro = false; // the rig stands still: cinematics have cameras of their own
+    bool NoCameraFlight = false; // quests must not fly it about by themselves
+
+    void OnStart() override;
+    void OnLateUpdate() override;
+    void Init(Player& player); // from here on it follows him
+
+    // Who places it
+    void StartFixedRotationTargetFollow(const Object& target, Quaternion rotation);
+    void StartFixedPlacement(const Pose& pose, float blendDuration);
+    void StartSelfControlledTargetFollow(); // back to the player
+
+    // Scripted looks. A look holds until a return; the player stands still meanwhile, and nobody can hurt him.
+    bool IsCameraIntroFinished() const { return !_cameraIntro || _cameraIntro->Finished(); }
+
+    Routine LookGranularRoutine(Pose pose, float duration, Ease ease) { return _cameraIntro->LookGranularRoutine(pose, duration, ease); }
+
+    void LookGranularInstant(const Pose& pose) { _cameraIntro->LookGranularInstant(pose); }
+
+    Routine LookGranularWithJumpRoutine(const Object& lockedCameraPivot, float height, float time) {
+        return _cameraIntro->LookGranularWithJumpRoutine(lockedCameraPivot.GetPose(), height, time);
+    }
+
+    void LookGranular(const Object& target, std::function<void()> onFlyIn, std::function<void()> onEnd, float timeInReducement) {
+        _cameraIntro->LookGranular(target, std::move(onFlyIn), std::move(onEnd), timeInReducement);
+    }
+
+    Routine RotateAbout(Vector3 pivotPosition, float angleToRotate, float time, Ease ease) {
+        return _cameraIntro->RotateAbout(pivotPosition, angleToRotate, time, ease);
+    }
+
+    void StartRotation(Vector3 pivot, float anglePerSec) { _cameraIntro->StartRotation(pivot, anglePerSec); }
+
+    void StopRotation() { _cameraIntro->StopRotation(); }
+
+    Routine StartFollowTargetRoutine(Ref<Object> target) { return _cameraIntro->StartFollowTargetRoutine(target); }
+
+    void StopFollowTarget() { _cameraIntro->StopFollowTarget(); }
+
+    Routine FinishGranularLookRoutine(); // stays for a moment, then flies back
+
+    Routine ReturnFromGranularRoutine(float duration, Ease ease) { return _cameraIntro->ReturnFromGranularRoutine(duration, ease); }
+
+    Routine ReturnFromGranularToPlayerRoutine(float duration, Ease ease);
+
+    void ReturnFromGranularInstant() { _cameraIntro->ReturnFromGranularInstant(); }
+
+    // How the camera would stand if it looked at that place, from the side from which it looks now.
+    Pose CalculateGranularTargetLookPlacement(Vector3 position) const;
+    Pose CalculateGranularTargetLookPlacement(Vector3 position, Quaternion rotation) const; // or along that one's forward axis
+
+    // How it follows the player
+    void ForcePlayerCameraOrientation(const Pose& pose) { _playerFollower->ForceCameraOrientation(pose); }
+
+    Routine ForcePlayerCameraOrientationRoutine(Pose pose, float duration, Ease ease);
+
+    void CameraFlyToPlayer(float offset) { _playerFollower->CameraFlyToPlayer(offset); }
+
+    void ResetCombatCamera() { _playerFollower->ResetCombat(); }
+
+    void ForceInstantCombat() { _playerFollower->ForceInstantCombat(); }
+
+    void SetZoomProgress(float progress) { _playerFollower->SetZoomProgressClamped(progress); } // 0 to 1
+
+    void SetCombatZoomUnclamped(float progress) { _playerFollower->SetCombatZoomUnclamped(progress); }
+
+    void SetIsAlwaysCombat(bool isAlwaysCombat) { _playerFollower->SetAlwaysCombat(isAlwaysCombat); }
+
+    void ShakeCamera(CameraShakeParameters::Type type) { _shake->ShakeCamera(type); }
+
+    void SetShakesEnabled(bool isEnabled) { _shake->SetEnabled(isEnabled); }
+
+    // How far it sees
+    void SetCustomCullingMatrixEnabled(bool isEnabled) { _culling.IsCustomCullingMatrixEnabled = isEnabled; }
+
+    std::optional<Matrix4> TryCalculateCustomCullingMatrix(const Camera& camera) const {
+        return _culling.TryCalculateCustomCullingMatrix(camera);
+    }
+
+    void SetCameraFarPlane(float distance) { _culling.SetCameraFarPlane(_mainCameraService->GameplayCamera(), distance); }
+
+    void SetCameraFarPlaneByLayer(float farDistance, float generalDistance) {
+        _culling.SetCameraFarPlaneByLayer(_mainCameraService->GameplayCamera(), farDistance, generalDistance);
+    }
+
+    void IncreaseClipPlane() { _culling.IncreaseClipPlane(_mainCameraService->GameplayCamera()); }
+
+    void DecreaseClipPlane() { _culling.DecreaseClipPlane(_mainCameraService->GameplayCamera()); }
+
+private:
+    const CameraData& CurrentData() const;
+
+    Uses<MainCameraService> _mainCameraService;
+    std::optional<CameraPlayerFollower> _playerFollower;
+    std::optional<FixedRotationTargetFollower> _fixedRotationTargetFollower;
+    std::optional<FixedCameraPlacementUpdater> _fixedCameraPlacementUpdater;
+    CameraPlacementUpdaterBase* _currentPlacementUpdater = nullptr; // one of them
+    Own<CameraIntro> _cameraIntro;
+    std::optional<CameraShake> _shake;
+    CameraCulling _culling;
+};
+
+} // namespace Vantor

@@ -1,0 +1,106 @@
+#include "cameras/scripted/CameraAnchorService.h"
+
+#include "cameras/rig/CameraMover.h"
+#include "core/services/ServiceMakers.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "ui/overheads/UIOverheadSystem.h"
+#include "ui/root/UISystem.h"
+#include "units/model/CharacterUnitService.h"
+#include "world/sound/SoundService.h"
+
+namespace Vantor {
+
+static constexpr float FlightTime = 0.8f, QuickFlightTime = 0.1f; // seconds
+
+static CameraMover& Mover() { return Services::Get<CameraMover>(); }
+
+void CameraAnchorService::AddScene(Scene scene) {
+    for (CameraAnchor* anchor : scene.Components<CameraAnchor>(Inactive::Include)) _anchorsById.Add(anchor->Id(), anchor);
+}
+
+Pose CameraAnchorService::GetAnchorPlacement(std::string_view id) const { return _anchorsById.Get(id)->GetObject().GetPose(); }
+
+bool CameraAnchorService::CanStartMagnifierLook() const {
+    return !Services::Get<CharacterUnitService>().IsDead(Services::Get<PlayerService>().Player());
+}
+
+// Looks
+
+static Routine UntilAlive() {
+    NotYet("PlayerLifeLoop"); // until he has decided whether he gets up on the spot
+    auto& service = Services::Get<CameraAnchorService>();
+    if (!service.CanStartMagnifierLook()) co_await Until([&service] { return service.CanStartMagnifierLook(); });
+}
+
+// Who drives keeps his seat: the car takes no input meanwhile.
+static void TakeControl() {
+    NotYet("CharacterTransportService");
+    Services::Get<PlayerService>().Disable();
+}
+
+Routine CameraAnchorService::LookRoutine(Pose pose) {
+    co_await UntilAlive();
+    TakeControl();
+    Services::Get<SoundService>().PlayCameraFlight();
+    co_await Mover().LookGranularRoutine(pose, FlightTime, Ease::InOutQuad);
+}
+
+Routine CameraAnchorService::LookGranularRoutine(std::string id) {
+    if (_anchorsById.Contains(id)) co_await LookAtRoutine(GetAnchorPlacement(id));
+}
+
+Routine CameraAnchorService::LookAtRoutine(Pose pose) {
+    _cameraFlying = true;
+    co_await LookRoutine(pose);
+}
+
+Routine CameraAnchorService::LookAtRoutine(Vector3 position) {
+    co_await LookAtRoutine(Mover().CalculateGranularTargetLookPlacement(position));
+}
+
+Routine CameraAnchorService::LookAtRoutineQuickly(Pose cameraEnd) {
+    _cameraFlying = true;
+    TakeControl();
+    co_await Mover().LookGranularRoutine(cameraEnd, QuickFlightTime, Ease::InOutQuad);
+}
+
+Routine CameraAnchorService::MagnifierLookRoutine(std::string id, std::string overheadTag) {
+    co_await LookRoutine(GetAnchorPlacement(id));
+    co_await ReturnFromMagnifierLookRoutine(overheadTag);
+}
+
+Routine CameraAnchorService::MagnifierLookRoutine(Vector3 position, std::string overheadTag) {
+    co_await LookRoutine(Mover().CalculateGranularTargetLookPlacement(position));
+    co_await ReturnFromMagnifierLookRoutine(overheadTag);
+}
+
+// Returns
+
+Routine CameraAnchorService::ReturnFromMagnifierLookRoutine(std::string overheadTag) {
+    {
+        auto& overheads = UISystem::Get<UIOverheadSystem>();
+        Undo hides;
+        if (!overheadTag.empty()) {
+            overheads.SetShowingCameraIntroOverheadTag(overheadTag, true);
+            hides = Undo([&overheads, overheadTag] { overheads.SetShowingCameraIntroOverheadTag(overheadTag, false); });
+        }
+        co_await Seconds(MagnifierLookDuration);
+    }
+    co_await ReturnRoutine();
+}
+
+Routine CameraAnchorService::ReturnRoutine() {
+    co_await UntilAlive();
+    co_await FlyBackRoutine(FlightTime);
+}
+
+Routine CameraAnchorService::ReturnQuicklyRoutine() { return FlyBackRoutine(QuickFlightTime); }
+
+Routine CameraAnchorService::FlyBackRoutine(float seconds) {
+    co_await Mover().ReturnFromGranularToPlayerRoutine(seconds, Ease::InOutQuad);
+    Services::Get<PlayerService>().Enable();
+    _cameraFlying = false;
+}
+
+} // namespace Vantor

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/services/Services.h"
+#include "platform/base/Tables.h"
+#include "world/streaming/SceneReceivers.h"
+
+namespace Vantor {
+
+// A pose that quests fly the camera to.
+class CameraAnchor final : public Component {
+public:
+    const std::string& Id() const { return _id; } // unique in a level
+
+    static void Describe(Describer<CameraAnchor>& type) { type.Fields<&CameraAnchor::_id>(); }
+
+private:
+    std::string _id;
+};
+
+// Shows the player something, and brings him back: each look is followed by a return, for it takes the player's control. The magnifier
+// looks return by themselves. Routines do nothing until their caller starts or awaits them.
+class CameraAnchorService final : public Owner, public IService, public ISceneReceiver {
+public:
+    static constexpr float MagnifierLookDuration = 1.3f; // seconds
+
+    void AddScene(Scene scene) override; // an id that is there already: ArgumentError
+
+    Routine LookGranularRoutine(std::string id); // an unknown anchor is passed over
+    Routine LookAtRoutine(Pose pose);
+    Routine LookAtRoutine(Vector3 position);
+    Routine LookAtRoutineQuickly(Pose cameraEnd);
+    Routine ReturnRoutine();
+    Routine ReturnQuicklyRoutine();
+
+    Routine MagnifierLookRoutine(std::string id, std::string overheadTag = {}); // widgets with that tag show meanwhile
+    Routine MagnifierLookRoutine(Vector3 position, std::string overheadTag = {});
+
+    bool CanStartMagnifierLook() const; // he lives
+    Pose GetAnchorPlacement(std::string_view id) const; // an unknown one: KeyNotFound
+
+    bool CameraFlying() const { return _cameraFlying; }
+
+    static void Describe(Describer<CameraAnchorService>& type) { type.View<&CameraAnchorService::CameraFlying>(); }
+
+private:
+    Routine LookRoutine(Pose pose);
+    Routine ReturnFromMagnifierLookRoutine(std::string overheadTag);
+    Routine FlyBackRoutine(float seconds);
+
+    OrderedMap<std::string, Ref<CameraAnchor>> _anchorsById;
+    bool _cameraFlying = false;
+};
+
+} // namespace Vantor

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+#include "platform/data/Content.h"
+#include "platform/view/ParticleEffect.h"
+
+namespace Vantor {
+
+enum class CameraFxType { None, Speed, Rain, Dust, Trash, Wind };
+
+struct CameraFxConfig {
+    struct EnvironmentFx {
+        CameraFxType Type = CameraFxType::None;
+        const ParticleEffect* ParticlePrefab = nullptr;
+        Vector2 PossibleTime{0, 24}; // hours of the day, from and to; may lead past midnight
+        float Duration = 3; // hours that it lasts, and that it stays away when chance says no
+        float Probability = 0.3f;
+    };
+
+    std::vector<EnvironmentFx> EnvironmentFXes;
+    const ParticleEffect* SpeedFx = nullptr;
+    float UpdateDelay = 5; // seconds from one try to the next
+};
+
+// The weather around the player, and the wind past the camera of who drives very fast.
+class CameraFxService final : public Owner, public IService, public IUpdate {
+public:
+    void Run(Object& player); // once he is there
+    void SetSpeedFxPlaying(bool isPlaying);
+    void StopAllFx(); // he is under a roof
+    void StartAllFx();
+
+    void OnUpdate() override;
+
+    static bool CheckTimeRange(float hour, Vector2 range); // equal ends: the whole day
+
+private:
+    struct EnvironmentFx {
+        const CameraFxConfig::EnvironmentFx& Config;
+        Ref<ParticleEffect> ParticleSystem;
+
+        enum { Idle, Active, Skipped } State = Idle;
+
+        Vector2 Time{}; // while it is not idle
+    };
+
+    Routine CameraFxCycleRoutine();
+    void TryRunEnvironmentFx(float hour);
+    void SetPlaying(const EnvironmentFx& fx, bool isPlaying);
+
+    const CameraFxConfig& _config = Content::Only<CameraFxConfig>();
+    std::vector<EnvironmentFx> _allFxs;
+    Ref<ParticleEffect> _speedFx;
+    bool _isStoppedFxs = false;
+};
+
+} // namespace Vantor

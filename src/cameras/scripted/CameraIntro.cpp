@@ -1,0 +1,123 @@
+#include "cameras/scripted/CameraIntro.h"
+
+#include "core/utility/TransformExtensions.h"
+#include "platform/time/Clock.h"
+#include "platform/time/Tween.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "units/model/CharacterUnitService.h"
+
+namespace Vantor {
+
+CameraIntro::CameraIntro(Object& camera, const CameraIntroConfig& config) : _config(config), _camera(camera) {
+    Services::Get<CharacterUnitService>().HitIsComing.Subscribe(*this, [this](DamageContext& hit) {
+        auto& players = Services::Get<PlayerService>();
+        if (!_finished && players.HasPlayer() && hit.Receiver.Get() == &players.Player()) hit.Damage = 0; // who plays does not see him
+    });
+}
+
+void CameraIntro::Begin() {
+    if (_finished) _initialPose = _camera->GetPose();
+    _finished = false;
+}
+
+void CameraIntro::Finish() {
+    KillTweens(*_camera);
+    ResetPosition(*_camera);
+    ResetRotation(*_camera);
+    _finished = true;
+}
+
+void CameraIntro::FlyTo(const Pose& pose, float duration, Ease ease) {
+    KillTweens(*_camera); // an earlier flight would pull it back
+    MoveTo(*_camera, pose.Position, duration).With(ease);
+    TurnTo(*_camera, pose.Rotation, duration).With(ease);
+}
+
+// Looks
+
+Routine CameraIntro::LookGranularRoutine(Pose pose, float duration, Ease ease) {
+    Begin();
+    FlyTo(pose, duration, ease);
+    co_await Seconds(duration);
+}
+
+Routine CameraIntro::LookGranularWithJumpRoutine(Pose pose, float height, float time) {
+    Begin();
+    KillTweens(*_camera);
+    Vector3 start = _camera->Position(), top = (start + pose.Position) / 2 + WorldUp * height;
+    MoveAlong(*_camera, std::array{start, top, pose.Position}, time).With(Ease::InOutQuad);
+    TurnTo(*_camera, pose.Rotation, time).With(Ease::InOutQuad);
+    co_await Seconds(time);
+}
+
+void CameraIntro::LookGranularInstant(const Pose& pose) {
+    Begin();
+    KillTweens(*_camera);
+    _camera->SetPose(pose);
+}
+
+void CameraIntro::LookGranular(const Object& target, std::function<void()> onFlyIn, std::function<void()> onEnd, float timeInReducement) {
+    StartRoutine(TimedLookRoutine(target.GetPose(), std::move(onFlyIn), std::move(onEnd), timeInReducement));
+}
+
+Routine CameraIntro::TimedLookRoutine(Pose pose, std::function<void()> onFlyIn, std::function<void()> onEnd, float timeInReducement) {
+    Begin();
+    FlyTo(pose, _config.TimeIn, Ease::InOutExpo);
+    co_await Seconds(_config.TimeIn - timeInReducement);
+    if (onFlyIn) onFlyIn();
+    co_await Seconds(timeInReducement + _config.TimeHold + _config.TimeOut);
+    co_await ReturnFromGranularRoutine();
+    if (onEnd) onEnd();
+}
+
+// Returns
+
+Routine CameraIntro::ReturnFromGranularRoutine() { return ReturnFromGranularRoutine(_config.TimeFly, Ease::InOutExpo); }
+
+Routine CameraIntro::ReturnFromGranularRoutine(float duration, Ease ease) {
+    co_await ReturnFromGranularRoutine(_initialPose, duration, ease);
+}
+
+Routine CameraIntro::ReturnFromGranularRoutine(Pose pose, float duration, Ease ease) {
+    FlyTo(pose, duration, ease);
+    co_await Seconds(duration);
+    Finish();
+}
+
+// Round something
+
+Routine CameraIntro::RotateAbout(Vector3 pivotPosition, float angleToRotate, float time, Ease ease) {
+    float distance = Distance(_camera->Position(), pivotPosition), start = ToEuler(_camera->Rotation()).y;
+    float turn = ShorterTurn(0, angleToRotate);
+    for (float passed = 0; passed < time; co_await NextFrame()) {
+        passed += Clock::Delta();
+        Orbit(pivotPosition, distance, start + turn * Eased(ease, Clamp01(passed / time)));
+    }
+}
+
+void CameraIntro::StartRotation(Vector3 pivot, float anglePerSec) {
+    StopRotation();
+    _rotation = StartRoutine([this, pivot, anglePerSec]() -> Routine {
+        for (float distance = Distance(_camera->Position(), pivot);; co_await NextFrame())
+            Orbit(pivot, distance, ToEuler(_camera->Rotation()).y + Clock::Delta() * anglePerSec);
+    });
+}
+
+void CameraIntro::Orbit(Vector3 pivot, float distance, float yaw) {
+    Vector3 angles = ToEuler(_camera->Rotation());
+    Quaternion rotation = FromEuler({angles.x, yaw, angles.z});
+    _camera->SetPose({pivot - rotation * Vector3(0, 0, distance), rotation});
+}
+
+Routine CameraIntro::StartFollowTargetRoutine(Ref<Object> target) {
+    constexpr float share = 0.1f; // each frame
+    Begin();
+    for (; !_finished && target; co_await NextFrame()) {
+        Quaternion there = LookRotation(target->Position() - _camera->Position());
+        _camera->SetRotation(Blend(_camera->Rotation(), there, share));
+    }
+    Finish();
+}
+
+} // namespace Vantor

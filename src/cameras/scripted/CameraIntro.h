@@ -1,0 +1,56 @@
+#pragma once
+
+#include "cameras/rig/CameraConfig.h"
+#include "platform/scene/Object.h"
+#include "platform/time/Ease.h"
+#include "platform/time/Routine.h"
+
+#include <functional>
+
+namespace Vantor {
+
+struct DamageContext;
+
+// Flies the camera away from whoever follows the player, and back to there. Looks may follow on each other; a return ends all of them.
+// Routines do nothing until their caller starts or awaits them.
+class CameraIntro final : public Owner {
+public:
+    CameraIntro(Object& camera, const CameraIntroConfig& config);
+
+    bool Finished() const { return _finished; } // no look holds the camera
+
+    Routine LookGranularRoutine(Pose pose, float duration, Ease ease);
+    Routine LookGranularWithJumpRoutine(Pose pose, float height, float time); // in an arc
+    void LookGranularInstant(const Pose& pose);
+    void LookGranular(const Object& target, std::function<void()> onFlyIn, std::function<void()> onEnd, float timeInReducement);
+
+    Routine ReturnFromGranularRoutine(); // to where it was before the first look
+    Routine ReturnFromGranularRoutine(float duration, Ease ease);
+    Routine ReturnFromGranularRoutine(Pose pose, float duration, Ease ease);
+
+    void ReturnFromGranularInstant() { Finish(); }
+
+    Routine RotateAbout(Vector3 pivotPosition, float angleToRotate, float time, Ease ease); // the shorter way
+    void StartRotation(Vector3 pivot, float anglePerSec); // without end
+
+    void StopRotation() { _rotation.Stop(); }
+
+    Routine StartFollowTargetRoutine(Ref<Object> target); // turns after it where it stands
+
+    void StopFollowTarget() { _finished = true; }
+
+private:
+    void Begin();
+    void Finish();
+    void FlyTo(const Pose& pose, float duration, Ease ease);
+    Routine TimedLookRoutine(Pose pose, std::function<void()> onFlyIn, std::function<void()> onEnd, float timeInReducement);
+    void Orbit(Vector3 pivot, float distance, float yaw);
+
+    const CameraIntroConfig& _config;
+    Ref<Object> _camera; // the root that is moved; at rest it lies on its parent
+    Pose _initialPose;
+    RoutineHandle _rotation;
+    bool _finished = true;
+};
+
+} // namespace Vantor
