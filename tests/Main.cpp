@@ -17,9 +17,10 @@ int main(int count, char** arguments) {
     testing::InitGoogleTest(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new FreshPlatform);
 
-    // Files that tests make lie in a temporary folder of this run alone.
+    // What tests write lies in a temporary folder of this run alone, away from anybody's saved games.
     std::string folder = std::filesystem::temp_directory_path() / "vantor_test.XXXXXX";
-    setenv("TMPDIR", mkdtemp(folder.data()), true);
+    mkdtemp(folder.data());
+    for (const char* name : {"TMPDIR", "XDG_DATA_HOME"}) setenv(name, folder.c_str(), true);
     int result = RUN_ALL_TESTS();
     std::filesystem::remove_all(folder);
     return result;

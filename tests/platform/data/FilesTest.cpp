@@ -92,6 +92,26 @@ TEST_F(FilesTest, SurvivesAKillAtAnyMoment) {
     }
 }
 
+TEST_F(FilesTest, PreferencesOutlastTheRun) {
+    Files::SetFolders(Folder, Folder);
+    auto run = [](auto act) {
+        int ending = 0;
+        if (pid_t child = ::fork())
+            ::waitpid(child, &ending, 0);
+        else
+            ::_exit(act());
+        return WEXITSTATUS(ending);
+    };
+    run([] {
+        Preferences::Set("Quality", 2);
+        Preferences::Set("Distance", 2.0f);
+        Preferences::Set("Name", std::string("2"));
+        return 0;
+    });
+    EXPECT_EQ(run([] { return Preferences::Get("Quality", 0) + int(Preferences::Get("Distance", 0.0f)) * 10; }), 22);
+    EXPECT_EQ(run([] { return Preferences::Get("Quality", 0.0f) + Preferences::Get("Name", 0) == 0 ? 7 : 0; }), 7); // of other types
+}
+
 TEST(Preferences, GiveWhatWasSetOrTheFallback) {
     Preferences::UseMemory();
     EXPECT_EQ(Preferences::Get("Quality", 2), 2);

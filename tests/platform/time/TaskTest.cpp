@@ -111,6 +111,23 @@ TEST(TaskTest, RacesAndErrorsReachWhoAwaits) {
     EXPECT_EQ(result, "1broken");
 }
 
+TEST(TaskTest, WhatNobodyAwaitsIsLoggedUnlessItWasCancelled) {
+    Service service;
+    std::vector<std::string> errors;
+    LogWritten().Subscribe(service, [&](const LogLine& line) { errors.push_back(line.Text); });
+    CancellationSource source;
+    CompletionSource<int> never;
+    service.StartTask(service.Note(never, source.Token()));
+    source.Cancel();
+    service.StartTask([]() -> Task<> {
+        co_await TaskAfter(0, TimeKind::Real);
+        throw InvalidData("broken");
+    });
+    App::RunFrame();
+    App::RunFrame();
+    EXPECT_THAT(errors, ElementsAre(testing::HasSubstr("broken")));
+}
+
 TEST(TaskTest, WorkersAndOtherThreadsAnswerOnTheMainThread) {
     Service service;
     CompletionSource<int> source;
