@@ -1,5 +1,7 @@
 #include "platform/animation/Animator.h"
+#include "platform/navigation/NavAgent.h"
 #include "player/hub/PlayerSkillBlocker.h"
+#include "player/movement/AutoRunState.h"
 #include "player/movement/ClimbStates.h"
 #include "player/movement/FallState.h"
 #include "player/movement/RunState.h"
@@ -125,6 +127,62 @@ TEST_F(MovementTest, NoClimbHoldsHimForEver) {
     animator.Play("Running"); // the clip never tells of its end
     Hold({}, 5);
     EXPECT_TRUE(isFree());
+}
+
+TEST_F(MovementTest, RunsByItselfUntilItIsThereOrThePlayerTakesOver) {
+    std::string told;
+    auto runTo = [&](Vector3 place, bool canBeStopped = true, float maxTime = 0) {
+        told = "";
+        AutoRunContext run{.TargetPosition = place, .OnSuccess = [&] { told = "there"; }, .OnFailure = [&] { told = "given up"; }};
+        Service().ToAutoRunToTarget(run, canBeStopped, maxTime);
+    };
+    runTo({-6, 0, -6});
+    Run(1);
+    EXPECT_GT(Place().Length(), 4);
+    Run(2);
+    EXPECT_EQ(told, "there");
+    EXPECT_LT(Distance(Place(), {-6, 0, -6}), 1.5f);
+
+    Hold({1, 0}, 0);
+    runTo({-6, 0, 6});
+    Run(0.45f);
+    EXPECT_EQ(told, "");
+    Run(0.2f);
+    EXPECT_EQ(told, "given up");
+    runTo({10, 0, -10}, false, 0.8f);
+    Run(0.7f);
+    EXPECT_EQ(told, "");
+    Run(0.2f);
+    EXPECT_EQ(told, "given up");
+    Hold({}, 0.3f);
+    runTo({10, 0, -10});
+    EXPECT_EQ(told, "");
+    runTo({150, 0, -15});
+    Run(0.1f);
+    EXPECT_EQ(told, "given up");
+    EXPECT_FALSE(Me().Agent()->IsEnabled());
+}
+
+TEST_F(MovementTest, WaitsAtTheDoorOfACar) {
+    Object& door = Object::Create("door", {{-6, 0, -6}});
+    bool isThere = false;
+    AutoRunContext run{.RunTarget = door, .NearEnterDistance = 0.7f, .OnSuccess = [&] { isThere = true; }};
+    Service().ToAutoRunToCar(run);
+    ASSERT_TRUE(RunUntil([&] { return isThere; }, 5));
+    EXPECT_TRUE(Service().IsInMovementState<AutoRunToCarState>());
+    Service().Disable();
+    EXPECT_TRUE(Service().IsInMovementState<RunState>());
+    Service().Enable();
+
+    bool hasFailed = false;
+    run.OnFailure = [&] { hasFailed = true; };
+    door.SetPosition({10, 0, 0});
+    Service().ToAutoRunToCar(run);
+    Run(0.2f);
+    door.Destroy();
+    Run(0.1f);
+    EXPECT_TRUE(hasFailed);
+    EXPECT_TRUE(Service().IsInMovementState<RunState>());
 }
 
 TEST_F(MovementTest, DisabledHeStandsStill) {

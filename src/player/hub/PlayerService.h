@@ -13,7 +13,7 @@
 namespace Vantor {
 
 class AirSystem;
-class AutoRunContext;
+struct AutoRunContext;
 class Building;
 class Car;
 class CharacterSkin;

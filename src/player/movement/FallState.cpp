@@ -1,6 +1,7 @@
 #include "player/movement/FallState.h"
 
 #include "platform/physics/Body.h"
+#include "player/movement/AutoRunState.h"
 #include "player/movement/PlayerMovement.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
 
@@ -11,7 +12,10 @@ static float GroundBelowKnees(const PlayerMovement& movement) { // so that the f
     return movement.GetDistanceToGround(movement.View().PhysicsBody()->Position() + WorldUp * knees);
 }
 
-bool FallState::IsDue(const PlayerMovement& movement) { return !movement.Shared().LerpY && GroundBelowKnees(movement) >= 0.5f; }
+bool FallState::IsDue(const PlayerMovement& movement) {
+    float least = movement.IsInState<AutoRunToCarState>() ? 1.5f : 0.5f; // m; an agent finds ways down
+    return !movement.Shared().LerpY && GroundBelowKnees(movement) >= least;
+}
 
 void FallState::Enter() {
     Movement.Gun().Disable();

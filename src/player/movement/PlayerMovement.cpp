@@ -5,6 +5,7 @@
 #include "core/services/ServiceMakers.h"
 #include "platform/navigation/NavAgent.h"
 #include "player/input/RawInput.h"
+#include "player/movement/AutoRunState.h"
 #include "player/movement/ClimbHandler.h"
 #include "player/movement/FallState.h"
 #include "player/movement/RunState.h"
@@ -49,7 +50,7 @@ void PlayerMovement::SwitchState(Own<IPlayerMovementState> state) {
 
 void PlayerMovement::SwitchByWorld(float deltaTime) {
     if (!IsInState<SwimState>() && SwimState::IsDue(*this)) return SwitchState(Make<SwimState>(*this));
-    bool isHeld = IsInState<FallState>() || IsInState<SwimState>() || IsInState<IClimbState>();
+    bool isHeld = IsInState<FallState>() || IsInState<SwimState>() || IsInState<IClimbState>() || IsInState<RunToTargetState>();
     if (!isHeld && FallState::IsDue(*this)) SwitchState(Make<FallState>(*this));
     _toClimbTimer -= deltaTime;
     if (!_climbingEnabled || _toClimbTimer >= 0 || !IsMovingStick() || !IsInState<RunState>() || !_view.Animator().IsInRunning()) return;
@@ -60,9 +61,11 @@ void PlayerMovement::ToRun() { SwitchState(Make<RunState>(*this)); }
 
 void PlayerMovement::ToCarryState() { SwitchState(Make<CarryState>(*this)); }
 
-void PlayerMovement::ToAutoRunToCar(const AutoRunContext&) { throw InvalidOperation("AutoRunToCarState is not built yet"); }
+void PlayerMovement::ToAutoRunToCar(const AutoRunContext& context) { SwitchState(Make<AutoRunToCarState>(*this, context)); }
 
-void PlayerMovement::ToAutoRunToTarget(const AutoRunContext&, bool, float) { throw InvalidOperation("RunToTargetState is not built yet"); }
+void PlayerMovement::ToAutoRunToTarget(const AutoRunContext& context, bool canBeStopped, float maxTimeInState) {
+    SwitchState(Make<RunToTargetState>(*this, context, canBeStopped, maxTimeInState));
+}
 
 // The stick begins where the agent was going, so that he does not stop for a moment.
 void PlayerMovement::FromEnterToRun() {
@@ -82,6 +85,7 @@ void PlayerMovement::Enable() {
 void PlayerMovement::Disable() {
     _view.PhysicsBody()->SetVelocity({});
     _component.LerpY = false;
+    if (IsInState<AutoRunToCarState>()) FromEnterToRun();
     _enabled = false;
 }
 

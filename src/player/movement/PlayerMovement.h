@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-class AutoRunContext;
+struct AutoRunContext;
 class PlayerRangedAttackerTool;
 
 // Moves the player's character: one state at a time, and in every physics step the question whether he begins to swim, fall or climb.

@@ -2,6 +2,7 @@
 
 #include "core/services/ServiceMakers.h"
 #include "player/input/RawInput.h"
+#include "units/character/Humanoids.h"
 
 namespace Vantor {
 
@@ -59,6 +60,11 @@ IUnitView* PlayerRangedAttackerTool::FindInCombatTarget() const {
 
 IUnitView* PlayerRangedAttackerTool::FindOutCombatTarget() const {
     return _weapon.OutCombatTargeting ? _weapon.OutCombatTargeting->FindTarget(false) : nullptr;
+}
+
+bool PlayerRangedAttackerTool::IsDangerousTarget(const Character* character) {
+    NotYet("Policeman"); // he is one, too
+    return dynamic_cast<const Bandit*>(character) != nullptr;
 }
 
 // Another target takes over only when he moves, or when the old one is dead: else the gun would swing to and fro.

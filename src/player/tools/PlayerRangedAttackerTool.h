@@ -45,6 +45,7 @@ public:
     void DisableTargeting();
     IUnitView* FindInCombatTarget() const;
     IUnitView* FindOutCombatTarget() const;
+    static bool IsDangerousTarget(const Character* character); // one who fights back
     void StartReload();
     void EndReload();
 
