@@ -73,10 +73,11 @@ void SwimState::Float(Vector3 shift, float delta) {
     PlayerBody.SetVelocity(AlongWalls(shift) * config.SwimSpeed + WorldUp * (PlayerBody.Velocity().y * Damping + force * delta));
 }
 
-// Nothing touches a swimmer, so that he gets over any shore. Walls in the water are where the city ends.
+// Nothing touches a swimmer, so that he gets over any shore. What stands higher stops him: towers, and the walls where the city ends.
 Vector3 SwimState::AlongWalls(Vector3 shift) const {
     constexpr float away = 0.6f; // m
-    std::optional<Hit> wall = DDraw::Raycast(PlayerBody.Position() + WorldUp, shift, away, LayerMasks::Walls);
+    LayerMask solid = Physics::Settings().Footing & ~LayerMasks::Ground;
+    std::optional<Hit> wall = DDraw::Raycast(PlayerBody.Position() + WorldUp, shift, away, solid, Triggers::Skip);
     return wall ? shift - wall->Normal * Dot(shift, wall->Normal) : shift;
 }
 
