@@ -39,6 +39,8 @@ namespace Vantor {
 
 void AddAllKinds() {
     SetUpLayers();
+    static bool areAdded = false;
+    if (std::exchange(areAdded, true)) return;
     for (auto add : {AddSceneKinds, AddViewKinds, AddWidgetKinds, AddPhysicsKinds, AddNavigationKinds, AddAnimationKinds, AddSoundKinds,
              AddCoreKinds, AddAppKinds, AddWorldKinds, AddUnitKinds, AddPlayerKinds, AddCameraKinds, AddEconomyKinds, AddQuestKinds,
              AddHudKinds, AddOnlineKinds, AddUiKinds, AddShowKinds, AddProvingKinds}) {

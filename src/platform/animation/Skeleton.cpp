@@ -44,6 +44,7 @@ Skeleton::Skeleton(const Object& body) {
     }
     AddLeg("Left");
     AddLeg("Right");
+    if (_legs.size() < 2) _legs.clear(); // they walk together
 }
 
 void Skeleton::Add(const Object& object, int parent) {

@@ -104,9 +104,14 @@ uint32_t ContentReading::FindLayers(const Node& names) {
 
 std::shared_ptr<void> ContentReading::FindResource(const Node& name, const Type& kind) {
     if (IsNone(name)) return nullptr;
-    std::shared_ptr<void> found = LoadResource(kind, name.Text);
-    if (!found) Mistake(name, Format("there is no {0} {1}", kind.Name(), name.Text));
-    return found;
+    try {
+        std::shared_ptr<void> found = LoadResource(kind, name.Text);
+        if (!found) Mistake(name, Format("there is no {0} {1}", kind.Name(), name.Text));
+        return found;
+    } catch (const Error& error) { // what it is made from is wrong itself
+        Mistake(name, error.what());
+        return nullptr;
+    }
 }
 
 void ContentReading::NeedId(const Node& id, const Type& kind) { _ids.push_back({_now.File, id, &kind, nullptr}); }
@@ -132,6 +137,7 @@ void ContentReading::Finish() {
         _problems.AddAt(
             id.File, id.Where.Line, Format("there is no {0} {1}", id.Kind->KindName(), id.Where.Text) + DidYouMean(id.Where.Text, known));
     }
+    if (!_problems.Texts().empty()) _rules.clear(); // they count on what was written wrong
     for (const Later& rule : _rules) {
         _problems.LookAt(rule.File, rule.Where, rule.Kind->KindName());
         rule.Kind->Check(rule.Record, _problems);

@@ -166,11 +166,12 @@ int ObjectBuilder::MakeOne(const Waiting& next) {
     else
         object = _roots.emplace_back(original ? &CloneOutside(*original) : &Object::CreateOutside(""));
     if (next.Layer != 0) ChangeLayer(*object, 0, next.Layer);
-    _written.push_back({next.File, object, &keys, original});
-    if (keys.Is == Node::Form::Record && keys.Kind.empty())
+    if (keys.Is == Node::Form::Record && keys.Kind.empty()) {
+        _written.push_back({next.File, object, &keys, original});
         MakeParts(*object, keys);
-    else
+    } else {
         _reading.Mistake(keys, "an object stands in braces: {name: ...}");
+    }
     if (const Node* step = keys.Find("step")) {
         object->SetLocalPosition(object->LocalPosition() + ValueOf<Vector3>(*step, _reading) * static_cast<float>(next.Number));
     }
@@ -278,6 +279,7 @@ void ObjectBuilder::FillParts(Object& object, const Node& key) {
     size_t number = 0;
     for (const Node& keys : PartsIn(key)) {
         Component* part = FindPart(object, *kind, number++);
+        if (!part) return; // the key stands there twice
         _reading.GoTo({_reading.Now().File, &object, part});
         kind->Read(Whole(*part), keys, _reading);
         BindByName(*part, &keys);
