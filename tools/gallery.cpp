@@ -21,6 +21,7 @@ static void Arrange(Object& canvas, std::span<char*> names) {
     float rowHeight = 0;
     for (char* name : names) {
         Object& shown = Clone(Content::Get<Object>(name), &canvas);
+        shown.SetActive(true); // also a view that hides until it is asked for
         auto& place = shown.Get<Rectangle>();
         if (place.AnchorMin() != place.AnchorMax()) continue; // covers the screen
         if (at.x + place.Size().x + Gap > size.x) at = {Gap, at.y + rowHeight + Gap}, rowHeight = 0;

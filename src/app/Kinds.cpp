@@ -5,6 +5,7 @@
 #include "app/flow/GameplayServicesInitter.h"
 #include "app/flow/LevelFlows.h"
 #include "app/flow/TeleportService.h"
+#include "app/life/PlayerLifeLoop.h"
 #include "core/services/ServiceMakers.h"
 #include "devtools/scripts/GameFacts.h"
 #include "devtools/scripts/ScriptRunner.h"
@@ -18,7 +19,8 @@ static Routine UntilLevelStands() {
 
 void AddAppKinds() {
     AddAssetKinds();
-    AddKinds<Component, AppServicesInitter, AppServicesRunner, GameplayServicesInitter, GameplayFlowSceneSetup>();
+    AddKinds<Component, AppServicesInitter, AppServicesRunner, GameplayServicesInitter, GameplayFlowSceneSetup, UIRevivePopup>();
+    Described<PlayerLifeLoop>(); // for scripts
     GameFacts::Add("screen.isBlack", [] { return Services::Get<LoadingViewService>().IsBlackScreenActive(); });
     ScriptRunner::AddCommand("city", [](std::string index) {
         Services::Get<CityLoadService>().ChangeAndRunCity(std::stoi(index));
@@ -41,6 +43,7 @@ void AddAppServices(ServiceMakers& makers, GameplayServicesInitter& level) {
         makers.Add<IReviveLogicProvider, CityReviveLogicProvider>([] { return Make<CityReviveLogicProvider>(); });
     }
     makers.Add<GameplayFlow>([] { return Make<GameplayFlow>(); });
+    makers.Add<PlayerLifeLoop>([] { return Make<PlayerLifeLoop>(); });
     makers.Add<TeleportService>([] { return Make<TeleportService>(); });
 }
 

@@ -1,12 +1,16 @@
 #include "hud/Kinds.h"
 
+#include "hud/announcers/UIDistrictPresenter.h"
 #include "hud/controls/UIClickableZoneJoystick.h"
 #include "hud/controls/UIJoystick.h"
+#include "hud/feedback/UIScreenspaceWarningPanel.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {
 
-void AddHudKinds() { AddKinds<Component, UIClickableZoneJoystick, UIJoystick, UIJoystickZone>(); }
+void AddHudKinds() {
+    AddKinds<Component, UIClickableZoneJoystick, UIDistrictPresenter, UIJoystick, UIJoystickZone, UIScreenspaceWarningPanel>();
+}
 
 void AddHudServices(ServiceMakers&, GameplayServicesInitter&) {}
 

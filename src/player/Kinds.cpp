@@ -9,6 +9,7 @@
 #include "player/hub/PlayerStateProvider.h"
 #include "player/input/RawInput.h"
 #include "player/movement/ParkourObject.h"
+#include "player/progress/PlayerLevelUnlockService.h"
 #include "player/respawn/PlayerRespawnPoint.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
 #include "player/tools/HitTriggers.h"
@@ -18,8 +19,8 @@ namespace Vantor {
 
 void AddPlayerKinds() {
     AddKinds<Component, BatTriggerListener, HitTrigger, IngameCircle, Ladder, ParkourObject, ParkourVisualTag, Player, PlayerFx,
-        PlayerRespawnPoint>();
-    AddKinds<Content, PlayerConfig, RawInputConfig>();
+        PlayerLevelUnlockObject, PlayerRespawnPoint>();
+    AddKinds<Content, PlayerConfig, PlayerLevelUnlockConfig, RawInputConfig>();
     Described<RawInput>(); // for scripts
     AddPlayerScripts();
 }

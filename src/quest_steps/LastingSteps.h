@@ -66,4 +66,8 @@ struct SendTutorialStepConfig {
 
 struct DisableBlackScreenOnStartConfig {};
 
+struct WeaponPanelActivatorConfig {};
+
+struct NewLevelConfig {}; // its quest takes the player to the next level
+
 } // namespace Vantor

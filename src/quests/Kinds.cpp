@@ -11,8 +11,8 @@ namespace Vantor {
 void AddQuestKinds() {
     AddKinds<Content, ChapterConfig, QuestLineConfig, QuestLineLoopConfig>();
     AddKinds<ISegmentConfig, ActivateStaticNpcConfig, ChangeRespawnPointConfig, DayNightTimeScheduleConfig, DisableBlackScreenOnStartConfig,
-        DisableCameraFlightConfig, EnableGameStateAutoSaveConfig, HudVisibilitySwitchConfig, QuestNpcShowTextConfig, SendTutorialStepConfig,
-        SetPlayerClothConfig, UnlockDistrictConfig>();
+        DisableCameraFlightConfig, EnableGameStateAutoSaveConfig, HudVisibilitySwitchConfig, NewLevelConfig, QuestNpcShowTextConfig,
+        SendTutorialStepConfig, SetPlayerClothConfig, UnlockDistrictConfig, WeaponPanelActivatorConfig>();
 }
 
 void AddQuestServices(ServiceMakers& makers, GameplayServicesInitter& level) {

@@ -1,6 +1,6 @@
+#include "app/life/PlayerLifeLoop.h"
 #include "platform/animation/Animator.h"
 #include "platform/navigation/NavAgent.h"
-#include "player/hub/PlayerSkillBlocker.h"
 #include "player/movement/AutoRunState.h"
 #include "player/movement/ClimbStates.h"
 #include "player/movement/FallState.h"
@@ -77,13 +77,9 @@ TEST_F(MovementTest, DrownsWhenTheAirIsGone) {
     EXPECT_NEAR(Place().y, 0, 0.001f);
 }
 
-TEST_F(MovementTest, ClimbsWhenHeHasLearntIt) {
-    Service().Movement().DisableClimbing();
+TEST_F(MovementTest, ClimbsOntoABox) {
     Put({0, 0, 4});
-    Hold({0, 1}, 1);
-    EXPECT_LT(Place().z, 7);
-    EXPECT_TRUE(Service().IsInMovementState<RunState>());
-    Service().SkillBlocker().Unlock(PlayerSkillType::Parkour);
+    Hold({0, 1}, 0);
     ASSERT_TRUE(RunUntilIn<IClimbState>());
     EXPECT_FALSE(Me().GameplayCollider().IsEnabled());
     ASSERT_TRUE(RunUntilIn<RunState>());
@@ -117,8 +113,7 @@ TEST_F(MovementTest, NoClimbHoldsHimForEver) {
     ASSERT_TRUE(RunUntilIn<ClimbLadderState>());
     Units().TakeDamage({.Receiver = Me(), .Damage = 1000});
     Hold({}, 0.1f);
-    Units().Revive(Me());
-    Units().SetAlive(Me());
+    ASSERT_TRUE(RunUntil([] { return !Services::Get<PlayerLifeLoop>().IsReviving(); }));
     EXPECT_TRUE(isFree());
 
     Put({0, 0, 4});

@@ -1,29 +1,14 @@
 #include "app/flow/GameplayFlow.h"
 
 #include "app/flow/LevelFlows.h"
-#include "cameras/rig/CameraMover.h"
-#include "cameras/scripted/CameraFxService.h"
+#include "app/life/PlayerLifeLoop.h"
 #include "core/services/ServiceMakers.h"
-#include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
 #include "world/sound/SoundService.h"
 #include "world/streaming/LevelStreamingDirector.h"
 
 namespace Vantor {
-
-// As PlayerLifeLoop will.
-static void CreatePlayer(const Pose& start) {
-    auto& service = Services::Get<PlayerService>();
-    service.CreatePlayer(start.Position, start.Rotation);
-    Object& player = service.Player().GetObject();
-    auto& camera = Services::Get<CameraMover>();
-    camera.Init(service.Player());
-    camera.ForcePlayerCameraOrientation(start);
-    Services::Get<CameraFxService>().Run(player);
-    Services::Get<LevelStreamingDirector>().Run(player);
-}
 
 void GameplayFlow::OnStart() {
     Services::Get<RawInput>().IsCameraTouchEnabled = false; // until he is taught it
@@ -38,8 +23,7 @@ Routine GameplayFlow::RunRoutine() {
     Pose start = Services::Get<PlayerRespawnPointsService>().GetRespawnPlacement();
     co_await Services::Get<LevelStreamingDirector>().LoadInitPartsRoutine(start.Position);
     NotYet("CharacterSetupPresenter"); // a new player chooses a face and a name, between two black screens
-    NotYet("PlayerLifeLoop");
-    CreatePlayer(start);
+    Services::Get<PlayerLifeLoop>().Init(start);
     Services::Get<PlayerRespawnPointsService>().ForgetDungeon();
     sounds.SetMuted(!Services::Get<BootStateService>().GetBootState().SettingsState.SoundOn);
     co_await Services::Get<IEnterFlow>().RunRoutine();

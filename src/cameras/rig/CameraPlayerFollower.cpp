@@ -5,6 +5,7 @@
 #include "core/services/ServiceMakers.h"
 #include "core/utility/Helper.h"
 #include "platform/device/Input.h"
+#include "player/combat/PlayerCombatController.h"
 #include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
 #include "player/movement/SwimState.h"
@@ -155,9 +156,8 @@ void CameraPlayerFollower::ModifyOrthoMovement(Vector3 velocity, float deltaTime
 // At once when he comes into a battle area, and half a second after he has left it.
 bool CameraPlayerFollower::IsCameraFixedByBattle(float deltaTime) {
     constexpr float leavingTime = 0.5f;
-    NotYet("PlayerCombatController"); // who says whether he is in one
     NotYet("QuestLineService"); // between two quests the look does not change
-    bool isInside = false;
+    bool isInside = Services::Get<PlayerService>().CombatController().InsideBattleArea;
     _fixCameraSwitchTimeElapsed = _isCameraFixed && !isInside ? _fixCameraSwitchTimeElapsed + deltaTime : 0;
     return isInside || (_isCameraFixed && _fixCameraSwitchTimeElapsed <= leavingTime);
 }

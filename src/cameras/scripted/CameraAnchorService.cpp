@@ -28,7 +28,6 @@ bool CameraAnchorService::CanStartMagnifierLook() const {
 // Looks
 
 static Routine UntilAlive() {
-    NotYet("PlayerLifeLoop"); // until he has decided whether he gets up on the spot
     auto& service = Services::Get<CameraAnchorService>();
     if (!service.CanStartMagnifierLook()) co_await Until([&service] { return service.CanStartMagnifierLook(); });
 }

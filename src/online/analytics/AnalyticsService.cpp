@@ -4,6 +4,8 @@
 #include "economy/ResourceType.h"
 #include "online/analytics/IQuestLineAnalytics.h"
 #include "platform/base/Text.h"
+#include "player/hub/PlayerService.h"
+#include "player/progress/PlayerLevelService.h"
 
 namespace Vantor {
 
@@ -56,7 +58,7 @@ DefaultContext AnalyticsService::GetDefaultContext() const {
         context.CompletedMainQuestCount = questLine->GetCurrentQuestSequentialIndex();
         context.MainQuestId = Format("{0}_{1}", context.CompletedMainQuestCount + 1, questLine->GetCurrentQuestID());
     }
-    NotYet("PlayerLevelService"); // context.Level
+    if (const auto* player = Services::TryGet<PlayerService>()) context.Level = player->PlayerLevelService().Level();
     NotYet("ResourceService"); // context.MoneyBalance, BlueprintPistol, Resources: "Plank: 5Metal: 0Screw: 0Gear: 0Plastic: 0Spring: 0"
     return context;
 }

@@ -1,13 +1,21 @@
 #include "player/hub/PlayerService.h"
 
-#include "app/assets/ClothAssets.h"
 #include "core/persistence/PlayerPositionPersistence.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/time/Clock.h"
+#include "player/clothes/PlayerClothManager.h"
+#include "player/combat/DamageFeedback.h"
+#include "player/combat/PlayerCombatController.h"
+#include "player/combat/PlayerHealBehaviour.h"
+#include "player/combat/PlayerHealthWarningPresenter.h"
+#include "player/combat/PlayerSpeechPresenter.h"
 #include "player/hub/Player.h"
 #include "player/hub/SkillBlockers.h"
+#include "player/interactions/DistrictPresenter.h"
+#include "player/interactions/PlayerResourceSuckingController.h"
 #include "player/movement/AirSystem.h"
+#include "player/progress/PlayerLevelService.h"
 #include "ui/root/UISystem.h"
 #include "units/bars/HealthBarService.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
@@ -33,12 +41,12 @@ PlayerService::~PlayerService() = default;
 void PlayerService::OnAwake() {
     NotYet("CarPlayerController");
     _skillBlocker = Make<PlayerSkillBlocker>();
-    NotYet("PlayerClothManager");
-    NotYet("PlayerLevelUnlockService");
-    NotYet("PlayerLevelService");
+    _clothManager = Make<PlayerClothManager>(_config.MaxHealth);
+    _playerLevelUnlockService = Make<Vantor::PlayerLevelUnlockService>();
+    _playerLevelService = Make<Vantor::PlayerLevelService>(*_playerLevelUnlockService);
 }
 
-void PlayerService::OnStart() {}
+void PlayerService::OnStart() { _playerLevelService->Init(); }
 
 // How the player comes to be
 
@@ -49,13 +57,13 @@ void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
     _toolsController = Make<PlayerToolsController>(Services::Get<GameStateService>().GetGameState().PlayerState, player);
     _toolsController->SetToolLevel(ToolLevel());
     _movement = Make<PlayerMovement>(player, _config.MovementConfig, RangedAttacker(), _movementComponent);
-    NotYet("PlayerCombatController");
+    _combatController = Make<PlayerCombatController>(*_movement, RangedAttacker(), *_skillBlocker);
     NotYet("DebugPlayerBlockDamageModifier");
     Services::Get<IPlayerPositionPersistence>().Init(player);
     NotYet("BattleAreaService");
     _airSystem = Make<AirSystem>(player, *this, _config.MovementConfig);
     NotYet("PlayerCarEnterer");
-    NotYet("PlayerHealBehaviour");
+    _healBehaviour = Make<PlayerHealBehaviour>(player);
     NotYet("PlayerHauler");
     NotYet("StatusBar");
     NotYet("PlayerWeaponsManager");
@@ -63,8 +71,8 @@ void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
     NotYet("BuildingVisibilityUpdater");
     NotYet("CameraHiddenObjectUpdater");
     NotYet("BuildingCameraController");
-    NotYet("PlayerHealthWarningPresenter");
-    NotYet("PlayerResourceSuckingController");
+    _healthWarningPresenter = Make<PlayerHealthWarningPresenter>();
+    _resourceSuckingController = Make<PlayerResourceSuckingController>(*_combatController);
     CreateUnit(player);
     _movement->Init();
     _circleProgressBar = player.GetObject().GetDown<Vantor::CircleProgressBar>(Inactive::Include);
@@ -72,25 +80,23 @@ void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
     NotYet("DoorEntranceOpener");
     NotYet("TargetSelectionRingPresenter");
     CreateSkillBlockers();
-    NotYet("PlayerSpeechPresenter");
-    NotYet("DistrictPresenter");
+    _speechPresenter = Make<PlayerSpeechPresenter>(player.OverheadBubbleAnchor());
+    _districtPresenter = Make<Vantor::DistrictPresenter>(player);
+    _clothManager->SetPlayer(player);
+    _clothManager->RefreshSkinClothes();
     _hasPlayer = true;
 }
 
 // One for the streets, one for his portrait.
 void PlayerService::CreateSkins(Vantor::Player& player) {
-    const GameState& game = Services::Get<GameStateService>().GetGameState();
-    const PlayerState& state = game.PlayerState;
-    OrderedMap<BodyPartType, std::string> clothes;
-    for (const auto& [part, cloth] : game.InventoryState.EquippedClothes) clothes.Add(part, cloth.VisualId);
-
+    const PlayerState& state = Services::Get<GameStateService>().GetGameState().PlayerState;
     auto& skins = Services::Get<CharacterSkinService>();
     auto& portrait = UISystem::GetPortraitCharacterCamera();
     CharacterSkin& gameplaySkin = skins.CreateGameplayCharacterSkin(player, state.Gender);
     for (CharacterSkin* skin : {&gameplaySkin, &skins.CreateUICharacterSkin(nullptr, state.Gender, portrait)}) {
         skins.UpdateColors(*skin, state.Gender, state.SkinColorId, state.HairColorId);
         skins.UpdateMeshes(*skin, state.Gender, state.HairId, state.BeardId);
-        skins.SetClothes(*skin, clothes);
+        _clothManager->DressUp(*skin);
     }
     player.Init();
     portrait.UpdateTexture();
@@ -99,9 +105,14 @@ void PlayerService::CreateSkins(Vantor::Player& player) {
 void PlayerService::CreateUnit(Vantor::Player& player) {
     Services::Get<HealthBarService>().CreatePlayer(player, 1);
     Services::Get<CharacterUnitService>().CreatePlayerUnit(player, _config.MaxHealth, [this](CharacterUnit& unit) {
-        NotYet("DamageFeedback");
+        unit.HealthChanged.Subscribe(*this, DamageFeedback{Haptic::MediumImpact, CameraShakeParameters::Type::BeingHitShake});
+        unit.HealthChanged.Subscribe(*_healBehaviour, &PlayerHealBehaviour::OnHealthChanged);
+        unit.HealthChanged.Subscribe(*_combatController, &PlayerCombatController::OnHealthChanged);
+        unit.HealthChanged.Subscribe(*_healthWarningPresenter, &PlayerHealthWarningPresenter::OnHealthChanged);
         unit.Died.Subscribe(RangedAttacker(), &PlayerRangedAttackerTool::OnDeath);
+        unit.Died.Subscribe(*_healthWarningPresenter, &PlayerHealthWarningPresenter::OnDeath);
         unit.Died.Subscribe(*_movement, &PlayerMovement::OnDeath);
+        unit.Died.Subscribe(*_combatController, &PlayerCombatController::StopCombat);
         unit.Died.Subscribe(*this, [this] { Services::Get<CoroutineHost>().StartRoutine(EnableAllScenesWhileDead()); });
         unit.Revived.Subscribe(*_movement, &PlayerMovement::OnRevive);
     });
@@ -126,9 +137,9 @@ Routine PlayerService::EnableAllScenesWhileDead() {
     director.EnableActualScenesOnly();
 }
 
-void PlayerService::AddScene(Scene) {
+void PlayerService::AddScene(Scene scene) {
     NotYet("BuildingService");
-    NotYet("PlayerLevelUnlockService");
+    _playerLevelUnlockService->AddScene(scene);
 }
 
 // What he is made of moves with him, in this order
@@ -136,13 +147,30 @@ void PlayerService::AddScene(Scene) {
 void PlayerService::OnUpdate() {
     if (!_hasPlayer) return;
     _movement->Update(Clock::Delta());
+    _healBehaviour->Update(Clock::Delta());
     _toolsController->Update(Clock::Delta());
+    _combatController->Update(Clock::Delta());
+    _resourceSuckingController->Update(Clock::Delta());
+    UpdateMusic();
+}
+
+void PlayerService::UpdateMusic() {
+    if (std::exchange(_prevInsideBattleArea, _combatController->InsideBattleArea) == _prevInsideBattleArea) return;
+    auto& sounds = Services::Get<SoundService>();
+    if (_prevInsideBattleArea) {
+        sounds.PauseMainTheme();
+        sounds.ResumeCombatTheme();
+    } else {
+        sounds.PauseCombatTheme();
+        sounds.ResumeMainTheme();
+    }
 }
 
 void PlayerService::OnFixedUpdate() {
     if (!_hasPlayer) return;
     _movement->FixedUpdate(Clock::FixedStep());
     _airSystem->FixedUpdate(Clock::FixedStep());
+    _districtPresenter->FixedUpdate();
 }
 
 void PlayerService::OnLateUpdate() {
@@ -165,7 +193,7 @@ CircleProgressBar& PlayerService::CircleProgressBar() const { return Need(_circl
 
 PlayerFarmerTool& PlayerService::Farmer() const { ThrowNotBuilt("PlayerFarmerTool"); }
 
-PlayerCombatController& PlayerService::CombatController() const { ThrowNotBuilt("PlayerCombatController"); }
+PlayerCombatController& PlayerService::CombatController() const { return Need(_combatController); }
 
 PlayerWeaponsManager& PlayerService::WeaponsManager() const { ThrowNotBuilt("PlayerWeaponsManager"); }
 
@@ -173,13 +201,13 @@ PlayerHauler& PlayerService::Hauler() const { ThrowNotBuilt("PlayerHauler"); }
 
 PlayerCarEnterer& PlayerService::CarEnterer() const { ThrowNotBuilt("PlayerCarEnterer"); }
 
-PlayerLevelService& PlayerService::PlayerLevelService() const { ThrowNotBuilt("PlayerLevelService"); }
+PlayerLevelService& PlayerService::PlayerLevelService() const { return *_playerLevelService; }
 
-PlayerLevelUnlockService& PlayerService::PlayerLevelUnlockService() const { ThrowNotBuilt("PlayerLevelUnlockService"); }
+PlayerLevelUnlockService& PlayerService::PlayerLevelUnlockService() const { return *_playerLevelUnlockService; }
 
-PlayerClothManager& PlayerService::ClothManager() const { ThrowNotBuilt("PlayerClothManager"); }
+PlayerClothManager& PlayerService::ClothManager() const { return *_clothManager; }
 
-DistrictPresenter& PlayerService::DistrictPresenter() const { ThrowNotBuilt("DistrictPresenter"); }
+DistrictPresenter& PlayerService::DistrictPresenter() const { return Need(_districtPresenter); }
 
 // Control
 
@@ -273,9 +301,14 @@ void PlayerService::IncreaseHealth(int healPercentage) {
     units.Heal({_player, _player, float(healPercentage) / 100 * units.GetHealthMax(Player())});
 }
 
-void PlayerService::UpgradeMaxHealth(float) { ThrowNotBuilt("PlayerHealBehaviour"); }
+void PlayerService::UpgradeMaxHealth(float maxHealth) {
+    constexpr float filling = 1.5f; // seconds
+    auto& units = Services::Get<CharacterUnitService>();
+    Need(_healBehaviour).AddHeal(maxHealth - units.GetMaxHealth(*_player), filling);
+    units.SetMaxHealth(*_player, maxHealth);
+}
 
-void PlayerService::SetHealActive(bool) { ThrowNotBuilt("PlayerHealBehaviour"); }
+void PlayerService::SetHealActive(bool isActive) { Need(_healBehaviour).SetActive(isActive); }
 
 void PlayerService::FinishHealthBarAutoHideTimer() { Services::Get<HealthBarService>().TryGetHealthBar(Player())->FinishAutoHideTimer(); }
 
@@ -300,18 +333,18 @@ int PlayerService::GetTotalCombatPower() const { ThrowNotBuilt("PlayerWeaponsMan
 
 bool PlayerService::ReadyToCalculateTotalPower() const { return false; } // neither weapons nor clothes count yet
 
-bool PlayerService::CanSuckResources() const { ThrowNotBuilt("PlayerResourceSuckingController"); }
+bool PlayerService::CanSuckResources() const { return Need(_resourceSuckingController).SuckingEnabled; }
 
 void PlayerService::PlayLevelUpFx() {
     Services::Get<SoundService>().PlayPlayerLevelUp();
     Player().Fx().PlayLevelUpEffect();
 }
 
-void PlayerService::Speak(std::string_view) { ThrowNotBuilt("PlayerSpeechPresenter"); }
+void PlayerService::Speak(std::string_view text) { Need(_speechPresenter).Show(text); }
 
-void PlayerService::StopSpeaking() { ThrowNotBuilt("PlayerSpeechPresenter"); }
+void PlayerService::StopSpeaking() { Need(_speechPresenter).Hide(); }
 
-bool PlayerService::IsSpeaking() const { ThrowNotBuilt("PlayerSpeechPresenter"); }
+bool PlayerService::IsSpeaking() const { return Need(_speechPresenter).IsShowing(); }
 
 void PlayerService::ShowInventoryIsFullMessage() { SimpleCharacterFlyingText(FlyingType::Error).ShowText(Player(), "INVENTORY IS FULL"); }
 

@@ -27,10 +27,14 @@ class PlayerClothManager;
 class PlayerCombatController;
 class PlayerFarmerTool;
 class PlayerHauler;
+class PlayerHealBehaviour;
+class PlayerHealthWarningPresenter;
 class PlayerLevelService;
 class PlayerLevelUnlockService;
 class PlayerRangedAttackerTool;
+class PlayerResourceSuckingController;
 class PlayerSkillBlocker;
+class PlayerSpeechPresenter;
 class PlayerToolsController;
 class PlayerWeaponsManager;
 
@@ -140,12 +144,16 @@ public:
 private:
     void CreateSkins(Vantor::Player& player);
     void CreateUnit(Vantor::Player& player);
+    void UpdateMusic();
     void CreateSkillBlockers();
     Routine EnableAllScenesWhileDead();
 
     const PlayerConfig& _config;
     PlayerMovementComponent _movementComponent;
     Own<PlayerSkillBlocker> _skillBlocker;
+    Own<PlayerClothManager> _clothManager;
+    Own<Vantor::PlayerLevelUnlockService> _playerLevelUnlockService;
+    Own<Vantor::PlayerLevelService> _playerLevelService;
     std::vector<std::unique_ptr<IBlockableSkillListener>> _skillListeners;
 
     // From `CreatePlayer` on
@@ -153,8 +161,14 @@ private:
     Ref<Vantor::CircleProgressBar> _circleProgressBar;
     Own<PlayerToolsController> _toolsController;
     Own<PlayerMovement> _movement;
+    Own<PlayerCombatController> _combatController;
     Own<AirSystem> _airSystem;
-    bool _hasPlayer = false;
+    Own<PlayerHealBehaviour> _healBehaviour;
+    Own<PlayerHealthWarningPresenter> _healthWarningPresenter;
+    Own<PlayerResourceSuckingController> _resourceSuckingController;
+    Own<PlayerSpeechPresenter> _speechPresenter;
+    Own<Vantor::DistrictPresenter> _districtPresenter;
+    bool _hasPlayer = false, _prevInsideBattleArea = false;
 };
 
 } // namespace Vantor

@@ -19,7 +19,6 @@ PlayerMovement::PlayerMovement(
     : _view(view), _config(config), _gun(gun), _component(component) {}
 
 void PlayerMovement::Init() {
-    NotYet("CameraMover"); // until its flight to him is over he stands
     if (NavAgent* agent = _view.Agent()) {
         agent->Speed = _config.RunSpeed;
         agent->SetEnabled(false);
@@ -86,6 +85,7 @@ void PlayerMovement::Disable() {
     _view.PhysicsBody()->SetVelocity({});
     _component.LerpY = false;
     if (IsInState<AutoRunToCarState>()) FromEnterToRun();
+    _component.Stick = {}; // else he would start again where he was going
     _enabled = false;
 }
 

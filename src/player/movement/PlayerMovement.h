@@ -26,6 +26,8 @@ public:
     void Enable();
     void Disable();
 
+    bool IsEnabled() const { return _enabled; }
+
     void EnableClimbing() { _climbingEnabled = true; }
 
     void DisableClimbing() { _climbingEnabled = false; }

@@ -1,0 +1,125 @@
+#include "app/life/PlayerLifeLoop.h"
+
+#include "app/flow/LevelFlows.h"
+#include "cameras/rig/CameraMover.h"
+#include "cameras/scripted/CameraFxService.h"
+#include "core/services/CoroutineHost.h"
+#include "core/services/ServiceMakers.h"
+#include "core/time/GameTimeService.h"
+#include "online/analytics/AnalyticsService.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "player/interactions/DistrictPresenter.h"
+#include "player/respawn/PlayerRespawnPointsService.h"
+#include "ui/overheads/UIOverheadSystem.h"
+#include "ui/root/UISystem.h"
+#include "units/character/CharacterAnimator.h"
+#include "units/feedback/CharacterFxService.h"
+#include "units/model/CharacterUnitService.h"
+#include "units/skin/CharacterSkin.h"
+#include "world/sound/HapticManager.h"
+#include "world/sound/SoundService.h"
+#include "world/streaming/LevelStreamingDirector.h"
+
+namespace Vantor {
+
+void PlayerLifeLoop::OnStart() { _revivePopupPresenter = Make<RevivePopupPresenter>(UISystem::Get<UIRevivePopup>()); }
+
+void PlayerLifeLoop::Init(const Pose& start) {
+    auto& service = Services::Get<PlayerService>();
+    service.CreatePlayer(start.Position, start.Rotation);
+    Player& player = service.Player();
+    auto& camera = Services::Get<CameraMover>();
+    camera.Init(player);
+    camera.ForcePlayerCameraOrientation(start);
+    Services::Get<CameraFxService>().Run(player.GetObject());
+    NotYet("BuildingLockService");
+    NotYet("StreetRobberyService");
+    NotYet("RewardApplyService");
+    NotYet("HomeService");
+    NotYet("BotsService");
+    NotYet("BattleAreaService");
+    NotYet("NavigationService");
+    UISystem::Get<UIOverheadSystem>().Run(player.GetObject());
+    Services::Get<LevelStreamingDirector>().Run(player.GetObject());
+    NotYet("TransportFactory");
+    NotYet("RespectService");
+    NotYet("TimelineCinematicService");
+    NotYet("CollectablesSpawnService");
+    NotYet("FarmService");
+    NotYet("ConstructService");
+    NotYet("RobberyMissionsService");
+}
+
+Own<ReviveResultMonitor> PlayerLifeLoop::CreateReviveMonitor() {
+    auto monitor = Make<ReviveResultMonitor>();
+    _reviveResultMonitors.emplace_back(*monitor);
+    return monitor;
+}
+
+void PlayerLifeLoop::OnLateUpdate() {
+    auto& service = Services::Get<PlayerService>();
+    if (_isReviving || !service.HasPlayer()) return;
+    Player& player = service.Player();
+    const DeathContext* death = Services::Get<CharacterUnitService>().TryGetDeathContext(player);
+    if (!death) return;
+    _isReviving = true;
+    Services::Get<CoroutineHost>().StartRoutine(DeathAndReviveRoutine(player, death->Impulse));
+}
+
+Routine PlayerLifeLoop::DeathAndReviveRoutine(Ref<Player> player, Vector3 impulse) {
+    Services::Get<AnalyticsService>().SendPlayerDeath();
+    Pose deathPlacement = player->GetObject().GetPose();
+    co_await DeathRoutine(player, impulse);
+    while (_isBlockedReviving) co_await NextFrame();
+    co_await ReviveRoutine(player, deathPlacement);
+    _isReviving = false;
+}
+
+Routine PlayerLifeLoop::DeathRoutine(Ref<Player> player, Vector3 impulse) {
+    constexpr float falling = 1.6f; // seconds of the game's time, which runs slow
+    auto& time = Services::Get<GameTimeService>();
+    Services::Get<PlayerService>().Disable();
+    time.SetTimeScaleMode(TimeScaleMode::DeathSlow);
+    Services::Get<SoundService>().PlayPlayerDeath(player->Position());
+    HapticManager::ForceHaptic(Haptic::HeavyImpact);
+    player->Skin().ToRagdoll(impulse);
+    co_await Seconds(falling);
+    NotYet("HazardService"); // the fire on him goes out
+    Services::Get<CharacterFxService>().StopAll(*player);
+    time.SetTimeScaleMode(TimeScaleMode::Normal);
+    Services::Get<CameraMover>().ResetCombatCamera();
+}
+
+Routine PlayerLifeLoop::ReviveRoutine(Ref<Player> player, Pose deathPlacement) {
+    constexpr float standingUp = 2; // seconds
+    auto& service = Services::Get<PlayerService>();
+    auto& units = Services::Get<CharacterUnitService>();
+    bool isAccepted = co_await _revivePopupPresenter->RunRoutine(false); // missions, where bandits kill him, make offers of their own
+    Pose placement = isAccepted ? deathPlacement : co_await FindRespawnRoutine(player->Position());
+    player->Skin().ToAnimator(false);
+    service.Teleport(placement.Position, placement.Rotation);
+    player->Animator().StandUp(player->Skin().LyingDirection());
+    co_await Seconds(standingUp);
+
+    units.Revive(*player);
+    service.SetAdditionalVelocity({});
+    service.Enable();
+    service.DistrictPresenter().ForceShow();
+    for (const Ref<ReviveResultMonitor>& monitor : std::exchange(_reviveResultMonitors, {}))
+        if (monitor) monitor->SetReviveAccepted(isAccepted);
+    units.SetAlive(*player);
+}
+
+// The camera goes there before him.
+RoutineOf<Pose> PlayerLifeLoop::FindRespawnRoutine(Vector3 bodyPosition) {
+    constexpr float chest = 0.8f, flight = 1.5f; // m; seconds
+    auto& camera = Services::Get<CameraMover>();
+    Pose placement = Services::Get<PlayerRespawnPointsService>().GetRespawnPlacement(bodyPosition);
+    Services::Get<IReviveLogicProvider>().Provide();
+    Pose look = camera.CalculateGranularTargetLookPlacement(placement.Position + WorldUp * chest, placement.Rotation);
+    co_await camera.ForcePlayerCameraOrientationRoutine(look, flight, Ease::OutQuad);
+    co_return placement;
+}
+
+} // namespace Vantor

@@ -1,0 +1,37 @@
+#include "app/life/UIRevivePopup.h"
+
+#include "hud/announcers/UIAnnouncerUtility.h"
+#include "platform/base/Text.h"
+#include "world/sound/HapticManager.h"
+#include "world/sound/SoundService.h"
+
+namespace Vantor {
+
+void UIRevivePopup::OnPrepared() {
+    auto hear = [this](UIButton& button, Event<>& event) {
+        button.Clicked.Subscribe(*this, [&event] {
+            event.Raise();
+            HapticManager::ForceHaptic(Haptic::LightImpact);
+            Services::Get<SoundService>().PlayButtonPress();
+        });
+    };
+    hear(*_reviveButton, ReviveButtonClick);
+    hear(*_closeButton, CloseButtonClick);
+}
+
+void UIRevivePopup::SetTimerState(float secondsRemaining, float progress) {
+    _timerLabel->SetText(Format(_timerLabelFormat, secondsRemaining));
+    _timerFillImage->SetFilled(progress);
+}
+
+Routine UIRevivePopup::SetVisibleRoutine(bool isVisible) {
+    if (isVisible) {
+        SetActive(true);
+        co_await UIAnnouncerUtility::FadeInRoutine(*_scaleRoot, *_canvasGroup);
+    } else {
+        co_await UIAnnouncerUtility::FadeOutRoutine(*_canvasGroup);
+        SetActive(false);
+    }
+}
+
+} // namespace Vantor

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "platform/ui/Canvas.h"
+#include "platform/ui/Graphic.h"
+#include "ui/root/UIElement.h"
+#include "ui/widgets/UIButton.h"
+
+#include <string>
+
+namespace Vantor {
+
+// "Get up again?", with the time that is left to answer.
+class UIRevivePopup final : public UIElement {
+public:
+    Event<> ReviveButtonClick, CloseButtonClick;
+
+    void SetTimerState(float secondsRemaining, float progress);
+    Routine SetVisibleRoutine(bool isVisible);
+
+    void OnPrepared() override;
+
+    void OnCreated() override { SetActive(false); }
+
+    static void Describe(Describer<UIRevivePopup>& type) {
+        type.Fields<&UIRevivePopup::_canvasGroup, &UIRevivePopup::_scaleRoot, &UIRevivePopup::_timerLabel,
+            &UIRevivePopup::_timerLabelFormat, &UIRevivePopup::_timerFillImage, &UIRevivePopup::_reviveButton,
+            &UIRevivePopup::_closeButton>();
+    }
+
+private:
+    Ref<AlphaGroup> _canvasGroup;
+    Ref<Rectangle> _scaleRoot;
+    Ref<Label> _timerLabel;
+    std::string _timerLabelFormat = "{0:0}"; // of the seconds
+    Ref<Image> _timerFillImage;
+    Ref<UIButton> _reviveButton, _closeButton;
+};
+
+} // namespace Vantor

@@ -1,0 +1,28 @@
+#include "hud/announcers/UIDistrictPresenter.h"
+
+#include "app/assets/WorldAssets.h"
+#include "platform/data/Content.h"
+#include "platform/ui/Movement.h"
+
+namespace Vantor {
+
+void UIDistrictPresenter::Init(GangType gangType, std::string_view title) {
+    _gangIcon->SetSprite(Content::Only<GangAssets>().GangBindings.Get(gangType).IconSprite);
+    _title->SetText(title);
+}
+
+Routine UIDistrictPresenter::ShowRoutine() {
+    constexpr float fade = 1, rest = 1; // seconds
+    SetActive(true);
+    _canvasGroup->SetAlpha(0);
+    _sequence = Sequence(*_canvasGroup).Append(FadeTo(*_canvasGroup, 1, fade)).Interval(rest).Append(FadeTo(*_canvasGroup, 0, fade));
+    co_await _sequence;
+    SetActive(false);
+}
+
+void UIDistrictPresenter::Stop() {
+    _sequence.Kill();
+    _canvasGroup->SetAlpha(0);
+}
+
+} // namespace Vantor

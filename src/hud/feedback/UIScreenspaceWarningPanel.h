@@ -1,0 +1,26 @@
+#pragma once
+
+#include "platform/ui/Graphic.h"
+#include "ui/root/UIElement.h"
+
+namespace Vantor {
+
+// The screen's edges pulse in red.
+class UIScreenspaceWarningPanel final : public UIElement {
+public:
+    void Play();
+    void Stop();
+    void PlayOnce();
+
+    void OnCreated() override { SetActive(false); }
+
+    static void Describe(Describer<UIScreenspaceWarningPanel>& type) { type.Fields<&UIScreenspaceWarningPanel::_image>(); }
+
+private:
+    void StartLoop();
+
+    Ref<Image> _image;
+    bool _isPlaying = false;
+};
+
+} // namespace Vantor

@@ -1,0 +1,80 @@
+#include "player/combat/PlayerCombatController.h"
+
+#include "core/services/ServiceMakers.h"
+#include "player/hub/PlayerSkillBlocker.h"
+#include "player/movement/PlayerMovement.h"
+#include "player/movement/RunState.h"
+#include "player/tools/PlayerRangedAttackerTool.h"
+#include "quest_steps/LastingSteps.h"
+#include "quests/line/QuestLineStateService.h"
+#include "units/character/Humanoids.h"
+#include "units/model/CharacterUnitService.h"
+
+namespace Vantor {
+
+PlayerCombatController::PlayerCombatController(
+    PlayerMovement& movement, PlayerRangedAttackerTool& attacker, PlayerSkillBlocker& skillBlocker)
+    : _movement(movement),
+      _attacker(attacker),
+      _skillBlocker(skillBlocker),
+      _enabledWeaponPanel(Services::Get<QuestLineStateService>().IsAnyDone<WeaponPanelActivatorConfig>()) {}
+
+void PlayerCombatController::Update(float deltaTime) {
+    UpdateCombat(deltaTime);
+    bool isRunning = _movement.IsInState<RunState>();
+    if (InCombat && isRunning)
+        _movement.DisableClimbing();
+    else if (!_skillBlocker.IsLocked(PlayerSkillType::Parkour))
+        _movement.EnableClimbing();
+    bool canFight = isRunning && _movement.IsEnabled() && !Services::Get<CharacterUnitService>().IsDead(_movement.View());
+    SetTargeting(canFight && (InCombat || InsideBattleArea));
+}
+
+// Enemies draw him into it from near by and in sight; then they hold him a little farther away, and behind corners.
+void PlayerCombatController::UpdateCombat(float deltaTime) {
+    constexpr float combatTime = 1; // seconds
+    if (InCombat) {
+        _inCombatTimer = std::clamp(_inCombatTimer + (_attacker.FindOutCombatTarget() ? deltaTime : -deltaTime), 0.0f, combatTime);
+        InCombat = _inCombatTimer > 0;
+    } else if (_attacker.FindInCombatTarget()) {
+        InCombat = true;
+        _inCombatTimer = combatTime;
+    }
+}
+
+void PlayerCombatController::SetTargeting(bool isEnabled) {
+    if (std::exchange(_wasTargetingEnable, isEnabled) == isEnabled) return;
+    if (isEnabled)
+        _attacker.EnableTargeting();
+    else
+        _attacker.DisableTargeting();
+}
+
+void PlayerCombatController::StopCombat() {
+    if (!_skillBlocker.IsLocked(PlayerSkillType::Parkour)) _movement.EnableClimbing();
+    SetTargeting(false);
+}
+
+void PlayerCombatController::OnHealthChanged(const HealthChangedContext& change) {
+    NotYet("Policeman"); // draws him into a fight, too
+    if (change.Delta < 0 && dynamic_cast<const Bandit*>(change.Source.Get())) InCombat = true;
+}
+
+// Battle areas
+
+void PlayerCombatController::Enter() {
+    InsideBattleArea = true;
+    if (_enabledWeaponPanel && !_isShowedWeaponPanel) SetWeaponPanelShown(true);
+}
+
+void PlayerCombatController::Exit() {
+    InsideBattleArea = false;
+    if (_isShowedWeaponPanel) SetWeaponPanelShown(false);
+}
+
+void PlayerCombatController::SetWeaponPanelShown(bool isShown) {
+    _isShowedWeaponPanel = isShown;
+    NotYet("HudVisibilitySwitcher"); // WeaponPanel comes for InventoryBat and ResourceFeedback, and goes for them
+}
+
+} // namespace Vantor

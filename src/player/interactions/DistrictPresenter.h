@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/services/CoroutineHost.h"
+#include "player/hub/Player.h"
+#include "world/districts/DistrictService.h"
+
+namespace Vantor {
+
+// Tells the player where he is when he has got up again. Enabled, also when he comes into another district.
+class DistrictPresenter final : public Owner {
+public:
+    explicit DistrictPresenter(const Player& player);
+
+    void Enable() { _enabled = true; }
+
+    void Disable() { _enabled = false; }
+
+    void FixedUpdate();
+    void ForceShow();
+    void StoreCurrentDistrict(); // as if he had been told
+
+private:
+    const std::string* CurrentDistrictId() const;
+    void ShowDistrict(const std::string& id);
+
+    const Player& _player;
+    Uses<DistrictService> _districtService;
+    CoroutineStorage _routines;
+    std::string _lastDistrictId;
+    Vector3 _lastPosition;
+    double _lastTime = 0;
+    bool _enabled = false;
+};
+
+} // namespace Vantor

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/services/ServiceMakers.h"
+#include "player/combat/PlayerCombatController.h"
+
+namespace Vantor {
+
+// What lies about flies to the player while he is not fighting, and for a moment when a whole gang has fallen.
+class PlayerResourceSuckingController final : public Owner {
+public:
+    explicit PlayerResourceSuckingController(const PlayerCombatController& combatController) : _combatController(combatController) {
+        NotYet("BanditsGroupService"); // tells when a gang has fallen
+    }
+
+    bool SuckingEnabled = true;
+
+    void Update(float deltaTime) {
+        _timer -= deltaTime;
+        if (_timer < 0) SuckingEnabled = !_combatController.InCombat;
+    }
+
+    void OnGroupDeath() {
+        _timer = 1;
+        SuckingEnabled = true;
+    }
+
+private:
+    const PlayerCombatController& _combatController;
+    float _timer = -1; // seconds
+};
+
+} // namespace Vantor

@@ -1,0 +1,38 @@
+#include "player/progress/PlayerLevelService.h"
+
+#include "app/scenes/AppScenes.h"
+#include "core/persistence/StateServices.h"
+#include "core/services/ServiceMakers.h"
+#include "quests/line/QuestLineProvider.h"
+#include "world/sound/SoundService.h"
+
+namespace Vantor {
+
+// On an island of the robbery missions he is who he is at home.
+void PlayerLevelService::Init() {
+    auto& line = Services::Get<IQuestLineProvider>();
+    const GameState& game = Services::Get<GameStateService>().GetGameState();
+    if (int home = game.RobberyMissionsState.HomeCityIndex; AppScenes::IsIslandScene(game.CityLoadState.ActiveCityIndex))
+        _questLineLevelCalculator.emplace(line.GetChaptersOfCity(home), line.GetStateOfCity(home));
+    else
+        _questLineLevelCalculator.emplace(line.GetChapters(), line.GetState());
+    _questLineLevelCalculator->UpdateLevelState();
+    NotYet("UIPlayerLevelBar"); // SetLevel(Level(), Progress())
+    _playerLevelUnlockService.UpdateCurrentPlayerLevel(Level());
+}
+
+// The quest that brings the new level counts as passed only after this, so the level up is shown for the one above the present.
+Routine PlayerLevelService::AddExperience() {
+    _questLineLevelCalculator->UpdateLevelState();
+    NotYet("PlayerLevelAnimations"); // AnimateExperienceIncrease(oldProgress, Progress()), then SetLevel
+    if (std::exchange(_nextLevelUp, false)) co_await LevelUpRoutine(Level() + 1);
+}
+
+Routine PlayerLevelService::LevelUpRoutine(int newLevel) {
+    Services::Get<SoundService>().PlayPlayerLevelUp();
+    NotYet("UIPlayerLevelBar"); // ShowLevelUpRoutine(newLevel), then SetLevel(newLevel, 0)
+    _playerLevelUnlockService.UpdateCurrentPlayerLevel(newLevel);
+    co_return;
+}
+
+} // namespace Vantor

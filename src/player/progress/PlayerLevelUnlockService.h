@@ -1,0 +1,57 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/base/Tables.h"
+#include "platform/data/Content.h"
+#include "platform/scene/Scenes.h"
+
+#include <string>
+#include <string_view>
+
+namespace Vantor {
+
+// From which level on, as the player reads it. What is not listed is open from the start.
+struct PlayerLevelUnlockConfig {
+    OrderedMap<int, int> ToolUnlocks; // by the bat's level, as it is shown
+    OrderedMap<std::string, int> ClothUnlocks;
+    OrderedMap<std::string, int> SceneObjectToUnlocks;
+};
+
+// Stands in the way until the player's level is high enough.
+class PlayerLevelUnlockObject final : public Component {
+public:
+    const std::string& Id() const { return _id; }
+
+    void Hide(); // shrinks away
+
+    static void Describe(Describer<PlayerLevelUnlockObject>& type) { type.Fields<&PlayerLevelUnlockObject::_id>(); }
+
+private:
+    std::string _id;
+};
+
+// What the player may have and where he may go at his level. Levels count from 0 here.
+class PlayerLevelUnlockService final : public Owner {
+public:
+    void AddScene(Scene scene);
+    void UpdateCurrentPlayerLevel(int level);
+
+    int GetToolRequiredPlayerLevel(int toolLevel) const { return _config.ToolUnlocks.ValueOr(toolLevel, 1) - 1; }
+
+    int GetClothRequiredLevel(std::string_view clothId) const { return _config.ClothUnlocks.ValueOr(clothId, 1) - 1; }
+
+    bool IsToolUnlocked(int toolLevel) const { return _level >= GetToolRequiredPlayerLevel(toolLevel); }
+
+    bool IsClothUnlocked(std::string_view clothId) const { return _level >= GetClothRequiredLevel(clothId); }
+
+    bool IsObjectUnlocked(std::string_view objectId) const { return _level >= _config.SceneObjectToUnlocks.ValueOr(objectId, 1) - 1; }
+
+private:
+    void UpdateObjects();
+
+    const PlayerLevelUnlockConfig& _config = Content::Only<PlayerLevelUnlockConfig>();
+    std::vector<Ref<PlayerLevelUnlockObject>> _playerLevelUnlockObjects; // that still stand
+    int _level = 0;
+};
+
+} // namespace Vantor

@@ -1,0 +1,101 @@
+#include "player/clothes/PlayerClothManager.h"
+#include "player/progress/PlayerLevelService.h"
+#include "quests/line/QuestLineProvider.h"
+
+#include "PlayerStage.h"
+
+using namespace Vantor;
+
+namespace {
+
+// What the player's quests and clothes bring him.
+class ProgressTest : public PlayerStage {
+protected:
+    void SetUp() override {
+        PlayerStage::SetUp();
+        Problems problems = Content::Read("line", R"(
+            Chapter {Id: first, PreQuests: [{Segments: [NewLevel]}], Quests: [{}, {PostSegments: [NewLevel]}], PostQuests: [{}]}
+            Chapter {Id: second, Quests: [{}, {}, {PreSegments: [NewLevel]}]})");
+        EXPECT_THAT(problems.Texts(), testing::IsEmpty());
+    }
+
+    static std::array<const ChapterConfig*, 2> Chapters() {
+        return {&Content::Get<ChapterConfig>("first"), &Content::Get<ChapterConfig>("second")};
+    }
+
+    static PlayerLevelUnlockService& Unlocks() { return Service().PlayerLevelUnlockService(); }
+};
+
+TEST_F(ProgressTest, LevelsLieBetweenTheQuestsThatBringThem) {
+    auto chapters = Chapters();
+    LevelQuestLineState state;
+    QuestLineLevelCalculator calculator(chapters, state);
+    struct {
+        int Chapter, Quest, Level;
+        float Progress;
+    } cases[] = {{0, 0, 0, 0}, {0, 1, 1, 0}, {0, 2, 1, 0.5f}, {0, 3, 2, 0}, {1, 0, 2, 0.25f}, {1, 2, 2, 0.75f}, {1, 3, 3, 0}, {2, 0, 3, 0}};
+    for (auto [chapter, quest, level, progress] : cases) {
+        state.ChapterIndex = chapter, state.QuestIndex = quest;
+        calculator.UpdateLevelState();
+        EXPECT_EQ(calculator.Level, level) << chapter << "." << quest;
+        EXPECT_EQ(calculator.Progress, progress) << chapter << "." << quest;
+    }
+}
+
+TEST_F(ProgressTest, ANewLevelOpensThings) {
+    EXPECT_TRUE(Unlocks().IsToolUnlocked(1));
+    EXPECT_TRUE(Unlocks().IsClothUnlocked("jacket_red"));
+    EXPECT_EQ(Unlocks().GetClothRequiredLevel("coat_sea"), 2); // shown as 3
+    auto finishQuest = [] { Me().StartRoutine(Service().PlayerLevelService().AddExperience()); };
+    finishQuest();
+    EXPECT_FALSE(Unlocks().IsToolUnlocked(2));
+    Service().PlayerLevelService().SetLevelUpAsNextAnimation();
+    finishQuest();
+    EXPECT_TRUE(Unlocks().IsToolUnlocked(2));
+    EXPECT_FALSE(Unlocks().IsClothUnlocked("coat_sea"));
+}
+
+TEST_F(ProgressTest, WhatStandsInTheWayGoesWithTheLevel) {
+    Problems problems = Content::Read("fences", R"({name: fences, children: [
+        {name: low, PlayerLevelUnlockObject: {id: unknown}}, {name: high, PlayerLevelUnlockObject: {id: fence_lvl}}]})");
+    EXPECT_THAT(problems.Texts(), testing::IsEmpty());
+    Object& fences = Clone(Content::Get<Object>("fences"));
+    Unlocks().AddScene(fences.GetScene());
+    Run(0.6f);
+    EXPECT_FALSE(fences.FindChild("low")->IsActiveSelf());
+    EXPECT_TRUE(fences.FindChild("high")->IsActiveSelf());
+    Unlocks().UpdateCurrentPlayerLevel(2);
+    EXPECT_TRUE(fences.FindChild("high")->IsActiveSelf()); // it shrinks first
+    Run(0.6f);
+    EXPECT_FALSE(fences.FindChild("high")->IsActiveSelf());
+}
+
+TEST_F(ProgressTest, ClothesProtectAndHeal) {
+    Units().TakeDamage({.Receiver = Me(), .Damage = 50});
+    auto& worn = Services::Get<GameStateService>().GetGameState().InventoryState.EquippedClothes;
+    worn[BodyPartType::Body] = {"a", "jacket_red"};
+    worn[BodyPartType::Head] = {"b", "cap_red"};
+    Service().ClothManager().RefreshSkinClothes();
+    EXPECT_EQ(Units().GetMaxHealth(Me()), 107);
+    EXPECT_EQ(Units().GetHealth(Me()), 107);
+    worn.clear();
+    Service().ClothManager().RefreshSkinClothes();
+    EXPECT_EQ(Units().GetHealth(Me()), 100);
+}
+
+TEST_F(ProgressTest, SaysSeveralThingsAtOnce) {
+    Service().Speak("HELLO");
+    Run(2);
+    Service().Speak("HELLO?");
+    Run(2);
+    EXPECT_TRUE(Service().IsSpeaking());
+    Run(3);
+    EXPECT_FALSE(Service().IsSpeaking());
+    Service().Speak("HE");
+    Service().StopSpeaking();
+    EXPECT_FALSE(Service().IsSpeaking());
+    Run(5);
+    EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+} // namespace
