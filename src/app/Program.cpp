@@ -30,6 +30,7 @@
 #include "ui/Kinds.h"
 #include "units/Kinds.h"
 #include "world/Kinds.h"
+#include "world/checks/LevelRules.h"
 
 #include <cstdio>
 #include <random>
@@ -56,7 +57,7 @@ constexpr const char* Tour = "tests/play/tour.txt"; // what the game shows by it
 // Scenes are read when they are opened; a check opens them all.
 bool LoadContent(const Options& options) {
     Problems problems = Content::Load(options.ContentFolder);
-    if (options.OnlyChecks) problems.Include(Content::CheckScenes());
+    if (options.OnlyChecks) problems.Include(Content::CheckScenes(CheckLevels));
     for (const std::string& text : problems.Texts()) std::fprintf(stderr, "%s\n", text.c_str());
     return problems.Texts().empty();
 }

@@ -14,6 +14,8 @@ public:
 
     bool IsDungeon() const { return _levelType == LevelType::Dungeon; }
 
+    const ServicesPack* Pack() const { return _pack; }
+
     Object& PooledObjectsParent() const {
         return _pooledObjectsParent ? *_pooledObjectsParent : GetObject();
     } // where pooled characters wait

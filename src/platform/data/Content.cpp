@@ -225,9 +225,9 @@ Problems Content::Read(std::string_view name, std::string_view text) {
     return problems;
 }
 
-Problems Content::CheckScenes() {
+Problems Content::CheckScenes(SceneRule rule) {
     Problems problems;
-    for (const std::string& name : SceneFiles::Names()) SceneFiles::Check(name, problems);
+    SceneFiles::CheckAll(problems, rule);
     return problems;
 }
 

@@ -8,6 +8,7 @@
 #include <compare>
 #include <concepts>
 #include <filesystem>
+#include <functional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -19,6 +20,7 @@ namespace Vantor::Platform {
 class Problems {
 public:
     void Add(std::string_view field, std::string text); // in a Check: of the record that it was called for
+
     void AddLine(int line, std::string_view text) { AddAt(_file, line, text); } // the same, where a value has kept its line
 
     std::span<const std::string> Texts() const { return _texts; }
@@ -71,12 +73,26 @@ struct Call {
 
 void ReadValue(Call& call, const Node& node, Reading& reading);
 
+// A scene as checks see it: built, but outside of the world.
+struct BuiltScene {
+    struct Source {
+        const Object* Thing = nullptr; // that the file itself writes: this one, or the copy that it is part of
+        int Line = 0;
+    };
+
+    std::string File;
+    std::vector<Object*> Roots;
+    std::function<Source(const Object&)> SourceOf;
+};
+
+using SceneRule = void (*)(std::span<const BuiltScene> scenes, Problems& problems); // for what must hold between the things of scenes
+
 // What stands in the content files: read once, kept for the whole run.
 // T: a record; or a component, or Object: the template that carries it.
 struct Content {
     static Problems Load(const std::filesystem::path& folder);
     static Problems Read(std::string_view name, std::string_view text); // one file, in tests
-    static Problems CheckScenes(); // builds each one and throws it away
+    static Problems CheckScenes(SceneRule rule = nullptr); // builds all of them and throws them away
 
     template <class T> static const T& Get(std::string_view id);
     template <class T> static const T* Find(std::string_view id);

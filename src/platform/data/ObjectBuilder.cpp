@@ -151,6 +151,15 @@ int ObjectBuilder::CountSteps(std::span<const Node> objects) {
     return all;
 }
 
+BuiltScene::Source ObjectBuilder::SourceOf(const Object& thing) const {
+    for (const Object* at = &thing; at; at = at->Parent()) {
+        // What `set` changes deeper in a copy is written, too, but the copy is the thing.
+        auto written = std::ranges::find_if(_written, [&](const Written& other) { return other.Thing == at && other.Keys->Key.empty(); });
+        if (written != _written.end()) return {at, written->Keys->Line};
+    }
+    return {};
+}
+
 // Objects and components ---------------------------------------------------------------------------------------------------------------
 
 int ObjectBuilder::MakeOne(const Waiting& next) {

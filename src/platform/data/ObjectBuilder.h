@@ -28,6 +28,8 @@ public:
 
     const std::vector<Object*>& Roots() const { return _roots; }
 
+    BuiltScene::Source SourceOf(const Object& thing) const;
+
 private:
     struct Waiting {
         std::string_view File;

@@ -28,6 +28,11 @@ public:
         _builder.Add(_name, _tree.Things());
     }
 
+    ~FileScene() override {
+        if (!_isChecked) return;
+        for (Object* root : Roots) root->DestroyNow();
+    }
+
     int Count() const override {
         if (_count == 0) _count = ObjectBuilder::CountSteps(_tree.Things());
         return _count;
@@ -41,6 +46,15 @@ public:
         throw InvalidData(all);
     }
 
+    void Check(Problems& problems) { // all of it; what is built goes with this draft
+        while (BuildLeniently(INT_MAX)) {}
+        problems.Include(_found);
+        _isChecked = true;
+    }
+
+    BuiltScene::Source SourceOf(const Object& thing) const { return _builder.SourceOf(thing); }
+
+private:
     bool BuildLeniently(int steps) { // as Build, but mistakes are only noted
         bool isMade = !_builder.Make(steps);
         Roots = _builder.Roots();
@@ -49,15 +63,13 @@ public:
         return false;
     }
 
-    const Problems& Found() const { return _found; }
-
-private:
     std::string _name, _text;
     NodeTree _tree;
     Problems _found;
     ContentReading _reading{_found};
     ObjectBuilder _builder{_reading, ObjectBuilder::Originals::AreComplete};
     mutable int _count = 0;
+    bool _isChecked = false;
 };
 
 class FileScenes final : public SceneSource {
@@ -98,17 +110,19 @@ void SceneFiles::Add(std::string_view file, std::string text) {
     SceneSource::Use(&All());
 }
 
-std::vector<std::string> SceneFiles::Names() {
-    std::vector<std::string> names;
-    for (const auto& [path, text] : All().Texts) names.push_back(std::string(ScenesFolder) + path);
-    return names;
+void SceneFiles::Check(std::string_view file, Problems& problems) {
+    All().ReadFile(std::string(file.substr(ScenesFolder.size())))->Check(problems);
 }
 
-void SceneFiles::Check(std::string_view file, Problems& problems) {
-    std::unique_ptr<FileScene> scene = All().ReadFile(std::string(file.substr(ScenesFolder.size())));
-    while (scene->BuildLeniently(INT_MAX)) {}
-    problems.Include(scene->Found());
-    for (Object* root : scene->Roots) root->DestroyNow();
+void SceneFiles::CheckAll(Problems& problems, SceneRule rule) {
+    std::vector<std::unique_ptr<FileScene>> scenes;
+    std::vector<BuiltScene> built;
+    for (const auto& [path, text] : All().Texts) {
+        FileScene& scene = *scenes.emplace_back(All().ReadFile(path));
+        scene.Check(problems);
+        built.push_back({std::string(ScenesFolder) + path, scene.Roots, [&scene](const Object& thing) { return scene.SourceOf(thing); }});
+    }
+    if (rule && problems.Texts().empty()) rule(built, problems);
 }
 
 } // namespace Vantor::Platform

@@ -14,8 +14,8 @@ struct SceneFiles {
     static bool IsScene(std::string_view file); // of the content folder
     static void UseFolder(const std::filesystem::path& folder);
     static void Add(std::string_view file, std::string text); // without a text: it is read when needed
-    static std::vector<std::string> Names();
     static void Check(std::string_view file, Problems& problems); // builds it and throws it away
+    static void CheckAll(Problems& problems, SceneRule rule); // which is asked when nothing else is wrong
 };
 
 std::string ReadText(const std::filesystem::path& path); // FileNotFound

@@ -1,0 +1,271 @@
+#include "world/checks/LevelRules.h"
+
+#include "app/flow/GameplayServicesInitter.h"
+#include "app/scenes/AppScenes.h"
+#include "cameras/rig/WorldBendController.h"
+#include "core/geometry/VectorExtensions.h"
+#include "core/utility/LayerMasks.h"
+#include "core/utility/NavMeshAreas.h"
+#include "platform/base/Tables.h"
+#include "platform/data/Facts.h"
+#include "platform/navigation/NavSurface.h"
+#include "platform/physics/Collider.h"
+#include "platform/view/Renderers.h"
+#include "player/respawn/PlayerRespawnPoint.h"
+#include "world/districts/DistrictConfigs.h"
+#include "world/districts/DistrictView.h"
+#include "world/streaming/SceneRootsProvider.h"
+#include "world/streaming/WorldPreprocessConfig.h"
+
+#include <cmath>
+#include <filesystem>
+
+namespace Vantor {
+
+namespace {
+
+struct Part {
+    const BuiltScene* Scene;
+    int Index;
+};
+
+bool IsOn(const Object& object) {
+    for (const Object* at = &object; at; at = at->Parent())
+        if (!at->IsActiveSelf()) return false;
+    return true;
+}
+
+std::string NameOf(const Object& thing) { return thing.Name().empty() ? "something" : thing.Name(); }
+
+// A box that stands upright, however it is turned.
+struct Solid {
+    const Part* Where;
+    BuiltScene::Source Source;
+    Vector2 Middle, Along, Across; // unit vectors
+    Vector2 Half;
+    float Low, High;
+
+    float ReachAlong(Vector2 axis) const { return std::abs(Dot(axis, Along)) * Half.x + std::abs(Dot(axis, Across)) * Half.y; }
+
+    float DepthIn(const Solid& other) const { // metres, at the thinnest; 0: they are apart
+        float least = std::min(High, other.High) - std::max(Low, other.Low);
+        for (Vector2 axis : {Along, Across, other.Along, other.Across})
+            least = std::min(least, ReachAlong(axis) + other.ReachAlong(axis) - std::abs(Dot(axis, other.Middle - Middle)));
+        return std::max(0.0f, least);
+    }
+};
+
+class LevelRules {
+public:
+    LevelRules(std::vector<Part> parts, Problems& problems) : _parts(std::move(parts)), _problems(problems) {
+        std::ranges::sort(_parts, {}, &Part::Index);
+    }
+
+    void Check() {
+        CheckParts();
+        CheckBeginning();
+        CheckIds();
+        CheckDistricts();
+        CheckSolids();
+    }
+
+private:
+    void Add(const Part& part, const Object& thing, std::string_view text) {
+        _problems.AddAt(part.Scene->File, part.Scene->SourceOf(thing).Line, text);
+    }
+
+    template <class T, class F> void ForEach(const Part& part, F act) const {
+        std::vector<T*> found;
+        for (const Object* root : part.Scene->Roots) root->FindAllDown(found, Inactive::Include);
+        for (T* component : found) act(*component);
+    }
+
+    template <class T> std::vector<std::pair<const Part*, T*>> All() const {
+        std::vector<std::pair<const Part*, T*>> all;
+        for (const Part& part : _parts) ForEach<T>(part, [&](T& component) { all.emplace_back(&part, &component); });
+        return all;
+    }
+
+    template <class T> void NeedOne(const Part& part, std::string_view name) {
+        int count = 0;
+        ForEach<T>(part, [&](const T& component) {
+            if (++count > 1) Add(part, component.GetObject(), Format("a second {0}", name));
+            if (!IsOn(component.GetObject())) Add(part, component.GetObject(), Format("{0} must be active", name));
+        });
+        if (count == 0) _problems.AddAt(part.Scene->File, 1, Format("{0} is missing", name));
+    }
+
+    void CheckParts() {
+        for (size_t i = 0; i < _parts.size(); ++i) {
+            if (_parts[i].Index != int(i)) return _problems.AddAt(_parts[i].Scene->File, 1, Format("part {0:00} before it is missing", i));
+            NeedOne<SceneRootsProvider>(_parts[i], "SceneRootsProvider");
+        }
+        NeedOne<GameplayServicesInitter>(_parts.front(), "GameplayServicesInitter");
+        NeedOne<WorldBendController>(_parts.front(), "WorldBendController");
+        ForEach<WorldBendController>(_parts.front(), [&](const WorldBendController& bend) {
+            if (!bend.GetObject().FindUp<SceneRootsProvider>(Inactive::Include))
+                Add(_parts.front(), bend.GetObject(),
+                    "WorldBendController belongs below the SceneRootsProvider, which is on from the start");
+        });
+    }
+
+    // Services that a level cannot do without: they stand in its main part, or its pack brings them.
+    void CheckBeginning() {
+        OrderedSet<std::string_view> there;
+        auto add = [&](const Object& top) {
+            std::vector<Component*> components;
+            top.FindAllDown(components, Inactive::Include);
+            for (const Component* component : components) there.Add(TypeOf(*component).KindName());
+        };
+        for (const Object* root : _parts.front().Scene->Roots) add(*root);
+        bool isCity = false;
+        ForEach<GameplayServicesInitter>(_parts.front(), [&](const GameplayServicesInitter& initter) {
+            isCity = !initter.IsDungeon();
+            if (!initter.Pack()) return;
+            for (const SceneComponentService* service : initter.Pack()->SceneComponentServices) add(service->GetObject());
+        });
+        auto need = [&](std::string_view name) {
+            if (!there.Contains(name))
+                _problems.AddAt(_parts.front().Scene->File, 1, Format("{0} is missing: neither this part nor its pack has one", name));
+        };
+        for (std::string_view name : {"CoroutineHost", "SoundService", "Light"}) need(name);
+        if (isCity && !AppScenes::IsIslandScene(AppScenes::FindLevelIndex(NameOfLevel())))
+            for (std::string_view name : {"DayNightCycle", "WaterService"}) need(name);
+    }
+
+    std::string NameOfLevel() const { return std::filesystem::path(_parts.front().Scene->File).stem(); }
+
+    void CheckIds() {
+        OrderedMap<std::string, OrderedSet<std::string>> known; // by kind
+        for (const auto& [part, component] : All<Component>()) {
+            const Type& type = TypeOf(*component);
+            for (std::string_view key : {"id", "Id", "districtId"}) {
+                std::optional<Fact> fact = FactIn(type, dynamic_cast<const void*>(component), key);
+                const auto* id = fact ? std::get_if<std::string>(&*fact) : nullptr;
+                if (id && !id->empty() && !known[std::string(type.KindName())].Add(*id))
+                    Add(*part, component->GetObject(), Format("there is a second {0} {1}", type.KindName(), *id));
+            }
+        }
+    }
+
+    void CheckDistricts() {
+        std::vector<std::pair<const Part*, DistrictView*>> views = All<DistrictView>();
+        if (views.empty()) return;
+        const auto& config = Content::Only<DistrictConfigs>();
+        const auto& packs = Content::Only<WorldPreprocessConfig>().LevelsPacks;
+        std::vector<Rect> grounds;
+        for (const auto& [part, view] : views) {
+            if (std::ranges::find(config.IdBindings, view->DistrictId(), &DistrictConfigs::IdBinding::DistrictId) ==
+                config.IdBindings.end())
+                Add(*part, view->GetObject(), Format("DistrictConfigs has no {0}", view->DistrictId()));
+            for (const AreaChecker* area : view->Areas()) {
+                Box box = area->GetBounds();
+                grounds.push_back({ToXZ(box.Center - box.HalfSize), ToXZ(box.HalfSize * 2)});
+                if (std::optional<Vector2> hole = FindHole(grounds.back(), packs))
+                    Add(*part, view->GetObject(), Format("no pack holds its point {0}, {1}", hole->x, hole->y));
+            }
+        }
+        for (const auto& binding : config.IdBindings) {
+            if (std::ranges::none_of(views, [&](const auto& view) { return view.second->DistrictId() == binding.DistrictId; }))
+                _problems.AddAt(_parts.front().Scene->File, 1, Format("no part has the DistrictView of {0}", binding.DistrictId));
+        }
+        CheckRespawnPoints(grounds, packs);
+        CheckPacks(packs);
+    }
+
+    // Between all edges of packs, one place tells of all around it.
+    static std::optional<Vector2> FindHole(const Rect& ground, const std::vector<LevelsPack>& packs) {
+        std::vector<float> xs{ground.Min.x, ground.Min.x + ground.Size.x}, zs{ground.Min.y, ground.Min.y + ground.Size.y};
+        for (const LevelsPack& pack : packs)
+            for (Vector3 corner : {pack.PositionMin, pack.PositionMax}) xs.push_back(corner.x), zs.push_back(corner.z);
+        std::ranges::sort(xs), std::ranges::sort(zs);
+        for (size_t i = 0; i + 1 < xs.size(); ++i)
+            for (size_t k = 0; k + 1 < zs.size(); ++k) {
+                Vector2 place((xs[i] + xs[i + 1]) / 2, (zs[k] + zs[k + 1]) / 2);
+                bool isReal = xs[i + 1] - xs[i] > 0.01f && zs[k + 1] - zs[k] > 0.01f && ground.Contains(place);
+                if (isReal && std::ranges::none_of(packs, [&](const LevelsPack& pack) { return pack.Contains(place); })) return place;
+            }
+        return std::nullopt;
+    }
+
+    void CheckRespawnPoints(const std::vector<Rect>& grounds, const std::vector<LevelsPack>& packs) {
+        int defaults = 0;
+        for (const auto& [part, point] : All<PlayerRespawnPoint>()) {
+            Vector2 place = ToXZ(point->GetObject().Position());
+            if (std::ranges::count_if(grounds, [&](const Rect& ground) { return ground.Contains(place); }) != 1)
+                Add(*part, point->GetObject(), "must stand in one district");
+            if (!point->CreateSpecification().IsDefault) continue;
+            if (++defaults > 1) Add(*part, point->GetObject(), "a second default PlayerRespawnPoint");
+            if (!packs.front().Contains(place))
+                Add(*part, point->GetObject(), "the default PlayerRespawnPoint must stand in the first pack");
+        }
+        if (defaults == 0) _problems.AddAt(_parts.front().Scene->File, 1, "there is no default PlayerRespawnPoint");
+    }
+
+    // A thing of a part that is off where the thing stands would only show from afar.
+    void CheckPacks(const std::vector<LevelsPack>& packs) {
+        for (const auto& [part, collider] : All<Collider>()) {
+            if (part->Index == AppScenes::MainLevelPartIndex) continue;
+            Vector2 place = ToXZ(collider->GetObject().Position());
+            auto pack = std::ranges::find_if(packs, [&](const LevelsPack& other) { return other.Contains(place); });
+            if (pack == packs.end())
+                Add(*part, collider->GetObject(), Format("{0} stands in no pack", NameOf(collider->GetObject())));
+            else if (std::ranges::find(pack->LevelIndexes, part->Index) == pack->LevelIndexes.end())
+                Add(*part, collider->GetObject(), Format("{0} stands where part {1} is off", NameOf(collider->GetObject()), part->Index));
+        }
+    }
+
+    Solid MakeSolid(const Part& part, const Object& object, const Box& local) const {
+        Vector3 scale = object.LossyScale(), middle = object.PointToWorld(local.Center);
+        Vector2 along = Normalize(ToXZ(object.Right()));
+        return {&part, part.Scene->SourceOf(object), ToXZ(middle), along, Vector2(-along.y, along.x),
+            Vector2(local.HalfSize.x * scale.x, local.HalfSize.z * scale.z), middle.y - local.HalfSize.y * scale.y,
+            middle.y + local.HalfSize.y * scale.y};
+    }
+
+    void CheckSolids() {
+        constexpr float Touching = 0.1f; // metres that two things may stand in each other
+        constexpr uint32_t Seen = MaskOf(Layer::Default, Layer::Walls, Layer::Props);
+        std::vector<Solid> solids, streets;
+        for (const auto& [part, collider] : All<Collider>()) {
+            const Object& object = collider->GetObject();
+            std::optional<Box> box = collider->LocalBox();
+            if (box && !collider->IsTrigger() && (Seen & 1u << object.Layer()) && IsOn(object))
+                solids.push_back(MakeSolid(*part, object, *box));
+        }
+        for (const auto& [part, area] : All<NavArea>()) {
+            const auto* renderer = area->GetObject().Find<MeshRenderer>();
+            if (renderer && area->Area == std::to_underlying(NavMeshArea::Roads))
+                streets.push_back(MakeSolid(*part, area->GetObject(), renderer->LocalBounds()));
+        }
+        for (Solid& street : streets) street.High += 2; // what hangs higher is in nobody's way
+        for (size_t i = 0; i < solids.size(); ++i) {
+            auto tell = [&](const Solid& other, std::string_view how) {
+                _problems.AddAt(solids[i].Where->Scene->File, solids[i].Source.Line,
+                    Format("{0} stands {1} {2} ({3}:{4})", NameOf(*solids[i].Source.Thing), how, NameOf(*other.Source.Thing),
+                        other.Where->Scene->File, other.Source.Line));
+            };
+            for (const Solid& street : streets)
+                if (solids[i].DepthIn(street) > Touching) tell(street, "on");
+            for (size_t k = 0; k < i; ++k)
+                if (solids[i].Source.Thing != solids[k].Source.Thing && solids[i].DepthIn(solids[k]) > Touching) tell(solids[k], "in");
+        }
+    }
+
+    std::vector<Part> _parts;
+    Problems& _problems;
+};
+
+} // namespace
+
+void CheckLevels(std::span<const BuiltScene> scenes, Problems& problems) {
+    OrderedMap<std::string, std::vector<Part>> levels;
+    for (const BuiltScene& scene : scenes) {
+        std::string name = std::filesystem::path(scene.File).stem();
+        int part = AppScenes::FindPartIndex(name);
+        if (AppScenes::TryGetLevelType(name) && part >= 0) levels[name.substr(0, name.rfind('_'))].push_back({&scene, part});
+    }
+    for (auto& [name, parts] : levels) LevelRules(std::move(parts), problems).Check();
+}
+
+} // namespace Vantor
