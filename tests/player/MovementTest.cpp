@@ -122,6 +122,13 @@ TEST_F(MovementTest, NoClimbHoldsHimForEver) {
     animator.Play("Running"); // the clip never tells of its end
     Hold({}, 5);
     EXPECT_TRUE(isFree());
+
+    Hold({0, 1}, 0);
+    ASSERT_TRUE(RunUntilIn<ClimbLowBoxState>());
+    Hold({}, 0.7f); // half way up
+    Put({5, 0, 0});
+    EXPECT_TRUE(isFree());
+    EXPECT_LT(Distance(Place(), {5, 0, 0}), 0.01f);
 }
 
 TEST_F(MovementTest, RunsByItselfUntilItIsThereOrThePlayerTakesOver) {

@@ -238,7 +238,10 @@ void PlayerService::EnableWeapon() { RangedAttacker().Enable(); }
 
 void PlayerService::DisableWeapon() { RangedAttacker().Disable(); }
 
-void PlayerService::Teleport(Vector3 position, Quaternion rotation) { Player().GetObject().SetPose({position, rotation}); }
+void PlayerService::Teleport(Vector3 position, Quaternion rotation) {
+    if (IsInMovementState<IClimbState>()) _movement->ToRun(); // else its clip leads him on from there
+    Player().GetObject().SetPose({position, rotation});
+}
 
 bool PlayerService::IsMovingStick() const { return Movement().IsMovingStick(); }
 

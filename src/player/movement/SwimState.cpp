@@ -70,7 +70,8 @@ void SwimState::Float(Vector3 shift, float delta) {
     float above = PlayerBody.Position().y - Services::Get<WaterService>().CharacterY() - Animator.GetSwimAnimationShift();
     float force = above > 0 ? -config.MaxSwimWeightForce * Clamp01(above / config.MaxSwimWeightDistance)
                             : config.MaxSwimBuoyancyForce * Clamp01(-above / config.MaxSwimBuoyancyDistance);
-    PlayerBody.SetVelocity(AlongWalls(shift) * config.SwimSpeed + WorldUp * (PlayerBody.Velocity().y * Damping + force * delta));
+    Vector3 way = AlongWalls(AlongWalls(shift)); // two of them make a corner
+    PlayerBody.SetVelocity(way * config.SwimSpeed + WorldUp * (PlayerBody.Velocity().y * Damping + force * delta));
 }
 
 // Nothing touches a swimmer, so that he gets over any shore. What stands higher stops him: towers, and the walls where the city ends.
