@@ -233,8 +233,12 @@ void ObjectBuilder::MakeParts(Object& object, const Node& keys) {
 void ObjectBuilder::AddParts(Object& object, const Node& key) {
     const Type* kind = FindComponentKind(key.Key);
     if (!kind) return ReportKey(object, key);
-    for (size_t i = 0; i < PartsIn(key).size(); ++i)
-        if (!FindPart(object, *kind, i)) kind->AddTo(object);
+    try {
+        for (size_t i = 0; i < PartsIn(key).size(); ++i)
+            if (!FindPart(object, *kind, i)) kind->AddTo(object);
+    } catch (const Error& error) { // it needs a record that isn't there
+        _reading.Mistake(key, error.what());
+    }
 }
 
 // `set`: the same keys for things deeper inside a copy.
@@ -288,7 +292,7 @@ void ObjectBuilder::FillParts(Object& object, const Node& key) {
     size_t number = 0;
     for (const Node& keys : PartsIn(key)) {
         Component* part = FindPart(object, *kind, number++);
-        if (!part) return; // the key stands there twice
+        if (!part) return; // which has been told
         _reading.GoTo({_reading.Now().File, &object, part});
         kind->Read(Whole(*part), keys, _reading);
         BindByName(*part, &keys);
