@@ -1,5 +1,7 @@
 #include "platform/physics/Simulation.h"
 
+#include "platform/physics/CapsuleOnBox.h"
+
 #include <BulletCollision/CollisionDispatch/btCompoundCompoundCollisionAlgorithm.h>
 
 #include <algorithm>
@@ -54,6 +56,7 @@ bool OverlapFilter::needBroadphaseCollision(btBroadphaseProxy* a, btBroadphasePr
 
 Dispatcher::Dispatcher(btCollisionConfiguration& configuration) : btCollisionDispatcher(&configuration) {
     setNearCallback(&Dispatcher::Meet);
+    CapsuleOnBox::UseIn(*this);
     gContactAddedCallback = MixMaterials;
     gCompoundChildShapePairCallback = gCompoundCompoundChildShapePairCallback = MayShapesMeet;
 }

@@ -99,6 +99,18 @@ TEST_F(FeetTest, HighBoxesSteepSlopesAndWallsStopIt) {
     }
 }
 
+TEST_F(FeetTest, NobodySinksIntoALongWall) {
+    Street();
+    Block({0, 0, 1}, {240, 3, 0.4f}, Walls);
+    Body& person = Person({60, 0, 0});
+    float farthest = 0;
+    Run(1000, [&] {
+        Walk(person, {0.3f, 0, 5.5f});
+        farthest = std::max(farthest, person.Position().z);
+    });
+    EXPECT_NEAR(farthest, 0.5f, 0.08f); // he arrives between two steps
+}
+
 // The movement rules ask the ground probe in each step. A wall beside it, or the edge it left, is no ground.
 TEST_F(FeetTest, FallsFromARoofAlongTheWall) {
     Street();
