@@ -81,6 +81,7 @@ void ClimbLadderState::FixedUpdate(float delta) {
     if (_isLeaving || (IsSliding() && !_ladder->IsBottomEnter())) return;
     auto& input = Services::Get<RawInput>();
     float place = _ladder->InverseLerp(PlayerBody.Position().y), stick = input.StickMovement().y;
+    if (!input.TouchingMovement() || stick >= 0) _mayGoDown = true;
     if (!input.TouchingMovement()) {
         Rest();
     } else if (stick > 0) {
@@ -88,7 +89,7 @@ void ClimbLadderState::FixedUpdate(float delta) {
         _downSpeed = 1;
         Animator.SetClimbLadderValue(1);
         Animator.SetClimbLadderUpSpeed(1);
-    } else if (stick < 0) {
+    } else if (stick < 0 && _mayGoDown) {
         if (place < foot) return Movement.ToRun();
         _downSpeed += gain * delta;
         _goDown = true;

@@ -75,7 +75,8 @@ public:
 // Up and down by the stick, as long as he likes.
 class ClimbLadderState final : public ClimbState {
 public:
-    ClimbLadderState(PlayerMovement& movement, const Ladder& ladder) : ClimbState(movement), _ladder(ladder) {}
+    ClimbLadderState(PlayerMovement& movement, const Ladder& ladder)
+        : ClimbState(movement), _ladder(ladder), _mayGoDown(!ladder.IsBottomEnter()) {}
 
     void Enter() override;
     void FixedUpdate(float delta) override;
@@ -87,6 +88,7 @@ private:
 
     Ref<const Ladder> _ladder;
     float _downSpeed = 1; // grows while he goes down
+    bool _mayGoDown; // the stick that ran him into its foot may still point down the screen
     bool _goDown = false, _isLeaving = false;
 };
 
