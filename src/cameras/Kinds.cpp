@@ -1,7 +1,8 @@
 #include "cameras/Kinds.h"
 
 #include "app/flow/GameplayServicesInitter.h"
-#include "cameras/buildings/AreaChecker.h"
+#include "cameras/buildings/BuildingService.h"
+#include "cameras/buildings/DoorEntranceService.h"
 #include "cameras/rig/CameraConfig.h"
 #include "cameras/rig/CameraMover.h"
 #include "cameras/rig/WorldBendController.h"
@@ -15,7 +16,8 @@
 namespace Vantor {
 
 void AddCameraKinds() {
-    AddKinds<Component, AreaChecker, CameraAnchor, CameraSceneSetup, DirectionArea, WorldBendController>();
+    AddKinds<Component, AreaChecker, Building, BuildingVisibility, CameraAnchor, CameraHiddenObject, CameraSceneSetup, DirectionArea,
+        DoorEntrance, EntranceAreaView, FloorTutorial, RoomHiddenObjects, WorldBendController>();
     AddKinds<Content, CameraConfig, CameraFxConfig, CameraShakeConfig>();
     Described<CameraAnchorService>(); // for scripts
 }
@@ -30,6 +32,8 @@ void AddCameraServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     Scenes::FindAll(setups, Inactive::Skip);
     if (!setups.empty()) makers.Add<CameraSceneSetup>(*setups.front());
     makers.Add<CameraFxService>([] { return Make<CameraFxService>(); });
+    makers.Add<DoorEntranceService>([] { return Make<DoorEntranceService>(); });
+    makers.Add<BuildingService>([] { return Make<BuildingService>(); });
     makers.Add<DirectionAreaService>([] { return Make<DirectionAreaService>(); });
     makers.Add<CameraMover>([] { return Make<CameraMover>(); });
     makers.Add<CameraAnchorService>([] { return Make<CameraAnchorService>(); });

@@ -41,6 +41,11 @@ struct DisableCameraFlightConfig {
     bool IsActive = false; // whether quests may fly the camera
 };
 
+struct SetOpenedDoorEntranceConfig {
+    std::string Id;
+    bool IsOpened = false;
+};
+
 struct DayNightTimeScheduleConfig {
     float TimeOfDay = 0; // hours
     float TransitionDurationLimit = 0; // seconds

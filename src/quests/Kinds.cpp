@@ -12,7 +12,7 @@ void AddQuestKinds() {
     AddKinds<Content, ChapterConfig, QuestLineConfig, QuestLineLoopConfig>();
     AddKinds<ISegmentConfig, ActivateStaticNpcConfig, ChangeRespawnPointConfig, DayNightTimeScheduleConfig, DisableBlackScreenOnStartConfig,
         DisableCameraFlightConfig, EnableGameStateAutoSaveConfig, HudVisibilitySwitchConfig, NewLevelConfig, QuestNpcShowTextConfig,
-        SendTutorialStepConfig, SetPlayerClothConfig, UnlockDistrictConfig, WeaponPanelActivatorConfig>();
+        SendTutorialStepConfig, SetOpenedDoorEntranceConfig, SetPlayerClothConfig, UnlockDistrictConfig, WeaponPanelActivatorConfig>();
 }
 
 void AddQuestServices(ServiceMakers& makers, GameplayServicesInitter& level) {

@@ -46,7 +46,6 @@ inline constexpr std::string_view GameplayServiceOrder[] = {
     "ProjectileService",
     "GrenadeService",
     "DamageOverTimeService",
-    "CameraHiddenObjectsService",
     "QuestListViewPresenter",
     "QuestLineStateService",
     "AutoSaveService",

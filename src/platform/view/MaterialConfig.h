@@ -22,11 +22,12 @@ class Problems;
 //           from window to window (homes 2.7, offices 1.9, lofts 3.6); Shop: 1 has shop windows on the ground floor. "_Interior": 0 to 1,
 //           how far its lights are on
 //   Paint   cars whose pattern rolls: "_AddAngle", "_RotationAxis"
-//   Flat    unlit and see-through: areas, bars. "_Progress" shows that share along u, "_Appear" fades
+//   Flat    unlit and see-through: areas, bars. "_Progress" shows that share along u
 //   Mark    as a further material: an outline, Width metres wide. Push: how far it is moved away from the eye, 0.25 m unless said; below 0
 //           it is the silhouette of what stands behind a wall
 //   Text    labels: an outline in Second, Width wide, and behind it a shadow or glow, moved by Offset: shares of the font's size, 0.1 at
 //   most
+// "_Appear" fades all of them: 0 is not seen at all.
 // Skin and Hair: of a person whose clothes are Tint.
 // On Plain and Ground: Joint draws lines in Second between slabs, so many metres large, and on upright Plain things between the stones of
 // a wall; Patch scatters patches of it, as on a lawn, and Drift moves them, as on water, so many metres a second; Stripe repeats Second

@@ -1,5 +1,9 @@
 #include "player/hub/PlayerService.h"
 
+#include "cameras/buildings/BuildingCameraController.h"
+#include "cameras/buildings/BuildingVisibilityUpdater.h"
+#include "cameras/buildings/CameraHiddenObjectUpdater.h"
+#include "cameras/buildings/DoorEntranceOpener.h"
 #include "core/persistence/PlayerPositionPersistence.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/ServiceMakers.h"
@@ -67,17 +71,17 @@ void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
     NotYet("PlayerHauler");
     NotYet("StatusBar");
     NotYet("PlayerWeaponsManager");
-    NotYet("CharacterEnteredBuildingTracker");
-    NotYet("BuildingVisibilityUpdater");
-    NotYet("CameraHiddenObjectUpdater");
-    NotYet("BuildingCameraController");
+    _enteredBuildingTracker = Make<CharacterEnteredBuildingTracker>(player);
+    _buildingVisibilityUpdater = Make<BuildingVisibilityUpdater>(*_enteredBuildingTracker);
+    _cameraHiddenObjectUpdater = Make<CameraHiddenObjectUpdater>(player, *_enteredBuildingTracker);
+    _buildingCameraController = Make<BuildingCameraController>(*_enteredBuildingTracker, player.GetObject());
     _healthWarningPresenter = Make<PlayerHealthWarningPresenter>();
     _resourceSuckingController = Make<PlayerResourceSuckingController>(*_combatController);
     CreateUnit(player);
     _movement->Init();
     _circleProgressBar = player.GetObject().GetDown<Vantor::CircleProgressBar>(Inactive::Include);
     _circleProgressBar->Deactivate();
-    NotYet("DoorEntranceOpener");
+    _doorEntranceOpener = Make<DoorEntranceOpener>(player.GetObject());
     NotYet("TargetSelectionRingPresenter");
     CreateSkillBlockers();
     _speechPresenter = Make<PlayerSpeechPresenter>(player.OverheadBubbleAnchor());
@@ -137,20 +141,21 @@ Routine PlayerService::EnableAllScenesWhileDead() {
     director.EnableActualScenesOnly();
 }
 
-void PlayerService::AddScene(Scene scene) {
-    NotYet("BuildingService");
-    _playerLevelUnlockService->AddScene(scene);
-}
+void PlayerService::AddScene(Scene scene) { _playerLevelUnlockService->AddScene(scene); }
 
 // What he is made of moves with him, in this order
 
 void PlayerService::OnUpdate() {
     if (!_hasPlayer) return;
+    _cameraHiddenObjectUpdater->Update();
     _movement->Update(Clock::Delta());
     _healBehaviour->Update(Clock::Delta());
     _toolsController->Update(Clock::Delta());
     _combatController->Update(Clock::Delta());
     _resourceSuckingController->Update(Clock::Delta());
+    _enteredBuildingTracker->Update();
+    _buildingVisibilityUpdater->Update();
+    _buildingCameraController->Update();
     UpdateMusic();
 }
 
@@ -171,6 +176,7 @@ void PlayerService::OnFixedUpdate() {
     _movement->FixedUpdate(Clock::FixedStep());
     _airSystem->FixedUpdate(Clock::FixedStep());
     _districtPresenter->FixedUpdate();
+    _doorEntranceOpener->Update();
 }
 
 void PlayerService::OnLateUpdate() {
@@ -259,19 +265,23 @@ Vector3 PlayerService::PredictPosition(float timeInFuture) const { return Moveme
 
 void PlayerService::SetStatusProgress(float, StatusType) { NotYet("StatusBar"); }
 
-void PlayerService::SetCameraHiddenObjectsUpdateEnabled(bool) { ThrowNotBuilt("CameraHiddenObjectUpdater"); }
+void PlayerService::SetCameraHiddenObjectsUpdateEnabled(bool isEnabled) { Need(_cameraHiddenObjectUpdater).SetEnabled(isEnabled); }
 
-void PlayerService::SetEntranceControlEnabled(DoorEntrance&, bool) { ThrowNotBuilt("DoorEntranceOpener"); }
+void PlayerService::SetEntranceControlEnabled(DoorEntrance& entrance, bool isEnabled) {
+    Need(_doorEntranceOpener).SetEntranceControlEnabled(entrance, isEnabled);
+}
 
-void PlayerService::AddHomeDoorEntrances(std::span<DoorEntrance* const>) { ThrowNotBuilt("DoorEntranceOpener"); }
+void PlayerService::AddHomeDoorEntrances(std::span<DoorEntrance* const> entrances) {
+    for (DoorEntrance* entrance : entrances) Need(_doorEntranceOpener).AddEntrance(*entrance);
+}
 
 void PlayerService::SetPlayerAudioListenerEnabled(bool isEnabled) {
     if (_player) _player->AudioListener().SetEnabled(isEnabled);
 }
 
-bool PlayerService::IsInsideBuilding() const { ThrowNotBuilt("BuildingCameraController"); }
+bool PlayerService::IsInsideBuilding() const { return Need(_buildingCameraController).IsInsideBuilding(); }
 
-Building* PlayerService::BuildingWithPlayer() const { ThrowNotBuilt("CharacterEnteredBuildingTracker"); }
+Building* PlayerService::BuildingWithPlayer() const { return Need(_enteredBuildingTracker).EnteredBuilding(); }
 
 // Cars
 

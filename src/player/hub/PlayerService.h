@@ -15,11 +15,16 @@ namespace Vantor {
 class AirSystem;
 struct AutoRunContext;
 class Building;
+class BuildingCameraController;
+class BuildingVisibilityUpdater;
+class CameraHiddenObjectUpdater;
 class Car;
+class CharacterEnteredBuildingTracker;
 class CharacterSkin;
 class CircleProgressBar;
 class DistrictPresenter;
 class DoorEntrance;
+class DoorEntranceOpener;
 class IBlockableSkillListener;
 class Player;
 class PlayerCarEnterer;
@@ -168,6 +173,11 @@ private:
     Own<PlayerResourceSuckingController> _resourceSuckingController;
     Own<PlayerSpeechPresenter> _speechPresenter;
     Own<Vantor::DistrictPresenter> _districtPresenter;
+    Own<CharacterEnteredBuildingTracker> _enteredBuildingTracker;
+    Own<BuildingVisibilityUpdater> _buildingVisibilityUpdater;
+    Own<CameraHiddenObjectUpdater> _cameraHiddenObjectUpdater;
+    Own<BuildingCameraController> _buildingCameraController;
+    Own<DoorEntranceOpener> _doorEntranceOpener;
     bool _hasPlayer = false, _prevInsideBattleArea = false;
 };
 

@@ -40,7 +40,6 @@ inline constexpr std::string_view SceneReceiverOrder[] = {
     "RobberyMissionsService",
     "TransportDeliveryService",
     "BuildingService",
-    "CameraHiddenObjectsService",
     "PlayerService",
     "SceneObjectActivateByIdService",
     "CinematicLodGroupService",

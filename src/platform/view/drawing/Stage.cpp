@@ -88,7 +88,7 @@ const Family* FindFamily(const Material& material) { // none: it is not for soli
 // The meaning of an instance's numbers, look by look.
 void Fill(Instance& thing, Look look, bool isGround, const Values& values) {
     Color color = values.GetColor(ColorId, White);
-    float alpha = color.a * (1 - values.Float(TransparencyId));
+    float alpha = color.a * (1 - values.Float(TransparencyId)) * values.Float(AppearId, 1);
     thing.Tint = {color.r * color.r, color.g * color.g, color.b * color.b, alpha};
     Color add = values.GetColor(AddColorId, {0, 0, 0, 1});
     float shine = values.Float(ShineId);
@@ -113,7 +113,7 @@ void Fill(Instance& thing, Look look, bool isGround, const Values& values) {
         break;
     }
     case Look::Flat:
-        thing.Tint = {color.r, color.g, color.b, alpha * values.Float(AppearId, 1)};
+        thing.Tint = {color.r, color.g, color.b, alpha};
         thing.Values = {values.Float(ProgressId, 1), 0, 0, 0};
         break;
     case Look::Mark:
@@ -152,6 +152,7 @@ void BuildPasses(DrawnMesh& drawn) {
         DrawnMesh::Pass pass{.Material = material};
         Fill(pass.Thing, family.Drawn, family.IsGround, values);
         if (!known) pass.Thing.Tint = {StandIn.r, StandIn.g, StandIn.b, 1};
+        if (pass.Thing.Tint[3] <= 0) continue;
         bool isMark = family.Drawn == Look::Mark, isFlat = isMark || family.Drawn == Look::Flat;
         bool isSolid = !isFlat && pass.Thing.Tint[3] > 0.99f;
         Stratum when = isSolid || (isMark && pass.Thing.Values[1] >= 0) ? Stratum::Solid : isMark ? Stratum::Behind : Stratum::SeeThrough;
@@ -159,7 +160,8 @@ void BuildPasses(DrawnMesh& drawn) {
         std::shared_ptr<Mesh> shape = FitForBend(mesh, size, family.Drawn), far = shape->Far ? shape->Far : shape;
         pass.Batch = Stage::TakeBatch(shape, part, family.Drawn, when);
         pass.FarBatch = Stage::TakeBatch(far, part, family.Drawn, when);
-        if (isSolid && i < parts) { // the shadow does not know the bend
+        // What turns to glass for a moment keeps its shadow. That does not know the bend.
+        if (!isFlat && pass.Thing.Tint[3] > 0.99f * values.Float(AppearId, 1) && i < parts) {
             std::shared_ptr<Mesh> caster = FitForBend(mesh, {0, size.y, 0}, family.Drawn);
             pass.ShadowBatch = Stage::TakeBatch(caster->Far ? caster->Far : caster, part, Look::Plain, Stratum::Shadow);
         }

@@ -1,0 +1,21 @@
+#include "cameras/buildings/Building.h"
+
+#include "core/services/ServiceMakers.h"
+
+namespace Vantor {
+
+void Building::OnPrepared() {
+    _buildingVisibility = GetObject().Get<BuildingVisibility>();
+    GetObject().FindAllDown(_buildingDoors, Inactive::Include);
+    GetObject().FindAllDown(_areaWithOverhead, Inactive::Include);
+    _inside->FindAllDown(_insideAreaCheckers, Inactive::Include);
+    for (const auto& area : _areaWithOverhead) area->SetActive(false);
+    if (_unlockAreaChecker) _unlockAreaChecker->SetActive(false);
+    NotYet("BuildingObjects"); // the loot of heists, which others leave switched off
+}
+
+bool Building::Contains(Vector3 position) const {
+    return std::ranges::any_of(_insideAreaCheckers, [&](const Ref<AreaChecker>& area) { return area->Contains(position); });
+}
+
+} // namespace Vantor

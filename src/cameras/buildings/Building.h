@@ -1,0 +1,58 @@
+#pragma once
+
+#include "cameras/buildings/AreaChecker.h"
+#include "cameras/buildings/BuildingVisibility.h"
+#include "cameras/buildings/CameraHiddenObject.h"
+#include "cameras/buildings/DoorEntrance.h"
+#include "units/widgets/AreaWithOverhead.h"
+#include "world/streaming/SceneRootsProvider.h"
+
+#include <optional>
+#include <string>
+
+namespace Vantor {
+
+enum class BuildingState { AlwaysOpen, AlwaysClosed, AvailableForHeist, ClosedBySkill };
+
+// A house that one can go into.
+class Building final : public IHiddenObject, public ISceneRootHost {
+public:
+    const std::string& Id() const { return _id; } // not all have one
+
+    BuildingState State() const { return _state; }
+
+    BuildingVisibility& Visibility() const { return *_buildingVisibility; }
+
+    const std::vector<Ref<DoorEntrance>>& Entrances() const { return _buildingDoors; }
+
+    const std::vector<Ref<Vantor::AreaWithOverhead>>& AreaWithOverhead() const { return _areaWithOverhead; }
+
+    AreaChecker& UnlockAreaChecker() const { return *_unlockAreaChecker; } // where the player stands to unlock it; few have one
+
+    bool Contains(Vector3 position) const; // one of the areas that make up its inside does
+
+    void Show() override { Visibility().SetTransparent(false); }
+
+    void Hide() override { Visibility().SetTransparent(true); }
+
+    void AddSceneRoots(std::vector<Object*>& buffer) override { buffer.push_back(&GetObject()); } // it comes in one piece
+
+    void OnPrepared() override;
+
+    static void Describe(Describer<Building>& type) {
+        type.Fields<&Building::_id, &Building::_state, &Building::_inside>().Optional<&Building::_unlockAreaChecker>();
+    }
+
+private:
+    std::string _id;
+    BuildingState _state = BuildingState::AlwaysOpen;
+    Ref<Object> _inside; // with the areas below it
+    Ref<AreaChecker> _unlockAreaChecker;
+
+    Ref<BuildingVisibility> _buildingVisibility;
+    std::vector<Ref<DoorEntrance>> _buildingDoors;
+    std::vector<Ref<AreaChecker>> _insideAreaCheckers;
+    std::vector<Ref<Vantor::AreaWithOverhead>> _areaWithOverhead;
+};
+
+} // namespace Vantor

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "cameras/buildings/Building.h"
+#include "core/services/Services.h"
+#include "platform/base/Tables.h"
+#include "world/streaming/SceneReceivers.h"
+
+namespace Vantor {
+
+// Knows the buildings of all parts.
+class BuildingService final : public Owner, public IService, public ISceneReceiver {
+public:
+    void AddScene(Scene scene) override; // an id that is there already: ArgumentError
+
+    const std::vector<Ref<Building>>& Buildings() const { return _buildings; }
+
+    Building& GetBuildingById(std::string_view id) const { return *_buildingsById.Get(id); }
+
+    bool IsPointInsideBuilding(Vector3 worldPoint) const; // or in its walls
+
+private:
+    std::vector<Ref<Building>> _buildings;
+    OrderedMap<std::string, Ref<Building>> _buildingsById;
+};
+
+} // namespace Vantor

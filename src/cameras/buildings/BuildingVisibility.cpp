@@ -1,0 +1,40 @@
+#include "cameras/buildings/BuildingVisibility.h"
+
+#include "cameras/buildings/CameraHiddenObject.h"
+#include "core/utility/NumberExt.h"
+
+namespace Vantor {
+
+void BuildingVisibility::OnPrepared() {
+    for (Object* group : _walls->Children()) _wallGroups.push_back({*group});
+    if (_insideObjects) _insideObjects->SetActive(false);
+}
+
+void BuildingVisibility::SetTransparent(bool isTransparent) {
+    for (const Ref<Object>& part : {_base, _roof}) SetSeen(*part, isTransparent ? Seen::AsGlass : Seen::Fully);
+    SetWallsTransparent(isTransparent);
+}
+
+void BuildingVisibility::SetUncovered(bool isUncovered) {
+    SetTransparent(false);
+    if (isUncovered) SetSeen(*_roof, Seen::Not);
+    if (_insideObjects) _insideObjects->SetActive(isUncovered);
+}
+
+void BuildingVisibility::UpdateWallGroupsVisibilityByAngle(float watchAngleY) {
+    for (WallGroup& group : _wallGroups) {
+        float angle = AngleDistance(ToEuler(group.MainTransform->Rotation()).y, watchAngleY);
+        SetTransparent(group, angle <= _wallGroupMinVisibilityAngle);
+    }
+}
+
+void BuildingVisibility::SetWallsTransparent(bool isTransparent) {
+    for (WallGroup& group : _wallGroups) SetTransparent(group, isTransparent);
+}
+
+void BuildingVisibility::SetTransparent(WallGroup& group, bool isTransparent) {
+    if (std::exchange(group.IsTransparent, isTransparent) == isTransparent) return;
+    SetSeen(*group.MainTransform, isTransparent ? Seen::AsGlass : Seen::Fully);
+}
+
+} // namespace Vantor

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/scene/Object.h"
+
+#include <vector>
+
+namespace Vantor {
+
+// Opens a house up for whoever is in it: its roof is gone, one sees through the walls in front, and its furniture is there.
+class BuildingVisibility final : public Component {
+public:
+    void SetTransparent(bool isTransparent); // all of it, for somebody behind it
+    void SetUncovered(bool isUncovered); // for somebody inside: no roof, but furniture
+    void UpdateWallGroupsVisibilityByAngle(float watchAngleY); // those that look about the same way as the camera turn to glass
+
+    void OnPrepared() override;
+
+    static void Describe(Describer<BuildingVisibility>& type) {
+        type.Fields<&BuildingVisibility::_base, &BuildingVisibility::_roof, &BuildingVisibility::_walls,
+            &BuildingVisibility::_wallGroupMinVisibilityAngle>();
+        type.Optional<&BuildingVisibility::_insideObjects>();
+    }
+
+private:
+    struct WallGroup {
+        Ref<Object> MainTransform; // its forward axis leads into the house
+        bool IsTransparent = false;
+    };
+
+    void SetWallsTransparent(bool isTransparent);
+    static void SetTransparent(WallGroup& group, bool isTransparent);
+
+    Ref<Object> _base, _roof, _walls; // each child of the last is a wall group
+    Ref<Object> _insideObjects;
+    float _wallGroupMinVisibilityAngle = 90; // degrees
+    std::vector<WallGroup> _wallGroups;
+};
+
+} // namespace Vantor

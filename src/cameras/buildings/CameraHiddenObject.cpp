@@ -1,0 +1,17 @@
+#include "cameras/buildings/CameraHiddenObject.h"
+
+#include "core/utility/Fading.h"
+
+namespace Vantor {
+
+void SetSeen(Object& thing, Seen how) {
+    constexpr float glass = 0.25f, seconds = 0.15f;
+    FadeTo(thing, how == Seen::Fully ? 1 : how == Seen::AsGlass ? glass : 0, seconds);
+}
+
+void RoomHiddenObjects::SetHidden(bool isHidden) {
+    SetSeen(*_transparentRenderers, isHidden ? Seen::AsGlass : Seen::Fully);
+    SetSeen(*_hiddenRenderers, isHidden ? Seen::Not : Seen::Fully);
+}
+
+} // namespace Vantor

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/scene/Object.h"
+
+namespace Vantor {
+
+// What must not stand between the camera and the player. It is found by its colliders: those below it.
+class IHiddenObject : public Component {
+public:
+    virtual void Show() = 0;
+    virtual void Hide() = 0;
+};
+
+enum class Seen { Not, AsGlass, Fully };
+void SetSeen(Object& thing, Seen how); // with all below it; in a moment, so that nothing flashes
+
+// A house, a wall, a tree.
+class CameraHiddenObject final : public IHiddenObject {
+public:
+    void Show() override { SetSeen(GetObject(), Seen::Fully); }
+
+    void Hide() override { SetSeen(GetObject(), Seen::AsGlass); }
+
+    static void Describe(Describer<CameraHiddenObject>&) {}
+};
+
+// A room: some of it turns to glass, the rest is not seen at all.
+class RoomHiddenObjects final : public IHiddenObject {
+public:
+    void Show() override { SetHidden(false); }
+
+    void Hide() override { SetHidden(true); }
+
+    static void Describe(Describer<RoomHiddenObjects>& type) {
+        type.Fields<&RoomHiddenObjects::_transparentRenderers, &RoomHiddenObjects::_hiddenRenderers>();
+    }
+
+private:
+    void SetHidden(bool isHidden);
+
+    Ref<Object> _transparentRenderers, _hiddenRenderers; // with all below
+};
+
+} // namespace Vantor

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "cameras/buildings/CameraHiddenObject.h"
+
+#include <vector>
+
+namespace Vantor {
+
+class Character;
+class CharacterEnteredBuildingTracker;
+
+// Keeps the player in sight: whatever the camera would have to look through is hidden, but the house that he is in.
+class CameraHiddenObjectUpdater final : public Owner {
+public:
+    CameraHiddenObjectUpdater(const Character& player, const CharacterEnteredBuildingTracker& tracker)
+        : _player(player), _tracker(tracker) {}
+
+    void Update();
+
+    void SetEnabled(bool isEnabled) { _isEnabled = isEnabled; } // off: all stays as it is
+
+private:
+    std::vector<Ref<IHiddenObject>> FindBetween() const;
+
+    const Character& _player;
+    const CharacterEnteredBuildingTracker& _tracker;
+    std::vector<Ref<IHiddenObject>> _hidden;
+    bool _isEnabled = true;
+};
+
+} // namespace Vantor

@@ -1,0 +1,27 @@
+#include "cameras/buildings/DoorEntrance.h"
+
+#include "platform/time/Tween.h"
+
+namespace Vantor {
+
+void DoorEntrance::SetOpened(bool isOpened, bool isAnimated) {
+    if (_isBlocked || std::exchange(_isOpened, isOpened) == isOpened) return;
+    for (Door& door : _doors) Move(door, isAnimated);
+}
+
+void DoorEntrance::Move(Door& door, bool isAnimated) {
+    Object& leaf = *door.DoorObject;
+    if (!door.Closed) {
+        door.Closed = leaf.GetPose();
+        door.Opened = door.OpenPoint->GetPose();
+    }
+    leaf.GetDown<Collider>(Inactive::Include).SetEnabled(!_isOpened);
+    KillTweens(leaf);
+    const Pose& there = _isOpened ? *door.Opened : *door.Closed;
+    if (!isAnimated) return leaf.SetPose(there);
+    Ease ease = _isOpened ? Ease::Default : Ease::OutBounce;
+    MoveTo(leaf, there.Position, _animationTime).With(ease);
+    TurnTo(leaf, there.Rotation, _animationTime).With(ease);
+}
+
+} // namespace Vantor

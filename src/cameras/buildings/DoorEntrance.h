@@ -1,0 +1,59 @@
+#pragma once
+
+#include "cameras/buildings/EntranceAreaView.h"
+#include "platform/physics/Collider.h"
+
+#include <optional>
+#include <string>
+
+namespace Vantor {
+
+// The doors of a house, a garage or a gate, that open and close together.
+class DoorEntrance final : public Component {
+public:
+    // A leaf. It moves to where its open marker is, and back; closed, its collider bars the way.
+    struct Door {
+        Ref<Object> DoorObject, OpenPoint;
+        std::optional<Pose> Closed{}, Opened{}; // as they were at the first move
+    };
+
+    const std::string& Id() const { return _id; } // for quests; not all have one
+
+    Object* DoorCenter() const { return _centerPoint.Get(); } // none: no player opens it
+
+    Object& LockPoint() const { return *_lockPoint; } // where somebody stands who unlocks it
+
+    EntranceAreaView* ShowAreaView() const { return _showAreaView.Get(); }
+
+    float AnimationDuration() const { return _animationTime; } // seconds
+
+    bool IsOpened() const { return _isOpened; }
+
+    float SqrActivationDistance() const { return _doorDistance * _doorDistance; }
+
+    // Blocked, it stays as it is.
+    void SetOpenedAnimatedIfUnblocked(bool isOpened) { SetOpened(isOpened, true); }
+
+    void SetOpenedImmediatelyIfUnblocked(bool isOpened) { SetOpened(isOpened, false); }
+
+    void SetBlocked(bool isBlocked) { _isBlocked = isBlocked; }
+
+    static void Describe(Describer<DoorEntrance>& type) {
+        type.Fields<&DoorEntrance::_id, &DoorEntrance::_doorDistance, &DoorEntrance::_animationTime, &DoorEntrance::_isBlocked,
+            &DoorEntrance::_doors>();
+        type.Optional<&DoorEntrance::_centerPoint, &DoorEntrance::_lockPoint, &DoorEntrance::_showAreaView>();
+    }
+
+private:
+    void SetOpened(bool isOpened, bool isAnimated);
+    void Move(Door& door, bool isAnimated);
+
+    std::string _id;
+    Ref<Object> _centerPoint, _lockPoint;
+    Ref<EntranceAreaView> _showAreaView;
+    float _animationTime = 0.7f, _doorDistance = 5; // seconds; m
+    std::vector<Door> _doors;
+    bool _isBlocked = false, _isOpened = false;
+};
+
+} // namespace Vantor

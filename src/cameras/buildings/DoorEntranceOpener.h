@@ -1,0 +1,25 @@
+#pragma once
+
+#include "cameras/buildings/DoorEntrance.h"
+#include "platform/base/Tables.h"
+
+namespace Vantor {
+
+// Opens the doors of all buildings, and others that it is told of, before the player, and closes them behind him.
+class DoorEntranceOpener final : public Owner {
+public:
+    explicit DoorEntranceOpener(const Object& character) : _character(character) {}
+
+    void AddEntrance(DoorEntrance& entrance) { _entrances.Add(entrance); }
+
+    void Update(); // in each physics step
+    void SetEntranceControlEnabled(DoorEntrance& entrance, bool isEnabled); // off: that one is left as it is
+
+private:
+    void Update(DoorEntrance& entrance) const;
+
+    const Object& _character;
+    OrderedSet<Ref<DoorEntrance>> _entrances, _controlDisabledEntrances;
+};
+
+} // namespace Vantor
