@@ -1,5 +1,6 @@
 #include "platform/data/SceneFiles.h"
 
+#include "platform/base/Reset.h"
 #include "platform/base/Text.h"
 #include "platform/data/ContentReading.h"
 #include "platform/data/ContentStore.h"
@@ -90,6 +91,7 @@ public:
 
 FileScenes& All() {
     static FileScenes scenes;
+    [[maybe_unused]] static bool isCleared = (OnReset([] { scenes.Texts.clear(); }), true);
     return scenes;
 }
 

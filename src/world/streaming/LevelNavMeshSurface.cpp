@@ -27,7 +27,8 @@ template <class T> static std::vector<T*> FindAllThere() {
 }
 
 void LevelNavMeshSurface::OnAwake() {
-    NavSource source = GatherGround(FindAllThere<Collider>(), FindAllThere<NavArea>(), LayerMasks::Ground, LayerMasks::Walls);
+    constexpr LayerMask inTheWay = LayerMasks::Walls | LayerMasks::Props | MaskOf(Layer::Default); // trees and benches, too
+    NavSource source = GatherGround(FindAllThere<Collider>(), FindAllThere<NavArea>(), LayerMasks::Ground, inTheWay);
     auto mesh = std::make_shared<BakedMesh>(LoadOrBake(Files::Baked() / (GetObject().GetScene().Name() + ".nav"), source));
     GetObject().Add<NavSurface>().SetMesh(std::move(mesh));
 }
