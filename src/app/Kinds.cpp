@@ -1,6 +1,8 @@
 #include "app/Kinds.h"
 
 #include "app/boot/AppServicesInitter.h"
+#include "app/escape/PoliceChaseSimulationCar.h"
+#include "app/escape/PrisonEscapePathUpdater.h"
 #include "app/flow/GameplayFlow.h"
 #include "app/flow/GameplayServicesInitter.h"
 #include "app/flow/LevelFlows.h"
@@ -19,7 +21,9 @@ static Routine UntilLevelStands() {
 
 void AddAppKinds() {
     AddAssetKinds();
-    AddKinds<Component, AppServicesInitter, AppServicesRunner, GameplayServicesInitter, GameplayFlowSceneSetup, UIRevivePopup>();
+    AddKinds<Component, AppServicesInitter, AppServicesRunner, GameplayServicesInitter, GameplayFlowSceneSetup, PoliceChaseSimulationCar,
+        UIRevivePopup>();
+    AddKinds<Content, PoliceChaseSimulationConfig, PrisonEscapePathConfig>();
     Described<PlayerLifeLoop>(); // for scripts
     GameFacts::Add("screen.isBlack", [] { return Services::Get<LoadingViewService>().IsBlackScreenActive(); });
     ScriptRunner::AddCommand("city", [](std::string index) {

@@ -10,6 +10,7 @@
 #include "devtools/show/Kinds.h"
 #include "economy/Kinds.h"
 #include "hud/Kinds.h"
+#include "navigation/Kinds.h"
 #include "online/Kinds.h"
 #include "platform/animation/Kinds.h"
 #include "platform/base/Random.h"
@@ -44,7 +45,7 @@ void AddAllKinds() {
     if (std::exchange(areAdded, true)) return;
     for (auto add : {AddSceneKinds, AddViewKinds, AddWidgetKinds, AddPhysicsKinds, AddNavigationKinds, AddAnimationKinds, AddSoundKinds,
              AddCoreKinds, AddAppKinds, AddWorldKinds, AddUnitKinds, AddPlayerKinds, AddCameraKinds, AddEconomyKinds, AddQuestKinds,
-             AddHudKinds, AddOnlineKinds, AddUiKinds, AddShowKinds, AddProvingKinds}) {
+             AddGuidanceKinds, AddHudKinds, AddOnlineKinds, AddUiKinds, AddShowKinds, AddProvingKinds}) {
         add();
     }
 }

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Vantor {
+
+void AddGuidanceKinds(); // the components and records of navigation/
+
+} // namespace Vantor
