@@ -8,6 +8,7 @@
 #include "player/hub/PlayerService.h"
 #include "player/hub/PlayerStateProvider.h"
 #include "player/input/RawInput.h"
+#include "player/interactions/InteractionAreaView.h"
 #include "player/movement/ParkourObject.h"
 #include "player/progress/PlayerLevelUnlockService.h"
 #include "player/respawn/PlayerRespawnPoint.h"
@@ -18,8 +19,8 @@
 namespace Vantor {
 
 void AddPlayerKinds() {
-    AddKinds<Component, BatTriggerListener, HitTrigger, IngameCircle, Ladder, ParkourObject, ParkourVisualTag, Player, PlayerFx,
-        PlayerLevelUnlockObject, PlayerRespawnPoint>();
+    AddKinds<Component, BatTriggerListener, HitTrigger, IngameCircle, InteractionAreaView, Ladder, ParkourObject, ParkourVisualTag, Player,
+        PlayerFx, PlayerLevelUnlockObject, PlayerRespawnPoint>();
     AddKinds<Content, PlayerConfig, PlayerLevelUnlockConfig, RawInputConfig>();
     Described<RawInput>(); // for scripts
     AddPlayerScripts();

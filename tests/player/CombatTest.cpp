@@ -1,8 +1,9 @@
-#include "player/combat/PlayerCombatController.h"
-#include "player/tools/PlayerRangedAttackerTool.h"
 #include "core/time/GameTimeService.h"
+#include "devtools/diagnostics/DebugStateService.h"
+#include "player/combat/PlayerCombatController.h"
 #include "player/interactions/PlayerResourceSuckingController.h"
 #include "player/movement/ClimbStates.h"
+#include "player/tools/PlayerRangedAttackerTool.h"
 
 #include "PlayerStage.h"
 
@@ -165,6 +166,15 @@ TEST_F(CombatTest, RecoversWhenNobodyHasHurtHimForAWhile) {
     Units().TakeDamage({.Receiver = Me(), .Damage = 50});
     Run(15);
     EXPECT_NEAR(Units().GetHealth(Me()), 48, 0.2f);
+}
+
+TEST_F(CombatTest, ItsDevelopersMayMakeHimInvulnerable) {
+    Services::Get<DebugStateService>().IsPlayerBlockingDamage = true;
+    Units().TakeDamage({Enemy, Me(), 1000});
+    EXPECT_EQ(Units().GetHealth(Me()), 100);
+    Services::Get<DebugStateService>().IsPlayerBlockingDamage = false;
+    Units().TakeDamage({Enemy, Me(), 10});
+    EXPECT_EQ(Units().GetHealth(Me()), 90);
 }
 
 TEST_F(CombatTest, MoreHealthComesBitByBit) {

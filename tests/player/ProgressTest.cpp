@@ -1,4 +1,5 @@
 #include "player/clothes/PlayerClothManager.h"
+#include "player/interactions/InteractionAreaView.h"
 #include "player/progress/PlayerLevelService.h"
 #include "quests/line/QuestLineProvider.h"
 
@@ -30,10 +31,12 @@ TEST_F(ProgressTest, LevelsLieBetweenTheQuestsThatBringThem) {
     auto chapters = Chapters();
     LevelQuestLineState state;
     QuestLineLevelCalculator calculator(chapters, state);
+
     struct {
         int Chapter, Quest, Level;
         float Progress;
     } cases[] = {{0, 0, 0, 0}, {0, 1, 1, 0}, {0, 2, 1, 0.5f}, {0, 3, 2, 0}, {1, 0, 2, 0.25f}, {1, 2, 2, 0.75f}, {1, 3, 3, 0}, {2, 0, 3, 0}};
+
     for (auto [chapter, quest, level, progress] : cases) {
         state.ChapterIndex = chapter, state.QuestIndex = quest;
         calculator.UpdateLevelState();
@@ -81,6 +84,31 @@ TEST_F(ProgressTest, ClothesProtectAndHeal) {
     worn.clear();
     Service().ClothManager().RefreshSkinClothes();
     EXPECT_EQ(Units().GetHealth(Me()), 100);
+}
+
+TEST_F(ProgressTest, AnAreaGlowsWhileHeStandsThere) {
+    Problems problems =
+        Content::Read("area", R"({name: area, InteractionAreaView: {rootBorderTransform: border, normalBorderRenderer: border/normal,
+        glowBorderRenderer: border/glow, questInteractableColor: #00FF00}, children: [
+            {name: border, children: [{name: normal, SpriteRenderer: {}}, {name: glow, active: false, SpriteRenderer: {}}]}]})");
+    EXPECT_THAT(problems.Texts(), testing::IsEmpty());
+    auto& area = Clone(Content::Get<Object>("area")).Get<InteractionAreaView>();
+    Object &border = *area.GetObject().FindChild("border"), &glow = *border.FindChild("glow");
+    area.ActivateQuestInteractable(true, true);
+    EXPECT_EQ(border.FindChild("normal")->Get<SpriteRenderer>().Tint, Color(0, 1, 0, 1));
+    EXPECT_FALSE(glow.IsActiveSelf());
+    area.ActivateEnterInteractable(true, false);
+    Run(0.1f);
+    EXPECT_GT(border.LocalScale().x, 1.05f);
+    Run(0.4f);
+    EXPECT_EQ(border.LocalScale().x, 1);
+    EXPECT_EQ(glow.Get<SpriteRenderer>().Tint.a, 1);
+    area.ActivateEnterInteractable(true, false); // told again, he has not come anew
+    Run(0.1f);
+    EXPECT_EQ(border.LocalScale().x, 1);
+    area.ActivateEnterInteractable(false, false);
+    Run(0.3f);
+    EXPECT_FALSE(glow.IsActiveSelf());
 }
 
 TEST_F(ProgressTest, SaysSeveralThingsAtOnce) {

@@ -5,6 +5,7 @@
 #include "cameras/Kinds.h"
 #include "core/Kinds.h"
 #include "core/services/ServiceMakers.h"
+#include "devtools/Kinds.h"
 #include "economy/Kinds.h"
 #include "hud/Kinds.h"
 #include "online/Kinds.h"
@@ -29,7 +30,7 @@ void GameplayServicesInitter::OnAwake() {
 void GameplayServicesInitter::RegisterPlainServices() {
     ServiceMakers makers;
     for (auto add : {AddCoreServices, AddAppServices, AddWorldServices, AddUnitServices, AddPlayerServices, AddCameraServices,
-             AddEconomyServices, AddQuestServices, AddHudServices, AddOnlineServices, AddUiServices}) {
+             AddEconomyServices, AddQuestServices, AddHudServices, AddOnlineServices, AddUiServices, AddDevtoolsServices}) {
         add(makers, *this);
     }
     makers.Register(GameplayServiceOrder, ServiceLifetime::Gameplay);

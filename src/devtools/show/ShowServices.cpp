@@ -3,6 +3,7 @@
 #include "cameras/rig/CameraSceneSetup.h"
 #include "core/pools/SceneObjectPool.h"
 #include "core/services/Delay.h"
+#include "devtools/diagnostics/DebugStateService.h"
 #include "platform/scene/Scenes.h"
 #include "player/input/RawInput.h"
 #include "units/bars/HealthBarService.h"
@@ -20,7 +21,7 @@ void ShowServices::OnAwake() {
     Scenes::FindAll(cameras, Inactive::Skip);
     Services::Register<CameraSceneSetup>(*cameras.front(), ServiceLifetime::Gameplay);
     Register<SceneObjectPoolStorage, MainCameraService, RawInput, HealthBarService, HealthChangeToastService, CharacterFxService,
-        CharacterUnitService>();
+        CharacterUnitService, DebugStateService>();
     Services::Register<Delay>(Make<Delay>(*this), ServiceLifetime::Gameplay);
     std::vector<IUnitService*> units{&Services::Get<CharacterUnitService>()};
     Services::Register<UnitService>(Make<UnitService>(units), ServiceLifetime::Gameplay);

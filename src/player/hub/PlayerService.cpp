@@ -7,6 +7,7 @@
 #include "core/persistence/PlayerPositionPersistence.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/ServiceMakers.h"
+#include "devtools/diagnostics/DebugStateService.h"
 #include "platform/time/Clock.h"
 #include "player/clothes/PlayerClothManager.h"
 #include "player/combat/DamageFeedback.h"
@@ -62,7 +63,9 @@ void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
     _toolsController->SetToolLevel(ToolLevel());
     _movement = Make<PlayerMovement>(player, _config.MovementConfig, RangedAttacker(), _movementComponent);
     _combatController = Make<PlayerCombatController>(*_movement, RangedAttacker(), *_skillBlocker);
-    NotYet("DebugPlayerBlockDamageModifier");
+    Services::Get<CharacterUnitService>().HitIsComing.Subscribe(player, [](const Vantor::Player& player, DamageContext& hit) {
+        if (hit.Receiver.Get() == &player && Services::Get<DebugStateService>().IsPlayerBlockingDamage) hit.Damage = 0;
+    });
     Services::Get<IPlayerPositionPersistence>().Init(player);
     NotYet("BattleAreaService");
     _airSystem = Make<AirSystem>(player, *this, _config.MovementConfig);

@@ -1,16 +1,17 @@
 #include "units/character/CharacterDeathService.h"
 
+#include "devtools/diagnostics/DebugStateService.h"
 #include "units/model/CharacterUnitService.h"
 #include "units/skin/CharacterSkin.h"
 
 namespace Vantor {
 
 static Routine Die(Character& character, Vector3 impulse) {
-    constexpr float Fall = 4, Lie = 4; // seconds
+    constexpr float Fall = 4, LongFall = 40, Lie = 4; // seconds
     character.Stun();
     co_await NextFrame();
     character.Skin().ToRagdoll(impulse);
-    co_await Seconds(Fall);
+    co_await Seconds(Services::Get<DebugStateService>().IsLongCharacterDeathEnabled ? LongFall : Fall);
     character.Skin().FreezeRagdoll();
     co_await Seconds(Lie);
     character.Skin().ToAnimator(false);
