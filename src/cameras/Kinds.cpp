@@ -10,16 +10,29 @@
 #include "cameras/scripted/CameraFxService.h"
 #include "cameras/scripted/DirectionAreaService.h"
 #include "core/services/ServiceMakers.h"
+#include "devtools/scripts/GameFacts.h"
+#include "devtools/scripts/ScriptRunner.h"
 #include "platform/data/Describe.h"
 #include "platform/scene/Scenes.h"
+#include "player/hub/PlayerService.h"
 
 namespace Vantor {
+
+// "fly cam_yard": to that anchor; "fly" alone: back to the player.
+static Routine Fly(std::string anchorId) {
+    auto& anchors = Services::Get<CameraAnchorService>();
+    return anchorId.empty() ? anchors.ReturnRoutine() : anchors.LookAtRoutine(anchors.GetAnchorPlacement(anchorId));
+}
 
 void AddCameraKinds() {
     AddKinds<Component, AreaChecker, Building, BuildingVisibility, CameraAnchor, CameraHiddenObject, CameraSceneSetup, DirectionArea,
         DoorEntrance, EntranceAreaView, FloorTutorial, RoomHiddenObjects, WorldBendController>();
     AddKinds<Content, CameraConfig, CameraFxConfig, CameraShakeConfig>();
-    Described<CameraAnchorService>(); // for scripts
+    ScriptRunner::AddCommand("fly", Fly);
+    GameFacts::Add("player.building", [] {
+        const Building* building = Services::Get<PlayerService>().BuildingWithPlayer();
+        return building ? building->Id() : std::string("none");
+    });
 }
 
 void AddCameraServices(ServiceMakers& makers, GameplayServicesInitter& level) {

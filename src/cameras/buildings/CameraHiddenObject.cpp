@@ -5,7 +5,7 @@
 namespace Vantor {
 
 void SetSeen(Object& thing, Seen how) {
-    constexpr float glass = 0.25f, seconds = 0.15f;
+    constexpr float glass = 0.2f, seconds = 0.15f;
     FadeTo(thing, how == Seen::Fully ? 1 : how == Seen::AsGlass ? glass : 0, seconds);
 }
 

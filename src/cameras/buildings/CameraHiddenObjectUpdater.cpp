@@ -10,26 +10,25 @@ namespace Vantor {
 
 void CameraHiddenObjectUpdater::Update() {
     if (!_isEnabled) return;
-    std::vector<Ref<IHiddenObject>> between = FindBetween();
+    FindBetween();
     for (const Ref<IHiddenObject>& thing : _hidden)
-        if (thing && !Contains(between, thing) && thing.Get() != _tracker.EnteredBuilding()) thing->Show();
-    for (const Ref<IHiddenObject>& thing : between)
+        if (thing && !Contains(_between, thing) && thing.Get() != _tracker.EnteredBuilding()) thing->Show();
+    for (const Ref<IHiddenObject>& thing : _between)
         if (!Contains(_hidden, thing)) thing->Hide();
-    _hidden = std::move(between);
+    std::swap(_hidden, _between);
 }
 
-std::vector<Ref<IHiddenObject>> CameraHiddenObjectUpdater::FindBetween() const {
+void CameraHiddenObjectUpdater::FindBetween() {
     constexpr float radius = 1; // m around the line of sight
     constexpr size_t most = 100;
     Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position();
     Shape line = Shape::Capsule({}, _player.HitRoot().Position() - eye, radius);
     std::array<Ref<Collider>, most> buffer;
-    std::vector<Ref<IHiddenObject>> found;
+    _between.clear();
     for (const Ref<Collider>& collider : Physics::Overlap(line, {eye}, LayerMasks::Walls | LayerMasks::Props, buffer)) {
         auto* thing = collider->Find<IHiddenObject>();
-        if (thing && thing != _tracker.EnteredBuilding() && !Contains(found, thing)) found.emplace_back(thing);
+        if (thing && thing != _tracker.EnteredBuilding() && !Contains(_between, thing)) _between.emplace_back(thing);
     }
-    return found;
 }
 
 } // namespace Vantor

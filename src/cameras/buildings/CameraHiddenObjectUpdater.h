@@ -20,11 +20,11 @@ public:
     void SetEnabled(bool isEnabled) { _isEnabled = isEnabled; } // off: all stays as it is
 
 private:
-    std::vector<Ref<IHiddenObject>> FindBetween() const;
+    void FindBetween();
 
     const Character& _player;
     const CharacterEnteredBuildingTracker& _tracker;
-    std::vector<Ref<IHiddenObject>> _hidden;
+    std::vector<Ref<IHiddenObject>> _between, _hidden; // now; since the last frame
     bool _isEnabled = true;
 };
 

@@ -40,8 +40,6 @@ public:
 
     bool CameraFlying() const { return _cameraFlying; }
 
-    static void Describe(Describer<CameraAnchorService>& type) { type.View<&CameraAnchorService::CameraFlying>(); }
-
 private:
     Routine LookRoutine(Pose pose);
     Routine ReturnFromMagnifierLookRoutine(std::string overheadTag);
