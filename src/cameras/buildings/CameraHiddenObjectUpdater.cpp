@@ -19,10 +19,11 @@ void CameraHiddenObjectUpdater::Update() {
 }
 
 void CameraHiddenObjectUpdater::FindBetween() {
-    constexpr float radius = 1; // m around the line of sight
+    constexpr float radius = 0.7f; // m around the line of sight
     constexpr size_t most = 100;
     Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position();
-    Shape line = Shape::Capsule({}, _player.HitRoot().Position() - eye, radius);
+    Vector3 way = _player.HitRoot().Position() - eye;
+    Shape line = Shape::Capsule({}, way - Normalize(way) * radius, radius); // what is behind him stays as it is
     std::array<Ref<Collider>, most> buffer;
     _between.clear();
     for (const Ref<Collider>& collider : Physics::Overlap(line, {eye}, LayerMasks::Walls | LayerMasks::Props, buffer)) {
