@@ -4,8 +4,9 @@
 
 namespace Vantor {
 
-void Building::OnPrepared() {
+void Building::Init() {
     _buildingVisibility = GetObject().Get<BuildingVisibility>();
+    _buildingVisibility->Init();
     GetObject().FindAllDown(_buildingDoors, Inactive::Include);
     GetObject().FindAllDown(_areaWithOverhead, Inactive::Include);
     _inside->FindAllDown(_insideAreaCheckers, Inactive::Include);

@@ -17,6 +17,8 @@ enum class BuildingState { AlwaysOpen, AlwaysClosed, AvailableForHeist, ClosedBy
 // A house that one can go into.
 class Building final : public IHiddenObject, public ISceneRootHost {
 public:
+    void Init(); // once, when its part comes
+
     const std::string& Id() const { return _id; } // not all have one
 
     BuildingState State() const { return _state; }
@@ -36,8 +38,6 @@ public:
     void Hide() override { Visibility().SetTransparent(true); }
 
     void AddSceneRoots(std::vector<Object*>& buffer) override { buffer.push_back(&GetObject()); } // it comes in one piece
-
-    void OnPrepared() override;
 
     static void Describe(Describer<Building>& type) {
         type.Fields<&Building::_id, &Building::_state, &Building::_inside>().Optional<&Building::_unlockAreaChecker>();

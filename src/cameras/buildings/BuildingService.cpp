@@ -5,6 +5,7 @@ namespace Vantor {
 void BuildingService::AddScene(Scene scene) {
     for (Building* building : scene.Components<Building>(Inactive::Include)) {
         if (!building->Id().empty()) _buildingsById.Add(building->Id(), building);
+        building->Init();
         _buildings.push_back(building);
     }
 }

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-void BuildingVisibility::OnPrepared() {
+void BuildingVisibility::Init() {
     for (Object* group : _walls->Children()) _wallGroups.push_back({*group});
     if (_insideObjects) _insideObjects->SetActive(false);
 }

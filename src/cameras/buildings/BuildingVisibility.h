@@ -10,11 +10,10 @@ namespace Vantor {
 // Opens a house up for whoever is in it: its roof is gone, one sees through the walls in front, and its furniture is there.
 class BuildingVisibility final : public Component {
 public:
+    void Init();
     void SetTransparent(bool isTransparent); // all of it, for somebody behind it
     void SetUncovered(bool isUncovered); // for somebody inside: no roof, but furniture
     void UpdateWallGroupsVisibilityByAngle(float watchAngleY); // those that look about the same way as the camera turn to glass
-
-    void OnPrepared() override;
 
     static void Describe(Describer<BuildingVisibility>& type) {
         type.Fields<&BuildingVisibility::_base, &BuildingVisibility::_roof, &BuildingVisibility::_walls,

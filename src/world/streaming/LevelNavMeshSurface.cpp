@@ -1,5 +1,6 @@
 #include "world/streaming/LevelNavMeshSurface.h"
 
+#include "cameras/buildings/DoorEntrance.h"
 #include "core/utility/LayerMasks.h"
 #include "platform/data/Files.h"
 #include "platform/navigation/Baking.h"
@@ -28,7 +29,9 @@ template <class T> static std::vector<T*> FindAllThere() {
 
 void LevelNavMeshSurface::OnAwake() {
     constexpr LayerMask inTheWay = LayerMasks::Walls | LayerMasks::Props | MaskOf(Layer::Default); // trees and benches, too
-    NavSource source = GatherGround(FindAllThere<Collider>(), FindAllThere<NavArea>(), LayerMasks::Ground, inTheWay);
+    std::vector<Collider*> colliders = FindAllThere<Collider>();
+    std::erase_if(colliders, [](const Collider* collider) { return collider->Find<DoorEntrance>(); }); // doors open by themselves
+    NavSource source = GatherGround(colliders, FindAllThere<NavArea>(), LayerMasks::Ground, inTheWay);
     auto mesh = std::make_shared<BakedMesh>(LoadOrBake(Files::Baked() / (GetObject().GetScene().Name() + ".nav"), source));
     GetObject().Add<NavSurface>().SetMesh(std::move(mesh));
 }
