@@ -58,7 +58,7 @@ constexpr const char* Tour = "tests/play/tour.txt"; // what the game shows by it
 // Scenes are read when they are opened; a check opens them all.
 bool LoadContent(const Options& options) {
     Problems problems = Content::Load(options.ContentFolder);
-    if (options.OnlyChecks) problems.Include(Content::CheckScenes(CheckLevels));
+    if (options.OnlyChecks) problems.Include(Content::CheckScenes(problems.Texts().empty() ? CheckLevels : nullptr));
     for (const std::string& text : problems.Texts()) std::fprintf(stderr, "%s\n", text.c_str());
     return problems.Texts().empty();
 }
