@@ -91,8 +91,10 @@ void HoldKeys(const std::string& letters) {
 }
 
 void Hurt(const std::string& damage) {
+    constexpr float push = 4; // m/s, backwards
     Player& player = ThePlayer();
-    Services::Get<UnitService>().TakeDamage({nullptr, player, ReadNumbers<1>(damage)[0], DamageType::Instant});
+    Vector3 impulse = player.GetObject().Forward() * -push;
+    Services::Get<UnitService>().TakeDamage({nullptr, player, ReadNumbers<1>(damage)[0], DamageType::Instant, impulse});
 }
 
 void AddCommand(std::string name, void (*act)(const std::string& rest)) {
