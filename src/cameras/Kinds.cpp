@@ -8,6 +8,7 @@
 #include "cameras/rig/WorldBendController.h"
 #include "cameras/scripted/CameraAnchorService.h"
 #include "cameras/scripted/CameraFxService.h"
+#include "cameras/scripted/CameraPresentationService.h"
 #include "cameras/scripted/DirectionAreaService.h"
 #include "core/services/ServiceMakers.h"
 #include "devtools/scripts/GameFacts.h"
@@ -24,11 +25,20 @@ static Routine Fly(std::string anchorId) {
     return anchorId.empty() ? anchors.ReturnRoutine() : anchors.LookAtRoutine(anchors.GetAnchorPlacement(anchorId));
 }
 
+// "present tour_market" begins it; the script goes on.
+static Routine Present(std::string id) {
+    auto& presentations = Services::Get<CameraPresentationService>();
+    presentations.StartRoutine(presentations.PlayPresentationRoutine(id));
+    co_return;
+}
+
 void AddCameraKinds() {
-    AddKinds<Component, AreaChecker, Building, BuildingVisibility, CameraAnchor, CameraHiddenObject, CameraSceneSetup, DirectionArea,
-        DoorEntrance, EntranceAreaView, FloorTutorial, RoomHiddenObjects, WorldBendController>();
+    AddKinds<Component, AreaChecker, Building, BuildingVisibility, CameraAnchor, CameraHiddenObject, CameraPresentationObject,
+        CameraSceneSetup, DirectionArea, DoorEntrance, EntranceAreaView, FloorTutorial, RoomHiddenObjects, WorldBendController>();
     AddKinds<Content, CameraConfig, CameraFxConfig, CameraShakeConfig>();
+    AddPresentationCommandKinds();
     ScriptRunner::AddCommand("fly", Fly);
+    ScriptRunner::AddCommand("present", Present);
     GameFacts::Add("player.building", [] {
         const Building* building = Services::Get<PlayerService>().BuildingWithPlayer();
         return building ? building->Id() : std::string("none");
@@ -50,6 +60,7 @@ void AddCameraServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     makers.Add<DirectionAreaService>([] { return Make<DirectionAreaService>(); });
     makers.Add<CameraMover>([] { return Make<CameraMover>(); });
     makers.Add<CameraAnchorService>([] { return Make<CameraAnchorService>(); });
+    makers.Add<CameraPresentationService>([] { return Make<CameraPresentationService>(); });
 }
 
 } // namespace Vantor

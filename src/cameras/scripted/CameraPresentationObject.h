@@ -1,0 +1,39 @@
+#pragma once
+
+#include "cameras/scripted/PresentationCommands.h"
+#include "platform/scene/Object.h"
+
+namespace Vantor {
+
+using PresentationCommands = std::vector<OneOf<IPresentationCommand>>;
+
+struct CameraPresentationData {
+    Ref<Object> Point; // where the camera goes
+    float Delay = 0, FlyDuration = 2; // seconds
+    bool IsStraightFly = false; // at an even speed
+    bool FollowPoint = false; // it sticks to the point, which may move, in place of flying there
+    PresentationCommands Commands; // run beside the flight
+};
+
+// A flight through the city, between two black screens. The player stands still meanwhile, and gets all back, however it ends.
+class CameraPresentationObject final : public Component {
+public:
+    const std::string& Id() const { return _id; }
+
+    Routine PlayRoutine(); // without a waypoint: InvalidOperation
+
+    static void Describe(Describer<CameraPresentationObject>& type) {
+        type.Fields<&CameraPresentationObject::_id, &CameraPresentationObject::_startCommands,
+            &CameraPresentationObject::_cameraPresentationData, &CameraPresentationObject::_finalCommands>();
+    }
+
+private:
+    Routine PlayCommands(const PresentationCommands* commands);
+    Routine FlyRoutine(const CameraPresentationData* waypoint);
+
+    std::string _id;
+    PresentationCommands _startCommands, _finalCommands;
+    std::vector<CameraPresentationData> _cameraPresentationData; // the waypoints
+};
+
+} // namespace Vantor

@@ -1,0 +1,68 @@
+#include "cameras/scripted/PresentationCommands.h"
+
+#include "app/scenes/LoadingViewService.h"
+#include "core/services/ServiceMakers.h"
+#include "hud/controls/UIJoystick.h"
+#include "platform/data/Describe.h"
+#include "ui/root/UISystem.h"
+#include "world/sound/SoundService.h"
+
+namespace Vantor {
+
+void AddPresentationCommandKinds() {
+    AddKinds<IPresentationCommand, ActivateFarmResources, DelayPresentationCommand, EventPresentationCommand, HudActivateCommand,
+        PlayCinematicMusicCommand, PlayParticlesPresentationCommand, SetEnabledBanditCullingCommand, ShowBlackScreenCommand,
+        ShowBlackStripesCommand>();
+}
+
+Routine ShowBlackScreenCommand::Execute() const { return Services::Get<LoadingViewService>().ShowBlackScreenRoutine(); }
+
+Routine ShowBlackStripesCommand::Execute() const {
+    Services::Get<LoadingViewService>().SetCinematicStripesActive(IsActive);
+    co_return;
+}
+
+Routine HudActivateCommand::Execute() const {
+    UISystem::Get<UIJoystick>().SetStickEnabled(IsActive);
+    NotYet("UIPhoneMessageView"); // goes with it
+    NotYet("HudVisibilitySwitcher");
+    co_await NextFrame();
+}
+
+Routine PlayCinematicMusicCommand::Execute() const {
+    auto& sounds = Services::Get<SoundService>();
+    if (IsActive) {
+        sounds.PauseCombatTheme();
+        sounds.PauseMainTheme();
+        sounds.PlayCutsceneMusic();
+    } else {
+        sounds.StopCutsceneMusic();
+        sounds.ResumeMainTheme();
+    }
+    co_await NextFrame();
+}
+
+Routine ActivateFarmResources::Execute() const {
+    NotYet("FarmService");
+    co_return;
+}
+
+Routine SetEnabledBanditCullingCommand::Execute() const {
+    NotYet("BanditsNpcService");
+    co_return;
+}
+
+Routine PlayParticlesPresentationCommand::Execute() const {
+    ParticleSystem->SetActive(true);
+    ParticleSystem->Play();
+    co_await Seconds(NeedWait ? ParticleSystem->Duration : 0); // at least a frame
+}
+
+Routine EventPresentationCommand::Execute() const {
+    for (const Call& call : Calls) call.Run();
+    co_await Seconds(Delay);
+}
+
+Routine DelayPresentationCommand::Execute() const { co_await Seconds(DelayTime); }
+
+} // namespace Vantor

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/data/Content.h"
+#include "platform/view/ParticleEffect.h"
+
+#include <string>
+#include <vector>
+
+namespace Vantor {
+
+// What happens before, during and after a camera presentation. The next one begins when this one is over.
+struct IPresentationCommand : Owner {
+    virtual Routine Execute() const = 0;
+};
+
+struct ShowBlackScreenCommand final : IPresentationCommand { // until all is black
+    Routine Execute() const override;
+
+    static void Describe(Describer<ShowBlackScreenCommand>&) {}
+};
+
+// Those that switch something, for a while: the final commands switch it back.
+template <class T> struct SwitchCommand : IPresentationCommand {
+    bool IsActive = false;
+
+    static void Describe(Describer<T>& type) { type.template Fields<&T::IsActive>(); }
+};
+
+struct ShowBlackStripesCommand final : SwitchCommand<ShowBlackStripesCommand> {
+    Routine Execute() const override;
+};
+
+struct HudActivateCommand final : SwitchCommand<HudActivateCommand> { // with the stick
+    Routine Execute() const override;
+};
+
+struct PlayCinematicMusicCommand final : SwitchCommand<PlayCinematicMusicCommand> { // in place of the themes of city and fight
+    Routine Execute() const override;
+};
+
+struct ActivateFarmResources final : SwitchCommand<ActivateFarmResources> { // however far away they are
+    Routine Execute() const override;
+};
+
+struct SetEnabledBanditCullingCommand final : IPresentationCommand {
+    std::vector<std::string> Ids; // of activities of battle areas
+    bool Enabled = false;
+
+    Routine Execute() const override;
+
+    static void Describe(Describer<SetEnabledBanditCullingCommand>& type) {
+        type.Fields<&SetEnabledBanditCullingCommand::Ids, &SetEnabledBanditCullingCommand::Enabled>();
+    }
+};
+
+struct PlayParticlesPresentationCommand final : IPresentationCommand {
+    Ref<ParticleEffect> ParticleSystem;
+    bool NeedWait = false; // until it ends
+
+    Routine Execute() const override;
+
+    static void Describe(Describer<PlayParticlesPresentationCommand>& type) {
+        type.Fields<&PlayParticlesPresentationCommand::ParticleSystem, &PlayParticlesPresentationCommand::NeedWait>();
+    }
+};
+
+struct EventPresentationCommand final : IPresentationCommand {
+    std::vector<Call> Calls; // each says on what
+    float Delay = 0; // seconds
+
+    Routine Execute() const override;
+
+    static void Describe(Describer<EventPresentationCommand>& type) {
+        type.Fields<&EventPresentationCommand::Calls, &EventPresentationCommand::Delay>();
+    }
+};
+
+struct DelayPresentationCommand final : IPresentationCommand {
+    float DelayTime = 0; // seconds
+
+    Routine Execute() const override;
+
+    static void Describe(Describer<DelayPresentationCommand>& type) { type.Fields<&DelayPresentationCommand::DelayTime>(); }
+};
+
+void AddPresentationCommandKinds();
+
+} // namespace Vantor

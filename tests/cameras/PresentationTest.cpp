@@ -1,0 +1,71 @@
+#include "cameras/rig/CameraMover.h"
+#include "cameras/scripted/CameraPresentationService.h"
+
+#include "../player/PlayerStage.h"
+
+namespace Vantor {
+
+namespace {
+
+struct PresentationTest : PlayerStage {
+    void SetUp() override {
+        PlayerStage::SetUp();
+        Mover().ForceIntro = false;
+        Problems problems = Content::Read("templates/presentation.txt", R"(
+            {name: tour, CameraPresentationObject: {id: tour,
+                startCommands: [PlayParticlesPresentationCommand {}, ShowBlackStripesCommand true],
+                cameraPresentationData: [{Point: first, FlyDuration: 1, Commands: [DelayPresentationCommand 60]}, {Point: second, FlyDuration: 1, FollowPoint: true}],
+                finalCommands: [ShowBlackStripesCommand false]},
+            children: [{name: first, at: [0, 9, 0], turn: [40, 90, 0]}, {name: second, at: [5, 9, 0], turn: [40, 0, 0]}]}
+            {name: nothing, CameraPresentationObject: nothing})");
+        EXPECT_THAT(problems.Texts(), testing::IsEmpty());
+        Tour = Clone(Content::Get<Object>("tour"));
+        Clone(Content::Get<Object>("nothing"));
+        Presentations().AddScene(Scenes::Active());
+    }
+
+    static CameraMover& Mover() { return Services::Get<CameraMover>(); }
+
+    static CameraPresentationService& Presentations() { return Services::Get<CameraPresentationService>(); }
+
+    static bool IsAt(const Object& place) {
+        return Distance(Services::Get<MainCameraService>().CameraTransform().Position(), place.Position()) < 0.01f;
+    }
+
+    static bool IsHisOwn() { // the player
+        Vector3 place = Place();
+        Run(0.1f);
+        return !Mover().ForceIntro && Distance(place, Place()) > 0.1f;
+    }
+
+    Ref<Object> Tour;
+};
+
+} // namespace
+
+TEST_F(PresentationTest, GoesFromPointToPointAndGivesAllBack) {
+    RoutineHandle playing = Presentations().StartRoutine(Presentations().PlayPresentationRoutine("tour"));
+    Hold({0, 1}, 0.1f);
+    EXPECT_FALSE(IsHisOwn());
+    ASSERT_TRUE(RunUntil([&] { return IsAt(*Tour->FindChild("first")); }, 5));
+    ASSERT_TRUE(RunUntil([&] { return IsAt(*Tour->FindChild("second")); }, 1));
+    Tour->FindChild("second")->SetPosition({6, 9, 0});
+    Run(0.1f);
+    EXPECT_TRUE(IsAt(*Tour->FindChild("second")));
+    ASSERT_TRUE(RunUntil([&] { return !playing.IsRunning(); }, 5));
+    EXPECT_FALSE(playing.HasFailed());
+    EXPECT_TRUE(IsHisOwn());
+    EXPECT_EQ(Errors.size(), 1) << "the effect that is missing";
+}
+
+TEST_F(PresentationTest, StoppedInTheMiddleItGivesAllBack) {
+    RoutineHandle playing = Presentations().StartRoutine(Presentations().PlayPresentationRoutine("tour"));
+    Hold({0, 1}, 1.5f);
+    EXPECT_FALSE(IsHisOwn());
+    playing.Stop();
+    EXPECT_TRUE(IsHisOwn());
+    EXPECT_THROW(static_cast<void>(Presentations().PlayPresentationRoutine("nowhere")), KeyNotFound);
+    EXPECT_TRUE(Presentations().StartRoutine(Presentations().PlayPresentationRoutine("nothing")).HasFailed());
+}
+
+} // namespace Vantor
