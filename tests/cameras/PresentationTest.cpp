@@ -32,10 +32,11 @@ struct PresentationTest : PlayerStage {
         return Distance(Services::Get<MainCameraService>().CameraTransform().Position(), place.Position()) < 0.01f;
     }
 
-    static bool IsHisOwn() { // the player
+    bool CanWalk() {
         Vector3 place = Place();
-        Run(0.1f);
-        return !Mover().ForceIntro && Distance(place, Place()) > 0.1f;
+        Hold({}, 0.05f);
+        Hold({0, 1}, 0.2f);
+        return Distance(place, Place()) > 0.2f;
     }
 
     Ref<Object> Tour;
@@ -45,8 +46,7 @@ struct PresentationTest : PlayerStage {
 
 TEST_F(PresentationTest, GoesFromPointToPointAndGivesAllBack) {
     RoutineHandle playing = Presentations().StartRoutine(Presentations().PlayPresentationRoutine("tour"));
-    Hold({0, 1}, 0.1f);
-    EXPECT_FALSE(IsHisOwn());
+    EXPECT_FALSE(CanWalk());
     ASSERT_TRUE(RunUntil([&] { return IsAt(*Tour->FindChild("first")); }, 5));
     ASSERT_TRUE(RunUntil([&] { return IsAt(*Tour->FindChild("second")); }, 1));
     Tour->FindChild("second")->SetPosition({6, 9, 0});
@@ -54,16 +54,20 @@ TEST_F(PresentationTest, GoesFromPointToPointAndGivesAllBack) {
     EXPECT_TRUE(IsAt(*Tour->FindChild("second")));
     ASSERT_TRUE(RunUntil([&] { return !playing.IsRunning(); }, 5));
     EXPECT_FALSE(playing.HasFailed());
-    EXPECT_TRUE(IsHisOwn());
+    Run(1); // the black screen fades
+    EXPECT_TRUE(CanWalk());
+    EXPECT_FALSE(Mover().ForceIntro);
     EXPECT_EQ(Errors.size(), 1) << "the effect that is missing";
 }
 
 TEST_F(PresentationTest, StoppedInTheMiddleItGivesAllBack) {
     RoutineHandle playing = Presentations().StartRoutine(Presentations().PlayPresentationRoutine("tour"));
-    Hold({0, 1}, 1.5f);
-    EXPECT_FALSE(IsHisOwn());
+    Run(1.5f);
+    EXPECT_FALSE(CanWalk());
+    EXPECT_TRUE(Mover().ForceIntro);
     playing.Stop();
-    EXPECT_TRUE(IsHisOwn());
+    EXPECT_TRUE(CanWalk());
+    EXPECT_FALSE(Mover().ForceIntro);
     EXPECT_THROW(static_cast<void>(Presentations().PlayPresentationRoutine("nowhere")), KeyNotFound);
     EXPECT_TRUE(Presentations().StartRoutine(Presentations().PlayPresentationRoutine("nothing")).HasFailed());
 }
