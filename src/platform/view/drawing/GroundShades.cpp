@@ -4,6 +4,7 @@
 #include "platform/view/drawing/Stage.h"
 
 #include <algorithm>
+#include <cmath>
 #include <memory>
 #include <vector>
 
@@ -43,7 +44,7 @@ std::shared_ptr<Mesh> ShadedGround(bool isRing) {
     return mesh;
 }
 
-// Lamps shine farther than anything fades: eight by eight pieces.
+// Lamps shine farther than anything fades: eight by eight pieces, without those beyond the circle.
 std::shared_ptr<Mesh> LitGround() {
     auto mesh = std::make_shared<Mesh>();
     constexpr int Cells = 8;
@@ -53,7 +54,9 @@ std::shared_ptr<Mesh> LitGround() {
             mesh->Vertices.push_back({});
             mesh->Offsets.push_back({2 * float(x) / Cells - 1, 0, 2 * float(z) / Cells - 1});
             int a = z * (Cells + 1) + x, b = a + 1, c = a + Cells + 1, d = c + 1;
-            if (x < Cells && z < Cells) mesh->Parts[0].insert(mesh->Parts[0].end(), {a, c, d, a, d, b});
+            auto nearest = [](int i) { return std::abs(float(i) + 0.5f - Cells / 2) - 0.5f; };
+            bool isLit = std::hypot(nearest(x), nearest(z)) < Cells / 2;
+            if (x < Cells && z < Cells && isLit) mesh->Parts[0].insert(mesh->Parts[0].end(), {a, c, d, a, d, b});
         }
     return mesh;
 }
