@@ -295,11 +295,11 @@ std::shared_ptr<Mesh> JoinPieces(std::string_view name, const std::vector<MeshPi
     auto joined = std::make_shared<Mesh>();
     joined->Name = name;
     joined->Parts.resize(1);
-    bool hasFar = false;
+    int finePieces = 0;
     for (const MeshPiece& piece : pieces) {
         std::shared_ptr<Mesh> shape = ShapeNamed(piece.Shape);
         if (!shape) continue; // found by the check
-        hasFar |= shape->Far != nullptr;
+        finePieces += shape->Far != nullptr;
         Quaternion turn = FromEuler(piece.Turn);
         Vector3 narrower(1 / piece.Size.x, 1 / piece.Size.y, 1 / piece.Size.z); // normals lean away from what was stretched
         auto first = int(joined->Vertices.size());
@@ -311,7 +311,7 @@ std::shared_ptr<Mesh> JoinPieces(std::string_view name, const std::vector<MeshPi
         for (int corner : shape->Parts[0]) joined->Parts[0].push_back(first + corner);
     }
     joined->RecalculateBounds();
-    if (hasFar) {
+    if (finePieces > 2) { // a plainer mesh is one more to draw: for less it doesn't pay
         std::vector<MeshPiece> plain = pieces;
         for (MeshPiece& piece : plain) {
             std::shared_ptr<Mesh> shape = ShapeNamed(piece.Shape);

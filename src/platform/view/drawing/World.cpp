@@ -19,6 +19,7 @@ namespace Vantor::Platform {
 namespace {
 
 constexpr float FarAway = 24; // metres: from here on plainer meshes do
+constexpr float TooSmall = 1 / 150.0f; // of its distance: a dot in the fog
 
 DrawCounts counts;
 
@@ -86,7 +87,7 @@ void Gather(const Camera& camera, Bend bend) {
         if (!(thing.Layer & camera.Layers)) continue;
         float toMiddle = Distance(thing.Middle, eye), distance = toMiddle - thing.Radius;
         float reach = camera.CullDistances[std::countr_zero(thing.Layer)];
-        if (distance > (reach > 0 ? reach : camera.FarPlane)) continue;
+        if (distance > (reach > 0 ? reach : camera.FarPlane) || thing.Radius < distance * TooSmall) continue;
         Vector3 middle = thing.Middle;
         middle.y -= bend.At(eye, middle);
         bool isOutside = false;
