@@ -8,6 +8,8 @@
 #include "app/flow/LevelFlows.h"
 #include "app/flow/TeleportService.h"
 #include "app/life/PlayerLifeLoop.h"
+#include "app/settings/SettingsPresenter.h"
+#include "app/settings/UISettingsButton.h"
 #include "core/services/ServiceMakers.h"
 #include "devtools/scripts/GameFacts.h"
 #include "devtools/scripts/ScriptRunner.h"
@@ -24,6 +26,7 @@ void AddAppKinds() {
     AddKinds<Component, AppServicesInitter, AppServicesRunner, GameplayServicesInitter, GameplayFlowSceneSetup, PoliceChaseSimulationCar,
         UIRevivePopup>();
     AddKinds<Content, PoliceChaseSimulationConfig, PrisonEscapePathConfig>();
+    AddKinds<Component, ArrowListWidget, UISettingsButton, UISettingsView>();
     Described<PlayerLifeLoop>(); // for scripts
     GameFacts::Add("screen.isBlack", [] { return Services::Get<LoadingViewService>().IsBlackScreenActive(); });
     ScriptRunner::AddCommand("city", [](std::string index) {
@@ -48,6 +51,7 @@ void AddAppServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     }
     makers.Add<GameplayFlow>([] { return Make<GameplayFlow>(); });
     makers.Add<PlayerLifeLoop>([] { return Make<PlayerLifeLoop>(); });
+    makers.Add<SettingsPresenter>([] { return Make<SettingsPresenter>(); });
     makers.Add<TeleportService>([] { return Make<TeleportService>(); });
 }
 

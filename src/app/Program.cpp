@@ -63,12 +63,6 @@ bool LoadContent(const Options& options) {
     return problems.Texts().empty();
 }
 
-// Characters can't be created yet: whoever plays for the first time takes over one that is there.
-void TakeOverCharacter() {
-    std::filesystem::path saved = Files::Persistent() / "save.dat", walker = Files::Shipped() / "saves/walker.json";
-    if (!std::filesystem::exists(saved) && std::filesystem::exists(walker)) std::filesystem::copy_file(walker, saved);
-}
-
 // False: there is no display, and the game runs off screen.
 bool OpenScreen(const Options& options) {
     if (!options.IsHeadless) {
@@ -164,7 +158,6 @@ int RunProgram(Options options, char** arguments) {
         if (options.Show.empty()) options.Show = script->Show();
     }
     std::filesystem::create_directories(options.SaveFolder);
-    if (!script && options.Show.empty()) TakeOverCharacter();
     OpenFirstScene(options);
     if (script) script->Play();
 

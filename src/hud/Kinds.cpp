@@ -1,9 +1,11 @@
 #include "hud/Kinds.h"
 
+#include "core/services/ServiceMakers.h"
 #include "hud/announcers/UIDistrictPresenter.h"
 #include "hud/controls/UIClickableZoneJoystick.h"
 #include "hud/controls/UIJoystick.h"
 #include "hud/feedback/UIScreenspaceWarningPanel.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {
@@ -12,6 +14,8 @@ void AddHudKinds() {
     AddKinds<Component, UIClickableZoneJoystick, UIDistrictPresenter, UIJoystick, UIJoystickZone, UIScreenspaceWarningPanel>();
 }
 
-void AddHudServices(ServiceMakers&, GameplayServicesInitter&) {}
+void AddHudServices(ServiceMakers& makers, GameplayServicesInitter&) {
+    makers.Add<HudVisibilitySwitcher>([] { return Make<HudVisibilitySwitcher>(); });
+}
 
 } // namespace Vantor

@@ -3,6 +3,8 @@
 #include "app/flow/GameplayServicesInitter.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
+#include "player/creation/UICharacterSetup.h"
+#include "player/creation/UIPlayerInputNamePopup.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerScripts.h"
 #include "player/hub/PlayerService.h"
@@ -21,6 +23,7 @@ namespace Vantor {
 void AddPlayerKinds() {
     AddKinds<Component, BatTriggerListener, HitTrigger, IngameCircle, InteractionAreaView, Ladder, ParkourObject, ParkourVisualTag, Player,
         PlayerFx, PlayerLevelUnlockObject, PlayerRespawnPoint>();
+    AddKinds<Component, UICharacterChoice, UICharacterSetup, UIPlayerInputNamePopup>();
     AddKinds<Content, PlayerConfig, PlayerLevelUnlockConfig, RawInputConfig>();
     Described<RawInput>(); // for scripts
     AddPlayerScripts();

@@ -2,6 +2,7 @@
 
 #include "hud/overheads/UIOverheadScaleFadeAnimation.h"
 #include "platform/data/Describe.h"
+#include "ui/UiScripts.h"
 #include "ui/overheads/OverheadWidgets.h"
 #include "ui/overheads/UIChestUnlockOverhead.h"
 #include "ui/overheads/UIOverheadSystem.h"
@@ -10,12 +11,14 @@
 #include "ui/tweening/TweenElements.h"
 #include "ui/tweening/TweenSequenceController.h"
 #include "ui/widgets/Blink.h"
+#include "ui/widgets/ButtonKey.h"
 #include "ui/widgets/Fades.h"
 #include "ui/widgets/ImageGroup.h"
 #include "ui/widgets/LoadingWidgets.h"
 #include "ui/widgets/LockView.h"
 #include "ui/widgets/Scrolling.h"
 #include "ui/widgets/TaggedTextParser.h"
+#include "ui/widgets/UICharacterRotator.h"
 #include "ui/widgets/UIDragTooltip.h"
 #include "ui/widgets/UILoadingView.h"
 #include "ui/widgets/UIRectTransformFocusView.h"
@@ -39,8 +42,9 @@ static void AddOverheadKinds() {
 }
 
 static void AddSmallWidgetKinds() {
-    AddKinds<Component, UIButton, UIRectTransformFocusView, UIPopUpMessage, UIPopUpNotificator, UIFadeNotificator, UIFadePanel, UIBlur,
-        UITextBlink, UITimerWidget, UIDragTooltip, SpriteLockView, UILockView, ImageGroup, TweenScrollRect>();
+    AddKinds<Component, ButtonKey, UIButton, UICharacterRotator, UIRectTransformFocusView, UIPopUpMessage, UIPopUpNotificator,
+        UIFadeNotificator, UIFadePanel, UIBlur, UITextBlink, UITimerWidget, UIDragTooltip, SpriteLockView, UILockView, ImageGroup,
+        TweenScrollRect>();
     AddKinds<Component, UILoadingScreenProgress, UILoadingView, UILoadingFillSpinnerView, UILoadingRotateSpinnerView, UILoadingButton,
         UILoadingBlocker, UIManualSafeArea>();
     AddKinds<Content, TextStyleConfig>();
@@ -50,6 +54,7 @@ void AddUiKinds() {
     AddTweenKinds();
     AddSmallWidgetKinds();
     AddOverheadKinds();
+    AddUiScripts();
     AddKinds<Component, UISystem, UICharacterCamera, UIPortraitCharacterCamera, UIWeaponCamera>();
     AddKinds<Content, UIElementsPack>();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/Program.h"
+#include "app/scenes/LoadingViewService.h"
 #include "core/Core.h"
 #include "core/utility/Layers.h"
 #include "platform/base/Text.h"
@@ -11,6 +12,8 @@
 #include "platform/time/Clock.h"
 
 #include <gmock/gmock.h>
+
+#include <fstream>
 
 namespace Vantor {
 
@@ -24,6 +27,7 @@ protected:
         Files::SetFolders(Saves, "content");
         std::filesystem::remove_all(Saves);
         std::filesystem::create_directories(Saves);
+        std::ofstream(Saves / "save.dat") << R"({"PlayerState": {"PlayerName": "Ada"}})"; // who has a name doesn't choose a face
         Problems problems = Content::Load("content");
         for (const std::string& text : problems.Texts()) ADD_FAILURE() << text;
         LogWritten().Subscribe(_listener, [this](const LogLine& line) {
@@ -43,6 +47,13 @@ protected:
 
     static void AddPart(int city, int part, std::string_view text) {
         Content::Read(Format("scenes/LevelScenes/City_{0:00}_{1:00}.txt", city, part), text);
+    }
+
+    // The game, up to where one sees something.
+    static void Boot() {
+        Scenes::Load({.Path = "Boot.txt", .EndsOthers = true});
+        ASSERT_TRUE(RunUntil(
+            [] { return Services::HasAny(ServiceLifetime::Gameplay) && !Services::Get<LoadingViewService>().IsBlackScreenActive(); }));
     }
 
     static void Run(float seconds) {

@@ -1,4 +1,3 @@
-#include "app/scenes/LoadingViewService.h"
 #include "hud/controls/UIJoystick.h"
 #include "platform/device/Input.h"
 #include "platform/device/Window.h"
@@ -16,9 +15,7 @@ protected:
     void SetUp() override {
         Stage::SetUp();
         AddCity(1, 0);
-        SceneOperation boot = Scenes::Load({.Path = "Boot.txt", .EndsOthers = true});
-        ASSERT_TRUE(RunUntil(
-            [] { return Services::HasAny(ServiceLifetime::Gameplay) && !Services::Get<LoadingViewService>().IsBlackScreenActive(); }));
+        Boot();
     }
 
     static void Put(Vector2 pixels, TouchPhase phase, int id = 0) {

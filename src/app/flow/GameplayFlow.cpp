@@ -3,6 +3,7 @@
 #include "app/flow/LevelFlows.h"
 #include "app/life/PlayerLifeLoop.h"
 #include "core/services/ServiceMakers.h"
+#include "player/creation/CharacterSetupPresenter.h"
 #include "player/input/RawInput.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
 #include "world/sound/SoundService.h"
@@ -22,7 +23,7 @@ Routine GameplayFlow::RunRoutine() {
     sounds.SetMuted(false);
     Pose start = Services::Get<PlayerRespawnPointsService>().GetRespawnPlacement();
     co_await Services::Get<LevelStreamingDirector>().LoadInitPartsRoutine(start.Position);
-    NotYet("CharacterSetupPresenter"); // a new player chooses a face and a name, between two black screens
+    if (CharacterSetupPresenter::NeedShowCustomization()) co_await CreateCharacterRoutine();
     Services::Get<PlayerLifeLoop>().Init(start);
     Services::Get<PlayerRespawnPointsService>().ForgetDungeon();
     sounds.SetMuted(!Services::Get<BootStateService>().GetBootState().SettingsState.SoundOn);
@@ -50,6 +51,16 @@ Routine GameplayFlow::RunRoutine() {
     NotYet("QuestLineService"); // until the whole line is done
     co_await Until([] { return false; });
     co_await ExitRoutine();
+}
+
+// A new player chooses a face and a name, between two black screens.
+Routine GameplayFlow::CreateCharacterRoutine() {
+    auto setup = Make<CharacterSetupPresenter>();
+    _loadingViewService->GetLoadingPresenter().HideLoading();
+    _loadingViewService->SetBlackScreenActiveAnimated(false);
+    co_await setup->InitCustomizationWindowAndShow();
+    co_await _loadingViewService->ShowBlackScreenRoutine();
+    setup->Hide();
 }
 
 // A dungeon has no such flow: what ends it is its own service.

@@ -12,6 +12,7 @@ public:
 
 private:
     Routine RunRoutine();
+    Routine CreateCharacterRoutine();
     Routine ExitRoutine();
 
     Uses<GameplayFlowSceneSetup> _gameplayFlowSceneSetup;

@@ -75,6 +75,12 @@ static Ref<TextField>& Focused() {
 
 bool TextField::AnyFocused() { return bool(Focused()); }
 
+void TextField::GiveKeysTo(Ref<TextField> field) {
+    std::swap(Focused(), field);
+    for (const Ref<TextField>& changed : {field, Focused()})
+        if (changed) changed->Show();
+}
+
 void TextField::SetTextSilently(std::string_view text) {
     if (text == _text) return;
     _text = text;
@@ -90,12 +96,17 @@ void TextField::SetText(std::string_view text) {
 void TextField::Show() {
     constexpr float Faint = 0.5f;
     if (!_line) return;
-    _line->SetText(_text.empty() ? Placeholder : _text);
+    std::string_view cursor = Focused() == Ref(this) ? "|" : "";
+    _line->SetText(Format("{0}{1}{2}", _text, cursor, _text.empty() ? Placeholder : ""));
     _line->SetAlpha(_text.empty() ? Faint : 1);
 }
 
+void TextField::Focus() {
+    if (TakesTouches()) GiveKeysTo(*this);
+}
+
 void TextField::OnPointer(PointerKind kind, PointerEvent&) {
-    if (kind == PointerClick && TakesTouches()) Focused() = *this;
+    if (kind == PointerClick) Focus();
 }
 
 // Each edit counts: a handler may cut the text in between.
@@ -107,14 +118,14 @@ void TextField::TakeTyped() {
         return touch.Phase == TouchPhase::Began && canvas && !Rectangle::Of(*field).ContainsWorld(canvas->PixelToWorld(touch.Position));
     });
     if (isTouchedElsewhere || !field->IsActiveInTree() || !field->TakesTouches()) {
-        Focused() = nullptr;
+        GiveKeysTo(nullptr);
         return;
     }
     std::string_view typed = Input::Typed();
     while (!typed.empty() && field) {
         std::string text = field->Text();
         if (typed.front() == '\n') {
-            Focused() = nullptr;
+            GiveKeysTo(nullptr);
             field->Submitted.Raise(text);
             return;
         }

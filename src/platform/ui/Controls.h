@@ -108,6 +108,7 @@ public:
 
     void SetText(std::string_view text);
     void SetTextSilently(std::string_view text);
+    void Focus(); // as a tap on it
 
     void OnPrepared() override { Show(); }
 
@@ -115,6 +116,7 @@ public:
     static void TakeTyped(); // once a frame
 
 private:
+    static void GiveKeysTo(Ref<TextField> field); // none: back to the game
     void Show();
 
     Ref<Label> _line;

@@ -57,7 +57,20 @@ Numbers Squared(Color color, float strength = 1) {
     return {color.r * color.r * strength, color.g * color.g * strength, color.b * color.b * strength, 0};
 }
 
+// What is shown on canvases has a light of its own, whatever the hour: from the upper left, behind the eye.
+FrameValues ValuesForCanvas(const Camera& camera, const Matrix4& toClip) {
+    FrameValues values{toClip};
+    Vector3 eye = camera.GetObject().Position(), way = camera.GetObject().Rotation() * Normalize(Vector3(0.5f, -0.7f, 0.6f));
+    values.Eye = {eye.x, eye.y, eye.z, 0};
+    values.Sun = {way.x, way.y, way.z, 0};
+    values.SunColor = {1.2f, 1.1f, 0.95f, 1};
+    values.Sky = {0.6f, 0.62f, 0.7f, 0}, values.Equator = {0.5f, 0.5f, 0.55f, 0}, values.Ground = {0.35f, 0.33f, 0.35f, 0};
+    return values;
+}
+
 FrameValues ValuesFor(const Camera& camera, Bend bend, const ShadowView& shadows) {
+    bool isPreview = camera.Target() && !camera.BendsWorld;
+    if (isPreview) return ValuesForCanvas(camera, camera.Projection() * camera.WorldToCamera());
     FrameValues values{camera.Projection() * camera.WorldToCamera(), shadows.ToMap};
     Vector3 eye = camera.GetObject().Position();
     values.Eye = {eye.x, eye.y, eye.z, bend.Amount};
@@ -175,17 +188,6 @@ void DrawBehind(Painter& painter) {
     Strokes(painter, batches).Draw([&](const Batch& batch) { painter.For(batch.Drawn).Use(); });
     glDepthFunc(GL_LEQUAL);
     glDepthMask(GL_TRUE);
-}
-
-// Things on canvases have a light of their own, whatever the hour: from the upper left, behind the eye.
-FrameValues ValuesForCanvas(const Camera& camera, const Matrix4& toClip) {
-    FrameValues values{toClip};
-    Vector3 eye = camera.GetObject().Position(), way = camera.GetObject().Rotation() * Normalize(Vector3(0.5f, -0.7f, 0.6f));
-    values.Eye = {eye.x, eye.y, eye.z, 0};
-    values.Sun = {way.x, way.y, way.z, 0};
-    values.SunColor = {1.2f, 1.1f, 0.95f, 1};
-    values.Sky = {0.6f, 0.62f, 0.7f, 0}, values.Equator = {0.5f, 0.5f, 0.55f, 0}, values.Ground = {0.35f, 0.33f, 0.35f, 0};
-    return values;
 }
 
 } // namespace

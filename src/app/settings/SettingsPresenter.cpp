@@ -1,0 +1,76 @@
+#include "app/settings/SettingsPresenter.h"
+
+#include "app/settings/UISettingsButton.h"
+#include "core/persistence/StateServices.h"
+#include "core/services/ServiceMakers.h"
+#include "core/time/GameTimeService.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
+#include "ui/overheads/UIOverheadSystem.h"
+#include "ui/root/UISystem.h"
+#include "world/sound/HapticManager.h"
+#include "world/sound/SoundService.h"
+
+namespace Vantor {
+
+static SettingsState& Saved() { return Services::Get<BootStateService>().GetBootState().SettingsState; }
+
+void SettingsPresenter::OnStart() {
+    NotYet("AuthenticationService"); // signing in, from the same window
+    HapticManager::SetEnabled(Saved().VibrationOn);
+    UISystem::Get<UISettingsButton>().Clicked.Subscribe(*this, &SettingsPresenter::OnSettingButtonClicked);
+    _view = UISystem::Get<UISettingsView>();
+    _view->CloseButtonClicked.Subscribe(*this, &SettingsPresenter::OnCloseButtonClicked);
+    _view->SoundButtonClicked.Subscribe(*this, &SettingsPresenter::OnSoundButtonClicked);
+    _view->VibrationButtonClicked.Subscribe(*this, &SettingsPresenter::OnVibrationButtonClicked);
+}
+
+void SettingsPresenter::SetNames(std::vector<std::string> qualityNames, std::vector<std::string> fpsNames) {
+    _model.QualityList = std::move(qualityNames);
+    _model.FpsNames = std::move(fpsNames);
+}
+
+void SettingsPresenter::SetQualityModel(int qualityIndex, int fpsIndex) {
+    _model.QualityIndex = qualityIndex;
+    _model.FpsIndex = fpsIndex;
+}
+
+void SettingsPresenter::OnSettingButtonClicked() {
+    SetGameBehindVisible(false);
+    RefreshView();
+    _view->Show();
+}
+
+void SettingsPresenter::OnCloseButtonClicked() {
+    SetGameBehindVisible(true);
+    _view->Hide();
+}
+
+void SettingsPresenter::SetGameBehindVisible(bool isVisible) {
+    UISystem::Get<UIOverheadSystem>().SetVisibleAllOverheads(isVisible);
+    auto& hud = Services::Get<HudVisibilitySwitcher>();
+    isVisible ? hud.StopTemporaryInvisibility(true) : hud.StartTemporaryInvisibility(true);
+    Services::Get<GameTimeService>().SetTimeFrozenImmediately(!isVisible);
+}
+
+void SettingsPresenter::OnSoundButtonClicked() {
+    bool isOn = Saved().SoundOn = !Saved().SoundOn;
+    RefreshView();
+    auto& sounds = Services::Get<SoundService>();
+    sounds.SetMuted(!isOn);
+    if (isOn) sounds.PlayButtonPress();
+}
+
+void SettingsPresenter::OnVibrationButtonClicked() {
+    bool isOn = Saved().VibrationOn = !Saved().VibrationOn;
+    RefreshView();
+    HapticManager::SetEnabled(isOn);
+    if (isOn) HapticManager::ForceHaptic(Haptic::LightImpact);
+}
+
+void SettingsPresenter::RefreshView() {
+    _model.SoundOn = Saved().SoundOn;
+    _model.VibrationOn = Saved().VibrationOn;
+    _view->SetModel(_model);
+}
+
+} // namespace Vantor

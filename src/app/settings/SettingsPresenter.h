@@ -1,0 +1,29 @@
+#pragma once
+
+#include "app/settings/UISettingsView.h"
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+
+namespace Vantor {
+
+// Lets the player change how the game sounds, feels and looks. While the window is open, the game stands still behind it.
+class SettingsPresenter final : public Owner, public IService, public IStart {
+public:
+    void SetNames(std::vector<std::string> qualityNames, std::vector<std::string> fpsNames); // what there is to choose from
+    void SetQualityModel(int qualityIndex, int fpsIndex); // what is chosen
+
+    void OnStart() override;
+
+private:
+    void OnSettingButtonClicked();
+    void OnCloseButtonClicked();
+    void OnSoundButtonClicked();
+    void OnVibrationButtonClicked();
+    void SetGameBehindVisible(bool isVisible);
+    void RefreshView();
+
+    SettingsModel _model;
+    Ref<UISettingsView> _view;
+};
+
+} // namespace Vantor

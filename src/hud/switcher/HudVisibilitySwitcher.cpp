@@ -1,0 +1,96 @@
+#include "hud/switcher/HudVisibilitySwitcher.h"
+
+#include "app/settings/UISettingsButton.h"
+#include "core/services/ServiceMakers.h"
+#include "quest_steps/LastingSteps.h"
+#include "quests/line/QuestLineStateService.h"
+#include "ui/root/UISystem.h"
+
+namespace Vantor {
+
+template <class T> void HudVisibilitySwitcher::Add(HudElementType type) { _elements.Add(type, Element{UISystem::Get<T>()}); }
+
+void HudVisibilitySwitcher::AddLater(HudElementType type, std::string_view name) {
+    NotYet(name);
+    _elements.Add(type);
+}
+
+// The quest line has shown and hidden some of them already.
+void HudVisibilitySwitcher::OnStart() {
+    AddLater(HudElementType::Minimap, "UIMinimap");
+    AddLater(HudElementType::InventoryButton, "UIInventoryButton");
+    AddLater(HudElementType::PlayerProgressionPanel, "UIPlayerProgressionPanel");
+    AddLater(HudElementType::Quests, "UIQuestListView");
+    AddLater(HudElementType::WeaponPanel, "UIWeaponPanel");
+    Add<UISettingsButton>(HudElementType::SettingsButton);
+    AddLater(HudElementType::ResourcesCounter, "UIResourceCountersPanel");
+    AddLater(HudElementType::TransportEnterButton, "UITransportEnterButton");
+    AddLater(HudElementType::TransportSpawnButton, "UITransportSpawnButton");
+    AddLater(HudElementType::DailyQuests, "UIDailyQuestsButton");
+    AddLater(HudElementType::InventoryBat, "UIInventoryBat");
+    AddLater(HudElementType::TalentsButton, "UITalentButton");
+    AddLater(HudElementType::ResourceFeedback, "UIResourceFeedback");
+    for (const auto* config : Services::Get<QuestLineStateService>().FindDone<HudVisibilitySwitchConfig>()) Apply(*config, false);
+}
+
+void HudVisibilitySwitcher::Apply(const HudVisibilitySwitchConfig& config, bool animated) {
+    for (HudElementType type : config.Elements) SetVisible(type, config.IsVisible, animated);
+    if (!config.Elements.empty()) return;
+    config.IsVisible ? StopTemporaryInvisibility(animated) : StartTemporaryInvisibility(animated);
+}
+
+void HudVisibilitySwitcher::SetVisible(HudElementType type, bool isVisible, bool animated) {
+    Element& element = _elements.Get(type);
+    element.IsWanted = isVisible;
+    Show(element.View, isVisible, animated);
+}
+
+void HudVisibilitySwitcher::SetVisible(IFadingHudElement& view, bool isVisible, bool animated) {
+    for (auto& [type, element] : _elements)
+        if (element.View.Get() == &view) element.IsWanted = isVisible;
+    Show(view, isVisible, animated);
+}
+
+void HudVisibilitySwitcher::SetAllVisibleNoQuests(bool isVisible, bool animated) {
+    for (const auto& [type, element] : _elements)
+        if (type != HudElementType::Quests) SetVisible(type, isVisible, animated);
+}
+
+bool HudVisibilitySwitcher::IsVisible(HudElementType type) const { return _elements.ValueOr(type).IsWanted; }
+
+void HudVisibilitySwitcher::StartTemporaryInvisibility(bool animated) {
+    for (const auto& [type, element] : _elements) Show(element.View, false, animated);
+}
+
+void HudVisibilitySwitcher::StopTemporaryInvisibility(bool animated) {
+    for (const auto& [type, element] : _elements) Show(element.View, element.IsWanted, animated);
+}
+
+Routine HudVisibilitySwitcher::SetVisibleRoutine(Ref<IFadingHudElement> view, bool isVisible) { co_await Fade(*view, isVisible); }
+
+static constexpr std::string_view FadeName = "HUD";
+
+void HudVisibilitySwitcher::Show(const Ref<IFadingHudElement>& view, bool isVisible, bool animated) {
+    if (!view) return;
+    if (animated) {
+        Fade(*view, isVisible);
+        return;
+    }
+    KillTweens(dynamic_cast<Owner&>(*view), FadeName);
+    view->SetAlpha(isVisible ? 1 : 0);
+    view->SetInteractable(isVisible);
+}
+
+// In real time: the window that hides them has stopped the game.
+Tween HudVisibilitySwitcher::Fade(IFadingHudElement& view, bool isVisible) {
+    constexpr float Duration = 0.3f; // s
+    auto& owner = dynamic_cast<Owner&>(view);
+    KillTweens(owner, FadeName);
+    if (!isVisible) view.SetInteractable(false);
+    auto get = [&view] { return view.Alpha(); };
+    auto set = [&view](float alpha) { view.SetAlpha(alpha); };
+    Tween fade = To<float>(owner, get, set, isVisible ? 1.0f : 0.0f, Duration).On(TimeKind::Real).Named(FadeName);
+    return isVisible ? fade.OnComplete(owner, [&view] { view.SetInteractable(true); }) : fade;
+}
+
+} // namespace Vantor

@@ -1,0 +1,127 @@
+#include "player/creation/CharacterSetupPresenter.h"
+
+#include "app/assets/CharacterSkinAssets.h"
+#include "app/assets/ClothAssets.h"
+#include "core/persistence/StateServices.h"
+#include "core/utility/DateTimeIdGenerator.h"
+#include "core/utility/StringExt.h"
+#include "platform/base/Random.h"
+#include "ui/root/UISystem.h"
+#include "units/skin/CharacterSkinService.h"
+#include "world/sound/SoundService.h"
+
+#include <algorithm>
+
+namespace Vantor {
+
+using Assets = CharacterSkinAssets;
+
+static GameState& Game() { return Services::Get<GameStateService>().GetGameState(); }
+
+static PlayerState& State() { return Game().PlayerState; }
+
+static const Assets::GenderBinding& ChoicesOf(CharacterGender gender) { return Content::Only<Assets>().GenderBindings.Get(gender); }
+
+static const Assets::GenderBinding& Choices() { return ChoicesOf(State().Gender); }
+
+static const std::vector<Assets::MeshChoice>& Beards() { return ChoicesOf(CharacterGender::Male).Beards; }
+
+bool CharacterSetupPresenter::NeedShowCustomization() { return State().PlayerName.empty(); }
+
+CharacterSetupPresenter::CharacterSetupPresenter()
+    : _uiCharacterSetup(UISystem::Get<UICharacterSetup>()),
+      _playerInputNamePopup(UISystem::Get<UIPlayerInputNamePopup>()),
+      _playerName(Format("Player{0:#}", GameRandom().Below(99999))) {
+    UICharacterSetup& window = *_uiCharacterSetup;
+    window.GenderChanged.Subscribe(*this, &CharacterSetupPresenter::OnGenderChanged);
+    window.SkinColor().Changed.Subscribe(*this, [this](int step) { Choose(State().SkinColorId, Choices().SkinColors, step); });
+    window.HairColor().Changed.Subscribe(*this, [this](int step) { Choose(State().HairColorId, Choices().HairColors, step); });
+    window.Hair().Changed.Subscribe(*this, [this](int step) { Choose(State().HairId, Choices().Hairs, step); });
+    window.Beard().Changed.Subscribe(*this, [this](int step) { Choose(State().BeardId, Beards(), step); });
+    window.ContinueClicked.Subscribe(*this, &CharacterSetupPresenter::OnContinueClicked);
+    _playerInputNamePopup->OkClicked.Subscribe(*this, &CharacterSetupPresenter::OnNamePopupOkClicked);
+    _playerInputNamePopup->CloseClicked.Subscribe(*this, [this] { _playerInputNamePopup->Hide(); });
+}
+
+Routine CharacterSetupPresenter::InitCustomizationWindowAndShow() {
+    UISystem::GetCharacterCamera().SetActive(true);
+    CreatePreview();
+    _uiCharacterSetup->Show();
+    Services::Get<SoundService>().PlayCutsceneMusic();
+    co_await Until([] { return !NeedShowCustomization(); });
+    Services::Get<GameStateService>().Save();
+    Services::Get<AnalyticsStateService>().Save();
+}
+
+void CharacterSetupPresenter::Hide() {
+    UISystem::GetCharacterCamera().SetActive(false);
+    _uiCharacterSetup->Hide();
+    Services::Get<SoundService>().StopCutsceneMusic();
+}
+
+// What one gender can choose, the other may not have.
+void CharacterSetupPresenter::CreatePreview() {
+    auto ensureValid = [](SavedText& id, const auto& choices) { id = choices[Assets::IndexOf(choices, id)].Id; };
+    ensureValid(State().HairColorId, Choices().HairColors);
+    ensureValid(State().SkinColorId, Choices().SkinColors);
+    ensureValid(State().HairId, Choices().Hairs);
+    ensureValid(State().BeardId, Beards());
+
+    auto& skins = Services::Get<CharacterSkinService>();
+    _uiCharacterSkin = skins.CreateUICharacterSkin(nullptr, State().Gender, UISystem::GetCharacterCamera());
+    skins.SetClothes(*_uiCharacterSkin, Content::Only<ClothAssets>().GetPlayerDefaultClothIds());
+    UpdateAssets();
+}
+
+void CharacterSetupPresenter::UpdateAssets() {
+    const PlayerState& state = State();
+    auto& skins = Services::Get<CharacterSkinService>();
+    skins.UpdateMeshes(*_uiCharacterSkin, state.Gender, state.HairId, state.BeardId);
+    skins.UpdateColors(*_uiCharacterSkin, state.Gender, state.SkinColorId, state.HairColorId);
+
+    auto count = [](const auto& choices, std::string_view id) {
+        return UICharacterChoice::Counter{Assets::IndexOf(choices, id), choices.size()};
+    };
+    UICharacterSetup::CharacterSetupModel model{
+        .Gender = state.Gender,
+        .SkinColorCounter = count(Choices().SkinColors, state.SkinColorId),
+        .HairColorCounter = count(Choices().HairColors, state.HairColorId),
+        .HairCounter = count(Choices().Hairs, state.HairId),
+        .BeardCounter = count(Beards(), state.BeardId),
+    };
+    model.SkinColor = Choices().SkinColors[model.SkinColorCounter.Index].Color;
+    model.HairColor = Choices().HairColors[model.HairColorCounter.Index].Color;
+    _uiCharacterSetup->SetModel(model);
+}
+
+template <class Choice> void CharacterSetupPresenter::Choose(SavedText& id, const std::vector<Choice>& choices, int step) {
+    int count = int(choices.size()), index = int(Assets::IndexOf(choices, id));
+    id = choices[size_t((index + step + count) % count)].Id; // the first one follows the last
+    UpdateAssets();
+}
+
+void CharacterSetupPresenter::OnGenderChanged(CharacterGender gender) {
+    if (gender == State().Gender) return;
+    State().Gender = gender;
+    CreatePreview();
+}
+
+void CharacterSetupPresenter::OnContinueClicked() { _playerInputNamePopup->Show(_playerName); }
+
+static void SetDefaultClothesEquippedIfNeeded() {
+    auto& equipped = Game().InventoryState.EquippedClothes;
+    if (!equipped.empty()) return;
+    for (const auto& [part, id] : Content::Only<ClothAssets>().GetPlayerDefaultClothIds())
+        equipped.Add(part, ClothState{DateTimeIdGenerator::Generate(), id});
+}
+
+void CharacterSetupPresenter::OnNamePopupOkClicked() {
+    _playerInputNamePopup->Hide();
+    const std::string& name = _playerInputNamePopup->NameInput();
+    bool isBlank = CleanZWSP(name).find_first_not_of(' ') == std::string::npos;
+    SetDefaultClothesEquippedIfNeeded();
+    State().PlayerName = isBlank ? _playerName : name;
+    _uiCharacterSetup->HideContent();
+}
+
+} // namespace Vantor

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "platform/ui/Controls.h"
+#include "ui/root/UIElement.h"
+#include "ui/widgets/ShowHideController.h"
+
+#include <string>
+
+namespace Vantor {
+
+// Asks the player for his name.
+class UIPlayerInputNamePopup final : public UIElement {
+public:
+    Event<> OkClicked, CloseClicked;
+
+    void Show(std::string_view name); // that he may have
+
+    void Hide() { _showHideController.Hide(false); }
+
+    const std::string& NameInput() const { return _nameInputField->Text(); }
+
+    void OnPrepared() override;
+
+    void OnCreated() override { _showHideController.Initialize(); }
+
+    static void Describe(Describer<UIPlayerInputNamePopup>& type) {
+        using View = UIPlayerInputNamePopup;
+        type.Fields<&View::_showHideController, &View::_nameInputField, &View::_okButton, &View::_closeButton>();
+    }
+
+private:
+    void CutName();
+
+    ShowHideController _showHideController;
+    Ref<TextField> _nameInputField;
+    Ref<Button> _okButton, _closeButton;
+};
+
+} // namespace Vantor

@@ -1,0 +1,22 @@
+#include "ui/widgets/ButtonKey.h"
+
+#include "platform/ui/Controls.h"
+#include "ui/widgets/TouchPlace.h"
+#include "ui/widgets/UIButton.h"
+
+namespace Vantor {
+
+// It clicks when the key is let go: what the click opens doesn't hear of the same key.
+void ButtonKey::OnFrame() {
+    auto& button = GetObject().Get<UIButton>();
+    if (Input::KeyWentDown(_key) && !TextField::AnyFocused() && FindTouchPlace(GetObject())) {
+        _isHeld = true;
+        button.Press();
+    } else if (_isHeld && !Input::IsKeyHeld(_key)) {
+        _isHeld = false;
+        button.Release();
+        button.Click();
+    }
+}
+
+} // namespace Vantor

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/data/Enums.h"
+#include "platform/device/Input.h"
+#include "platform/scene/Object.h"
+
+template <> inline constexpr int Vantor::Platform::EnumEnd<Vantor::Platform::Key> = 309;
+
+namespace Vantor {
+
+// Presses the button beside it with a key: when a finger could do it, and nobody is typing.
+class ButtonKey final : public Component {
+public:
+    void OnFrame() override;
+
+    void OnDisabled() override { _isHeld = false; }
+
+    static void Describe(Describer<ButtonKey>& type) { type.Fields<&ButtonKey::_key>(); }
+
+private:
+    Key _key = Key::Enter;
+    bool _isHeld = false;
+};
+
+} // namespace Vantor

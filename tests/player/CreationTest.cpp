@@ -1,0 +1,102 @@
+#include "core/persistence/StateServices.h"
+#include "player/creation/UICharacterSetup.h"
+#include "player/creation/UIPlayerInputNamePopup.h"
+#include "player/hub/PlayerService.h"
+#include "ui/root/UISystem.h"
+
+#include "../app/Stage.h"
+
+using namespace Vantor;
+
+namespace {
+
+class CreationTest : public Stage {
+protected:
+    void Start(std::string_view savedGame) {
+        Stage::SetUp();
+        AddCity(1, 0);
+        std::ofstream(Saves / "save.dat") << savedGame;
+        Boot();
+    }
+
+    void SetUp() override {}
+
+    static GameState& Game() { return Services::Get<GameStateService>().GetGameState(); }
+
+    static PlayerState& State() { return Game().PlayerState; }
+
+    static UICharacterSetup& Window() { return UISystem::Get<UICharacterSetup>(); }
+
+    static bool HasPlayer() { return Services::Get<PlayerService>().HasPlayer(); }
+
+    static std::string CounterOf(const Component& choice) { return choice.GetObject().FindChild("counter")->Get<Label>().Text(); }
+
+    static void EnterName(std::string_view name) {
+        Window().ContinueClicked.Raise();
+        auto& popup = UISystem::Get<UIPlayerInputNamePopup>();
+        popup.GetObject().GetDown<TextField>(Inactive::Include).SetText(name);
+        popup.OkClicked.Raise();
+    }
+};
+
+TEST_F(CreationTest, WhoHasANameIsKnown) {
+    Start(R"({"PlayerState": {"PlayerName": "Ada"}})");
+    EXPECT_TRUE(HasPlayer());
+    EXPECT_FALSE(Window().IsActiveSelf());
+}
+
+TEST_F(CreationTest, AFaceIsChosenStepByStep) {
+    Start(R"({"PlayerState": {"HairId": "hair_of_old", "SkinColorId": "skin_2"}})");
+    EXPECT_TRUE(Window().IsActiveSelf());
+    EXPECT_FALSE(HasPlayer());
+    EXPECT_EQ(State().HairId, "hair_short");
+    EXPECT_EQ(CounterOf(Window().SkinColor()), "2/3");
+
+    Window().Hair().Changed.Raise(-1);
+    std::string last = State().HairId;
+    EXPECT_NE(last, "hair_short");
+    Window().Hair().Changed.Raise(1);
+    EXPECT_EQ(State().HairId, "hair_short") << "the first follows the last";
+    Window().Beard().Changed.Raise(1);
+    std::string beard = State().BeardId;
+
+    Window().Hair().Changed.Raise(-1); // one that only men have
+    Window().GenderChanged.Raise(CharacterGender::Female);
+    EXPECT_NE(State().HairId, last);
+    EXPECT_EQ(State().SkinColorId, "skin_2");
+    EXPECT_FALSE(Window().Beard().IsActiveSelf());
+    EXPECT_EQ(State().BeardId, beard);
+    EXPECT_EQ(UISystem::GetCharacterCamera().RotateContainer().Children().size(), 2) << "the old preview goes with the frame";
+    Run(0.1f);
+    EXPECT_EQ(UISystem::GetCharacterCamera().RotateContainer().Children().size(), 1);
+    EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+TEST_F(CreationTest, EverybodyGetsAName) {
+    struct {
+        std::string_view Typed, Name;
+    } cases[] = {
+        {" Ada ", " Ada "},
+        {"Ada Lovelace the First", "Ada Lovelace"},
+        {"", "Player"},
+        {"   ", "Player"},
+        {"\u200B \u200B", "Player"},
+    };
+
+    for (const auto& [typed, name] : cases) {
+        Start("{}");
+        EnterName(typed);
+        EXPECT_TRUE(std::string_view(State().PlayerName).starts_with(name)) << State().PlayerName;
+        EXPECT_EQ(Game().InventoryState.EquippedClothes.size(), 2);
+        ASSERT_TRUE(RunUntil([] { return HasPlayer(); }, 5));
+        std::ifstream saved(Saves / "save.dat");
+        std::string text{std::istreambuf_iterator<char>(saved), {}};
+        EXPECT_THAT(text, testing::HasSubstr(State().PlayerName));
+        EXPECT_FALSE(Window().IsActiveSelf());
+        App::Quit();
+        App::HasEnded = false;
+    }
+    EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+} // namespace
