@@ -15,9 +15,9 @@ static Routine Tap(std::string name) {
     std::optional<Vector2> place;
     for (double end = Clock::RealTime() + Patience; !(place = FindTouchPlace(name)); co_await NextFrame())
         if (Clock::RealTime() > end) throw InvalidData(Format("nothing that could be tapped is named {0}", name));
-    Input::Put({0, *place, TouchPhase::Began});
+    Input::Put({Input::LeftButton, *place, TouchPhase::Began});
     co_await Frames(3);
-    Input::Put({0, *place, TouchPhase::Ended});
+    Input::Put({Input::LeftButton, *place, TouchPhase::Ended});
     co_await Frames(2);
 }
 

@@ -209,6 +209,7 @@ TEST_F(SessionTest, SavesEveryMinuteAndWhenThePlayerLeaves) {
     ASSERT_TRUE(RunUntilSeen());
     auto& autoSave = Services::Get<AutoSaveService>();
     autoSave.SetEnabled(false);
+    takeSaved();
     Run(57);
     EXPECT_THAT(takeSaved(), testing::IsEmpty());
     Run(3);

@@ -12,14 +12,15 @@ namespace {
 
 class CreationTest : public Stage {
 protected:
-    void Start(std::string_view savedGame) {
+    void SetUp() override {
         Stage::SetUp();
         AddCity(1, 0);
+    }
+
+    void Start(std::string_view savedGame) {
         std::ofstream(Saves / "save.dat") << savedGame;
         Boot();
     }
-
-    void SetUp() override {}
 
     static GameState& Game() { return Services::Get<GameStateService>().GetGameState(); }
 
@@ -66,9 +67,7 @@ TEST_F(CreationTest, AFaceIsChosenStepByStep) {
     EXPECT_EQ(State().SkinColorId, "skin_2");
     EXPECT_FALSE(Window().Beard().IsActiveSelf());
     EXPECT_EQ(State().BeardId, beard);
-    EXPECT_EQ(UISystem::GetCharacterCamera().RotateContainer().Children().size(), 2) << "the old preview goes with the frame";
-    Run(0.1f);
-    EXPECT_EQ(UISystem::GetCharacterCamera().RotateContainer().Children().size(), 1);
+    EXPECT_EQ(UISystem::GetCharacterCamera().RotateContainer().Children().size(), 1) << "the old preview has gone";
     EXPECT_THAT(Errors, testing::IsEmpty());
 }
 

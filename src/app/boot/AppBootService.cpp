@@ -69,8 +69,6 @@ Routine AppBootService::LoadLevelRoutine() {
     std::string open = Scenes::Active().Name();
     std::optional<LevelType> levelType = AppScenes::TryGetLevelType(open);
     int levelIndex = levelType ? AppScenes::FindLevelIndex(open) : ChooseCity();
-    auto& quests = _gameStateService->GetGameState().QuestLineState.StatesByCityIndex;
-    if (quests.empty()) quests[FirstCity].QuestIndex = 1; // the first one, until quests run
     switch (levelType.value_or(LevelType::City)) {
     case LevelType::City:
         co_await _cityLoadService->LoadAndRunCityRoutine(levelIndex);

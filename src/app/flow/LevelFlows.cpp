@@ -3,6 +3,7 @@
 #include "app/scenes/AppScenes.h"
 #include "cameras/rig/CameraMover.h"
 #include "core/services/ServiceMakers.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
 #include "quest_steps/LastingSteps.h"
 #include "quests/line/QuestLineStateService.h"
 
@@ -16,12 +17,13 @@ void CityEnterFlow::Init() {
 }
 
 Routine CityEnterFlow::RunRoutine() {
-    NotYet("HudVisibilitySwitcher"); // all hidden
+    auto& hud = Services::Get<HudVisibilitySwitcher>();
+    hud.StartTemporaryInvisibility(false);
     if (_gameplayFlowSceneSetup->IsIntroOnly || _cityLoadService->ShouldPresentCityIntro() || _gameplayFlowSceneSetup->IsAlwaysShowIntro) {
         NotYet("ICinematic"); // the intro
         _cityLoadService->SetCityIntroPresented();
     }
-    if (_gameplayFlowSceneSetup->ShouldShowUIAtStart || _autoSaveEnabled) NotYet("HudVisibilitySwitcher"); // and back
+    if (_gameplayFlowSceneSetup->ShouldShowUIAtStart || _autoSaveEnabled) hud.StopTemporaryInvisibility(false);
     co_return;
 }
 

@@ -1,6 +1,7 @@
 #include "player/combat/PlayerCombatController.h"
 
 #include "core/services/ServiceMakers.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
 #include "player/hub/PlayerSkillBlocker.h"
 #include "player/movement/PlayerMovement.h"
 #include "player/movement/RunState.h"
@@ -74,7 +75,10 @@ void PlayerCombatController::Exit() {
 
 void PlayerCombatController::SetWeaponPanelShown(bool isShown) {
     _isShowedWeaponPanel = isShown;
-    NotYet("HudVisibilitySwitcher"); // WeaponPanel comes for InventoryBat and ResourceFeedback, and goes for them
+    auto& hud = Services::Get<HudVisibilitySwitcher>();
+    hud.SetVisible(HudElementType::WeaponPanel, isShown, true);
+    hud.SetVisible(HudElementType::InventoryBat, !isShown, true);
+    hud.SetVisible(HudElementType::ResourceFeedback, !isShown, true);
 }
 
 } // namespace Vantor
