@@ -1,6 +1,5 @@
 #include "player/combat/PlayerCombatController.h"
 
-#include "core/services/ServiceMakers.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "player/hub/PlayerSkillBlocker.h"
 #include "player/movement/PlayerMovement.h"
@@ -8,7 +7,6 @@
 #include "player/tools/PlayerRangedAttackerTool.h"
 #include "quest_steps/LastingSteps.h"
 #include "quests/line/QuestLineStateService.h"
-#include "units/character/Humanoids.h"
 #include "units/model/CharacterUnitService.h"
 
 namespace Vantor {
@@ -57,8 +55,8 @@ void PlayerCombatController::StopCombat() {
 }
 
 void PlayerCombatController::OnHealthChanged(const HealthChangedContext& change) {
-    NotYet("Policeman"); // draws him into a fight, too
-    if (change.Delta < 0 && dynamic_cast<const Bandit*>(change.Source.Get())) InCombat = true;
+    const auto* source = dynamic_cast<const Character*>(change.Source.Get());
+    if (change.Delta < 0 && PlayerRangedAttackerTool::IsDangerousTarget(source)) InCombat = true;
 }
 
 // Battle areas

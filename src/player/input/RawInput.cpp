@@ -10,7 +10,7 @@ void RawInput::OnStart() {
     _clickableZoneJoystick = UISystem::Get<UIClickableZoneJoystick>();
     _clickableZoneJoystick->ClickStarted.Subscribe(*this, &RawInput::OnClickStart);
     _clickableZoneJoystick->ClickEnded.Subscribe(*this, &RawInput::OnClickEnd);
-    NotYet("DebugStateService"); // with it the key J makes the stick count as touched for good
+    NotYet("DebugMenuService"); // with it the key J makes the stick count as touched for good
 }
 
 void RawInput::OnClickStart() {
