@@ -122,7 +122,7 @@ std::span<const ParticleEffect::Particle> ParticleEffect::Flying() {
         if (age > born + Lifetime) return;
         float turn = 360 * Chance(number, 1), lean = Look.Spread * std::sqrt(Chance(number, 2));
         Vector3 way = FromEuler({lean, turn, 0}) * WorldUp;
-        Vector3 from = GetObject().PointToWorld(Vector3(way.x, 0, way.z) * (Look.Radius * Chance(number, 3)));
+        Vector3 from = GetObject().PointToWorld(FromEuler({0, turn, 0}) * Vector3(0, 0, Look.Radius * Chance(number, 3)));
         _particles.push_back({from, GetObject().Rotation() * way * (Look.Speed * (0.6f + 0.4f * Chance(number, 4))), born});
     };
     if (_emittedUntil <= _begin && end > _begin && _emitted == 0)

@@ -19,6 +19,7 @@ struct ParticleLook {
     float Rate = 0; // more, each second
     float Speed = 3, Spread = 60, Gravity = 9; // metres a second; degrees around the way up; down
     float Size = 0.12f, EndSize = 0; // metres
+    float Stretch = 1; // boxes: how many sizes long they are, along their way; 1: they tumble
     float Radius = 0; // metres around the object in which they begin
     Gradient Colors; // over a particle's life
 };
