@@ -122,12 +122,13 @@ public:
     std::string Text;
     Color Tint{1, 1, 1, 1};
     float Size = 1; // metres from line to line
+    bool IsPainted = false; // on a wall: it grows dark with it; else it shines
 
     Box LocalBounds() const override;
 
     static void Describe(Describer<WorldText>& type) {
         type.Base<Renderer>();
-        type.Fields<&WorldText::Text, &WorldText::Tint, &WorldText::Size>();
+        type.Fields<&WorldText::Text, &WorldText::Tint, &WorldText::Size, &WorldText::IsPainted>();
     }
 };
 

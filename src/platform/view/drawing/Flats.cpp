@@ -3,6 +3,7 @@
 #include "platform/time/Clock.h"
 #include "platform/ui/Sheet.h"
 #include "platform/ui/TextShape.h"
+#include "platform/view/Environment.h"
 #include "platform/view/ParticleEffect.h"
 #include "platform/view/Renderers.h"
 #include "platform/view/drawing/Shaders.h"
@@ -72,10 +73,22 @@ void Add(const SpriteRenderer& renderer, Vector3) {
     AddPieces(renderer.GetObject());
 }
 
+// As bright as the hour makes it, whichever way it looks.
+Color Lit(Color color) {
+    const Light* sun = Light::Sun();
+    Color sky = Environment::AmbientSky, shine = sun ? sun->Tint : Color{0, 0, 0, 1};
+    float strength = sun ? sun->Intensity / 2 : 0;
+    auto lit = [&](float own, float ambient, float direct) {
+        return own * std::sqrt(std::min(1.0f, ambient * ambient + direct * direct * strength));
+    };
+    return {lit(color.r, sky.r, shine.r), lit(color.g, sky.g, shine.g), lit(color.b, sky.b, shine.b), color.a};
+}
+
 void Add(const WorldText& renderer, Vector3) {
     const Material* strokes = renderer.Materials().empty() ? nullptr : renderer.Materials()[0].get();
     pieces.clear();
-    ShapeText(renderer.Text, renderer.Size, Tinted(renderer, renderer.Tint), strokes, pieces);
+    Color tint = Tinted(renderer, renderer.Tint);
+    ShapeText(renderer.Text, renderer.Size, renderer.IsPainted ? Lit(tint) : tint, strokes, pieces);
     AddPieces(renderer.GetObject());
 }
 
