@@ -213,7 +213,7 @@ void Rigid::FollowObject() {
 
 void Rigid::WriteObject(const Pose& pose) {
     MustWrite = false;
-    Owner.GetObject().Follow(pose);
+    Owner.GetObject().Follow(pose, Owner);
 }
 
 } // namespace Vantor::Platform

@@ -123,7 +123,7 @@ void Object::MoveTo(Object* parent, SceneState* scene, Keep keep) {
     if (Joined && parent) Joined(*this);
     if (isNew && _scene) return Lifecycle::Begin(*this);
     TellRegrouped();
-    if (keep == Keep::Local) TellPlaced(Component::Moved | Component::Turned | Component::Scaled, true);
+    if (keep == Keep::Local) TellPlaced(Component::Moved | Component::Turned | Component::Scaled);
     if (IsInWorld() != wasInWorld) TellWorldChanged();
     Lifecycle::Switch(*this);
 }

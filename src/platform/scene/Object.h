@@ -87,7 +87,7 @@ public:
 
     // For the platform's own parts:
     bool IsInWorld() const; // its level has joined the physics world, the navigation mesh and the searches
-    void Follow(const Pose& pose); // SetPose without OnPlaced for its own components: the body that moves it knows already
+    void Follow(const Pose& pose, const Component& mover); // SetPose without OnPlaced for the body that moves it
     // The root of a template, or of a scene that is being built: outside every scene, so nothing below it gets a call.
     static Object& CreateOutside(std::string name);
 
@@ -117,11 +117,11 @@ private:
     void CountFollowers(int more);
     void Refresh() const;
     void MarkMoved();
-    void TellPlaced(uint8_t what, bool withOwn);
+    void TellPlaced(uint8_t what, const Component* except = nullptr);
     void TellRegrouped(const Component* except = nullptr);
     void TellWorldChanged();
     void ForgetPlans(); // of copies, when the tree below has changed
-    void Place(Vector3 position, Quaternion rotation, bool tellsOwn);
+    void Place(Vector3 position, Quaternion rotation, const Component* mover = nullptr);
     Vector3 PositionInParent(Vector3 position) const;
     Quaternion RotationInParent(Quaternion rotation) const;
 

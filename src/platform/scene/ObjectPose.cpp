@@ -55,23 +55,23 @@ bool Object::TakeMoved() {
     return std::exchange(_hasMoved, false);
 }
 
-void Object::TellPlaced(uint8_t what, bool withOwn) {
+void Object::TellPlaced(uint8_t what, const Component* except) {
     if (!_followers || !_scene) return;
-    for (size_t i = 0; withOwn && i < _components.Size(); ++i) {
+    for (size_t i = 0; i < _components.Size(); ++i) {
         Component* part = _components.Items()[i];
-        if (part->_kind->Hooks & HasPlaced && part->_hasJoined) part->OnPlaced(what);
+        if (part->_kind->Hooks & HasPlaced && part->_hasJoined && part != except) part->OnPlaced(what);
     }
     if (what & (Component::Turned | Component::Scaled)) what |= Component::Moved; // as seen from below
-    for (size_t i = 0; i < _children.Size(); ++i) _children.Items()[i]->TellPlaced(what, true);
+    for (size_t i = 0; i < _children.Size(); ++i) _children.Items()[i]->TellPlaced(what);
 }
 
-void Object::Place(Vector3 position, Quaternion rotation, bool tellsOwn) {
+void Object::Place(Vector3 position, Quaternion rotation, const Component* mover) {
     uint8_t what = (position != _localPosition ? Component::Moved : 0) | (rotation != _localRotation ? Component::Turned : 0);
     if (!what) return;
     _localPosition = position;
     _localRotation = rotation;
     MarkMoved();
-    TellPlaced(what, tellsOwn);
+    TellPlaced(what, mover);
 }
 
 Vector3 Object::PositionInParent(Vector3 position) const { return _parent ? _parent->PointToLocal(position) : position; }
@@ -83,9 +83,11 @@ Pose Object::GetPose() const {
     return {Column(_matrix, 3), _rotation};
 }
 
-void Object::SetPose(const Pose& pose) { Place(PositionInParent(pose.Position), RotationInParent(pose.Rotation), true); }
+void Object::SetPose(const Pose& pose) { Place(PositionInParent(pose.Position), RotationInParent(pose.Rotation)); }
 
-void Object::Follow(const Pose& pose) { Place(PositionInParent(pose.Position), RotationInParent(pose.Rotation), false); }
+void Object::Follow(const Pose& pose, const Component& mover) {
+    Place(PositionInParent(pose.Position), RotationInParent(pose.Rotation), &mover);
+}
 
 Vector3 Object::Position() const {
     Refresh();
@@ -93,7 +95,7 @@ Vector3 Object::Position() const {
 }
 
 void Object::SetPosition(Vector3 position) {
-    if (position != Position()) Place(PositionInParent(position), _localRotation, true);
+    if (position != Position()) Place(PositionInParent(position), _localRotation);
 }
 
 Quaternion Object::Rotation() const {
@@ -102,16 +104,16 @@ Quaternion Object::Rotation() const {
 }
 
 void Object::SetRotation(Quaternion rotation) {
-    if (rotation != Rotation()) Place(_localPosition, RotationInParent(rotation), true);
+    if (rotation != Rotation()) Place(_localPosition, RotationInParent(rotation));
 }
 
 Vector3 Object::LocalPosition() const { return _localPosition; }
 
-void Object::SetLocalPosition(Vector3 position) { Place(position, _localRotation, true); }
+void Object::SetLocalPosition(Vector3 position) { Place(position, _localRotation); }
 
 Quaternion Object::LocalRotation() const { return _localRotation; }
 
-void Object::SetLocalRotation(Quaternion rotation) { Place(_localPosition, rotation, true); }
+void Object::SetLocalRotation(Quaternion rotation) { Place(_localPosition, rotation); }
 
 Vector3 Object::LocalScale() const { return _localScale; }
 
@@ -119,7 +121,7 @@ void Object::SetLocalScale(Vector3 scale) {
     if (scale == _localScale) return;
     _localScale = scale;
     MarkMoved();
-    TellPlaced(Component::Scaled, true);
+    TellPlaced(Component::Scaled);
 }
 
 Vector3 Object::LossyScale() const {

@@ -183,7 +183,7 @@ TEST_F(ObjectTest, ChangesItsParent) {
 TEST_F(ObjectTest, TellsThoseWhoKeepADouble) {
     Object& car = Object::Create("car");
     Object& wheel = Object::Create("wheel", &car);
-    auto& body = car.Add<Follower>();
+    Follower &body = car.Add<Follower>(), &picture = car.Add<Follower>();
     auto& collider = wheel.Add<Follower>();
     EXPECT_EQ(collider.Regrouped, 1); // that it has come itself
     body.Regrouped = collider.Regrouped = 0;
@@ -193,8 +193,9 @@ TEST_F(ObjectTest, TellsThoseWhoKeepADouble) {
     wheel.SetLocalScale(Vector3(2));
     EXPECT_THAT(body.Placed, ElementsAre(Component::Moved, Component::Turned));
     EXPECT_THAT(collider.Placed, ElementsAre(Component::Moved, Component::Moved | Component::Turned, Component::Scaled));
-    car.Follow({{2, 0, 0}, car.Rotation()});
+    car.Follow({{2, 0, 0}, car.Rotation()}, body);
     EXPECT_EQ(body.Placed.size(), 2);
+    EXPECT_EQ(picture.Placed.size(), 3) << "it is no body";
     EXPECT_EQ(collider.Placed.size(), 4);
 
     car.SetLayer(3);
