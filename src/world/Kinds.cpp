@@ -6,6 +6,7 @@
 #include "app/scenes/DungeonLoadService.h"
 #include "core/services/ServiceMakers.h"
 #include "devtools/scripts/GameFacts.h"
+#include "devtools/scripts/ScriptRunner.h"
 #include "platform/data/Describe.h"
 #include "world/culling/UpdatesCullingService.h"
 #include "world/day_night/DayAndNightBuildings.h"
@@ -13,15 +14,27 @@
 #include "world/day_night/DayNightItem.h"
 #include "world/districts/DistrictConfigs.h"
 #include "world/districts/QuestLineDistrictUnlocker.h"
+#include "world/props/PhysicsEventsTransmitter.h"
+#include "world/props/PropComponents.h"
+#include "world/props/PropsService.h"
+#include "world/quality/QualityConfig.h"
+#include "world/quality/QualityService.h"
 #include "world/rendering/LightingService.h"
+#include "world/rendering/LockRenderingService.h"
 #include "world/rendering/MainCameraService.h"
+#include "world/rendering/PostProcessEffectService.h"
+#include "world/rendering/UnscaledTimeShaderPropertyUpdater.h"
 #include "world/sound/AudioMixerService.h"
+#include "world/sound/HapticManager.h"
 #include "world/sound/SoundComponents.h"
 #include "world/streaming/LevelNavMeshSurface.h"
 #include "world/streaming/LevelStreamingDirector.h"
 #include "world/streaming/OtherSceneFakeObject.h"
 #include "world/streaming/SceneRootsProvider.h"
 #include "world/streaming/WorldPreprocessConfig.h"
+#include "world/utility/RespawnMe.h"
+#include "world/utility/SceneComponents.h"
+#include "world/utility/SceneObjectById.h"
 #include "world/water/WaterService.h"
 
 namespace Vantor {
@@ -35,12 +48,27 @@ static std::string ShownParts() { // "0 1"
     return parts;
 }
 
+static Routine SetTime(std::string hour) { // "time 21": the clock stands still then, and the lamps have had time to follow
+    Services::Get<IDayNightCycleProvider>().SetTimeOfDay(std::stof(hour));
+    co_await Seconds(6);
+}
+
 void AddWorldKinds() {
     AddKinds<Component, SceneRootsProvider, OtherSceneFakeObject, LevelNavMeshSurface, DistrictView, WallView, WaterService, DayNightCycle,
-        DayNightItem, DayAndNightBuildings, SunLensFlareMarker, SoundService, UISoundOnClick, ImpactSoundStorer>();
-    AddKinds<Content, DistrictConfigs, SkyCombination, SoundConfig, UpdatesCullingConfig, WorldPreprocessConfig>();
+        DayNightItem, DayAndNightBuildings, SunLensFlareMarker, LockRenderingService, SoundService, HapticManager, UISoundOnClick,
+        ImpactSoundStorer, PropSimple, PropBreakable, PlaySoundOnBreak, PlaySoundOnCollision, Bush, PhysicsEventsTransmitter,
+        SceneObjectById, ComponentDisablerById, RespawnMe, MyLittleSpawner, LockedZone, LookAtPlayerAlways, ObjectActivator>();
+    AddKinds<Content, DistrictConfigs, QualityServiceConfig, SkyCombination, SoundConfig, UpdatesCullingConfig, WorldPreprocessConfig>();
     Described<LevelStreamingDirector>(); // for scripts
+    Described<QualityService>();
     GameFacts::Add("parts.shown", [] { return ShownParts(); });
+    GameFacts::Add("time.hour", [] { return Services::Get<IDayNightCycleProvider>().GetCurrentTimeOfDay(); });
+    ScriptRunner::AddCommand("time", SetTime);
+}
+
+void AddWorldAppServices(ServiceMakers& makers) {
+    makers.Add<UnscaledTimeShaderPropertyUpdater>([] { return Make<UnscaledTimeShaderPropertyUpdater>(); });
+    makers.Add<PostProcessEffectService>([] { return Make<PostProcessEffectService>(); });
 }
 
 void AddWorldServices(ServiceMakers& makers, GameplayServicesInitter& level) {
@@ -54,6 +82,8 @@ void AddWorldServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     makers.Add<DistrictService>([] { return Make<DistrictService>(); });
     makers.Add<DistrictUnlockService>([] { return Make<DistrictUnlockService>(); });
     makers.Add<QuestLineDistrictUnlocker>([] { return Make<QuestLineDistrictUnlocker>(); });
+    makers.Add<PropsService>([] { return Make<PropsService>(); });
+    makers.Add<QualityService>([] { return Make<QualityService>(); });
     makers.Add<AudioMixerService>([] { return Make<AudioMixerService>(); });
     makers.Add<UpdatesCullingService>([] { return Make<UpdatesCullingService>(); });
     makers.Add<LevelStreamingService>([&level] {

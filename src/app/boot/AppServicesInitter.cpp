@@ -6,6 +6,7 @@
 #include "core/services/ServiceMakers.h"
 #include "online/Kinds.h"
 #include "platform/scene/Scenes.h"
+#include "world/Kinds.h"
 
 namespace Vantor {
 
@@ -13,6 +14,7 @@ void AppServicesInitter::OnAwake() {
     ServiceMakers makers;
     AddCoreAppServices(makers, *this);
     AddOnlineAppServices(makers);
+    AddWorldAppServices(makers);
     AddServices(makers);
     makers.Register(AppServiceOrder, ServiceLifetime::App);
     Services::Awake(ServiceLifetime::App);

@@ -6,6 +6,7 @@
 #include "player/creation/CharacterSetupPresenter.h"
 #include "player/input/RawInput.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
+#include "world/quality/QualityService.h"
 #include "world/sound/SoundService.h"
 #include "world/streaming/LevelStreamingDirector.h"
 
@@ -45,7 +46,7 @@ Routine GameplayFlow::RunRoutine() {
     NotYet("LocalQuestService");
     NotYet("BattleAreaFlowService");
     sounds.ResumeMainTheme();
-    NotYet("QualityService");
+    Services::Get<QualityService>().TryStartQualityTest();
     if (_gameplayFlowSceneSetup->CanHideBlackScreen()) _loadingViewService->SetBlackScreenActiveAnimated(false);
     co_await Seconds(1);
     NotYet("QuestLineService"); // until the whole line is done

@@ -1,18 +1,17 @@
 #include "cameras/rig/WorldBendController.h"
 
-#include "platform/view/Material.h"
+#include "world/rendering/ShaderProperties.h"
 
 namespace Vantor {
 
 void WorldBendController::OnStarted() {
-    ShaderGlobals::SetKeyword("_WORLDBEND", true);
+    ShaderGlobals::SetKeyword(ShaderProperties::BendingFeature, true);
     OnFrame();
 }
 
 void WorldBendController::OnFrame() {
-    static const PropertyId Amount = PropertyOf("_BendAmount"), Power = PropertyOf("_BendPower");
-    ShaderGlobals::Values().Set(Amount, _bendAmount);
-    ShaderGlobals::Values().Set(Power, _bendPower);
+    ShaderGlobals::Values().Set(ShaderProperties::BendAmountId, _bendAmount);
+    ShaderGlobals::Values().Set(ShaderProperties::BendPowerId, _bendPower);
 }
 
 } // namespace Vantor

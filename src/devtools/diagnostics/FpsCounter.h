@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
+#include "platform/math/Math.h"
 
 #include <numeric>
 #include <vector>

@@ -4,22 +4,21 @@
 #include "platform/view/Environment.h"
 #include "platform/view/Renderers.h"
 #include "world/day_night/SkyCombination.h"
+#include "world/rendering/ShaderProperties.h"
 
 namespace Vantor {
 
-static const PropertyId Interior = PropertyOf("_Interior");
-
 void ShowLight::OnEnabled() {
-    ShaderGlobals::SetKeyword("_WORLDBEND", true);
-    ShaderGlobals::Values().Set(PropertyOf("_BendAmount"), 0.003f);
-    ShaderGlobals::Values().Set(PropertyOf("_BendPower"), 1.85f);
+    ShaderGlobals::SetKeyword(ShaderProperties::BendingFeature, true);
+    ShaderGlobals::Values().Set(ShaderProperties::BendAmountId, 0.003f);
+    ShaderGlobals::Values().Set(ShaderProperties::BendPowerId, 1.85f);
 }
 
 void ShowLight::OnStarted() { Change(_look); }
 
 void ShowLight::OnDisabled() {
-    ShaderGlobals::SetKeyword("_WORLDBEND", false);
-    ShaderGlobals::Values().Set(Interior, 0.0f);
+    ShaderGlobals::SetKeyword(ShaderProperties::BendingFeature, false);
+    ShaderGlobals::Values().Set(ShaderProperties::InteriorId, 0.0f);
 }
 
 void ShowLight::Change(std::string name) {
@@ -35,7 +34,7 @@ void ShowLight::Change(std::string name) {
     Environment::FogEnd = 150;
     Environment::Sky = std::make_shared<Material>();
     sky.Look.WriteSky(*Environment::Sky);
-    ShaderGlobals::Values().Set(Interior, sky.Lamps);
+    ShaderGlobals::Values().Set(ShaderProperties::InteriorId, sky.Lamps);
 }
 
 } // namespace Vantor

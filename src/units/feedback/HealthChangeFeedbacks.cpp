@@ -4,6 +4,7 @@
 #include "platform/time/Tween.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/skin/CharacterSkin.h"
+#include "world/rendering/ShaderProperties.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {
@@ -29,9 +30,9 @@ void CharacterDamageBlinkFeedback::OnHealthChange(const HealthChangedContext& ch
 }
 
 void CharacterDamageBlinkFeedback::Show(float strength) {
-    static const PropertyId id = PropertyOf("_AddColor");
     _strength = strength;
-    for (const Ref<MeshRenderer>& renderer : OwnerOf(*this).Skin().Renderers()) renderer->Overrides().Set(id, _blinkColor.Shaded(strength));
+    for (const Ref<MeshRenderer>& renderer : OwnerOf(*this).Skin().Renderers())
+        renderer->Overrides().Set(ShaderProperties::AddColorId, _blinkColor.Shaded(strength));
 }
 
 void CharacterDamageBloodFeedback::OnHealthChange(const HealthChangedContext& change) {

@@ -1,6 +1,7 @@
 #include "units/skin/CharacterSkin.h"
 
 #include "platform/time/Tween.h"
+#include "world/rendering/ShaderProperties.h"
 
 #include <utility>
 
@@ -22,13 +23,11 @@ void CharacterSkin::Init(Character& host) {
 // Looks
 
 void CharacterSkin::SetSkinColor(Color color) {
-    static const PropertyId id = PropertyOf("_SkinColor");
-    for (const Ref<MeshRenderer>& renderer : _renderers) renderer->Overrides().Set(id, color);
+    for (const Ref<MeshRenderer>& renderer : _renderers) renderer->Overrides().Set(ShaderProperties::SkinColorId, color);
 }
 
 void CharacterSkin::SetHairColor(Color color) {
-    static const PropertyId id = PropertyOf("_HairColor");
-    for (const Ref<MeshRenderer>& renderer : _renderers) renderer->Overrides().Set(id, color);
+    for (const Ref<MeshRenderer>& renderer : _renderers) renderer->Overrides().Set(ShaderProperties::HairColorId, color);
 }
 
 std::span<const Ref<MeshRenderer>> CharacterSkin::PartsOf(BodyPartType type) const {

@@ -1,16 +1,14 @@
 #include "world/day_night/DayAndNightBuildings.h"
 
 #include "platform/time/Tween.h"
-#include "platform/view/Material.h"
 #include "world/day_night/DayNightCycleProvider.h"
+#include "world/rendering/ShaderProperties.h"
 
 namespace Vantor {
 
-static const PropertyId Interior = PropertyOf("_Interior");
+static float ReadInterior() { return ShaderGlobals::Values().Float(ShaderProperties::InteriorId); }
 
-static float ReadInterior() { return ShaderGlobals::Values().Float(Interior); }
-
-static void WriteInterior(float value) { ShaderGlobals::Values().Set(Interior, value); }
+static void WriteInterior(float value) { ShaderGlobals::Values().Set(ShaderProperties::InteriorId, value); }
 
 void DayAndNightBuildings::OnStarted() {
     auto& provider = Services::Get<IDayNightCycleProvider>();

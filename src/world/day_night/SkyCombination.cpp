@@ -1,7 +1,7 @@
 #include "world/day_night/SkyCombination.h"
 
-#include "core/geometry/ColorExtensions.h"
 #include "platform/view/Environment.h"
+#include "world/rendering/ShaderProperties.h"
 
 namespace Vantor {
 
@@ -9,7 +9,7 @@ SkyLook SkyLook::Mix(const SkyLook& from, const SkyLook& to, float t) {
     SkyLook mixed;
     for (auto color : {&SkyLook::LightColor, &SkyLook::SkyColor, &SkyLook::EquatorColor, &SkyLook::GroundColor, &SkyLook::FogColor,
              &SkyLook::SkyboxCubemapTintColor, &SkyLook::SkyboxSunColor})
-        mixed.*color = HueLerp(from.*color, to.*color, t);
+        mixed.*color = Lerp(from.*color, to.*color, Clamp01(t));
     for (auto number : {&SkyLook::LightIntensity, &SkyLook::ShadowStrength, &SkyLook::SkyboxCubemapTransition, &SkyLook::SkyboxSunSize,
              &SkyLook::SkyboxSunBrightness, &SkyLook::SunLensFlareIntensity, &SkyLook::SunLensFlareScale})
         mixed.*number = Lerp(from.*number, to.*number, Clamp01(t));
@@ -18,24 +18,20 @@ SkyLook SkyLook::Mix(const SkyLook& from, const SkyLook& to, float t) {
 }
 
 void SkyLook::WriteSky(Material& skybox) const {
-    static const PropertyId Transition = PropertyOf("_CubemapTransition"), Tint = PropertyOf("_TintColor"),
-                            SunSize = PropertyOf("_SunSize"), SunBrightness = PropertyOf("_SunBrightness"),
-                            SunColor = PropertyOf("_SunColor");
     Environment::AmbientSky = SkyColor;
     Environment::AmbientEquator = EquatorColor;
     Environment::AmbientGround = GroundColor;
-    skybox.Set(Transition, SkyboxCubemapTransition);
-    skybox.Set(Tint, SkyboxCubemapTintColor);
-    skybox.Set(SunSize, SkyboxSunSize);
-    skybox.Set(SunBrightness, SkyboxSunBrightness);
-    skybox.Set(SunColor, SkyboxSunColor);
+    skybox.Set(ShaderProperties::CubemapTransitionId, SkyboxCubemapTransition);
+    skybox.Set(ShaderProperties::TintColorId, SkyboxCubemapTintColor);
+    skybox.Set(ShaderProperties::SunSizeId, SkyboxSunSize);
+    skybox.Set(ShaderProperties::SunBrightnessId, SkyboxSunBrightness);
+    skybox.Set(ShaderProperties::SunColorId, SkyboxSunColor);
 }
 
 float SkyCombination::EvaluateLerpT(float hour, const SkyCombination& previous) const {
     if (LerpStartTime == LerpEndTime) return previous.LerpCurve.At(0);
-    bool isCycled = LerpEndTime < LerpStartTime;
-    float end = isCycled ? LerpEndTime + 24 : LerpEndTime;
-    if (isCycled && hour < LerpStartTime) hour += 24;
+    float end = LerpEndTime < LerpStartTime ? LerpEndTime + 24 : LerpEndTime;
+    if (hour < LerpStartTime) hour += 24; // since yesterday
     return previous.LerpCurve.At(Clamp01((hour - LerpStartTime) / (end - LerpStartTime)));
 }
 

@@ -1,7 +1,7 @@
 #include "world/rendering/LightingService.h"
 
 #include "platform/scene/Scenes.h"
-#include "platform/view/Material.h"
+#include "world/rendering/ShaderProperties.h"
 
 #include <algorithm>
 
@@ -15,9 +15,8 @@ void LightingService::OnAwake() {
 }
 
 void LightingService::OnLateUpdate() {
-    static const PropertyId SunDirection = PropertyOf("_SunDirection");
     Vector3 direction = CalculateSunDirection(_defaultLight->GetObject().Forward());
-    ShaderGlobals::Values().Set(SunDirection, direction);
+    ShaderGlobals::Values().Set(ShaderProperties::SunDirection, direction);
     Vector3 place = _mainCameraService->CameraTransform().Position() - direction * _mainCameraService->GameplayCamera().FarClipPlane();
     for (const Ref<SunLensFlareMarker>& marker : _flareMarkers) marker->GetObject().SetPosition(place);
 }

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/services/Services.h"
+#include "world/props/Prop.h"
+#include "world/streaming/SceneReceivers.h"
+
+namespace Vantor {
+
+// All props of the level. They live while their part is on, and while the quality allows them.
+class PropsService final : public Owner, public IService, public ISceneReceiver, public ISceneContent {
+public:
+    void AddScene(Scene scene) override;
+    void SetSceneActive(Scene scene, bool isActive) override;
+    void SetEnabled(bool isEnabled);
+
+private:
+    void Refresh(Scene scene) const;
+
+    std::vector<Ref<Prop>> _props;
+    std::vector<Scene> _activeScenes;
+    bool _arePropsEnabled = true;
+};
+
+} // namespace Vantor

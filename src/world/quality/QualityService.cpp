@@ -1,0 +1,72 @@
+#include "world/quality/QualityService.h"
+
+#include "core/persistence/StateServices.h"
+#include "core/services/ServiceMakers.h"
+#include "platform/scene/Frame.h"
+#include "platform/time/Clock.h"
+#include "platform/view/Environment.h"
+#include "world/props/PropsService.h"
+#include "world/quality/QualityConfig.h"
+#include "world/quality/QualityTestBenchmark.h"
+#include "world/rendering/MainCameraService.h"
+#include "world/rendering/ShaderProperties.h"
+
+namespace Vantor {
+
+static const QualityLevelConfig& ConfigOf(QualityLevel level) { return Content::Only<QualityServiceConfig>().GetQualityLevelConfig(level); }
+
+QualityState& QualityService::State() { return Services::Get<GameStateService>().GetGameState().QualityState; }
+
+void QualityService::OnAwake() {
+    _fogStartBefore = Environment::FogStart;
+    _fogEndBefore = Environment::FogEnd;
+}
+
+void QualityService::OnStart() {
+    ShaderGlobals::SetKeyword(ShaderProperties::BendingFeature, true);
+    QualityState& state = State();
+    bool isKnown = state.QualityTestCompleted && !NameOf(state.QualityTestResult).empty() && state.TargetFpsIndex >= 0 &&
+                   state.TargetFpsIndex < std::ssize(Fps);
+    SetQuality(isKnown ? state.QualityTestResult : QualityLevel::High);
+    SetFps(isKnown ? state.TargetFpsIndex : static_cast<int>(Fps.size()) - 1);
+    NotYet("SettingsPresenter"); // offers both to the player
+}
+
+void QualityService::Destroy() {
+    Environment::FogStart = _fogStartBefore;
+    Environment::FogEnd = _fogEndBefore;
+}
+
+void QualityService::SetQuality(QualityLevel level) {
+    const QualityLevelConfig& config = ConfigOf(level);
+    State().QualityTestResult = level;
+    Environment::Quality = static_cast<int>(level);
+    Clock::SetFixedStep(config.FixedDeltaTime);
+    NotYet("CameraMover"); // how far one sees
+    Services::Get<PropsService>().SetEnabled(config.ArePropsEnabled);
+    Services::Get<MainCameraService>().SetRenderScale(config.RenderScale);
+    Environment::FogStart = config.FogStartDistance;
+    Environment::FogEnd = config.FogEndDistance;
+}
+
+void QualityService::SetFps(int index) {
+    App::TargetFrameRate = Fps.at(static_cast<size_t>(index));
+    State().TargetFpsIndex = index;
+}
+
+QualityLevel QualityService::GetCurrentQuality() const { return State().QualityTestResult; }
+
+bool QualityService::GetPropsState() const { return ConfigOf(GetCurrentQuality()).ArePropsEnabled; }
+
+void QualityService::TryStartQualityTest() {
+    if (!State().QualityTestCompleted) StartRoutine(QualityTestRoutine());
+}
+
+Routine QualityService::QualityTestRoutine() {
+    QualityLevel level = co_await QualityTestBenchmark::Run();
+    State().QualityTestCompleted = true;
+    SetQuality(level);
+    SetFps(static_cast<int>(level));
+}
+
+} // namespace Vantor

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/view/Material.h"
+
+#include <string_view>
+
+namespace Vantor {
+
+// The names by which the game and the shaders know their common values.
+struct ShaderProperties {
+    static constexpr std::string_view BendingFeature = "_WORLDBEND"; // a keyword
+
+    static inline const PropertyId
+        // The light of the day
+        InteriorId = PropertyOf("_Interior"), // how many lamps and windows are on, 0 to 1
+        SunDirection = PropertyOf("_SunDirection"), SunSizeId = PropertyOf("_SunSize"), SunBrightnessId = PropertyOf("_SunBrightness"),
+        SunColorId = PropertyOf("_SunColor"), TintColorId = PropertyOf("_TintColor"),
+        CubemapTransitionId = PropertyOf("_CubemapTransition"),
+
+        // The bent world, the clock that never stands still
+        BendAmountId = PropertyOf("_BendAmount"), BendPowerId = PropertyOf("_BendPower"), UnscaledTimeId = PropertyOf("_UnscaledTime"),
+
+        // What is still locked
+        LockedId = PropertyOf("_Locked"), LockedColorBattleAreaId = PropertyOf("_LockedColorBZ"),
+        LockedColorDistrictId = PropertyOf("_LockedColorDistrict"),
+
+        // People
+        SkinColorId = PropertyOf("_SkinColor"), HairColorId = PropertyOf("_HairColor"),
+        AddColorId = PropertyOf("_AddColor"), // flashes over all others
+
+        // Cars
+        LightsId = PropertyOf("_Lights"), CarAddAngleId = PropertyOf("_AddAngle"), CarAngleAxisId = PropertyOf("_RotationAxis"),
+
+        // Bars, rings, workbenches
+        ColorId = PropertyOf("_Color"), ProgressId = PropertyOf("_Progress"), BlinkAmount = PropertyOf("_BlinkAmount"),
+        BlurId = PropertyOf("blur"),
+
+        // The map
+        DistrictCountLimitId = PropertyOf("_DistrictCountLimit"), DistrictColorsId = PropertyOf("_DistrictColors"),
+        DistrictUnlocksId = PropertyOf("_DistrictUnlocks"), ObjectKindCountLimitId = PropertyOf("_ObjectKindCountLimit"),
+        MapObjectColorsId = PropertyOf("_MapObjectColors"), MapCircleDistrictMaskIndex = PropertyOf("_CircleDistrictMaskIndex"),
+        MapCircleCenterPosition = PropertyOf("_CircleCenterPosition"), MapCircleRadius = PropertyOf("_CircleRadius"),
+        MapCircleDistrictColor = PropertyOf("_CircleDistrictColor");
+};
+
+} // namespace Vantor

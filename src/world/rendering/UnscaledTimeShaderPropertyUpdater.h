@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+#include "platform/time/Clock.h"
+#include "world/rendering/ShaderProperties.h"
+
+namespace Vantor {
+
+// Shaders of the interface move on while the game stands still.
+class UnscaledTimeShaderPropertyUpdater final : public Owner, public IService, public IUpdate {
+public:
+    void OnUpdate() override { ShaderGlobals::Values().Set(ShaderProperties::UnscaledTimeId, static_cast<float>(Clock::UnscaledTime())); }
+};
+
+} // namespace Vantor
