@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-void PlaySoundById::Play() const { Services::Get<SoundService>().PlayBreakProps(GetObject().Position(), Id); }
+void PlaySoundById::Play() const { Services::Get<SoundService>().PlayBreakProps(GetObject().Position(), SoundId); }
 
 void PlaySoundOnBreak::OnStarted() {
     GetObject().Get<IBreakable>().Broken.Subscribe(*this, [this] { Play(); });

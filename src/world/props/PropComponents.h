@@ -10,11 +10,11 @@ namespace Vantor {
 // One of the sounds that props make, from where it stands.
 class PlaySoundById : public Component {
 public:
-    std::string Id;
+    std::string SoundId;
 
     void Play() const;
 
-    static void Describe(Describer<PlaySoundById>& type) { type.Fields<&PlaySoundById::Id>(); }
+    static void Describe(Describer<PlaySoundById>& type) { type.Fields<&PlaySoundById::SoundId>(); }
 };
 
 class PlaySoundOnBreak final : public PlaySoundById { // beside a prop

@@ -1,5 +1,6 @@
 #include "world/quality/QualityService.h"
 
+#include "cameras/rig/CameraMover.h"
 #include "core/persistence/StateServices.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/scene/Frame.h"
@@ -8,7 +9,6 @@
 #include "world/props/PropsService.h"
 #include "world/quality/QualityConfig.h"
 #include "world/quality/QualityTestBenchmark.h"
-#include "world/rendering/MainCameraService.h"
 #include "world/rendering/ShaderProperties.h"
 
 namespace Vantor {
@@ -42,7 +42,12 @@ void QualityService::SetQuality(QualityLevel level) {
     State().QualityTestResult = level;
     Environment::Quality = static_cast<int>(level);
     Clock::SetFixedStep(config.FixedDeltaTime);
-    NotYet("CameraMover"); // how far one sees
+    auto& camera = Services::Get<CameraMover>();
+    camera.SetCustomCullingMatrixEnabled(config.CustomCullingMatrixEnabled);
+    if (config.HasFarRenderedObjects)
+        camera.SetCameraFarPlaneByLayer(config.CameraFarPlane, config.FogEndDistance);
+    else
+        camera.SetCameraFarPlane(config.CameraFarPlane);
     Services::Get<PropsService>().SetEnabled(config.ArePropsEnabled);
     Services::Get<MainCameraService>().SetRenderScale(config.RenderScale);
     Environment::FogStart = config.FogStartDistance;

@@ -1,5 +1,6 @@
 #include "platform/view/drawing/GroundShades.h"
 
+#include "platform/view/Environment.h"
 #include "platform/view/Renderers.h"
 #include "platform/view/drawing/Stage.h"
 
@@ -76,7 +77,9 @@ void DrawGroundShades(const Camera& camera) {
     constexpr float NightFades = 0.4f; // in the light its blue goes
     constexpr float Reach = 60, AboveGround = 0.025f, HouseFade = 1.5f, HouseStrength = 0.5f; // metres
     Vector3 eye = camera.GetObject().Position();
-    float lightsOn = ShaderGlobals::Values().Float(Interior);
+    constexpr float Night = 0.33f; // the green of its sky: the brighter it still is, the less a lamp adds
+    float darkness = Night / std::max(Night, Environment::AmbientSky.g);
+    float lightsOn = ShaderGlobals::Values().Float(Interior) * darkness * darkness;
     painter.Packed.clear();
     auto add = [&](Vector3 at, Vector3 forward, Vector2 size, float fade, float strength, Color tint = Dark) {
         Vector3 along = Normalize(Flat(forward));
@@ -119,7 +122,7 @@ void DrawGroundShades(const Camera& camera) {
     draw(painter.BelowBuffer, 0, shades);
     draw(painter.AroundBuffer, small, painter.Packed.size());
     glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA); // light brings out the color of what it falls on
-    for (int i = 0; i < 2; ++i) draw(painter.LitBuffer, shades, small); // each time it can do no more than double it
+    for (int i = 0; i < 3; ++i) draw(painter.LitBuffer, shades, small); // each time it can do no more than double it
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glEnable(GL_CULL_FACE);
     glDepthMask(GL_TRUE);
