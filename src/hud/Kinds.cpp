@@ -2,8 +2,12 @@
 
 #include "core/services/ServiceMakers.h"
 #include "hud/announcers/UIDistrictPresenter.h"
+#include "hud/banners/ScreenFrames.h"
+#include "hud/banners/UIDefeatView.h"
+#include "hud/banners/UIHeistWarning.h"
 #include "hud/controls/UIClickableZoneJoystick.h"
 #include "hud/controls/UIJoystick.h"
+#include "hud/feedback/StatusBar.h"
 #include "hud/feedback/UIScreenspaceWarningPanel.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/data/Describe.h"
@@ -11,6 +15,7 @@
 namespace Vantor {
 
 void AddHudKinds() {
+    AddKinds<Component, StatusBar, UICinematicBands, UIDefeatView, UIHeistWarning, UIScreenspacePoliceChase>();
     AddKinds<Component, UIClickableZoneJoystick, UIDistrictPresenter, UIJoystick, UIJoystickZone, UIScreenspaceWarningPanel>();
 }
 

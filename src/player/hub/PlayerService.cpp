@@ -8,6 +8,7 @@
 #include "core/services/CoroutineHost.h"
 #include "core/services/ServiceMakers.h"
 #include "devtools/diagnostics/DebugStateService.h"
+#include "hud/feedback/StatusBar.h"
 #include "platform/time/Clock.h"
 #include "player/clothes/PlayerClothManager.h"
 #include "player/combat/DamageFeedback.h"
@@ -72,7 +73,7 @@ void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
     NotYet("PlayerCarEnterer");
     _healBehaviour = Make<PlayerHealBehaviour>(player);
     NotYet("PlayerHauler");
-    NotYet("StatusBar");
+    _statusBar = player.GetObject().GetDown<StatusBar>(Inactive::Include);
     NotYet("PlayerWeaponsManager");
     _enteredBuildingTracker = Make<CharacterEnteredBuildingTracker>(player);
     _buildingVisibilityUpdater = Make<BuildingVisibilityUpdater>(*_enteredBuildingTracker);
@@ -266,7 +267,7 @@ void PlayerService::SetAdditionalVelocity(Vector3 velocity) { Movement().SetAddi
 
 Vector3 PlayerService::PredictPosition(float timeInFuture) const { return Movement().PredictPosition(timeInFuture); }
 
-void PlayerService::SetStatusProgress(float, StatusType) { NotYet("StatusBar"); }
+void PlayerService::SetStatusProgress(float progressAmount, StatusType type) { _statusBar->ChangeProgress(progressAmount, type); }
 
 void PlayerService::SetCameraHiddenObjectsUpdateEnabled(bool isEnabled) { Need(_cameraHiddenObjectUpdater).SetEnabled(isEnabled); }
 

@@ -42,8 +42,9 @@ class PlayerSkillBlocker;
 class PlayerSpeechPresenter;
 class PlayerToolsController;
 class PlayerWeaponsManager;
+class StatusBar;
 
-enum class StatusType { Air, Reload };
+enum class StatusType;
 
 // The player, as all others know him: what he is made of, in one place, and what one may ask of him. What needs a part that is not built
 // yet throws InvalidOperation with its name; what needs the player throws before he is there.
@@ -164,6 +165,7 @@ private:
     // From `CreatePlayer` on
     Ref<Vantor::Player> _player;
     Ref<Vantor::CircleProgressBar> _circleProgressBar;
+    Ref<StatusBar> _statusBar;
     Own<PlayerToolsController> _toolsController;
     Own<PlayerMovement> _movement;
     Own<PlayerCombatController> _combatController;

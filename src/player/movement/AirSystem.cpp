@@ -1,5 +1,6 @@
 #include "player/movement/AirSystem.h"
 
+#include "hud/feedback/StatusBar.h"
 #include "player/hub/PlayerService.h"
 #include "player/movement/SwimState.h"
 #include "units/model/UnitService.h"

@@ -22,7 +22,7 @@ private:
     Character& _player;
     PlayerService& _playerService;
     const PlayerMovementConfig& _config;
-    float _airAmount = 0; // up to 1
+    float _airAmount = 1; // a full breath
     float _damageTimer = 0; // s
 };
 

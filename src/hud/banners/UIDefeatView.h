@@ -1,0 +1,26 @@
+#pragma once
+
+#include "platform/ui/Graphic.h"
+#include "ui/root/UIElement.h"
+#include "ui/widgets/ShowHideController.h"
+
+namespace Vantor {
+
+// The enemies were stronger, and how strong one is oneself.
+class UIDefeatView final : public UIElement {
+public:
+    Routine ShowRoutine(int combatPower); // until the player goes on
+
+    void OnCreated() override { _showHide.Initialize(); }
+
+    static void Describe(Describer<UIDefeatView>& type) {
+        type.Fields<&UIDefeatView::_showHide, &UIDefeatView::_goButton, &UIDefeatView::_combatPowerText>();
+    }
+
+private:
+    ShowHideController _showHide;
+    Ref<Button> _goButton;
+    Ref<Label> _combatPowerText;
+};
+
+} // namespace Vantor
