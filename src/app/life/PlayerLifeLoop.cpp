@@ -7,6 +7,7 @@
 #include "core/services/ServiceMakers.h"
 #include "core/time/GameTimeService.h"
 #include "online/analytics/AnalyticsService.h"
+#include "platform/animation/Animator.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/interactions/DistrictPresenter.h"
@@ -17,6 +18,7 @@
 #include "units/feedback/CharacterFxService.h"
 #include "units/model/CharacterUnitService.h"
 #include "units/skin/CharacterSkin.h"
+#include "world/rendering/MainCameraService.h"
 #include "world/sound/HapticManager.h"
 #include "world/sound/SoundService.h"
 #include "world/streaming/LevelStreamingDirector.h"
@@ -91,15 +93,27 @@ Routine PlayerLifeLoop::DeathRoutine(Ref<Player> player, Vector3 impulse) {
     Services::Get<CameraMover>().ResetCombatCamera();
 }
 
+static Animator& AnimatorOf(const Player& player) { return player.Skin().GetObject().Get<Animator>(); }
+
+// As he will get up.
+static void LayDown(Player& player, const Pose& placement) {
+    player.Skin().ToAnimator(false);
+    Services::Get<PlayerService>().Teleport(placement.Position, placement.Rotation);
+    player.Animator().StandUp(player.Skin().LyingDirection());
+    AnimatorOf(player).Advance(0);
+    AnimatorOf(player).SetEnabled(false);
+}
+
 Routine PlayerLifeLoop::ReviveRoutine(Ref<Player> player, Pose deathPlacement) {
     constexpr float standingUp = 2; // seconds
     auto& service = Services::Get<PlayerService>();
     auto& units = Services::Get<CharacterUnitService>();
     bool isAccepted = co_await _revivePopupPresenter->RunRoutine(false); // missions, where bandits kill him, make offers of their own
-    Pose placement = isAccepted ? deathPlacement : co_await FindRespawnRoutine(player->Position());
-    player->Skin().ToAnimator(false);
-    service.Teleport(placement.Position, placement.Rotation);
-    player->Animator().StandUp(player->Skin().LyingDirection());
+    if (isAccepted)
+        LayDown(*player, deathPlacement);
+    else
+        co_await RespawnRoutine(player);
+    AnimatorOf(*player).SetEnabled(true);
     co_await Seconds(standingUp);
 
     units.Revive(*player);
@@ -111,15 +125,28 @@ Routine PlayerLifeLoop::ReviveRoutine(Ref<Player> player, Pose deathPlacement) {
     units.SetAlive(*player);
 }
 
-// The camera goes there before him.
-RoutineOf<Pose> PlayerLifeLoop::FindRespawnRoutine(Vector3 bodyPosition) {
-    constexpr float chest = 0.8f, flight = 1.5f; // m; seconds
+static bool IsSeen(Vector3 body) {
+    constexpr float far = 25; // m
+    auto& camera = Services::Get<MainCameraService>();
+    return Distance(camera.CameraTransform().Position(), body) < far && camera.FrustumQueries().TestPlanesAABB({body, Vector3(1)}, {});
+}
+
+// The camera goes there before him. He is taken away as soon as it has lost sight of him.
+Routine PlayerLifeLoop::RespawnRoutine(Ref<Player> player) {
+    constexpr float rootBone = 0.95f, flight = 1.5f; // m above the ground; seconds
     auto& camera = Services::Get<CameraMover>();
-    Pose placement = Services::Get<PlayerRespawnPointsService>().GetRespawnPlacement(bodyPosition);
+    Pose placement = Services::Get<PlayerRespawnPointsService>().GetRespawnPlacement(player->Position());
     Services::Get<IReviveLogicProvider>().Provide();
-    Pose look = camera.CalculateGranularTargetLookPlacement(placement.Position + WorldUp * chest, placement.Rotation);
+    RoutineHandle unseen = StartRoutine([player, placement]() -> Routine {
+        while (IsSeen(player->Position())) co_await NextFrame();
+        LayDown(*player, placement);
+    });
+    float height = rootBone + Content::Only<CameraConfig>().PlayerFollower.Shift; // at which it will look when it follows him again
+    Pose look = camera.CalculateGranularTargetLookPlacement(placement.Position + WorldUp * height, placement.Rotation);
     co_await camera.ForcePlayerCameraOrientationRoutine(look, flight, Ease::OutQuad);
-    co_return placement;
+    if (!unseen.IsRunning()) co_return;
+    unseen.Stop();
+    LayDown(*player, placement);
 }
 
 } // namespace Vantor
