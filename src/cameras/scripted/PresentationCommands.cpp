@@ -3,6 +3,7 @@
 #include "app/scenes/LoadingViewService.h"
 #include "core/services/ServiceMakers.h"
 #include "hud/controls/UIJoystick.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/data/Describe.h"
 #include "ui/root/UISystem.h"
 #include "world/sound/SoundService.h"
@@ -25,7 +26,8 @@ Routine ShowBlackStripesCommand::Execute() const {
 Routine HudActivateCommand::Execute() const {
     UISystem::Get<UIJoystick>().SetStickEnabled(IsActive);
     NotYet("UIPhoneMessageView"); // goes with it
-    NotYet("HudVisibilitySwitcher");
+    auto& hud = Services::Get<HudVisibilitySwitcher>();
+    IsActive ? hud.StopTemporaryInvisibility(false) : hud.StartTemporaryInvisibility(false);
     co_await NextFrame();
 }
 
