@@ -1,10 +1,9 @@
 #include "world/sound/SoundService.h"
-#include "app/Program.h"
-#include "platform/scene/Frame.h"
-#include "platform/time/Clock.h"
+#include "platform/device/Input.h"
+#include "player/hub/PlayerService.h"
 #include "world/sound/AudioMixerService.h"
 
-#include <gmock/gmock.h>
+#include "../app/Stage.h"
 
 #include <cmath>
 
@@ -115,6 +114,24 @@ TEST_F(SoundServiceTest, CarsAreAsLoudAsBeforeWhenALevelEnds) {
     }
     mixers.Destroy();
     EXPECT_EQ(transport.Value("TransportAttenuation"), before);
+}
+
+class CitySoundTest : public Stage {};
+
+TEST_F(CitySoundTest, TheCityHumsMusicPlaysAndStepsFollowTheRunner) {
+    Scenes::Load({.Path = "Boot.txt", .EndsOthers = true});
+    ASSERT_TRUE(RunUntil([] { return Services::HasAny(ServiceLifetime::Gameplay) && Services::Get<PlayerService>().HasPlayer(); }));
+    auto count = [](std::string_view clip) {
+        return std::ranges::count_if(StartedSounds(), [&](const StartedSound& sound) { return sound.Clip->Name.starts_with(clip); });
+    };
+    RunUntil([&] { return count("main_theme") > 0; });
+    Run(3);
+    EXPECT_GT(count("city"), 0);
+    auto before = count("step_");
+    Input::Put(Key::W, true);
+    Run(3);
+    Input::Put(Key::W, false);
+    EXPECT_GT(count("step_"), before + 4);
 }
 
 } // namespace

@@ -1,11 +1,13 @@
 #include "world/quality/QualityService.h"
 
+#include "app/settings/SettingsPresenter.h"
 #include "cameras/rig/CameraMover.h"
 #include "core/persistence/StateServices.h"
-#include "core/services/ServiceMakers.h"
+#include "core/utility/StringConstants.h"
 #include "platform/scene/Frame.h"
 #include "platform/time/Clock.h"
 #include "platform/view/Environment.h"
+#include "ui/root/UISystem.h"
 #include "world/props/PropsService.h"
 #include "world/quality/QualityConfig.h"
 #include "world/quality/QualityTestBenchmark.h"
@@ -29,7 +31,17 @@ void QualityService::OnStart() {
                    state.TargetFpsIndex < std::ssize(Fps);
     SetQuality(isKnown ? state.QualityTestResult : QualityLevel::High);
     SetFps(isKnown ? state.TargetFpsIndex : static_cast<int>(Fps.size()) - 1);
-    NotYet("SettingsPresenter"); // offers both to the player
+
+    std::vector<std::string> fpsNames;
+    for (int fps : Fps) fpsNames.push_back(std::to_string(fps));
+    Services::Get<SettingsPresenter>().SetNames({StringConstants::QualityNames.begin(), StringConstants::QualityNames.end()}, fpsNames);
+    auto& view = UISystem::Get<UISettingsView>();
+    view.QualityChanged.Subscribe(*this, [this](int index) { SetQuality(static_cast<QualityLevel>(index)); });
+    view.FpsChanged.Subscribe(*this, &QualityService::SetFps);
+}
+
+void QualityService::ShowInSettings() {
+    Services::Get<SettingsPresenter>().SetQualityModel(static_cast<int>(State().QualityTestResult), State().TargetFpsIndex);
 }
 
 void QualityService::Destroy() {
@@ -52,11 +64,13 @@ void QualityService::SetQuality(QualityLevel level) {
     Services::Get<MainCameraService>().SetRenderScale(config.RenderScale);
     Environment::FogStart = config.FogStartDistance;
     Environment::FogEnd = config.FogEndDistance;
+    ShowInSettings();
 }
 
 void QualityService::SetFps(int index) {
     App::TargetFrameRate = Fps.at(static_cast<size_t>(index));
     State().TargetFpsIndex = index;
+    ShowInSettings();
 }
 
 QualityLevel QualityService::GetCurrentQuality() const { return State().QualityTestResult; }

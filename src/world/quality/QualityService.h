@@ -33,6 +33,7 @@ public:
 
 private:
     static QualityState& State();
+    static void ShowInSettings();
     Routine QualityTestRoutine();
 
     float _fogStartBefore = 0, _fogEndBefore = 0;
