@@ -19,7 +19,7 @@ DistrictConfigs {IdBindings: [{DistrictId: a, GangType: Razors}, {DistrictId: b,
 
 constexpr std::string_view Main = R"(// Two districts side by side, with a street through the second.
 {name: level, SceneRootsProvider: {}, GameplayServicesInitter: {levelType: City, pack: level}, WorldBendController: {}}
-{name: services, CoroutineHost: {}, SoundService: {}, DayNightCycle: {}, WaterService: {}, Light: {}}
+{name: services, CoroutineHost: {}, SoundService: {}, HapticManager: {}, LockRenderingService: {}, DayNightCycle: {}, WaterService: {}, Light: {}}
 {name: a, DistrictView: {districtId: a}, children: [{at: [10, 0, 5], scale: [20, 1, 10], AreaChecker: {}}]}
 {name: b, DistrictView: {districtId: b}, children: [{at: [30, 0, 5], scale: [20, 1, 10], AreaChecker: {}}]}
 {name: home, at: [5, 0, 5], PlayerRespawnPoint: {id: home, isDefault: true}}

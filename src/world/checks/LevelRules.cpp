@@ -128,7 +128,7 @@ private:
             if (!there.Contains(name))
                 _problems.AddAt(_parts.front().Scene->File, 1, Format("{0} is missing: neither this part nor its pack has one", name));
         };
-        for (std::string_view name : {"CoroutineHost", "SoundService", "Light"}) need(name);
+        for (std::string_view name : {"CoroutineHost", "SoundService", "HapticManager", "LockRenderingService", "Light"}) need(name);
         if (isCity && !AppScenes::IsIslandScene(AppScenes::FindLevelIndex(NameOfLevel())))
             for (std::string_view name : {"DayNightCycle", "WaterService"}) need(name);
     }
