@@ -32,6 +32,7 @@
 #include "world/streaming/OtherSceneFakeObject.h"
 #include "world/streaming/SceneRootsProvider.h"
 #include "world/streaming/WorldPreprocessConfig.h"
+#include "world/utility/Effect.h"
 #include "world/utility/RespawnMe.h"
 #include "world/utility/SceneComponents.h"
 #include "world/utility/SceneObjectById.h"
@@ -59,6 +60,7 @@ void AddWorldKinds() {
         ImpactSoundStorer, PropSimple, PropBreakable, PlaySoundOnBreak, PlaySoundOnCollision, Bush, PhysicsEventsTransmitter,
         SceneObjectById, ComponentDisablerById, RespawnMe, MyLittleSpawner, LockedZone, LookAtPlayerAlways, ObjectActivator>();
     AddKinds<Content, DistrictConfigs, QualityServiceConfig, SkyCombination, SoundConfig, UpdatesCullingConfig, WorldPreprocessConfig>();
+    AddKinds<Effect, HapticPlusEffect, ShakePlusEffect, DelayEffect, EffectWithInstantiate>();
     Described<LevelStreamingDirector>(); // for scripts
     Described<QualityService>();
     GameFacts::Add("parts.shown", [] { return ShownParts(); });

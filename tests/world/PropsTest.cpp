@@ -1,8 +1,10 @@
 #include "world/props/PropsService.h"
 #include "world/streaming/LevelStreamingDirector.h"
+#include "world/utility/Effect.h"
 #include "world/utility/RespawnMe.h"
 
 #include "../app/Stage.h"
+#include "platform/data/Describe.h"
 
 namespace Vantor {
 
@@ -125,6 +127,30 @@ TEST_F(PropsTest, PropsLiveWithTheirPartAndTheQuality) {
         props.SetEnabled(areAllowed);
         EXPECT_EQ(bin.IsActiveSelf(), isThere);
     }
+}
+
+struct EffectHolder {
+    std::string Id;
+    OneOf<Effect> Plays;
+};
+
+TEST_F(PropsTest, AnEffectFollowsItsTargetAndWaitsItsTime) {
+    AddKinds<Content, EffectHolder>();
+    Problems problems = Content::Read("config/effect_test.txt", R"(EffectHolder {Id: splash, Plays: HapticPlusEffect {Preset: Warning,
+        Effect2: DelayEffect {Delay: 1, DelayedEffect: EffectWithInstantiate {EffectPrefab: water_splash, PlaceLocally: true}}}})");
+    for (const std::string& text : problems.Texts()) ADD_FAILURE() << text;
+    const Effect& effect = *Content::Get<EffectHolder>("splash").Plays;
+    effect.Play(EffectPlace::At(*_player));
+    EXPECT_EQ(PlayedHaptics().back(), Haptic::Warning);
+    Run(0.9f);
+    EXPECT_TRUE(_player->Children().empty());
+    Run(0.2f);
+    ASSERT_EQ(_player->Children().size(), 1u);
+    Run(2.1f);
+    EXPECT_TRUE(_player->Children().empty());
+    effect.Play({Place});
+    Run(1.5f);
+    EXPECT_TRUE(_player->Children().empty()) << "this one needs a target";
 }
 
 TEST_F(PropsTest, AnAppleThatWasTakenGrowsAgainUnseen) {

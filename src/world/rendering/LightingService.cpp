@@ -15,9 +15,9 @@ void LightingService::OnAwake() {
 }
 
 void LightingService::OnLateUpdate() {
-    Vector3 direction = CalculateSunDirection(_defaultLight->GetObject().Forward());
-    ShaderGlobals::Values().Set(ShaderProperties::SunDirection, direction);
-    Vector3 place = _mainCameraService->CameraTransform().Position() - direction * _mainCameraService->GameplayCamera().FarClipPlane();
+    Vector3 forward = _defaultLight->GetObject().Forward();
+    ShaderGlobals::Values().Set(ShaderProperties::SunDirection, CalculateSunDirection(forward));
+    Vector3 place = _mainCameraService->CameraTransform().Position() - forward * _mainCameraService->GameplayCamera().FarClipPlane();
     for (const Ref<SunLensFlareMarker>& marker : _flareMarkers) marker->GetObject().SetPosition(place);
 }
 

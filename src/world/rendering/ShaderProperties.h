@@ -11,6 +11,8 @@ namespace Vantor {
 struct ShaderProperties {
     static constexpr std::string_view BendingFeature = "_WORLDBEND"; // a keyword
 
+    static constexpr float CalculateLockedMaterialPropValue(bool isLocked) { return isLocked ? 1 : 0; }
+
     static inline const PropertyId
         // The light of the day
         InteriorId = PropertyOf("_Interior"), // how many lamps and windows are on, 0 to 1

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "platform/time/Tween.h"
+#include "platform/view/Renderers.h"
+#include "world/rendering/ShaderProperties.h"
+
+#include <functional>
+#include <map>
+
+namespace Vantor {
+
+enum class LockedMaterialStage { Locked, Unlocked, Animating };
+enum class TransparentMaterialStage { Opaque, Transparent, Animating };
+
+// Gives renderers other looks for each stage of what they show. A material has one copy a stage, whoever wears it.
+template <class TStage> class StagedMaterialLibrary {
+public:
+    using MaterialPointer = std::shared_ptr<Material>;
+
+    // initialize: makes a copy look like its stage; filter: which materials have stages at all
+    StagedMaterialLibrary(std::function<void(Material& copy, TStage stage)> initialize, std::function<bool(const Material&)> filter)
+        : _initialize(std::move(initialize)), _filter(std::move(filter)) {}
+
+    void InitRendererMaterialsStage(Renderer& renderer, TStage stage) {
+        for (const MaterialPointer& material : renderer.Materials())
+            if (material && !_bases.contains(material) && _filter(*material)) _bases[material] = material;
+        ChangeRendererMaterialsStage(renderer, stage);
+    }
+
+    void ChangeRendererMaterialsStage(Renderer& renderer, TStage stage) { // of those that were there at an Init
+        MaterialList materials = renderer.Materials();
+        for (MaterialPointer& material : materials)
+            if (auto known = _bases.find(material); known != _bases.end()) material = GetOrCreateMaterial(known->second, stage);
+        renderer.SetMaterials(materials);
+    }
+
+private:
+    MaterialPointer GetOrCreateMaterial(MaterialPointer base, TStage stage) {
+        MaterialPointer& copy = _copies[{base, stage}];
+        if (copy) return copy;
+        copy = base->Copy(base->Name + "_" + std::string(NameOf(stage)));
+        _initialize(*copy, stage);
+        _bases[copy] = base;
+        return copy;
+    }
+
+    std::function<void(Material&, TStage)> _initialize;
+    std::function<bool(const Material&)> _filter;
+    std::map<MaterialPointer, MaterialPointer> _bases; // of each material that it knows, copies too
+    std::map<std::pair<MaterialPointer, TStage>, MaterialPointer> _copies;
+};
+
+inline Tween TweenLockedPropChange(
+    Owner& owner, float startValue, bool isLocked, float duration, std::function<void(float value)> valueSetter) {
+    auto value = std::make_shared<float>(startValue);
+    return To<float>(
+        owner, [value] { return *value; }, [value, valueSetter = std::move(valueSetter)](float now) { valueSetter(*value = now); },
+        ShaderProperties::CalculateLockedMaterialPropValue(isLocked), duration);
+}
+
+} // namespace Vantor

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "cameras/scripted/CameraShake.h"
+#include "core/Core.h"
+#include "platform/device/Window.h"
+#include "platform/view/ParticleEffect.h"
+
+#include <optional>
+
+namespace Vantor {
+
+// Where an effect plays: at a place, in a direction if there is one, or wherever an object is by then.
+struct EffectPlace {
+    Vector3 Position;
+    std::optional<Vector3> Direction;
+    Ref<Object> Target;
+
+    static EffectPlace At(Object& target) { return {target.Position(), target.Forward(), target}; }
+};
+
+// Something to be seen or felt, put together from smaller ones in content.
+class Effect {
+public:
+    virtual ~Effect() = default;
+    virtual void Play(const EffectPlace& place) const = 0;
+};
+
+// Both at once
+struct HapticPlusEffect final : Effect {
+    Haptic Preset = Haptic::LightImpact;
+    OneOf<Effect> Effect2;
+
+    void Play(const EffectPlace& place) const override;
+
+    static void Describe(Describer<HapticPlusEffect>& type) { type.Fields<&HapticPlusEffect::Preset, &HapticPlusEffect::Effect2>(); }
+};
+
+struct ShakePlusEffect final : Effect {
+    CameraShakeParameters::Type Shake = {};
+    OneOf<Effect> Effect2;
+
+    void Play(const EffectPlace& place) const override;
+
+    static void Describe(Describer<ShakePlusEffect>& type) { type.Fields<&ShakePlusEffect::Shake, &ShakePlusEffect::Effect2>(); }
+};
+
+struct DelayEffect final : Effect {
+    float Delay = 0; // seconds
+    OneOf<Effect> DelayedEffect;
+
+    void Play(const EffectPlace& place) const override;
+
+    static void Describe(Describer<DelayEffect>& type) { type.Fields<&DelayEffect::Delay, &DelayEffect::DelayedEffect>(); }
+};
+
+struct EffectWithInstantiate final : Effect {
+    const ParticleEffect* EffectPrefab = nullptr;
+    float DestroyTime = 2; // seconds
+    bool PlaceLocally = false; // it goes with the target; nothing plays without one
+    bool DoesEffectRotates = false; // nothing plays without a direction
+
+    void Play(const EffectPlace& place) const override;
+
+    static void Describe(Describer<EffectWithInstantiate>& type) {
+        type.Fields<&EffectWithInstantiate::EffectPrefab, &EffectWithInstantiate::DestroyTime, &EffectWithInstantiate::PlaceLocally,
+            &EffectWithInstantiate::DoesEffectRotates>();
+    }
+};
+
+} // namespace Vantor
