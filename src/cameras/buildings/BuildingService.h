@@ -16,7 +16,7 @@ public:
 
     Building& GetBuildingById(std::string_view id) const { return *_buildingsById.Get(id); }
 
-    bool IsPointInsideBuilding(Vector3 worldPoint) const; // or in its walls
+    bool IsPointInsideBuilding(Vector3 worldPoint) const;
 
 private:
     std::vector<Ref<Building>> _buildings;

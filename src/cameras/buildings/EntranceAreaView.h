@@ -1,11 +1,10 @@
 #pragma once
 
+#include "core/Core.h"
 #include "platform/data/Type.h"
 #include "platform/scene/Object.h"
 
 namespace Vantor {
-
-using namespace Platform;
 
 // The marker on the floor before an entrance or a chest. It grows while the player stands there.
 class EntranceAreaView final : public Component {
