@@ -6,6 +6,7 @@
 #include "platform/base/Text.h"
 
 #include <charconv>
+#include <cmath>
 #include <compare>
 #include <map>
 
@@ -37,7 +38,7 @@ static std::partial_ordering Compare(const Fact& fact, std::string_view wanted) 
         double other = 0;
         auto [end, error] = std::from_chars(wanted.data(), wanted.data() + wanted.size(), other);
         if (error != std::errc() || end != wanted.data() + wanted.size()) throw InvalidData(Format("\"{0}\" is no number", wanted));
-        return *number <=> other;
+        return std::abs(*number - other) < 1e-5 ? other <=> other : *number <=> other; // 5.5000005 is 5.5
     }
     return std::get<std::string>(fact) <=> wanted;
 }
