@@ -47,12 +47,14 @@ struct Solid {
 
     float ReachAlong(Vector2 axis) const { return std::abs(Dot(axis, Along)) * Half.x + std::abs(Dot(axis, Across)) * Half.y; }
 
-    float DepthIn(const Solid& other) const { // metres, at the thinnest; 0: they are apart
-        float least = std::min(High, other.High) - std::max(Low, other.Low);
+    float Covers(const Solid& other) const { // metres, seen from above, at the thinnest; not above 0: they are apart
+        float least = INFINITY;
         for (Vector2 axis : {Along, Across, other.Along, other.Across})
             least = std::min(least, ReachAlong(axis) + other.ReachAlong(axis) - std::abs(Dot(axis, other.Middle - Middle)));
-        return std::max(0.0f, least);
+        return least;
     }
+
+    float DepthIn(const Solid& other) const { return std::min(Covers(other), std::min(High, other.High) - std::max(Low, other.Low)); }
 };
 
 class LevelRules {
@@ -67,6 +69,7 @@ public:
         CheckIds();
         CheckDistricts();
         CheckSolids();
+        CheckGround();
     }
 
 private:
@@ -240,16 +243,36 @@ private:
         }
         for (Solid& street : streets) street.High += 2; // what hangs higher is in nobody's way
         for (size_t i = 0; i < solids.size(); ++i) {
-            auto tell = [&](const Solid& other, std::string_view how) {
-                _problems.AddAt(solids[i].Where->Scene->File, solids[i].Source.Line,
-                    Format("{0} stands {1} {2} ({3}:{4})", NameOf(*solids[i].Source.Thing), how, NameOf(*other.Source.Thing),
-                        other.Where->Scene->File, other.Source.Line));
-            };
             for (const Solid& street : streets)
-                if (solids[i].DepthIn(street) > Touching) tell(street, "on");
+                if (solids[i].DepthIn(street) > Touching) Tell(solids[i], "stands on", street);
             for (size_t k = 0; k < i; ++k)
-                if (solids[i].Source.Thing != solids[k].Source.Thing && solids[i].DepthIn(solids[k]) > Touching) tell(solids[k], "in");
+                if (solids[i].Source.Thing != solids[k].Source.Thing && solids[i].DepthIn(solids[k]) > Touching)
+                    Tell(solids[i], "stands in", solids[k]);
         }
+    }
+
+    // Two materials in one plane flicker.
+    void CheckGround() {
+        constexpr float SamePlane = 0.008f, Seam = 0.02f; // metres
+        std::vector<std::pair<Solid, const Material*>> grounds;
+        for (const auto& [part, renderer] : All<MeshRenderer>()) {
+            const Material* material = renderer->Materials().empty() ? nullptr : renderer->Materials()[0].get();
+            if (!material || material->Family != "Ground" || !IsOn(renderer->GetObject())) continue;
+            grounds.emplace_back(MakeSolid(*part, renderer->GetObject(), renderer->LocalBounds()), material);
+        }
+        for (size_t i = 0; i < grounds.size(); ++i)
+            for (size_t k = 0; k < i; ++k) {
+                const auto& [one, first] = grounds[i];
+                const auto& [other, second] = grounds[k];
+                if (first != second && std::abs(one.High - other.High) < SamePlane && one.Covers(other) > Seam)
+                    Tell(one, "lies in one plane with", other);
+            }
+    }
+
+    void Tell(const Solid& one, std::string_view how, const Solid& other) {
+        _problems.AddAt(one.Where->Scene->File, one.Source.Line,
+            Format("{0} {1} {2} ({3}:{4})", NameOf(*one.Source.Thing), how, NameOf(*other.Source.Thing), other.Where->Scene->File,
+                other.Source.Line));
     }
 
     std::vector<Part> _parts;
