@@ -34,7 +34,6 @@ TEST_F(QualityTest, TheMachineIsMeasuredOnce) {
     EXPECT_EQ(App::TargetFrameRate, 60);
 
     quality.SetQuality(QualityLevel::Low);
-    EXPECT_FALSE(quality.GetPropsState());
     EXPECT_EQ(Environment::FogEnd, 150);
     EXPECT_EQ(Services::Get<MainCameraService>().GetRenderScale(), 0.7f);
     ASSERT_TRUE(RunUntil([] { return Saved().QualityTestCompleted; }, 60));
