@@ -100,7 +100,8 @@ TEST_F(StickTest, ItIsDrawnWhereTheFingerCameDown) {
     EXPECT_LT(Distance(ring.Position(), UISystem::GetCanvas().GetObject().Position()), 0.01f); // the middle of the screen
     Put({960 + 96, 540}, TouchPhase::Moved);
     App::RunFrame();
-    EXPECT_NEAR(Distance(handle.Position(), ring.Position()), 96.0f / 108, 0.01f);
+    float room = (ring.Get<Rectangle>().Size().x - handle.Get<Rectangle>().Size().x) / 2;
+    EXPECT_NEAR(handle.LocalPosition().x, room / 2, 0.01f);
     joystick.RefreshJoystickAsBig();
     EXPECT_NEAR(handle.LossyScale().x, UISystem::GetCanvas().GetObject().LossyScale().x, 0.001f);
     joystick.SetBackgroundPositionLocked(true);

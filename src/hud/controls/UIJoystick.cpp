@@ -59,12 +59,11 @@ void UIJoystick::SetBackgroundPositionLocked(bool isLocked) {
 
 void UIJoystick::OnFrame() {
     if (!_dragging) return;
-    Vector2 start = _rawInput->TouchStartViewport();
-    Vector2 end = start + _rawInput->StickMovementSquare() * _rawInput->CurrentStickRadius();
-    Vector3 offset = CanvasPoint(end) - CanvasPoint(start);
-    _handle->GetObject().SetPosition(_background->GetObject().Position() + offset);
-    if (offset != Vector3()) _glow->GetObject().SetUp(Normalize(offset));
-    _glow->SetColor(_glow->GetColor().WithAlpha(_rawInput->StickMovement().Length()));
+    Vector2 stick = _rawInput->StickMovement();
+    float reach = (_background->Size().x - _handle->Size().x) / 2; // up to the ring, which the finger may leave
+    _handle->SetAnchoredPosition(stick * reach);
+    if (stick != Vector2()) _glow->GetObject().SetUp({stick.x, stick.y, 0});
+    _glow->SetAlpha(stick.Length());
 }
 
 Vector3 UIJoystick::CanvasPoint(Vector2 viewport) {

@@ -28,8 +28,6 @@ public:
 
     Vector2 StickMovement() const { return _upperPart ? Vector2() : _stick; } // 0 to 1 long
 
-    Vector2 StickMovementSquare() const { return ToSquare(StickMovement()); }
-
     Vector2 TouchStartViewport() const { return ToSquare(_startPosition); }
 
     void OnStart() override;
