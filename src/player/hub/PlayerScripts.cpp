@@ -62,7 +62,7 @@ void RunTowards(const std::string& name) {
 
 // The way a person would: round what stands in the way, by the stick.
 Routine GoTo(Vector3 target) {
-    constexpr float arrived = 0.8f, passed = 0.4f, mostSeconds = 120; // m, m
+    constexpr float arrived = 0.8f, passed = 0.2f, mostSeconds = 120; // m, m
     StickFinger finger;
     std::vector<Vector3> corners;
     double end = Clock::Time() + mostSeconds;
