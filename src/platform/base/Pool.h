@@ -33,6 +33,7 @@ public:
 
     void Release(T& item) {
         Ref<T> released(item);
+        if (!released) return; // it has ended already
         if (Slots::IsIdle(released.Identity())) {
             if (_ignoresDoubleRelease) return;
             throw InvalidOperation("Released to its pool twice");

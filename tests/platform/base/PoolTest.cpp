@@ -54,6 +54,17 @@ TEST_F(PoolTest, NoticesASecondRelease) {
     EXPECT_EQ(mild.Idle(), 1);
 }
 
+TEST_F(PoolTest, LeavesAloneWhatIsGone) { // a scene's end switches off what then goes back to its pool
+    auto pool = PoolOf(9);
+    Bullet& a = pool.Get();
+    for (int i = 0; i < 3; ++i) pool.Get();
+    scene.clear();
+    pool.Release(a);
+    pool.Release(a);
+    EXPECT_EQ(taken, 0);
+    EXPECT_EQ(pool.Idle(), 0);
+}
+
 TEST_F(PoolTest, ALeaseEndsWhenTheThingIsTakenBack) {
     auto pool = PoolOf(9);
     Bullet& bullet = pool.Get();
