@@ -4,6 +4,7 @@
 #include "platform/base/Reset.h"
 
 #include <algorithm>
+#include <cmath>
 #include <ranges>
 #include <utility>
 
@@ -94,7 +95,7 @@ void TweenList::Show(TweenState& tween, double position) {
     if (tween.Kind == Loop::BackAndForth && round % 2 != 0) fraction = 1 - fraction;
     if (tween.IsSequence) {
         ChangeRound(tween, round);
-        ShowParts(tween, fraction * tween.Length);
+        ShowParts(tween, std::isinf(tween.Length) ? way : fraction * tween.Length); // a part of it may be endless
     } else if (tween.Moves)
         tween.Moves->Show(static_cast<float>(fraction), tween.Eases, tween.Behind + (tween.Kind == Loop::Incremental ? round : 0));
     if (tween.Number) Call(tween, TweenCall::When::Update);

@@ -144,6 +144,12 @@ TEST(TweenTest, SequencesKeepTheirTimesAndRounds) {
     EXPECT_THAT(calls, ElementsAre(30, 45, 60, 90, 105, 120));
 
     EXPECT_FALSE(Sequence(panel).IsActive());
+
+    Sequence(panel).Interval(0.25f).Append(panel.Fade(1, 1).Looped(-1)); // has no length
+    RunFrames(30);
+    EXPECT_NEAR(panel.Alpha(), 0.625f, 0.02f);
+    RunFrames(60);
+    EXPECT_NEAR(panel.Alpha(), 0.625f, 0.02f);
 }
 
 TEST(TweenTest, TheLastOneMadeWinsAndOnlyOneBoundSoEndsWithTheSwitch) {
