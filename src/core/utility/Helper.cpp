@@ -142,7 +142,7 @@ bool FindRoot(float x, float x1, float step, int depthLeft, const std::function<
                 root = x;
                 return false;
             }
-            x = std::min(x1, x + step);
+            x = std::min(x1, std::max(x + step, std::nextafter(x, x1))); // a step too small for x would lead nowhere
         }
         if (depthLeft == 0) break;
     }
