@@ -114,7 +114,8 @@ TEST_F(OnlineTest, MainQuestsAreNumbered) {
     struct {
         int Chapter, Quest, InLoop, Index;
         std::string_view Id;
-    } cases[] = {{0, 0, 0, 0, "chapter_01_quest_01"}, {1, 3, 0, 11, "chapter_02_quest_04"}, {2, 0, 4, 20, "chapter_03_quest_01"}};
+    } cases[] = {{0, 0, 0, 0, "chapter_01_quest_01"}, {1, 3, 0, 11, "chapter_02_quest_04"}, {2, 0, 4, 20, "chapter_03_quest_01"},
+        {-1, 0, 0, 0, "chapter_00_quest_01"}}; // no game writes the last one
 
     for (const auto& [chapter, quest, inLoop, index, id] : cases) {
         state.ChapterIndex = chapter;

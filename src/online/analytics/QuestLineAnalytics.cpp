@@ -9,11 +9,12 @@ namespace Vantor {
 int CityQuestLineAnalytics::GetCurrentQuestSequentialIndex() const {
     const LevelQuestLineState& state = _provider->GetState();
     std::span<const ChapterConfig* const> chapters = _provider->GetChapters();
-    bool isInLoop = state.ChapterIndex >= int(chapters.size());
-    size_t passed = size_t(isInLoop ? state.LoopState.CompletedQuestCount : state.QuestIndex);
-    for (const ChapterConfig* chapter : isInLoop ? chapters : chapters.first(size_t(state.ChapterIndex)))
-        passed += chapter->PreQuests.size() + chapter->Quests.size() + chapter->PostQuests.size();
-    return int(passed);
+    int chaptersPassed = std::clamp(state.ChapterIndex, 0, int(chapters.size()));
+    bool isInLoop = chaptersPassed == int(chapters.size());
+    int passed = isInLoop ? state.LoopState.CompletedQuestCount : state.QuestIndex;
+    for (const ChapterConfig* chapter : chapters.first(size_t(chaptersPassed)))
+        passed += int(chapter->PreQuests.size() + chapter->Quests.size() + chapter->PostQuests.size());
+    return passed;
 }
 
 std::string CityQuestLineAnalytics::GetCurrentQuestID() const {
