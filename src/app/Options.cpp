@@ -1,9 +1,10 @@
 #include "app/Options.h"
 
+#include "platform/data/Files.h"
+
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <cstdlib>
 #include <functional>
 #include <set>
 #include <string_view>
@@ -67,18 +68,11 @@ std::string ShowScenes(const std::filesystem::path& content) {
     return all;
 }
 
-std::filesystem::path DefaultSaveFolder() {
-    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return std::filesystem::path(data) / "vantor";
-    const char* home = std::getenv("HOME");
-    return std::filesystem::path(home ? home : ".") / ".local/share/vantor";
-}
-
 } // namespace
 
 Options Options::Parse(int count, const char* const* arguments) {
     Options options;
-    options.SaveFolder = DefaultSaveFolder();
-    options.ContentFolder = "content";
+    options.ContentFolder = Platform::Files::Shipped();
     for (int i = 1; i < count; ++i) {
         std::string_view name = arguments[i];
         const Option* found = nullptr;
@@ -92,6 +86,10 @@ Options Options::Parse(int count, const char* const* arguments) {
             found->Set(options, arguments[i]);
         else
             throw WrongOptions(std::string(name) + " needs a value: " + std::string(name) + " " + std::string(found->Value));
+    }
+    if (options.SaveFolder.empty()) {
+        options.SaveFolder = Platform::Files::Persistent();
+        if (!options.Script.empty()) options.SaveFolder /= "script"; // it begins new games: the player's own stays
     }
     if (!options.Script.empty() && !std::filesystem::is_regular_file(options.Script)) {
         throw WrongOptions("There is no script " + options.Script.string());

@@ -27,6 +27,9 @@ TEST(OptionsTest, ReadsThemOrSaysWhatIsWrong) {
     EXPECT_EQ(options.ContentFolder, "content");
     EXPECT_EQ(options.Size->Height, 540);
 
+    const char* scripted[] = {"vantor", "--script", "tests/play/tour.txt"};
+    EXPECT_EQ(Options::Parse(std::size(scripted), scripted).SaveFolder, Options::Parse(1, scripted).SaveFolder / "script");
+
     std::pair<std::vector<const char*>, std::string> wrong[] = {
         {{"--hedless"}, "There is no option --hedless"},
         {{"--seed"}, "--seed needs a value: --seed N"},

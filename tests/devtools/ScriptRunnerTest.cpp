@@ -71,11 +71,13 @@ TEST_F(ScriptRunnerTest, BeginsWithASavedGameAndMayStartAgain) {
     std::ofstream(_folder / "content/saves/walker.json") << "{}";
     fs::create_directories(_folder / "saved");
     std::ofstream(_folder / "saved/boot_save.dat") << "old";
+    std::ofstream(_folder / "saved/diary.txt") << "of somebody who named his own folder";
 
     ScriptRunner script = Open("save walker\nquit\nstart\nsee frame >= 0");
     script.Prepare();
     EXPECT_EQ(Files::Read(_folder / "saved/save.dat"), "{}");
     EXPECT_FALSE(fs::exists(_folder / "saved/boot_save.dat"));
+    EXPECT_TRUE(fs::exists(_folder / "saved/diary.txt"));
     script.Play();
     EXPECT_TRUE(script.StartsAgain());
     EXPECT_EQ(script.NextLine(), 3);

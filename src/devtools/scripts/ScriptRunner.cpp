@@ -35,6 +35,17 @@ float ToSeconds(const std::string& text) {
     return seconds;
 }
 
+// Nothing else: whoever starts the run may have named a folder that holds more.
+void RemoveSavedGame() {
+    std::filesystem::create_directories(Files::Persistent());
+    std::vector<std::filesystem::path> saved;
+    for (const auto& file : std::filesystem::directory_iterator(Files::Persistent())) {
+        std::string name = file.path().filename();
+        if (name.contains("save.dat") || name.starts_with("preferences.txt")) saved.push_back(file);
+    }
+    for (const std::filesystem::path& file : saved) std::filesystem::remove_all(file);
+}
+
 // Once the frame is finished: a command runs in the middle of one.
 Routine TakePicture(std::string file) {
     co_await EndOfFrame();
@@ -87,8 +98,7 @@ void ScriptRunner::Prepare() {
             _next = unread;
             return;
         }
-        std::filesystem::remove_all(Files::Persistent());
-        std::filesystem::create_directories(Files::Persistent());
+        RemoveSavedGame();
         if (line == "save new") continue;
         std::filesystem::path saved = Files::Shipped() / "saves" / (line.substr(5) + ".json");
         if (!std::filesystem::exists(saved)) return Fail("there is no saved game " + saved.string());
