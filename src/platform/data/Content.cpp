@@ -3,6 +3,7 @@
 #include "platform/base/Text.h"
 #include "platform/data/ContentReading.h"
 #include "platform/data/ContentStore.h"
+#include "platform/data/Files.h"
 #include "platform/data/Likely.h"
 #include "platform/data/ObjectBuilder.h"
 #include "platform/data/ObjectNodes.h"
@@ -207,7 +208,7 @@ Problems Content::Load(const fs::path& folder) {
     for (const fs::path& path : paths) {
         std::string name = path.lexically_relative(folder).generic_string();
         if (SceneFiles::IsScene(name)) SceneFiles::Add(name, {});
-        batch.Add(name, ReadText(path));
+        batch.Add(name, Files::Read(path));
     }
     batch.Read();
     return problems;

@@ -23,10 +23,10 @@ Owner* FindOn(Object& object, bool (*fits)(const Owner&)) {
     return nullptr;
 }
 
-} // namespace
-
 // `{}`: nothing, on purpose.
-static bool IsNone(const Node& node) { return node.Is == Node::Form::Record && node.Items.empty(); }
+bool IsNone(const Node& node) { return node.Is == Node::Form::Record && node.Items.empty(); }
+
+} // namespace
 
 void ContentReading::Mistake(const Node& where, std::string text) { _problems.AddAt(_now.File, where.Line, text); }
 

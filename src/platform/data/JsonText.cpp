@@ -1,6 +1,7 @@
 #include "platform/data/JsonText.h"
 
-#include <algorithm>
+#include "platform/base/Text.h"
+
 #include <charconv>
 #include <cmath>
 #include <cstdio>
@@ -14,26 +15,13 @@ template <class N> void AppendWhole(std::string& text, N value) {
     text.append(digits, std::to_chars(digits, std::end(digits), value).ptr);
 }
 
-// The shorter form where it reads back as the same number: 0.1, not 0.100000001.
-template <class F> void AppendReal(std::string& text, F value, int shortDigits, int allDigits) {
-    if (std::isnan(value)) {
-        text += "\"NaN\"";
-        return;
-    }
-    if (std::isinf(value)) {
-        text += value > 0 ? "\"Infinity\"" : "\"-Infinity\"";
-        return;
-    }
-    char digits[40];
-    F back = 0;
-    char* end = std::to_chars(digits, std::end(digits), value, std::chars_format::general, shortDigits).ptr;
-    if (std::from_chars(digits, end, back).ec != std::errc() || back != value)
-        end = std::to_chars(digits, std::end(digits), value, std::chars_format::general, allDigits).ptr;
-    char* exponent = std::find(digits, end, 'e');
-    bool isPlain = exponent == end && std::find(digits, end, '.') == end;
-    if (exponent != end) *exponent = 'E';
-    text.append(digits, end);
-    if (isPlain) text += ".0";
+// As short as it reads back the same, and always to be told from a whole one: 3.0.
+template <class F> void AppendReal(std::string& text, F value) {
+    std::string number = NumberText(value);
+    if (!std::isfinite(value))
+        text += '"' + number + '"';
+    else
+        text += number.find_first_of(".E") == number.npos ? number + ".0" : number;
 }
 
 } // namespace
@@ -73,9 +61,9 @@ void JsonText::Number(int64_t value) { AppendWhole(_text, value); }
 
 void JsonText::Number(uint64_t value) { AppendWhole(_text, value); }
 
-void JsonText::Number(float value) { AppendReal(_text, value, 7, 9); }
+void JsonText::Number(float value) { AppendReal(_text, value); }
 
-void JsonText::Number(double value) { AppendReal(_text, value, 15, 17); }
+void JsonText::Number(double value) { AppendReal(_text, value); }
 
 void JsonText::Text(std::string_view text) {
     _text += '"';

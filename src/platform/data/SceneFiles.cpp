@@ -4,13 +4,12 @@
 #include "platform/base/Text.h"
 #include "platform/data/ContentReading.h"
 #include "platform/data/ContentStore.h"
+#include "platform/data/Files.h"
 #include "platform/data/ObjectBuilder.h"
 #include "platform/scene/SceneSource.h"
 
 #include <climits>
-#include <fstream>
 #include <functional>
-#include <iterator>
 #include <map>
 #include <memory>
 #include <utility>
@@ -82,7 +81,7 @@ public:
     std::unique_ptr<FileScene> ReadFile(const std::string& path) const {
         const std::string& known = Texts.at(path);
         std::string name = std::string(ScenesFolder) + path;
-        return std::make_unique<FileScene>(name, known.empty() ? ReadText(Folder / name) : known);
+        return std::make_unique<FileScene>(name, known.empty() ? Files::Read(Folder / name) : known);
     }
 
     std::map<std::string, std::string, std::less<>> Texts; // by path; empty: it lies in the folder
@@ -96,12 +95,6 @@ FileScenes& All() {
 }
 
 } // namespace
-
-std::string ReadText(const std::filesystem::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    if (!file) throw FileNotFound("Cannot read " + path.string());
-    return {std::istreambuf_iterator(file), {}};
-}
 
 bool SceneFiles::IsScene(std::string_view file) { return file.starts_with(ScenesFolder); }
 

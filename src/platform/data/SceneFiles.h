@@ -18,6 +18,4 @@ struct SceneFiles {
     static void CheckAll(Problems& problems, SceneRule rule); // which is asked when nothing else is wrong
 };
 
-std::string ReadText(const std::filesystem::path& path); // FileNotFound
-
 } // namespace Vantor::Platform

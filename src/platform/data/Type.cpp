@@ -138,6 +138,4 @@ const Type* FindKind(std::span<const Type* const> kinds, std::string_view name) 
     return nullptr;
 }
 
-const Type* Type::FindComponent(std::string_view name) { return FindKind(KindsOf<Component>, name); }
-
 } // namespace Vantor::Platform

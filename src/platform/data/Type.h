@@ -44,7 +44,6 @@ public:
     // For components:
     int Rank() const; // of its hooks; without one: the highest int
     Component& AddTo(Object& object) const; // a new component of this kind
-    static const Type* FindComponent(std::string_view name); // among the kinds added for Component
 
     // Copies what the type describes. References to a thing for which `inCopy` has another one are turned to that.
     using InCopy = std::function<Owner*(Owner*)>;

@@ -61,12 +61,10 @@ template <class T> consteval uint16_t HooksOf() {
 }
 
 template <class T> const ComponentKind& KindOf() {
-    static const ComponentKind kind{ComponentKind::NextNumber(), HooksOf<T>(), TypeOf<T>(), requires {&T::Describe;
-}
-, []() -> Component* { return new T; }
-}; // namespace Vantor::Platform
-
-return kind;
+    constexpr bool hasFields = requires { &T::Describe; };
+    auto make = []() -> Component* { return new T; };
+    static const ComponentKind kind{ComponentKind::NextNumber(), HooksOf<T>(), TypeOf<T>(), hasFields, make};
+    return kind;
 }
 
 } // namespace Vantor::Platform

@@ -101,8 +101,6 @@ void Clock::UseFixedDelta(float seconds) { clocks.fixedDelta = seconds; }
 
 bool Clock::HasFixedDelta() { return clocks.fixedDelta > 0; }
 
-bool Clock::IsFixed() { return clocks.fixedDelta > 0; }
-
 void Clock::SetDeviceUtc(system_clock::time_point now) {
     clocks.utc = now;
     clocks.utcShift = now - system_clock::now();

@@ -25,10 +25,9 @@ struct Clock {
     static std::chrono::system_clock::time_point DeviceUtc();
     static std::chrono::local_time<std::chrono::milliseconds> DeviceLocal();
 
-    static void UseFixedDelta(
-        float seconds = 1 / 60.0f); // headless and in tests: every frame lasts so long, on all clocks. 0: measured again
+    // Without a window, and in tests: every frame lasts so long, on all clocks. 0: measured again.
+    static void UseFixedDelta(float seconds = 1 / 60.0f);
     static bool HasFixedDelta();
-    static bool IsFixed();
     static void SetDeviceUtc(std::chrono::system_clock::time_point now); // tests
 };
 

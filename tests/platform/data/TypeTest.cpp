@@ -2,6 +2,7 @@
 
 #include "platform/data/Describe.h"
 #include "platform/data/Facts.h"
+#include "platform/data/ObjectNodes.h"
 
 #include <gmock/gmock.h>
 
@@ -111,8 +112,8 @@ TEST_F(TypeTest, KnowsNamesAndFields) {
     EXPECT_NE(TypeOf<Taxi>().Number(), TypeOf<Vehicle>().Number());
     EXPECT_EQ(TypeOf<OldTaxi>().Rank(), 3);
     EXPECT_GT(TypeOf<Plain>().Rank(), 1000);
-    EXPECT_EQ(Type::FindComponent("Taxi"), &TypeOf<Taxi>());
-    EXPECT_EQ(Type::FindComponent("Bicycle"), nullptr);
+    EXPECT_EQ(FindComponentKind("Taxi"), &TypeOf<Taxi>());
+    EXPECT_EQ(FindComponentKind("Bicycle"), nullptr);
     EXPECT_THAT(KeysOf(taxi), ElementsAre("Sign", "engine", "wheels", "Partner", "Mass", "Reward"));
     EXPECT_THAT(KeysOf(goal), ElementsAre("Title", "Of"));
     EXPECT_EQ(NameOf(Gang::Player), "Player");
