@@ -12,7 +12,7 @@ namespace {
 
 constexpr std::string_view Config = R"(
 ServicesPack {Id: level} Material {Id: grass, Family: Ground} Material {Id: stones, Family: Ground}
-WorldPreprocess {LevelsPacks: [{PositionMin: [0, 0, 0], PositionMax: [20.5, 0, 10], LevelIndexes: [1]},
+WorldPreprocess {LevelsPacks: [{PositionMin: [0, 0, 0], PositionMax: [20.5, 0, 10], LevelIndexes: [1, 2]},
     {PositionMin: [19.5, 0, 0], PositionMax: [40, 0, 10], LevelIndexes: [2]}]}
 DistrictConfigs {IdBindings: [{DistrictId: a, GangType: Razors}, {DistrictId: b, GangType: Razors}]}
 )";
@@ -36,6 +36,7 @@ constexpr std::string_view Second = R"({name: part, SceneRootsProvider: {}}
 {name: crate, at: [36, 0, 5], turn: 45, Collider: {Box: [1, 1, 1], Center: [0, 0.5, 0]}}
 {name: lawn, at: [25, 0, 5], MeshRenderer: {Mesh: Box, Size: [4, 0.2, 4], Materials: [grass]}}
 {name: path, at: [28, 0, 5], MeshRenderer: {Mesh: Box, Size: [2, 0.2, 4], Materials: [stones]}}
+{name: camp, at: [38, 0, 5], PlayerRespawnPoint: {id: camp}}
 )";
 
 struct Slip {
@@ -74,6 +75,7 @@ TEST(LevelRulesTest, EveryMistakeIsNamedWithItsLine) {
         {1, "at: [8, 0, 5]", "at: [6, 0, 5]", "01.txt:3: lamp stands in house (scenes/LevelScenes/City_01_01.txt:2)"},
         {1, "step: [2, 0, 0]", "step: [0.1, 0, 0]", "01.txt:3: lamp stands in lamp (scenes/LevelScenes/City_01_01.txt:3)"},
         {2, "at: [36, 0, 5]", "at: [31.5, 0, 5]", "02.txt:2: crate stands on street (scenes/LevelScenes/City_01_00.txt:8)"},
+        {2, "at: [38, 0, 5]", "at: [15, 0, 5]", "02.txt:5: camp belongs to part 1"},
         {2, "at: [28, 0, 5]", "at: [27, 0, 5]", "02.txt:4: path lies in one plane with lawn (scenes/LevelScenes/City_01_02.txt:3)"},
     };
     for (const Slip& slip : slips)

@@ -138,16 +138,19 @@ private:
 
     std::string NameOfLevel() const { return std::filesystem::path(_parts.front().Scene->File).stem(); }
 
+    static std::string IdOf(const Component& component) { // none: ""
+        for (std::string_view key : {"id", "Id", "districtId"}) {
+            std::optional<Fact> fact = FactIn(TypeOf(component), dynamic_cast<const void*>(&component), key);
+            if (const auto* id = fact ? std::get_if<std::string>(&*fact) : nullptr) return *id;
+        }
+        return {};
+    }
+
     void CheckIds() {
         OrderedMap<std::string, OrderedSet<std::string>> known; // by kind
         for (const auto& [part, component] : All<Component>()) {
-            const Type& type = TypeOf(*component);
-            for (std::string_view key : {"id", "Id", "districtId"}) {
-                std::optional<Fact> fact = FactIn(type, dynamic_cast<const void*>(component), key);
-                const auto* id = fact ? std::get_if<std::string>(&*fact) : nullptr;
-                if (id && !id->empty() && !known[std::string(type.KindName())].Add(*id))
-                    Add(*part, component->GetObject(), Format("there is a second {0} {1}", type.KindName(), *id));
-            }
+            std::string id = IdOf(*component), kind(TypeOf(*component).KindName());
+            if (!id.empty() && !known[kind].Add(id)) Add(*part, component->GetObject(), Format("there is a second {0} {1}", kind, id));
         }
     }
 
@@ -205,16 +208,21 @@ private:
         if (defaults == 0) _problems.AddAt(_parts.front().Scene->File, 1, "there is no default PlayerRespawnPoint");
     }
 
-    // A thing of a part that is off where the thing stands would only show from afar.
+    // A thing of a part that is off where the thing stands would only show from afar. What has an id belongs to the part that comes first
+    // there.
     void CheckPacks(const std::vector<LevelsPack>& packs) {
-        for (const auto& [part, collider] : All<Collider>()) {
-            if (part->Index == AppScenes::MainLevelPartIndex) continue;
-            Vector2 place = ToXZ(collider->GetObject().Position());
+        for (const auto& [part, component] : All<Component>()) {
+            bool isPlace = !IdOf(*component).empty();
+            if (part->Index == AppScenes::MainLevelPartIndex || (!isPlace && !dynamic_cast<const Collider*>(component))) continue;
+            const Object& object = component->GetObject();
+            Vector2 place = ToXZ(object.Position());
             auto pack = std::ranges::find_if(packs, [&](const LevelsPack& other) { return other.Contains(place); });
             if (pack == packs.end())
-                Add(*part, collider->GetObject(), Format("{0} stands in no pack", NameOf(collider->GetObject())));
+                Add(*part, object, Format("{0} stands in no pack", NameOf(object)));
             else if (std::ranges::find(pack->LevelIndexes, part->Index) == pack->LevelIndexes.end())
-                Add(*part, collider->GetObject(), Format("{0} stands where part {1} is off", NameOf(collider->GetObject()), part->Index));
+                Add(*part, object, Format("{0} stands where part {1} is off", NameOf(object), part->Index));
+            else if (isPlace && pack->LevelIndexes.front() != part->Index)
+                Add(*part, object, Format("{0} belongs to part {1}", NameOf(object), pack->LevelIndexes.front()));
         }
     }
 
