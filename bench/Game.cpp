@@ -1,47 +1,9 @@
 #include "../tests/Allocations.h"
-#include "app/Program.h"
-#include "app/scenes/LoadingViewService.h"
-#include "core/utility/Layers.h"
-#include "platform/base/Reset.h"
-#include "platform/data/Content.h"
-#include "platform/data/Files.h"
-#include "platform/scene/Frame.h"
-#include "platform/scene/Scenes.h"
-#include "platform/time/Clock.h"
+#include "City.h"
 
 #include <benchmark/benchmark.h>
-#include <unistd.h>
 
 namespace Vantor {
-
-static bool IsCitySeen() {
-    return Services::HasAny(ServiceLifetime::Gameplay) && !Services::Get<LoadingViewService>().IsBlackScreenActive();
-}
-
-// From the program's start to the moment when the black screen has lifted from the city.
-class City {
-public:
-    City() {
-        static const bool isSetUp = (AddAllKinds(), true);
-        (void)isSetUp;
-        Clock::UseFixedDelta();
-        SetUpLayers();
-        std::filesystem::create_directories(_saves);
-        std::filesystem::copy_file("content/saves/walker.json", _saves / "save.dat");
-        Files::SetFolders(_saves, "content");
-        Content::Load("content");
-        SceneOperation boot = Scenes::Load({.Path = "Boot.txt", .EndsOthers = true});
-        while (!IsCitySeen()) App::RunFrame();
-    }
-
-    ~City() {
-        ResetPlatform();
-        std::filesystem::remove_all(_saves);
-    }
-
-private:
-    const std::filesystem::path _saves = std::filesystem::temp_directory_path() / ("vantor_bench." + std::to_string(getpid()));
-};
 
 static void StartOfTheGame(benchmark::State& state) {
     for (auto _ : state) {

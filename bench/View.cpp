@@ -1,14 +1,12 @@
-#include "app/Program.h"
-#include "core/Core.h"
-#include "platform/data/Content.h"
+#include "../tests/Allocations.h"
+#include "City.h"
 #include "platform/device/Window.h"
-#include "platform/scene/Frame.h"
-#include "platform/scene/Scenes.h"
-#include "platform/time/Clock.h"
 #include "platform/view/Environment.h"
 #include "platform/view/drawing/Graphics.h"
 #include "platform/view/drawing/Screen.h"
 #include "platform/view/drawing/World.h"
+#include "player/hub/PlayerService.h"
+#include "world/quality/QualityService.h"
 
 #include <benchmark/benchmark.h>
 
@@ -16,21 +14,7 @@
 
 using namespace Vantor;
 
-// The street corner with its HUD on whatever draws here, beside a picture of the same size that is only cleared and filled once: that ratio
-// does not depend on the machine.
-
 namespace {
-
-void OpenCorner() {
-    static bool isOpen = false;
-    if (std::exchange(isOpen, true)) return;
-    Clock::UseFixedDelta();
-    AddAllKinds();
-    Content::Load("content");
-    SceneOperation opening = Scenes::Load({.Path = "show/corner.txt", .EndsOthers = true});
-    while (!opening.IsDone()) App::RunFrame();
-    for (int i = 0; i < 60; ++i) App::RunFrame();
-}
 
 // One picture with nothing but a color on every pixel, with as many samples.
 class Fill {
@@ -71,35 +55,51 @@ double Seconds(auto call) {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
-void DrawCorner(benchmark::State& state) {
-    OpenCorner();
-    int width = int(state.range(0)), height = int(state.range(1));
+struct Place {
+    const char* Name;
+    Vector3 Stands;
+};
+
+constexpr Place Places[] = {{"home", {-104, 0, 24}}, {"main street", {-50, 0, 7.5f}}, {"plaza", {30, 0, -10}}, {"dock", {20, 0, -70}}};
+
+// The city with its HUD on whatever draws here, beside a picture of the same size that is only cleared and filled once: that ratio does not
+// depend on the machine.
+void DrawCity(benchmark::State& state) {
+    [[maybe_unused]] static City& city = *new City; // stays until the program ends
+    const Place& place = Places[state.range(0)];
+    int width = int(state.range(1)), height = int(state.range(2)), quality = int(state.range(3));
     Window::Use(NoWindow(width, height));
-    Environment::Quality = int(state.range(2));
-    App::RunFrame();
+    Services::Get<QualityService>().SetQuality(QualityLevel(quality));
+    Services::Get<PlayerService>().Teleport(place.Stands, {});
+    for (int i = 0; i < 120; ++i) App::RunFrame();
     DrawScreen();
-    Fill fill(width, height, Environment::Quality > 1 ? 4 : 1);
+    Fill fill(width, height, quality > 1 ? 4 : 1);
     fill.Draw();
     double filling = 0, drawing = 0;
+    size_t asked = 0;
     for (auto _ : state) {
+        size_t before = allocations;
         double seconds = Seconds(DrawScreen);
+        asked += allocations - before;
         state.SetIterationTime(seconds);
         drawing += seconds;
         filling += Seconds([&] { fill.Draw(); });
     }
+    state.SetLabel(place.Name);
     state.counters["fills"] = drawing / filling;
     state.counters["calls"] = Graphics::Calls;
+    state.counters["triangles"] = Graphics::Triangles;
     state.counters["things"] = LastCounts().Things;
     state.counters["casters"] = LastCounts().Casters;
+    state.counters["allocations"] = benchmark::Counter(double(asked), benchmark::Counter::kAvgIterations);
 }
 
 } // namespace
 
-BENCHMARK(DrawCorner)
-    ->ArgNames({"width", "height", "quality"})
-    ->Args({960, 540, 2})
-    ->Args({960, 540, 1})
-    ->Args({960, 540, 0})
-    ->Args({1920, 1080, 2})
+BENCHMARK(DrawCity)
+    ->ArgNames({"place", "width", "height", "quality"})
+    ->ArgsProduct({{0, 1, 2, 3}, {960}, {540}, {2}})
+    ->ArgsProduct({{1}, {960}, {540}, {1, 0}})
+    ->Args({1, 1920, 1080, 2})
     ->Unit(benchmark::kMillisecond)
     ->UseManualTime();

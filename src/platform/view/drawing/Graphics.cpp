@@ -31,12 +31,12 @@ void Graphics::Start() {
     if (!Window::Current().IsShown()) StartWithoutDisplay();
 }
 
-bool Graphics::HasCard() {
-    static const bool hasOne = !std::string_view(reinterpret_cast<const char*>(glGetString(GL_RENDERER))).contains("llvmpipe");
-    return hasOne;
+bool Graphics::IsInAHurry() {
+    static const bool hasNoCard = std::string_view(reinterpret_cast<const char*>(glGetString(GL_RENDERER))).contains("llvmpipe");
+    return hasNoCard && Window::Current().IsShown();
 }
 
-int Graphics::Quality() { return Window::Current().IsShown() && !HasCard() ? 0 : Environment::Quality; }
+int Graphics::Quality() { return IsInAHurry() ? 0 : Environment::Quality; }
 
 static GLuint Compile(std::string_view name, GLenum kind, const std::string& text) {
     GLuint shader = glCreateShader(kind);

@@ -12,9 +12,9 @@ namespace Vantor::Platform {
 // The thin layer over OpenGL ES 3 that the other files here draw with.
 struct Graphics {
     static void Start(); // the shown window's own context, else one without a display; made once
-    static bool HasCard(); // else the processor draws
-    static int Quality(); // Environment's, but without a graphics card a window gets the lowest: it has to keep up with play
-    static inline int Calls = 0; // to draw something, in this frame
+    static bool IsInAHurry(); // the processor has to keep up with play, without a graphics card
+    static int Quality(); // Environment's; in a hurry the lowest
+    static inline int Calls = 0, Triangles = 0; // drawn in this frame
 };
 
 class Program {

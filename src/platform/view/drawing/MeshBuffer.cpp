@@ -135,6 +135,7 @@ void MeshBuffer::Draw(int part, size_t firstByte, int instances) {
             FirstOfInstance + i, 4, GL_FLOAT, GL_FALSE, sizeof(Instance), reinterpret_cast<void*>(firstByte + i * 4 * sizeof(float)));
     int first = part > 0 ? _ends[part - 1] : 0, end = part < 0 ? _ends.back() : _ends[part];
     ++Graphics::Calls;
+    Graphics::Triangles += (end - first) / 3 * instances;
     glDrawElementsInstanced(GL_TRIANGLES, end - first, GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(first) * sizeof(int)), instances);
 }
 

@@ -34,7 +34,7 @@ static void Draw(Camera& camera, Target& into) {
 
 void DrawScreen() {
     Graphics::Start();
-    Graphics::Calls = 0;
+    Graphics::Calls = Graphics::Triangles = 0;
     PaintSprites();
     Vector2 size = Window::Current().PixelSize();
     std::vector<Camera*> cameras(Camera::Active().begin(), Camera::Active().end());

@@ -14,7 +14,7 @@ layout(std140) uniform Frame {
     vec4 eye;      // where the camera stands; how much the world bends
     vec4 sun;      // where its light goes; strength of the shadows
     vec4 sunColor; // squared, times its intensity; power of the bend
-    vec4 sky, equator, ground; // ambient light, squared; sky: how far the night has switched lights on
+    vec4 sky, equator, ground; // ambient light, squared; sky: how far the night has switched lights on; ground: 1: soft shadows
     vec4 fog;      // as shown; 1: on
     vec4 fogRange; // metres: start, 1 / (end - start); seconds of game time and of real time
 };

@@ -37,6 +37,9 @@ vec3 unpack(float color) {
 
 void main() {
     putIntoWorld(0.0);
+#ifndef WALL
+    if (values.w == 1.0 && size.y < 0.1) facing = vec3(0, 1, 0); // the rim of a thin slab would show as a dark line
+#endif
     vec3 ambient = mix(equator.rgb, facing.y > 0.0 ? sky.rgb : ground.rgb, abs(facing.y));
     vec3 sunshine = sunColor.rgb * max(0.0, -dot(facing, sun.xyz));
     shadowPlace = (toShadow * vec4(world + facing * 0.04, 1)).xyz;
@@ -101,8 +104,9 @@ float lightAt(vec3 p) { // 0: in the shadow
     float near = clamp((0.5 - max(edge.x, edge.y)) * 20.0, 0.0, 1.0);
     if (near == 0.0 || sunlit.r == 0.0) return 1.0; // a fourth of all pixels
     vec2 side = vec2(textureSize(shadows, 0));
-#ifdef HAS_CARD // each texture() blends four texels
-    vec2 away = 0.75 / side;
+#ifndef IN_A_HURRY // each look blends four texels
+    if (ground.w == 0.0) return 1.0 - sun.w * near * (1.0 - lit(p));
+    vec2 away = 0.6 / side;
     float light = lit(p + vec3(-away, 0)) + lit(p + vec3(away, 0)) + lit(p + vec3(away.x, -away.y, 0)) +
                   lit(p + vec3(-away.x, away.y, 0));
     return 1.0 - sun.w * near * (1.0 - light * 0.25);
@@ -211,7 +215,7 @@ void main() {
 }
 )"};
     }
-    const std::string start = Graphics::HasCard() ? ShaderStart + "#define HAS_CARD\n" : ShaderStart;
+    const std::string start = Graphics::IsInAHurry() ? ShaderStart + "#define IN_A_HURRY\n" : ShaderStart;
     std::string define = look == Look::Patterned ? "#define PATTERNED\n"
                          : look == Look::Wall    ? "#define WALL\n"
                          : look == Look::Paint   ? "#define PAINT\n"

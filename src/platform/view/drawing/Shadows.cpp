@@ -66,7 +66,7 @@ void ShadowView::Begin() const {
     if (int side = SideFor(Graphics::Quality()); map.Side != side) {
         if (map.Side) glDeleteTextures(1, &map.Texture);
         map.Side = side;
-        map.Texture = MakeTexture(GL_DEPTH_COMPONENT16, side, side, nullptr, Graphics::HasCard() ? GL_LINEAR : GL_NEAREST);
+        map.Texture = MakeTexture(GL_DEPTH_COMPONENT16, side, side, nullptr, Graphics::IsInAHurry() ? GL_NEAREST : GL_LINEAR);
         if (!map.Framebuffer) glGenFramebuffers(1, &map.Framebuffer);
         glBindFramebuffer(GL_FRAMEBUFFER, map.Framebuffer);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, map.Texture, 0);

@@ -13,7 +13,7 @@ namespace {
 struct Painter {
     Program Text{"sky", SkyShader().Vertex, SkyShader().Fragment};
     GLint ToWorld = Text.Place("toWorld"), Extent = Text.Place("extent"), Top = Text.Place("top"), Sun = Text.Place("sunTint"),
-          Size = Text.Place("sunSize");
+          More = Text.Place("more");
     GLuint Nothing = 0; // the corners are made by the shader
 
     Painter() { glGenVertexArrays(1, &Nothing); }
@@ -24,12 +24,15 @@ const PropertyId TopId = PropertyOf("_TintColor"), SunSizeId = PropertyOf("_SunS
 
 } // namespace
 
-void DrawSky(const Camera& camera, const Target& into) {
+void DrawSky(const Camera& camera, float horizon, const Target& into) {
     if (!Environment::Sky) return;
     // Only above the horizon: below it, what nothing covers is as foggy as the clear color.
     float height = std::tan(camera.FieldOfView * 0.5f * ToRadians), width = height * camera.Aspect(), lowest = 1;
     for (float side : {-1.0f, 1.0f}) {
-        auto steepness = [&](float row) { return (camera.GetObject().Rotation() * Vector3(side * width, row * height, 1)).y; };
+        auto steepness = [&](float row) {
+            Vector3 way = camera.GetObject().Rotation() * Vector3(side * width, row * height, 1);
+            return way.y + horizon * Flat(way).Length();
+        };
         float bottom = steepness(-1), top = steepness(1);
         if (bottom >= 0) lowest = 0;
         if (bottom < 0 && top > 0) lowest = std::min(lowest, bottom / (bottom - top));
@@ -43,7 +46,7 @@ void DrawSky(const Camera& camera, const Target& into) {
     Color top = sky.GetColor(TopId), sun = sky.GetColor(SunColorId);
     glUniform4f(painter.Top, top.r, top.g, top.b, 1);
     glUniform4f(painter.Sun, sun.r, sun.g, sun.b, sky.Float(SunBrightnessId));
-    glUniform2f(painter.Size, sky.Float(SunSizeId), sky.Float(NightId));
+    glUniform3f(painter.More, sky.Float(SunSizeId), sky.Float(NightId), horizon);
     glBindVertexArray(painter.Nothing);
     glEnable(GL_SCISSOR_TEST);
     glScissor(0, GLint(lowest * float(into.Height())), into.Width(), into.Height());

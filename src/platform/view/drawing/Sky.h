@@ -5,6 +5,7 @@
 
 namespace Vantor::Platform {
 
-void DrawSky(const Camera& camera, const Target& into); // where nothing stands before it; none: the level has no sky
+// Where nothing stands before it; none: the level has no sky. `horizon`: how steeply one looks down on the ground's edge.
+void DrawSky(const Camera& camera, float horizon, const Target& into);
 
 } // namespace Vantor::Platform

@@ -49,7 +49,7 @@ void main() {
 )",
         ShaderStart + R"(
 uniform vec4 top, sunTint; // its color; strength
-uniform vec2 sunSize;      // degrees; share of the night
+uniform vec3 more;         // width of the sun in degrees; share of the night; how steeply one looks down on the ground's edge
 in vec3 ray;
 out vec4 result;
 
@@ -57,18 +57,19 @@ float chance(vec3 at) { return fract(sin(dot(at, vec3(12.9898, 78.233, 37.719)))
 
 void main() {
     vec3 way = normalize(ray);
-    float height = clamp(way.y * 1.6, 0.0, 1.0);
-    vec3 color = mix(fog.rgb, top.rgb, sqrt(height) * (1.0 - exp(-height * 6.0)));
+    float height = max(0.0, way.y + more.z * length(way.xz));
+    vec3 color = mix(fog.rgb, top.rgb, 1.0 - exp(-7.0 * height));
     float apart = degrees(acos(clamp(-dot(way, sun.xyz), -1.0, 1.0)));
-    color = mix(color, sunTint.rgb, clamp((sunSize.x - apart) * 4.0, 0.0, 1.0) * min(1.0, sunTint.a));
-    color += sunTint.rgb * sunTint.a * 0.15 * exp(-apart / max(sunSize.x, 0.1) * 0.5);
-    vec2 above = way.xz / (abs(way.y) + 0.15) * 1.9 + fogRange.z * 0.004; // where the clouds go by
-    float cloud = sin(above.x) + sin(above.y * 1.7 + 1.4 * sin(above.x * 1.3)) + 0.35 * sin(above.x * 3.7 + above.y * 4.9);
-    cloud = clamp((cloud - 1.0) * 6.0, 0.0, 1.0) * clamp(way.y * 9.0 - 0.3, 0.0, 1.0);
-    color = mix(color, mix(fog.rgb, vec3(1), 0.6 - 0.5 * sunSize.y), 0.75 * cloud);
+    color = mix(color, sunTint.rgb, clamp((more.x - apart) * 4.0, 0.0, 1.0) * min(1.0, sunTint.a));
+    color += sunTint.rgb * sunTint.a * 0.15 * exp(-apart / max(more.x, 0.1) * 0.5);
+    float heading = atan(way.x, way.z) + fogRange.z * 0.002; // clouds stand along the horizon, and go round slowly
+    float heap = smoothstep(-0.4, 1.3, sin(heading * 3.0) + 0.6 * sin(heading * 7.0 + 1.0));
+    float tops = heap * (0.05 + 0.035 * abs(sin(heading * 13.0)) + 0.02 * abs(sin(heading * 29.0 + 1.0)));
+    float cloud = smoothstep(0.0, 0.008, tops - height) * smoothstep(0.0, 0.07, height);
+    color = mix(color, mix(fog.rgb, vec3(1), 0.8 - 0.7 * more.y), cloud);
     vec3 cell = floor(way * 90.0);
     float star = step(0.996, chance(cell)) * clamp(1.0 - 3.0 * distance(way * 90.0, cell + 0.5), 0.0, 1.0);
-    result = vec4(color + star * sunSize.y * height * (1.0 - cloud), 1);
+    result = vec4(color + star * more.y * min(1.0, 2.0 * height) * (1.0 - cloud), 1);
 }
 )"};
 }

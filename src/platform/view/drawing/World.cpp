@@ -84,6 +84,7 @@ FrameValues ValuesFor(const Camera& camera, Bend bend, const ShadowView& shadows
     values.Sky[3] = ShaderGlobals::Values().Float(Interior);
     values.Equator = Squared(Environment::AmbientEquator);
     values.Ground = Squared(Environment::AmbientGround);
+    values.Ground[3] = Graphics::Quality() > 0 ? 1 : 0;
     Color fog = Environment::FogColor;
     values.Fog = {fog.r, fog.g, fog.b, Environment::FogOn && camera.BendsWorld ? 1.0f : 0.0f};
     values.FogRange = {Environment::FogStart, 1 / std::max(0.01f, Environment::FogEnd - Environment::FogStart), float(Clock::Time()),
@@ -203,6 +204,12 @@ float Bend::At(Vector3 eye, Vector3 point) const {
     return Amount * (std::pow(std::abs(point.x - eye.x), Power) + std::pow(std::abs(point.z - eye.z), Power));
 }
 
+float Bend::HorizonFrom(float height) const {
+    if (Amount == 0 || height <= 0) return 0;
+    float away = std::pow(height / ((Power - 1) * Amount), 1 / Power);
+    return height / away + Amount * std::pow(away, Power - 1);
+}
+
 const DrawCounts& LastCounts() { return counts; }
 
 void DrawOnCanvas(MeshRenderer& model, const Camera& camera, const Matrix4& toClip) {
@@ -259,7 +266,7 @@ void DrawWorld(Camera& camera, Target& into) {
     glClearColor(background.r, background.g, background.b, background.a);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     DrawSolids(painter);
-    if (camera.BendsWorld) DrawSky(camera, into);
+    if (camera.BendsWorld) DrawSky(camera, bend.HorizonFrom(camera.GetObject().Position().y), into);
     glEnable(GL_BLEND);
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     DrawGroundShades(camera);

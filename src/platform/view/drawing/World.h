@@ -17,6 +17,7 @@ struct Bend {
 
     static Bend For(const Camera& camera);
     float At(Vector3 eye, Vector3 point) const; // metres that it lies lower there
+    float HorizonFrom(float height) const; // how steeply one looks down on the ground's edge: metres for each metre ahead
 };
 
 // What the last camera cost.
