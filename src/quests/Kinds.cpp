@@ -5,6 +5,7 @@
 #include "platform/data/Describe.h"
 #include "quest_steps/LastingSteps.h"
 #include "quests/line/QuestLineStateService.h"
+#include "quests/steps/SegmentDescription.h"
 
 namespace Vantor {
 
@@ -21,6 +22,7 @@ void AddQuestServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     else
         makers.Add<IQuestLineProvider, CityQuestLineProvider>([] { return Make<CityQuestLineProvider>(); });
     makers.Add<QuestLineStateService>([] { return Make<QuestLineStateService>(); });
+    makers.Add<QuestSegmentDescriptionService>([] { return Make<QuestSegmentDescriptionService>(); });
 }
 
 } // namespace Vantor

@@ -4,6 +4,7 @@
 #include "quests/Kinds.h"
 #include "quests/line/QuestLineStateService.h"
 #include "quests/steps/Segment.h"
+#include "quests/steps/SegmentDescription.h"
 
 #include <gmock/gmock.h>
 
@@ -104,6 +105,14 @@ TEST(SegmentDataHandler, HandsOnWhereTheLastOneDied) {
     handler.TryGetData(first);
     handler.TrySetData(second);
     EXPECT_EQ(second.Point, Vector3(1, 2, 3));
+}
+
+TEST(QuestSegmentDescriptionService, TakesTextsFromWhereverTheyStand) {
+    QuestSegmentDescriptionService service;
+    EXPECT_EQ(service.Get({}), "");
+    EXPECT_EQ(service.Get({SegmentDescriptionConfigMode::Constant, "RobAtm", "no"}), "HACK THE ATM");
+    EXPECT_EQ(service.Get({SegmentDescriptionConfigMode::Constant, "Unheard"}), "");
+    EXPECT_EQ(service.Get({SegmentDescriptionConfigMode::Input, "RobAtm", "TO THE YARD"}), "TO THE YARD");
 }
 
 } // namespace
