@@ -42,6 +42,8 @@ public:
     float Doppler = 0;
     bool Loops = false, Muted = false, PlaysWhenSwitchedOn = false;
 
+    ~SoundSource() override { Stop(); } // one that ended before it was switched on never hears OnDisabled
+
     void Play(); // from the beginning
     void Stop();
 

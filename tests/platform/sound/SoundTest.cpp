@@ -15,6 +15,14 @@ using testing::IsEmpty;
 
 namespace {
 
+struct EndsAtOnce : Component { // before the others on its object are switched on
+
+    void OnCreated() override {
+        GetObject().Get<SoundSource>().Play();
+        GetObject().Destroy();
+    }
+};
+
 class SoundTest : public testing::Test {
 protected:
     SoundTest() { [[maybe_unused]] static bool isAdded = (AddSoundKinds(), true); }
@@ -90,6 +98,14 @@ TEST_F(SoundTest, PlaysOnlyWhileItIsOn) {
     SoundSource& doomed = AddSource(10);
     doomed.Play();
     doomed.GetObject().Destroy();
+    App::RunFrame();
+    App::RunFrame();
+
+    Object& shot = Object::Create("shot");
+    shot.SetActive(false);
+    shot.Add<EndsAtOnce>();
+    shot.Add<SoundSource>().Clip = source.Clip;
+    shot.SetActive(true);
     App::RunFrame();
     App::RunFrame();
 }
