@@ -71,6 +71,7 @@ void NavAgent::Search() {
     NavMesh& mesh = *Ground::Get().Mesh();
     static std::vector<dtPolyRef> polygons;
     Way& way = *_way;
+    if (!way.Goal) return; // the ground there has gone
     way.SinceSearch = 0;
     way.IsOld = false;
     NavPlace end = *way.Goal;
