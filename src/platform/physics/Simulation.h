@@ -82,32 +82,12 @@ public:
     const std::vector<TriggerPair>& NearTriggers() const { return Meetings.NearTriggers; }
 
     template <class F> void EachNear(Vector3 least, Vector3 most, F&& visit) {
-        struct Visitor final : btBroadphaseAabbCallback {
-            explicit Visitor(F& visit) : Visit(visit) {}
-
-            bool process(const btBroadphaseProxy* proxy) override {
-                Visit(*static_cast<btCollisionObject*>(proxy->m_clientObject));
-                return true;
-            }
-
-            F& Visit;
-        } visitor(visit);
-
+        Visitor<btBroadphaseAabbCallback, F> visitor(visit);
         Tree.aabbTest(To(least), To(most), visitor);
     }
 
     template <class F> void EachOnRay(Vector3 from, Vector3 direction, float length, F&& visit) {
-        struct Visitor final : btBroadphaseRayCallback {
-            explicit Visitor(F& visit) : Visit(visit) {}
-
-            bool process(const btBroadphaseProxy* proxy) override {
-                Visit(*static_cast<btCollisionObject*>(proxy->m_clientObject));
-                return true;
-            }
-
-            F& Visit;
-        } visitor(visit);
-
+        Visitor<btBroadphaseRayCallback, F> visitor(visit);
         for (int axis = 0; axis < 3; ++axis) {
             float slope = To(direction)[axis];
             visitor.m_rayDirectionInverse[axis] = slope == 0 ? BT_LARGE_FLOAT : 1 / slope;
@@ -116,6 +96,18 @@ public:
         visitor.m_lambda_max = length;
         Tree.rayTest(To(from), To(from + direction * length), visitor);
     }
+
+private:
+    template <class Callback, class F> struct Visitor final : Callback {
+        explicit Visitor(F& visit) : Visit(visit) {}
+
+        bool process(const btBroadphaseProxy* proxy) override {
+            Visit(*static_cast<btCollisionObject*>(proxy->m_clientObject));
+            return true;
+        }
+
+        F& Visit;
+    };
 };
 
 } // namespace Vantor::Platform
