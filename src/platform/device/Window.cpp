@@ -57,7 +57,9 @@ void Window::Use(std::unique_ptr<Window> window) {
 
 std::unique_ptr<Window> NoWindow(int width, int height) { return std::make_unique<HiddenWindow>(Vector2(float(width), float(height))); }
 
-void PlayHaptic(Haptic preset) { Haptics().push_back(preset); }
+void PlayHaptic(Haptic preset) {
+    if (!Window::Current().IsShown()) Haptics().push_back(preset);
+}
 
 std::span<const Haptic> PlayedHaptics() { return Haptics(); }
 

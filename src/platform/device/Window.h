@@ -32,6 +32,6 @@ std::unique_ptr<Window> NoWindow(int width = 1920, int height = 1080);
 
 enum class Haptic : uint8_t { Warning = 2, Failure, LightImpact, MediumImpact, HeavyImpact };
 void PlayHaptic(Haptic preset);
-std::span<const Haptic> PlayedHaptics(); // in order, since the start
+std::span<const Haptic> PlayedHaptics(); // without a window: all of them, in order
 
 } // namespace Vantor::Platform
