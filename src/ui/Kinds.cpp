@@ -20,6 +20,7 @@
 #include "ui/widgets/TaggedTextParser.h"
 #include "ui/widgets/UICharacterRotator.h"
 #include "ui/widgets/UIDragTooltip.h"
+#include "ui/widgets/UIKeyFocus.h"
 #include "ui/widgets/UILoadingView.h"
 #include "ui/widgets/UIRectTransformFocusView.h"
 #include "ui/widgets/UITimerWidget.h"
@@ -42,7 +43,7 @@ static void AddOverheadKinds() {
 }
 
 static void AddSmallWidgetKinds() {
-    AddKinds<Component, ButtonKey, UIButton, UICharacterRotator, UIRectTransformFocusView, UIPopUpMessage, UIPopUpNotificator,
+    AddKinds<Component, ButtonKey, UIButton, UICharacterRotator, UIKeyFocus, UIRectTransformFocusView, UIPopUpMessage, UIPopUpNotificator,
         UIFadeNotificator, UIFadePanel, UIBlur, UITextBlink, UITimerWidget, UIDragTooltip, SpriteLockView, UILockView, ImageGroup,
         TweenScrollRect>();
     AddKinds<Component, UILoadingScreenProgress, UILoadingView, UILoadingFillSpinnerView, UILoadingRotateSpinnerView, UILoadingButton,

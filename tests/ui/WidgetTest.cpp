@@ -6,6 +6,7 @@
 #include "ui/widgets/LockView.h"
 #include "ui/widgets/Scrolling.h"
 #include "ui/widgets/TaggedTextParser.h"
+#include "ui/widgets/UICharacterRotator.h"
 #include "ui/widgets/UIDragTooltip.h"
 #include "ui/widgets/UILoadingView.h"
 #include "ui/widgets/UIRectTransformFocusView.h"
@@ -162,6 +163,49 @@ TEST_F(WidgetTest, AFingerShowsWhereToDrag) {
     Run(0.4f);
     EXPECT_FALSE(hint.IsActiveSelf());
     EXPECT_EQ(finger.LocalPosition(), home);
+}
+
+TEST_F(WidgetTest, AFingerTurnsWhatIsShown) {
+    Object& shown = Show("{name: test_preview, fill: true, HitArea: {}, UICharacterRotator: {}}", "test_preview");
+    Object& turned = Object::Create("turned");
+    shown.Get<UICharacterRotator>().SetTransform(turned);
+    auto facing = [&](float degrees) { return Dot(turned.Forward(), FromEuler({0, degrees, 0}) * Vector3(0, 0, 1)) > 0.999f; };
+    EXPECT_TRUE(facing(180));
+    Touch({960, 540}, TouchPhase::Began);
+    Touch({860, 540}, TouchPhase::Moved);
+    Touch({480, 540}, TouchPhase::Moved);
+    EXPECT_TRUE(facing(280)) << "a quarter of the screen is a quarter of 400 degrees";
+    Touch({480, 540}, TouchPhase::Ended);
+    Run(0.1f);
+    EXPECT_FALSE(facing(280)) << "it spins on";
+    Run(2);
+    Quaternion still = turned.Rotation();
+    Run(0.1f);
+    EXPECT_EQ(turned.Rotation(), still);
+}
+
+TEST_F(WidgetTest, AKeyPressesItsButtonWhenAFingerCould) {
+    Object& shown = Show(
+        "{name: test_keyed, fill: true, children: [{name: back, from: button_close, at: center}, {name: cover, fill: true, HitArea: {}}]}",
+        "test_keyed");
+    auto& button = shown.FindChild("back")->Get<UIButton>();
+    Object& cover = *shown.FindChild("cover");
+    int clicks = 0;
+    button.Clicked.Subscribe(button, [&] { ++clicks; });
+    auto press = [] {
+        Input::Put(Key::Escape, true);
+        Run(0.1f);
+        Input::Put(Key::Escape, false);
+        Run(0.1f);
+    };
+    press();
+    EXPECT_EQ(clicks, 0) << "something lies above it";
+    cover.SetActive(false);
+    press();
+    EXPECT_EQ(clicks, 1);
+    button.SetInteractable(false);
+    press();
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(WidgetTest, ShortTagsBecomeMarkup) {

@@ -3,6 +3,7 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/ServiceMakers.h"
 #include "ui/root/UISystem.h"
+#include "ui/widgets/TouchPlace.h"
 
 namespace Vantor {
 
@@ -19,10 +20,13 @@ void RawInput::OnClickStart() {
     _upperPart = TouchStartViewport().y > Height;
 }
 
+bool RawInput::CanSteer() const { return IsOnTop(_clickableZoneJoystick->GetObject(), StickFinger::StartPlace()); }
+
 void RawInput::OnClickEnd() { _touching = _upperPart = false; }
 
 void RawInput::OnUpdate() {
-    _keyboardFinger.Hold(KeyboardStick());
+    Vector2 keys = KeyboardStick();
+    _keyboardFinger.Hold(keys != Vector2() && CanSteer() ? keys : Vector2());
     bool isHeld = _touching && _clickableZoneJoystick->HeldAt();
     _stick = isHeld ? ClampLength(GetViewportPosition() - _startPosition, 0, CurrentStickRadius()) : Vector2();
 }

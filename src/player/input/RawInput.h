@@ -22,6 +22,8 @@ public:
 
     float CurrentStickRadius() const { return Big ? _config.StickRadiusBig : _config.StickRadius; }
 
+    bool CanSteer() const; // no window covers the stick
+
     bool TouchingMovement() const { return _touching && !_upperPart; }
 
     bool TouchingCamera() const { return _touching && _upperPart && IsCameraTouchEnabled; }

@@ -9,16 +9,19 @@
 namespace Vantor {
 
 static constexpr int FingerId = 9; // no hand has so many on the screen
-static constexpr Vector2 Start{0.16f, 0.28f}; // of the screen: where no button lies
+
+Vector2 StickFinger::StartPlace() { return Vector2(0.16f, 0.28f) * Window::Current().PixelSize(); } // where no button lies
 
 void StickFinger::Hold(Vector2 stick) {
     bool wasDown = _isDown;
     _isDown = stick != Vector2();
     if (!_isDown && !wasDown) return;
 
-    Vector2 screen = Window::Current().PixelSize(), start = Start * screen;
+    Vector2 start = StartPlace();
     if (!wasDown) Input::Put({FingerId, start, TouchPhase::Began});
-    if (_isDown) _at = start + stick * (Services::Get<RawInput>().CurrentStickRadius() * screen.x * 1.05f); // surely a full one
+    if (_isDown)
+        _at =
+            start + stick * (Services::Get<RawInput>().CurrentStickRadius() * Window::Current().PixelSize().x * 1.05f); // surely a full one
     Input::Put({FingerId, _at, _isDown ? TouchPhase::Moved : TouchPhase::Ended});
 }
 

@@ -9,6 +9,7 @@ namespace Vantor {
 class StickFinger {
 public:
     void Hold(Vector2 stick); // up to 1 long; none: lifts the finger
+    static Vector2 StartPlace(); // pixels: where it comes down
 
 private:
     bool _isDown = false;

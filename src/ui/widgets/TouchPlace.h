@@ -2,16 +2,19 @@
 
 #include "platform/math/Math.h"
 #include "platform/scene/Object.h"
+#include "platform/ui/Controls.h"
 
 #include <optional>
 #include <string_view>
+#include <vector>
 
 namespace Vantor {
 
-// Where a finger can touch a thing of the interface: the pixels of its middle. None: it isn't there, or something else lies above it.
-std::optional<Platform::Vector2> FindTouchPlace(const Platform::Object& widget);
+// What a finger would meet. Places are pixels.
 
-// The same for a control by its name, or by some of the names above it, too: "shop_view/closeButton".
-std::optional<Platform::Vector2> FindTouchPlace(std::string_view path);
+bool IsOnTop(const Platform::Object& widget, Platform::Vector2 place); // nothing else lies above it there
+std::optional<Platform::Vector2> FindTouchPlace(const Platform::Object& widget); // its middle; none: it isn't there, or is covered
+
+std::vector<Platform::Control*> FindTouchable(); // every control on the screen that would react
 
 } // namespace Vantor

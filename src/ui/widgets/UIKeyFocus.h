@@ -1,0 +1,27 @@
+#pragma once
+
+#include "platform/ui/Controls.h"
+#include "ui/root/UIElement.h"
+
+#include <optional>
+
+namespace Vantor {
+
+// Lets keys do what a finger does in a window: the arrows lead from button to button, the space bar touches. A frame shows where they are.
+class UIKeyFocus final : public UIElement {
+public:
+    void OnFrame() override;
+
+    static void Describe(Describer<UIKeyFocus>& type) { type.Fields<&UIKeyFocus::_frame>(); }
+
+private:
+    Control* FindNext(Vector2 way) const;
+    void Touch();
+    void ShowFrame();
+
+    Ref<Image> _frame;
+    Ref<Control> _focused;
+    std::optional<Vector2> _touch; // pixels; while the key is held
+};
+
+} // namespace Vantor
