@@ -4,11 +4,12 @@ namespace Vantor {
 
 void UISoundOnClick::OnStarted() {
     GetObject().Get<UIButton>().Clicked.Subscribe(*this, [this] {
-        auto& sounds = Services::Get<SoundService>();
+        auto* sounds = Services::TryGet<SoundService>();
+        if (!sounds) return; // between two levels
         switch (_type) {
-        case SoundType::Normal: return sounds.PlayButtonPress();
-        case SoundType::Upgrade: return sounds.PlayUpgradeWeapon();
-        case SoundType::DailyComplete: return sounds.PlayDailyComplete();
+        case SoundType::Normal: return sounds->PlayButtonPress();
+        case SoundType::Upgrade: return sounds->PlayUpgradeWeapon();
+        case SoundType::DailyComplete: return sounds->PlayDailyComplete();
         }
     });
 }
