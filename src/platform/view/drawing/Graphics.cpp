@@ -64,7 +64,12 @@ Program::Program(std::string_view name, const std::string& vertex, const std::st
         glGetProgramInfoLog(_program, sizeof problem, nullptr, problem);
         throw InvalidData("Shader " + std::string(name) + ": " + problem);
     }
-    if (GLuint block = glGetUniformBlockIndex(_program, "Frame"); block != GL_INVALID_INDEX) glUniformBlockBinding(_program, block, 0);
+    GLuint binding = 0;
+    for (const char* name : {"Frame", "Things"}) {
+        if (GLuint block = glGetUniformBlockIndex(_program, name); block != GL_INVALID_INDEX)
+            glUniformBlockBinding(_program, block, binding);
+        ++binding;
+    }
 }
 
 void Program::Use() const { glUseProgram(_program); }

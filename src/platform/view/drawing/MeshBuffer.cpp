@@ -12,12 +12,6 @@ namespace Vantor::Platform {
 
 namespace {
 
-struct Vertex {
-    Vector3 Place, Offset, Normal, Outward;
-    std::array<uint8_t, 4> Paint{255, 255, 255, 255};
-    Vector2 Uv;
-};
-
 // Where a vertex goes when the whole shape grows by a metre: the same for all that share its place, so that no edge breaks open.
 std::vector<Vector3> OutwardOf(const Mesh& mesh) {
     auto placeOf = [&](size_t i) {
@@ -56,29 +50,11 @@ constexpr GLuint FirstOfInstance = 6, NumbersOfInstance = 6;
 
 } // namespace
 
-MeshBuffer::~MeshBuffer() {
-    if (!_array) return;
-    glDeleteVertexArrays(1, &_array);
-    glDeleteBuffers(1, &_vertices);
-    glDeleteBuffers(1, &_corners);
-}
-
-void MeshBuffer::Send(const Mesh& mesh) {
-    if (std::string fault = FindFault(mesh); !fault.empty()) {
-        LogError(Format("The mesh {0} is broken: {1}", mesh.Name, fault));
-        SendData(*JoinPieces(mesh.Name, {{.Size = mesh.Bounds.HalfSize * 2, .At = mesh.Bounds.Center, .Tint = StandIn}}));
-        _ends.resize(mesh.Parts.size(), _ends.back());
-    } else {
-        SendData(mesh);
-    }
-    _version = mesh.Version();
-}
-
-void MeshBuffer::SendData(const Mesh& mesh) {
-    std::vector<Vertex> vertices(mesh.Vertices.size());
+std::vector<MeshVertex> MeshVertex::Of(const Mesh& mesh) {
+    std::vector<MeshVertex> vertices(mesh.Vertices.size());
     std::vector<Vector3> outward = OutwardOf(mesh);
     for (size_t i = 0; i < vertices.size(); ++i) {
-        Vertex& vertex = vertices[i];
+        MeshVertex& vertex = vertices[i];
         vertex.Place = mesh.Vertices[i];
         if (i < mesh.Offsets.size()) vertex.Offset = mesh.Offsets[i];
         if (i < mesh.Normals.size()) vertex.Normal = mesh.Normals[i], vertex.Outward = outward[i];
@@ -89,6 +65,50 @@ void MeshBuffer::SendData(const Mesh& mesh) {
             vertex.Paint = {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
         }
     }
+    return vertices;
+}
+
+void MeshVertex::Describe() {
+    auto attribute = [](GLuint number, GLint numbers, GLenum type, size_t from) {
+        glEnableVertexAttribArray(number);
+        glVertexAttribPointer(number, numbers, type, type == GL_UNSIGNED_BYTE, sizeof(MeshVertex), reinterpret_cast<void*>(from));
+    };
+    attribute(0, 3, GL_FLOAT, offsetof(MeshVertex, Place));
+    attribute(1, 3, GL_FLOAT, offsetof(MeshVertex, Offset));
+    attribute(2, 3, GL_FLOAT, offsetof(MeshVertex, Normal));
+    attribute(3, 3, GL_FLOAT, offsetof(MeshVertex, Outward));
+    attribute(4, 4, GL_UNSIGNED_BYTE, offsetof(MeshVertex, Paint));
+    attribute(5, 2, GL_FLOAT, offsetof(MeshVertex, Uv));
+    attribute(6, 1, GL_FLOAT, offsetof(MeshVertex, Number));
+}
+
+MeshBuffer::~MeshBuffer() {
+    if (!_array) return;
+    glDeleteVertexArrays(1, &_array);
+    glDeleteBuffers(1, &_vertices);
+    glDeleteBuffers(1, &_corners);
+}
+
+void MeshBuffer::Send(const Mesh& mesh) {
+    std::string fault = FindFault(mesh);
+    _isBroken = !fault.empty();
+    if (_isBroken) {
+        LogError(Format("The mesh {0} is broken: {1}", mesh.Name, fault));
+        SendData(*JoinPieces(mesh.Name, {{.Size = mesh.Bounds.HalfSize * 2, .At = mesh.Bounds.Center, .Tint = StandIn}}));
+        _ends.resize(mesh.Parts.size(), _ends.back());
+    } else {
+        SendData(mesh);
+    }
+    _version = mesh.Version();
+}
+
+bool MeshBuffer::IsBroken() {
+    if (std::shared_ptr<Mesh> mesh = _mesh.lock(); mesh && mesh->Version() != _version) Send(*mesh);
+    return _isBroken;
+}
+
+void MeshBuffer::SendData(const Mesh& mesh) {
+    std::vector<MeshVertex> vertices = MeshVertex::Of(mesh);
     std::vector<int> corners;
     _ends.clear();
     for (const std::vector<int>& part : mesh.Parts) {
@@ -105,19 +125,10 @@ void MeshBuffer::SendData(const Mesh& mesh) {
     glGetIntegerv(GL_ARRAY_BUFFER_BINDING, &instances);
     glBindVertexArray(_array);
     glBindBuffer(GL_ARRAY_BUFFER, _vertices);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(Vertex)), vertices.data(), GL_DYNAMIC_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(MeshVertex)), vertices.data(), GL_DYNAMIC_DRAW);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _corners);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(int)), corners.data(), GL_DYNAMIC_DRAW);
-    auto attribute = [](GLuint number, GLint numbers, GLenum type, size_t from) {
-        glEnableVertexAttribArray(number);
-        glVertexAttribPointer(number, numbers, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex), reinterpret_cast<void*>(from));
-    };
-    attribute(0, 3, GL_FLOAT, offsetof(Vertex, Place));
-    attribute(1, 3, GL_FLOAT, offsetof(Vertex, Offset));
-    attribute(2, 3, GL_FLOAT, offsetof(Vertex, Normal));
-    attribute(3, 3, GL_FLOAT, offsetof(Vertex, Outward));
-    attribute(4, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Paint));
-    attribute(5, 2, GL_FLOAT, offsetof(Vertex, Uv));
+    MeshVertex::Describe();
     for (GLuint i = 0; i < NumbersOfInstance; ++i) {
         glEnableVertexAttribArray(FirstOfInstance + i);
         glVertexAttribDivisor(FirstOfInstance + i, 1);

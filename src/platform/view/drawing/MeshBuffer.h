@@ -15,6 +15,21 @@ struct Instance {
     std::array<float, 4> Tint{}, Values{}, More{}; // what they mean stands with the looks
 };
 
+struct MeshVertex {
+    Vector3 Place, Offset, Normal, Outward;
+    std::array<uint8_t, 4> Paint{255, 255, 255, 255};
+    Vector2 Uv;
+    float Number = 0; // of the mesh, where several lie in one buffer
+
+    static std::vector<MeshVertex> Of(const Mesh& mesh);
+    static void Describe(); // to the vertex array that is bound, for the buffer that is bound
+};
+
+// Where a mesh lies among others.
+struct MeshSeat {
+    int Page = -1, Number = 0, First = 0;
+};
+
 // A mesh on the graphics card.
 class MeshBuffer {
 public:
@@ -25,6 +40,10 @@ public:
 
     const Mesh* Source() const { return _mesh.lock().get(); }
 
+    bool IsBroken(); // something else stands in for it
+
+    MeshSeat Seat; // none: page -1
+
     // Instances lie one behind the other in the buffer that is bound, from this byte on.
     void Draw(int part, size_t firstByte, int instances); // part -1: all
 
@@ -34,6 +53,7 @@ private:
 
     std::weak_ptr<Mesh> _mesh;
     uint32_t _version = 0;
+    bool _isBroken = false;
     GLuint _array = 0, _vertices = 0, _corners = 0;
     std::vector<int> _ends; // of the parts, in corners
 };

@@ -37,9 +37,11 @@ void DrawScreen() {
     Graphics::Calls = Graphics::Triangles = 0;
     PaintSprites();
     Vector2 size = Window::Current().PixelSize();
-    std::vector<Camera*> cameras(Camera::Active().begin(), Camera::Active().end());
-    std::erase_if(cameras, [](const Camera* camera) { return camera->IsGone() || IsForCanvases(*camera); });
-    std::ranges::stable_sort(cameras, {}, &Camera::Order);
+    static std::vector<Camera*> cameras;
+    cameras.clear();
+    for (Camera* camera : Camera::Active())
+        if (!camera->IsGone() && !IsForCanvases(*camera))
+            cameras.insert(std::ranges::upper_bound(cameras, camera->Order, {}, &Camera::Order), camera);
 
     int samples = SamplesFor(Graphics::Quality());
     Target& screen = TheScreen();

@@ -35,7 +35,7 @@ float fogAt(vec3 point) {
 }
 )";
 
-// What all solid things share: a shape, stretched and placed for each instance.
+// What all solid things share: a shape, stretched and placed for each instance. Several shapes together find theirs in a block.
 inline const std::string ShaderPlacing = R"(
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 offset;  // metres, not stretched
@@ -43,16 +43,26 @@ layout(location = 2) in vec3 normal;
 layout(location = 3) in vec3 outward; // smooth, for outlines
 layout(location = 4) in vec4 paint;   // alpha: whose color it is
 layout(location = 5) in vec2 uv;
+#ifdef TOGETHER
+layout(location = 6) in float number;
+layout(std140) uniform Things { vec4 things[960]; };
+vec4 row0, row1, row2, tint, values, more;
+#else
 layout(location = 6) in vec4 row0;
 layout(location = 7) in vec4 row1;
 layout(location = 8) in vec4 row2;
 layout(location = 9) in vec4 tint;
 layout(location = 10) in vec4 values;
 layout(location = 11) in vec4 more;
+#endif
 
 vec3 size, local, world, facing;
 
 void putIntoWorld(float grown) {
+#ifdef TOGETHER
+    int at = int(number) * 6;
+    row0 = things[at], row1 = things[at + 1], row2 = things[at + 2], tint = things[at + 3], values = things[at + 4], more = things[at + 5];
+#endif
     vec3 x = vec3(row0.x, row1.x, row2.x), y = vec3(row0.y, row1.y, row2.y), z = vec3(row0.z, row1.z, row2.z);
     size = max(vec3(length(x), length(y), length(z)), 1e-5);
     mat3 turn = mat3(x / size.x, y / size.y, z / size.z);

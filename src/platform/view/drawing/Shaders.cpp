@@ -179,9 +179,11 @@ void main() {
 }
 )";
 
+const std::string Together = "#define TOGETHER\n";
+
 } // namespace
 
-ShaderText SolidShader(Look look) {
+ShaderText SolidShader(Look look, bool isTogether) {
     if (look == Look::Flat || look == Look::Mark) {
         std::string vertex = R"(
 out vec4 color;
@@ -216,10 +218,11 @@ void main() {
 )"};
     }
     const std::string start = Graphics::IsInAHurry() ? ShaderStart + "#define IN_A_HURRY\n" : ShaderStart;
-    std::string define = look == Look::Patterned ? "#define PATTERNED\n"
-                         : look == Look::Wall    ? "#define WALL\n"
-                         : look == Look::Paint   ? "#define PAINT\n"
-                                                 : "";
+    std::string define = isTogether ? Together : "";
+    define += look == Look::Patterned ? "#define PATTERNED\n"
+              : look == Look::Wall    ? "#define WALL\n"
+              : look == Look::Paint   ? "#define PAINT\n"
+                                      : "";
     const std::string& color = look == Look::Patterned ? PatternedFragment
                                : look == Look::Wall    ? WallFragment
                                : look == Look::Paint   ? PaintFragment
@@ -227,8 +230,8 @@ void main() {
     return {ShaderStart + define + ShaderSeeing + ShaderPlacing + SolidVertex, start + SolidFragment + color};
 }
 
-ShaderText ShadowShader() {
-    return {ShaderStart + ShaderPlacing + R"(
+ShaderText ShadowShader(bool isTogether) {
+    return {ShaderStart + (isTogether ? Together : "") + ShaderPlacing + R"(
 void main() {
     putIntoWorld(0.0);
     gl_Position = vec4((toShadow * vec4(world, 1)).xyz * 2.0 - 1.0, 1);

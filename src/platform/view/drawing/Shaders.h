@@ -21,8 +21,8 @@ struct ShaderText {
     std::string Vertex, Fragment;
 };
 
-ShaderText SolidShader(Look look);
-ShaderText ShadowShader();
+ShaderText SolidShader(Look look, bool isTogether = false); // together: several shapes in one call
+ShaderText ShadowShader(bool isTogether);
 ShaderText ContactShader(); // the soft dark where things stand
 ShaderText SkyShader();
 

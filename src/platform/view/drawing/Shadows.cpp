@@ -13,7 +13,8 @@ namespace {
 struct Map {
     int Side = 0;
     GLuint Texture = 0, Framebuffer = 0;
-    Program Drawing{"shadow", ShadowShader().Vertex, ShadowShader().Fragment};
+    Program Alone{"shadow", ShadowShader(false).Vertex, ShadowShader(false).Fragment};
+    Program Together{"shadows", ShadowShader(true).Vertex, ShadowShader(true).Fragment};
 };
 
 Map& TheMap() {
@@ -76,8 +77,9 @@ void ShadowView::Begin() const {
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.6f, 2);
-    map.Drawing.Use();
 }
+
+const Program& ShadowView::Shader(bool isTogether) const { return isTogether ? TheMap().Together : TheMap().Alone; }
 
 void ShadowView::End() const {
     glDisable(GL_POLYGON_OFFSET_FILL);

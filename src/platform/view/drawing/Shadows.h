@@ -4,6 +4,8 @@
 
 namespace Vantor::Platform {
 
+class Program;
+
 // The one shadow map: a square of ground ahead of the camera, seen from the sun.
 struct ShadowView {
     static constexpr float Width = 92, Ahead = 37, Depth = 240, Strength = 0.92f; // metres
@@ -17,6 +19,7 @@ struct ShadowView {
     static ShadowView For(const Camera& camera);
     void Gather() const; // what casts into it goes to the batches
     void Begin() const;
+    const Program& Shader(bool isTogether) const; // together: several shapes in one call
     void End() const; // from here on the shaders can read it
 };
 

@@ -4,6 +4,7 @@
 #include "platform/view/Environment.h"
 #include "platform/view/drawing/Flats.h"
 #include "platform/view/drawing/GroundShades.h"
+#include "platform/view/drawing/Medley.h"
 #include "platform/view/drawing/Particles.h"
 #include "platform/view/drawing/Shadows.h"
 #include "platform/view/drawing/Sky.h"
@@ -12,6 +13,7 @@
 #include <algorithm>
 #include <cmath>
 #include <memory>
+#include <span>
 #include <vector>
 
 namespace Vantor::Platform {
@@ -24,14 +26,19 @@ constexpr float TooSmall = 1 / 150.0f; // of its distance: a dot in the fog
 DrawCounts counts;
 
 struct Painter {
-    std::vector<Program> Solid; // by their Look; all at once, since making one takes longer than a frame may
+    std::vector<Program> Solid, Together; // by their Look; all at once, since making one takes longer than a frame may
     StreamBuffer Frame{GL_UNIFORM_BUFFER}, Instances{GL_ARRAY_BUFFER};
     std::vector<Instance> Packed;
+    std::vector<Batch*> Chosen;
 
     Painter() {
         for (int look = 0; look < Looks; ++look) {
             ShaderText text = SolidShader(Look(look));
             Solid.emplace_back("solid", text.Vertex, text.Fragment);
+        }
+        for (Look look : {Look::Plain, Look::Patterned}) {
+            ShaderText text = SolidShader(look, true);
+            Together.emplace_back("together", text.Vertex, text.Fragment);
         }
     }
 
@@ -117,7 +124,7 @@ void Gather(const Camera& camera, Bend bend) {
 // Fills the buffer with the instances of these batches, one batch behind the other, and draws them in that order.
 class Strokes {
 public:
-    Strokes(Painter& painter, std::vector<Batch*> batches) : _painter(painter), _batches(std::move(batches)) {
+    Strokes(Painter& painter, std::span<Batch* const> batches) : _painter(painter), _batches(batches) {
         painter.Packed.clear();
         for (Batch* batch : _batches)
             for (const Batch::Sight& sight : batch->Seen) painter.Packed.push_back(*sight.Thing);
@@ -136,19 +143,31 @@ public:
 
 private:
     Painter& _painter;
-    std::vector<Batch*> _batches;
+    std::span<Batch* const> _batches;
 };
 
-std::vector<Batch*> Of(Stratum when) {
-    std::vector<Batch*> found;
+std::vector<Batch*>& Of(Stratum when) { // until the next call
+    std::vector<Batch*>& found = ThePainter().Chosen;
+    found.clear();
     for (Batch& batch : Stage::Batches())
         if (batch.When == when && !batch.Seen.empty()) found.push_back(&batch);
     return found;
 }
 
+// Of what is there only once or twice, different shapes share a call. The other batches stay.
+template <class F> void DrawTogether(const Program& program, std::vector<Batch*>& batches, F isMeant) {
+    auto few = std::ranges::partition(batches, [&](const Batch* batch) { return !isMeant(*batch) || !Medley::Takes(*batch); });
+    if (few.empty()) return;
+    program.Use();
+    Medley::Draw(few);
+    batches.erase(few.begin(), few.end());
+}
+
 void DrawSolids(Painter& painter) {
-    std::vector<Batch*> batches = Of(Stratum::Solid);
+    std::vector<Batch*>& batches = Of(Stratum::Solid);
     for (Batch* batch : batches) std::ranges::sort(batch->Seen, {}, &Batch::Sight::Distance); // hidden pixels cost little then
+    for (Look look : {Look::Plain, Look::Patterned})
+        DrawTogether(painter.Together[size_t(look)], batches, [&](const Batch& batch) { return batch.Drawn == look; });
     // Streets come late, since their middle is far away: much of them is hidden by what stands there.
     std::ranges::sort(batches, {}, [](const Batch* batch) { return batch->Seen.front().Distance; });
     Strokes(painter, batches).Draw([&](const Batch& batch) {
@@ -160,11 +179,11 @@ void DrawSolids(Painter& painter) {
 
 // First their depth alone, then their color: one does not see a house's back through its front.
 void DrawSeeThrough(Painter& painter) {
-    std::vector<Batch*> batches = Of(Stratum::SeeThrough);
+    std::vector<Batch*>& batches = Of(Stratum::SeeThrough);
     for (Batch* batch : batches) std::ranges::sort(batch->Seen, std::greater(), &Batch::Sight::Distance);
     std::ranges::sort(batches, std::greater(), [](const Batch* batch) { return batch->Seen.front().Distance; });
-    for (Batch* batch : batches) {
-        Strokes strokes(painter, {batch});
+    for (Batch*& batch : batches) {
+        Strokes strokes(painter, {&batch, 1});
         bool isFlat = batch->Drawn == Look::Flat;
         painter.For(batch->Drawn).Use();
         if (isFlat) {
@@ -182,7 +201,7 @@ void DrawSeeThrough(Painter& painter) {
 }
 
 void DrawBehind(Painter& painter) {
-    std::vector<Batch*> batches = Of(Stratum::Behind);
+    const std::vector<Batch*>& batches = Of(Stratum::Behind);
     if (batches.empty()) return;
     glDepthFunc(GL_GREATER);
     glDepthMask(GL_FALSE);
@@ -254,9 +273,11 @@ void DrawWorld(Camera& camera, Target& into) {
     glDisable(GL_BLEND);
     if (shadows.IsOn) {
         shadows.Gather();
-        std::vector<Batch*> casters = Of(Stratum::Shadow);
+        std::vector<Batch*>& casters = Of(Stratum::Shadow);
         for (const Batch* batch : casters) counts.Casters += int(batch->Seen.size());
         shadows.Begin();
+        DrawTogether(shadows.Shader(true), casters, [](const Batch&) { return true; });
+        shadows.Shader(false).Use();
         Strokes(painter, casters).Draw([](const Batch&) {});
         shadows.End();
     }
