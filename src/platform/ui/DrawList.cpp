@@ -54,6 +54,7 @@ uint32_t Packed(Color color, float alpha) {
 class Painter {
 public:
     static void MarkRewritten() {
+        std::erase_if(textMaterials, [](const TextMaterial& used) { return used.Shared.use_count() == 1; });
         for (TextMaterial& used : textMaterials) {
             if (used.Version == used.Shared->Version()) continue;
             used.Version = used.Shared->Version();

@@ -165,4 +165,18 @@ TEST_F(DrawListTest, LettersShowAsFarAsTheyAreToBeSeenAndFollowTheirMaterial) {
     EXPECT_GT(*std::ranges::max_element(Glyphs().Pixels() + 5 * Sheet::Side, Glyphs().Pixels() + Sheet::Side * 50), 150);
 }
 
+TEST_F(DrawListTest, AMaterialGoesWithItsLabel) {
+    auto& label = AddWidget<Label>(_canvas, "label", {0, 0}, {400, 60});
+    label.SetText("a");
+    auto look = std::make_shared<Material>();
+    std::weak_ptr<Material> seen = look;
+    label.SetMaterial(std::move(look));
+    Draw();
+    EXPECT_FALSE(seen.expired());
+    label.GetObject().Destroy();
+    Draw();
+    Draw();
+    EXPECT_TRUE(seen.expired());
+}
+
 } // namespace

@@ -26,9 +26,11 @@ const PropertyId ColorId = PropertyOf("_Color"), AddColorId = PropertyOf("_AddCo
                  WidthId = PropertyOf("_Width"), PushId = PropertyOf("_Push");
 
 std::shared_ptr<MeshBuffer> BufferOf(const std::shared_ptr<Mesh>& mesh) {
-    std::weak_ptr<MeshBuffer>& known = buffers[mesh.get()];
-    std::shared_ptr<MeshBuffer> buffer = known.lock();
-    if (!buffer || buffer->Source() != mesh.get()) known = buffer = std::make_shared<MeshBuffer>(mesh);
+    auto known = buffers.find(mesh.get());
+    std::shared_ptr<MeshBuffer> buffer = known == buffers.end() ? nullptr : known->second.lock();
+    if (buffer && buffer->Source() == mesh.get()) return buffer; // and not of a former mesh at that place
+    std::erase_if(buffers, [](const auto& entry) { return entry.second.expired(); }); // meshes come and go in play
+    buffers[mesh.get()] = buffer = std::make_shared<MeshBuffer>(mesh);
     return buffer;
 }
 
