@@ -69,9 +69,9 @@ void See(const std::string& claim) {
 }
 
 Routine WaitUntil(std::string claim) {
-    constexpr double longest = 20; // s
-    double end = Clock::RealTime() + longest;
-    while (!FindMistake(claim).empty() && Clock::RealTime() < end) co_await NextFrame();
+    constexpr double longest = 20; // s of the game: a slow machine has more time
+    double end = Clock::UnscaledTime() + longest;
+    while (!FindMistake(claim).empty() && Clock::UnscaledTime() < end) co_await NextFrame();
     See(claim);
 }
 
