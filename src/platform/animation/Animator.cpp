@@ -388,6 +388,8 @@ void Animator::AddPose(const State& state, const Playing& playing, float weight)
 }
 
 void Animator::MoveProperties(const AnimationClip& clip, float time) {
+    if (clip.Tracks.empty()) return;
+    Sums begun = std::exchange(sums, {}); // who is switched on here shows its own pose at once
     for (const PropertyTrack& track : clip.Tracks) {
         auto moved = std::ranges::find(_moved, &track, &Moved::Track);
         if (moved == _moved.end()) {
@@ -396,6 +398,7 @@ void Animator::MoveProperties(const AnimationClip& clip, float time) {
         }
         if (moved->Place) moved->Place->Write(track.Value.At(time));
     }
+    sums = std::move(begun);
 }
 
 void Check(const Animator& animator, Problems& problems) {

@@ -155,6 +155,28 @@ TEST_F(AnimatorTest, LayersMoveOnlyWhatTheirClipsName) {
     EXPECT_TRUE(animator.Replaced().empty());
 }
 
+TEST_F(AnimatorTest, AClipMaySwitchOnAnotherAnimator) {
+    Read(R"(
+AnimationClip {Id: nod, Body: figure, Length: 1, Poses: [{Time: 0, head: 30}]}
+AnimationClip {Id: wake, Body: figure, Length: 1, Poses: [{Time: 0, arm: 50}], Tracks: [{Path: rider, Property: active, Value: [[0, 1]]}]}
+AnimationController {Id: nodding, Layers: [{Name: Base, States: [{Name: Nodding, Clip: nod}]}]}
+AnimationController {Id: waking, Layers: [{Name: Base, States: [{Name: Free}, {Name: Waking, Clip: wake}]}]}
+)");
+    auto add = [](const char* controller, Object* parent) -> Animator& {
+        auto& animator = Clone(Content::Get<Object>("figure"), parent).Add<Animator>();
+        animator.SetController(&Content::Get<AnimationController>(controller));
+        return animator;
+    };
+    Animator& animator = add("waking", nullptr);
+    Animator& rider = add("nodding", &animator.GetObject());
+    rider.GetObject().SetName("rider");
+    rider.SetActive(false);
+    animator.Play("Waking");
+    EXPECT_TRUE(rider.IsActiveInTree());
+    EXPECT_EQ(animator.GetObject().FindChild("head")->LocalRotation(), Quaternion()); // each has its own pose
+    EXPECT_NE(rider.GetObject().FindChild("head")->LocalRotation(), Quaternion());
+}
+
 TEST_F(AnimatorTest, SomeKeepTheirStateWhileTheyAreOff) {
     for (bool keeps : {false, true}) {
         Animator& animator = Add("person");
