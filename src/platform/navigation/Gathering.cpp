@@ -24,7 +24,11 @@ public:
 
     void AddWall(const Collider& collider) {
         _area = NotWalkableArea;
-        collider.IsConvex() ? AddSolid(collider) : AddMesh(collider);
+        if (!collider.IsConvex()) return AddMesh(collider);
+        AddSolid(collider);
+        // The ground is known by cells, and one is free when its middle is: thin walls would stand in between, and corners in the way.
+        float half = _source.Settings.Cell / 2;
+        _source.Solids.back().HalfSize += Vector3(half, 0, half);
     }
 
     void AddCover(const NavArea& area) {

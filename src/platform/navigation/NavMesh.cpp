@@ -178,7 +178,7 @@ void NavMesh::RenewTile(size_t index) {
     header.width = header.height = static_cast<unsigned char>(_baked->CellsAcross());
     dtTileCacheLayer cells{&header, 0, heights.data(), areas.data(), links.data(), regions.data()};
     int climb = static_cast<int>(std::lround(settings.Climb / settings.CellHeight));
-    constexpr float mostOff = 1.3f; // cells
+    constexpr float mostOff = 0.8f; // cells: lines at an angle become straight, and not even a post is cut
     Check(dtStatusSucceed(dtBuildTileCacheRegions(&memory, cells, climb)), "regions");
     Check(dtStatusSucceed(dtBuildTileCacheContours(&memory, cells, climb, mostOff, *parts.Outlines)), "outlines");
     Check(dtStatusSucceed(dtBuildTileCachePolyMesh(&memory, *parts.Outlines, *parts.Mesh)), "polygons");

@@ -229,6 +229,7 @@ TEST_F(Town, TheGroundIsMadeOfColliders) {
     add("ramp", {0, 0.5f, 14}, {4, 0.2f, 6}, ground, &pavement, {-20, 0, 0});
     add("house", {10, 2, 9}, {4, 4, 6}, walls, &city);
     add("bin", {-10, 0.5f, 9}, {1, 1, 1}, walls, &city).Add<Body>();
+    add("fence", {25, 1, 3}, {0.1f, 2, 18}, walls, &city);
 
     Object& path = Object::Create("path", Pose{{-20, -0.1f, 4}}, &city);
     path.Add<MeshRenderer>().SetSize({2, 0.2f, 4});
@@ -250,6 +251,7 @@ TEST_F(Town, TheGroundIsMadeOfColliders) {
     EXPECT_EQ(areaAt(-10, 9), 1u << Sidewalks) << "what can be pushed away is no wall";
     EXPECT_NEAR(Navigation::Nearest({-10, 0, 9}, 1)->y, 0.15f, 0.03f);
     EXPECT_FALSE(Navigation::Nearest({10, 0, 9}, 1));
+    EXPECT_EQ(Path({20, 0, 0}, {28, 0, 0}), PathStatus::Partial) << "a thin fence is one, too";
     EXPECT_EQ(Path({0, 0, 0}, {0, 1.3f, 16}), PathStatus::Complete) << "up the kerb and the ramp";
     EXPECT_GT(corners.back().y, 1);
 }
