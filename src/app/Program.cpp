@@ -6,6 +6,7 @@
 #include "core/services/ServiceMakers.h"
 #include "core/utility/Layers.h"
 #include "devtools/proving/Kinds.h"
+#include "devtools/scripts/PlayTests.h"
 #include "devtools/scripts/ScriptRunner.h"
 #include "devtools/show/Kinds.h"
 #include "economy/Kinds.h"
@@ -45,7 +46,7 @@ void AddAllKinds() {
     if (std::exchange(areAdded, true)) return;
     for (auto add : {AddSceneKinds, AddViewKinds, AddWidgetKinds, AddPhysicsKinds, AddNavigationKinds, AddAnimationKinds, AddSoundKinds,
              AddCoreKinds, AddAppKinds, AddWorldKinds, AddUnitKinds, AddPlayerKinds, AddCameraKinds, AddEconomyKinds, AddQuestKinds,
-             AddGuidanceKinds, AddHudKinds, AddOnlineKinds, AddUiKinds, AddShowKinds, AddProvingKinds}) {
+             AddGuidanceKinds, AddHudKinds, AddOnlineKinds, AddUiKinds, AddShowKinds, AddProvingKinds, AddPlayTests}) {
         add();
     }
 }

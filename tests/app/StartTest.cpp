@@ -128,6 +128,16 @@ TEST_F(StartTest, SaysWhatIsWrongWithItsContent) {
     for (const auto& [place, text] : files) EXPECT_THAT(ending.Output, HasSubstr(std::string(place) + ": "));
 }
 
+TEST_F(StartTest, TheSameSeedEndsAlikeToTheLastBit) {
+    auto play = [&](int seed) {
+        return Start("--seconds 600 --script tests/play/alike.txt --seed " + std::to_string(seed) + " --save " + _saves.string()).Output;
+    };
+    std::string first = play(1);
+    EXPECT_THAT(first, HasSubstr("world = "));
+    EXPECT_EQ(play(1), first);
+    EXPECT_NE(play(2), first);
+}
+
 TEST_F(StartTest, KeepsAPictureOfTheLastFrame) {
     std::string options = "--save " + _saves.string() + " --show corner --size 320x180 --picture ",
                 file = (_folder / "new/last.png").string();

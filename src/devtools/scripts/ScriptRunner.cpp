@@ -19,6 +19,11 @@ std::map<std::string, ScriptRunner::Command, std::less<>>& Commands() {
     return commands;
 }
 
+std::vector<std::function<void()>>& Checks() {
+    static std::vector<std::function<void()>> checks;
+    return checks;
+}
+
 // "wait 2" becomes "wait", and "2" stays.
 std::string TakeWord(std::string& line) {
     size_t end = line.find(' ');
@@ -79,6 +84,8 @@ Routine WaitUntil(std::string claim) {
 
 void ScriptRunner::AddCommand(std::string name, Command command) { Commands()[std::move(name)] = std::move(command); }
 
+void ScriptRunner::AddCheck(std::function<void()> check) { Checks().push_back(std::move(check)); }
+
 ScriptRunner::ScriptRunner(std::filesystem::path file, int firstLine) : _file(std::move(file)), _next(firstLine) {
     std::ifstream text(_file);
     for (std::string line; std::getline(text, line);) _lines.push_back(line);
@@ -108,7 +115,20 @@ void ScriptRunner::Prepare() {
 
 void ScriptRunner::Play() {
     _isPlaying = _failure.empty();
-    if (_isPlaying) StartRoutine(PlayLines());
+    if (!_isPlaying) return;
+    StartRoutine(PlayLines());
+    StartRoutine(CheckFrames());
+}
+
+Routine ScriptRunner::CheckFrames() {
+    for (;; co_await NextFrame()) {
+        co_await EndOfFrame();
+        try {
+            for (const auto& check : Checks()) check();
+        } catch (const std::exception& error) {
+            Fail(error.what());
+        }
+    }
 }
 
 Routine ScriptRunner::PlayLines() {

@@ -17,6 +17,7 @@ class ScriptRunner final : public Owner {
 public:
     using Command = std::function<Routine(std::string rest)>;
     static void AddCommand(std::string name, Command command); // how other folders add what can be done
+    static void AddCheck(std::function<void()> check); // and what must hold after every frame: it throws if not
 
     ScriptRunner(std::filesystem::path file, int firstLine);
 
@@ -26,7 +27,7 @@ public:
 
     void Play(); // the rest, up to "quit" or the end; the frames carry it on
 
-    bool IsPlaying() const { return _isPlaying; }
+    bool IsPlaying() const { return _isPlaying && _failure.empty(); }
 
     int NextLine() const { return static_cast<int>(_next); }
 
@@ -36,6 +37,7 @@ public:
 
 private:
     Routine PlayLines();
+    Routine CheckFrames();
     std::string TakeLine(); // without comments and empty lines; none left: empty
     void Fail(const std::string& why);
     void CheckLog(const LogLine& line);

@@ -3,6 +3,7 @@
 #include "cameras/rig/CameraSceneSetup.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/GameplayUtility.h"
+#include "core/utility/LayerMasks.h"
 #include "devtools/scripts/GameFacts.h"
 #include "devtools/scripts/ScriptRunner.h"
 #include "platform/device/Input.h"
@@ -32,8 +33,7 @@ template <int Count> std::array<float, Count> ReadNumbers(const std::string& res
 void Put(const std::string& rest) {
     if (!rest.starts_with("player ")) throw InvalidData("only the player can be put somewhere");
     auto [x, z] = ReadNumbers<2>(rest.substr(7));
-    constexpr float aboveLowRoofs = 4; // m
-    Services::Get<PlayerService>().Teleport(ProjectToGround({x, aboveLowRoofs, z}), ThePlayer().GetObject().Rotation());
+    PutPlayer({x, z});
 }
 
 Routine HoldStick(Vector2 stick, float seconds) {
@@ -58,26 +58,6 @@ void RunTowards(const std::string& name) {
     running = Services::Get<PlayerService>().StartRoutine([way]() -> Routine {
         for (; way->second != Vector2(); co_await NextFrame()) finger.Hold(StickTowards(way->second));
     });
-}
-
-// The way a person would: round what stands in the way, by the stick.
-Routine GoTo(Vector3 target) {
-    constexpr float arrived = 0.8f, passed = 0.2f, mostSeconds = 120; // m, m
-    StickFinger finger;
-    std::vector<Vector3> corners;
-    double end = Clock::Time() + mostSeconds;
-    for (;;) {
-        Vector3 here = ThePlayer().GetObject().Position();
-        if (Distance(ToXZ(here), ToXZ(target)) < arrived) break;
-        PathStatus way = Navigation::FindPath(here, target, {}, corners);
-        if (way != PathStatus::Complete) throw InvalidData("no way leads there");
-        if (Clock::Time() > end) throw TimedOut("the way there does not end");
-        auto next = std::ranges::find_if(corners, [&](Vector3 corner) { return Distance(ToXZ(corner), ToXZ(here)) > passed; });
-        Vector3 ahead = next == corners.end() ? target : *next;
-        finger.Hold(StickTowards(ToXZ(ahead - here)));
-        co_await NextFrame();
-    }
-    finger.Hold({});
 }
 
 // "hold wd" presses these keys and no others, "hold" alone lets all go.
@@ -106,6 +86,43 @@ void AddCommand(std::string name, void (*act)(const std::string& rest)) {
 
 } // namespace
 
+void PutPlayer(Vector2 place) {
+    constexpr float aboveLowRoofs = 4; // m
+    Services::Get<PlayerService>().Teleport(ProjectToGround(ToXZ(place, aboveLowRoofs)), ThePlayer().GetObject().Rotation());
+}
+
+static std::string ThingsAround(Vector3 place) {
+    constexpr float reach = 0.6f; // m
+    std::array<Ref<Collider>, 8> things;
+    std::string names;
+    for (const Ref<Collider>& thing :
+        Physics::Overlap(Shape::Sphere(reach), {place + WorldUp}, ~LayerMasks::Characters, things, Triggers::Skip))
+        names += (names.empty() ? "" : ", ") + thing->GetObject().Name();
+    return names;
+}
+
+Routine GoTo(Vector2 place) {
+    constexpr float arrived = 0.8f, passed = 0.2f, mostSeconds = 120; // m, m
+    auto onGround = [](Vector3 point) { return Navigation::Nearest(point, 1).value_or(point); };
+    Vector3 target = onGround(ToXZ(place, 0));
+    StickFinger finger;
+    std::vector<Vector3> corners;
+    double end = Clock::Time() + mostSeconds;
+    for (;;) {
+        Vector3 here = ThePlayer().GetObject().Position();
+        if (Distance(ToXZ(here), ToXZ(target)) < arrived) break;
+        PathStatus way = Navigation::FindPath(onGround(here), target, {}, corners);
+        if (way != PathStatus::Complete)
+            throw InvalidData(Format("no way leads from {0} {1} to {2} {3}", here.x, here.z, place.x, place.y));
+        if (Clock::Time() > end) throw TimedOut(Format("he is held up at {0} {1} by {2}", here.x, here.z, ThingsAround(here)));
+        auto next = std::ranges::find_if(corners, [&](Vector3 corner) { return Distance(ToXZ(corner), ToXZ(here)) > passed; });
+        Vector3 ahead = next == corners.end() ? target : *next;
+        finger.Hold(StickTowards(ToXZ(ahead - here)));
+        co_await NextFrame();
+    }
+    finger.Hold({});
+}
+
 void AddPlayerScripts() {
     AddCommand("put", Put);
     AddCommand("hold", HoldKeys);
@@ -117,7 +134,7 @@ void AddPlayerScripts() {
     });
     ScriptRunner::AddCommand("go", [](std::string rest) {
         auto [x, z] = ReadNumbers<2>(rest);
-        return GoTo({x, 0, z});
+        return GoTo({x, z});
     });
     GameFacts::Add("player.x", [] { return ThePlayer().GetObject().Position().x; });
     GameFacts::Add("player.y", [] { return ThePlayer().GetObject().Position().y; });

@@ -1,0 +1,55 @@
+#include "devtools/scripts/PlayerWatch.h"
+
+#include "core/geometry/VectorExtensions.h"
+#include "platform/base/Text.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "units/skin/CharacterSkin.h"
+#include "world/rendering/MainCameraService.h"
+#include "world/streaming/WorldPreprocessConfig.h"
+
+namespace Vantor {
+
+static bool IsSomewhere(Vector3 place) { return std::isfinite(place.x + place.y + place.z); }
+
+static bool IsInCity(Vector3 place) {
+    const auto& packs = Content::Only<WorldPreprocessConfig>().LevelsPacks;
+    return std::ranges::any_of(packs, [&](const LevelsPack& pack) { return pack.Contains(ToXZ(place)); });
+}
+
+void PlayerWatch::Look() {
+    constexpr float seabed = -3.1f; // m
+    const auto* service = Services::TryGet<PlayerService>();
+    if (!service || !service->HasPlayer()) return;
+    const Object& player = service->Player().GetObject();
+    Vector3 place = player.Position();
+    if (!IsSomewhere(place)) throw InvalidData("the player is nowhere");
+    if (place.y < seabed || !IsInCity(place))
+        throw InvalidData(Format("the player has left the city, at {0} {1} {2}", place.x, place.y, place.z));
+    if (!IsSomewhere(Services::Get<MainCameraService>().CameraTransform().Position())) throw InvalidData("the camera is nowhere");
+    if (_player.Get() != &player) FindLimbs(player);
+    CheckLimbs();
+}
+
+void PlayerWatch::FindLimbs(const Object& player) {
+    _player = player;
+    _limbs.clear();
+    std::vector<Object*> bones{&player.GetDown<CharacterSkin>(Inactive::Include).RootBone()};
+    for (size_t i = 0; i < bones.size(); ++i) {
+        _limbs.push_back({*bones[i], bones[i]->LocalRotation()});
+        bones.insert(bones.end(), bones[i]->Children().begin(), bones[i]->Children().end());
+    }
+}
+
+// A runner's knees come to 500.
+void PlayerWatch::CheckLimbs() {
+    constexpr float kept = 0.98f, spinning = 800;
+    for (Limb& limb : _limbs) {
+        if (!limb.Bone) continue;
+        Quaternion now = limb.Bone->LocalRotation();
+        limb.Turned = limb.Turned * kept + Angle(std::exchange(limb.Rotation, now), now);
+        if (!(limb.Turned < spinning)) throw InvalidData(limb.Bone->Name() + " of the player spins");
+    }
+}
+
+} // namespace Vantor

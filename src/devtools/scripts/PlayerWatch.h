@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/scene/Object.h"
+
+#include <vector>
+
+namespace Vantor {
+
+// Looks at the player as a tester does. What nobody should ever see is thrown as InvalidData.
+class PlayerWatch {
+public:
+    void Look(); // once a frame
+
+private:
+    struct Limb {
+        Ref<Object> Bone;
+        Quaternion Rotation; // to its parent, in the frame before
+        float Turned = 0; // degrees, of late
+    };
+
+    void FindLimbs(const Object& player);
+    void CheckLimbs();
+
+    Ref<const Object> _player;
+    std::vector<Limb> _limbs;
+};
+
+} // namespace Vantor
