@@ -37,9 +37,12 @@ vec3 unpack(float color) {
 
 void main() {
     putIntoWorld(0.0);
-#ifndef WALL
-    if (values.w == 1.0 && size.y < 0.1) facing = vec3(0, 1, 0); // the rim of a thin slab would show as a dark line
+#ifdef WALL
+    const bool isSlab = false;
+#else
+    bool isSlab = values.w == 1.0 && size.y < 0.55; // of ground: its rim would show as a dark line
 #endif
+    if (isSlab) facing = vec3(0, 1, 0);
     vec3 ambient = mix(equator.rgb, facing.y > 0.0 ? sky.rgb : ground.rgb, abs(facing.y));
     vec3 sunshine = sunColor.rgb * max(0.0, -dot(facing, sun.xyz));
     shadowPlace = (toShadow * vec4(world + facing * 0.04, 1)).xyz;
@@ -68,7 +71,7 @@ void main() {
     sunlit = color * sunshine;
 #endif
 #ifdef PATTERNED
-    spot = abs(normal.y) > 0.5 ? vec3(local.xz, 1) : abs(normal.x) > 0.5 ? vec3(local.zy, 0) : vec3(local.xy, 0);
+    spot = isSlab || abs(normal.y) > 0.5 ? vec3(local.xz, 1) : abs(normal.x) > 0.5 ? vec3(local.zy, 0) : vec3(local.xy, 0);
     pattern = vec4(values.yz, more.w, values.w);
     shaded *= mix(0.66, 1.0, max(values.w, clamp(world.y, 0.0, 1.0)));
 #endif

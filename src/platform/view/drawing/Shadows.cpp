@@ -4,6 +4,7 @@
 #include "platform/view/drawing/Graphics.h"
 #include "platform/view/drawing/Stage.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace Vantor::Platform {
@@ -50,10 +51,11 @@ ShadowView ShadowView::For(const Camera& camera) {
 
 void ShadowView::Gather() const {
     std::vector<Batch>& batches = Stage::Batches();
+    float smallReach = SmallReach[std::clamp(Graphics::Quality(), 0, 2)];
     for (const Stage::Thing& thing : Stage::Things()) {
         if (thing.Top < LowestCaster) continue;
         float ahead = Dot(thing.Middle - Eye, Forward);
-        if (thing.Radius < Small && (ahead < 0 || ahead > SmallReach)) continue;
+        if (thing.Radius < Small && (ahead < 0 || ahead > smallReach)) continue;
         Vector3 place = ToMap.Point(thing.Middle);
         float reach = 0.5f + thing.Radius / Width;
         if (std::abs(place.x - 0.5f) > reach || std::abs(place.y - 0.5f) > reach) continue;

@@ -10,7 +10,8 @@ class Program;
 struct ShadowView {
     static constexpr float Width = 92, Ahead = 37, Depth = 240, Strength = 0.92f; // metres
     static constexpr float LowestCaster = 0.45f; // metres above the ground: below that nobody misses a shadow
-    static constexpr float Small = 1.6f, SmallReach = 50; // metres: so large things cast none behind the eye, or so far ahead of it
+    static constexpr float Small = 1.6f; // metres: so large things cast none behind the eye...
+    static constexpr float SmallReach[] = {25, 50, 50}; // ... or so far ahead of it, by quality
 
     bool IsOn = false;
     Matrix4 ToMap; // from the world to 0..1

@@ -21,7 +21,8 @@ namespace Vantor::Platform {
 namespace {
 
 constexpr float FarAway = 24; // metres: from here on plainer meshes do
-constexpr float TooSmall = 1 / 150.0f; // of its distance: a dot in the fog
+constexpr float TooSmall[] = {1 / 80.0f, 1 / 110.0f, 1 / 150.0f}; // of its distance, by quality: a dot in the fog
+constexpr float LowestGround = -2; // metres: the sea
 
 DrawCounts counts;
 
@@ -104,13 +105,19 @@ void Gather(const Camera& camera, Bend bend) {
     std::array<Plane, 6> planes = PlanesOf(camera.CullingMatrix());
     Vector3 eye = camera.GetObject().Position();
     std::vector<Batch>& batches = Stage::Batches();
+    float tooSmall = TooSmall[std::clamp(Graphics::Quality(), 0, 2)];
+    // Across the axes the ground falls a little faster.
+    Bend::Edge horizon = Bend{bend.Amount * 1.06f, bend.Power}.Horizon(eye.y - LowestGround);
     for (const Stage::Thing& thing : Stage::Things()) {
         if (!(thing.Layer & camera.Layers)) continue;
         float toMiddle = Distance(thing.Middle, eye), distance = toMiddle - thing.Radius;
         float reach = camera.CullDistances[std::countr_zero(thing.Layer)];
-        if (distance > (reach > 0 ? reach : camera.FarPlane) || thing.Radius < distance * TooSmall) continue;
+        if (distance > (reach > 0 ? reach : camera.FarPlane) || thing.Radius < distance * tooSmall) continue;
         Vector3 middle = thing.Middle;
-        middle.y -= bend.At(eye, middle);
+        float fall = bend.At(eye, middle);
+        middle.y -= fall;
+        // It has sunk behind the ground's edge.
+        if (horizon.Away > 0 && distance > horizon.Away && thing.Top - fall < eye.y - horizon.Slope * toMiddle) continue;
         bool isOutside = false;
         for (const Plane& plane : planes) isOutside |= Dot(plane.Normal, middle) + plane.Distance < -thing.Radius;
         if (isOutside || thing.Drawn->Renderer->IsGone()) continue;
@@ -223,10 +230,10 @@ float Bend::At(Vector3 eye, Vector3 point) const {
     return Amount * (std::pow(std::abs(point.x - eye.x), Power) + std::pow(std::abs(point.z - eye.z), Power));
 }
 
-float Bend::HorizonFrom(float height) const {
-    if (Amount == 0 || height <= 0) return 0;
+Bend::Edge Bend::Horizon(float height) const {
+    if (Amount == 0 || height <= 0) return {};
     float away = std::pow(height / ((Power - 1) * Amount), 1 / Power);
-    return height / away + Amount * std::pow(away, Power - 1);
+    return {away, height / away + Amount * std::pow(away, Power - 1)};
 }
 
 const DrawCounts& LastCounts() { return counts; }
@@ -287,7 +294,7 @@ void DrawWorld(Camera& camera, Target& into) {
     glClearColor(background.r, background.g, background.b, background.a);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     DrawSolids(painter);
-    if (camera.BendsWorld) DrawSky(camera, bend.HorizonFrom(camera.GetObject().Position().y), into);
+    if (camera.BendsWorld) DrawSky(camera, bend.Horizon(camera.GetObject().Position().y).Slope, into);
     glEnable(GL_BLEND);
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     DrawGroundShades(camera);

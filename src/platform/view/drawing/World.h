@@ -17,7 +17,12 @@ struct Bend {
 
     static Bend For(const Camera& camera);
     float At(Vector3 eye, Vector3 point) const; // metres that it lies lower there
-    float HorizonFrom(float height) const; // how steeply one looks down on the ground's edge: metres for each metre ahead
+
+    struct Edge {
+        float Away = 0, Slope = 0; // metres; how steeply one looks down on it: metres for each metre ahead
+    };
+
+    Edge Horizon(float height) const; // where the ground ends, seen from so high above it
 };
 
 // What the last camera cost.
