@@ -100,8 +100,9 @@ NavSource GatherGround(std::span<Collider* const> colliders, std::span<NavArea* 
     for (Collider* collider : colliders) {
         const Object& object = collider->GetObject();
         uint32_t layer = 1u << object.Layer();
-        if (collider->IsTrigger() || !collider->IsEnabled() || collider->AttachedBody() || object.FindUp<NavObstacle>(Inactive::Include))
-            continue;
+        const Body* body = collider->AttachedBody();
+        bool isPassedOver = collider->IsTrigger() || !collider->IsEnabled() || (body && !body->IsKinematic());
+        if (isPassedOver || object.FindUp<NavObstacle>(Inactive::Include)) continue;
         if (layer & groundLayers) gatherer.AddGround(*collider);
         if (layer & wallLayers) gatherer.AddWall(*collider);
     }
