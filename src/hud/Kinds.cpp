@@ -8,6 +8,7 @@
 #include "hud/controls/UIClickableZoneJoystick.h"
 #include "hud/controls/UIJoystick.h"
 #include "hud/feedback/StatusBar.h"
+#include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "hud/feedback/UIScreenspaceWarningPanel.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/data/Describe.h"
@@ -15,6 +16,7 @@
 namespace Vantor {
 
 void AddHudKinds() {
+    AddKinds<Component, UIPlayerLevelBar, UIPlayerProgressionPanel>();
     AddKinds<Component, StatusBar, UICinematicBands, UIDefeatView, UIHeistWarning, UIScreenspacePoliceChase>();
     AddKinds<Component, UIClickableZoneJoystick, UIDistrictPresenter, UIJoystick, UIJoystickZone, UIScreenspaceWarningPanel>();
 }

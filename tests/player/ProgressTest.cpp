@@ -1,7 +1,9 @@
+#include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "player/clothes/PlayerClothManager.h"
 #include "player/interactions/InteractionAreaView.h"
 #include "player/progress/PlayerLevelService.h"
 #include "quests/line/QuestLineProvider.h"
+#include "ui/root/UISystem.h"
 
 #include "PlayerStage.h"
 
@@ -53,7 +55,11 @@ TEST_F(ProgressTest, ANewLevelOpensThings) {
     finishQuest();
     EXPECT_FALSE(Unlocks().IsToolUnlocked(2));
     Service().PlayerLevelService().SetLevelUpAsNextAnimation();
+    const Label& shown = UISystem::Get<UIPlayerProgressionPanel>().GetObject().FindChild("playerLevelBar/disc/levelText")->Get<Label>();
+    EXPECT_EQ(shown.Text(), "1");
     finishQuest();
+    EXPECT_EQ(shown.Text(), "2");
+    Run(0.6f); // it is celebrated first
     EXPECT_TRUE(Unlocks().IsToolUnlocked(2));
     EXPECT_FALSE(Unlocks().IsClothUnlocked("coat_sea"));
 }

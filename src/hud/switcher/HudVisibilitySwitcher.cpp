@@ -2,6 +2,7 @@
 
 #include "app/settings/UISettingsButton.h"
 #include "core/services/ServiceMakers.h"
+#include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "quest_steps/LastingSteps.h"
 #include "quests/line/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
@@ -19,7 +20,7 @@ void HudVisibilitySwitcher::AddLater(HudElementType type, std::string_view name)
 void HudVisibilitySwitcher::OnStart() {
     AddLater(HudElementType::Minimap, "UIMinimap");
     AddLater(HudElementType::InventoryButton, "UIInventoryButton");
-    AddLater(HudElementType::PlayerProgressionPanel, "UIPlayerProgressionPanel");
+    Add<UIPlayerProgressionPanel>(HudElementType::PlayerProgressionPanel);
     AddLater(HudElementType::Quests, "UIQuestListView");
     AddLater(HudElementType::WeaponPanel, "UIWeaponPanel");
     Add<UISettingsButton>(HudElementType::SettingsButton);

@@ -3,10 +3,14 @@
 #include "app/scenes/AppScenes.h"
 #include "core/persistence/StateServices.h"
 #include "core/services/ServiceMakers.h"
+#include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "quests/line/QuestLineProvider.h"
+#include "ui/root/UISystem.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {
+
+static UIPlayerLevelBar& Bar() { return UISystem::Get<UIPlayerProgressionPanel>().PlayerLevelBar(); }
 
 // On an island of the robbery missions he is who he is at home.
 void PlayerLevelService::Init() {
@@ -17,7 +21,7 @@ void PlayerLevelService::Init() {
     else
         _questLineLevelCalculator.emplace(line.GetChapters(), line.GetState());
     _questLineLevelCalculator->UpdateLevelState();
-    NotYet("UIPlayerLevelBar"); // SetLevel(Level(), Progress())
+    Bar().SetLevel(Level(), Progress());
     _playerLevelUnlockService.UpdateCurrentPlayerLevel(Level());
 }
 
@@ -30,9 +34,9 @@ Routine PlayerLevelService::AddExperience() {
 
 Routine PlayerLevelService::LevelUpRoutine(int newLevel) {
     Services::Get<SoundService>().PlayPlayerLevelUp();
-    NotYet("UIPlayerLevelBar"); // ShowLevelUpRoutine(newLevel), then SetLevel(newLevel, 0)
+    co_await Bar().ShowLevelUpRoutine(newLevel);
+    Bar().SetLevel(newLevel, 0);
     _playerLevelUnlockService.UpdateCurrentPlayerLevel(newLevel);
-    co_return;
 }
 
 } // namespace Vantor

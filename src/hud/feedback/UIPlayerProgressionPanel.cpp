@@ -1,0 +1,39 @@
+#include "hud/feedback/UIPlayerProgressionPanel.h"
+
+#include "platform/base/Text.h"
+#include "platform/ui/Movement.h"
+
+namespace Vantor {
+
+void UIPlayerLevelBar::ShowLevel(int level) { _levelText->SetText(ToText(level + 1)); }
+
+void UIPlayerLevelBar::SetLevel(int level, float progress) {
+    ShowLevel(level);
+    SetProgress(progress);
+}
+
+void UIPlayerLevelBar::OnFlyIn() {
+    KillTweens(*_progressBar);
+    _progressBar->SetLocalScale(Vector3(1.12f));
+    ScaleTo(*_progressBar, 1, 0.35f).With(Ease::OutCirc);
+}
+
+Routine UIPlayerLevelBar::ShowLevelUpRoutine(int level) {
+    constexpr float Flash = 0.5f; // s
+    KillTweens(*_flashImage);
+    _flashImage->SetActive(true);
+    _flashImage->SetAlpha(1);
+    FadeTo(*_flashImage, 0, Flash);
+
+    ShowLevel(level);
+    Object& text = _levelText->GetObject();
+    KillTweens(text, {}, true); // the shaking of the last one ends where it began
+    text.SetLocalScale(Vector3(1.5f));
+    ScaleTo(text, 1, 0.5f).With(Ease::OutCirc).Delayed(0.2f);
+    ShakeRotation(text, {0, 0, 20}, 0.7f, 15, 90);
+
+    co_await Seconds(Flash, TimeKind::Real);
+    _flashImage->SetActive(false);
+}
+
+} // namespace Vantor
