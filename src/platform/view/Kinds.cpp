@@ -7,12 +7,12 @@
 #include "platform/scene/Frame.h"
 #include "platform/view/Camera.h"
 #include "platform/view/MaterialConfig.h"
+#include "platform/view/Pace.h"
 #include "platform/view/ParticleEffect.h"
 #include "platform/view/Renderers.h"
 #include "platform/view/Shapes.h"
 #include "platform/view/drawing/Screen.h"
 
-#include <algorithm>
 #include <chrono>
 #include <thread>
 
@@ -34,19 +34,12 @@ static void ReadBox(Object& object, const Node& value, Reading& reading) {
     if (look.Material) renderer.SetMaterials({look.Material});
 }
 
-// The smoothing of the cameras counts frames: there are never more than wanted.
-static void KeepPace() {
-    using namespace std::chrono;
-    static steady_clock::time_point next;
-    next = std::max(next + nanoseconds(1'000'000'000 / std::max(1, App::TargetFrameRate)), steady_clock::now());
-    std::this_thread::sleep_until(next);
-}
-
 static void DrawShown() {
     if (!Window::Current().IsShown()) return;
+    static Pace pace;
     DrawScreen();
     ShowScreen();
-    KeepPace();
+    std::this_thread::sleep_until(pace.Next(std::chrono::steady_clock::now(), App::TargetFrameRate));
 }
 
 // Put away, the game stands still.

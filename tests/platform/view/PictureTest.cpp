@@ -12,6 +12,7 @@
 #include "platform/view/Environment.h"
 #include "platform/view/Kinds.h"
 #include "platform/view/MaterialConfig.h"
+#include "platform/view/Pace.h"
 #include "platform/view/ParticleEffect.h"
 #include "platform/view/Renderers.h"
 
@@ -261,6 +262,100 @@ TEST_F(PictureTest, ACanvasShowsWhatAnotherCameraSees) {
     EXPECT_GT(picture.At({Picture::Width / 2, Picture::Height / 2}).r, 0.9f);
     EXPECT_LT(picture.At({Picture::Width / 2, Picture::Height / 2}).g, 0.1f);
     EXPECT_LT(picture.At({Picture::Width / 2 + 60, Picture::Height / 2}).r, 0.5f);
+}
+
+// Cinematic ones cover the game while they are on.
+TEST_F(PictureTest, CamerasDrawOntoTheScreenInTheirOrder) {
+    Environment::FogOn = false;
+    _camera.Background = {1, 0, 0, 1};
+    auto& other = Object::Create("other").Add<Camera>();
+    other.Background = {0, 0, 1, 1};
+    auto shown = [] { return Picture().At({Picture::Width / 2, Picture::Height - 2}); };
+    other.Order = 1;
+    EXPECT_GT(shown().b, 0.9f);
+    other.Order = -1;
+    EXPECT_GT(shown().r, 0.9f);
+    other.Order = 1;
+    other.SetEnabled(false);
+    EXPECT_GT(shown().r, 0.9f);
+}
+
+// Tires leave it on the road when their car has gone.
+TEST_F(PictureTest, ADetachedTrailStaysAndFades) {
+    Environment::FogOn = false;
+    Object& car = Object::Create("car", {{-2, 1, 3}, FromEuler({0, 90, 0})});
+    auto& trail = Object::Create("tire", &car).Add<TrailRenderer>();
+    trail.WidthFactor = 0.5f;
+    trail.Colors.Keys = {{0, {1, 1, 1, 1}}, {1, {1, 1, 1, 0}}};
+    for (int i = 0; i <= 8; ++i) {
+        car.SetPosition({-2 + 0.5f * float(i), 1, 3});
+        Picture();
+    }
+    trail.Emits = false;
+    trail.GetObject().SetParent(nullptr, Keep::World);
+    car.DestroyNow();
+    auto brightness = [&] { return Brightness(See(Picture(), {0, 1, 3})); };
+    float fresh = brightness();
+    EXPECT_GT(fresh, 0.8f);
+    for (int i = 0; i < 30; ++i) App::RunFrame();
+    EXPECT_LT(brightness(), fresh * 0.7f);
+    for (int i = 0; i < 40; ++i) App::RunFrame();
+    EXPECT_LT(brightness(), 0.1f);
+}
+
+// The map's picture holds numbers: red its district, green what stands there. A wave of color runs over one that has been taken.
+TEST_F(PictureTest, TheMapShowsItsDistrictsAndTheirWave) {
+    Content::Read("config/map.txt", R"(Sprite {Id: test_map, Size: [400, 200], Shapes: [
+        {At: [-100, 0], Size: 200, Fill: #010000}, {At: [100, 0], Size: 200, Fill: #020000}]})");
+    const Color districts[] = {{1, 0, 0, 1}, {0, 1, 0, 1}}, kinds[] = {{0, 0, 0, 1}};
+    ShaderGlobals::SetArray(PropertyOf("_DistrictColors"), districts);
+    ShaderGlobals::SetArray(PropertyOf("_MapObjectColors"), kinds);
+    auto& canvas = Object::Create("canvas").Add<Canvas>();
+    auto& map = Object::Create("map", &canvas.GetObject()).Add<Image>();
+    map.SetSprite(FindSprite("test_map"));
+    map.SetNativeSize();
+    Material& look = map.OwnMaterial();
+    look.Family = "Map";
+    auto at = [](float x) { return Picture().At({Picture::Width / 2 + x * Picture::Height / Canvas::Height, Picture::Height / 2}); };
+    EXPECT_GT(at(-100).r, 0.5f);
+    EXPECT_GT(at(100).g, 0.5f);
+
+    look.Set(PropertyOf("_CircleDistrictMaskIndex"), 1.0f);
+    look.Set(PropertyOf("_CircleCenterPosition"), map.GetObject().Position());
+    look.Set(PropertyOf("_CircleDistrictColor"), Color{0, 0, 1, 1});
+    look.Set(PropertyOf("_CircleRadius"), 100 * Canvas::WorldHeight / Canvas::Height);
+    EXPECT_GT(at(60).b, 0.5f) << "the wave is there";
+    EXPECT_GT(at(140).g, 0.5f) << "it has not come so far";
+    EXPECT_GT(at(-60).r, 0.5f) << "another district";
+}
+
+// By the image's second coordinates: whoever moves them lets a shine run over it.
+TEST_F(PictureTest, AHighlightRunsOverAnImage) {
+    auto& canvas = Object::Create("canvas").Add<Canvas>();
+    auto& image = Object::Create("image", &canvas.GetObject()).Add<Image>();
+    Rectangle::Of(image).SetSize({600, 200});
+    image.SetColor({0.2f, 0.2f, 0.2f, 1});
+    image.OwnMaterial().Family = "Interface";
+    float shift = 0;
+    image.OnBuild = [&](std::vector<UiVertex>& triangles) {
+        for (UiVertex& vertex : triangles) vertex.Uv[1] = {vertex.Position.x / 300 - shift, 0};
+    };
+    for (float share : {-0.5f, 0.0f, 0.5f}) {
+        shift = share;
+        image.MarkChanged();
+        Vector2 shine = Picture().MiddleOf([](Color color) { return Brightness(color) > 0.5f && Brightness(color) < 0.78f; });
+        EXPECT_NEAR(shine.x, Picture::Width / 2 + share * 300 * Picture::Height / Canvas::Height, 3);
+    }
+}
+
+TEST(PaceTest, FramesAreNeverMoreThanWantedAndLostOnesAreNotCaughtUpWith) {
+    using std::chrono::milliseconds;
+    Pace pace;
+    Pace::Moment start = pace.Next(Pace::Moment(milliseconds(1000)), 50);
+    EXPECT_EQ(pace.Next(start + milliseconds(5), 50), start + milliseconds(20));
+    EXPECT_EQ(pace.Next(start + milliseconds(90), 50), start + milliseconds(90)) << "it took too long";
+    EXPECT_EQ(pace.Next(start + milliseconds(91), 50), start + milliseconds(110));
+    EXPECT_EQ(pace.Next(start + milliseconds(111), 25), start + milliseconds(150));
 }
 
 TEST_F(PictureTest, TheSunCastsBlueShadowsAndTheNightLightsWindows) {

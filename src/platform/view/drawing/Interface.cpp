@@ -130,12 +130,10 @@ void DrawInterface(const Target& screen) {
                 Bind(soft);
                 const Program& program = use(look, ImageUnit);
                 glUniform2f(program.Place("screen"), float(screen.Width()), float(screen.Height()));
-            } else if (step.Image) {
-                if (!step.Image->Drawn) continue; // no camera has drawn it yet
-                Bind(step.Image->Drawn->Picture.Picture());
-                use(look, ImageUnit);
             } else {
-                const Program& program = use(look, PicturesUnit);
+                if (step.Image && !step.Image->Drawn) continue; // no camera has drawn it yet
+                if (step.Image) Bind(step.Image->Drawn->Picture.Picture());
+                const Program& program = use(look, step.Image ? ImageUnit : PicturesUnit);
                 if (look == SheetLook::Map) SetMapValues(program, *step.Look);
             }
             if (step.Count > 0) buffer.Draw(step.First, step.Count);
