@@ -75,7 +75,8 @@ struct Painter {
 void DrawGroundShades(const Camera& camera) {
     static Painter& painter = *new Painter;
     constexpr float NightFades = 0.4f; // in the light its blue goes
-    constexpr float Reach = 60, AboveGround = 0.025f, HouseFade = 1.5f, HouseStrength = 0.5f; // metres
+    constexpr float Reach = 60, AboveGround = 0.025f, HouseFade = 1.5f, HouseStrength = 0.5f, ShopReach = 4.5f; // metres
+    constexpr Color ShopLight{1, 0.72f, 0.36f, 1}; // out of their windows
     Vector3 eye = camera.GetObject().Position();
     constexpr float Night = 0.33f; // the green of its sky: the brighter it still is, the less a lamp adds
     float darkness = Night / std::max(Night, Environment::AmbientSky.g);
@@ -99,16 +100,23 @@ void DrawGroundShades(const Camera& camera) {
             continue;
         add(object.Position(), Vector3(0, 0, 1), {}, light->Radius, light->Strength * lightsOn, light->Tint.WithAlpha(NightFades));
     }
-    size_t small = painter.Packed.size();
-    for (const Batch& batch : Stage::Batches()) {
-        if (batch.When != Stratum::Solid || batch.Drawn != Look::Wall) continue;
-        for (const Batch::Sight& sight : batch.Seen) {
-            const auto& [x, y, z] = sight.Thing->Place;
-            Vector3 right(x[0], y[0], z[0]), up(x[1], y[1], z[1]), forward(x[2], y[2], z[2]), middle(x[3], y[3], z[3]);
-            Vector3 foot = middle - up * 0.5f;
-            if (sight.Distance < Reach && foot.y < 0.5f) add(foot, forward, {right.Length(), forward.Length()}, HouseFade, HouseStrength);
+    size_t lamps = painter.Packed.size();
+    auto addHouses = [&](bool onlyShops, float fade, float strength, Color tint) {
+        for (const Batch& batch : Stage::Batches()) {
+            if (batch.When != Stratum::Solid || batch.Drawn != Look::Wall) continue;
+            for (const Batch::Sight& sight : batch.Seen) {
+                const auto& [x, y, z] = sight.Thing->Place;
+                Vector3 right(x[0], y[0], z[0]), up(x[1], y[1], z[1]), forward(x[2], y[2], z[2]), middle(x[3], y[3], z[3]);
+                Vector3 foot = middle - up * 0.5f;
+                bool isMeant = !onlyShops || sight.Thing->Values[3] > 0;
+                if (isMeant && sight.Distance < Reach && foot.y < 0.5f)
+                    add(foot, forward, {right.Length(), forward.Length()}, fade, strength, tint);
+            }
         }
-    }
+    };
+    addHouses(false, HouseFade, HouseStrength, Dark);
+    size_t houses = painter.Packed.size();
+    if (lightsOn > 0) addHouses(true, ShopReach, lightsOn * 0.8f, ShopLight.WithAlpha(NightFades));
     if (painter.Packed.empty()) return;
     painter.Instances.Fill(painter.Packed.data(), painter.Packed.size() * sizeof(Instance));
     painter.Text.Use();
@@ -120,9 +128,12 @@ void DrawGroundShades(const Camera& camera) {
     };
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     draw(painter.BelowBuffer, 0, shades);
-    draw(painter.AroundBuffer, small, painter.Packed.size());
+    draw(painter.AroundBuffer, lamps, houses);
     glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA); // light brings out the color of what it falls on
-    for (int i = 0; i < 3; ++i) draw(painter.LitBuffer, shades, small); // each time it can do no more than double it
+    for (int i = 0; i < 3; ++i) { // each time it can do no more than double it
+        draw(painter.LitBuffer, shades, lamps);
+        draw(painter.AroundBuffer, houses, painter.Packed.size());
+    }
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glEnable(GL_CULL_FACE);
     glDepthMask(GL_TRUE);
