@@ -31,7 +31,7 @@ out vec4 result;
 void main() {
     float share = max(0.0, 1.0 - length(outside));
     float grain = fract(dot(gl_FragCoord.xy, vec2(0.7549, 0.5698))) - 0.5; // else the steps of a dark color show as rings
-    result = color * share * (share + grain * 0.04);
+    result = color * max(0.0, share * share + grain * 0.03 * min(1.0, share * 8.0));
 }
 )"};
 }
