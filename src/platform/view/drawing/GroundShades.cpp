@@ -23,11 +23,11 @@ std::shared_ptr<Mesh> ShadedGround(bool isRing) {
     constexpr int Lines = 7;
     for (int z = 0; z < Lines; ++z)
         for (int x = 0; x < Lines; ++x) {
-            auto place = [&](int i) {
-                float share = std::clamp((float(i) - 1) / 4, 0.0f, 1.0f) - 0.5f;
-                return isRing && i > 0 && i < Lines - 1 ? share * 0.97f : share;
+            auto place = [](int i) { return std::clamp((float(i) - 1) / 4, 0.0f, 1.0f) - 0.5f; };
+            auto offset = [&](int i) {
+                float below = isRing ? 0.04f : 0; // also of thin walls
+                return i == 0 ? -1.0f : i == 1 ? below : i == Lines - 2 ? -below : i == Lines - 1 ? 1.0f : 0.0f;
             };
-            auto offset = [](int i) { return i == 0 ? -1.0f : i == Lines - 1 ? 1.0f : 0.0f; };
             mesh->Vertices.push_back({place(x), 0, place(z)});
             mesh->Offsets.push_back({offset(x), 0, offset(z)});
         }
