@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
 #include <vector>
 
 namespace Vantor::Platform {
@@ -209,21 +210,29 @@ void DrawFlatOnCanvas(Component& thing, const Camera& camera) {
 }
 
 void DrawFlats(const Camera& camera) {
+    constexpr float LongestText = 20, Unreadable = 1 / 200.0f; // metres; of its distance
+
     struct Sight {
         int Order;
         float Distance;
+        size_t Number; // of those that are alike
         FlatRenderer* Renderer;
+
+        auto Key() const { return std::tuple(Order, -Distance, Number); }
     };
 
     static std::vector<Sight> seen;
     seen.clear();
-    Vector3 eye = camera.GetObject().Position();
+    Vector3 eye = camera.GetObject().Position(), forward = camera.GetObject().Forward();
     for (FlatRenderer* renderer : FlatRenderer::Active()) {
         if (renderer->IsGone() || renderer->IsOnCanvas() || !(1u << renderer->GetObject().Layer() & camera.Layers)) continue;
-        seen.push_back({renderer->Order, Distance(renderer->GetObject().Position(), eye), renderer});
+        Vector3 way = renderer->GetObject().Position() - eye;
+        float distance = way.Length();
+        auto* text = dynamic_cast<const WorldText*>(renderer);
+        if (text && (text->Size < distance * Unreadable || Dot(way, forward) < -LongestText)) continue;
+        seen.push_back({renderer->Order, distance, seen.size(), renderer});
     }
-    std::ranges::stable_sort(
-        seen, [](const Sight& a, const Sight& b) { return a.Order != b.Order ? a.Order < b.Order : a.Distance > b.Distance; });
+    std::ranges::sort(seen, {}, &Sight::Key);
     vertices.clear();
     for (const Sight& sight : seen) Add(*sight.Renderer, eye);
     for (ParticleEffect* effect : ParticleEffect::Active()) {
