@@ -1,5 +1,6 @@
 #include "../tests/Allocations.h"
 #include "City.h"
+#include "cameras/rig/CameraMover.h"
 #include "platform/device/Window.h"
 #include "platform/view/Environment.h"
 #include "platform/view/drawing/Graphics.h"
@@ -71,6 +72,7 @@ void DrawCity(benchmark::State& state) {
     Window::Use(NoWindow(width, height));
     Services::Get<QualityService>().SetQuality(QualityLevel(quality));
     Services::Get<PlayerService>().Teleport(place.Stands, {});
+    Services::Get<CameraMover>().ForcePlayerCameraOrientation({place.Stands, FromEuler({0, 90, 0})});
     for (int i = 0; i < 120; ++i) App::RunFrame();
     DrawScreen();
     Fill fill(width, height, quality > 1 ? 4 : 1);
