@@ -76,6 +76,7 @@ static Ref<TextField>& Focused() {
 bool TextField::AnyFocused() { return bool(Focused()); }
 
 void TextField::GiveKeysTo(Ref<TextField> field) {
+    if (field) field->_isSelected = field != Focused();
     std::swap(Focused(), field);
     for (const Ref<TextField>& changed : {field, Focused()})
         if (changed) changed->Show();
@@ -96,9 +97,9 @@ void TextField::SetText(std::string_view text) {
 void TextField::Show() {
     constexpr float Faint = 0.5f;
     if (!_line) return;
-    std::string_view cursor = Focused() == Ref(this) ? "|" : "";
-    _line->SetText(Format("{0}{1}{2}", _text, cursor, _text.empty() ? Placeholder : ""));
-    _line->SetAlpha(_text.empty() ? Faint : 1);
+    bool hasKeys = Focused() == Ref(this), isReplaced = hasKeys && _isSelected;
+    _line->SetText(Format("{0}{1}{2}", _text, hasKeys ? "|" : "", _text.empty() ? Placeholder : ""));
+    _line->SetAlpha(_text.empty() || isReplaced ? Faint : 1);
 }
 
 void TextField::Focus() {
@@ -123,7 +124,8 @@ void TextField::TakeTyped() {
     }
     std::string_view typed = Input::Typed();
     while (!typed.empty() && field) {
-        std::string text = field->Text();
+        bool isReplaced = std::exchange(field->_isSelected, false);
+        std::string text = isReplaced && typed.front() != '\n' ? "" : field->Text();
         if (typed.front() == '\n') {
             GiveKeysTo(nullptr);
             field->Submitted.Raise(text);

@@ -121,6 +121,7 @@ private:
 
     Ref<Label> _line;
     std::string _text;
+    bool _isSelected = false; // since it has the keys: the first letter replaces all
 };
 
 // Shows a part of something larger. The finger moves it, and it glides on when let go.

@@ -239,6 +239,10 @@ TEST_F(TouchTest, FieldsAndSlidersTellOfEachChange) {
     App::RunFrame();
     EXPECT_EQ(submitted, 1);
     EXPECT_FALSE(TextField::AnyFocused());
+    Tap({});
+    Input::PutText("Ed");
+    App::RunFrame();
+    EXPECT_EQ(field.Text(), "Ed"); // what was there is typed over
 
     auto& slider = AddWidget<Image>(canvas, "slider", {0, 200}, {200, 50}).GetObject().Add<Slider>();
     slider.Max = 10;
