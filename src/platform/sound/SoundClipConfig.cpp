@@ -169,7 +169,8 @@ template <class T, class Config> std::shared_ptr<T> Shared(std::string_view id, 
 void Check(const SoundClipConfig& config, Problems& problems) {
     if (config.Layers.empty()) problems.Add("Layers", "a sound has at least one");
     for (const SoundLayer& layer : config.Layers) {
-        if (layer.Pitch <= 0 || layer.Length <= 0 || layer.Rise <= 0 || layer.Beat <= 0 || layer.Times < 1)
+        if (layer.Pitch <= 0 || layer.EndPitch.value_or(1) <= 0 || layer.Length <= 0 || layer.Rise <= 0 || layer.Beat <= 0 ||
+            layer.Times < 1)
             problems.Add("Layers", "pitch, length, rise, beat and times are above 0");
         EachPart(layer.Notes, ' ', [&](std::string_view beat) {
             EachPart(beat, '+', [&](std::string_view note) {

@@ -135,6 +135,8 @@ TEST_F(SoundTest, IsDescribedInContent) {
 
     EXPECT_THAT(
         Read("c.txt", "SoundClip {Id: off, Layers: [{Notes: H4}]}"), testing::ElementsAre("c.txt:1: SoundClip.Layers: H4 is no note"));
+    EXPECT_THAT(Read("d.txt", "SoundClip {Id: mute, Layers: [{EndPitch: 0}]}"),
+        testing::ElementsAre("d.txt:1: SoundClip.Layers: pitch, length, rise, beat and times are above 0"));
 }
 
 int Peak(std::span<const int16_t> samples) {
