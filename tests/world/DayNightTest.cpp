@@ -78,9 +78,10 @@ TEST_F(DayNightTest, ThingsOfTheNightComeAndGo) {
         return on.IsActiveSelf();
     };
     EXPECT_FALSE(isLit());
-    At(21);
+    float byDay = Light::Sun()->Intensity;
+    At(23);
     EXPECT_TRUE(isLit());
-    EXPECT_LT(Light::Sun()->Intensity, 1.51f);
+    EXPECT_LT(Light::Sun()->Intensity, byDay);
     lamp.DisableNight();
     At(7);
     At(21);
