@@ -4,6 +4,7 @@
 #include "player/input/RawInput.h"
 #include "player/movement/PlayerMovement.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
+#include "world/sound/SoundService.h"
 
 namespace Vantor {
 
@@ -13,6 +14,8 @@ void ClimbState::Enter() {
     View.SetColliderEnabled(false);
     PlayerBody.SetVelocity({});
     PlayerBody.SetSpin({});
+    View.Get<CharacterAnimatorEvents>()->SideStepTriggered.Subscribe(
+        *this, [this] { Services::Get<SoundService>().PlaySideStepSound(View.Position()); });
 }
 
 void ClimbState::SlideTo(const Pose& place, float seconds) {

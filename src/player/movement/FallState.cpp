@@ -4,6 +4,7 @@
 #include "player/movement/AutoRunState.h"
 #include "player/movement/PlayerMovement.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
+#include "world/sound/SoundService.h"
 
 namespace Vantor {
 
@@ -28,7 +29,9 @@ void FallState::FixedUpdate(float delta) {
     float fall = PlayerBody.Velocity().y - config.Gravity * delta;
     PlayerBody.SetVelocity(RefreshShift() * config.RunSpeed + WorldUp * fall);
     Animator.SetLoopingAnimation(CharacterAnimator::LoopingAnimation::Falling);
-    if (GroundBelowKnees(Movement) < 0.4f) Movement.ToRun();
+    if (GroundBelowKnees(Movement) >= 0.4f) return;
+    Services::Get<SoundService>().PlayStepSound(View.Position());
+    Movement.ToRun();
 }
 
 void FallState::Exit() { Movement.Gun().Enable(); }
