@@ -15,6 +15,7 @@
 #include "platform/view/Pace.h"
 #include "platform/view/ParticleEffect.h"
 #include "platform/view/Renderers.h"
+#include "platform/view/Shapes.h"
 
 #include <gmock/gmock.h>
 #include <png.h>
@@ -262,6 +263,28 @@ TEST_F(PictureTest, ACanvasShowsWhatAnotherCameraSees) {
     EXPECT_GT(picture.At({Picture::Width / 2, Picture::Height / 2}).r, 0.9f);
     EXPECT_LT(picture.At({Picture::Width / 2, Picture::Height / 2}).g, 0.1f);
     EXPECT_LT(picture.At({Picture::Width / 2 + 60, Picture::Height / 2}).r, 0.5f);
+}
+
+// A phone has no time for a call each; a long game sees more of them than the graphics card keeps.
+TEST_F(PictureTest, ShapesOfWhichThereIsOneShareTheirCalls) {
+    constexpr int rounds = 14, columns = 10, rows = 5;
+    Environment::FogOn = false;
+    for (int round = 0; round < rounds; ++round) {
+        std::vector<std::pair<Object*, bool>> things;
+        for (int i = 0; i < columns * rows; ++i) {
+            bool isRed = (i + i / columns + round) % 2;
+            Color tint = isRed ? Color{1, 0, 0, 1} : Color{0, 0, 1, 1};
+            Vector3 at(float(i % columns) - 4.5f, 0, 1.2f * float(i / columns));
+            things.emplace_back(&Put(JoinPieces("piece", {{.Size = Vector3(0.6f), .Tint = tint}}), at, Vector3(1), {}).GetObject(), isRed);
+        }
+        Picture picture;
+        EXPECT_LT(Drawing::Calls(), 20);
+        for (auto [thing, isRed] : things) {
+            Color seen = See(picture, thing->Position() + Vector3(0, 0.3f, 0));
+            EXPECT_EQ(seen.r > seen.b, isRed) << round;
+            thing->DestroyNow();
+        }
+    }
 }
 
 // Cinematic ones cover the game while they are on.

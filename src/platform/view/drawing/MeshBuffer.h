@@ -25,11 +25,6 @@ struct MeshVertex {
     static void Describe(); // to the vertex array that is bound, for the buffer that is bound
 };
 
-// Where a mesh lies among others.
-struct MeshSeat {
-    int Page = -1, Number = 0, First = 0;
-};
-
 // A mesh on the graphics card.
 class MeshBuffer {
 public:
@@ -38,11 +33,9 @@ public:
     MeshBuffer(const MeshBuffer&) = delete;
     ~MeshBuffer();
 
-    const Mesh* Source() const { return _mesh.lock().get(); }
+    std::shared_ptr<Mesh> Source() const { return _mesh.lock(); }
 
     bool IsBroken(); // something else stands in for it
-
-    MeshSeat Seat; // none: page -1
 
     // Instances lie one behind the other in the buffer that is bound, from this byte on.
     void Draw(int part, size_t firstByte, int instances); // part -1: all

@@ -28,7 +28,7 @@ const PropertyId ColorId = PropertyOf("_Color"), AddColorId = PropertyOf("_AddCo
 std::shared_ptr<MeshBuffer> BufferOf(const std::shared_ptr<Mesh>& mesh) {
     auto known = buffers.find(mesh.get());
     std::shared_ptr<MeshBuffer> buffer = known == buffers.end() ? nullptr : known->second.lock();
-    if (buffer && buffer->Source() == mesh.get()) return buffer; // and not of a former mesh at that place
+    if (buffer && buffer->Source() == mesh) return buffer; // and not of a former mesh at that place
     std::erase_if(buffers, [](const auto& entry) { return entry.second.expired(); }); // meshes come and go in play
     buffers[mesh.get()] = buffer = std::make_shared<MeshBuffer>(mesh);
     return buffer;
@@ -241,7 +241,7 @@ int Stage::TakeBatch(const std::shared_ptr<Mesh>& mesh, int part, Look look, Str
         Batch& batch = batches[i];
         if (batch.Users == 0)
             free = i;
-        else if (batch.Part == part && batch.Drawn == look && batch.When == when && batch.Buffer->Source() == mesh.get())
+        else if (batch.Part == part && batch.Drawn == look && batch.When == when && batch.Buffer->Source() == mesh)
             return ++batch.Users, i;
     }
     if (free < 0) {
