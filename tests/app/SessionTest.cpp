@@ -199,6 +199,7 @@ TEST_F(SessionTest, ACityLeadsToTheNextButNeverToAnIsland) {
 TEST_F(SessionTest, SavesEveryMinuteAndWhenThePlayerLeaves) {
     auto takeSaved = [this] {
         std::vector<std::string> names;
+        Files::FinishReplacing();
         for (const char* name : {"save.dat", "analytics_save.dat", "boot_save.dat"}) {
             if (std::filesystem::remove_all(Saves / name) > 0) names.emplace_back(name);
         }

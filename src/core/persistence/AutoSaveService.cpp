@@ -12,7 +12,9 @@ void AutoSaveService::OnUpdate() {
     _timer -= std::chrono::round<std::chrono::milliseconds>(std::chrono::duration<double>(Clock::Delta()));
     if (_timer > std::chrono::milliseconds(0)) return;
     _timer = Cooldown;
-    SaveAll();
+    if (_isEnabled) _gameStateService->SaveSoon();
+    _analyticsStateService->SaveSoon();
+    _bootStateService->SaveSoon();
 }
 
 void AutoSaveService::OnApplicationPause(bool isPaused) {

@@ -23,7 +23,7 @@ public:
     void OnApplicationQuit() override { SaveAll(); }
 
 private:
-    void SaveAll();
+    void SaveAll(); // the app may end at once
 
     static constexpr std::chrono::milliseconds Cooldown = std::chrono::minutes(1);
 

@@ -27,6 +27,8 @@ public:
 
     void Save(const T& state) const { Files::Replace(_file, WriteJson(state)); }
 
+    void SaveSoon(const T& state) const { Files::ReplaceSoon(_file, WriteJson(state)); } // as it is now
+
     // None: broken, empty, or not even readable.
     static std::shared_ptr<T> Read(const std::filesystem::path& file) {
         std::shared_ptr<T> state;

@@ -23,6 +23,8 @@ public:
 
     void Save() { _file.Save(*_state); }
 
+    void SaveSoon() { _file.SaveSoon(*_state); } // without holding up the frame
+
     // The cloud's copy, or a fresh one. Whoever keeps a reference into the old record holds that with HoldState.
     void OverrideState(std::shared_ptr<T> state) { SetState(std::move(state)); }
 

@@ -3,10 +3,13 @@
 #include "platform/base/Log.h"
 
 #include <cerrno>
+#include <condition_variable>
 #include <cstdlib>
 #include <cstring>
+#include <deque>
 #include <fcntl.h>
 #include <system_error>
+#include <thread>
 #include <unistd.h>
 
 namespace Vantor::Platform {
@@ -75,6 +78,61 @@ void AlsoName(const fs::path& file, const fs::path& name) {
     fs::rename(half, name);
 }
 
+void ReplaceNow(const fs::path& file, std::string_view text) {
+    fs::create_directories(fs::absolute(file).parent_path());
+    fs::path fresh = Beside(file, ".new");
+    try {
+        OpenFile open(fresh, O_WRONLY | O_CREAT | O_TRUNC);
+        if (!open || !open.Write(text) || !open.Flush()) ThrowFailed(file, "written");
+        if (fs::exists(file)) AlsoName(file, Files::LastGood(file));
+        fs::rename(fresh, file);
+    } catch (...) {
+        std::error_code ignored;
+        fs::remove(fresh, ignored); // a full disk needs the room
+        throw;
+    }
+    OpenFile(fs::absolute(file).parent_path(), O_RDONLY).Flush(); // the names, too
+}
+
+// Until a file is safe on the disk, two frames or more go by.
+class Writer {
+public:
+    void Add(const fs::path& file, std::string_view text) {
+        std::lock_guard lock(_mutex);
+        _waiting.emplace_back(file, text);
+        if (!std::exchange(_isWriting, true)) std::thread([this] { Write(); }).detach();
+    }
+
+    void Finish() {
+        std::unique_lock lock(_mutex);
+        _isDone.wait(lock, [this] { return !_isWriting; });
+    }
+
+private:
+    void Write() {
+        std::unique_lock lock(_mutex);
+        while (!_waiting.empty()) {
+            auto [file, text] = std::move(_waiting.front());
+            _waiting.pop_front();
+            lock.unlock();
+            Guarded("Writing a file", [&] { ReplaceNow(file, text); });
+            lock.lock();
+        }
+        _isWriting = false;
+        _isDone.notify_all();
+    }
+
+    std::mutex _mutex;
+    std::condition_variable _isDone;
+    std::deque<std::pair<fs::path, std::string>> _waiting;
+    bool _isWriting = false;
+};
+
+Writer& TheWriter() {
+    static Writer& writer = *new Writer; // its thread may outlive this file's statics
+    return writer;
+}
+
 } // namespace
 
 fs::path Files::Persistent() { return UsedFolders().Persistent; }
@@ -107,20 +165,13 @@ uintmax_t Files::Length(const fs::path& file) {
 }
 
 void Files::Replace(const fs::path& file, std::string_view text) {
-    fs::create_directories(fs::absolute(file).parent_path());
-    fs::path fresh = Beside(file, ".new");
-    try {
-        OpenFile open(fresh, O_WRONLY | O_CREAT | O_TRUNC);
-        if (!open || !open.Write(text) || !open.Flush()) ThrowFailed(file, "written");
-        if (fs::exists(file)) AlsoName(file, LastGood(file));
-        fs::rename(fresh, file);
-    } catch (...) {
-        std::error_code ignored;
-        fs::remove(fresh, ignored); // a full disk needs the room
-        throw;
-    }
-    OpenFile(fs::absolute(file).parent_path(), O_RDONLY).Flush(); // the names, too
+    FinishReplacing();
+    ReplaceNow(file, text);
 }
+
+void Files::ReplaceSoon(const fs::path& file, std::string_view text) { TheWriter().Add(file, text); }
+
+void Files::FinishReplacing() { TheWriter().Finish(); }
 
 fs::path Files::LastGood(const fs::path& file) { return Beside(file, ".last"); }
 

@@ -19,6 +19,8 @@ struct Files {
 
     // At every moment the old or the new text stands there whole. An error reaches the caller, and the old text stays.
     static void Replace(const std::filesystem::path& file, std::string_view text);
+    static void ReplaceSoon(const std::filesystem::path& file, std::string_view text); // beside the game; an error is only logged
+    static void FinishReplacing(); // what was to come soon; Replace waits for it, too
     static std::filesystem::path LastGood(const std::filesystem::path& file); // what Replace kept
 
     // Keeps a broken file under another name; the last good one, where there is one, takes its place.

@@ -41,6 +41,14 @@ TEST_F(FilesTest, KeepsTheLastGoodFile) {
     EXPECT_EQ(Files::Read(Files::LastGood(File)), "two");
 }
 
+TEST_F(FilesTest, WhatIsWrittenBesideTheGameKeepsItsOrder) {
+    for (int i = 0; i < 20; ++i) Files::ReplaceSoon(File, std::to_string(i));
+    Files::ReplaceSoon("/dev/null/save.dat", "nowhere");
+    Files::Replace(File, "last");
+    EXPECT_EQ(Files::Read(File), "last");
+    EXPECT_EQ(Files::Read(Files::LastGood(File)), "19");
+}
+
 TEST_F(FilesTest, SetsBrokenFilesAside) {
     Files::Replace(File, "good");
     Files::Replace(File, "bro");
