@@ -10,6 +10,8 @@
 #include "hud/feedback/StatusBar.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "hud/feedback/UIScreenspaceWarningPanel.h"
+#include "hud/minimap/MinimapService.h"
+#include "hud/minimap/UIMinimap.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/data/Describe.h"
 
@@ -17,11 +19,12 @@ namespace Vantor {
 
 void AddHudKinds() {
     AddKinds<Component, UIPlayerLevelBar, UIPlayerProgressionPanel>();
-    AddKinds<Component, StatusBar, UICinematicBands, UIDefeatView, UIHeistWarning, UIScreenspacePoliceChase>();
+    AddKinds<Component, StatusBar, UICinematicBands, UIDefeatView, UIHeistWarning, UIMinimap, UIScreenspacePoliceChase>();
     AddKinds<Component, UIClickableZoneJoystick, UIDistrictPresenter, UIJoystick, UIJoystickZone, UIScreenspaceWarningPanel>();
 }
 
 void AddHudServices(ServiceMakers& makers, GameplayServicesInitter&) {
+    makers.Add<MinimapService>([] { return Make<MinimapService>(); });
     makers.Add<HudVisibilitySwitcher>([] { return Make<HudVisibilitySwitcher>(); });
 }
 

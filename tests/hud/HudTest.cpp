@@ -1,4 +1,8 @@
 #include "app/settings/UISettingsButton.h"
+#include "cameras/rig/CameraConfig.h"
+#include "cameras/rig/CameraSceneSetup.h"
+#include "hud/minimap/MinimapService.h"
+#include "hud/minimap/UIMinimap.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "ui/root/UISystem.h"
 
@@ -66,6 +70,32 @@ TEST_F(HudTest, TheLastCallWins) {
     EXPECT_TRUE(IsTouchable());
     EXPECT_THROW(Hud().SetVisible(HudElementType(6), true, false), KeyNotFound);
     Clock::SetScale(1);
+}
+
+TEST_F(HudTest, TheMapComesBackWhenNobodyHoldsItBack) {
+    Boot();
+    auto& map = UISystem::Get<UIMinimap>();
+    auto& service = Services::Get<MinimapService>();
+    const Camera& camera = Services::Get<CameraSceneSetup>().MinimapCamera();
+    Owner first, second;
+    service.ReleaseBlock(first);
+    for (Owner* blocker : {&first, &first, &second}) service.RetainBlock(*blocker);
+    Run(0.1f);
+    EXPECT_FALSE(map.IsActiveSelf());
+    EXPECT_FALSE(camera.IsActiveSelf()) << "it draws for nobody";
+    service.ReleaseBlock(first);
+    EXPECT_FALSE(map.IsActiveSelf());
+    service.ReleaseBlock(second);
+    Run(0.1f);
+    EXPECT_TRUE(map.IsActiveSelf());
+    EXPECT_TRUE(camera.IsActiveSelf());
+
+    const auto& config = Content::Only<CameraConfig>().CityMinimapCamera;
+    Vector3 base = Services::Get<CameraSceneSetup>().NormalCameraBase().Position();
+    EXPECT_NEAR(Distance(camera.GetObject().Position(), base), config.BackDistance, 0.1f);
+    Vector3 middle = camera.WorldToViewport(base);
+    EXPECT_NEAR(middle.x, 0.5f, 0.01f);
+    EXPECT_NEAR(middle.y, 0.5f, 0.01f);
 }
 
 TEST_F(HudTest, WhatIsHiddenForAWhileComesBack) {

@@ -51,7 +51,7 @@ TEST_F(CreationTest, AFaceIsChosenStepByStep) {
     EXPECT_TRUE(Window().IsActiveSelf());
     EXPECT_FALSE(HasPlayer());
     EXPECT_EQ(State().HairId, "hair_short");
-    EXPECT_EQ(CounterOf(Window().SkinColor()), "2/3");
+    EXPECT_EQ(CounterOf(Window().SkinColor()), "2/5");
 
     Window().Hair().Changed.Raise(-1);
     std::string last = State().HairId;

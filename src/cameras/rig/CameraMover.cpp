@@ -19,7 +19,8 @@ void CameraMover::OnStart() {
     NotYet("CameraCarFollower");
     _fixedRotationTargetFollower.emplace(root, config.PlayerFollower);
     _fixedCameraPlacementUpdater.emplace(root);
-    NotYet("MinimapCameraController");
+    _minimapCameraController = Make<MinimapCameraController>(
+        Services::Get<IMinimapCameraConfigProvider>().Provide(config), rig.MinimapCamera(), rig.NormalCameraBase());
     _cameraIntro = Make<CameraIntro>(rig.CameraIntroMoveRoot(), config.CameraIntro);
     _shake.emplace(rig.ShakeRoot());
     for (const auto* step : Services::Get<QuestLineStateService>().FindDone<DisableCameraFlightConfig>()) NoCameraFlight = !step->IsActive;
@@ -34,6 +35,7 @@ void CameraMover::OnLateUpdate() {
     _culling.LateUpdate(_mainCameraService->GameplayCamera());
     UISystem::Get<UIOverheadSystem>().SetCameraIntroFinished(IsCameraIntroFinished());
     if (!ForceIntro && IsCameraIntroFinished() && _currentPlacementUpdater) _currentPlacementUpdater->Update(Clock::Delta());
+    _minimapCameraController->LateUpdate();
 }
 
 // Who places it

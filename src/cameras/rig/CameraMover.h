@@ -7,6 +7,7 @@
 #include "cameras/scripted/CameraIntro.h"
 #include "cameras/scripted/CameraShake.h"
 #include "core/services/Hooks.h"
+#include "hud/minimap/MinimapCameraController.h"
 #include "world/rendering/MainCameraService.h"
 
 namespace Vantor {
@@ -111,6 +112,7 @@ private:
     std::optional<FixedRotationTargetFollower> _fixedRotationTargetFollower;
     std::optional<FixedCameraPlacementUpdater> _fixedCameraPlacementUpdater;
     CameraPlacementUpdaterBase* _currentPlacementUpdater = nullptr; // one of them
+    Own<MinimapCameraController> _minimapCameraController;
     Own<CameraIntro> _cameraIntro;
     std::optional<CameraShake> _shake;
     CameraCulling _culling;

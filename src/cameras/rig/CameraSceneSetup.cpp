@@ -1,6 +1,11 @@
 #include "cameras/rig/CameraSceneSetup.h"
 
+#include "core/utility/Layers.h"
+
 namespace Vantor {
+
+// The icons of the map are for the map.
+void CameraSceneSetup::OnPrepared() { _mainCamera->Layers &= ~MaskOf(Layer::Minimap, Layer::MinimapEdge); }
 
 void CameraSceneSetup::SetMainCameraRenderTexture(std::shared_ptr<RenderImage> image) {
     _mainCameraRenderImage->SetImage(std::move(image));

@@ -35,6 +35,8 @@ public:
 
     GameplayCameraWrapper CreateGameplayCameraWrapper() const { return GameplayCameraWrapper(*_mainCamera); }
 
+    void OnPrepared() override;
+
     static void Describe(Describer<CameraSceneSetup>& type) {
         type.Fields<&CameraSceneSetup::_mainCamera, &CameraSceneSetup::_shakeRoot, &CameraSceneSetup::_minimapCamera,
             &CameraSceneSetup::_mapCamera, &CameraSceneSetup::_cameraFollowerTransform, &CameraSceneSetup::_cameraIntroMoveRoot,

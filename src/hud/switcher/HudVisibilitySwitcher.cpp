@@ -3,6 +3,7 @@
 #include "app/settings/UISettingsButton.h"
 #include "core/services/ServiceMakers.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
+#include "hud/minimap/UIMinimap.h"
 #include "quest_steps/LastingSteps.h"
 #include "quests/line/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
@@ -18,7 +19,7 @@ void HudVisibilitySwitcher::AddLater(HudElementType type, std::string_view name)
 
 // The quest line has shown and hidden some of them already.
 void HudVisibilitySwitcher::OnStart() {
-    AddLater(HudElementType::Minimap, "UIMinimap");
+    Add<UIMinimap>(HudElementType::Minimap);
     AddLater(HudElementType::InventoryButton, "UIInventoryButton");
     Add<UIPlayerProgressionPanel>(HudElementType::PlayerProgressionPanel);
     AddLater(HudElementType::Quests, "UIQuestListView");

@@ -1,0 +1,35 @@
+#include "hud/minimap/MinimapCameraController.h"
+
+#include "cameras/rig/CameraConfig.h"
+#include "core/services/ServiceMakers.h"
+#include "core/utility/Layers.h"
+#include "hud/minimap/UIMinimap.h"
+#include "platform/time/Clock.h"
+#include "ui/root/UISystem.h"
+
+namespace Vantor {
+
+MinimapCameraController::MinimapCameraController(const MinimapCameraConfig& config, Camera& camera, Object& normalCameraBase)
+    : _config(config), _camera(camera), _normalCameraBase(normalCameraBase) {
+    camera.Background = config.BackgroundColor;
+    camera.Layers = MaskOf(Layer::Default, Layer::Ground, Layer::Walls, Layer::Water, Layer::Minimap, Layer::MinimapEdge);
+    camera.SetTarget(std::make_shared<RenderImage>(256, 256));
+    UISystem::Get<UIMinimap>().SetPicture(camera.Target());
+    NotYet("TransportService"); // in a car it stands further away, by its speed
+}
+
+void MinimapCameraController::LateUpdate() {
+    constexpr int Pause = 3; // frames: so small a picture need not be new in each
+    _camera->SetActive(UISystem::Get<UIMinimap>().IsSeen());
+    _camera->SetEnabled(Clock::Frame() % Pause == 0);
+    Quaternion rotation = FromEuler({_config.HorizontalAngle, ToEuler(_normalCameraBase->Rotation()).y, 0});
+    Vector3 shift(0, _config.UpDistance, -_config.BackDistance);
+    _camera->GetObject().SetPose({_normalCameraBase->Position() + rotation * shift, rotation});
+}
+
+Vector2 MinimapCameraController::FromPositionToViewPort(Vector3 position) const {
+    Vector3 place = _camera->WorldToViewport(position);
+    return {place.x, place.y};
+}
+
+} // namespace Vantor

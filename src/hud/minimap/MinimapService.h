@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/services/Services.h"
+#include "platform/base/Tables.h"
+
+namespace Vantor {
+
+// Takes the minimap away while anybody holds it back.
+class MinimapService final : public Owner, public IService {
+public:
+    void RetainBlock(Owner& blocker);
+    void ReleaseBlock(Owner& blocker);
+
+private:
+    void Refresh() const;
+
+    OrderedSet<Ref<Owner>> _blockers;
+};
+
+} // namespace Vantor

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "hud/switcher/IFadingHudElement.h"
+#include "platform/ui/Graphic.h"
+
+namespace Vantor {
+
+// The map in the HUD's corner.
+class UIMinimap final : public FadingHudElement {
+public:
+    void SetPicture(std::shared_ptr<RenderImage> picture) { _picture->SetImage(std::move(picture)); }
+
+    bool IsSeen() const { return IsActiveInTree() && Alpha() > 0; }
+
+    Rectangle& BorderRectTransform() const { return *_border; }
+
+    static void Describe(Describer<UIMinimap>& type) { type.Base<FadingHudElement>().Fields<&UIMinimap::_picture, &UIMinimap::_border>(); }
+
+private:
+    Ref<CameraImage> _picture;
+    Ref<Rectangle> _border;
+};
+
+} // namespace Vantor
