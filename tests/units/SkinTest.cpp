@@ -108,12 +108,16 @@ TEST_F(SkinTest, HatsHairAndBeardsMakeRoomForEachOther) {
     EXPECT_FALSE(Shows(skin, "beard"));
 }
 
+TEST_F(SkinTest, ASavedNumberThatMeansNobodyIsAMan) {
+    EXPECT_EQ(&CharacterSkinAssets::ChoicesOf(CharacterGender(7)), &CharacterSkinAssets::ChoicesOf(CharacterGender::Male));
+}
+
 TEST_F(SkinTest, ColorsOutliveClothes) {
     CharacterSkinService service;
     CharacterSkin& skin = AddPerson().Skin();
     service.UpdateColors(skin, CharacterGender::Female, "skin_3", "a color of the past");
     Dress(skin, "jacket_red", "head_none");
-    const auto& choices = Content::Only<CharacterSkinAssets>().GenderBindings.Get(CharacterGender::Female);
+    const auto& choices = CharacterSkinAssets::ChoicesOf(CharacterGender::Female);
     for (const auto& renderer : skin.Renderers()) {
         EXPECT_EQ(renderer->Overrides().GetColor(PropertyOf("_SkinColor")), choices.SkinColors[2].Color);
         EXPECT_EQ(renderer->Overrides().GetColor(PropertyOf("_HairColor")), choices.HairColors[0].Color);

@@ -2,6 +2,12 @@
 
 namespace Vantor {
 
+auto CharacterSkinAssets::ChoicesOf(CharacterGender gender) -> const GenderBinding& {
+    const auto& bindings = Content::Only<CharacterSkinAssets>().GenderBindings;
+    const GenderBinding* found = bindings.Find(gender);
+    return found ? *found : bindings.begin()->Value;
+}
+
 void Check(const CharacterSkinAssets& assets, Problems& problems) {
     for (CharacterGender gender : {CharacterGender::Male, CharacterGender::Female}) {
         const auto* binding = assets.GenderBindings.Find(gender);

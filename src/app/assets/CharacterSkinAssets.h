@@ -36,6 +36,8 @@ struct CharacterSkinAssets {
 
     OrderedMap<CharacterGender, GenderBinding> GenderBindings;
 
+    static const GenderBinding& ChoicesOf(CharacterGender gender); // a saved number that means nobody counts as the first
+
     // An id of the past counts as the first choice.
     template <class Choice> static size_t IndexOf(const std::vector<Choice>& choices, std::string_view id) {
         auto found = std::ranges::find(choices, id, &Choice::Id);

@@ -20,11 +20,9 @@ static GameState& Game() { return Services::Get<GameStateService>().GetGameState
 
 static PlayerState& State() { return Game().PlayerState; }
 
-static const Assets::GenderBinding& ChoicesOf(CharacterGender gender) { return Content::Only<Assets>().GenderBindings.Get(gender); }
+static const Assets::GenderBinding& Choices() { return Assets::ChoicesOf(State().Gender); }
 
-static const Assets::GenderBinding& Choices() { return ChoicesOf(State().Gender); }
-
-static const std::vector<Assets::MeshChoice>& Beards() { return ChoicesOf(CharacterGender::Male).Beards; }
+static const std::vector<Assets::MeshChoice>& Beards() { return Assets::ChoicesOf(CharacterGender::Male).Beards; }
 
 bool CharacterSetupPresenter::NeedShowCustomization() { return State().PlayerName.empty(); }
 

@@ -6,12 +6,10 @@
 
 namespace Vantor {
 
-static const CharacterSkinAssets::GenderBinding& ChoicesOf(CharacterGender gender) {
-    return Content::Only<CharacterSkinAssets>().GenderBindings.Get(gender);
-}
+using Assets = CharacterSkinAssets;
 
 CharacterSkin& CharacterSkinService::InstantiateSkin(CharacterGender gender, Object& target) {
-    return Clone(*ChoicesOf(gender).SkinPrefab, &target).Get<CharacterSkin>();
+    return Clone(*Assets::ChoicesOf(gender).SkinPrefab, &target).Get<CharacterSkin>();
 }
 
 CharacterSkin& CharacterSkinService::CreateGameplayCharacterSkin(Character& character, CharacterGender gender) {
@@ -36,18 +34,18 @@ CharacterSkin& CharacterSkinService::CreateUICharacterSkin(
 
 void CharacterSkinService::UpdateMeshes(CharacterSkin& skin, CharacterGender gender, std::string_view hairId, std::string_view beardId) {
     auto find = [](const auto& choices, std::string_view id) {
-        const auto* choice = FindBy(choices, id, &CharacterSkinAssets::MeshChoice::Id);
+        const auto* choice = FindBy(choices, id, &Assets::MeshChoice::Id);
         return choice ? choice->Mesh : nullptr;
     };
-    skin.SetHair(find(ChoicesOf(gender).Hairs, hairId));
-    skin.SetBeard(gender == CharacterGender::Male ? find(ChoicesOf(gender).Beards, beardId) : nullptr);
+    skin.SetHair(find(Assets::ChoicesOf(gender).Hairs, hairId));
+    skin.SetBeard(gender == CharacterGender::Male ? find(Assets::ChoicesOf(gender).Beards, beardId) : nullptr);
 }
 
 void CharacterSkinService::UpdateColors(
     CharacterSkin& skin, CharacterGender gender, std::string_view skinColorId, std::string_view hairColorId) {
-    auto find = [](const auto& choices, std::string_view id) { return choices[CharacterSkinAssets::IndexOf(choices, id)].Color; };
-    skin.SetSkinColor(find(ChoicesOf(gender).SkinColors, skinColorId));
-    skin.SetHairColor(find(ChoicesOf(gender).HairColors, hairColorId));
+    auto find = [](const auto& choices, std::string_view id) { return choices[Assets::IndexOf(choices, id)].Color; };
+    skin.SetSkinColor(find(Assets::ChoicesOf(gender).SkinColors, skinColorId));
+    skin.SetHairColor(find(Assets::ChoicesOf(gender).HairColors, hairColorId));
 }
 
 // Trunk and head both have a say in hair and hat: a hood hides them, a cap hides the hair.
