@@ -149,7 +149,7 @@ TEST_F(CharacterTest, ClipsMoveItOnlyWhenTheyMay) {
     EXPECT_EQ(person.PhysicsBody()->GetInterpolation(), Interpolation::Blend);
     Run(2);
     EXPECT_EQ(person.PhysicsBody()->GetInterpolation(), Interpolation::None);
-    EXPECT_NEAR(root.Position().z, 2.4f, 0.1f);
+    EXPECT_NEAR(root.Position().z, Content::Get<AnimationClip>("human_low_fence").Root.back().Position.z, 0.1f);
     EXPECT_EQ(animator.GetObject().LocalPosition(), Vector3());
 
     // A ladder that is left at once does not take hold of the runner later.
