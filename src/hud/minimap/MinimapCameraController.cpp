@@ -4,7 +4,6 @@
 #include "core/services/ServiceMakers.h"
 #include "core/utility/Layers.h"
 #include "hud/minimap/UIMinimap.h"
-#include "platform/time/Clock.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {
@@ -19,9 +18,7 @@ MinimapCameraController::MinimapCameraController(const MinimapCameraConfig& conf
 }
 
 void MinimapCameraController::LateUpdate() {
-    constexpr int Pause = 3; // frames: so small a picture need not be new in each
     _camera->SetActive(UISystem::Get<UIMinimap>().IsSeen());
-    _camera->SetEnabled(Clock::Frame() % Pause == 0);
     Quaternion rotation = FromEuler({_config.HorizontalAngle, ToEuler(_normalCameraBase->Rotation()).y, 0});
     Vector3 shift(0, _config.UpDistance, -_config.BackDistance);
     _camera->GetObject().SetPose({_normalCameraBase->Position() + rotation * shift, rotation});
