@@ -10,6 +10,7 @@ namespace Vantor {
 
 static constexpr int MostActivatingScenes = 2; // the first hooks of a whole part cost time
 static constexpr float ReadyToActivate = 0.9f;
+static constexpr double CoveredTimeLimit = 0.5; // seconds; behind the black screen nobody sees how long a frame takes
 
 // Whole levels
 
@@ -68,6 +69,10 @@ void SceneLoadHelper::EndLevelsExcept(int levelIndex) {
 
 // All are read side by side, and open in their order.
 Routine SceneLoadHelper::LoadPartsRoutine(int levelIndex, std::function<bool(int partIndex)> isWanted) {
+    Ref factory(*_sceneRootsActivatorFactory);
+    Undo restore([factory, usual = std::exchange(factory->ActivationTimeLimit, CoveredTimeLimit)] {
+        if (factory) factory->ActivationTimeLimit = usual;
+    });
     const std::vector<Own<Part>>& parts = _levels.Get(levelIndex).Parts;
     for (const Own<Part>& part : parts) RequestOpening(*part);
     for (const Own<Part>& part : parts) {
