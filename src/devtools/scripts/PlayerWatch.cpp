@@ -10,6 +10,8 @@
 
 namespace Vantor {
 
+static std::string At(Vector3 place) { return Format("{0:0.0} {1:0.0} {2:0.0}", place.x, place.y, place.z); }
+
 static bool IsSomewhere(Vector3 place) { return std::isfinite(place.x + place.y + place.z); }
 
 static bool IsInCity(Vector3 place) {
@@ -24,8 +26,7 @@ void PlayerWatch::Look() {
     const Object& player = service->Player().GetObject();
     Vector3 place = player.Position();
     if (!IsSomewhere(place)) throw InvalidData("the player is nowhere");
-    if (place.y < seabed || !IsInCity(place))
-        throw InvalidData(Format("the player has left the city, at {0} {1} {2}", place.x, place.y, place.z));
+    if (place.y < seabed || !IsInCity(place)) throw InvalidData("the player has left the city, at " + At(place));
     if (!IsSomewhere(Services::Get<MainCameraService>().CameraTransform().Position())) throw InvalidData("the camera is nowhere");
     if (_player.Get() != &player) FindLimbs(player);
     CheckLimbs();
@@ -48,7 +49,8 @@ void PlayerWatch::CheckLimbs() {
         if (!limb.Bone) continue;
         Quaternion now = limb.Bone->LocalRotation();
         limb.Turned = limb.Turned * kept + Angle(std::exchange(limb.Rotation, now), now);
-        if (!(limb.Turned < spinning)) throw InvalidData(limb.Bone->Name() + " of the player spins");
+        if (!(limb.Turned < spinning))
+            throw InvalidData(Format("{0} of the player spins, at {1}", limb.Bone->Name(), At(_player->Position())));
     }
 }
 
