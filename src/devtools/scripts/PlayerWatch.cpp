@@ -2,6 +2,7 @@
 
 #include "core/geometry/VectorExtensions.h"
 #include "platform/base/Text.h"
+#include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "units/skin/CharacterSkin.h"
@@ -44,7 +45,8 @@ void PlayerWatch::FindLimbs(const Object& player) {
 
 // A runner's knees come to 500.
 void PlayerWatch::CheckLimbs() {
-    constexpr float kept = 0.98f, spinning = 800;
+    constexpr float spinning = 800, forgotten = 1.2f; // degrees; a second, so that frames of any length count alike
+    float kept = std::exp(-forgotten * Clock::Delta());
     for (Limb& limb : _limbs) {
         if (!limb.Bone) continue;
         Quaternion now = limb.Bone->LocalRotation();
