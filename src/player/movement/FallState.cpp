@@ -30,6 +30,7 @@ void FallState::FixedUpdate(float delta) {
     PlayerBody.SetVelocity(RefreshShift() * config.RunSpeed + WorldUp * fall);
     Animator.SetLoopingAnimation(CharacterAnimator::LoopingAnimation::Falling);
     if (GroundBelowKnees(Movement) >= 0.4f) return;
+    Animator.AnimateLanding();
     Services::Get<SoundService>().PlayStepSound(View.Position());
     Movement.ToRun();
 }

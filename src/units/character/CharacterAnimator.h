@@ -57,6 +57,8 @@ public:
     void SetRunVector(Vector2 vector);
 
     // Gestures
+    void AnimateLanding() { Fire<"Land">(); }
+
     void AnimateHit() { Fire<"Hit receive">(); }
 
     void AnimateJumpAwaySide(bool isRight) { isRight ? Fire<"JumpAwaySideRight">() : Fire<"JumpAwaySideLeft">(); }
