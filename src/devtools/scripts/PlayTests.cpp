@@ -7,6 +7,7 @@
 #include "devtools/scripts/PlayerWatch.h"
 #include "devtools/scripts/ScriptRunner.h"
 #include "platform/base/Random.h"
+#include "platform/device/Input.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
@@ -14,6 +15,7 @@
 #include "player/hub/PlayerScripts.h"
 #include "player/hub/PlayerService.h"
 #include "player/input/StickFinger.h"
+#include "ui/widgets/TouchPlace.h"
 #include "world/districts/DistrictUnlockService.h"
 #include "world/streaming/LevelStreamingDirector.h"
 #include "world/streaming/WorldPreprocessConfig.h"
@@ -31,23 +33,41 @@ std::string At(Vector3 place) { return Format("({0:0.0}, {1:0.0}, {2:0.0})", pla
 
 double UsedMemory() { return static_cast<double>(mallinfo2().uordblks) / 1e6; } // MB
 
-// The stick goes anywhere, for a while each way. Whoever stays on one spot for long is stuck.
+const Control* ChooseTouchable(RandomSource& dice) { // none: there is nothing to tap
+    std::vector<Control*> controls = FindTouchable();
+    return controls.empty() ? nullptr : controls[static_cast<size_t>(dice.Below(static_cast<int>(controls.size())))];
+}
+
+Routine TapAt(Vector2 place) {
+    constexpr int finger = 3;
+    Input::Put({finger, place, TouchPhase::Began});
+    co_await Frames(3);
+    Input::Put({finger, place, TouchPhase::Ended});
+    co_await NextFrame();
+}
+
+// As a child plays: the stick goes anywhere, for a while each way, and now and then some button is tapped. Whoever stays on one spot for
+// long is stuck.
 Routine Roam(float seconds) {
     constexpr float spot = 2, stuckAfter = 60, longestWay = 4; // m, s, s
+    constexpr int waysToTap = 5;
     RandomSource dice(NewSeed());
     StickFinger finger;
     Vector3 left = PlayerPosition();
-    double end = Clock::Time() + seconds, leftAt = Clock::Time();
-    while (Clock::Time() < end) {
+    double end = Clock::RealTime() + seconds, leftAt = Clock::Time();
+    while (Clock::RealTime() < end) {
+        const Control* tapped = dice.Below(waysToTap) == 0 ? ChooseTouchable(dice) : nullptr;
+        if (tapped) co_await TapAt(*FindTouchPlace(tapped->GetObject()));
         finger.Hold(dice.InUnitCircle());
-        co_await Seconds(dice.Between(0.1f, longestWay));
+        co_await Seconds(dice.Between(0.1f, longestWay), TimeKind::Real);
+        finger.Hold({});
+        co_await NextFrame();
         if (Distance(PlayerPosition(), left) > spot) {
             left = PlayerPosition();
             leftAt = Clock::Time();
         }
         if (Clock::Time() - leftAt > stuckAfter) throw InvalidData("the player is stuck at " + At(left));
     }
-    finger.Hold({});
 }
 
 // Where every object is, to the last bit: two runs that end alike print the same.
