@@ -7,6 +7,7 @@
 namespace Vantor {
 
 void CharacterRagdoll::Begin(Object& skin, Character& owner, Vector3 push) {
+    constexpr float spinDrag = 4; // a swimmer's arm is turned farther than its joint would let it, and must not whirl back
     End();
     Vector3 velocity = owner.PhysicsBody()->Velocity();
     for (const RagdollConfig::Bone& bone : Content::Only<RagdollConfig>().Bones) {
@@ -17,6 +18,7 @@ void CharacterRagdoll::Begin(Object& skin, Character& owner, Vector3 push) {
         collider.BelongsTo = owner;
         auto& body = limb.Add<Body>();
         body.SetMass(bone.Mass);
+        body.SetSpinDrag(spinDrag);
         body.SetInterpolation(Interpolation::Blend);
         body.SetVelocity(next ? velocity : velocity + push);
         _parts.insert(_parts.end(), {&collider, &body});
