@@ -1,6 +1,8 @@
 #include "devtools/scripts/PlayerWatch.h"
 
+#include "cameras/buildings/CameraHiddenObject.h"
 #include "core/geometry/VectorExtensions.h"
+#include "core/utility/LayerMasks.h"
 #include "platform/base/Text.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
@@ -28,9 +30,18 @@ void PlayerWatch::Look() {
     Vector3 place = player.Position();
     if (!IsSomewhere(place)) throw InvalidData("the player is nowhere");
     if (place.y < seabed || !IsInCity(place)) throw InvalidData("the player has left the city, at " + At(place));
-    if (!IsSomewhere(Services::Get<MainCameraService>().CameraTransform().Position())) throw InvalidData("the camera is nowhere");
+    CheckCamera(Services::Get<MainCameraService>().CameraTransform().Position());
     if (_player.Get() != &player) FindLimbs(player);
     CheckLimbs();
+}
+
+// It may stand in houses: those turn to glass.
+void PlayerWatch::CheckCamera(Vector3 place) {
+    if (!IsSomewhere(place)) throw InvalidData("the camera is nowhere");
+    std::array<Ref<Collider>, 8> around;
+    for (const Ref<Collider>& thing : Physics::Overlap(Shape::Sphere(0.1f), {place}, LayerMasks::Walls | LayerMasks::Ground, around))
+        if (!thing->Find<IHiddenObject>())
+            throw InvalidData(Format("the camera is inside {0}, at {1}", thing->GetObject().Name(), At(place)));
 }
 
 void PlayerWatch::FindLimbs(const Object& player) {

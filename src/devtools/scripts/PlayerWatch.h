@@ -19,6 +19,7 @@ private:
         float Turned = 0; // degrees, of late
     };
 
+    static void CheckCamera(Vector3 place);
     void FindLimbs(const Object& player);
     void CheckLimbs();
 
