@@ -24,11 +24,16 @@ bool RawInput::CanSteer() const { return IsOnTop(_clickableZoneJoystick->GetObje
 
 void RawInput::OnClickEnd() { _touching = _upperPart = false; }
 
+// Keys are felt at once. Their finger, which everybody else follows, comes down a frame later.
 void RawInput::OnUpdate() {
-    Vector2 keys = KeyboardStick();
-    _keyboardFinger.Hold(keys != Vector2() && CanSteer() ? keys : Vector2());
+    Vector2 keys = CanSteer() ? KeyboardStick() : Vector2();
+    bool isSteeredByKeys = keys != Vector2() || _keyboardFinger.IsDown();
+    _keyboardFinger.Hold(keys);
     bool isHeld = _touching && _clickableZoneJoystick->HeldAt();
-    _stick = isHeld ? ClampLength(GetViewportPosition() - _startPosition, 0, CurrentStickRadius()) : Vector2();
+    if (isSteeredByKeys)
+        _stick = keys;
+    else
+        _stick = isHeld ? ClampLength(GetViewportPosition() - _startPosition, 0, CurrentStickRadius()) : Vector2();
 }
 
 Vector2 RawInput::GetViewportPosition() const {

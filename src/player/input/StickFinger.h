@@ -9,6 +9,9 @@ namespace Vantor {
 class StickFinger {
 public:
     void Hold(Vector2 stick); // up to 1 long; none: lifts the finger
+
+    bool IsDown() const { return _isDown; }
+
     static Vector2 StartPlace(); // pixels: where it comes down
 
 private:
