@@ -2,6 +2,7 @@
 
 #include "platform/base/Tables.h"
 #include "platform/data/Describe.h"
+#include "platform/data/LoneReading.h"
 #include "platform/data/Saving.h"
 
 #include <cstdlib>
@@ -48,27 +49,8 @@ struct Record {
     Item First;
 };
 
-class CountedMistakes final : public Reading {
-public:
-    bool IsStrict() const override { return true; }
-
+struct IgnoredMistakes final : LoneReading {
     void Mistake(const Node&, std::string) override {}
-
-    Owner* FindThing(const Node&, bool (*)(const Owner&), std::string_view) override { return nullptr; }
-
-    const void* FindRecord(const Node&, const Type&) override { return nullptr; }
-
-    const Owner* FindTemplate(const Node&, bool (*)(const Owner&), std::string_view) override { return nullptr; }
-
-    uint32_t FindLayers(const Node&) override { return 0; }
-
-    void NeedId(const Node&, const Type&) override {}
-
-    std::shared_ptr<void> FindResource(const Node&, const Type&) override { return nullptr; }
-
-    void Bind(void*, const Type&, const Node&) override {}
-
-    void Finished(const Node&, const Type&, const void*) override {}
 };
 
 } // namespace
@@ -84,7 +66,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
 
     AddKinds<AnyThing, Record, Item>();
     NodeTree tree(text);
-    CountedMistakes reading;
+    IgnoredMistakes reading;
     for (const Node& node : tree.Things()) {
         Record record;
         Described<Record>().Read(&record, node, reading);

@@ -3,6 +3,7 @@
 #include "platform/base/Log.h"
 #include "platform/data/JsonText.h"
 #include "platform/data/Likely.h"
+#include "platform/data/LoneReading.h"
 
 #include <algorithm>
 
@@ -152,36 +153,11 @@ void RecordForm::Enter(const void* value, std::string_view word, const Visit& vi
     if (field && field->CanBeSeen()) field->See(value, [&](const void* member) { visit(*field->Of, member); });
 }
 
-namespace {
-
-// Around a lone value there is nothing that a name could lead to.
-class LoneReading final : public Reading {
-public:
-    bool IsStrict() const override { return true; }
-
-    void Mistake(const Node&, std::string text) override { throw ArgumentError(text); }
-
-    Owner* FindThing(const Node&, bool (*)(const Owner&), std::string_view) override { return nullptr; }
-
-    const void* FindRecord(const Node&, const Type&) override { return nullptr; }
-
-    const Owner* FindTemplate(const Node&, bool (*)(const Owner&), std::string_view) override { return nullptr; }
-
-    uint32_t FindLayers(const Node&) override { return 0; }
-
-    void NeedId(const Node&, const Type&) override {}
-
-    std::shared_ptr<void> FindResource(const Node&, const Type&) override { return nullptr; }
-
-    void Bind(void*, const Type&, const Node&) override {}
-
-    void Finished(const Node&, const Type&, const void*) override {}
-};
-
-} // namespace
-
 void ReadAlone(const Type& type, void* value, std::string_view text) {
-    LoneReading reading;
+    struct : LoneReading {
+        void Mistake(const Node&, std::string mistake) override { throw ArgumentError(mistake); }
+    } reading;
+
     Node node;
     node.Text = text;
     type.Read(value, node, reading);

@@ -1,4 +1,5 @@
 #include "platform/data/Describe.h"
+#include "platform/data/LoneReading.h"
 
 #include <gmock/gmock.h>
 
@@ -9,25 +10,15 @@ namespace {
 using testing::ElementsAre;
 
 // Records stand at hand under their names; mistakes are kept with their lines.
-class ListedReading final : public Reading {
+class ListedReading final : public LoneReading {
 public:
-    bool IsStrict() const override { return true; }
-
     void Mistake(const Node& where, std::string text) override { Mistakes.push_back(std::to_string(where.Line) + ": " + text); }
-
-    Owner* FindThing(const Node&, bool (*)(const Owner&), std::string_view) override { return nullptr; }
 
     const void* FindRecord(const Node& id, const Type&) override { return Records.ValueOr(id.Text); }
 
-    const Owner* FindTemplate(const Node&, bool (*)(const Owner&), std::string_view) override { return nullptr; }
-
     uint32_t FindLayers(const Node& names) override { return names.Is == Node::Form::List ? 6 : 2; }
 
-    void NeedId(const Node&, const Type&) override {}
-
     std::shared_ptr<void> FindResource(const Node& name, const Type&) override { return std::make_shared<std::string>(name.Text); }
-
-    void Bind(void*, const Type&, const Node&) override {}
 
     void Finished(const Node&, const Type& type, const void*) override { Checked.emplace_back(type.Name()); }
 
