@@ -11,6 +11,7 @@
 #include "player/movement/RunState.h"
 #include "player/movement/SwimState.h"
 #include "units/character/CharacterAnimator.h"
+#include "units/skin/CharacterSkin.h"
 
 namespace Vantor {
 
@@ -45,12 +46,14 @@ void PlayerMovement::SwitchState(Own<IPlayerMovementState> state) {
     if (Own<IPlayerMovementState> old = std::move(_curState)) old->Exit();
     _curState = std::move(state);
     _curState->Enter();
+    _view.Skin().SetShadesGround(IsOnFeet());
 }
+
+bool PlayerMovement::IsOnFeet() const { return !IsInState<FallState>() && !IsInState<SwimState>() && !IsInState<IClimbState>(); }
 
 void PlayerMovement::SwitchByWorld(float deltaTime) {
     if (!IsInState<SwimState>() && SwimState::IsDue(*this)) return SwitchState(Make<SwimState>(*this));
-    bool isHeld = IsInState<FallState>() || IsInState<SwimState>() || IsInState<IClimbState>() || IsInState<RunToTargetState>();
-    if (!isHeld && FallState::IsDue(*this)) SwitchState(Make<FallState>(*this));
+    if (IsOnFeet() && !IsInState<RunToTargetState>() && FallState::IsDue(*this)) SwitchState(Make<FallState>(*this));
     _toClimbTimer -= deltaTime;
     if (!_climbingEnabled || _toClimbTimer >= 0 || !IsMovingStick() || !IsInState<RunState>() || !_view.Animator().IsInRunning()) return;
     if (Own<IPlayerMovementState> climb = ClimbHandler(*this).TryGetState()) SwitchState(std::move(climb));

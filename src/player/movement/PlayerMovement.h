@@ -63,6 +63,7 @@ private:
 
     void SwitchState(Own<IPlayerMovementState> state);
     void SwitchByWorld(float deltaTime);
+    bool IsOnFeet() const;
     void EaseHeight();
 
     Character& _view;

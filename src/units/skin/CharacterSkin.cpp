@@ -72,13 +72,15 @@ void CharacterSkin::TweenScale(float rootScale, float legScale, float duration, 
     ScaleTo(GetObject(), _initialScale * rootScale, duration).With(ease);
 }
 
+void CharacterSkin::SetShadesGround(bool shadesGround) { GetObject().Get<GroundShade>().SetEnabled(shadesGround); }
+
 // Falling
 
 void CharacterSkin::ToRagdoll(Vector3 impulse) {
     Host().Stun();
     KillTweens(GetObject());
     GetObject().Get<Platform::Animator>().SetEnabled(false);
-    GetObject().Get<GroundShade>().SetEnabled(false);
+    SetShadesGround(false);
     GetObject().SetParent(nullptr, Keep::World);
     _ragdoll.Begin(GetObject(), Host(), impulse);
     Host().DependOn(RootBone());
@@ -104,7 +106,7 @@ void CharacterSkin::ToAnimator(bool withUnstun) {
     GetObject().SetLocalRotation({});
     bone.SetLocalPosition(_rootBoneAtRest.Position);
     bone.SetLocalRotation(_rootBoneAtRest.Rotation);
-    GetObject().Get<GroundShade>().SetEnabled(true);
+    SetShadesGround(true);
     auto& animator = GetObject().Get<Platform::Animator>();
     animator.SetEnabled(true);
     animator.Rebind();

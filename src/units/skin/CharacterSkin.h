@@ -65,6 +65,8 @@ public:
 
     void TweenScale(float rootScale, float legScale, float duration, Ease ease);
 
+    void SetShadesGround(bool shadesGround); // not while it is in the air or in the water
+
     // Falling: the bones fall freely, and carry the character with them.
     void ToRagdoll(Vector3 impulse); // m/s
     void FreezeRagdoll(); // as it lies
