@@ -19,7 +19,7 @@ void CameraHiddenObjectUpdater::Update() {
 }
 
 void CameraHiddenObjectUpdater::FindBetween() {
-    constexpr float radius = 0.7f; // m around the line of sight
+    constexpr float radius = 0.28f; // m around the line of sight: less than he keeps from the walls that he runs along
     constexpr size_t most = 100;
     Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position();
     Vector3 way = _player.HitRoot().Position() - eye;
