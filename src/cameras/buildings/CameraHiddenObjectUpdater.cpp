@@ -1,7 +1,6 @@
 #include "cameras/buildings/CameraHiddenObjectUpdater.h"
 
 #include "cameras/buildings/CharacterEnteredBuildingTracker.h"
-#include "core/utility/LayerMasks.h"
 #include "platform/physics/Collider.h"
 #include "units/character/Character.h"
 #include "world/rendering/MainCameraService.h"
@@ -18,15 +17,20 @@ void CameraHiddenObjectUpdater::Update() {
     std::swap(_hidden, _between);
 }
 
+// Of the walls that he runs along none is in the way. Trees and parasols are touched at their trunk, and hide more than that.
 void CameraHiddenObjectUpdater::FindBetween() {
-    constexpr float radius = 0.28f; // m around the line of sight: less than he keeps from the walls that he runs along
+    _between.clear();
+    FindBetween(LayerMasks::Walls, 0.28f);
+    FindBetween(LayerMasks::Props, 1);
+}
+
+void CameraHiddenObjectUpdater::FindBetween(LayerMask layers, float radius) {
     constexpr size_t most = 100;
     Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position();
     Vector3 way = _player.HitRoot().Position() - eye;
     Shape line = Shape::Capsule({}, way - Normalize(way) * radius, radius); // what is behind him stays as it is
     std::array<Ref<Collider>, most> buffer;
-    _between.clear();
-    for (const Ref<Collider>& collider : Physics::Overlap(line, {eye}, LayerMasks::Walls | LayerMasks::Props, buffer)) {
+    for (const Ref<Collider>& collider : Physics::Overlap(line, {eye}, layers, buffer)) {
         auto* thing = collider->Find<IHiddenObject>();
         if (thing && thing != _tracker.EnteredBuilding() && !Contains(_between, thing)) _between.emplace_back(thing);
     }

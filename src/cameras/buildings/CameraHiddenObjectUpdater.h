@@ -1,6 +1,7 @@
 #pragma once
 
 #include "cameras/buildings/CameraHiddenObject.h"
+#include "core/utility/LayerMasks.h"
 
 #include <vector>
 
@@ -21,6 +22,7 @@ public:
 
 private:
     void FindBetween();
+    void FindBetween(LayerMask layers, float radius); // m around the line of sight
 
     const Character& _player;
     const CharacterEnteredBuildingTracker& _tracker;
