@@ -26,7 +26,8 @@ void RawInput::OnClickEnd() { _touching = _upperPart = false; }
 
 // Keys are felt at once. Their finger, which everybody else follows, comes down a frame later.
 void RawInput::OnUpdate() {
-    Vector2 keys = CanSteer() ? KeyboardStick() : Vector2();
+    Vector2 keys = KeyboardStick();
+    if (keys != Vector2() && !CanSteer()) keys = {};
     bool isSteeredByKeys = keys != Vector2() || _keyboardFinger.IsDown();
     _keyboardFinger.Hold(keys);
     bool isHeld = _touching && _clickableZoneJoystick->HeldAt();
