@@ -1,52 +1,26 @@
 #include "platform/physics/CapsuleOnBox.h"
 
-#include <algorithm>
+#include "platform/physics/Solids.h"
+
 #include <cmath>
 
 namespace Vantor::Platform {
 
 namespace {
 
-btVector3 Clamped(btVector3 point, const btVector3& half) {
-    point.setMax(-half);
-    point.setMin(half);
-    return point;
-}
-
-// The line inside a capsule, seen from the box: from its middle by the arm to both sides.
-struct Line {
-    btVector3 Middle, Arm;
-
-    btVector3 At(float part) const { return Middle + Arm * part; }
-
-    // The distance to the box has no dents along the line, so its lowest point lies where the slope changes sign.
-    float Nearest(const btVector3& half) const {
-        auto slope = [&](float part) { return (At(part) - Clamped(At(part), half)).dot(Arm); };
-        if (slope(-1) >= 0) return -1;
-        if (slope(1) <= 0) return 1;
-        float low = -1, high = 1;
-        for (int i = 0; i < 20; ++i) {
-            float part = (low + high) / 2;
-            (slope(part) < 0 ? low : high) = part;
-        }
-        return high;
-    }
-};
-
 struct Touch {
-    float Gap; // to the line; below 0: how deep it is inside
-    btVector3 Normal, Point; // on the box
+    float Gap; // to the line inside the capsule; below 0: how deep that is in the box
+    Vector3 Normal, Point; // on the box
 };
 
-Touch TouchAt(const btVector3& point, const btVector3& half) {
-    btVector3 closest = Clamped(point, half), apart = point - closest;
-    float distance = apart.length();
+Touch TouchAt(Vector3 point, const BoxSolid& box) {
+    Vector3 closest = box.Closest(point), apart = point - closest;
+    float distance = apart.Length();
     if (distance > 1e-6f) return {distance, apart / distance, closest};
-    int axis = (half - point.absolute()).minAxis(); // the shortest way out
-    btVector3 normal(0, 0, 0);
-    normal[axis] = std::copysign(1.0f, point[axis]);
-    float depth = half[axis] - std::abs(point[axis]);
-    return {-depth, normal, point + normal * depth};
+    btVector3 room = To(box.HalfSize) - To(point).absolute(), normal(0, 0, 0);
+    int axis = room.minAxis(); // the shortest way out
+    normal[axis] = std::copysign(1.0f, To(point)[axis]);
+    return {-room[axis], From(normal), point + From(normal) * room[axis]};
 }
 
 template <bool IsSwapped> struct Maker final : btCollisionAlgorithmCreateFunc {
@@ -83,26 +57,27 @@ void CapsuleOnBox::processCollision(
     if (!_contacts) return;
     const btCollisionObjectWrapper &capsule = _isSwapped ? *second : *first, &box = _isSwapped ? *first : *second;
     auto& form = static_cast<const btCapsuleShape&>(*capsule.getCollisionShape());
-    btVector3 half = static_cast<const btBoxShape&>(*box.getCollisionShape()).getHalfExtentsWithMargin();
-    btTransform seen = box.getWorldTransform().inverseTimes(capsule.getWorldTransform());
-    Line line{seen.getOrigin(), seen.getBasis().getColumn(form.getUpAxis()) * form.getHalfHeight()};
+    BoxSolid solid{From(static_cast<const btBoxShape&>(*box.getCollisionShape()).getHalfExtentsWithMargin())};
+    const btTransform& place = box.getWorldTransform();
+    btTransform seen = place.inverseTimes(capsule.getWorldTransform());
+    Vector3 middle = From(seen.getOrigin()), arm = From(seen.getBasis().getColumn(form.getUpAxis())) * form.getHalfHeight();
     float radius = form.getRadius(), reach = _contacts->getContactBreakingThreshold();
     result->setPersistentManifold(_contacts);
 
     auto add = [&](float part) {
-        Touch touch = TouchAt(line.At(part), half);
+        Touch touch = TouchAt(middle + arm * (2 * part - 1), solid);
         float gap = touch.Gap - radius;
         if (gap > reach) return;
-        btVector3 normal = box.getWorldTransform().getBasis() * touch.Normal, point = box.getWorldTransform() * touch.Point;
+        btVector3 normal = place.getBasis() * To(touch.Normal), point = place * To(touch.Point);
         if (_isSwapped) // both are those of the second
             result->addContactPoint(-normal, point + normal * gap, gap);
         else
             result->addContactPoint(normal, point, gap);
     };
-    add(-1);
+    add(0);
     add(1);
-    float nearest = line.Nearest(half);
-    if (std::abs(nearest) < 1) add(nearest);
+    float nearest = solid.NearestPart(middle - arm, middle + arm);
+    if (nearest > 0 && nearest < 1) add(nearest);
     result->refreshContactPoints();
 }
 

@@ -157,6 +157,7 @@ template <class F> void EachOverlap(Simulation& world, const Shape& shape, const
     Box bounds = solid.BoundsAt(center);
     Measured measured(solid);
     const btConvexShape* convex = measured.Get();
+    const CapsuleSolid* capsule = solid.AsCapsule();
     bool goesOn = true;
 
     world.EachNear(bounds.Center - bounds.HalfSize, bounds.Center + bounds.HalfSize, [&](const btCollisionObject& object) {
@@ -166,7 +167,11 @@ template <class F> void EachOverlap(Simulation& world, const Shape& shape, const
             bool touches = false;
             if (!convex) {
                 Vector3 point = From(its.invXform(center.getOrigin()));
-                touches = Distance(piece.Form.Closest(point), point) <= solid.AsCapsule()->Radius;
+                touches = Distance(piece.Form.Closest(point), point) <= capsule->Radius;
+            } else if (const BoxSolid* box = piece.Form.AsBox(); box && capsule) {
+                Vector3 from = From(its.invXform(center * To(capsule->From))), to = From(its.invXform(center * To(capsule->To)));
+                Vector3 point = Lerp(from, to, box->NearestPart(from, to));
+                touches = Distance(box->Closest(point), point) <= capsule->Radius;
             } else {
                 EachConvex(piece, its, bounds, [&](const btConvexShape& other, const btTransform& place2) {
                     touches = touches || Overlap(*convex, center, other, place2);

@@ -27,6 +27,8 @@ public:
 
     const CapsuleSolid* AsCapsule() const { return std::get_if<CapsuleSolid>(&_is); } // spheres too
 
+    const BoxSolid* AsBox() const { return std::get_if<BoxSolid>(&_is); }
+
     std::unique_ptr<btCollisionShape> MakeShape() const; // must not outlive the solid
 
     // In its frame, as all of these. From inside: none.

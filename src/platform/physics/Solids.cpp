@@ -67,6 +67,23 @@ Vector3 BoxSolid::Closest(Vector3 point) const {
         std::clamp(point.z, -HalfSize.z, HalfSize.z)};
 }
 
+// The distance has no dents along the line, so its lowest point lies where the slope changes sign.
+float BoxSolid::NearestPart(Vector3 from, Vector3 to) const {
+    Vector3 way = to - from;
+    auto slope = [&](float part) {
+        Vector3 point = from + way * part;
+        return Dot(point - Closest(point), way);
+    };
+    if (slope(0) >= 0) return 0;
+    if (slope(1) <= 0) return 1;
+    float low = 0, high = 1;
+    for (int i = 0; i < 20; ++i) {
+        float part = (low + high) / 2;
+        (slope(part) < 0 ? low : high) = part;
+    }
+    return high;
+}
+
 std::optional<Impact> CapsuleSolid::CastRay(Vector3 from, Vector3 direction, float length) const {
     Vector3 inside = from - ClosestOnLine(From, To, from);
     if (Dot(inside, inside) <= Radius * Radius) return {};

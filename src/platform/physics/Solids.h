@@ -35,6 +35,7 @@ struct BoxSolid {
     Vector3 HalfSize;
     std::optional<Impact> CastRay(Vector3 from, Vector3 direction, float length) const; // from inside: none
     Vector3 Closest(Vector3 point) const; // a point inside is its own
+    float NearestPart(Vector3 from, Vector3 to) const; // of a line, 0 to 1: where it comes nearest
 };
 
 struct CapsuleSolid { // a sphere, where both ends are one
