@@ -5,6 +5,7 @@
 #include "core/utility/LayerMasks.h"
 #include "platform/base/Text.h"
 #include "platform/time/Clock.h"
+#include "platform/view/Renderers.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "units/skin/CharacterSkin.h"
@@ -35,12 +36,12 @@ void PlayerWatch::Look() {
     CheckLimbs();
 }
 
-// It may stand in houses: those turn to glass.
+// It may stand in houses: those turn to glass. Walls that nobody sees don't matter.
 void PlayerWatch::CheckCamera(Vector3 place) {
     if (!IsSomewhere(place)) throw InvalidData("the camera is nowhere");
     std::array<Ref<Collider>, 8> around;
     for (const Ref<Collider>& thing : Physics::Overlap(Shape::Sphere(0.1f), {place}, LayerMasks::Walls | LayerMasks::Ground, around))
-        if (!thing->Find<IHiddenObject>())
+        if (thing->GetObject().Find<Renderer>() && !thing->Find<IHiddenObject>())
             throw InvalidData(Format("the camera is inside {0}, at {1}", thing->GetObject().Name(), At(place)));
 }
 
