@@ -1,6 +1,5 @@
 #include "devtools/scripts/PlayTests.h"
 
-#include "cameras/rig/CameraSceneSetup.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/LayerMasks.h"
 #include "devtools/scripts/GameFacts.h"
@@ -17,7 +16,6 @@
 #include "player/input/StickFinger.h"
 #include "ui/widgets/TouchPlace.h"
 #include "world/districts/DistrictUnlockService.h"
-#include "world/streaming/LevelStreamingDirector.h"
 #include "world/streaming/WorldPreprocessConfig.h"
 
 #include <malloc.h>
