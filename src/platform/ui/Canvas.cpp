@@ -40,10 +40,9 @@ void Canvas::SetCamera(Ref<Camera> camera) {
     if (!GetObject().IsOutside()) Fit();
 }
 
-Vector2 Canvas::PixelSize() const {
-    const Camera* camera = Top()._camera.Get();
-    return camera ? camera->PixelSize() : Window::Current().PixelSize();
-}
+static Vector2 PixelsOf(const Camera* camera) { return camera ? camera->PixelSize() : Window::Current().PixelSize(); }
+
+Vector2 Canvas::PixelSize() const { return PixelsOf(Top()._camera.Get()); }
 
 Vector2 Canvas::Size() const {
     if (Above(*this)) return GetObject().Get<Rectangle>().Size();
@@ -87,11 +86,11 @@ void Canvas::FitAll() {
 
 // Only what has changed is written: a canvas that is moved moves all that lies on it.
 void Canvas::Fit() {
-    if (Canvas* above = Above(*this)) return above->Fit();
     Camera* camera = _camera.Get();
-    Vector2 pixels = PixelSize();
+    Vector2 pixels = PixelsOf(camera);
     Pose eye = camera ? camera->GetObject().GetPose() : Pose();
     if (pixels == _fittedPixels && eye.Position == _fittedEye.Position && eye.Rotation == _fittedEye.Rotation) return;
+    if (Canvas* above = Above(*this)) return above->Fit();
     _fittedPixels = pixels;
     _fittedEye = eye;
 
