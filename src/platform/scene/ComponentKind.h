@@ -23,8 +23,9 @@ enum Hook : uint16_t {
     HasRegrouped = 4096,
     HasWorldChanged = 8192,
     HasGone = 16384,
+    HasStale = 32768,
     HasTicks = HasPhysicsStep | HasFrame | HasLateFrame | HasPause | HasQuit,
-    Follows = HasPlaced | HasRegrouped | HasWorldChanged,
+    Follows = HasPlaced | HasStale | HasRegrouped | HasWorldChanged,
 };
 
 // What the scenes know of a class of components: which hooks it overrides, and how to make another one.
@@ -57,6 +58,7 @@ template <class T> consteval uint16_t HooksOf() {
     if (!requires { requires std::same_as<decltype(&T::OnRegrouped), Plain>; }) hooks |= HasRegrouped;
     if (!requires { requires std::same_as<decltype(&T::OnWorldChanged), Plain>; }) hooks |= HasWorldChanged;
     if (!requires { requires std::same_as<decltype(&T::OnGone), Plain>; }) hooks |= HasGone;
+    if (!requires { requires std::same_as<decltype(&T::OnStale), Plain>; }) hooks |= HasStale;
     return hooks;
 }
 

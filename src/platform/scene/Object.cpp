@@ -166,7 +166,7 @@ void Object::Attach(Component& part, const ComponentKind& kind) {
     part._object = this;
     part._kind = &kind;
     _components.Add(&part);
-    if (kind.Hooks & Follows) CountFollowers(1);
+    if (kind.Hooks & Follows) CountFollowers(1, kind.Hooks & HasPlaced ? 1 : 0);
     if (!_scene) return ForgetPlans();
     _scene->Index->NoteChange(kind);
     Lifecycle::Begin(part);
@@ -175,7 +175,7 @@ void Object::Attach(Component& part, const ComponentKind& kind) {
 
 void Object::Detach(Component& part) {
     _components.Remove(&part);
-    if (part._kind->Hooks & Follows) CountFollowers(-1);
+    if (part._kind->Hooks & Follows) CountFollowers(-1, part._kind->Hooks & HasPlaced ? -1 : 0);
     if (!_scene) return ForgetPlans();
     _scene->Index->NoteChange(*part._kind);
     TellRegrouped();
@@ -190,7 +190,7 @@ void Object::Join(Object* parent, SceneState* scene) {
     _parent = parent;
     if (_scene != scene) EnterScene(scene);
     Siblings().Add(this);
-    if (_parent) _parent->CountFollowers(_followers);
+    if (_parent) _parent->CountFollowers(_followers, _placedFollowers);
     NoteChange();
     MarkMoved();
 }
@@ -198,7 +198,7 @@ void Object::Join(Object* parent, SceneState* scene) {
 void Object::Leave() {
     NoteChange();
     Siblings().Remove(this);
-    if (_parent) _parent->CountFollowers(-_followers);
+    if (_parent) _parent->CountFollowers(-_followers, -_placedFollowers);
 }
 
 void Object::EnterScene(SceneState* scene) {
@@ -212,9 +212,12 @@ void Object::NoteChange() {
     for (Object* child : _children.Items()) child->NoteChange();
 }
 
-void Object::CountFollowers(int more) {
+void Object::CountFollowers(int more, int morePlaced) {
     if (!more) return;
-    for (Object* object = this; object; object = object->_parent) object->_followers += more;
+    for (Object* object = this; object; object = object->_parent) {
+        object->_followers += more;
+        object->_placedFollowers += morePlaced;
+    }
 }
 
 void Object::TellRegrouped(const Component* except) {

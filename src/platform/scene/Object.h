@@ -114,7 +114,7 @@ private:
     void Detach(Component& part);
     void NoteChange(); // for the index of its scene
     LentList<Object>& Siblings() const;
-    void CountFollowers(int more);
+    void CountFollowers(int more, int morePlaced);
     void Refresh() const;
     void MarkMoved();
     void TellPlaced(uint8_t what, const Component* except = nullptr);
@@ -132,6 +132,7 @@ private:
     LentList<Component> _components;
     std::unique_ptr<CopyPlan> _plan;
     int _followers = 0; // components here and below that keep a double of their object elsewhere
+    int _placedFollowers = 0; // those with OnPlaced
     uint8_t _layer = 0;
     bool _isActive = true, _isActiveInTree = true;
 
@@ -183,6 +184,8 @@ public:
     enum Placed : uint8_t { Moved = 1, Turned = 2, Scaled = 4 };
 
     virtual void OnPlaced(uint8_t) {} // inside every write to its pose or a parent's: what was written there, as seen from here
+
+    virtual void OnStale() {} // it left the place that somebody asked for: once, until that is asked for again
 
     // The first call of all, active or not. Then: it or a parent has another parent or layer, its object another place among
     // the siblings, or a component above has come or gone.

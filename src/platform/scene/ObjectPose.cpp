@@ -47,6 +47,9 @@ void Object::Refresh() const {
 void Object::MarkMoved() {
     if (_isStale) return; // then all below are marked, too
     _isStale = _hasMoved = true;
+    for (Component* part : _components.Items()) {
+        if (part->_kind->Hooks & HasStale && part->_hasJoined) part->OnStale();
+    }
     for (Object* child : _children.Items()) child->MarkMoved();
 }
 
@@ -56,7 +59,7 @@ bool Object::TakeMoved() {
 }
 
 void Object::TellPlaced(uint8_t what, const Component* except) {
-    if (!_followers || !_scene) return;
+    if (!_placedFollowers || !_scene) return;
     for (size_t i = 0; i < _components.Size(); ++i) {
         Component* part = _components.Items()[i];
         if (part->_kind->Hooks & HasPlaced && part->_hasJoined && part != except) part->OnPlaced(what);

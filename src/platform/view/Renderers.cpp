@@ -72,7 +72,7 @@ void MeshRenderer::OnDisabled() {
     _drawn.reset();
 }
 
-void MeshRenderer::OnPlaced(uint8_t) {
+void MeshRenderer::OnStale() {
     if (_drawn) Stage::Touch(*_drawn);
 }
 

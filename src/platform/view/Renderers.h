@@ -86,7 +86,7 @@ public:
 
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnPlaced(uint8_t what) override;
+    void OnStale() override;
     void OnRegrouped() override;
 
 protected:

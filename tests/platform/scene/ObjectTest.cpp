@@ -29,9 +29,11 @@ class Gate : public Fence {};
 class Follower : public Component {
 public:
     std::vector<int> Placed;
-    int Regrouped = 0, Gone = 0;
+    int Stale = 0, Regrouped = 0, Gone = 0;
 
     void OnPlaced(uint8_t what) override { Placed.push_back(what); }
+
+    void OnStale() override { ++Stale; }
 
     void OnRegrouped() override { ++Regrouped; }
 
@@ -205,6 +207,18 @@ TEST_F(ObjectTest, TellsThoseWhoKeepADouble) {
     EXPECT_EQ(collider.Regrouped, 3);
     car.Destroy();
     EXPECT_EQ(collider.Gone, 1);
+}
+
+TEST_F(ObjectTest, WhoWaitsUntilSomebodyLooksIsToldOnceOfAllMoves) {
+    Object& car = Object::Create("car");
+    Object& wheel = Object::Create("wheel", &car);
+    auto& drawn = wheel.Add<Follower>();
+    for (int i = 1; i <= 3; ++i) {
+        EXPECT_EQ(wheel.Position(), Vector3(i - 1, 0, 0));
+        car.SetPosition({static_cast<float>(i), 0, 0});
+        wheel.SetLocalRotation(AngleAxis(static_cast<float>(i), WorldUp));
+        EXPECT_EQ(drawn.Stale, i);
+    }
 }
 
 TEST_F(ObjectTest, APointerStaysWhereItsTargetWasLost) {
