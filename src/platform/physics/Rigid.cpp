@@ -79,7 +79,6 @@ void Rigid::Renew() {
         SetPlace(place);
         Library.setInterpolationWorldTransform(Library.getWorldTransform());
         GuardedFrom = Library.getWorldTransform().getOrigin();
-        ChecksGround = true;
     }
     FindFamily();
     RenewMass();
@@ -196,7 +195,6 @@ void Rigid::TakePlace(uint8_t what) {
         FinishMove();
         Library.setInterpolationWorldTransform(Library.getWorldTransform()); // no speed from a jump
         GuardedFrom = Library.getWorldTransform().getOrigin();
-        ChecksGround = true;
         Library.activate(true);
     } else if (!IsKinematic()) {
         if (!std::exchange(MustWrite, true)) World::Get().NoteDisplaced(*this);

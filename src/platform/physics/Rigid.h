@@ -66,7 +66,6 @@ struct Rigid {
     btVector3 GuardedFrom{0, 0, 0}; // up to here nothing has been passed
     float Thickness = 0; // half of the thinnest way through
     bool IsOnGround = false;
-    bool ChecksGround = true; // something around its feet may have changed
 
 private:
     void FindFamily();

@@ -77,10 +77,7 @@ void World::WakeAround(const btCollisionObject& object) {
     _simulation->getBroadphase()->getAabb(const_cast<btBroadphaseProxy*>(object.getBroadphaseHandle()), least, most);
     Vector3 lowest = From(least) - Vector3(reach), highest = From(most) + Vector3(reach, aboveFeet, reach);
     _simulation->EachNear(lowest, highest, [](const btCollisionObject& other) {
-        Rigid* rigid = RigidOf(other);
-        if (!rigid) return;
-        rigid->ChecksGround = true;
-        rigid->Library.activate(true);
+        if (Rigid* rigid = RigidOf(other)) rigid->Library.activate(true);
     });
 }
 
