@@ -2,13 +2,15 @@
 
 #include "cameras/buildings/CharacterEnteredBuildingTracker.h"
 #include "platform/physics/Collider.h"
+#include "platform/time/Clock.h"
 #include "units/character/Character.h"
 #include "world/rendering/MainCameraService.h"
 
 namespace Vantor {
 
 void CameraHiddenObjectUpdater::Update() {
-    if (!_isEnabled) return;
+    constexpr int framesApart = 3; // nobody sees it: fading takes three times as long
+    if (!_isEnabled || Clock::Frame() % framesApart != 0) return;
     FindBetween();
     for (const Ref<IHiddenObject>& thing : _hidden)
         if (thing && !Contains(_between, thing) && thing.Get() != _tracker.EnteredBuilding()) thing->Show();
