@@ -1,8 +1,13 @@
 #include "../tests/Allocations.h"
 #include "City.h"
+#include "Yard.h"
+#include "platform/navigation/NavAgent.h"
 #include "platform/physics/Collider.h"
 #include "player/hub/PlayerScripts.h"
 #include "player/input/StickFinger.h"
+#include "units/bars/HealthBarService.h"
+#include "units/character/Humanoids.h"
+#include "units/model/CharacterUnitService.h"
 
 #include <benchmark/benchmark.h>
 #include <btBulletDynamicsCommon.h>
@@ -100,6 +105,21 @@ static void FrameOfARunner(benchmark::State& state) {
     state.counters["ratio"] = static_cast<double>(ours.count()) / static_cast<double>(alone.count());
 }
 
+// The city as full as it will be: 40 people who run, 25 of them with bars, 30 cars, 2,000 things that lie there.
+static void FrameOfAFullCity(benchmark::State& state) {
+    City city;
+    int bars = 25;
+    BusyYard yard([&](Vector3 place) -> Body& {
+        auto& person = Clone(Content::Get<Object>("citizen"), Pose{place}).Get<Citizen>();
+        person.Init();
+        person.Agent()->SetEnabled(false);
+        Services::Get<CharacterUnitService>().CreateNpcCharacterUnit(person, UnitRole::Neutral, 100, {});
+        if (bars-- > 0) Services::Get<HealthBarService>().CreateBandit(person, 1, BanditFeatureFlags::None);
+        return *person.PhysicsBody();
+    });
+    Compare(state, yard);
+}
+
 static double ProcessorSeconds() { // of this thread: others may be busy, too
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -126,6 +146,7 @@ static void SwitchOfParts(benchmark::State& state) {
 BENCHMARK(StartOfTheGame)->Unit(benchmark::kMillisecond);
 BENCHMARK(FrameOfTheCity)->Unit(benchmark::kMicrosecond);
 BENCHMARK(FrameOfARunner)->Unit(benchmark::kMicrosecond);
+BENCHMARK(FrameOfAFullCity)->Unit(benchmark::kMicrosecond);
 BENCHMARK(SwitchOfParts)->Unit(benchmark::kMillisecond);
 
 } // namespace Vantor
