@@ -10,9 +10,6 @@
 #include "units/model/CharacterUnitService.h"
 
 #include <benchmark/benchmark.h>
-#include <btBulletDynamicsCommon.h>
-
-#include <chrono>
 
 namespace Vantor {
 
@@ -32,77 +29,41 @@ static void FrameOfTheCity(benchmark::State& state) {
     state.counters["allocations"] = benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
 }
 
-// The city's colliders and somebody who runs, in the physics library alone. The ratio of the two does not depend on the machine.
-class LibraryAlone {
+// The city's colliders and somebody who runs, in the physics library alone.
+class LibraryCity : LibraryWorld {
 public:
-    LibraryAlone() {
+    LibraryCity() {
         std::vector<Collider*> colliders;
         Scenes::FindAll(colliders, Inactive::Skip);
         for (const Collider* collider : colliders) {
             Box box = collider->WorldBounds();
             if (collider->AttachedBody() || collider->IsTrigger()) continue;
-            Add(Keep(new btBoxShape({box.HalfSize.x, box.HalfSize.y, box.HalfSize.z})), 0, box.Center);
+            Add(box.Center, 0, Keep(new btBoxShape({box.HalfSize.x, box.HalfSize.y, box.HalfSize.z})));
         }
-        _runner = &Add(Keep(new btCapsuleShape(0.3f, 1.2f)), 70, {-98, 1, 0});
-        _runner->setAngularFactor({0, 1, 0});
-        _runner->setFriction(0);
-        _world.setForceUpdateAllAabbs(false);
-    }
-
-    ~LibraryAlone() {
-        for (auto& body : _bodies) _world.removeRigidBody(body.get());
     }
 
     void Frame(float angle) {
-        _runner->setLinearVelocity({5.5f * std::cos(angle), _runner->getLinearVelocity().y(), 5.5f * std::sin(angle)});
-        _runner->activate();
+        Drive(_runner, {5.5f * std::cos(angle), 0, 5.5f * std::sin(angle)});
         _world.stepSimulation(1 / 60.0f, 1, 0.02f);
     }
 
 private:
-    btCollisionShape& Keep(btCollisionShape* shape) { return *_shapes.emplace_back(shape); }
-
-    btRigidBody& Add(btCollisionShape& shape, float mass, Vector3 place) {
-        btVector3 inertia(0, 0, 0);
-        if (mass > 0) shape.calculateLocalInertia(mass, inertia);
-        btRigidBody& body = *_bodies.emplace_back(new btRigidBody(mass, nullptr, &shape, inertia));
-        body.setWorldTransform(btTransform(btQuaternion::getIdentity(), {place.x, place.y, place.z}));
-        _world.addRigidBody(&body);
-        return body;
-    }
-
-    btDefaultCollisionConfiguration _configuration;
-    btCollisionDispatcher _dispatcher{&_configuration};
-    btDbvtBroadphase _broadphase;
-    btSequentialImpulseConstraintSolver _solver;
-    btDiscreteDynamicsWorld _world{&_dispatcher, &_broadphase, &_solver, &_configuration};
-    std::vector<std::unique_ptr<btCollisionShape>> _shapes;
-    std::vector<std::unique_ptr<btRigidBody>> _bodies;
-    btRigidBody* _runner;
+    btRigidBody& _runner = AddPerson({-98, 1, 0});
 };
 
 static void FrameOfARunner(benchmark::State& state) {
     City city;
-    LibraryAlone library;
+    LibraryCity library;
     PutPlayer({-98, 0});
     StickFinger finger;
-    std::chrono::nanoseconds ours{0}, alone{0};
     float angle = 0;
-    for (auto _ : state) {
+    auto run = [&] {
         angle += 0.02f; // in circles
         finger.Hold({std::cos(angle), std::sin(angle)});
-        auto start = std::chrono::steady_clock::now();
         App::RunFrame();
-        auto middle = std::chrono::steady_clock::now();
-        library.Frame(angle);
-        ours += middle - start;
-        alone += std::chrono::steady_clock::now() - middle;
-    }
+    };
+    Compare(state, run, [&] { library.Frame(angle); });
     finger.Hold({});
-    auto frames = static_cast<double>(state.iterations());
-    state.counters["ours_us"] = static_cast<double>(ours.count()) / 1000 / frames;
-    state.counters["library_us"] = static_cast<double>(alone.count()) / 1000 / frames;
-    state.counters["ratio"] = static_cast<double>(ours.count()) / static_cast<double>(alone.count());
 }
 
 // The city as full as it will be: 40 people who run, 25 of them with bars, 30 cars, 2,000 things that lie there.
