@@ -76,6 +76,11 @@ TEST_F(QuestLineTest, PassedStepsAreThoseOfFinishedQuests) {
     EXPECT_THAT(Services::Get<IQuestLineProvider>().GetChaptersOfCity(7), IsEmpty());
 }
 
+TEST_F(QuestLineTest, NoChapterIsPlayedTwice) {
+    EXPECT_THAT(Content::Read("twice", "QuestLine {ChaptersByCityIndex: [{LevelIndex: 2, Chapters: [one, two, one]}]}").Texts(),
+        ElementsAre(testing::HasSubstr("has one twice in city 2")));
+}
+
 TEST_F(QuestLineTest, NothingIsPassedInADungeon) {
     Enter<DungeonQuestLineProvider>();
     Reach(1, 0);

@@ -24,11 +24,9 @@ const QuestLineLoopConfig& QuestLineConfig::GetLoopDefinition(int cityIndex) con
 // A chapter's steps are told apart by where they stand, so none may be played at two places of one line.
 void Check(const QuestLineConfig& config, Problems& problems) {
     for (const QuestLineConfig::LevelBinding& binding : config.ChaptersByCityIndex) {
-        for (size_t i = 0; i < binding.Chapters.size(); ++i) {
-            if (std::ranges::count(binding.Chapters, binding.Chapters[i]) > 1 &&
-                FindBy(binding.Chapters, binding.Chapters[i]) == &binding.Chapters[i])
-                problems.Add(
-                    "ChaptersByCityIndex", "has " + binding.Chapters[i]->Id + " twice in city " + std::to_string(binding.LevelIndex));
+        for (const ChapterConfig* const& chapter : binding.Chapters) {
+            if (FindBy(binding.Chapters, chapter) != &chapter) // an earlier one
+                problems.Add("ChaptersByCityIndex", "has " + chapter->Id + " twice in city " + std::to_string(binding.LevelIndex));
         }
     }
 }
