@@ -6,10 +6,6 @@ namespace Vantor {
 
 void WorldBendController::OnStarted() {
     ShaderGlobals::SetKeyword(ShaderProperties::BendingFeature, true);
-    OnFrame();
-}
-
-void WorldBendController::OnFrame() {
     ShaderGlobals::Values().Set(ShaderProperties::BendAmountId, _bendAmount);
     ShaderGlobals::Values().Set(ShaderProperties::BendPowerId, _bendPower);
 }

@@ -13,7 +13,6 @@ public:
     float BendPower() const { return _bendPower; }
 
     void OnStarted() override;
-    void OnFrame() override;
 
     static void Describe(Describer<WorldBendController>& type) {
         type.Fields<&WorldBendController::_bendAmount, &WorldBendController::_bendPower>();

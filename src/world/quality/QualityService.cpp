@@ -11,7 +11,6 @@
 #include "world/props/PropsService.h"
 #include "world/quality/QualityConfig.h"
 #include "world/quality/QualityTestBenchmark.h"
-#include "world/rendering/ShaderProperties.h"
 
 namespace Vantor {
 
@@ -25,7 +24,6 @@ void QualityService::OnAwake() {
 }
 
 void QualityService::OnStart() {
-    ShaderGlobals::SetKeyword(ShaderProperties::BendingFeature, true);
     QualityState& state = State();
     bool isKnown = state.QualityTestCompleted && !NameOf(state.QualityTestResult).empty() && state.TargetFpsIndex >= 0 &&
                    state.TargetFpsIndex < std::ssize(Fps);
