@@ -104,25 +104,15 @@ Routine LevelStreamingDirector::EnableAllScenes() {
     _mode = Mode::AllScenes;
     std::vector<int> parts = _streamingService->GetUnloadedParts();
     for (int part : parts) _streamingService->LoadPart(part);
-    co_await UntilEnabled(std::move(parts));
+    auto isLoaded = [this](int part) { return _streamingService->IsLevelPartLoaded(part); };
+    while (!std::ranges::all_of(parts, isLoaded)) co_await NextFrame();
     ShowFakeObjects(false);
 }
 
 Routine LevelStreamingDirector::EnableAllScenesAtOnce() {
-    _mode = Mode::AllScenes;
-    std::vector<int> parts = _streamingService->GetUnloadedParts();
-    for (int part : parts) {
-        _streamingService->SpeedUpPartLoading(part);
-        _streamingService->LoadPart(part);
-    }
-    co_await UntilEnabled(std::move(parts));
-    ShowFakeObjects(false);
+    for (int part : _streamingService->GetUnloadedParts()) _streamingService->SpeedUpPartLoading(part);
+    co_await EnableAllScenes();
     co_await NextFrame(); // by then everybody has heard of them
-}
-
-Routine LevelStreamingDirector::UntilEnabled(std::vector<int> parts) {
-    auto isLoaded = [this](int part) { return _streamingService->IsLevelPartLoaded(part); };
-    while (!std::ranges::all_of(parts, isLoaded)) co_await NextFrame();
 }
 
 // What is too much goes off with the next late frame, seen from where the player is then.

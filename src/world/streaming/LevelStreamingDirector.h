@@ -52,7 +52,6 @@ private:
     void RunStep(SceneSwitch& change);
     void Finish(const SceneSwitch& change);
     bool IsWanted(int partIndex) const;
-    Routine UntilEnabled(std::vector<int> parts);
     void ShowFakeObjects(bool isShown);
     Routine ShowFakeObjectsRoutine(bool isShown);
 

@@ -94,8 +94,7 @@ Routine LevelStreamingService::LoadRoutine(int partIndex) {
 
 void LevelStreamingService::TakeLoaded(const LevelPartSpecification& part) {
     PartsLoaded.Add(part);
-    Part& known = _parts[part.PartIndex];
-    if (!std::exchange(known.HasActivators, true)) known.Activators = Services::Get<SceneRootsActivatorFactory>().Create(part.Scene, true);
+    _parts[part.PartIndex].Activators = Services::Get<SceneRootsActivatorFactory>().Create(part.Scene, true);
 }
 
 Routine LevelStreamingService::EnableRoutine(LevelPartSpecification part) {

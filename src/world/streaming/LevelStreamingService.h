@@ -50,7 +50,7 @@ public:
 
 private:
     struct Part {
-        bool IsDesired = false, HasActivators = false;
+        bool IsDesired = false;
         RoutineHandle Loading, Enabling;
         std::vector<Own<SceneRootsActivator>> Activators;
     };

@@ -48,7 +48,7 @@ void SceneRootsProvider::SetActive(int rootIndex, bool isActive) {
     if (Object* root = _roots[rootIndex].Get()) root->SetActive(isActive);
 }
 
-void SceneRootsProvider::Prepare() {
+void SceneRootsProvider::OnPrepared() {
     std::vector<Object*> found;
     for (Object* root : GetObject().GetScene().Roots()) {
         if (root != &GetObject()) Collect(*root, FindDepth(*root), found);

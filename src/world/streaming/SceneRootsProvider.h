@@ -26,13 +26,11 @@ public:
         for (const Ref<Object>& root : _roots) buffer.Add(root.Get());
     }
 
-    void OnPrepared() override { Prepare(); }
+    void OnPrepared() override;
 
     static void Describe(Describer<SceneRootsProvider>&) {}
 
 private:
-    void Prepare();
-
     std::vector<Ref<Object>> _roots; // parents before their children
 };
 
