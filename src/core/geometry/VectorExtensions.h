@@ -59,6 +59,8 @@ constexpr Vector2 ToXZ(Vector3 v) { return {v.x, v.z}; }
 
 constexpr Vector3 ToXZ(Vector2 v, float height) { return {v.x, height, v.y}; }
 
+constexpr Rect ToXZ(const Box& box) { return {ToXZ(box.Center - box.HalfSize), ToXZ(box.HalfSize * 2)}; }
+
 constexpr Vector2 ToVector2(Vector2z v) { return {v.x, v.z}; }
 
 bool IsInSquareXZ(Vector3 position, Vector3 transformPosition, Vector2 squareSize); // half sizes; the edge counts

@@ -161,12 +161,10 @@ private:
         const auto& packs = Content::Only<WorldPreprocessConfig>().LevelsPacks;
         std::vector<Rect> grounds;
         for (const auto& [part, view] : views) {
-            if (std::ranges::find(config.IdBindings, view->DistrictId(), &DistrictConfigs::IdBinding::DistrictId) ==
-                config.IdBindings.end())
+            if (!Contains(config.IdBindings, view->DistrictId(), &DistrictConfigs::IdBinding::DistrictId))
                 Add(*part, view->GetObject(), Format("DistrictConfigs has no {0}", view->DistrictId()));
             for (const AreaChecker* area : view->Areas()) {
-                Box box = area->GetBounds();
-                grounds.push_back({ToXZ(box.Center - box.HalfSize), ToXZ(box.HalfSize * 2)});
+                grounds.push_back(ToXZ(area->GetBounds()));
                 if (std::optional<Vector2> hole = FindHole(grounds.back(), packs))
                     Add(*part, view->GetObject(), Format("no pack holds its point {0}, {1}", hole->x, hole->y));
             }
@@ -219,7 +217,7 @@ private:
             auto pack = std::ranges::find_if(packs, [&](const LevelsPack& other) { return other.Contains(place); });
             if (pack == packs.end())
                 Add(*part, object, Format("{0} stands in no pack", NameOf(object)));
-            else if (std::ranges::find(pack->LevelIndexes, part->Index) == pack->LevelIndexes.end())
+            else if (!Contains(pack->LevelIndexes, part->Index))
                 Add(*part, object, Format("{0} stands where part {1} is off", NameOf(object), part->Index));
             else if (isPlace && pack->LevelIndexes.front() != part->Index)
                 Add(*part, object, Format("{0} belongs to part {1}", NameOf(object), pack->LevelIndexes.front()));

@@ -11,8 +11,6 @@
 
 namespace Vantor {
 
-static Rect OnGround(const Box& box) { return {ToXZ(box.Center - box.HalfSize), ToXZ(box.HalfSize * 2)}; }
-
 static Rect Around(const Rect& a, const Rect& b) {
     Vector2 least(std::min(a.Min.x, b.Min.x), std::min(a.Min.y, b.Min.y));
     Vector2 farA = a.Min + a.Size, farB = b.Min + b.Size;
@@ -23,7 +21,7 @@ static Rect FindArea(const Scene& part) {
     std::optional<Rect> area;
     auto add = [&](const Rect& more) { area = area ? Around(*area, more) : more; };
     for (const Object* root : part.Roots()) add({ToXZ(root->Position()), {}});
-    for (const Collider* collider : part.Components<Collider>(Inactive::Include)) add(OnGround(collider->WorldBounds()));
+    for (const Collider* collider : part.Components<Collider>(Inactive::Include)) add(ToXZ(collider->WorldBounds()));
     return area.value_or(Rect());
 }
 
@@ -34,7 +32,7 @@ LevelPreprocessConfig::LevelPreprocessConfig() {
         PartBindings.push_back({part, FindArea(scene)});
         for (const DistrictView* view : scene.Components<DistrictView>(Inactive::Include)) {
             DistrictSpecification& district = DistrictSpecifications.emplace_back(view->DistrictId());
-            for (const AreaChecker* area : view->Areas()) district.XzRects.push_back(OnGround(area->GetBounds()));
+            for (const AreaChecker* area : view->Areas()) district.XzRects.push_back(ToXZ(area->GetBounds()));
         }
         for (const PlayerRespawnPoint* point : scene.Components<PlayerRespawnPoint>(Inactive::Include))
             PlayerRespawnPointSpecifications.push_back(point->CreateSpecification());
