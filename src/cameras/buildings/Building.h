@@ -7,7 +7,6 @@
 #include "units/widgets/AreaWithOverhead.h"
 #include "world/streaming/SceneRootsProvider.h"
 
-#include <optional>
 #include <string>
 
 namespace Vantor {

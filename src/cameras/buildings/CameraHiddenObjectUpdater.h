@@ -26,7 +26,7 @@ private:
 
     const Character& _player;
     const CharacterEnteredBuildingTracker& _tracker;
-    std::vector<Ref<IHiddenObject>> _between, _hidden; // now; since the last frame
+    std::vector<Ref<IHiddenObject>> _between, _hidden; // now; since the last search
     bool _isEnabled = true;
 };
 

@@ -21,7 +21,6 @@ CameraPlayerFollower::CameraPlayerFollower(Object& moveTransform, GameplayCamera
       _camera(camera),
       _initialFov(camera.FieldOfView()),
       _targetDistance(config.ClassicDistance * config.IntroDistanceMultiplier),
-      _targetHorizonAngle(config.ClassicHorizon),
       _smoothTargetTimer(config.LerpTime + config.PreLerpTime) {
     constexpr float highAbove = 50; // degrees
     _classicCamera.Distance = _targetDistance;
@@ -75,7 +74,7 @@ void CameraPlayerFollower::Update(float deltaTime) {
     constexpr float zoomShare = 0.02f;
     _isCameraFixed = IsCameraFixedByBattle(deltaTime) || _isAlwaysCombat;
     _classicCamera.Distance += (_targetDistance - _classicCamera.Distance) * zoomShare;
-    _classicCamera.HorizontalAngle += (_targetHorizonAngle - _classicCamera.HorizontalAngle) * zoomShare;
+    _classicCamera.HorizontalAngle += (_config.ClassicHorizon - _classicCamera.HorizontalAngle) * zoomShare;
     UpdateRotateCameraInput();
     CombatModeDataUpdate(deltaTime);
 

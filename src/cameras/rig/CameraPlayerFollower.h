@@ -49,7 +49,7 @@ private:
     GameplayCameraWrapper& _camera;
     float _initialFov;
     Vantor::CameraData _classicCamera, _combatCamera;
-    float _targetDistance, _targetHorizonAngle;
+    float _targetDistance;
 
     Vector3 _classicPosition; // the end of the leash
     float _orthoMovement = 0; // how far it looks ahead: -1 to 1, to the right

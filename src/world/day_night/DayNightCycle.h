@@ -6,7 +6,6 @@
 #include "world/day_night/SkyCombination.h"
 #include "world/streaming/SceneReceivers.h"
 
-#include <array>
 #include <memory>
 
 namespace Vantor {

@@ -3,7 +3,6 @@
 #include "core/Core.h"
 #include "platform/math/Math.h"
 
-#include <memory>
 #include <string>
 
 namespace Vantor::Platform {
