@@ -10,8 +10,9 @@ void BuildingService::AddScene(Scene scene) {
     }
 }
 
-bool BuildingService::IsPointInsideBuilding(Vector3 worldPoint) const {
-    return std::ranges::any_of(_buildings, [&](const Ref<Building>& building) { return building->Contains(worldPoint); });
+Building* BuildingService::FindBuildingAround(Vector3 worldPoint) const {
+    auto found = std::ranges::find_if(_buildings, [&](const Ref<Building>& building) { return building->Contains(worldPoint); });
+    return found == _buildings.end() ? nullptr : found->Get();
 }
 
 } // namespace Vantor

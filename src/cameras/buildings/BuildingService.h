@@ -16,7 +16,9 @@ public:
 
     Building& GetBuildingById(std::string_view id) const { return *_buildingsById.Get(id); }
 
-    bool IsPointInsideBuilding(Vector3 worldPoint) const;
+    Building* FindBuildingAround(Vector3 worldPoint) const; // none: it lies outside
+
+    bool IsPointInsideBuilding(Vector3 worldPoint) const { return FindBuildingAround(worldPoint) != nullptr; }
 
 private:
     std::vector<Ref<Building>> _buildings;

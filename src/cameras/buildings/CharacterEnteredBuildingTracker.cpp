@@ -6,10 +6,7 @@
 namespace Vantor {
 
 void CharacterEnteredBuildingTracker::Update() {
-    const auto& buildings = Services::Get<BuildingService>().Buildings();
-    Vector3 position = _character.Position();
-    auto found = std::ranges::find_if(buildings, [&](const Ref<Building>& building) { return building->Contains(position); });
-    _enteredBuilding = found == buildings.end() ? nullptr : found->Get();
+    _enteredBuilding = Services::Get<BuildingService>().FindBuildingAround(_character.Position());
 }
 
 } // namespace Vantor
