@@ -11,25 +11,13 @@ static bool HasNewLevel(const QuestConfig& quest) {
 }
 
 void QuestLineLevelCalculator::UpdateLevelState() {
-    struct Quest {
-        bool IsPassed, HasNewLevel;
-    };
-
-    std::vector<Quest> line;
-    for (int chapter = 0; chapter < std::ssize(_chapters); ++chapter) {
-        int index = 0;
-        for (const auto* quests : {&_chapters[chapter]->PreQuests, &_chapters[chapter]->Quests, &_chapters[chapter]->PostQuests})
-            for (const QuestConfig& quest : *quests)
-                line.push_back({std::pair(chapter, index++) < std::pair(_state.ChapterIndex, _state.QuestIndex), HasNewLevel(quest)});
-    }
-
     int completed = 0, all = 0;
     Level = 0;
-    for (const Quest& quest : line) {
+    for (const auto& [quest, isPassed] : ListQuests(_chapters, _state)) {
         ++all;
-        completed += quest.IsPassed;
-        if (!quest.HasNewLevel) continue;
-        if (!quest.IsPassed) break;
+        completed += isPassed;
+        if (!HasNewLevel(quest)) continue;
+        if (!isPassed) break;
         ++Level;
         completed = all = 0;
     }

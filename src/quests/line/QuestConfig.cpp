@@ -1,5 +1,6 @@
 #include "quests/line/QuestConfig.h"
 
+#include "core/persistence/QuestStates.h"
 #include "platform/base/Log.h"
 
 namespace Vantor {
@@ -19,6 +20,17 @@ const QuestLineLoopConfig& QuestLineConfig::GetLoopDefinition(int cityIndex) con
     static const QuestLineLoopConfig none;
     const LevelBinding* binding = FindBy(ChaptersByCityIndex, cityIndex, &LevelBinding::LevelIndex);
     return binding && binding->LoopConfig ? *binding->LoopConfig : none;
+}
+
+std::vector<QuestOfLine> ListQuests(std::span<const ChapterConfig* const> chapters, const LevelQuestLineState& state) {
+    std::vector<QuestOfLine> line;
+    for (int chapter = 0; chapter < std::ssize(chapters); ++chapter) {
+        int index = 0;
+        for (const auto* quests : {&chapters[chapter]->PreQuests, &chapters[chapter]->Quests, &chapters[chapter]->PostQuests})
+            for (const QuestConfig& quest : *quests)
+                line.push_back({quest, std::pair(chapter, index++) < std::pair(state.ChapterIndex, state.QuestIndex)});
+    }
+    return line;
 }
 
 // A chapter's steps are told apart by where they stand, so none may be played at two places of one line.

@@ -9,6 +9,7 @@
 
 namespace Vantor {
 
+struct LevelQuestLineState;
 class ISegmentConfig; // names the kinds of steps: each is a record of what a step is to do, made into the living step by its kind
 using SegmentConfigs = std::vector<OneOf<ISegmentConfig>>;
 
@@ -28,6 +29,14 @@ struct ChapterConfig {
     std::vector<QuestConfig> Quests;
     std::vector<QuestConfig> PostQuests;
 };
+
+struct QuestOfLine {
+    const QuestConfig& Quest;
+    bool IsDone;
+};
+
+// All quests of a line in their order: in each chapter its pre-quests, quests and post-quests.
+std::vector<QuestOfLine> ListQuests(std::span<const ChapterConfig* const> chapters, const LevelQuestLineState& state);
 
 // The random quests after the last chapter, without end.
 struct QuestLineLoopConfig {
