@@ -18,9 +18,7 @@ void EntranceAreaView::FadeIn(float time) {
     Fade(1, time);
 }
 
-void EntranceAreaView::FadeOut(float time) {
-    FadeTo(GetObject(), 0, time).OnComplete(*this, [this] { SetActive(false); });
-}
+void EntranceAreaView::FadeOut(float time) { FadeAway(*this, time); }
 
 void FloorTutorial::Appear() { FadeTo(GetObject(), 1, 1); }
 

@@ -28,6 +28,10 @@ Tween FadeTo(Object& top, float part, float seconds) {
     return To<float>(top, [&top] { return Visibility(top); }, [&top](float now) { SetVisibility(top, now); }, part, seconds).Named(Fade);
 }
 
+void FadeAway(Component& shown, float seconds) {
+    FadeTo(shown.GetObject(), 0, seconds).OnComplete(shown, [&shown] { shown.SetActive(false); });
+}
+
 void StopFading(const Object& top) { KillTweens(top, Fade); }
 
 } // namespace Vantor

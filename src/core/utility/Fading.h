@@ -9,6 +9,7 @@ namespace Vantor {
 float Visibility(const Object& top);
 void SetVisibility(const Object& top, float part);
 Tween FadeTo(Object& top, float part, float seconds); // in place of the fade before
+void FadeAway(Component& shown, float seconds); // and is switched off then
 void StopFading(const Object& top);
 
 } // namespace Vantor

@@ -63,7 +63,7 @@ void HealthBarView::RefreshHidden() {
     _isHidden = isHidden;
     StopFading(GetObject());
     if (isHidden && !hidesAtOnce) {
-        FadeTo(GetObject(), 0, Fade).OnComplete(*this, [this] { SetActive(false); });
+        FadeAway(*this, Fade);
     } else {
         SetVisibility(GetObject(), isHidden ? 0 : 1);
         SetActive(!isHidden);

@@ -13,7 +13,7 @@ void AreaWithOverhead::Appear() {
 
 void AreaWithOverhead::Disappear() {
     if (!std::exchange(_isShown, false)) return;
-    FadeTo(GetObject(), 0, 0.5f).OnComplete(*this, [this] { SetActive(false); });
+    FadeAway(*this, 0.5f);
 }
 
 } // namespace Vantor

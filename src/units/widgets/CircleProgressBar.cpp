@@ -26,7 +26,7 @@ void CircleProgressBar::Appear() {
 void CircleProgressBar::Disappear() {
     if (!_isActive) return;
     _isActive = false;
-    FadeTo(GetObject(), 0, Fade).OnComplete(*this, [this] { SetActive(false); });
+    FadeAway(*this, Fade);
 }
 
 void CircleProgressBar::AnimateProgress(float time, std::function<void()> onComplete) {

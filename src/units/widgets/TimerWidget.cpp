@@ -31,8 +31,6 @@ void TimerWidget::Appear() {
     FadeTo(GetObject(), 1, _appearTime);
 }
 
-void TimerWidget::Disappear() {
-    FadeTo(GetObject(), 0, _disappearTime).OnComplete(*this, [this] { SetActive(false); });
-}
+void TimerWidget::Disappear() { FadeAway(*this, _disappearTime); }
 
 } // namespace Vantor
