@@ -1,5 +1,6 @@
 #include "core/utility/PairTimeFormatter.h"
 
+#include "core/utility/Flags.h"
 #include "core/utility/LocalizedConstants.h"
 #include "platform/base/Text.h"
 
@@ -8,8 +9,6 @@
 #include <string_view>
 
 namespace Vantor {
-
-static bool IsFlagSet(PairTimeFormatFlags mask, PairTimeFormatFlags flag) { return static_cast<int>(mask) & static_cast<int>(flag); }
 
 std::string PairTimeFormatter::Format(TimeSpan timeSpan, PairTimeFormatFlags flags) {
     struct Dimension {
@@ -24,10 +23,10 @@ std::string PairTimeFormatter::Format(TimeSpan timeSpan, PairTimeFormatFlags fla
     const Dimension* first = std::find_if(dimensions, smallest, [](const Dimension& dimension) { return dimension.Value != 0; });
 
     std::string text = Platform::Format("{0}{1}", first->Value, first->Unit);
-    if (first != smallest && (first[1].Value != 0 || IsFlagSet(flags, PairTimeFormatFlags::AppendZeroSecondaryValue))) {
+    if (first != smallest && (first[1].Value != 0 || HasFlag(flags, PairTimeFormatFlags::AppendZeroSecondaryValue))) {
         text += Platform::Format(" {0}{1}", first[1].Value, first[1].Unit);
     }
-    bool hasPlus = timeSpan > TimeSpan::zero() && IsFlagSet(flags, PairTimeFormatFlags::ExplicitPlusSign);
+    bool hasPlus = timeSpan > TimeSpan::zero() && HasFlag(flags, PairTimeFormatFlags::ExplicitPlusSign);
     return hasPlus ? "+" + text : text;
 }
 

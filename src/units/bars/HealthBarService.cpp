@@ -1,20 +1,18 @@
 #include "units/bars/HealthBarService.h"
 
+#include "core/utility/Flags.h"
 #include "platform/data/Content.h"
 #include "platform/time/Tween.h"
 #include "units/character/Character.h"
-
-#include <utility>
 
 namespace Vantor {
 
 static const HealthBarAssets& Assets() { return Content::Only<HealthBarAssets>(); }
 
 static const HealthBarView& BanditBar(BanditFeatureFlags flags) {
-    auto has = [&](BanditFeatureFlags flag) { return (std::to_underlying(flags) & std::to_underlying(flag)) != 0; };
-    return *(has(BanditFeatureFlags::Boss)    ? Assets().BanditBossBar
-             : has(BanditFeatureFlags::Elite) ? Assets().BanditEliteBar
-                                              : Assets().BanditDefaultBar);
+    return *(HasFlag(flags, BanditFeatureFlags::Boss)    ? Assets().BanditBossBar
+             : HasFlag(flags, BanditFeatureFlags::Elite) ? Assets().BanditEliteBar
+                                                         : Assets().BanditDefaultBar);
 }
 
 HealthBarView& HealthBarService::CreatePlayer(Character& player, float fill) {

@@ -1,14 +1,11 @@
 #include "units/character/CharacterAnimator.h"
 
+#include "core/utility/Flags.h"
 #include "platform/base/Random.h"
 
 #include <utility>
 
 namespace Vantor {
-
-static constexpr bool Has(CharacterRootMotionFlags flags, CharacterRootMotionFlags one) {
-    return (std::to_underlying(flags) & std::to_underlying(one)) != 0;
-}
 
 void CharacterAnimator::OnPrepared() {
     _animator = GetObject().Get<Platform::Animator>();
@@ -25,9 +22,13 @@ void CharacterAnimator::Init(Character& host) {
 
 void CharacterAnimator::OnFrame() {
     if (_changed > 0) --_changed;
-    if (_currentLooping == LoopingAnimation::Swimming) Ease(Parameter<"Swim value">(), _targetSwimValue, 0.3f, 0.15f);
-    if (_currentLooping == LoopingAnimation::Running) Ease(Parameter<"Run value">(), _targetRunValue, 0.15f, 0.05f);
+    if (_currentLooping == LoopingAnimation::Swimming) EaseSwim();
+    if (_currentLooping == LoopingAnimation::Running) EaseRun();
 }
+
+void CharacterAnimator::EaseSwim() { Ease(Parameter<"Swim value">(), _targetSwimValue, 0.3f, 0.15f); }
+
+void CharacterAnimator::EaseRun() { Ease(Parameter<"Run value">(), _targetRunValue, 0.15f, 0.05f); }
 
 void CharacterAnimator::Ease(ParameterId value, float target, float up, float down) {
     float now = _animator->Float(value);
@@ -47,7 +48,7 @@ void CharacterAnimator::SetUpdateMode(AnimationClock mode) { _animator->RunsOn =
 void CharacterAnimator::SetRootMotionFlags(CharacterRootMotionFlags flags) {
     _rootMotionSoon.Stop();
     _rootMotionFlags = flags;
-    bool movesHost = Has(flags, CharacterRootMotionFlags::ApplyToHost);
+    bool movesHost = HasFlag(flags, CharacterRootMotionFlags::ApplyToHost);
     if (Body* body = Host().PhysicsBody()) body->SetInterpolation(movesHost ? Interpolation::None : _initialInterpolation);
     _animator->UsesRootMotion = flags != CharacterRootMotionFlags::None;
     _animator->Advance(0);
@@ -62,11 +63,11 @@ void CharacterAnimator::SetRootMotionFlagsSoon(CharacterRootMotionFlags flags) {
 }
 
 void CharacterAnimator::Move(const RootMotion& motion) {
-    if (Has(_rootMotionFlags, CharacterRootMotionFlags::ApplyToHost)) {
+    if (HasFlag(_rootMotionFlags, CharacterRootMotionFlags::ApplyToHost)) {
         Object& root = Host().GetObject();
         root.SetPose({root.Position() + motion.DeltaPosition, motion.RootRotation});
     }
-    if (Has(_rootMotionFlags, CharacterRootMotionFlags::InvokeEvents)) RootMotionUpdated.Raise(motion);
+    if (HasFlag(_rootMotionFlags, CharacterRootMotionFlags::InvokeEvents)) RootMotionUpdated.Raise(motion);
 }
 
 // Walking, swimming, falling
@@ -92,12 +93,12 @@ void CharacterAnimator::RefreshLoopingAnimation() {
 
 void CharacterAnimator::SetRunValue(float shiftMagnitude, bool immediately) {
     _targetRunValue = _runFix.At(shiftMagnitude);
-    if (immediately) Ease(Parameter<"Run value">(), _targetRunValue, 0.15f, 0.05f);
+    if (immediately) EaseRun();
 }
 
 void CharacterAnimator::SetSwimValue(float shiftMagnitude, bool immediately) {
     _targetSwimValue = shiftMagnitude;
-    if (immediately) Ease(Parameter<"Swim value">(), _targetSwimValue, 0.3f, 0.15f);
+    if (immediately) EaseSwim();
 }
 
 void CharacterAnimator::SetCarry(bool carrying) {

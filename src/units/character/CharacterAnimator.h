@@ -190,7 +190,9 @@ private:
     }
 
     void SetLayer(std::string_view name, bool isOn);
-    void Ease(ParameterId value, float target, float up, float down); // one step a frame
+    void EaseSwim(); // one step a frame
+    void EaseRun();
+    void Ease(ParameterId value, float target, float up, float down);
     void Move(const RootMotion& motion);
 
     Ref<Platform::Animator> _animator; // beside it
