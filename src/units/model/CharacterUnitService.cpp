@@ -18,13 +18,18 @@ static Character& AsCharacter(const IUnitView& view) { return const_cast<Charact
 
 // Who is there
 
+std::shared_ptr<CharacterUnit> CharacterUnitService::MakeUnit(Character& view, UnitRole role, float maxHealth) {
+    auto unit = std::make_shared<CharacterUnit>(maxHealth, role);
+    unit->HealthChanged.Subscribe(view, &Character::OnHealthChanged);
+    unit->HealthChanged.Subscribe(
+        view, [this](Character& unit, const HealthChangedContext& change) { _healthBars->OnChangeHealth(unit, change); });
+    return unit;
+}
+
 void CharacterUnitService::CreatePlayerUnit(Character& player, float maxHealth, const AddUnitListeners& addListeners) {
     auto& joystick = UISystem::Get<UIJoystick>();
-    auto unit = std::make_shared<CharacterUnit>(maxHealth, UnitRole::Player);
+    auto unit = MakeUnit(player, UnitRole::Player, maxHealth);
     unit->ShouldShowDamageToasts = false;
-    unit->HealthChanged.Subscribe(player, &Character::OnHealthChanged);
-    unit->HealthChanged.Subscribe(
-        player, [this](Character& unit, const HealthChangedContext& change) { _healthBars->OnChangeHealth(unit, change); });
     unit->Died.Subscribe(player, [this](Character& unit) { _healthBars->HideBarOnDeath(unit, false); });
     unit->Died.Subscribe(joystick, &UIJoystick::OnDeath);
     unit->Revived.Subscribe(player, [this](Character& unit) { _healthBars->ShowBarOnRevive(unit); });
@@ -34,10 +39,7 @@ void CharacterUnitService::CreatePlayerUnit(Character& player, float maxHealth, 
 }
 
 void CharacterUnitService::CreateNpcCharacterUnit(Character& view, UnitRole role, float maxHealth, const AddUnitListeners& addListeners) {
-    auto unit = std::make_shared<CharacterUnit>(maxHealth, role);
-    unit->HealthChanged.Subscribe(view, &Character::OnHealthChanged);
-    unit->HealthChanged.Subscribe(
-        view, [this](Character& unit, const HealthChangedContext& change) { _healthBars->OnChangeHealth(unit, change); });
+    auto unit = MakeUnit(view, role, maxHealth);
     if (addListeners) addListeners(*unit);
     unit->Died.Subscribe(view, &Character::Stun);
     unit->Died.Subscribe(view, [this](Character& unit) { _healthBars->HideBarOnDeath(unit, true); });

@@ -79,6 +79,8 @@ public:
     Event<Character&, float> HealthChanged; // with the current health
 
 private:
+    std::shared_ptr<CharacterUnit> MakeUnit(Character& view, UnitRole role, float maxHealth); // which he and his bar follow
+
     CharacterUnit& UnitOf(const IUnitView& view) const { return *_characterUnits.Get(view); }
 
     Uses<HealthBarService> _healthBars; // whoever has a bar gets it before

@@ -19,7 +19,7 @@ HealthChangedContext::HealthChangedContext(const HealContext& heal, float newHea
 
 DeathContext::DeathContext(const DamageContext& hit) : Source(hit.Source) {
     constexpr float WeakFallChance = 0.035f;
-    Vector3 up = Vector3(0, 1, 0) * hit.Impulse.Length();
+    Vector3 up = WorldUp * hit.Impulse.Length();
     if (GameRandom().Fraction() < WeakFallChance)
         Impulse = hit.Impulse * 0.35f + up * 0.2f;
     else
