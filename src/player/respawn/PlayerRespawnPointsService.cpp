@@ -44,15 +44,12 @@ void PlayerRespawnPointsService::ForgetDungeon() { Services::Get<IPlayerStatePro
 
 // Points within a district come first; but somewhere he must stand up.
 auto PlayerRespawnPointsService::FindNearest(Vector3 position) const -> const Point& {
-    const Point* nearest = nullptr;
-    auto rank = [&](const Point& point) {
-        return std::pair(!Services::Get<DistrictService>().IsPointInUnlockedDistrict(point.Placement.Position),
-            Distance(point.Placement.Position, position));
+    auto rank = [&](const Point* point) {
+        Vector3 place = point->Placement.Position;
+        return std::pair(!Services::Get<DistrictService>().IsPointInUnlockedDistrict(place), Distance(place, position));
     };
-    for (const Point* point : _points) {
-        if (!nearest || rank(*point) < rank(*nearest)) nearest = point;
-    }
-    return nearest ? *nearest : DefaultPoint();
+    auto nearest = std::ranges::min_element(_points, {}, rank);
+    return nearest == _points.end() ? DefaultPoint() : **nearest;
 }
 
 auto PlayerRespawnPointsService::DefaultPoint() const -> const Point& {

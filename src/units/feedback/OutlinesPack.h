@@ -22,15 +22,9 @@ struct OutlinesPack {
         OrderedMap<NavigationType, Outline> ByNavigationType;
         OrderedMap<ProgressionBranch, Outline> ByBranch;
 
-        const Outline& Get(NavigationType type) const {
-            const Outline* found = ByNavigationType.Find(type);
-            return found ? *found : Default;
-        }
+        Outline Get(NavigationType type) const { return ByNavigationType.ValueOr(type, Default); }
 
-        const Outline& Get(ProgressionBranch branch) const {
-            const Outline* found = ByBranch.Find(branch);
-            return found ? *found : Default;
-        }
+        Outline Get(ProgressionBranch branch) const { return ByBranch.ValueOr(branch, Default); }
     };
 
     ObjectOutlines Cars, Characters, Piles;
