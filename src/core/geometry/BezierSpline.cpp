@@ -1,5 +1,7 @@
 #include "core/geometry/BezierSpline.h"
 
+#include "platform/math/Bounds.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -74,8 +76,8 @@ Box BezierSpline::Bounds() const {
     Vector3 least = GetPoint(0) - Vector3(0, 0.5f, 0), most = GetPoint(0) + Vector3(0, 0.5f, 0);
     for (int i = 1; i < Samples; ++i) {
         Vector3 point = GetPoint(static_cast<float>(i) / (Samples - 1));
-        least = {std::min(least.x, point.x), std::min(least.y, point.y), std::min(least.z, point.z)};
-        most = {std::max(most.x, point.x), std::max(most.y, point.y), std::max(most.z, point.z)};
+        least = Least(least, point);
+        most = Most(most, point);
     }
     return {(least + most) / 2, (most - least) / 2};
 }

@@ -1,8 +1,8 @@
+#include "platform/math/Bounds.h"
 #include "platform/navigation/Baking.h"
 #include "platform/navigation/NavObstacle.h"
 #include "platform/navigation/NavSurface.h"
 #include "platform/physics/Body.h"
-#include "platform/physics/Solids.h"
 #include "platform/view/Mesh.h"
 #include "platform/view/Renderers.h"
 
@@ -48,12 +48,8 @@ private:
         const Object& object = collider.GetObject();
         std::optional<Box> box = collider.LocalBox();
         if (const Mesh* mesh = collider.GetMesh()) {
-            Vector3 least = mesh->Vertices.front(), most = least;
-            for (Vector3 corner : mesh->Vertices) {
-                least = Least(least, corner);
-                most = Most(most, corner);
-            }
-            box = Box{collider.Center() + (least + most) / 2, (most - least) / 2};
+            box = BoxAround(mesh->Vertices);
+            box->Center += collider.Center();
         }
         if (box) {
             _source.Solids.push_back(SolidOf(object, *box));

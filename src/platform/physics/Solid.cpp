@@ -16,16 +16,6 @@ Vector3 Abs(Vector3 v) { return {std::abs(v.x), std::abs(v.y), std::abs(v.z)}; }
 
 float Largest(Vector3 v) { return std::max({v.x, v.y, v.z}); }
 
-Box Around(const std::vector<Vector3>& points) {
-    if (points.empty()) return {};
-    Vector3 least = points[0], most = points[0];
-    for (Vector3 point : points) {
-        least = Least(least, point);
-        most = Most(most, point);
-    }
-    return {(least + most) / 2, (most - least) / 2};
-}
-
 } // namespace
 
 Box BoundsOf(const Box& box, const btTransform& place) {
@@ -54,11 +44,11 @@ Solid::Solid(const std::shared_ptr<const Mesh>& mesh, bool isConvex, Vector3 cen
     : _frame(btQuaternion::getIdentity(), To(center * scale)) {
     if (isConvex) {
         HullSolid hull{HullOf(mesh, scale)};
-        _bounds = Around(hull.Shape->Points);
+        _bounds = BoxAround(hull.Shape->Points);
         _is = std::move(hull);
     } else {
         auto sheet = SheetOf(mesh, scale);
-        _bounds = Around(sheet->Points());
+        _bounds = BoxAround(sheet->Points());
         _is = std::move(sheet);
     }
 }

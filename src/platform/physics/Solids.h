@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/math/Math.h"
+#include "platform/math/Bounds.h"
 
 #include <algorithm>
 #include <cmath>
@@ -11,10 +11,6 @@
 // Rays, points and moving spheres against single solids, each around its own origin. No library here: these are asked hundreds of times
 // a step, and their answers are exact.
 namespace Vantor::Platform {
-
-constexpr Vector3 Least(Vector3 a, Vector3 b) { return {a.x < b.x ? a.x : b.x, a.y < b.y ? a.y : b.y, a.z < b.z ? a.z : b.z}; }
-
-constexpr Vector3 Most(Vector3 a, Vector3 b) { return {a.x > b.x ? a.x : b.x, a.y > b.y ? a.y : b.y, a.z > b.z ? a.z : b.z}; }
 
 struct Impact {
     float Distance = 0; // along the way

@@ -1,6 +1,6 @@
 #include "platform/view/Mesh.h"
 
-#include <algorithm>
+#include "platform/math/Bounds.h"
 
 namespace Vantor::Platform {
 
@@ -8,16 +8,7 @@ std::shared_ptr<Mesh> Mesh::Copy() const { return std::make_shared<Mesh>(*this);
 
 void Mesh::MarkChanged() { ++_version; }
 
-void Mesh::RecalculateBounds() {
-    Bounds = {};
-    if (Vertices.empty()) return;
-    Vector3 low = Vertices.front(), high = low;
-    for (Vector3 vertex : Vertices) {
-        low = {std::min(low.x, vertex.x), std::min(low.y, vertex.y), std::min(low.z, vertex.z)};
-        high = {std::max(high.x, vertex.x), std::max(high.y, vertex.y), std::max(high.z, vertex.z)};
-    }
-    Bounds = {(low + high) * 0.5f, (high - low) * 0.5f};
-}
+void Mesh::RecalculateBounds() { Bounds = BoxAround(Vertices); }
 
 void Mesh::RecalculateNormals() {
     Normals.assign(Vertices.size(), {});
