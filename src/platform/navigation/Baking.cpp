@@ -3,7 +3,7 @@
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
 #include "platform/data/Files.h"
-#include "platform/physics/Solids.h"
+#include "platform/math/Bounds.h"
 
 #include <Recast.h>
 
@@ -48,6 +48,11 @@ bool NavSolid::Blocks(Vector3 ground, float height, float margin) const {
     if (low >= high) return false;
     Vector3 middle = foot + up * ((low + high) / 2);
     return !IsRound || Vector2(middle.x / (HalfSize.x + margin), middle.z / (HalfSize.z + margin)).Length() <= 1;
+}
+
+std::pair<int, int> CellsUnder(float center, float half, float cell, int count) {
+    auto at = [&](float place) { return static_cast<int>(std::clamp(std::floor(place / cell), -1.0f, static_cast<float>(count))); };
+    return {std::max(at(center - half), 0), std::min(at(center + half), count - 1)};
 }
 
 namespace {
@@ -162,12 +167,8 @@ private:
         }
         for (const NavSolid& solid : _source.Solids) {
             Box bounds = solid.Bounds(0);
-            auto cells = [&](float center, float half, float least, int count) {
-                auto cell = [&](float at) { return std::clamp(static_cast<int>(std::floor((at - least) / open.cs)), -1, count); };
-                return std::pair(std::max(cell(center - half), 0), std::min(cell(center + half), count - 1));
-            };
-            auto [fromX, toX] = cells(bounds.Center.x, bounds.HalfSize.x, open.bmin[0], open.width);
-            auto [fromZ, toZ] = cells(bounds.Center.z, bounds.HalfSize.z, open.bmin[2], open.height);
+            auto [fromX, toX] = CellsUnder(bounds.Center.x - open.bmin[0], bounds.HalfSize.x, open.cs, open.width);
+            auto [fromZ, toZ] = CellsUnder(bounds.Center.z - open.bmin[2], bounds.HalfSize.z, open.cs, open.height);
             for (int z = fromZ; z <= toZ; ++z) {
                 for (int x = fromX; x <= toX; ++x) StrikeOut(open, x, z, solid);
             }

@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <span>
+#include <utility>
 #include <vector>
 
 namespace Vantor::Platform {
@@ -41,6 +42,9 @@ struct NavSource {
 };
 
 inline constexpr uint8_t NotWalkableArea = 1;
+
+// The first and the last cell of a row that lie under a stretch around a center. Beside the row: the last comes before the first.
+std::pair<int, int> CellsUnder(float center, float half, float cell, int count);
 
 // The ground of a level without its obstacles, as it is kept in a file: cells with a height and an area, in square tiles. Where one
 // ground lies above another, a tile has several layers.

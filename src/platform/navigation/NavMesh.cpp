@@ -1,14 +1,13 @@
 #include "platform/navigation/NavMesh.h"
 
 #include "platform/base/Log.h"
-#include "platform/physics/Solids.h"
+#include "platform/math/Bounds.h"
 
 #include <DetourCommon.h>
 #include <DetourNavMeshBuilder.h>
 #include <DetourTileCacheBuilder.h>
 
 #include <algorithm>
-#include <array>
 #include <cfloat>
 #include <cmath>
 #include <cstring>
@@ -132,13 +131,9 @@ bool NavMesh::CutCells(const BakedMesh::Tile& tile, std::vector<uint8_t>& areas)
     Vector3 corner = CornerOf(tile);
     int across = _baked->CellsAcross();
     for (const CutOut& cut : _cuts) {
-        auto cells = [&](float center, float half, float least) {
-            auto cell = [&](float at) { return std::clamp(std::floor((at - least) / settings.Cell), -1.0f, static_cast<float>(across)); };
-            return std::pair(
-                std::max(static_cast<int>(cell(center - half)), 0), std::min(static_cast<int>(cell(center + half)), across - 1));
-        };
-        auto [fromX, toX] = cells(cut.Bounds.Center.x, cut.Bounds.HalfSize.x, corner.x);
-        auto [fromZ, toZ] = cells(cut.Bounds.Center.z, cut.Bounds.HalfSize.z, corner.z);
+        Vector3 center = cut.Bounds.Center - corner, half = cut.Bounds.HalfSize;
+        auto [fromX, toX] = CellsUnder(center.x, half.x, settings.Cell, across);
+        auto [fromZ, toZ] = CellsUnder(center.z, half.z, settings.Cell, across);
         for (int z = fromZ; z <= toZ; ++z) {
             for (int x = fromX; x <= toX; ++x) {
                 auto i = static_cast<size_t>(x + z * across);
