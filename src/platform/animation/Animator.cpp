@@ -293,7 +293,7 @@ void Animator::Move(size_t index, float seconds, std::vector<const ClipEvent*>& 
     Mix mix = MixOf(state);
     if (mix.Clips[0]) {
         const AnimationClip& main = *MotionOf(*mix.Clips[mix.Weights[1] > mix.Weights[0] ? 1 : 0]).Clip;
-        float sideways = state.Source->Mirrored != (Parameter(state.MirroredBy, 0) != 0) ? -1.0f : 1.0f;
+        float sideways = IsMirrored(state) ? -1.0f : 1.0f;
         auto pass = [&](float from, float to) {
             for (const ClipEvent& event : main.Events) {
                 float time = event.Time / main.Length;
@@ -372,7 +372,7 @@ void Animator::Show() {
 
 void Animator::AddPose(const State& state, const Playing& playing, float weight) {
     Mix mix = MixOf(state);
-    bool isMirrored = state.Source->Mirrored != (Parameter(state.MirroredBy, 0) != 0);
+    bool isMirrored = IsMirrored(state);
     for (int i = 0; i < 2 && mix.Clips[i]; ++i) {
         float share = weight * mix.Weights[i];
         if (share <= 0) continue;

@@ -107,6 +107,8 @@ private:
 
     const State& StateOf(size_t layer, const Playing& playing) const { return _plan->Layers[layer].States[size_t(playing.State)]; }
 
+    bool IsMirrored(const State& state) const { return state.Source->Mirrored != (Parameter(state.MirroredBy, 0) != 0); }
+
     void Choose(size_t layer);
     void GoTo(size_t layer, int state);
     Mix MixOf(const State& state) const;
