@@ -41,6 +41,7 @@ struct FunctionError : Error {
 struct FunctionRateLimited : FunctionError {
     using FunctionError::FunctionError;
 };
+
 enum class SignInStatus : uint8_t { Success, InternalError, Cancelled };
 
 class IPlatformAccount : public Owner {
@@ -64,11 +65,11 @@ public:
     virtual Task<> BeginLogin() = 0;
 };
 
-class ICloudSave : public Owner {
+class ICloudSave : public Owner { // JSON texts by their keys
 public:
     virtual Task<std::map<std::string, std::string>> Load(std::vector<std::string> keys) = 0;
     virtual Task<> Save(std::vector<std::pair<std::string, std::string>> records) = 0;
-}; // key, JSON text
+};
 
 class ICloudFunctions : public Owner {
 public:

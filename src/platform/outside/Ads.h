@@ -19,9 +19,9 @@ public:
     virtual void Load(AdKind kind, std::string_view unit) = 0;
     virtual bool IsReady(AdKind kind, std::string_view unit) const = 0;
     virtual void Show(AdKind kind, std::string_view unit) = 0;
-    virtual void MakeBanner(std::string_view unit, Color background) = 0;
+    virtual void MakeBanner(std::string_view unit, Color background) = 0; // hidden, at the bottom center
     virtual void HideBanner(std::string_view unit) = 0;
     virtual void ShowDebugger() = 0;
-}; // banners: bottom center, hidden when made
+};
 
 } // namespace Vantor::Platform

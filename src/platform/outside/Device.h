@@ -11,8 +11,8 @@ namespace Vantor::Platform {
 class IReachability : public Owner {
 public:
     virtual bool IsUnreachable() const = 0;
-    virtual Task<int> Ping(std::string address) = 0;
-}; // ms; below 0: no reply
+    virtual Task<int> Ping(std::string address) = 0; // ms; below 0: no reply
+};
 
 struct Notification {
     std::optional<int> Id;

@@ -16,12 +16,12 @@ namespace Vantor::Platform {
 
 using TextPairs = std::vector<std::pair<std::string, std::string>>;
 
-class IAnalyticsSdk : public Owner {
-public: // events and remote values
+class IAnalyticsSdk : public Owner { // events and remote values
+public:
     virtual Task<bool> CheckDependencies() = 0;
     virtual Task<> SetDefaults(std::map<std::string, int64_t> values) = 0;
     virtual Task<> Activate() = 0;
-    virtual Task<bool> Fetch(std::chrono::seconds cacheAge) = 0; // the last status; its time:
+    virtual Task<bool> Fetch(std::chrono::seconds cacheAge) = 0;
     virtual std::chrono::system_clock::time_point LastFetch() const = 0;
     virtual std::map<std::string, int64_t> Values() const = 0;
     virtual void LogEvent(std::string_view name, const TextPairs& parameters) = 0;
@@ -29,6 +29,7 @@ public: // events and remote values
     virtual void SetUserId(std::string_view id) = 0;
     virtual void SetSessionTimeout(std::chrono::seconds timeout) = 0;
 };
+
 enum class Progress : uint8_t { Started, Completed, Failed };
 enum class AdKind : uint8_t { Rewarded, Interstitial, Banner };
 
