@@ -3,7 +3,6 @@
 #include "platform/animation/Clip.h"
 
 #include <cstdint>
-#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>

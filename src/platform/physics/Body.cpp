@@ -4,8 +4,6 @@
 #include "platform/physics/Rigid.h"
 #include "platform/physics/World.h"
 
-#include <algorithm>
-
 namespace Vantor::Platform {
 
 Body::Body() = default;

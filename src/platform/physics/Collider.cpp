@@ -6,7 +6,6 @@
 #include "platform/physics/World.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace Vantor::Platform {
 

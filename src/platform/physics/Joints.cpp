@@ -3,7 +3,7 @@
 #include "platform/physics/Footing.h"
 #include "platform/physics/World.h"
 
-#include <numbers>
+#include <utility>
 
 namespace Vantor::Platform {
 

@@ -4,7 +4,6 @@
 #include "platform/physics/Solids.h"
 
 #include <memory>
-#include <optional>
 #include <vector>
 
 namespace Vantor::Platform {

@@ -2,8 +2,6 @@
 
 #include "platform/physics/World.h"
 
-#include <algorithm>
-
 namespace Vantor::Platform {
 
 Piece::Piece(Collider& owner, Rigid* carrier)

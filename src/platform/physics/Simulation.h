@@ -4,7 +4,6 @@
 #include "platform/physics/Piece.h"
 #include "platform/physics/Rigid.h"
 
-#include <memory>
 #include <vector>
 
 namespace Vantor::Platform {

@@ -5,7 +5,6 @@
 #include "platform/time/TimeWork.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace Vantor::Platform {
 

@@ -10,7 +10,6 @@
 #include <AL/al.h>
 #include <AL/alext.h>
 #include <algorithm>
-#include <utility>
 
 namespace Vantor::Platform {
 
