@@ -1,10 +1,10 @@
 #include "ui/Kinds.h"
 
-#include "hud/overheads/UIOverheadScaleFadeAnimation.h"
 #include "platform/data/Describe.h"
 #include "ui/UiScripts.h"
 #include "ui/overheads/OverheadWidgets.h"
 #include "ui/overheads/UIChestUnlockOverhead.h"
+#include "ui/overheads/UIOverheadScaleFadeAnimation.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UIPreviewCameras.h"
 #include "ui/root/UISystem.h"
@@ -59,7 +59,5 @@ void AddUiKinds() {
     AddKinds<Component, UISystem, UICharacterCamera, UIPortraitCharacterCamera, UIWeaponCamera>();
     AddKinds<Content, UIElementsPack>();
 }
-
-void AddUiServices(ServiceMakers&, GameplayServicesInitter&) {}
 
 } // namespace Vantor

@@ -13,7 +13,6 @@
 #include "platform/scene/Scenes.h"
 #include "player/Kinds.h"
 #include "quests/Kinds.h"
-#include "ui/Kinds.h"
 #include "units/Kinds.h"
 #include "world/Kinds.h"
 
@@ -30,7 +29,7 @@ void GameplayServicesInitter::OnAwake() {
 void GameplayServicesInitter::RegisterPlainServices() {
     ServiceMakers makers;
     for (auto add : {AddCoreServices, AddAppServices, AddWorldServices, AddUnitServices, AddPlayerServices, AddCameraServices,
-             AddEconomyServices, AddQuestServices, AddHudServices, AddOnlineServices, AddUiServices, AddDevtoolsServices}) {
+             AddEconomyServices, AddQuestServices, AddHudServices, AddOnlineServices, AddDevtoolsServices}) {
         add(makers, *this);
     }
     makers.Register(GameplayServiceOrder, ServiceLifetime::Gameplay);

@@ -1,8 +1,8 @@
 #include "ui/overheads/OverheadWidgets.h"
 
-#include "hud/overheads/UIOverheadScaleFadeAnimation.h"
 #include "platform/base/Text.h"
 #include "platform/ui/Movement.h"
+#include "ui/overheads/UIOverheadScaleFadeAnimation.h"
 
 namespace Vantor {
 

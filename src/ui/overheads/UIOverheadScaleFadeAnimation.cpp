@@ -1,4 +1,4 @@
-#include "hud/overheads/UIOverheadScaleFadeAnimation.h"
+#include "ui/overheads/UIOverheadScaleFadeAnimation.h"
 
 #include "platform/ui/Layout.h"
 #include "platform/ui/Movement.h"
