@@ -12,12 +12,14 @@ void StubAdView::OnCreated() {
     _closeButton->Clicked.Subscribe(*this, [](StubAdView& view) { view.CloseClicked.Raise(); });
 }
 
-void StubAd::Init() {
+Task<> StubAd::InitAsync(CancellationToken token) {
+    token.ThrowIfCancelled();
     _view = Clone(Content::Get<StubAdView>(_viewTemplate));
     _view->GetObject().SurviveSceneChanges();
     _view->SetActive(false);
     _view->CloseClicked.Subscribe(*this, [](StubAd& ad) { ad._isCloseRequested = true; });
     StartRoutine(Load());
+    co_return;
 }
 
 Routine StubAd::Load() {

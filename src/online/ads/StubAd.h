@@ -40,7 +40,7 @@ public:
 
     StubAd(std::string_view viewTemplate, float showSeconds) : _viewTemplate(viewTemplate), _showSeconds(showSeconds) {}
 
-    void Init();
+    Task<> InitAsync(CancellationToken token);
 
     bool IsShowing() const { return _isShowing; }
 

@@ -11,12 +11,6 @@ template <class E> static bool CanStart(const StubAd& ad, const std::string& pla
     return false;
 }
 
-Task<> StubRewardedVideoService::InitAsync(CancellationToken token) {
-    token.ThrowIfCancelled();
-    _ad.Init();
-    co_return;
-}
-
 void StubRewardedVideoService::Show(std::string placement, std::string uniqueId, AdShowCallback<RewardedVideoShowError> callback) {
     if (!CanStart(_ad, placement, callback)) return;
     VideoStarted.Raise();
@@ -31,12 +25,6 @@ void StubRewardedVideoService::Show(std::string placement, std::string uniqueId,
         callback(isFinished ? RewardedVideoShowResult{placement} : RewardedVideoShowResult{placement, RewardedVideoShowError::Canceled});
     });
     Services::Get<AnalyticsService>().SendRewardedAdStart(placement, uniqueId);
-}
-
-Task<> StubInterstitialService::InitAsync(CancellationToken token) {
-    token.ThrowIfCancelled();
-    _ad.Init();
-    co_return;
 }
 
 // Closed early it counts as a success, too, but not as seen.

@@ -11,7 +11,7 @@ namespace Vantor {
 // The game without an ad network: every way through an ad can be played, on a test view.
 class StubRewardedVideoService final : public Owner, public IRewardedVideoService {
 public:
-    Task<> InitAsync(CancellationToken token) override;
+    Task<> InitAsync(CancellationToken token) override { return _ad.InitAsync(std::move(token)); }
 
     bool IsVideoAvailable() const override { return _ad.IsAvailable(); }
 
@@ -23,7 +23,7 @@ private:
 
 class StubInterstitialService final : public Owner, public IInterstitialService {
 public:
-    Task<> InitAsync(CancellationToken token) override;
+    Task<> InitAsync(CancellationToken token) override { return _ad.InitAsync(std::move(token)); }
 
     bool IsInterstitialAvailable() const override { return _ad.IsAvailable(); }
 
