@@ -3,7 +3,7 @@
 #include "core/services/Delay.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/device/Input.h"
-#include "platform/time/Tween.h"
+#include "platform/ui/Movement.h"
 #include "player/input/RawInput.h"
 #include "ui/root/UISystem.h"
 
@@ -97,7 +97,7 @@ void UIJoystick::SetVisibleAnimated(bool isVisible) {
 void UIJoystick::FadeTo(float alpha, float seconds, TimeKind kind) {
     for (const Ref<AlphaGroup>& group : {_backgroundCanvas, _handleCanvas}) {
         KillTweens(*group);
-        To(*group, &AlphaGroup::Alpha, &AlphaGroup::SetAlpha, alpha, seconds).On(kind);
+        Platform::FadeTo(*group, alpha, seconds).On(kind);
     }
 }
 

@@ -22,6 +22,8 @@ public:
     std::string_view Id() const { return TypeOf(*this).Name(); }
 };
 
+inline TimeKind ClockOf(bool ignoreTimeScale) { return ignoreTimeScale ? TimeKind::Real : TimeKind::Scaled; }
+
 // What most steps have in common.
 class TweenElement : public ITweenElement {
 public:
@@ -30,9 +32,7 @@ public:
     }
 
 protected:
-    Tween Arrange(Tween tween) const {
-        return tween.With(_ease).Delayed(_delay).On(_ignoreTimeScale ? TimeKind::Real : TimeKind::Scaled).Named(Id());
-    }
+    Tween Arrange(Tween tween) const { return tween.With(_ease).Delayed(_delay).On(ClockOf(_ignoreTimeScale)).Named(Id()); }
 
     bool _ignoreTimeScale = true; // windows move while the game stands still
     float _delay = 0, _duration = 0.1f; // seconds

@@ -11,8 +11,6 @@
 
 namespace Vantor {
 
-static TimeKind ClockOf(bool ignoreTimeScale) { return ignoreTimeScale ? TimeKind::Real : TimeKind::Scaled; }
-
 // Places and sizes ----------------------------------------------------------------------------------------------------------------------
 
 void TweenMoveTransform::RewindImmediately(const TweenBindCollection& binds) const {

@@ -1,16 +1,16 @@
 #include "ui/widgets/TouchPlace.h"
 
 #include "core/Core.h"
+#include "platform/base/Pool.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Pointer.h"
 
 namespace Vantor {
 
 bool IsOnTop(const Object& widget, Vector2 place) {
-    static std::vector<Object*> hits;
-    hits.clear();
-    HitsAt(place, hits);
-    const Object* top = hits.empty() ? nullptr : hits.front();
+    Scratch<Object*> hits;
+    HitsAt(place, *hits);
+    const Object* top = hits->empty() ? nullptr : hits->front();
     while (top && top != &widget) top = top->Parent();
     return top;
 }
