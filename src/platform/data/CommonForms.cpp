@@ -1,6 +1,7 @@
 #include "platform/base/Tables.h"
 #include "platform/data/Form.h"
 #include "platform/data/JsonText.h"
+#include "platform/math/HexColor.h"
 #include "platform/math/Math.h"
 
 #include <algorithm>
@@ -191,17 +192,10 @@ public:
 class ColorForm final : public FormFor<Color> {
 public:
     void Read(void* value, const Node& node, Reading& reading) const override {
-        uint32_t bits = 0;
-        std::string_view digits = node.Text;
-        bool isColor = digits.starts_with('#') && (digits.size() == 7 || digits.size() == 9);
-        if (isColor) {
-            auto [end, error] = std::from_chars(digits.begin() + 1, digits.end(), bits, 16);
-            isColor = error == std::errc() && end == digits.end();
-        }
-        if (!isColor) return ReportWrong(node, "a color like #E5383B", reading);
-        if (digits.size() == 7) bits = bits << 8 | 0xFF;
-        auto part = [&](int shift) { return static_cast<float>(bits >> shift & 0xFF) / 255.0f; };
-        To(value) = {part(24), part(16), part(8), part(0)};
+        if (std::optional<Color> color = ReadHexColor(node.Text))
+            To(value) = *color;
+        else
+            ReportWrong(node, "a color like #E5383B", reading);
     }
 };
 

@@ -1,5 +1,6 @@
 #include "platform/ui/RichText.h"
 
+#include "platform/math/HexColor.h"
 #include "platform/view/Material.h"
 
 #include <algorithm>
@@ -22,20 +23,11 @@ char32_t TakeLetter(std::string_view text, size_t& at) {
 }
 
 std::optional<Color> ColorOf(std::string_view value) {
-    static constexpr std::pair<std::string_view, uint32_t> Names[] = {{"black", 0x000000FF}, {"white", 0xFFFFFFFF}, {"red", 0xFF0000FF},
-        {"green", 0x008000FF}, {"blue", 0x0000FFFF}, {"yellow", 0xFFEB04FF}, {"orange", 0xFF8000FF}, {"purple", 0xA020F0FF}};
-    uint32_t digits = 0;
-    if (value.starts_with('#') && (value.size() == 7 || value.size() == 9)) {
-        const char* end = value.data() + value.size();
-        if (std::from_chars(value.data() + 1, end, digits, 16).ptr != end) return std::nullopt;
-        if (value.size() == 7) digits = digits << 8 | 0xFF;
-    } else {
-        const auto* found = std::ranges::find(Names, value, &std::pair<std::string_view, uint32_t>::first);
-        if (found == std::end(Names)) return std::nullopt;
-        digits = found->second;
-    }
-    auto part = [&](int shift) { return float(digits >> shift & 0xFF) / 255; };
-    return Color{part(24), part(16), part(8), part(0)};
+    using Named = std::pair<std::string_view, std::string_view>;
+    static constexpr Named Names[] = {{"black", "#000000"}, {"white", "#FFFFFF"}, {"red", "#FF0000"}, {"green", "#008000"},
+        {"blue", "#0000FF"}, {"yellow", "#FFEB04"}, {"orange", "#FF8000"}, {"purple", "#A020F0"}};
+    const auto* found = std::ranges::find(Names, value, &Named::first);
+    return ReadHexColor(found == std::end(Names) ? value : found->second);
 }
 
 // A number and its unit: "", "%" or "em".
