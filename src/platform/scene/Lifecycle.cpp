@@ -22,7 +22,6 @@ struct Due {
 };
 
 constexpr int NoRank = std::numeric_limits<int>::max();
-constexpr double Tolerance = 1e-5; // of a whole number of frames, as for routines
 
 // Components whose hooks are being called. Hooks may cause more of the kind, which then stands behind: only indices stay good.
 std::vector<Component*> batch;
@@ -365,7 +364,7 @@ void Lifecycle::EndAll(std::span<Object* const> roots) {
 }
 
 void Lifecycle::FinishEnded() {
-    while (!due.empty() && due.front().Time <= Clock::Time() + Tolerance) {
+    while (!due.empty() && due.front().Time <= Clock::Time() + TimeWork::Tolerance) {
         std::pop_heap(due.begin(), due.end());
         Ref<Object> thing = due.back().Thing;
         due.pop_back();

@@ -14,7 +14,6 @@ using std::chrono::system_clock;
 namespace {
 
 constexpr double LongestDelta = 0.1; // after a hitch or a phone call nothing leaps
-constexpr double StepTolerance = 1e-5; // sums of deltas are not exact: a step that is due is not put off for that
 
 system_clock::duration ToSystem(double seconds) { return duration_cast<system_clock::duration>(duration<double>(seconds)); }
 
@@ -56,7 +55,7 @@ void TimeWork::MoveClocks() {
 }
 
 bool TimeWork::TakeStep() {
-    if (clocks.delta == 0 || clocks.notStepped < static_cast<double>(clocks.fixedStep) - StepTolerance) return false;
+    if (clocks.delta == 0 || clocks.notStepped < static_cast<double>(clocks.fixedStep) - Tolerance) return false;
     clocks.notStepped -= static_cast<double>(clocks.fixedStep);
     return true;
 }

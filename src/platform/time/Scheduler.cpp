@@ -4,6 +4,7 @@
 #include "platform/base/Reset.h"
 #include "platform/scene/Object.h"
 #include "platform/time/Endings.h"
+#include "platform/time/TimeWork.h"
 
 #include <algorithm>
 #include <string>
@@ -12,8 +13,6 @@
 namespace Vantor::Platform {
 
 using Phase = RoutineState::Phase;
-
-static constexpr double WaitTolerance = 1e-5; // seconds: without it a wait of whole frames often takes one more
 
 // Never destroyed: owners may die after this file's statics.
 Scheduler& scheduler = *new Scheduler;
@@ -213,12 +212,12 @@ void Scheduler::Park(const Wait& wait) {
         break;
     case Wait::Kind::Time:
     case Wait::Kind::RealTime:
-        if (wait._length <= WaitTolerance)
+        if (wait._length <= TimeWork::Tolerance)
             lane.AddNext(place);
         else if (wait._kind == Wait::Kind::Time)
-            sleep(_byTime, Clock::Time() + wait._length - WaitTolerance);
+            sleep(_byTime, Clock::Time() + wait._length - TimeWork::Tolerance);
         else
-            sleep(_byRealTime, Clock::UnscaledTime() + wait._length - WaitTolerance);
+            sleep(_byRealTime, Clock::UnscaledTime() + wait._length - TimeWork::Tolerance);
         break;
     case Wait::Kind::PhysicsStep: _steps.AddNext(place); break;
     case Wait::Kind::EndOfFrame: _ends.AddNext(place); break;

@@ -8,6 +8,9 @@ class Component;
 
 // What the frame and the scenes ask of time. The game never comes here.
 struct TimeWork {
+    // Sums of deltas are not exact: without these seconds, what lasts whole frames would often take one more.
+    static constexpr double Tolerance = 1e-5;
+
     static void BeginFrame(); // moves the clocks on
     static bool TakeStep(); // is another physics step due in this frame? Asked until it says no
     static float StepFraction(); // 0 to 1: how far the frame lies behind the last step, for blended poses

@@ -2,6 +2,7 @@
 
 #include "platform/base/Log.h"
 #include "platform/base/Reset.h"
+#include "platform/time/TimeWork.h"
 
 #include <algorithm>
 #include <cmath>
@@ -9,8 +10,6 @@
 #include <utility>
 
 namespace Vantor::Platform {
-
-static constexpr double Tolerance = 1e-5; // seconds: as for waits, so that both end in the same frame
 
 // Never destroyed: owners may die after this file's statics.
 TweenList& tweens = *new TweenList;
@@ -53,7 +52,7 @@ void TweenList::Update(TweenState& tween) {
     Show(tween, position);
     if (!tween.Number) return;
     if (tween.Direction < 0) {
-        if (position <= Tolerance) End(tween);
+        if (position <= TimeWork::Tolerance) End(tween);
     } else if (tween.IsAtEnd) {
         End(tween);
         Call(tween, TweenCall::When::Complete);
@@ -76,14 +75,14 @@ void TweenList::Start(TweenState& tween) {
 
 void TweenList::Show(TweenState& tween, double position) {
     if (!tween.HasStarted) {
-        if (position < tween.Delay - Tolerance) return;
+        if (position < tween.Delay - TimeWork::Tolerance) return;
         Start(tween);
         Call(tween, TweenCall::When::Start);
         if (!tween.Number) return;
     }
     double full = tween.FullLength();
     double way = position - tween.Delay;
-    bool isAtEnd = way >= full - Tolerance;
+    bool isAtEnd = way >= full - TimeWork::Tolerance;
     way = isAtEnd ? full : std::max(way, 0.0);
     if (way == std::exchange(tween.Shown, way) && isAtEnd == tween.IsAtEnd) return; // its clock stands still, or it is not its turn
     tween.IsAtEnd = isAtEnd;
