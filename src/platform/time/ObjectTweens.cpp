@@ -208,11 +208,10 @@ Tween TurnLocalTo(ObjectOf thing, Vector3 angles, float seconds, Turn turn) {
     switch (turn) {
     case Turn::AddLocal:
     case Turn::AddWorld: return StartTween(object, std::make_unique<AddedTurn>(object, angles, turn == Turn::AddLocal), seconds);
-    case Turn::Full: {
-        auto read = [&object] { return ToEuler(object.LocalRotation()); };
-        auto write = [&object](Vector3 value) { object.SetLocalRotation(FromEuler(value)); };
-        return StartTween(object, std::make_unique<ValueMotion<Vector3, decltype(read), decltype(write)>>(read, write, angles), seconds);
-    }
+    case Turn::Full:
+        return To(
+            object, [&object] { return ToEuler(object.LocalRotation()); },
+            [&object](Vector3 value) { object.SetLocalRotation(FromEuler(value)); }, angles, seconds);
     case Turn::Shortest: break;
     }
     return To(object, &Object::LocalRotation, &Object::SetLocalRotation, FromEuler(angles), seconds);
