@@ -16,13 +16,6 @@ template <class Map> std::vector<std::string_view> NamesIn(const Map& map) {
     return names;
 }
 
-Owner* FindOn(Object& object, bool (*fits)(const Owner&)) {
-    if (fits(object)) return &object;
-    for (Component* part : object.Components())
-        if (fits(*part)) return part;
-    return nullptr;
-}
-
 // `{}`: nothing, on purpose.
 bool IsNone(const Node& node) { return node.Is == Node::Form::Record && node.Items.empty(); }
 
@@ -65,7 +58,7 @@ Owner* ContentReading::FindThing(const Node& path, bool (*fits)(const Owner&), s
     }
     Object* found = Follow(path, *_now.Thing, path.Text);
     if (!found) return nullptr;
-    if (auto* thing = FindOn(*found, fits)) return thing;
+    if (auto* thing = FindFitting(*found, fits)) return thing;
     Mistake(path, Format("{0} has no {1}", found->Name(), wanted));
     return nullptr;
 }
@@ -86,7 +79,7 @@ const Owner* ContentReading::FindTemplate(const Node& name, bool (*fits)(const O
         Mistake(name, Format("there is no template {0}", name.Text) + DidYouMean(name.Text, NamesIn(store.TemplateByName)));
         return nullptr;
     }
-    if (auto* thing = FindOn(*found, fits)) return thing;
+    if (auto* thing = FindFitting(*found, fits)) return thing;
     Mistake(name, Format("the template {0} has no {1}", name.Text, wanted));
     return nullptr;
 }

@@ -2,11 +2,20 @@
 
 #include "platform/data/Content.h"
 
+#include <concepts>
 #include <string>
 #include <string_view>
 #include <vector>
 
 namespace Vantor::Platform {
+
+// The object itself, or its first component that fits.
+template <std::predicate<const Owner&> F> Owner* FindFitting(Object& object, F fits) {
+    if (fits(object)) return &object;
+    for (Component* part : object.Components())
+        if (fits(*part)) return part;
+    return nullptr;
+}
 
 // Reads the values of content files. What can only be judged once everything is there is judged in Finish.
 class ContentReading final : public Reading {

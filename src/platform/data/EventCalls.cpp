@@ -33,8 +33,7 @@ void ReadField(Call& call, const Node& field, Reading& reading) {
     } else if (field.Key == "With") {
         Described<std::vector<std::string>>().Read(&call.With, field, reading);
     } else if (field.Key == "On") {
-        call.On = dynamic_cast<Object*>(
-            reading.FindThing(field, [](const Owner& thing) { return dynamic_cast<const Object*>(&thing) != nullptr; }, "object"));
+        call.On = dynamic_cast<Object*>(reading.FindThing(field, Describing::IsA<Object>, "object"));
     } else {
         reading.Mistake(field, Format("Call has no {0}", field.Key) + DidYouMean(field.Key, {"Method", "On", "With"}));
     }

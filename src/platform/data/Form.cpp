@@ -210,11 +210,7 @@ void OneOfForm::Read(void* value, const Node& node, Reading& reading) const {
     std::string_view name = isBare ? node.Text : node.Kind;
     if (name.empty()) return reading.Mistake(node, "the kind is missing in front of this");
     const Type* kind = FindKind(_kinds, name);
-    if (!kind) {
-        std::vector<std::string_view> known;
-        for (const Type* each : _kinds) known.push_back(each->KindName());
-        return reading.Mistake(node, "there is no " + std::string(name) + DidYouMean(name, known));
-    }
+    if (!kind) return reading.Mistake(node, "there is no " + std::string(name) + DidYouMean(name, _kinds));
     auto& record = *static_cast<AnyRecord*>(value);
     record._kind = kind;
     record._record = kind->Make();

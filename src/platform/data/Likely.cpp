@@ -1,5 +1,7 @@
 #include "platform/data/Likely.h"
 
+#include "platform/data/Type.h"
+
 #include <algorithm>
 #include <cctype>
 #include <numeric>
@@ -45,6 +47,12 @@ std::string_view LikelyWord(std::string_view wrong, const std::vector<std::strin
 std::string DidYouMean(std::string_view wrong, const std::vector<std::string_view>& words) {
     std::string_view likely = LikelyWord(wrong, words);
     return likely.empty() ? "" : "; did you mean " + std::string(likely) + "?";
+}
+
+std::string DidYouMean(std::string_view wrong, std::span<const Type* const> kinds) {
+    std::vector<std::string_view> names;
+    for (const Type* kind : kinds) names.push_back(kind->KindName());
+    return DidYouMean(wrong, names);
 }
 
 } // namespace Vantor::Platform

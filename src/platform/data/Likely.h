@@ -1,15 +1,19 @@
 #pragma once
 
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
 
 namespace Vantor::Platform {
 
+class Type;
+
 // The word that was probably meant, or an empty one.
 std::string_view LikelyWord(std::string_view wrong, const std::vector<std::string_view>& words);
 
 // "; did you mean GroupIds?", or nothing.
 std::string DidYouMean(std::string_view wrong, const std::vector<std::string_view>& words);
+std::string DidYouMean(std::string_view wrong, std::span<const Type* const> kinds);
 
 } // namespace Vantor::Platform

@@ -25,8 +25,6 @@ template <class T> T ValueOf(const Node& node, Reading& reading, T value = {}) {
     return value;
 }
 
-bool IsObject(const Owner& thing) { return dynamic_cast<const Object*>(&thing) != nullptr; }
-
 void* Whole(Component& part) { return dynamic_cast<void*>(&part); }
 
 Component* FindPart(const Object& object, const Type& kind, size_t number) {
@@ -95,13 +93,6 @@ void FindNamed(const Object& top, std::string_view name, std::vector<Object*>& f
     }
 }
 
-Owner* FindFitting(const TypeField& field, Object& object) {
-    if (field.Fits(object)) return &object;
-    for (Component* part : object.Components())
-        if (field.Fits(*part)) return part;
-    return nullptr;
-}
-
 } // namespace
 
 void ObjectBuilder::Add(std::string_view file, std::span<const Node> roots) { Add(roots, {.File = file}); }
@@ -167,7 +158,7 @@ int ObjectBuilder::MakeOne(const Waiting& next) {
     _reading.GoTo({next.File});
     const Object* original = nullptr;
     const Node* from = keys.Find("from");
-    if (from) original = static_cast<const Object*>(_reading.FindTemplate(*from, IsObject, "object"));
+    if (from) original = static_cast<const Object*>(_reading.FindTemplate(*from, Describing::IsA<Object>, "object"));
 
     Object* object;
     if (next.Parent)
@@ -252,16 +243,12 @@ void ObjectBuilder::MakeChanges(Object& object, const Node& changes) {
 }
 
 void ObjectBuilder::ReportKey(const Object& object, const Node& key) {
-    std::vector<std::string_view> names;
-    if (IsComponentKey(key)) {
-        for (const Type* kind : KindsOf<Component>) names.push_back(kind->KindName());
-        _reading.Mistake(key, Format("there is no component {0}", key.Key) + DidYouMean(key.Key, names));
-    } else {
-        names = ObjectKeyNames();
-        names.insert(names.end(), std::begin(OwnKeys), std::end(OwnKeys));
-        _reading.Mistake(
-            key, Format("{0} has no {1}", object.Name().empty() ? "an object" : object.Name(), key.Key) + DidYouMean(key.Key, names));
-    }
+    if (IsComponentKey(key))
+        return _reading.Mistake(key, Format("there is no component {0}", key.Key) + DidYouMean(key.Key, KindsOf<Component>));
+    std::vector<std::string_view> names = ObjectKeyNames();
+    names.insert(names.end(), std::begin(OwnKeys), std::end(OwnKeys));
+    _reading.Mistake(
+        key, Format("{0} has no {1}", object.Name().empty() ? "an object" : object.Name(), key.Key) + DidYouMean(key.Key, names));
 }
 
 // Values -------------------------------------------------------------------------------------------------------------------------------
@@ -319,7 +306,7 @@ void ObjectBuilder::BindByName(Component& part, const Node* keys) {
         std::vector<Owner*> things;
         std::span<Object* const> candidates = field->IsList() ? named.front()->Children() : std::span<Object* const>(named);
         for (Object* candidate : candidates) {
-            Owner* thing = FindFitting(*field, *candidate);
+            Owner* thing = FindFitting(*candidate, [&](const Owner& one) { return field->Fits(one); });
             if (!thing && keys) {
                 _reading.Mistake(
                     *keys, Format("{0}.{1}: {2} has no such component", TypeOf(part).KindName(), field->Key, candidate->Name()));
