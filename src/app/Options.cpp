@@ -1,9 +1,9 @@
 #include "app/Options.h"
 
+#include "core/utility/StringExt.h"
 #include "platform/data/Files.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <functional>
 #include <set>
@@ -20,12 +20,11 @@ struct Option {
 };
 
 template <class T> T ToNumber(std::string_view option, std::string_view text) {
-    T number{};
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size() || number < 0 || !std::isfinite(static_cast<double>(number))) {
+    std::optional<T> number = TryConvert<T>(text);
+    if (!number || *number < 0 || !std::isfinite(static_cast<double>(*number))) {
         throw WrongOptions(std::string(option) + " takes a number of 0 or more, not \"" + std::string(text) + "\"");
     }
-    return number;
+    return *number;
 }
 
 ScreenSize ToSize(std::string_view text) {
@@ -63,9 +62,7 @@ const std::vector<Option>& All() {
 std::string ShowScenes(const std::filesystem::path& content) {
     std::set<std::string> names;
     for (const auto& file : std::filesystem::directory_iterator(content / "scenes/show")) names.insert(file.path().stem());
-    std::string all;
-    for (const std::string& name : names) all += (all.empty() ? "" : ", ") + name;
-    return all;
+    return Join(names, ", ");
 }
 
 } // namespace

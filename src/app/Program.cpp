@@ -5,6 +5,7 @@
 #include "core/Kinds.h"
 #include "core/services/ServiceMakers.h"
 #include "core/utility/Layers.h"
+#include "core/utility/StringExt.h"
 #include "devtools/proving/Kinds.h"
 #include "devtools/scripts/PlayTests.h"
 #include "devtools/scripts/ScriptRunner.h"
@@ -118,8 +119,7 @@ bool KeepPicture(const std::filesystem::path& file) {
 }
 
 void TellNotYet() {
-    std::string names;
-    for (const std::string& name : NamesOfNotYet()) names += (names.empty() ? "" : ", ") + name;
+    std::string names = Join(NamesOfNotYet(), ", ");
     if (!names.empty()) std::printf("Not built yet: %s\n", names.c_str());
 }
 

@@ -5,6 +5,7 @@
 #include "app/scenes/CityLoadService.h"
 #include "app/scenes/DungeonLoadService.h"
 #include "core/services/ServiceMakers.h"
+#include "core/utility/StringExt.h"
 #include "devtools/scripts/GameFacts.h"
 #include "devtools/scripts/ScriptRunner.h"
 #include "platform/data/Describe.h"
@@ -41,12 +42,11 @@
 namespace Vantor {
 
 static std::string ShownParts() { // "0 1"
-    std::string parts;
+    std::vector<int> parts;
     for (const auto& part : Services::Get<LevelPreprocessConfig>().PartBindings) {
-        if (!Services::Get<LevelStreamingService>().IsLevelPartLoaded(part.PartIndex)) continue;
-        parts += (parts.empty() ? "" : " ") + std::to_string(part.PartIndex);
+        if (Services::Get<LevelStreamingService>().IsLevelPartLoaded(part.PartIndex)) parts.push_back(part.PartIndex);
     }
-    return parts;
+    return Join(parts, " ");
 }
 
 static Routine SetTime(std::string hour) { // "time 21": the clock stands still then, and the lamps have had time to follow

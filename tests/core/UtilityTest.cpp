@@ -117,6 +117,8 @@ TEST(StringExtTest, CleansCutsAndConverts) {
     EXPECT_EQ(CleanZWSP("ab"), "ab");
     EXPECT_EQ(TrimLength("abcdef", 3), "abc");
     EXPECT_EQ(TrimLength("ab", 3), "ab");
+    EXPECT_EQ(Join(std::vector{1, 2, 3}, ", "), "1, 2, 3");
+    EXPECT_EQ(Join(std::vector<std::string>(), ", "), "");
     EXPECT_EQ(TryConvert<int>("12"), 12);
     EXPECT_EQ(TryConvert<int>("12x"), std::nullopt);
     EXPECT_EQ(TryConvert<float>("1.5"), 1.5f);

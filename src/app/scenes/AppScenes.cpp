@@ -1,9 +1,7 @@
 #include "app/scenes/AppScenes.h"
 
-#include "platform/base/Text.h"
+#include "core/utility/StringExt.h"
 #include "platform/data/Enums.h"
-
-#include <charconv>
 
 namespace Vantor {
 
@@ -25,9 +23,7 @@ int AppScenes::FindIndexFromName(std::string_view sceneName, int indexPlace) {
         sceneName.remove_prefix(end + 1);
     }
     std::string_view piece = sceneName.substr(0, sceneName.find('_'));
-    int index = 0;
-    auto [end, error] = std::from_chars(piece.data(), piece.data() + piece.size(), index);
-    return error == std::errc() && end == piece.data() + piece.size() ? index : -1;
+    return TryConvert<int>(piece).value_or(-1);
 }
 
 bool AppScenes::IsMainPartSceneName(std::string_view sceneName, LevelType levelType, int levelIndex) {

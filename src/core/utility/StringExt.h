@@ -3,7 +3,9 @@
 #include "platform/base/Text.h"
 
 #include <charconv>
+#include <functional>
 #include <optional>
+#include <ranges>
 #include <string>
 #include <string_view>
 
@@ -12,6 +14,16 @@ namespace Vantor {
 std::string CleanZWSP(std::string input); // without the zero-width spaces that text fields add
 
 inline std::string_view TrimLength(std::string_view value, size_t maxLength) { return Platform::FirstCharacters(value, maxLength); }
+
+template <std::ranges::input_range List, class M = std::identity>
+std::string Join(List&& list, std::string_view separator, M member = {}) { // "1, 2, 3"
+    std::string text;
+    for (const auto& item : list) {
+        if (!text.empty()) text += separator;
+        text += Platform::ToText(std::invoke(member, item));
+    }
+    return text;
+}
 
 // Reads a number, "True" or "False", or a text. None: it is something else.
 template <class T> std::optional<T> TryConvert(std::string_view input) {

@@ -1,11 +1,9 @@
 #include "devtools/scripts/GameFacts.h"
 
 #include "core/services/Services.h"
-
+#include "core/utility/StringExt.h"
 #include "platform/base/Log.h"
-#include "platform/base/Text.h"
 
-#include <charconv>
 #include <cmath>
 #include <compare>
 #include <map>
@@ -33,12 +31,12 @@ std::string TextOf(const Fact& fact) {
 
 // Numbers and truths compare by value, all else as text.
 static std::partial_ordering Compare(const Fact& fact, std::string_view wanted) {
-    if (const bool* truth = std::get_if<bool>(&fact)) return *truth <=> (wanted == "true" || wanted == "True");
+    if (const bool* truth = std::get_if<bool>(&fact)) return *truth <=> TryConvert<bool>(wanted).value_or(false);
     if (const double* number = std::get_if<double>(&fact)) {
-        double other = 0;
-        auto [end, error] = std::from_chars(wanted.data(), wanted.data() + wanted.size(), other);
-        if (error != std::errc() || end != wanted.data() + wanted.size()) throw InvalidData(Format("\"{0}\" is no number", wanted));
-        return std::abs(*number - other) < 1e-5 ? other <=> other : *number <=> other; // 5.5000005 is 5.5
+        std::optional<double> other = TryConvert<double>(wanted);
+        if (!other) throw InvalidData(Format("\"{0}\" is no number", wanted));
+        if (std::abs(*number - *other) < 1e-5) return std::partial_ordering::equivalent; // 5.5000005 is 5.5
+        return *number <=> *other;
     }
     return std::get<std::string>(fact) <=> wanted;
 }

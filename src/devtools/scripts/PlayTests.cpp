@@ -1,7 +1,9 @@
 #include "devtools/scripts/PlayTests.h"
 
 #include "core/geometry/VectorExtensions.h"
+#include "core/random/RandomExtensions.h"
 #include "core/utility/LayerMasks.h"
+#include "core/utility/StringExt.h"
 #include "devtools/scripts/GameFacts.h"
 #include "devtools/scripts/PlayerWatch.h"
 #include "devtools/scripts/ScriptRunner.h"
@@ -33,7 +35,7 @@ double UsedMemory() { return static_cast<double>(mallinfo2().uordblks) / 1e6; } 
 
 const Control* ChooseTouchable(RandomSource& dice) { // none: there is nothing to tap
     std::vector<Control*> controls = FindTouchable();
-    return controls.empty() ? nullptr : controls[static_cast<size_t>(dice.Below(static_cast<int>(controls.size())))];
+    return controls.empty() ? nullptr : Next(dice, controls);
 }
 
 Routine TapAt(Vector2 place) {
@@ -88,9 +90,7 @@ std::string NamedParts() { // by the packs, where the player stands: "0 1"
     std::set<int> parts(world.ConstantLevelIndexes.begin(), world.ConstantLevelIndexes.end());
     for (const LevelsPack& pack : world.LevelsPacks)
         if (pack.Contains(ToXZ(PlayerPosition()))) parts.insert(pack.LevelIndexes.begin(), pack.LevelIndexes.end());
-    std::string names;
-    for (int part : parts) names += (names.empty() ? "" : " ") + std::to_string(part);
-    return names;
+    return Join(parts, " ");
 }
 
 std::string ShownParts() { return TextOf(*GameFacts::Find("parts.shown")); }

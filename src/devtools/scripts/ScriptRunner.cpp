@@ -1,11 +1,11 @@
 #include "devtools/scripts/ScriptRunner.h"
 
+#include "core/utility/StringExt.h"
 #include "devtools/scripts/GameFacts.h"
 #include "platform/data/Files.h"
 #include "platform/time/Clock.h"
 #include "platform/view/Environment.h"
 
-#include <charconv>
 #include <cstdio>
 #include <fstream>
 #include <map>
@@ -34,10 +34,8 @@ std::string TakeWord(std::string& line) {
 }
 
 float ToSeconds(const std::string& text) {
-    float seconds = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), seconds);
-    if (error != std::errc() || end != text.data() + text.size()) throw InvalidData("\"" + text + "\" is no number of seconds");
-    return seconds;
+    if (std::optional<float> seconds = TryConvert<float>(text)) return *seconds;
+    throw InvalidData("\"" + text + "\" is no number of seconds");
 }
 
 // Nothing else: whoever starts the run may have named a folder that holds more.

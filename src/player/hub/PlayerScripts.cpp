@@ -4,6 +4,7 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/LayerMasks.h"
+#include "core/utility/StringExt.h"
 #include "devtools/scripts/GameFacts.h"
 #include "devtools/scripts/ScriptRunner.h"
 #include "platform/device/Input.h"
@@ -94,11 +95,8 @@ void PutPlayer(Vector2 place) {
 static std::string ThingsAround(Vector3 place) {
     constexpr float reach = 0.6f; // m
     std::array<Ref<Collider>, 8> things;
-    std::string names;
-    for (const Ref<Collider>& thing :
-        Physics::Overlap(Shape::Sphere(reach), {place + WorldUp}, ~LayerMasks::Characters, things, Triggers::Skip))
-        names += (names.empty() ? "" : ", ") + thing->GetObject().Name();
-    return names;
+    auto around = Physics::Overlap(Shape::Sphere(reach), {place + WorldUp}, ~LayerMasks::Characters, things, Triggers::Skip);
+    return Join(around, ", ", [](const Ref<Collider>& thing) { return thing->GetObject().Name(); });
 }
 
 Routine GoTo(Vector2 place) {
