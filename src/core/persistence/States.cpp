@@ -11,9 +11,8 @@ bool WeaponSpecification::IsSameAs(const WeaponSpecification& other) const {
            AddonsIds.IsAbsent() == other.AddonsIds.IsAbsent() && std::ranges::equal(AddonsIds, other.AddonsIds);
 }
 
-template <class List> static auto FindById(List& list, std::string_view id) -> decltype(&*list.begin()) {
-    auto found = std::ranges::find_if(list, [&](const auto& state) { return state.Id == id; });
-    return found == list.end() ? nullptr : &*found;
+template <class List> static auto* FindById(List& list, std::string_view id) {
+    return FindBy(list, id, [](const auto& state) { return std::string_view(state.Id); });
 }
 
 WorkbenchState* ConstructStates::FindWorkbenchState(std::string_view id) { return FindById(WorkbenchStates, id); }

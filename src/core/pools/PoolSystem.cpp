@@ -36,10 +36,9 @@ PoolObject& Pool::Spawn() {
 }
 
 bool Pool::TryToDespawn(Object& instance) {
-    auto found = std::ranges::find(_instances, &instance, &PoolObject::GameObject);
-    if (found == _instances.end()) return false;
-    found->Despawn();
-    return true;
+    PoolObject* found = FindBy(_instances, &instance, &PoolObject::GameObject);
+    if (found) found->Despawn();
+    return found;
 }
 
 PoolObject& Pool::Instantiate() {
@@ -62,8 +61,7 @@ void PoolSystem::OnAwake() {
 }
 
 Pool* PoolSystem::FindPool(const Object& prefab) {
-    auto found = std::ranges::find(_pools, &prefab, [](const Pool& pool) { return &pool.Prefab(); });
-    return found == _pools.end() ? nullptr : &*found;
+    return FindBy(_pools, &prefab, [](const Pool& pool) { return &pool.Prefab(); });
 }
 
 Object& PoolSystem::Spawn(const Object& prefab) {

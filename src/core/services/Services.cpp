@@ -28,12 +28,12 @@ public:
         auto* hook = dynamic_cast<THook*>(&service);
         auto isSame = [&](const Listener& listener) { return listener.Service == &service && listener.Lifetime == &lifetime; };
         if (!hook || std::ranges::any_of(_listeners, isSame)) return;
-        Change();
+        ++_changes;
         _listeners.push_back({hook, &service, &lifetime, "Services." + std::string(TypeOf(service).Name()) + "." + std::string(_tag)});
     }
 
     void Remove(const Owner& service) {
-        if (std::erase_if(_listeners, [&](const Listener& listener) { return listener.Service == &service; })) Change();
+        if (std::erase_if(_listeners, [&](const Listener& listener) { return listener.Service == &service; })) ++_changes;
     }
 
     template <class F> void Call(const ServiceLifetime& lifetime, F call) {
@@ -48,11 +48,6 @@ public:
         }
     }
 
-    void Clear() {
-        _listeners.clear();
-        Change();
-    }
-
 private:
     struct Listener {
         THook* Hook;
@@ -60,8 +55,6 @@ private:
         const ServiceLifetime* Lifetime;
         std::string ScopeName;
     };
-
-    void Change() { ++_changes; }
 
     std::string_view _tag;
     std::vector<Listener> _listeners;

@@ -4,7 +4,6 @@
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
 
-#include <cmath>
 #include <ctime>
 
 namespace Vantor {

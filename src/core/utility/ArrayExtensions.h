@@ -1,8 +1,6 @@
 #pragma once
 
-#include "core/Core.h"
-#include "platform/base/Log.h"
-#include "platform/base/Random.h"
+#include "core/random/RandomExtensions.h"
 
 #include <ranges>
 #include <utility>
@@ -33,10 +31,7 @@ template <std::ranges::random_access_range List, class T> bool ContainsItem(cons
     return IndexOf(source, item) >= 0;
 }
 
-template <std::ranges::random_access_range List> decltype(auto) GetRandom(List&& list) {
-    if (std::ranges::empty(list)) throw OutOfRange("A random element of an empty list");
-    return std::ranges::begin(list)[GameRandom().Below(static_cast<int>(std::ranges::size(list)))];
-}
+template <std::ranges::random_access_range List> decltype(auto) GetRandom(List&& list) { return Next(GameRandom(), list); }
 
 // Each place trades with any other, which favours some orders a little; the draws of play count on it.
 template <std::ranges::random_access_range List> void Shuffle(List& array) {

@@ -3,10 +3,9 @@
 #include "combat/attacker/RecoilData.h"
 #include "core/geometry/DDraw.h"
 #include "core/geometry/VectorExtensions.h"
+#include "core/utility/Helper.h"
 #include "core/utility/LayerMasks.h"
 #include "units/character/Character.h"
-
-#include <algorithm>
 
 namespace Vantor {
 
@@ -46,7 +45,7 @@ bool IsAtWater(Vector3 position) {
 void GoAround(Vector3 targetPosition, Vector3 myPosition, Vector3 myForward, Vector2& direction, float&) {
     constexpr float aside = 60; // degrees
     Vector2 way = ToXZ(targetPosition - myPosition), forward = ToXZ(myForward);
-    bool isOnTheLeft = way.y * forward.x - way.x * forward.y >= 0;
+    bool isOnTheLeft = Cross(forward, way) >= 0;
     direction = Rotate(direction, isOnTheLeft ? -aside : aside);
 }
 

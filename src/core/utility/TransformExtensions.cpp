@@ -15,8 +15,7 @@ std::vector<Object*> TraverseBottomUp(Object& object) {
 float GetDistance(const Object& me, Vector3 position) { return Distance(me.Position(), position); }
 
 Object* FindNearest(const Object& me, std::span<Object* const> them) {
-    auto nearest = std::ranges::min_element(them, {}, [&](const Object* object) { return GetDistance(me, object->Position()); });
-    return nearest == them.end() ? nullptr : *nearest;
+    return MinByOrDefault(them, [&](const Object* object) { return GetDistance(me, object->Position()); });
 }
 
 Ray InverseTransformRay(const Object& object, Ray worldRay) {

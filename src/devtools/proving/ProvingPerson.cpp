@@ -7,8 +7,6 @@
 #include "platform/time/Clock.h"
 #include "units/skin/CharacterSkin.h"
 
-#include <cmath>
-
 namespace Vantor {
 
 namespace {
