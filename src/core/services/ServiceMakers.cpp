@@ -23,6 +23,8 @@ void NotYet(std::string_view name) {
     if (!Contains(namesOfNotYet, name)) namesOfNotYet.emplace_back(name);
 }
 
+void ThrowNotBuilt(std::string_view name) { throw InvalidOperation(std::string(name) + " is not built yet"); }
+
 std::span<const std::string> NamesOfNotYet() { return namesOfNotYet; }
 
 } // namespace Vantor

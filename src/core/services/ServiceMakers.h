@@ -57,6 +57,7 @@ private:
 
 // Marks the place of something that nobody has built yet: it does nothing, and its name is told once.
 void NotYet(std::string_view name);
+[[noreturn]] void ThrowNotBuilt(std::string_view name); // where it would have to answer
 std::span<const std::string> NamesOfNotYet();
 
 } // namespace Vantor

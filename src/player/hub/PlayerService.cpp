@@ -33,8 +33,6 @@
 
 namespace Vantor {
 
-[[noreturn]] static void ThrowNotBuilt(std::string_view name) { throw InvalidOperation(Format("{0} is not built yet", name)); }
-
 template <class T> static auto& Need(const T& part) {
     if (!part) throw InvalidOperation("There is no player yet");
     return *part;

@@ -136,7 +136,7 @@ void PlayerRangedAttackerTool::ClearCurrentWeapon() {
 }
 
 HeldWeapon PlayerRangedAttackerTool::MakeWeapon(const WeaponSpecification&) const {
-    throw InvalidOperation("BasicAttacker is not built yet: nobody can hold a weapon");
+    ThrowNotBuilt("BasicAttacker"); // nobody can hold a weapon
 }
 
 } // namespace Vantor

@@ -51,8 +51,8 @@ void PlayerToolsController::BlockMeleeTools() { NotYet("PlayerMeleeAttackerTool"
 
 void PlayerToolsController::UnblockMeleeTools() { NotYet("PlayerMeleeAttackerTool"); }
 
-void PlayerToolsController::ActivateGoldenBat(float) { throw InvalidOperation("PlayerFarmerTool is not built yet"); }
+void PlayerToolsController::ActivateGoldenBat(float) { ThrowNotBuilt("PlayerFarmerTool"); }
 
-void PlayerToolsController::DeactivateGoldenBat() { throw InvalidOperation("PlayerFarmerTool is not built yet"); }
+void PlayerToolsController::DeactivateGoldenBat() { ThrowNotBuilt("PlayerFarmerTool"); }
 
 } // namespace Vantor
