@@ -60,7 +60,7 @@ void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
     CreateSkins(player);
     _toolsController = Make<PlayerToolsController>(Services::Get<GameStateService>().GetGameState().PlayerState, player);
     _toolsController->SetToolLevel(ToolLevel());
-    _movement = Make<PlayerMovement>(player, _config.MovementConfig, RangedAttacker(), _movementComponent);
+    _movement = Make<PlayerMovement>(player, _config.MovementConfig, RangedAttacker());
     _combatController = Make<PlayerCombatController>(*_movement, RangedAttacker(), *_skillBlocker);
     Services::Get<CharacterUnitService>().HitIsComing.Subscribe(player, [](const Vantor::Player& player, DamageContext& hit) {
         if (hit.Receiver.Get() == &player && Services::Get<DebugStateService>().IsPlayerBlockingDamage) hit.Damage = 0;

@@ -155,7 +155,6 @@ private:
     Routine EnableAllScenesWhileDead();
 
     const PlayerConfig& _config;
-    PlayerMovementComponent _movementComponent;
     Own<PlayerSkillBlocker> _skillBlocker;
     Own<PlayerClothManager> _clothManager;
     Own<Vantor::PlayerLevelUnlockService> _playerLevelUnlockService;

@@ -15,9 +15,8 @@
 
 namespace Vantor {
 
-PlayerMovement::PlayerMovement(
-    Character& view, const PlayerMovementConfig& config, PlayerRangedAttackerTool& gun, PlayerMovementComponent& component)
-    : _view(view), _config(config), _gun(gun), _component(component) {}
+PlayerMovement::PlayerMovement(Character& view, const PlayerMovementConfig& config, PlayerRangedAttackerTool& gun)
+    : _view(view), _config(config), _gun(gun) {}
 
 void PlayerMovement::Init() {
     if (NavAgent* agent = _view.Agent()) {

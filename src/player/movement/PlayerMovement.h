@@ -11,7 +11,7 @@ class PlayerRangedAttackerTool;
 // Moves the player's character: one state at a time, and in every physics step the question whether he begins to swim, fall or climb.
 class PlayerMovement final : public Owner {
 public:
-    PlayerMovement(Character& view, const PlayerMovementConfig& config, PlayerRangedAttackerTool& gun, PlayerMovementComponent& component);
+    PlayerMovement(Character& view, const PlayerMovementConfig& config, PlayerRangedAttackerTool& gun);
 
     void Init();
     void Update(float deltaTime);
@@ -54,7 +54,9 @@ public:
 
     const PlayerMovementConfig& Config() const { return _config; }
 
-    PlayerMovementComponent& Shared() const { return _component; }
+    PlayerMovementComponent& Shared() { return _component; }
+
+    const PlayerMovementComponent& Shared() const { return _component; }
 
     PlayerRangedAttackerTool& Gun() const { return _gun; }
 
@@ -69,7 +71,7 @@ private:
     Character& _view;
     const PlayerMovementConfig& _config;
     PlayerRangedAttackerTool& _gun;
-    PlayerMovementComponent& _component;
+    PlayerMovementComponent _component;
     Own<IPlayerMovementState> _curState;
     float _toClimbTimer = 0;
     bool _enabled = true, _climbingEnabled = false;
