@@ -182,4 +182,11 @@ std::string_view FirstCharacters(std::string_view utf8, size_t count) {
     return utf8;
 }
 
+void AppendCharacter(std::string& utf8, char32_t character) {
+    int more = character < 0x80 ? 0 : character < 0x800 ? 1 : character < 0x10000 ? 2 : 3;
+    constexpr unsigned First[] = {0, 0xC0, 0xE0, 0xF0};
+    utf8 += char(First[more] | character >> (6 * more));
+    while (more-- > 0) utf8 += char(0x80 | (character >> (6 * more) & 0x3F));
+}
+
 } // namespace Vantor::Platform

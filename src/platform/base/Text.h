@@ -53,5 +53,6 @@ std::string NumberText(double value);
 // Characters as the player sees them typed, not bytes.
 size_t CountCharacters(std::string_view utf8);
 std::string_view FirstCharacters(std::string_view utf8, size_t count);
+void AppendCharacter(std::string& utf8, char32_t character);
 
 } // namespace Vantor::Platform

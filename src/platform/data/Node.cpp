@@ -30,17 +30,6 @@ int HexDigit(char c) {
     return -1;
 }
 
-void AppendUtf8(std::string& into, uint32_t code) {
-    if (code < 0x80) {
-        into += static_cast<char>(code);
-        return;
-    }
-    int more = code < 0x800 ? 1 : code < 0x10000 ? 2 : 3;
-    constexpr std::array<int, 4> FirstByte = {0, 0xC0, 0xE0, 0xF0};
-    into += static_cast<char>(FirstByte[more] | code >> (6 * more));
-    while (more-- > 0) into += static_cast<char>(0x80 | (code >> (6 * more) & 0x3F));
-}
-
 } // namespace
 
 // One pass over the text. The items of what is still open lie on one stack; a closing bracket moves its own into the tree.
@@ -220,11 +209,11 @@ private:
             if (low >= 0xDC00 && low < 0xE000) {
                 code = 0x10000 + ((code - 0xD800) << 10) + (low - 0xDC00);
             } else {
-                AppendUtf8(_text, 0xFFFD);
+                AppendCharacter(_text, 0xFFFD);
                 code = low;
             }
         }
-        AppendUtf8(_text, code >= 0xD800 && code < 0xE000 ? 0xFFFD : code);
+        AppendCharacter(_text, code >= 0xD800 && code < 0xE000 ? 0xFFFD : code);
         return true;
     }
 

@@ -1,3 +1,4 @@
+#include "platform/base/Text.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/Layout.h"
 
@@ -51,7 +52,7 @@ size_t Label::ShownEnd() const { // behind the last letter that is to be seen
 std::string Label::Plain() const {
     std::string plain;
     for (const Letter& letter : Letters()) {
-        if (letter.Picture < 0) AppendLetter(plain, letter.Code);
+        if (letter.Picture < 0) AppendCharacter(plain, letter.Code);
     }
     return plain;
 }

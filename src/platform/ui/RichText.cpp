@@ -145,13 +145,6 @@ void ReadText(std::string_view text, float size, Typeface typeface, const Sprite
     }
 }
 
-void AppendLetter(std::string& text, char32_t letter) {
-    int more = letter < 0x80 ? 0 : letter < 0x800 ? 1 : letter < 0x10000 ? 2 : 3;
-    constexpr unsigned First[] = {0, 0xC0, 0xE0, 0xF0};
-    text += char(First[more] | letter >> (6 * more));
-    while (more-- > 0) text += char(0x80 | (letter >> (6 * more) & 0x3F));
-}
-
 Vector2 BreakLines(const std::vector<Letter>& letters, float width, float size, std::vector<TextLine>& into) {
     constexpr float Rounding = 0.01f; // a text fits into the width that was measured for it
     constexpr size_t None = ~size_t{};

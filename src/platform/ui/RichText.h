@@ -33,8 +33,6 @@ struct TextLine {
 // They may overlap and stay open. What is no known tag stays text.
 void ReadText(std::string_view text, float size, Typeface typeface, const SpriteList& pictures, std::vector<Letter>& into);
 
-void AppendLetter(std::string& text, char32_t letter); // in UTF-8
-
 // Lines end at '\n', and at the last blank before the width is used up; 0: at '\n' alone.
 Vector2 BreakLines(const std::vector<Letter>& letters, float width, float size, std::vector<TextLine>& into);
 
