@@ -150,6 +150,11 @@ int ToInt(double value) {
 
 // Colours
 
+uint32_t Packed(Color color) {
+    auto byte = [](float share) { return uint32_t(Clamp01(share) * 255 + 0.5f); };
+    return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
+}
+
 Vector3 ToHsv(Color color) {
     auto [r, g, b, a] = color;
     float most = std::max({r, g, b}), spread = most - std::min({r, g, b});

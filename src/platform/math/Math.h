@@ -3,6 +3,7 @@
 #include <array>
 #include <cmath>
 #include <concepts>
+#include <cstdint>
 #include <utility>
 #include <vector>
 
@@ -162,6 +163,7 @@ struct Color {
 
 constexpr Color Lerp(Color a, Color b, float t) { return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)}; }
 
+uint32_t Packed(Color color); // a byte each: red the lowest, then green, blue, alpha
 Vector3 ToHsv(Color color); // hue, saturation, value, each 0 to 1
 Color FromHsv(Vector3 hsv);
 

@@ -122,10 +122,7 @@ Matrix4 Canvas::ToScreen() const {
     constexpr float Near = PlaneDistance / 2, Far = PlaneDistance * 2; // solid things hang before and behind the images
     const Object& top = Top().GetObject();
     Vector2 pixels = PixelSize();
-    Quaternion back = Inverse(top.Rotation());
-    Vector3 x = back * Vector3(1, 0, 0), y = back * Vector3(0, 1, 0), z = back * Vector3(0, 0, 1), origin = back * -Eye();
-    Matrix4 toCamera{{x.x, x.y, x.z, 0, y.x, y.y, y.z, 0, z.x, z.y, z.z, 0, origin.x, origin.y, origin.z, 1}};
-    return Perspective(Lens, pixels.x / pixels.y, Near, Far) * toCamera;
+    return Perspective(Lens, pixels.x / pixels.y, Near, Far) * ToCamera({Eye(), top.Rotation()});
 }
 
 void Canvas::MarkTree() { _treeChanged = true; }

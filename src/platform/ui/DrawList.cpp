@@ -4,7 +4,6 @@
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Cut.h"
 #include "platform/ui/Graphic.h"
-#include "platform/ui/SpriteConfig.h"
 #include "platform/ui/Surroundings.h"
 #include "platform/view/ParticleEffect.h"
 #include "platform/view/Renderers.h"
@@ -41,11 +40,6 @@ struct FlatFrame {
 
     Vector3 X, Y, Origin;
 };
-
-uint32_t Packed(Color color, float alpha) {
-    auto byte = [](float part) { return uint32_t(Clamp01(part) * 255 + 0.5f); };
-    return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a * alpha) << 24;
-}
 
 } // namespace
 
@@ -198,10 +192,11 @@ private:
         }
         placed.resize(triangles->size());
         DrawVertex* next = placed.data();
+        auto faded = [&](Color color) { return Packed(color.WithAlpha(color.a * around.Alpha)); };
         Color tint;
-        uint32_t packed = Packed(tint, around.Alpha);
+        uint32_t packed = faded(tint);
         for (const UiVertex& vertex : *triangles) {
-            if (vertex.Tint != tint) packed = Packed(tint = vertex.Tint, around.Alpha); // most have that of the one before
+            if (vertex.Tint != tint) packed = faded(tint = vertex.Tint); // most have that of the one before
             *next++ = {frame.At(vertex.Position), packed, vertex.Edge, vertex.Softness, vertex.Uv};
         }
         return placed;
@@ -233,7 +228,6 @@ std::span<const CanvasDrawing* const> UpdateDrawLists() {
     Painter::MarkRewritten();
     Painter::RefreshWaiting();
     for (Canvas* canvas : canvases) drawings.push_back(&Painter::Draw(*canvas));
-    PaintSprites();
     Font::PaintNext();
     return drawings;
 }

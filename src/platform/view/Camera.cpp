@@ -10,6 +10,11 @@ static Matrix4 FromAxes(Vector3 x, Vector3 y, Vector3 z, Vector3 origin) {
     return {{x.x, x.y, x.z, 0, y.x, y.y, y.z, 0, z.x, z.y, z.z, 0, origin.x, origin.y, origin.z, 1}};
 }
 
+Matrix4 ToCamera(const Pose& eye) {
+    Quaternion back = Inverse(eye.Rotation);
+    return FromAxes(back * Vector3(1, 0, 0), back * Vector3(0, 1, 0), back * Vector3(0, 0, 1), back * -eye.Position);
+}
+
 Matrix4 Perspective(float fieldOfView, float aspect, float nearPlane, float farPlane) {
     float height = std::tan(fieldOfView * 0.5f * ToRadians), depth = farPlane - nearPlane;
     Matrix4 matrix;
@@ -43,6 +48,8 @@ bool IsOutside(std::span<const Plane> planes, const Box& box) {
     return false;
 }
 
+bool Camera::Shows(const Component& thing) const { return !thing.IsGone() && 1u << thing.GetObject().Layer() & Layers; }
+
 float Camera::Aspect() const {
     Vector2 size = PixelSize();
     return size.x / size.y;
@@ -52,10 +59,7 @@ Vector2 Camera::PixelSize() const {
     return _target ? Vector2(float(_target->Width()), float(_target->Height())) : Window::Current().PixelSize();
 }
 
-Matrix4 Camera::WorldToCamera() const {
-    Quaternion back = Inverse(GetObject().Rotation());
-    return FromAxes(back * Vector3(1, 0, 0), back * Vector3(0, 1, 0), back * Vector3(0, 0, 1), back * -GetObject().Position());
-}
+Matrix4 Camera::WorldToCamera() const { return ToCamera(GetObject().GetPose()); }
 
 Matrix4 Camera::CameraToWorld() const {
     Quaternion turn = GetObject().Rotation();

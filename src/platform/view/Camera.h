@@ -36,6 +36,7 @@ struct Plane {
     float Distance = 0;
 };
 
+Matrix4 ToCamera(const Pose& eye); // from the world
 Matrix4 Perspective(float fieldOfView, float aspect, float nearPlane, float farPlane);
 std::array<Plane, 6> PlanesOf(const Matrix4& worldToClip); // left, right, bottom, top, near, far; normals inward
 bool IsOutside(std::span<const Plane> planes, const Box& box); // entirely behind one of them
@@ -51,6 +52,7 @@ public:
     Color Background;
     bool BendsWorld = false;
 
+    bool Shows(const Component& thing) const; // by its layer
     float Aspect() const;
     Vector2 PixelSize() const;
 

@@ -18,12 +18,14 @@ struct Corner {
     Vector3 At, Offset{}, Normal{};
 };
 
+Color Marked(Color color, Tinted by) { return color.WithAlpha(1 - 0.2f * float(by)); } // the shaders read there whose it is
+
 // Adds faces whose corners go round in either sense: it turns them so that their front looks along the normal.
 class Builder {
 public:
     Builder() : _mesh(std::make_shared<Mesh>()) { _mesh->Parts.resize(1); }
 
-    void SetTint(Color color, Tinted by) { _tint = color.WithAlpha(1 - 0.2f * float(by)); }
+    void SetTint(Color color, Tinted by) { _tint = Marked(color, by); }
 
     void Face(Vector3 normal, std::span<const Corner> corners) {
         auto first = int(_mesh->Vertices.size());
@@ -306,7 +308,7 @@ std::shared_ptr<Mesh> JoinPieces(std::string_view name, const std::vector<MeshPi
         for (size_t i = 0; i < shape->Vertices.size(); ++i) {
             joined->Vertices.push_back(piece.At + turn * (shape->Vertices[i] * piece.Size + shape->Offsets[i]));
             joined->Normals.push_back(turn * Normalize(shape->Normals[i] * narrower));
-            joined->Colors.push_back(piece.Tint.WithAlpha(1 - 0.2f * float(piece.By)));
+            joined->Colors.push_back(Marked(piece.Tint, piece.By));
         }
         for (int corner : shape->Parts[0]) joined->Parts[0].push_back(first + corner);
     }

@@ -21,11 +21,6 @@ namespace {
 
 std::vector<DrawVertex> vertices;
 
-uint32_t Packed(Color color) {
-    auto byte = [](float share) { return uint32_t(Clamp01(share) * 255 + 0.5f); };
-    return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
-}
-
 void AddQuad(const std::array<Vector3, 4>& corners, Rect inSheet, Color from, Color to) { // the first two corners, the last two
     for (int corner : {0, 1, 2, 0, 2, 3}) {
         Vector2 uv = inSheet.Min + inSheet.Size * Vector2(corner == 1 || corner == 2 ? 1.0f : 0.0f, corner > 1 ? 1.0f : 0.0f);
@@ -225,7 +220,7 @@ void DrawFlats(const Camera& camera) {
     seen.clear();
     Vector3 eye = camera.GetObject().Position(), forward = camera.GetObject().Forward();
     for (FlatRenderer* renderer : FlatRenderer::Active()) {
-        if (renderer->IsGone() || renderer->IsOnCanvas() || !(1u << renderer->GetObject().Layer() & camera.Layers)) continue;
+        if (renderer->IsOnCanvas() || !camera.Shows(*renderer)) continue;
         Vector3 way = renderer->GetObject().Position() - eye;
         float distance = way.Length();
         auto* text = dynamic_cast<const WorldText*>(renderer);
@@ -235,10 +230,8 @@ void DrawFlats(const Camera& camera) {
     std::ranges::sort(seen, {}, &Sight::Key);
     vertices.clear();
     for (const Sight& sight : seen) Add(*sight.Renderer, eye);
-    for (ParticleEffect* effect : ParticleEffect::Active()) {
-        bool isSeen = !effect->IsGone() && !effect->IsOnCanvas() && (1u << effect->GetObject().Layer() & camera.Layers);
-        if (isSeen && !effect->Look.IsBox) Add(*effect, camera);
-    }
+    for (ParticleEffect* effect : ParticleEffect::Active())
+        if (!effect->Look.IsBox && !effect->IsOnCanvas() && camera.Shows(*effect)) Add(*effect, camera);
     for (const LensFlare* flare : LensFlare::Active())
         if (!flare->IsGone() && camera.BendsWorld) Add(*flare, camera);
     if (vertices.empty()) return;

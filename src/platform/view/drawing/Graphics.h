@@ -43,6 +43,12 @@ private:
     size_t _size = 0;
 };
 
+// Tells the vertex array that is bound where a field lies in the vertices of the buffer that is bound. Bytes are read as 0 to 1.
+template <class Vertex> void DescribeField(GLuint number, GLint numbers, GLenum type, size_t from) {
+    glEnableVertexAttribArray(number);
+    glVertexAttribPointer(number, numbers, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex), reinterpret_cast<void*>(from));
+}
+
 // What cameras draw into: several samples a pixel, brought together into one picture.
 class Target {
 public:

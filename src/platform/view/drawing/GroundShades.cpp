@@ -90,14 +90,13 @@ void DrawGroundShades(const Camera& camera) {
     };
     for (const GroundShade* shade : GroundShade::Active()) {
         const Object& object = shade->GetObject();
-        if (shade->IsGone() || !(1u << object.Layer() & camera.Layers) || Distance(object.Position(), eye) > Reach) continue;
+        if (!camera.Shows(*shade) || Distance(object.Position(), eye) > Reach) continue;
         add(object.Position(), object.Forward(), shade->Size, shade->Fade, shade->Strength);
     }
     size_t shades = painter.Packed.size();
     for (const GroundLight* light : GroundLight::Active()) {
         const Object& object = light->GetObject();
-        if (lightsOn == 0 || light->IsGone() || !(1u << object.Layer() & camera.Layers) || Distance(object.Position(), eye) > Reach)
-            continue;
+        if (lightsOn == 0 || !camera.Shows(*light) || Distance(object.Position(), eye) > Reach) continue;
         add(object.Position(), Vector3(0, 0, 1), {}, light->Radius, light->Strength * lightsOn, light->Tint.WithAlpha(NightFades));
     }
     size_t lamps = painter.Packed.size();

@@ -59,27 +59,19 @@ std::vector<MeshVertex> MeshVertex::Of(const Mesh& mesh) {
         if (i < mesh.Offsets.size()) vertex.Offset = mesh.Offsets[i];
         if (i < mesh.Normals.size()) vertex.Normal = mesh.Normals[i], vertex.Outward = outward[i];
         if (i < mesh.Uv[0].size()) vertex.Uv = mesh.Uv[0][i];
-        if (i < mesh.Colors.size()) {
-            Color color = mesh.Colors[i];
-            auto byte = [](float share) { return uint8_t(Clamp01(share) * 255 + 0.5f); };
-            vertex.Paint = {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
-        }
+        if (i < mesh.Colors.size()) vertex.Paint = Packed(mesh.Colors[i]);
     }
     return vertices;
 }
 
 void MeshVertex::Describe() {
-    auto attribute = [](GLuint number, GLint numbers, GLenum type, size_t from) {
-        glEnableVertexAttribArray(number);
-        glVertexAttribPointer(number, numbers, type, type == GL_UNSIGNED_BYTE, sizeof(MeshVertex), reinterpret_cast<void*>(from));
-    };
-    attribute(0, 3, GL_FLOAT, offsetof(MeshVertex, Place));
-    attribute(1, 3, GL_FLOAT, offsetof(MeshVertex, Offset));
-    attribute(2, 3, GL_FLOAT, offsetof(MeshVertex, Normal));
-    attribute(3, 3, GL_FLOAT, offsetof(MeshVertex, Outward));
-    attribute(4, 4, GL_UNSIGNED_BYTE, offsetof(MeshVertex, Paint));
-    attribute(5, 2, GL_FLOAT, offsetof(MeshVertex, Uv));
-    attribute(6, 1, GL_FLOAT, offsetof(MeshVertex, Number));
+    DescribeField<MeshVertex>(0, 3, GL_FLOAT, offsetof(MeshVertex, Place));
+    DescribeField<MeshVertex>(1, 3, GL_FLOAT, offsetof(MeshVertex, Offset));
+    DescribeField<MeshVertex>(2, 3, GL_FLOAT, offsetof(MeshVertex, Normal));
+    DescribeField<MeshVertex>(3, 3, GL_FLOAT, offsetof(MeshVertex, Outward));
+    DescribeField<MeshVertex>(4, 4, GL_UNSIGNED_BYTE, offsetof(MeshVertex, Paint));
+    DescribeField<MeshVertex>(5, 2, GL_FLOAT, offsetof(MeshVertex, Uv));
+    DescribeField<MeshVertex>(6, 1, GL_FLOAT, offsetof(MeshVertex, Number));
 }
 
 MeshBuffer::~MeshBuffer() {

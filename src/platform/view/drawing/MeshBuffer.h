@@ -17,7 +17,7 @@ struct Instance {
 
 struct MeshVertex {
     Vector3 Place, Offset, Normal, Outward;
-    std::array<uint8_t, 4> Paint{255, 255, 255, 255};
+    uint32_t Paint = ~0u; // packed; white
     Vector2 Uv;
     float Number = 0; // of the mesh, where several lie in one buffer
 

@@ -14,10 +14,8 @@ void GatherParticles(const Camera& camera) {
     boxes.clear();
     Vector3 eye = camera.GetObject().Position();
     for (ParticleEffect* effect : ParticleEffect::Active()) {
-        const Object& object = effect->GetObject();
-        if (effect->IsGone() || effect->IsOnCanvas() || !effect->Look.IsBox || !(1u << object.Layer() & camera.Layers) ||
-            Distance(object.Position(), eye) > Reach)
-            continue;
+        if (!effect->Look.IsBox || effect->IsOnCanvas() || !camera.Shows(*effect)) continue;
+        if (Distance(effect->GetObject().Position(), eye) > Reach) continue;
         for (const ParticleEffect::Particle& particle : effect->Flying()) {
             auto [at, size, color] = effect->See(particle);
             float stretch = effect->Look.Stretch;

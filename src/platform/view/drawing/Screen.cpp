@@ -2,7 +2,6 @@
 
 #include "platform/base/Log.h"
 #include "platform/device/Window.h"
-#include "platform/ui/SpriteConfig.h"
 #include "platform/view/Environment.h"
 #include "platform/view/drawing/Blur.h"
 #include "platform/view/drawing/Interface.h"
@@ -35,7 +34,6 @@ static void Draw(Camera& camera, Target& into) {
 void DrawScreen() {
     Graphics::Start();
     Graphics::Calls = Graphics::Triangles = 0;
-    PaintSprites();
     Vector2 size = Window::Current().PixelSize();
     static std::vector<Camera*> cameras;
     cameras.clear();

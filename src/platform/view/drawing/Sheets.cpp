@@ -1,6 +1,7 @@
 #include "platform/view/drawing/Sheets.h"
 
 #include "platform/ui/Sheet.h"
+#include "platform/ui/SpriteConfig.h"
 
 namespace Vantor::Platform {
 
@@ -27,6 +28,7 @@ static void Renew(GLuint& texture, Sheet& sheet, GLenum unit) {
 
 void BindSheets() {
     static GLuint pictures = 0, glyphs = 0;
+    PaintSprites();
     Renew(pictures, Pictures(), GL_TEXTURE1);
     Renew(glyphs, Glyphs(), GL_TEXTURE2);
     glActiveTexture(GL_TEXTURE0);
@@ -38,14 +40,10 @@ void SheetVertices::Send(std::span<const DrawVertex> vertices, std::pair<uint32_
         glGenBuffers(1, &_buffer);
         glBindVertexArray(_array);
         glBindBuffer(GL_ARRAY_BUFFER, _buffer);
-        auto attribute = [](GLuint number, GLint numbers, GLenum type, size_t from) {
-            glEnableVertexAttribArray(number);
-            glVertexAttribPointer(number, numbers, type, type == GL_UNSIGNED_BYTE, sizeof(DrawVertex), reinterpret_cast<void*>(from));
-        };
-        attribute(0, 3, GL_FLOAT, offsetof(DrawVertex, Position));
-        attribute(1, 4, GL_UNSIGNED_BYTE, offsetof(DrawVertex, Tint));
-        attribute(2, 2, GL_FLOAT, offsetof(DrawVertex, Edge));
-        attribute(3, 4, GL_FLOAT, offsetof(DrawVertex, Uv));
+        DescribeField<DrawVertex>(0, 3, GL_FLOAT, offsetof(DrawVertex, Position));
+        DescribeField<DrawVertex>(1, 4, GL_UNSIGNED_BYTE, offsetof(DrawVertex, Tint));
+        DescribeField<DrawVertex>(2, 2, GL_FLOAT, offsetof(DrawVertex, Edge));
+        DescribeField<DrawVertex>(3, 4, GL_FLOAT, offsetof(DrawVertex, Uv));
     }
     glBindBuffer(GL_ARRAY_BUFFER, _buffer);
     if (vertices.size() > _size) {
