@@ -1,0 +1,148 @@
+#pragma once
+
+#include "core/services/Services.h"
+#include "platform/base/Event.h"
+#include "platform/base/Tables.h"
+#include "platform/scene/Object.h"
+
+#include <array>
+#include <functional>
+#include <optional>
+#include <vector>
+
+namespace Vantor {
+
+class Car;
+struct CarDoor;
+class Character;
+class Motorbike;
+class Player;
+
+struct TransportEnterEventArgs {
+    Vantor::Car& Car;
+    Vantor::Character& Character;
+    bool IsEnteringDriverSide; // the door; always true on a motorbike
+    bool IsPassengerPlace; // the seat it ends on
+};
+
+struct TransportExitEventArgs {
+    Vantor::Car& Car;
+    Vantor::Character& Character;
+    bool IsPassengerPlace;
+};
+
+// Where a character sits.
+struct CharacterTransportInfo {
+    Ref<Vantor::Car> Car;
+    bool IsPassengerPlace = false;
+};
+
+// Seats characters in cars and takes them out again. It keeps the seat records, raises the events and decides which animation of
+// `CharacterInTransport` runs when. A character counts as seated from the end of an entry to the end of an exit.
+class CharacterTransportService final : public Owner, public IService {
+public:
+    Event<const TransportEnterEventArgs&> CarEntering, CarEntered, CarEnteringCanceled;
+    Event<const TransportExitEventArgs&> CarExiting, CarExited;
+    Event<Car&, Character&> EngineStarted, EngineEnded;
+
+    // Entering. `enterPoint` is that of one of the car's doors.
+    void Enter(Car& car, Character& character, bool isEnteringAsDriver, bool isPassengerPlace, Object& enterPoint,
+        bool canBeCanceledWithTouchingTimer);
+
+    void EnterDriver(Car& car, Character& character, Object& enterPoint, bool isEnteringAsDriver, bool canBeCanceledWithTouchingTimer) {
+        Enter(car, character, isEnteringAsDriver, false, enterPoint, canBeCanceledWithTouchingTimer);
+    }
+
+    void EnterInstant(Car& car, Character& character, bool isEnteringAsDriver, bool isPassengerPlace);
+    void EnterMotorbike(Motorbike& motorbike, Character& character);
+    void CarTheft(
+        Car& car, Object& targetPos, Player& player, float theftTime, std::function<void()> onComplete, std::function<void()> onFailed);
+
+    void DisablePassengerThrow(Car& car) { SetPassengerThrowAllowed(car, false); }
+
+    void SetPassengerThrowAllowed(Car& car, bool isAllowed) { _contexts[car].IsPassengerThrowAllowed = isAllowed; }
+
+    // Leaving. A character that sits in no car: OutOfRange.
+    void Exit(Character& character);
+    void ExitInstant(Character& character);
+    void ScheduleInstantExit(Car& car, float damage, float impulse); // all occupants; 2 s later while somebody gets in or out
+
+    // Finishes exits and cancels entries under way. Call it before the character or car goes back to its pool.
+    void Clear(Character& character);
+    void Clear(Car& car);
+
+    // Who sits where
+    std::optional<CharacterTransportInfo> TryGetTransportInfo(const Character& character) const;
+    Car* TryGetTransport(const Character& character) const;
+    Car& Get(const Character& character) const; // on foot: InvalidOperation
+
+    bool HasTransport(const Character& character) const { return TryGetTransport(character); }
+
+    bool HasTransport(const Character& character, const Car& car) const { return TryGetTransport(character) == &car; }
+
+    Character* TryGetSeatedCharacter(const Car& car, bool isPassenger) const;
+
+    Character* TryGetDriver(const Car& car) const { return TryGetSeatedCharacter(car, false); }
+
+    bool HasSeatedCharacter(const Car& car, bool isPassengerPlace) const { return TryGetSeatedCharacter(car, isPassengerPlace); }
+
+    bool HasSeatedCharacter(const Car& car) const { return HasSeatedCharacter(car, false) || HasSeatedCharacter(car, true); }
+
+    bool HasDriver(const Car& car) const { return TryGetDriver(car); }
+
+    bool HasDriver(const Car& car, const Character& character) const { return TryGetDriver(car) == &character; }
+
+    // Who is getting in or out
+    bool HasTransitioningCharacter(const Car& car) const;
+    bool IsTransitioning(const Car& car, const Character& character) const;
+    bool IsTransitioning(const Character& character) const;
+
+private:
+    struct CharacterTransportContext {
+        std::array<Ref<Character>, 2> SeatedCharacters; // driver, passenger
+        bool IsPassengerThrowAllowed = true;
+    };
+
+    // An entry, exit or throw-out under way. A character has at most one.
+    struct Transition {
+        Ref<Vantor::Character> Character;
+        Ref<Vantor::Car> Car;
+        bool IsPassengerPlace = false;
+        bool IsEntry = false;
+        bool IsEnteringDriverSide = false;
+        CarDoor* Door = nullptr; // none yet: the entry waits for the car to stop
+        bool IsMarked = false; // counts as transitioning
+        RoutineHandle Routine{};
+    };
+
+    struct DelayedExit {
+        Ref<Vantor::Character> Character;
+        Ref<Vantor::Car> Car;
+        float Damage = 0, ImpulseMagnitude = 0;
+        RoutineHandle Routine{};
+    };
+
+    void Begin(Transition transition, Component& host, Routine routine);
+    Transition* TransitionOf(const Character& character);
+    Transition TakeTransition(Ref<Character> character);
+    void Interrupt(Ref<Character> character);
+
+    Routine EnterRoutine(Ref<Car> car, Ref<Character> character, Ref<Object> enterPoint, bool canBeCanceled);
+    Routine ThrowOutRoutine(Ref<Car> car, Ref<Character> occupant, bool isPassengerPlace);
+    void CancelEntry(Ref<Character> character);
+    Routine ExitRoutine(Ref<Character> character);
+    void CompleteExit(Character& character);
+    void ExitInstantIfPossible(Character& character, float damage, float impulseMagnitude);
+    template <class F> void ClearWhere(F matches);
+
+    CharacterTransportInfo SeatOf(const Character& character) const;
+    void Seat(Car& car, Character& character, bool isPassengerPlace);
+    void Unseat(const Character& character);
+
+    OrderedMap<Ref<Car>, CharacterTransportContext> _contexts;
+    OrderedMap<Ref<Character>, CharacterTransportInfo> _seats; // the same records by character: the game asks this all the time
+    std::vector<Transition> _transitions;
+    std::vector<DelayedExit> _delayedExits;
+};
+
+} // namespace Vantor
