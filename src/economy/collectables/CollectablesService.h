@@ -1,0 +1,80 @@
+#pragma once
+
+#include "core/Core.h"
+#include "core/services/Services.h"
+#include "economy/collectables/CollectableItem.h"
+#include "economy/collectables/CollectableRewardRequest.h"
+#include "platform/scene/Scenes.h"
+#include "platform/time/Routine.h"
+#include "world/streaming/SceneReceivers.h"
+
+#include <span>
+#include <vector>
+
+namespace Vantor {
+
+class CollectableRewardItemFactory;
+class InventoryService;
+class PlayerCollectablesCollector;
+class PlayerService;
+class SoundService;
+
+// Turns rewards into items in the world and credits them when they reach the player. Items in a part of the city that is switched off
+// wait there and fly on when it comes back.
+class CollectablesService final : public Owner, public IService, public ISceneContent {
+public:
+    // Items that the caller collects later, with one of the two routines below.
+    std::vector<CollectableRewardItem> CreateManualFlightReward(const CollectableRewardRequest& request); // fly freely until then
+    std::vector<CollectableRewardItem> CreateStaticFlightReward(const CollectableRewardRequest& request); // nothing drives them
+
+    Routine ManualFlightCollectRoutine(const CollectableRewardItem& item, float delay, bool noLoot); // noLoot: flies in without credit
+    Routine StaticFlightCollectRoutine(const CollectableRewardItem& item); // waits for the player to come near
+
+    // Items that collect themselves.
+    void CreateFreeFlightReward(CollectableRewardRequest request);
+    void CreateFarmFlightReward(CollectableRewardRequest request); // counted by GetAllFarmFlying
+    void CreateFarmFlightReward(Vector3 position, const Reward& reward, int flyingItems); // 0: one item for each unit
+    void CreateFreeRewardWithAttractionDelay(const CollectableRewardRequest& request); // pop up, then come from any distance
+    void CreateAttractedReward(const CollectableRewardRequest& request, float attractionDelay);
+
+    // Remove items without credit. Those that are already gone are skipped.
+    void ClearItem(const CollectableRewardItem& item);
+    void RemoveItems(std::span<const CollectableRewardItem> items);
+
+    int GetAllFarmFlying(ResourceType resourceType) const; // the amount that is on its way from broken objects
+
+    int ItemCount() const { return static_cast<int>(_flights.size()); }
+
+    void SetVisible(bool isVisible);
+    void SetSceneActive(Scene changedScene, bool isEnabled) override;
+
+private:
+    enum class Mode { Undriven, Manual, ManualCollect, ManualClear, StaticCollect, Free, Farm, Attracted };
+
+    struct Flight {
+        CollectableRewardItem Item;
+        Mode Kind = Mode::Undriven;
+        RoutineHandle Driver{};
+        bool IsInterrupted = false; // its part was switched off while the driver ran
+    };
+
+    std::vector<CollectableRewardItem> CreateItems(const CollectableRewardRequest& request, Mode mode, float delay = 0);
+    void StartFlight(const CollectableRewardItem& item, Mode mode, float delay);
+    Routine Drive(const CollectableRewardItem& item, Mode mode, float delay);
+
+    Routine ManualFlightRoutine(Lease<CollectableItem> item);
+    Routine FlyInRoutine(CollectableRewardItem item, float delay, bool noLoot);
+    Routine WaitAndCollectRoutine(CollectableRewardItem item);
+    Routine FreeFlightCollectRoutine(CollectableRewardItem item);
+    Routine AttractedCollectRoutine(CollectableRewardItem item, float attractionDelay);
+    RoutineHandle Collect(const CollectableRewardItem& item); // returns the fly-in of a weapon's icon, if one begins
+
+    OrderedMap<Ref<CollectableItem>, Flight> _flights;
+    Uses<CollectableRewardItemFactory> _rewardItemFactory;
+    Uses<PlayerCollectablesCollector> _collector;
+    Uses<PlayerService> _playerService;
+    Uses<InventoryService> _inventoryService;
+    Uses<SoundService> _soundService;
+};
+
+} // namespace Vantor

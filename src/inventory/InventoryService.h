@@ -1,0 +1,115 @@
+#pragma once
+
+#include "core/Core.h"
+#include "core/persistence/InventoryState.h"
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+#include "platform/time/Routine.h"
+
+#include <deque>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Vantor {
+
+class HudVisibilitySwitcher;
+class InventoryItemFactory;
+class PlayerService;
+class ResourceService;
+class WeaponStatsCalculator;
+struct TutorialsState;
+
+// Puts weapons, clothes and addons into the player's saved inventory, answers questions about it, and plays the fly-in of new weapons.
+class InventoryService final : public Owner, public IService, public IStart, public IUpdate {
+public:
+    static constexpr int MaxInventorySlots = 16; // of the bag, shared by weapons and clothes
+
+    InventoryService();
+    ~InventoryService() override;
+
+    // Adding never refuses and never refreshes the player: the fly-in or the caller does that.
+    void AddWeapon(const WeaponSpecification& specification); // into the first empty slot, else into the bag; queues its fly-in
+    void AddEquippedWeapon(const WeaponSpecification& specification); // a slot must be empty; no fly-in
+    void AddCloth(const std::string& clothId); // worn at once; the replaced cloth goes into the bag
+    void AddAddon(const std::string& addonId);
+    void SpendAddon(const AddonId& addonId);
+
+    Routine VisualiseWeaponsDropIn(); // plays the queue; start it only while none is running
+
+    bool HasActiveEquipVisualisations() const { return _equipVisualisations.Any(); }
+
+    bool HasEmptyInventorySlots() const;
+
+    bool HasEmptyEquippedSlots() const { return GetFirstUnequippedSlot() >= 0; }
+
+    bool HasInventoryWeapons() const { return !_state->InventoryWeapons.empty(); }
+
+    bool HasEquippedWeapons() const { return GetFirstEquippedSlot() >= 0; }
+
+    int GetEquippedSlots() const; // that hold a weapon
+    int GetFirstSlot(bool exists) const; // -1: none
+
+    int GetFirstUnequippedSlot() const { return GetFirstSlot(false); }
+
+    int GetFirstEquippedSlot() const { return GetFirstSlot(true); }
+
+    int GetEquippedSlotsById(std::string_view stateId) const; // -1: not equipped
+    bool IsClothTaken(std::string_view clothId) const;
+    bool HasEquippedUpgradedWeapons() const;
+    int GetWeaponsUpgradeAmount() const;
+    bool HasAddonsFor(const WeaponSpecification& weapon) const; // every addon fits every weapon
+    bool HasSimpleInventoryWeapon() const; // one in the bag is weaker than an equipped one
+    bool HasBlueprintsToUpgradeWeapon() const; // the strongest equipped one
+    bool HasUpgradableWeapon() const; // equipped
+    bool CanPayUpgrade(const WeaponSpecification& weapon) const; // and there is one
+
+    // The inventory screen
+    InventoryItemFactory& ItemFactory() const { return *_itemFactory; }
+
+    bool IsInventoryShown() const;
+    bool HasWeaponUpgradeEnabled() const;
+
+    bool HasClothesUpgradeEnabled() const { return false; }
+
+    void ShowInventory();
+    void CloseInventory();
+    void TutorialSalvageMode();
+    void EnableUpgrade();
+    void EnableSalvageMode();
+    void RefreshInventoryButtonArrow();
+
+    // Its tutorials
+    bool CanStartEquipTutorial() const;
+    bool CanStartSalvageTutorialAfterEquip() const;
+    bool CanStartSalvageTutorial() const;
+
+    void OnStart() override;
+    void OnUpdate() override;
+
+private:
+    struct QueuedWeapon {
+        std::string StateId;
+        WeaponSpecification Specification;
+    };
+
+    void ValidateWeaponSlots();
+    void StartEquipTutorial();
+    Routine TryStartDelayedTutorial();
+    Routine ActivateInventoryButtonRoutine();
+
+    InventoryState* _state = nullptr;
+    const TutorialsState* _tutorialsState = nullptr;
+    std::deque<QueuedWeapon> _weaponEquipVisualisationQueue;
+    std::vector<std::string> _notificationIds; // state ids of the items that the player has not looked at yet
+    std::unique_ptr<InventoryItemFactory> _itemFactory;
+    Holds _equipVisualisations;
+
+    Uses<WeaponStatsCalculator> _statsCalculator;
+    Uses<ResourceService> _resourceService;
+    Uses<HudVisibilitySwitcher> _hud;
+    Uses<PlayerService> _playerService;
+};
+
+} // namespace Vantor
