@@ -1,8 +1,8 @@
-#include "../tests/Allocations.h"
-#include "app/Program.h"
 #include "platform/animation/Animator.h"
 #include "platform/data/Content.h"
 #include "platform/time/Clock.h"
+#include "playtest/Kinds.h"
+#include "support/Allocations.h"
 
 #include <benchmark/benchmark.h>
 

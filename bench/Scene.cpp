@@ -1,11 +1,11 @@
 // What the tree of objects costs: frames, moves, copies, searches. Compare within one run.
-#include "../tests/Allocations.h"
 #include "platform/base/Reset.h"
 #include "platform/data/Describe.h"
 #include "platform/scene/Frame.h"
 #include "platform/scene/Object.h"
 #include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
+#include "support/Allocations.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,6 +1,6 @@
 #include "core/services/Services.h"
-#include "../tests/Allocations.h"
 #include "core/services/Hooks.h"
+#include "support/Allocations.h"
 
 #include <benchmark/benchmark.h>
 

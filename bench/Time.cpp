@@ -1,7 +1,7 @@
-#include "../tests/Allocations.h"
 #include "platform/scene/Frame.h"
 #include "platform/time/TimeWork.h"
 #include "platform/time/Tween.h"
+#include "support/Allocations.h"
 
 #include <benchmark/benchmark.h>
 

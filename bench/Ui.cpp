@@ -1,4 +1,3 @@
-#include "../tests/Allocations.h"
 #include "platform/base/Text.h"
 #include "platform/scene/Frame.h"
 #include "platform/ui/DrawList.h"
@@ -6,6 +5,7 @@
 #include "platform/ui/Kinds.h"
 #include "platform/ui/Layout.h"
 #include "platform/ui/Pointer.h"
+#include "support/Allocations.h"
 
 #include <benchmark/benchmark.h>
 #include <string>

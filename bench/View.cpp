@@ -1,4 +1,3 @@
-#include "../tests/Allocations.h"
 #include "City.h"
 #include "cameras/rig/CameraMover.h"
 #include "platform/device/Window.h"
@@ -7,6 +6,7 @@
 #include "platform/view/drawing/Screen.h"
 #include "platform/view/drawing/World.h"
 #include "player/hub/PlayerService.h"
+#include "support/Allocations.h"
 #include "world/quality/QualityService.h"
 
 #include <benchmark/benchmark.h>

@@ -1,4 +1,6 @@
 #include "app/Program.h"
+#include "playtest/Kinds.h"
+#include "playtest/runner/ScriptedRun.h"
 
 #include <cstdio>
 
@@ -7,7 +9,9 @@ int main(int count, char** arguments) {
     try {
         Options options = Options::Parse(count, arguments);
         if (options.WantsHelp) return std::printf("%s", Options::Help().c_str()), 0;
-        return RunProgram(options, arguments);
+        AddAllKinds();
+        ScriptedRun driver(arguments);
+        return RunProgram(options, driver);
     } catch (const WrongOptions& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 2;

@@ -1,4 +1,3 @@
-#include "app/Program.h"
 #include "core/Core.h"
 #include "platform/data/Content.h"
 #include "platform/data/Files.h"
@@ -7,6 +6,7 @@
 #include "platform/time/Clock.h"
 #include "platform/ui/Graphic.h"
 #include "platform/view/Environment.h"
+#include "playtest/Kinds.h"
 
 #include <cstdio>
 

@@ -1,6 +1,5 @@
 // Draws clips, so that who writes one sees it: poses OUT.png CLIP ...  One row a clip, its moments from left to right.
 
-#include "app/Program.h"
 #include "platform/animation/Animator.h"
 #include "platform/data/Content.h"
 #include "platform/device/Window.h"
@@ -8,6 +7,7 @@
 #include "platform/view/Environment.h"
 #include "platform/view/MaterialConfig.h"
 #include "platform/view/Renderers.h"
+#include "playtest/Kinds.h"
 
 #include <cstdio>
 #include <deque>

@@ -3,6 +3,7 @@
 #include "app/boot/AppServicesInitter.h"
 #include "app/escape/PoliceChaseSimulationCar.h"
 #include "app/escape/PrisonEscapePathUpdater.h"
+#include "app/flow/AutoSaveService.h"
 #include "app/flow/GameplayFlow.h"
 #include "app/flow/GameplayServicesInitter.h"
 #include "app/flow/LevelFlows.h"
@@ -11,48 +12,33 @@
 #include "app/settings/SettingsPresenter.h"
 #include "app/settings/UISettingsButton.h"
 #include "core/services/ServiceMakers.h"
-#include "devtools/scripts/GameFacts.h"
-#include "devtools/scripts/ScriptRunner.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {
 
-static Routine UntilLevelStands() {
-    while (Services::Get<SceneService>().IsChangingLevel()) co_await NextFrame();
-}
-
 void AddAppKinds() {
-    AddAssetKinds();
     AddKinds<Component, AppServicesInitter, AppServicesRunner, GameplayServicesInitter, GameplayFlowSceneSetup, PoliceChaseSimulationCar,
         UIRevivePopup>();
     AddKinds<Content, PoliceChaseSimulationConfig, PrisonEscapePathConfig>();
     AddKinds<Component, ArrowListWidget, UISettingsButton, UISettingsView>();
     Described<PlayerLifeLoop>(); // for scripts
-    GameFacts::Add("screen.isBlack", [] { return Services::Get<LoadingViewService>().IsBlackScreenActive(); });
-    ScriptRunner::AddCommand("city", [](std::string index) {
-        Services::Get<CityLoadService>().ChangeAndRunCity(std::stoi(index));
-        return UntilLevelStands();
-    });
-    ScriptRunner::AddCommand("reload", [](std::string) {
-        Services::Get<CityLoadService>().ReloadAndRunActiveCity();
-        return UntilLevelStands();
-    });
 }
 
 void AddAppServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     if (level.IsDungeon()) {
-        makers.Add<IEnterFlow, DungeonEnterFlow>([] { return Make<DungeonEnterFlow>(); });
+        makers.Add<IEnterFlow, DungeonEnterFlow>();
         makers.Omit<IExitFlow>();
-        makers.Add<IReviveLogicProvider, DungeonReviveLogicProvider>([] { return Make<DungeonReviveLogicProvider>(); });
+        makers.Add<IReviveLogicProvider, DungeonReviveLogicProvider>();
     } else {
-        makers.Add<IEnterFlow, CityEnterFlow>([] { return Make<CityEnterFlow>(); });
-        makers.Add<IExitFlow, CityExitFlow>([] { return Make<CityExitFlow>(); });
-        makers.Add<IReviveLogicProvider, CityReviveLogicProvider>([] { return Make<CityReviveLogicProvider>(); });
+        makers.Add<IEnterFlow, CityEnterFlow>();
+        makers.Add<IExitFlow, CityExitFlow>();
+        makers.Add<IReviveLogicProvider, CityReviveLogicProvider>();
     }
-    makers.Add<GameplayFlow>([] { return Make<GameplayFlow>(); });
-    makers.Add<PlayerLifeLoop>([] { return Make<PlayerLifeLoop>(); });
-    makers.Add<SettingsPresenter>([] { return Make<SettingsPresenter>(); });
-    makers.Add<TeleportService>([] { return Make<TeleportService>(); });
+    makers.Add<AutoSaveService>();
+    makers.Add<GameplayFlow>();
+    makers.Add<PlayerLifeLoop>();
+    makers.Add<SettingsPresenter>();
+    makers.Add<TeleportService>();
 }
 
 } // namespace Vantor

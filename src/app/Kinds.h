@@ -5,7 +5,6 @@ namespace Vantor {
 class GameplayServicesInitter;
 class ServiceMakers;
 
-void AddAssetKinds(); // the catalogues of looks and names
 void AddAppKinds(); // the components and records of app/
 void AddAppServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
 

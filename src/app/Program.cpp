@@ -1,17 +1,19 @@
 #include "app/Program.h"
 
+#include "activities/Kinds.h"
 #include "app/Kinds.h"
+#include "bandits/Kinds.h"
 #include "cameras/Kinds.h"
+#include "city_life/Kinds.h"
+#include "combat/Kinds.h"
+#include "construction/Kinds.h"
 #include "core/Kinds.h"
-#include "core/services/ServiceMakers.h"
-#include "core/utility/Layers.h"
+#include "core/services/NotYet.h"
 #include "core/utility/StringExt.h"
-#include "devtools/proving/Kinds.h"
-#include "devtools/scripts/PlayTests.h"
-#include "devtools/scripts/ScriptRunner.h"
-#include "devtools/show/Kinds.h"
+#include "devtools/Kinds.h"
 #include "economy/Kinds.h"
 #include "hud/Kinds.h"
+#include "inventory/Kinds.h"
 #include "navigation/Kinds.h"
 #include "online/Kinds.h"
 #include "platform/animation/Kinds.h"
@@ -29,25 +31,25 @@
 #include "platform/view/Environment.h"
 #include "platform/view/Kinds.h"
 #include "player/Kinds.h"
+#include "quest_steps/Kinds.h"
 #include "quests/Kinds.h"
+#include "transport/Kinds.h"
 #include "ui/Kinds.h"
 #include "units/Kinds.h"
+#include "vehicles/Kinds.h"
 #include "world/Kinds.h"
 #include "world/checks/LevelRules.h"
 
 #include <cstdio>
 #include <random>
-#include <unistd.h>
 
 namespace Vantor {
 
-void AddAllKinds() {
-    SetUpLayers();
-    static bool areAdded = false;
-    if (std::exchange(areAdded, true)) return;
+void AddGameKinds() {
     for (auto add : {AddSceneKinds, AddViewKinds, AddWidgetKinds, AddPhysicsKinds, AddNavigationKinds, AddAnimationKinds, AddSoundKinds,
              AddCoreKinds, AddAppKinds, AddWorldKinds, AddUnitKinds, AddPlayerKinds, AddCameraKinds, AddEconomyKinds, AddQuestKinds,
-             AddGuidanceKinds, AddHudKinds, AddOnlineKinds, AddUiKinds, AddShowKinds, AddProvingKinds, AddPlayTests}) {
+             AddGuidanceKinds, AddHudKinds, AddOnlineKinds, AddUiKinds, AddVehicleKinds, AddTransportKinds, AddCombatKinds, AddBanditKinds,
+             AddCityLifeKinds, AddInventoryKinds, AddConstructionKinds, AddActivityKinds, AddQuestStepKinds, AddDevtoolsKinds}) {
         add();
     }
 }
@@ -55,7 +57,6 @@ void AddAllKinds() {
 namespace {
 
 constexpr std::string_view BootScene = "Boot.txt";
-constexpr const char* Tour = "tests/play/tour.txt"; // what the game shows by itself
 
 // Scenes are read when they are opened; a check opens them all.
 bool LoadContent(const Options& options) {
@@ -78,18 +79,6 @@ bool OpenScreen(const Options& options) {
     }
     if (options.Size) Window::Use(NoWindow(options.Size->Width, options.Size->Height));
     return false;
-}
-
-// Where nobody can play, the game shows itself.
-void PlayAlone(Options& options) {
-    if (!options.Script.empty() || options.Seconds > 0) return;
-    if (options.Show.empty()) {
-        options.Script = Tour;
-        options.SaveFolder /= "tour"; // it begins new games
-    } else {
-        options.Seconds = 3;
-        if (options.Picture.empty()) options.Picture = "build/pictures/" + options.Show + ".png";
-    }
 }
 
 void Open(SceneRequest request) {
@@ -119,61 +108,34 @@ bool KeepPicture(const std::filesystem::path& file) {
 }
 
 void TellNotYet() {
-    std::string names = Join(NamesOfNotYet(), ", ");
+    std::string names = Join(Unbuilt::Names(), ", ");
     if (!names.empty()) std::printf("Not built yet: %s\n", names.c_str());
-}
-
-// A new process on the same saved files, as when a person starts the game again.
-void StartAgain(char** arguments, int scriptLine) {
-    std::string line = std::to_string(scriptLine), name = "--script-line";
-    std::vector<char*> all;
-    for (char** argument = arguments; *argument; ++argument) {
-        if (name == *argument)
-            ++argument; // from an earlier start
-        else
-            all.push_back(*argument);
-    }
-    all.insert(all.end(), {name.data(), line.data(), nullptr});
-    std::fflush(nullptr);
-    execv("/proc/self/exe", all.data());
-    throw InvalidOperation("The game can't be started again");
 }
 
 } // namespace
 
-int RunProgram(Options options, char** arguments) {
+int RunProgram(Options options, IProgramDriver& driver) {
     bool isShown = OpenScreen(options);
     if (!isShown) Clock::UseFixedDelta();
-    if (!isShown && !options.IsHeadless) PlayAlone(options);
+    if (!isShown && !options.IsHeadless) driver.TakeOver(options);
     Files::SetFolders(options.SaveFolder, options.ContentFolder);
     RandomSource dice(options.Seed.value_or(std::random_device{}()));
     SetGameRandom(&dice);
-    AddAllKinds();
     if (!LoadContent(options)) return 1;
     if (options.OnlyChecks) return 0;
 
-    std::optional<ScriptRunner> script;
-    if (!options.Script.empty()) {
-        script.emplace(options.Script, options.ScriptLine);
-        script->Prepare();
-        if (options.Show.empty()) options.Show = script->Show();
-    }
+    driver.Prepare(options);
     std::filesystem::create_directories(options.SaveFolder);
     OpenFirstScene(options);
-    if (script) script->Play();
+    driver.Start();
 
     double end = options.Seconds > 0 ? Clock::RealTime() + options.Seconds : std::numeric_limits<double>::infinity();
-    while (Clock::RealTime() < end && (!script || script->IsPlaying()) && !Window::Current().WantsToClose()) App::RunFrame();
+    while (Clock::RealTime() < end && !driver.IsDone() && !Window::Current().WantsToClose()) App::RunFrame();
     bool hasPicture = options.Picture.empty() || KeepPicture(options.Picture);
     App::Quit();
     if (!isShown) TellNotYet();
 
-    if (script && script->StartsAgain()) StartAgain(arguments, script->NextLine());
-    if (script && !script->Failure().empty()) {
-        std::fprintf(stderr, "%s\n", script->Failure().c_str());
-        return 1;
-    }
-    return hasPicture ? 0 : 1;
+    return driver.Finish() && hasPicture ? 0 : 1;
 }
 
 } // namespace Vantor

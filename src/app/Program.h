@@ -4,9 +4,19 @@
 
 namespace Vantor {
 
-// One run of the game from start to quit: by a person, by a script, or alone for some seconds. Returns the process's exit code.
-int RunProgram(Options options, char** arguments);
+// What plays the game from outside in place of a person. The program calls these in the order in which they stand.
+struct IProgramDriver {
+    virtual ~IProgramDriver() = default;
+    virtual void TakeOver(Options& options) = 0; // only when a window was wanted and there is no display
+    virtual void Prepare(Options& options) = 0; // the content is read; no scene is open yet
+    virtual void Start() = 0;
+    virtual bool IsDone() const = 0;
+    virtual bool Finish() = 0; // after the game has quit; false if the run failed
+};
 
-void AddAllKinds(); // what the game's content files may name
+// One run of the game from start to quit. Returns the process's exit code.
+int RunProgram(Options options, IProgramDriver& driver);
+
+void AddGameKinds(); // registers the components and records that the game's content files may name
 
 } // namespace Vantor

@@ -1,14 +1,10 @@
 #include "core/Kinds.h"
 
-#include "app/flow/GameplayServicesInitter.h"
 #include "core/geometry/BezierVisualisation.h"
-#include "core/geometry/BillboardSprite.h"
 #include "core/geometry/CircleSegmentDrawer.h"
 #include "core/geometry/CollisionHelper.h"
 #include "core/geometry/DDraw.h"
 #include "core/logging/Logger.h"
-#include "core/persistence/AutoSaveService.h"
-#include "core/persistence/PlayerPositionPersistence.h"
 #include "core/persistence/StateServices.h"
 #include "core/pools/PoolSystem.h"
 #include "core/pools/SceneObjectPool.h"
@@ -19,8 +15,6 @@
 #include "core/services/ServiceMakers.h"
 #include "core/time/GameTimeService.h"
 #include "core/time/SystemClock.h"
-#include "core/utility/ActivationZoneAABB.h"
-#include "core/utility/FogEnabler.h"
 #include "core/utility/LookAtTarget.h"
 #include "core/utility/Rotator.h"
 #include "core/utility/SimpleAnimation.h"
@@ -29,32 +23,25 @@
 namespace Vantor {
 
 void AddCoreKinds() {
-    AddKinds<Component, ActivationZoneAABB, BezierPoint, BezierSpline, BezierVisualisation, BillboardSprite, CircleSegmentDrawer,
-        CollisionHelper, CoroutineHost, DDraw, FogEnabler, LookAtTarget, NonPoolObject, PlainObjectUpdater, PoolSystem, Rotator,
-        SimpleAnimation>();
+    AddKinds<Component, BezierPoint, BezierSpline, BezierVisualisation, CircleSegmentDrawer, CollisionHelper, CoroutineHost, DDraw,
+        LookAtTarget, NonPoolObject, PlainObjectUpdater, PoolSystem, Rotator, SimpleAnimation>();
     AddKinds<Content, ServicesPack>();
     DescribeStateServices();
 }
 
-void AddCoreServices(ServiceMakers& makers, GameplayServicesInitter& level) {
-    if (level.IsDungeon())
-        makers.Add<IPlayerPositionPersistence, DungeonPlayerPositionPersistence>([] { return Make<DungeonPlayerPositionPersistence>(); });
-    else
-        makers.Add<IPlayerPositionPersistence, CityPlayerPositionPersistence>([] { return Make<CityPlayerPositionPersistence>(); });
+void AddCoreServices(ServiceMakers& makers, Component& level) {
     makers.Add<Delay>([&] { return Make<Delay>(level); });
-    makers.Add<AutoSaveService>([] { return Make<AutoSaveService>(); });
-    makers.Add<SceneObjectPoolService>([] { return Make<SceneObjectPoolService>(); });
-    makers.Add<SceneObjectPoolStorage>([] { return Make<SceneObjectPoolStorage>(); });
-    makers.Add<BezierSplineInitter>([] { return Make<BezierSplineInitter>(); });
+    makers.Add<SceneObjectPoolService>();
+    makers.Add<SceneObjectPoolStorage>();
 }
 
 void AddCoreAppServices(ServiceMakers& makers, Component& routineHost) {
-    makers.Add<LoggerFactory>([] { return Make<LoggerFactory>(); });
+    makers.Add<LoggerFactory>();
     makers.Add<GameTimeService>([&] { return Make<GameTimeService>(routineHost); });
-    makers.Add<BootStateService>([] { return Make<BootStateService>(); });
-    makers.Add<GameStateService>([] { return Make<GameStateService>(); });
-    makers.Add<AnalyticsStateService>([] { return Make<AnalyticsStateService>(); });
-    makers.Add<IClock, SystemClock>([] { return Make<SystemClock>(); });
+    makers.Add<BootStateService>();
+    makers.Add<GameStateService>();
+    makers.Add<AnalyticsStateService>();
+    makers.Add<IClock, SystemClock>();
 }
 
 } // namespace Vantor

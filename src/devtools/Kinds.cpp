@@ -2,11 +2,12 @@
 
 #include "core/services/ServiceMakers.h"
 #include "devtools/diagnostics/DebugStateService.h"
+#include "platform/data/Describe.h"
 
 namespace Vantor {
 
-void AddDevtoolsServices(ServiceMakers& makers, GameplayServicesInitter&) {
-    makers.Add<DebugStateService>([] { return Make<DebugStateService>(); });
-}
+void AddDevtoolsKinds() {}
+
+void AddDevtoolsServices(ServiceMakers& makers, GameplayServicesInitter&) { makers.Add<DebugStateService>(); }
 
 } // namespace Vantor

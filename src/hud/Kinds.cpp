@@ -7,6 +7,7 @@
 #include "hud/banners/UIHeistWarning.h"
 #include "hud/controls/UIClickableZoneJoystick.h"
 #include "hud/controls/UIJoystick.h"
+#include "hud/controls/UIKeyFocus.h"
 #include "hud/feedback/StatusBar.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "hud/feedback/UIScreenspaceWarningPanel.h"
@@ -20,12 +21,12 @@ namespace Vantor {
 void AddHudKinds() {
     AddKinds<Component, UIPlayerLevelBar, UIPlayerProgressionPanel>();
     AddKinds<Component, StatusBar, UICinematicBands, UIDefeatView, UIHeistWarning, UIMinimap, UIScreenspacePoliceChase>();
-    AddKinds<Component, UIClickableZoneJoystick, UIDistrictPresenter, UIJoystick, UIJoystickZone, UIScreenspaceWarningPanel>();
+    AddKinds<Component, UIClickableZoneJoystick, UIDistrictPresenter, UIJoystick, UIJoystickZone, UIKeyFocus, UIScreenspaceWarningPanel>();
 }
 
 void AddHudServices(ServiceMakers& makers, GameplayServicesInitter&) {
-    makers.Add<MinimapService>([] { return Make<MinimapService>(); });
-    makers.Add<HudVisibilitySwitcher>([] { return Make<HudVisibilitySwitcher>(); });
+    makers.Add<MinimapService>();
+    makers.Add<HudVisibilitySwitcher>();
 }
 
 } // namespace Vantor

@@ -20,22 +20,22 @@ void AddOnlineKinds() {
 
 void AddOnlineServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     if (level.IsDungeon())
-        makers.Add<IQuestLineAnalytics, DungeonQuestLineAnalytics>([] { return Make<DungeonQuestLineAnalytics>(); });
+        makers.Add<IQuestLineAnalytics, DungeonQuestLineAnalytics>();
     else
-        makers.Add<IQuestLineAnalytics, CityQuestLineAnalytics>([] { return Make<CityQuestLineAnalytics>(); });
+        makers.Add<IQuestLineAnalytics, CityQuestLineAnalytics>();
 }
 
 // No outside service listens to this build: the game plays with what stands in for them.
 void AddOnlineAppServices(ServiceMakers& makers) {
-    makers.Add<ISocialSdkService, StubSocialSdkService>([] { return Make<StubSocialSdkService>(); });
-    makers.Add<IRemoteAnalyticsService, StubRemoteAnalyticsService>([] { return Make<StubRemoteAnalyticsService>(); });
+    makers.Add<ISocialSdkService, StubSocialSdkService>();
+    makers.Add<IRemoteAnalyticsService, StubRemoteAnalyticsService>();
     makers.AddAlso<IRemoteConfigService, IRemoteAnalyticsService>();
-    makers.Add<IAttributionService, StubAttributionService>([] { return Make<StubAttributionService>(); });
-    makers.Add<IEventAnalyticsService, StubEventAnalyticsService>([] { return Make<StubEventAnalyticsService>(); });
-    makers.Add<IInterstitialService, StubInterstitialService>([] { return Make<StubInterstitialService>(); });
-    makers.Add<IAdsDebugService, StubAdsDebugService>([] { return Make<StubAdsDebugService>(); });
-    makers.Add<IRewardedVideoService, StubRewardedVideoService>([] { return Make<StubRewardedVideoService>(); });
-    makers.Add<IBannerService, StubBannerService>([] { return Make<StubBannerService>(); });
+    makers.Add<IAttributionService, StubAttributionService>();
+    makers.Add<IEventAnalyticsService, StubEventAnalyticsService>();
+    makers.Add<IInterstitialService, StubInterstitialService>();
+    makers.Add<IAdsDebugService, StubAdsDebugService>();
+    makers.Add<IRewardedVideoService, StubRewardedVideoService>();
+    makers.Add<IBannerService, StubBannerService>();
     makers.Add<AnalyticsService>([] { return Make<AnalyticsService>(AlwaysOnline()); });
     makers.Add<LocalNotificationsService>([] { return Make<LocalNotificationsService>(UnseenNotifications()); });
 }

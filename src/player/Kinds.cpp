@@ -6,10 +6,11 @@
 #include "player/creation/UICharacterSetup.h"
 #include "player/creation/UIPlayerInputNamePopup.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerScripts.h"
+#include "player/hub/PlayerPositionPersistence.h"
 #include "player/hub/PlayerService.h"
 #include "player/hub/PlayerStateProvider.h"
 #include "player/input/RawInput.h"
+#include "player/interactions/ActivationZoneAABB.h"
 #include "player/interactions/InteractionAreaView.h"
 #include "player/movement/ParkourObject.h"
 #include "player/progress/PlayerLevelUnlockService.h"
@@ -21,22 +22,24 @@
 namespace Vantor {
 
 void AddPlayerKinds() {
-    AddKinds<Component, BatTriggerListener, HitTrigger, IngameCircle, InteractionAreaView, Ladder, ParkourObject, ParkourVisualTag, Player,
-        PlayerFx, PlayerLevelUnlockObject, PlayerRespawnPoint>();
+    AddKinds<Component, ActivationZoneAABB, BatTriggerListener, HitTrigger, IngameCircle, InteractionAreaView, Ladder, ParkourObject,
+        ParkourVisualTag, Player, PlayerFx, PlayerLevelUnlockObject, PlayerRespawnPoint>();
     AddKinds<Component, UICharacterChoice, UICharacterSetup, UIPlayerInputNamePopup>();
     AddKinds<Content, PlayerConfig, PlayerLevelUnlockConfig, RawInputConfig>();
     Described<RawInput>(); // for scripts
-    AddPlayerScripts();
 }
 
 void AddPlayerServices(ServiceMakers& makers, GameplayServicesInitter& level) {
-    if (level.IsDungeon())
-        makers.Add<IPlayerStateProvider, DungeonPlayerStateProvider>([] { return Make<DungeonPlayerStateProvider>(); });
-    else
-        makers.Add<IPlayerStateProvider, CityPlayerStateProvider>([] { return Make<CityPlayerStateProvider>(); });
-    makers.Add<PlayerRespawnPointsService>([] { return Make<PlayerRespawnPointsService>(); });
-    makers.Add<PlayerService>([] { return Make<PlayerService>(); });
-    makers.Add<RawInput>([] { return Make<RawInput>(); });
+    if (level.IsDungeon()) {
+        makers.Add<IPlayerStateProvider, DungeonPlayerStateProvider>();
+        makers.Add<IPlayerPositionPersistence, DungeonPlayerPositionPersistence>();
+    } else {
+        makers.Add<IPlayerStateProvider, CityPlayerStateProvider>();
+        makers.Add<IPlayerPositionPersistence, CityPlayerPositionPersistence>();
+    }
+    makers.Add<PlayerRespawnPointsService>();
+    makers.Add<PlayerService>();
+    makers.Add<RawInput>();
 }
 
 } // namespace Vantor

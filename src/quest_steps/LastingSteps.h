@@ -1,7 +1,10 @@
 #pragma once
 
+#include "core/Core.h"
+#include "core/persistence/BodyPartType.h"
 #include "hud/HudElementType.h"
-#include "inventory/BodyPartType.h"
+#include "platform/math/Math.h"
+#include "player/hub/PlayerSkillType.h"
 #include "world/districts/DistrictState.h"
 
 #include <string>
@@ -74,5 +77,126 @@ struct DisableBlackScreenOnStartConfig {};
 struct WeaponPanelActivatorConfig {};
 
 struct NewLevelConfig {}; // its quest takes the player to the next level
+
+struct UnlockWorldBlockerConfig {
+    std::string BlockerId;
+    std::string CameraAnchorId;
+    float LookTime = 0; // seconds
+};
+
+struct ShowCharacterWithTextConfig {
+    Vector3 Position, RotationEuler;
+    bool IsActive = false;
+    std::string Text;
+};
+
+// Requests or releases the car of a quest's spawn point.
+struct SetEnabledTransportSpawnConfig {
+    std::string Id;
+    bool Enabled = false;
+    bool IsPassengerThrowAllowed = true;
+    bool ForceDestroy = false; // on release: destroy the car instead of leaving it in the world
+
+    bool DestroysCar() const { return !Enabled && ForceDestroy; }
+};
+
+struct UnlockHomeConfig {
+    std::string HomeId;
+};
+
+struct SetHomeStateConfig {
+    std::string HomeId;
+    bool IsBuild = false;
+    bool IsActiveEnterFx = false;
+    float Delay = 0; // seconds
+};
+
+struct BuildHomeRoomConfig {
+    std::string HomeId;
+    std::string RoomId;
+};
+
+struct BuildWorkbenchConfig {
+    std::string WorkbenchId;
+    bool HasRewardPile = false;
+    std::vector<Vector3> PilePositions;
+    bool HasSkillBlocker = false;
+    Vantor::PlayerSkillType PlayerSkillType = PlayerSkillType::BatAttack;
+    std::string TalentKey;
+    std::string TalentTitle;
+    bool HasCharacterBlocker = false;
+};
+
+struct AddRemoveConstructsConfig {
+    enum class Mode { None, Add, Remove, AddInteractable, DisableInteractability };
+
+    Mode SelectedMode = Mode::None;
+    std::vector<std::string> ConstructIds;
+};
+
+struct BlockOnTalentSkillConfig {
+    std::string WorkbenchId; // its skill blocker is lifted at the end
+    PlayerSkillType SkillType = PlayerSkillType::BatAttack;
+    float PauseBeforeDaily = 0; // seconds before the step starts guiding
+    std::string RequirementTitle;
+};
+
+struct EnableGoldBatsConfig {
+    std::vector<std::string> GoldenBatSpawnPointIds;
+};
+
+struct EnableResourceRewardedCollectablesConfig {
+    std::vector<std::string> ResourceCollectableSpawnPointIds;
+};
+
+struct EnableWeaponCollectablesConfig {
+    std::vector<std::string> WeaponCollectableSpawnPointIds;
+};
+
+struct EnableMotorbikesRewardedConfig {
+    std::vector<std::string> MotorbikeSpawnPointIds;
+};
+
+struct EnableDailyQuestsWithTutorConfig {
+    std::string WaitForId; // a one-time daily quest
+    std::vector<std::string> UnlockQuestsIds;
+};
+
+struct UnlockDailyQuestsConfig {
+    std::vector<std::string> UnlockedDailyIds;
+};
+
+struct UnlockBuildingConfig {
+    std::string Id;
+};
+
+struct AddOneTimeBattleAreaConfig {
+    std::string BattleAreaId;
+};
+
+struct SetParkourEffectActivityConfig {
+    bool Activate = false;
+};
+
+struct ChangeClothesConfig {
+    std::vector<std::string> Ids; // the player must own one of these clothes
+};
+
+// Only the fact that one of these has been passed counts.
+struct UnlockStreetRobberyConfig {};
+
+struct UnlockRobberyMissionsConfig {};
+
+struct UnlockBanditDifficultyConfig {};
+
+struct EnableBannerConfig {};
+
+struct EnableInterstitialsConfig {};
+
+struct TutorialSpawnCarConfig {};
+
+struct UpgradeTutorialFirstStageConfig {};
+
+struct SalvageTutorialConfig {};
 
 } // namespace Vantor

@@ -3,26 +3,22 @@
 #include "app/flow/GameplayServicesInitter.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
-#include "quest_steps/LastingSteps.h"
+#include "platform/ui/Graphic.h"
+#include "quests/business/BusinessAssets.h"
 #include "quests/line/QuestLineStateService.h"
 #include "quests/steps/SegmentDescription.h"
 
 namespace Vantor {
 
-void AddQuestKinds() {
-    AddKinds<Content, ChapterConfig, QuestLineConfig, QuestLineLoopConfig>();
-    AddKinds<ISegmentConfig, ActivateStaticNpcConfig, ChangeRespawnPointConfig, DayNightTimeScheduleConfig, DisableBlackScreenOnStartConfig,
-        DisableCameraFlightConfig, EnableGameStateAutoSaveConfig, HudVisibilitySwitchConfig, NewLevelConfig, QuestNpcShowTextConfig,
-        SendTutorialStepConfig, SetOpenedDoorEntranceConfig, SetPlayerClothConfig, UnlockDistrictConfig, WeaponPanelActivatorConfig>();
-}
+void AddQuestKinds() { AddKinds<Content, BusinessAssets, ChapterConfig, QuestLineConfig, QuestLineLoopConfig>(); }
 
 void AddQuestServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     if (level.IsDungeon())
-        makers.Add<IQuestLineProvider, DungeonQuestLineProvider>([] { return Make<DungeonQuestLineProvider>(); });
+        makers.Add<IQuestLineProvider, DungeonQuestLineProvider>();
     else
-        makers.Add<IQuestLineProvider, CityQuestLineProvider>([] { return Make<CityQuestLineProvider>(); });
-    makers.Add<QuestLineStateService>([] { return Make<QuestLineStateService>(); });
-    makers.Add<QuestSegmentDescriptionService>([] { return Make<QuestSegmentDescriptionService>(); });
+        makers.Add<IQuestLineProvider, CityQuestLineProvider>();
+    makers.Add<QuestLineStateService>();
+    makers.Add<QuestSegmentDescriptionService>();
 }
 
 } // namespace Vantor

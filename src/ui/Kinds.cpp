@@ -1,7 +1,6 @@
 #include "ui/Kinds.h"
 
 #include "platform/data/Describe.h"
-#include "ui/UiScripts.h"
 #include "ui/overheads/OverheadWidgets.h"
 #include "ui/overheads/UIChestUnlockOverhead.h"
 #include "ui/overheads/UIOverheadScaleFadeAnimation.h"
@@ -20,7 +19,6 @@
 #include "ui/widgets/TaggedTextParser.h"
 #include "ui/widgets/UICharacterRotator.h"
 #include "ui/widgets/UIDragTooltip.h"
-#include "ui/widgets/UIKeyFocus.h"
 #include "ui/widgets/UILoadingView.h"
 #include "ui/widgets/UIRectTransformFocusView.h"
 #include "ui/widgets/UITimerWidget.h"
@@ -43,7 +41,7 @@ static void AddOverheadKinds() {
 }
 
 static void AddSmallWidgetKinds() {
-    AddKinds<Component, ButtonKey, UIButton, UICharacterRotator, UIKeyFocus, UIRectTransformFocusView, UIPopUpMessage, UIPopUpNotificator,
+    AddKinds<Component, ButtonKey, UIButton, UICharacterRotator, UIRectTransformFocusView, UIPopUpMessage, UIPopUpNotificator,
         UIFadeNotificator, UIFadePanel, UIBlur, UITextBlink, UITimerWidget, UIDragTooltip, SpriteLockView, UILockView, ImageGroup,
         TweenScrollRect>();
     AddKinds<Component, UILoadingScreenProgress, UILoadingView, UILoadingFillSpinnerView, UILoadingRotateSpinnerView, UILoadingButton,
@@ -55,7 +53,6 @@ void AddUiKinds() {
     AddTweenKinds();
     AddSmallWidgetKinds();
     AddOverheadKinds();
-    AddUiScripts();
     AddKinds<Component, UISystem, UICharacterCamera, UIPortraitCharacterCamera, UIWeaponCamera>();
     AddKinds<Content, UIElementsPack>();
 }

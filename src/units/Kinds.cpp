@@ -3,6 +3,8 @@
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
 #include "platform/ui/Graphic.h"
+#include "platform/view/Material.h"
+#include "platform/view/Mesh.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/character/CharacterDeathService.h"
 #include "units/character/CharacterRig.h"
@@ -13,6 +15,7 @@
 #include "units/feedback/SimpleCharacterFlyingText.h"
 #include "units/model/UnitService.h"
 #include "units/skin/CharacterSkinService.h"
+#include "units/skin/ClothAssets.h"
 #include "units/widgets/AreaWithOverhead.h"
 #include "units/widgets/TransformArranger.h"
 #include "units/widgets/WidgetAssets.h"
@@ -26,16 +29,16 @@ void AddUnitKinds() {
         CharacterDamageSoundFeedback, CharacterDamageTextFeedback, CharacterOutline, CharacterSilhouette, SniperDamageAnimationFeedback>();
     AddKinds<Component, AreaWithOverhead, ArrowFloorWidget, CircleFloorWidget, CircleProgressBar, HealthBarView, LockBuildingWidget,
         TimerWidget, TransformArranger, UIHealthChangeToastPanel>();
-    AddKinds<Content, FlyingTextAssets, HealthBarAssets, OutlinesPack, RagdollConfig, WidgetAssets>();
+    AddKinds<Content, CharacterSkinAssets, ClothAssets, FlyingTextAssets, HealthBarAssets, OutlinesPack, RagdollConfig, WidgetAssets>();
 }
 
 void AddUnitServices(ServiceMakers& makers, GameplayServicesInitter&) {
-    makers.Add<CharacterDeathService>([] { return Make<CharacterDeathService>(); });
-    makers.Add<CharacterFxService>([] { return Make<CharacterFxService>(); });
-    makers.Add<CharacterSkinService>([] { return Make<CharacterSkinService>(); });
-    makers.Add<CharacterUnitService>([] { return Make<CharacterUnitService>(); });
-    makers.Add<HealthBarService>([] { return Make<HealthBarService>(); });
-    makers.Add<HealthChangeToastService>([] { return Make<HealthChangeToastService>(); });
+    makers.Add<CharacterDeathService>();
+    makers.Add<CharacterFxService>();
+    makers.Add<CharacterSkinService>();
+    makers.Add<CharacterUnitService>();
+    makers.Add<HealthBarService>();
+    makers.Add<HealthChangeToastService>();
     makers.Add<UnitService>([] { return Make<UnitService>(std::vector<IUnitService*>{&Services::Get<CharacterUnitService>()}); });
 }
 

@@ -1,7 +1,7 @@
 #include "app/scenes/AppScenes.h"
 #include "app/scenes/SceneLoadHelper.h"
 
-#include "Stage.h"
+#include "support/Stage.h"
 
 using namespace Vantor;
 using testing::ElementsAre;

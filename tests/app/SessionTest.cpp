@@ -1,16 +1,16 @@
 #include "app/boot/AppSessionService.h"
+#include "app/flow/AutoSaveService.h"
 #include "app/flow/GameplayFlow.h"
 #include "app/flow/LevelFlows.h"
-#include "core/persistence/AutoSaveService.h"
-#include "core/persistence/PlayerPositionPersistence.h"
 #include "core/services/CoroutineHost.h"
 #include "core/time/GameTimeService.h"
 #include "online/analytics/OutsideServices.h"
 #include "platform/device/Window.h"
+#include "player/hub/PlayerPositionPersistence.h"
 #include "units/character/Humanoids.h"
 #include "units/model/CharacterUnitService.h"
 
-#include "Stage.h"
+#include "support/Stage.h"
 
 #include <fstream>
 

@@ -3,7 +3,7 @@
 #include "core/persistence/StateServices.h"
 #include "ui/root/UISystem.h"
 
-#include "Stage.h"
+#include "support/Stage.h"
 
 using namespace Vantor;
 

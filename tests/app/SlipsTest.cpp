@@ -1,9 +1,9 @@
-#include "app/Program.h"
 #include "core/Core.h"
 #include "platform/base/Random.h"
 #include "platform/base/Reset.h"
 #include "platform/data/Content.h"
 #include "platform/data/Files.h"
+#include "playtest/Kinds.h"
 
 #include <gmock/gmock.h>
 

@@ -3,7 +3,7 @@
 #include "cameras/rig/CameraMover.h"
 #include "core/utility/Fading.h"
 
-#include "../player/PlayerStage.h"
+#include "support/PlayerStage.h"
 
 namespace Vantor {
 

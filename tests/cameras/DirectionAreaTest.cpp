@@ -1,7 +1,7 @@
-#include "cameras/scripted/CameraFxService.h"
 #include "cameras/scripted/DirectionAreaService.h"
+#include "world/weather/CameraFxService.h"
 
-#include "../app/Stage.h"
+#include "support/Stage.h"
 
 namespace Vantor {
 

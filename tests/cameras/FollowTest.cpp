@@ -2,7 +2,7 @@
 #include "cameras/scripted/CameraAnchorService.h"
 #include "core/geometry/VectorExtensions.h"
 
-#include "../player/PlayerStage.h"
+#include "support/PlayerStage.h"
 
 namespace Vantor {
 

@@ -1,7 +1,7 @@
 #include "cameras/rig/CameraMover.h"
 #include "cameras/scripted/CameraPresentationService.h"
 
-#include "../player/PlayerStage.h"
+#include "support/PlayerStage.h"
 
 namespace Vantor {
 

@@ -2,7 +2,6 @@
 #include "core/geometry/ChaikinPathSmoothing.h"
 #include "core/geometry/ColorExtensions.h"
 #include "core/geometry/Vector2z.h"
-#include "core/geometry/Vector3Util.h"
 #include "core/geometry/VectorExtensions.h"
 
 #include <gmock/gmock.h>
@@ -46,7 +45,7 @@ TEST(VectorExtensionsTest, OnTheGround) {
     Rect ground = ToXzRect({{10, 5, 20}, {2, 9, 3}});
     EXPECT_EQ(ground.Min, Vector2(8, 17));
     EXPECT_EQ(ground.Size, Vector2(4, 6));
-    EXPECT_EQ(Vector3Util::LerpPerComponent({0, 0, 0}, {2, 2, 2}, {0.5f, -1, 7}), Vector3(1, 0, 2));
+    EXPECT_EQ(LerpPerComponent({0, 0, 0}, {2, 2, 2}, {0.5f, -1, 7}), Vector3(1, 0, 2));
 }
 
 TEST(VectorExtensionsTest, FansOfDirections) {

@@ -1,8 +1,8 @@
-#include "core/geometry/BillboardSprite.h"
+#include "cameras/rig/BillboardSprite.h"
 #include "core/utility/SpawnPointRenderersCache.h"
 #include "world/rendering/MainCameraService.h"
 
-#include "../app/Stage.h"
+#include "support/Stage.h"
 
 using namespace Vantor;
 

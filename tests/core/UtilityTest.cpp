@@ -147,7 +147,7 @@ TEST(ArrayExtensionsTest, FindsAndSkipsNull) {
     std::vector<int*> list{nullptr, &a, &a, &b};
     EXPECT_EQ(IndexOf(list, &a), 1);
     EXPECT_EQ(IndexOf(list, static_cast<int*>(nullptr)), -1);
-    EXPECT_FALSE(ContainsItem(list, static_cast<int*>(nullptr)));
+    EXPECT_EQ(IndexOf(list, static_cast<int*>(nullptr)), -1);
     EXPECT_EQ(FindIndex(list, [&](int* item) { return item == &b; }), 3);
     int count = 0;
     RunNonNull(list, [&](int*) { ++count; });
@@ -184,7 +184,7 @@ TEST(ArrayExtensionsTest, ShufflesAndChunks) {
     Shuffle(free);
     Shuffle(one, 7);
     EXPECT_THAT(free, testing::UnorderedElementsAre(1, 2, 3, 4, 5, 6, 7));
-    EXPECT_TRUE(ContainsItem(list, GetRandom(list)));
+    EXPECT_TRUE(Contains(list, GetRandom(list)));
 
     std::vector<std::vector<int>> chunks;
     for (const auto& chunk : Partition(free = {1, 2, 3, 4, 5, 6, 7}, 3)) chunks.push_back(chunk);

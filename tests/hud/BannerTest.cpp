@@ -3,7 +3,7 @@
 #include "hud/banners/UIHeistWarning.h"
 #include "ui/root/UISystem.h"
 
-#include "../app/Stage.h"
+#include "support/Stage.h"
 
 using namespace Vantor;
 

@@ -6,7 +6,7 @@
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "ui/root/UISystem.h"
 
-#include "../app/Stage.h"
+#include "support/Stage.h"
 
 using namespace Vantor;
 

@@ -1,7 +1,7 @@
 #include "hud/feedback/StatusBar.h"
 #include "core/utility/Fading.h"
 
-#include "../player/PlayerStage.h"
+#include "support/PlayerStage.h"
 
 using namespace Vantor;
 

@@ -1,6 +1,6 @@
-#include "core/utility/ActivationZoneAABB.h"
+#include "player/interactions/ActivationZoneAABB.h"
 
-#include "PlayerStage.h"
+#include "support/PlayerStage.h"
 
 #include <gmock/gmock.h>
 

@@ -5,7 +5,7 @@
 #include "player/movement/ClimbStates.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
 
-#include "PlayerStage.h"
+#include "support/PlayerStage.h"
 
 using namespace Vantor;
 

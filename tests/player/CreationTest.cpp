@@ -4,7 +4,7 @@
 #include "player/hub/PlayerService.h"
 #include "ui/root/UISystem.h"
 
-#include "../app/Stage.h"
+#include "support/Stage.h"
 
 using namespace Vantor;
 

@@ -1,6 +1,6 @@
 #include "app/escape/PrisonEscapePathUpdater.h"
 
-#include "PlayerStage.h"
+#include "support/PlayerStage.h"
 
 using namespace Vantor;
 

@@ -4,7 +4,7 @@
 #include "player/movement/SwimState.h"
 #include "ui/root/UISystem.h"
 
-#include "PlayerStage.h"
+#include "support/PlayerStage.h"
 
 using namespace Vantor;
 

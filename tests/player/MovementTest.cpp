@@ -7,7 +7,7 @@
 #include "player/movement/RunState.h"
 #include "player/movement/SwimState.h"
 
-#include "PlayerStage.h"
+#include "support/PlayerStage.h"
 
 using namespace Vantor;
 

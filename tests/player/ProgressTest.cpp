@@ -5,7 +5,7 @@
 #include "quests/line/QuestLineProvider.h"
 #include "ui/root/UISystem.h"
 
-#include "PlayerStage.h"
+#include "support/PlayerStage.h"
 
 using namespace Vantor;
 

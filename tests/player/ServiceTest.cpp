@@ -2,7 +2,7 @@
 #include "units/widgets/CircleProgressBar.h"
 #include "world/streaming/LevelStreamingDirector.h"
 
-#include "PlayerStage.h"
+#include "support/PlayerStage.h"
 
 using namespace Vantor;
 using testing::ElementsAre;

@@ -1,6 +1,6 @@
 #include "player/tools/PlayerToolsController.h"
 
-#include "PlayerStage.h"
+#include "support/PlayerStage.h"
 
 using namespace Vantor;
 using testing::ElementsAre;

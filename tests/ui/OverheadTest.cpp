@@ -1,4 +1,4 @@
-#include "Stage.h"
+#include "support/UiStage.h"
 
 #include "platform/data/Describe.h"
 #include "platform/device/Input.h"
@@ -19,12 +19,12 @@ struct LayeredWidget final : Component {
     static void Describe(Describer<LayeredWidget>& type) { type.Fields<&LayeredWidget::Layers>(); }
 };
 
-class OverheadTest : public Stage {
+class OverheadTest : public UiStage {
 protected:
     void SetUp() override {
         static const bool isSetUp = (AddKinds<Component, LayeredWidget>(), true);
         (void)isSetUp;
-        Stage::SetUp();
+        UiStage::SetUp();
         WakeUi();
         Overheads = UISystem::Get<UIOverheadSystem>();
     }

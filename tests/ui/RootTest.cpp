@@ -1,4 +1,4 @@
-#include "Stage.h"
+#include "support/UiStage.h"
 
 #include "cameras/rig/WorldBendController.h"
 #include "platform/data/Describe.h"
@@ -28,12 +28,12 @@ UIElementsPack {Id: test_views, CanvasPrefab: canvas, ElementPacks: [[red], [blu
 {name: test_ui, from: ui_system, UISystem: {pack: test_views}}
 )";
 
-class RootTest : public Stage {
+class RootTest : public UiStage {
 protected:
     void SetUp() override {
         static const bool isSetUp = (AddKinds<Component, Journal, SecretJournal, Diary>(), true);
         (void)isSetUp;
-        Stage::SetUp();
+        UiStage::SetUp();
     }
 
     static void ExpectNear(Vector3 a, Vector3 b, float tolerance = 1e-2f) {

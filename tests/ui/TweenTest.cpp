@@ -1,4 +1,4 @@
-#include "Stage.h"
+#include "support/UiStage.h"
 
 #include "platform/base/Text.h"
 #include "platform/data/Describe.h"
@@ -12,7 +12,7 @@ using namespace Vantor;
 
 namespace {
 
-using TweenTest = Stage;
+using TweenTest = UiStage;
 
 Vector2 Anchored(const Object& object) { return object.Get<Rectangle>().AnchoredPosition(); }
 

@@ -1,4 +1,4 @@
-#include "Stage.h"
+#include "support/UiStage.h"
 
 #include "platform/device/Input.h"
 #include "ui/widgets/Fades.h"
@@ -16,7 +16,7 @@ using namespace Vantor;
 
 namespace {
 
-class WidgetTest : public Stage {
+class WidgetTest : public UiStage {
 protected:
     static void Touch(Vector2 pixels, TouchPhase phase) {
         Input::Put({0, pixels, phase});

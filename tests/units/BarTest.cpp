@@ -5,7 +5,7 @@
 #include "ui/root/UISystem.h"
 #include "units/bars/HealthBarService.h"
 
-#include "Street.h"
+#include "support/Street.h"
 
 using namespace Vantor;
 

@@ -1,7 +1,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/navigation/NavAgent.h"
 
-#include "Street.h"
+#include "support/Street.h"
 
 using namespace Vantor;
 

@@ -4,7 +4,7 @@
 #include "units/feedback/CharacterOutline.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
 
-#include "Street.h"
+#include "support/Street.h"
 
 using namespace Vantor;
 using testing::ElementsAre;

@@ -1,6 +1,6 @@
 #include "platform/animation/Animator.h"
 
-#include "Street.h"
+#include "support/Street.h"
 
 #include <cmath>
 #include <optional>

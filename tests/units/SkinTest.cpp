@@ -1,8 +1,8 @@
-#include "app/assets/ClothAssets.h"
 #include "units/character/CharacterDeathService.h"
 #include "units/skin/CharacterSkinService.h"
+#include "units/skin/ClothAssets.h"
 
-#include "Street.h"
+#include "support/Street.h"
 
 using namespace Vantor;
 

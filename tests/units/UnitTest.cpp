@@ -4,7 +4,7 @@
 #include "platform/device/Input.h"
 #include "ui/root/UISystem.h"
 
-#include "Street.h"
+#include "support/Street.h"
 
 using namespace Vantor;
 using testing::ElementsAre;

@@ -2,7 +2,7 @@
 #include "units/widgets/TransformArranger.h"
 #include "units/widgets/WidgetAssets.h"
 
-#include "Street.h"
+#include "support/Street.h"
 
 using namespace Vantor;
 

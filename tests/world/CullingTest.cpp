@@ -3,7 +3,7 @@
 #include "world/culling/UpdatesCullingService.h"
 #include "world/streaming/CameraFrustumQueries.h"
 
-#include "../app/Stage.h"
+#include "support/Stage.h"
 
 namespace Vantor {
 

@@ -2,7 +2,7 @@
 #include "world/day_night/DayNightItem.h"
 #include "world/rendering/LightingService.h"
 
-#include "../app/Stage.h"
+#include "support/Stage.h"
 
 namespace Vantor {
 

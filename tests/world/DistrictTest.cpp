@@ -1,8 +1,8 @@
-#include "app/Program.h"
 #include "core/persistence/StateServices.h"
 #include "platform/data/Content.h"
 #include "player/hub/PlayerStateProvider.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
+#include "playtest/Kinds.h"
 #include "quests/line/QuestLineStateService.h"
 #include "world/districts/QuestLineDistrictUnlocker.h"
 

@@ -1,8 +1,8 @@
 #include "world/checks/LevelRules.h"
 
-#include "app/Program.h"
 #include "platform/base/Reset.h"
 #include "platform/base/Text.h"
+#include "playtest/Kinds.h"
 
 #include <gmock/gmock.h>
 

@@ -3,8 +3,8 @@
 #include "world/utility/Effect.h"
 #include "world/utility/RespawnMe.h"
 
-#include "../app/Stage.h"
 #include "platform/data/Describe.h"
+#include "support/Stage.h"
 
 namespace Vantor {
 

@@ -10,7 +10,7 @@
 #include "world/rendering/StagedMaterialLibrary.h"
 #include "world/sound/HapticManager.h"
 
-#include "../app/Stage.h"
+#include "support/Stage.h"
 
 namespace Vantor {
 

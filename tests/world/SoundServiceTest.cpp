@@ -3,7 +3,7 @@
 #include "player/hub/PlayerService.h"
 #include "world/sound/AudioMixerService.h"
 
-#include "../app/Stage.h"
+#include "support/Stage.h"
 
 #include <cmath>
 

@@ -22,12 +22,12 @@ void AppServicesInitter::OnAwake() {
 
 void AppServicesInitter::AddServices(ServiceMakers& makers) {
     makers.Add<LoadingViewService>([this] { return Make<LoadingViewService>(*_blackScreen, *_cinematicStripes, *_loadingView); });
-    makers.Add<AppSessionService>([] { return Make<AppSessionService>(); });
-    makers.Add<SceneService>([] { return Make<SceneService>(); });
-    makers.Add<SceneRootsActivatorFactory>([] { return Make<SceneRootsActivatorFactory>(); });
-    makers.Add<CityLoadService>([] { return Make<CityLoadService>(); });
-    makers.Add<DungeonLoadService>([] { return Make<DungeonLoadService>(); });
-    makers.Add<AppBootService>([] { return Make<AppBootService>(); });
+    makers.Add<AppSessionService>();
+    makers.Add<SceneService>();
+    makers.Add<SceneRootsActivatorFactory>();
+    makers.Add<CityLoadService>();
+    makers.Add<DungeonLoadService>();
+    makers.Add<AppBootService>();
 }
 
 void AppServicesRunner::OnCreated() {

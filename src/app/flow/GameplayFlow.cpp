@@ -4,6 +4,7 @@
 #include "app/life/PlayerLifeLoop.h"
 #include "core/services/ServiceMakers.h"
 #include "player/creation/CharacterSetupPresenter.h"
+#include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
 #include "world/quality/QualityService.h"
@@ -35,7 +36,7 @@ Routine GameplayFlow::RunRoutine() {
         co_return;
     }
 
-    NotYet("PlayerService");
+    Services::Get<PlayerService>().Enable();
     NotYet("QuestLineService");
     NotYet("DailyQuestService");
     NotYet("GoldBatService");

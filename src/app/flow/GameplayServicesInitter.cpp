@@ -1,19 +1,28 @@
 #include "app/flow/GameplayServicesInitter.h"
 
+#include "activities/Kinds.h"
 #include "app/Kinds.h"
 #include "app/flow/GameplayServiceOrder.h"
+#include "bandits/Kinds.h"
 #include "cameras/Kinds.h"
+#include "city_life/Kinds.h"
+#include "combat/Kinds.h"
+#include "construction/Kinds.h"
 #include "core/Kinds.h"
 #include "core/services/ServiceMakers.h"
 #include "devtools/Kinds.h"
 #include "economy/Kinds.h"
 #include "hud/Kinds.h"
+#include "inventory/Kinds.h"
+#include "navigation/Kinds.h"
 #include "online/Kinds.h"
 #include "platform/data/Describe.h"
 #include "platform/scene/Scenes.h"
 #include "player/Kinds.h"
 #include "quests/Kinds.h"
+#include "transport/Kinds.h"
 #include "units/Kinds.h"
+#include "vehicles/Kinds.h"
 #include "world/Kinds.h"
 
 namespace Vantor {
@@ -28,8 +37,11 @@ void GameplayServicesInitter::OnAwake() {
 
 void GameplayServicesInitter::RegisterPlainServices() {
     ServiceMakers makers;
-    for (auto add : {AddCoreServices, AddAppServices, AddWorldServices, AddUnitServices, AddPlayerServices, AddCameraServices,
-             AddEconomyServices, AddQuestServices, AddHudServices, AddOnlineServices, AddDevtoolsServices}) {
+    AddCoreServices(makers, *this);
+    for (auto add :
+        {AddAppServices, AddWorldServices, AddUnitServices, AddPlayerServices, AddCameraServices, AddVehicleServices, AddTransportServices,
+            AddCombatServices, AddBanditServices, AddCityLifeServices, AddInventoryServices, AddConstructionServices, AddActivityServices,
+            AddGuidanceServices, AddEconomyServices, AddQuestServices, AddHudServices, AddOnlineServices, AddDevtoolsServices}) {
         add(makers, *this);
     }
     makers.Register(GameplayServiceOrder, ServiceLifetime::Gameplay);

@@ -2,7 +2,6 @@
 
 #include "app/flow/LevelFlows.h"
 #include "cameras/rig/CameraMover.h"
-#include "cameras/scripted/CameraFxService.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/ServiceMakers.h"
 #include "core/time/GameTimeService.h"
@@ -22,6 +21,7 @@
 #include "world/sound/HapticManager.h"
 #include "world/sound/SoundService.h"
 #include "world/streaming/LevelStreamingDirector.h"
+#include "world/weather/CameraFxService.h"
 
 namespace Vantor {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cameras/rig/GameplayCameraWrapper.h"
+#include "core/utility/GameplayCameraWrapper.h"
 
 #include <optional>
 

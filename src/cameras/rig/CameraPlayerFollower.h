@@ -2,8 +2,8 @@
 
 #include "cameras/rig/CameraConfig.h"
 #include "cameras/rig/CameraPlacementUpdater.h"
-#include "cameras/rig/GameplayCameraWrapper.h"
 #include "cameras/scripted/DirectionArea.h"
+#include "core/utility/GameplayCameraWrapper.h"
 #include "player/hub/Player.h"
 
 namespace Vantor {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "cameras/rig/GameplayCameraWrapper.h"
 #include "core/services/Services.h"
+#include "core/utility/GameplayCameraWrapper.h"
 #include "platform/ui/Graphic.h"
 
 namespace Vantor {

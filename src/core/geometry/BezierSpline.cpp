@@ -96,8 +96,4 @@ void BezierSpline::Join(BezierPoint& end, const BezierSpline& other, float coeff
     end.SetPrecedingPosition(place - Normalize(other.GetTangent(t)) * coefficient);
 }
 
-void BezierSplineInitter::AddScene(Scene loadedScene) {
-    for (BezierSpline* spline : loadedScene.Components<BezierSpline>(Inactive::Include)) spline->Refresh();
-}
-
 } // namespace Vantor

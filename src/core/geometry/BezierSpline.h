@@ -4,7 +4,6 @@
 #include "core/geometry/PotatoSpline.h"
 #include "core/services/Services.h"
 #include "platform/scene/Scenes.h"
-#include "world/streaming/SceneReceivers.h"
 
 #include <span>
 #include <utility>
@@ -67,12 +66,6 @@ private:
     std::vector<Ref<BezierPoint>> _points;
     std::vector<Segment> _segments;
     PotatoSpline _fakeSpline;
-};
-
-// Makes the splines of each new part of the level ready.
-class BezierSplineInitter final : public Owner, public IService, public ISceneReceiver {
-public:
-    void AddScene(Scene loadedScene) override;
 };
 
 } // namespace Vantor

@@ -40,6 +40,10 @@ template <Vector V> constexpr V MultY(V v, float val) { return SetY(v, v.y * val
 
 constexpr Vector3 MultZ(Vector3 v, float val) { return SetZ(v, v.z * val); }
 
+constexpr Vector3 LerpPerComponent(Vector3 a, Vector3 b, Vector3 t) {
+    return a + (b - a) * Vector3(Clamp01(t.x), Clamp01(t.y), Clamp01(t.z));
+}
+
 // Lengths. What has none keeps it.
 
 template <Vector V> V SetLength(V v, float length) {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/persistence/ResourceType.h"
 #include "core/persistence/TimerState.h"
-#include "economy/ResourceType.h"
 
 #include <string_view>
 

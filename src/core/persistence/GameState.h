@@ -1,12 +1,12 @@
 #pragma once
 
-#include "bandits/GangType.h"
+#include "core/persistence/CharacterGender.h"
 #include "core/persistence/ConstructStates.h"
+#include "core/persistence/GangType.h"
 #include "core/persistence/InventoryState.h"
+#include "core/persistence/QualityLevel.h"
 #include "core/persistence/QuestStates.h"
 #include "core/persistence/Vector3Light.h"
-#include "player/CharacterGender.h"
-#include "world/quality/QualityLevel.h"
 
 namespace Vantor {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Core.h"
-#include "inventory/BodyPartType.h"
-#include "inventory/Rarity.h"
+#include "core/persistence/BodyPartType.h"
+#include "core/persistence/Rarity.h"
 #include "platform/base/Tables.h"
 
 namespace Vantor {

@@ -10,21 +10,13 @@ void ServiceMakers::Register(std::span<const std::string_view> order, const Serv
         if (!Contains(order, maker.Name)) throw InvalidOperation(std::string(maker.Name) + " has no place in the order of services");
     }
     for (std::string_view name : order) {
-        if (const Maker* maker = FindBy(_makers, name, &Maker::Name))
+        if (const Maker* maker = FindBy(_makers, name, &Maker::Name)) {
             maker->Register(lifetime);
-        else
-            NotYet(name);
+            Unbuilt::NoteBuilt(name);
+        } else {
+            Unbuilt::Note(name);
+        }
     }
 }
-
-static std::vector<std::string> namesOfNotYet;
-
-void NotYet(std::string_view name) {
-    if (!Contains(namesOfNotYet, name)) namesOfNotYet.emplace_back(name);
-}
-
-void ThrowNotBuilt(std::string_view name) { throw InvalidOperation(std::string(name) + " is not built yet"); }
-
-std::span<const std::string> NamesOfNotYet() { return namesOfNotYet; }
 
 } // namespace Vantor

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/services/NotYet.h"
 #include "core/services/Services.h"
 
 #include <functional>
@@ -18,6 +19,11 @@ public:
     template <class TKey, class TService = TKey> void Add(std::type_identity_t<std::function<Own<TService>()>> make) {
         _makers.push_back(
             {NameOf<TKey>(), [make = std::move(make)](const ServiceLifetime& lifetime) { Services::Register<TKey>(make(), lifetime); }});
+    }
+
+    // The same for a service whose constructor takes no arguments.
+    template <class TKey, class TService = TKey> void Add() {
+        Add<TKey, TService>([] { return Make<TService>(); });
     }
 
     // One more key for a service that stands earlier in the list.
@@ -54,10 +60,5 @@ private:
 
     std::vector<Maker> _makers;
 };
-
-// Marks the place of something that nobody has built yet: it does nothing, and its name is told once.
-void NotYet(std::string_view name);
-[[noreturn]] void ThrowNotBuilt(std::string_view name); // where it would have to answer
-std::span<const std::string> NamesOfNotYet();
 
 } // namespace Vantor

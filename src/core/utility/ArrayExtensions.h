@@ -22,13 +22,9 @@ template <std::ranges::random_access_range List, class F> int FindIndex(const Li
     return found == std::ranges::end(source) ? -1 : static_cast<int>(found - std::ranges::begin(source));
 }
 
-// -1: not there. Nobody finds null.
+// -1: not there. A null item never matches.
 template <std::ranges::random_access_range List, class T> int IndexOf(const List& source, const T& obj) {
     return FindIndex(source, [&](const auto& item) { return !IsNull(item) && item == obj; });
-}
-
-template <std::ranges::random_access_range List, class T> bool ContainsItem(const List& source, const T& item) {
-    return IndexOf(source, item) >= 0;
 }
 
 template <std::ranges::random_access_range List> decltype(auto) GetRandom(List&& list) { return Next(GameRandom(), list); }

@@ -1,11 +1,10 @@
 #include "core/utility/GameplayUtility.h"
 
-#include "combat/attacker/RecoilData.h"
 #include "core/geometry/DDraw.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Helper.h"
 #include "core/utility/LayerMasks.h"
-#include "units/character/Character.h"
+#include "core/utility/RecoilData.h"
 
 namespace Vantor {
 
@@ -23,8 +22,6 @@ bool HasObstacleOrCar(Vector3 from, Vector3 to) {
     constexpr float tested = 0.9f;
     return DDraw::Raycast(from, to - from, Distance(from, to) * tested, LayerMasks::Obstacles | LayerMasks::Cars).has_value();
 }
-
-bool HasObstacleOrCar(const Character& owner, const Character& data) { return HasObstacleOrCar(owner.Position(), data.Position()); }
 
 Vector3 ProjectToGround(Vector3 positionInAir) {
     bool hitted;

@@ -5,13 +5,11 @@
 
 namespace Vantor {
 
-class Character;
 struct RecoilData;
 
 constexpr float BigEnoughToGroundDistance = 5; // m; how far down the ground is looked for
 
 bool HasObstacleOrCar(Vector3 from, Vector3 to); // the last tenth of the way is the target's own
-bool HasObstacleOrCar(const Character& owner, const Character& data);
 
 // The ground below, as far as it is found; else the point itself, 0.1 m higher.
 Vector3 ProjectToGround(Vector3 positionInAir);

@@ -124,15 +124,15 @@ bool RandomChoose(float probability) { return RandomNonInclusive() < probability
 
 // Preferences
 
-static constexpr std::pair<const char*, float Vector3::*> Axes[]{{"_X", &Vector3::x}, {"_Y", &Vector3::y}, {"_Z", &Vector3::z}};
+static constexpr std::pair<const char*, float Vector3::*> AxisKeys[]{{"_X", &Vector3::x}, {"_Y", &Vector3::y}, {"_Z", &Vector3::z}};
 
 Vector3 PreferencesLoad(std::string_view key, Vector3 defaultValue) {
-    for (auto [name, axis] : Axes) defaultValue.*axis = Preferences::Get(std::string(key) + name, defaultValue.*axis);
+    for (auto [name, axis] : AxisKeys) defaultValue.*axis = Preferences::Get(std::string(key) + name, defaultValue.*axis);
     return defaultValue;
 }
 
 void PreferencesSave(std::string_view key, Vector3 value) {
-    for (auto [name, axis] : Axes) Preferences::Set(std::string(key) + name, value.*axis);
+    for (auto [name, axis] : AxisKeys) Preferences::Set(std::string(key) + name, value.*axis);
 }
 
 bool FindRoot(float x, float x1, float step, int depthLeft, const std::function<bool(float)>& func, float& root) {

@@ -2,6 +2,7 @@
 
 #include "core/Core.h"
 #include "platform/scene/Object.h"
+#include "platform/time/Tween.h"
 
 #include <cstdint>
 #include <ranges>
@@ -38,11 +39,9 @@ float GetDistance(const Object& me, Vector3 position);
 Object* FindNearest(const Object& me, std::span<Object* const> them); // the first of equals; none of none
 Ray InverseTransformRay(const Object& object, Ray worldRay); // as the object sees it; its direction is 1 long, or zero
 
-enum Axis : uint8_t { AxisX = 1, AxisY = 2, AxisZ = 4 };
-
 // Within its parent
 Object& ResetAll(Object& object);
-Object& ResetPosition(Object& object, int axes = AxisX | AxisY | AxisZ);
+Object& ResetPosition(Object& object, int axes = AllAxes);
 Object& ResetRotation(Object& object);
 Object& ResetScale(Object& object);
 

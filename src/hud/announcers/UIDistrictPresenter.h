@@ -1,6 +1,6 @@
 #pragma once
 
-#include "bandits/GangType.h"
+#include "core/persistence/GangType.h"
 #include "platform/time/Tween.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Graphic.h"

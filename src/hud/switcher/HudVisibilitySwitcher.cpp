@@ -13,7 +13,7 @@ namespace Vantor {
 template <class T> void HudVisibilitySwitcher::Add(HudElementType type) { _elements.Add(type, Element{UISystem::Get<T>()}); }
 
 void HudVisibilitySwitcher::AddLater(HudElementType type, std::string_view name) {
-    NotYet(name);
+    Unbuilt::Note(name);
     _elements.Add(type);
 }
 

@@ -1,7 +1,7 @@
 #include "online/analytics/AnalyticsService.h"
 
+#include "core/persistence/ResourceType.h"
 #include "core/services/ServiceMakers.h"
-#include "economy/ResourceType.h"
 #include "online/analytics/IQuestLineAnalytics.h"
 #include "platform/base/Text.h"
 #include "player/hub/PlayerService.h"

@@ -57,7 +57,7 @@ Values& AllValues() {
     return *values;
 }
 
-void Keep() {
+void WritePreferences() {
     if (isInMemory) return;
     JsonText text;
     text.Begin('{');
@@ -87,7 +87,7 @@ template <class T> void Preferences::Set(std::string_view key, T value) {
     auto [place, isNew] = AllValues().try_emplace(std::string(key));
     if (!isNew && place->second == next) return;
     place->second = std::move(next);
-    Keep();
+    WritePreferences();
 }
 
 template int Preferences::Get(std::string_view, int);
@@ -103,7 +103,7 @@ void Preferences::Delete(std::string_view key) {
     auto found = AllValues().find(key);
     if (found == AllValues().end()) return;
     AllValues().erase(found);
-    Keep();
+    WritePreferences();
 }
 
 void Preferences::UseMemory() {

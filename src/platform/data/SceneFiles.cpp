@@ -88,7 +88,7 @@ public:
     std::filesystem::path Folder;
 };
 
-FileScenes& All() {
+FileScenes& TheFileScenes() {
     static FileScenes scenes;
     [[maybe_unused]] static bool isCleared = (OnReset([] { scenes.Texts.clear(); }), true);
     return scenes;
@@ -98,22 +98,22 @@ FileScenes& All() {
 
 bool SceneFiles::IsScene(std::string_view file) { return file.starts_with(ScenesFolder); }
 
-void SceneFiles::UseFolder(const std::filesystem::path& folder) { All().Folder = folder; }
+void SceneFiles::UseFolder(const std::filesystem::path& folder) { TheFileScenes().Folder = folder; }
 
 void SceneFiles::Add(std::string_view file, std::string text) {
-    All().Texts.insert_or_assign(std::string(file.substr(ScenesFolder.size())), std::move(text));
-    SceneSource::Use(&All());
+    TheFileScenes().Texts.insert_or_assign(std::string(file.substr(ScenesFolder.size())), std::move(text));
+    SceneSource::Use(&TheFileScenes());
 }
 
 void SceneFiles::Check(std::string_view file, Problems& problems) {
-    All().ReadFile(std::string(file.substr(ScenesFolder.size())))->Check(problems);
+    TheFileScenes().ReadFile(std::string(file.substr(ScenesFolder.size())))->Check(problems);
 }
 
 void SceneFiles::CheckAll(Problems& problems, SceneRule rule) {
     std::vector<std::unique_ptr<FileScene>> scenes;
     std::vector<BuiltScene> built;
-    for (const auto& [path, text] : All().Texts) {
-        FileScene& scene = *scenes.emplace_back(All().ReadFile(path));
+    for (const auto& [path, text] : TheFileScenes().Texts) {
+        FileScene& scene = *scenes.emplace_back(TheFileScenes().ReadFile(path));
         scene.Check(problems);
         built.push_back({std::string(ScenesFolder) + path, scene.Roots, [&scene](const Object& thing) { return scene.SourceOf(thing); }});
     }

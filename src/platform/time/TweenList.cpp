@@ -14,7 +14,7 @@ namespace Vantor::Platform {
 // Never destroyed: owners may die after this file's statics.
 TweenList& tweens = *new TweenList;
 
-[[maybe_unused]] static const bool isSetUp = [] {
+[[maybe_unused]] static const bool areTweensSetUp = [] {
     OnReset([] { tweens.Clear(); });
     Slots::SetCutter(Slots::HasTweens, [](const Owner& owner) { tweens.OwnerGone(owner); });
     return true;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/assets/ClothAssets.h"
 #include "core/persistence/InventoryState.h"
 #include "units/skin/CharacterSkin.h"
+#include "units/skin/ClothAssets.h"
 
 namespace Vantor {
 

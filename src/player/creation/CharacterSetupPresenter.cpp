@@ -1,13 +1,13 @@
 #include "player/creation/CharacterSetupPresenter.h"
 
-#include "app/assets/CharacterSkinAssets.h"
-#include "app/assets/ClothAssets.h"
 #include "core/persistence/StateServices.h"
 #include "core/utility/DateTimeIdGenerator.h"
 #include "core/utility/StringExt.h"
 #include "platform/base/Random.h"
 #include "ui/root/UISystem.h"
+#include "units/skin/CharacterSkinAssets.h"
 #include "units/skin/CharacterSkinService.h"
+#include "units/skin/ClothAssets.h"
 #include "world/sound/SoundService.h"
 
 #include <algorithm>

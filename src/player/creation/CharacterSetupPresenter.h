@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
-#include "player/CharacterGender.h"
+#include "core/persistence/CharacterGender.h"
 #include "player/creation/UICharacterSetup.h"
 #include "player/creation/UIPlayerInputNamePopup.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "core/persistence/CharacterGender.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Graphic.h"
-#include "player/CharacterGender.h"
 #include "ui/root/UIElement.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/widgets/UICharacterRotator.h"

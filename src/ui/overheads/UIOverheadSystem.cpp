@@ -5,7 +5,6 @@
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "ui/root/UISystem.h"
-#include "world/rendering/MainCameraService.h"
 
 #include <algorithm>
 
@@ -91,7 +90,7 @@ void UIOverheadSystem::SetShowingCameraIntroOverheadTag(const std::string& overh
 // What leaves the screen sideways may slide out.
 bool UIOverheadSystem::IsFullyVisible(Vector3 viewportPoint) {
     return viewportPoint.y > 0 && viewportPoint.y < 1 && viewportPoint.x > -0.05f && viewportPoint.x < 1.05f &&
-           viewportPoint.z >= Services::Get<MainCameraService>().GameplayCamera().NearClipPlane();
+           viewportPoint.z >= UISystem::GetGameplayCamera().NearClipPlane();
 }
 
 bool UIOverheadSystem::ShouldBeShown(Vector3 worldPoint, const OverheadAutoHideData& autoHideData) const {

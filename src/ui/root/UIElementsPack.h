@@ -17,6 +17,7 @@ struct UIElementsPack {
     std::string Id;
     const Canvas* CanvasPrefab = nullptr;
     std::vector<Pack> ElementPacks;
+    int HudCanvasIndex = 0; // the pack that holds the stick and the rest of the HUD
 };
 
 } // namespace Vantor

@@ -1,10 +1,7 @@
 #include "ui/root/UISystem.h"
 
 #include "core/services/ServiceMakers.h"
-#include "hud/controls/UIJoystick.h"
 #include "platform/base/Text.h"
-#include "platform/scene/Scenes.h"
-#include "world/rendering/MainCameraService.h"
 
 #include <algorithm>
 #include <cmath>
@@ -14,11 +11,7 @@ namespace Vantor {
 
 void UISystem::OnAwake() {
     for (int i = 0; i < int(_pack->ElementPacks.size()); ++i) CreateCanvas(i);
-    _joystickCanvas = *Canvas::Of(FindElement(TypeOf<UIJoystick>()).GetObject());
-
-    std::vector<WorldBendController*> benders;
-    Scenes::FindAll(benders, Inactive::Skip);
-    if (!benders.empty()) _worldBendController = benders.front();
+    _hudCanvas = _canvases.at(size_t(_pack->HudCanvasIndex));
 
     _characterCamera->SetActive(false);
     _portraitCharacterCamera->SetActive(false);
@@ -52,17 +45,16 @@ Canvas& UISystem::GetCanvas(int index) {
     return *canvases.at(size_t(std::clamp(index, 0, std::max(0, int(canvases.size()) - 1))));
 }
 
-// What is seen bends with the camera's place. Both ways go through here.
-static float BendAmount(const Ref<WorldBendController>& bender) { return bender ? bender->BendAmount() : 0; }
-
-static float BendPower(const Ref<WorldBendController>& bender) { return bender ? bender->BendPower() : 1; }
+void UISystem::SetWorldView(const GameplayCameraWrapper& camera, float bendPower, float bendAmount) {
+    _gameplayCamera = &camera;
+    _bendPower = bendPower;
+    _bendAmount = bendAmount;
+}
 
 Vector3 UISystem::WorldToViewportPoint(Vector3 worldPoint) {
     const UISystem& ui = Instance();
-    Vector3 eye = ui._mainCameraService->CameraTransform().Position();
-    const auto& bender = ui._worldBendController;
-    return ui._mainCameraService->GameplayCamera().WorldToViewportPoint(
-        ApplyWorldBend(worldPoint, BendPower(bender), BendAmount(bender), eye));
+    Vector3 eye = ui._gameplayCamera->CameraTransform().Position();
+    return ui._gameplayCamera->WorldToViewportPoint(ApplyWorldBend(worldPoint, ui._bendPower, ui._bendAmount, eye));
 }
 
 Vector2 UISystem::FromWorldToUI(Vector3 worldPosition) {
@@ -77,12 +69,11 @@ Vector3 UISystem::UIToViewport(Vector2 uiPosition) {
 
 Ray UISystem::ViewportPointToRay(Vector3 viewportPoint) {
     const UISystem& ui = Instance();
-    const GameplayCameraWrapper& camera = ui._mainCameraService->GameplayCamera();
+    const GameplayCameraWrapper& camera = *ui._gameplayCamera;
     Vector3 eye = camera.CameraTransform().Position();
     Vector3 inCamera = camera.ProjectionMatrix().Inverse().Point({2 * viewportPoint.x - 1, 2 * viewportPoint.y - 1, 1});
     Vector3 seen = camera.CameraToWorldMatrix().Point(inCamera);
-    const auto& bender = ui._worldBendController;
-    return {eye, Normalize(RevertWorldBend(seen, BendPower(bender), BendAmount(bender), eye) - eye)};
+    return {eye, Normalize(RevertWorldBend(seen, ui._bendPower, ui._bendAmount, eye) - eye)};
 }
 
 Vector3 UISystem::FromUIToWorldByPlane(Vector2 uiPosition, float planeHeight) {

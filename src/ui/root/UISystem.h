@@ -1,8 +1,8 @@
 #pragma once
 
-#include "cameras/rig/WorldBendController.h"
 #include "core/services/Hooks.h"
 #include "core/services/ServicesInitter.h"
+#include "core/utility/GameplayCameraWrapper.h"
 #include "platform/base/Tables.h"
 #include "platform/ui/Canvas.h"
 #include "ui/root/UIElement.h"
@@ -15,8 +15,6 @@
 
 namespace Vantor {
 
-class MainCameraService;
-
 // The root of every screen, window and widget of a level. It makes all views when the level wakes, after the plain services have woken, so
 // these fetch theirs in their start hooks: UISystem::Get<UISettingsView>().
 class UISystem final : public SceneServiceOf<UISystem>, public IAwake, public IStart {
@@ -28,7 +26,7 @@ public:
 
     static Camera& GetUICamera() { return *Instance()._uiCamera; }
 
-    static Canvas& GetCanvas() { return *Instance()._joystickCanvas; } // that of the HUD
+    static Canvas& GetCanvas() { return *Instance()._hudCanvas; } // that of the HUD
 
     static Canvas& GetCanvas(int index); // below 0: the first; beyond the end: the last
 
@@ -48,6 +46,11 @@ public:
     bool IsAnyOfPresenterOpen(std::initializer_list<PresenterType> types) const {
         return _windowPresentersChecker.IsAnyOfPresentersOpen(types);
     }
+
+    // The camera and world bend that the conversions below use. The main camera's service hands them in when it wakes.
+    void SetWorldView(const GameplayCameraWrapper& camera, float bendPower, float bendAmount);
+
+    static const GameplayCameraWrapper& GetGameplayCamera() { return *Instance()._gameplayCamera; }
 
     // From the world, bent as it is seen, to the screen and back. Viewport places run from 0 to 1 from the lower left, with the metres
     // ahead of the camera as z; places on the HUD's canvas are in its units, from its lower left corner.
@@ -84,9 +87,9 @@ private:
 
     OrderedMap<const Type*, Ref<UIElement>> _elements;
     std::vector<Ref<Canvas>> _canvases;
-    Ref<Canvas> _joystickCanvas;
-    Ref<WorldBendController> _worldBendController;
-    Uses<MainCameraService> _mainCameraService;
+    Ref<Canvas> _hudCanvas;
+    const GameplayCameraWrapper* _gameplayCamera = nullptr;
+    float _bendPower = 1, _bendAmount = 0;
     WindowPresentersChecker _windowPresentersChecker;
 };
 

@@ -1,6 +1,6 @@
 #include "ui/tweening/UIAnimations.h"
 
-#include "cameras/rig/GameplayCameraWrapper.h"
+#include "core/utility/GameplayCameraWrapper.h"
 #include "platform/base/Random.h"
 #include "platform/time/Tween.h"
 
@@ -18,7 +18,7 @@ Vector3 RandomDirection() {
     return {direction.x, direction.y, 0};
 }
 
-void Call(const UIAnimations::FlyCall& call, size_t index) {
+void CallIfSet(const UIAnimations::FlyCall& call, size_t index) {
     if (call) call(int(index));
 }
 
@@ -58,7 +58,7 @@ Routine UIAnimations::CircleAnim2d(Points points, Vector3 destination, CircleAni
     if (!points.empty()) co_await last;
 
     for (size_t i = 0; i < points.size(); ++i) {
-        Call(flyOut, i);
+        CallIfSet(flyOut, i);
         Object& item = points[i]->GetObject();
         Vector3 goal = item.Parent() ? item.Parent()->PointToLocal(destination) : destination;
         float whole = config.BackFlightDuration + config.ForwardFlightDuration;
@@ -72,7 +72,7 @@ Routine UIAnimations::CircleAnim2d(Points points, Vector3 destination, CircleAni
                    .OnComplete(item, [&item, flyIn, i] {
                        item.SetLocalScale(Vector3(1));
                        item.SetLocalRotation({});
-                       Call(flyIn, i);
+                       CallIfSet(flyIn, i);
                    });
         co_await Seconds(config.FlightInterval);
     }
@@ -85,13 +85,13 @@ Routine UIAnimations::CircleAnim3d(
     Tween last;
     for (size_t i = 0; i < points.size(); ++i) {
         if (i > 0) co_await Seconds(0.05f, TimeKind::Real);
-        Call(flyOut, i);
+        CallIfSet(flyOut, i);
         Object& item = points[i]->GetObject();
         Vector3 from = item.Position(), middle = (from + destination) / 2;
         Vector3 aside = Normalize(Cross(destination - middle, WorldUp)) * GameRandom().Between(0.0f, 5.0f);
         Vector3 bend = middle + Vector3(aside.x, aside.y, -std::abs(aside.z));
         last = FlyAlong(item, {from, bend, destination}, Ease::InQuad).OnComplete(item, [&item, flyIn, i] {
-            Call(flyIn, i);
+            CallIfSet(flyIn, i);
             item.Destroy();
         });
     }
@@ -105,11 +105,11 @@ Routine UIAnimations::CircleAnim3d(
     Tween last;
     for (size_t i = 0; i < points.size(); ++i) {
         if (i > 0) co_await Seconds(0.08f, TimeKind::Real);
-        Call(flyOut, i);
+        CallIfSet(flyOut, i);
         Object& item = points[i]->GetObject();
         Vector3 bend = midPos + Right * GameRandom().Between(0.0f, 2.0f);
         last = FlyAlong(item, {item.Position(), bend, destination}, Ease::InOutCirc).OnComplete(item, [&item, flyIn, i] {
-            Call(flyIn, i);
+            CallIfSet(flyIn, i);
             item.SetActive(false);
         });
     }
@@ -125,7 +125,7 @@ Routine UIAnimations::ChestTokenAnim3d(Points points, Vector3 destination, FlyCa
     Tween last;
     for (size_t i = 0; i < points.size(); ++i) {
         if (i > 0) co_await Seconds(0.08f, TimeKind::Real);
-        Call(flyOut, i);
+        CallIfSet(flyOut, i);
         Object& item = points[i]->GetObject();
         Vector3 from = item.Position(), middle = (from + destination) / 2;
         std::initializer_list<Vector3> path{from - Ahead * 10, middle + Vector3(1.5f, 1, -20), destination - Ahead * 10};
@@ -134,7 +134,7 @@ Routine UIAnimations::ChestTokenAnim3d(Points points, Vector3 destination, FlyCa
                    .Join(ScaleTo(item, 1, Half))
                    .Insert(Half, ScaleTo(item, 0, Half))
                    .On(TimeKind::Real)
-                   .OnComplete(item, [flyIn, i] { Call(flyIn, i); });
+                   .OnComplete(item, [flyIn, i] { CallIfSet(flyIn, i); });
     }
     co_await last;
 }

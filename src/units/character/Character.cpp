@@ -1,5 +1,6 @@
 #include "units/character/Character.h"
 
+#include "core/utility/GameplayUtility.h"
 #include "platform/navigation/NavAgent.h"
 #include "platform/navigation/NavObstacle.h"
 #include "units/character/CharacterAnimator.h"
@@ -82,5 +83,7 @@ void Character::Unstun() {
 void Character::OnHealthChanged(const HealthChangedContext& change) {
     for (const Ref<CharacterHealthChangeFeedback>& feedback : _healthChangeFeedbacks) feedback->OnHealthChange(change);
 }
+
+bool HasObstacleOrCar(const Character& owner, const Character& other) { return HasObstacleOrCar(owner.Position(), other.Position()); }
 
 } // namespace Vantor

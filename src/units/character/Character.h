@@ -98,4 +98,6 @@ private:
     bool _prevAgentEnabled = false;
 };
 
+bool HasObstacleOrCar(const Character& owner, const Character& other); // between the two
+
 } // namespace Vantor

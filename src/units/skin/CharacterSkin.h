@@ -1,6 +1,6 @@
 #pragma once
 
-#include "inventory/BodyPartType.h"
+#include "core/persistence/BodyPartType.h"
 #include "platform/time/Ease.h"
 #include "platform/view/Renderers.h"
 #include "units/character/Character.h"

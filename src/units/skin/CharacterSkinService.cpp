@@ -1,8 +1,8 @@
 #include "units/skin/CharacterSkinService.h"
 
-#include "app/assets/ClothAssets.h"
 #include "core/utility/LayerMasks.h"
 #include "ui/root/UIPreviewCameras.h"
+#include "units/skin/ClothAssets.h"
 
 namespace Vantor {
 

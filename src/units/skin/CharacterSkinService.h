@@ -1,9 +1,9 @@
 #pragma once
 
-#include "app/assets/CharacterSkinAssets.h"
+#include "core/persistence/BodyPartType.h"
 #include "core/services/Services.h"
-#include "inventory/BodyPartType.h"
 #include "units/skin/CharacterSkin.h"
+#include "units/skin/CharacterSkinAssets.h"
 
 #include <string_view>
 

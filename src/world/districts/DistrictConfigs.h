@@ -1,7 +1,7 @@
 #pragma once
 
-#include "bandits/GangType.h"
 #include "core/Core.h"
+#include "core/persistence/GangType.h"
 #include "platform/data/Content.h"
 
 #include <string>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "bandits/GangType.h"
+#include "core/persistence/GangType.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "platform/base/Tables.h"

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/persistence/QualityLevel.h"
 #include "platform/time/Routine.h"
-#include "world/quality/QualityLevel.h"
 
 namespace Vantor {
 

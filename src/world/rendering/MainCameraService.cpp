@@ -1,7 +1,10 @@
 #include "world/rendering/MainCameraService.h"
 
 #include "cameras/rig/CameraSceneSetup.h"
+#include "cameras/rig/WorldBendController.h"
 #include "platform/device/Window.h"
+#include "platform/scene/Scenes.h"
+#include "ui/root/UISystem.h"
 
 #include <cmath>
 
@@ -11,6 +14,11 @@ void MainCameraService::OnAwake() {
     _gameplayCameraWrapper = _cameraSceneSetup->CreateGameplayCameraWrapper();
     SetRenderScale(1);
     Window::Resized.Subscribe(*this, [this] { SetRenderScale(GetRenderScale()); });
+
+    std::vector<WorldBendController*> benders;
+    Scenes::FindAll(benders, Inactive::Skip);
+    const WorldBendController* bend = benders.empty() ? nullptr : benders.front();
+    UISystem::Instance().SetWorldView(*_gameplayCameraWrapper, bend ? bend->BendPower() : 1, bend ? bend->BendAmount() : 0);
 }
 
 void MainCameraService::SetRenderScale(float scale) {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "cameras/rig/GameplayCameraWrapper.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
+#include "core/utility/GameplayCameraWrapper.h"
 #include "world/streaming/CameraFrustumQueries.h"
 
 namespace Vantor {

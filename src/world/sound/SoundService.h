@@ -1,8 +1,8 @@
 #pragma once
 
+#include "core/persistence/ResourceType.h"
 #include "core/services/Hooks.h"
 #include "core/services/ServicesInitter.h"
-#include "economy/ResourceType.h"
 #include "world/sound/MusicMixer.h"
 
 #include <optional>

@@ -1,9 +1,9 @@
-#include "../../Allocations.h"
 #include "platform/base/Event.h"
 #include "platform/base/Log.h"
 #include "platform/base/Pool.h"
 #include "platform/base/Random.h"
 #include "platform/base/Tables.h"
+#include "support/Allocations.h"
 
 #include <gtest/gtest.h>
 

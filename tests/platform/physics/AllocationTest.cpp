@@ -1,5 +1,5 @@
-#include "../../Allocations.h"
 #include "Yard.h"
+#include "support/Allocations.h"
 
 #include <LinearMath/btAlignedAllocator.h>
 

@@ -1,7 +1,7 @@
 #include "platform/scene/Frame.h"
-#include "../../Allocations.h"
 #include "platform/time/Task.h"
 #include "platform/time/Tween.h"
+#include "support/Allocations.h"
 
 #include <gmock/gmock.h>
 

@@ -1,5 +1,5 @@
-#include "../../Allocations.h"
-#include "Stage.h"
+#include "CanvasStage.h"
+#include "support/Allocations.h"
 
 #include "platform/device/Input.h"
 #include "platform/ui/Controls.h"
@@ -13,7 +13,7 @@ using namespace Vantor::Platform;
 namespace {
 
 TEST(UiAllocationTest, ATimerABarAndAScrolledListCostNoMemory) {
-    Stage stage;
+    CanvasStage stage;
     Object& canvas = stage.AddCanvas();
     auto& row = AddWidget<Rectangle>(canvas, "row", {0, 300});
     row.GetObject().Add<LayoutGroup>().SetRule({.Kind = Flow::Row});

@@ -1,4 +1,4 @@
-#include "Stage.h"
+#include "CanvasStage.h"
 
 #include "platform/data/Content.h"
 #include "platform/data/Files.h"
@@ -25,7 +25,7 @@ Sprite {Id: dot, Size: 20, Shapes: [{Size: 20, Corner: 10, Fill: #FF0000}]}
 )";
 
 TEST(UiContentTest, WidgetsAreWrittenByCornerOffsetAndSize) {
-    Stage stage;
+    CanvasStage stage;
     Problems problems = Content::Read("templates/widgets.txt", Widgets);
     ASSERT_THAT(problems.Texts(), IsEmpty());
     Object& row = Clone(Content::Get<Object>("quest_row"), &stage.AddCanvas());

@@ -1,4 +1,4 @@
-#include "Stage.h"
+#include "CanvasStage.h"
 
 #include "platform/ui/DrawList.h"
 #include "platform/ui/Sheet.h"
@@ -50,7 +50,7 @@ protected:
         return Look(*UpdateDrawLists().front());
     }
 
-    Stage _stage;
+    CanvasStage _stage;
     Object& _canvas = _stage.AddCanvas();
 };
 

@@ -1,4 +1,4 @@
-#include "Stage.h"
+#include "CanvasStage.h"
 
 #include "platform/ui/Layout.h"
 
@@ -46,7 +46,7 @@ protected:
         return place;
     }
 
-    Stage _stage;
+    CanvasStage _stage;
     Object& _canvas = _stage.AddCanvas();
 };
 

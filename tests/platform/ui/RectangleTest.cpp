@@ -1,4 +1,4 @@
-#include "Stage.h"
+#include "CanvasStage.h"
 
 #include "platform/ui/Layout.h"
 #include "platform/ui/Movement.h"
@@ -25,7 +25,7 @@ Vector2 InCanvas(const Rectangle& place, Vector3 world) { // units from the lowe
 
 TEST(RectangleTest, ACanvasIsAsHighOnEveryScreenAndBothUnitsMeet) {
     for (auto [width, height] : {std::pair(1920, 1080), {1024, 768}, {2520, 1080}}) {
-        Stage stage(width, height);
+        CanvasStage stage(width, height);
         const Object& canvas = stage.AddCanvas();
         auto corners = canvas.Get<Rectangle>().WorldCorners();
         EXPECT_NEAR((corners[1] - corners[0]).Length(), 10, 1e-3f);
@@ -47,7 +47,7 @@ TEST(RectangleTest, ACanvasIsAsHighOnEveryScreenAndBothUnitsMeet) {
 }
 
 TEST(RectangleTest, CornersAreWhatTheNumbersSay) {
-    Stage stage;
+    CanvasStage stage;
     Object& canvas = stage.AddCanvas();
     auto& panel = AddWidget<Rectangle>(canvas, "panel", {0, 0}, {400, 200}); // from (760, 440) to (1160, 640)
 
@@ -99,7 +99,7 @@ TEST(RectangleTest, CornersAreWhatTheNumbersSay) {
 }
 
 TEST(RectangleTest, WhatHangsBelowFollowsAtOnce) {
-    Stage stage;
+    CanvasStage stage;
     auto& panel = AddWidget<Rectangle>(stage.AddCanvas(), "panel", {0, 0}, {400, 200});
     auto& corner = AddWidget<Rectangle>(panel.GetObject(), "corner");
     auto& inner = AddWidget<Rectangle>(corner.GetObject(), "inner");
@@ -124,7 +124,7 @@ TEST(RectangleTest, WhatHangsBelowFollowsAtOnce) {
 
 // The way of every widget over a car, a person or a door.
 TEST(RectangleTest, AWidgetStandsOverItsWorldPoint) {
-    Stage stage(1280, 720);
+    CanvasStage stage(1280, 720);
     auto& eye = Object::Create("eye", {{3, 12, -9}, FromEuler({38, 10, 0})}).Add<Camera>();
     auto& layer = AddWidget<Rectangle>(stage.AddCanvas(), "layer");
     layer.Stretch();
@@ -138,7 +138,7 @@ TEST(RectangleTest, AWidgetStandsOverItsWorldPoint) {
 }
 
 TEST(RectangleTest, AllCanvasesFitAWindowOfAnotherSizeBeforeTheNextTouch) {
-    Stage stage(1920, 1080);
+    CanvasStage stage(1920, 1080);
     auto& bar = AddWidget<Rectangle>(stage.AddCanvas(), "bar");
     bar.Stretch();
     Object& page = stage.AddCanvas(1);
@@ -153,7 +153,7 @@ TEST(RectangleTest, AllCanvasesFitAWindowOfAnotherSizeBeforeTheNextTouch) {
 }
 
 TEST(RectangleTest, ACopyWithItsOwnCanvasKeepsItsPlaces) {
-    Stage stage;
+    CanvasStage stage;
     Object& original = Object::CreateOutside("page");
     original.Add<Canvas>();
     Object::Create("title", &original).Add<Rectangle>().SetAnchoredPosition({30, 170});
@@ -164,7 +164,7 @@ TEST(RectangleTest, ACopyWithItsOwnCanvasKeepsItsPlaces) {
 }
 
 TEST(RectangleTest, SlidingLeavesTheOtherAxisAlone) {
-    Stage stage;
+    CanvasStage stage;
     auto& card = AddWidget<Rectangle>(stage.AddCanvas(), "card", {0, 7});
     SlideTo(card, {185, 300}, 0.1f, AxisX);
     for (int i = 0; i < 20; ++i) {
@@ -175,7 +175,7 @@ TEST(RectangleTest, SlidingLeavesTheOtherAxisAlone) {
 }
 
 TEST(RectangleTest, ScreenPlacesBecomeItsOwnUnlessTheRayMisses) {
-    Stage stage(1280, 720);
+    CanvasStage stage(1280, 720);
     auto& place = AddWidget<Rectangle>(stage.AddCanvas(), "place", {300, 0});
     ExpectNear(place.FromScreen({640, 360}).value(), {-300, 0}, 0.02f);
     ExpectNear(place.FromScreen({1280, 720}).value(), {660, 540}, 0.02f);

@@ -1,4 +1,4 @@
-#include "Stage.h"
+#include "CanvasStage.h"
 
 #include "platform/ui/RichText.h"
 
@@ -25,7 +25,7 @@ protected:
         return letters;
     }
 
-    Stage _stage;
+    CanvasStage _stage;
     Object& _canvas = _stage.AddCanvas();
 };
 

@@ -1,4 +1,4 @@
-#include "Stage.h"
+#include "CanvasStage.h"
 
 #include "platform/device/Input.h"
 #include "platform/ui/Controls.h"
@@ -60,7 +60,7 @@ protected:
     } _owner;
 
     int _clicks = 0;
-    Stage _stage;
+    CanvasStage _stage;
 };
 
 TEST_F(TouchTest, HitsComeInTheOrderInWhichThingsAreDrawn) {

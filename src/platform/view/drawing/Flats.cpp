@@ -40,7 +40,7 @@ void AddPieces(const Object& thing) {
 }
 
 // "_Color" and "_Appear" of its material tint it too.
-Color Tinted(const Renderer& renderer, Color color) {
+Color WithTint(const Renderer& renderer, Color color) {
     static const PropertyId ColorId = PropertyOf("_Color"), AppearId = PropertyOf("_Appear");
     auto apply = [&](const PropertyValues& values) {
         if (values.Has(ColorId)) {
@@ -60,7 +60,7 @@ void Add(const SpriteRenderer& renderer, Vector3) {
     if (!renderer.Shown) return;
     const Sprite& sprite = *renderer.Shown;
     Vector2 half = (sprite.PixelSize * 0.5f + Vector2(sprite.Margin)) / sprite.PixelsPerUnit;
-    Color color = Tinted(renderer, renderer.Tint);
+    Color color = WithTint(renderer, renderer.Tint);
     pieces.clear();
     for (Vector2 corner : {Vector2(0, 0), Vector2(1, 0), Vector2(1, 1), Vector2(0, 0), Vector2(1, 1), Vector2(0, 1)})
         pieces.push_back(
@@ -83,7 +83,7 @@ Color Lit(Color color) {
 void Add(const WorldText& renderer, Vector3) {
     const Material* strokes = renderer.Materials().empty() ? nullptr : renderer.Materials()[0].get();
     pieces.clear();
-    Color tint = Tinted(renderer, renderer.Tint);
+    Color tint = WithTint(renderer, renderer.Tint);
     ShapeText(renderer.Text, renderer.Size, renderer.IsPainted ? Lit(tint) : tint, strokes, pieces);
     AddPieces(renderer.GetObject());
 }
@@ -110,7 +110,7 @@ void Add(const LineRenderer& renderer, Vector3 eye) {
         Vector3 at = renderer.Points[i];
         Vector3 along = renderer.Points[std::min(i + 1, count - 1)] - renderer.Points[i > 0 ? i - 1 : 0];
         Color color = Lerp(renderer.From, renderer.To, float(i) / float(std::max<size_t>(1, count - 1)));
-        joints.push_back({at, Normalize(Cross(along, at - eye)) * (renderer.Width / 2), Tinted(renderer, color)});
+        joints.push_back({at, Normalize(Cross(along, at - eye)) * (renderer.Width / 2), WithTint(renderer, color)});
     }
     AddBand(joints);
 }
@@ -131,7 +131,7 @@ void Add(TrailRenderer& renderer, Vector3) {
     for (const TrailRenderer::Step& step : steps) {
         float age = float(now - step.Passed) / std::max(renderer.Time, 0.001f);
         Color color = renderer.Colors.Keys.empty() ? Color{1, 1, 1, 1 - age} : renderer.Colors.At(age);
-        joints.push_back({step.At, step.Side * (renderer.WidthFactor / 2), Tinted(renderer, color)});
+        joints.push_back({step.At, step.Side * (renderer.WidthFactor / 2), WithTint(renderer, color)});
     }
     if (renderer.Emits && !steps.empty()) {
         joints.push_back(joints.back());

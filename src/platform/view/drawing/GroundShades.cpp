@@ -62,7 +62,7 @@ std::shared_ptr<Mesh> LitGround() {
     return mesh;
 }
 
-struct Painter {
+struct ShadePainter {
     Program Text{"shades", ContactShader().Vertex, ContactShader().Fragment};
     std::shared_ptr<Mesh> Below = ShadedGround(false), Around = ShadedGround(true), Lit = LitGround();
     MeshBuffer BelowBuffer{Below}, AroundBuffer{Around}, LitBuffer{Lit};
@@ -73,7 +73,7 @@ struct Painter {
 } // namespace
 
 void DrawGroundShades(const Camera& camera) {
-    static Painter& painter = *new Painter;
+    static ShadePainter& painter = *new ShadePainter;
     constexpr float NightFades = 0.4f; // in the light its blue goes
     constexpr float Reach = 60, AboveGround = 0.025f, HouseFade = 1.5f, HouseStrength = 0.5f, ShopReach = 4.5f; // metres
     constexpr Color ShopLight{1, 0.72f, 0.36f, 1}; // out of their windows

@@ -10,13 +10,13 @@ namespace Vantor::Platform {
 
 namespace {
 
-struct Painter {
+struct SkyPainter {
     Program Text{"sky", SkyShader().Vertex, SkyShader().Fragment};
     GLint ToWorld = Text.Place("toWorld"), Extent = Text.Place("extent"), Top = Text.Place("top"), Sun = Text.Place("sunTint"),
           More = Text.Place("more");
     GLuint Nothing = 0; // the corners are made by the shader
 
-    Painter() { glGenVertexArrays(1, &Nothing); }
+    SkyPainter() { glGenVertexArrays(1, &Nothing); }
 };
 
 const PropertyId TopId = PropertyOf("_TintColor"), SunSizeId = PropertyOf("_SunSize"), SunBrightnessId = PropertyOf("_SunBrightness"),
@@ -38,7 +38,7 @@ void DrawSky(const Camera& camera, float horizon, const Target& into) {
         if (bottom < 0 && top > 0) lowest = std::min(lowest, bottom / (bottom - top));
     }
     if (lowest == 1) return;
-    static const Painter& painter = *new Painter;
+    static const SkyPainter& painter = *new SkyPainter;
     const Material& sky = *Environment::Sky;
     painter.Text.Use();
     glUniformMatrix4fv(painter.ToWorld, 1, GL_FALSE, camera.CameraToWorld().Columns.data());

@@ -26,13 +26,13 @@ constexpr float LowestGround = -2; // metres: the sea
 
 DrawCounts counts;
 
-struct Painter {
+struct WorldPainter {
     std::vector<Program> Solid, Together; // by their Look; all at once, since making one takes longer than a frame may
     StreamBuffer Frame{GL_UNIFORM_BUFFER}, Instances{GL_ARRAY_BUFFER};
     std::vector<Instance> Packed;
     std::vector<Batch*> Chosen;
 
-    Painter() {
+    WorldPainter() {
         for (int look = 0; look < Looks; ++look) {
             ShaderText text = SolidShader(Look(look));
             Solid.emplace_back("solid", text.Vertex, text.Fragment);
@@ -46,12 +46,12 @@ struct Painter {
     const Program& For(Look look) const { return Solid[size_t(look)]; }
 };
 
-Painter& ThePainter() {
-    static Painter& painter = *new Painter; // its context ends with the program
+WorldPainter& TheWorldPainter() {
+    static WorldPainter& painter = *new WorldPainter; // its context ends with the program
     return painter;
 }
 
-const PropertyId BendAmount = PropertyOf("_BendAmount"), BendPower = PropertyOf("_BendPower"), Interior = PropertyOf("_Interior");
+const PropertyId BendAmount = PropertyOf("_BendAmount"), BendPower = PropertyOf("_BendPower"), InteriorShareId = PropertyOf("_Interior");
 
 using Numbers = std::array<float, 4>;
 
@@ -89,7 +89,7 @@ FrameValues ValuesFor(const Camera& camera, Bend bend, const ShadowView& shadows
     }
     values.SunColor[3] = bend.Power;
     values.Sky = Squared(Environment::AmbientSky);
-    values.Sky[3] = ShaderGlobals::Values().Float(Interior);
+    values.Sky[3] = ShaderGlobals::Values().Float(InteriorShareId);
     values.Equator = Squared(Environment::AmbientEquator);
     values.Ground = Squared(Environment::AmbientGround);
     values.Ground[3] = Graphics::Quality() > 0 ? 1 : 0;
@@ -131,7 +131,7 @@ void Gather(const Camera& camera, Bend bend) {
 // Fills the buffer with the instances of these batches, one batch behind the other, and draws them in that order.
 class Strokes {
 public:
-    Strokes(Painter& painter, std::span<Batch* const> batches) : _painter(painter), _batches(batches) {
+    Strokes(WorldPainter& painter, std::span<Batch* const> batches) : _painter(painter), _batches(batches) {
         painter.Packed.clear();
         for (Batch* batch : _batches)
             for (const Batch::Sight& sight : batch->Seen) painter.Packed.push_back(*sight.Thing);
@@ -149,12 +149,12 @@ public:
     }
 
 private:
-    Painter& _painter;
+    WorldPainter& _painter;
     std::span<Batch* const> _batches;
 };
 
 std::vector<Batch*>& Of(Stratum when) { // until the next call
-    std::vector<Batch*>& found = ThePainter().Chosen;
+    std::vector<Batch*>& found = TheWorldPainter().Chosen;
     found.clear();
     for (Batch& batch : Stage::Batches())
         if (batch.When == when && !batch.Seen.empty()) found.push_back(&batch);
@@ -170,7 +170,7 @@ template <class F> void DrawTogether(const Program& program, std::vector<Batch*>
     batches.erase(few.begin(), few.end());
 }
 
-void DrawSolids(Painter& painter) {
+void DrawSolids(WorldPainter& painter) {
     std::vector<Batch*>& batches = Of(Stratum::Solid);
     for (Batch* batch : batches) std::ranges::sort(batch->Seen, {}, &Batch::Sight::Distance); // hidden pixels cost little then
     for (Look look : {Look::Plain, Look::Patterned})
@@ -185,7 +185,7 @@ void DrawSolids(Painter& painter) {
 }
 
 // First their depth alone, then their color: one does not see a house's back through its front.
-void DrawSeeThrough(Painter& painter) {
+void DrawSeeThrough(WorldPainter& painter) {
     std::vector<Batch*>& batches = Of(Stratum::SeeThrough);
     for (Batch* batch : batches) std::ranges::sort(batch->Seen, std::greater(), &Batch::Sight::Distance);
     std::ranges::sort(batches, std::greater(), [](const Batch* batch) { return batch->Seen.front().Distance; });
@@ -207,7 +207,7 @@ void DrawSeeThrough(Painter& painter) {
     }
 }
 
-void DrawBehind(Painter& painter) {
+void DrawBehind(WorldPainter& painter) {
     const std::vector<Batch*>& batches = Of(Stratum::Behind);
     if (batches.empty()) return;
     glDepthFunc(GL_GREATER);
@@ -239,7 +239,7 @@ Bend::Edge Bend::Horizon(float height) const {
 const DrawCounts& LastCounts() { return counts; }
 
 void DrawOnCanvas(MeshRenderer& model, const Camera& camera, const Matrix4& toClip) {
-    Painter& painter = ThePainter();
+    WorldPainter& painter = TheWorldPainter();
     DrawnMesh* drawn = Stage::Find(model);
     if (!drawn) return;
     FrameValues values = ValuesForCanvas(camera, toClip);
@@ -262,7 +262,7 @@ void DrawOnCanvas(MeshRenderer& model, const Camera& camera, const Matrix4& toCl
 
 void DrawWorld(Camera& camera, Target& into) {
     Camera::BeforeDrawing.Raise(camera);
-    Painter& painter = ThePainter();
+    WorldPainter& painter = TheWorldPainter();
     counts = {};
     for (Batch& batch : Stage::Batches()) batch.Seen.clear();
     Bend bend = Bend::For(camera);

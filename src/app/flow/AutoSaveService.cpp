@@ -1,0 +1,31 @@
+#include "app/flow/AutoSaveService.h"
+
+#include "platform/time/Clock.h"
+#include "quest_steps/LastingSteps.h"
+#include "quests/line/QuestLineStateService.h"
+
+namespace Vantor {
+
+void AutoSaveService::OnAwake() { _isEnabled = Services::Get<QuestLineStateService>().AreAllDone<EnableGameStateAutoSaveConfig>(); }
+
+void AutoSaveService::OnUpdate() {
+    _timer -= std::chrono::round<std::chrono::milliseconds>(std::chrono::duration<double>(Clock::Delta()));
+    if (_timer > std::chrono::milliseconds(0)) return;
+    _timer = Cooldown;
+    if (_isEnabled) _gameStateService->SaveSoon();
+    _analyticsStateService->SaveSoon();
+    _bootStateService->SaveSoon();
+}
+
+void AutoSaveService::OnApplicationPause(bool isPaused) {
+    if (isPaused) SaveAll();
+}
+
+// A full disk costs neither the other files nor the frame: the next minute tries again.
+void AutoSaveService::SaveAll() {
+    if (_isEnabled) Guarded("Saving the game", [&] { _gameStateService->Save(); });
+    Guarded("Saving the analytics", [&] { _analyticsStateService->Save(); });
+    Guarded("Saving the settings", [&] { _bootStateService->Save(); });
+}
+
+} // namespace Vantor

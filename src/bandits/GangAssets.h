@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/Core.h"
+#include "core/persistence/GangType.h"
+#include "platform/base/Tables.h"
+#include "platform/math/Math.h"
+
+#include <memory>
+
+namespace Vantor::Platform {
+struct Sprite;
+}
+
+namespace Vantor {
+
+// The icon and color of each gang. A missing key throws.
+struct GangAssets {
+    struct GangBinding {
+        std::shared_ptr<const Sprite> IconSprite;
+        Color LabelColor;
+    };
+
+    OrderedMap<GangType, GangBinding> GangBindings;
+};
+
+} // namespace Vantor

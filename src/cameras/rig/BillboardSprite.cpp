@@ -1,0 +1,21 @@
+#include "cameras/rig/BillboardSprite.h"
+
+#include "cameras/rig/CameraSceneSetup.h"
+#include "world/rendering/MainCameraService.h"
+
+namespace Vantor {
+
+void BillboardSprite::OnLateFrame() {
+    auto* cameras = Services::TryGet<MainCameraService>(); // parts of a level stand before its services do
+    if (!cameras) return;
+    const Object& camera = _forGame ? cameras->CameraTransform() : Services::Get<CameraSceneSetup>().MinimapCamera().GetObject();
+    Object& sprite = GetObject();
+    if (_lookAlong)
+        sprite.LookAt(camera.Position(), sprite.Parent() ? sprite.Parent()->Forward() : WorldUp);
+    else if (_alignNotLook)
+        sprite.SetForward(camera.Forward());
+    else
+        sprite.LookAt(camera.Position());
+}
+
+} // namespace Vantor

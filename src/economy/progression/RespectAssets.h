@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/Core.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Vantor::Platform {
+struct Sprite;
+}
+
+namespace Vantor {
+
+// The title and icons of each respect rank.
+struct RespectAssets {
+    struct RankBinding {
+        std::string Title;
+        std::string ShortTitle;
+        std::shared_ptr<const Sprite> EnabledIconSprite;
+        std::shared_ptr<const Sprite> DisabledIconSprite;
+        std::shared_ptr<const Sprite> StrokeSprite;
+    };
+
+    std::vector<RankBinding> RankBindings; // by rank
+};
+
+} // namespace Vantor

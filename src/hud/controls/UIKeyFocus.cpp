@@ -1,0 +1,64 @@
+#include "hud/controls/UIKeyFocus.h"
+
+#include "platform/device/Input.h"
+#include "platform/device/Window.h"
+#include "player/input/RawInput.h"
+#include "ui/widgets/TouchPlace.h"
+
+#include <cmath>
+#include <limits>
+
+namespace Vantor {
+
+static Vector2 PressedArrow() {
+    auto pressed = [](Key key) { return float(Input::KeyWentDown(key)); };
+    return {pressed(Key::Right) - pressed(Key::Left), pressed(Key::Up) - pressed(Key::Down)};
+}
+
+void UIKeyFocus::OnFrame() {
+    bool isFingerDown = Input::WentDown() && !_touch;
+    if (isFingerDown || (_focused && !FindTouchPlace(_focused->GetObject()))) _focused = nullptr;
+    Vector2 arrow = PressedArrow();
+    if (arrow != Vector2() && !TextField::AnyFocused() && !Services::Get<RawInput>().CanSteer()) _focused = FindNext(arrow);
+    Touch();
+    ShowFrame();
+}
+
+// The nearest that way: what lies aside counts as farther. The first one is sought from the upper edge down.
+Control* UIKeyFocus::FindNext(Vector2 way) const {
+    std::optional<Vector2> now = _focused ? FindTouchPlace(_focused->GetObject()) : std::nullopt;
+    float weight = now ? 2 : 1;
+    if (!now) way = {0, -1};
+    Vector2 from = now.value_or(Vector2(0.5f, 1) * Window::Current().PixelSize()), aside(way.y, way.x);
+    Control* best = _focused.Get();
+    float least = std::numeric_limits<float>::infinity();
+    for (Control* control : FindTouchable()) {
+        Vector2 step = *FindTouchPlace(control->GetObject()) - from;
+        float ahead = Dot(step, way), distance = ahead + weight * std::abs(Dot(step, aside));
+        if (ahead < 1 || distance >= least) continue;
+        best = control;
+        least = distance;
+    }
+    return best;
+}
+
+void UIKeyFocus::Touch() {
+    if (_focused && !_touch && Input::KeyWentDown(Key::Space)) {
+        _touch = FindTouchPlace(_focused->GetObject());
+        Input::Put({Input::LeftButton, *_touch, TouchPhase::Began});
+    } else if (_touch && !Input::IsKeyHeld(Key::Space)) {
+        Input::Put({Input::LeftButton, *_touch, TouchPhase::Ended});
+        _touch.reset();
+    }
+}
+
+void UIKeyFocus::ShowFrame() {
+    constexpr float Gap = 20; // canvas units
+    _frame->SetEnabled(bool(_focused));
+    if (!_focused) return;
+    auto corners = Rectangle::Of(*_focused).WorldCorners();
+    _frame->GetObject().SetPosition((corners[0] + corners[2]) / 2);
+    Rectangle::Of(*_frame).SetSize(Rectangle::Of(*_focused).Size() + Vector2(Gap));
+}
+
+} // namespace Vantor

@@ -1,0 +1,11 @@
+#pragma once
+
+namespace Vantor {
+
+class GameplayServicesInitter;
+class ServiceMakers;
+
+void AddInventoryKinds(); // the components and records of inventory/
+void AddInventoryServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
+
+} // namespace Vantor

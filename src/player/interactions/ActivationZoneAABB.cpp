@@ -1,0 +1,37 @@
+#include "player/interactions/ActivationZoneAABB.h"
+
+#include "core/geometry/VectorExtensions.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+
+namespace Vantor {
+
+static constexpr float FirstLookAfter = 0.4f; // seconds
+
+static bool IsInSquareOf(const Object& zone, Vector3 position) {
+    Vector3 reach = zone.LocalScale();
+    return IsInSquareXZ(position, zone.Position(), {reach.x, reach.z});
+}
+
+bool ActivationZoneAABB::IsInside(Vector3 position) const {
+    return IsInSquareOf(GetObject(), position) ||
+           std::ranges::any_of(GetObject().Children(), [&](const Object* child) { return IsInSquareOf(*child, position); });
+}
+
+void ActivationZoneAABB::OnFrame() {
+    const auto* players = Services::TryGet<PlayerService>();
+    if (!players || !players->HasPlayer()) { // it may stand there before the level's services do
+        _delay = FirstLookAfter;
+        return;
+    }
+    _delay -= Clock::Delta();
+    if (_delay > 0) return;
+    bool isInside = IsInside(players->Player().GetObject().Position());
+    if (_isInside == isInside) return;
+    _isInside = isInside;
+    for (const Ref<Object>& thing : _activationObjects) {
+        if (thing) thing->SetActive(isInside);
+    }
+}
+
+} // namespace Vantor

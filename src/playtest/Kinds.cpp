@@ -1,0 +1,34 @@
+#include "playtest/Kinds.h"
+
+#include "app/Program.h"
+#include "core/utility/Layers.h"
+#include "playtest/proving/Kinds.h"
+#include "playtest/show/Kinds.h"
+#include "playtest/words/Words.h"
+
+#include <utility>
+
+namespace Vantor {
+
+void AddAllKinds() {
+    SetUpLayers();
+    static bool areAdded = false;
+    if (std::exchange(areAdded, true)) return;
+    AddGameKinds();
+    AddShowKinds();
+    AddProvingKinds();
+    AddLevelWords();
+    AddWorldWords();
+    AddCameraWords();
+    AddUiWords();
+    AddPlayerWords();
+    AddTesterWords();
+    AddCarWords();
+    AddStreetWords();
+    AddGuidanceWords();
+    AddFightWords();
+    AddLootWords();
+    AddFarmWords();
+}
+
+} // namespace Vantor

@@ -1,0 +1,205 @@
+#include "playtest/runner/ScriptRunner.h"
+
+#include "core/services/NotYet.h"
+#include "core/utility/StringExt.h"
+#include "platform/data/Files.h"
+#include "platform/time/Clock.h"
+#include "platform/view/Environment.h"
+#include "playtest/runner/GameFacts.h"
+
+#include <cstdio>
+#include <fstream>
+#include <map>
+
+namespace Vantor {
+
+namespace {
+
+std::map<std::string, ScriptRunner::Command, std::less<>>& Commands() {
+    static std::map<std::string, ScriptRunner::Command, std::less<>> commands;
+    return commands;
+}
+
+std::vector<std::function<void()>>& Checks() {
+    static std::vector<std::function<void()>> checks;
+    return checks;
+}
+
+// "wait 2" becomes "wait", and "2" stays.
+std::string TakeWord(std::string& line) {
+    size_t end = line.find(' ');
+    std::string word = line.substr(0, end);
+    size_t next = end == line.npos ? end : line.find_first_not_of(' ', end);
+    line = next == line.npos ? "" : line.substr(next);
+    return word;
+}
+
+float ToSeconds(const std::string& text) {
+    if (std::optional<float> seconds = TryConvert<float>(text)) return *seconds;
+    throw InvalidData("\"" + text + "\" is no number of seconds");
+}
+
+// Nothing else: whoever starts the run may have named a folder that holds more.
+void RemoveSavedGame() {
+    std::filesystem::create_directories(Files::Persistent());
+    std::vector<std::filesystem::path> saved;
+    for (const auto& file : std::filesystem::directory_iterator(Files::Persistent())) {
+        std::string name = file.path().filename();
+        if (name.contains("save.dat") || name.starts_with("preferences.txt")) saved.push_back(file);
+    }
+    for (const std::filesystem::path& file : saved) std::filesystem::remove_all(file);
+}
+
+// Once the frame is finished: a command runs in the middle of one.
+Routine TakePicture(std::string file) {
+    co_await EndOfFrame();
+    Drawing::SaveScreenshot(file);
+    std::printf("picture %s\n", file.c_str());
+}
+
+Fact GetFact(const std::string& name) {
+    if (std::optional<Fact> fact = GameFacts::Find(name)) return *fact;
+    throw InvalidData("nothing is known as " + name);
+}
+
+std::string FindMistake(std::string claim) { // none: it is so
+    std::string name = TakeWord(claim), comparison = TakeWord(claim);
+    Fact fact = GetFact(name);
+    return Holds(fact, comparison, claim) ? "" : name + " is " + TextOf(fact);
+}
+
+void See(const std::string& claim) {
+    if (std::string mistake = FindMistake(claim); !mistake.empty()) throw InvalidData(mistake);
+}
+
+// "until bandits = 0", or with a limit of its own: "until bandits = 0 within 90".
+Routine WaitUntil(std::string claim) {
+    constexpr std::string_view within = " within ";
+    double longest = 20; // seconds of the game, so a slow machine has more time
+    if (size_t limit = claim.rfind(within); limit != claim.npos) {
+        longest = ToSeconds(claim.substr(limit + within.size()));
+        claim.resize(limit);
+    }
+    double end = Clock::UnscaledTime() + longest;
+    while (!FindMistake(claim).empty() && Clock::UnscaledTime() < end) co_await NextFrame();
+    See(claim);
+}
+
+} // namespace
+
+void ScriptRunner::AddCommand(std::string name, Command command) { Commands()[std::move(name)] = std::move(command); }
+
+void ScriptRunner::AddAction(std::string name, std::function<void(const std::string& rest)> act) {
+    AddCommand(std::move(name), [act = std::move(act)](std::string rest) -> Routine {
+        act(rest);
+        co_return;
+    });
+}
+
+void ScriptRunner::AddCheck(std::function<void()> check) { Checks().push_back(std::move(check)); }
+
+ScriptRunner::ScriptRunner(std::filesystem::path file, int firstLine) : _file(std::move(file)), _next(firstLine) {
+    std::ifstream text(_file);
+    for (std::string line; std::getline(text, line);) _lines.push_back(line);
+    LogWritten().Subscribe(*this, &ScriptRunner::CheckLog);
+}
+
+// A saved game is a part of one, as a person would write it down: what it does not say is as in a new game.
+void ScriptRunner::Prepare() {
+    for (;;) {
+        size_t unread = _next;
+        std::string line = TakeLine();
+        if (line.starts_with("show ")) {
+            _show = line.substr(5);
+            continue;
+        }
+        if (!line.starts_with("save ")) {
+            _next = unread;
+            return;
+        }
+        RemoveSavedGame();
+        if (line == "save new") continue;
+        std::filesystem::path saved = Files::Shipped() / "saves" / (line.substr(5) + ".json");
+        if (!std::filesystem::exists(saved)) return Fail("there is no saved game " + saved.string());
+        std::filesystem::copy_file(saved, Files::Persistent() / "save.dat");
+    }
+}
+
+void ScriptRunner::Play() {
+    _isPlaying = _failure.empty();
+    if (!_isPlaying) return;
+    StartRoutine(PlayLines());
+    StartRoutine(CheckFrames());
+}
+
+Routine ScriptRunner::CheckFrames() {
+    for (;; co_await NextFrame()) {
+        co_await EndOfFrame();
+        try {
+            for (const auto& check : Checks()) check();
+        } catch (const std::exception& error) {
+            Fail(error.what());
+        }
+    }
+}
+
+Routine ScriptRunner::PlayLines() {
+    for (std::string line = TakeLine(); !line.empty(); line = TakeLine()) {
+        std::string command = TakeWord(line);
+        if (command == "quit") break;
+        try {
+            if (command == "wait")
+                co_await Seconds(ToSeconds(line), TimeKind::Real);
+            else if (command == "see")
+                See(line);
+            else if (command == "until")
+                co_await WaitUntil(line);
+            else if (command == "print")
+                std::printf("%s = %s\n", line.c_str(), TextOf(GetFact(line)).c_str());
+            else if (command == "say")
+                std::printf("%s\n", line.c_str());
+            else if (command == "picture")
+                co_await TakePicture(line);
+            else if (command == "expect")
+                _expected.push_back(line);
+            else if (auto found = Commands().find(command); found != Commands().end())
+                co_await Routine([&act = found->second, line] { return act(line); }); // may be a closure
+            else
+                throw InvalidData("there is no command " + command);
+        } catch (const std::exception& error) {
+            Fail(error.what());
+        }
+        if (!_failure.empty()) break;
+    }
+    if (std::vector<std::string> stale = Unbuilt::StaleNames(); !stale.empty())
+        Fail("these services exist, but the code is still marked as waiting for them: " + Join(stale, ", "));
+    _isPlaying = false;
+}
+
+bool ScriptRunner::StartsAgain() { return _failure.empty() && TakeLine() == "start"; }
+
+std::string ScriptRunner::TakeLine() {
+    while (_next < _lines.size()) {
+        std::string line = _lines[_next++];
+        line.resize(std::min(line.find("//"), line.size()));
+        line.resize(line.find_last_not_of(" \t\r") + 1);
+        if (!line.empty()) return line;
+    }
+    return {};
+}
+
+void ScriptRunner::Fail(const std::string& why) {
+    if (!_failure.empty()) return;
+    std::string line = _next > 0 && _next <= _lines.size() ? _lines[_next - 1] : "";
+    _failure = _file.string() + ":" + std::to_string(_next) + ": " + line + ": " + why;
+}
+
+void ScriptRunner::CheckLog(const LogLine& line) {
+    if (line.Kind != LogKind::Error) return;
+    for (const std::string& part : _expected) {
+        if (line.Text.contains(part)) return;
+    }
+    Fail("an error was logged: " + line.Text);
+}
+
+} // namespace Vantor

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/base/Log.h"
+#include "platform/time/Routine.h"
+
+#include <filesystem>
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace Vantor {
+
+// Plays the game from a text file, one command a line, as a person would: "wait 2", "see player.health > 40". Each command runs until it is
+// done, while the game goes on. The first thing that is not as the file says ends the run.
+class ScriptRunner final : public Owner {
+public:
+    using Command = std::function<Routine(std::string rest)>;
+    static void AddCommand(std::string name, Command command); // a word that takes time
+    static void AddAction(std::string name, std::function<void(const std::string& rest)> act); // a word that is done at once
+    static void AddCheck(std::function<void()> check); // called after every frame; it throws to fail the run
+
+    ScriptRunner(std::filesystem::path file, int firstLine);
+
+    void Prepare(); // the "save" and "show" lines, before the game starts
+
+    const std::string& Show() const { return _show; } // a show scene in place of the game; empty: the game
+
+    void Play(); // the rest, up to "quit" or the end; the frames carry it on
+
+    bool IsPlaying() const { return _isPlaying && _failure.empty(); }
+
+    int NextLine() const { return static_cast<int>(_next); }
+
+    bool StartsAgain(); // after a "quit": the next line starts a new game on the same saved files
+
+    const std::string& Failure() const { return _failure; } // empty: all was as the file says
+
+private:
+    Routine PlayLines();
+    Routine CheckFrames();
+    std::string TakeLine(); // without comments and empty lines; none left: empty
+    void Fail(const std::string& why);
+    void CheckLog(const LogLine& line);
+
+    std::filesystem::path _file;
+    std::vector<std::string> _lines;
+    size_t _next = 0;
+    std::vector<std::string> _expected; // parts of errors that may be logged
+    std::string _failure;
+    std::string _show;
+    bool _isPlaying = false;
+};
+
+} // namespace Vantor

@@ -1,0 +1,56 @@
+#include "playtest/runner/ScriptedRun.h"
+
+#include <cstdio>
+#include <unistd.h>
+
+namespace Vantor {
+
+constexpr const char* Tour = "tests/play/tour.txt"; // what the game shows by itself
+
+// A new process on the same saved files, as when a person starts the game again.
+static void StartAgain(char** arguments, int scriptLine) {
+    std::string line = std::to_string(scriptLine), name = "--script-line";
+    std::vector<char*> all;
+    for (char** argument = arguments; *argument; ++argument) {
+        if (name == *argument)
+            ++argument; // from an earlier start
+        else
+            all.push_back(*argument);
+    }
+    all.insert(all.end(), {name.data(), line.data(), nullptr});
+    std::fflush(nullptr);
+    execv("/proc/self/exe", all.data());
+    throw InvalidOperation("The game can't be started again");
+}
+
+// Where nobody can play, the game shows itself.
+void ScriptedRun::TakeOver(Options& options) {
+    if (!options.Script.empty() || options.Seconds > 0) return;
+    if (options.Show.empty()) {
+        options.Script = Tour;
+        options.SaveFolder /= "tour"; // it begins new games
+    } else {
+        options.Seconds = 3;
+        if (options.Picture.empty()) options.Picture = "build/pictures/" + options.Show + ".png";
+    }
+}
+
+void ScriptedRun::Prepare(Options& options) {
+    if (options.Script.empty()) return;
+    _script.emplace(options.Script, options.ScriptLine);
+    _script->Prepare();
+    if (options.Show.empty()) options.Show = _script->Show();
+}
+
+void ScriptedRun::Start() {
+    if (_script) _script->Play();
+}
+
+bool ScriptedRun::Finish() {
+    if (!_script) return true;
+    if (_script->StartsAgain()) StartAgain(_arguments, _script->NextLine());
+    if (!_script->Failure().empty()) std::fprintf(stderr, "%s\n", _script->Failure().c_str());
+    return _script->Failure().empty();
+}
+
+} // namespace Vantor

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/persistence/BodyPartType.h"
+#include "core/persistence/CharacterGender.h"
+#include "navigation/NavigationType.h"
+#include "platform/base/Tables.h"
+#include "units/character/Character.h"
+
+#include <optional>
+#include <string>
+
+namespace Vantor {
+
+// Somebody as the player may look. He is hit now and then, falls when he has had enough, and gets up again.
+class ShowPerson final : public Component {
+public:
+    void OnStarted() override;
+
+    static void Describe(Describer<ShowPerson>& type) {
+        type.Fields<&ShowPerson::_gender, &ShowPerson::_hair, &ShowPerson::_beard, &ShowPerson::_skinColor, &ShowPerson::_hairColor,
+            &ShowPerson::_clothes, &ShowPerson::_outline, &ShowPerson::_hit, &ShowPerson::_push>();
+    }
+
+private:
+    Routine TakeHits();
+
+    CharacterGender _gender = CharacterGender::Male;
+    std::string _hair = "hair_short", _beard, _skinColor = "skin_1", _hairColor = "hair_brown";
+    OrderedMap<BodyPartType, std::string> _clothes;
+    std::optional<NavigationType> _outline;
+    float _hit = 0; // health, of a hundred; 0: he is left alone
+    Vector3 _push; // by the last hit
+};
+
+} // namespace Vantor

@@ -1,0 +1,35 @@
+#include "playtest/show/ShowServices.h"
+
+#include "cameras/rig/CameraSceneSetup.h"
+#include "core/pools/SceneObjectPool.h"
+#include "core/services/Delay.h"
+#include "devtools/diagnostics/DebugStateService.h"
+#include "platform/scene/Scenes.h"
+#include "player/input/RawInput.h"
+#include "units/bars/HealthBarService.h"
+#include "units/feedback/CharacterFxService.h"
+#include "units/feedback/HealthChangeToastService.h"
+#include "units/model/UnitService.h"
+#include "world/rendering/MainCameraService.h"
+
+namespace Vantor {
+
+template <class... T> static void Register() { (Services::Register<T>(Make<T>(), ServiceLifetime::Gameplay), ...); }
+
+void ShowServices::OnAwake() {
+    std::vector<CameraSceneSetup*> cameras;
+    Scenes::FindAll(cameras, Inactive::Skip);
+    Services::Register<CameraSceneSetup>(*cameras.front(), ServiceLifetime::Gameplay);
+    Register<SceneObjectPoolStorage, MainCameraService, RawInput, HealthBarService, HealthChangeToastService, CharacterFxService,
+        CharacterUnitService, DebugStateService>();
+    Services::Register<Delay>(Make<Delay>(*this), ServiceLifetime::Gameplay);
+    std::vector<IUnitService*> units{&Services::Get<CharacterUnitService>()};
+    Services::Register<UnitService>(Make<UnitService>(units), ServiceLifetime::Gameplay);
+    for (const SceneComponentService* original : _pack->SceneComponentServices) { // but for a clock, which only cities have
+        if (!original->IsMadeInDungeons()) continue;
+        Clone(*original, &GetObject()).Register(ServiceLifetime::Gameplay);
+    }
+    Services::Awake(ServiceLifetime::Gameplay);
+}
+
+} // namespace Vantor

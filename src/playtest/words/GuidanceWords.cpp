@@ -1,0 +1,7 @@
+#include "playtest/words/Words.h"
+
+namespace Vantor {
+
+void AddGuidanceWords() {}
+
+} // namespace Vantor

@@ -1,0 +1,27 @@
+#include "playtest/words/Words.h"
+
+#include "app/scenes/CityLoadService.h"
+#include "app/scenes/LoadingViewService.h"
+#include "app/scenes/SceneService.h"
+#include "playtest/runner/GameFacts.h"
+#include "playtest/runner/ScriptRunner.h"
+
+namespace Vantor {
+
+static Routine UntilLevelStands() {
+    while (Services::Get<SceneService>().IsChangingLevel()) co_await NextFrame();
+}
+
+void AddLevelWords() {
+    GameFacts::Add("screen.isBlack", [] { return Services::Get<LoadingViewService>().IsBlackScreenActive(); });
+    ScriptRunner::AddCommand("city", [](std::string index) {
+        Services::Get<CityLoadService>().ChangeAndRunCity(std::stoi(index));
+        return UntilLevelStands();
+    });
+    ScriptRunner::AddCommand("reload", [](std::string) {
+        Services::Get<CityLoadService>().ReloadAndRunActiveCity();
+        return UntilLevelStands();
+    });
+}
+
+} // namespace Vantor

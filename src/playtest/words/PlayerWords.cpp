@@ -1,0 +1,129 @@
+#include "playtest/words/PlayerWords.h"
+
+#include "cameras/rig/CameraSceneSetup.h"
+#include "core/geometry/VectorExtensions.h"
+#include "core/utility/GameplayUtility.h"
+#include "core/utility/LayerMasks.h"
+#include "core/utility/StringExt.h"
+#include "platform/device/Input.h"
+#include "platform/navigation/Navigation.h"
+#include "platform/time/Clock.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "player/input/StickFinger.h"
+#include "playtest/runner/GameFacts.h"
+#include "playtest/runner/ScriptRunner.h"
+#include "playtest/words/Words.h"
+#include "units/model/UnitService.h"
+
+namespace Vantor {
+
+Player& ThePlayer() { return Services::Get<PlayerService>().Player(); }
+
+namespace {
+
+void Put(const std::string& rest) {
+    if (!rest.starts_with("player ")) throw InvalidData("only the player can be put somewhere");
+    auto [x, z] = ReadNumbers<2>(rest.substr(7));
+    PutPlayer({x, z});
+}
+
+Routine HoldStick(Vector2 stick, float seconds) {
+    StickFinger finger;
+    finger.Hold(stick);
+    co_await Seconds(seconds);
+    finger.Hold({});
+}
+
+// Steers along the ground, wherever the camera looks: x is east, y north.
+Vector2 StickTowards(Vector2 way) { return Rotate(Normalize(way), Services::Get<CameraSceneSetup>().RotationAngle()); }
+
+// "run west" until the next "run"; "run" alone stops.
+void RunTowards(const std::string& name) {
+    static const std::map<std::string, Vector2> ways{{"north", {0, 1}}, {"east", {1, 0}}, {"south", {0, -1}}, {"west", {-1, 0}}, {"", {}}};
+    static RoutineHandle running;
+    static StickFinger finger;
+    auto way = ways.find(name);
+    if (way == ways.end()) throw InvalidData(name + " is no way to run");
+    running.Stop();
+    finger.Hold({});
+    running = Services::Get<PlayerService>().StartRoutine([way]() -> Routine {
+        for (; way->second != Vector2(); co_await NextFrame()) finger.Hold(StickTowards(way->second));
+    });
+}
+
+// "hold wd" presses these keys and no others, "hold" alone lets all go.
+void HoldKeys(const std::string& letters) {
+    static std::string held;
+    for (char letter : held)
+        if (!letters.contains(letter)) Input::Put(Key(letter), false);
+    for (char letter : letters)
+        if (!held.contains(letter)) Input::Put(Key(letter), true);
+    held = letters;
+}
+
+void Hurt(const std::string& damage) {
+    constexpr float push = 4; // m/s, backwards
+    Player& player = ThePlayer();
+    Vector3 impulse = player.GetObject().Forward() * -push;
+    Services::Get<UnitService>().TakeDamage({nullptr, player, ReadNumbers<1>(damage)[0], DamageType::Instant, impulse});
+}
+
+} // namespace
+
+void PutPlayer(Vector2 place) {
+    constexpr float aboveLowRoofs = 4; // m
+    Services::Get<PlayerService>().Teleport(ProjectToGround(ToXZ(place, aboveLowRoofs)), ThePlayer().GetObject().Rotation());
+}
+
+static std::string ThingsAround(Vector3 place) {
+    constexpr float reach = 0.6f; // m
+    std::array<Ref<Collider>, 8> things;
+    auto around = Physics::Overlap(Shape::Sphere(reach), {place + WorldUp}, ~LayerMasks::Characters, things, Triggers::Skip);
+    return Join(around, ", ", [](const Ref<Collider>& thing) { return thing->GetObject().Name(); });
+}
+
+Routine GoTo(Vector2 place) {
+    constexpr float arrived = 0.8f, passed = 0.2f, mostSeconds = 120; // m, m
+    auto onGround = [](Vector3 point) { return Navigation::Nearest(point, 1).value_or(point); };
+    Vector3 target = onGround(ToXZ(place, 0));
+    StickFinger finger;
+    std::vector<Vector3> corners;
+    double end = Clock::Time() + mostSeconds;
+    for (;;) {
+        Vector3 here = ThePlayer().GetObject().Position();
+        if (Distance(ToXZ(here), ToXZ(target)) < arrived) break;
+        PathStatus way = Navigation::FindPath(onGround(here), target, {}, corners);
+        if (way != PathStatus::Complete)
+            throw InvalidData(Format("no way leads from {0} {1} to {2} {3}", here.x, here.z, place.x, place.y));
+        if (Clock::Time() > end) throw TimedOut(Format("he is held up at {0} {1} by {2}", here.x, here.z, ThingsAround(here)));
+        auto next = std::ranges::find_if(corners, [&](Vector3 corner) { return Distance(ToXZ(corner), ToXZ(here)) > passed; });
+        Vector3 ahead = next == corners.end() ? target : *next;
+        finger.Hold(StickTowards(ToXZ(ahead - here)));
+        co_await NextFrame();
+    }
+    finger.Hold({});
+}
+
+void AddPlayerWords() {
+    ScriptRunner::AddAction("put", Put);
+    ScriptRunner::AddAction("hold", HoldKeys);
+    ScriptRunner::AddAction("hurt", Hurt);
+    ScriptRunner::AddAction("run", RunTowards);
+    ScriptRunner::AddCommand("stick", [](std::string rest) {
+        auto [x, y, seconds] = ReadNumbers<3>(rest);
+        return HoldStick({x, y}, seconds);
+    });
+    ScriptRunner::AddCommand("go", [](std::string rest) {
+        auto [x, z] = ReadNumbers<2>(rest);
+        return GoTo({x, z});
+    });
+    GameFacts::Add("player.x", [] { return ThePlayer().GetObject().Position().x; });
+    GameFacts::Add("player.y", [] { return ThePlayer().GetObject().Position().y; });
+    GameFacts::Add("player.z", [] { return ThePlayer().GetObject().Position().z; });
+    GameFacts::Add("player.speed", [] { return Flat(ThePlayer().PhysicsBody()->Velocity()).Length(); });
+    GameFacts::Add("player.health", [] { return Services::Get<UnitService>().GetHealth(ThePlayer()); });
+    GameFacts::Add("player.state", [] { return std::string(TypeOf(*Services::Get<PlayerService>().Movement().State()).Name()); });
+}
+
+} // namespace Vantor

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/base/Log.h"
+#include "platform/base/Text.h"
+
+#include <array>
+#include <sstream>
+#include <string>
+
+// The commands and facts of scripted runs, one file a subject.
+namespace Vantor {
+
+void AddLevelWords(); // "city 90", "reload"; screen.isBlack
+void AddWorldWords(); // "time 21"; parts.shown, time.hour
+void AddCameraWords(); // "fly cam_yard", "present tour_market"; player.building
+void AddUiWords(); // "tap closeButton", "key Enter", "type Ada"
+void AddPlayerWords(); // "put player 60 40", "go 60 -70", "stick 0 1 2.5", "hold wd", "hurt 20"; player.x, player.state...
+void AddTesterWords(); // "roam 3600", "cross 100", "unlock market", and the watch over the player after every frame
+void AddCarWords(); // "enter car", "leave car", "drive X Z"; player.inCar, car.speed, car.health
+void AddStreetWords(); // citizens, traffic, traffic.longestStand
+void AddGuidanceWords(); // "guide X Z"; route.length
+void AddFightWords(); // "fight AREA LAYOUT LEVEL"; bandits
+void AddLootWords(); // "give Plank 10", "give weapon_pistol"; wallet.Dollar...
+void AddFarmWords(); // "smash NODE"
+
+template <int Count> std::array<float, Count> ReadNumbers(const std::string& rest) {
+    std::istringstream text(rest);
+    std::array<float, Count> numbers{};
+    for (float& number : numbers)
+        if (!(text >> number)) throw InvalidData(Format("this takes {0} numbers", Count));
+    return numbers;
+}
+
+} // namespace Vantor

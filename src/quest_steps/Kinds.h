@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Vantor {
+
+void AddQuestStepKinds(); // the components and records of quest_steps/
+
+} // namespace Vantor

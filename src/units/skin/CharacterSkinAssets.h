@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/Core.h"
+#include "core/persistence/CharacterGender.h"
+#include "platform/base/Tables.h"
+#include "platform/data/Content.h"
+#include "platform/math/Math.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Vantor::Platform {
+class Mesh;
+}
+
+namespace Vantor {
+
+// What one may choose when a character is created. Saved games know each by its id.
+struct CharacterSkinAssets {
+    struct MeshChoice {
+        std::string Id;
+        std::shared_ptr<Mesh> Mesh;
+    };
+
+    struct ColorChoice {
+        std::string Id;
+        Color Color;
+    };
+
+    struct GenderBinding {
+        const Object* SkinPrefab = nullptr;
+        std::vector<MeshChoice> Hairs, Beards;
+        std::vector<ColorChoice> SkinColors, HairColors;
+    };
+
+    OrderedMap<CharacterGender, GenderBinding> GenderBindings;
+
+    static const GenderBinding& ChoicesOf(CharacterGender gender); // a saved number that means nobody counts as the first
+
+    // An id of the past counts as the first choice.
+    template <class Choice> static size_t IndexOf(const std::vector<Choice>& choices, std::string_view id) {
+        auto found = std::ranges::find(choices, id, &Choice::Id);
+        return found == choices.end() ? 0 : size_t(found - choices.begin());
+    }
+};
+
+void Check(const CharacterSkinAssets& assets, Problems& problems);
+
+} // namespace Vantor

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/Core.h"
+#include "core/persistence/BodyPartType.h"
+#include "core/persistence/CharacterGender.h"
+#include "core/persistence/Rarity.h"
+#include "platform/base/Tables.h"
+#include "platform/data/Content.h"
+#include "platform/math/Math.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Vantor::Platform {
+class Material;
+class Mesh;
+struct Sprite;
+} // namespace Vantor::Platform
+
+namespace Vantor {
+
+struct ClothData {
+    std::string Title;
+    BodyPartType BodyPartsType = BodyPartType::Body;
+    Rarity Tier = Rarity::Common;
+    int Respect = 0;
+    int Hp = 0;
+    int Armor = 0;
+    std::shared_ptr<const Sprite> Icon;
+    bool HasBeard = false; // whether it leaves room for one
+    bool HasHair = false;
+    bool ReplaceHead = false; // a mask, not a hat
+    bool TryHideHat = false;
+    bool CanBeHidden = false;
+    std::shared_ptr<Material> Look; // of trunk and arms, of the legs, or of the hat
+    std::shared_ptr<Mesh> Shape; // in place of the bare trunk or hips; or the hat
+};
+
+struct ClothOutfit {
+    std::string Title;
+    int RespectBonus = 0;
+    std::vector<std::string> ClothIds;
+};
+
+// Everything that can be worn.
+struct ClothAssets {
+    OrderedMap<std::string, ClothData> Clothes;
+    OrderedMap<Rarity, Color> Backgrounds; // of a cloth's card
+    std::vector<ClothOutfit> ClothOutfits;
+    std::string PlayerDefaultBody; // worn from the start
+    std::string PlayerDefaultLegs;
+    std::string EmptyBody; // what stands for nothing
+    std::string EmptyLegs;
+    std::string EmptyHat;
+
+    const ClothData& GetClothData(std::string_view clothId) const; // unknown: plain data without looks
+    const ClothOutfit* GetClothOutfit(std::string_view clothId) const;
+    std::vector<std::string> GetClothIds(BodyPartType part) const;
+    std::vector<std::string> GetNonEmptyClothIds(BodyPartType part) const;
+    const std::string& GetEmptyClothId(BodyPartType part) const;
+    Color GetBackground(std::string_view clothId) const;
+    OrderedMap<BodyPartType, std::string> GetPlayerDefaultClothIds() const;
+};
+
+void Check(const ClothAssets& assets, Problems& problems);
+
+} // namespace Vantor
