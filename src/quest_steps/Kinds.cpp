@@ -12,8 +12,8 @@ void AddQuestStepKinds() {
         DisableBlackScreenOnStartConfig, DisableCameraFlightConfig, EnableBannerConfig, EnableDailyQuestsWithTutorConfig,
         EnableGameStateAutoSaveConfig, EnableGoldBatsConfig, EnableInterstitialsConfig, EnableMotorbikesRewardedConfig,
         EnableResourceRewardedCollectablesConfig, EnableWeaponCollectablesConfig, HudVisibilitySwitchConfig, NewLevelConfig,
-        QuestNpcShowTextConfig, SalvageTutorialConfig, SendTutorialStepConfig, SetEnabledTransportSpawnConfig, SetHomeStateConfig,
-        SetOpenedDoorEntranceConfig, SetParkourEffectActivityConfig, SetPlayerClothConfig, ShowCharacterWithTextConfig,
+        QuestNpcShowTextConfig, SalvageTutorialConfig, SendTutorialStepConfig, SetCollectableRewardConfig, SetEnabledTransportSpawnConfig,
+        SetHomeStateConfig, SetOpenedDoorEntranceConfig, SetParkourEffectActivityConfig, SetPlayerClothConfig, ShowCharacterWithTextConfig,
         TutorialSpawnCarConfig, UnlockBanditDifficultyConfig, UnlockBuildingConfig, UnlockDailyQuestsConfig, UnlockDistrictConfig,
         UnlockHomeConfig, UnlockRobberyMissionsConfig, UnlockStreetRobberyConfig, UnlockWorldBlockerConfig, UpgradeTutorialFirstStageConfig,
         WeaponPanelActivatorConfig>();

@@ -2,6 +2,7 @@
 
 #include "core/Core.h"
 #include "core/persistence/BodyPartType.h"
+#include "economy/rewards/Reward.h"
 #include "hud/HudElementType.h"
 #include "platform/math/Math.h"
 #include "player/hub/PlayerSkillType.h"
@@ -139,6 +140,11 @@ struct BlockOnTalentSkillConfig {
     PlayerSkillType SkillType = PlayerSkillType::BatAttack;
     float PauseBeforeDaily = 0; // seconds before the step starts guiding
     std::string RequirementTitle;
+};
+
+struct SetCollectableRewardConfig {
+    std::vector<std::string> RewardSpawnPointIds;
+    Reward NewReward;
 };
 
 struct EnableGoldBatsConfig {
