@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/math/Math.h"
+
 #include <array>
 #include <cmath>
 #include <cstdint>
@@ -16,6 +18,8 @@ float AngleDistance(float angle, float targetAngle); // 0 to 180
 int BeautifyNumber(int number); // down to a rounder one: 137 is 125
 std::string ToStringShort(float number); // three digits that count
 std::string ToStringShortWithLetter(int64_t number); // 1500: "1.5K"
+
+inline int RoundToInt(float number) { return Platform::ToInt(Platform::RoundEven(number)); } // halves go to the even neighbour
 
 inline float Whole(float number) { return std::trunc(number); }
 

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "combat/projectiles/BulletCounter.h"
+#include "combat/projectiles/ProjectilePools.h"
+#include "combat/projectiles/ProjectileServiceConfig.h"
+#include "combat/projectiles/ShootBulletContext.h"
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+#include "platform/physics/Physics.h"
+
+#include <optional>
+#include <vector>
+
+namespace Vantor {
+
+class CharacterUnitService;
+class UnitService;
+
+// Flies every bullet of the game: moves it each frame, casts ahead for walls and characters, and deals its damage.
+class ProjectileService final : public Owner, public IService, public IUpdate {
+public:
+    static constexpr float RedirectLifeTime = 100; // s
+    static constexpr float PiercingWidth = 0.5f; // m: the radius of a piercing bullet
+
+    Projectile& ShootPlayerBullet(ShootBulletContext ctx); // hurts enemies
+    Projectile& ShootEnemyBullet(ShootBulletContext ctx); // hurts the player
+
+    // True until the frame after the flight has ended. Bullets are pooled: keep one as a `Lease<Projectile>`, and pass its `Get()`.
+    bool HasProjectile(const Projectile* projectile) const;
+
+    int BulletsInFlight() const { return int(_projectiles.size() + _fired.size()); }
+
+    void OnUpdate() override;
+
+    static void Describe(Describer<ProjectileService>& type) { type.View<&ProjectileService::BulletsInFlight>(); }
+
+private:
+    struct ProjectileContext {
+        Ref<Projectile> View;
+        ShootBulletContext Shot; // its Lifetime counts down; a ricochet changes its target and damage
+        UnitRole Role; // whom it hurts
+        bool IsPiercing = false;
+        Vector3 Position, Velocity;
+        std::vector<Ref<IUnitView>> Contacted; // never hurt twice
+        bool HasEnded = false;
+        std::optional<Vector3> WallHitPoint;
+    };
+
+    Projectile& Shoot(ShootBulletContext ctx, UnitRole role, bool isPiercing);
+    const Projectile* PrefabOf(ProjectileType type, UnitRole role) const;
+    void Finish(const ProjectileContext& bullet);
+    Routine DestroyRoutine(const Projectile* prefab, Ref<Projectile> projectile);
+    bool Advance(ProjectileContext& bullet, float delta); // false: the flight has ended
+    void Steer(ProjectileContext& bullet) const;
+    static std::optional<Hit> Raycast(const ProjectileContext& bullet, float delta, LayerMask layers);
+    bool HandleUnitCollision(ProjectileContext& bullet, IUnitView& unit); // true: it flies on
+
+    const ProjectileServiceConfig& _config = Content::Only<ProjectileServiceConfig>();
+    Uses<UnitService> _unitService;
+    Uses<CharacterUnitService> _characterService;
+    ProjectilePools _pools;
+    std::vector<ProjectileContext> _projectiles;
+    std::vector<ProjectileContext> _fired; // join the others at the next update, so that a hit may fire new ones
+    BulletCounter _counter;
+};
+
+} // namespace Vantor

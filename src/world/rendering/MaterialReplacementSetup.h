@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/view/Material.h"
+
+#include <memory>
+#include <vector>
+
+namespace Vantor {
+
+// The materials that a skin or a weapon wears in a window's preview instead of those it has in the street.
+struct MaterialReplacementSetup {
+    struct Entry {
+        std::shared_ptr<Material> DefaultMaterial, ReplacementMaterial;
+    };
+
+    std::vector<Entry> Entries;
+
+    std::shared_ptr<Material> TryGetReplacementMaterial(const std::shared_ptr<Material>& defaultMaterial) const {
+        const Entry* entry = FindBy(Entries, defaultMaterial, &Entry::DefaultMaterial);
+        return entry ? entry->ReplacementMaterial : nullptr;
+    }
+
+    std::shared_ptr<Material> GetReplacementMaterialOrDefault(const std::shared_ptr<Material>& defaultMaterial) const {
+        std::shared_ptr<Material> replacement = TryGetReplacementMaterial(defaultMaterial);
+        return replacement ? replacement : defaultMaterial;
+    }
+};
+
+} // namespace Vantor
