@@ -15,16 +15,23 @@
 #include "hud/minimap/UIMinimap.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/data/Describe.h"
+#include "hud/minimap/MinimapConfig.h"
+#include "hud/minimap/MinimapIcon.h"
+#include "hud/minimap/MinimapPresenter.h"
+#include "app/flow/GameplayServicesInitter.h"
 
 namespace Vantor {
 
 void AddHudKinds() {
+    AddKinds<Component, MinimapIcon, ShopMinimapAnchor, UIMinimapPoliceOverpaint>();
+    AddKinds<Content, MinimapConfig>();
     AddKinds<Component, UIPlayerLevelBar, UIPlayerProgressionPanel>();
     AddKinds<Component, StatusBar, UICinematicBands, UIDefeatView, UIHeistWarning, UIMinimap, UIScreenspacePoliceChase>();
     AddKinds<Component, UIClickableZoneJoystick, UIDistrictPresenter, UIJoystick, UIJoystickZone, UIKeyFocus, UIScreenspaceWarningPanel>();
 }
 
-void AddHudServices(ServiceMakers& makers, GameplayServicesInitter&) {
+void AddHudServices(ServiceMakers& makers, GameplayServicesInitter& level) {
+    level.IsDungeon() ? makers.Omit<MinimapPresenter>() : makers.Add<MinimapPresenter>();
     makers.Add<MinimapService>();
     makers.Add<HudVisibilitySwitcher>();
 }

@@ -22,6 +22,7 @@
 #include "world/sound/SoundService.h"
 #include "world/streaming/LevelStreamingDirector.h"
 #include "world/weather/CameraFxService.h"
+#include "navigation/guidance/NavigationService.h"
 
 namespace Vantor {
 
@@ -41,7 +42,7 @@ void PlayerLifeLoop::Init(const Pose& start) {
     NotYet("HomeService");
     NotYet("BotsService");
     NotYet("BattleAreaService");
-    NotYet("NavigationService");
+    Services::Get<NavigationService>().SetPlayer(player);
     UISystem::Get<UIOverheadSystem>().Run(player.GetObject());
     Services::Get<LevelStreamingDirector>().Run(player.GetObject());
     NotYet("TransportFactory");

@@ -9,7 +9,7 @@ public:
     bool IncrementAndCheck(int oncePerFrame) {
         if (!_initted) Init(oncePerFrame);
         _number = _number >= WrapsAfter ? 0 : _number + 1;
-        return _number % oncePerFrame == _shift;
+        return _number % oncePerFrame == _shift % oncePerFrame; // the period may change between calls
     }
 
 private:

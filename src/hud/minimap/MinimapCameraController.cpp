@@ -5,23 +5,27 @@
 #include "core/utility/Layers.h"
 #include "hud/minimap/UIMinimap.h"
 #include "ui/root/UISystem.h"
+#include "hud/minimap/MinimapPlan.h"
 
 namespace Vantor {
 
 MinimapCameraController::MinimapCameraController(const MinimapCameraConfig& config, Camera& camera, Object& normalCameraBase)
     : _config(config), _camera(camera), _normalCameraBase(normalCameraBase) {
     camera.Background = config.BackgroundColor;
-    camera.Layers = MaskOf(Layer::Default, Layer::Ground, Layer::Walls, Layer::Water, Layer::Minimap, Layer::MinimapEdge);
+    camera.Layers = MaskOf(Layer::Minimap, Layer::MinimapEdge);
     camera.SetTarget(std::make_shared<RenderImage>(256, 256));
     UISystem::Get<UIMinimap>().SetPicture(camera.Target());
-    NotYet("TransportService"); // in a car it stands further away, by its speed
+    CreateMinimapPlan();
 }
 
-void MinimapCameraController::LateUpdate() {
-    _camera->SetActive(UISystem::Get<UIMinimap>().IsSeen());
+void MinimapCameraController::RefreshActive() { _camera->SetActive(_isActive && UISystem::Get<UIMinimap>().IsSeen()); }
+
+void MinimapCameraController::Update() {
+    float zoom = 1;
+    NotYet("TransportService"); // in a car it stands further away, by its speed
     Quaternion rotation = FromEuler({_config.HorizontalAngle, ToEuler(_normalCameraBase->Rotation()).y, 0});
     Vector3 shift(0, _config.UpDistance, -_config.BackDistance);
-    _camera->GetObject().SetPose({_normalCameraBase->Position() + rotation * shift, rotation});
+    _camera->GetObject().SetPose({_normalCameraBase->Position() + rotation * shift * zoom, rotation});
 }
 
 Vector2 MinimapCameraController::FromPositionToViewPort(Vector3 position) const {

@@ -14,7 +14,11 @@ class MinimapCameraController final : public Owner {
 public:
     MinimapCameraController(const MinimapCameraConfig& config, Camera& camera, Object& normalCameraBase);
 
-    void LateUpdate();
+    void Update(); // follows the player
+    void RefreshActive();
+
+    void SetActive(bool isActive) { _isActive = isActive; }
+
 
     Vector2 FromPositionToViewPort(Vector3 position) const;
 
@@ -22,6 +26,7 @@ private:
     const MinimapCameraConfig& _config;
     Ref<Camera> _camera;
     Ref<Object> _normalCameraBase;
+    bool _isActive = true;
 };
 
 } // namespace Vantor

@@ -2,6 +2,7 @@
 
 #include "hud/switcher/IFadingHudElement.h"
 #include "platform/ui/Graphic.h"
+#include "hud/minimap/UIMinimapPoliceOverpaint.h"
 
 namespace Vantor {
 
@@ -12,13 +13,16 @@ public:
 
     bool IsSeen() const { return IsActiveInTree() && Alpha() > 0; }
 
+    bool IsPoliceRed() const { return _policeOverpaint->IsRed(); } // police icons flash in step with it
+
     Rectangle& BorderRectTransform() const { return *_border; }
 
-    static void Describe(Describer<UIMinimap>& type) { type.Base<FadingHudElement>().Fields<&UIMinimap::_picture, &UIMinimap::_border>(); }
+    static void Describe(Describer<UIMinimap>& type) { type.Base<FadingHudElement>().Fields<&UIMinimap::_picture, &UIMinimap::_border, &UIMinimap::_policeOverpaint>(); }
 
 private:
     Ref<CameraImage> _picture;
     Ref<Rectangle> _border;
+    Ref<UIMinimapPoliceOverpaint> _policeOverpaint;
 };
 
 } // namespace Vantor

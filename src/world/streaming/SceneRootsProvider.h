@@ -2,7 +2,7 @@
 
 #include "core/Core.h"
 #include "platform/base/Tables.h"
-#include "platform/scene/Object.h"
+#include "platform/scene/Scenes.h"
 
 #include <vector>
 
@@ -33,5 +33,21 @@ public:
 private:
     std::vector<Ref<Object>> _roots; // parents before their children
 };
+
+// The level's components, also those of parts that are asleep. Objects that content has switched off are left out.
+template <class T> std::vector<T*> FindAllPlaced() {
+    std::vector<SceneRootsProvider*> providers;
+    Scenes::FindAll(providers, Inactive::Include);
+    OrderedSet<const Object*> asleep;
+    for (const SceneRootsProvider* provider : providers) provider->AddRoots(asleep);
+    std::vector<T*> found;
+    Scenes::FindAll(found, Inactive::Include);
+    std::erase_if(found, [&](const T* part) {
+        for (const Object* object = &part->GetObject(); object; object = object->Parent())
+            if (!object->IsActiveSelf() && !asleep.Contains(object)) return true;
+        return false;
+    });
+    return found;
+}
 
 } // namespace Vantor

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "city_life/citizens/CitizenConfig.h"
+#include "economy/rewards/Reward.h"
+
+#include <vector>
+
+namespace Vantor {
+
+// The settings of the city's people and traffic.
+struct NpcConfig {
+    Vantor::CitizenConfig CitizenConfig;
+    std::vector<Reward> CitizenKillRewards;
+};
+
+void Check(const NpcConfig& config, Problems& problems);
+
+} // namespace Vantor

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "city_life/population/SplineCullObjectMover.h"
+#include "core/random/RandomExtensions.h"
+#include "transport/spawning/ITransportSpawnPoint.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Vantor {
+
+class Character;
+
+struct CarPreset {
+    const Car* CarPrefab = nullptr;
+    const Object* CarDestroyedPrefab = nullptr; // the wreck
+    std::vector<const Character*> PossibleCharacters; // none: the car stands empty
+};
+
+// What appears at a spawn point of traffic, quests or races.
+struct TrafficSpawnPointConfig {
+    std::string Id;
+    Vantor::CarPreset CarPreset;
+    bool WithHealthBar = true;
+    float Health = 100;
+
+    bool HasDriver() const { return !CarPreset.PossibleCharacters.empty(); }
+
+    const Character& GetCarDriverPrefab() const { return *Next(GameRandom(), CarPreset.PossibleCharacters); }
+};
+
+// The place of one traffic car: on a lane with a driver, or parked without either.
+class TrafficTransportSpawnPoint final : public ITransportSpawnPoint, public IBezierPoint {
+public:
+    const TrafficSpawnPointConfig& Config() const { return *_config; }
+
+    const Car& CarPrefab() const override { return *_config->CarPreset.CarPrefab; }
+
+    const Object& CarDestroyedPrefab() const override { return *_config->CarPreset.CarDestroyedPrefab; }
+
+    bool GuaranteeSpawn() const override { return _guranteeRespawn; }
+
+    float Health() const override { return _config->Health; }
+
+    bool ShouldHaveHealthBar() const override { return _config->WithHealthBar; }
+
+    std::shared_ptr<Material> TryGetFixedMaterial() const override { return _material; }
+
+    const std::string* TryGetId() const override { return _id.empty() ? nullptr : &_id; }
+
+    BezierSpline* TryGetSpline() const override { return _spline.Get(); }
+
+    static void Describe(Describer<TrafficTransportSpawnPoint>& type) {
+        using Point = TrafficTransportSpawnPoint;
+        type.Fields<&Point::_config, &Point::_id, &Point::_guranteeRespawn>().Optional<&Point::_spline, &Point::_material>();
+    }
+
+private:
+    const TrafficSpawnPointConfig* _config = nullptr;
+    Ref<BezierSpline> _spline;
+    std::string _id; // by which quests switch it; may be empty
+    std::shared_ptr<Material> _material; // none: a random paint
+    bool _guranteeRespawn = false; // also in plain view
+};
+
+} // namespace Vantor

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/base/Tables.h"
+#include "platform/view/Material.h"
+
+#include <memory>
+#include <string>
+
+namespace Vantor {
+
+class MinimapIcon;
+
+struct MinimapConfig {
+    const MinimapIcon* HomeMinimapIcon = nullptr;
+    const MinimapIcon* ShopMinimapIcon = nullptr;
+
+    // The plan of the level that the icons lie on
+    std::shared_ptr<Material> PlanMaterial;
+    OrderedMap<std::string, Color> GroundColors; // by the ground's material; other ground shows the background
+    Color RoadColor, HouseColor;
+};
+
+} // namespace Vantor

@@ -1,0 +1,80 @@
+#include "navigation/guidance/NavigationArrowPresenter.h"
+
+#include "core/services/ServiceMakers.h"
+#include "navigation/guidance/NavigationAssets.h"
+#include "platform/data/Content.h"
+#include "platform/time/Tween.h"
+#include "units/character/Character.h"
+
+#include <cmath>
+#include <optional>
+#include <utility>
+
+namespace Vantor {
+
+void NavigationArrow::OnPrepared() {
+    _startTextOffset = _text->GetObject().Position() - _arrowTransform->Position();
+    _startScale = _arrowTransform->LocalScale();
+    _startTextAlpha = _text->Tint.a;
+}
+
+void NavigationArrow::SetShowed(bool isShowed) {
+    KillTweens(*_arrowTransform);
+    ScaleTo(*_arrowTransform, isShowed ? _startScale : Vector3(), 0.5f).With(isShowed ? Ease::OutElastic : Ease::Default);
+    WorldText& text = *_text;
+    KillTweens(text);
+    To<float>(text, [&text] { return text.Tint.a; }, [&text](float alpha) { text.Tint.a = alpha; }, isShowed ? _startTextAlpha : 0, 0.6f).Delayed(0.3f);
+}
+
+void NavigationArrow::SetDistance(float distance) {
+    long metres = std::lround(distance);
+    if (std::exchange(_shownMetres, metres) != metres) _text->Text = std::to_string(metres) + "m";
+}
+
+void NavigationArrow::RefreshDistanceTextPosition() { _text->GetObject().SetPosition(_arrowTransform->Position() + _startTextOffset); }
+
+NavigationArrowPresenter::NavigationArrowPresenter(Object& root, Character& player) : _root(root), _player(player) {}
+
+void NavigationArrowPresenter::Present(NavigationType type, Object& target) {
+    Stop();
+    Ref<NavigationArrow>& arrow = _arrows[type];
+    if (!arrow) arrow = Clone(*Content::Only<NavigationAssets>().GetVisualData(type).ArrowPrefab, _root.Get());
+    _arrow = arrow;
+    _target = target;
+    SetActive(_isActive);
+}
+
+void NavigationArrowPresenter::Stop() {
+    _routine.Stop();
+    if (_arrow) _arrow->SetActive(false);
+    _arrow = nullptr;
+}
+
+void NavigationArrowPresenter::SetActive(bool isActive) {
+    _isActive = isActive;
+    if (!_arrow) return;
+    _arrow->SetActive(isActive);
+    _routine.Stop();
+    _routine = StartRoutine(PresentRoutine());
+}
+
+Object& NavigationArrowPresenter::GetBindAnchor() const {
+    NotYet("CharacterTransportService"); // the center bottom pivot of the player's car
+    return _player->GetObject();
+}
+
+Routine NavigationArrowPresenter::PresentRoutine() {
+    constexpr float hiddenWithin = 5; // m
+    std::optional<bool> wasShown;
+    for (; _target; co_await NextFrame()) {
+        Vector3 position = GetBindAnchor().PointToWorld({0, 0.5f, 0}), direction = Flat(_target->Position() - position);
+        _arrow->GetObject().SetPose({position, LookRotation(direction)});
+        _arrow->RefreshDistanceTextPosition();
+        _arrow->SetDistance(direction.Length());
+        bool isShown = direction.Length() >= hiddenWithin;
+        if (std::exchange(wasShown, isShown) != isShown) _arrow->SetShowed(isShown);
+    }
+    _arrow->SetActive(false); // its target was destroyed
+}
+
+} // namespace Vantor

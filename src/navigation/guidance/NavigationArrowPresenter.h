@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/Core.h"
+#include "navigation/NavigationType.h"
+#include "platform/base/Tables.h"
+#include "platform/view/Renderers.h"
+
+namespace Vantor {
+
+class Character;
+
+// The arrow that circles the player, with the distance to its target.
+class NavigationArrow final : public Component {
+public:
+    void SetShowed(bool isShowed);
+    void SetDistance(float distance);
+    void RefreshDistanceTextPosition();
+
+    void OnPrepared() override;
+
+    static void Describe(Describer<NavigationArrow>& type) { type.Fields<&NavigationArrow::_text, &NavigationArrow::_arrowTransform>(); }
+
+private:
+    Ref<WorldText> _text;
+    Ref<Object> _arrowTransform;
+    float _startTextAlpha = 1;
+    Vector3 _startScale, _startTextOffset;
+    long _shownMetres = -1;
+};
+
+// Moves, turns and labels the one arrow of a guidance layer.
+class NavigationArrowPresenter final : public Owner {
+public:
+    NavigationArrowPresenter(Object& root, Character& player);
+
+    void Present(NavigationType type, Object& target); // in place of the arrow before
+    void Stop();
+    void SetActive(bool isActive); // also replays the arrow's entrance
+
+private:
+    Routine PresentRoutine();
+    Object& GetBindAnchor() const;
+
+    Ref<Object> _root, _target;
+    Ref<Character> _player;
+    OrderedMap<NavigationType, Ref<NavigationArrow>> _arrows; // made on first use
+    Ref<NavigationArrow> _arrow; // the one presented
+    RoutineHandle _routine;
+    bool _isActive = true;
+};
+
+} // namespace Vantor

@@ -1,0 +1,59 @@
+#include "navigation/guidance/NavigationLayerSwitcher.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace Vantor {
+
+static bool TakeFromStack(std::vector<NavigationLayer>& stack, const NavigationLayer& layer) {
+    auto found = std::ranges::find(stack, layer);
+    if (found == stack.end()) return false;
+    stack.erase(found);
+    return true;
+}
+
+NavigationLayer NavigationLayerSwitcher::CreateLayer(std::string name, QuestKind questKind, bool isHidden) {
+    NavigationLayer layer = _navigationService->CreateLayer(std::move(name));
+    std::vector<NavigationLayer>& stack = questKind == QuestKind::Line ? _questLineLayers : _dailyQuestLayers;
+    stack.insert(isHidden ? stack.begin() : stack.end(), layer);
+    RefreshLayers();
+    return layer;
+}
+
+void NavigationLayerSwitcher::RemoveLayer(NavigationLayer layer) {
+    if (!TakeFromStack(_questLineLayers, layer)) TakeFromStack(_dailyQuestLayers, layer);
+    _navigationService->ReleaseLayer(layer);
+    RefreshLayers();
+}
+
+void NavigationLayerSwitcher::ChooseLayer(NavigationLayer layer) {
+    for (auto* stack : {&_questLineLayers, &_dailyQuestLayers})
+        if (TakeFromStack(*stack, layer)) stack->push_back(layer);
+    RefreshLayers();
+}
+
+void NavigationLayerSwitcher::DebugClearLayer(NavigationLayer layer) {
+    _navigationService->ReleaseLayer(layer);
+    _navigationService->CreateLayer(std::move(layer.Name)); // handles go by name, so the stacks stay right
+    RefreshLayers();
+}
+
+void NavigationLayerSwitcher::SetQuestLineActive(bool isActive) {
+    if (std::exchange(_isQuestLineActive, isActive) != isActive) RefreshLayers();
+}
+
+void NavigationLayerSwitcher::RefreshLayers() {
+    auto refresh = [this](const NavigationLayer& layer, bool isVisible, bool isGuided) {
+        _navigationService->SetLayerActive(layer, isVisible);
+        _navigationService->ActivateArrow(layer, isGuided);
+        _navigationService->SetPathActivationAllowed(layer, isGuided);
+        _navigationService->SetPointsFocused(layer, isGuided);
+    };
+    for (const NavigationLayer& layer : _questLineLayers) {
+        bool isTop = layer == _questLineLayers.back();
+        refresh(layer, isTop, isTop && _isQuestLineActive);
+    }
+    for (const NavigationLayer& layer : _dailyQuestLayers) refresh(layer, true, layer == _dailyQuestLayers.back() && !_isQuestLineActive);
+}
+
+} // namespace Vantor

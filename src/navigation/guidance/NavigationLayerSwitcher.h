@@ -1,0 +1,33 @@
+#pragma once
+
+#include "navigation/guidance/NavigationService.h"
+#include "quests/steps/Segment.h"
+
+#include <string>
+#include <vector>
+
+namespace Vantor {
+
+// Keeps the layers of the quest line and of the daily quests in two stacks, and gives arrow, route and focus to the top of one of them.
+class NavigationLayerSwitcher final : public Owner, public IService {
+public:
+    NavigationLayer CreateLayer(std::string name, QuestKind questKind, bool isHidden); // hidden: at the bottom of its stack
+    void RemoveLayer(NavigationLayer layer);
+    void ChooseLayer(NavigationLayer layer);
+
+    void SwitchToQuestLine() { SetQuestLineActive(true); }
+
+    void SwitchToDailyQuests() { SetQuestLineActive(false); }
+
+    void DebugClearLayer(NavigationLayer layer); // it keeps its place and loses its targets
+
+private:
+    void SetQuestLineActive(bool isActive);
+    void RefreshLayers();
+
+    Uses<NavigationService> _navigationService;
+    std::vector<NavigationLayer> _questLineLayers, _dailyQuestLayers; // the last is the top
+    bool _isQuestLineActive = true;
+};
+
+} // namespace Vantor

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "navigation/guidance/MinimapPointsSystem.h"
+#include "navigation/guidance/NavigationArrowPresenter.h"
+#include "navigation/guidance/NavigationLayer.h"
+#include "navigation/routes/MinimapPathView.h"
+#include "navigation/routes/RoadNavigationPresenter.h"
+
+#include <vector>
+
+namespace Vantor {
+
+// The guidance of one layer: a minimap point for each target, one arrow, and a route to the middle of the targets.
+class TargetNavigation final : public Owner {
+public:
+    TargetNavigation(Object& viewsParent, Character& player);
+
+    void Update();
+
+    void AddTarget(Object& root, NavigationType type, NavigationPointConfig pointConfig, bool isNavigationIgnored, bool showArrow);
+    void AddTarget(Object& root, const NavigationVisualData& visualData, NavigationPointConfig pointConfig, bool isNavigationIgnored);
+    void RemoveTarget(const Ref<Object>& root); // also stops the arrow, whichever target it points at
+    void ClearAll();
+
+    void SetArrowActive(bool isActive) { _arrowPresenter->SetActive(isActive); }
+
+    bool IsPathActivationAllowed() const { return _isPathActivationAllowed; }
+
+    void SetPathActivationAllowed(bool isAllowed) { _isPathActivationAllowed = isAllowed; }
+
+    void SetPointsFocused(bool isFocused) { _points.SetFocused(isFocused); }
+
+    void GetNavigationTargetPoints(std::vector<Vector3>& buffer) const { _points.GetNavigationTargetPoints(buffer); }
+
+    void GetNavigationTargetPoints(NavigationType type, std::vector<Vector3>& buffer) const {
+        _points.GetNavigationTargetPoints(buffer, &_assets.GetVisualData(type));
+    }
+
+    const MinimapPathView& PathView() const { return *_minimapPathView; }
+
+private:
+    static constexpr float SwitchTime = 0.5f; // s
+
+    const NavigationAssets& _assets;
+    Ref<Character> _player;
+    MinimapPointsSystem _points;
+    Ref<MinimapPathView> _minimapPathView;
+    Own<RoadNavigationPresenter> _roadNavigationPresenter;
+    Own<NavigationArrowPresenter> _arrowPresenter;
+    std::vector<Ref<Object>> _activeRoots; // whose points come and go with the route
+    Vector3 _center;
+    float _delayTimer = 0; // s in which the route was not as wanted
+    bool _isPathActivationAllowed = false, _changed = false;
+};
+
+} // namespace Vantor

@@ -1,0 +1,153 @@
+#include "navigation/routes/RoadNavigationService.h"
+
+#include "core/geometry/ChaikinPathSmoothing.h"
+#include "core/geometry/VectorExtensions.h"
+#include "core/utility/NavMeshAreas.h"
+#include "platform/navigation/Navigation.h"
+
+#include <algorithm>
+#include <optional>
+
+namespace Vantor {
+
+namespace {
+
+constexpr float MergeDistance = 0.1f; // m
+constexpr NavFilter RoadsOnly{NavMeshAreaMasks::Roads}, AllButRoads{~NavMeshAreaMasks::Roads};
+
+bool IsOnRoad(Vector3 point) {
+    std::optional<Vector3> road = Navigation::Nearest(point, 1, RoadsOnly);
+    return road && Near(Flat(*road), Flat(point));
+}
+
+bool FindOffRoadPath(Vector3 from, Vector3 to, std::vector<Vector3>& corners) {
+    auto sample = [](Vector3 point) { return Navigation::Nearest(point, 100).value_or(point); };
+    return Navigation::FindPath(sample(from), sample(to), {}, corners) != PathStatus::Invalid;
+}
+
+// Where a walk from off the road in a straight line steps onto it.
+std::optional<Vector3> RaycastRoadEdge(Vector3 source, Vector3 target) {
+    std::optional<NavStop> stop = Navigation::WalkStraight(source, target, AllButRoads);
+    return stop && (stop->Areas & NavMeshAreaMasks::Roads) ? std::optional(stop->Point) : std::nullopt;
+}
+
+std::optional<Vector3> TryExitOffRoadSegment(Vector3 start, Vector3 end) {
+    std::optional<Vector3> road = Navigation::Nearest(start, Distance(start, end), RoadsOnly);
+    return road ? RaycastRoadEdge(start, *road + Normalize(*road - start) * 0.1f) : std::nullopt;
+}
+
+std::optional<Vector3> TryFindRoadEdgeAlongPathSegment(Vector3 start, Vector3 end) {
+    for (auto [a, b] : {std::pair(start, end), std::pair(end, start)}) {
+        if (auto edge = RaycastRoadEdge(a, b)) return edge;
+        if (auto edge = RaycastRoadEdge(MoveTowards(a, b, 0.01f), b)) return edge; // a corner may lie exactly on a border
+    }
+    for (Vector3 point : {start, end})
+        if (std::optional<NavStop> border = Navigation::ClosestBoundary(point, RoadsOnly)) return border->Point;
+    return std::nullopt;
+}
+
+// Where the walk from one place to the other first comes to a road.
+std::optional<Vector3> TryFindRoadEdge(Vector3 from, Vector3 to) {
+    Scratch<Vector3> corners;
+    if (IsOnRoad(from) || !FindOffRoadPath(from, to, *corners) || corners->empty()) return std::nullopt;
+    for (size_t i = 0; i + 1 < corners->size(); ++i) {
+        if (auto edge = TryExitOffRoadSegment((*corners)[i], (*corners)[i + 1])) return edge;
+        if (auto edge = TryFindRoadEdgeAlongPathSegment((*corners)[i], (*corners)[i + 1])) return edge;
+    }
+    return corners->back();
+}
+
+void BuildRoadNavMeshPath(Vector3 from, Vector3 to, std::vector<Vector3>& points) {
+    auto find = [&](Vector3 start, Vector3 end) { return Navigation::FindPath(start, end, RoadsOnly, points) != PathStatus::Invalid; };
+    if (!find(from, to) && !find(TryFindRoadEdge(from, to).value_or(from), TryFindRoadEdge(to, from).value_or(to))) points.clear();
+    if (points.size() < 2) return;
+    constexpr float overshoot = 0.33f; // m: the ends must cross the border of a tile that they lie on
+    points.front() += Normalize(points.front() - points[1]) * overshoot;
+    points.back() += Normalize(points.back() - points[points.size() - 2]) * overshoot;
+}
+
+void BuildWalkedPath(Vector3 from, Vector3 to, std::vector<Vector3>& buffer) {
+    Scratch<Vector3> corners, pinned;
+    if (!FindOffRoadPath(from, to, *corners)) corners->assign({from, to});
+    if (corners->size() < 2) return;
+    // Smoothing cuts a quarter off each segment, which would lead through the house that a corner goes around. Points close to the
+    // corners keep the cut small.
+    constexpr float pin = 1; // m
+    for (size_t i = 0; i < corners->size(); ++i) {
+        Vector3 corner = (*corners)[i];
+        auto addPinToward = [&](Vector3 other) {
+            if (i > 0 && Distance(corner, other) > 2 * pin) pinned->push_back(MoveTowards(corner, other, pin));
+        };
+        bool isLast = i + 1 == corners->size();
+        if (i > 0 && !isLast) addPinToward((*corners)[i - 1]);
+        pinned->push_back(corner);
+        if (!isLast) addPinToward((*corners)[i + 1]);
+    }
+    ChaikinPathSmoothing::Run(*pinned, 2, 0.25f, buffer);
+}
+
+} // namespace
+
+void RoadNavigationService::AddScene(Scene scene) {
+    for (RoadNavigationElement* element : scene.Components<RoadNavigationElement>(Inactive::Skip)) _navigationElements.emplace_back(element);
+}
+
+Routine RoadNavigationService::BuildPath(Vector3 from, Vector3 to, RoadNavigationPathBuildResult& result) {
+    Scratch<Vector3> navMeshRoadPoints;
+    BuildRoadNavMeshPath(from, to, *navMeshRoadPoints);
+    co_await NextFrame();
+
+    std::vector<Vector3>&start = *result.StartOffRoadPoints, &road = *result.RoadPoints, &end = *result.EndOffRoadPoints;
+    for (auto* part : {&start, &road, &end}) part->clear();
+    co_await BuildRoadPath(*navMeshRoadPoints, road);
+    if (road.empty()) {
+        if (Navigation::WalkStraight(from, to, {})) BuildWalkedPath(from, to, start); // something stands in between
+        if (start.empty()) start.assign({from, to});
+        co_return;
+    }
+    if (!IsOnRoad(from)) BuildWalkedPath(from, road.front(), start);
+    if (!IsOnRoad(to)) BuildWalkedPath(to, road.back(), end);
+    std::ranges::reverse(end);
+}
+
+Routine RoadNavigationService::BuildRoadPath(std::span<const Vector3> navMeshRoadPoints, std::vector<Vector3>& resultPointsBuffer) {
+    using Intersection = RoadNavigationElementIntersection;
+    Scratch<Intersection> intersections, ofOneElement;
+    bool hasWaited = false;
+    for (size_t i = 0; i < _navigationElements.size(); ++i) { // by index: a part may load during the wait
+        _navigationElements[i]->FindPathIntersections(navMeshRoadPoints, *intersections);
+        if (i > _navigationElements.size() / 2 && !std::exchange(hasWaited, true)) co_await NextFrame();
+    }
+    std::ranges::sort(*intersections, {}, &Intersection::PathSegmentPlace);
+    ResolveDifferentElementOverlaps(*intersections);
+
+    while (!intersections->empty()) { // the elements in the order in which the path first meets them
+        const RoadNavigationElement* element = intersections->front().Element;
+        auto isOwn = [element](const Intersection& intersection) { return intersection.Element == element; };
+        ofOneElement->clear();
+        std::ranges::copy_if(*intersections, std::back_inserter(*ofOneElement), isOwn);
+        std::erase_if(*intersections, isOwn);
+        element->AddPoints(*ofOneElement, resultPointsBuffer);
+    }
+    MergeClosePoints(resultPointsBuffer);
+}
+
+void RoadNavigationService::ResolveDifferentElementOverlaps(std::vector<RoadNavigationElementIntersection>& intersections) {
+    for (auto at = intersections.begin(); intersections.end() - at > 1; ++at) {
+        auto kept = at + 1;
+        if (kept->Element == at->Element) continue;
+        auto moved = std::ranges::find(kept + 1, intersections.end(), at->Element, &RoadNavigationElementIntersection::Element);
+        if (moved == intersections.end()) continue;
+        if (Distance(moved->Position, kept->Position) > MergeDistance) moved->Side.reset();
+        moved->Position = kept->Position;
+        moved->PathSegmentPlace = kept->PathSegmentPlace;
+        std::rotate(kept, moved, moved + 1);
+    }
+}
+
+void RoadNavigationService::MergeClosePoints(std::vector<Vector3>& buffer) {
+    for (ptrdiff_t i = std::ssize(buffer) - 1; i >= 2; --i)
+        if (Flat(buffer[i] - buffer[i - 1]).Length() <= MergeDistance) buffer.erase(buffer.begin() + i);
+}
+
+} // namespace Vantor

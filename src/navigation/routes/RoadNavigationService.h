@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/services/Services.h"
+#include "navigation/routes/RoadNavigationElement.h"
+#include "platform/base/Pool.h"
+#include "world/streaming/SceneReceivers.h"
+
+#include <span>
+#include <vector>
+
+namespace Vantor {
+
+// A route in its three parts. The lists are borrowed, and go back with it.
+struct RoadNavigationPathBuildResult {
+    Scratch<Vector3> StartOffRoadPoints, RoadPoints, EndOffRoadPoints;
+};
+
+// Finds the way between two places: to the road, along the curves of the road tiles, and from the road to the destination.
+class RoadNavigationService final : public Owner, public IService, public ISceneReceiver {
+public:
+    void AddScene(Scene scene) override;
+
+    Routine BuildPath(Vector3 from, Vector3 to, RoadNavigationPathBuildResult& result); // spread over three frames
+
+    // A tile that is entered again after another one ends where that one begins. The list is in path order.
+    static void ResolveDifferentElementOverlaps(std::vector<RoadNavigationElementIntersection>& intersections);
+    static void MergeClosePoints(std::vector<Vector3>& buffer);
+
+private:
+    Routine BuildRoadPath(std::span<const Vector3> navMeshRoadPoints, std::vector<Vector3>& resultPointsBuffer);
+
+    std::vector<Ref<RoadNavigationElement>> _navigationElements;
+};
+
+} // namespace Vantor

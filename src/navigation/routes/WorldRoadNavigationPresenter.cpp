@@ -1,0 +1,49 @@
+#include "navigation/routes/WorldRoadNavigationPresenter.h"
+
+#include "core/services/ServiceMakers.h"
+#include "core/utility/Helper.h"
+#include "navigation/guidance/NavigationAssets.h"
+#include "platform/base/Pool.h"
+#include "platform/data/Content.h"
+#include "platform/time/Tween.h"
+
+namespace Vantor {
+
+void WorldRoadNavigationPresenter::Init() { _pathView = Clone(*Content::Only<NavigationAssets>().RoadPathView); }
+
+void WorldRoadNavigationPresenter::SetPath(std::span<const Vector3> startOffRoadPoints, std::span<const Vector3> roadPoints, std::span<const Vector3> endOffRoadPoints) {
+    _pathPoints.clear();
+    for (std::span<const Vector3> part : {startOffRoadPoints, roadPoints, endOffRoadPoints}) _pathPoints.insert(_pathPoints.end(), part.begin(), part.end());
+    Update();
+}
+
+void WorldRoadNavigationPresenter::Update() {
+    constexpr float shownLength = 30; // m
+    Scratch<Vector3> ahead, shown;
+    NotYet("CharacterTransportService"); // in a car: BuildPathViewPoints(_pathPoints, the car's position, *ahead)
+    float culledLength = CullPath(*ahead, shownLength, *shown);
+    _pathView->SetPoints(*shown, culledLength);
+}
+
+void WorldRoadNavigationPresenter::BuildPathViewPoints(std::span<const Vector3> pathPoints, Vector3 carPosition, std::vector<Vector3>& buffer) {
+    buffer.clear();
+    int closest = FindClosestSegmentIndex(pathPoints, carPosition);
+    if (closest < 0) return;
+    size_t next = closest + 1;
+    Vector3 joint = CalculateClosestPointOnSegment(pathPoints[closest], pathPoints[next], carPosition);
+    for (float remaining = 10;; ++next) { // m ahead at which the route is joined
+        float length = Distance(joint, pathPoints[next]);
+        joint = MoveTowards(joint, pathPoints[next], remaining);
+        remaining -= length;
+        if (remaining <= 0.01f || next + 1 == pathPoints.size()) break;
+    }
+    buffer.assign({carPosition, joint});
+    buffer.insert(buffer.end(), pathPoints.begin() + static_cast<ptrdiff_t>(next), pathPoints.end());
+}
+
+void WorldRoadNavigationPresenter::AnimateActivation(bool isActive, float duration) {
+    KillTweens(*_pathView);
+    To(*_pathView, &SpritePathView::Alpha, &SpritePathView::SetAlpha, isActive ? 1 : 0, duration);
+}
+
+} // namespace Vantor

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "platform/base/Tables.h"
+#include "units/feedback/OutlinesPack.h"
+
+#include <memory>
+
+namespace Vantor {
+
+class MinimapIcon;
+class SpriteLockView;
+class SuckZone;
+
+// The looks of the three branches of side work.
+struct ProgressionBranchAssets {
+    struct BranchBinding {
+        std::shared_ptr<const Sprite> AttractionIcon, DifficultyEnabledIcon, DifficultyDisabledIcon, BackIcon;
+        Color NameColor, DoorColor;
+        const Vantor::MinimapIcon* MinimapIcon = nullptr;
+        const Vantor::SuckZone* SuckZone = nullptr;
+        const SpriteLockView* LockView = nullptr;
+    };
+
+    std::shared_ptr<const Sprite> ExitIcon;
+    const SpriteLockView* WhiteLockView = nullptr;
+    OrderedMap<ProgressionBranch, BranchBinding> BranchBindings;
+
+    const BranchBinding& GetBranchBinding(ProgressionBranch branch) const { return BranchBindings.Get(branch); }
+
+    const std::shared_ptr<const Sprite>& GetDifficultyIcon(ProgressionBranch branch, bool isEnabled) const {
+        return isEnabled ? GetBranchBinding(branch).DifficultyEnabledIcon : GetBranchBinding(branch).DifficultyDisabledIcon;
+    }
+};
+
+} // namespace Vantor
