@@ -6,8 +6,7 @@
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "transport/seats/CharacterTransportService.h"
-#include "transport/service/TransportService.h"
-#include "vehicles/car/Car.h"
+#include "core/services/NotYet.h"
 
 #include <algorithm>
 #include <array>
@@ -34,7 +33,7 @@ void SuckZone::Init() {
 bool SuckZone::Validate(const Collider& collider) const {
     if (!_player) return false;
     if (_forPlayerCar) {
-        if (Car* car = Services::Get<CharacterTransportService>().TryGetTransport(*_player)) return collider.GetObject().FindUp<Car>(Inactive::Include) == car;
+        NotYet("Car");
     }
     return _forPlayerOnly && collider.GetObject().FindUp<Player>(Inactive::Include) == _player.Get();
 }
@@ -64,7 +63,8 @@ void SuckZone::Disappear(bool instantly) {
 }
 
 bool SuckZone::ShouldStopCar(Car* car) const {
-    return car && ShouldStopNow(car->GetPosition(), Normalize(car->GetVelocity()), Services::Get<TransportService>().CalcBreakLength(*car));
+    if (car) ThrowNotBuilt("Car");
+    return false;
 }
 
 bool SuckZone::ShouldStopNow(Vector3 positionFrom, Vector3 direction, float stopLength) const {

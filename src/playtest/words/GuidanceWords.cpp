@@ -1,7 +1,93 @@
+#include "core/utility/LayerMasks.h"
+#include "navigation/guidance/NavigationLayerSwitcher.h"
+#include "navigation/guidance/NavigationPointerView.h"
+#include "navigation/routes/RoadNavigationService.h"
+#include "platform/base/Random.h"
+#include "platform/navigation/Navigation.h"
+#include "platform/physics/Collider.h"
+#include "playtest/runner/GameFacts.h"
+#include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/Words.h"
+#include "core/utility/NavMeshAreas.h"
+#include "cameras/buildings/DoorEntrance.h"
+
+#include <algorithm>
 
 namespace Vantor {
 
-void AddGuidanceWords() {}
+namespace {
+
+const NavigationLayer ScriptLayer{"Script"};
+Ref<Object> guideTarget; // goes with its level, as the layer does
+Ref<NavigationPointerView> guidePointer;
+
+void Guide(const std::string& rest) {
+    auto [x, z] = ReadNumbers<2>(rest);
+    auto& navigation = Services::Get<NavigationService>();
+    auto& switcher = Services::Get<NavigationLayerSwitcher>();
+    if (guideTarget) {
+        navigation.HideAndDestroyPointer(*guidePointer);
+        switcher.RemoveLayer(ScriptLayer);
+        navigation.PushPooledTransform(*guideTarget);
+    }
+    switcher.CreateLayer(ScriptLayer.Name, QuestKind::Line, false);
+    guideTarget = navigation.PopPooledTransform({x, 0, z});
+    navigation.AddTarget(ScriptLayer, *guideTarget, NavigationType::QuestLine, NavigationPointConfig::CreateVisible(true), false, true);
+    guidePointer = navigation.InstantiateBigAreaPointer(ScriptLayer, NavigationType::QuestLine, {x, 0, z});
+    guidePointer->SetAreaRadius(2.5f);
+}
+
+std::vector<Vector3> JoinRoute(const RoadNavigationPathBuildResult& route) {
+    std::vector<Vector3> all;
+    for (const auto* part : {&route.StartOffRoadPoints, &route.RoadPoints, &route.EndOffRoadPoints}) all.insert(all.end(), (*part)->begin(), (*part)->end());
+    return all;
+}
+
+double RouteLength() {
+    if (!guideTarget) return 0;
+    RoadNavigationPathBuildResult route;
+    Services::Get<NavigationService>().GetPathPoints(ScriptLayer, *route.StartOffRoadPoints, *route.RoadPoints, *route.EndOffRoadPoints);
+    return PathLength(JoinRoute(route));
+}
+
+// A place on the ground from which the streets can be reached.
+Vector3 RandomReachablePlace() {
+    std::vector<Vector3> corners;
+    for (;;) {
+        std::optional<Vector3> place = Navigation::Nearest({GameRandom().Between(-118, 118), 0, GameRandom().Between(-102, 118)}, 0.4f);
+        if (place && Navigation::FindPath(*place, {}, {}, corners) == PathStatus::Complete) return *place;
+    }
+}
+
+// Fails unless each route between two random places joins them, keeps to the streets in its middle part and crosses no house or wall.
+Routine CheckRoutes(std::string rest) {
+    constexpr float halfStreet = 6.5f; // m: from the kerb to the middle, where the route runs
+    for (int i = 0; i < static_cast<int>(ReadNumbers<1>(rest)[0]); ++i) {
+        Vector3 from = RandomReachablePlace(), to = RandomReachablePlace();
+        RoadNavigationPathBuildResult route;
+        co_await Services::Get<RoadNavigationService>().BuildPath(from, to, route);
+        auto need = [&](bool holds, std::string_view what, Vector3 where) {
+            if (!holds) throw InvalidData(Format("the route from {0} to {1} {2} at {3}", PlaceText(from), PlaceText(to), what, PlaceText(where)));
+        };
+        std::vector<Vector3> all = JoinRoute(route);
+        need(Distance(all.front(), from) < 1.5f * halfStreet, "begins", all.front());
+        need(Distance(all.back(), to) < 1.5f * halfStreet, "ends", all.back());
+        const std::vector<Vector3>& road = *route.RoadPoints;
+        for (size_t k = 1; k < road.size(); ++k)
+            need(!Navigation::WalkStraight(road[k - 1], road[k], {NavMeshAreaMasks::Roads}), "leaves the street", road[k - 1]);
+        for (size_t k = 1; k < all.size(); ++k) {
+            std::optional<Hit> hit = Physics::CastRay({all[k - 1] + WorldUp * 1.7f, all[k] - all[k - 1]}, Distance(all[k - 1], all[k]), LayerMasks::Walls, Triggers::Skip);
+            need(!hit || hit->Find<DoorEntrance>(), "crosses a wall", hit ? hit->Point : Vector3());
+        }
+    }
+}
+
+} // namespace
+
+void AddGuidanceWords() {
+    ScriptRunner::AddAction("guide", Guide);
+    ScriptRunner::AddCommand("routes", CheckRoutes);
+    GameFacts::Add("route.length", RouteLength);
+}
 
 } // namespace Vantor

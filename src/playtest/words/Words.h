@@ -19,7 +19,7 @@ void AddPlayerWords(); // "put player 60 40", "go 60 -70", "stick 0 1 2.5", "hol
 void AddTesterWords(); // "roam 3600", "cross 100", "unlock market", and the watch over the player after every frame
 void AddCarWords(); // "enter car", "leave car", "drive X Z"; player.inCar, car.speed, car.health
 void AddStreetWords(); // citizens, traffic, traffic.longestStand
-void AddGuidanceWords(); // "guide X Z"; route.length
+void AddGuidanceWords(); // "guide X Z", "routes 500"; route.length
 void AddFightWords(); // "fight AREA LAYOUT LEVEL"; bandits
 void AddLootWords(); // "give Plank 10", "give weapon_pistol"; wallet.Dollar...
 void AddFarmWords(); // "smash NODE"
