@@ -34,8 +34,10 @@ void CameraMover::Init(Player& player) {
 void CameraMover::OnLateUpdate() {
     _culling.LateUpdate(_mainCameraService->GameplayCamera());
     UISystem::Get<UIOverheadSystem>().SetCameraIntroFinished(IsCameraIntroFinished());
-    if (!ForceIntro && IsCameraIntroFinished() && _currentPlacementUpdater) _currentPlacementUpdater->Update(Clock::Delta());
-    _minimapCameraController->LateUpdate();
+    _minimapCameraController->RefreshActive();
+    if (ForceIntro || !IsCameraIntroFinished() || !_currentPlacementUpdater) return;
+    _currentPlacementUpdater->Update(Clock::Delta());
+    if (_currentPlacementUpdater == &*_playerFollower) _minimapCameraController->Update();
 }
 
 // Who places it

@@ -92,14 +92,37 @@ void RoadNavigationService::AddScene(Scene scene) {
     for (RoadNavigationElement* element : scene.Components<RoadNavigationElement>(Inactive::Skip)) _navigationElements.emplace_back(element);
 }
 
-Routine RoadNavigationService::BuildPath(Vector3 from, Vector3 to, RoadNavigationPathBuildResult& result) {
+// Lays the curves of the crossed tiles end to end, in the order in which the path first meets them. Uses the crossings up.
+static void BuildRoadPath(std::vector<RoadNavigationElementIntersection>& intersections, std::vector<Vector3>& buffer) {
+    using Intersection = RoadNavigationElementIntersection;
+    std::ranges::sort(intersections, {}, &Intersection::PathSegmentPlace);
+    RoadNavigationService::ResolveDifferentElementOverlaps(intersections);
+    while (!intersections.empty()) {
+        const RoadNavigationElement* element = intersections.front().Element;
+        auto isOwn = [element](const Intersection& intersection) { return intersection.Element == element; };
+        Scratch<Intersection> own;
+        std::ranges::copy_if(intersections, std::back_inserter(*own), isOwn);
+        std::erase_if(intersections, isOwn);
+        element->AddPoints(*own, buffer);
+    }
+    RoadNavigationService::MergeClosePoints(buffer);
+}
+
+Routine RoadNavigationService::BuildPath(Vector3 from, Vector3 to, Ref<RoadNavigationPathBuildResult> result) {
     Scratch<Vector3> navMeshRoadPoints;
     BuildRoadNavMeshPath(from, to, *navMeshRoadPoints);
     co_await NextFrame();
 
-    std::vector<Vector3>&start = *result.StartOffRoadPoints, &road = *result.RoadPoints, &end = *result.EndOffRoadPoints;
+    Scratch<RoadNavigationElementIntersection> intersections;
+    bool hasWaited = false;
+    for (size_t i = 0; i < _navigationElements.size(); ++i) { // by index: a part may load during the wait
+        _navigationElements[i]->FindPathIntersections(*navMeshRoadPoints, *intersections);
+        if (i > _navigationElements.size() / 2 && !std::exchange(hasWaited, true)) co_await NextFrame();
+    }
+
+    std::vector<Vector3>&start = *result->StartOffRoadPoints, &road = *result->RoadPoints, &end = *result->EndOffRoadPoints;
     for (auto* part : {&start, &road, &end}) part->clear();
-    co_await BuildRoadPath(*navMeshRoadPoints, road);
+    BuildRoadPath(*intersections, road);
     if (road.empty()) {
         if (Navigation::WalkStraight(from, to, {})) BuildWalkedPath(from, to, start); // something stands in between
         if (start.empty()) start.assign({from, to});
@@ -108,28 +131,6 @@ Routine RoadNavigationService::BuildPath(Vector3 from, Vector3 to, RoadNavigatio
     if (!IsOnRoad(from)) BuildWalkedPath(from, road.front(), start);
     if (!IsOnRoad(to)) BuildWalkedPath(to, road.back(), end);
     std::ranges::reverse(end);
-}
-
-Routine RoadNavigationService::BuildRoadPath(std::span<const Vector3> navMeshRoadPoints, std::vector<Vector3>& resultPointsBuffer) {
-    using Intersection = RoadNavigationElementIntersection;
-    Scratch<Intersection> intersections, ofOneElement;
-    bool hasWaited = false;
-    for (size_t i = 0; i < _navigationElements.size(); ++i) { // by index: a part may load during the wait
-        _navigationElements[i]->FindPathIntersections(navMeshRoadPoints, *intersections);
-        if (i > _navigationElements.size() / 2 && !std::exchange(hasWaited, true)) co_await NextFrame();
-    }
-    std::ranges::sort(*intersections, {}, &Intersection::PathSegmentPlace);
-    ResolveDifferentElementOverlaps(*intersections);
-
-    while (!intersections->empty()) { // the elements in the order in which the path first meets them
-        const RoadNavigationElement* element = intersections->front().Element;
-        auto isOwn = [element](const Intersection& intersection) { return intersection.Element == element; };
-        ofOneElement->clear();
-        std::ranges::copy_if(*intersections, std::back_inserter(*ofOneElement), isOwn);
-        std::erase_if(*intersections, isOwn);
-        element->AddPoints(*ofOneElement, resultPointsBuffer);
-    }
-    MergeClosePoints(resultPointsBuffer);
 }
 
 void RoadNavigationService::ResolveDifferentElementOverlaps(std::vector<RoadNavigationElementIntersection>& intersections) {

@@ -11,7 +11,7 @@
 namespace Vantor {
 
 // A route in its three parts. The lists are borrowed, and go back with it.
-struct RoadNavigationPathBuildResult {
+struct RoadNavigationPathBuildResult final : Owner {
     Scratch<Vector3> StartOffRoadPoints, RoadPoints, EndOffRoadPoints;
 };
 
@@ -20,15 +20,13 @@ class RoadNavigationService final : public Owner, public IService, public IScene
 public:
     void AddScene(Scene scene) override;
 
-    Routine BuildPath(Vector3 from, Vector3 to, RoadNavigationPathBuildResult& result); // spread over three frames
+    Routine BuildPath(Vector3 from, Vector3 to, Ref<RoadNavigationPathBuildResult> result); // spread over three frames
 
     // A tile that is entered again after another one ends where that one begins. The list is in path order.
     static void ResolveDifferentElementOverlaps(std::vector<RoadNavigationElementIntersection>& intersections);
     static void MergeClosePoints(std::vector<Vector3>& buffer);
 
 private:
-    Routine BuildRoadPath(std::span<const Vector3> navMeshRoadPoints, std::vector<Vector3>& resultPointsBuffer);
-
     std::vector<Ref<RoadNavigationElement>> _navigationElements;
 };
 

@@ -2,6 +2,8 @@
 
 #include "platform/base/Tables.h"
 #include "units/feedback/OutlinesPack.h"
+#include "platform/view/Material.h"
+#include "core/Core.h"
 
 #include <memory>
 

@@ -5,7 +5,6 @@
 #include "platform/time/Tween.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "transport/seats/CharacterTransportService.h"
 #include "core/services/NotYet.h"
 
 #include <algorithm>
