@@ -1,5 +1,6 @@
 #include "hud/Kinds.h"
 
+#include "app/flow/GameplayServicesInitter.h"
 #include "core/services/ServiceMakers.h"
 #include "hud/announcers/UIDistrictPresenter.h"
 #include "hud/banners/ScreenFrames.h"
@@ -11,14 +12,13 @@
 #include "hud/feedback/StatusBar.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "hud/feedback/UIScreenspaceWarningPanel.h"
+#include "hud/minimap/MinimapConfig.h"
+#include "hud/minimap/MinimapIcon.h"
+#include "hud/minimap/MinimapPresenter.h"
 #include "hud/minimap/MinimapService.h"
 #include "hud/minimap/UIMinimap.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/data/Describe.h"
-#include "hud/minimap/MinimapConfig.h"
-#include "hud/minimap/MinimapIcon.h"
-#include "hud/minimap/MinimapPresenter.h"
-#include "app/flow/GameplayServicesInitter.h"
 
 namespace Vantor {
 

@@ -15,7 +15,8 @@
 namespace Vantor {
 
 void AddGuidanceKinds() {
-    AddKinds<Component, MinimapPathView, MinimapPointView, NavigationArrow, NavigationCircle, NavigationPointerView, RoadNavigationElement, SpritePathView, SuckZone>();
+    AddKinds<Component, MinimapPathView, MinimapPointView, NavigationArrow, NavigationCircle, NavigationPointerView, RoadNavigationElement,
+        SpritePathView, SuckZone>();
     AddKinds<Content, NavigationAssets, ProgressionBranchAssets>();
 }
 

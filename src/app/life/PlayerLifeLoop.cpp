@@ -5,6 +5,7 @@
 #include "core/services/CoroutineHost.h"
 #include "core/services/ServiceMakers.h"
 #include "core/time/GameTimeService.h"
+#include "navigation/guidance/NavigationService.h"
 #include "online/analytics/AnalyticsService.h"
 #include "platform/animation/Animator.h"
 #include "player/hub/Player.h"
@@ -22,7 +23,6 @@
 #include "world/sound/SoundService.h"
 #include "world/streaming/LevelStreamingDirector.h"
 #include "world/weather/CameraFxService.h"
-#include "navigation/guidance/NavigationService.h"
 
 namespace Vantor {
 

@@ -24,6 +24,7 @@ public:
     void SetMinimapActive(bool isActive) { _minimapCameraController->SetActive(isActive); }
 
     Vector2 GetMinimapPosition(Vector3 position) const { return _minimapCameraController->FromPositionToViewPort(position); }
+
     void Init(Player& player); // from here on it follows him
 
     // Who places it

@@ -7,7 +7,8 @@ void SplineCullObjectMover::TryAddPoint(const IBezierPoint& point, Vector3 posit
     if (spline && !ContainsPointData(point)) UpdateCullData(point, CreateCullData(position, *spline, isForwardDirection, now));
 }
 
-SplineCullData SplineCullObjectMover::CreateCullData(Vector3 culledPosition, BezierSpline& spline, bool isForwardDirection, double cullTime) {
+SplineCullData SplineCullObjectMover::CreateCullData(
+    Vector3 culledPosition, BezierSpline& spline, bool isForwardDirection, double cullTime) {
     float progress = 0;
     spline.FindNearestPointTo(culledPosition, progress);
     return {spline, cullTime, progress, isForwardDirection};

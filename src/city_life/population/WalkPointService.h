@@ -23,7 +23,9 @@ public:
 
     bool Loop() const { return _loop; }
 
-    static void Describe(Describer<WalkPoint>& type) { type.Fields<&WalkPoint::_enoughRadius, &WalkPoint::_pauseTime, &WalkPoint::_loop>(); }
+    static void Describe(Describer<WalkPoint>& type) {
+        type.Fields<&WalkPoint::_enoughRadius, &WalkPoint::_pauseTime, &WalkPoint::_loop>();
+    }
 
 private:
     float _enoughRadius = 0.7f; // m

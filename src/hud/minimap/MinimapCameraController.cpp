@@ -3,9 +3,9 @@
 #include "cameras/rig/CameraConfig.h"
 #include "core/services/ServiceMakers.h"
 #include "core/utility/Layers.h"
+#include "hud/minimap/MinimapPlan.h"
 #include "hud/minimap/UIMinimap.h"
 #include "ui/root/UISystem.h"
-#include "hud/minimap/MinimapPlan.h"
 
 namespace Vantor {
 

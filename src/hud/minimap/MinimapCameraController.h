@@ -19,7 +19,6 @@ public:
 
     void SetActive(bool isActive) { _isActive = isActive; }
 
-
     Vector2 FromPositionToViewPort(Vector3 position) const;
 
 private:

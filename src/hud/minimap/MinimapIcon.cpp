@@ -52,7 +52,9 @@ void MinimapIcon::RideOnCircle(const Camera& camera) {
     bool isFading = std::min(place.x, place.y) < rim || std::max(place.x, place.y) > 1 - rim;
     if (std::exchange(_fading, isFading) != isFading) {
         KillTweens(icon);
-        To<float>(icon, [&icon] { return icon.Tint.a; }, [&icon](float alpha) { icon.Tint.a = alpha; }, isFading ? 0 : 1, isFading ? 0.35f : 0.25f)
+        To<float>(
+            icon, [&icon] { return icon.Tint.a; }, [&icon](float alpha) { icon.Tint.a = alpha; }, isFading ? 0 : 1,
+            isFading ? 0.35f : 0.25f)
             .With(isFading ? Ease::OutCirc : Ease::InCirc);
     }
     place.y += _iconShiftY;

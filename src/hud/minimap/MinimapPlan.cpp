@@ -17,7 +17,8 @@ namespace Vantor {
 static MeshPiece Footprint(const Object& object, const Box& local, Color color) {
     constexpr float thinnest = 0.9f; // m: a wall must cover a few pixels
     Vector3 size = local.HalfSize * object.LossyScale() * 2;
-    return {"Quad", {std::max(size.x, thinnest), 1, std::max(size.z, thinnest)}, Flat(object.PointToWorld(local.Center)), {0, Yaw(object.Forward()), 0}, color};
+    return {"Quad", {std::max(size.x, thinnest), 1, std::max(size.z, thinnest)}, Flat(object.PointToWorld(local.Center)),
+        {0, Yaw(object.Forward()), 0}, color};
 }
 
 Object& CreateMinimapPlan() {

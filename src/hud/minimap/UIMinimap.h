@@ -1,8 +1,8 @@
 #pragma once
 
+#include "hud/minimap/UIMinimapPoliceOverpaint.h"
 #include "hud/switcher/IFadingHudElement.h"
 #include "platform/ui/Graphic.h"
-#include "hud/minimap/UIMinimapPoliceOverpaint.h"
 
 namespace Vantor {
 
@@ -17,7 +17,9 @@ public:
 
     Rectangle& BorderRectTransform() const { return *_border; }
 
-    static void Describe(Describer<UIMinimap>& type) { type.Base<FadingHudElement>().Fields<&UIMinimap::_picture, &UIMinimap::_border, &UIMinimap::_policeOverpaint>(); }
+    static void Describe(Describer<UIMinimap>& type) {
+        type.Base<FadingHudElement>().Fields<&UIMinimap::_picture, &UIMinimap::_border, &UIMinimap::_policeOverpaint>();
+    }
 
 private:
     Ref<CameraImage> _picture;

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/Core.h"
+#include "core/services/NotYet.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/Graphic.h"
-#include "core/services/NotYet.h"
 
 namespace Vantor {
 

@@ -9,7 +9,9 @@ namespace Vantor {
 static constexpr float ShortestPointFade = 0.01f; // s
 
 static Tween FadePointSprite(SpriteRenderer& sprite, float alpha, float duration) {
-    return To<float>(sprite, [&sprite] { return sprite.Tint.a; }, [&sprite](float now) { sprite.Tint.a = now; }, alpha, duration).On(TimeKind::Real);
+    return To<float>(
+        sprite, [&sprite] { return sprite.Tint.a; }, [&sprite](float now) { sprite.Tint.a = now; }, alpha, duration)
+        .On(TimeKind::Real);
 }
 
 void MinimapPointView::Init() {

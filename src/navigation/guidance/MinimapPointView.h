@@ -19,7 +19,8 @@ public:
     void FadeOut(float duration);
 
     static void Describe(Describer<MinimapPointView>& type) {
-        type.Fields<&MinimapPointView::_primaryRenderer, &MinimapPointView::_secondaryRenderers, &MinimapPointView::_colorAffectedRenderers>();
+        type.Fields<&MinimapPointView::_primaryRenderer, &MinimapPointView::_secondaryRenderers,
+            &MinimapPointView::_colorAffectedRenderers>();
         type.Optional<&MinimapPointView::_effect>();
     }
 

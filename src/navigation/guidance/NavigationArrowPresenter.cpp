@@ -23,7 +23,9 @@ void NavigationArrow::SetShowed(bool isShowed) {
     ScaleTo(*_arrowTransform, isShowed ? _startScale : Vector3(), 0.5f).With(isShowed ? Ease::OutElastic : Ease::Default);
     WorldText& text = *_text;
     KillTweens(text);
-    To<float>(text, [&text] { return text.Tint.a; }, [&text](float alpha) { text.Tint.a = alpha; }, isShowed ? _startTextAlpha : 0, 0.6f).Delayed(0.3f);
+    To<float>(
+        text, [&text] { return text.Tint.a; }, [&text](float alpha) { text.Tint.a = alpha; }, isShowed ? _startTextAlpha : 0, 0.6f)
+        .Delayed(0.3f);
 }
 
 void NavigationArrow::SetDistance(float distance) {

@@ -1,7 +1,7 @@
 #include "navigation/guidance/NavigationLayerOutlinesController.h"
 
-#include "units/feedback/CharacterOutline.h"
 #include "core/services/NotYet.h"
+#include "units/feedback/CharacterOutline.h"
 
 namespace Vantor {
 

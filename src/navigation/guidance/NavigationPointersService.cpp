@@ -23,15 +23,18 @@ NavigationPointerView& NavigationPointersService::InstantiateBigAreaPointer(Navi
     return Show(*PointerLook(type).BigAreaPointerViewPrefab, {position}, parent);
 }
 
-NavigationPointerView& NavigationPointersService::InstantiateTransportAreaPointer(NavigationType type, Vector3 position, Quaternion rotation, Object& parent) {
+NavigationPointerView& NavigationPointersService::InstantiateTransportAreaPointer(
+    NavigationType type, Vector3 position, Quaternion rotation, Object& parent) {
     return Show(*PointerLook(type).TransportAreaPointerViewPrefab, {position, rotation}, parent);
 }
 
-NavigationPointerView& NavigationPointersService::InstantiateTransportRacePointer(NavigationType type, Vector3 position, Quaternion rotation, Object& parent) {
+NavigationPointerView& NavigationPointersService::InstantiateTransportRacePointer(
+    NavigationType type, Vector3 position, Quaternion rotation, Object& parent) {
     return Show(*PointerLook(type).TransportRacePointerViewPrefab, {position, rotation}, parent);
 }
 
-NavigationPointerView& NavigationPointersService::InstantiateCargoAreaPointer(NavigationType type, Vector3 position, Quaternion rotation, Object& parent) {
+NavigationPointerView& NavigationPointersService::InstantiateCargoAreaPointer(
+    NavigationType type, Vector3 position, Quaternion rotation, Object& parent) {
     return Show(*PointerLook(type).CargoAreaPointerViewPrefab, {position, rotation}, parent);
 }
 
@@ -39,7 +42,8 @@ NavigationPointerView& NavigationPointersService::InstantiateObjectPointer(Navig
     return Show(*PointerLook(type).ObjectPointerViewPrefab, {position}, parent);
 }
 
-NavigationPointerView& NavigationPointersService::InstantiateObjectPointer(NavigationType type, Object& constrainingParent, Object& parent, float yOffset) {
+NavigationPointerView& NavigationPointersService::InstantiateObjectPointer(
+    NavigationType type, Object& constrainingParent, Object& parent, float yOffset) {
     NavigationPointerView& view = InstantiateObjectPointer(type, constrainingParent.Position(), parent);
     auto& constraint = view.GetObject().Add<PositionConstraint>();
     constraint.Source = constrainingParent;

@@ -65,7 +65,9 @@ void NavigationService::SetLayerActive(const NavigationLayer& layer, bool isActi
     GetActiveLayerContext(layer).OutlinesController->SetActive(isActive);
 }
 
-void NavigationService::ActivateArrow(const NavigationLayer& layer, bool isActive) { GetLayerTargetNavigation(layer).SetArrowActive(isActive); }
+void NavigationService::ActivateArrow(const NavigationLayer& layer, bool isActive) {
+    GetLayerTargetNavigation(layer).SetArrowActive(isActive);
+}
 
 void NavigationService::SetPathActivationAllowed(const NavigationLayer& layer, bool isAllowed) {
     GetLayerTargetNavigation(layer).SetPathActivationAllowed(isAllowed);
@@ -82,7 +84,9 @@ void NavigationService::AddTarget(const NavigationLayer& layer, Object& targetRo
     GetLayerTargetNavigation(layer).AddTarget(targetRoot, type, pointConfig, isNavigationIgnored, showArrow);
 }
 
-void NavigationService::RemoveTarget(const NavigationLayer& layer, const Ref<Object>& root) { GetLayerTargetNavigation(layer).RemoveTarget(root); }
+void NavigationService::RemoveTarget(const NavigationLayer& layer, const Ref<Object>& root) {
+    GetLayerTargetNavigation(layer).RemoveTarget(root);
+}
 
 void NavigationService::GetNavigationTargetPoints(const NavigationLayer& layer, std::vector<Vector3>& buffer) const {
     GetLayerTargetNavigation(layer).GetNavigationTargetPoints(buffer);
@@ -91,15 +95,18 @@ void NavigationService::GetNavigationTargetPoints(const NavigationLayer& layer, 
 void NavigationService::GetPathActiveLayers(std::vector<NavigationLayer>& buffer) const {
     buffer.clear();
     for (const LayerContext& context : _activeLayerContexts)
-        if (context.Setup.ViewsParent->IsActiveSelf() && context.Setup.Navigation->IsPathActivationAllowed()) buffer.push_back(context.Layer);
+        if (context.Setup.ViewsParent->IsActiveSelf() && context.Setup.Navigation->IsPathActivationAllowed())
+            buffer.push_back(context.Layer);
 }
 
-void NavigationService::GetPathPoints(const NavigationLayer& layer, std::vector<Vector3>& startOffRoadPoints, std::vector<Vector3>& roadPoints,
-    std::vector<Vector3>& endOffRoadPoints) const {
+void NavigationService::GetPathPoints(const NavigationLayer& layer, std::vector<Vector3>& startOffRoadPoints,
+    std::vector<Vector3>& roadPoints, std::vector<Vector3>& endOffRoadPoints) const {
     GetLayerTargetNavigation(layer).PathView().GetPoints(startOffRoadPoints, roadPoints, endOffRoadPoints);
 }
 
-Color NavigationService::GetRoadColor(const NavigationLayer& layer) const { return GetLayerTargetNavigation(layer).PathView().GetRoadColor(); }
+Color NavigationService::GetRoadColor(const NavigationLayer& layer) const {
+    return GetLayerTargetNavigation(layer).PathView().GetRoadColor();
+}
 
 Object& NavigationService::PopPooledTransform(Vector3 position) {
     if (!_targetPoolParent) _targetPoolParent = Object::Create("NavigationTargetPool_targets");
@@ -118,7 +125,8 @@ void NavigationService::PushPooledTransform(Object& transform) {
 
 // Pointers
 
-NavigationPointerView& NavigationService::InstantiateObjectPointer(const NavigationLayer& layer, NavigationType type, Object& target, float pointerYOffset) {
+NavigationPointerView& NavigationService::InstantiateObjectPointer(
+    const NavigationLayer& layer, NavigationType type, Object& target, float pointerYOffset) {
     return Pointers().InstantiateObjectPointer(type, target, GetActiveLayerViewsParent(layer), pointerYOffset);
 }
 
@@ -134,15 +142,18 @@ NavigationPointerView& NavigationService::InstantiateWalkAreaPointer(const Navig
     return Pointers().InstantiateWalkAreaPointer(type, position, GetActiveLayerViewsParent(layer));
 }
 
-NavigationPointerView& NavigationService::InstantiateTransportAreaPointer(const NavigationLayer& layer, NavigationType type, Vector3 position, Quaternion rotation) {
+NavigationPointerView& NavigationService::InstantiateTransportAreaPointer(
+    const NavigationLayer& layer, NavigationType type, Vector3 position, Quaternion rotation) {
     return Pointers().InstantiateTransportAreaPointer(type, position, rotation, GetActiveLayerViewsParent(layer));
 }
 
-NavigationPointerView& NavigationService::InstantiateTransportRacePointer(const NavigationLayer& layer, NavigationType type, Vector3 position, Quaternion rotation) {
+NavigationPointerView& NavigationService::InstantiateTransportRacePointer(
+    const NavigationLayer& layer, NavigationType type, Vector3 position, Quaternion rotation) {
     return Pointers().InstantiateTransportRacePointer(type, position, rotation, GetActiveLayerViewsParent(layer));
 }
 
-NavigationPointerView& NavigationService::InstantiateCargoAreaPointer(const NavigationLayer& layer, NavigationType type, Vector3 position, Quaternion rotation) {
+NavigationPointerView& NavigationService::InstantiateCargoAreaPointer(
+    const NavigationLayer& layer, NavigationType type, Vector3 position, Quaternion rotation) {
     return Pointers().InstantiateCargoAreaPointer(type, position, rotation, GetActiveLayerViewsParent(layer));
 }
 
@@ -164,7 +175,9 @@ void NavigationService::EnableOutline(const NavigationLayer& layer, Character& c
     GetActiveLayerContext(layer).OutlinesController->EnableOutline(character, type);
 }
 
-void NavigationService::DisableOutline(const NavigationLayer& layer, Car& car) { GetActiveLayerContext(layer).OutlinesController->DisableOutline(car); }
+void NavigationService::DisableOutline(const NavigationLayer& layer, Car& car) {
+    GetActiveLayerContext(layer).OutlinesController->DisableOutline(car);
+}
 
 void NavigationService::DisableOutline(const NavigationLayer& layer, Character& character) {
     GetActiveLayerContext(layer).OutlinesController->DisableOutline(character);

@@ -48,13 +48,17 @@ public:
     Color GetRoadColor(const NavigationLayer& layer) const;
 
     // Pointers in the world, hidden with their layer. The walk area's waits for the caller to run its ShowRoutine.
-    NavigationPointerView& InstantiateObjectPointer(const NavigationLayer& layer, NavigationType type, Object& target, float pointerYOffset);
+    NavigationPointerView& InstantiateObjectPointer(
+        const NavigationLayer& layer, NavigationType type, Object& target, float pointerYOffset);
     NavigationPointerView& InstantiateObjectPointer(const NavigationLayer& layer, NavigationType type, Vector3 position);
     NavigationPointerView& InstantiateBigAreaPointer(const NavigationLayer& layer, NavigationType type, Vector3 position);
     NavigationPointerView& InstantiateWalkAreaPointer(const NavigationLayer& layer, NavigationType type, Vector3 position);
-    NavigationPointerView& InstantiateTransportAreaPointer(const NavigationLayer& layer, NavigationType type, Vector3 position, Quaternion rotation);
-    NavigationPointerView& InstantiateTransportRacePointer(const NavigationLayer& layer, NavigationType type, Vector3 position, Quaternion rotation);
-    NavigationPointerView& InstantiateCargoAreaPointer(const NavigationLayer& layer, NavigationType type, Vector3 position, Quaternion rotation);
+    NavigationPointerView& InstantiateTransportAreaPointer(
+        const NavigationLayer& layer, NavigationType type, Vector3 position, Quaternion rotation);
+    NavigationPointerView& InstantiateTransportRacePointer(
+        const NavigationLayer& layer, NavigationType type, Vector3 position, Quaternion rotation);
+    NavigationPointerView& InstantiateCargoAreaPointer(
+        const NavigationLayer& layer, NavigationType type, Vector3 position, Quaternion rotation);
     void ShowObjectPointer(const NavigationLayer& layer, NavigationPointerView& view, const Object& pointerTarget);
     void HideAndDestroyPointer(NavigationPointerView& view);
     void HidePointer(NavigationPointerView& view);
@@ -84,7 +88,9 @@ private:
 
     const LayerContext& GetActiveLayerContext(const NavigationLayer& layer) const;
 
-    TargetNavigation& GetLayerTargetNavigation(const NavigationLayer& layer) const { return *GetActiveLayerContext(layer).Setup.Navigation; }
+    TargetNavigation& GetLayerTargetNavigation(const NavigationLayer& layer) const {
+        return *GetActiveLayerContext(layer).Setup.Navigation;
+    }
 
     Object& GetActiveLayerViewsParent(const NavigationLayer& layer) const { return *GetActiveLayerContext(layer).Setup.ViewsParent; }
 

@@ -9,16 +9,21 @@
 namespace Vantor {
 
 TargetNavigation::TargetNavigation(Object& viewsParent, Character& player)
-    : _assets(Content::Only<NavigationAssets>()), _player(player), _points(viewsParent), _minimapPathView(Clone(*_assets.MinimapPathView, &viewsParent)),
+    : _assets(Content::Only<NavigationAssets>()),
+      _player(player),
+      _points(viewsParent),
+      _minimapPathView(Clone(*_assets.MinimapPathView, &viewsParent)),
       _roadNavigationPresenter(Make<RoadNavigationPresenter>(*_minimapPathView, player)),
       _arrowPresenter(Make<NavigationArrowPresenter>(viewsParent, player)) {}
 
-void TargetNavigation::AddTarget(Object& root, NavigationType type, NavigationPointConfig pointConfig, bool isNavigationIgnored, bool showArrow) {
+void TargetNavigation::AddTarget(
+    Object& root, NavigationType type, NavigationPointConfig pointConfig, bool isNavigationIgnored, bool showArrow) {
     AddTarget(root, _assets.GetVisualData(type), pointConfig, isNavigationIgnored);
     if (showArrow) _arrowPresenter->Present(type, root);
 }
 
-void TargetNavigation::AddTarget(Object& root, const NavigationVisualData& visualData, NavigationPointConfig pointConfig, bool isNavigationIgnored) {
+void TargetNavigation::AddTarget(
+    Object& root, const NavigationVisualData& visualData, NavigationPointConfig pointConfig, bool isNavigationIgnored) {
     _changed = true;
     _points.AddPoint(root, visualData, isNavigationIgnored);
     if (pointConfig.IsVisible) {

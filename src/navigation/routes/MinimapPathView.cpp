@@ -4,7 +4,8 @@
 
 namespace Vantor {
 
-void MinimapPathView::SetPath(std::span<const Vector3> startOffRoadPoints, std::span<const Vector3> roadPoints, std::span<const Vector3> endOffRoadPoints) {
+void MinimapPathView::SetPath(
+    std::span<const Vector3> startOffRoadPoints, std::span<const Vector3> roadPoints, std::span<const Vector3> endOffRoadPoints) {
     auto set = [](LineRenderer& line, std::span<const Vector3> points) {
         line.Points.assign(points.begin(), points.end());
         line.SetActive(!points.empty());
@@ -14,7 +15,8 @@ void MinimapPathView::SetPath(std::span<const Vector3> startOffRoadPoints, std::
     set(*_endOffRoadLine, endOffRoadPoints);
 }
 
-void MinimapPathView::GetPoints(std::vector<Vector3>& startOffRoadPoints, std::vector<Vector3>& roadPoints, std::vector<Vector3>& endOffRoadPoints) const {
+void MinimapPathView::GetPoints(
+    std::vector<Vector3>& startOffRoadPoints, std::vector<Vector3>& roadPoints, std::vector<Vector3>& endOffRoadPoints) const {
     startOffRoadPoints = _startOffRoadLine->Points;
     roadPoints = _roadLine->Points;
     endOffRoadPoints = _endOffRoadLine->Points;

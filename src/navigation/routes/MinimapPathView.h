@@ -12,8 +12,10 @@ namespace Vantor {
 // A route on the minimap: the way to the road, the road, the way from it. The world map reads its points back.
 class MinimapPathView final : public Component {
 public:
-    void SetPath(std::span<const Vector3> startOffRoadPoints, std::span<const Vector3> roadPoints, std::span<const Vector3> endOffRoadPoints);
-    void GetPoints(std::vector<Vector3>& startOffRoadPoints, std::vector<Vector3>& roadPoints, std::vector<Vector3>& endOffRoadPoints) const;
+    void SetPath(
+        std::span<const Vector3> startOffRoadPoints, std::span<const Vector3> roadPoints, std::span<const Vector3> endOffRoadPoints);
+    void GetPoints(
+        std::vector<Vector3>& startOffRoadPoints, std::vector<Vector3>& roadPoints, std::vector<Vector3>& endOffRoadPoints) const;
     void SetColors(Color roadColor, Color offRoadColor); // the lines keep their alpha
 
     Color GetRoadColor() const { return _roadLine->From; }

@@ -48,7 +48,8 @@ void RoadNavigationElement::AddPoints(std::span<const Intersection> intersection
     }
 }
 
-RoadNavigationElement::EvaluationPlan RoadNavigationElement::CalculateEvaluationPlan(const Intersection& enter, const Intersection& exit) const {
+RoadNavigationElement::EvaluationPlan RoadNavigationElement::CalculateEvaluationPlan(
+    const Intersection& enter, const Intersection& exit) const {
     EvaluationPlan plan;
     if (enter.Side && exit.Side) plan = PlanBetweenSides(*enter.Side, *exit.Side);
     if (!plan.Variant && exit.Side) {
@@ -59,7 +60,8 @@ RoadNavigationElement::EvaluationPlan RoadNavigationElement::CalculateEvaluation
     return plan.Variant ? plan : PlanNearest(enter.Position, exit.Position);
 }
 
-RoadNavigationElement::EvaluationPlan RoadNavigationElement::PlanBetweenSides(RoadNavigationElementSide enter, RoadNavigationElementSide exit) const {
+RoadNavigationElement::EvaluationPlan RoadNavigationElement::PlanBetweenSides(
+    RoadNavigationElementSide enter, RoadNavigationElementSide exit) const {
     for (const BezierPath& variant : _variants) {
         if (variant.EnterSide == enter && variant.ExitSide == exit) return {&variant, 0, 1};
         if (variant.EnterSide == exit && variant.ExitSide == enter) return {&variant, 1, 0};

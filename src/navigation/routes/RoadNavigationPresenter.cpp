@@ -17,7 +17,8 @@ void RoadNavigationPresenter::AnimateActivation(bool isActive, float duration) {
 
 void RoadNavigationPresenter::Update() {
     constexpr float distanceChangeForRefreshPath = 1.5f; // m
-    if (!_isActive || Clock::Frame() % 10 != 0 || Distance(_player->Position(), _prevPlayerPosition) <= distanceChangeForRefreshPath) return;
+    if (!_isActive || Clock::Frame() % 10 != 0 || Distance(_player->Position(), _prevPlayerPosition) <= distanceChangeForRefreshPath)
+        return;
     StartRoutine(RefreshPath());
     _prevPlayerPosition = _player->Position();
 }

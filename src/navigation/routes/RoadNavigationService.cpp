@@ -89,7 +89,8 @@ void BuildWalkedPath(Vector3 from, Vector3 to, std::vector<Vector3>& buffer) {
 } // namespace
 
 void RoadNavigationService::AddScene(Scene scene) {
-    for (RoadNavigationElement* element : scene.Components<RoadNavigationElement>(Inactive::Skip)) _navigationElements.emplace_back(element);
+    for (RoadNavigationElement* element : scene.Components<RoadNavigationElement>(Inactive::Skip))
+        _navigationElements.emplace_back(element);
 }
 
 // Lays the curves of the crossed tiles end to end, in the order in which the path first meets them. Uses the crossings up.

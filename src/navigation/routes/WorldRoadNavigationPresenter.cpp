@@ -11,9 +11,11 @@ namespace Vantor {
 
 void WorldRoadNavigationPresenter::Init() { _pathView = Clone(*Content::Only<NavigationAssets>().RoadPathView); }
 
-void WorldRoadNavigationPresenter::SetPath(std::span<const Vector3> startOffRoadPoints, std::span<const Vector3> roadPoints, std::span<const Vector3> endOffRoadPoints) {
+void WorldRoadNavigationPresenter::SetPath(
+    std::span<const Vector3> startOffRoadPoints, std::span<const Vector3> roadPoints, std::span<const Vector3> endOffRoadPoints) {
     _pathPoints.clear();
-    for (std::span<const Vector3> part : {startOffRoadPoints, roadPoints, endOffRoadPoints}) _pathPoints.insert(_pathPoints.end(), part.begin(), part.end());
+    for (std::span<const Vector3> part : {startOffRoadPoints, roadPoints, endOffRoadPoints})
+        _pathPoints.insert(_pathPoints.end(), part.begin(), part.end());
     Update();
 }
 
@@ -25,7 +27,8 @@ void WorldRoadNavigationPresenter::Update() {
     _pathView->SetPoints(*shown, culledLength);
 }
 
-void WorldRoadNavigationPresenter::BuildPathViewPoints(std::span<const Vector3> pathPoints, Vector3 carPosition, std::vector<Vector3>& buffer) {
+void WorldRoadNavigationPresenter::BuildPathViewPoints(
+    std::span<const Vector3> pathPoints, Vector3 carPosition, std::vector<Vector3>& buffer) {
     buffer.clear();
     int closest = FindClosestSegmentIndex(pathPoints, carPosition);
     if (closest < 0) return;

@@ -12,7 +12,8 @@ class WorldRoadNavigationPresenter {
 public:
     void Init();
     void Update();
-    void SetPath(std::span<const Vector3> startOffRoadPoints, std::span<const Vector3> roadPoints, std::span<const Vector3> endOffRoadPoints);
+    void SetPath(
+        std::span<const Vector3> startOffRoadPoints, std::span<const Vector3> roadPoints, std::span<const Vector3> endOffRoadPoints);
 
     void SetPathColor(Color color) { _pathView->SetColorRgb(color); }
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "platform/base/Tables.h"
-#include "units/feedback/OutlinesPack.h"
-#include "platform/view/Material.h"
 #include "core/Core.h"
+#include "platform/base/Tables.h"
+#include "platform/view/Material.h"
+#include "units/feedback/OutlinesPack.h"
 
 #include <memory>
 

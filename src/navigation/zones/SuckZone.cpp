@@ -1,11 +1,11 @@
 #include "navigation/zones/SuckZone.h"
 
 #include "core/geometry/DDraw.h"
+#include "core/services/NotYet.h"
 #include "core/utility/LayerMasks.h"
 #include "platform/time/Tween.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "core/services/NotYet.h"
 
 #include <algorithm>
 #include <array>
@@ -68,8 +68,10 @@ bool SuckZone::ShouldStopCar(Car* car) const {
 
 bool SuckZone::ShouldStopNow(Vector3 positionFrom, Vector3 direction, float stopLength) const {
     std::array<Hit, 64> buffer;
-    auto hits = DDraw::RaycastAllNonAlloc(positionFrom, direction, buffer, 1.15f * stopLength, LayerMasks::Obstacles | LayerMasks::Characters);
-    return std::ranges::any_of(hits, [&](const Hit& hit) { return &hit.What->GetObject() == &GetObject() && hit.Distance < 0.95f * stopLength; });
+    auto hits =
+        DDraw::RaycastAllNonAlloc(positionFrom, direction, buffer, 1.15f * stopLength, LayerMasks::Obstacles | LayerMasks::Characters);
+    return std::ranges::any_of(
+        hits, [&](const Hit& hit) { return &hit.What->GetObject() == &GetObject() && hit.Distance < 0.95f * stopLength; });
 }
 
 } // namespace Vantor

@@ -1,4 +1,6 @@
+#include "cameras/buildings/DoorEntrance.h"
 #include "core/utility/LayerMasks.h"
+#include "core/utility/NavMeshAreas.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "navigation/guidance/NavigationPointerView.h"
 #include "navigation/routes/RoadNavigationService.h"
@@ -8,8 +10,6 @@
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/Words.h"
-#include "core/utility/NavMeshAreas.h"
-#include "cameras/buildings/DoorEntrance.h"
 
 #include <algorithm>
 
@@ -39,7 +39,8 @@ void Guide(const std::string& rest) {
 
 std::vector<Vector3> JoinRoute(const RoadNavigationPathBuildResult& route) {
     std::vector<Vector3> all;
-    for (const auto* part : {&route.StartOffRoadPoints, &route.RoadPoints, &route.EndOffRoadPoints}) all.insert(all.end(), (*part)->begin(), (*part)->end());
+    for (const auto* part : {&route.StartOffRoadPoints, &route.RoadPoints, &route.EndOffRoadPoints})
+        all.insert(all.end(), (*part)->begin(), (*part)->end());
     return all;
 }
 
@@ -67,7 +68,8 @@ Routine CheckRoutes(std::string rest) {
         RoadNavigationPathBuildResult route;
         co_await Services::Get<RoadNavigationService>().BuildPath(from, to, route);
         auto need = [&](bool holds, std::string_view what, Vector3 where) {
-            if (!holds) throw InvalidData(Format("the route from {0} to {1} {2} at {3}", PlaceText(from), PlaceText(to), what, PlaceText(where)));
+            if (!holds)
+                throw InvalidData(Format("the route from {0} to {1} {2} at {3}", PlaceText(from), PlaceText(to), what, PlaceText(where)));
         };
         std::vector<Vector3> all = JoinRoute(route);
         need(Distance(all.front(), from) < 1.5f * halfStreet, "begins", all.front());
@@ -76,7 +78,8 @@ Routine CheckRoutes(std::string rest) {
         for (size_t k = 1; k < road.size(); ++k)
             need(!Navigation::WalkStraight(road[k - 1], road[k], {NavMeshAreaMasks::Roads}), "leaves the street", road[k - 1]);
         for (size_t k = 1; k < all.size(); ++k) {
-            std::optional<Hit> hit = Physics::CastRay({all[k - 1] + WorldUp * 1.7f, all[k] - all[k - 1]}, Distance(all[k - 1], all[k]), LayerMasks::Walls, Triggers::Skip);
+            std::optional<Hit> hit = Physics::CastRay(
+                {all[k - 1] + WorldUp * 1.7f, all[k] - all[k - 1]}, Distance(all[k - 1], all[k]), LayerMasks::Walls, Triggers::Skip);
             need(!hit || hit->Find<DoorEntrance>(), "crosses a wall", hit ? hit->Point : Vector3());
         }
     }
