@@ -23,6 +23,12 @@ template <class F> void DoForAllChildren(const Object& parent, F function) { // 
     }
 }
 
+template <class T> std::vector<T*> AllBelow(const Component& top) { // on its object and below, switched off or not
+    std::vector<T*> found;
+    top.GetObject().FindAllDown(found, Inactive::Include);
+    return found;
+}
+
 template <class F> void DoForAllParents(Object& object, F function) { // beginning with itself
     for (Object* next = &object; next; next = next->Parent()) function(*next);
 }

@@ -9,6 +9,10 @@ namespace Vantor {
 struct UIAnnouncerUtility {
     static Routine FadeInRoutine(Rectangle& moveRoot, Ref<AlphaGroup> canvasGroup); // springs up to its size
     static Routine FadeOutRoutine(AlphaGroup& canvasGroup);
+    static Routine SimpleFadeRoutine(Rectangle& moveRoot, AlphaGroup& canvasGroup); // in, a second's rest, out
+    static Routine VerticalFadeRoutine(Rectangle& moveRoot, const Object& startAnchor, const Object& finishAnchor, AlphaGroup& canvasGroup);
+    static Routine ShowMultiKill(
+        Rectangle& rectTransform, Vector2 finalPosition, AlphaGroup& canvasGroup, float time); // ends with its move
 };
 
 } // namespace Vantor

@@ -33,8 +33,11 @@ public:
     bool IsVisible() const { return _shouldBeShown || _isShown; }
 
     static void Describe(Describer<UIOverheadElement>& type) {
-        type.Fields<&UIOverheadElement::_baseRectTransform, &UIOverheadElement::_animation, &UIOverheadElement::_layer>();
+        type.Fields<&UIOverheadElement::_baseRectTransform, &UIOverheadElement::_layer>().Optional<&UIOverheadElement::_animation>();
     }
+
+protected:
+    bool _shouldBeShown = true, _isShown = true; // a widget that overrides Init, Show and Hide keeps them itself
 
 private:
     Ref<Rectangle> _baseRectTransform;
@@ -43,7 +46,6 @@ private:
 
     Vector3 _localScaleBackup;
     Tween _tween;
-    bool _shouldBeShown = true, _isShown = true;
 };
 
 } // namespace Vantor

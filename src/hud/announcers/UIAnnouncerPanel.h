@@ -1,0 +1,101 @@
+#pragma once
+
+#include "hud/announcers/AnnouncerType.h"
+#include "hud/announcers/UIAnnouncers.h"
+#include "platform/base/Tables.h"
+#include "platform/data/Type.h"
+#include "ui/root/UIElement.h"
+
+#include <span>
+#include <string>
+#include <vector>
+
+namespace Vantor {
+
+// Shows the big announcements in the middle of the screen. There is no queue: each begins at once, on an instance from its template's pool.
+// The panel plays them itself, so one always ends properly, also when the routine that waits for it is stopped.
+class UIAnnouncerPanel final : public UIElement {
+public:
+    struct AnnouncerWithType {
+        AnnouncerType Type = AnnouncerType::WeaponUpgrade;
+        const UIAnnouncer* Announcer = nullptr;
+    };
+
+    void Show(const UIAnnouncer& prefab);
+
+    void ShowText(std::string_view text) { ShowText(*_textPrefab, text); }
+
+    void ShowText(const UITextAnnouncer& prefab, std::string_view text);
+
+    void ShowBigText(std::string_view text) { ShowText(*_bigTextPrefab, text); }
+
+    void ShowLocalQuestFailed() { ShowText(*_localQuestFailedAnnouncer, "JOB EVENT <color=#ff3000>FAILED</color>"); }
+
+    void ShowRewardsClaim(std::string_view headerText, std::span<const AnnouncedReward> rewards);
+
+    void ShowMissionCompleted(std::span<const AnnouncedReward> rewards) { ShowRewardsClaim("MISSION COMPLETED", rewards); }
+
+    RoutineHandle ShowTitle(const UITitleAnnouncer& prefab, std::string_view title, std::string_view subtitle);
+
+    void ShowKillBandits() { ShowTitle(*_killBanditsAnnouncerPrefab, "RED GANG", "KICK OUT"); }
+
+    void ShowCityWelcome(std::string_view cityName) { ShowTitle(*_cityWelcomeAnnouncerPrefab, cityName, "WELCOME TO"); }
+
+    void ShowBuildBusiness() { ShowTitle(*_buildBusinessAnnouncerPrefab, "YOUR BUSINESS", "BUILD UP"); }
+
+    void ShowUnlockHome() { ShowTitle(*_cityWelcomeAnnouncerPrefab, "YOUR HOME", "NEW"); }
+
+    void ShowShopUnlock(std::string_view shopTitle);
+
+    void ShowBusinessUnlocked() { Show(*_businessUnlockedAnnouncer); }
+
+    void ShowHomeRoomUnlockEnabled() { Show(*_homeRoomUnlockEnabledAnnouncer); }
+
+    void ShowAddonsGained(std::span<const std::shared_ptr<const Sprite>> gainedSprites, std::span<const Color> gainedBackgroundColors,
+        std::span<const std::string> gainedTitles);
+
+    // These end with their announcement.
+    Routine ShowTitleRoutine(std::string title, std::string subtitle);
+    Routine ShowTitleRoutine(const UITitleAnnouncer& prefab, std::string title, std::string subtitle);
+    Routine ShowLocalQuestsUnlockRoutine();
+    Routine ShowLevelUpRoutine(int oldLevel, int newLevel); // both counted from 0; hides the HUD meanwhile
+    Routine ShowAnnouncerByType(AnnouncerType type); // hides the HUD meanwhile; a type without a template ends at once
+
+    UITitleAnnouncer& FadeInBecomeCityBoss(); // stays until it is taken away
+    void HideImmediately(UITitleAnnouncer& announcer); // one that is not held: InvalidOperation
+
+    static void Describe(Describer<UIAnnouncerPanel>& type) {
+        using Panel = UIAnnouncerPanel;
+        type.Fields<&Panel::_textPrefab, &Panel::_bigTextPrefab, &Panel::_localQuestFailedAnnouncer, &Panel::_titleAnnouncerPrefab,
+            &Panel::_killBanditsAnnouncerPrefab, &Panel::_cityWelcomeAnnouncerPrefab, &Panel::_buildBusinessAnnouncerPrefab,
+            &Panel::_rewardsClaimAnnouncer, &Panel::_shopUnlockAnnouncer, &Panel::_levelUpAnnouncer, &Panel::_localQuestsUnlockedAnnouncer,
+            &Panel::_homeRoomUnlockEnabledAnnouncer, &Panel::_businessUnlockedAnnouncer, &Panel::_homeGainedAddonsAnnouncer,
+            &Panel::_announcerWithTypes>();
+    }
+
+private:
+    template <class T> T& PopAnnouncer(const T& prefab);
+    void PushAnnouncer(UIAnnouncer& announcer);
+
+    RoutineHandle Play(UIAnnouncer& announcer) { return StartRoutine(ShowRoutine(announcer)); }
+
+    Routine ShowRoutine(UIAnnouncer& announcer);
+    Routine ShowWithoutHudRoutine(UIAnnouncer& announcer);
+
+    const UITextAnnouncer *_textPrefab = nullptr, *_bigTextPrefab = nullptr, *_localQuestFailedAnnouncer = nullptr;
+    const UITitleAnnouncer *_titleAnnouncerPrefab = nullptr, *_killBanditsAnnouncerPrefab = nullptr;
+    const UITitleAnnouncer *_cityWelcomeAnnouncerPrefab = nullptr, *_buildBusinessAnnouncerPrefab = nullptr;
+    const UIRewardsClaimAnnouncer* _rewardsClaimAnnouncer = nullptr;
+    const UIShopUnlockAnnouncer* _shopUnlockAnnouncer = nullptr;
+    const UILevelUpAnnouncer* _levelUpAnnouncer = nullptr;
+    const UIAnimatorAnnouncer *_localQuestsUnlockedAnnouncer = nullptr, *_homeRoomUnlockEnabledAnnouncer = nullptr;
+    const UIAnimatorAnnouncer* _businessUnlockedAnnouncer = nullptr;
+    const UIHomeGainedAddonsAnnouncer* _homeGainedAddonsAnnouncer = nullptr;
+    std::vector<AnnouncerWithType> _announcerWithTypes;
+
+    OrderedMap<const UIAnnouncer*, std::vector<Ref<UIAnnouncer>>> _announcerPools; // the idle instances of each template
+    OrderedMap<Ref<UIAnnouncer>, const UIAnnouncer*> _prefabsByInstance;
+    OrderedSet<Ref<UITitleAnnouncer>> _fadedInTitleAnnouncers;
+};
+
+} // namespace Vantor
