@@ -51,8 +51,10 @@ const std::vector<Option>& All() {
             [](Options& o, auto value) { o.Seconds = ToNumber<double>("--seconds", value); }},
         {"--size", "WxH", "of the window, or of the pictures without one", [](Options& o, auto value) { o.Size = ToSize(value); }},
         {"--picture", "FILE", "writes the last frame as PNG", [](Options& o, auto value) { o.Picture = value; }},
-        {"--level", "NAME", "begins in that level: City_90, Dungeon_00", [](Options& o, auto value) { o.Level = value; }},
+        {"--level", "NAME", "begins in that level: City_01", [](Options& o, auto value) { o.Level = value; }},
         {"--show", "NAME", "opens a scene from content/scenes/show in place of the game", [](Options& o, auto value) { o.Show = value; }},
+        {"--developer", "", "turns on the developer menu, the game's log and the keys for testing",
+            [](Options& o, auto) { o.IsDeveloper = true; }},
         {"--script-line", "N", "", [](Options& o, auto value) { o.ScriptLine = ToNumber<int>("--script-line", value); }},
         {"--help", "", "this text", [](Options& o, auto) { o.WantsHelp = true; }},
     };

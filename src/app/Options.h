@@ -16,6 +16,7 @@ struct ScreenSize {
 struct Options {
     bool IsHeadless = false;
     bool WantsHelp = false;
+    bool IsDeveloper = false;
     bool OnlyChecks = false; // the content
     std::filesystem::path Script; // none: somebody plays
     int ScriptLine = 0; // where the run goes on: a script that starts the game again hands this to the new process

@@ -9,6 +9,7 @@
 #include "construction/Kinds.h"
 #include "core/Kinds.h"
 #include "core/services/NotYet.h"
+#include "core/utility/DeveloperSwitch.h"
 #include "core/utility/StringExt.h"
 #include "devtools/Kinds.h"
 #include "economy/Kinds.h"
@@ -118,6 +119,7 @@ int RunProgram(Options options, IProgramDriver& driver) {
     bool isShown = OpenScreen(options);
     if (!isShown) Clock::UseFixedDelta();
     if (!isShown && !options.IsHeadless) driver.TakeOver(options);
+    DeveloperSwitch::SetOn(options.IsDeveloper);
     Files::SetFolders(options.SaveFolder, options.ContentFolder);
     RandomSource dice(options.Seed.value_or(std::random_device{}()));
     SetGameRandom(&dice);

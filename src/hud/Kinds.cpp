@@ -6,6 +6,10 @@
 #include "hud/banners/ScreenFrames.h"
 #include "hud/banners/UIDefeatView.h"
 #include "hud/banners/UIHeistWarning.h"
+#include "hud/buttons/SmallButtons.h"
+#include "hud/buttons/UICityIcon.h"
+#include "hud/buttons/UIGameMenuPanel.h"
+#include "hud/buttons/UIInventoryBat.h"
 #include "hud/controls/UIClickableZoneJoystick.h"
 #include "hud/controls/UIJoystick.h"
 #include "hud/controls/UIKeyFocus.h"
@@ -23,6 +27,7 @@
 namespace Vantor {
 
 void AddHudKinds() {
+    AddKinds<Component, UICityIcon, UIGameMenuPanel, UIInventoryBat, UIPanelButton, UIPlayButton, UISkipButton, UpdateTextPosition>();
     AddKinds<Component, MinimapIcon, ShopMinimapAnchor, UIMinimapPoliceOverpaint>();
     AddKinds<Content, MinimapConfig>();
     AddKinds<Component, UIPlayerLevelBar, UIPlayerProgressionPanel>();

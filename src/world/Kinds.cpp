@@ -6,11 +6,13 @@
 #include "app/scenes/DungeonLoadService.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
+#include "platform/ui/Graphic.h"
 #include "world/culling/UpdatesCullingService.h"
 #include "world/day_night/DayAndNightBuildings.h"
 #include "world/day_night/DayNightCycleProvider.h"
 #include "world/day_night/DayNightItem.h"
 #include "world/day_night/FogEnabler.h"
+#include "world/districts/CityAssets.h"
 #include "world/districts/DistrictConfigs.h"
 #include "world/districts/QuestLineDistrictUnlocker.h"
 #include "world/props/PhysicsEventsTransmitter.h"
@@ -47,7 +49,7 @@ void AddWorldKinds() {
         UISoundOnClick, ImpactSoundStorer, PropSimple, PropBreakable, PlaySoundOnBreak, PlaySoundOnCollision, Bush,
         PhysicsEventsTransmitter, SceneObjectById, ComponentDisablerById, RespawnMe, MyLittleSpawner, LockedZone, LookAtPlayerAlways,
         ObjectActivator>();
-    AddKinds<Content, CameraFxConfig, DistrictConfigs, QualityServiceConfig, SkyCombination, SoundConfig, UpdatesCullingConfig,
+    AddKinds<Content, CameraFxConfig, CityAssets, DistrictConfigs, QualityServiceConfig, SkyCombination, SoundConfig, UpdatesCullingConfig,
         WorldPreprocessConfig>();
     AddKinds<Effect, HapticPlusEffect, ShakePlusEffect, DelayEffect, EffectWithInstantiate>();
     Described<LevelStreamingDirector>(); // for scripts

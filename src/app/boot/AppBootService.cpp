@@ -1,6 +1,7 @@
 #include "app/boot/AppBootService.h"
 
 #include "app/scenes/AppScenes.h"
+#include "core/utility/DeveloperSwitch.h"
 #include "core/utility/TaskUtils.h"
 #include "online/ads/IBannerService.h"
 #include "online/ads/IInterstitialService.h"
@@ -30,7 +31,7 @@ static void SkipFirstQuest(QuestLineState& state) {
 
 Routine AppBootService::RunRoutine() {
     Undo restore([before = std::exchange(App::RunInBackground, true)] { App::RunInBackground = before; });
-    Input::MultiTouch = false;
+    Input::MultiTouch = DeveloperSwitch::IsOn(); // four fingers open the developer menu
     try {
         co_await BootRoutine();
     } catch (const Cancelled&) {

@@ -24,7 +24,7 @@ Routine ShowBlackStripesCommand::Execute() const {
 }
 
 Routine HudActivateCommand::Execute() const {
-    UISystem::Get<UIJoystick>().SetStickEnabled(IsActive);
+    UISystem::Get<UIJoystick>().SetEnabled(IsActive);
     NotYet("UIPhoneMessageView"); // goes with it
     auto& hud = Services::Get<HudVisibilitySwitcher>();
     IsActive ? hud.StopTemporaryInvisibility(false) : hud.StartTemporaryInvisibility(false);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/services/Services.h"
+#include "core/utility/DeveloperSwitch.h"
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
 
@@ -8,26 +9,20 @@
 
 namespace Vantor {
 
-#ifdef DEBUG_LOGGING
-inline constexpr bool DebugLogging = true;
-#else
-inline constexpr bool DebugLogging = false; // shipped: the game's own log lines are not even put together
-#endif
-
 enum class LogLevel { None, Critical, Normal, Verbose, UltraVerbose };
 
 // "[GameStateService] 14:03:07.045 (frame=120): ", or without the frame on other threads.
 std::string FormatLogMessage(std::string_view tag, std::string_view message);
 
-// The log of one class. Patterns and arguments as in Format.
+// The log of one class, with patterns and arguments as in Format. Without the developer switch no line is even formatted.
 template <class T> class Logger {
 public:
     template <class... A> void Log(std::string_view pattern, const A&... arguments) const {
-        if constexpr (DebugLogging) Log(FormatLogMessage(_tag, Format(pattern, arguments...)));
+        if (DeveloperSwitch::IsOn()) Platform::Log(FormatLogMessage(_tag, Format(pattern, arguments...)));
     }
 
     template <class... A> void Error(std::string_view pattern, const A&... arguments) const {
-        if constexpr (DebugLogging) LogError(FormatLogMessage(_tag, Format(pattern, arguments...)));
+        if (DeveloperSwitch::IsOn()) LogError(FormatLogMessage(_tag, Format(pattern, arguments...)));
     }
 
     std::string_view Tag() const { return _tag; }
@@ -51,11 +46,11 @@ struct DLog {
     static constexpr Level CurrentLevel = Level::Normal;
 
     static void Log(std::string_view text, Level level = Level::Normal, const Owner* context = nullptr) {
-        if (DebugLogging && level <= CurrentLevel) Platform::Log(text, context);
+        if (DeveloperSwitch::IsOn() && level <= CurrentLevel) Platform::Log(text, context);
     }
 
     static void Error(std::string_view text, Level level = Level::Normal, const Owner* context = nullptr) {
-        if (DebugLogging && level <= CurrentLevel) Platform::LogError(text, context);
+        if (DeveloperSwitch::IsOn() && level <= CurrentLevel) Platform::LogError(text, context);
     }
 };
 

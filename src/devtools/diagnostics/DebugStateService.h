@@ -2,13 +2,23 @@
 
 #include "core/services/Services.h"
 
+#include <utility>
+
 namespace Vantor {
 
-// What its developers may switch on in a running level. All of it is off again in the next one.
+// Switches that developers may set in a running level. All of them are off again in the next level.
 class DebugStateService final : public Owner, public IService {
 public:
     bool IsPlayerBlockingDamage = false;
-    bool IsLongCharacterDeathEnabled = false; // bodies fall for as long as one likes to look at
+    bool DoesPlayerHaveInfiniteAmmo = false;
+    bool IsLongCharacterDeathEnabled = false; // a ragdoll falls for 40 s instead of 4 s
+
+    void RaiseSkip() { _shouldSkip = true; }
+
+    bool FlushSkip() { return std::exchange(_shouldSkip, false); } // one caller sees each raised skip
+
+private:
+    bool _shouldSkip = false;
 };
 
 } // namespace Vantor

@@ -2,6 +2,8 @@
 
 #include "core/services/Delay.h"
 #include "core/services/ServiceMakers.h"
+#include "core/utility/DeveloperSwitch.h"
+#include "devtools/menu/DebugMenuService.h"
 #include "platform/device/Input.h"
 #include "platform/ui/Movement.h"
 #include "player/input/RawInput.h"
@@ -20,7 +22,8 @@ void UIJoystick::OnStarted() {
     _initialPosition = _background->GetObject().Position();
     SetVisibleImmediately(false);
     DisableZones();
-    NotYet("DebugMenuService"); // "LOCK JOYSTICK POSITION"
+    Services::Get<DebugMenuService>().GetPageGroup(0).AddToggleWidget(
+        "LOCK JOYSTICK POSITION", _shouldLockBackgroundPosition, [this](bool isLocked) { SetBackgroundPositionLocked(isLocked); });
     auto& zone = UISystem::Get<UIClickableZoneJoystick>();
     zone.ClickStarted.Subscribe(*this, &UIJoystick::OnDown); // after RawInput, which knows of the touch by then
     zone.ClickEnded.Subscribe(*this, &UIJoystick::OnUp);
@@ -64,6 +67,11 @@ void UIJoystick::OnFrame() {
     _handle->SetAnchoredPosition(stick * reach);
     if (stick != Vector2()) _glow->GetObject().SetUp({stick.x, stick.y, 0});
     _glow->SetAlpha(stick.Length());
+    if (DeveloperSwitch::KeyWentDown(Key::O)) {
+        auto& handle = _handle->GetObject().Get<Image>();
+        handle.SetColor({1, 0, 0, 1});
+        TintTo(handle, {0, 0, 1, 1}, 0.5f);
+    }
 }
 
 Vector3 UIJoystick::CanvasPoint(Vector2 viewport) {
@@ -72,7 +80,7 @@ Vector3 UIJoystick::CanvasPoint(Vector2 viewport) {
 
 // How it is seen
 
-void UIJoystick::SetStickEnabled(bool isEnabled) {
+void UIJoystick::SetEnabled(bool isEnabled) {
     _isStickEnabled = isEnabled;
     _background->SetActive(isEnabled);
     _handle->SetActive(isEnabled);
@@ -119,10 +127,10 @@ void UIJoystick::DisableZones() {
 }
 
 void UIJoystick::OnDeath() {
-    SetEnabled(false);
+    Component::SetEnabled(false);
     FadeTo(0, 0.5f, TimeKind::Scaled);
 }
 
-void UIJoystick::OnRevive() { SetEnabled(true); }
+void UIJoystick::OnRevive() { Component::SetEnabled(true); }
 
 } // namespace Vantor

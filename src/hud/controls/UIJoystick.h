@@ -27,7 +27,7 @@ private:
 // The stick that is drawn where the finger came down: a ring, a handle that follows, a glow towards it.
 class UIJoystick final : public UIElement {
 public:
-    void SetStickEnabled(bool isEnabled); // takes it away for a scene, and gives it back
+    void SetEnabled(bool isEnabled); // takes the stick away for a scene, or gives it back; hides the component's own switch on purpose
     void SetVisibleImmediately(bool isVisible);
     void SetVisibleAnimated(bool isVisible);
     void SetBackgroundPositionLocked(bool isLocked); // the ring stays where it is

@@ -2,6 +2,7 @@
 
 #include "app/settings/UISettingsButton.h"
 #include "core/services/ServiceMakers.h"
+#include "hud/buttons/UIInventoryBat.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "hud/minimap/UIMinimap.h"
 #include "quest_steps/LastingSteps.h"
@@ -29,7 +30,7 @@ void HudVisibilitySwitcher::OnStart() {
     AddLater(HudElementType::TransportEnterButton, "UITransportEnterButton");
     AddLater(HudElementType::TransportSpawnButton, "UITransportSpawnButton");
     AddLater(HudElementType::DailyQuests, "UIDailyQuestsButton");
-    AddLater(HudElementType::InventoryBat, "UIInventoryBat");
+    Add<UIInventoryBat>(HudElementType::InventoryBat);
     AddLater(HudElementType::TalentsButton, "UITalentButton");
     AddLater(HudElementType::ResourceFeedback, "UIResourceFeedback");
     for (const auto* config : Services::Get<QuestLineStateService>().FindDone<HudVisibilitySwitchConfig>()) Apply(*config, false);

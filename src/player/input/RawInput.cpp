@@ -2,6 +2,7 @@
 
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/ServiceMakers.h"
+#include "core/utility/DeveloperSwitch.h"
 #include "ui/root/UISystem.h"
 #include "ui/widgets/TouchPlace.h"
 
@@ -11,7 +12,6 @@ void RawInput::OnStart() {
     _clickableZoneJoystick = UISystem::Get<UIClickableZoneJoystick>();
     _clickableZoneJoystick->ClickStarted.Subscribe(*this, &RawInput::OnClickStart);
     _clickableZoneJoystick->ClickEnded.Subscribe(*this, &RawInput::OnClickEnd);
-    NotYet("DebugMenuService"); // with it the key J makes the stick count as touched for good
 }
 
 void RawInput::OnClickStart() {
@@ -26,6 +26,7 @@ void RawInput::OnClickEnd() { _touching = _upperPart = false; }
 
 // Keys are felt at once. Their finger, which everybody else follows, comes down a frame later.
 void RawInput::OnUpdate() {
+    if (DeveloperSwitch::KeyWentDown(Key::J)) _isTouchLatched = true;
     Vector2 keys = KeyboardStick();
     if (keys != Vector2() && !CanSteer()) keys = {};
     bool isSteeredByKeys = keys != Vector2() || _keyboardFinger.IsDown();

@@ -24,7 +24,7 @@ public:
 
     bool CanSteer() const; // no window covers the stick
 
-    bool TouchingMovement() const { return _touching && !_upperPart; }
+    bool TouchingMovement() const { return (_touching && !_upperPart) || _isTouchLatched; }
 
     bool TouchingCamera() const { return _touching && _upperPart && IsCameraTouchEnabled; }
 
@@ -51,6 +51,7 @@ private:
     StickFinger _keyboardFinger;
     Vector2 _stick, _startPosition;
     bool _touching = false, _upperPart = false;
+    bool _isTouchLatched = false; // by a key for testing: the stick counts as touched for the rest of the level
 };
 
 } // namespace Vantor

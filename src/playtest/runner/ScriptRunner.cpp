@@ -1,6 +1,7 @@
 #include "playtest/runner/ScriptRunner.h"
 
 #include "core/services/NotYet.h"
+#include "core/utility/DeveloperSwitch.h"
 #include "core/utility/StringExt.h"
 #include "platform/data/Files.h"
 #include "platform/time/Clock.h"
@@ -111,6 +112,10 @@ void ScriptRunner::Prepare() {
         std::string line = TakeLine();
         if (line.starts_with("show ")) {
             _show = line.substr(5);
+            continue;
+        }
+        if (line == "developer") {
+            DeveloperSwitch::SetOn(true);
             continue;
         }
         if (!line.starts_with("save ")) {

@@ -22,7 +22,7 @@ public:
 
     ScriptRunner(std::filesystem::path file, int firstLine);
 
-    void Prepare(); // the "save" and "show" lines, before the game starts
+    void Prepare(); // the "save", "show" and "developer" lines, before the game starts
 
     const std::string& Show() const { return _show; } // a show scene in place of the game; empty: the game
 

@@ -1,5 +1,6 @@
 #include "world/day_night/DayNightCycle.h"
 
+#include "core/utility/DeveloperSwitch.h"
 #include "platform/time/Clock.h"
 #include "platform/view/Environment.h"
 #include "world/day_night/DayNightItem.h"
@@ -22,6 +23,10 @@ void DayNightCycle::OnAwake() {
     Environment::Sky = _skybox = _skyboxBefore ? _skyboxBefore->Copy() : std::make_shared<Material>();
     ShowLook();
     _step = StartRoutine(RunRoutine());
+}
+
+void DayNightCycle::OnUpdate() {
+    if (DeveloperSwitch::KeyWentDown(Key::V)) _stopped = !_stopped;
 }
 
 void DayNightCycle::Destroy() { Environment::Sky = _skyboxBefore; }
@@ -70,6 +75,7 @@ Routine DayNightCycle::TransitionRoutine(double hours, float duration, bool runs
 
 // Every hour that is reached on the way counts, whichever day it belongs to.
 void DayNightCycle::StepTo(double hours) {
+    if (_stopped) return;
     double before = std::exchange(_hours, hours);
     auto next = [&](float hour) { return hour + (std::floor((before - hour) / 24) + 1) * 24; };
     double day = next(_hourDayItemsActivated), night = next(_hourNightItemsActivated);

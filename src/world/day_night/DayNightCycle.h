@@ -11,7 +11,7 @@
 namespace Vantor {
 
 // The city's clock, in hours from 0 to 24, and what its light does to the world. Nothing of it is saved.
-class DayNightCycle final : public SceneServiceOf<DayNightCycle>, public IAwake, public IDestroy, public ISceneReceiver {
+class DayNightCycle final : public SceneServiceOf<DayNightCycle>, public IAwake, public IUpdate, public IDestroy, public ISceneReceiver {
 public:
     Event<> NightStarted, DayStarted;
     bool CanFogUpdate = true; // the looks set the fog's color, too
@@ -27,6 +27,7 @@ public:
     bool IsMadeInDungeons() const override { return false; }
 
     void OnAwake() override;
+    void OnUpdate() override;
     void Destroy() override;
     void AddScene(Scene scene) override;
 
@@ -50,6 +51,7 @@ private:
 
     double _hours = 0; // since the midnight before the level began
     bool _isDaytimeNow = false;
+    bool _stopped = false; // by a key for testing
     RoutineHandle _step;
     std::shared_ptr<Material> _skybox, _skyboxBefore;
 };

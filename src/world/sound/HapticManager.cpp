@@ -1,11 +1,12 @@
 #include "world/sound/HapticManager.h"
 
 #include "core/services/ServiceMakers.h"
+#include "devtools/menu/DebugMenuService.h"
 
 namespace Vantor {
 
 void HapticManager::OnStart() {
-    NotYet("DebugMenuService"); // "HAPTIC"
+    Services::Get<DebugMenuService>().GetPageGroup(0).AddToggleWidget("HAPTIC", _isEnabled, SetEnabled);
     ForceHaptic(Haptic::LightImpact);
 }
 
