@@ -47,7 +47,7 @@ Task<> UIDebugAsyncButtonWidget::RunAsync() {
     _buttonName->SetActive(false);
     _buttonComponent->SetInteractable(false);
     try {
-        TaskResult result = co_await _work(_token);
+        TaskResult result = co_await Task<TaskResult>([this] { return _work(_token); }); // the work may be a closure
         ShowOutcome(result == TaskResult::Success ? *_tick : *_cross);
     } catch (const std::exception&) {
         ShowOutcome(*_cross);
