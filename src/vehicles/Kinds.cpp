@@ -2,11 +2,29 @@
 
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
+#include "vehicles/body/CarConfig.h"
+#include "vehicles/body/CarOutline.h"
+#include "vehicles/body/CarPaint.h"
+#include "vehicles/body/CarTrunk.h"
+#include "vehicles/body/Motorbike.h"
+#include "vehicles/damage/BreakableParts.h"
+#include "vehicles/deform/MeshDeformer.h"
+#include "vehicles/drive/CarLightProviders.h"
+#include "vehicles/drive/CarPlayerController.h"
+#include "vehicles/drive/Wheel.h"
+#include "vehicles/drive/WheelFxVisualiser.h"
 
 namespace Vantor {
 
-void AddVehicleKinds() {}
+void AddVehicleKinds() {
+    AddKinds<Component, Car, CarBase, CarColorChooser, CarDoors, CarHitRootProvider, CarOutline, CarTrunk, Motorbike,
+        MotorbikeAnimationsAndStabilize, MotorbikeRigPoints>();
+    AddKinds<Component, BlendShapeBreakablePart, HingeBreakablePart, MeshDeformer, RootHideBreakablePart>();
+    AddKinds<Component, CarLightEffectProvider, CarLightRendererProvider, CarWheelEffect, Wheel>();
+    AddKinds<Content, CarCollisionsConfig, CarConfig, CarExplosionConfig, CarMovementConfig, CarPlayerControllerConfig,
+        CarWheelsVisualiserConfig, MeshDeformServiceConfig>();
+}
 
-void AddVehicleServices(ServiceMakers&, GameplayServicesInitter&) {}
+void AddVehicleServices(ServiceMakers& makers, GameplayServicesInitter&) { makers.Add<MeshDeformService>(); }
 
 } // namespace Vantor

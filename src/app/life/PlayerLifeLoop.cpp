@@ -12,6 +12,7 @@
 #include "player/hub/PlayerService.h"
 #include "player/interactions/DistrictPresenter.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
+#include "transport/service/TransportFactory.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 #include "units/character/CharacterAnimator.h"
@@ -45,7 +46,7 @@ void PlayerLifeLoop::Init(const Pose& start) {
     Services::Get<NavigationService>().SetPlayer(player);
     UISystem::Get<UIOverheadSystem>().Run(player.GetObject());
     Services::Get<LevelStreamingDirector>().Run(player.GetObject());
-    NotYet("TransportFactory");
+    Services::Get<TransportFactory>().SetPlayer(player);
     NotYet("RespectService");
     NotYet("TimelineCinematicService");
     NotYet("CollectablesSpawnService");

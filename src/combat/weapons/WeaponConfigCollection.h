@@ -2,7 +2,7 @@
 
 #include "combat/weapons/SniperLineView.h"
 #include "combat/weapons/WeaponConfig.h"
-#include "economy/ResourceType.h"
+#include "core/persistence/ResourceType.h"
 
 #include <string_view>
 #include <utility>

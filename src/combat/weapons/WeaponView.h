@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/Core.h"
+#include "core/persistence/CharacterGender.h"
 #include "platform/physics/Collider.h"
 #include "platform/view/ParticleEffect.h"
-#include "player/CharacterGender.h"
 #include "ui/root/UIPreviewCameras.h"
 
 #include <vector>

@@ -58,6 +58,19 @@ void BezierSpline::MoveAlongSpline(float& progress, float distance, int steps) c
     progress = Clamp01(_loop ? progress - std::floor(progress) : progress);
 }
 
+Vector3 BezierSpline::FindNearestMyWay(Vector3 position, float& normalizedT) const {
+    constexpr int coarsePoints = 100;
+    float nearest = INFINITY;
+    for (int i = 0; i < coarsePoints; ++i) {
+        float t = static_cast<float>(i) / (coarsePoints - 1);
+        Vector3 offset = GetPoint(t) - position;
+        if (Dot(offset, offset) >= nearest) continue;
+        nearest = Dot(offset, offset);
+        normalizedT = t;
+    }
+    return GetPoint(normalizedT);
+}
+
 float BezierSpline::GetLengthApproximately(float startNormalizedT, float endNormalizedT, int accuracy) const {
     auto [start, end] = std::minmax({Clamp01(startNormalizedT), Clamp01(endNormalizedT)});
     int steps = std::clamp(accuracy, 5, 1000);

@@ -30,6 +30,13 @@ public:
 
     Vector3 FindNearestPointTo(Vector3 position, float& normalizedT) const { return _fakeSpline.FindNearest(position, normalizedT); }
 
+    // The same for something that was at `tBefore` a moment ago.
+    Vector3 FindNearestPointFast(Vector3 position, float tBefore, float& normalizedT) const {
+        return _fakeSpline.FindNearestAround(position, tBefore, normalizedT);
+    }
+
+    Vector3 FindNearestMyWay(Vector3 position, float& normalizedT) const; // the nearest of 100 coarse points
+
     float GetLengthApproximately(float startNormalizedT = 0, float endNormalizedT = 1, int accuracy = 100) const;
     Box Bounds() const; // at least a metre high
 

@@ -20,13 +20,23 @@ Vector3 PotatoSpline::GetPoint(float t) const {
     return Lerp(_bakedPoints[i], _bakedPoints[i + 1], place - static_cast<float>(i));
 }
 
-Vector3 PotatoSpline::FindNearest(Vector3 point, float& nearestT) const {
+Vector3 PotatoSpline::FindNearest(Vector3 point, float& nearestT) const { return FindNearestAmong(point, 0, BakedPointsCount, nearestT); }
+
+// Near the ends the whole spline is searched: a loop goes on at its other end.
+Vector3 PotatoSpline::FindNearestAround(Vector3 point, float tBefore, float& nearestT) const {
+    constexpr int reach = 6;
+    int middle = static_cast<int>(Clamp01(tBefore) * BakedPointsSegments);
+    if (middle < reach || middle + reach >= BakedPointsCount) return FindNearest(point, nearestT);
+    return FindNearestAmong(point, middle - reach, 2 * reach + 1, nearestT);
+}
+
+Vector3 PotatoSpline::FindNearestAmong(Vector3 point, int first, int count, float& nearestT) const {
     nearestT = 0;
     if (_bakedPoints.empty()) return {};
 
     int nearest = 0;
     float nearestSqrDistance = std::numeric_limits<float>::max();
-    for (int i = 0; i < BakedPointsCount; ++i) {
+    for (int i = first; i < first + count; ++i) {
         Vector3 offset = _bakedPoints[i] - point;
         if (float sqrDistance = Dot(offset, offset); sqrDistance < nearestSqrDistance) {
             nearestSqrDistance = sqrDistance;

@@ -17,9 +17,12 @@ public:
     // Before that, all of it is at the world's origin.
     Vector3 GetPoint(float t) const;
     Vector3 FindNearest(Vector3 point, float& nearestT) const;
+    Vector3 FindNearestAround(Vector3 point, float tBefore, float& nearestT) const; // looks only a few points each way
 
 private:
     static constexpr int BakedPointsCount = 200, BakedPointsSegments = BakedPointsCount - 1;
+
+    Vector3 FindNearestAmong(Vector3 point, int first, int count, float& nearestT) const;
 
     std::vector<Vector3> _bakedPoints;
 };

@@ -22,7 +22,7 @@ void MinimapCameraController::RefreshActive() { _camera->SetActive(_isActive && 
 
 void MinimapCameraController::Update() {
     float zoom = 1;
-    NotYet("TransportService"); // in a car it stands further away, by its speed
+    NotYet("CharacterTransportService"); // in a car it stands further away, by its speed
     Quaternion rotation = FromEuler({_config.HorizontalAngle, ToEuler(_normalCameraBase->Rotation()).y, 0});
     Vector3 shift(0, _config.UpDistance, -_config.BackDistance);
     _camera->GetObject().SetPose({_normalCameraBase->Position() + rotation * shift * zoom, rotation});

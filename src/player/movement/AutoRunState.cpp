@@ -67,7 +67,7 @@ void AutoRunToCarState::FixedUpdate(float delta) {
 }
 
 void AutoRunToCarState::OnWay(float distance, float delta) {
-    if (distance < 3 * Context.NearEnterDistance) NotYet("TransportService"); // stops the car
+    if (distance < 3 * Context.NearEnterDistance) NotYet("PlayerCarEnterer"); // stops the car
     LeaveByStick(delta);
 }
 

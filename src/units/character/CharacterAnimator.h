@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/animation/Animator.h"
+#include "units/character/CarEnterType.h"
 #include "units/character/Character.h"
 
 #include <algorithm>
@@ -15,8 +16,6 @@ enum class WeaponAnimationStyle { Fists, Bat, Single, Bursting };
 enum class Direction { None, Front, Back, Left, Right };
 
 enum class SpecialMovementType { Dash, AOE, ShotUp };
-
-enum class CarEnterType { Light, Van, Motorbike };
 
 enum class CharacterRootMotionFlags { None, InvokeEvents, ApplyToHost, All };
 

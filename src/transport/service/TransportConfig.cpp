@@ -1,0 +1,31 @@
+#include "transport/service/TransportConfig.h"
+
+#include "platform/base/Text.h"
+#include "platform/data/Content.h"
+#include "transport/service/TransportMovingBlocker.h"
+
+namespace Vantor {
+
+const CarConfig& TransportConfig::GetPrefabCarConfig(const Car& carPrefab) const {
+    const SceneCarConfigBinding* binding = FindBy(SceneCarConfigs, &carPrefab, &SceneCarConfigBinding::CarPrefab);
+    if (!binding) throw InvalidOperation(Format("The car {0} has no config", carPrefab.GetObject().Name()));
+    return *binding->Config;
+}
+
+void Check(const TransportConfig& config, Problems& problems) {
+    for (const auto& [car, settings] : config.SceneCarConfigs) {
+        if (!car || !settings) continue; // reported by the reader
+        const Object& root = car->GetObject();
+        auto need = [&](bool holds, const char* what) {
+            if (!holds) problems.Add("SceneCarConfigs", Format("{0} needs {1}", root.Name(), what));
+        };
+        const Body* body = root.FindDown<Body>(Inactive::Include);
+        need(root.FindDown<CarHitRootProvider>(Inactive::Include), "a CarHitRootProvider");
+        need(body && body->GetSprings(), "a body with four spring points");
+        need(!body || body->Mass() < TransportMovingBlocker::CarBigMass, "less mass than a blocked car has");
+        need(settings->MovementConfig && settings->ExplosionConfig && settings->CollisionsConfig && settings->WheelsVisualiserConfig,
+            "a config with all its parts");
+    }
+}
+
+} // namespace Vantor

@@ -1,0 +1,33 @@
+#include "vehicles/body/CarPaint.h"
+
+#include "platform/base/Random.h"
+#include "vehicles/body/Car.h"
+#include "vehicles/drive/CarDriver.h"
+#include "world/rendering/ShaderProperties.h"
+
+namespace Vantor {
+
+void CarColorChooser::ApplyRandomMaterial() { ApplyMaterial(_materials.at(GameRandom().Below(static_cast<int>(_materials.size())))); }
+
+void CarColorChooser::ApplyMaterial(const std::shared_ptr<Material>& material) {
+    _material = material;
+    MaterialList paint{material};
+    for (const Ref<MeshRenderer>& renderer : _renderers) renderer->SetMaterials(paint);
+}
+
+void CarColorChooser::SetMaterialProperties(float addAngleX, float addAngleY) {
+    auto [angle, axis] = ToAngleAxis(AngleAxis(addAngleY, -WorldUp) * AngleAxis(addAngleX, _transform->Right()));
+    _material->Set(ShaderProperties::CarAddAngleId, angle);
+    _material->Set(ShaderProperties::CarAngleAxisId, axis);
+}
+
+void CarColorUpdater::OnUpdate(float forwardSpeed, float deltaTime) {
+    if (_frameSkipper.IncrementAndCheck(5)) _isPlayerDriver = IsDrivenByPlayer(_car);
+    if (!_isPlayerDriver) return;
+    CarColorChooser* chooser = _car.TryGetColorChooser();
+    if (!chooser) return;
+    _distanceTravelled += forwardSpeed * deltaTime * chooser->Speed();
+    chooser->SetMaterialProperties(_distanceTravelled * 3, _car.GetEulerAngles().y * ToRadians); // the heading turns it only slightly
+}
+
+} // namespace Vantor

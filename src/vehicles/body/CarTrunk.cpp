@@ -1,0 +1,27 @@
+#include "vehicles/body/CarTrunk.h"
+
+#include "platform/time/Tween.h"
+
+#include <utility>
+
+namespace Vantor {
+
+void CarTrunk::Init() {
+    _isOpened = false;
+    for (const Door& door : _doors) {
+        if (!door.Transform) continue;
+        KillTweens(*door.Transform);
+        door.Transform->SetLocalRotation(FromEuler({0, door.CloseAngle, 0}));
+    }
+}
+
+void CarTrunk::SetOpened(bool isOpened) {
+    constexpr float swingTime = 0.6f;
+    if (std::exchange(_isOpened, isOpened) == isOpened) return;
+    for (const Door& door : _doors) {
+        if (door.Transform)
+            TurnLocalTo(*door.Transform, {0, isOpened ? door.OpenAngle : door.CloseAngle, 0}, swingTime).With(Ease::OutBounce);
+    }
+}
+
+} // namespace Vantor

@@ -1,0 +1,17 @@
+#include "vehicles/drive/CarDriver.h"
+
+#include "core/services/NotYet.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "transport/seats/CharacterTransportService.h"
+
+namespace Vantor {
+
+bool IsPlayerCharacter(const Character* character) {
+    auto* players = Services::TryGet<PlayerService>();
+    return character && players && players->HasPlayer() && character == &players->Player();
+}
+
+Character* DriverOf(const Car&) { ThrowNotBuilt("CharacterTransportService"); } // TryGetDriver(car)
+
+} // namespace Vantor
