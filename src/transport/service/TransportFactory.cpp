@@ -1,6 +1,7 @@
 #include "transport/service/TransportFactory.h"
 
 #include "core/services/NotYet.h"
+#include "navigation/guidance/NavigationService.h"
 #include "player/hub/Player.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportContext.h"
@@ -60,7 +61,7 @@ std::unique_ptr<TransportContext> TransportFactory::CreateContext(
 void TransportFactory::PushTransport(TransportContext& context) {
     Car& car = *context.Car;
     NotYet("CharacterTransportService"); // Clear(car)
-    NotYet("NavigationService"); // DisableOutline(car)
+    Services::Get<NavigationService>().DisableOutline(car);
     SetLipsIgnoredByPlayer(car, false);
 
     context.BreakablePartSelfCollisionDamage->Stop();
