@@ -5,6 +5,7 @@
 #include "ui/overheads/UIChestUnlockOverhead.h"
 #include "ui/overheads/UIOverheadScaleFadeAnimation.h"
 #include "ui/overheads/UIOverheadSystem.h"
+#include "ui/root/UIAssets.h"
 #include "ui/root/UIPreviewCameras.h"
 #include "ui/root/UISystem.h"
 #include "ui/tweening/TweenElements.h"
@@ -46,7 +47,8 @@ static void AddSmallWidgetKinds() {
         TweenScrollRect>();
     AddKinds<Component, UILoadingScreenProgress, UILoadingView, UILoadingFillSpinnerView, UILoadingRotateSpinnerView, UILoadingButton,
         UILoadingBlocker, UIManualSafeArea>();
-    AddKinds<Content, TextStyleConfig>();
+    AddKinds<Component, UIImageAndTitle>();
+    AddKinds<Content, TextStyleConfig, UIAssets>();
 }
 
 void AddUiKinds() {

@@ -55,12 +55,11 @@ private:
     INpcAttackState* CurrentMove() const;
     void AdvanceMove();
     void ReleaseBody();
-    void WalkHome();
 
     Uses<BanditsGroupService> _banditsGroupService;
     Uses<SoundService> _soundService;
     Uses<UnitService> _unitService;
-    Ref<Vantor::Character> _character, _player;
+    Ref<Vantor::Character> _character;
     const PointsWalkConfig& _pointsWalkConfig;
     const MeleeFollowConfig& _followConfig;
 

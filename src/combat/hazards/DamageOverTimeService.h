@@ -4,7 +4,6 @@
 #include "core/pools/SceneObjectPool.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
-#include "platform/base/Tables.h"
 #include "units/character/Character.h"
 
 #include <vector>
@@ -25,7 +24,8 @@ public:
     using OverlapType = DamageOverTimeOverlapType;
 
     void AddDot(const DamageOverTimeStartContext& start); // refreshes a run of the same kind if both are Replace
-    void AddContagiousDot(const DamageOverTimeStartContext& start, float contagiousRadius, float contagiousDamage, float contagiousLifeTime);
+    void AddContagiousDot(
+        const DamageOverTimeStartContext& start, float contagiousRadius, float contagiousDamage, float contagiousLifeTime);
 
     int RunCount() const { return static_cast<int>(_contexts.size()); }
 
@@ -45,16 +45,21 @@ private:
         bool HasEnded = false;
     };
 
+    struct Contaged {
+        Ref<Character> Victim;
+        uint32_t UniqueId = 0;
+    };
+
     void StartRun(const DamageOverTimeStartContext& start, const Contagion& contagion);
     bool Tick(size_t index);
     Character* FindContamination(const RunContext& run) const;
-    void Contaminate(const RunContext& run, Character& victim);
+    void Contaminate(RunContext run, Character& victim);
     void RemoveEndedRuns();
 
     Uses<SceneObjectPoolStorage> _pool;
     Uses<UnitService> _unitService;
     std::vector<RunContext> _contexts; // in start order
-    OrderedMap<Ref<Character>, uint32_t> _contagionOf; // every character that a living contagion has reached
+    std::vector<Contaged> _contaged; // every character that a living contagion has reached
     uint32_t _uniqueId = 0;
 };
 

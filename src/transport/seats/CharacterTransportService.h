@@ -60,7 +60,7 @@ public:
 
     void DisablePassengerThrow(Car& car) { SetPassengerThrowAllowed(car, false); }
 
-    void SetPassengerThrowAllowed(Car& car, bool isAllowed) { _contexts[car].IsPassengerThrowAllowed = isAllowed; }
+    void SetPassengerThrowAllowed(Car& car, bool isAllowed);
 
     // Leaving. A character that sits in no car: OutOfRange.
     void Exit(Character& character);

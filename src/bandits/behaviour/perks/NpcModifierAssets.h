@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
+#include "platform/view/ParticleEffect.h"
 #include "platform/view/Renderers.h"
 
 #include <string>
@@ -20,7 +21,9 @@ struct NpcModifierAssetsData {
 struct NpcModifierAssets {
     std::vector<NpcModifierAssetsData> IdBindings;
     const Object *FxCharacterBurning = nullptr, *FxCharacterToxic = nullptr, *FxCharacterVampire = nullptr, *FxCharacterStun = nullptr;
-    const Object *FxArenaProjectile = nullptr, *FxArenaProjectileExplosion = nullptr, *FxAoeExplosion = nullptr;
+    const Object* FxArenaProjectile = nullptr;
+    const ParticleEffect* FxArenaProjectileExplosion = nullptr;
+    const ParticleEffect* FxAoeExplosion = nullptr; // modelled for a radius of 2 m
     // One metre across. Friend: laid by the player; Enemy: hurts the player.
     const Object *ToxicPuddleFriend = nullptr, *ToxicPuddleEnemy = nullptr, *LavaPuddleFriend = nullptr, *LavaPuddleEnemy = nullptr;
     const Object *LavaProjectile = nullptr, *VampirismProjectile = nullptr;

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace Vantor {
+
+class ServiceMakers;
+
+void AddBanditBehaviourKinds(); // the configs of moves and perks
+void AddBanditBehaviourServices(ServiceMakers& makers);
+
+} // namespace Vantor

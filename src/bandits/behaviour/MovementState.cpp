@@ -1,0 +1,81 @@
+#include "bandits/behaviour/MovementState.h"
+
+#include "bandits/behaviour/moves/NpcAttackState.h"
+#include "bandits/behaviour/perks/NpcModifiersService.h"
+#include "bandits/spawning/BanditDifficultyService.h"
+#include "core/utility/GameplayUtility.h"
+#include "platform/navigation/NavAgent.h"
+#include "platform/time/Clock.h"
+#include "transport/seats/CharacterTransportService.h"
+
+#include <utility>
+
+namespace Vantor {
+
+void MovementState::Init() {
+    _speedMultiplier = Services::Get<NpcModifiersService>().GetWalkSpeedMultiplier(*_character) *
+                       Services::Get<BanditDifficultyService>().GetMoveSpeedMultiplier(*_character);
+}
+
+void MovementState::Enter() {
+    constexpr float acceleration = 10; // m/s2
+    _runRoutine = _character->StartRoutine(ChaseRoutine());
+    NavAgent& agent = *_character->Agent();
+    agent.Speed = _speedMultiplier * _config.RunSpeed;
+    agent.Acceleration = _speedMultiplier * acceleration;
+    agent.TurnsBody = false;
+    agent.Stopped = false;
+    agent.SetEnabled(true);
+    agent.SetDestination(_target->Position());
+}
+
+void MovementState::Exit() {
+    _runRoutine.Stop();
+    _character->Agent()->TurnsBody = true;
+    _character->Agent()->SetEnabled(false);
+}
+
+bool MovementState::HasObstacle() const {
+    if (std::exchange(_obstacleFrame, Clock::Frame()) != Clock::Frame())
+        _hasObstacle = !Services::Get<CharacterTransportService>().HasTransport(*_target) && HasObstacleOrCar(*_character, *_target);
+    return _hasObstacle;
+}
+
+Routine MovementState::ChaseRoutine() {
+    _obstacleNoticedTimer = -1;
+    while (_target) {
+        if (!Services::Get<UnitService>().IsDead(*_target))
+            Chase();
+        else if (!_config.RunsWhileTargetIsDead)
+            break;
+        co_await NextFrame();
+    }
+}
+
+void MovementState::Chase() {
+    constexpr float runOn = 1; // s
+    _obstacleNoticedTimer = HasObstacle() ? runOn : _obstacleNoticedTimer - Clock::Delta();
+    if (DistanceToTarget() > _config.OptimalAttackDistance || _obstacleNoticedTimer > 0)
+        RunToTarget();
+    else
+        StopAndLookAtTarget();
+}
+
+void MovementState::RunToTarget() {
+    constexpr float rotationSpeed = 250; // degrees a second
+    NavAgent& agent = *_character->Agent();
+    agent.SetEnabled(true);
+    agent.SetDestination(_target->Position());
+    Object& body = _character->GetObject();
+    float yaw = TurnTowards(Yaw(body.Forward()), Yaw(agent.DesiredVelocity()), Clock::Delta() * rotationSpeed * _speedMultiplier);
+    body.SetRotation(AngleAxis(yaw, WorldUp));
+    _character->Animator().SetRunValue(Clamp01(agent.Speed / _config.ReferenceSpeed), false);
+}
+
+void MovementState::StopAndLookAtTarget() {
+    _character->Agent()->SetEnabled(false);
+    _character->Animator().SetRunValue(0, false);
+    FaceDirection(*_character, _target->Position() - _character->Position());
+}
+
+} // namespace Vantor
