@@ -1,6 +1,6 @@
 #include "world/props/PhysicsEventsTransmitter.h"
 
-#include "core/utility/Layers.h"
+#include "vehicles/body/Car.h"
 
 namespace Vantor {
 
@@ -12,7 +12,7 @@ std::optional<ContactEvents> ContactsOf(const Object& object) {
 }
 
 void PhysicsEventsTransmitter::OnCreated() {
-    auto isHeard = [this](const Object* other) { return !ForCarOnly || (other && other->Layer() == std::to_underlying(Layer::Cars)); };
+    auto isHeard = [this](const Object* other) { return !ForCarOnly || (other && other->FindUp<Car>(Inactive::Include)); };
 
     auto passOnVisits = [&](Event<Collider&>& from, Event<Collider&>& to) {
         from.Subscribe(*this, [&to, isHeard](Collider& other) {

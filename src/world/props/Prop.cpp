@@ -56,7 +56,7 @@ Routine Prop::LifeCycle() {
 
 void Prop::Spawn() {
     _canBreak = _isBroken = _isPreBreak = false;
-    _pieces.ResetToSpawnState();
+    ResetPieces();
     _pieces.Disable();
     _whole.ResetToSpawnState();
     if (!_isBreaksDownByCar) _whole.ActivateRigidBodies();
@@ -80,8 +80,7 @@ void Prop::PreBreak() {
 }
 
 void Prop::OnFrame() {
-    constexpr int framesOfTest = 5;
-    if (!_canBreak || _isBroken || Clock::Frame() % framesOfTest != 0) return;
+    if (!_canBreak || _isBroken || Clock::Frame() % FramesPerTest() != 0) return;
     if (!_isBreaksDownByCar || _isPreBreak) _isBroken = HasBroken();
 }
 
@@ -102,7 +101,14 @@ void PropSimple::Show(bool isWhole, bool isBroken) {
 
 void PropBreakable::Init() {
     Prop::Init();
+    _brokenPose = _broken->GetPose();
     if (auto contacts = ContactsOf(GetObject())) contacts->Began.Subscribe(*this, [this] { Break(); });
+}
+
+// The pieces' spawn poses are poses in the world: their parent must be back in its place first.
+void PropBreakable::ResetPieces() {
+    _broken->SetPose(_brokenPose);
+    Prop::ResetPieces();
 }
 
 void PropBreakable::Show(bool isWhole, bool isBroken) {

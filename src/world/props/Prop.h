@@ -39,6 +39,10 @@ protected:
     virtual Object& Pieces() const = 0; // may be the same
     virtual void Show(bool isWhole, bool isBroken) = 0;
 
+    virtual void ResetPieces() { _pieces.ResetToSpawnState(); }
+
+    virtual int FramesPerTest() const { return 5; } // how often it looks whether it has broken
+
 private:
     Routine LifeCycle();
     void Spawn();
@@ -96,9 +100,13 @@ protected:
     Object& Pieces() const override { return *_broken; }
 
     void Show(bool isWhole, bool isBroken) override;
+    void ResetPieces() override;
+
+    int FramesPerTest() const override { return 15; }
 
 private:
     Ref<Object> _clean, _broken;
+    Pose _brokenPose; // as authored
     bool _isAlignBrokenToClean = false; // the pieces begin where it has been pushed to
 };
 
