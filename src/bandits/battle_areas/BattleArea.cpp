@@ -1,0 +1,68 @@
+#include "bandits/battle_areas/BattleArea.h"
+
+#include "cameras/buildings/DoorEntrance.h"
+#include "cameras/scripted/DirectionArea.h"
+#include "core/utility/TransformExtensions.h"
+#include "economy/loot_chests/LootChestView.h"
+
+namespace Vantor {
+
+static void SetAllActive(const std::vector<Ref<Object>>& objects, bool isActive) {
+    for (const Ref<Object>& object : objects) object->SetActive(isActive);
+}
+
+void BattleArea::Init() {
+    _directionAreas.clear();
+    GetObject().FindAllDown(_directionAreas, Inactive::Include);
+    SetDirectionAreaActive(false);
+    for (const NavigationBinding& binding : _navigationBindings) {
+        SetAllActive(binding.GameplayBoundsViews, false);
+        SetAllActive(binding.MinimapBoundsViews, false);
+    }
+    SetWallsActive(false);
+    SetChestActive(false);
+}
+
+bool BattleArea::IsPointInsideBounds(Vector3 point) const {
+    return std::ranges::any_of(_areaCheckers, [&](const Ref<AreaChecker>& checker) { return checker->Contains(point); });
+}
+
+std::optional<Vector3> BattleArea::TryGetNavigationPointerPosition() const {
+    return _navigationPointerAnchor ? std::optional(_navigationPointerAnchor->Position()) : std::nullopt;
+}
+
+LootChestView* BattleArea::LootChestView() const { return _chestView.Get(); }
+
+void BattleArea::SetDirectionAreaActive(bool isActive) {
+    for (const Ref<DirectionArea>& area : _directionAreas) area->Active = isActive;
+}
+
+void BattleArea::SetWallsActive(bool isActive) { SetAllActive(_colliderWalls, isActive); }
+
+void BattleArea::SetGameplayBoundsViewsActive(NavigationType navigationType, bool isActive) {
+    for (const NavigationBinding& binding : _navigationBindings)
+        if (binding.NavigationType == navigationType) SetAllActive(binding.GameplayBoundsViews, isActive);
+}
+
+void BattleArea::SetMinimapBoundsViewsActive(NavigationType navigationType, bool isActive) {
+    for (const NavigationBinding& binding : _navigationBindings)
+        if (binding.NavigationType == navigationType) SetAllActive(binding.MinimapBoundsViews, isActive);
+}
+
+void BattleArea::SetChestActive(bool isActive) {
+    if (!_chestView) return;
+    if (isActive) _chestView->Init();
+    _chestView->SetActive(isActive);
+}
+
+void BattleArea::TrySetDoorEntranceOpened(bool isOpened) {
+    if (_doorEntrance) _doorEntrance->SetOpenedAnimatedIfUnblocked(isOpened);
+}
+
+void BattleArea::SetEnterFxLooping(bool isLooping) {
+    if (!_enterFx) return;
+    for (ParticleEffect* effect : AllBelow<ParticleEffect>(*_enterFx)) effect->Loops = isLooping;
+    if (isLooping) _enterFx->Play();
+}
+
+} // namespace Vantor

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "bandits/battle_areas/flow/OneTimeSegmentController.h"
+#include "bandits/battle_areas/flow/RepeatedBattleAreaController.h"
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+
+namespace Vantor {
+
+// Owns what runs by itself in a city beside the quest line: one-time segments and repeated battle areas. Quest steps switch them on.
+class BattleAreaFlowService final : public Owner, public IService, public IStart, public IUpdate {
+public:
+    void OnStart() override;
+    void OnUpdate() override { _repeatedController->Update(); }
+    void Run(); // once, when the level is up
+
+    bool IsCompleted(std::string_view id) const { return _oneTimeSegmentController->IsCompeted(id); }
+    void SetOneTimeAreaActive(std::string_view id) { _oneTimeSegmentController->RunOneTimeSegment(id); }
+    void SetFarNavigationEnabled(std::string_view id, bool isEnabled) { _oneTimeSegmentController->SetFarNavigationEnabled(id, isEnabled); }
+    void SetModel(std::string_view id, QuestViewModel& questViewModel) { _oneTimeSegmentController->SetBattleAreaModel(id, questViewModel); }
+    Routine Complete(std::string id) { return _oneTimeSegmentController->Complete(std::move(id)); }
+
+private:
+    Own<RepeatedBattleAreaController> _repeatedController;
+    Own<OneTimeSegmentController> _oneTimeSegmentController;
+};
+
+} // namespace Vantor

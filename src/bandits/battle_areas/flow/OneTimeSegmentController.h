@@ -1,0 +1,44 @@
+#pragma once
+
+#include "bandits/battle_areas/flow/BattleAreaFlowConfig.h"
+#include "bandits/battle_areas/flow/IOneTimeController.h"
+#include "platform/base/Tables.h"
+
+#include <functional>
+#include <string_view>
+
+namespace Vantor {
+
+struct GameState;
+class QuestViewModel;
+
+// Runs the segments of the active city that are played once a saved game, and saves which are done.
+class OneTimeSegmentController final : public Owner {
+public:
+    using Factory = std::function<Own<IOneTimeController>(const OneOf<IOneTimeSegmentConfig>&)>; // null: an unknown kind
+
+    OneTimeSegmentController(const BattleAreaFlowConfig& config, GameState& gameState, Factory factory)
+        : _config(config), _gameState(gameState), _factory(std::move(factory)) {}
+
+    void Ignore(const std::string& id) { _ignoredIds.Add(id); } // it waits for a quest step
+    void Run(); // starts all that are neither done nor ignored
+    void RunOneTimeSegment(std::string_view id);
+    bool IsCompeted(std::string_view id) const;
+    void SetBattleAreaModel(std::string_view id, QuestViewModel& model);
+
+    // A segment that was not started in this level: KeyNotFound.
+    void SetFarNavigationEnabled(std::string_view id, bool isEnabled) { _controllers.Get(id)->SetFarNavigationEnabled(isEnabled); }
+    Routine Complete(std::string id);
+
+private:
+    std::span<const OneTimeSegment> Segments() const;
+    Routine OneTimeRoutine(const OneTimeSegment& segment);
+
+    const BattleAreaFlowConfig& _config;
+    GameState& _gameState;
+    Factory _factory;
+    OrderedSet<std::string> _ignoredIds;
+    OrderedMap<std::string, Own<IOneTimeController>> _controllers; // also those that are done
+};
+
+} // namespace Vantor

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "bandits/battle_areas/flow/BattleAreaFlowConfig.h"
+#include "bandits/battle_areas/flow/IOneTimeController.h"
+#include "core/persistence/QuestStates.h"
+
+#include <functional>
+
+namespace Vantor {
+
+struct GameState;
+class IClock;
+
+// Lets gangs take their areas back after a cooldown, once a one-time segment has unlocked them. The cooldowns run on while the game is
+// closed.
+class RepeatedBattleAreaController final : public Owner {
+public:
+    using Factory = std::function<Own<IOneTimeController>(const OneTimeBattleAreaConfig&)>;
+
+    RepeatedBattleAreaController(const BattleAreaFlowConfig& config, GameState& gameState, const IClock& clock, Factory factory)
+        : _config(config), _gameState(gameState), _clock(clock), _factory(std::move(factory)) {}
+
+    void Run(); // starts the areas that were unlocked before this level
+    void Update(); // starts those that were unlocked since
+
+private:
+    void StartAreas(const std::function<bool(const std::string& segmentId)>& isUnlockedBy, const TimerState& startDelay);
+    Routine InfinityRun(RepeatedBattleAreaState& state, const RepeatedBattleAreaConfig& config);
+    Routine WaitForTimer(TimerState& timer, double seconds);
+
+    const BattleAreaFlowConfig& _config;
+    GameState& _gameState;
+    const IClock& _clock;
+    Factory _factory;
+    OrderedSet<std::string> _cachedCompletedSegmentIds; // those whose areas are running
+    bool _isRunning = false;
+};
+
+} // namespace Vantor

@@ -1,0 +1,27 @@
+#include "bandits/spawning/BanditUtility.h"
+
+#include "bandits/battle_areas/BattleAreaService.h"
+#include "bandits/spawning/BanditsGroupService.h"
+#include "core/utility/GameplayUtility.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "transport/seats/CharacterTransportService.h"
+#include "units/model/CharacterUnitService.h"
+
+namespace Vantor {
+
+bool BanditUtility::ShouldAggro(Vector3 characterPosition, float aggroRange) {
+    Player& player = Services::Get<PlayerService>().Player();
+    if (Distance(characterPosition, player.Position()) > aggroRange || ShouldDeAggro()) return false;
+    if (Services::Get<CharacterUnitService>().IsDead(player)) return false;
+    // The player's own car would hide him.
+    return !HasObstacleOrCar(characterPosition, player.Position()) || Services::Get<CharacterTransportService>().HasTransport(player);
+}
+
+bool BanditUtility::ShouldDeAggro() { return !Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea(); }
+
+void BanditHidingSpot::ClearIfNeeded() {
+    if (!Services::Get<BanditsGroupService>().IsAlive(OccupiedBy())) Clear();
+}
+
+} // namespace Vantor

@@ -1,0 +1,67 @@
+#include "bandits/spawning/BossHpBarsPresenter.h"
+
+#include "bandits/behaviour/IBanditNpcBehaviour.h"
+#include "bandits/behaviour/perks/NpcModifiersService.h"
+#include "bandits/spawning/BanditSpawnPoint.h"
+#include "hud/overheads/UIBossHealthBar.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
+#include "ui/root/UISystem.h"
+#include "units/model/CharacterUnitService.h"
+
+namespace Vantor {
+
+static constexpr HudElementType HiddenHudElementTypes[] = {HudElementType::Quests, HudElementType::Minimap, HudElementType::PlayerProgressionPanel};
+
+BossHealthBarPresenter::BossHealthBarPresenter(Character& bossCharacter, std::string_view title)
+    : _bossCharacter(bossCharacter), _healthBar(UISystem::Get<UIBossHealthBar>()) {
+    auto& units = Services::Get<CharacterUnitService>();
+    _lastHealth = units.GetHealth(bossCharacter);
+    units.HealthChanged.Subscribe(*this, &BossHealthBarPresenter::OnDamage);
+    units.Died.Subscribe(*this, &BossHealthBarPresenter::OnDied);
+    _healthBar->SetHealth(1);
+    _healthBar->Init(title);
+    Services::Get<NpcModifiersService>().AddBossHealthBarModifier(*_healthBar, bossCharacter);
+}
+
+void BossHealthBarPresenter::SetActive(bool isActive) {
+    if (std::exchange(_isActive, isActive) == isActive) return;
+    _healthBar->ChangeActivation(isActive);
+    for (HudElementType type : HiddenHudElementTypes) Services::Get<HudVisibilitySwitcher>().SetVisible(type, !isActive, true);
+}
+
+void BossHealthBarPresenter::Deinit() {
+    auto& units = Services::Get<CharacterUnitService>();
+    Services::Get<NpcModifiersService>().RemoveBossHealthBarModifier(*_healthBar);
+    units.HealthChanged.Unsubscribe(*this);
+    units.Died.Unsubscribe(*this);
+    _healthBar->ChangeActivation(false);
+}
+
+void BossHealthBarPresenter::OnDamage(Character& character, float currentHealth) {
+    if (&character != _bossCharacter.Get()) return;
+    if (currentHealth < std::exchange(_lastHealth, currentHealth)) _healthBar->Bounce();
+    _healthBar->SetHealth(currentHealth / Services::Get<CharacterUnitService>().GetMaxHealth(character));
+}
+
+void BossHealthBarPresenter::OnDied(Character& character) {
+    if (&character != _bossCharacter.Get()) return;
+    Deinit();
+    SetActive(false);
+}
+
+void BossHpBarsPresenter::AddBossPresenter(IBanditNpcBehaviour& behaviour, Character& bossCharacter, const BanditSpawnPoint& spawnPoint) {
+    if (!_barPresenters.Contains(behaviour)) _barPresenters[behaviour] = Make<BossHealthBarPresenter>(bossCharacter, spawnPoint.BossTitle());
+}
+
+void BossHpBarsPresenter::RemoveBossPresenter(const IBanditNpcBehaviour& behaviour) {
+    Own<BossHealthBarPresenter> presenter = _barPresenters.Take(behaviour);
+    if (!presenter) return;
+    presenter->SetActive(false);
+    presenter->Deinit();
+}
+
+void BossHpBarsPresenter::Update() {
+    for (const auto& [behaviour, presenter] : _barPresenters) presenter->SetActive(behaviour->IsAggroed());
+}
+
+} // namespace Vantor

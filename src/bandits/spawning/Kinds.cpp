@@ -1,0 +1,42 @@
+#include "bandits/spawning/Kinds.h"
+
+#include "bandits/battle_areas/BattleAreaActivityService.h"
+#include "bandits/battle_areas/BattleAreaService.h"
+#include "bandits/battle_areas/SceneBattleAreaActivities.h"
+#include "bandits/battle_areas/flow/BattleAreaFlowService.h"
+#include "bandits/spawning/BanditConfig.h"
+#include "bandits/spawning/BanditDifficultyService.h"
+#include "bandits/spawning/BanditFactory.h"
+#include "bandits/spawning/BanditSpawnRequestProvider.h"
+#include "bandits/spawning/BanditUtility.h"
+#include "bandits/spawning/BanditsGroupService.h"
+#include "bandits/spawning/BanditsNpcService.h"
+#include "cameras/buildings/DoorEntrance.h"
+#include "cameras/scripted/DirectionArea.h"
+#include "core/services/ServiceMakers.h"
+#include "economy/loot_chests/LootChestView.h"
+#include "platform/animation/Clip.h"
+#include "platform/data/Describe.h"
+
+namespace Vantor {
+
+void AddBanditSpawningKinds() {
+    AddKinds<Component, BanditHidingSpot, BanditSpawnGroup, BanditSpawnPoint, BattleArea, BattleAreaActivity, BattleAreaActivityLayout>();
+    AddKinds<Content, BanditConfig, BanditDifficultyConfig, BanditDifficultyPreset, BanditLevels, BattleAreaFlowConfig>();
+    AddKinds<IOneTimeSegmentConfig, OneTimeBattleAreaConfig>();
+}
+
+void AddBanditSpawningServices(ServiceMakers& makers) {
+    makers.Add<BanditDifficultyService>();
+    makers.Add<BanditFactory>();
+    makers.Add<BanditSpawnRequestProvider>();
+    makers.Add<BanditsGroupService>();
+    makers.Add<BanditsNpcService>();
+    makers.Add<BattleAreaActivityDataService>();
+    makers.Add<BattleAreaActivityService>();
+    makers.Add<BattleAreaFlowService>();
+    makers.Add<BattleAreaService>();
+    makers.Add<SceneBattleAreaActivities>();
+}
+
+} // namespace Vantor

@@ -1,0 +1,104 @@
+#include "hud/announcers/UIAnnouncerPanel.h"
+
+#include "hud/switcher/HudVisibilitySwitcher.h"
+
+namespace Vantor {
+
+template <class T> T& UIAnnouncerPanel::PopAnnouncer(const T& prefab) {
+    std::vector<Ref<UIAnnouncer>>& pool = _announcerPools[&prefab];
+    if (pool.empty()) {
+        T& made = Clone(prefab, &GetObject());
+        _prefabsByInstance.Add(made, &prefab);
+        return made;
+    }
+    T& idle = static_cast<T&>(*pool.back());
+    pool.pop_back();
+    idle.SetActive(true);
+    return idle;
+}
+
+void UIAnnouncerPanel::PushAnnouncer(UIAnnouncer& announcer) {
+    announcer.SetActive(false);
+    _announcerPools[_prefabsByInstance.Get(announcer)].emplace_back(announcer);
+}
+
+Routine UIAnnouncerPanel::ShowRoutine(UIAnnouncer& announcer) {
+    co_await announcer.ShowRoutine();
+    PushAnnouncer(announcer);
+}
+
+Routine UIAnnouncerPanel::ShowWithoutHudRoutine(UIAnnouncer& announcer) {
+    Uses<HudVisibilitySwitcher> hud;
+    hud->StartTemporaryInvisibility(true);
+    co_await ShowRoutine(announcer);
+    hud->StopTemporaryInvisibility(true);
+}
+
+void UIAnnouncerPanel::Show(const UIAnnouncer& prefab) { Play(PopAnnouncer(prefab)); }
+
+void UIAnnouncerPanel::ShowText(const UITextAnnouncer& prefab, std::string_view text) {
+    UITextAnnouncer& announcer = PopAnnouncer(prefab);
+    announcer.SetText(text);
+    Play(announcer);
+}
+
+void UIAnnouncerPanel::ShowRewardsClaim(std::string_view headerText, std::span<const AnnouncedReward> rewards) {
+    UIRewardsClaimAnnouncer& announcer = PopAnnouncer(*_rewardsClaimAnnouncer);
+    announcer.SetState(headerText, rewards);
+    Play(announcer);
+}
+
+RoutineHandle UIAnnouncerPanel::ShowTitle(const UITitleAnnouncer& prefab, std::string_view title, std::string_view subtitle) {
+    UITitleAnnouncer& announcer = PopAnnouncer(prefab);
+    announcer.Init(title, subtitle);
+    return Play(announcer);
+}
+
+void UIAnnouncerPanel::ShowShopUnlock(std::string_view shopTitle) {
+    UIShopUnlockAnnouncer& announcer = PopAnnouncer(*_shopUnlockAnnouncer);
+    announcer.Init(shopTitle);
+    Play(announcer);
+}
+
+void UIAnnouncerPanel::ShowAddonsGained(std::span<const std::shared_ptr<const Sprite>> gainedSprites,
+    std::span<const Color> gainedBackgroundColors, std::span<const std::string> gainedTitles) {
+    UIHomeGainedAddonsAnnouncer& announcer = PopAnnouncer(*_homeGainedAddonsAnnouncer);
+    announcer.Setup(gainedSprites, gainedBackgroundColors, gainedTitles);
+    Play(announcer);
+}
+
+Routine UIAnnouncerPanel::ShowTitleRoutine(std::string title, std::string subtitle) {
+    return ShowTitleRoutine(*_titleAnnouncerPrefab, std::move(title), std::move(subtitle));
+}
+
+Routine UIAnnouncerPanel::ShowTitleRoutine(const UITitleAnnouncer& prefab, std::string title, std::string subtitle) {
+    co_await ShowTitle(prefab, title, subtitle);
+}
+
+Routine UIAnnouncerPanel::ShowLocalQuestsUnlockRoutine() { co_await Play(PopAnnouncer(*_localQuestsUnlockedAnnouncer)); }
+
+Routine UIAnnouncerPanel::ShowLevelUpRoutine(int oldLevel, int newLevel) {
+    UILevelUpAnnouncer& announcer = PopAnnouncer(*_levelUpAnnouncer);
+    announcer.SetLevels(oldLevel, newLevel);
+    co_await StartRoutine(ShowWithoutHudRoutine(announcer));
+}
+
+Routine UIAnnouncerPanel::ShowAnnouncerByType(AnnouncerType type) {
+    const AnnouncerWithType* entry = FindBy(_announcerWithTypes, type, &AnnouncerWithType::Type);
+    if (entry) co_await StartRoutine(ShowWithoutHudRoutine(PopAnnouncer(*entry->Announcer)));
+}
+
+UITitleAnnouncer& UIAnnouncerPanel::FadeInBecomeCityBoss() {
+    UITitleAnnouncer& announcer = PopAnnouncer(*_cityWelcomeAnnouncerPrefab);
+    announcer.Init("BECOME CITY BOSS", "GAIN RESPECT");
+    announcer.StartRoutine(announcer.FadeInRoutine());
+    _fadedInTitleAnnouncers.Add(announcer);
+    return announcer;
+}
+
+void UIAnnouncerPanel::HideImmediately(UITitleAnnouncer& announcer) {
+    if (!_fadedInTitleAnnouncers.Remove(announcer)) throw InvalidOperation("This title is not held on the screen");
+    PushAnnouncer(announcer);
+}
+
+} // namespace Vantor

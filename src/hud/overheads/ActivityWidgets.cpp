@@ -1,0 +1,103 @@
+#include "hud/overheads/ActivityWidgets.h"
+
+#include "platform/base/Text.h"
+#include "platform/ui/Movement.h"
+
+namespace Vantor {
+
+void UIHeistProgressOverhead::Init(int totalItems) {
+    if (totalItems < 1) throw OutOfRange("totalItems");
+    _totalItems = totalItems;
+    _tickImage->SetActive(false);
+    SetAmount(0);
+}
+
+void UIHeistProgressOverhead::SetAmount(int collectedItems) {
+    _text->SetText(Format("{0}/{1}", collectedItems, _totalItems));
+    float least = _initialBarValue, share = float(collectedItems) / float(_totalItems);
+    _progressBar->SetFilled(least == 1 ? least : least + Clamp01((share - least) / (1 - least)));
+}
+
+void UIHeistProgressOverhead::Bump() {
+    KillTweens(*_progressBar);
+    _progressBar->SetColor(_collectedColor);
+    TintTo(*_progressBar, _initialBarColor, 1.2f).Delayed(0.5f).With(Ease::OutCirc);
+
+    Object& text = _text->GetObject();
+    KillTweens(text);
+    text.SetLocalScale(Vector3(1.5f));
+    ScaleTo(text, 1, 0.7f).With(Ease::OutCirc);
+}
+
+void UIHeistProgressOverhead::AnimateCompetion() {
+    Object& tick = _tickImage->GetObject();
+    tick.SetActive(true);
+    KillTweens(tick);
+    tick.SetLocalScale(Vector3(1.5f));
+    ScaleTo(tick, 1, 0.6f).With(Ease::OutBack);
+    _tickImage->SetAlpha(0);
+    FadeTo(*_tickImage, 1, 0.33f);
+
+    KillTweens(*_progressBar);
+    _progressBar->SetColor(_completedColor);
+}
+
+void UITimerOverhead::SetTimeAndProgress(float currentTime, float progress) {
+    _timeText->SetText(GetTimeString(currentTime));
+    _progress->SetFilled(Lerp(_progress->Filled(), progress, 0.1f));
+}
+
+std::string UITimerOverhead::GetTimeString(float currentSeconds) {
+    return Format("{0:00}:{1:00}", ToInt(std::floor(currentSeconds / 60)), ToInt(std::floor(std::fmod(currentSeconds, 60.0f))));
+}
+
+static constexpr float TimerViewFade = 0.3f; // seconds of real time
+
+void UITimerView::Init() {
+    _base->SetActive(false);
+    _base->SetAlpha(0);
+}
+
+void UITimerView::Show() {
+    _base->SetActive(true);
+    KillTweens(*_base);
+    FadeTo(*_base, 1, TimerViewFade).On(TimeKind::Real);
+}
+
+void UITimerView::Hide() {
+    KillTweens(*_base);
+    FadeTo(*_base, 0, TimerViewFade).On(TimeKind::Real).OnComplete(*this, [this] { _base->SetActive(false); });
+}
+
+std::string UITimerView::SetTimer(std::chrono::duration<double> time) {
+    int seconds = ToInt(time.count());
+    return Format("{0:00}:{1:00}", seconds / 60, seconds % 60);
+}
+
+void UIRaceWidget::InitText(Label& text) {
+    text.SetAlpha(0);
+    text.GetObject().SetLocalScale(Vector3(0.3f));
+}
+
+Routine UIRaceWidget::TimerRoutine() {
+    _base->SetActive(true);
+    Sequence countdown(*this);
+    float start = 0; // seconds
+    for (Label* text : {&*_text3, &*_text2, &*_text1, &*_textGo}) {
+        InitText(*text);
+        countdown.Insert(start, FadeTo(*text, 1, 0.3f))
+            .Insert(start, ScaleTo(*text, 1.1f, 0.2f).With(Ease::InQuart))
+            .Insert(start + 0.2f, ScaleTo(*text, 1, 0.2f).With(Ease::OutQuart))
+            .Insert(start + 0.4f, FadeTo(*text, 0, 0.3f));
+        start += 1;
+    }
+    co_await countdown;
+}
+
+std::string UIRaceWidget::GetPlaceText(int place) {
+    constexpr std::string_view PlacePattern = "{0}<size=60%><voffset=0.5em>{1}</voffset></size>";
+    int digit = place % 10;
+    return Format(PlacePattern, place, digit == 1 ? "st" : digit == 2 ? "nd" : digit == 3 ? "rd" : "th");
+}
+
+} // namespace Vantor
