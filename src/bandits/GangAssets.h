@@ -13,11 +13,14 @@ struct Sprite;
 
 namespace Vantor {
 
+class MinimapIcon;
+
 // The icon and color of each gang. A missing key throws.
 struct GangAssets {
     struct GangBinding {
         std::shared_ptr<const Sprite> IconSprite;
         Color LabelColor;
+        const MinimapIcon* AreaMinimapIconPrefab = nullptr; // marks an area that the gang holds
     };
 
     OrderedMap<GangType, GangBinding> GangBindings;

@@ -2,6 +2,7 @@
 
 #include "app/flow/GameplayServicesInitter.h"
 #include "core/services/ServiceMakers.h"
+#include "hud/announcers/Kinds.h"
 #include "hud/announcers/UIDistrictPresenter.h"
 #include "hud/banners/ScreenFrames.h"
 #include "hud/banners/UIDefeatView.h"
@@ -28,6 +29,7 @@ namespace Vantor {
 
 void AddHudKinds() {
     AddKinds<Component, UICityIcon, UIGameMenuPanel, UIInventoryBat, UIPanelButton, UIPlayButton, UISkipButton, UpdateTextPosition>();
+    AddAnnouncerKinds();
     AddKinds<Component, MinimapIcon, ShopMinimapAnchor, UIMinimapPoliceOverpaint>();
     AddKinds<Content, MinimapConfig>();
     AddKinds<Component, UIPlayerLevelBar, UIPlayerProgressionPanel>();

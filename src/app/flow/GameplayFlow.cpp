@@ -2,6 +2,7 @@
 
 #include "app/flow/LevelFlows.h"
 #include "app/life/PlayerLifeLoop.h"
+#include "bandits/battle_areas/flow/BattleAreaFlowService.h"
 #include "core/services/ServiceMakers.h"
 #include "player/creation/CharacterSetupPresenter.h"
 #include "player/hub/PlayerService.h"
@@ -45,7 +46,7 @@ Routine GameplayFlow::RunRoutine() {
     NotYet("MotorbikeRewardedService");
     NotYet("TalentsService");
     NotYet("LocalQuestService");
-    NotYet("BattleAreaFlowService");
+    Services::Get<BattleAreaFlowService>().Run();
     sounds.ResumeMainTheme();
     Services::Get<QualityService>().TryStartQualityTest();
     if (_gameplayFlowSceneSetup->CanHideBlackScreen()) _loadingViewService->SetBlackScreenActiveAnimated(false);

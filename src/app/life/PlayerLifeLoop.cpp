@@ -1,6 +1,7 @@
 #include "app/life/PlayerLifeLoop.h"
 
 #include "app/flow/LevelFlows.h"
+#include "bandits/battle_areas/BattleAreaService.h"
 #include "cameras/rig/CameraMover.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/ServiceMakers.h"
@@ -42,7 +43,7 @@ void PlayerLifeLoop::Init(const Pose& start) {
     NotYet("RewardApplyService");
     NotYet("HomeService");
     NotYet("BotsService");
-    NotYet("BattleAreaService");
+    Services::Get<BattleAreaService>().Run(player.GetObject());
     Services::Get<NavigationService>().SetPlayer(player);
     UISystem::Get<UIOverheadSystem>().Run(player.GetObject());
     Services::Get<LevelStreamingDirector>().Run(player.GetObject());

@@ -5,7 +5,8 @@
 namespace Vantor {
 
 const std::string& BattleAreaActivity::GetId() const {
-    if (_id.find_first_not_of(" \t\r\n") == _id.npos) throw InvalidOperation("BattleAreaActivity " + GetObject().Name() + " has invalid Id");
+    if (_id.find_first_not_of(" \t\r\n") == _id.npos)
+        throw InvalidOperation("BattleAreaActivity " + GetObject().Name() + " has invalid Id");
     return _id;
 }
 
@@ -16,7 +17,8 @@ int BattleAreaActivity::GetLayoutIndexById(std::string_view layoutName) const {
 BattleAreaActivityPreprocessConfig BattleAreaActivity::CreatePreprocessConfig() const {
     BattleAreaActivityPreprocessConfig config{GetId(), _gangType, Area().TryGetNavigationPointerPosition()};
     for (const BattleAreaActivityLayout* layout : Layouts()) {
-        auto& groups = config.Layouts.emplace_back(layout->NpcModifierCount(), layout->NpcModifierConfigPool()).BanditSpawnGroupPreprocessConfigs;
+        auto& groups =
+            config.Layouts.emplace_back(layout->NpcModifierCount(), layout->NpcModifierConfigPool()).BanditSpawnGroupPreprocessConfigs;
         for (const BanditSpawnGroup* group : layout->Groups()) {
             auto& points = groups.emplace_back(group->Id(), group->Center()).PointPreprocessConfigs;
             for (const BanditSpawnPoint* point : group->Points()) points.push_back({point->Position()});

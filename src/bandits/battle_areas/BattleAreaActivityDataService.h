@@ -73,8 +73,6 @@ public:
 
     int GetPointCount(BanditSpawnGroupHandle group) const { return int(GetPointHandles(group).size()); }
 
-    BanditSpawnPointHandle GetPointHandle(const BanditSpawnPointPlacement& placement) const;
-
     const BanditSpawnPointPlacement& GetPointPlacement(BanditSpawnPointHandle point) const { return _points.Get(point).Placement; }
 
     Vector3 GetPointPosition(BanditSpawnPointHandle point) const { return _points.Get(point).Position; }

@@ -14,8 +14,10 @@ class MinimapIcon;
 class BattleAreaActivityMinimapIconsPresenter final : public Owner, public IBattleAreaHandler {
 public:
     void SetEnabled(bool isEnabled) { _isEnabled = isEnabled; }
+
     void SetIconShowing(BattleAreaActivityHandle activityHandle, bool isShowing);
     void SetIconsBouncing(bool isBouncing);
+
     const OrderedMap<BattleAreaActivityHandle, Ref<MinimapIcon>>& Icons() const { return _minimapIcons; }
 
     void Enter(BattleArea& area) override;

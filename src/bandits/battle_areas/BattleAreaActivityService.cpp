@@ -8,13 +8,14 @@
 
 namespace Vantor {
 
-void BattleAreaActivityService::Start(NavigationType navigationType, BattleAreaActivityHandle activityHandle, int layoutIndex, int banditLevel) {
+void BattleAreaActivityService::Start(
+    NavigationType navigationType, BattleAreaActivityHandle activityHandle, int layoutIndex, int banditLevel) {
     NpcModifierConfigList perks = Services::Get<NpcModifierConfigProvider>().YieldRandom(activityHandle, layoutIndex, banditLevel);
     Start(navigationType, activityHandle, layoutIndex, banditLevel, perks);
 }
 
-void BattleAreaActivityService::Start(NavigationType navigationType, BattleAreaActivityHandle activityHandle, int layoutIndex, int banditLevel,
-    const NpcModifierConfigList& modifierConfigs) {
+void BattleAreaActivityService::Start(NavigationType navigationType, BattleAreaActivityHandle activityHandle, int layoutIndex,
+    int banditLevel, const NpcModifierConfigList& modifierConfigs) {
     _battleAreaService->SetActive(navigationType, _activityDataService->GetAreaHandle(activityHandle), true);
     Services::Get<BanditSpawnRequestProvider>().Add(activityHandle, layoutIndex, banditLevel, modifierConfigs);
 }

@@ -1,6 +1,7 @@
 #include "bandits/battle_areas/BattleAreaService.h"
 
 #include "bandits/battle_areas/SceneBattleAreaActivities.h"
+#include "core/utility/CollectionExtensions.h"
 #include "platform/base/Pool.h"
 
 namespace Vantor {
@@ -47,7 +48,7 @@ void BattleAreaService::Notify(void (IBattleAreaHandler::*change)(BattleArea&), 
 void BattleAreaService::RemoveBattleAreaHandler(IBattleAreaHandler& handler) { RemoveFirst(_areaHandlers, Ref(handler)); }
 
 void BattleAreaService::SetActive(NavigationType navigationType, BattleAreaHandle areaHandle, bool isActive) {
-    _activeAreaHandles.Put(areaHandle, isActive);
+    SetContained(_activeAreaHandles, areaHandle, isActive);
     SetBoundsViewsActive(areaHandle, navigationType, isActive);
     if (BattleArea* area = FindArea(areaHandle)) area->SetChestActive(isActive);
 }
@@ -59,12 +60,12 @@ void BattleAreaService::SetBoundsViewsActive(BattleAreaHandle areaHandle, Naviga
 }
 
 void BattleAreaService::SetGameplayBoundsViewsActive(BattleAreaHandle areaHandle, NavigationType navigationType, bool isActive) {
-    _gameplayBoundsViewNavigationTypes[areaHandle].Put(navigationType, isActive);
+    SetContained(_gameplayBoundsViewNavigationTypes[areaHandle], navigationType, isActive);
     if (BattleArea* area = FindArea(areaHandle)) area->SetGameplayBoundsViewsActive(navigationType, isActive);
 }
 
 void BattleAreaService::SetMinimapBoundsViewsActive(BattleAreaHandle areaHandle, NavigationType navigationType, bool isActive) {
-    _minimapBoundsViewNavigationTypes[areaHandle].Put(navigationType, isActive);
+    SetContained(_minimapBoundsViewNavigationTypes[areaHandle], navigationType, isActive);
     if (BattleArea* area = FindArea(areaHandle)) area->SetMinimapBoundsViewsActive(navigationType, isActive);
 }
 

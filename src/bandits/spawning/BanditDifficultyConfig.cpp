@@ -30,7 +30,8 @@ void Check(const BanditDifficultyConfig& config, Problems& problems) {
     for (size_t i = 0; i < bindings.size(); ++i) {
         Vector2 band = bindings[i].CombatPowerLevelDifference;
         if (band.x > band.y || (i > 0 && band.x != bindings[i - 1].CombatPowerLevelDifference.y + 1))
-            problems.Add("HardnessDifficultyBindings", Format("the band from {0} must go upwards and begin right above the one before", band.x));
+            problems.Add(
+                "HardnessDifficultyBindings", Format("the band from {0} must go upwards and begin right above the one before", band.x));
     }
 }
 

@@ -1,6 +1,6 @@
 #include "bandits/spawning/BanditDifficultyService.h"
 
-#include "core/utility/ArrayExtensions.h"
+#include "core/utility/CollectionExtensions.h"
 #include "player/hub/PlayerService.h"
 #include "quest_steps/LastingSteps.h"
 #include "quests/line/QuestLineStateService.h"

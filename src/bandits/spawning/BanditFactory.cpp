@@ -40,14 +40,15 @@ BanditNpcContext BanditFactory::Instantiate(const Character& prefab, const Bandi
     behaviour.Init();
 
     perks.AddModifierIcons(bandit, CreateHealthBar(bandit, level, CreateFeatureFlags(config, isBoss)));
-    Services::Get<CharacterUnitService>().CreateNpcCharacterUnit(bandit, UnitRole::Enemy, GetBanditHealth(config, level), [&](CharacterUnit& unit) {
-        unit.HealthChanged.Subscribe(behaviour, &IBanditNpcBehaviour::OnHealthChanged);
-        unit.Died.Subscribe(behaviour, OnBanditDied);
-        if (!hasHitRewards) return;
-        auto giver = Make<CharacterHealthRewardGiver>(config.RewardConfig.GetHitRewards(level), bandit.GetObject());
-        unit.HealthChanged.Subscribe(*giver, &CharacterHealthRewardGiver::OnHealthChanged);
-        context.HitRewardGiver = std::move(giver);
-    });
+    Services::Get<CharacterUnitService>().CreateNpcCharacterUnit(
+        bandit, UnitRole::Enemy, GetBanditHealth(config, level), [&](CharacterUnit& unit) {
+            unit.HealthChanged.Subscribe(behaviour, &IBanditNpcBehaviour::OnHealthChanged);
+            unit.Died.Subscribe(behaviour, OnBanditDied);
+            if (!hasHitRewards) return;
+            auto giver = Make<CharacterHealthRewardGiver>(config.RewardConfig.GetHitRewards(level), bandit.GetObject());
+            unit.HealthChanged.Subscribe(*giver, &CharacterHealthRewardGiver::OnHealthChanged);
+            context.HitRewardGiver = std::move(giver);
+        });
     return context;
 }
 

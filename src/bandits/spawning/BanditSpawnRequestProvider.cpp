@@ -2,6 +2,7 @@
 
 #include "bandits/battle_areas/SceneBattleAreaActivities.h"
 #include "bandits/spawning/BanditConfig.h"
+#include "core/utility/CollectionExtensions.h"
 
 namespace Vantor {
 
@@ -11,8 +12,8 @@ void BanditSpawnRequestProvider::Add(
         Add(point, nullptr, nullptr, banditLevel, modifierConfigs);
 }
 
-void BanditSpawnRequestProvider::Add(BanditSpawnPointHandle pointHandle, const BanditConfig* config, const Character* prefab, int banditLevel,
-    const NpcModifierConfigList& modifierConfigs) {
+void BanditSpawnRequestProvider::Add(BanditSpawnPointHandle pointHandle, const BanditConfig* config, const Character* prefab,
+    int banditLevel, const NpcModifierConfigList& modifierConfigs) {
     _pendingRequests.push_back({pointHandle, nullptr, banditLevel, modifierConfigs, std::nullopt, prefab, config});
     _requestedPoints.Add(pointHandle);
     SetDirty();
@@ -29,7 +30,7 @@ void BanditSpawnRequestProvider::TrackKill(BanditSpawnPointHandle spawnPointHand
 }
 
 void BanditSpawnRequestProvider::SetSpawnPointEnabled(BanditSpawnPointHandle pointHandle, bool isEnabled) {
-    _disabledSpawnPointHandles.Put(pointHandle, !isEnabled);
+    SetContained(_disabledSpawnPointHandles, pointHandle, !isEnabled);
     SetDirty();
 }
 

@@ -40,12 +40,16 @@ public:
 
     // These two reach the active requests with the next change of anything else.
     void OverrideSpawnPosition(BanditSpawnPointHandle pointHandle, Vector3 position) { _spawnPositionOverrides[pointHandle] = position; }
+
     void RemoveSpawnPositionOverride(BanditSpawnPointHandle pointHandle) { _spawnPositionOverrides.Remove(pointHandle); }
 
     bool IsRequestActive(BanditSpawnPointHandle pointHandle) const { return _requestedPoints.Contains(pointHandle); } // loaded or not
+
     int CountRequested(std::span<const BanditSpawnPointHandle> pointHandles) const; // how many of them are still to be beaten
     const std::vector<BanditSpawnRequest>& GetActive(); // of the points that are enabled and loaded
+
     void SetDirty() { _isDirty = true; }
+
     BanditSpawnPoint* GetFirst(BattleAreaActivityHandle activityHandle, int layoutIndex) const; // null: none of them is loaded
 
 private:

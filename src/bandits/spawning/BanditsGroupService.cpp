@@ -60,7 +60,8 @@ bool BanditsGroupService::IsAlive(const Character* character) const {
     return units.IsExist(character) && !units.IsDead(*character);
 }
 
-void BanditsGroupService::FindSameGroupBanditNpcContexts(IBanditNpcBehaviour& behaviour, std::vector<AggroContext>& buffer, bool deadIncluded) const {
+void BanditsGroupService::FindSameGroupBanditNpcContexts(
+    IBanditNpcBehaviour& behaviour, std::vector<AggroContext>& buffer, bool deadIncluded) const {
     auto counts = [&](const BanditNpcContext& context) {
         const Character* character = context.Character.Get();
         return deadIncluded ? Services::Get<CharacterUnitService>().IsExist(character) : IsAlive(character);

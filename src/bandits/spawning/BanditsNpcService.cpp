@@ -8,6 +8,7 @@
 #include "bandits/spawning/BanditSpawnRequestProvider.h"
 #include "bandits/spawning/BossHpBarsPresenter.h"
 #include "core/utility/ArrayExtensions.h"
+#include "core/utility/CollectionExtensions.h"
 #include "platform/base/Pool.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
@@ -40,11 +41,12 @@ void BanditsNpcService::OnLateUpdate() {
 void BanditsNpcService::SetSceneActive(Scene, bool) { _spawnRequestProvider->SetDirty(); }
 
 void BanditsNpcService::SetBehaviourRunEnabled(BanditSpawnPointHandle pointHandle, bool isEnabled) {
-    _behaviourRunSkippedPointHandles.Put(pointHandle, !isEnabled);
+    SetContained(_behaviourRunSkippedPointHandles, pointHandle, !isEnabled);
 }
 
 void BanditsNpcService::SetActivityCullingEnabled(BattleAreaActivityHandle activityHandle, bool isEnabled) {
-    for (BanditSpawnPointHandle point : _activityDataService->GetAllPointHandles(activityHandle)) _cullingDisabledPointHandles.Put(point, !isEnabled);
+    for (BanditSpawnPointHandle point : _activityDataService->GetAllPointHandles(activityHandle))
+        SetContained(_cullingDisabledPointHandles, point, !isEnabled);
 }
 
 void BanditsNpcService::AddKillEventBuffer(EventBuffer<BanditKillContext>& buffer) { _killEventBuffers.push_back(&buffer); }
@@ -76,7 +78,8 @@ void BanditsNpcService::UpdateSpawn() {
 
     // Leaving an area shows its icon, also when it has been cleared.
     for (const auto& entry : _activityMinimapIconsPresenter->Icons())
-        if (_spawnRequestProvider->CountRequested(_activityDataService->GetAllPointHandles(entry.Key)) == 0) RefreshAreaMinimapIcons(entry.Key);
+        if (_spawnRequestProvider->CountRequested(_activityDataService->GetAllPointHandles(entry.Key)) == 0)
+            RefreshAreaMinimapIcons(entry.Key);
 }
 
 bool BanditsNpcService::IsCulled(Vector3 position, BanditSpawnPointHandle pointHandle) const {
@@ -93,8 +96,8 @@ BanditNpcContext& BanditsNpcService::Instantiate(const BanditSpawnRequest& reque
     const BanditConfig& config = request.ConfigMaybe ? *request.ConfigMaybe : point.BanditConfig();
     Pose pose{request.SpawnPositionOverride.value_or(point.Position()), point.Rotation()};
 
-    BanditNpcContext& context = _spawnedNpcContexts.Add(
-        handle, _banditFactory->Instantiate(prefab, config, pose, request.Level, point.HasHitRewards(), point.IsBoss(), request.ModifierConfigs));
+    BanditNpcContext& context = _spawnedNpcContexts.Add(handle,
+        _banditFactory->Instantiate(prefab, config, pose, request.Level, point.HasHitRewards(), point.IsBoss(), request.ModifierConfigs));
     context.SpawnPoint = point;
     context.SpawnGroupHandle = _activityDataService->GetGroupHandle(handle);
     context.GangType = Services::Get<SceneBattleAreaActivities>().GetGangType(point);
@@ -113,7 +116,8 @@ BanditNpcContext& BanditsNpcService::Instantiate(const BanditSpawnRequest& reque
 void BanditsNpcService::AnimateNpcDeathIfNeeded() {
     for (auto& [handle, context] : _spawnedNpcContexts) {
         if (context.IsDeathStarted() || !_characterUnitService->IsDead(*context.Character)) continue;
-        BanditKillContext kill{context.Character->Position(), context.GangType, &context.SpawnPoint->BanditConfig().RewardConfig, context.Level, handle};
+        BanditKillContext kill{
+            context.Character->Position(), context.GangType, &context.SpawnPoint->BanditConfig().RewardConfig, context.Level, handle};
         for (EventBuffer<BanditKillContext>* buffer : _killEventBuffers) buffer->Add(kill);
         _bossHpBarsPresenter->RemoveBossPresenter(*context.Behaviour);
         context.Dying = StartRoutine(DeathRoutine(handle));
@@ -149,7 +153,8 @@ void BanditsNpcService::DestroyAliveBandits() {
 }
 
 void BanditsNpcService::DestroyAliveBandits(BattleAreaActivityHandle activityHandle) {
-    DestroyAliveBanditsIf([&](BanditSpawnPointHandle point, const Character&) { return _activityDataService->GetActivityHandle(point) == activityHandle; });
+    DestroyAliveBanditsIf(
+        [&](BanditSpawnPointHandle point, const Character&) { return _activityDataService->GetActivityHandle(point) == activityHandle; });
 }
 
 void BanditsNpcService::DestroyBandits(std::span<const BanditSpawnPointHandle> pointHandles) {
@@ -196,7 +201,8 @@ bool BanditsNpcService::IsAnyBanditFromActivityAlive(BattleAreaActivityHandle ac
 std::optional<float> BanditsNpcService::TryGetGroupHealthPercent(BanditSpawnGroupHandle groupHandle) const {
     float sum = 0;
     for (BanditSpawnPointHandle point : _activityDataService->GetPointHandles(groupHandle))
-        if (const BanditNpcContext* context = FindAlive(point)) sum += Clamp01(_characterUnitService->GetHealthPercentage(*context->Character));
+        if (const BanditNpcContext* context = FindAlive(point))
+            sum += Clamp01(_characterUnitService->GetHealthPercentage(*context->Character));
     int count = GetGroupAliveCount(groupHandle);
     return count > 0 ? std::optional(sum / float(count)) : std::nullopt;
 }
@@ -218,7 +224,8 @@ bool BanditsNpcService::IsShooting(const Character& character) const {
 
 void BanditsNpcService::TryKnockback(const Character& bandit, const KnockbackStateContext& knockbackStateContext) {
     const BanditNpcContext* context = TryGetSpawnedNpcContext(bandit);
-    if (context && !context->IsDeathStarted() && !_characterUnitService->IsDead(bandit)) context->Behaviour->TryKockout(knockbackStateContext);
+    if (context && !context->IsDeathStarted() && !_characterUnitService->IsDead(bandit))
+        context->Behaviour->TryKockout(knockbackStateContext);
 }
 
 // The minimap

@@ -92,6 +92,7 @@ public:
     void DisableAliveNavigationTarget(BattleAreaActivityHandle activityHandle);
 
 private:
+    const BanditNpcContext* FindAlive(BanditSpawnPointHandle pointHandle) const;
     bool ShouldUpdateSpawn() const;
     void UpdateSpawn();
     bool IsCulled(Vector3 position, BanditSpawnPointHandle pointHandle) const;

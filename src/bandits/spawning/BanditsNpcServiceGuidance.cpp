@@ -25,7 +25,8 @@ void BanditsNpcService::RemoveGuidance(BanditSpawnPointHandle pointHandle, Bandi
 
 // Pointers
 
-void BanditsNpcService::SetAlivePointed(BanditSpawnPointHandle pointHandle, bool isPointed, const NavigationLayer& layer, NavigationType type) {
+void BanditsNpcService::SetAlivePointed(
+    BanditSpawnPointHandle pointHandle, bool isPointed, const NavigationLayer& layer, NavigationType type) {
     BanditNpcPointerFeature feature{layer, type};
     BanditNpcContext* context = _spawnedNpcContexts.Find(pointHandle);
     if (!_enabledPointerState.TryChangeEnabledState(pointHandle, feature, isPointed) || !context || context->IsDeathStarted()) return;
@@ -38,18 +39,20 @@ void BanditsNpcService::SetAlivePointed(BanditSpawnPointHandle pointHandle, bool
     views.erase(view);
 }
 
-void BanditsNpcService::SetAlivePointed(BanditSpawnGroupHandle groupHandle, bool isPointed, const NavigationLayer& layer, NavigationType type) {
+void BanditsNpcService::SetAlivePointed(
+    BanditSpawnGroupHandle groupHandle, bool isPointed, const NavigationLayer& layer, NavigationType type) {
     for (BanditSpawnPointHandle point : _activityDataService->GetPointHandles(groupHandle)) SetAlivePointed(point, isPointed, layer, type);
 }
 
-void BanditsNpcService::SetAlivePointed(std::span<const BanditSpawnGroupHandle> groupHandles, bool isPointed, const NavigationLayer& layer, NavigationType type) {
+void BanditsNpcService::SetAlivePointed(
+    std::span<const BanditSpawnGroupHandle> groupHandles, bool isPointed, const NavigationLayer& layer, NavigationType type) {
     for (BanditSpawnGroupHandle group : groupHandles) SetAlivePointed(group, isPointed, layer, type);
 }
 
 void BanditsNpcService::InstantiateNavigationPointer(const BanditNpcPointerFeature& feature, BanditNpcContext& context) {
     float height = context.SpawnPoint->BanditConfig().PointerYOffset;
-    context.NavigationPointerViews.emplace_back(
-        feature, _navigationService->InstantiateObjectPointer(feature.NavigationLayer, feature.NavigationType, context.Character->GetObject(), height));
+    context.NavigationPointerViews.emplace_back(feature, _navigationService->InstantiateObjectPointer(feature.NavigationLayer,
+                                                             feature.NavigationType, context.Character->GetObject(), height));
 }
 
 // Targets
@@ -67,8 +70,10 @@ void BanditsNpcService::EnableAliveNavigationTarget(BanditSpawnGroupHandle group
     for (BanditSpawnPointHandle point : _activityDataService->GetPointHandles(groupHandle)) EnableAliveNavigationTarget(point, layer, type);
 }
 
-void BanditsNpcService::EnableAliveNavigationTarget(BattleAreaActivityHandle activityHandle, const NavigationLayer& layer, NavigationType type) {
-    for (BanditSpawnPointHandle point : _activityDataService->GetAllPointHandles(activityHandle)) EnableAliveNavigationTarget(point, layer, type);
+void BanditsNpcService::EnableAliveNavigationTarget(
+    BattleAreaActivityHandle activityHandle, const NavigationLayer& layer, NavigationType type) {
+    for (BanditSpawnPointHandle point : _activityDataService->GetAllPointHandles(activityHandle))
+        EnableAliveNavigationTarget(point, layer, type);
 }
 
 void BanditsNpcService::DisableAliveNavigationTarget(BanditSpawnPointHandle pointHandle) {
@@ -86,11 +91,13 @@ void BanditsNpcService::DisableAliveNavigationTarget(BattleAreaActivityHandle ac
 
 // A point on the minimap that neither steers the route nor has an arrow.
 void BanditsNpcService::AddNavigationTarget(const BanditNavigationTargetSpecification& spec, Character& character) {
-    _navigationService->AddTarget(spec.NavigationLayer, character.GetObject(), spec.NavigationType, NavigationPointConfig::CreateVisible(false), true, false);
+    _navigationService->AddTarget(
+        spec.NavigationLayer, character.GetObject(), spec.NavigationType, NavigationPointConfig::CreateVisible(false), true, false);
 }
 
 void BanditsNpcService::RemoveNavigationTarget(BanditSpawnPointHandle pointHandle, Character& character) {
-    if (const auto* spec = _navigationTargetSpecs.Find(pointHandle)) _navigationService->RemoveTarget(spec->NavigationLayer, character.GetObject());
+    if (const auto* spec = _navigationTargetSpecs.Find(pointHandle))
+        _navigationService->RemoveTarget(spec->NavigationLayer, character.GetObject());
 }
 
 } // namespace Vantor

@@ -10,7 +10,8 @@
 
 namespace Vantor {
 
-static constexpr HudElementType HiddenHudElementTypes[] = {HudElementType::Quests, HudElementType::Minimap, HudElementType::PlayerProgressionPanel};
+static constexpr HudElementType HiddenHudElementTypes[] = {
+    HudElementType::Quests, HudElementType::Minimap, HudElementType::PlayerProgressionPanel};
 
 BossHealthBarPresenter::BossHealthBarPresenter(Character& bossCharacter, std::string_view title)
     : _bossCharacter(bossCharacter), _healthBar(UISystem::Get<UIBossHealthBar>()) {
@@ -50,7 +51,8 @@ void BossHealthBarPresenter::OnDied(Character& character) {
 }
 
 void BossHpBarsPresenter::AddBossPresenter(IBanditNpcBehaviour& behaviour, Character& bossCharacter, const BanditSpawnPoint& spawnPoint) {
-    if (!_barPresenters.Contains(behaviour)) _barPresenters[behaviour] = Make<BossHealthBarPresenter>(bossCharacter, spawnPoint.BossTitle());
+    if (!_barPresenters.Contains(behaviour))
+        _barPresenters[behaviour] = Make<BossHealthBarPresenter>(bossCharacter, spawnPoint.BossTitle());
 }
 
 void BossHpBarsPresenter::RemoveBossPresenter(const IBanditNpcBehaviour& behaviour) {

@@ -1,6 +1,8 @@
 #include "cameras/scripted/PresentationCommands.h"
 
 #include "app/scenes/LoadingViewService.h"
+#include "bandits/battle_areas/BattleAreaActivityDataService.h"
+#include "bandits/spawning/BanditsNpcService.h"
 #include "core/services/ServiceMakers.h"
 #include "hud/controls/UIJoystick.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
@@ -50,7 +52,9 @@ Routine ActivateFarmResources::Execute() const {
 }
 
 Routine SetEnabledBanditCullingCommand::Execute() const {
-    NotYet("BanditsNpcService");
+    for (const std::string& id : Ids)
+        Services::Get<BanditsNpcService>().SetActivityCullingEnabled(
+            Services::Get<BattleAreaActivityDataService>().GetActivityHandle(id), Enabled);
     co_return;
 }
 

@@ -29,7 +29,8 @@ int CombatSlowMoService::GetAliveBanditsAmount() const {
     BattleArea* area = Services::Get<BattleAreaService>().EnteredActiveArea();
     if (!area) return 0;
     BattleAreaActivityHandle activity = Services::Get<SceneBattleAreaActivities>().GetActivityHandle(*area);
-    return Services::Get<BanditSpawnRequestProvider>().CountRequested(Services::Get<BattleAreaActivityDataService>().GetAllPointHandles(activity));
+    return Services::Get<BanditSpawnRequestProvider>().CountRequested(
+        Services::Get<BattleAreaActivityDataService>().GetAllPointHandles(activity));
 }
 
 void CombatSlowMoService::TryGoSlowMo() {

@@ -27,6 +27,7 @@ public:
     explicit ComboAnnouncer(const MultiKillConfig& config) : _config(config) {}
 
     void OnAction() { ++_accumulatedActionCount; }
+
     const MultiKillPreset* Update(float deltaTime); // what to announce now, if anything
 
 private:

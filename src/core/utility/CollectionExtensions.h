@@ -9,6 +9,8 @@ template <class List, class T> void RemoveFirst(List& list, const T& item) { // 
     if (found != list.end()) list.erase(found);
 }
 
-template <class Set, class T> void SetContained(Set& set, const T& item, bool isContained) { isContained ? set.Add(item) : set.Remove(item); }
+template <class Set, class T> void SetContained(Set& set, const T& item, bool isContained) {
+    isContained ? set.Add(item) : set.Remove(item);
+}
 
 } // namespace Vantor

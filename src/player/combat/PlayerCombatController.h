@@ -1,5 +1,6 @@
 #pragma once
 
+#include "bandits/battle_areas/IBattleAreaHandler.h"
 #include "core/Core.h"
 #include "units/model/Unit.h"
 
@@ -10,7 +11,7 @@ class PlayerRangedAttackerTool;
 class PlayerSkillBlocker;
 
 // Whether the player is in a fight. While he is, he climbs nothing, and his gun looks for targets by itself.
-class PlayerCombatController final : public Owner {
+class PlayerCombatController final : public Owner, public IBattleAreaHandler {
 public:
     PlayerCombatController(PlayerMovement& movement, PlayerRangedAttackerTool& attacker, PlayerSkillBlocker& skillBlocker);
 
@@ -23,6 +24,11 @@ public:
 
     void Enter(); // a battle area
     void Exit();
+
+    void Enter(BattleArea&) override { Enter(); }
+
+    void Exit(BattleArea&) override { Exit(); }
+
     void OnHealthChanged(const HealthChangedContext& change);
     void StopCombat(); // he has died
 

@@ -1,5 +1,6 @@
 #include "player/hub/PlayerService.h"
 
+#include "bandits/battle_areas/BattleAreaService.h"
 #include "cameras/buildings/BuildingCameraController.h"
 #include "cameras/buildings/BuildingVisibilityUpdater.h"
 #include "cameras/buildings/CameraHiddenObjectUpdater.h"
@@ -66,7 +67,7 @@ void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
         if (hit.Receiver.Get() == &player && Services::Get<DebugStateService>().IsPlayerBlockingDamage) hit.Damage = 0;
     });
     Services::Get<IPlayerPositionPersistence>().Init(player);
-    NotYet("BattleAreaService");
+    Services::Get<BattleAreaService>().AddBattleAreaHandler(*_combatController);
     _airSystem = Make<AirSystem>(player, *this, _config.MovementConfig);
     NotYet("PlayerCarEnterer");
     _healBehaviour = Make<PlayerHealBehaviour>(player);

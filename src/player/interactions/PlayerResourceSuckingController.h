@@ -1,5 +1,6 @@
 #pragma once
 
+#include "bandits/spawning/BanditsGroupService.h"
 #include "core/services/ServiceMakers.h"
 #include "player/combat/PlayerCombatController.h"
 
@@ -9,7 +10,7 @@ namespace Vantor {
 class PlayerResourceSuckingController final : public Owner {
 public:
     explicit PlayerResourceSuckingController(const PlayerCombatController& combatController) : _combatController(combatController) {
-        NotYet("BanditsGroupService"); // tells when a gang has fallen
+        Services::Get<BanditsGroupService>().GroupDied.Subscribe(*this, &PlayerResourceSuckingController::OnGroupDeath);
     }
 
     bool SuckingEnabled = true;

@@ -20,7 +20,7 @@ void CharacterRagdoll::Begin(Object& skin, Character& owner, Vector3 push) {
         body.SetMass(bone.Mass);
         body.SetSpinDrag(spinDrag);
         body.SetInterpolation(Interpolation::Blend);
-        body.SetVelocity(next ? velocity : velocity + push);
+        body.SetVelocity(next ? velocity : push);
         _parts.insert(_parts.end(), {&collider, &body});
         if (!next) continue;
         auto& joint = limb.Add<BoneJoint>();

@@ -1,5 +1,6 @@
 #include "units/feedback/HealthChangeFeedbacks.h"
 
+#include "bandits/spawning/BanditsNpcService.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/time/Tween.h"
 #include "units/character/CharacterAnimator.h"
@@ -18,7 +19,7 @@ void CharacterDamageAnimationFeedback::OnHealthChange(const HealthChangedContext
 }
 
 void SniperDamageAnimationFeedback::OnHealthChange(const HealthChangedContext& change) {
-    NotYet("BanditsNpcService"); // whether he is shooting
+    if (Services::Get<BanditsNpcService>().IsShooting(OwnerOf(*this))) return; // a sniper who aims does not flinch
     CharacterDamageAnimationFeedback::OnHealthChange(change);
 }
 

@@ -1,6 +1,7 @@
 #include "world/streaming/LevelPreprocessConfig.h"
 
 #include "app/scenes/AppScenes.h"
+#include "bandits/battle_areas/BattleAreaActivity.h"
 #include "core/geometry/VectorExtensions.h"
 #include "platform/physics/Collider.h"
 #include "platform/scene/Scenes.h"
@@ -30,6 +31,8 @@ LevelPreprocessConfig::LevelPreprocessConfig() {
         int part = AppScenes::FindPartIndex(scene.Name());
         if (part < 0) continue;
         PartBindings.push_back({part, FindArea(scene)});
+        for (const BattleAreaActivity* activity : scene.Components<BattleAreaActivity>(Inactive::Include))
+            BattleAreaActivityPreprocessConfigs.push_back(activity->CreatePreprocessConfig());
         for (const DistrictView* view : scene.Components<DistrictView>(Inactive::Include)) {
             DistrictSpecification& district = DistrictSpecifications.emplace_back(view->DistrictId());
             for (const AreaChecker* area : view->Areas()) district.XzRects.push_back(ToXZ(area->GetBounds()));

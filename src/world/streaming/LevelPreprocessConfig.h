@@ -1,5 +1,6 @@
 #pragma once
 
+#include "bandits/battle_areas/BattleAreaPreprocessConfig.h"
 #include "core/services/Services.h"
 #include "platform/math/Math.h"
 
@@ -31,6 +32,7 @@ public:
     };
 
     std::vector<PartBinding> PartBindings; // ascending
+    std::vector<BattleAreaActivityPreprocessConfig> BattleAreaActivityPreprocessConfigs;
     std::vector<DistrictSpecification> DistrictSpecifications;
     std::vector<PlayerRespawnPointSpecification> PlayerRespawnPointSpecifications;
 };

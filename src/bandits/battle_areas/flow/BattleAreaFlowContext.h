@@ -13,6 +13,7 @@ public:
     explicit BattleAreaFlowContext(OneTimeBattleAreaConfig config) : _config(std::move(config)) {}
 
     bool IsCompleted() const override { return _isCompleted; }
+
     Routine Run() override;
     void SetFarNavigationEnabled(bool isEnabled) override;
     Routine Complete() override;

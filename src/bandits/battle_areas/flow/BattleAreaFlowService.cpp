@@ -21,9 +21,9 @@ static Own<IOneTimeController> CreateOneTimeController(const OneOf<IOneTimeSegme
 
 void BattleAreaFlowService::OnStart() {
     const auto& config = Content::Only<BattleAreaFlowConfig>();
-    GameState& state = Services::Get<GameStateService>().GetGameState();
-    _repeatedController = Make<RepeatedBattleAreaController>(config, state, Services::Get<IClock>(), CreateFight);
-    _oneTimeSegmentController = Make<OneTimeSegmentController>(config, state, CreateOneTimeController);
+    _gameState = Services::Get<GameStateService>().HoldState();
+    _repeatedController = Make<RepeatedBattleAreaController>(config, *_gameState, Services::Get<IClock>(), CreateFight);
+    _oneTimeSegmentController = Make<OneTimeSegmentController>(config, *_gameState, CreateOneTimeController);
     for (const auto& [step, isDone] : Services::Get<QuestLineStateService>().FindOrderedSegments<AddOneTimeBattleAreaConfig>())
         if (!isDone) _oneTimeSegmentController->Ignore(step.BattleAreaId);
 }

@@ -11,16 +11,25 @@ namespace Vantor {
 class BattleAreaFlowService final : public Owner, public IService, public IStart, public IUpdate {
 public:
     void OnStart() override;
+
     void OnUpdate() override { _repeatedController->Update(); }
+
     void Run(); // once, when the level is up
 
     bool IsCompleted(std::string_view id) const { return _oneTimeSegmentController->IsCompeted(id); }
+
     void SetOneTimeAreaActive(std::string_view id) { _oneTimeSegmentController->RunOneTimeSegment(id); }
+
     void SetFarNavigationEnabled(std::string_view id, bool isEnabled) { _oneTimeSegmentController->SetFarNavigationEnabled(id, isEnabled); }
-    void SetModel(std::string_view id, QuestViewModel& questViewModel) { _oneTimeSegmentController->SetBattleAreaModel(id, questViewModel); }
+
+    void SetModel(std::string_view id, QuestViewModel& questViewModel) {
+        _oneTimeSegmentController->SetBattleAreaModel(id, questViewModel);
+    }
+
     Routine Complete(std::string id) { return _oneTimeSegmentController->Complete(std::move(id)); }
 
 private:
+    std::shared_ptr<GameState> _gameState; // the one that the level began with
     Own<RepeatedBattleAreaController> _repeatedController;
     Own<OneTimeSegmentController> _oneTimeSegmentController;
 };

@@ -21,6 +21,7 @@ public:
         : _config(config), _gameState(gameState), _factory(std::move(factory)) {}
 
     void Ignore(const std::string& id) { _ignoredIds.Add(id); } // it waits for a quest step
+
     void Run(); // starts all that are neither done nor ignored
     void RunOneTimeSegment(std::string_view id);
     bool IsCompeted(std::string_view id) const;
@@ -28,6 +29,7 @@ public:
 
     // A segment that was not started in this level: KeyNotFound.
     void SetFarNavigationEnabled(std::string_view id, bool isEnabled) { _controllers.Get(id)->SetFarNavigationEnabled(isEnabled); }
+
     Routine Complete(std::string id);
 
 private:

@@ -16,7 +16,8 @@ void RepeatedBattleAreaController::Update() {
     const auto& completed = _gameState.OneTimeSegmentState.CompletedIds;
     if (!_isRunning || completed.size() == _cachedCompletedSegmentIds.size()) return; // the saved set only grows
     for (const std::string& id : completed)
-        if (_cachedCompletedSegmentIds.Add(id)) StartAreas([&](const std::string& other) { return other == id; }, {true, GetNowTimestamp(_clock)});
+        if (_cachedCompletedSegmentIds.Add(id))
+            StartAreas([&](const std::string& other) { return other == id; }, {true, GetNowTimestamp(_clock)});
 }
 
 // The start delay applies only to an area that has no saved state yet.
@@ -36,7 +37,8 @@ Routine RepeatedBattleAreaController::InfinityRun(RepeatedBattleAreaState& state
     if (state.StartDelay) co_await WaitForTimer(*state.StartDelay, config.FirstCooldownInSeconds);
     for (;;) {
         if (state.Cooldown) co_await WaitForTimer(*state.Cooldown, config.NextCooldownInSeconds);
-        Own<IOneTimeController> fight = _factory({.Id = config.Id, .LayoutIndex = GetRandom(config.LayoutIndex), .BanditLevel = config.BanditLevel, .ChestId = config.ChestId});
+        Own<IOneTimeController> fight = _factory(
+            {.Id = config.Id, .LayoutIndex = GetRandom(config.LayoutIndex), .BanditLevel = config.BanditLevel, .ChestId = config.ChestId});
         co_await fight->Run();
         state.Cooldown = TimerState{true, GetNowTimestamp(_clock)};
     }
