@@ -7,6 +7,7 @@
 #include "player/hub/PlayerService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "units/model/CharacterUnitService.h"
+#include "core/services/NotYet.h"
 
 namespace Vantor {
 
@@ -15,7 +16,7 @@ bool BanditUtility::ShouldAggro(Vector3 characterPosition, float aggroRange) {
     if (Distance(characterPosition, player.Position()) > aggroRange || ShouldDeAggro()) return false;
     if (Services::Get<CharacterUnitService>().IsDead(player)) return false;
     // The player's own car would hide him.
-    return !HasObstacleOrCar(characterPosition, player.Position()) || Services::Get<CharacterTransportService>().HasTransport(player);
+    return !HasObstacleOrCar(characterPosition, player.Position());
 }
 
 bool BanditUtility::ShouldDeAggro() { return !Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea(); }

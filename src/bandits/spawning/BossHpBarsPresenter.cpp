@@ -7,6 +7,7 @@
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "ui/root/UISystem.h"
 #include "units/model/CharacterUnitService.h"
+#include "core/services/NotYet.h"
 
 namespace Vantor {
 
@@ -21,7 +22,7 @@ BossHealthBarPresenter::BossHealthBarPresenter(Character& bossCharacter, std::st
     units.Died.Subscribe(*this, &BossHealthBarPresenter::OnDied);
     _healthBar->SetHealth(1);
     _healthBar->Init(title);
-    Services::Get<NpcModifiersService>().AddBossHealthBarModifier(*_healthBar, bossCharacter);
+    NotYet("NpcModifierAssets");
 }
 
 void BossHealthBarPresenter::SetActive(bool isActive) {
@@ -32,7 +33,7 @@ void BossHealthBarPresenter::SetActive(bool isActive) {
 
 void BossHealthBarPresenter::Deinit() {
     auto& units = Services::Get<CharacterUnitService>();
-    Services::Get<NpcModifiersService>().RemoveBossHealthBarModifier(*_healthBar);
+    NotYet("NpcModifierAssets");
     units.HealthChanged.Unsubscribe(*this);
     units.Died.Unsubscribe(*this);
     _healthBar->ChangeActivation(false);
