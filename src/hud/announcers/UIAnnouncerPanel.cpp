@@ -22,12 +22,12 @@ void UIAnnouncerPanel::PushAnnouncer(UIAnnouncer& announcer) {
     _announcerPools[_prefabsByInstance.Get(announcer)].emplace_back(announcer);
 }
 
-Routine UIAnnouncerPanel::ShowRoutine(UIAnnouncer& announcer) {
-    co_await announcer.ShowRoutine();
-    PushAnnouncer(announcer);
+Routine UIAnnouncerPanel::ShowRoutine(Ref<UIAnnouncer> announcer) {
+    co_await announcer->ShowRoutine();
+    PushAnnouncer(*announcer);
 }
 
-Routine UIAnnouncerPanel::ShowWithoutHudRoutine(UIAnnouncer& announcer) {
+Routine UIAnnouncerPanel::ShowWithoutHudRoutine(Ref<UIAnnouncer> announcer) {
     Uses<HudVisibilitySwitcher> hud;
     hud->StartTemporaryInvisibility(true);
     co_await ShowRoutine(announcer);
@@ -68,11 +68,11 @@ void UIAnnouncerPanel::ShowAddonsGained(std::span<const std::shared_ptr<const Sp
 }
 
 Routine UIAnnouncerPanel::ShowTitleRoutine(std::string title, std::string subtitle) {
-    return ShowTitleRoutine(*_titleAnnouncerPrefab, std::move(title), std::move(subtitle));
+    return ShowTitleRoutine(_titleAnnouncerPrefab, std::move(title), std::move(subtitle));
 }
 
-Routine UIAnnouncerPanel::ShowTitleRoutine(const UITitleAnnouncer& prefab, std::string title, std::string subtitle) {
-    co_await ShowTitle(prefab, title, subtitle);
+Routine UIAnnouncerPanel::ShowTitleRoutine(const UITitleAnnouncer* prefab, std::string title, std::string subtitle) {
+    co_await ShowTitle(*prefab, title, subtitle);
 }
 
 Routine UIAnnouncerPanel::ShowLocalQuestsUnlockRoutine() { co_await Play(PopAnnouncer(*_localQuestsUnlockedAnnouncer)); }

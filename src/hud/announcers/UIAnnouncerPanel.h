@@ -56,7 +56,7 @@ public:
 
     // These end with their announcement.
     Routine ShowTitleRoutine(std::string title, std::string subtitle);
-    Routine ShowTitleRoutine(const UITitleAnnouncer& prefab, std::string title, std::string subtitle);
+    Routine ShowTitleRoutine(const UITitleAnnouncer* prefab, std::string title, std::string subtitle);
     Routine ShowLocalQuestsUnlockRoutine();
     Routine ShowLevelUpRoutine(int oldLevel, int newLevel); // both counted from 0; hides the HUD meanwhile
     Routine ShowAnnouncerByType(AnnouncerType type); // hides the HUD meanwhile; a type without a template ends at once
@@ -79,8 +79,8 @@ private:
 
     RoutineHandle Play(UIAnnouncer& announcer) { return StartRoutine(ShowRoutine(announcer)); }
 
-    Routine ShowRoutine(UIAnnouncer& announcer);
-    Routine ShowWithoutHudRoutine(UIAnnouncer& announcer);
+    Routine ShowRoutine(Ref<UIAnnouncer> announcer);
+    Routine ShowWithoutHudRoutine(Ref<UIAnnouncer> announcer);
 
     const UITextAnnouncer *_textPrefab = nullptr, *_bigTextPrefab = nullptr, *_localQuestFailedAnnouncer = nullptr;
     const UITitleAnnouncer *_titleAnnouncerPrefab = nullptr, *_killBanditsAnnouncerPrefab = nullptr;

@@ -9,10 +9,10 @@ namespace Vantor {
 struct UIAnnouncerUtility {
     static Routine FadeInRoutine(Rectangle& moveRoot, Ref<AlphaGroup> canvasGroup); // springs up to its size
     static Routine FadeOutRoutine(AlphaGroup& canvasGroup);
-    static Routine SimpleFadeRoutine(Rectangle& moveRoot, AlphaGroup& canvasGroup); // in, a second's rest, out
-    static Routine VerticalFadeRoutine(Rectangle& moveRoot, const Object& startAnchor, const Object& finishAnchor, AlphaGroup& canvasGroup);
+    static Routine SimpleFadeRoutine(Rectangle& moveRoot, Ref<AlphaGroup> canvasGroup); // in, a second's rest, out
+    static Routine VerticalFadeRoutine(Rectangle& moveRoot, Ref<Object> startAnchor, Ref<Object> finishAnchor, Ref<AlphaGroup> canvasGroup);
     static Routine ShowMultiKill(
-        Rectangle& rectTransform, Vector2 finalPosition, AlphaGroup& canvasGroup, float time); // ends with its move
+        Rectangle& rectTransform, Vector2 finalPosition, Ref<AlphaGroup> canvasGroup, float time); // ends with its move
 };
 
 } // namespace Vantor

@@ -12,19 +12,19 @@ std::span<const OneTimeSegment> OneTimeSegmentController::Segments() const {
 
 void OneTimeSegmentController::Run() {
     for (const OneTimeSegment& segment : Segments())
-        if (!IsCompeted(segment.Id) && !_ignoredIds.Contains(segment.Id)) StartRoutine(OneTimeRoutine(segment));
+        if (!IsCompeted(segment.Id) && !_ignoredIds.Contains(segment.Id)) StartRoutine(OneTimeRoutine(&segment));
 }
 
 void OneTimeSegmentController::RunOneTimeSegment(std::string_view id) {
     for (const OneTimeSegment& segment : Segments())
-        if (segment.Id == id && !IsCompeted(id)) StartRoutine(OneTimeRoutine(segment));
+        if (segment.Id == id && !IsCompeted(id)) StartRoutine(OneTimeRoutine(&segment));
 }
 
-Routine OneTimeSegmentController::OneTimeRoutine(const OneTimeSegment& segment) {
-    Own<IOneTimeController> controller = _factory(segment.SegmentConfig);
+Routine OneTimeSegmentController::OneTimeRoutine(const OneTimeSegment* segment) {
+    Own<IOneTimeController> controller = _factory(segment->SegmentConfig);
     if (!controller) co_return;
-    co_await _controllers.Add(segment.Id, std::move(controller))->Run();
-    _gameState.OneTimeSegmentState.CompletedIds.Add(segment.Id);
+    co_await _controllers.Add(segment->Id, std::move(controller))->Run();
+    _gameState.OneTimeSegmentState.CompletedIds.Add(segment->Id);
 }
 
 bool OneTimeSegmentController::IsCompeted(std::string_view id) const { return _gameState.OneTimeSegmentState.CompletedIds.Contains(id); }

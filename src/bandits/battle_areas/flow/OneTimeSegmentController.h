@@ -34,7 +34,7 @@ public:
 
 private:
     std::span<const OneTimeSegment> Segments() const;
-    Routine OneTimeRoutine(const OneTimeSegment& segment);
+    Routine OneTimeRoutine(const OneTimeSegment* segment);
 
     const BattleAreaFlowConfig& _config;
     GameState& _gameState;

@@ -28,27 +28,27 @@ void RepeatedBattleAreaController::StartAreas(const std::function<bool(const std
         for (const RepeatedBattleAreaConfig& config : flow.RepeatedBattleAreas) {
             if (!isUnlockedBy(config.AfterCompletedId)) continue;
             RepeatedBattleAreaState* state = FindBy(states, config.Id, [](const auto& saved) -> const std::string& { return saved.Id; });
-            StartRoutine(InfinityRun(state ? *state : states.Add({config.Id, startDelay, TimerState()}), config));
+            StartRoutine(InfinityRun(state ? state : &states.Add({config.Id, startDelay, TimerState()}), config));
         }
     }
 }
 
-Routine RepeatedBattleAreaController::InfinityRun(RepeatedBattleAreaState& state, const RepeatedBattleAreaConfig& config) {
-    if (state.StartDelay) co_await WaitForTimer(*state.StartDelay, config.FirstCooldownInSeconds);
+Routine RepeatedBattleAreaController::InfinityRun(RepeatedBattleAreaState* state, RepeatedBattleAreaConfig config) {
+    if (state->StartDelay) co_await WaitForTimer(&*state->StartDelay, config.FirstCooldownInSeconds);
     for (;;) {
-        if (state.Cooldown) co_await WaitForTimer(*state.Cooldown, config.NextCooldownInSeconds);
+        if (state->Cooldown) co_await WaitForTimer(&*state->Cooldown, config.NextCooldownInSeconds);
         Own<IOneTimeController> fight = _factory(
             {.Id = config.Id, .LayoutIndex = GetRandom(config.LayoutIndex), .BanditLevel = config.BanditLevel, .ChestId = config.ChestId});
         co_await fight->Run();
-        state.Cooldown = TimerState{true, GetNowTimestamp(_clock)};
+        state->Cooldown = TimerState{true, GetNowTimestamp(_clock)};
     }
 }
 
-Routine RepeatedBattleAreaController::WaitForTimer(TimerState& timer, double seconds) {
-    if (!timer.Started) co_return;
-    std::chrono::duration<double> passed = _clock.UtcNow() - TimestampToDateTimeOffset(timer.StartedTimeStamp);
+Routine RepeatedBattleAreaController::WaitForTimer(TimerState* timer, double seconds) {
+    if (!timer->Started) co_return;
+    std::chrono::duration<double> passed = _clock.UtcNow() - TimestampToDateTimeOffset(timer->StartedTimeStamp);
     co_await Seconds(float(std::max(seconds - passed.count(), 0.0)));
-    timer.Started = false;
+    timer->Started = false;
 }
 
 } // namespace Vantor

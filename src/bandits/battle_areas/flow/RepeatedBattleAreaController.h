@@ -25,8 +25,8 @@ public:
 
 private:
     void StartAreas(const std::function<bool(const std::string& segmentId)>& isUnlockedBy, const TimerState& startDelay);
-    Routine InfinityRun(RepeatedBattleAreaState& state, const RepeatedBattleAreaConfig& config);
-    Routine WaitForTimer(TimerState& timer, double seconds);
+    Routine InfinityRun(RepeatedBattleAreaState* state, RepeatedBattleAreaConfig config);
+    Routine WaitForTimer(TimerState* timer, double seconds);
 
     const BattleAreaFlowConfig& _config;
     GameState& _gameState;
