@@ -22,33 +22,40 @@ void RepeatedBattleAreaController::Update() {
 
 // The start delay applies only to an area that has no saved state yet.
 void RepeatedBattleAreaController::StartAreas(const std::function<bool(const std::string&)>& isUnlockedBy, const TimerState& startDelay) {
-    auto& states = _gameState.RepeatedBattleAreaStates.States;
     for (const FlowToCityIndex& flow : _config.FlowToCityIndices) {
         if (flow.CityIndex != _gameState.CityLoadState.ActiveCityIndex) continue;
         for (const RepeatedBattleAreaConfig& config : flow.RepeatedBattleAreas) {
             if (!isUnlockedBy(config.AfterCompletedId)) continue;
-            RepeatedBattleAreaState* state = FindBy(states, config.Id, [](const auto& saved) -> const std::string& { return saved.Id; });
-            StartRoutine(InfinityRun(state ? state : &states.Add({config.Id, startDelay, TimerState()}), config));
+            if (!FindState(config.Id)) _gameState.RepeatedBattleAreaStates.States.Add({config.Id, startDelay, TimerState()});
+            StartRoutine(InfinityRun(&config));
         }
     }
 }
 
-Routine RepeatedBattleAreaController::InfinityRun(RepeatedBattleAreaState* state, RepeatedBattleAreaConfig config) {
-    if (state->StartDelay) co_await WaitForTimer(&*state->StartDelay, config.FirstCooldownInSeconds);
+RepeatedBattleAreaState* RepeatedBattleAreaController::FindState(const std::string& id) const {
+    return FindBy(_gameState.RepeatedBattleAreaStates.States, id, [](const auto& state) -> const std::string& { return state.Id; });
+}
+
+Routine RepeatedBattleAreaController::InfinityRun(const RepeatedBattleAreaConfig* config) {
+    RepeatedBattleAreaState& state = *FindState(config->Id); // saved records never move
+    if (state.StartDelay && state.StartDelay->Started) {
+        co_await Seconds(SecondsLeft(*state.StartDelay, config->FirstCooldownInSeconds));
+        state.StartDelay->Started = false;
+    }
     for (;;) {
-        if (state->Cooldown) co_await WaitForTimer(&*state->Cooldown, config.NextCooldownInSeconds);
-        Own<IOneTimeController> fight = _factory(
-            {.Id = config.Id, .LayoutIndex = GetRandom(config.LayoutIndex), .BanditLevel = config.BanditLevel, .ChestId = config.ChestId});
+        if (state.Cooldown && state.Cooldown->Started) {
+            co_await Seconds(SecondsLeft(*state.Cooldown, config->NextCooldownInSeconds));
+            state.Cooldown->Started = false;
+        }
+        Own<IOneTimeController> fight = _factory({.Id = config->Id, .LayoutIndex = GetRandom(config->LayoutIndex), .BanditLevel = config->BanditLevel, .ChestId = config->ChestId});
         co_await fight->Run();
-        state->Cooldown = TimerState{true, GetNowTimestamp(_clock)};
+        state.Cooldown = TimerState{true, GetNowTimestamp(_clock)};
     }
 }
 
-Routine RepeatedBattleAreaController::WaitForTimer(TimerState* timer, double seconds) {
-    if (!timer->Started) co_return;
-    std::chrono::duration<double> passed = _clock.UtcNow() - TimestampToDateTimeOffset(timer->StartedTimeStamp);
-    co_await Seconds(float(std::max(seconds - passed.count(), 0.0)));
-    timer->Started = false;
+float RepeatedBattleAreaController::SecondsLeft(const TimerState& timer, double duration) const {
+    std::chrono::duration<double> passed = _clock.UtcNow() - TimestampToDateTimeOffset(timer.StartedTimeStamp);
+    return float(std::max(duration - passed.count(), 0.0));
 }
 
 } // namespace Vantor

@@ -25,8 +25,9 @@ public:
 
 private:
     void StartAreas(const std::function<bool(const std::string& segmentId)>& isUnlockedBy, const TimerState& startDelay);
-    Routine InfinityRun(RepeatedBattleAreaState* state, RepeatedBattleAreaConfig config);
-    Routine WaitForTimer(TimerState* timer, double seconds);
+    Routine InfinityRun(const RepeatedBattleAreaConfig* config);
+    RepeatedBattleAreaState* FindState(const std::string& id) const;
+    float SecondsLeft(const TimerState& timer, double duration) const;
 
     const BattleAreaFlowConfig& _config;
     GameState& _gameState;
