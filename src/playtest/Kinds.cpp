@@ -26,6 +26,7 @@ void AddAllKinds() {
     AddCarWords();
     AddStreetWords();
     AddGuidanceWords();
+    AddBattleAreaWords();
     AddFightWords();
     AddLootWords();
     AddFarmWords();

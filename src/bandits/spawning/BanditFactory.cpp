@@ -4,7 +4,8 @@
 
 namespace Vantor {
 
-BanditNpcContext BanditFactory::Instantiate(const Character&, const BanditConfig&, const Pose&, int, bool, bool, const NpcModifierConfigList&) {
+BanditNpcContext BanditFactory::Instantiate(
+    const Character&, const BanditConfig&, const Pose&, int, bool, bool, const NpcModifierConfigList&) {
     ThrowNotBuilt("StandardBanditBehaviour");
 }
 

@@ -2,11 +2,11 @@
 
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "bandits/spawning/BanditsGroupService.h"
+#include "core/services/NotYet.h"
 #include "core/utility/GameplayUtility.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "units/model/CharacterUnitService.h"
-#include "core/services/NotYet.h"
 
 namespace Vantor {
 

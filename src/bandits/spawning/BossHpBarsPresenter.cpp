@@ -3,11 +3,11 @@
 #include "bandits/behaviour/IBanditNpcBehaviour.h"
 #include "bandits/behaviour/perks/NpcModifiersService.h"
 #include "bandits/spawning/BanditSpawnPoint.h"
+#include "core/services/NotYet.h"
 #include "hud/overheads/UIBossHealthBar.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "ui/root/UISystem.h"
 #include "units/model/CharacterUnitService.h"
-#include "core/services/NotYet.h"
 
 namespace Vantor {
 

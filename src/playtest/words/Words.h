@@ -20,7 +20,8 @@ void AddTesterWords(); // "roam 3600", "cross 100", "unlock market", and the wat
 void AddCarWords(); // "enter car", "leave car", "drive X Z"; player.inCar, car.speed, car.health
 void AddStreetWords(); // citizens, traffic, traffic.longestStand
 void AddGuidanceWords(); // "guide X Z", "routes 500"; route.length
-void AddFightWords(); // "fight AREA LAYOUT LEVEL"; bandits
+void AddBattleAreaWords(); // "fight AREA LAYOUT LEVEL", "block AREA", "strike 30"; bandits, bandits.aggressive
+void AddFightWords();
 void AddLootWords(); // "give Plank 10", "give weapon_pistol"; wallet.Dollar...
 void AddFarmWords(); // "smash NODE"
 

@@ -47,7 +47,10 @@ Routine RepeatedBattleAreaController::InfinityRun(const RepeatedBattleAreaConfig
             co_await Seconds(SecondsLeft(*state.Cooldown, config->NextCooldownInSeconds));
             state.Cooldown->Started = false;
         }
-        Own<IOneTimeController> fight = _factory({.Id = config->Id, .LayoutIndex = GetRandom(config->LayoutIndex), .BanditLevel = config->BanditLevel, .ChestId = config->ChestId});
+        Own<IOneTimeController> fight = _factory({.Id = config->Id,
+            .LayoutIndex = GetRandom(config->LayoutIndex),
+            .BanditLevel = config->BanditLevel,
+            .ChestId = config->ChestId});
         co_await fight->Run();
         state.Cooldown = TimerState{true, GetNowTimestamp(_clock)};
     }
