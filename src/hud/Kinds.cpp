@@ -23,6 +23,7 @@
 #include "hud/minimap/MinimapService.h"
 #include "hud/minimap/UIMinimap.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
+#include "hud/transport/TransportButtons.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {
@@ -30,6 +31,7 @@ namespace Vantor {
 void AddHudKinds() {
     AddKinds<Component, UICityIcon, UIGameMenuPanel, UIInventoryBat, UIPanelButton, UIPlayButton, UISkipButton, UpdateTextPosition>();
     AddAnnouncerKinds();
+    AddKinds<Component, UIBuildingEnterButton, UITransportEnterButton, UITransportSpawnButton>();
     AddKinds<Component, MinimapIcon, ShopMinimapAnchor, UIMinimapPoliceOverpaint>();
     AddKinds<Content, MinimapConfig>();
     AddKinds<Component, UIPlayerLevelBar, UIPlayerProgressionPanel>();

@@ -23,6 +23,7 @@ void AddAllKinds() {
     AddUiWords();
     AddPlayerWords();
     AddTesterWords();
+    AddSeatWords();
     AddCarWords();
     AddStreetWords();
     AddGuidanceWords();

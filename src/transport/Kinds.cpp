@@ -2,15 +2,28 @@
 
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
+#include "transport/seats/CharacterInTransport.h"
+#include "transport/seats/CharacterTransportService.h"
+#include "transport/seats/TransportDeathService.h"
 #include "transport/service/TransportConfig.h"
 #include "transport/service/TransportFactory.h"
 #include "transport/service/TransportService.h"
+#include "transport/spawning/DynamicTransportSpawnPoint.h"
+#include "transport/spawning/PlayerManualSpawnCarService.h"
+#include "units/character/Character.h"
+#include "vehicles/body/Car.h"
 
 namespace Vantor {
 
-void AddTransportKinds() { AddKinds<Content, TransportConfig>(); }
+void AddTransportKinds() {
+    AddKinds<Component, CharacterInTransport, DynamicTransportSpawnPoint>();
+    AddKinds<Content, TrafficSpawnPointConfig, TransportConfig>();
+}
 
 void AddTransportServices(ServiceMakers& makers, GameplayServicesInitter&) {
+    makers.Add<CharacterTransportService>();
+    makers.Add<PlayerManualSpawnCarService>();
+    makers.Add<TransportDeathService>();
     makers.Add<TransportFactory>();
     makers.Add<TransportService>();
 }

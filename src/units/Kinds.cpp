@@ -15,6 +15,7 @@
 #include "units/feedback/CharacterOutline.h"
 #include "units/feedback/HealthChangeFeedbacks.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
+#include "units/model/TransportUnitService.h"
 #include "units/model/UnitService.h"
 #include "units/skin/CharacterSkinService.h"
 #include "units/skin/ClothAssets.h"
@@ -43,7 +44,11 @@ void AddUnitServices(ServiceMakers& makers, GameplayServicesInitter&) {
     makers.Add<CharacterUnitService>();
     makers.Add<HealthBarService>();
     makers.Add<HealthChangeToastService>();
-    makers.Add<UnitService>([] { return Make<UnitService>(std::vector<IUnitService*>{&Services::Get<CharacterUnitService>()}); });
+    makers.Add<TransportUnitService>();
+    makers.Add<UnitService>([] {
+        return Make<UnitService>(
+            std::vector<IUnitService*>{&Services::Get<CharacterUnitService>(), &Services::Get<TransportUnitService>()});
+    });
 }
 
 } // namespace Vantor

@@ -13,10 +13,14 @@
 #include "vehicles/drive/CarPlayerController.h"
 #include "vehicles/drive/Wheel.h"
 #include "vehicles/drive/WheelFxVisualiser.h"
+#include "vehicles/sound/CarSoundConfig.h"
+#include "vehicles/sound/TransportAudioSources.h"
 
 namespace Vantor {
 
 void AddVehicleKinds() {
+    AddKinds<Component, TransportAudioSources>();
+    AddKinds<Content, CarSoundConfig>();
     AddKinds<Component, Car, CarBase, CarColorChooser, CarDoors, CarHitRootProvider, CarOutline, CarTrunk, Motorbike,
         MotorbikeAnimationsAndStabilize, MotorbikeRigPoints>();
     AddKinds<Component, BlendShapeBreakablePart, HingeBreakablePart, MeshDeformer, RootHideBreakablePart>();

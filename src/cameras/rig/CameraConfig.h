@@ -33,12 +33,29 @@ struct CameraPlayerFollowerConfig {
     float SlownessOrthoMultiplier = 0.6f; // of the leash, at the full look ahead
 };
 
+// The camera behind the player's car. "Speedy" values hold from 16 m/s on.
+struct CameraCarFollowerConfig {
+    float PreLerpTime = 0, LerpTime = 0; // seconds that it stays when it takes over, and then takes to come
+    float SpeedyFov = 0; // degrees
+    float SideShiftPower = 0; // m that it looks to the side that the car points to
+    float ControlK = 0; // degrees that a finger turns it, each pixel
+    float SuperSpeedySpeed = 0; // share of 16 m/s above which wind lines and shakes build up
+    float SuperSpeedyGainTime = 0, SuperSpeedyLooseTime = 0; // s
+    float SuperSpeedyFov = 0; // degrees
+
+    float Distance = 10, SpeedyDistance = 10; // m
+    float HorizonAngle = 27, SpeedyAngle = 23; // degrees down
+    float CarShiftStraight = 1, CarShiftReverse = -0.85f; // m above the car that it looks at
+    float AngleAcceleration = 6; // how fast it swings behind the car, per second
+};
+
 struct CameraIntroConfig {
     float TimeIn = 1, TimeHold = 2, TimeOut = 0.5f, TimeFly = 1; // seconds: there, twice a stay, and back
 };
 
 struct CameraConfig {
     CameraPlayerFollowerConfig PlayerFollower;
+    CameraCarFollowerConfig CarFollower;
     CameraIntroConfig CameraIntro;
     MinimapCameraConfig CityMinimapCamera, DungeonMinimapCamera;
 };

@@ -1,22 +1,28 @@
 #include "cameras/rig/CameraMover.h"
 
+#include "cameras/rig/CameraCarFollower.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/time/Clock.h"
 #include "player/hub/PlayerService.h"
 #include "quest_steps/LastingSteps.h"
 #include "quests/line/QuestLineStateService.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {
+
+CameraMover::CameraMover() = default;
+CameraMover::~CameraMover() = default;
 
 void CameraMover::OnStart() {
     const auto& config = Content::Only<CameraConfig>();
     auto& rig = Services::Get<CameraSceneSetup>();
     Object& root = rig.CameraFollowerTransform();
     _playerFollower.emplace(root, _mainCameraService->GameplayCamera(), config.PlayerFollower);
-    NotYet("CameraCarFollower");
+    _carFollower = std::make_unique<CameraCarFollower>(root, _mainCameraService->GameplayCamera(), config.CarFollower);
+    Services::Get<CharacterTransportService>().CarExiting.Subscribe(*this, &CameraMover::OnCarExiting);
     _fixedRotationTargetFollower.emplace(root, config.PlayerFollower);
     _fixedCameraPlacementUpdater.emplace(root);
     _minimapCameraController = Make<MinimapCameraController>(
@@ -37,7 +43,42 @@ void CameraMover::OnLateUpdate() {
     _minimapCameraController->RefreshActive();
     if (ForceIntro || !IsCameraIntroFinished() || !_currentPlacementUpdater) return;
     _currentPlacementUpdater->Update(Clock::Delta());
-    if (_currentPlacementUpdater == &*_playerFollower) _minimapCameraController->Update();
+    if (!SwitchFollower() && (IsFollowingPlayer() || IsFollowingCar())) _minimapCameraController->Update();
+}
+
+bool CameraMover::IsFollowingCar() const { return _carFollower && _currentPlacementUpdater == _carFollower.get(); }
+
+bool CameraMover::IsCarCameraLerpCompleted() const { return IsFollowingCar() && _carFollower->IsLerpCompleted(); }
+
+// Between the two followers, as the player gets into a car or gives that up. Fixed placements are left alone.
+bool CameraMover::SwitchFollower() {
+    Car* car = Services::Get<PlayerService>().CarEntererComponent().CurrentCar.Get();
+    if (!car) _switched = true;
+    if (!car && IsFollowingCar())
+        FollowPlayer();
+    else if (car && _switched && IsFollowingPlayer())
+        FollowCar(*car);
+    else
+        return false;
+    return true;
+}
+
+void CameraMover::FollowPlayer() {
+    _playerFollower->SetTargetSmoothed(Services::Get<PlayerService>().Player(), CurrentData());
+    _carFollower->StopFx();
+    _currentPlacementUpdater = &*_playerFollower;
+}
+
+void CameraMover::FollowCar(Car& car) {
+    _carFollower->SetTargetSmoothed(car, CurrentData());
+    _currentPlacementUpdater = &*_carFollower;
+}
+
+void CameraMover::OnCarExiting(const TransportExitEventArgs& args) {
+    auto& player = Services::Get<PlayerService>();
+    if (!IsFollowingCar() || &args.Character != &player.Player() || &args.Car != player.CarEntererComponent().CurrentCar.Get()) return;
+    FollowPlayer();
+    _switched = false;
 }
 
 // Who places it
@@ -49,17 +90,19 @@ const CameraData& CameraMover::CurrentData() const {
 
 void CameraMover::StartFixedRotationTargetFollow(const Object& target, Quaternion rotation) {
     _fixedRotationTargetFollower->PrepareUpdate(target, rotation, CurrentData());
+    _carFollower->StopFx();
     _currentPlacementUpdater = &*_fixedRotationTargetFollower;
 }
 
 void CameraMover::StartFixedPlacement(const Pose& pose, float blendDuration) {
     _fixedCameraPlacementUpdater->PrepareUpdate(pose, blendDuration, CurrentData());
+    _carFollower->StopFx();
     _currentPlacementUpdater = &*_fixedCameraPlacementUpdater;
 }
 
 void CameraMover::StartSelfControlledTargetFollow() {
-    _playerFollower->SetTargetSmoothed(Services::Get<PlayerService>().Player(), CurrentData());
-    _currentPlacementUpdater = &*_playerFollower;
+    Car* car = Services::Get<PlayerService>().CarEntererComponent().CurrentCar.Get();
+    car ? FollowCar(*car) : FollowPlayer();
 }
 
 // Scripted looks
@@ -73,6 +116,11 @@ Routine CameraMover::FinishGranularLookRoutine() {
 
 Routine CameraMover::ReturnFromGranularToPlayerRoutine(float duration, Ease ease) {
     co_await _cameraIntro->ReturnFromGranularRoutine(_playerFollower->GetCameraCoords(), duration, ease);
+}
+
+Routine CameraMover::ReturnFromGranularToCarRoutine(float duration, Ease ease) {
+    co_await _cameraIntro->ReturnFromGranularRoutine(
+        IsFollowingCar() ? _carFollower->GetCameraCoords() : CurrentData().GetPose(), duration, ease);
 }
 
 Routine CameraMover::ForcePlayerCameraOrientationRoutine(Pose pose, float duration, Ease ease) {

@@ -12,9 +12,16 @@
 
 namespace Vantor {
 
+class CameraCarFollower;
+class Car;
+struct TransportExitEventArgs;
+
 // Leads the gameplay camera. One updater at a time places it, late in every frame; scripted looks take it from there and bring it back.
 class CameraMover final : public Owner, public IService, public IStart, public ILateUpdate {
 public:
+    CameraMover();
+    ~CameraMover() override;
+
     bool ForceIntro = false; // the rig stands still: cinematics have cameras of their own
     bool NoCameraFlight = false; // quests must not fly it about by themselves
 
@@ -30,7 +37,8 @@ public:
     // Who places it
     void StartFixedRotationTargetFollow(const Object& target, Quaternion rotation);
     void StartFixedPlacement(const Pose& pose, float blendDuration);
-    void StartSelfControlledTargetFollow(); // back to the player
+    void StartSelfControlledTargetFollow(); // back to the player, or to the player's car
+    bool IsCarCameraLerpCompleted() const;
 
     // Scripted looks. A look holds until a return; the player stands still meanwhile, and nobody can hurt him.
     bool IsCameraIntroFinished() const { return !_cameraIntro || _cameraIntro->Finished(); }
@@ -64,6 +72,7 @@ public:
     Routine ReturnFromGranularRoutine(float duration, Ease ease) { return _cameraIntro->ReturnFromGranularRoutine(duration, ease); }
 
     Routine ReturnFromGranularToPlayerRoutine(float duration, Ease ease);
+    Routine ReturnFromGranularToCarRoutine(float duration, Ease ease);
 
     void ReturnFromGranularInstant() { _cameraIntro->ReturnFromGranularInstant(); }
 
@@ -111,9 +120,19 @@ public:
 
 private:
     const CameraData& CurrentData() const;
+    bool IsFollowingCar() const;
+
+    bool IsFollowingPlayer() const { return _playerFollower && _currentPlacementUpdater == &*_playerFollower; }
+
+    bool SwitchFollower();
+    void FollowPlayer();
+    void FollowCar(Car& car);
+    void OnCarExiting(const TransportExitEventArgs& args);
 
     Uses<MainCameraService> _mainCameraService;
     std::optional<CameraPlayerFollower> _playerFollower;
+    std::unique_ptr<CameraCarFollower> _carFollower;
+    bool _switched = true; // false while the player gets out of a car, which must not draw the camera back
     std::optional<FixedRotationTargetFollower> _fixedRotationTargetFollower;
     std::optional<FixedCameraPlacementUpdater> _fixedCameraPlacementUpdater;
     CameraPlacementUpdaterBase* _currentPlacementUpdater = nullptr; // one of them

@@ -31,6 +31,9 @@ CameraPlayerFollower::CameraPlayerFollower(Object& moveTransform, GameplayCamera
 
 // Coming and going
 
+// After a cancelled entry it comes back at once, and twice as fast.
+static bool WasCarEntryCancelled() { return Services::Get<PlayerService>().CarEntererComponent().Cancelled; }
+
 void CameraPlayerFollower::SetTarget(Player& target) {
     CameraTargetFollower::SetTarget(target);
     _camera.SetFieldOfView(_initialFov);
@@ -38,8 +41,7 @@ void CameraPlayerFollower::SetTarget(Player& target) {
 }
 
 void CameraPlayerFollower::SetTargetSmoothed(Player& target, const Vantor::CameraData& data) {
-    NotYet("PlayerCarEntererComponent"); // after a car that he did not enter it comes back faster, and at once
-    _smoothTargetTimer = 0;
+    _smoothTargetTimer = WasCarEntryCancelled() ? _config.PreLerpTime : 0;
     _lerpInitialData = data;
     _classicPosition = MoveTransform().Position();
     SetTarget(target);
@@ -83,7 +85,7 @@ void CameraPlayerFollower::Update(float deltaTime) {
     FixedCameraUpdate(deltaTime);
     OrthoMovementUpdate(classicShare, deltaTime);
 
-    _smoothTargetTimer += deltaTime;
+    _smoothTargetTimer += WasCarEntryCancelled() ? 2 * deltaTime : deltaTime;
     CameraData = IsBlendingIn() ? Vantor::CameraData::Lerp(
                                       _lerpInitialData, _classicCamera, (_smoothTargetTimer - _config.PreLerpTime) / _config.LerpTime)
                                 : Vantor::CameraData::Lerp(_classicCamera, _combatCamera, combatShare);

@@ -4,6 +4,7 @@
 #include "core/services/ServiceMakers.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 #include "units/model/CharacterUnitService.h"
@@ -34,8 +35,9 @@ static Routine UntilAlive() {
 
 // Who drives keeps his seat: the car takes no input meanwhile.
 static void TakeControl() {
-    NotYet("CharacterTransportService");
-    Services::Get<PlayerService>().Disable();
+    auto& player = Services::Get<PlayerService>();
+    auto& seats = Services::Get<CharacterTransportService>();
+    if (!seats.HasTransport(player.Player()) && !seats.IsTransitioning(player.Player())) player.Disable();
 }
 
 Routine CameraAnchorService::LookRoutine(Pose pose) {
@@ -97,8 +99,13 @@ Routine CameraAnchorService::ReturnRoutine() {
 Routine CameraAnchorService::ReturnQuicklyRoutine() { return FlyBackRoutine(QuickFlightTime); }
 
 Routine CameraAnchorService::FlyBackRoutine(float seconds) {
-    co_await Mover().ReturnFromGranularToPlayerRoutine(seconds, Ease::InOutQuad);
-    Services::Get<PlayerService>().Enable();
+    auto& player = Services::Get<PlayerService>();
+    if (Services::Get<CharacterTransportService>().HasTransport(player.Player())) {
+        co_await Mover().ReturnFromGranularToCarRoutine(seconds, Ease::InOutQuad);
+    } else {
+        co_await Mover().ReturnFromGranularToPlayerRoutine(seconds, Ease::InOutQuad);
+        if (!player.CarEntererComponent().CurrentCar) player.Enable(); // during an entry, leaving the car will do it
+    }
     _cameraFlying = false;
 }
 

@@ -5,7 +5,10 @@
 #include "core/services/ServiceMakers.h"
 #include "platform/time/Clock.h"
 #include "platform/time/Tween.h"
+#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "transport/seats/CharacterTransportService.h"
+#include "vehicles/body/Car.h"
 #include "world/streaming/LevelStreamingService.h"
 
 namespace Vantor {
@@ -27,9 +30,9 @@ Routine CameraPresentationObject::PlayRoutine() {
     auto& mover = Services::Get<CameraMover>();
     auto& player = Services::Get<PlayerService>();
     Undo parts = Services::Get<LevelStreamingService>().AddWorldPointRequest(_cameraPresentationData.front().Point->Position());
-    NotYet("CharacterTransportService"); // his car stops instead
-    player.Disable();
-    Undo control([&player] { player.Enable(); });
+    Ref<Car> car = Services::Get<CharacterTransportService>().TryGetTransport(player.Player());
+    car ? car->DisableBase(Car::DisableType::WithFullStop) : player.Disable();
+    Undo control([&player, car] { car ? car->EnableBase() : player.Enable(); });
     co_await screen.ShowBlackScreenRoutine();
     mover.ForceIntro = true;
     Undo camera([&mover] {

@@ -2,6 +2,7 @@
 
 #include "core/services/ServiceMakers.h"
 #include "navigation/guidance/NavigationService.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/feedback/CharacterFxService.h"
 #include "units/skin/CharacterSkin.h"
@@ -42,7 +43,7 @@ static void ResetAnimator(CharacterAnimator& animator) {
 void CharacterPool::Push(Character& character) {
     const Character* prefab = _aliveCharacterPrefabs.Take(character);
     if (!prefab) return;
-    NotYet("CharacterTransportService"); // Clear(character)
+    Services::Get<CharacterTransportService>().Clear(character);
     Services::Get<NavigationService>().DisableOutline(character);
     Services::Get<CharacterFxService>().StopAll(character);
     NotYet("HazardService"); // RemoveHazardsFromCharacter(character)

@@ -5,6 +5,8 @@
 #include "core/utility/Layers.h"
 #include "hud/minimap/MinimapPlan.h"
 #include "hud/minimap/UIMinimap.h"
+#include "player/hub/PlayerService.h"
+#include "transport/service/TransportService.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {
@@ -22,7 +24,8 @@ void MinimapCameraController::RefreshActive() { _camera->SetActive(_isActive && 
 
 void MinimapCameraController::Update() {
     float zoom = 1;
-    NotYet("CharacterTransportService"); // in a car it stands further away, by its speed
+    if (Car* car = Services::Get<PlayerService>().TryGetCar())
+        zoom += _config.MaxK * Clamp01(std::abs(Services::Get<TransportService>().GetForwardSpeed(*car)) / _config.MaxCarSpeed);
     Quaternion rotation = FromEuler({_config.HorizontalAngle, ToEuler(_normalCameraBase->Rotation()).y, 0});
     Vector3 shift(0, _config.UpDistance, -_config.BackDistance);
     _camera->GetObject().SetPose({_normalCameraBase->Position() + rotation * shift * zoom, rotation});

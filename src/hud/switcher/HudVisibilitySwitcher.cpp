@@ -5,6 +5,7 @@
 #include "hud/buttons/UIInventoryBat.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "hud/minimap/UIMinimap.h"
+#include "hud/transport/TransportButtons.h"
 #include "quest_steps/LastingSteps.h"
 #include "quests/line/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
@@ -27,8 +28,8 @@ void HudVisibilitySwitcher::OnStart() {
     AddLater(HudElementType::WeaponPanel, "UIWeaponPanel");
     Add<UISettingsButton>(HudElementType::SettingsButton);
     AddLater(HudElementType::ResourcesCounter, "UIResourceCountersPanel");
-    AddLater(HudElementType::TransportEnterButton, "UITransportEnterButton");
-    AddLater(HudElementType::TransportSpawnButton, "UITransportSpawnButton");
+    Add<UITransportEnterButton>(HudElementType::TransportEnterButton);
+    Add<UITransportSpawnButton>(HudElementType::TransportSpawnButton);
     AddLater(HudElementType::DailyQuests, "UIDailyQuestsButton");
     Add<UIInventoryBat>(HudElementType::InventoryBat);
     AddLater(HudElementType::TalentsButton, "UITalentButton");

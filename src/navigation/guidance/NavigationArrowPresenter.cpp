@@ -4,7 +4,9 @@
 #include "navigation/guidance/NavigationAssets.h"
 #include "platform/data/Content.h"
 #include "platform/time/Tween.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "units/character/Character.h"
+#include "vehicles/body/Car.h"
 
 #include <cmath>
 #include <optional>
@@ -61,8 +63,8 @@ void NavigationArrowPresenter::SetActive(bool isActive) {
 }
 
 Object& NavigationArrowPresenter::GetBindAnchor() const {
-    NotYet("CharacterTransportService"); // the center bottom pivot of the player's car
-    return _player->GetObject();
+    Car* car = Services::Get<CharacterTransportService>().TryGetTransport(*_player);
+    return car ? car->CenterBottomPivot() : _player->GetObject();
 }
 
 Routine NavigationArrowPresenter::PresentRoutine() {

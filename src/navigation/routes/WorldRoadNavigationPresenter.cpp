@@ -6,6 +6,8 @@
 #include "platform/base/Pool.h"
 #include "platform/data/Content.h"
 #include "platform/time/Tween.h"
+#include "player/hub/PlayerService.h"
+#include "vehicles/body/Car.h"
 
 namespace Vantor {
 
@@ -22,7 +24,7 @@ void WorldRoadNavigationPresenter::SetPath(
 void WorldRoadNavigationPresenter::Update() {
     constexpr float shownLength = 30; // m
     Scratch<Vector3> ahead, shown;
-    NotYet("CharacterTransportService"); // in a car: BuildPathViewPoints(_pathPoints, the car's position, *ahead)
+    if (Car* car = Services::Get<PlayerService>().TryGetCar()) BuildPathViewPoints(_pathPoints, car->GetPosition(), *ahead);
     float culledLength = CullPath(*ahead, shownLength, *shown);
     _pathView->SetPoints(*shown, culledLength);
 }

@@ -23,12 +23,15 @@
 #include "player/interactions/PlayerResourceSuckingController.h"
 #include "player/movement/AirSystem.h"
 #include "player/progress/PlayerLevelService.h"
+#include "player/vehicles/PlayerCarEnterer.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "units/bars/HealthBarService.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
 #include "units/model/UnitService.h"
 #include "units/skin/CharacterSkinService.h"
 #include "units/widgets/CircleProgressBar.h"
+#include "vehicles/drive/CarPlayerController.h"
 #include "world/sound/SoundService.h"
 #include "world/streaming/LevelStreamingDirector.h"
 
@@ -44,14 +47,17 @@ PlayerService::PlayerService() : _config(Content::Only<PlayerConfig>()) {}
 PlayerService::~PlayerService() = default;
 
 void PlayerService::OnAwake() {
-    NotYet("CarPlayerController");
+    _carPlayerController = Make<CarPlayerController>(Content::Only<CarPlayerControllerConfig>());
     _skillBlocker = Make<PlayerSkillBlocker>();
     _clothManager = Make<PlayerClothManager>(_config.MaxHealth);
     _playerLevelUnlockService = Make<Vantor::PlayerLevelUnlockService>();
     _playerLevelService = Make<Vantor::PlayerLevelService>(*_playerLevelUnlockService);
 }
 
-void PlayerService::OnStart() { _playerLevelService->Init(); }
+void PlayerService::OnStart() {
+    _carPlayerController->Init();
+    _playerLevelService->Init();
+}
 
 // How the player comes to be
 
@@ -69,7 +75,7 @@ void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
     Services::Get<IPlayerPositionPersistence>().Init(player);
     Services::Get<BattleAreaService>().AddBattleAreaHandler(*_combatController);
     _airSystem = Make<AirSystem>(player, *this, _config.MovementConfig);
-    NotYet("PlayerCarEnterer");
+    _carEnterer = Make<PlayerCarEnterer>(player, *_carPlayerController, *_combatController, _carEntererComponent);
     _healBehaviour = Make<PlayerHealBehaviour>(player);
     NotYet("PlayerHauler");
     _statusBar = player.GetObject().GetDown<StatusBar>(Inactive::Include);
@@ -82,6 +88,7 @@ void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
     _resourceSuckingController = Make<PlayerResourceSuckingController>(*_combatController);
     CreateUnit(player);
     _movement->Init();
+    _carEnterer->Init();
     _circleProgressBar = player.GetObject().GetDown<Vantor::CircleProgressBar>(Inactive::Include);
     _circleProgressBar->Deactivate();
     _doorEntranceOpener = Make<DoorEntranceOpener>(player.GetObject());
@@ -129,6 +136,7 @@ void PlayerService::CreateSkillBlockers() {
     _skillListeners.push_back(std::make_unique<ParkourSkillBlocker>(*_movement));
     _skillListeners.push_back(std::make_unique<MeleeSkillBlocker>(*_toolsController));
     _skillListeners.push_back(std::make_unique<GraffitiSkillBlocker>());
+    _skillBlocker->InitAndAddBlocker(*_carEnterer);
     for (const auto& listener : _skillListeners) _skillBlocker->InitAndAddBlocker(*listener);
     _skillBlocker->Unlock(PlayerSkillType::Graffiti);
     _skillBlocker->Unlock(PlayerSkillType::ThiefCar);
@@ -152,6 +160,7 @@ void PlayerService::OnUpdate() {
     if (!_hasPlayer) return;
     _cameraHiddenObjectUpdater->Update();
     _movement->Update(Clock::Delta());
+    _carEnterer->Update();
     _healBehaviour->Update(Clock::Delta());
     _toolsController->Update(Clock::Delta());
     _combatController->Update(Clock::Delta());
@@ -208,7 +217,7 @@ PlayerWeaponsManager& PlayerService::WeaponsManager() const { ThrowNotBuilt("Pla
 
 PlayerHauler& PlayerService::Hauler() const { ThrowNotBuilt("PlayerHauler"); }
 
-PlayerCarEnterer& PlayerService::CarEnterer() const { ThrowNotBuilt("PlayerCarEnterer"); }
+PlayerCarEnterer& PlayerService::CarEnterer() const { return Need(_carEnterer); }
 
 PlayerLevelService& PlayerService::PlayerLevelService() const { return *_playerLevelService; }
 
@@ -228,7 +237,7 @@ void PlayerService::Enable() {
 
 void PlayerService::Disable() {
     Movement().Disable();
-    NotYet("PlayerCarEnterer");
+    _carEnterer->Disable();
     _toolsController->Disable();
     _player->Stun();
 }
@@ -288,27 +297,31 @@ Building* PlayerService::BuildingWithPlayer() const { return Need(_enteredBuildi
 
 // Cars
 
-Car* PlayerService::TryGetTransportAutoRunTarget() const { ThrowNotBuilt("PlayerCarEnterer"); }
+Car* PlayerService::TryGetCar() const {
+    return _hasPlayer ? Services::Get<CharacterTransportService>().TryGetTransport(*_player) : nullptr;
+}
 
-bool PlayerService::IsTransportExitAllowed() const { ThrowNotBuilt("PlayerCarEnterer"); }
+Car* PlayerService::TryGetTransportAutoRunTarget() const { return CarEnterer().AutoRunTargetCar(); }
 
-void PlayerService::SetTransportExitAllowed(bool) { ThrowNotBuilt("PlayerCarEnterer"); }
+bool PlayerService::IsTransportExitAllowed() const { return CarEnterer().IsExitAllowed; }
 
-void PlayerService::SetTransportEnterAllowed(bool) { ThrowNotBuilt("PlayerCarEnterer"); }
+void PlayerService::SetTransportExitAllowed(bool isAllowed) { CarEnterer().IsExitAllowed = isAllowed; }
 
-void PlayerService::SetFlatControlsEnabled(bool) { ThrowNotBuilt("CarPlayerController"); }
+void PlayerService::SetTransportEnterAllowed(bool isAllowed) { CarEnterer().IsEnterAllowed = isAllowed; }
 
-void PlayerService::SetSoftControlsEnabled(bool) { ThrowNotBuilt("CarPlayerController"); }
+void PlayerService::SetFlatControlsEnabled(bool isEnabled) { _carPlayerController->FlatControls = isEnabled; }
 
-void PlayerService::ForceTransportGas(const Ray&) { ThrowNotBuilt("CarPlayerController"); }
+void PlayerService::SetSoftControlsEnabled(bool isEnabled) { _carPlayerController->SoftControls = isEnabled; }
 
-void PlayerService::DisableForceTransportGas() { ThrowNotBuilt("CarPlayerController"); }
+void PlayerService::ForceTransportGas(const Ray& ray) { _carPlayerController->SemiAuto({.MaxDivergence = 2, .MinSpeed = 12, .Ray = ray}); }
 
-void PlayerService::ForceTransportBreak() { ThrowNotBuilt("CarPlayerController"); }
+void PlayerService::DisableForceTransportGas() { _carPlayerController->DisableSemiAuto(); }
 
-void PlayerService::ActivateCarControlsRelease(bool) { ThrowNotBuilt("CarPlayerController"); }
+void PlayerService::ForceTransportBreak() { _carPlayerController->IsBreakForced = true; }
 
-void PlayerService::DeactivateCarControlsRelease() { ThrowNotBuilt("CarPlayerController"); }
+void PlayerService::ActivateCarControlsRelease(bool shouldBreak) { _carPlayerController->ActivateRelease(shouldBreak); }
+
+void PlayerService::DeactivateCarControlsRelease() { _carPlayerController->DeactivateRelease(); }
 
 // Health, tools, weapons, speech
 

@@ -5,6 +5,7 @@
 #include "platform/scene/Scenes.h"
 #include "player/hub/PlayerConfig.h"
 #include "player/movement/PlayerMovement.h"
+#include "player/vehicles/PlayerCarEntererComponent.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <span>
@@ -19,6 +20,7 @@ class BuildingCameraController;
 class BuildingVisibilityUpdater;
 class CameraHiddenObjectUpdater;
 class Car;
+class CarPlayerController;
 class CharacterEnteredBuildingTracker;
 class CharacterSkin;
 class CircleProgressBar;
@@ -114,6 +116,9 @@ public:
     Building* BuildingWithPlayer() const;
 
     // Cars
+    const PlayerCarEntererComponent& CarEntererComponent() const { return _carEntererComponent; }
+
+    Car* TryGetCar() const; // the one that the player sits in; none on foot, or before there is a player
     Car* TryGetTransportAutoRunTarget() const;
     bool IsTransportExitAllowed() const;
     void SetTransportExitAllowed(bool isAllowed);
@@ -155,6 +160,8 @@ private:
     Routine EnableAllScenesWhileDead();
 
     const PlayerConfig& _config;
+    PlayerCarEntererComponent _carEntererComponent;
+    Own<CarPlayerController> _carPlayerController;
     Own<PlayerSkillBlocker> _skillBlocker;
     Own<PlayerClothManager> _clothManager;
     Own<Vantor::PlayerLevelUnlockService> _playerLevelUnlockService;
@@ -169,6 +176,7 @@ private:
     Own<PlayerMovement> _movement;
     Own<PlayerCombatController> _combatController;
     Own<AirSystem> _airSystem;
+    Own<PlayerCarEnterer> _carEnterer;
     Own<PlayerHealBehaviour> _healBehaviour;
     Own<PlayerHealthWarningPresenter> _healthWarningPresenter;
     Own<PlayerResourceSuckingController> _resourceSuckingController;

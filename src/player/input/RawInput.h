@@ -30,6 +30,8 @@ public:
 
     Vector2 StickMovement() const { return _upperPart ? Vector2() : _stick; } // 0 to 1 long
 
+    Vector2 StickMovementSquare() const { return ToSquare(StickMovement()); } // its height in heights of the screen
+
     Vector2 TouchStartViewport() const { return ToSquare(_startPosition); }
 
     void OnStart() override;

@@ -6,7 +6,9 @@
 #include "platform/navigation/NavAgent.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/physics/Body.h"
+#include "player/hub/PlayerService.h"
 #include "player/movement/PlayerMovement.h"
+#include "transport/service/TransportService.h"
 #include "units/character/CharacterAnimator.h"
 
 namespace Vantor {
@@ -67,7 +69,8 @@ void AutoRunToCarState::FixedUpdate(float delta) {
 }
 
 void AutoRunToCarState::OnWay(float distance, float delta) {
-    if (distance < 3 * Context.NearEnterDistance) NotYet("PlayerCarEnterer"); // stops the car
+    Car* car = distance < 3 * Context.NearEnterDistance ? Services::Get<PlayerService>().CarEntererComponent().CurrentCar.Get() : nullptr;
+    if (car) Services::Get<TransportService>().ForceStop(*car);
     LeaveByStick(delta);
 }
 

@@ -35,9 +35,6 @@ Routine HoldStick(Vector2 stick, float seconds) {
     finger.Hold({});
 }
 
-// Steers along the ground, wherever the camera looks: x is east, y north.
-Vector2 StickTowards(Vector2 way) { return Rotate(Normalize(way), Services::Get<CameraSceneSetup>().RotationAngle()); }
-
 // "run west" until the next "run"; "run" alone stops.
 void RunTowards(const std::string& name) {
     static const std::map<std::string, Vector2> ways{{"north", {0, 1}}, {"east", {1, 0}}, {"south", {0, -1}}, {"west", {-1, 0}}, {"", {}}};
@@ -70,6 +67,16 @@ void Hurt(const std::string& damage) {
 }
 
 } // namespace
+
+Vector2 StickTowards(Vector2 way) { return Rotate(Normalize(way), Services::Get<CameraSceneSetup>().RotationAngle()); }
+
+Routine TapAt(Vector2 place) {
+    constexpr int finger = 3;
+    Input::Put({finger, place, TouchPhase::Began});
+    co_await Frames(3);
+    Input::Put({finger, place, TouchPhase::Ended});
+    co_await NextFrame();
+}
 
 void PutPlayer(Vector2 place) {
     constexpr float aboveLowRoofs = 4; // m

@@ -36,14 +36,6 @@ const Control* ChooseTouchable(RandomSource& dice) { // none: there is nothing t
     return controls.empty() ? nullptr : Next(dice, controls);
 }
 
-Routine TapAt(Vector2 place) {
-    constexpr int finger = 3;
-    Input::Put({finger, place, TouchPhase::Began});
-    co_await Frames(3);
-    Input::Put({finger, place, TouchPhase::Ended});
-    co_await NextFrame();
-}
-
 // As a child plays: the stick goes anywhere, for a while each way, and now and then some button is tapped. Whoever stays on one spot for
 // long is stuck.
 Routine Roam(float seconds) {

@@ -19,22 +19,22 @@ public:
     static Quaternion GetRotationByYAxis(const Object& pivot);
 
     // At once
-    void InitEnter(Car& car, CarDoor& door, CarEnterType enterType);
-    void InstantCarEnter(Car& car, CarDoor& door, CarEnterType enterType);
+    void InitEnter(Car& car, const CarDoor& door, CarEnterType enterType);
+    void InstantCarEnter(Car& car, const CarDoor& door, CarEnterType enterType);
     void InstantMotorbikeEnter(Motorbike& motorbike);
-    void InstantCarExit(CarDoor& door);
-    void CancelEnter(CarDoor& door);
-    void CompleteCarExit(CarDoor& door); // cuts an animated exit short
+    void InstantCarExit(const CarDoor& door);
+    void CancelEnter(const CarDoor& door);
+    void CompleteCarExit(const CarDoor& door); // cuts an animated exit short
     void FreeCharacter();
     void StepClearOf(const Car& car); // after an exit that ended in a wall or under the ground
 
     // Animated. The door belongs to a pooled car, which outlives these routines.
-    Routine AnimateCarOpenDoorOnEnter(CarDoor* door, bool withThrow);
-    Routine AnimateCarThrow(CarDoor* door);
-    Routine AnimateCarBeingThrown(CarDoor* door);
-    Routine AnimateCarEnterWithDoorClose(CarDoor* door, bool withThrow, std::function<void()> onStartEngine);
+    Routine AnimateCarOpenDoorOnEnter(const CarDoor* door, bool withThrow);
+    Routine AnimateCarThrow(const CarDoor* door);
+    Routine AnimateCarBeingThrown(const CarDoor* door);
+    Routine AnimateCarEnterWithDoorClose(const CarDoor* door, bool withThrow, std::function<void()> onStartEngine);
     Routine AnimateResit(Ref<Object> endPoint);
-    Routine AnimateCarExit(CarDoor* door);
+    Routine AnimateCarExit(const CarDoor* door);
     RoutineOf<bool> CarTheft(Ref<Object> targetPos, Ref<Object> anchor, float theftTime); // false: abandoned
 
     void OnDisabled() override;
@@ -54,7 +54,7 @@ private:
     void Carry(Object& from, Object& to, float delay, float seconds, Vector3 beyond = {});
     void StopMoving();
     void StandUpright(Quaternion rotation, float height);
-    void CloseDoorAfterExit(CarDoor& door);
+    void CloseDoorAfterExit(const CarDoor& door);
     bool IsRagdoll() const;
     bool IsDead() const;
 
@@ -74,6 +74,7 @@ private:
         _enterAllInOneDoorCloseCurve;
 
     RoutineHandle _carrying, _sliding, _scheduled, _closingDoor;
+    Ref<Object> _slidingSkin;
     bool _isFreeingDue = false;
 };
 

@@ -110,7 +110,7 @@ private:
         bool IsPassengerPlace = false;
         bool IsEntry = false;
         bool IsEnteringDriverSide = false;
-        CarDoor* Door = nullptr; // none yet: the entry waits for the car to stop
+        const CarDoor* Door = nullptr; // none yet: the entry waits for the car to stop
         bool IsMarked = false; // counts as transitioning
         RoutineHandle Routine{};
     };
@@ -124,12 +124,12 @@ private:
 
     void Begin(Transition transition, Component& host, Routine routine);
     Transition* TransitionOf(const Character& character);
-    Transition TakeTransition(Ref<Character> character);
-    void Interrupt(Ref<Character> character);
+    Transition TakeTransition(const Character& character);
+    void Interrupt(Character& character);
 
     Routine EnterRoutine(Ref<Car> car, Ref<Character> character, Ref<Object> enterPoint, bool canBeCanceled);
-    Routine ThrowOutRoutine(Ref<Car> car, Ref<Character> occupant, bool isPassengerPlace);
-    void CancelEntry(Ref<Character> character);
+    Routine ThrowOutRoutine(Ref<Character> occupant);
+    void CancelEntry(Character& character);
     Routine ExitRoutine(Ref<Character> character);
     void CompleteExit(Character& character);
     void ExitInstantIfPossible(Character& character, float damage, float impulseMagnitude);

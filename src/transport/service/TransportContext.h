@@ -12,6 +12,7 @@
 #include "vehicles/drive/TransportTransmission.h"
 #include "vehicles/drive/WheelFxVisualiser.h"
 #include "vehicles/drive/WheelsController.h"
+#include "vehicles/sound/CarSound.h"
 
 namespace Vantor {
 
@@ -29,6 +30,7 @@ struct TransportContext {
     Own<Vantor::BreakablePartController> BreakablePartController;
     Own<CarDamage> Damage;
     Own<CarCollisions> Collisions;
+    Own<CarSound> Sound;
     Own<Vantor::BreakablePartSelfCollisionDamage> BreakablePartSelfCollisionDamage;
     Own<CarColorUpdater> ColorUpdater;
     Own<CarSplineTracker> SplineTracker; // only for cars on a lane

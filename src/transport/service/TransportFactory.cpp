@@ -1,6 +1,5 @@
 #include "transport/service/TransportFactory.h"
 
-#include "core/services/NotYet.h"
 #include "navigation/guidance/NavigationService.h"
 #include "player/hub/Player.h"
 #include "transport/seats/CharacterTransportService.h"
@@ -50,7 +49,8 @@ std::unique_ptr<TransportContext> TransportFactory::CreateContext(
     context.BreakablePartController = started(Make<BreakablePartController>(car));
     context.Damage = started(Make<CarDamage>(car, explosion, *context.BreakablePartController));
     context.Collisions = Make<CarCollisions>(car, *config.CollisionsConfig);
-    NotYet("CarSound");
+    context.Sound = started(Make<CarSound>(car, *context.Movement, *context.Transmission, explosion, *config.SoundConfig,
+        *context.Collisions, *context.WaterChecker, *context.WheelsFxVisualiser));
     context.BreakablePartSelfCollisionDamage =
         started(Make<BreakablePartSelfCollisionDamage>(car, *context.BreakablePartController, explosion));
     context.ColorUpdater = Make<CarColorUpdater>(car);
@@ -60,7 +60,7 @@ std::unique_ptr<TransportContext> TransportFactory::CreateContext(
 
 void TransportFactory::PushTransport(TransportContext& context) {
     Car& car = *context.Car;
-    NotYet("CharacterTransportService"); // Clear(car)
+    Services::Get<CharacterTransportService>().Clear(car);
     Services::Get<NavigationService>().DisableOutline(car);
     SetLipsIgnoredByPlayer(car, false);
 
@@ -70,7 +70,7 @@ void TransportFactory::PushTransport(TransportContext& context) {
     context.Movement->Stop();
     context.Lights->Stop();
     context.Damage->Stop();
-    NotYet("CarSound");
+    context.Sound->Stop();
 
     _aliveCarPools.Take(car)->push_back(car);
     Slots::NextTurn(car.Identity()); // ends all leases

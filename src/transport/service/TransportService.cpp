@@ -1,7 +1,6 @@
 #include "transport/service/TransportService.h"
 
 #include "core/geometry/BezierSpline.h"
-#include "core/services/NotYet.h"
 #include "core/utility/NumberExt.h"
 #include "platform/data/Content.h"
 #include "transport/service/TransportConfig.h"
@@ -63,7 +62,7 @@ void TransportService::OnUpdate() {
     float deltaTime = Clock::Delta();
     for (auto& [car, context] : _contexts) {
         context->Damage->OnUpdate(deltaTime);
-        NotYet("CarSound");
+        context->Sound->OnUpdate(deltaTime);
         context->ColorUpdater->OnUpdate(context->Movement->ForwardSpeed(), deltaTime);
     }
 }
@@ -132,9 +131,11 @@ Routine TransportService::ForceStopDistance(Ref<Car> car, float maxDistance) {
 
 void TransportService::SetWheelFxEnabled(Car& car, bool isEnabled) { GetContext(car).WheelsFxVisualiser->SetEffectsEnabled(isEnabled); }
 
-void TransportService::Honk(Car&) { NotYet("CarSound"); }
+void TransportService::Honk(Car& car) { GetContext(car).Sound->Honk(); }
 
-void TransportService::StartEngine(Car&) { NotYet("CarSound"); }
+void TransportService::StartEngine(Car& car) { GetContext(car).Sound->StartEngine(); }
+
+void TransportService::SetMaxReferenceSpeed(Car& car, float speed) { GetContext(car).Sound->SetMaxReferenceSpeed(speed); }
 
 // Seating and flags
 

@@ -65,6 +65,7 @@ public:
     void SetWheelFxEnabled(Car& car, bool isEnabled);
     void Honk(Car& car);
     void StartEngine(Car& car);
+    void SetMaxReferenceSpeed(Car& car, float speed);
 
     // Seating and flags
     bool IsAvailableToSeat(const Car& car) const;

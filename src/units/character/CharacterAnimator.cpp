@@ -63,7 +63,8 @@ void CharacterAnimator::SetRootMotionFlagsSoon(CharacterRootMotionFlags flags) {
 }
 
 void CharacterAnimator::Move(const RootMotion& motion) {
-    if (HasFlag(_rootMotionFlags, CharacterRootMotionFlags::ApplyToHost)) {
+    bool moves = motion.DeltaPosition != Vector3() || motion.DeltaRotation != Quaternion(); // seated people do not
+    if (moves && HasFlag(_rootMotionFlags, CharacterRootMotionFlags::ApplyToHost)) {
         Object& root = Host().GetObject();
         root.SetPose({root.Position() + motion.DeltaPosition, motion.RootRotation});
     }

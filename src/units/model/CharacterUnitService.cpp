@@ -2,6 +2,7 @@
 
 #include "core/services/ServiceMakers.h"
 #include "hud/controls/UIJoystick.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "units/character/Humanoids.h"
 
@@ -9,9 +10,9 @@
 
 namespace Vantor {
 
-static bool SitsInCar(const Character&) {
-    NotYet("CharacterTransportService");
-    return false;
+static bool SitsInCar(const Character& character) {
+    auto* seats = Services::TryGet<CharacterTransportService>(); // show scenes have people, but no cars
+    return seats && seats->HasTransport(character);
 }
 
 static Character& AsCharacter(const IUnitView& view) { return const_cast<Character&>(dynamic_cast<const Character&>(view)); }

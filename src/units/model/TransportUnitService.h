@@ -13,6 +13,7 @@ struct TransportUnit final : Owner {
     Vantor::Health Health;
     Event<const HealthChangedContext&> HealthChanged;
     Event<const DeathContext&> Died; // again for every hit on the dead car
+    Own<Owner> Smoke; // a listener that lives as long as the unit
 };
 
 // The health of every spawned car and motorbike. The spawn system adds and removes them.

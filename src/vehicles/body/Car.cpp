@@ -1,6 +1,5 @@
 #include "vehicles/body/Car.h"
 
-#include "core/services/NotYet.h"
 #include "platform/base/Text.h"
 #include "platform/data/Describe.h"
 #include "vehicles/body/CarOutline.h"
@@ -10,6 +9,7 @@
 #include "vehicles/deform/MeshDeformer.h"
 #include "vehicles/drive/CarLightProviders.h"
 #include "vehicles/drive/Wheel.h"
+#include "vehicles/sound/TransportAudioSources.h"
 
 namespace Vantor {
 
@@ -30,6 +30,7 @@ void Car::OnCreated() {
 }
 
 void Car::Init() {
+    _audioSources = BaseTransform().GetDown<TransportAudioSources>(Inactive::Include);
     _hitRoot = GetObject().GetDown<CarHitRootProvider>(Inactive::Skip).GetObject();
     Outline().Init();
     _colorChooser = GetObject().Find<CarColorChooser>();
@@ -57,7 +58,7 @@ void Car::RestoreDefaultState() {
     _baseBackup.RestoreTo(BaseTransform());
     _visualBackup.RestoreTo(*_visual);
     for (const Ref<MeshDeformer>& deformer : MeshDeformers()) deformer->RestoreDefaultState();
-    NotYet("TransportAudioSources");
+    AudioSources().StopAll();
     Doors().CloseAllImmediately();
     _carPhysics->RestoreDefaultState();
     for (const Ref<Wheel>& wheel : _wheels) wheel->RestoreDefaultState();

@@ -16,6 +16,7 @@ class BreakablePartBase;
 class CarColorChooser;
 class CarLightEffectProvider;
 class CarLightRendererProvider;
+class TransportAudioSources;
 
 // The root of every car and motorbike. The root object stays where the car was spawned: only its base moves, so ask GetPosition().
 // Cars are pooled by TransportFactory, and their logic is run by TransportService. A Lease<Car> reads as none once the car is parked.
@@ -119,6 +120,8 @@ public:
 
     CarTrunk* Trunk() const { return _base->_trunk.Get(); }
 
+    TransportAudioSources& AudioSources() const { return *_audioSources; }
+
     CarOutline& Outline() const { return *_base->_outline; }
 
     CarColorChooser* TryGetColorChooser() const { return _colorChooser.Get(); }
@@ -159,6 +162,7 @@ private:
     std::vector<Ref<CarLightEffectProvider>> _lightEffectProviders;
     Ref<CarColorChooser> _colorChooser;
     std::optional<CarPhysics> _carPhysics;
+    Ref<TransportAudioSources> _audioSources;
     Ref<Object> _hitRoot;
 };
 

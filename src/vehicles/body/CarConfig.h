@@ -81,6 +81,7 @@ struct CarConfig {
     const CarExplosionConfig* ExplosionConfig = nullptr;
     const CarCollisionsConfig* CollisionsConfig = nullptr;
     const CarWheelsVisualiserConfig* WheelsVisualiserConfig = nullptr;
+    const CarSoundConfig* SoundConfig = nullptr;
 };
 
 void Check(const CarMovementConfig& config, Problems& problems);

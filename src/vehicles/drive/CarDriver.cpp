@@ -1,9 +1,9 @@
 #include "vehicles/drive/CarDriver.h"
 
-#include "core/services/NotYet.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "transport/seats/CharacterTransportService.h"
+#include "vehicles/body/Car.h"
 
 namespace Vantor {
 
@@ -12,6 +12,6 @@ bool IsPlayerCharacter(const Character* character) {
     return character && players && players->HasPlayer() && character == &players->Player();
 }
 
-Character* DriverOf(const Car&) { ThrowNotBuilt("CharacterTransportService"); } // TryGetDriver(car)
+Character* DriverOf(const Car& car) { return Services::Get<CharacterTransportService>().TryGetDriver(car); }
 
 } // namespace Vantor

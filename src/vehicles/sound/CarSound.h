@@ -46,7 +46,6 @@ private:
     void RefreshSounds(float deltaTime);
     void RefreshDrift(float deltaTime);
     void OnCollision(const CarCollisionEventArgs& collision);
-    bool IsPlayerDriving() const;
 
     Car& _car;
     CarMovement& _carMovement;

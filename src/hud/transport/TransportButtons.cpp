@@ -1,0 +1,93 @@
+#include "hud/transport/TransportButtons.h"
+
+#include "platform/base/Text.h"
+#include "platform/time/Clock.h"
+#include "platform/time/Tween.h"
+#include "world/sound/HapticManager.h"
+#include "world/sound/SoundService.h"
+
+namespace Vantor {
+
+// False: it was shown already.
+static bool PopIn(Object& button) {
+    if (button.IsActiveSelf()) return false;
+    button.SetActive(true);
+    KillTweens(button);
+    button.SetLocalScale(Vector3(0.5f));
+    ScaleTo(button, 1, 0.7f).With(Ease::OutElastic);
+    return true;
+}
+
+static void PlayPressFeedback() {
+    HapticManager::ForceHaptic(Haptic::LightImpact);
+    Services::Get<SoundService>().PlayButtonPress();
+}
+
+// In and out of cars
+
+void UITransportEnterButton::OnPrepared() { _button->Clicked.Subscribe(*this, &UITransportEnterButton::OnClick); }
+
+void UITransportEnterButton::ActivateEnter() {
+    if (PopIn(GetObject())) _appearEffect->Play();
+    SetEnterMode(true);
+}
+
+void UITransportEnterButton::ActivateExit() {
+    PopIn(GetObject());
+    SetEnterMode(false);
+}
+
+void UITransportEnterButton::SetEnterMode(bool isEnterMode) {
+    _enterMode = isEnterMode;
+    _enterImage->SetActive(isEnterMode);
+    _exitImage->SetActive(!isEnterMode);
+}
+
+bool UITransportEnterButton::IsActive() const { return IsActiveSelf() && _button->TakesTouches(); }
+
+void UITransportEnterButton::OnClick() {
+    (_enterMode ? PressedEnter : PressedExit).Raise();
+    PlayPressFeedback();
+}
+
+// The player's own car
+
+void UITransportSpawnButton::OnPrepared() {
+    _button->Clicked.Subscribe(*this, [this] { PressedSpawn.Raise(); });
+}
+
+void UITransportSpawnButton::SetLook(bool isBike) {
+    _carBase->SetActive(!isBike);
+    _bikeBase->SetActive(isBike);
+}
+
+void UITransportSpawnButton::SetBikeTimer(float timeLeftSeconds) {
+    int seconds = ToInt(timeLeftSeconds);
+    if (std::exchange(_shownSeconds, seconds) != seconds) _bikeTimer->SetText(Format("{0:00}:{1:00}", seconds / 60, seconds % 60));
+}
+
+// Otherwise the next bike's timer could begin hidden.
+void UITransportSpawnButton::DisableBlinking() {
+    _blinking = false;
+    _bikeTimer->SetActive(true);
+}
+
+void UITransportSpawnButton::OnFrame() {
+    if (_blinking) _bikeTimer->SetActive(ToInt(Clock::LevelTime() / _blinkPeriod) % 3 != 0);
+}
+
+// Buildings
+
+void UIBuildingEnterButton::OnPrepared() { _button->Clicked.Subscribe(*this, &UIBuildingEnterButton::OnClick); }
+
+void UIBuildingEnterButton::ActivateEnter() {
+    if (PopIn(GetObject())) _appearEffect->Play();
+    _enterImage->SetActive(true);
+}
+
+void UIBuildingEnterButton::OnClick() {
+    PressedEnter.Raise();
+    PlayPressFeedback();
+}
+
+} // namespace Vantor

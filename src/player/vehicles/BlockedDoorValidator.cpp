@@ -1,0 +1,23 @@
+#include "player/vehicles/BlockedDoorValidator.h"
+
+#include "core/utility/LayerMasks.h"
+#include "platform/physics/Collider.h"
+#include "vehicles/body/Car.h"
+#include "vehicles/body/CarDoors.h"
+
+namespace Vantor {
+
+static bool IsDoorBlocked(Car& car, bool isDriverDoor) {
+    constexpr float exitCastRadius = 0.7f, offsetYPosition = 0.8f; // m
+    static std::array<Ref<Collider>, 8> buffer;
+    Vector3 center = car.Doors().GetDoor(!isDriverDoor).EnterPoint->Position() + WorldUp * offsetYPosition;
+    auto found =
+        Physics::Overlap(Shape::Sphere(exitCastRadius), {center}, LayerMasks::Obstacles | LayerMasks::Cars, buffer, Triggers::Skip);
+    return std::ranges::any_of(found, [&](const Ref<Collider>& collider) { return collider->Find<Car>() != &car; });
+}
+
+bool BlockedDoorValidator::GetNonBlockedDoor(Car& car, bool isDriverSit) {
+    return IsDoorBlocked(car, isDriverSit) && !IsDoorBlocked(car, !isDriverSit) ? !isDriverSit : isDriverSit;
+}
+
+} // namespace Vantor

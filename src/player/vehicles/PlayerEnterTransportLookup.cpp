@@ -1,0 +1,67 @@
+#include "player/vehicles/PlayerEnterTransportLookup.h"
+
+#include "core/services/NotYet.h"
+#include "core/utility/Helper.h"
+#include "platform/base/Pool.h"
+#include "platform/navigation/NavAgent.h"
+#include "platform/navigation/Navigation.h"
+#include "transport/seats/CharacterTransportService.h"
+#include "transport/service/TransportService.h"
+#include "transport/spawning/PlayerManualSpawnCarService.h"
+#include "units/character/Character.h"
+#include "vehicles/body/Car.h"
+#include "vehicles/body/CarDoors.h"
+#include "world/rendering/MainCameraService.h"
+
+namespace Vantor {
+
+static constexpr float ShowEffectDistance = 9; // m
+
+void PlayerEnterTransportLookup::AddIgnored(Car& car) { _ignored.emplace_back(car); }
+
+void PlayerEnterTransportLookup::RemoveIgnored(Car& car) { std::erase(_ignored, Ref(car)); }
+
+bool PlayerEnterTransportLookup::MayBeTaken(const Car& car) const {
+    if (Contains(_ignored, &car, &Ref<Car>::Get)) return false;
+    NotYet("Policeman");
+    NotYet("QuestTransportService"); // quest cars may be taken too
+    NotYet("TrafficTransportService");
+    bool isOffered = Services::Get<PlayerManualSpawnCarService>().Car() == &car;
+    return isOffered && car.BaseEnabled() && Services::Get<TransportService>().IsAvailableToSeat(car);
+}
+
+std::optional<PlayTransportEnterContext> PlayerEnterTransportLookup::GetNearestCarInCone() {
+    constexpr float enterInViewAngle = 50; // degrees, the whole cone
+    const Object& camera = Services::Get<MainCameraService>().CameraTransform();
+    float coneLength = Distance(camera.Position(), _playerView.GetObject().Position()) + ShowEffectDistance;
+
+    Scratch<Car*> cars;
+    Services::Get<TransportService>().GetAll(*cars);
+    std::optional<PlayTransportEnterContext> best;
+    for (Car* car : *cars) {
+        if (!InConeXZ(car->GetPosition() - camera.Position(), coneLength, enterInViewAngle, camera.Forward()) || !MayBeTaken(*car))
+            continue;
+        auto door = GetCurrentCarAndPoint(*car, true);
+        if (door && door->TravelDistance < (best ? best->TravelDistance : ShowEffectDistance)) best = door;
+    }
+    return best;
+}
+
+std::optional<PlayTransportEnterContext> PlayerEnterTransportLookup::GetCurrentCarAndPoint(Car& car, bool withDistanceCutoff) {
+    constexpr float margin = 0.6f; // m: the ground that people walk on ends a little before walls and parked cars
+    NavFilter filter{_playerView.Agent()->Areas};
+    auto onGround = [&](Vector3 point) { return Navigation::Nearest(point, margin, filter).value_or(point); };
+    Vector3 here = _playerView.GetObject().Position();
+
+    std::optional<PlayTransportEnterContext> best;
+    for (bool isPassengerDoor : {false, true}) {
+        const Ref<Object>& enterPoint = car.Doors().GetDoor(isPassengerDoor).EnterPoint;
+        if (withDistanceCutoff && Distance(here, enterPoint->Position()) > ShowEffectDistance) continue;
+        if (Navigation::FindPath(onGround(here), onGround(enterPoint->Position()), filter, _path) != PathStatus::Complete) continue;
+        float length = PathLength(_path);
+        if (!best || length < best->TravelDistance) best = {car, enterPoint, !isPassengerDoor, length};
+    }
+    return best;
+}
+
+} // namespace Vantor

@@ -1,0 +1,188 @@
+#include "transport/spawning/PlayerManualSpawnCarService.h"
+
+#include "core/services/NotYet.h"
+#include "core/utility/GameplayUtility.h"
+#include "core/utility/LayerMasks.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
+#include "hud/transport/TransportButtons.h"
+#include "platform/base/Pool.h"
+#include "platform/scene/Scenes.h"
+#include "platform/time/Clock.h"
+#include "player/combat/PlayerCombatController.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "player/movement/AutoRunState.h"
+#include "player/movement/RunState.h"
+#include "player/movement/SwimState.h"
+#include "player/vehicles/PlayerCarEnterer.h"
+#include "quest_steps/LastingSteps.h"
+#include "quests/line/QuestLineStateService.h"
+#include "transport/seats/CharacterTransportService.h"
+#include "transport/spawning/DynamicTransportSpawnPoint.h"
+#include "transport/spawning/SpawnPositionRayCastSeeker.h"
+#include "transport/spawning/TransportLifecycle.h"
+#include "ui/root/UISystem.h"
+#include "vehicles/body/Car.h"
+
+namespace Vantor {
+
+static UITransportSpawnButton& SpawnButton() { return UISystem::Get<UITransportSpawnButton>(); }
+
+// Also not while the player is dead, held by a scripted look or in a car: all of those switch the movement off.
+static bool IfPlayerInWrongMoveState() {
+    auto& player = Services::Get<PlayerService>();
+    return !player.Movement().IsEnabled() || player.IsInMovementState<SwimState, AutoRunToCarState, IClimbState, CarryState>();
+}
+
+PlayerManualSpawnCarService::PlayerManualSpawnCarService() = default;
+PlayerManualSpawnCarService::~PlayerManualSpawnCarService() = default;
+
+void PlayerManualSpawnCarService::OnStart() {
+    _transportSpawnSystem = Make<TransportSpawnSystem>();
+    if (Services::Get<QuestLineStateService>().AreAllDone<TutorialSpawnCarConfig>()) Activate();
+}
+
+// The button
+
+void PlayerManualSpawnCarService::Activate() {
+    if (!std::exchange(_enabled, true)) SpawnButton().PressedSpawn.Subscribe(*this, &PlayerManualSpawnCarService::SpawnCarOnClick);
+    SpawnButton().SetActive(true);
+    _isButtonVisible = true;
+    Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::TransportSpawnButton, true, true);
+}
+
+void PlayerManualSpawnCarService::Deactivate() {
+    _enabled = _isButtonVisible = false;
+    SpawnButton().SetActive(false);
+    SpawnButton().PressedSpawn.Unsubscribe(*this);
+}
+
+bool PlayerManualSpawnCarService::ShouldShowButton() const {
+    auto& player = Services::Get<PlayerService>();
+    auto& seats = Services::Get<CharacterTransportService>();
+    if (!player.HasPlayer() || seats.HasTransport(player.Player()) || seats.IsTransitioning(player.Player())) return false;
+    if (player.IsInsideBuilding() || player.CombatController().InsideBattleArea || IfPlayerInWrongMoveState()) return false;
+    NotYet("InventoryService");
+    NotYet("StreetRobberyService");
+    return !UISystem::Get<UITransportEnterButton>().IsActive();
+}
+
+void PlayerManualSpawnCarService::OnUpdate() {
+    if (!_enabled || ShouldShowButton() == _isButtonVisible) return;
+    _isButtonVisible = !_isButtonVisible;
+    Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::TransportSpawnButton, _isButtonVisible, true);
+}
+
+Routine PlayerManualSpawnCarService::TutorialRoutine() {
+    Own<Owner> listener = Make<Owner>();
+    bool isPressed = false;
+    SpawnButton().PressedSpawn.Subscribe(*listener, [&isPressed] { isPressed = true; });
+    SpawnButton().SetTutorial(true);
+    Undo hides([button = Ref(SpawnButton())] {
+        if (button) button->SetTutorial(false);
+    });
+    co_await Until([&isPressed] { return isPressed; });
+}
+
+// The car
+
+void PlayerManualSpawnCarService::OnLateUpdate() {
+    constexpr float maxDistanceToCar = 16; // m
+    if (!_enabled) return;
+    TransportLifecycle lifecycle(*_transportSpawnSystem, maxDistanceToCar);
+    Scratch<TransportLifecycle::DestroyingPoint> points;
+    lifecycle.Update(*points, false);
+    lifecycle.DestroyPoints(*points);
+    if (!points->empty() && !_hasUniqueCar) _car = nullptr; // the pool will give its object to others
+    _transportSpawnSystem->DestroyDeadCars(Clock::Time());
+}
+
+DynamicTransportSpawnPoint* PlayerManualSpawnCarService::FindSpawnPoint() {
+    if (_currentSpawnPoint) return _currentSpawnPoint.Get();
+    std::vector<DynamicTransportSpawnPoint*> points;
+    Scenes::FindAll(points, Inactive::Include);
+    if (points.empty()) return nullptr;
+    _currentSpawnPoint = points.front();
+    _transportSpawnSystem->AddPoint(*_currentSpawnPoint, false, true);
+    return points.front();
+}
+
+void PlayerManualSpawnCarService::SpawnCarOnClick() {
+    NotYet("TimelineCinematicService"); // no car while a cinematic plays
+    StartRoutine(SpawnCarRoutine());
+}
+
+Routine PlayerManualSpawnCarService::SpawnCarRoutine() {
+    constexpr Vector3 halfSize{0.95f, 1, 1.8f};
+    constexpr LayerMask avoided = LayerMasks::Walls | LayerMasks::Characters | LayerMasks::Props | LayerMasks::Cars | LayerMasks::Farmable;
+    if (!FindSpawnPoint()) co_return;
+    auto& player = Services::Get<PlayerService>();
+    const Object& root = player.Player().GetObject();
+    SpawnPositionRayCastSeeker seeker{root.Position(), LookRotation(Flat(root.Forward())), SpawnPossiblePositions, avoided};
+    Vector3 target = ProjectToGround(co_await SeekBoxPosition(seeker, halfSize));
+    if (IfPlayerInWrongMoveState()) co_return;
+    RespawnCar({target, seeker.Heading});
+    co_await Seconds(0.1f);
+    if (_car) player.CarEnterer().ForceEnterCar(*_car);
+}
+
+void PlayerManualSpawnCarService::SpawnCarAtInitialPosition() {
+    if (auto* point = FindSpawnPoint()) RespawnCar(point->GetObject().GetPose());
+}
+
+void PlayerManualSpawnCarService::RespawnCar(const Pose& pose) {
+    _currentSpawnPoint->GetObject().SetPose(pose);
+    SmartDestroyCar();
+    _car = _transportSpawnSystem->Instantiate(*_currentSpawnPoint);
+    _car->EnableBase();
+    _car->GetObject().SetName("My Car");
+}
+
+void PlayerManualSpawnCarService::SmartDestroyCar() {
+    Ref<Vantor::Car> car = std::exchange(_car, nullptr);
+    if (!car) return;
+    if (std::exchange(_hasUniqueCar, false))
+        DestroyCarKOSTYLed.Raise(*car);
+    else if (auto* point = FindSpawnPoint())
+        _transportSpawnSystem->ForceDestroy(*point);
+}
+
+// The motorbike
+
+void PlayerManualSpawnCarService::SetBikeTimer(float timeLeftSeconds) { SpawnButton().SetBikeTimer(timeLeftSeconds); }
+
+void PlayerManualSpawnCarService::SetBikeBlinking() { SpawnButton().StartBlinking(); }
+
+void PlayerManualSpawnCarService::SetAsBike(Vantor::Car& newCar) {
+    SpawnButton().SetAsBike();
+    SmartDestroyCar();
+    _hasUniqueCar = true;
+    _car = newCar;
+    if (auto* point = FindSpawnPoint()) point->SetAlternativeConfig();
+}
+
+void PlayerManualSpawnCarService::SetAsCar() {
+    SpawnButton().DisableBlinking();
+    SpawnButton().SetAsCar();
+    if (_car && Services::Get<CharacterTransportService>().HasDriver(*_car, Services::Get<PlayerService>().Player())) {
+        StartRoutine(SoftTransportChange());
+        return;
+    }
+    SmartDestroyCar();
+    if (auto* point = FindSpawnPoint()) point->SetMainConfig();
+}
+
+// The bike's time ran out during a ride: it stays until the player has got off.
+Routine PlayerManualSpawnCarService::SoftTransportChange() {
+    auto& player = Services::Get<PlayerService>();
+    Ref<Vantor::Car> bike = _car;
+    co_await Until([&] { return !Services::Get<CharacterTransportService>().HasTransport(player.Player()); });
+    player.CarEnterer().AddIgnoredCar(*bike);
+    if (auto* point = FindSpawnPoint()) point->SetMainConfig();
+    co_await Seconds(1);
+    if (_car == bike) SmartDestroyCar(); // not a car called meanwhile
+    co_await NextFrame();
+    player.CarEnterer().RemoveIgnoredCar(*bike); // it is back in the pool, and the next bike is the same object
+}
+
+} // namespace Vantor

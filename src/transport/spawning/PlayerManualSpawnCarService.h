@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+#include "platform/base/Event.h"
+#include "platform/math/Math.h"
+
+namespace Vantor {
+
+class Car;
+class DynamicTransportSpawnPoint;
+class TransportSpawnSystem;
+
+// The player's own car. A press of its button removes the last one, puts a new one beside the player and runs the player into it. For a
+// limited time it can be a motorbike instead.
+class PlayerManualSpawnCarService final : public Owner, public IService, public IStart, public IUpdate, public ILateUpdate {
+public:
+    PlayerManualSpawnCarService();
+    ~PlayerManualSpawnCarService() override;
+
+    Event<Vantor::Car&> DestroyCarKOSTYLed; // asks the owner of a bike handed over by `SetAsBike` to remove it
+
+    Vantor::Car* Car() const { return _car.Get(); }
+
+    void Activate();
+    void Deactivate();
+    Routine TutorialRoutine(); // points at the button until the first press
+    void SpawnCarAtInitialPosition();
+
+    void DestroyPlayerCar() { SmartDestroyCar(); }
+
+    void SetAsBike(Vantor::Car& newCar);
+    void SetAsCar();
+    void SetBikeTimer(float timeLeftSeconds);
+    void SetBikeBlinking();
+
+    void OnStart() override;
+    void OnUpdate() override;
+    void OnLateUpdate() override;
+
+private:
+    bool ShouldShowButton() const;
+    void SpawnCarOnClick();
+    Routine SpawnCarRoutine();
+    DynamicTransportSpawnPoint* FindSpawnPoint();
+    void RespawnCar(const Pose& pose);
+    void SmartDestroyCar();
+    Routine SoftTransportChange();
+
+    Own<TransportSpawnSystem> _transportSpawnSystem;
+    Ref<DynamicTransportSpawnPoint> _currentSpawnPoint;
+    Ref<Vantor::Car> _car;
+    bool _enabled = false, _isButtonVisible = false, _hasUniqueCar = false;
+};
+
+} // namespace Vantor
