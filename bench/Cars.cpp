@@ -29,7 +29,8 @@ double MicrosecondsOf(const std::function<void()>& frame) {
     return (static_cast<double>(end.tv_sec - start.tv_sec) * 1e6 + static_cast<double>(end.tv_nsec - start.tv_nsec) / 1e3) / frames;
 }
 
-// What cars that drive in circles, on a field above the city, add to a frame; and that as a share of the physics library's frame in a full city.
+// What cars that drive in circles, on a field above the city, add to a frame; and that as a share of the physics library's frame in a full
+// city.
 void DrivingCars(benchmark::State& state) {
     City city;
     LibraryYard library;

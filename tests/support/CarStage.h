@@ -1,5 +1,6 @@
 #pragma once
 
+#include "player/vehicles/PlayerCarEnterer.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportContext.h"
 #include "transport/service/TransportService.h"
@@ -7,19 +8,6 @@
 #include "support/PlayerStage.h"
 
 namespace Vantor {
-
-// A driver that holds the controls it is given.
-struct FixedDriver final : Owner, ICarPhysicalController {
-    CarControlsData Controls;
-
-    void OnStart(Car&) override {}
-
-    void OnUpdate(float) override {}
-
-    CarControlsData GetControls() override { return Controls; }
-
-    void OnStop() override {}
-};
 
 // The player's square, and high above it a wide empty field for cars, with a wall across its northern end.
 class CarStage : public PlayerStage {
@@ -51,9 +39,11 @@ protected:
     }
 
     static Car& SpawnWithPlayer(std::string_view model = "car_small", Vector3 place = {}, Vector3 angles = {}) {
-        Car& car = Spawn(model, place, angles);
-        Seats().EnterInstant(car, Me(), true, false);
-        Run(0.1f);
+        Car& car = Spawn(model, -Field); // the player can only walk to a door on the square
+        Put(car.Doors().GetDoor(false).EnterPoint->Position());
+        Service().CarEnterer().ForceEnterCar(car);
+        EXPECT_TRUE(RunUntil([&] { return Seats().HasDriver(car); }, 5));
+        car.BaseTransform().SetPose({Field + place, FromEuler(angles)});
         return car;
     }
 

@@ -1,3 +1,4 @@
+#include "platform/navigation/NavAgent.h"
 #include "vehicles/damage/TransportSmokeActivator.h"
 #include "vehicles/deform/MeshDeformer.h"
 #include "world/props/Prop.h"
@@ -36,7 +37,8 @@ TEST_F(Crash, TheSideOfAHitFavoursFrontAndBack) {
     using enum BreakablePartSide;
     Car& car = Spawn("car_small", {}, {0, 70, 0});
     Vector2 half = car.CollisionShape().Size / 2;
-    for (auto [across, along, side] : {std::tuple(1.1f, 1.0f, Front), {1.3f, 1, Right}, {-1.3f, -1, Left}, {-1.1f, -1, Back}, {1, 0, Right}}) {
+    for (auto [across, along, side] :
+        {std::tuple(1.1f, 1.0f, Front), {1.3f, 1, Right}, {-1.3f, -1, Left}, {-1.1f, -1, Back}, {1, 0, Right}}) {
         Vector3 point = car.BaseTransform().PointToWorld({across * half.x, 0.5f, along * half.y});
         EXPECT_EQ(Cars().GetContext(car).Damage->CalculateCollisionSide(point), side) << across << " " << along;
     }
@@ -111,8 +113,10 @@ TEST_F(Crash, ScrapingAlongAWallSparks) {
 }
 
 TEST_F(Crash, PeopleAreRunOverButNeverThePlayer) {
-    auto& citizen = Clone(Content::Get<Object>("citizen"), Pose{Field + Vector3(0, 0, 4)}).Get<Citizen>();
+    auto& citizen = Clone(Content::Get<Object>("citizen")).Get<Citizen>();
     citizen.Init();
+    citizen.Agent()->SetEnabled(false); // the field has no navigation mesh
+    citizen.GetObject().SetPosition(Field + Vector3(0, 0, 4));
     Units().CreateNpcCharacterUnit(citizen, UnitRole::Neutral, 500, {});
     Put(Field + Vector3(10, 0, 4));
     for (float x : {0, 10}) Spawn("car_small", {x, 0, 0}).SetVelocity({0, 0, 8});
@@ -164,7 +168,8 @@ TEST_F(Crash, TheLastParkedCarIsTakenFirstAndIsLikeNew) {
         auto add = [&](auto& self, const Object& object) -> void {
             Vector3 at = car.BaseTransform().PointToLocal(object.Position()) + Vector3(10.0012f);
             text += Format("\n{0} {1} {2:F2} {3:F2} {4:F2}", object.Name(), object.IsActiveInTree(), at.x, at.y, at.z);
-            if (auto* renderer = object.Find<MeshRenderer>()) text += Format(" {0}", reinterpret_cast<uintptr_t>(renderer->GetMesh().get()));
+            if (auto* renderer = object.Find<MeshRenderer>())
+                text += Format(" {0}", reinterpret_cast<uintptr_t>(renderer->GetMesh().get()));
             if (auto* body = object.Find<Body>()) text += Format(" {0}", body->IsEnabled());
             std::vector<Object*> children(object.Children().begin(), object.Children().end());
             std::ranges::stable_sort(children, {}, &Object::Name);

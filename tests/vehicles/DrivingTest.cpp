@@ -77,7 +77,8 @@ TEST_P(EachVehicle, StaysOnItsWheelsInASlalomAtFullSpeed) {
 TEST_P(EachVehicle, IsRolledBackOntoItsWheelsBySteering) {
     for (float roll : {180.0f, 90.0f, -90.0f}) {
         for (float side : {-1.0f, 1.0f}) {
-            Car& car = SpawnWithPlayer(GetParam(), {0, 2.4f, 0}, {0, 30, roll});
+            Car& car = SpawnWithPlayer(GetParam());
+            car.BaseTransform().SetPose({Field + WorldUp * 2.4f, FromEuler({0, 30, roll})});
             Hold({}, 3);
             if (roll == 180 && !dynamic_cast<Motorbike*>(&car)) EXPECT_FALSE(Cars().IsAvailableToSeat(car));
             Hold({side, 0.3f}, 0);
