@@ -1,0 +1,127 @@
+#include "combat/projectiles/ProjectileService.h"
+
+#include "core/geometry/DDraw.h"
+#include "core/utility/LayerMasks.h"
+#include "units/model/UnitService.h"
+
+#include <algorithm>
+
+namespace Vantor {
+
+Projectile& ProjectileService::ShootPlayerBullet(ShootBulletContext ctx) {
+    bool isPiercing = ctx.ProjectileType == ProjectileType::Piercing || ctx.ProjectileType == ProjectileType::HeavyPiercing;
+    Projectile& projectile = Shoot(std::move(ctx), UnitRole::Enemy, isPiercing);
+    _counter.Shoot();
+    return projectile;
+}
+
+Projectile& ProjectileService::ShootEnemyBullet(ShootBulletContext ctx) {
+    return Shoot(std::move(ctx), UnitRole::Player, false);
+}
+
+Projectile& ProjectileService::Shoot(ShootBulletContext ctx, UnitRole role, bool isPiercing) {
+    using enum ShootBulletContext::TargetType;
+    if (ctx.Type != Homing && ctx.Type != Straight)
+        throw InvalidOperation(Format("Unknown projectile flight type: {0}", std::to_underlying(ctx.Type)));
+    Vector3 position = ctx.ShootPosition, velocity = ctx.Direction * ctx.Speed;
+    Projectile& projectile = _pools.Launch(PrefabOf(ctx.ProjectileType, role), {position, LookRotation(ctx.Direction)});
+    _fired.push_back({projectile, std::move(ctx), role, isPiercing, position, velocity});
+    return projectile;
+}
+
+// The player must be able to tell at a glance which bullets to dodge.
+const Projectile* ProjectileService::PrefabOf(ProjectileType type, UnitRole role) const {
+    if (role == UnitRole::Player && type == ProjectileType::Normal && _config.EnemyBullet) return _config.EnemyBullet;
+    return _config.GetProjectileByType(type);
+}
+
+bool ProjectileService::HasProjectile(const Projectile* projectile) const {
+    auto isIt = [projectile](const ProjectileContext& bullet) { return bullet.View.Get() == projectile; };
+    return projectile && (std::ranges::any_of(_fired, isIt) || std::ranges::any_of(_projectiles, isIt));
+}
+
+void ProjectileService::OnUpdate() {
+    for (const ProjectileContext& bullet : _projectiles)
+        if (bullet.HasEnded) Finish(bullet);
+    std::erase_if(_projectiles, [](const ProjectileContext& bullet) { return bullet.HasEnded; });
+    std::ranges::move(_fired, std::back_inserter(_projectiles));
+    _fired.clear();
+
+    float delta = Clock::Delta();
+    for (ProjectileContext& bullet : _projectiles) {
+        bullet.HasEnded = true; // also if a hit throws: else the same error would come in every frame
+        bullet.HasEnded = !Advance(bullet, delta);
+    }
+}
+
+void ProjectileService::Finish(const ProjectileContext& bullet) {
+    if (bullet.WallHitPoint) PlayPooledEffect(*_config.WallHitEffectPrefab, {*bullet.WallHitPoint, LookRotation(bullet.Velocity)});
+    StartRoutine(DestroyRoutine(PrefabOf(bullet.Shot.ProjectileType, bullet.Role), bullet.View));
+}
+
+Routine ProjectileService::DestroyRoutine(const Projectile* prefab, Ref<Projectile> projectile) {
+    if (projectile) co_await projectile->DestroyRoutine();
+    if (projectile) _pools.Release(*prefab, *projectile);
+}
+
+// Walls come first, even where a character stands before one. Cars neither stop bullets nor suffer from them, so no cast looks for cars.
+bool ProjectileService::Advance(ProjectileContext& bullet, float delta) {
+    Steer(bullet);
+    bullet.Shot.Lifetime -= delta;
+    if (bullet.Shot.Lifetime <= 0) return false;
+
+    if (std::optional<Hit> wall = Raycast(bullet, delta, LayerMasks::Obstacles)) {
+        bullet.WallHitPoint = wall->Point;
+        return false;
+    }
+    if (std::optional<Hit> hit = Raycast(bullet, delta, LayerMasks::Characters)) {
+        auto* character = hit->Find<Character>();
+        bool canBeHurt = _characterService->IsExist(character) && !_characterService->IsDead(*character) &&
+                         _characterService->GetUnitRole(*character) == bullet.Role &&
+                         !Contains(bullet.Contacted, Ref<IUnitView>(character));
+        if (canBeHurt && !HandleUnitCollision(bullet, *character)) return false;
+    }
+    bullet.Position += bullet.Velocity * delta;
+    bullet.View->GetObject().SetPosition(bullet.Position);
+    return true;
+}
+
+// A homing bullet whose target is gone keeps its course.
+void ProjectileService::Steer(ProjectileContext& bullet) const {
+    const IUnitView* target = bullet.Shot.Target.Get();
+    if (bullet.Shot.Type != ShootBulletContext::TargetType::Homing || !_unitService->IsExist(target)) return;
+    bullet.Velocity = Normalize(_unitService->GetHitPosition(*target) - bullet.Position) * bullet.Shot.Speed;
+    bullet.View->GetObject().SetRotation(LookRotation(bullet.Velocity));
+}
+
+// From a metre behind the bullet to a frame and a half ahead of it.
+std::optional<Hit> ProjectileService::Raycast(const ProjectileContext& bullet, float delta, LayerMask layers) {
+    Vector3 direction = Normalize(bullet.Velocity), origin = bullet.Position - direction;
+    float length = bullet.Shot.Speed * delta * 1.5f + 1;
+    if (bullet.IsPiercing) return DDraw::SphereCast(origin, PiercingWidth, direction, length, layers);
+    return DDraw::Raycast(origin, direction, length, layers, Triggers::Skip);
+}
+
+bool ProjectileService::HandleUnitCollision(ProjectileContext& bullet, IUnitView& unit) {
+    ShootBulletContext& shot = bullet.Shot;
+    Vector3 impulse = Normalize(shot.Direction) * shot.ImpulsePower;
+    _unitService->TakeDamage({shot.Source, unit, shot.Damage, DamageType::Projectile, impulse, shot.IsCritical});
+    _unitService->Push(unit, Normalize(Flat(impulse)) * shot.PushPower);
+    if (bullet.Role == UnitRole::Enemy) _counter.Catch();
+
+    Scratch<RedirectContext> redirects;
+    for (const auto& handler : shot.RedirectHandlers) handler->Handle(unit, bullet.Contacted, shot.Damage, *redirects);
+    if (shot.OnHit) shot.OnHit(unit);
+    if (!redirects->empty()) {
+        shot.Type = ShootBulletContext::TargetType::Homing;
+        shot.Target = redirects->front().NewTarget;
+        shot.Damage = redirects->front().Damage;
+        shot.Lifetime = RedirectLifeTime;
+    } else if (!bullet.IsPiercing) {
+        return false;
+    }
+    bullet.Contacted.emplace_back(unit);
+    return true;
+}
+
+} // namespace Vantor

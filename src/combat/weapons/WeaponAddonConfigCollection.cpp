@@ -1,0 +1,47 @@
+#include "combat/weapons/WeaponAddonConfigCollection.h"
+
+#include "core/random/WeightedEnumerableExtensions.h"
+
+namespace Vantor {
+
+const WeaponAddonConfig* WeaponAddonConfigCollection::GetConfig(const AddonId& id) const {
+    return FindBy(Configs, std::string_view(id.Id), &WeaponAddonConfig::Id);
+}
+
+const WeaponAddonConfig& WeaponAddonConfigCollection::ConfigOf(const AddonId& id) const {
+    const WeaponAddonConfig* config = GetConfig(id);
+    if (!config) throw KeyNotFound("There is no addon " + id.Id);
+    return *config;
+}
+
+StatType WeaponAddonConfigCollection::GetFirstImprovementStat(const AddonId& id) const {
+    const WeaponAddonConfig& config = ConfigOf(id);
+    return IsImprovementMultiplicative(id) ? config.StatMultiplication[0].Type : config.StatModifications.at(0).Type;
+}
+
+NumberWrapper WeaponAddonConfigCollection::GetImprovementAmount(const AddonId& id) const {
+    const WeaponAddonConfig& config = ConfigOf(id);
+    if (IsImprovementMultiplicative(id)) return config.StatMultiplication[0].Amount;
+    const StatModification& first = config.StatModifications.at(0);
+    return {first.AmountFloat, first.AmountInt};
+}
+
+std::vector<StatModification> WeaponAddonConfigCollection::GetStatAddition(const SavedList<AddonId>& ids) const {
+    std::vector<StatModification> all;
+    ForEachAddon(ids, [&](const WeaponAddonConfig& addon) { std::ranges::copy(addon.StatModifications, std::back_inserter(all)); });
+    return all;
+}
+
+std::vector<StatMultiplication> WeaponAddonConfigCollection::GetStatMultiplication(const SavedList<AddonId>& ids) const {
+    std::vector<StatMultiplication> all;
+    ForEachAddon(ids, [&](const WeaponAddonConfig& addon) { std::ranges::copy(addon.StatMultiplication, std::back_inserter(all)); });
+    return all;
+}
+
+const std::string& WeaponAddonConfigCollection::GetRandomId() const { return GetRandomElement(Configs).Id; }
+
+void Check(const WeaponAddonConfig& config, Problems& problems) {
+    if (config.StatModifications.empty() && config.StatMultiplication.empty()) problems.Add("StatModifications", "an addon must change something");
+}
+
+} // namespace Vantor
