@@ -1,17 +1,35 @@
 #include "combat/Kinds.h"
 
+#include "combat/attacker/TargetSelectionRing.h"
 #include "combat/feel/CombatSlowMoService.h"
 #include "combat/feel/MultiKillService.h"
+#include "combat/hazards/DamageOverTimeService.h"
+#include "combat/hazards/HazardService.h"
+#include "combat/projectiles/Bomb.h"
+#include "combat/projectiles/GrenadeService.h"
+#include "combat/projectiles/ProjectileService.h"
+#include "combat/weapons/WeaponAssets.h"
+#include "combat/weapons/WeaponModificationsConfig.h"
+#include "combat/weapons/WeaponStatsCalculator.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {
 
-void AddCombatKinds() { AddKinds<Content, MultiKillConfig>(); }
+void AddCombatKinds() {
+    AddKinds<Component, Bomb, Projectile, SniperLineView, TargetAnimation, TargetSelectionRing, WeaponView>();
+    AddKinds<Content, MultiKillConfig, ProjectileServiceConfig, WeaponAddonConfigCollection, WeaponAssets, WeaponConfig,
+        WeaponConfigCollection, WeaponModificationsConfig, WeaponStatsVisualConfig>();
+}
 
 void AddCombatServices(ServiceMakers& makers, GameplayServicesInitter&) {
+    makers.Add<ProjectileService>();
+    makers.Add<GrenadeService>();
+    makers.Add<DamageOverTimeService>();
+    makers.Add<HazardService>();
     makers.Add<CombatSlowMoService>();
     makers.Add<MultiKillService>();
+    makers.Add<WeaponStatsCalculator>();
 }
 
 } // namespace Vantor

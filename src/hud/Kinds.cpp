@@ -14,6 +14,7 @@
 #include "hud/controls/UIClickableZoneJoystick.h"
 #include "hud/controls/UIJoystick.h"
 #include "hud/controls/UIKeyFocus.h"
+#include "hud/controls/UIWeaponPanel.h"
 #include "hud/feedback/StatusBar.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "hud/feedback/UIScreenspaceWarningPanel.h"
@@ -37,6 +38,7 @@ void AddHudKinds() {
     AddKinds<Component, UIPlayerLevelBar, UIPlayerProgressionPanel>();
     AddKinds<Component, StatusBar, UICinematicBands, UIDefeatView, UIHeistWarning, UIMinimap, UIScreenspacePoliceChase>();
     AddKinds<Component, UIClickableZoneJoystick, UIDistrictPresenter, UIJoystick, UIJoystickZone, UIKeyFocus, UIScreenspaceWarningPanel>();
+    AddKinds<Component, UIWeaponPanel, UIWeaponPanelElement>();
 }
 
 void AddHudServices(ServiceMakers& makers, GameplayServicesInitter& level) {

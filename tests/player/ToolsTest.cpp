@@ -95,7 +95,7 @@ TEST_F(ToolsTest, WithoutAWeaponNothingHoldsHim) {
     Gun().EnableTargeting();
     App::RunFrame();
     Gun().DisableTargeting();
-    EXPECT_THROW(Gun().ChangeWeapon(WeaponSpecification()), InvalidOperation);
+    EXPECT_THROW(Gun().ChangeWeapon(WeaponSpecification()), KeyNotFound);
     EXPECT_THAT(Errors, IsEmpty());
 }
 

@@ -3,7 +3,8 @@
 namespace Vantor {
 
 BasicAttacker::BasicAttacker(Character& character, CharacterGender characterGender, PlayerAttackerConfig config)
-    : _config(std::move(config)), _targeting(character, _config.AttackDistance),
+    : _config(std::move(config)),
+      _targeting(character, _config.AttackDistance),
       _movement(Make<MovementAndRotationHandler>(character, _config, _targeting)),
       _shooting(Make<ShootingHandler>(character, _config, _targeting, *_movement)),
       _visuals(Make<WeaponVisualHandler>(character, characterGender, _targeting, *_shooting, _config)) {

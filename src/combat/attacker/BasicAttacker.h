@@ -11,19 +11,27 @@ public:
     BasicAttacker(Character& character, CharacterGender characterGender, PlayerAttackerConfig config);
 
     float TimeToSwitchTargets() const override { return 1; }
+
     bool FinishedWithTarget() const override { return !_targeting.IsTargetAlive(); }
+
     bool CanRotate() const override { return !_movement->IsFixated(); }
+
     bool IsReady() const override { return _shooting->IsReady(); }
 
     void Run(bool sameWeapon) override;
     void Stop() override;
     void ShowWeaponInstant() override;
     void HideWeaponInstant() override;
+
     void StartAttacking() override { _targeting.IsAttacking = true; }
+
     void StopAttacking() override { _targeting.IsAttacking = false; }
+
     void SetTarget(IUnitView& target) override { _targeting.Target = target; }
+
     void StartReload() override;
     void EndReload() override;
+
     void DeInit() override { _visuals->DeInit(); }
 
 private:

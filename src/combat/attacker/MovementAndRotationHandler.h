@@ -16,9 +16,13 @@ public:
     bool Rotated() const { return _rotated; } // within a degree of the target; keeps its value while not fixated
 
     void Start();
+
     void Stop() { _legsRoutine.Stop(); }
+
     void OnReloadStart() { _isReloading = true; }
+
     void OnReloadEnd() { _isReloading = false; }
+
     void SetCombatMovement(bool active);
 
     static float TurnStep(float heading, float targetHeading, float deltaTime); // the heading after one frame, in degrees

@@ -4,7 +4,8 @@
 
 namespace Vantor {
 
-PlayerAttackerConfig::PlayerAttackerConfig(const WeaponSpecification& weapon, const WeaponStatsCalculator& stats, const WeaponConfigCollection& weaponConfigs) {
+PlayerAttackerConfig::PlayerAttackerConfig(
+    const WeaponSpecification& weapon, const WeaponStatsCalculator& stats, const WeaponConfigCollection& weaponConfigs) {
     auto stat = [&](StatType type) { return stats.Get(type, weapon); };
     FlightType = stats.GetFlightType(weapon);
     AnimationType = weaponConfigs.GetWeaponAnimationType(weapon);

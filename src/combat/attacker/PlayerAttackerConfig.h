@@ -12,7 +12,8 @@ class WeaponStatsCalculator;
 
 // The final numbers of the weapon in the player's hand. The attacker owns it and lends it to its parts.
 struct PlayerAttackerConfig {
-    PlayerAttackerConfig(const WeaponSpecification& weapon, const WeaponStatsCalculator& stats, const WeaponConfigCollection& weaponConfigs);
+    PlayerAttackerConfig(
+        const WeaponSpecification& weapon, const WeaponStatsCalculator& stats, const WeaponConfigCollection& weaponConfigs);
 
     ProjectileFlightType FlightType;
     WeaponAnimationType AnimationType;

@@ -25,7 +25,8 @@ RolledDamage RollDamage(int damage, const PlayerAttackerConfig& config) {
 
 } // namespace
 
-std::unique_ptr<IProjectileGenerator> CreateProjectileGenerator(Character& character, const PlayerAttackerConfig& config, const AttackerTargeting& targeting) {
+std::unique_ptr<IProjectileGenerator> CreateProjectileGenerator(
+    Character& character, const PlayerAttackerConfig& config, const AttackerTargeting& targeting) {
     if (config.FlightType == ProjectileFlightType::Grenade)
         return std::make_unique<PlayerGrenadeGenerator>(character, config, targeting, config.GrenadeConfig, config.Damage);
     if (config.FlightType != ProjectileFlightType::Bullet) throw OutOfRange("FlightType");
@@ -92,8 +93,8 @@ void PlayerGrenadeGenerator::Shoot(int, Vector3 shootPosition) {
     Vector3 target = ProjectToGround(_targeting.TargetPosition());
     int damage = RollDamage(_damage, _config).Amount;
     auto arc = BehindObstacle() ? ThrowGrenadeContext::FlightData::HeightAndTime : _flight.FlightData; // lobbed over cover
-    ThrowGrenadeContext context =
-        ThrowGrenadeContext::CreateFromFlightConfig(_character, shootPosition, target, damage, _config.AttackDistance, _config.ImpulsePower, _flight, arc);
+    ThrowGrenadeContext context = ThrowGrenadeContext::CreateFromFlightConfig(
+        _character, shootPosition, target, damage, _config.AttackDistance, _config.ImpulsePower, _flight, arc);
     for (const auto& mod : _config.Mods) context = mod->ModifyGrenadeContext(std::move(context));
     Services::Get<GrenadeService>().ThrowPlayerGrenade(std::move(context));
 }
@@ -107,7 +108,8 @@ bool PlayerGrenadeGenerator::BehindObstacle() const {
 
 PlayerBulletAndGrenadesByModGenerator::PlayerBulletAndGrenadesByModGenerator(
     Character& character, const PlayerAttackerConfig& config, const AttackerTargeting& targeting, const GrenadeShotModification& grenadeMod)
-    : _grenadeMod(grenadeMod), _grenades(character, config, targeting, grenadeMod.FlightOverride(), grenadeMod.GrenadeDamage()),
+    : _grenadeMod(grenadeMod),
+      _grenades(character, config, targeting, grenadeMod.FlightOverride(), grenadeMod.GrenadeDamage()),
       _bullets(character, config, targeting) {}
 
 void PlayerBulletAndGrenadesByModGenerator::Shoot(int shotNumber, Vector3 shootPosition) {

@@ -16,7 +16,8 @@ public:
     virtual void Shoot(int shotNumber, Vector3 shootPosition) = 0; // the number in the volley, from 0; where the muzzle is
 };
 
-std::unique_ptr<IProjectileGenerator> CreateProjectileGenerator(Character& character, const PlayerAttackerConfig& config, const AttackerTargeting& targeting);
+std::unique_ptr<IProjectileGenerator> CreateProjectileGenerator(
+    Character& character, const PlayerAttackerConfig& config, const AttackerTargeting& targeting);
 
 class PlayerBulletGenerator final : public IProjectileGenerator {
 public:
@@ -27,7 +28,9 @@ public:
 
     void Shoot(int shotNumber, Vector3 shootPosition) override;
 
-    static float GetProjectileSpeed(float attackDistance) { return Lerp(ProjectileSpeedMin, ProjectileSpeedMax, Clamp01((attackDistance - 8) * 0.25f)); }
+    static float GetProjectileSpeed(float attackDistance) {
+        return Lerp(ProjectileSpeedMin, ProjectileSpeedMax, Clamp01((attackDistance - 8) * 0.25f));
+    }
 
 private:
     bool IsShotgun() const { return _config.ProjectilesPerShot >= 2; }
@@ -45,7 +48,8 @@ private:
 
 class PlayerGrenadeGenerator final : public IProjectileGenerator {
 public:
-    PlayerGrenadeGenerator(Character& character, const PlayerAttackerConfig& config, const AttackerTargeting& targeting, const GrenadeFlightConfig& flight, int damage)
+    PlayerGrenadeGenerator(Character& character, const PlayerAttackerConfig& config, const AttackerTargeting& targeting,
+        const GrenadeFlightConfig& flight, int damage)
         : _character(character), _config(config), _targeting(targeting), _flight(flight), _damage(damage) {}
 
     void Shoot(int shotNumber, Vector3 shootPosition) override;
@@ -63,8 +67,8 @@ private:
 // For a gun whose modification fires a grenade every few shots.
 class PlayerBulletAndGrenadesByModGenerator final : public IProjectileGenerator {
 public:
-    PlayerBulletAndGrenadesByModGenerator(
-        Character& character, const PlayerAttackerConfig& config, const AttackerTargeting& targeting, const GrenadeShotModification& grenadeMod);
+    PlayerBulletAndGrenadesByModGenerator(Character& character, const PlayerAttackerConfig& config, const AttackerTargeting& targeting,
+        const GrenadeShotModification& grenadeMod);
 
     void Shoot(int shotNumber, Vector3 shootPosition) override;
 

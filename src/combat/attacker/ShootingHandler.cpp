@@ -6,8 +6,13 @@
 
 namespace Vantor {
 
-ShootingHandler::ShootingHandler(Character& character, const PlayerAttackerConfig& config, const AttackerTargeting& targeting, const MovementAndRotationHandler& movement)
-    : _character(character), _config(config), _targeting(targeting), _movement(movement), _generator(CreateProjectileGenerator(character, config, targeting)) {}
+ShootingHandler::ShootingHandler(Character& character, const PlayerAttackerConfig& config, const AttackerTargeting& targeting,
+    const MovementAndRotationHandler& movement)
+    : _character(character),
+      _config(config),
+      _targeting(targeting),
+      _movement(movement),
+      _generator(CreateProjectileGenerator(character, config, targeting)) {}
 
 PlayerWeaponsManager& ShootingHandler::Weapons() { return Services::Get<PlayerService>().WeaponsManager(); }
 
@@ -71,7 +76,8 @@ Routine ShootingHandler::AimingRoutine(Volley volley) {
 Routine ShootingHandler::AttackingRoutine(Volley volley) {
     constexpr float throwTime = 0.33f; // s: until the grenade leaves the hand, and again until the arm is back
     float timer = 0;
-    for (int shots = 0; !IsForbidden() && (_targeting.CanAttack() || _config.ForceFullAttack) && _targeting.ShouldAttack(); co_await NextFrame()) {
+    for (int shots = 0; !IsForbidden() && (_targeting.CanAttack() || _config.ForceFullAttack) && _targeting.ShouldAttack();
+        co_await NextFrame()) {
         timer += Clock::Delta();
         if (_movement.Rotated()) _aimingTime = NotAiming;
         if (timer < volley.IntervalBetweenShots || !_movement.Rotated()) continue;

@@ -13,13 +13,16 @@ class PlayerWeaponsManager;
 // Runs the player's attack cycle: get ready, aim, fire a volley, cool down. Touching the stick breaks it off.
 class ShootingHandler final : public Owner {
 public:
-    ShootingHandler(Character& character, const PlayerAttackerConfig& config, const AttackerTargeting& targeting, const MovementAndRotationHandler& movement);
+    ShootingHandler(Character& character, const PlayerAttackerConfig& config, const AttackerTargeting& targeting,
+        const MovementAndRotationHandler& movement);
 
     void SetShootPoint(Object& shootPoint) { _shootPoint = shootPoint; } // the muzzle of the weapon's model
 
     void Start();
     void Stop();
+
     void OnReloadStart() { _isReloading = true; }
+
     void OnReloadEnd() { _isReloading = false; }
 
     float AimingTime() const { return _aimingTime; } // seconds left to aim while facing the target; else -1

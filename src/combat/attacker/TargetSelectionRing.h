@@ -38,9 +38,12 @@ private:
 class TargetSelectionRing final : public Component {
 public:
     void EnableCircle(bool big, bool active, Character& target) { (big ? _bigCircle : _smallCircle)->SetTarget(target, active); }
+
     void DisableCircles();
 
-    static void Describe(Describer<TargetSelectionRing>& type) { type.Fields<&TargetSelectionRing::_bigCircle, &TargetSelectionRing::_smallCircle>(); }
+    static void Describe(Describer<TargetSelectionRing>& type) {
+        type.Fields<&TargetSelectionRing::_bigCircle, &TargetSelectionRing::_smallCircle>();
+    }
 
 private:
     Ref<TargetAnimation> _bigCircle, _smallCircle;

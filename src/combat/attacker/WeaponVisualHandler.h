@@ -8,8 +8,8 @@ namespace Vantor {
 // What is seen of the player's weapon: the model in the hand, its muzzle flash, the range circle and the sniper line.
 class WeaponVisualHandler final : public Owner {
 public:
-    WeaponVisualHandler(Character& character, CharacterGender characterGender, const AttackerTargeting& targeting, ShootingHandler& shootingHandler,
-        const PlayerAttackerConfig& config);
+    WeaponVisualHandler(Character& character, CharacterGender characterGender, const AttackerTargeting& targeting,
+        ShootingHandler& shootingHandler, const PlayerAttackerConfig& config);
 
     Object& ShootPoint() const { return _weaponView->ShootPoint(); }
 

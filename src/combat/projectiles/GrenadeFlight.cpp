@@ -4,10 +4,15 @@
 
 namespace Vantor {
 
-GrenadeFlight::GrenadeFlight(
-    Vector3 initialPosition, Vector3 landingPosition, float rotationSpeed, float timeToLand, float gravity, float initialVelocityY, bool bouncy)
-    : _initialPosition(initialPosition), _landingPosition(landingPosition), _rotationSpeed(rotationSpeed), _timeToLand(timeToLand),
-      _gravity(gravity), _initialVelocityY(initialVelocityY), _isBouncy(bouncy) {}
+GrenadeFlight::GrenadeFlight(Vector3 initialPosition, Vector3 landingPosition, float rotationSpeed, float timeToLand, float gravity,
+    float initialVelocityY, bool bouncy)
+    : _initialPosition(initialPosition),
+      _landingPosition(landingPosition),
+      _rotationSpeed(rotationSpeed),
+      _timeToLand(timeToLand),
+      _gravity(gravity),
+      _initialVelocityY(initialVelocityY),
+      _isBouncy(bouncy) {}
 
 GrenadeFlight GrenadeFlight::CreateFromTimeToLand(
     Vector3 initialPosition, Vector3 landingPosition, float rotationSpeed, float maxHeight, float timeToLand, bool withBounce) {

@@ -28,14 +28,17 @@ static ObjectPool<CircleSegmentDrawer> MakeZonePool(const CircleSegmentDrawer* p
 static GrenadeFlight FlightOf(const ThrowGrenadeContext& ctx) {
     switch (ctx.DataType) {
     case ThrowGrenadeContext::FlightData::HeightAndTime:
-        return GrenadeFlight::CreateFromTimeToLand(ctx.ThrowPosition, ctx.TargetPosition, ctx.RotationSpeed, ctx.ThrowHeight, ctx.FlightTime, false);
+        return GrenadeFlight::CreateFromTimeToLand(
+            ctx.ThrowPosition, ctx.TargetPosition, ctx.RotationSpeed, ctx.ThrowHeight, ctx.FlightTime, false);
     case ThrowGrenadeContext::FlightData::Velocity:
-        return GrenadeFlight::CreateFromAngle(ctx.ThrowPosition, ctx.TargetPosition, ctx.RotationSpeed, ctx.HorizontalVelocity, ctx.ExplosionDelay > 0);
+        return GrenadeFlight::CreateFromAngle(
+            ctx.ThrowPosition, ctx.TargetPosition, ctx.RotationSpeed, ctx.HorizontalVelocity, ctx.ExplosionDelay > 0);
     }
     throw OutOfRange("DataType");
 }
 
-GrenadeService::GrenadeService() : _circleZonePool(MakeZonePool(_config.MaxZonePrefab)), _fillingZonePool(MakeZonePool(_config.FillingZonePrefab)) {}
+GrenadeService::GrenadeService()
+    : _circleZonePool(MakeZonePool(_config.MaxZonePrefab)), _fillingZonePool(MakeZonePool(_config.FillingZonePrefab)) {}
 
 Projectile& GrenadeService::ThrowGrenade(ThrowGrenadeContext ctx, UnitRole role) {
     Projectile& grenade = _pools.Launch(_config.GetGrenadeByType(ctx.GrenadeType), {ctx.ThrowPosition});

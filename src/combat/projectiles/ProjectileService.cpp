@@ -15,9 +15,7 @@ Projectile& ProjectileService::ShootPlayerBullet(ShootBulletContext ctx) {
     return projectile;
 }
 
-Projectile& ProjectileService::ShootEnemyBullet(ShootBulletContext ctx) {
-    return Shoot(std::move(ctx), UnitRole::Player, false);
-}
+Projectile& ProjectileService::ShootEnemyBullet(ShootBulletContext ctx) { return Shoot(std::move(ctx), UnitRole::Player, false); }
 
 Projectile& ProjectileService::Shoot(ShootBulletContext ctx, UnitRole role, bool isPiercing) {
     using enum ShootBulletContext::TargetType;

@@ -32,8 +32,6 @@ public:
 
     void OnUpdate() override;
 
-    static void Describe(Describer<ProjectileService>& type) { type.View<&ProjectileService::BulletsInFlight>(); }
-
 private:
     struct ProjectileContext {
         Ref<Projectile> View;

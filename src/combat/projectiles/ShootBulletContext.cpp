@@ -13,8 +13,8 @@ ShootBulletContext ShootBulletContext::HomingOn(IUnitView& target) const {
     return homing;
 }
 
-ShootBulletContext ShootBulletContext::Modify(
-    ShootBulletContext pcx, float lifetime, Vantor::ProjectileType projectileType, HitAction onHit, const RedirectHandlerList& redirectHandlers) {
+ShootBulletContext ShootBulletContext::Modify(ShootBulletContext pcx, float lifetime, Vantor::ProjectileType projectileType,
+    HitAction onHit, const RedirectHandlerList& redirectHandlers) {
     pcx.Lifetime = lifetime;
     pcx.ProjectileType = projectileType;
     AddAction(pcx.OnHit, std::move(onHit));

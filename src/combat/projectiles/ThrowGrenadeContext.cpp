@@ -2,13 +2,14 @@
 
 namespace Vantor {
 
-ThrowGrenadeContext ThrowGrenadeContext::CreateFromFlightConfig(Ref<IUnitView> source, Vector3 throwPosition, Vector3 targetPosition, int damage,
-    float attackDistance, float impulse, const GrenadeFlightConfig& flightConfig) {
-    return CreateFromFlightConfig(source, throwPosition, targetPosition, damage, attackDistance, impulse, flightConfig, flightConfig.FlightData);
+ThrowGrenadeContext ThrowGrenadeContext::CreateFromFlightConfig(Ref<IUnitView> source, Vector3 throwPosition, Vector3 targetPosition,
+    int damage, float attackDistance, float impulse, const GrenadeFlightConfig& flightConfig) {
+    return CreateFromFlightConfig(
+        source, throwPosition, targetPosition, damage, attackDistance, impulse, flightConfig, flightConfig.FlightData);
 }
 
-ThrowGrenadeContext ThrowGrenadeContext::CreateFromFlightConfig(Ref<IUnitView> source, Vector3 throwPosition, Vector3 targetPosition, int damage,
-    float attackDistance, float impulse, const GrenadeFlightConfig& flightConfig, FlightData data) {
+ThrowGrenadeContext ThrowGrenadeContext::CreateFromFlightConfig(Ref<IUnitView> source, Vector3 throwPosition, Vector3 targetPosition,
+    int damage, float attackDistance, float impulse, const GrenadeFlightConfig& flightConfig, FlightData data) {
     ThrowGrenadeContext context{.DataType = data,
         .Source = source,
         .ThrowPosition = throwPosition,
@@ -23,8 +24,8 @@ ThrowGrenadeContext ThrowGrenadeContext::CreateFromFlightConfig(Ref<IUnitView> s
     switch (data) {
     case FlightData::HeightAndTime:
         context.FlightTime = flightConfig.FlightTime;
-        context.ThrowHeight =
-            Lerp(flightConfig.ThrowHeightMin, flightConfig.ThrowHeightMax, Clamp01(Distance(throwPosition, targetPosition) / attackDistance));
+        context.ThrowHeight = Lerp(
+            flightConfig.ThrowHeightMin, flightConfig.ThrowHeightMax, Clamp01(Distance(throwPosition, targetPosition) / attackDistance));
         return context;
     case FlightData::Velocity: context.HorizontalVelocity = flightConfig.HorizontalVelocity; return context;
     }

@@ -41,7 +41,8 @@ std::vector<StatMultiplication> WeaponAddonConfigCollection::GetStatMultiplicati
 const std::string& WeaponAddonConfigCollection::GetRandomId() const { return GetRandomElement(Configs).Id; }
 
 void Check(const WeaponAddonConfig& config, Problems& problems) {
-    if (config.StatModifications.empty() && config.StatMultiplication.empty()) problems.Add("StatModifications", "an addon must change something");
+    if (config.StatModifications.empty() && config.StatMultiplication.empty())
+        problems.Add("StatModifications", "an addon must change something");
 }
 
 } // namespace Vantor

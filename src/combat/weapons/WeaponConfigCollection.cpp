@@ -35,7 +35,8 @@ auto WeaponConfigCollection::GetWeapons(Rarity rarity) const -> std::vector<Conf
     return weapons;
 }
 
-std::pair<WeaponModificationType, WeaponModificationPower> WeaponConfigCollection::GetModification(std::string_view id, Rarity rarity) const {
+std::pair<WeaponModificationType, WeaponModificationPower> WeaponConfigCollection::GetModification(
+    std::string_view id, Rarity rarity) const {
     const WeaponRarityVariation* variation = ConfigOf(id).GetVariation(rarity);
     if (!variation) return {WeaponModificationType::None, WeaponModificationPower::Zero};
     return {variation->Modification, variation->ModificationPower};
@@ -48,7 +49,8 @@ ResourceType WeaponConfigCollection::GetUpgradeResourceType(int tier) const {
 
 void Check(const WeaponConfigCollection& collection, Problems& problems) {
     if (!collection.GetConfig(WeaponStatsCalculator::StandardWeaponId))
-        problems.Add("ConfigsWithChance", Format("needs {0}: the health of all enemies is measured by it", WeaponStatsCalculator::StandardWeaponId));
+        problems.Add(
+            "ConfigsWithChance", Format("needs {0}: the health of all enemies is measured by it", WeaponStatsCalculator::StandardWeaponId));
 }
 
 } // namespace Vantor

@@ -12,7 +12,9 @@ WeaponStatsCalculator::WeaponStatsCalculator()
     : WeaponStatsCalculator(Content::Only<WeaponConfigCollection>(), Content::Only<WeaponAddonConfigCollection>()) {}
 
 WeaponStatsCalculator::WeaponStatsCalculator(const WeaponConfigCollection& weaponConfigs, const WeaponAddonConfigCollection& addonConfigs)
-    : _weaponConfigs(weaponConfigs), _addonConfigs(addonConfigs), _standardDamage(weaponConfigs.GetAttackerConfig(StandardWeaponId).ReferenceDamage) {}
+    : _weaponConfigs(weaponConfigs),
+      _addonConfigs(addonConfigs),
+      _standardDamage(weaponConfigs.GetAttackerConfig(StandardWeaponId).ReferenceDamage) {}
 
 // Damage and health
 

@@ -132,7 +132,8 @@ void UIWeaponPanel::BeginLayoutChange(int onlySlot, float seconds) {
 auto UIWeaponPanel::SquishedLayout(int slotIndex) -> Layout {
     Rectangle& slot = Slot(slotIndex).MainTransform();
     Vector2 panelNow = _panelRT->AnchoredPosition(), backgroundNow = _backgroundRT->AnchoredPosition();
-    Layout layout{.PanelPosition = _original.PanelPosition + Vector2(slot.Size().x / 2 - slot.AnchoredPosition().x, 0), .BackgroundSize = slot.Size()};
+    Layout layout{.PanelPosition = _original.PanelPosition + Vector2(slot.Size().x / 2 - slot.AnchoredPosition().x, 0),
+        .BackgroundSize = slot.Size()};
     _panelRT->SetAnchoredPosition(layout.PanelPosition);
     _backgroundRT->GetObject().SetPosition(slot.GetObject().Position());
     layout.BackgroundPosition = _backgroundRT->AnchoredPosition();

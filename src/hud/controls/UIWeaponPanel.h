@@ -2,6 +2,7 @@
 
 #include "hud/controls/UIWeaponPanelElement.h"
 #include "hud/switcher/IFadingHudElement.h"
+#include "online/ads/IBannerAreaHandler.h"
 
 #include <memory>
 #include <vector>
@@ -9,7 +10,7 @@
 namespace Vantor {
 
 // The row of weapon slots at the bottom of the HUD. Squished, it shows the selected slot alone. `PlayerWeaponsManager` drives it.
-class UIWeaponPanel final : public FadingHudElement {
+class UIWeaponPanel final : public FadingHudElement, public IBannerAreaHandler {
 public:
     using State = UIWeaponPanelElement::State;
 
@@ -21,15 +22,23 @@ public:
     void Init(); // remembers the open layout
 
     int SlotCount() const { return int(_weaponButtons.size()); }
+
     UIWeaponPanelElement& Slot(int slotIndex) const { return *_weaponButtons.at(slotIndex); }
 
-    void SetIcon(int slotIndex, std::shared_ptr<const Sprite> icon, Color glowColor) { Slot(slotIndex).SetIcon(std::move(icon), glowColor); }
+    void SetIcon(int slotIndex, std::shared_ptr<const Sprite> icon, Color glowColor) {
+        Slot(slotIndex).SetIcon(std::move(icon), glowColor);
+    }
+
     void SetAmmo(int slotIndex, int ammo, int max) { Slot(slotIndex).SetAmmo(ammo, max); }
+
     void UpdateReload(int slotIndex, float reloadTimer, float reloadTime) { Slot(slotIndex).SetReloadingTime(reloadTimer, reloadTime); }
+
     void SetState(int slotIndex, State state);
     void AnimateState(int slotIndex, State state);
     void TryAnimateSelect(int slotIndex);
+
     void TryAnimateDeselect(int slotIndex) { Slot(slotIndex).TryAnimateDeselect(); }
+
     void AnimateFinishReload(int slotIndex) { Slot(slotIndex).TryAnimateFinishReload(); }
 
     // A negative index means slot 0.
@@ -37,15 +46,20 @@ public:
     void Unsquish(int selectedSlotIndex);
     void HideInstantly(int selectedSlotIndex);
     void SetSquishable(bool isSquishable); // shows the button that folds or opens it
+
     bool IsUnsquished() const { return _unsquished; }
 
     void EnableTutorial(int tutorialSlotIndex); // a tapping hand over that slot
+
     void DisableTutorial() { _tapTutorialRoot->SetActive(false); }
+
     void DisableTutorialIfNeeded(int slotIndex);
+
     bool InTutorial() const { return _tapTutorialRoot->IsActiveSelf(); }
 
     // For a newly equipped weapon
     void HideSlot(int slotIndex) { Slot(slotIndex).GetObject().SetLocalScale({}); }
+
     void AnimateWeaponFlyIn(int index);
     Routine FlyInRoutine(int slotIndex, Color color, std::shared_ptr<const Sprite> icon);
 
@@ -54,8 +68,9 @@ public:
     void Hide();
 
     // Makes room for a banner ad.
-    void Enable(float bottomY) { Rectangle::Of(*this).SetAnchoredPosition({0, bottomY}); }
-    void Disable() { Enable(0); }
+    void Enable(float bottomY) override { Rectangle::Of(*this).SetAnchoredPosition({0, bottomY}); }
+
+    void Disable() override { Enable(0); }
 
     void UpdateInput(); // the number keys tap the slots
     void SetInteractable(bool isInteractable) override;

@@ -20,40 +20,60 @@ public:
     Event<> Clicked;
 
     State CurrentState() const { return _currentState; }
+
     void SetState(State state);
     void AnimateState(State newState);
+
     void TrySelectInstantly() { SetState(ChosenForm(_currentState)); }
+
     void TryDeselectInstantly() { SetState(UnchosenForm(_currentState)); }
+
     void TryAnimateSelect() { TryAnimateTo(ChosenForm(_currentState)); }
+
     void TryAnimateDeselect() { TryAnimateTo(UnchosenForm(_currentState)); }
+
     void TryAnimateFinishReload();
 
     void SetIcon(std::shared_ptr<const Sprite> icon, Color glowColor);
+
     void SetIconActive(bool isActive) { _weaponImage->SetActive(isActive); }
+
     void SetAmmo(int ammo, int max);
     void SetReloadingTime(float reloadTimer, float reloadTime);
+
     void SetInteractable(bool isInteractable) { _button->SetInteractable(isInteractable); }
+
     void SetFolded(bool isFolded, float seconds); // hidden while the panel is squished onto another slot
 
     bool Holding() const { return _button->ButtonPressed(); }
+
     float HoldTimer() const { return _holdTimer; }
+
     Vector3 CenterPosition() const { return _weaponImage->GetObject().Position(); }
+
     Vector2 IconSizeDelta() const { return Rectangle::Of(*_weaponImage).SizeDelta(); }
+
     Rectangle& MainTransform() const { return Rectangle::Of(*this); }
 
     void OnPrepared() override;
+
     void OnFrame() override { _holdTimer = Holding() ? _holdTimer + Clock::Delta() : 0; }
 
     static void Describe(Describer<UIWeaponPanelElement>& type) {
         using E = UIWeaponPanelElement;
-        type.Fields<&E::_chosenShiftY, &E::_reloadingColor, &E::_activeColor, &E::_chosenColor, &E::_group, &E::_risingPart, &E::_button, &E::_scaleBtn>();
-        type.Fields<&E::_weaponImage, &E::_ammoBar, &E::_ammoText, &E::_reloadingBar, &E::_reloadingText, &E::_emptyIcon, &E::_weaponBackFill>();
-        type.Fields<&E::_glow, &E::_reloading, &E::_reloadingDarkening, &E::_chosenStroke, &E::_ammo, &E::_glowBackImages, &E::_glowStrokeImage, &E::_noWeaponBackFill>();
+        type.Fields<&E::_chosenShiftY, &E::_reloadingColor, &E::_activeColor, &E::_chosenColor, &E::_group, &E::_risingPart, &E::_button,
+            &E::_scaleBtn>();
+        type.Fields<&E::_weaponImage, &E::_ammoBar, &E::_ammoText, &E::_reloadingBar, &E::_reloadingText, &E::_emptyIcon,
+            &E::_weaponBackFill>();
+        type.Fields<&E::_glow, &E::_reloading, &E::_reloadingDarkening, &E::_chosenStroke, &E::_ammo, &E::_glowBackImages,
+            &E::_glowStrokeImage, &E::_noWeaponBackFill>();
     }
 
 private:
     static bool IsChosen(State state) { return state == State::Chosen || state == State::ChosenReloading; }
+
     static bool IsReloading(State state) { return state == State::Reloading || state == State::ChosenReloading; }
+
     static State ChosenForm(State state);
     static State UnchosenForm(State state);
 

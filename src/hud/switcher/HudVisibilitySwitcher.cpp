@@ -3,6 +3,7 @@
 #include "app/settings/UISettingsButton.h"
 #include "core/services/ServiceMakers.h"
 #include "hud/buttons/UIInventoryBat.h"
+#include "hud/controls/UIWeaponPanel.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "hud/minimap/UIMinimap.h"
 #include "hud/transport/TransportButtons.h"
@@ -25,7 +26,7 @@ void HudVisibilitySwitcher::OnStart() {
     AddLater(HudElementType::InventoryButton, "UIInventoryButton");
     Add<UIPlayerProgressionPanel>(HudElementType::PlayerProgressionPanel);
     AddLater(HudElementType::Quests, "UIQuestListView");
-    AddLater(HudElementType::WeaponPanel, "UIWeaponPanel");
+    Add<UIWeaponPanel>(HudElementType::WeaponPanel);
     Add<UISettingsButton>(HudElementType::SettingsButton);
     AddLater(HudElementType::ResourcesCounter, "UIResourceCountersPanel");
     Add<UITransportEnterButton>(HudElementType::TransportEnterButton);

@@ -1,5 +1,6 @@
 #include "platform/view/ParticleEffect.h"
 
+#include "platform/base/Pool.h"
 #include "platform/ui/Canvas.h"
 
 #include <algorithm>
@@ -21,9 +22,9 @@ double ParticleEffect::EmissionEnd() const {
 
 template <class F> void ParticleEffect::EachBelow(bool withChildren, F call) const {
     if (!withChildren) return;
-    std::vector<ParticleEffect*> below;
-    GetObject().FindAllDown(below, Inactive::Skip);
-    for (ParticleEffect* effect : below)
+    Scratch<ParticleEffect*> below;
+    GetObject().FindAllDown(*below, Inactive::Skip);
+    for (ParticleEffect* effect : *below)
         if (effect != this) call(*effect);
 }
 

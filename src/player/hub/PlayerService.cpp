@@ -5,6 +5,7 @@
 #include "cameras/buildings/BuildingVisibilityUpdater.h"
 #include "cameras/buildings/CameraHiddenObjectUpdater.h"
 #include "cameras/buildings/DoorEntranceOpener.h"
+#include "combat/attacker/TargetSelectionRing.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/ServiceMakers.h"
 #include "devtools/diagnostics/DebugStateService.h"
@@ -25,6 +26,7 @@
 #include "player/progress/PlayerLevelService.h"
 #include "player/vehicles/PlayerCarEnterer.h"
 #include "transport/seats/CharacterTransportService.h"
+#include "player/tools/PlayerWeaponsManager.h"
 #include "ui/root/UISystem.h"
 #include "units/bars/HealthBarService.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
@@ -79,7 +81,8 @@ void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
     _healBehaviour = Make<PlayerHealBehaviour>(player);
     NotYet("PlayerHauler");
     _statusBar = player.GetObject().GetDown<StatusBar>(Inactive::Include);
-    NotYet("PlayerWeaponsManager");
+    _weaponsManager = Make<PlayerWeaponsManager>(UISystem::Get<UIWeaponPanel>(), RangedAttacker());
+    _weaponsManager->Init();
     _enteredBuildingTracker = Make<CharacterEnteredBuildingTracker>(player);
     _buildingVisibilityUpdater = Make<BuildingVisibilityUpdater>(*_enteredBuildingTracker);
     _cameraHiddenObjectUpdater = Make<CameraHiddenObjectUpdater>(player, *_enteredBuildingTracker);
@@ -91,8 +94,10 @@ void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
     _carEnterer->Init();
     _circleProgressBar = player.GetObject().GetDown<Vantor::CircleProgressBar>(Inactive::Include);
     _circleProgressBar->Deactivate();
+    _weaponsManager->Run();
     _doorEntranceOpener = Make<DoorEntranceOpener>(player.GetObject());
-    NotYet("TargetSelectionRingPresenter");
+    _targetRingPresenter = Make<TargetSelectionRingPresenter>(RangedAttacker(), Clone(Content::Get<TargetSelectionRing>("target_ring")));
+    _targetRingPresenter->Run();
     CreateSkillBlockers();
     _speechPresenter = Make<PlayerSpeechPresenter>(player.OverheadBubbleAnchor());
     _districtPresenter = Make<Vantor::DistrictPresenter>(player);
@@ -213,7 +218,7 @@ PlayerFarmerTool& PlayerService::Farmer() const { ThrowNotBuilt("PlayerFarmerToo
 
 PlayerCombatController& PlayerService::CombatController() const { return Need(_combatController); }
 
-PlayerWeaponsManager& PlayerService::WeaponsManager() const { ThrowNotBuilt("PlayerWeaponsManager"); }
+PlayerWeaponsManager& PlayerService::WeaponsManager() const { return Need(_weaponsManager); }
 
 PlayerHauler& PlayerService::Hauler() const { ThrowNotBuilt("PlayerHauler"); }
 
@@ -356,11 +361,11 @@ void PlayerService::ActivateGoldenBat(float damageMultiply) { ToolsController().
 
 void PlayerService::DeactivateGoldenBat() { ToolsController().DeactivateGoldenBat(); }
 
-void PlayerService::RefreshWeapons() { ThrowNotBuilt("PlayerWeaponsManager"); }
+void PlayerService::RefreshWeapons() { WeaponsManager().RefreshWeapons(); }
 
-int PlayerService::GetTotalCombatPower() const { ThrowNotBuilt("PlayerWeaponsManager"); }
+int PlayerService::GetTotalCombatPower() const { return WeaponsManager().GetWeaponRespect() + _clothManager->GetClothRespect(); }
 
-bool PlayerService::ReadyToCalculateTotalPower() const { return false; } // neither weapons nor clothes count yet
+bool PlayerService::ReadyToCalculateTotalPower() const { return _weaponsManager && _clothManager; }
 
 bool PlayerService::CanSuckResources() const { return Need(_resourceSuckingController).SuckingEnabled; }
 

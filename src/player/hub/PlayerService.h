@@ -45,6 +45,7 @@ class PlayerSpeechPresenter;
 class PlayerToolsController;
 class PlayerWeaponsManager;
 class StatusBar;
+class TargetSelectionRingPresenter;
 
 enum class StatusType;
 
@@ -173,6 +174,8 @@ private:
     Ref<Vantor::CircleProgressBar> _circleProgressBar;
     Ref<StatusBar> _statusBar;
     Own<PlayerToolsController> _toolsController;
+    Own<PlayerWeaponsManager> _weaponsManager;
+    Own<TargetSelectionRingPresenter> _targetRingPresenter;
     Own<PlayerMovement> _movement;
     Own<PlayerCombatController> _combatController;
     Own<AirSystem> _airSystem;

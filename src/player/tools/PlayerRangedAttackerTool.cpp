@@ -1,7 +1,12 @@
 #include "player/tools/PlayerRangedAttackerTool.h"
 
+#include "combat/attacker/BasicAttacker.h"
+#include "combat/attacker/DistanceTargeting.h"
+#include "core/persistence/StateServices.h"
 #include "core/services/ServiceMakers.h"
+#include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
+#include "player/tools/PlayerWeaponsManager.h"
 #include "units/character/Humanoids.h"
 
 namespace Vantor {
@@ -42,7 +47,7 @@ void PlayerRangedAttackerTool::DisableVisual() {
 
 void PlayerRangedAttackerTool::EnableTargeting() {
     _combatEnabled = true;
-    NotYet("PlayerWeaponsManager"); // shows its panel
+    Services::Get<PlayerService>().WeaponsManager().EnablePanel();
     if (HasWeapon()) _weapon.Attacker->Run(true);
 }
 
@@ -50,7 +55,7 @@ void PlayerRangedAttackerTool::DisableTargeting() {
     _combatEnabled = false;
     _target = nullptr;
     if (std::exchange(_attacking, false) && HasWeapon()) _weapon.Attacker->StopAttacking();
-    NotYet("PlayerWeaponsManager"); // hides its panel
+    Services::Get<PlayerService>().WeaponsManager().DisablePanel();
     if (HasWeapon()) _weapon.Attacker->Stop();
 }
 
@@ -110,7 +115,9 @@ void PlayerRangedAttackerTool::EndReload() {
     if (HasWeapon()) _weapon.Attacker->EndReload();
 }
 
-void PlayerRangedAttackerTool::ChangeWeapon(const WeaponSpecification& specification) { ChangeWeapon(MakeWeapon(specification)); }
+void PlayerRangedAttackerTool::ChangeWeapon(const WeaponSpecification& specification) {
+    ChangeWeapon(CreateAttackerAndTargeting(specification));
+}
 
 void PlayerRangedAttackerTool::ChangeWeapon(HeldWeapon weapon) {
     ClearCurrentWeapon();
@@ -135,8 +142,17 @@ void PlayerRangedAttackerTool::ClearCurrentWeapon() {
     attacker->DeInit();
 }
 
-HeldWeapon PlayerRangedAttackerTool::MakeWeapon(const WeaponSpecification&) const {
-    ThrowNotBuilt("BasicAttacker"); // nobody can hold a weapon
+// A fight begins with an enemy in sight, and goes on while one is a little farther away or behind cover.
+HeldWeapon PlayerRangedAttackerTool::CreateAttackerAndTargeting(const WeaponSpecification& spec) const {
+    constexpr float InCombatMinDistance = 7, OutCombatMinDistance = 7.5f; // m
+    auto& stats = Services::Get<WeaponStatsCalculator>();
+    PlayerAttackerConfig config(spec, stats, Content::Only<WeaponConfigCollection>());
+    CharacterGender gender = Services::Get<GameStateService>().GetGameState().PlayerState.Gender;
+    auto targeting = [&](float leastDistance, bool obstacleCheck) {
+        return Make<DistanceTargeting>(_player, UnitRole::Enemy, std::max(config.AttackDistance, leastDistance), obstacleCheck);
+    };
+    return {config.AnimationType, Make<BasicAttacker>(_player, gender, config), targeting(0, !stats.IsIgnoringWalls(spec)),
+        targeting(InCombatMinDistance, true), targeting(OutCombatMinDistance, false)};
 }
 
 } // namespace Vantor

@@ -58,7 +58,7 @@ public:
     Event<const PlayerTargetChangedEventArgs&> ProbableTargetChanged;
 
 private:
-    HeldWeapon MakeWeapon(const WeaponSpecification& specification) const;
+    HeldWeapon CreateAttackerAndTargeting(const WeaponSpecification& spec) const;
     void Attack(IUnitView& target);
     void LoseTarget();
 

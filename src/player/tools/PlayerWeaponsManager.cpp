@@ -47,7 +47,8 @@ bool PlayerWeaponsManager::IsWeaponSelected(std::string_view weaponId) const {
 
 int PlayerWeaponsManager::GetWeaponRespect() const {
     Scratch<int> powers;
-    for (int slot = 0; slot < SlotCount(); ++slot) powers->push_back(HasWeapon(slot) ? WeaponStatsCalculator::GetCombatPower(WeaponIn(slot)) : 0);
+    for (int slot = 0; slot < SlotCount(); ++slot)
+        powers->push_back(HasWeapon(slot) ? WeaponStatsCalculator::GetCombatPower(WeaponIn(slot)) : 0);
     return powers->empty() ? 0 : WeaponStatsCalculator::GetTotalCombatPower(*powers);
 }
 
@@ -76,7 +77,8 @@ void PlayerWeaponsManager::RefreshSlots() {
         _slots[slot] = {};
         if (HasWeapon(slot)) {
             _slots[slot].Ammo = GetMaxAmmo(slot);
-            _panel->SetIcon(slot, _weaponConfigs.GetIcon(WeaponIn(slot)), Content::Only<WeaponAssets>().GetBackgroundColor(WeaponIn(slot).Rarity));
+            _panel->SetIcon(
+                slot, _weaponConfigs.GetIcon(WeaponIn(slot)), Content::Only<WeaponAssets>().GetBackgroundColor(WeaponIn(slot).Rarity));
             _panel->SetState(slot, slot == SelectedSlotIndex() ? State::Chosen : State::Active);
         } else {
             _panel->SetState(slot, State::NoWeapon);

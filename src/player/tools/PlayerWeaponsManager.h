@@ -22,19 +22,27 @@ public:
     void RefreshWeapons(); // after the inventory has changed
 
     int SelectedSlotIndex() const { return _inventory.SelectedWeaponSlotIndex; } // negative: none
+
     void SetSelectedSlotIndex(int slot) { _inventory.SelectedWeaponSlotIndex = slot; } // counts from the next `RefreshWeapons`
+
     const SavedList<WeaponSlotState>& InventorySlotStates() const { return _inventory.EquippedWeapons; }
+
     bool HasEquippedWeapon() const { return FindWeaponEquippedSlotIndexLooped(0) >= 0; }
+
     bool IsWeaponSelected(std::string_view weaponId) const;
     int GetWeaponRespect() const; // the combat power of all slots
 
     int SelectedAmmo() const { return HasWeapon(SelectedSlotIndex()) ? _slots[SelectedSlotIndex()].Ammo : 0; }
+
     void SpendAmmo(int amount); // nothing if the magazine holds less
+
     bool IsSelectedWeaponReloading() const { return HasWeapon(SelectedSlotIndex()) && _slots[SelectedSlotIndex()].IsReloading; }
 
     void EnablePanel(); // a fight may begin
     void DisablePanel(); // it is over: all magazines are full a second later
+
     void HideSlot(int index) { _panel->HideSlot(index); }
+
     void AnimateWeaponFlyIn(int index);
     void TryEnableWeaponPanelTutorial();
 
@@ -46,14 +54,21 @@ private:
     };
 
     int SlotCount() const { return int(_slots.size()); }
+
     const WeaponSpecification& WeaponIn(int slot) const { return _inventory.EquippedWeapons[slot].Specification; }
+
     bool HasWeapon(int slot) const;
+
     bool IsSlotActive(int slot) const { return HasWeapon(slot) && !_slots[slot].IsReloading; }
+
     int GetMaxAmmo(int slot) const { return _weaponStats->Get(StatType::MagazineSize, WeaponIn(slot)).Int; }
 
     int FindSlotIndexLooped(int start, bool (PlayerWeaponsManager::*predicate)(int) const) const;
+
     int FindActiveSlotIndexLooped(int start) const { return FindSlotIndexLooped(start, &PlayerWeaponsManager::IsSlotActive); }
+
     int FindWeaponEquippedSlotIndexLooped(int start) const { return FindSlotIndexLooped(start, &PlayerWeaponsManager::HasWeapon); }
+
     int CalculateValidSelectedSlotIndexLooped(int previous) const;
 
     void RefreshSlots();

@@ -5,6 +5,7 @@
 #include "platform/base/Tables.h"
 #include "platform/data/Content.h"
 #include "platform/math/Math.h"
+#include "world/rendering/MaterialReplacementSetup.h"
 
 #include <memory>
 #include <string>
@@ -35,6 +36,11 @@ struct CharacterSkinAssets {
     };
 
     OrderedMap<CharacterGender, GenderBinding> GenderBindings;
+    MaterialReplacementSetup UIMaterialReplacementSetup;
+
+    std::shared_ptr<Material> GetUIReplacementMaterialOrDefault(const std::shared_ptr<Material>& defaultMaterial) const {
+        return UIMaterialReplacementSetup.GetReplacementMaterialOrDefault(defaultMaterial);
+    }
 
     static const GenderBinding& ChoicesOf(CharacterGender gender); // a saved number that means nobody counts as the first
 

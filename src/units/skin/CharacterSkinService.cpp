@@ -20,6 +20,7 @@ CharacterSkin& CharacterSkinService::CreateGameplayCharacterSkin(Character& char
 
 CharacterSkin& CharacterSkinService::CreateUICharacterSkin(Character* character, CharacterGender gender, Object& parent) {
     CharacterSkin& skin = InstantiateSkin(gender, parent);
+    ApplyUIMaterialReplacements(skin);
     LayerMasks::SetLayerRecursive(skin.GetObject(), Layer::UI);
     if (character) skin.GetObject().Get<CharacterAnimator>().Init(*character);
     return skin;
@@ -30,6 +31,14 @@ CharacterSkin& CharacterSkinService::CreateUICharacterSkin(
     CharacterSkin& skin = CreateUICharacterSkin(character, gender, characterCamera.RotateContainer());
     characterCamera.SetCharacterSkin(skin.GetObject());
     return skin;
+}
+
+void CharacterSkinService::ApplyUIMaterialReplacements(CharacterSkin& skin) {
+    for (const Ref<MeshRenderer>& renderer : skin.Renderers()) {
+        MaterialList materials = renderer->Materials();
+        for (auto& material : materials) material = Content::Only<Assets>().GetUIReplacementMaterialOrDefault(material);
+        if (materials != renderer->Materials()) renderer->SetMaterials(materials);
+    }
 }
 
 void CharacterSkinService::UpdateMeshes(CharacterSkin& skin, CharacterGender gender, std::string_view hairId, std::string_view beardId) {

@@ -20,6 +20,7 @@ public:
     CharacterSkin& CreateUICharacterSkin(Character* character, CharacterGender gender, UICharacterCamera& characterCamera);
 
     CharacterSkin& InstantiateSkin(CharacterGender gender, Object& target);
+    void ApplyUIMaterialReplacements(CharacterSkin& skin);
     void UpdateMeshes(CharacterSkin& skin, CharacterGender gender, std::string_view hairId, std::string_view beardId); // unknown: none
     void UpdateColors(CharacterSkin& skin, CharacterGender gender, std::string_view skinColorId, std::string_view hairColorId);
     void SetClothes(CharacterSkin& skin, const OrderedMap<BodyPartType, std::string>& clothIds);

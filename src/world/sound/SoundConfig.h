@@ -20,7 +20,28 @@ enum class ImpactSoundType {
     Trashbin = 15,
     Wood = 16
 };
-enum class WeaponSound { Fists = 1, Pistol = 10, Uzi = 20, Mp5 = 25, Mosin = 30, AK47 = 40, M4A1 = 41, GrenadeExplosion = 100 };
+enum class WeaponSound {
+    Fists = 1,
+    Pistol = 10,
+    Uzi = 20,
+    Mp5 = 25,
+    Mosin = 30,
+    AK47 = 40,
+    M4A1 = 41,
+    Shotgun = 50,
+    Launcher,
+    Throw,
+    FlameShot = 60, // from here on: modified ammunition
+    ToxicShot,
+    RicochetShot,
+    PiercingShot,
+    HeavyShot,
+    BlastShot,
+    ArcShot,
+    ClusterShot,
+    ShockShot,
+    GrenadeExplosion = 100
+};
 enum class FarmSound {
     None = 0,
     WoodBox = 1,

@@ -40,7 +40,8 @@ class RicochetHandler final : public IRedirectHandler {
 public:
     explicit RicochetHandler(const RicochetModificationConfig& config) : _config(config) {}
 
-    void Handle(IUnitView& received, std::span<const Ref<IUnitView>> contacted, float damage, std::vector<RedirectContext>& buffer) override {
+    void Handle(
+        IUnitView& received, std::span<const Ref<IUnitView>> contacted, float damage, std::vector<RedirectContext>& buffer) override {
         if (std::ssize(contacted) >= _config.Bounces) return;
         Vector3 from = Services::Get<UnitService>().GetPosition(received);
         Scratch<Character*> enemies;
@@ -79,15 +80,17 @@ ShootBulletContext PiercingShotModification::ModifyBulletContext(ShootBulletCont
 ShootBulletContext HeavyPiercingShotModification::ModifyBulletContext(ShootBulletContext pcx) const {
     pcx = MakePiercing(std::move(pcx), ProjectileType::HeavyPiercing);
     pcx.OnHit = [direction = pcx.Direction, power = _power](IUnitView& unit) {
-        if (IsUnitAlive(&unit)) AddKnockback(unit, direction, Content::Only<WeaponModificationsConfig>().HeavyBulletKnockbackModifierConfig, power);
+        if (IsUnitAlive(&unit))
+            AddKnockback(unit, direction, Content::Only<WeaponModificationsConfig>().HeavyBulletKnockbackModifierConfig, power);
     };
     return pcx;
 }
 
 ShootBulletContext KnockbackModification::ModifyBulletContext(ShootBulletContext pcx) const {
-    return ShootBulletContext::Modify(pcx, pcx.Lifetime, ProjectileType::Normal, [direction = pcx.Direction, power = _power](IUnitView& unit) {
-        AddKnockback(unit, direction, Content::Only<WeaponModificationsConfig>().KnockbackModifierConfig, power);
-    });
+    return ShootBulletContext::Modify(
+        pcx, pcx.Lifetime, ProjectileType::Normal, [direction = pcx.Direction, power = _power](IUnitView& unit) {
+            AddKnockback(unit, direction, Content::Only<WeaponModificationsConfig>().KnockbackModifierConfig, power);
+        });
 }
 
 RicochetModification::RicochetModification(WeaponModificationPower power)
@@ -98,7 +101,8 @@ ShootBulletContext RicochetModification::ModifyBulletContext(ShootBulletContext 
 }
 
 DeathExplosionModification::DeathExplosionModification(int weaponDps, WeaponModificationPower power)
-    : _config(Content::Only<WeaponModificationsConfig>().GetDeathExplosionConfig(power)), _damage(_config.ExplosionDpsTime * float(weaponDps)) {}
+    : _config(Content::Only<WeaponModificationsConfig>().GetDeathExplosionConfig(power)),
+      _damage(_config.ExplosionDpsTime * float(weaponDps)) {}
 
 ShootBulletContext DeathExplosionModification::ModifyBulletContext(ShootBulletContext pcx) const {
     Explosion explosion{.Source = pcx.Source, .Radius = _config.ExplosionRadius, .Damage = _damage, .Impulse = _config.ExplosionImpulse};
@@ -115,7 +119,8 @@ DotModification::DotModification(int weaponDps, bool isIgnition, WeaponModificat
 }
 
 ShootBulletContext DotModification::ModifyBulletContext(ShootBulletContext pcx) const {
-    return ShootBulletContext::Modify(pcx, pcx.Lifetime, _isIgnition ? ProjectileType::Flame : ProjectileType::Toxic, MakeHitAction(pcx.Source));
+    return ShootBulletContext::Modify(
+        pcx, pcx.Lifetime, _isIgnition ? ProjectileType::Flame : ProjectileType::Toxic, MakeHitAction(pcx.Source));
 }
 
 ThrowGrenadeContext DotModification::ModifyGrenadeContext(ThrowGrenadeContext gcx) const {

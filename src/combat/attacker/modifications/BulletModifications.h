@@ -14,6 +14,7 @@ public:
     static constexpr int ArcPeriod = 12; // shots
 
     bool ForceDirectionalShooting() const override { return true; }
+
     RecoilData ModifyRecoil(RecoilData recoilData) const override;
 };
 

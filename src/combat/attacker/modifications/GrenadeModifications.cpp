@@ -34,8 +34,8 @@ Routine ThrowClusterSplinters(ThrowGrenadeContext main, Vector3 start) {
 Routine ThrowFlameDroplets(ThrowGrenadeContext main, Vector3 start, FlamePuddleModificationConfig config) {
     co_await Seconds(0.1f);
     for (int i = 0; i < FlamePuddleModification::MiniPuddleAmount; ++i) {
-        ThrowGrenadeContext droplet = ClusterExplosions::GenerateGrenadeContext(main.Source, start, main.Damage, config.SplinterFlightConfig,
-            config.SplinterFlightDistance, main.Impulse, i == 0 ? Vector3() : main.TargetPosition);
+        ThrowGrenadeContext droplet = ClusterExplosions::GenerateGrenadeContext(main.Source, start, main.Damage,
+            config.SplinterFlightConfig, config.SplinterFlightDistance, main.Impulse, i == 0 ? Vector3() : main.TargetPosition);
         droplet.OnLand = [puddle = config.SplinterPuddleConfig](Vector3 position) { PlacePuddle(puddle, position); };
         Services::Get<GrenadeService>().ThrowPlayerGrenade(std::move(droplet));
         co_await Seconds(0.07f);
@@ -45,7 +45,9 @@ Routine ThrowFlameDroplets(ThrowGrenadeContext main, Vector3 start, FlamePuddleM
 } // namespace
 
 ThrowGrenadeContext ClusterExplosions::ModifyGrenadeContext(ThrowGrenadeContext gcx) const {
-    auto burst = [gcx](Vector3 position) { Services::Get<CoroutineHost>().StartRoutine(ThrowClusterSplinters(gcx, position + SplinterLift)); };
+    auto burst = [gcx](Vector3 position) {
+        Services::Get<CoroutineHost>().StartRoutine(ThrowClusterSplinters(gcx, position + SplinterLift));
+    };
     AddAction(gcx.OnExplode, burst);
     return gcx;
 }
@@ -95,7 +97,9 @@ GrenadeShotModification::GrenadeShotModification(int weaponDps, float fireRate, 
     _grenadeDamage = RoundToInt(seconds * float(weaponDps));
 }
 
-const GrenadeFlightConfig& GrenadeShotModification::FlightOverride() const { return Content::Only<WeaponModificationsConfig>().GrenadeShotFlight; }
+const GrenadeFlightConfig& GrenadeShotModification::FlightOverride() const {
+    return Content::Only<WeaponModificationsConfig>().GrenadeShotFlight;
+}
 
 Volley GrenadeShotModification::ModifyVolley(Volley volley) const {
     if (ShouldBeGrenades()) volley.ProjectilesPerShot = 1;

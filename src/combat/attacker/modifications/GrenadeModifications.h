@@ -14,8 +14,8 @@ public:
     ThrowGrenadeContext ModifyGrenadeContext(ThrowGrenadeContext gcx) const override;
 
     // A splinter's throw to a random place around `position` that is not too near `prevLandPos`.
-    static ThrowGrenadeContext GenerateGrenadeContext(Ref<IUnitView> origin, Vector3 position, int mainDamage, const GrenadeFlightConfig& config,
-        float splinterDistance, float impulse, Vector3 prevLandPos);
+    static ThrowGrenadeContext GenerateGrenadeContext(Ref<IUnitView> origin, Vector3 position, int mainDamage,
+        const GrenadeFlightConfig& config, float splinterDistance, float impulse, Vector3 prevLandPos);
 };
 
 // The grenade leaves a burning puddle. From medium power on it also scatters droplets that leave small ones.
@@ -50,10 +50,13 @@ public:
     GrenadeShotModification(int weaponDps, float fireRate, WeaponModificationPower power);
 
     bool ShouldBeGrenades() const { return _bulletPeriod > 0 && _shotCounter % _bulletPeriod == _bulletPeriod - 1; }
+
     const GrenadeFlightConfig& FlightOverride() const;
+
     int GrenadeDamage() const { return _grenadeDamage; }
 
     Volley ModifyVolley(Volley volley) const override;
+
     void OnShoot() override { ++_shotCounter; }
 
 private:

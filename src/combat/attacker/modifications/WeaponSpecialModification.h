@@ -18,10 +18,15 @@ public:
     virtual ~IWeaponSpecialModification() = default;
 
     virtual Volley ModifyVolley(Volley volley) const { return volley; } // before aiming
+
     virtual bool ForceDirectionalShooting() const { return false; } // its bullets never home
+
     virtual RecoilData ModifyRecoil(RecoilData recoilData) const { return recoilData; } // of a straight bullet
+
     virtual ShootBulletContext ModifyBulletContext(ShootBulletContext pcx) const { return pcx; }
+
     virtual ThrowGrenadeContext ModifyGrenadeContext(ThrowGrenadeContext gcx) const { return gcx; }
+
     virtual void OnShoot() {} // after each shot that costs a round
 };
 
