@@ -1,7 +1,7 @@
 #pragma once
 
-#include "combat/attacker/RecoilData.h"
 #include "combat/projectiles/ThrowGrenadeContext.h"
+#include "core/utility/RecoilData.h"
 
 namespace Vantor {
 
