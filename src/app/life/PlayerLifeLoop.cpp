@@ -3,6 +3,7 @@
 #include "app/flow/LevelFlows.h"
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "cameras/rig/CameraMover.h"
+#include "combat/hazards/HazardService.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/ServiceMakers.h"
 #include "core/time/GameTimeService.h"
@@ -90,7 +91,7 @@ Routine PlayerLifeLoop::DeathRoutine(Ref<Player> player, Vector3 impulse) {
     HapticManager::ForceHaptic(Haptic::HeavyImpact);
     player->Skin().ToRagdoll(impulse);
     co_await Seconds(falling);
-    NotYet("HazardService"); // the fire on him goes out
+    Services::Get<HazardService>().RemoveHazardsFromCharacter(*player);
     Services::Get<CharacterFxService>().StopAll(*player);
     time.SetTimeScaleMode(TimeScaleMode::Normal);
     Services::Get<CameraMover>().ResetCombatCamera();

@@ -1,5 +1,6 @@
 #include "city_life/citizens/CharacterPool.h"
 
+#include "combat/hazards/HazardService.h"
 #include "core/services/ServiceMakers.h"
 #include "navigation/guidance/NavigationService.h"
 #include "transport/seats/CharacterTransportService.h"
@@ -46,7 +47,7 @@ void CharacterPool::Push(Character& character) {
     Services::Get<CharacterTransportService>().Clear(character);
     Services::Get<NavigationService>().DisableOutline(character);
     Services::Get<CharacterFxService>().StopAll(character);
-    NotYet("HazardService"); // RemoveHazardsFromCharacter(character)
+    Services::Get<HazardService>().RemoveHazardsFromCharacter(character);
     character.Skin().ToAnimator(true);
     ResetAnimator(character.Animator());
 
