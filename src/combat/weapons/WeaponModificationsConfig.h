@@ -4,6 +4,7 @@
 #include "combat/hazards/HazardConfigs.h"
 #include "combat/projectiles/ThrowGrenadeContext.h"
 #include "combat/weapons/WeaponModificationType.h"
+#include "platform/data/Content.h"
 #include "platform/view/Material.h"
 
 #include <memory>
