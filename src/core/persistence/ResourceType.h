@@ -47,4 +47,4 @@ struct ResourceAmount {
 
 } // namespace Vantor
 
-template <> inline constexpr int Vantor::Platform::EnumEnd<Vantor::ResourceType> = 3001;
+template <> inline constexpr int Vantor::Platform::EnumEnd<Vantor::ResourceType> = 3002; // how many numbers, counted from -1
