@@ -1,15 +1,49 @@
 #include "economy/Kinds.h"
 
 #include "core/services/ServiceMakers.h"
+#include "economy/collectables/CollectableAssets.h"
+#include "economy/collectables/CollectableOverheads.h"
+#include "economy/collectables/CollectableRewardItemFactory.h"
+#include "economy/collectables/CollectablesService.h"
+#include "economy/collectables/CollectablesSpawnService.h"
+#include "economy/collectables/PlayerCollectablesCollector.h"
 #include "economy/progression/RespectAssets.h"
+#include "economy/progression/RespectConfig.h"
+#include "economy/progression/RespectService.h"
+#include "economy/rewards/BanditKillRewardService.h"
+#include "economy/rewards/NpcRewardFactory.h"
 #include "economy/rewards/ResourceAssets.h"
+#include "economy/rewards/ResourceCounters.h"
+#include "economy/rewards/ResourceService.h"
+#include "economy/rewards/RewardApplyService.h"
+#include "economy/rewards/RewardGeneratorService.h"
+#include "economy/rewards/RollRewardGeneratorService.h"
+#include "hud/feedback/UIRewardItem.h"
 #include "platform/data/Describe.h"
 #include "platform/ui/Graphic.h"
 
 namespace Vantor {
 
-void AddEconomyKinds() { AddKinds<Content, ResourceAssets, RespectAssets>(); }
+void AddEconomyKinds() {
+    AddKinds<Content, BanditKillRewardsConfig, CollectableAssets, ResourceAssets, RespectAssets, RespectConfig, RollChestRewardConfig,
+        WeaponRewardGeneratorAdaptationConfig>();
+    AddKinds<Component, CollectableItem, CollectableSpawnPoint, UIPlayerProgressionPanelCounter, UIRepeatedCollectableOverhead,
+        UIResourceItem, UIWeaponCollectOverhead>();
+}
 
-void AddEconomyServices(ServiceMakers&, GameplayServicesInitter&) {}
+void AddEconomyServices(ServiceMakers& makers, GameplayServicesInitter&) {
+    makers.Add<ResourceService>();
+    makers.Add<ProgressionPanelPresenter>();
+    makers.Add<RewardGeneratorService>();
+    makers.Add<RollRewardGeneratorService>();
+    makers.Add<RewardApplyService>();
+    makers.Add<BanditKillRewardService>();
+    makers.Add<NpcRewardFactory>();
+    makers.Add<CollectableRewardItemFactory>();
+    makers.Add<PlayerCollectablesCollector>();
+    makers.Add<CollectablesService>();
+    makers.Add<CollectablesSpawnService>();
+    makers.Add<RespectService>();
+}
 
 } // namespace Vantor

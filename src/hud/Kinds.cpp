@@ -15,8 +15,8 @@
 #include "hud/controls/UIJoystick.h"
 #include "hud/controls/UIKeyFocus.h"
 #include "hud/controls/UIWeaponPanel.h"
+#include "hud/feedback/Kinds.h"
 #include "hud/feedback/StatusBar.h"
-#include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "hud/feedback/UIScreenspaceWarningPanel.h"
 #include "hud/minimap/MinimapConfig.h"
 #include "hud/minimap/MinimapIcon.h"
@@ -35,7 +35,7 @@ void AddHudKinds() {
     AddKinds<Component, UIBuildingEnterButton, UITransportEnterButton, UITransportSpawnButton>();
     AddKinds<Component, MinimapIcon, ShopMinimapAnchor, UIMinimapPoliceOverpaint>();
     AddKinds<Content, MinimapConfig>();
-    AddKinds<Component, UIPlayerLevelBar, UIPlayerProgressionPanel>();
+    AddHudFeedbackKinds();
     AddKinds<Component, StatusBar, UICinematicBands, UIDefeatView, UIHeistWarning, UIMinimap, UIScreenspacePoliceChase>();
     AddKinds<Component, UIClickableZoneJoystick, UIDistrictPresenter, UIJoystick, UIJoystickZone, UIKeyFocus, UIScreenspaceWarningPanel>();
     AddKinds<Component, UIWeaponPanel, UIWeaponPanelElement>();

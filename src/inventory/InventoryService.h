@@ -18,7 +18,6 @@ class HudVisibilitySwitcher;
 class InventoryItemFactory;
 class PlayerService;
 class ResourceService;
-class WeaponStatsCalculator;
 struct TutorialsState;
 
 // Puts weapons, clothes and addons into the player's saved inventory, answers questions about it, and plays the fly-in of new weapons.
@@ -104,9 +103,8 @@ private:
     std::deque<QueuedWeapon> _weaponEquipVisualisationQueue;
     std::vector<std::string> _notificationIds; // state ids of the items that the player has not looked at yet
     std::unique_ptr<InventoryItemFactory> _itemFactory;
-    Holds _equipVisualisations;
+    class Holds _equipVisualisations;
 
-    Uses<WeaponStatsCalculator> _statsCalculator;
     Uses<ResourceService> _resourceService;
     Uses<HudVisibilitySwitcher> _hud;
     Uses<PlayerService> _playerService;

@@ -7,6 +7,9 @@
 #include "core/services/CoroutineHost.h"
 #include "core/services/ServiceMakers.h"
 #include "core/time/GameTimeService.h"
+#include "economy/collectables/CollectablesSpawnService.h"
+#include "economy/progression/RespectService.h"
+#include "economy/rewards/RewardApplyService.h"
 #include "navigation/guidance/NavigationService.h"
 #include "online/analytics/AnalyticsService.h"
 #include "platform/animation/Animator.h"
@@ -41,7 +44,7 @@ void PlayerLifeLoop::Init(const Pose& start) {
     Services::Get<CameraFxService>().Run(player.GetObject());
     NotYet("BuildingLockService");
     NotYet("StreetRobberyService");
-    NotYet("RewardApplyService");
+    Services::Get<RewardApplyService>().Run(player);
     NotYet("HomeService");
     NotYet("BotsService");
     Services::Get<BattleAreaService>().Run(player.GetObject());
@@ -49,9 +52,9 @@ void PlayerLifeLoop::Init(const Pose& start) {
     UISystem::Get<UIOverheadSystem>().Run(player.GetObject());
     Services::Get<LevelStreamingDirector>().Run(player.GetObject());
     Services::Get<TransportFactory>().SetPlayer(player);
-    NotYet("RespectService");
+    Services::Get<RespectService>().Run();
     NotYet("TimelineCinematicService");
-    NotYet("CollectablesSpawnService");
+    Services::Get<CollectablesSpawnService>().Run(player);
     NotYet("FarmService");
     NotYet("ConstructService");
     NotYet("RobberyMissionsService");

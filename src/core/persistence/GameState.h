@@ -33,6 +33,17 @@ struct PlayerState {
 struct CollectablesState {
     OrderedMap<std::string, int> PointCollectionCount;
     SavedList<std::string> FarmCollectedIds;
+
+    int GetPointCollectionCount(std::string_view id) const { return PointCollectionCount.ValueOr(id); }
+
+    int IncrementCollectionCount(const std::string& id) { return ++PointCollectionCount[id]; }
+
+    void ResetCollectionCount(const std::string& id) { PointCollectionCount[id] = 0; }
+
+    // A city has some dozen objects to break, so the saved list itself is searched.
+    bool IsFarmCollected(std::string_view id) const { return Contains(FarmCollectedIds, id); }
+
+    void AddFarmAsCollected(std::string id) { FarmCollectedIds.Add(std::move(id)); }
 };
 
 // One weapon promised for a gang's defeat.

@@ -56,6 +56,7 @@ private:
         Mode Kind = Mode::Undriven;
         RoutineHandle Driver{};
         bool IsInterrupted = false; // its part was switched off while the driver ran
+        bool IsHidden = false;
     };
 
     std::vector<CollectableRewardItem> CreateItems(const CollectableRewardRequest& request, Mode mode, float delay = 0);

@@ -12,6 +12,8 @@ struct Sprite;
 
 namespace Vantor {
 
+class UIRewardItem;
+
 // The icons of each resource. A missing key throws.
 struct ResourceAssets {
     struct TypeBinding {
@@ -23,6 +25,7 @@ struct ResourceAssets {
 
     OrderedMap<ResourceType, TypeBinding> TypeBindings;
     std::shared_ptr<const Sprite> KeySprite;
+    const UIRewardItem* UIRewardItemPrefab = nullptr;
 };
 
 } // namespace Vantor

@@ -12,11 +12,13 @@ void UIPlayerLevelBar::SetLevel(int level, float progress) {
     SetProgress(progress);
 }
 
-void UIPlayerLevelBar::OnFlyIn() {
-    KillTweens(*_progressBar);
-    _progressBar->SetLocalScale(Vector3(1.12f));
-    ScaleTo(*_progressBar, 1, 0.35f).With(Ease::OutCirc);
+static void BounceProgressBar(Object& bar) {
+    KillTweens(bar);
+    bar.SetLocalScale(Vector3(1.12f));
+    ScaleTo(bar, 1, 0.35f).With(Ease::OutCirc);
 }
+
+void UIPlayerLevelBar::OnFlyIn() { BounceProgressBar(*_progressBar); }
 
 Routine UIPlayerLevelBar::ShowLevelUpRoutine(int level) {
     constexpr float Flash = 0.5f; // s
@@ -34,6 +36,18 @@ Routine UIPlayerLevelBar::ShowLevelUpRoutine(int level) {
 
     co_await Seconds(Flash, TimeKind::Real);
     _flashImage->SetActive(false);
+}
+
+void RespectBar::SetRank(int rank) { _rankLabel->SetText(ToText(rank + 1)); }
+
+void RespectBar::OnFlyIn() { BounceProgressBar(GetObject()); }
+
+void UIPlayerProgressionPanel::SetAmount(ResourceType type, int amount) {
+    if (type == ResourceType::Dollar) _moneyCounter->SetAmount(amount);
+}
+
+void UIPlayerProgressionPanel::Bounce(ResourceType type) {
+    if (type == ResourceType::Dollar) _moneyCounter->Bounce();
 }
 
 } // namespace Vantor

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "economy/rewards/ResourceCounters.h"
 #include "hud/switcher/IFadingHudElement.h"
 #include "platform/ui/Graphic.h"
 
@@ -29,17 +30,55 @@ private:
     Ref<Image> _flashImage; // over the whole bar
 };
 
-// How far the player has come, on the HUD.
+// The player's respect rank, and how far the next one is. Ranks count from 0 and are shown from 1.
+class RespectBar final : public Component {
+public:
+    void SetRank(int rank);
+
+    void SetProgress(float progress) { _progressImage->SetFilled(progress); }
+
+    void OnFlyIn(); // of a crown
+
+    static void Describe(Describer<RespectBar>& type) { type.Fields<&RespectBar::_rankLabel, &RespectBar::_progressImage>(); }
+
+private:
+    Ref<Label> _rankLabel;
+    Ref<Image> _progressImage;
+};
+
+// The player's level, respect and money on the HUD. Each has a presenter of its own.
 class UIPlayerProgressionPanel final : public FadingHudElement {
 public:
     UIPlayerLevelBar& PlayerLevelBar() const { return *_playerLevelBar; }
 
+    Vantor::RespectBar& RespectBar() const { return *_respectBar; }
+
+    AlphaGroup& Shader() const { return *_shader; } // dims the screen behind a gain of experience
+
+    // The path of the crowns that fly in.
+    Object& FlyStartPivot() const { return *_flyStartPivot; }
+
+    Object& FlyMiddlePivot() const { return *_flyMiddlePivot; }
+
+    Object& FlyEndPivot() const { return *_flyEndPivot; }
+
+    // Only dollars are shown here; other types are ignored.
+    void SetAmount(ResourceType type, int amount);
+    void Bounce(ResourceType type);
+
     static void Describe(Describer<UIPlayerProgressionPanel>& type) {
-        type.Base<FadingHudElement>().Fields<&UIPlayerProgressionPanel::_playerLevelBar>();
+        using Panel = UIPlayerProgressionPanel;
+        type.Base<FadingHudElement>();
+        type.Fields<&Panel::_playerLevelBar, &Panel::_respectBar, &Panel::_moneyCounter, &Panel::_shader, &Panel::_flyStartPivot,
+            &Panel::_flyMiddlePivot, &Panel::_flyEndPivot>();
     }
 
 private:
     Ref<UIPlayerLevelBar> _playerLevelBar;
+    Ref<Vantor::RespectBar> _respectBar;
+    Ref<UIPlayerProgressionPanelCounter> _moneyCounter;
+    Ref<AlphaGroup> _shader;
+    Ref<Object> _flyStartPivot, _flyMiddlePivot, _flyEndPivot;
 };
 
 } // namespace Vantor

@@ -5,6 +5,8 @@
 #include "hud/buttons/UIInventoryBat.h"
 #include "hud/controls/UIWeaponPanel.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
+#include "hud/feedback/UIResourceCountersPanel.h"
+#include "hud/feedback/UIResourceFeedback.h"
 #include "hud/minimap/UIMinimap.h"
 #include "hud/transport/TransportButtons.h"
 #include "quest_steps/LastingSteps.h"
@@ -28,13 +30,13 @@ void HudVisibilitySwitcher::OnStart() {
     AddLater(HudElementType::Quests, "UIQuestListView");
     Add<UIWeaponPanel>(HudElementType::WeaponPanel);
     Add<UISettingsButton>(HudElementType::SettingsButton);
-    AddLater(HudElementType::ResourcesCounter, "UIResourceCountersPanel");
+    Add<UIResourceCountersPanel>(HudElementType::ResourcesCounter);
     Add<UITransportEnterButton>(HudElementType::TransportEnterButton);
     Add<UITransportSpawnButton>(HudElementType::TransportSpawnButton);
     AddLater(HudElementType::DailyQuests, "UIDailyQuestsButton");
     Add<UIInventoryBat>(HudElementType::InventoryBat);
     AddLater(HudElementType::TalentsButton, "UITalentButton");
-    AddLater(HudElementType::ResourceFeedback, "UIResourceFeedback");
+    Add<UIResourceFeedback>(HudElementType::ResourceFeedback);
     for (const auto* config : Services::Get<QuestLineStateService>().FindDone<HudVisibilitySwitchConfig>()) Apply(*config, false);
 }
 

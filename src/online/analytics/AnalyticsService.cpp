@@ -2,6 +2,7 @@
 
 #include "core/persistence/ResourceType.h"
 #include "core/services/ServiceMakers.h"
+#include "economy/rewards/ResourceService.h"
 #include "online/analytics/IQuestLineAnalytics.h"
 #include "platform/base/Text.h"
 #include "player/hub/PlayerService.h"
@@ -59,7 +60,13 @@ DefaultContext AnalyticsService::GetDefaultContext() const {
         context.MainQuestId = Format("{0}_{1}", context.CompletedMainQuestCount + 1, questLine->GetCurrentQuestID());
     }
     if (const auto* player = Services::TryGet<PlayerService>()) context.Level = player->PlayerLevelService().Level();
-    NotYet("ResourceService"); // context.MoneyBalance, BlueprintPistol, Resources: "Plank: 5Metal: 0Screw: 0Gear: 0Plastic: 0Spring: 0"
+    if (const auto* wallet = Services::TryGet<ResourceService>()) {
+        using enum ResourceType;
+        context.MoneyBalance = wallet->Get(Dollar);
+        context.BlueprintPistol = wallet->Get(BlueprintPistol);
+        for (ResourceType type : {Plank, Metal, Screw, Gear, Plastic, Spring})
+            context.Resources += Format("{0}: {1}", type, wallet->Get(type));
+    }
     return context;
 }
 

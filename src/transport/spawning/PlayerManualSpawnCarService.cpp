@@ -5,6 +5,7 @@
 #include "core/utility/LayerMasks.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "hud/transport/TransportButtons.h"
+#include "inventory/InventoryService.h"
 #include "platform/base/Pool.h"
 #include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
@@ -62,7 +63,7 @@ bool PlayerManualSpawnCarService::ShouldShowButton() const {
     auto& seats = Services::Get<CharacterTransportService>();
     if (!player.HasPlayer() || seats.HasTransport(player.Player()) || seats.IsTransitioning(player.Player())) return false;
     if (player.IsInsideBuilding() || player.CombatController().InsideBattleArea || IfPlayerInWrongMoveState()) return false;
-    NotYet("InventoryService");
+    if (Services::Get<InventoryService>().IsInventoryShown()) return false;
     NotYet("StreetRobberyService");
     return !UISystem::Get<UITransportEnterButton>().IsActive();
 }

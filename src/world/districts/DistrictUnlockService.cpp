@@ -2,6 +2,7 @@
 
 #include "cameras/rig/CameraMover.h"
 #include "core/services/ServiceMakers.h"
+#include "economy/progression/RespectService.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {
@@ -43,8 +44,7 @@ Routine DistrictUnlockService::ChangeToAvailableStateRoutine(Ref<DistrictView> v
 
 Routine DistrictUnlockService::ChangeToCapturedStateRoutine(std::string districtId) {
     _districtService->SetState(districtId, DistrictLockState::Captured);
-    NotYet("RespectService"); // counts anew
-    co_return;
+    co_await Services::Get<RespectService>().RefreshRespectRoutine();
 }
 
 } // namespace Vantor

@@ -1,13 +1,14 @@
 #include "world/districts/QuestLineDistrictUnlocker.h"
 
 #include "core/services/ServiceMakers.h"
+#include "economy/collectables/CollectablesSpawnService.h"
 #include "quest_steps/LastingSteps.h"
 #include "quests/line/QuestLineStateService.h"
 
 namespace Vantor {
 
 void QuestLineDistrictUnlocker::OnAwake() {
-    NotYet("CollectablesSpawnService"); // lies only where the player may go
+    Services::Get<CollectablesSpawnService>().Init();
     _districtService->Init(GetDistrictStates());
 }
 

@@ -1,0 +1,212 @@
+#include "economy/collectables/CollectablesService.h"
+
+#include "economy/collectables/CollectableRewardItemFactory.h"
+#include "economy/collectables/PlayerCollectablesCollector.h"
+#include "economy/rewards/ResourceService.h"
+#include "inventory/InventoryService.h"
+#include "player/hub/PlayerService.h"
+#include "world/sound/SoundService.h"
+#include "world/streaming/LevelStreamingService.h"
+
+namespace Vantor {
+
+static constexpr float FreeSpreadFactor = 0.9f; // free and farm items are thrown a little softer
+
+static void SetItemVisible(CollectableItem& item, bool isVisible) {
+    Scratch<Renderer*> renderers;
+    item.GetObject().FindAllDown(*renderers, Inactive::Include);
+    for (Renderer* renderer : *renderers) renderer->SetEnabled(isVisible);
+}
+
+// Creating
+
+std::vector<CollectableRewardItem> CollectablesService::CreateManualFlightReward(const CollectableRewardRequest& request) {
+    return CreateItems(request, Mode::Manual);
+}
+
+std::vector<CollectableRewardItem> CollectablesService::CreateStaticFlightReward(const CollectableRewardRequest& request) {
+    return CreateItems(request, Mode::Undriven);
+}
+
+void CollectablesService::CreateFreeFlightReward(CollectableRewardRequest request) {
+    request.ItemSpreadSpeed *= FreeSpreadFactor;
+    CreateItems(request, Mode::Free);
+}
+
+void CollectablesService::CreateFarmFlightReward(CollectableRewardRequest request) {
+    request.ItemSpreadSpeed *= FreeSpreadFactor;
+    CreateItems(request, Mode::Farm);
+}
+
+void CollectablesService::CreateFarmFlightReward(Vector3 position, const Reward& reward, int flyingItems) {
+    int count = flyingItems != 0 && reward.Amount >= flyingItems ? flyingItems : reward.Amount;
+    CreateFarmFlightReward({.Reward = reward, .Position = position, .BatchCount = count, .ItemAngularSpeed = 3000});
+}
+
+void CollectablesService::CreateFreeRewardWithAttractionDelay(const CollectableRewardRequest& request) {
+    for (const CollectableRewardItem& item : CreateItems(request, Mode::Undriven)) {
+        item.Item->BounceLanding();
+        StartFlight(item, Mode::Attracted, item.Item->AttractionDelay());
+    }
+}
+
+void CollectablesService::CreateAttractedReward(const CollectableRewardRequest& request, float attractionDelay) {
+    CreateItems(request, Mode::Attracted, attractionDelay);
+}
+
+std::vector<CollectableRewardItem> CollectablesService::CreateItems(const CollectableRewardRequest& request, Mode mode, float delay) {
+    std::vector<CollectableRewardItem> items = _rewardItemFactory->Create(request);
+    for (const CollectableRewardItem& item : items) {
+        _flights[item.Item] = {item};
+        if (mode == Mode::Undriven) continue;
+        item.Item->StopFx();
+        StartFlight(item, mode, delay);
+    }
+    return items;
+}
+
+// Flying
+
+Routine CollectablesService::ManualFlightCollectRoutine(const CollectableRewardItem& item, float delay, bool noLoot) {
+    return Drive(item, noLoot ? Mode::ManualClear : Mode::ManualCollect, delay);
+}
+
+Routine CollectablesService::StaticFlightCollectRoutine(const CollectableRewardItem& item) { return Drive(item, Mode::StaticCollect, 0); }
+
+void CollectablesService::StartFlight(const CollectableRewardItem& item, Mode mode, float delay) {
+    item.Item->StartRoutine(Drive(item, mode, delay));
+}
+
+// Makes the routine of a mode and records it, so that it can be started again after its part was switched off.
+Routine CollectablesService::Drive(const CollectableRewardItem& item, Mode mode, float delay) {
+    Routine routine;
+    if (!item.Item) return routine;
+    switch (mode) {
+    case Mode::Undriven: break;
+    case Mode::Manual: routine = ManualFlightRoutine(item.Item); break;
+    case Mode::ManualCollect:
+    case Mode::ManualClear: routine = FlyInRoutine(item, delay, mode == Mode::ManualClear); break;
+    case Mode::StaticCollect: routine = WaitAndCollectRoutine(item); break;
+    case Mode::Free:
+    case Mode::Farm: routine = FreeFlightCollectRoutine(item); break;
+    case Mode::Attracted: routine = AttractedCollectRoutine(item, delay); break;
+    }
+    if (Flight* flight = _flights.Find(item.Item)) {
+        flight->Kind = mode;
+        flight->Driver = routine.Handle();
+    }
+    return routine;
+}
+
+Routine CollectablesService::ManualFlightRoutine(Lease<CollectableItem> item) {
+    co_await _collector->FreeFlightRoutine(item, 1);
+    _collector->RemoveAttractionEligibleMark(*item);
+}
+
+// A weapon that does not fit into the bag is thrown back, and tries again when there is room.
+Routine CollectablesService::FlyInRoutine(CollectableRewardItem item, float delay, bool noLoot) {
+    if (delay > 0) co_await Seconds(delay);
+    while (item.Item) {
+        Vector3 flyInDirection = Normalize(Flat(_collector->GetAttractionPosition() - item.Item->Position()));
+        if (!_collector->CloseToCollect(*item.Item)) co_await _collector->AttractRoutine(item.Item, item.Item->AttractionDelay());
+        if (noLoot || !item.Item) co_return ClearItem(item);
+        if (!item.Reward.IsWeapon() || _inventoryService->HasEmptyInventorySlots()) co_return co_await Collect(item);
+
+        _playerService->ShowInventoryIsFullMessage();
+        co_await _collector->DropRoutine(flyInDirection, item.Item);
+        while (item.Item && !_inventoryService->HasEmptyInventorySlots()) co_await NextFrame();
+    }
+}
+
+Routine CollectablesService::WaitAndCollectRoutine(CollectableRewardItem item) {
+    co_await _collector->StaticFlightRoutine(item.Item);
+    if (item.Item && !_collector->CloseToCollect(*item.Item)) co_await _collector->AttractRoutine(item.Item, item.Item->AttractionDelay());
+    co_await Collect(item);
+}
+
+Routine CollectablesService::FreeFlightCollectRoutine(CollectableRewardItem item) {
+    co_await _collector->FreeFlightRoutine(item.Item, item.Item->FreeFlightDelay());
+    co_await _collector->AttractRoutine(item.Item, item.Item->AttractionDelay());
+    Collect(item);
+}
+
+Routine CollectablesService::AttractedCollectRoutine(CollectableRewardItem item, float attractionDelay) {
+    if (attractionDelay > 0) co_await Seconds(attractionDelay);
+    co_await _collector->AttractRoutine(item.Item, 0);
+    Collect(item);
+}
+
+// Ending
+
+RoutineHandle CollectablesService::Collect(const CollectableRewardItem& item) {
+    if (!item.Item) return {};
+    Vector3 position = item.Item->Position();
+    const Reward& reward = item.Reward;
+    ClearItem(item);
+
+    switch (reward.RewardType) {
+    case RewardType::Resource:
+        _soundService->PlayCollectSound(reward.ResourceType, position);
+        Services::Get<ResourceService>().Add(reward.ResourceType, reward.Amount);
+        break;
+    case RewardType::Weapon:
+        _inventoryService->AddWeapon(reward.Weapon);
+        _soundService->PlayWeaponCollected(position);
+        if (_inventoryService->HasActiveEquipVisualisations()) break;
+        return StartRoutine(_inventoryService->VisualiseWeaponsDropIn()); // not on the item, which is gone
+    case RewardType::HealthPack:
+        _soundService->PlayResourceCollected(position);
+        _playerService->IncreaseHealth(reward.Amount);
+        break;
+    case RewardType::Bat: _soundService->PlayResourceCollected(position); break; // the feature that laid it grants it
+    }
+    return {};
+}
+
+void CollectablesService::ClearItem(const CollectableRewardItem& item) {
+    if (!item.Item) return;
+    CollectableItem& thing = *item.Item;
+    if (_flights.Take(thing).IsHidden) SetItemVisible(thing, true); // for its next turn in the pool
+    _collector->RemoveAttractionEligibleMark(thing);
+    thing.Release();
+}
+
+void CollectablesService::RemoveItems(std::span<const CollectableRewardItem> items) {
+    for (const CollectableRewardItem& item : items) ClearItem(item);
+}
+
+// All items at once
+
+int CollectablesService::GetAllFarmFlying(ResourceType resourceType) const {
+    int amount = 0;
+    for (const auto& [key, flight] : _flights)
+        if (flight.Kind == Mode::Farm && flight.Item.Reward.ResourceType == resourceType) amount += flight.Item.Reward.Amount;
+    return amount;
+}
+
+void CollectablesService::SetVisible(bool isVisible) {
+    for (auto& [key, flight] : _flights) {
+        if (!flight.Item.Item) continue;
+        flight.IsHidden = !isVisible;
+        SetItemVisible(*flight.Item.Item, isVisible);
+    }
+}
+
+void CollectablesService::SetSceneActive(Scene changedScene, bool isEnabled) {
+    auto& streaming = Services::Get<LevelStreamingService>();
+    for (auto& [key, flight] : _flights) {
+        CollectableItem* item = flight.Item.Item.Get();
+        if (!item) continue;
+        std::optional<Scene> covering = streaming.TryGetLoadedScene(item->Position());
+        if (covering && *covering != changedScene) continue;
+
+        bool wasDriven = flight.Driver.IsRunning();
+        item->SetActive(covering && isEnabled);
+        if (!item->IsActiveSelf())
+            flight.IsInterrupted |= wasDriven && !flight.Driver.IsRunning();
+        else if (std::exchange(flight.IsInterrupted, false) && !wasDriven)
+            StartFlight(CollectableRewardItem(flight.Item), flight.Kind, 0);
+    }
+}
+
+} // namespace Vantor

@@ -1,0 +1,49 @@
+#include "economy/progression/RespectService.h"
+
+#include "core/persistence/StateServices.h"
+#include "economy/progression/RespectConfig.h"
+#include "platform/data/Content.h"
+#include "world/districts/DistrictConfigs.h"
+#include "world/districts/DistrictService.h"
+
+#include <algorithm>
+
+namespace Vantor {
+
+void RespectService::OnAwake() { _playerState = &Services::Get<GameStateService>().GetGameState().PlayerState; }
+
+void RespectService::Run() {
+    int respect = CalculateDistrictRespect();
+    _respectRank = Content::Only<RespectConfig>().GetRank(respect);
+    _respectBarPresenter = Make<RespectBarPresenter>();
+    RefreshRespect(respect, _respectRank);
+}
+
+int RespectService::CalculateDistrictRespect() const {
+    Scratch<std::string> captured;
+    Services::Get<DistrictService>().GetUnlockedDistrictIds(*captured);
+    int respect = 0;
+    for (const std::string& id : *captured) respect += Content::Only<DistrictConfigs>().GetIdBinding(id).RespectAmount;
+    return respect;
+}
+
+Routine RespectService::RefreshRespectRoutine() {
+    int respect = CalculateDistrictRespect();
+    if (std::exchange(_shownRespect, respect) == respect) co_return;
+    _respectRank = Content::Only<RespectConfig>().GetRank(respect);
+    RefreshRespect(respect, _respectRank);
+}
+
+void RespectService::RefreshRespect(int shownRespect, int shownRank) {
+    ChangeMaxRespect(shownRespect);
+    if (_respectBarPresenter)
+        _respectBarPresenter->PresentChange(shownRank, Content::Only<RespectConfig>().GetNextRankPercentage(shownRespect));
+}
+
+void RespectService::ChangeMaxRespect(int respect) { _playerState->MaxRespect = std::max(_playerState->MaxRespect, respect); }
+
+int RespectService::GetMaxRespect() const { return _playerState->MaxRespect; }
+
+int RespectService::GetMaxRank() const { return Content::Only<RespectConfig>().GetRank(GetMaxRespect()); }
+
+} // namespace Vantor

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Vantor {
+
+void AddHudFeedbackKinds(); // counters, fly-ins and progress bars
+
+} // namespace Vantor

@@ -1,0 +1,115 @@
+#include "hud/feedback/UIResourceCountersPanel.h"
+
+#include "economy/rewards/ResourceAssets.h"
+#include "economy/rewards/ResourceService.h"
+#include "platform/base/Text.h"
+#include "platform/data/Content.h"
+#include "platform/time/Tween.h"
+
+namespace Vantor {
+
+// Counters move in real time, because the windows that spend resources stop the game.
+
+void UIResourceCounter::Init(std::shared_ptr<const Sprite> icon, Vector3 hideMoveDelta) {
+    _iconImage->SetSprite(std::move(icon));
+    _moveRootLocalPositionBackup = _moveRoot->LocalPosition();
+    _hideMoveDelta = hideMoveDelta;
+}
+
+void UIResourceCounter::SetAmount(int amount) { _counter->SetText(ToText(amount)); }
+
+void UIResourceCounter::Bounce() {
+    KillTweens(*_bounceRoot);
+    _bounceRoot->SetLocalScale(Vector3(1));
+    PunchScale(*_bounceRoot, Vector3(0.5f), 0.2f, 0, 1).On(TimeKind::Real);
+}
+
+void UIResourceCounter::SetVisible(bool isVisible, bool isAnimated) {
+    KillTweens(*_moveRoot);
+    Vector3 target = _moveRootLocalPositionBackup + (isVisible ? Vector3() : _hideMoveDelta);
+    if (isVisible || !isAnimated) SetActive(isVisible);
+    if (!isAnimated) return _moveRoot->SetLocalPosition(target);
+
+    Tween move = MoveLocalTo(*_moveRoot, target, 0.25f).With(isVisible ? Ease::OutQuad : Ease::InQuad).On(TimeKind::Real);
+    if (!isVisible) move.OnComplete(*this, [this] { SetActive(false); });
+}
+
+bool UIResourceCounter::IsAnimating() const { return IsTweening(*_moveRoot); }
+
+void UIResourceCountersPanel::OnStarted() {
+    auto& wallet = Services::Get<ResourceService>();
+    for (ResourceType type : _resourceTypes) {
+        UIResourceCounter& counter = Clone(*_counterPrefab, _countersParent.Get());
+        counter.Init(Content::Only<ResourceAssets>().TypeBindings.Get(type).BlackOutlineSprite, _hideMoveDelta);
+        int amount = wallet.Get(type);
+        counter.SetAmount(amount);
+        counter.SetVisible(amount > 0, false);
+        if (amount > 0) counter.GetObject().SetSiblingIndex(0);
+        _counters.Add(type, counter);
+    }
+    LimitCounters();
+    wallet.AmountSet.Subscribe(*this, &UIResourceCountersPanel::OnAmountSet);
+}
+
+void UIResourceCountersPanel::OnAmountSet(ResourceType type, int total) {
+    if (!_counters.Contains(type)) return;
+    SetAmountIfPossible(type, Services::Get<ResourceService>().Get(type)); // an earlier listener may have changed it again
+    if (total > 0) {
+        Bounce(type);
+        MoveToTop(type);
+    } else {
+        SetVisibleAnimatedIfPossible(type, false);
+        MoveToBottom(type);
+    }
+}
+
+// A hidden counter among the first five stays moved out.
+void UIResourceCountersPanel::LimitCounters() {
+    constexpr size_t MostCounters = 5;
+    auto counters = _countersParent->Children();
+    for (size_t i = 0; i < counters.size(); ++i) counters[i]->SetActive(i < MostCounters);
+}
+
+void UIResourceCountersPanel::SetAmountIfPossible(ResourceType type, int amount) {
+    if (auto counter = _counters.ValueOr(type)) counter->SetAmount(amount);
+}
+
+void UIResourceCountersPanel::SetVisibleAnimatedIfPossible(ResourceType type, bool isVisible) {
+    if (auto counter = _counters.ValueOr(type)) counter->SetVisible(isVisible, true);
+}
+
+void UIResourceCountersPanel::MoveToTop(ResourceType type) {
+    auto counter = _counters.ValueOr(type);
+    if (!counter) return;
+    counter->GetObject().SetSiblingIndex(0);
+    counter->SetVisible(true, true);
+    LimitCounters();
+}
+
+void UIResourceCountersPanel::MoveToBottom(ResourceType type) {
+    auto counter = _counters.ValueOr(type);
+    if (!counter) return;
+    counter->GetObject().SetSiblingIndex(-1);
+    LimitCounters();
+}
+
+bool UIResourceCountersPanel::IsAnimating(ResourceType type) const {
+    auto counter = _counters.ValueOr(type);
+    return counter && counter->IsAnimating();
+}
+
+void UIResourceCountersPanel::SetVisibleOnly(std::span<const ResourceType> types) {
+    for (const auto& [type, counter] : _counters) counter->SetVisible(Contains(types, type), false);
+}
+
+// Hidden counters go last, or an empty one that a quest had moved up would leave a gap.
+void UIResourceCountersPanel::ActivateAllCounters() {
+    for (const auto& [type, counter] : _counters) {
+        bool isHeld = Services::Get<ResourceService>().Get(type) > 0;
+        counter->SetVisible(isHeld, false);
+        if (!isHeld) counter->GetObject().SetSiblingIndex(-1);
+    }
+    LimitCounters();
+}
+
+} // namespace Vantor

@@ -1,0 +1,152 @@
+#include "core/persistence/StateServices.h"
+#include "economy/progression/RespectService.h"
+#include "economy/rewards/ResourceCounters.h"
+#include "economy/rewards/ResourceService.h"
+#include "hud/feedback/UIFlyInWidget.h"
+#include "hud/feedback/UIPlayerProgressionPanel.h"
+#include "hud/feedback/UIResourceCountersPanel.h"
+#include "hud/feedback/UIResourceFeedback.h"
+#include "hud/feedback/UIResourcesSplitter.h"
+#include "support/Allocations.h"
+#include "support/PlayerStage.h"
+#include "ui/root/UISystem.h"
+#include "world/districts/DistrictService.h"
+
+namespace Vantor {
+
+namespace {
+
+class Counters : public PlayerStage {
+protected:
+    using enum ResourceType;
+
+    void TearDown() override {
+        EXPECT_THAT(Errors, testing::IsEmpty());
+        PlayerStage::TearDown();
+    }
+
+    static ResourceService& Wallet() { return Services::Get<ResourceService>(); }
+
+    static UIResourceCountersPanel& Panel() { return UISystem::Get<UIResourceCountersPanel>(); }
+
+    static const std::string& Number(ResourceType type) { return Panel().GetCounter(type).Text(); }
+
+    static std::string Column() { // what is on and at its place, from the top
+        std::string text;
+        for (Object* counter : Panel().GetCounter(Dollar).GetObject().Parent()->Children())
+            if (counter->IsActiveSelf() && counter->FindChild("moveRoot")->LocalPosition().x < 1)
+                text += counter->Get<UIResourceCounter>().Text() + " ";
+        return text;
+    }
+
+    static std::string Lines() {
+        std::string text;
+        for (const auto& display : UISystem::Get<UIResourceFeedback>().Lines().Displays())
+            if (display->State.Active) text += Format("{0}{1} ", display->State.LastType, display->State.Text);
+        return text;
+    }
+};
+
+} // namespace
+
+TEST_F(Counters, ShowTheFiveLatestAlsoWhileTheGameStands) {
+    Clock::SetScale(0);
+    for (int amount = 1; ResourceType type : {Dollar, Plank, Screw, Metal, Gear, Wires, Gem})
+        Wallet().Add(type, amount++); // gems have no counter
+    Run(0.3f);
+    EXPECT_EQ(Column(), "6 5 4 3 2 ");
+    Wallet().Spend(Screw, 3);
+    Wallet().Add(Plank, 20);
+    Run(0.3f);
+    EXPECT_EQ(Column(), "22 6 5 4 1 ");
+    EXPECT_FALSE(Panel().IsAnimating(Plank));
+
+    Panel().SetVisibleOnly(std::array{Dollar, Screw});
+    EXPECT_EQ(Column(), "1 0 ");
+    Panel().ActivateAllCounters();
+    EXPECT_EQ(Column(), "22 6 5 4 1 ");
+}
+
+TEST_F(Counters, ABurstCountsUpWhileTheGameStands) {
+    Clock::SetScale(0);
+    Wallet().Add(Token, 115);
+    UIBurstResourceFlyInCounter{Panel().GetFlyInStartPosition(), Token, 15}.Start();
+    EXPECT_EQ(Number(Token), "100");
+    ASSERT_TRUE(RunUntil([] { return Number(Token) != "100"; }, 2));
+    EXPECT_LT(std::stoi(Number(Token)), 115);
+    Wallet().Add(Token, 10);
+    Run(2);
+    EXPECT_EQ(Number(Token), "125");
+}
+
+TEST_F(Counters, SplitAndSingleItemsEndOnTheWallet) {
+    Wallet().Add(Dollar, 1007);
+    UIResourcesSplitter splitter(Panel().GetObject());
+    std::vector<int> parts;
+    splitter.StartRoutine([&]() -> Routine {
+        auto items = co_await splitter.SplitResource(splitter.CreateUIRewardItem(Dollar, 7), Dollar, 150);
+        for (const auto& item : items) parts.push_back(item->Amount());
+        Panel().SetAmountIfPossible(Dollar, 1000);
+        co_await splitter.ResourcesFlyToCounterRoutine(items, Dollar, Panel().GetFlyInTransform(Dollar).Position(), 1000, 0.7f);
+    });
+    Run(2);
+    EXPECT_THAT(parts, testing::ElementsAre(1, 1, 1, 1, 3));
+    EXPECT_EQ(Number(Dollar), "1007");
+
+    UIFlyInCounter single;
+    single.FlyInCounter(Reward::CreateWithResource(Dollar, 7), 0.5f);
+    EXPECT_EQ(Number(Dollar), "1000");
+    ASSERT_TRUE(RunUntil([&] { return !single.IsSomethingFlyingIn(); }, 3));
+    EXPECT_EQ(Number(Dollar), "1007");
+}
+
+TEST_F(Counters, GainsAddUpWhileTheirLineShows) {
+    auto& feedback = UISystem::Get<UIResourceFeedback>();
+    for (ResourceType type : {Metal, Plank, Dollar, Plank}) Wallet().Add(type, 5);
+    Wallet().Spend(Metal, 1);
+    EXPECT_EQ(Lines(), "Plank+10 Dollar+5 Metal+5 ");
+    for (ResourceType type : {Screw, Metal}) Wallet().Add(type, 1); // the metal is pushed out, and begins anew
+    EXPECT_EQ(Lines(), "Metal+1 Screw+1 Plank+10 ");
+
+    feedback.SetTemporaryHide();
+    Run(5);
+    feedback.SetTemporaryShow();
+    Wallet().Add(Plank, 1);
+    EXPECT_EQ(Lines(), "Plank+11 Metal+1 Screw+1 ");
+    Run(3);
+    Wallet().Add(Plank, 3);
+    EXPECT_EQ(Lines(), "Plank+3 ");
+}
+
+TEST_F(Counters, CostNoMemoryWhileNothingChanges) {
+    for (ResourceType type : {Dollar, Plank, Screw}) Wallet().Add(type, 5);
+    UISystem::Get<UIResourceFeedback>().SetAllowHide(false);
+    Run(8);
+    size_t before = allocations;
+    Run(1);
+    EXPECT_EQ(allocations, before);
+}
+
+TEST_F(Counters, ThePanelShowsSavedDollarsAndCapturedRespect) {
+    auto& panel = UISystem::Get<UIPlayerProgressionPanel>();
+    Services::Get<GameStateService>().GetGameState().ResourcesState.SetResource(Dollar, 500);
+    ProgressionPanelPresenter presenter;
+    presenter.OnStart();
+    EXPECT_EQ(panel.GetObject().FindChild("card/moneyCounter/amountText")->Get<Label>().Text(), "500");
+
+    auto& respect = Services::Get<RespectService>();
+    Services::Get<DistrictService>().SetState("market", DistrictLockState::Captured);
+    respect.StartRoutine(respect.RefreshRespectRoutine());
+    respect.ChangeMaxRespect(50);
+    EXPECT_EQ(respect.GetMaxRespect(), 200);
+    EXPECT_EQ(panel.RespectBar().GetObject().FindChild("rankLabel")->Get<Label>().Text(), "2");
+    const Image& bar = panel.RespectBar().GetObject().FindChild("bar/progress")->Get<Image>();
+    EXPECT_EQ(bar.Filled(), 0.5f);
+
+    RespectBarPresenter crowns;
+    RoutineHandle flight = crowns.StartRoutine(crowns.AnimateExperienceIncrease(0.8f));
+    ASSERT_TRUE(RunUntil([&] { return !flight.IsRunning(); }, 3));
+    EXPECT_FLOAT_EQ(bar.Filled(), 0.8f);
+}
+
+} // namespace Vantor
