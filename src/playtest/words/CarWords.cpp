@@ -1,7 +1,80 @@
 #include "playtest/words/Words.h"
 
+#include "core/geometry/VectorExtensions.h"
+#include "core/utility/LayerMasks.h"
+#include "platform/base/Random.h"
+#include "player/hub/PlayerService.h"
+#include "player/input/StickFinger.h"
+#include "playtest/runner/GameFacts.h"
+#include "playtest/runner/ScriptRunner.h"
+#include "transport/service/TransportContext.h"
+#include "transport/service/TransportService.h"
+#include "vehicles/deform/MeshDeformer.h"
+
 namespace Vantor {
 
-void AddCarWords() {}
+namespace {
+
+Car& PlayersCar() {
+    Car* car = Services::Get<PlayerService>().TryGetCar();
+    if (!car) throw InvalidData("the player sits in no car");
+    return *car;
+}
+
+TransportContext& PlayersCarContext() { return Services::Get<TransportService>().GetContext(PlayersCar()); }
+
+// "vehicle car_van X Z HEADING": it belongs to no spawn point, so it has no health and is never removed.
+void SpawnVehicle(const std::string& rest) {
+    std::string model = rest.substr(0, rest.find(' '));
+    auto [x, z, heading] = ReadNumbers<3>(rest.substr(model.size()));
+    Services::Get<TransportService>().InstantiateTransport({&Content::Get<Car>(model), {x, 0, z}, FromEuler({0, heading, 0})});
+}
+
+void DropPlayersCar(Vector2 place, float heading, float roll) {
+    PlayersCar().BaseTransform().SetPose({ToXZ(place, roll == 0 ? 0 : 2.4f), FromEuler({0, heading, roll})});
+    PlayersCar().StopRigidBody();
+}
+
+// Full throttle into whatever comes, with random turns, backing off when the car stands. It turns away from the sea.
+Routine Joyride(float seconds) {
+    constexpr float quayZ = -92, stuckAfter = 25, stuckWithin = 2; // m, s, m
+    StickFinger finger;
+    Undo lifts([&finger] { finger.Hold({}); });
+    Vector3 lastPlace = PlayersCar().GetPosition();
+    double movedAt = Clock::Time();
+    for (double end = Clock::Time() + seconds; Clock::Time() < end;) {
+        bool isHeldUp = PlayersCar().Velocity().Length() < 1 && GameRandom().Below(2);
+        finger.Hold(Rotate({0, isHeldUp ? -1.0f : 1.0f}, GameRandom().Below(3) ? GameRandom().Between(-60, 60) : 0));
+        for (double next = Clock::Time() + GameRandom().Between(0.5f, 2); Clock::Time() < next; co_await NextFrame()) {
+            Vector3 place = PlayersCar().GetPosition(), middle = PlayersCar().Collider().WorldBounds().Center;
+            if (middle.y < 0 || Physics::Touches(Shape::Sphere(0.05f), {middle}, LayerMasks::Walls, Triggers::Skip))
+                throw InvalidData("the car is inside a wall or the ground, at " + PlaceText(place));
+            if (place.z < quayZ) DropPlayersCar({place.x, -84}, GameRandom().Between(-90, 90), 0);
+            if (Distance(place, lastPlace) > stuckWithin) lastPlace = place, movedAt = Clock::Time();
+            if (Clock::Time() > movedAt + stuckAfter)
+                throw TimedOut(Format("the car is stuck at {0}, tilted {1:F0}", PlaceText(place), Angle(PlayersCar().Up(), WorldUp)));
+        }
+    }
+}
+
+} // namespace
+
+void AddCarWords() {
+    ScriptRunner::AddAction("vehicle", SpawnVehicle);
+    ScriptRunner::AddAction("dropcar", [](const std::string& rest) {
+        auto [x, z, heading, roll] = ReadNumbers<4>(rest);
+        DropPlayersCar({x, z}, heading, roll);
+    });
+    ScriptRunner::AddCommand("joyride", [](std::string rest) { return Joyride(ReadNumbers<1>(rest)[0]); });
+    GameFacts::Add("car.tilt", [] { return Angle(PlayersCar().Up(), WorldUp); });
+    GameFacts::Add("car.drifts", [] { return PlayersCarContext().WheelsFxVisualiser->IsDrifting(); });
+    GameFacts::Add("car.dented", [] {
+        return std::ranges::any_of(PlayersCar().MeshDeformers(), [](const auto& deformer) { return !deformer->VertexDeformation().empty(); });
+    });
+    GameFacts::Add("car.brokenParts", [] {
+        auto isBroken = [](const Ref<BreakablePartBase>& part) { return PlayersCarContext().BreakablePartController->GetHealth(*part) == 0; };
+        return static_cast<double>(std::ranges::count_if(PlayersCar().GetBreakableParts(), isBroken));
+    });
+}
 
 } // namespace Vantor

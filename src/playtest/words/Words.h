@@ -18,7 +18,7 @@ void AddUiWords(); // "tap closeButton", "key Enter", "type Ada"
 void AddPlayerWords(); // "put player 60 40", "go 60 -70", "stick 0 1 2.5", "hold wd", "hurt 20"; player.x, player.state...
 void AddTesterWords(); // "roam 3600", "cross 100", "unlock market", and the watch over the player after every frame
 void AddSeatWords(); // "enter car", "enter own car", "leave car", "drive X Z", "damage car 50"; player.inCar, car.speed, car.health
-void AddCarWords(); // what cars are tried with
+void AddCarWords(); // "vehicle car_van X Z HEADING", "dropcar X Z HEADING ROLL", "joyride 600"; car.tilt, car.drifts, car.dented...
 void AddStreetWords(); // citizens, traffic, traffic.longestStand
 void AddGuidanceWords(); // "guide X Z", "routes 500"; route.length
 void AddBattleAreaWords(); // "fight AREA LAYOUT LEVEL", "block AREA", "strike 30"; bandits, bandits.aggressive
