@@ -5,6 +5,8 @@
 #include "platform/base/Random.h"
 #include "player/hub/PlayerService.h"
 #include "player/input/StickFinger.h"
+#include "player/vehicles/PlayerCarEnterer.h"
+#include "playtest/words/PlayerWords.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "transport/service/TransportContext.h"
@@ -24,10 +26,19 @@ Car& PlayersCar() {
 TransportContext& PlayersCarContext() { return Services::Get<TransportService>().GetContext(PlayersCar()); }
 
 // "vehicle car_van X Z HEADING": it belongs to no spawn point, so it has no health and is never removed.
-void SpawnVehicle(const std::string& rest) {
+Car& SpawnVehicle(const std::string& rest) {
     std::string model = rest.substr(0, rest.find(' '));
     auto [x, z, heading] = ReadNumbers<3>(rest.substr(model.size()));
-    Services::Get<TransportService>().InstantiateTransport({&Content::Get<Car>(model), {x, 0, z}, FromEuler({0, heading, 0})});
+    return Services::Get<TransportService>().InstantiateTransport({&Content::Get<Car>(model), {x, 0, z}, FromEuler({0, heading, 0})});
+}
+
+// The same, with the player getting in.
+Routine RideVehicle(std::string rest) {
+    Car& car = SpawnVehicle(rest);
+    auto& player = Services::Get<PlayerService>();
+    PutPlayer(ToXZ(car.Doors().GetDoor(false).EnterPoint->Position()));
+    player.CarEnterer().ForceEnterCar(car);
+    if (!co_await UntilWithin(8, [&] { return player.TryGetCar() != nullptr; })) throw TimedOut("the player did not get into the vehicle");
 }
 
 void DropPlayersCar(Vector2 place, float heading, float roll) {
@@ -61,6 +72,7 @@ Routine Joyride(float seconds) {
 
 void AddCarWords() {
     ScriptRunner::AddAction("vehicle", SpawnVehicle);
+    ScriptRunner::AddCommand("ride", RideVehicle);
     ScriptRunner::AddAction("dropcar", [](const std::string& rest) {
         auto [x, z, heading, roll] = ReadNumbers<4>(rest);
         DropPlayersCar({x, z}, heading, roll);
