@@ -63,7 +63,7 @@ Routine Joyride(float seconds) {
             if (place.z < quayZ) DropPlayersCar({place.x, -84}, GameRandom().Between(-90, 90), 0);
             if (Distance(place, lastPlace) > stuckWithin) lastPlace = place, movedAt = Clock::Time();
             if (Clock::Time() > movedAt + stuckAfter)
-                throw TimedOut(Format("the car is stuck at {0}, tilted {1:F0}", PlaceText(place), Angle(PlayersCar().Up(), WorldUp)));
+                throw TimedOut(Format("the car is stuck at {0}, tilted {1:F0}, after {2:F0} s", PlaceText(place), Angle(PlayersCar().Up(), WorldUp), Clock::Time() - end + seconds));
         }
     }
 }
