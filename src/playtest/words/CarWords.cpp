@@ -6,9 +6,9 @@
 #include "player/hub/PlayerService.h"
 #include "player/input/StickFinger.h"
 #include "player/vehicles/PlayerCarEnterer.h"
-#include "playtest/words/PlayerWords.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
+#include "playtest/words/PlayerWords.h"
 #include "transport/service/TransportContext.h"
 #include "transport/service/TransportService.h"
 #include "vehicles/deform/MeshDeformer.h"
@@ -54,16 +54,17 @@ Routine Joyride(float seconds) {
     Vector3 lastPlace = PlayersCar().GetPosition();
     double movedAt = Clock::Time();
     for (double end = Clock::Time() + seconds; Clock::Time() < end;) {
-        bool isHeldUp = PlayersCar().Velocity().Length() < 1 && GameRandom().Below(2);
-        finger.Hold(Rotate({0, isHeldUp ? -1.0f : 1.0f}, GameRandom().Below(3) ? GameRandom().Between(-60, 60) : 0));
-        for (double next = Clock::Time() + GameRandom().Between(0.5f, 2); Clock::Time() < next; co_await NextFrame()) {
+        bool isHeldUp = PlayersCar().Velocity().Length() < 1 && GameRandom().Below(5) > 0; // sometimes it is the tail that is stuck
+        finger.Hold(Rotate({0, isHeldUp ? -1.0f : 1.0f}, GameRandom().Below(3) ? GameRandom().Between(-48, 48) : 0));
+        for (double next = Clock::Time() + GameRandom().Between(0.8f, 2); Clock::Time() < next; co_await NextFrame()) {
             Vector3 place = PlayersCar().GetPosition(), middle = PlayersCar().Collider().WorldBounds().Center;
             if (middle.y < 0 || Physics::Touches(Shape::Sphere(0.05f), {middle}, LayerMasks::Walls, Triggers::Skip))
                 throw InvalidData("the car is inside a wall or the ground, at " + PlaceText(place));
             if (place.z < quayZ) DropPlayersCar({place.x, -84}, GameRandom().Between(-90, 90), 0);
             if (Distance(place, lastPlace) > stuckWithin) lastPlace = place, movedAt = Clock::Time();
             if (Clock::Time() > movedAt + stuckAfter)
-                throw TimedOut(Format("the car is stuck at {0}, tilted {1:F0}, after {2:F0} s", PlaceText(place), Angle(PlayersCar().Up(), WorldUp), Clock::Time() - end + seconds));
+                throw TimedOut(Format("the car is stuck at {0}, tilted {1:F0}, after {2:F0} s", PlaceText(place),
+                    Angle(PlayersCar().Up(), WorldUp), Clock::Time() - end + seconds));
         }
     }
 }
@@ -81,10 +82,13 @@ void AddCarWords() {
     GameFacts::Add("car.tilt", [] { return Angle(PlayersCar().Up(), WorldUp); });
     GameFacts::Add("car.drifts", [] { return PlayersCarContext().WheelsFxVisualiser->IsDrifting(); });
     GameFacts::Add("car.dented", [] {
-        return std::ranges::any_of(PlayersCar().MeshDeformers(), [](const auto& deformer) { return !deformer->VertexDeformation().empty(); });
+        return std::ranges::any_of(
+            PlayersCar().MeshDeformers(), [](const auto& deformer) { return !deformer->VertexDeformation().empty(); });
     });
     GameFacts::Add("car.brokenParts", [] {
-        auto isBroken = [](const Ref<BreakablePartBase>& part) { return PlayersCarContext().BreakablePartController->GetHealth(*part) == 0; };
+        auto isBroken = [](const Ref<BreakablePartBase>& part) {
+            return PlayersCarContext().BreakablePartController->GetHealth(*part) == 0;
+        };
         return static_cast<double>(std::ranges::count_if(PlayersCar().GetBreakableParts(), isBroken));
     });
 }
