@@ -29,6 +29,7 @@ void AddAllKinds() {
     AddGuidanceWords();
     AddBattleAreaWords();
     AddFightWords();
+    AddDuelWords();
     AddLootWords();
     AddFarmWords();
 }

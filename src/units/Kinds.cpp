@@ -1,7 +1,5 @@
 #include "units/Kinds.h"
 
-#include "bandits/behaviour/perks/CircleAreaView.h"
-#include "bandits/behaviour/perks/NpcModifierAssets.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
 #include "platform/ui/Graphic.h"
@@ -26,8 +24,6 @@
 namespace Vantor {
 
 void AddUnitKinds() {
-    AddKinds<Component, CircleAreaView>();
-    AddKinds<Content, NpcModifierAssets>();
     AddKinds<Component, Bandit, Bot, CharacterAnimator, CharacterAnimatorEvents, CharacterRig, CharacterSkin, Citizen, HeistPoliceman,
         Passenger>();
     AddKinds<Component, CharacterDamageAnimationFeedback, CharacterDamageBlinkFeedback, CharacterDamageBloodFeedback,

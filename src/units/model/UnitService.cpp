@@ -1,6 +1,6 @@
 #include "units/model/UnitService.h"
 
-#include "core/services/ServiceMakers.h"
+#include "bandits/behaviour/perks/NpcModifiersService.h"
 
 namespace Vantor {
 
@@ -15,7 +15,7 @@ bool UnitService::IsExist(const IUnitView* view) const {
 }
 
 void UnitService::TakeDamage(const DamageContext& hit) {
-    NotYet("NpcModifiersService"); // what the perks of the source do with a hit
+    if (auto* perks = Services::TryGet<NpcModifiersService>()) perks->ApplyHitModifier(hit); // show scenes have none
     ServiceOf(*hit.Receiver).TakeDamage(hit);
 }
 
