@@ -1,5 +1,6 @@
 #include "city_life/citizens/PointsWalkNpcState.h"
 
+#include "bandits/behaviour/perks/NpcModifiersService.h"
 #include "core/geometry/DDraw.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/ServiceMakers.h"
@@ -21,9 +22,7 @@ static constexpr Vector3 WalkerCastLift{0, 0.6f, 0};
 PointsWalkNpcState::PointsWalkNpcState(Character& character, const PointsWalkConfig& config, Object* spawnPointTransform)
     : _character(character), _agent(character.Agent()), _config(config), _spawnPointTransform(spawnPointTransform) {}
 
-void PointsWalkNpcState::Init() {
-    NotYet("NpcModifiersService"); // _moveSpeedMultiplier = GetWalkSpeedMultiplier(*_character)
-}
+void PointsWalkNpcState::Init() { _moveSpeedMultiplier = Services::Get<NpcModifiersService>().GetWalkSpeedMultiplier(*_character); }
 
 std::span<const Ref<WalkPoint>> PointsWalkNpcState::Route() const {
     return _spawnPointTransform ? WalkPointService::GetPointsStatic(*_spawnPointTransform) : std::span<const Ref<WalkPoint>>();
