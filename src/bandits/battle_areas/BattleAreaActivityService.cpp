@@ -2,16 +2,15 @@
 
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/battle_areas/BattleAreaService.h"
+#include "bandits/behaviour/perks/NpcModifierConfigProvider.h"
 #include "bandits/spawning/BanditSpawnRequestProvider.h"
 #include "bandits/spawning/BanditsNpcService.h"
-#include "core/services/NotYet.h"
 
 namespace Vantor {
 
 void BattleAreaActivityService::Start(
     NavigationType navigationType, BattleAreaActivityHandle activityHandle, int layoutIndex, int banditLevel) {
-    NpcModifierConfigList perks;
-    NotYet("NpcModifierAssets");
+    NpcModifierConfigList perks = Services::Get<NpcModifierConfigProvider>().YieldRandom(activityHandle, layoutIndex, banditLevel);
     Start(navigationType, activityHandle, layoutIndex, banditLevel, perks);
 }
 

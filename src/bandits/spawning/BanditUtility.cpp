@@ -15,7 +15,7 @@ bool BanditUtility::ShouldAggro(Vector3 characterPosition, float aggroRange) {
     if (Distance(characterPosition, player.Position()) > aggroRange || ShouldDeAggro()) return false;
     if (Services::Get<CharacterUnitService>().IsDead(player)) return false;
     // The player's own car would hide him.
-    return !HasObstacleOrCar(characterPosition, player.Position());
+    return !HasObstacleOrCar(characterPosition, player.Position()) || Services::Get<CharacterTransportService>().HasTransport(player);
 }
 
 bool BanditUtility::ShouldDeAggro() { return !Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea(); }

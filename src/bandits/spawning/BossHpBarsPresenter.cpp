@@ -22,7 +22,7 @@ BossHealthBarPresenter::BossHealthBarPresenter(Character& bossCharacter, std::st
     units.Died.Subscribe(*this, &BossHealthBarPresenter::OnDied);
     _healthBar->SetHealth(1);
     _healthBar->Init(title);
-    NotYet("NpcModifierAssets");
+    Services::Get<NpcModifiersService>().AddBossHealthBarModifier(*_healthBar, bossCharacter);
 }
 
 void BossHealthBarPresenter::SetActive(bool isActive) {
@@ -33,7 +33,7 @@ void BossHealthBarPresenter::SetActive(bool isActive) {
 
 void BossHealthBarPresenter::Deinit() {
     auto& units = Services::Get<CharacterUnitService>();
-    NotYet("NpcModifierAssets");
+    Services::Get<NpcModifiersService>().RemoveBossHealthBarModifier(*_healthBar);
     units.HealthChanged.Unsubscribe(*this);
     units.Died.Unsubscribe(*this);
     _healthBar->ChangeActivation(false);
