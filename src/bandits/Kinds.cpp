@@ -1,6 +1,7 @@
 #include "bandits/Kinds.h"
 
 #include "bandits/GangAssets.h"
+#include "bandits/behaviour/Kinds.h"
 #include "bandits/spawning/Kinds.h"
 #include "core/services/ServiceMakers.h"
 #include "hud/minimap/MinimapIcon.h"
@@ -10,10 +11,14 @@
 namespace Vantor {
 
 void AddBanditKinds() {
+    AddBanditBehaviourKinds();
     AddBanditSpawningKinds();
     AddKinds<Content, GangAssets>();
 }
 
-void AddBanditServices(ServiceMakers& makers, GameplayServicesInitter&) { AddBanditSpawningServices(makers); }
+void AddBanditServices(ServiceMakers& makers, GameplayServicesInitter&) {
+    AddBanditBehaviourServices(makers);
+    AddBanditSpawningServices(makers);
+}
 
 } // namespace Vantor

@@ -22,7 +22,7 @@ namespace Vantor {
 
 void AddBanditSpawningKinds() {
     AddKinds<Component, BanditHidingSpot, BanditSpawnGroup, BanditSpawnPoint, BattleArea, BattleAreaActivity, BattleAreaActivityLayout>();
-    AddKinds<Content, BanditDifficultyConfig, BanditDifficultyPreset, BanditLevels, BattleAreaFlowConfig>();
+    AddKinds<Content, BanditConfig, BanditDifficultyConfig, BanditDifficultyPreset, BanditLevels, BattleAreaFlowConfig>();
     AddKinds<IOneTimeSegmentConfig, OneTimeBattleAreaConfig>();
 }
 
