@@ -6,9 +6,12 @@
 #include "bandits/spawning/BanditSpawnRequestProvider.h"
 #include "combat/hazards/DamageOverTimeService.h"
 #include "combat/hazards/HazardService.h"
+#include "player/hub/Player.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
+#include "playtest/words/PlayerWords.h"
 #include "playtest/words/Words.h"
+#include "units/model/CharacterUnitService.h"
 
 namespace Vantor {
 
@@ -36,6 +39,21 @@ static const OneOf<NpcModifierConfig>* PerkNamed(const std::string& kind) {
     throw KeyNotFound("No pool has the perk " + kind);
 }
 
+static int duelHits = 0; // that a bandit has dealt the player since the last "duel"
+
+// Every duel begins at full health.
+static void PreparePlayerForDuel() {
+    auto& units = Services::Get<CharacterUnitService>();
+    units.ChangeHealth(ThePlayer(), units.GetMaxHealth(ThePlayer()));
+    duelHits = 0;
+    auto& listener = Services::Get<HazardService>(); // any owner that ends with the level
+    units.HitIsComing.Unsubscribe(listener);
+    units.HitIsComing.Subscribe(listener, [](DamageContext& hit) {
+        auto& now = Services::Get<CharacterUnitService>();
+        if (now.IsExist(hit.Source.Get()) && hit.Receiver.Get() == &ThePlayer() && hit.Type != DamageType::Indirect) ++duelHits;
+    });
+}
+
 void AddDuelWords() {
     ScriptRunner::AddAction("duel", [](const std::string& rest) {
         std::istringstream words(rest);
@@ -46,7 +64,9 @@ void AddDuelWords() {
         for (std::string perk; words >> perk;) perks.push_back(PerkNamed(perk));
         Duelist bandit{&Content::Get<BanditConfig>(kind), &Content::Get<Character>(kind), place};
         StartDuel(area, {&bandit, 1}, perks);
+        PreparePlayerForDuel();
     });
+    GameFacts::Add("duel.hits", [] { return duelHits; });
     GameFacts::Add("puddles", [] { return static_cast<int>(Services::Get<HazardService>().Hazards().size()); });
     GameFacts::Add("poisons", [] { return Services::Get<DamageOverTimeService>().RunCount(); });
 }

@@ -23,7 +23,7 @@ void AddStreetWords(); // citizens, traffic, traffic.longestStand
 void AddGuidanceWords(); // "guide X Z", "routes 500"; route.length
 void AddBattleAreaWords(); // "fight AREA LAYOUT LEVEL", "block AREA", "strike 30"; bandits, bandits.aggressive
 void AddFightWords();
-void AddDuelWords(); // "duel ba_yard razor_acid -48 60 Berserk Lava"; puddles, poisons
+void AddDuelWords(); // "duel ba_yard razor_acid -48 60 Berserk Lava"; duel.hits, puddles, poisons
 void AddLootWords(); // "give Plank 10", "give weapon_pistol"; wallet.Dollar...
 void AddFarmWords(); // "smash NODE"
 
