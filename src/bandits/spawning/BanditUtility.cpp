@@ -6,6 +6,7 @@
 #include "core/utility/GameplayUtility.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "units/model/CharacterUnitService.h"
 
 namespace Vantor {

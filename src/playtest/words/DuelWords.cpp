@@ -66,9 +66,9 @@ void AddDuelWords() {
         StartDuel(area, {&bandit, 1}, perks);
         PreparePlayerForDuel();
     });
-    GameFacts::Add("duel.hits", [] { return duelHits; });
-    GameFacts::Add("puddles", [] { return static_cast<int>(Services::Get<HazardService>().Hazards().size()); });
-    GameFacts::Add("poisons", [] { return Services::Get<DamageOverTimeService>().RunCount(); });
+    GameFacts::Add("duel.hits", [] { return double(duelHits); });
+    GameFacts::Add("puddles", [] { return double(Services::Get<HazardService>().Hazards().size()); });
+    GameFacts::Add("poisons", [] { return double(Services::Get<DamageOverTimeService>().RunCount()); });
 }
 
 } // namespace Vantor
