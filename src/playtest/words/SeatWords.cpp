@@ -46,6 +46,7 @@ Car& CarInQuestion() {
 
 Routine TapButton(const Component* view) {
     constexpr float patience = 3; // s
+    co_await Frames(2); // the game takes one finger at a time: that of the stick must be up
     const Object& button = view->GetObject().GetDown<Button>(Inactive::Include).GetObject();
     auto canBeTapped = [&] { return button.IsActiveInTree() && FindTouchPlace(button); };
     if (!canBeTapped() && !co_await UntilWithin(patience, canBeTapped)) throw InvalidData(view->GetObject().Name() + " cannot be tapped");
