@@ -1,0 +1,249 @@
+#include "support/CarStage.h"
+
+#include "hud/transport/TransportButtons.h"
+#include "platform/data/Describe.h"
+#include "transport/spawning/PlayerManualSpawnCarService.h"
+#include "transport/spawning/TransportLifecycle.h"
+#include "ui/root/UISystem.h"
+#include "units/model/TransportUnitService.h"
+#include "units/model/UnitService.h"
+
+namespace Vantor {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct TestPoint final : ITransportSpawnPoint, IBezierPoint {
+    std::string Id;
+    bool IsGuaranteed = true, IsForced = false;
+    Ref<BezierSpline> Spline;
+
+    const Car& CarPrefab() const override { return Content::Get<Car>("car_small"); }
+
+    const Object& CarDestroyedPrefab() const override { return Content::Get<Object>("car_small_wreck"); }
+
+    bool GuaranteeSpawn() const override { return IsGuaranteed; }
+
+    float Health() const override { return 100; }
+
+    bool ShouldHaveHealthBar() const override { return true; }
+
+    std::shared_ptr<Material> TryGetFixedMaterial() const override { return nullptr; }
+
+    const std::string* TryGetId() const override { return Id.empty() ? nullptr : &Id; }
+
+    bool IsForceSpawn() const override { return IsForced; }
+
+    BezierSpline* TryGetSpline() const override { return Spline.Get(); }
+
+    static void Describe(Describer<TestPoint>&) {}
+};
+
+// The player stands at the origin and the camera looks north.
+class SpawningTest : public CarStage {
+protected:
+    void SetUp() override {
+        CarStage::SetUp();
+        Services::Get<CameraMover>().LookGranularInstant({{0, 3, -2}, {}});
+        System = Make<TransportSpawnSystem>();
+    }
+
+    TestPoint& AddPoint(Vector3 place, bool mayThrow = true) {
+        auto& point = Object::Create("point", Pose{place}).Add<TestPoint>();
+        System->AddPoint(point, false, mayThrow);
+        return point;
+    }
+
+    std::vector<ITransportSpawnPoint*> Due() {
+        std::vector<ITransportSpawnPoint*> points;
+        System->FindInstantiatePoints(points, false);
+        return points;
+    }
+
+    void RunLifecycle(float seconds) {
+        TransportLifecycle lifecycle(*System, 15);
+        std::vector<TransportLifecycle::DestroyingPoint> points;
+        for (int i = 0; i < seconds * 60; ++i) {
+            App::RunFrame();
+            lifecycle.Update(points, false);
+            lifecycle.DestroyPoints(points);
+            System->DestroyDeadCars(Clock::Time());
+        }
+    }
+
+    static void Hit(Car& car, float damage) { Services::Get<UnitService>().TakeDamage({nullptr, car, damage, DamageType::Projectile, {}}); }
+
+    Own<TransportSpawnSystem> System;
+};
+
+TEST_F(SpawningTest, ACarAppearsOnlyWhereItIsUnseenAndHasRoom) {
+    struct Case {
+        Vector3 Place;
+        bool IsGuaranteed, IsForced, IsDue;
+    };
+
+    Car& obstacle = System->Instantiate(AddPoint({15, 0, -15}));
+    const Case cases[] = {
+        {{0, 0, 18}, false, false, false}, // in view
+        {{0, 0, 42}, false, false, true}, // at the edge of the living square
+        {{0, 0, -9}, false, false, false}, // unseen, but near
+        {{0, 0, -11}, false, false, true},
+        {{0, 0, 18}, true, false, true},
+        {{0.5f, 0, 0}, true, false, false}, // on the player
+        {obstacle.GetPosition() + Vector3(2.4f, 0, 0), true, false, false}, // within a car's width of another
+        {obstacle.GetPosition(), true, true, true},
+    };
+    for (const Case& one : cases) {
+        TestPoint& point = AddPoint(one.Place);
+        point.IsGuaranteed = one.IsGuaranteed;
+        point.IsForced = one.IsForced;
+        EXPECT_EQ(!Due().empty(), one.IsDue) << &one - cases;
+        System->RemovePoint(point);
+    }
+}
+
+TEST_F(SpawningTest, AWreckStaysFiveSecondsAndWhileItIsNear) {
+    TestPoint &far = AddPoint({12, 0, -15}), &near = AddPoint({-5, 0, -8});
+    Car &farCar = System->Instantiate(far), &nearCar = System->Instantiate(near);
+    Put(nearCar.Doors().GetDoor(false).EnterPoint->Position());
+    Service().CarEnterer().ForceEnterCar(nearCar);
+    Run(2);
+    ASSERT_TRUE(Seats().HasDriver(nearCar));
+    for (Car* car : {&farCar, &nearCar}) {
+        Hit(*car, 100);
+        Hit(*car, 1); // the dead car has lost its bar by now
+    }
+    RunLifecycle(4.8f);
+    EXPECT_FALSE(Seats().HasTransport(Me()) || farCar.BaseEnabled());
+    EXPECT_TRUE(Cars().IsValid(farCar));
+    EXPECT_THAT(Due(), IsEmpty());
+    RunLifecycle(0.4f);
+    EXPECT_FALSE(Cars().IsValid(farCar));
+    EXPECT_TRUE(Cars().IsValid(nearCar));
+    EXPECT_THAT(Due(), testing::Contains(&far));
+
+    ASSERT_EQ(&System->Instantiate(far), &farCar); // from the pool, like new
+    Run(0.1f);
+    EXPECT_EQ(Services::Get<UnitService>().GetHealth(farCar), 100);
+    EXPECT_TRUE(farCar.BaseEnabled());
+    EXPECT_EQ(farCar.GetObject().Children().size(), Content::Get<Object>("car_small").Children().size());
+}
+
+TEST_F(SpawningTest, ACarThatBlowsUpDuringTheEntryIsNotEntered) {
+    Car& car = System->Instantiate(AddPoint({-5, 0, -8}));
+    Put(car.Doors().GetDoor(false).EnterPoint->Position());
+    Service().CarEnterer().ForceEnterCar(car);
+    Run(0.4f);
+    Hit(car, 100);
+    RunLifecycle(2);
+    EXPECT_FALSE(Seats().HasTransport(Me()));
+    EXPECT_TRUE(Service().Movement().IsEnabled());
+}
+
+TEST_F(SpawningTest, ACulledCarDrivesOnAlongItsLaneAndWaitsBehindRealOnes) {
+    Content::Read("templates/test_lane.txt", R"({name: test_lane, at: [0, 50, 0], BezierSpline: {}, children: [
+        {name: a, at: [30, 0, 0], BezierPoint: {FollowingLocalPosition: [0, 0, 33.3]}}, {name: b, at: [30, 0, 100], BezierPoint: {FollowingLocalPosition: [0, 0, 33.3]}}, {name: c, at: [30, 0, 200], BezierPoint: {FollowingLocalPosition: [0, 0, 33.3]}}]})");
+    TestPoint& point = AddPoint(Field + Vector3(30, 0, 40));
+    point.Spline = Clone(Content::Get<BezierSpline>("test_lane"));
+    point.Spline->Refresh();
+    System->Instantiate(point);
+    System->CullTransportIfPossible(point);
+    RunLifecycle(0.9f);
+    EXPECT_THAT(Due(), IsEmpty()); // a step takes a second at least
+    RunLifecycle(2.1f);
+    float ahead = System->TryGetSimulatedPosition(point)->z;
+    EXPECT_NEAR(ahead, 40 + 3 * 8, 5);
+
+    TestPoint& blocker = AddPoint(Field + Vector3(30, 0, ahead + 8.5f));
+    System->Instantiate(blocker);
+    for (int i = 0; i < 3; ++i) {
+        Run(1.05f);
+        EXPECT_THAT(Due(), IsEmpty());
+    }
+    System->RemovePoint(blocker);
+    System->ForceDestroy(blocker);
+    Run(1.05f);
+    ASSERT_THAT(Due(), ElementsAre(&point));
+    EXPECT_NEAR(System->Instantiate(point).GetPosition().z, ahead + 8.5f, 2);
+    EXPECT_FALSE(System->TryGetSimulatedPosition(point));
+}
+
+TEST_F(SpawningTest, AnAbandonedCarGoesStaleWhenThePlayerIsFarAway) {
+    TestPoint& point = AddPoint({-5, 0, -8});
+    Car& car = System->Instantiate(point);
+    auto isStale = [&] {
+        std::vector<ITransportSpawnPoint*> points;
+        System->FindStalePoints(points);
+        return !points.empty();
+    };
+    Put(car.Doors().GetDoor(false).EnterPoint->Position());
+    Service().CarEnterer().ForceEnterCar(car);
+    Run(2);
+    System->CullTransportIfPossible(point); // never under the player
+    Seats().ExitInstant(Me());
+    Put(Field + Vector3(100, 0, 0));
+    Run(4.5f);
+    EXPECT_FALSE(isStale());
+    Run(0.4f);
+    EXPECT_TRUE(isStale());
+
+    System->ForceDestroy(point);
+    Run(0.1f);
+    System->Instantiate(point); // the next car was not abandoned
+    EXPECT_FALSE(isStale());
+}
+
+TEST_F(SpawningTest, PointsAreSwitchedByIdAndDetachedCarsAreCulledByDistance) {
+    TestPoint& point = AddPoint({-5, 0, -8});
+    point.Id = "t1";
+    const std::string ids[] = {"t1"};
+    Car& car = System->Instantiate(point);
+    Put(car.Doors().GetDoor(false).EnterPoint->Position());
+    Service().CarEnterer().ForceEnterCar(car);
+    Run(2);
+    System->SetActiveStateToPoints(ids, false);
+    Run(0.1f);
+    EXPECT_FALSE(Cars().IsValid(car));
+    EXPECT_TRUE(Me().IsActiveInTree() && !Seats().HasTransport(Me()));
+    System->AddPoint(point, true, true); // stays off, with the new flags
+    EXPECT_FALSE(System->Contains(point));
+    System->SetActiveStateToPoints(ids, true);
+    Put({-5, 0, 0});
+
+    Car& next = System->Instantiate(point);
+    EXPECT_TRUE(Cars().IsDelivery(next));
+    System->SetIndependent(next);
+    RunLifecycle(0.2f);
+    EXPECT_TRUE(System->IsIndependentTransport(next) && !System->HasSpawnedTransport(point));
+    Put({15, 0, 0});
+    RunLifecycle(0.2f);
+    EXPECT_FALSE(Cars().IsValid(next));
+    EXPECT_THROW(System->DrownTransport(point), InvalidOperation);
+}
+
+TEST_F(SpawningTest, ALoanedBikeStaysUntilThePlayerGetsOff) {
+    auto& own = Services::Get<PlayerManualSpawnCarService>();
+    Clone(Content::Get<Object>("own_car"));
+    own.Activate(); // a second time: a press still makes one car
+    Car& bike = Spawn("motorbike", Vector3(-5, 0, -8) - Field);
+    int removals = 0;
+    own.DestroyCarKOSTYLed.Subscribe(bike, [&](Car&) { ++removals; });
+    own.SetAsBike(bike);
+    Put({-7, 0, -8});
+    Service().CarEnterer().ForceEnterCar(bike);
+    Run(2);
+    own.SetAsCar();
+    Run(3);
+    EXPECT_EQ(removals, 0);
+    Seats().Exit(Me());
+    Run(2);
+    EXPECT_EQ(removals, 1);
+
+    UISystem::Get<UITransportSpawnButton>().PressedSpawn.Raise();
+    ASSERT_TRUE(RunUntil([] { return Seats().HasTransport(Me()); }, 5));
+    EXPECT_EQ(Seats().Get(Me()).EnterType(), CarEnterType::Light);
+}
+
+} // namespace
+} // namespace Vantor
