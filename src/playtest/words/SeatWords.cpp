@@ -19,6 +19,7 @@
 #include "ui/widgets/TouchPlace.h"
 #include "units/model/UnitService.h"
 #include "vehicles/body/Car.h"
+#include "playtest/runner/RideWatch.h"
 
 namespace Vantor {
 
@@ -175,6 +176,9 @@ void AddSeatWords() {
         if (!rest.starts_with("car ")) throw InvalidData("this is \"damage car AMOUNT\"");
         Services::Get<UnitService>().TakeDamage({nullptr, CarInQuestion(), ReadNumbers<1>(rest.substr(4))[0], DamageType::Instant, {}});
     });
+    auto watch = std::make_shared<RideWatch>();
+    ScriptRunner::AddCheck([watch] { watch->Look(); });
+    GameFacts::Add("player.rides", [watch] { return double(watch->Rides()); });
     GameFacts::Add("player.inCar", [] { return IsPlayerInCar(); });
     GameFacts::Add("player.atDoor", [] { return Seats().IsTransitioning(ThePlayer()); });
     GameFacts::Add("car.x", [] { return CarInQuestion().GetPosition().x; });

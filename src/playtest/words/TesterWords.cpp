@@ -39,7 +39,7 @@ const Control* ChooseTouchable(RandomSource& dice) { // none: there is nothing t
 // As a child plays: the stick goes anywhere, for a while each way, and now and then some button is tapped. Whoever stays on one spot for
 // long is stuck.
 Routine Roam(float seconds) {
-    constexpr float spot = 2, stuckAfter = 60, longestWay = 4; // m, s, s
+    constexpr float spot = 2, stuckAfter = 60, longestWay = 4, watching = 2.5f; // m, s, s, s
     constexpr int waysToTap = 5;
     RandomSource dice(NewSeed());
     StickFinger finger;
@@ -48,6 +48,7 @@ Routine Roam(float seconds) {
     while (Clock::RealTime() < end) {
         const Control* tapped = dice.Below(waysToTap) == 0 ? ChooseTouchable(dice) : nullptr;
         if (tapped) co_await TapAt(*FindTouchPlace(tapped->GetObject()));
+        if (tapped && dice.Below(3) > 0) co_await Seconds(watching, TimeKind::Real); // the stick would cancel getting into a car
         finger.Hold(dice.InUnitCircle());
         co_await Seconds(dice.Between(0.1f, longestWay), TimeKind::Real);
         finger.Hold({});
