@@ -98,7 +98,7 @@ void CharacterInTransport::OnDisabled() {
 
 // A door point lies in the wall that the car stands against, and under the road when the car lies on its side.
 void CharacterInTransport::StepClearOf(const Car& car) {
-    constexpr float uprightEnough = 0.8f, waist = 0.6f, radius = 0.3f, margin = 0.8f; // the up axis' height; m
+    constexpr float uprightEnough = 0.8f, waist = 0.6f, radius = 0.3f, margin = 0.8f, longestDrop = 1.3f; // the up axis' height; m
     if (IsRagdoll()) return;
     Vector3 middle = car.Collider().WorldBounds().Center;
     auto isReachable = [&](Vector3 feet) {
@@ -111,6 +111,7 @@ void CharacterInTransport::StepClearOf(const Car& car) {
     Quaternion heading = GetRotationByYAxis(car.BaseTransform());
     for (Vector2 side : {Vector2(-1, 0), {1, 0}, {0, -1}, {0, 1}, {-1, -1}, {1, -1}, {-1, 1}, {1, 1}}) {
         Vector3 feet = ProjectToGround(middle + heading * ToXZ(side * half, 0));
+        feet.y = std::max(feet.y, middle.y - longestDrop); // not down to the sea's bed
         if (!isReachable(feet) || Physics::Touches(Shape::Sphere(radius), {feet + WorldUp * waist}, LayerMasks::Cars, Triggers::Skip))
             continue;
         return SlideTo({feet, heading}, ShortSlide);
