@@ -27,6 +27,7 @@ void AddAllKinds() {
     AddCarWords();
     AddStreetWords();
     AddGuidanceWords();
+    AddAnnouncerWords();
     AddBattleAreaWords();
     AddFightWords();
     AddDuelWords();

@@ -11,6 +11,8 @@
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
 #include "units/model/UnitService.h"
+#include "core/geometry/VectorExtensions.h"
+#include "core/utility/GameplayUtility.h"
 
 namespace Vantor {
 
@@ -27,6 +29,7 @@ static void StartFight(const std::string& rest) {
     if (space == rest.npos) return;
     auto [layout, level] = ReadNumbers<2>(rest.substr(space));
     activities.Start(NavigationType::QuestLine, activity, int(layout), int(level));
+    if (auto* loaded = Services::Get<SceneBattleAreaActivities>().FindByActivityHandle(activity)) loaded->Area().TrySetDoorEntranceOpened(true);
 }
 
 // "block ba_yard" raises the area's walls, "block ba_yard off" removes them.
@@ -56,7 +59,25 @@ static void StrikeBandit(const std::string& rest) {
     Services::Get<UnitService>().TakeDamage({ThePlayer(), bandit, ReadNumbers<1>(rest)[0], DamageType::Instant, WorldUp});
 }
 
+// "win 60": plays until no bandit is alive, as a player would who only walks up to the nearest one and lets go of the stick.
+static Routine WinFight(std::string rest) {
+    constexpr float shootingDistance = 6; // m
+    double end = Clock::Time() + ReadNumbers<1>(rest)[0];
+    Owner legs; // the walk ends with this routine
+    Undo stand([&legs] { legs.StopRoutines(); });
+    for (Character* bandit; (bandit = NearestBandit()); co_await Seconds(0.25f)) {
+        Vector3 here = ThePlayer().Position(), there = bandit->Position();
+        if (Services::Get<UnitService>().IsDead(ThePlayer())) throw InvalidData("the player has lost the fight");
+        if (Clock::Time() > end)
+            throw TimedOut(Format("{0} at {1} is not beaten from {2}", bandit->GetObject().Name(), PlaceText(there), PlaceText(here)));
+        legs.StopRoutines();
+        bool canShoot = Distance(here, there) < shootingDistance && !HasObstacleOrCar(here, there);
+        if (!canShoot || !Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea()) legs.StartRoutine(GoTo(ToXZ(there)));
+    }
+}
+
 void AddBattleAreaWords() {
+    ScriptRunner::AddCommand("win", WinFight);
     ScriptRunner::AddAction("fight", StartFight);
     ScriptRunner::AddAction("block", BlockArea);
     ScriptRunner::AddAction("strike", StrikeBandit);

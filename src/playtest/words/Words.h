@@ -21,7 +21,8 @@ void AddSeatWords(); // "enter car", "enter own car", "leave car", "drive X Z", 
 void AddCarWords(); // "ride|vehicle car_van X Z HEADING", "dropcar X Z HEADING ROLL", "joyride 600"; car.tilt, car.drifts, car.dented...
 void AddStreetWords(); // citizens, traffic, traffic.longestStand
 void AddGuidanceWords(); // "guide X Z", "routes 500"; route.length
-void AddBattleAreaWords(); // "fight AREA LAYOUT LEVEL", "block AREA", "strike 30"; bandits, bandits.aggressive
+void AddBattleAreaWords(); // "fight AREA LAYOUT LEVEL", "block AREA", "strike 30", "win 60"; bandits, bandits.aggressive
+void AddAnnouncerWords(); // "announce level_up", "overhead weapon"
 void AddFightWords();
 void AddDuelWords(); // "duel ba_yard razor_acid -48 60 Berserk Lava"; duel.hits, puddles, poisons
 void AddLootWords(); // "give Plank 10", "give weapon_pistol"; wallet.Dollar...
