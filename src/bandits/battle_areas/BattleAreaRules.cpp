@@ -82,7 +82,9 @@ private:
 
         for (const BanditSpawnPoint* point : points) {
             Vector3 place = point->Position();
-            auto tell = [&](std::string_view what) { Add(*point, Format("{0}: the bandit at {1:0.#}, {2:0.#} stands too near {3}", name, place.x, place.z, what)); };
+            auto tell = [&](std::string_view what) {
+                Add(*point, Format("{0}: the bandit at {1:0.#}, {2:0.#} stands too near {3}", name, place.x, place.z, what));
+            };
             auto isInside = [&](Vector2 way) {
                 return std::ranges::any_of(bounds, [&](const Rect& rect) { return rect.Contains(ToXZ(place) + way * offRim); });
             };

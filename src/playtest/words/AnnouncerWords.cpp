@@ -1,5 +1,7 @@
 #include "playtest/words/Words.h"
 
+#include "cameras/rig/CameraSceneSetup.h"
+#include "core/geometry/VectorExtensions.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/overheads/ActivityWidgets.h"
 #include "hud/overheads/OverheadTextBubble.h"
@@ -20,7 +22,8 @@ namespace Vantor {
 
 static void ShowSampleAddons(UIAnnouncerPanel& panel) {
     panel.ShowAddonsGained(std::array{FindSprite("emblem_gear"), FindSprite("icon_bat"), FindSprite("offer_crate")},
-        std::array{Color{0.3f, 0.7f, 0.4f}, Color{0.25f, 0.5f, 0.9f}, Color{0.6f, 0.35f, 0.9f}}, std::array<std::string, 3>{"WORKSHOP", "BAT RACK", "STORAGE"});
+        std::array{Color{0.3f, 0.7f, 0.4f}, Color{0.25f, 0.5f, 0.9f}, Color{0.6f, 0.35f, 0.9f}},
+        std::array<std::string, 3>{"WORKSHOP", "BAT RACK", "STORAGE"});
 }
 
 static void AnnounceSample(const std::string& name) {
@@ -29,7 +32,11 @@ static void AnnounceSample(const std::string& name) {
         {"text", [](Panel& panel) { panel.ShowText("THE GATE IS OPEN"); }},
         {"big_text", [](Panel& panel) { panel.ShowBigText("VICTORY"); }},
         {"job_failed", [](Panel& panel) { panel.ShowLocalQuestFailed(); }},
-        {"mission", [](Panel& panel) { panel.ShowMissionCompleted(std::array<AnnouncedReward, 2>{{{250, FindSprite("coin_green")}, {10, FindSprite("coin_gold")}}}); }},
+        {"mission",
+            [](Panel& panel) {
+                panel.ShowMissionCompleted(
+                    std::array<AnnouncedReward, 2>{{{250, FindSprite("coin_green")}, {10, FindSprite("coin_gold")}}});
+            }},
         {"kill_bandits", [](Panel& panel) { panel.ShowKillBandits(); }},
         {"welcome", [](Panel& panel) { panel.ShowCityWelcome("OLD TOWN"); }},
         {"build_business", [](Panel& panel) { panel.ShowBuildBusiness(); }},
@@ -43,35 +50,37 @@ static void AnnounceSample(const std::string& name) {
         {"upgrade", [](Panel& panel) { panel.StartRoutine(panel.ShowAnnouncerByType(AnnouncerType::WeaponUpgrade)); }},
         {"clothes", [](Panel& panel) { panel.StartRoutine(panel.ShowAnnouncerByType(AnnouncerType::ShopUnlock)); }},
         {"salvage", [](Panel& panel) { panel.StartRoutine(panel.ShowAnnouncerByType(AnnouncerType::Salvage)); }},
-        {"race", [](Panel&) {
-             auto& race = UISystem::Get<UIRaceWidget>();
-             race.StartRoutine(race.TimerRoutine());
-             race.SetPlace(2);
-             race.ShowPlace();
-         }},
+        {"race",
+            [](Panel&) {
+                auto& race = UISystem::Get<UIRaceWidget>();
+                race.StartRoutine(race.TimerRoutine());
+                race.SetPlace(2);
+                race.ShowPlace();
+            }},
     };
     auto sample = samples.find(name);
     if (sample == samples.end()) throw InvalidData("there is no announcement " + name);
     sample->second(UISystem::Get<Panel>());
 }
 
-// "overhead weapon -3 2": so many metres right of the player and ahead.
+// "overhead weapon -3 2": so many metres from the player, to the right of the picture and into it.
 static void ShowSampleOverhead(const std::string& rest) {
     std::string name = rest.substr(0, rest.find(' '));
     auto [right, ahead] = ReadNumbers<2>(rest.substr(name.size()));
-    Object& pivot = Object::Create("sample", Pose{ThePlayer().GetObject().PointToWorld({right, 1.2f, ahead})});
+    Vector3 way = ToXZ(Rotate({right, ahead}, -Services::Get<CameraSceneSetup>().RotationAngle()), 1.2f);
+    Object& pivot = Object::Create("sample", Pose{ThePlayer().GetObject().Position() + way});
     auto& overheads = UISystem::Get<UIOverheadSystem>();
     auto show = [&]<class T>() -> T& {
         T& overhead = *overheads.Add<T>(pivot);
         if constexpr (std::derived_from<T, UILayeredRewardOverhead>) overhead.SetShowTarget(pivot);
-        overheads.ShowWithAutoHide(overhead);
+        overheads.ShowWithAutoHide(overhead, 20);
         return overhead;
     };
     constexpr Color rare{0.25f, 0.53f, 0.88f};
     if (name == "gold_bat") {
         auto& bat = *overheads.Add<UIGoldBatOverhead>(pivot);
         bat.Init(2);
-        overheads.Show(bat);
+        overheads.ShowWithAutoHide(bat, 20);
     } else if (name == "motorbike") {
         show.operator()<UIMotorbikeRewardedOverhead>();
     } else if (name == "resource") {

@@ -5,14 +5,15 @@
 #include "bandits/battle_areas/SceneBattleAreaActivities.h"
 #include "bandits/spawning/BanditSpawnRequestProvider.h"
 #include "bandits/spawning/BanditsNpcService.h"
+#include "core/geometry/VectorExtensions.h"
+#include "core/utility/GameplayUtility.h"
+#include "devtools/diagnostics/DebugStateService.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
 #include "units/model/UnitService.h"
-#include "core/geometry/VectorExtensions.h"
-#include "core/utility/GameplayUtility.h"
 
 namespace Vantor {
 
@@ -29,7 +30,8 @@ static void StartFight(const std::string& rest) {
     if (space == rest.npos) return;
     auto [layout, level] = ReadNumbers<2>(rest.substr(space));
     activities.Start(NavigationType::QuestLine, activity, int(layout), int(level));
-    if (auto* loaded = Services::Get<SceneBattleAreaActivities>().FindByActivityHandle(activity)) loaded->Area().TrySetDoorEntranceOpened(true);
+    if (auto* loaded = Services::Get<SceneBattleAreaActivities>().FindByActivityHandle(activity))
+        loaded->Area().TrySetDoorEntranceOpened(true);
 }
 
 // "block ba_yard" raises the area's walls, "block ba_yard off" removes them.
@@ -63,21 +65,26 @@ static void StrikeBandit(const std::string& rest) {
 static Routine WinFight(std::string rest) {
     constexpr float shootingDistance = 6; // m
     double end = Clock::Time() + ReadNumbers<1>(rest)[0];
-    Owner legs; // the walk ends with this routine
-    Undo stand([&legs] { legs.StopRoutines(); });
+    RoutineHandle walk;
+    Vector3 goal;
+    Undo stand([&walk] { walk.Stop(); });
     for (Character* bandit; (bandit = NearestBandit()); co_await Seconds(0.25f)) {
         Vector3 here = ThePlayer().Position(), there = bandit->Position();
         if (Services::Get<UnitService>().IsDead(ThePlayer())) throw InvalidData("the player has lost the fight");
         if (Clock::Time() > end)
             throw TimedOut(Format("{0} at {1} is not beaten from {2}", bandit->GetObject().Name(), PlaceText(there), PlaceText(here)));
-        legs.StopRoutines();
         bool canShoot = Distance(here, there) < shootingDistance && !HasObstacleOrCar(here, there);
-        if (!canShoot || !Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea()) legs.StartRoutine(GoTo(ToXZ(there)));
+        canShoot &= Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea();
+        if (canShoot || Distance(goal, there) > shootingDistance / 2) walk.Stop();
+        if (!canShoot && !walk.IsRunning()) walk = ThePlayer().StartRoutine(GoTo(ToXZ(goal = there)));
     }
 }
 
 void AddBattleAreaWords() {
     ScriptRunner::AddCommand("win", WinFight);
+    ScriptRunner::AddAction("unhurt", [](const std::string& rest) { // "unhurt", "unhurt off"
+        Services::Get<DebugStateService>().IsPlayerBlockingDamage = rest != "off";
+    });
     ScriptRunner::AddAction("fight", StartFight);
     ScriptRunner::AddAction("block", BlockArea);
     ScriptRunner::AddAction("strike", StrikeBandit);

@@ -95,6 +95,7 @@ Routine GoTo(Vector2 place) {
     auto onGround = [](Vector3 point) { return Navigation::Nearest(point, 1).value_or(point); };
     Vector3 target = onGround(ToXZ(place, 0));
     StickFinger finger;
+    Undo lift([&finger] { finger.Hold({}); }); // also when the walk is broken off
     std::vector<Vector3> corners;
     double end = Clock::Time() + mostSeconds;
     for (;;) {
@@ -109,7 +110,6 @@ Routine GoTo(Vector2 place) {
         finger.Hold(StickTowards(ToXZ(ahead - here)));
         co_await NextFrame();
     }
-    finger.Hold({});
 }
 
 void AddPlayerWords() {

@@ -2,6 +2,7 @@
 
 #include "app/flow/GameplayServicesInitter.h"
 #include "app/scenes/AppScenes.h"
+#include "bandits/battle_areas/BattleAreaRules.h"
 #include "cameras/rig/WorldBendController.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/LayerMasks.h"
@@ -70,6 +71,9 @@ public:
         CheckDistricts();
         CheckSolids();
         CheckGround();
+        std::vector<const BuiltScene*> scenes;
+        for (const Part& part : _parts) scenes.push_back(part.Scene);
+        CheckBattleAreas(scenes, _problems);
     }
 
 private:
