@@ -49,7 +49,7 @@ void PlayerLifeLoop::Init(const Pose& start) {
     NotYet("BotsService");
     Services::Get<BattleAreaService>().Run(player.GetObject());
     Services::Get<NavigationService>().SetPlayer(player);
-    UISystem::Get<UIOverheadSystem>().Run(player.GetObject());
+    UISystem::Get<UIOverheadSystem>().Run(player.GetObject(), &player.Skin().RootBone());
     Services::Get<LevelStreamingDirector>().Run(player.GetObject());
     Services::Get<TransportFactory>().SetPlayer(player);
     Services::Get<RespectService>().Run();

@@ -11,7 +11,7 @@ void OverheadLayersController::Init() {
     for (const Layer& layer : _layers) layer.CanvasGroup->SetAlpha(0);
 }
 
-Vector3 OverheadLayersController::PlayerPosition() const { return UISystem::Get<UIOverheadSystem>().Player()->Position(); }
+Vector3 OverheadLayersController::PlayerPosition() const { return UISystem::Get<UIOverheadSystem>().PlayerBodyPosition(); }
 
 int OverheadLayersController::GetActiveLayerIndex() const {
     float distance = Distance(_showTargetTransform->Position(), PlayerPosition());

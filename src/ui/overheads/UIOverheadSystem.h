@@ -58,9 +58,13 @@ public:
 
     void SetShowingCameraIntroOverheadTag(const std::string& overheadTag, bool isShowing);
 
-    void Run(const Object& player) { _player = const_cast<Object&>(player); } // whose distance counts
+    // Widgets hide by their distance from the player. Their layers go by the distance from its body, which may lie apart as a ragdoll.
+    void Run(Object& player, Object* body = nullptr) {
+        _player = player;
+        _playerBody = body ? body : &player;
+    }
 
-    const Ref<Object>& Player() const { return _player; }
+    Vector3 PlayerBodyPosition() const { return _playerBody->Position(); }
 
     static bool IsFullyVisible(Vector3 viewportPoint);
     static void EnsureChildIsWithinParent(const Rectangle& parent, Rectangle& child);
@@ -88,7 +92,7 @@ private:
     OrderedMap<Ref<UIOverheadElement>, ElementData> _overheadsData;
     std::array<ScreenLayer, 3> _layers{{{1}, {6}, {8}}};
     OrderedSet<std::string> _cameraIntroShowingOverheadTags;
-    Ref<Object> _player;
+    Ref<Object> _player, _playerBody;
     bool _areAutoHideOverheadsVisible = true, _isAllVisible = true;
     bool _isCameraIntroFinished = true;
 };
