@@ -76,7 +76,10 @@ static Routine WinFight(std::string rest) {
         bool canShoot = Distance(here, there) < shootingDistance && !HasObstacleOrCar(here, there);
         canShoot &= Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea();
         if (canShoot || Distance(goal, there) > shootingDistance / 2) walk.Stop();
-        if (!canShoot && !walk.IsRunning()) walk = ThePlayer().StartRoutine(GoTo(ToXZ(goal = there)));
+        if (canShoot || walk.IsRunning()) continue;
+        co_await NextFrame(); // a finger can't lift and come down in one frame
+        goal = there;
+        walk = ThePlayer().StartRoutine(GoTo(ToXZ(goal)));
     }
 }
 
