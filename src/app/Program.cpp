@@ -41,8 +41,10 @@
 #include "world/Kinds.h"
 #include "world/checks/LevelRules.h"
 
+#include <csignal>
 #include <cstdio>
 #include <random>
+#include <unistd.h>
 
 namespace Vantor {
 
@@ -65,6 +67,18 @@ bool LoadContent(const Options& options) {
     if (options.OnlyChecks) problems.Include(Content::CheckScenes(problems.Texts().empty() ? CheckLevels : nullptr));
     for (const std::string& text : problems.Texts()) std::fprintf(stderr, "%s\n", text.c_str());
     return problems.Texts().empty();
+}
+
+volatile std::sig_atomic_t isAskedToEnd = 0;
+
+// These signals end the game as its window's close button does, with a save. A game that hangs is ended by the alarm.
+void EndOnSignals() {
+    for (int signal : {SIGHUP, SIGINT, SIGTERM}) {
+        std::signal(signal, [](int) {
+            isAskedToEnd = 1;
+            alarm(10);
+        });
+    }
 }
 
 // False: there is no display, and the game runs off screen.
@@ -116,6 +130,7 @@ void TellNotYet() {
 } // namespace
 
 int RunProgram(Options options, IProgramDriver& driver) {
+    EndOnSignals();
     bool isShown = OpenScreen(options);
     if (!isShown) Clock::UseFixedDelta();
     if (!isShown && !options.IsHeadless) driver.TakeOver(options);
@@ -126,17 +141,22 @@ int RunProgram(Options options, IProgramDriver& driver) {
     if (!LoadContent(options)) return 1;
     if (options.OnlyChecks) return 0;
 
+    if (options.Show.empty() && !Files::LockPersistent()) {
+        std::fprintf(stderr, "The game is already running with the saved games in %s\n", options.SaveFolder.c_str());
+        return 2;
+    }
+
     driver.Prepare(options);
-    std::filesystem::create_directories(options.SaveFolder);
     OpenFirstScene(options);
     driver.Start();
 
     double end = options.Seconds > 0 ? Clock::RealTime() + options.Seconds : std::numeric_limits<double>::infinity();
-    while (Clock::RealTime() < end && !driver.IsDone() && !Window::Current().WantsToClose()) App::RunFrame();
+    while (Clock::RealTime() < end && !isAskedToEnd && !driver.IsDone() && !Window::Current().WantsToClose()) App::RunFrame();
     bool hasPicture = options.Picture.empty() || KeepPicture(options.Picture);
     App::Quit();
     if (!isShown) TellNotYet();
 
+    if (isAskedToEnd && !options.Script.empty()) return 1; // it has not been played to its end
     return driver.Finish() && hasPicture ? 0 : 1;
 }
 

@@ -2,6 +2,8 @@
 
 #include "app/flow/GameplayServicesInitter.h"
 #include "cameras/buildings/BuildingService.h"
+#include "cameras/buildings/CameraHiddenObjectUpdater.h"
+#include "cameras/buildings/CameraHiddenObjectsService.h"
 #include "cameras/buildings/DoorEntranceService.h"
 #include "cameras/rig/BillboardSprite.h"
 #include "cameras/rig/CameraConfig.h"
@@ -20,7 +22,7 @@ void AddCameraKinds() {
     AddKinds<Component, AreaChecker, BillboardSprite, Building, BuildingVisibility, CameraAnchor, CameraHiddenObject,
         CameraPresentationObject, CameraSceneSetup, DirectionArea, DoorEntrance, EntranceAreaView, FloorTutorial, RoomHiddenObjects,
         WorldBendController>();
-    AddKinds<Content, CameraConfig, CameraShakeConfig>();
+    AddKinds<Content, CameraConfig, CameraHiddenObjectUpdaterConfig, CameraShakeConfig>();
     AddPresentationCommandKinds();
 }
 
@@ -34,6 +36,7 @@ void AddCameraServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     if (!setups.empty()) makers.Add<CameraSceneSetup>(*setups.front());
     makers.Add<DoorEntranceService>();
     makers.Add<BuildingService>();
+    makers.Add<CameraHiddenObjectsService>();
     makers.Add<DirectionAreaService>();
     makers.Add<CameraMover>();
     makers.Add<CameraAnchorService>();

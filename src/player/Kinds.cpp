@@ -5,6 +5,7 @@
 #include "platform/data/Describe.h"
 #include "player/creation/UICharacterSetup.h"
 #include "player/creation/UIPlayerInputNamePopup.h"
+#include "player/hub/BackpackObject.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerPositionPersistence.h"
 #include "player/hub/PlayerService.h"
@@ -22,8 +23,8 @@
 namespace Vantor {
 
 void AddPlayerKinds() {
-    AddKinds<Component, ActivationZoneAABB, BatTriggerListener, HitTrigger, IngameCircle, InteractionAreaView, Ladder, ParkourObject,
-        ParkourVisualTag, Player, PlayerFx, PlayerLevelUnlockObject, PlayerRespawnPoint>();
+    AddKinds<Component, ActivationZoneAABB, BackpackObject, BatTriggerListener, HitTrigger, IngameCircle, InteractionAreaView, Ladder,
+        ParkourObject, ParkourVisualTag, Player, PlayerFx, PlayerLevelUnlockObject, PlayerRespawnPoint>();
     AddKinds<Component, UICharacterChoice, UICharacterSetup, UIPlayerInputNamePopup>();
     AddKinds<Content, PlayerConfig, PlayerLevelUnlockConfig, RawInputConfig>();
     Described<RawInput>(); // for scripts

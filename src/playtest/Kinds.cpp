@@ -20,6 +20,7 @@ void AddAllKinds() {
     AddLevelWords();
     AddWorldWords();
     AddCameraWords();
+    AddSightWords();
     AddUiWords();
     AddPlayerWords();
     AddTesterWords();

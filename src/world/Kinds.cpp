@@ -38,6 +38,7 @@
 #include "world/utility/RespawnMe.h"
 #include "world/utility/SceneComponents.h"
 #include "world/utility/SceneObjectById.h"
+#include "world/utility/Spawner.h"
 #include "world/water/WaterService.h"
 #include "world/weather/CameraFxService.h"
 
@@ -47,11 +48,11 @@ void AddWorldKinds() {
     AddKinds<Component, SceneRootsProvider, OtherSceneFakeObject, LevelNavMeshSurface, DistrictView, WallView, WaterService, DayNightCycle,
         DayNightItem, FogEnabler, DayAndNightBuildings, SunLensFlareMarker, LockRenderingService, SoundService, HapticManager,
         UISoundOnClick, ImpactSoundStorer, PropSimple, PropBreakable, PlaySoundOnBreak, PlaySoundOnCollision, Bush,
-        PhysicsEventsTransmitter, SceneObjectById, ComponentDisablerById, RespawnMe, MyLittleSpawner, LockedZone, LookAtPlayerAlways,
-        ObjectActivator>();
+        PhysicsEventsTransmitter, SceneObjectById, ComponentDisablerById, RespawnMe, MyLittleSpawner, Spawner, EffectNoInstantiate,
+        LockedZone, LookAtPlayerAlways, ObjectActivator>();
     AddKinds<Content, CameraFxConfig, CityAssets, DistrictConfigs, QualityServiceConfig, SkyCombination, SoundConfig, UpdatesCullingConfig,
         WorldPreprocessConfig>();
-    AddKinds<Effect, HapticPlusEffect, ShakePlusEffect, DelayEffect, EffectWithInstantiate>();
+    AddKinds<Effect, HapticPlusEffect, ShakePlusEffect, SoundPlusEffect, DelayEffect, EffectWithInstantiate>();
     Described<LevelStreamingDirector>(); // for scripts
     Described<QualityService>();
 }

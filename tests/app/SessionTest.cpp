@@ -250,7 +250,7 @@ TEST_F(SessionTest, EachCityRemembersWhereThePlayerStood) {
 
 TEST_F(SessionTest, PutAwayTheGameIsSavedAndStandsStill) {
     struct PutAway final : Window {
-        Vector2 PixelSize() const override { return {1920, 1080}; }
+        Vector2 WholeSize() const override { return {1920, 1080}; }
 
         void SetMayDim(bool) override {}
 

@@ -1,6 +1,7 @@
 #include "app/boot/AppBootService.h"
 
 #include "app/scenes/AppScenes.h"
+#include "core/services/NotYet.h"
 #include "core/utility/DeveloperSwitch.h"
 #include "core/utility/TaskUtils.h"
 #include "online/ads/IBannerService.h"
@@ -53,6 +54,7 @@ Routine AppBootService::BootRoutine() {
     co_await Await(Services::Get<IEventAnalyticsService>().InitAsync({}));
     co_await Await(Services::Get<LocalNotificationsService>().InitAsync({}));
 
+    NotYet("QuestLineService"); // plays the first quest instead
     SkipFirstQuest(_gameStateService->GetGameState().QuestLineState);
     co_await LoadLevelRoutine();
     loading.SetProgress(0.9f);

@@ -26,6 +26,7 @@ inline constexpr std::string_view AppServiceOrder[] = {
     "IRemoteConfigService",
     "IAttributionService",
     "IEventAnalyticsService",
+    "AdMediationInitializer",
     "IInterstitialService",
     "IAdsDebugService",
     "IRewardedVideoService",

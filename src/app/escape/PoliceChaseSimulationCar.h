@@ -33,13 +33,18 @@ public:
 
     Quaternion Rotation() const { return _rigidbody->Rotation(); }
 
-    void MoveRotation(Quaternion rotation) { GetObject().SetRotation(rotation); }
+    void MoveRotation(Quaternion rotation) { _nextRotation = rotation; } // at the next physics step
+
+    void OnPhysicsStep() override {
+        if (_nextRotation) GetObject().SetRotation(*std::exchange(_nextRotation, std::nullopt));
+    }
 
     static void Describe(Describer<PoliceChaseSimulationCar>& type) {
         type.Fields<&PoliceChaseSimulationCar::_rigidbody, &PoliceChaseSimulationCar::_material, &PoliceChaseSimulationCar::_renderers>();
     }
 
 private:
+    std::optional<Quaternion> _nextRotation;
     Ref<Body> _rigidbody;
     std::shared_ptr<Material> _material;
     std::vector<Ref<MeshRenderer>> _renderers;

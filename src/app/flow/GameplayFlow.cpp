@@ -15,6 +15,8 @@
 namespace Vantor {
 
 void GameplayFlow::OnStart() {
+    NotYet("ICinematic"); // the scene setup holds the intro and the outro, and initialises both here
+
     Services::Get<RawInput>().IsCameraTouchEnabled = false; // until he is taught it
     Services::Get<IEnterFlow>().Init();
     if (auto* exitFlow = Services::TryGet<IExitFlow>()) exitFlow->Init();

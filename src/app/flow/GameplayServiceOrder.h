@@ -46,6 +46,7 @@ inline constexpr std::string_view GameplayServiceOrder[] = {
     "ProjectileService",
     "GrenadeService",
     "DamageOverTimeService",
+    "CameraHiddenObjectsService",
     "QuestListViewPresenter",
     "QuestLineStateService",
     "AutoSaveService",

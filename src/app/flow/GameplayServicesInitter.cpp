@@ -9,6 +9,7 @@
 #include "combat/Kinds.h"
 #include "construction/Kinds.h"
 #include "core/Kinds.h"
+#include "core/persistence/StateServices.h"
 #include "core/services/ServiceMakers.h"
 #include "devtools/Kinds.h"
 #include "economy/Kinds.h"
@@ -30,6 +31,8 @@ namespace Vantor {
 // The whole level can be looked up by the time the first of its services wakes.
 void GameplayServicesInitter::OnAwake() {
     if (Services::HasAny(ServiceLifetime::Gameplay)) throw InvalidOperation("The services of the last level are still there");
+    _gameState = Services::Get<GameStateService>().HoldState();
+    _analyticsState = Services::Get<AnalyticsStateService>().HoldState();
     RegisterPlainServices();
     RegisterSceneComponentServices();
     Services::Awake(ServiceLifetime::Gameplay);

@@ -32,6 +32,10 @@ private:
     LevelType _levelType = LevelType::City;
     const ServicesPack* _pack = nullptr;
     Ref<Object> _pooledObjectsParent;
+
+    // The records that the level began with. Its services keep plain references into them, also when a cloud copy has replaced them.
+    std::shared_ptr<struct GameState> _gameState;
+    std::shared_ptr<struct AnalyticsState> _analyticsState;
 };
 
 } // namespace Vantor

@@ -100,15 +100,13 @@ Routine PlayerLifeLoop::DeathRoutine(Ref<Player> player, Vector3 impulse) {
     Services::Get<CameraMover>().ResetCombatCamera();
 }
 
-static Animator& AnimatorOf(const Player& player) { return player.Skin().GetObject().Get<Animator>(); }
-
-// As he will get up.
-static void LayDown(Player& player, const Pose& placement) {
-    player.Skin().ToAnimator(false);
-    Services::Get<PlayerService>().Teleport(placement.Position, placement.Rotation);
-    player.Animator().StandUp(player.Skin().LyingDirection());
-    AnimatorOf(player).Advance(0);
-    AnimatorOf(player).SetEnabled(false);
+// The flight ends looking at the height that the follower looks at; any other would make the camera jump when the follower takes over.
+static Routine FlyCameraTo(Pose placement) {
+    constexpr float rootBone = 0.95f, flight = 1.5f; // metres above the ground; seconds
+    auto& camera = Services::Get<CameraMover>();
+    float height = rootBone + Content::Only<CameraConfig>().PlayerFollower.Shift;
+    Pose look = camera.CalculateGranularTargetLookPlacement(placement.Position + WorldUp * height, placement.Rotation);
+    co_await camera.ForcePlayerCameraOrientationRoutine(look, flight, Ease::OutQuad);
 }
 
 Routine PlayerLifeLoop::ReviveRoutine(Ref<Player> player, Pose deathPlacement) {
@@ -116,44 +114,24 @@ Routine PlayerLifeLoop::ReviveRoutine(Ref<Player> player, Pose deathPlacement) {
     auto& service = Services::Get<PlayerService>();
     auto& units = Services::Get<CharacterUnitService>();
     bool isAccepted = co_await _revivePopupPresenter->RunRoutine(false); // missions, where bandits kill him, make offers of their own
-    if (isAccepted)
-        LayDown(*player, deathPlacement);
-    else
-        co_await RespawnRoutine(player);
-    AnimatorOf(*player).SetEnabled(true);
+    Pose placement = deathPlacement;
+    if (!isAccepted) {
+        placement = Services::Get<PlayerRespawnPointsService>().GetRespawnPlacement(player->Position());
+        Services::Get<IReviveLogicProvider>().Provide();
+        co_await FlyCameraTo(placement);
+    }
+    service.SetAdditionalVelocity({});
+    player->Skin().ToAnimator(false);
+    service.Teleport(placement.Position, placement.Rotation);
+    player->Animator().StandUp(Direction::None);
     co_await Seconds(standingUp);
 
     units.Revive(*player);
-    service.SetAdditionalVelocity({});
     service.Enable();
     service.DistrictPresenter().ForceShow();
     for (const Ref<ReviveResultMonitor>& monitor : std::exchange(_reviveResultMonitors, {}))
         if (monitor) monitor->SetReviveAccepted(isAccepted);
     units.SetAlive(*player);
-}
-
-static bool IsSeen(Vector3 body) {
-    constexpr float far = 25; // m
-    auto& camera = Services::Get<MainCameraService>();
-    return Distance(camera.CameraTransform().Position(), body) < far && camera.FrustumQueries().TestPlanesAABB({body, Vector3(1)}, {});
-}
-
-// The camera goes there before him. He is taken away as soon as it has lost sight of him.
-Routine PlayerLifeLoop::RespawnRoutine(Ref<Player> player) {
-    constexpr float rootBone = 0.95f, flight = 1.5f; // m above the ground; seconds
-    auto& camera = Services::Get<CameraMover>();
-    Pose placement = Services::Get<PlayerRespawnPointsService>().GetRespawnPlacement(player->Position());
-    Services::Get<IReviveLogicProvider>().Provide();
-    RoutineHandle unseen = StartRoutine([player, placement]() -> Routine {
-        while (IsSeen(player->Position())) co_await NextFrame();
-        LayDown(*player, placement);
-    });
-    float height = rootBone + Content::Only<CameraConfig>().PlayerFollower.Shift; // at which it will look when it follows him again
-    Pose look = camera.CalculateGranularTargetLookPlacement(placement.Position + WorldUp * height, placement.Rotation);
-    co_await camera.ForcePlayerCameraOrientationRoutine(look, flight, Ease::OutQuad);
-    if (!unseen.IsRunning()) co_return;
-    unseen.Stop();
-    LayDown(*player, placement);
 }
 
 } // namespace Vantor

@@ -31,7 +31,6 @@ private:
     Routine DeathAndReviveRoutine(Ref<Player> player, Vector3 impulse);
     Routine DeathRoutine(Ref<Player> player, Vector3 impulse);
     Routine ReviveRoutine(Ref<Player> player, Pose deathPlacement);
-    Routine RespawnRoutine(Ref<Player> player);
 
     Own<RevivePopupPresenter> _revivePopupPresenter;
     std::vector<Ref<ReviveResultMonitor>> _reviveResultMonitors;

@@ -116,12 +116,14 @@ Routine SceneLoadHelper::PartLoadingRoutine(Ref<Part> part) {
     _levels.Get(part->LevelIndex).Loaded.push_back({part->Index, Scenes::Find(part->Path)});
 }
 
-// Whoever loads the part next finds it ready.
+// A scene that was requested before is marked as loaded by the next loading routine, which finds it ready. Any other is marked here.
 Routine SceneLoadHelper::SpeedUpPartLoadingRoutine(Ref<Part> part) {
+    bool wasRequested = !part->Opening.IsDone() || Scenes::Find(part->Path).IsLoaded();
     RequestOpening(*part);
     part->Opening.AllowActivation();
     co_await OpenRoutine(part);
     for (const Own<SceneRootsActivator>& activator : part->Activators) activator->Complete();
+    if (!wasRequested) _levels.Get(part->LevelIndex).Loaded.push_back({part->Index, Scenes::Find(part->Path)});
 }
 
 void SceneLoadHelper::RequestOpening(Part& part) const {

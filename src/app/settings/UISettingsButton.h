@@ -1,14 +1,20 @@
 #pragma once
 
 #include "hud/switcher/IFadingHudElement.h"
+#include "online/ads/IBannerAreaHandler.h"
+#include "platform/ui/Rectangle.h"
 #include "ui/widgets/UIButton.h"
 
 namespace Vantor {
 
 // The HUD's button that opens the settings.
-class UISettingsButton final : public FadingHudElement {
+class UISettingsButton final : public FadingHudElement, public IBannerAreaHandler {
 public:
     Event<> Clicked;
+
+    void Enable(float bottomY) override { Rectangle::Of(*this).SetAnchoredPosition({0, bottomY}); }
+
+    void Disable() override { Enable(0); }
 
     void OnPrepared() override;
 

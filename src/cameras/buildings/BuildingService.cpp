@@ -10,6 +10,11 @@ void BuildingService::AddScene(Scene scene) {
     }
 }
 
+bool BuildingService::IsPointInsideBuilding(Vector3 worldPoint) const {
+    const Building* building = FindBuildingAround(worldPoint);
+    return building && worldPoint.y < building->Visibility().RoofHeight();
+}
+
 Building* BuildingService::FindBuildingAround(Vector3 worldPoint) const {
     auto found = std::ranges::find_if(_buildings, [&](const Ref<Building>& building) { return building->Contains(worldPoint); });
     return found == _buildings.end() ? nullptr : found->Get();

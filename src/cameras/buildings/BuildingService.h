@@ -18,7 +18,7 @@ public:
 
     Building* FindBuildingAround(Vector3 worldPoint) const; // none: it lies outside
 
-    bool IsPointInsideBuilding(Vector3 worldPoint) const { return FindBuildingAround(worldPoint) != nullptr; }
+    bool IsPointInsideBuilding(Vector3 worldPoint) const; // also by its height: a point on a roof is outside
 
 private:
     std::vector<Ref<Building>> _buildings;

@@ -2,12 +2,13 @@
 
 #include "cameras/buildings/CameraHiddenObject.h"
 #include "core/utility/NumberExt.h"
+#include "platform/view/Renderers.h"
 
 namespace Vantor {
 
 void BuildingVisibility::Init() {
     for (Object* group : _walls->Children()) _wallGroups.push_back({*group});
-    if (_insideObjects) _insideObjects->SetActive(false);
+    SetInsideActive(false);
 }
 
 void BuildingVisibility::SetTransparent(bool isTransparent) {
@@ -15,10 +16,17 @@ void BuildingVisibility::SetTransparent(bool isTransparent) {
     SetWallsTransparent(isTransparent);
 }
 
+float BuildingVisibility::RoofHeight() const { return _roof->GetDown<Renderer>(Inactive::Include).WorldBounds().Center.y; }
+
 void BuildingVisibility::SetUncovered(bool isUncovered) {
     SetTransparent(false);
     if (isUncovered) SetSeen(*_roof, Seen::Not);
-    if (_insideObjects) _insideObjects->SetActive(isUncovered);
+    SetInsideActive(isUncovered);
+}
+
+void BuildingVisibility::SetInsideActive(bool isActive) {
+    for (const Ref<Object>& inside : {_insideObjects, _shadows})
+        if (inside) inside->SetActive(isActive);
 }
 
 void BuildingVisibility::UpdateWallGroupsVisibilityByAngle(float watchAngleY) {

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// What must not stand between the camera and the player. It is found by its colliders: those below it.
+// Something that must not hide the player from the camera. It is found by the meshes below it, so eaves and awnings count too.
 class IHiddenObject : public Component {
 public:
     virtual void Show() = 0;

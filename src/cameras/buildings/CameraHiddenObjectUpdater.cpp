@@ -1,5 +1,6 @@
 #include "cameras/buildings/CameraHiddenObjectUpdater.h"
 
+#include "cameras/buildings/CameraHiddenObjectsService.h"
 #include "cameras/buildings/CharacterEnteredBuildingTracker.h"
 #include "platform/physics/Collider.h"
 #include "platform/time/Clock.h"
@@ -9,8 +10,7 @@
 namespace Vantor {
 
 void CameraHiddenObjectUpdater::Update() {
-    constexpr int framesApart = 3; // nobody sees it: fading takes three times as long
-    if (!_isEnabled || Clock::Frame() % framesApart != 0) return;
+    if (!_isEnabled) return;
     FindBetween();
     for (const Ref<IHiddenObject>& thing : _hidden)
         if (thing && !Contains(_between, thing) && thing.Get() != _tracker.EnteredBuilding()) thing->Show();
@@ -19,23 +19,13 @@ void CameraHiddenObjectUpdater::Update() {
     std::swap(_hidden, _between);
 }
 
-// Of the walls that he runs along none is in the way. Trees and parasols are touched at their trunk, and hide more than that.
+// The line ends before the player, so a wall that the player only runs along or stands in front of stays as it is.
 void CameraHiddenObjectUpdater::FindBetween() {
+    Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position(), player = _player.HitRoot().Position();
+    Vector3 end = player - Normalize(player - eye) * (2 * _config.CastRadius);
     _between.clear();
-    FindBetween(LayerMasks::Walls, 0.28f);
-    FindBetween(LayerMasks::Props, 1);
-}
-
-void CameraHiddenObjectUpdater::FindBetween(LayerMask layers, float radius) {
-    constexpr size_t most = 100;
-    Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position();
-    Vector3 way = _player.HitRoot().Position() - eye;
-    Shape line = Shape::Capsule({}, way - Normalize(way) * radius, radius); // what is behind him stays as it is
-    std::array<Ref<Collider>, most> buffer;
-    for (const Ref<Collider>& collider : Physics::Overlap(line, {eye}, layers, buffer)) {
-        auto* thing = collider->Find<IHiddenObject>();
-        if (thing && thing != _tracker.EnteredBuilding() && !Contains(_between, thing)) _between.emplace_back(thing);
-    }
+    Services::Get<CameraHiddenObjectsService>().FindAlong(eye, end, _config.CastRadius, _config.CastMask, _between);
+    std::erase(_between, Ref<IHiddenObject>(_tracker.EnteredBuilding()));
 }
 
 } // namespace Vantor

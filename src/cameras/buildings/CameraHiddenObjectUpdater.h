@@ -2,6 +2,7 @@
 
 #include "cameras/buildings/CameraHiddenObject.h"
 #include "core/utility/LayerMasks.h"
+#include "platform/data/Content.h"
 
 #include <vector>
 
@@ -9,6 +10,11 @@ namespace Vantor {
 
 class Character;
 class CharacterEnteredBuildingTracker;
+
+struct CameraHiddenObjectUpdaterConfig {
+    float CastRadius = 1; // metres around the line of sight
+    LayerMask CastMask{};
+};
 
 // Keeps the player in sight: whatever the camera would have to look through is hidden, but the house that he is in.
 class CameraHiddenObjectUpdater final : public Owner {
@@ -22,8 +28,8 @@ public:
 
 private:
     void FindBetween();
-    void FindBetween(LayerMask layers, float radius); // m around the line of sight
 
+    const CameraHiddenObjectUpdaterConfig& _config = Content::Only<CameraHiddenObjectUpdaterConfig>();
     const Character& _player;
     const CharacterEnteredBuildingTracker& _tracker;
     std::vector<Ref<IHiddenObject>> _between, _hidden; // now; since the last search

@@ -1,16 +1,12 @@
 #include "cameras/buildings/DoorEntrance.h"
 
 #include "platform/time/Tween.h"
-#include "world/sound/SoundService.h"
 
 namespace Vantor {
 
 void DoorEntrance::SetOpened(bool isOpened, bool isAnimated) {
     if (_isBlocked || std::exchange(_isOpened, isOpened) == isOpened) return;
     for (Door& door : _doors) Move(door, isAnimated);
-    if (!isAnimated) return;
-    auto& sounds = Services::Get<SoundService>();
-    _isOpened ? sounds.PlayOpenCarDoor(GetObject().Position()) : sounds.PlayCloseCarDoor(GetObject().Position()); // they sound alike
 }
 
 void DoorEntrance::Move(Door& door, bool isAnimated) {

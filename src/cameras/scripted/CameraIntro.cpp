@@ -17,6 +17,7 @@ CameraIntro::CameraIntro(Object& camera, const CameraIntroConfig& config) : _con
 }
 
 void CameraIntro::Begin() {
+    ++_flight;
     if (_finished) _initialPose = _camera->GetPose();
     _finished = false;
 }
@@ -63,11 +64,12 @@ void CameraIntro::LookGranular(const Object& target, std::function<void()> onFly
 
 Routine CameraIntro::TimedLookRoutine(Pose pose, std::function<void()> onFlyIn, std::function<void()> onEnd, float timeInReducement) {
     Begin();
+    int flight = _flight;
     FlyTo(pose, _config.TimeIn, Ease::InOutExpo);
     co_await Seconds(_config.TimeIn - timeInReducement);
     if (onFlyIn) onFlyIn();
     co_await Seconds(timeInReducement + _config.TimeHold + _config.TimeOut);
-    co_await ReturnFromGranularRoutine();
+    if (flight == _flight) co_await ReturnFromGranularRoutine();
     if (onEnd) onEnd();
 }
 
@@ -80,9 +82,10 @@ Routine CameraIntro::ReturnFromGranularRoutine(float duration, Ease ease) {
 }
 
 Routine CameraIntro::ReturnFromGranularRoutine(Pose pose, float duration, Ease ease) {
+    int flight = ++_flight;
     FlyTo(pose, duration, ease);
     co_await Seconds(duration);
-    Finish();
+    if (flight == _flight) Finish(); // else a later look or return has taken over
 }
 
 // Round something
@@ -108,6 +111,16 @@ void CameraIntro::Orbit(Vector3 pivot, float distance, float yaw) {
     Vector3 angles = ToEuler(_camera->Rotation());
     Quaternion rotation = FromEuler({angles.x, yaw, angles.z});
     _camera->SetPose({pivot - rotation * Vector3(0, 0, distance), rotation});
+}
+
+Routine CameraIntro::SmoothLookAtTargetRoutine(Ref<Object> target, float time) {
+    Begin();
+    Quaternion there = LookRotation(target->Position() - _camera->Position());
+    for (float remaining = time; remaining > 0; remaining -= Clock::Delta()) {
+        _camera->SetRotation(Blend(_camera->Rotation(), there, 0.5f));
+        co_await NextFrame();
+    }
+    Finish();
 }
 
 Routine CameraIntro::StartFollowTargetRoutine(Ref<Object> target) {

@@ -35,6 +35,7 @@ public:
 
     void StopRotation() { _rotation.Stop(); }
 
+    Routine SmoothLookAtTargetRoutine(Ref<Object> target, float time); // turns to where the target is now
     Routine StartFollowTargetRoutine(Ref<Object> target); // turns after it where it stands
 
     void StopFollowTarget() { _finished = true; }
@@ -50,6 +51,7 @@ private:
     Ref<Object> _camera; // the root that is moved; at rest it lies on its parent
     Pose _initialPose;
     RoutineHandle _rotation;
+    int _flight = 0; // counts looks and returns, so that an older one cannot end a newer one
     bool _finished = true;
 };
 

@@ -2,6 +2,7 @@
 
 #include "app/scenes/LoadingViewService.h"
 #include "cameras/rig/CameraMover.h"
+#include "cameras/scripted/CameraPresentationService.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/time/Clock.h"
 #include "platform/time/Tween.h"
@@ -52,7 +53,7 @@ Routine CameraPresentationObject::PlayRoutine() {
 
 Routine CameraPresentationObject::FlyRoutine(const CameraPresentationData* waypoint) {
     Object& camera = Services::Get<CameraSceneSetup>().NormalCameraBase();
-    StartRoutine(PlayCommands(&waypoint->Commands));
+    Services::Get<CameraPresentationService>().StartRoutine(PlayCommands(&waypoint->Commands)); // this object's part may be asleep
     if (waypoint->Delay > 0) co_await Seconds(waypoint->Delay);
     if (waypoint->FollowPoint) {
         for (float passed = 0; passed < waypoint->FlyDuration; co_await NextFrame()) {

@@ -42,6 +42,8 @@ struct RepeatedBattleAreaStates {
 };
 
 struct DailyQuestSlotState {
+    static constexpr bool KeepsItsPosition = true; // in a saved list, also when it is null there
+
     SavedText Id;
     int GivenQuestsAmount = 0;
     bool RewardPending = false;
@@ -63,6 +65,8 @@ struct DailyQuestsState {
 // Timed robberies on the islands.
 struct RobberyMissionsState {
     struct MissionData {
+        static constexpr bool KeepsItsPosition = true;
+
         int MissionSceneIndex = 0;
         int MissionLayout = 0;
         bool IsCompleted = false;

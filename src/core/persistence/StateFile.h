@@ -16,12 +16,15 @@ template <class T> class StateFile {
 public:
     explicit StateFile(std::string_view name) : _file(Files::Persistent() / name) {}
 
+    ~StateFile() { Files::FinishReplacing(); } // no write outlives its game
+
     std::shared_ptr<T> Load() const {
         if (!std::filesystem::exists(_file)) return std::make_shared<T>(); // a new game
         if (std::shared_ptr<T> state = Read(_file)) return state;
-        LogError(Format("{0} can't be read: it is kept beside the last good one, which counts from now on", _file.string()));
         Files::SetAside(_file);
         std::shared_ptr<T> lastGood = Read(_file);
+        LogError(Format("{0} can't be read and is kept beside it: {1}", _file.string(),
+            lastGood ? "the last good one counts from now on" : "there is no good copy, so a new game begins"));
         return lastGood ? lastGood : std::make_shared<T>();
     }
 

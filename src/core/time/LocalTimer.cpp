@@ -57,7 +57,9 @@ std::string LocalTimer::FromDateTimeToString(UtcTime time) {
     tm local{};
     localtime_r(&seconds, &local);
     char text[64];
-    return {text, std::strftime(text, sizeof(text), TimeFormat, &local)};
+    std::string_view written(text, std::strftime(text, sizeof(text), TimeFormat, &local));
+    if (written.ends_with("00")) written.remove_suffix(2); // the offset names its minutes only in zones that have some
+    return std::string(written);
 }
 
 bool LocalTimer::TryParseDateTimeString(std::string_view text, UtcTime& time) {

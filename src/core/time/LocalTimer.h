@@ -13,7 +13,7 @@ namespace Vantor {
 // Counts down by the device's clock: what passes while the game sleeps or is closed counts, too.
 class LocalTimer final : public Owner {
 public:
-    static constexpr const char* TimeFormat = "%m/%d/%Y %H:%M:%S %p %z"; // "05/17/2024 16:30:00 PM +0200"
+    static constexpr const char* TimeFormat = "%m/%d/%Y %H:%M:%S %p %z"; // "05/17/2024 16:30:00 PM +02"
     static constexpr float TickTimeInSeconds = 1;
 
     Event<> Started, Stopped, Completed, Ticked;

@@ -7,7 +7,8 @@ namespace Vantor {
 
 using namespace std::chrono_literals;
 
-static constexpr float FetchSeconds = 2, AnswerSeconds = 5; // what the start of the game waits for at most
+// Seconds. The whole start takes less than the boot waits for it, so the values never change after a level has read them.
+static constexpr float FetchSeconds = 2, StartSeconds = 4.5f;
 static constexpr std::chrono::seconds CacheAge = 24h * 7;
 
 template <class... A> static void Tell(std::string_view pattern, const A&... arguments) {
@@ -16,7 +17,7 @@ template <class... A> static void Tell(std::string_view pattern, const A&... arg
 
 Task<> RemoteAnalyticsService::InitAsync(CancellationToken token) {
     try {
-        co_await LoadValuesAsync(token);
+        co_await TaskUtils::AwaitWithTimeout(LoadValuesAsync(token), StartSeconds, token);
     } catch (const TimedOut&) {
         Tell("No answer: the game starts with what is known");
     }
@@ -27,12 +28,12 @@ Task<> RemoteAnalyticsService::InitAsync(CancellationToken token) {
 }
 
 Task<> RemoteAnalyticsService::LoadValuesAsync(CancellationToken token) {
-    bool isAvailable = co_await TaskUtils::AwaitWithTimeout(_sdk->CheckDependencies(), AnswerSeconds, token);
+    bool isAvailable = co_await TaskUtils::AwaitWithTimeout(_sdk->CheckDependencies(), StartSeconds, token);
     token.ThrowIfCancelled();
     if (!isAvailable) LogError("[RemoteAnalyticsService] Failing DependencyStatus = unavailable");
-    co_await TaskUtils::AwaitWithTimeout(_sdk->SetDefaults(RemoteConfigFactory::CreateDefaults()), AnswerSeconds, token);
+    co_await TaskUtils::AwaitWithTimeout(_sdk->SetDefaults(RemoteConfigFactory::CreateDefaults()), StartSeconds, token);
     if (!co_await FetchRemoteConfigAsync(token)) co_return;
-    co_await TaskUtils::AwaitWithTimeout(_sdk->Activate(), AnswerSeconds, token);
+    co_await TaskUtils::AwaitWithTimeout(_sdk->Activate(), StartSeconds, token);
     Tell("Remote data loaded and ready (last fetch time {0}).", std::chrono::system_clock::to_time_t(_sdk->LastFetch()));
     for (const auto& [key, value] : _sdk->Values()) Tell("{0} {1}", key, value);
 }

@@ -92,6 +92,10 @@ protected:
             return SIZE_MAX;
     }
 
+    bool KeepsPositions() const override {
+        return IsArray || requires { T::KeepsItsPosition; };
+    }
+
     bool IsAbsent(const void* list) const override {
         if constexpr (requires(const L items) { items.IsAbsent(); })
             return static_cast<const L*>(list)->IsAbsent();
@@ -258,8 +262,10 @@ template <class K, class V> struct FormOf<OrderedMap<K, V>> {
     using Is = MapOf<K, V>;
 };
 
-template <class T> struct FormOf<std::optional<T>> {
-    using Is = OptionalOf<T>;
+template <class T>
+    requires std::derived_from<T, std::optional<typename T::value_type>>
+struct FormOf<T> {
+    using Is = OptionalOf<typename T::value_type>;
 };
 
 template <class T> struct FormOf<Ref<T>> {

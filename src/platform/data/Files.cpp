@@ -8,6 +8,8 @@
 #include <cstring>
 #include <deque>
 #include <fcntl.h>
+#include <optional>
+#include <sys/file.h>
 #include <system_error>
 #include <thread>
 #include <unistd.h>
@@ -61,6 +63,8 @@ public:
     }
 
     ssize_t Read(char* into, size_t count) const { return ::read(_number, into, count); }
+
+    bool Lock() const { return ::flock(_number, LOCK_EX | LOCK_NB) == 0; }
 
     bool Flush() const { return ::fsync(_number) == 0; }
 
@@ -142,6 +146,14 @@ fs::path Files::Shipped() { return UsedFolders().Shipped; }
 fs::path Files::Baked() { return fs::read_symlink("/proc/self/exe").parent_path() / "baked"; }
 
 void Files::SetFolders(fs::path persistent, fs::path shipped) { UsedFolders() = {std::move(persistent), std::move(shipped)}; }
+
+// The lock lies on the folder itself, so nothing is left behind. A file system without locks cannot tell, and lets the game run.
+bool Files::LockPersistent() {
+    fs::create_directories(Persistent());
+    static std::optional<OpenFile> folder;
+    folder.emplace(Persistent(), O_RDONLY);
+    return folder->Lock() || errno != EWOULDBLOCK;
+}
 
 std::string Files::Read(const fs::path& file) {
     OpenFile open(file, O_RDONLY);

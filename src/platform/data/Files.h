@@ -14,6 +14,9 @@ struct Files {
     static std::filesystem::path Baked(); // what was made of it and can be made anew
     static void SetFolders(std::filesystem::path persistent, std::filesystem::path shipped);
 
+    // Claims the persistent folder until the process ends, however it ends. False: another process has it.
+    static bool LockPersistent();
+
     static std::string Read(const std::filesystem::path& file); // FileNotFound, or Error
     static uintmax_t Length(const std::filesystem::path& file); // missing: 0
 

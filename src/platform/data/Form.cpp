@@ -4,6 +4,7 @@
 #include "platform/base/Tables.h"
 #include "platform/data/JsonText.h"
 #include "platform/data/Likely.h"
+#include "platform/data/RecordForm.h"
 
 #include <algorithm>
 #include <charconv>
@@ -95,7 +96,10 @@ void ListForm::Read(void* value, const Node& node, Reading& reading) const {
     if (node.IsWord("null")) return SetAbsent(value);
     if (node.Is != Node::Form::List) return ReportWrong(node, "a list", reading);
     if (node.Items.size() > Most()) return reading.Mistake(node, "more than " + std::to_string(Most()) + " have no place here");
-    Fill(value, node.Items.size(), [&](size_t index, void* item) { _item.Read(item, node.Items[index], reading); });
+    bool dropsNulls = !reading.IsStrict() && !KeepsPositions() && dynamic_cast<const RecordForm*>(_item.FindForm());
+    auto items = node.Items | std::views::filter([&](const Node& item) { return !dropsNulls || !item.IsWord("null"); });
+    auto next = items.begin();
+    Fill(value, static_cast<size_t>(std::ranges::distance(items)), [&](size_t, void* item) { _item.Read(item, *next++, reading); });
 }
 
 void ListForm::Write(const void* value, JsonText& text) const {

@@ -101,6 +101,8 @@ public:
 protected:
     virtual size_t Most() const { return SIZE_MAX; }
 
+    virtual bool KeepsPositions() const = 0; // a null in a save becomes an empty record instead of being dropped
+
     virtual bool IsAbsent(const void*) const { return false; }
 
     virtual void SetAbsent(void* list) const { Fill(list, 0, {}); }

@@ -55,7 +55,7 @@ public:
         SDL_Quit();
     }
 
-    Vector2 PixelSize() const override { return _pixels; }
+    Vector2 WholeSize() const override { return _pixels; }
 
     void SetMayDim(bool may) override { may ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver(); }
 
@@ -89,7 +89,9 @@ private:
         _points = {float(width), float(height)};
     }
 
-    Vector2 FromPoints(int x, int y) const { return Vector2(float(x) / _points.x, 1 - float(y) / _points.y) * _pixels; }
+    Vector2 FromShares(float x, float y) const { return Vector2(x, 1 - y) * _pixels - Vector2(0, BarHeight()); }
+
+    Vector2 FromPoints(int x, int y) const { return FromShares(float(x) / _points.x, float(y) / _points.y); }
 
     void Take(const SDL_Event& event) {
         switch (event.type) {
@@ -125,7 +127,7 @@ private:
             if (number == _fingers.size()) return;
             _fingers[number] = finger.fingerId;
         }
-        Input::Put(Touch{int(number), Vector2(finger.x, 1 - finger.y) * _pixels, phase});
+        Input::Put(Touch{int(number), FromShares(finger.x, finger.y), phase});
         if (phase == TouchPhase::Ended) _fingers[number].reset();
     }
 

@@ -2,6 +2,8 @@
 
 #include "platform/base/Reset.h"
 
+#include <algorithm>
+#include <cmath>
 #include <vector>
 
 namespace Vantor::Platform {
@@ -12,7 +14,7 @@ class HiddenWindow final : public Window {
 public:
     explicit HiddenWindow(Vector2 size) : _size(size) {}
 
-    Vector2 PixelSize() const override { return _size; }
+    Vector2 WholeSize() const override { return _size; }
 
     void SetMayDim(bool) override {}
 
@@ -43,6 +45,13 @@ std::vector<Haptic>& Haptics() {
 }
 
 } // namespace
+
+Vector2 Window::PixelSize() const {
+    Vector2 whole = WholeSize();
+    return {whole.x, std::min(whole.y, std::ceil(whole.x * 3 / 4))};
+}
+
+float Window::BarHeight() const { return std::floor((WholeSize().y - PixelSize().y) / 2); }
 
 Window& Window::Current() {
     if (!TheWindow()) TheWindow() = NoWindow();

@@ -14,7 +14,11 @@ namespace Vantor::Platform {
 class Window {
 public:
     virtual ~Window() = default;
-    virtual Vector2 PixelSize() const = 0;
+    // The game needs at least 4:3. A narrower window gets black bars above and below, and all pixel places count from between them.
+    Vector2 PixelSize() const;
+    float BarHeight() const; // pixels
+
+    virtual Vector2 WholeSize() const = 0; // pixels
     virtual void SetMayDim(bool may) = 0;
     virtual void Present() = 0; // shows what was drawn
     virtual bool WantsToClose() const = 0;

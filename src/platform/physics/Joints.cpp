@@ -104,9 +104,17 @@ void HingeJoint::Press(Hold& hold) const {
     if (!hold.Other.IsKinematic()) other.applyTorque(-torque);
 }
 
+// A cone that is flat is unstable: a limb that is pushed out of it whirls. So a limb that only bends gets a hinge.
 std::unique_ptr<Hold> BoneJoint::Make(Rigid& mine, Rigid& other) const {
-    btTransform frame = FrameAt(mine, Anchor, {1, 0, 0}, Axis), its = SeenFrom(other, mine, frame);
+    bool onlyBends = Swing1 == 0 && Twist == 0;
+    btTransform frame = onlyBends ? FrameAt(mine, Anchor, {0, 0, 1}, {1, 0, 0}) : FrameAt(mine, Anchor, {1, 0, 0}, Axis);
+    btTransform its = SeenFrom(other, mine, frame);
     its.setBasis(btMatrix3x3(To(FromEuler(Middle))) * frame.getBasis());
+    if (onlyBends) {
+        auto hinge = std::make_unique<btHingeConstraint>(mine.Library, other.Library, frame, its);
+        hinge->setLimit(-Swing2 * ToRadians, Swing2 * ToRadians);
+        return std::make_unique<Hold>(Hold{mine, other, std::move(hinge)});
+    }
     auto bone = std::make_unique<btConeTwistConstraint>(mine.Library, other.Library, frame, its);
     bone->setLimit(Swing1 * ToRadians, Swing2 * ToRadians, Twist * ToRadians);
     return std::make_unique<Hold>(Hold{mine, other, std::move(bone)});

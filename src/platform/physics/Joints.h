@@ -88,7 +88,7 @@ class BoneJoint final : public Joint {
 public:
     Vector3 Anchor, Axis{0, 1, 0}; // the axis runs along the limb
     Vector3 Middle; // of its range: how the limb is turned against the other one there, degrees
-    float Swing1 = 0, Swing2 = 0, Twist = 0; // degrees
+    float Swing1 = 0, Swing2 = 0, Twist = 0; // degrees; with Swing2 alone it only bends about its x axis, like an elbow
 
     static void Describe(Describer<BoneJoint>& type);
 

@@ -2,6 +2,7 @@
 
 #include "platform/base/Text.h"
 #include "platform/device/Input.h"
+#include "platform/ui/RichText.h"
 #include "platform/ui/Surroundings.h"
 
 #include <algorithm>
@@ -98,7 +99,7 @@ void TextField::Show() {
     constexpr float Faint = 0.5f;
     if (!_line) return;
     bool hasKeys = Focused() == Ref(this), isReplaced = hasKeys && _isSelected;
-    _line->SetText(Format("{0}{1}{2}", _text, hasKeys ? "|" : "", _text.empty() ? Placeholder : ""));
+    _line->SetText(Format("{0}{1}{2}", Literal(_text), hasKeys ? "|" : "", _text.empty() ? Literal(Placeholder) : ""));
     _line->SetAlpha(_text.empty() || isReplaced ? Faint : 1);
 }
 
@@ -124,15 +125,16 @@ void TextField::TakeTyped() {
     }
     std::string_view typed = Input::Typed();
     while (!typed.empty() && field) {
+        std::string_view letter = FirstCharacters(typed, 1);
+        typed.remove_prefix(letter.size());
+        if (letter != "\n" && letter != "\b" && !CanShow(letter)) continue;
         bool isReplaced = std::exchange(field->_isSelected, false);
-        std::string text = isReplaced && typed.front() != '\n' ? "" : field->Text();
-        if (typed.front() == '\n') {
+        std::string text = isReplaced && letter != "\n" ? "" : field->Text();
+        if (letter == "\n") {
             GiveKeysTo(nullptr);
             field->Submitted.Raise(text);
             return;
         }
-        std::string_view letter = FirstCharacters(typed, 1);
-        typed.remove_prefix(letter.size());
         if (letter == "\b")
             text.resize(FirstCharacters(text, std::max<size_t>(CountCharacters(text), 1) - 1).size());
         else

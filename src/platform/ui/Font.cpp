@@ -55,6 +55,8 @@ Font::Font(const char* file) {
     }
 }
 
+bool Font::Has(char32_t letter) const { return letter >= ' ' && (!_face || FT_Get_Char_Index(FaceOf(_face), letter) != 0); }
+
 const Glyph& Font::Find(char32_t letter) {
     if (letter < _common.size()) return _common[letter];
     auto found = _others.find(letter);

@@ -26,6 +26,7 @@ public:
     static Font& Of(Typeface typeface);
     explicit Font(const char* file); // without that file its letters are boxes
 
+    bool Has(char32_t letter) const;
     const Glyph& Find(char32_t letter);
     const Glyph& Painted(char32_t letter);
     static void PaintNext(); // one of the plain letters that nobody has needed yet: painting takes some milliseconds, and not in mid-play

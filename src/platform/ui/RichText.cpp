@@ -71,6 +71,10 @@ public:
             Add('\n');
             return true;
         }
+        if (tag == "lt") {
+            Add('<');
+            return true;
+        }
         if (name == "color") {
             auto color = ColorOf(value);
             if (color) _colors.push_back(*color);
@@ -143,6 +147,18 @@ void ReadText(std::string_view text, float size, Typeface typeface, const Sprite
         }
         reader.Add(TakeLetter(text, at));
     }
+}
+
+std::string Literal(std::string_view text) {
+    std::string escaped;
+    for (char byte : text) escaped += byte == '<' ? std::string_view("<lt>") : std::string_view(&byte, 1);
+    return escaped;
+}
+
+bool CanShow(std::string_view text) {
+    for (size_t at = 0; at < text.size();)
+        if (!Font::Of(Typeface::Heavy).Has(TakeLetter(text, at))) return false;
+    return true;
 }
 
 Vector2 BreakLines(const std::vector<Letter>& letters, float width, float size, std::vector<TextLine>& into) {

@@ -29,9 +29,13 @@ struct TextLine {
     float Width = 0, Ascent = 0, Height = 0;
 };
 
-// Tags, closed by </name>: color=#rrggbb, #rrggbbaa or a name; size=30 or 60%; voffset=0.5em or units; b; i. Alone: br, sprite=2.
+// Tags, closed by </name>: color=#rrggbb, #rrggbbaa or a name; size=30 or 60%; voffset=0.5em or units; b; i. Alone: br, lt, sprite=2.
 // They may overlap and stay open. What is no known tag stays text.
 void ReadText(std::string_view text, float size, Typeface typeface, const SpriteList& pictures, std::vector<Letter>& into);
+
+// Text from outside (a name, cloud data) must pass through this before it goes into a label: it is then shown as it is, tags and all.
+std::string Literal(std::string_view text);
+bool CanShow(std::string_view text); // the font has all its letters
 
 // Lines end at '\n', and at the last blank before the width is used up; 0: at '\n' alone.
 Vector2 BreakLines(const std::vector<Letter>& letters, float width, float size, std::vector<TextLine>& into);

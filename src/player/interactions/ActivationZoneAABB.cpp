@@ -6,8 +6,6 @@
 
 namespace Vantor {
 
-static constexpr float FirstLookAfter = 0.4f; // seconds
-
 static bool IsInSquareOf(const Object& zone, Vector3 position) {
     Vector3 reach = zone.LocalScale();
     return IsInSquareXZ(position, zone.Position(), {reach.x, reach.z});
@@ -29,9 +27,12 @@ void ActivationZoneAABB::OnFrame() {
     bool isInside = IsInside(players->Player().GetObject().Position());
     if (_isInside == isInside) return;
     _isInside = isInside;
-    for (const Ref<Object>& thing : _activationObjects) {
-        if (thing) thing->SetActive(isInside);
-    }
+    SetObjectsActive(isInside);
+}
+
+void ActivationZoneAABB::SetObjectsActive(bool isActive) {
+    for (const Ref<Object>& thing : _activationObjects)
+        if (thing) thing->SetActive(isActive);
 }
 
 } // namespace Vantor

@@ -15,13 +15,21 @@ class ActivationZoneAABB final : public Component {
 public:
     bool IsInside(Vector3 position) const;
 
+    void Enable() { SetObjectsActive(true); }
+
+    void Disable() { SetObjectsActive(false); }
+
     void OnFrame() override;
 
     static void Describe(Describer<ActivationZoneAABB>& type) { type.Optional<&ActivationZoneAABB::_activationObjects>(); }
 
 private:
+    static constexpr float FirstLookAfter = 0.4f; // seconds
+
+    void SetObjectsActive(bool isActive);
+
     std::vector<Ref<Object>> _activationObjects;
-    float _delay = 0; // seconds until the first look: the player may still be put somewhere else
+    float _delay = FirstLookAfter; // seconds until the first look: the player may still be put somewhere else
     std::optional<bool> _isInside;
 };
 

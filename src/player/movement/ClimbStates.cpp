@@ -1,5 +1,7 @@
 #include "player/movement/ClimbStates.h"
 
+#include "core/geometry/DDraw.h"
+#include "core/geometry/VectorExtensions.h"
 #include "platform/physics/Body.h"
 #include "player/input/RawInput.h"
 #include "player/movement/PlayerMovement.h"
@@ -12,13 +14,13 @@ void ClimbState::Enter() {
     Movement.Gun().Disable();
     Movement.Shared().Stick = {}; // else he would take a step afterwards that nobody wants any more
     View.SetColliderEnabled(false);
-    PlayerBody.SetVelocity({});
-    PlayerBody.SetSpin({});
     View.Get<CharacterAnimatorEvents>()->SideStepTriggered.Subscribe(
         *this, [this] { Services::Get<SoundService>().PlaySideStepSound(View.Position()); });
 }
 
 void ClimbState::SlideTo(const Pose& place, float seconds) {
+    PlayerBody.SetVelocity({});
+    PlayerBody.SetSpin({});
     _place = place;
     _slideTime = seconds;
 }
@@ -47,6 +49,27 @@ void ClimbState::Exit() {
 }
 
 // Fences and boxes
+
+void ClimbLowFenceState::Enter() {
+    constexpr float thickest = 0.35f, farthest = 3, knees = 0.5f; // metres
+    ClimbState::Enter();
+    PlayerBody.SetVelocity({}); // the clip carries on at the pace of the run
+    View.GetObject().SetRotation(LookRotation(Flat(-_hit.Normal)));
+    Vector3 behind = SetY(_hit.Point, PlayerBody.Position().y + knees) - _hit.Normal * thickest;
+    std::optional<Hit> wall = DDraw::Raycast(behind, -_hit.Normal, farthest, Physics::Settings().Footing, Triggers::Skip);
+    _room = thickest + (wall ? wall->Distance : farthest) - 2 * Movement.Config().CapsuleRadius;
+    Animator.SetRootMotionFlags(CharacterRootMotionFlags::All);
+    EndWith(View.Get<CharacterAnimatorEvents>()->ClimbLowFenceEnded);
+    Animator.TriggerClimbLowFence();
+}
+
+// A vault that begins right at the fence reaches far behind it, and nothing collides with the player meanwhile.
+void ClimbLowFenceState::Update(float delta) {
+    Object& player = View.GetObject();
+    float tooFar = Dot(_hit.Point - player.Position(), _hit.Normal) - _room;
+    if (tooFar > 0) player.SetPosition(player.Position() + _hit.Normal * tooFar);
+    ClimbState::Update(delta);
+}
 
 void ClimbObstacleState::Enter() {
     constexpr float away = 0.588f; // m from the wall: there the clips begin

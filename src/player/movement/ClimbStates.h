@@ -46,11 +46,17 @@ private:
     Way _way;
 };
 
-class ClimbLowFenceState final : public ClimbObstacleState {
+// A vault on the run: no stop and no slide.
+class ClimbLowFenceState final : public ClimbState {
 public:
-    ClimbLowFenceState(PlayerMovement& movement, const Hit& hit)
-        : ClimbObstacleState(
-              movement, hit, {&CharacterAnimator::TriggerClimbLowFence, &CharacterAnimatorEvents::ClimbLowFenceEnded, 0.2f}) {}
+    ClimbLowFenceState(PlayerMovement& movement, const Hit& hit) : ClimbState(movement), _hit(hit) {}
+
+    void Enter() override;
+    void Update(float delta) override;
+
+private:
+    Hit _hit;
+    float _room = 0; // metres behind the fence that are free
 };
 
 class ClimbHighFenceState final : public ClimbObstacleState {

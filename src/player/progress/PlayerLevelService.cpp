@@ -2,6 +2,7 @@
 
 #include "app/scenes/AppScenes.h"
 #include "core/persistence/StateServices.h"
+#include "core/services/NotYet.h"
 #include "core/services/ServiceMakers.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "quests/line/QuestLineProvider.h"
@@ -16,6 +17,7 @@ static UIPlayerLevelBar& Bar() { return UISystem::Get<UIPlayerProgressionPanel>(
 void PlayerLevelService::Init() {
     auto& line = Services::Get<IQuestLineProvider>();
     const GameState& game = Services::Get<GameStateService>().GetGameState();
+    NotYet("RobberyMissionsService"); // its IsOnMissionScene decides this
     if (int home = game.RobberyMissionsState.HomeCityIndex; AppScenes::IsIslandScene(game.CityLoadState.ActiveCityIndex))
         _questLineLevelCalculator.emplace(line.GetChaptersOfCity(home), line.GetStateOfCity(home));
     else

@@ -29,10 +29,16 @@ static const Object* FindNamed(std::string_view path) {
 // As a finger would, as soon as it can.
 static Routine Tap(std::string name) {
     constexpr float Patience = 3; // s
-    const Object* found = nullptr;
-    for (double end = Clock::RealTime() + Patience; !(found = FindNamed(name)); co_await NextFrame())
-        if (Clock::RealTime() > end) throw InvalidData(Format("nothing that could be tapped is named {0}", name));
-    Vector2 place = *FindTouchPlace(*found);
+    constexpr float LongestMove = 0.5f; // s: a window that is still opening is waited for, a button that keeps moving is not
+    Vector2 place(-1);
+    for (double end = Clock::RealTime() + Patience, moveEnd = end;; co_await NextFrame()) {
+        const Object* found = FindNamed(name);
+        if (!found && Clock::RealTime() > end) throw InvalidData(Format("nothing that could be tapped is named {0}", name));
+        if (!found) continue;
+        moveEnd = std::min(moveEnd, Clock::RealTime() + LongestMove);
+        Vector2 before = std::exchange(place, *FindTouchPlace(*found));
+        if (Distance(before, place) < 0.1f || Clock::RealTime() > moveEnd) break;
+    }
     Input::Put({Input::LeftButton, place, TouchPhase::Began});
     co_await Frames(3);
     Input::Put({Input::LeftButton, place, TouchPhase::Ended});

@@ -14,6 +14,7 @@ namespace Vantor {
 void AddLevelWords(); // "city 90", "reload"; screen.isBlack
 void AddWorldWords(); // "time 21"; parts.shown, time.hour
 void AddCameraWords(); // "fly cam_yard", "present tour_market"; player.building
+void AddSightWords(); // "behind houses"
 void AddUiWords(); // "tap closeButton", "key Enter", "type Ada"
 void AddPlayerWords(); // "put player 60 40", "go 60 -70", "stick 0 1 2.5", "hold wd", "hurt 20"; player.x, player.state...
 void AddTesterWords(); // "roam 3600", "cross 100", "unlock market", and the watch over the player after every frame

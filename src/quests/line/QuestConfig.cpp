@@ -23,12 +23,12 @@ const QuestLineLoopConfig& QuestLineConfig::GetLoopDefinition(int cityIndex) con
 }
 
 std::vector<QuestOfLine> ListQuests(std::span<const ChapterConfig* const> chapters, const LevelQuestLineState& state) {
+    std::pair position(std::max(state.ChapterIndex, 0), std::max(state.QuestIndex, 0)); // an edited save may hold less
     std::vector<QuestOfLine> line;
     for (int chapter = 0; chapter < std::ssize(chapters); ++chapter) {
         int index = 0;
         for (const auto* quests : {&chapters[chapter]->PreQuests, &chapters[chapter]->Quests, &chapters[chapter]->PostQuests})
-            for (const QuestConfig& quest : *quests)
-                line.push_back({quest, std::pair(chapter, index++) < std::pair(state.ChapterIndex, state.QuestIndex)});
+            for (const QuestConfig& quest : *quests) line.push_back({quest, std::pair(chapter, index++) < position});
     }
     return line;
 }

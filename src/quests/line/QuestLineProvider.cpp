@@ -16,8 +16,8 @@ const QuestLineLoopConfig& CityQuestLineProvider::GetLoopDefinition() const {
     return Content::Only<QuestLineConfig>().GetLoopDefinition(CityIndex());
 }
 
-std::span<const ChapterConfig* const> DungeonQuestLineProvider::GetChaptersOfCity(int) const {
-    return Content::Only<QuestLineConfig>().GetDungeonChapters(0);
+std::span<const ChapterConfig* const> DungeonQuestLineProvider::GetChaptersOfCity(int dungeonIndex) const {
+    return Content::Only<QuestLineConfig>().GetDungeonChapters(dungeonIndex);
 }
 
 const QuestLineLoopConfig& DungeonQuestLineProvider::GetLoopDefinition() const {

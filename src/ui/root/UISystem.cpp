@@ -18,7 +18,16 @@ void UISystem::OnAwake() {
     _weaponCamera->SetActive(false);
 }
 
-void UISystem::OnStart() { NotYet("UILoopedTutorialPresenter"); }
+void UISystem::OnStart() {
+    NotYet("UILoopedTutorialPresenter");
+    // Each of these must call AddWindowPresenter in its start hook; a window that is not registered counts as closed.
+    NotYet("InventoryPresenter");
+    NotYet("ClothShopService");
+    NotYet("DailyQuestService");
+    NotYet("TalentsService");
+    NotYet("QuestLineService");
+    NotYet("UIAssets"); // the record that names the template of an NPC's presentation
+}
 
 void UISystem::CreateCanvas(int index) {
     auto& canvas = Clone(*_pack->CanvasPrefab, _canvasRoot.Get());

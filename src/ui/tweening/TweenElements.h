@@ -147,6 +147,8 @@ class TweenColorRichText final : public TweenElementValue<Label, Color> { // in 
 };
 
 class TweenBlink final : public TweenElementValue<Blink, Vector2> {
+    Tween Play(const TweenBindCollection& binds) const override { return TweenElementValue::Play(binds).With(Ease::Default); }
+
     void Set(Blink& target, const Vector2& value) const override;
     Tween Move(Blink& target) const override;
 };

@@ -116,9 +116,18 @@ void TweenSequenceStateController::PlayImmediately(std::string_view nameState) {
     _isAnyState = true;
 }
 
+// By the children's own switches: the view itself may be off while one of its clips is played.
+static void CollectControllers(const Object& parent, std::vector<TweenSequenceController*>& into) {
+    for (const Object* child : parent.Children()) {
+        if (!child->IsActiveSelf()) continue;
+        if (auto* controller = child->Find<TweenSequenceController>()) into.push_back(controller);
+        CollectControllers(*child, into);
+    }
+}
+
 std::vector<TweenSequenceController*> TweenSequenceGroupController::Controllers() const {
     std::vector<TweenSequenceController*> all;
-    for (Object* child : GetObject().Children()) child->FindAllDown(all, Inactive::Skip);
+    CollectControllers(GetObject(), all);
     return all;
 }
 

@@ -100,6 +100,7 @@ Routine UIAnimations::CircleAnim3d(
 
 Routine UIAnimations::CircleAnim3d(
     Points points, Vector3 startPos, Vector3 midPos, Vector3 destination, FlyCall flyOut, FlyCall flyIn, float scatterMagnitude) {
+    if (points.empty()) co_return;
     Burst(points, startPos, scatterMagnitude);
     co_await Seconds(0.5f, TimeKind::Real);
     Tween last;

@@ -9,7 +9,8 @@ namespace Vantor {
 // It clicks when the key is let go: what the click opens doesn't hear of the same key.
 void ButtonKey::OnFrame() {
     auto& button = GetObject().Get<UIButton>();
-    if (Input::KeyWentDown(_key) && !TextField::AnyFocused() && FindTouchPlace(GetObject())) {
+    bool isTyped = TextField::AnyFocused() && _key != Key::Escape;
+    if (Input::KeyWentDown(_key) && !isTyped && FindTouchPlace(GetObject())) {
         _isHeld = true;
         button.Press();
     } else if (_isHeld && !Input::IsKeyHeld(_key)) {

@@ -12,7 +12,7 @@ void UIFadeNotificator::Enable(bool immediately) {
     if (immediately)
         _group->SetAlpha(1);
     else
-        _tween = FadeTo(*_group, 1, NotificatorFade);
+        _tween = FadeTo(*_group, 1, NotificatorFade).On(TimeKind::Real);
 }
 
 void UIFadeNotificator::Disable(bool immediately) {
@@ -21,7 +21,7 @@ void UIFadeNotificator::Disable(bool immediately) {
         _group->SetAlpha(0);
         SetActive(false);
     } else {
-        _tween = FadeTo(*_group, 0, NotificatorFade).OnComplete(*this, [this] { SetActive(false); });
+        _tween = FadeTo(*_group, 0, NotificatorFade).On(TimeKind::Real).OnComplete(*this, [this] { SetActive(false); });
     }
 }
 
@@ -74,7 +74,7 @@ void UITextBlink::OnCreated() {
 
 void UITextBlink::Blink() {
     Reset();
-    FadeTo(*_text, 0, 1).Looped(-1, Loop::BackAndForth).BoundTo(*this);
+    FadeTo(*_text, 0, 1).Looped(-1, Loop::BackAndForth).On(TimeKind::Real).BoundTo(*this);
 }
 
 void UITextBlink::Reset() {

@@ -12,6 +12,8 @@ template <class T> class LockView : public Component {
 public:
     void Init(bool isActive);
 
+    void SetActivity(bool isActive) { _lock->SetActive(isActive); } // the whole lock; IsLocked stays as it is
+
     bool IsLocked() const { return _isLocked; } // changes as soon as a routine is asked for
 
     Routine UnlockRoutine();

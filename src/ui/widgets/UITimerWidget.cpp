@@ -13,7 +13,7 @@ void UITimerWidget::SetTimer(LocalTimer& timer, std::string prefix, std::string 
     _timer = timer;
     _prefix = std::move(prefix);
     _postfix = std::move(postfix);
-    _timeFormat = std::move(format);
+    _timeFormat = format ? std::move(format) : DefaultTimeFormat;
     timer.Ticked.Subscribe(*this, &UITimerWidget::Refresh);
     Refresh();
 }

@@ -67,7 +67,7 @@ void CharacterSkinService::SetClothes(CharacterSkin& skin, const OrderedMap<Body
     const ClothData &body = worn(BodyPartType::Body), &legs = worn(BodyPartType::Legs), &head = worn(BodyPartType::Head);
     skin.ChangeBodyParts(BodyPartType::Body, body.Shape, body.Look);
     skin.ChangeBodyParts(BodyPartType::Legs, legs.Shape, legs.Look);
-    skin.ChangeBodyParts(BodyPartType::Head, head.ReplaceHead ? head.Shape : nullptr, nullptr);
+    skin.ChangeBodyParts(BodyPartType::Head, head.ReplaceHead ? head.Shape : nullptr, head.ReplaceHead ? head.Look : nullptr);
     skin.SetHat(head.ReplaceHead ? nullptr : head.Shape, head.Look);
     skin.SetHatActive(!head.CanBeHidden || !body.TryHideHat);
     skin.SetBeardActive(head.HasBeard);

@@ -44,6 +44,28 @@ struct ShakePlusEffect final : Effect {
     static void Describe(Describer<ShakePlusEffect>& type) { type.Fields<&ShakePlusEffect::Shake, &ShakePlusEffect::Effect2>(); }
 };
 
+// Only passes the call on: sounds are played by SoundService.
+struct SoundPlusEffect final : Effect {
+    OneOf<Effect> Effect2;
+
+    void Play(const EffectPlace& place) const override { Effect2->Play(place); }
+
+    static void Describe(Describer<SoundPlusEffect>& type) { type.Fields<&SoundPlusEffect::Effect2>(); }
+};
+
+// Plays a particle effect that stands in the scene, where it stands.
+class EffectNoInstantiate final : public Component, public Effect {
+public:
+    void Play(const EffectPlace&) const override {
+        if (_effectInGame) _effectInGame->Play();
+    }
+
+    static void Describe(Describer<EffectNoInstantiate>& type) { type.Optional<&EffectNoInstantiate::_effectInGame>(); }
+
+private:
+    Ref<ParticleEffect> _effectInGame;
+};
+
 struct DelayEffect final : Effect {
     float Delay = 0; // seconds
     OneOf<Effect> DelayedEffect;

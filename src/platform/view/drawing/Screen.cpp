@@ -67,7 +67,13 @@ void ShowScreen() {
     const Target& screen = TheScreen();
     glBindFramebuffer(GL_READ_FRAMEBUFFER, screen.Framebuffer());
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glBlitFramebuffer(0, 0, screen.Width(), screen.Height(), 0, 0, screen.Width(), screen.Height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    auto bar = int(Window::Current().BarHeight());
+    if (bar > 0) {
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+    glBlitFramebuffer(
+        0, 0, screen.Width(), screen.Height(), 0, bar, screen.Width(), bar + screen.Height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
     Window::Current().Present();
 }
 

@@ -65,7 +65,8 @@ void main() {
     vec3 lamp = mix(vec3(0.92, 0.58, 0.22), vec3(0.95, 0.74, 0.42), chance(vec2(number + 3.0, level + glassy.x)));
     lamp *= 0.45 + 0.6 * share.y - (isShop ? 0.0 : 0.3 * smoothstep(0.3, 0.5, abs(share.x - 0.5))); // a lamp above, curtains at the sides
     glass = mix(glass, lamp, glow);
-    finish(mix(color * lit, glass, pane));
+    // A house that turns see-through loses its windows: close to the camera they would lie over the street as large panes.
+    finish(mix(first * lit, mix(color * lit, glass, pane), smoothstep(0.3, 1.0, seeThrough.y)));
 }
 )";
 

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/math/Math.h"
+
+namespace Vantor {
+
+// The colors of a delivered car's health bar, from nearly wrecked to whole.
+struct TransportDeliveryAssets {
+    Color RedColor, YellowColor, GreenColor;
+};
+
+} // namespace Vantor

@@ -1,0 +1,91 @@
+#include "cameras/buildings/CameraHiddenObject.h"
+#include "cameras/rig/CameraMover.h"
+#include "core/geometry/VectorExtensions.h"
+#include "core/utility/Fading.h"
+#include "core/utility/Layers.h"
+#include "core/utility/TransformExtensions.h"
+#include "platform/navigation/Navigation.h"
+#include "platform/scene/Scenes.h"
+#include "platform/view/Mesh.h"
+#include "platform/view/Renderers.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "playtest/runner/GameFacts.h"
+#include "playtest/runner/ScriptRunner.h"
+#include "playtest/words/PlayerWords.h"
+#include "playtest/words/Words.h"
+#include "world/rendering/MainCameraService.h"
+
+#include <cstdio>
+
+namespace Vantor {
+
+static bool SegmentCrossesTriangle(Vector3 from, Vector3 to, Vector3 a, Vector3 b, Vector3 c) {
+    auto isAbove = [](Vector3 p, Vector3 q, Vector3 r, Vector3 point) { return Dot(Cross(q - p, r - p), point - p) > 0; };
+    bool side = isAbove(from, to, a, b);
+    return isAbove(a, b, c, from) != isAbove(a, b, c, to) && isAbove(from, to, b, c) == side && isAbove(from, to, c, a) == side;
+}
+
+static bool SegmentCrossesTriangles(Vector3 from, Vector3 to, const MeshRenderer& renderer) {
+    const Mesh& mesh = *renderer.GetMesh();
+    auto corner = [&](int index) {
+        auto i = static_cast<size_t>(index);
+        Vector3 offset = mesh.Offsets.empty() ? Vector3() : mesh.Offsets[i];
+        return renderer.GetObject().PointToWorld(mesh.Vertices[i] * renderer.Size() + offset + renderer.Center());
+    };
+    for (const std::vector<int>& part : mesh.Parts)
+        for (size_t i = 0; i + 2 < part.size(); i += 3)
+            if (SegmentCrossesTriangle(from, to, corner(part[i]), corner(part[i + 1]), corner(part[i + 2]))) return true;
+    return false;
+}
+
+// By the drawn triangles of everything that stands still, whether or not it is marked to turn see-through. Poles do not count.
+static const Object* FindWhatHidesPlayer() {
+    constexpr float solid = 0.5f, narrow = 0.5f; // visibility; metres
+    Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position(), chest = ThePlayer().HitRoot().Position();
+    Vector3 aside = Normalize(Cross(chest - eye, WorldUp)) * (narrow / 2);
+    std::vector<MeshRenderer*> renderers;
+    Scenes::FindAll(renderers, Inactive::Skip);
+    for (const MeshRenderer* renderer : renderers) {
+        const Object& object = renderer->GetObject();
+        Box bounds = renderer->WorldBounds();
+        if (Distance(bounds.Center, chest) > bounds.HalfSize.Length() + Distance(eye, chest) || !renderer->GetMesh()) continue;
+        if (Visibility(object) < solid || object.FindUp<Body>(Inactive::Include)) continue;
+        if (SegmentCrossesTriangles(eye, chest - aside, *renderer) && SegmentCrossesTriangles(eye, chest + aside, *renderer))
+            return &object;
+    }
+    return nullptr;
+}
+
+// "behind houses": stands the player behind each side of every house and wall, and sees that nothing solid hides the player.
+static Routine StandBehindHouses(std::string) {
+    constexpr float lowest = 2.5f; // metres
+    std::vector<IHiddenObject*> things;
+    Scenes::FindAll(things, Inactive::Include);
+    std::vector<Pose> places;
+    for (const IHiddenObject* thing : things) {
+        const auto* first = thing->GetObject().FindDown<MeshRenderer>(Inactive::Include);
+        Box box = first ? first->WorldBounds() : Box();
+        if (box.Center.y + box.HalfSize.y < lowest && std::min(box.HalfSize.x, box.HalfSize.z) < lowest) continue;
+        if (thing->GetObject().Layer() != std::to_underlying(Layer::Walls)) continue;
+        for (Vector3 side : {Vector3(1, 0, 0), Vector3(-1, 0, 0), Vector3(0, 0, 1), Vector3(0, 0, -1)}) {
+            for (float away : {0.8f, 3.0f}) {
+                Vector3 place = Flat(box.Center + side * (box.HalfSize + Vector3(away)));
+                if (Navigation::Nearest(place, 0.2f)) places.push_back({place, LookRotation(side)});
+            }
+        }
+    }
+    std::string faults;
+    for (const Pose& place : places) {
+        Services::Get<PlayerService>().Teleport(place.Position, place.Rotation);
+        Services::Get<CameraMover>().ForcePlayerCameraOrientation(place);
+        co_await Seconds(0.3f);
+        if (const Object* cover = FindWhatHidesPlayer()) faults += Format("\n  {0} at {1}", GetPath(*cover), PlaceText(place.Position));
+    }
+    std::printf("stood behind houses at %zu places\n", places.size());
+    if (!faults.empty()) throw InvalidData("these hide the player:" + faults);
+}
+
+void AddSightWords() { ScriptRunner::AddCommand("behind", StandBehindHouses); }
+
+} // namespace Vantor
