@@ -23,7 +23,7 @@ protected:
         (void)isSetUp;
         SetUpLayers();
         Window::Use(NoWindow(1920, 1080));
-        ExpectNone(Content::Load("content/ui"));
+        ExpectNone(Content::Load("content"));
         LogWritten().Subscribe(_listener, [this](const LogLine& line) {
             if (line.Kind == LogKind::Error) Errors.push_back(line.Text);
         });

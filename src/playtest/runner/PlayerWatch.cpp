@@ -27,7 +27,7 @@ void PlayerWatch::Look() {
     const auto* service = Services::TryGet<PlayerService>();
     if (!service || !service->HasPlayer()) return;
     const Object& player = service->Player().GetObject();
-    Vector3 place = player.Position();
+    Vector3 place = service->Player().Position(); // the hips: the object's origin swings about with a ragdoll
     if (!IsSomewhere(place)) throw InvalidData("the player is nowhere");
     if (place.y < seabed || !IsInCity(place)) throw InvalidData("the player has left the city, at " + PlaceText(place));
     CheckCamera(Services::Get<MainCameraService>().CameraTransform().Position());

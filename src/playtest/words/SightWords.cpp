@@ -77,9 +77,10 @@ static Routine StandBehindHouses(std::string) {
     }
     std::string faults;
     for (const Pose& place : places) {
+        bool isFar = Distance(ThePlayer().Position(), place.Position) > 30; // other parts of the city may have to wake up
         Services::Get<PlayerService>().Teleport(place.Position, place.Rotation);
         Services::Get<CameraMover>().ForcePlayerCameraOrientation(place);
-        co_await Seconds(0.3f);
+        co_await Seconds(isFar ? 1 : 0.25f);
         if (const Object* cover = FindWhatHidesPlayer()) faults += Format("\n  {0} at {1}", GetPath(*cover), PlaceText(place.Position));
     }
     std::printf("stood behind houses at %zu places\n", places.size());
