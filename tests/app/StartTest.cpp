@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <csignal>
 #include <cstdio>
 #include <cstring>
 #include <filesystem>
@@ -90,7 +91,41 @@ TEST_F(StartTest, BrokenSavedFilesCostNothingElse) {
         for (size_t k = 0; k < 3; ++k) Write(_saves / files[k], broken[i + k]);
         Ending ending = Start("--save " + _saves.string());
         EXPECT_EQ(ending.Code, 0);
-        for (const char* file : files) EXPECT_THAT(ending.Output, HasSubstr(std::string(file) + " can't be read: it is kept")) << i;
+        for (const char* file : files) EXPECT_THAT(ending.Output, HasSubstr(std::string(file) + " can't be read and is kept")) << i;
+    }
+}
+
+TEST_F(StartTest, ABrokenSaveSaysWhetherAGoodCopyCounts) {
+    for (auto [lastGood, told] : {std::pair{"{}", "the last good one counts"}, {"{", "there is no good copy"}}) {
+        fs::remove_all(_saves);
+        Write(_saves / "save.dat", "{");
+        Write(_saves / "save.dat.last", lastGood);
+        EXPECT_THAT(Start("--save " + _saves.string()).Output, HasSubstr(told));
+    }
+}
+
+TEST_F(StartTest, ASecondCopyIsRefusedUntilTheFirstHasEnded) {
+    for (int signal : {SIGHUP, SIGTERM, SIGKILL}) {
+        fs::remove_all(_saves);
+        Write(_saves / "boot_save.dat", "{"); // the first copy sets it aside once it runs
+        std::string program = fs::read_symlink("/proc/self/exe").parent_path() / "vantor";
+        pid_t first = fork();
+        if (first == 0) _exit(execl(program.c_str(), "vantor", "--headless", "--save", _saves.c_str(), nullptr));
+        int status = 0;
+        while (!fs::exists(_saves / "boot_save.dat.broken")) {
+            ASSERT_EQ(waitpid(first, &status, WNOHANG), 0) << "the first copy has ended by itself";
+            usleep(10'000);
+        }
+        Ending second = Start("--save " + _saves.string());
+        EXPECT_EQ(second.Code, 2);
+        EXPECT_THAT(second.Output, testing::MatchesRegex("The game is already running[^\n]*\n"));
+        if (signal != SIGKILL) { // the autosave of its first minute shows that the level stands
+            while (!fs::exists(_saves / "analytics_save.dat") && waitpid(first, &status, WNOHANG) == 0) usleep(10'000);
+        }
+        kill(first, signal);
+        waitpid(first, &status, 0);
+        EXPECT_EQ(WIFEXITED(status) && WEXITSTATUS(status) == 0, signal != SIGKILL) << "it quits as by its close button: " << signal;
+        EXPECT_EQ(Start("--save " + _saves.string()).Code, 0);
     }
 }
 

@@ -3,6 +3,7 @@
 #include "cameras/rig/CameraMover.h"
 #include "core/utility/Fading.h"
 
+#include "cameras/buildings/CameraHiddenObjectsService.h"
 #include "support/PlayerStage.h"
 
 namespace Vantor {
@@ -65,6 +66,7 @@ TEST_F(BuildingTest, AHouseOpensUpForWhoeverIsInIt) {
 
 TEST_F(BuildingTest, WhatStandsBeforeThePlayerTurnsToGlass) {
     Object& wall = Clone(Content::Get<Object>("test_wall"));
+    Services::Get<CameraHiddenObjectsService>().AddScene(Scenes::Active());
     PutBefore({5, 0, -10}, 0);
     EXPECT_TRUE(IsGlass(wall));
     EXPECT_EQ(Visibility(*House), 1);
@@ -117,6 +119,11 @@ TEST_F(BuildingTest, WhatQuestsOpenIsOpenWhenItsPartComes) {
     EXPECT_TRUE(gate.IsOpened());
     entrances.SetOpenedImmediately("gate", false);
     EXPECT_FALSE(gate.IsOpened());
+}
+
+TEST_F(BuildingTest, APointOnTheRoofIsOutside) {
+    EXPECT_TRUE(Services::Get<BuildingService>().IsPointInsideBuilding({-8, 1, -10}));
+    EXPECT_FALSE(Services::Get<BuildingService>().IsPointInsideBuilding({-8, 9, -10}));
 }
 
 } // namespace Vantor

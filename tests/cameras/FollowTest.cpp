@@ -182,4 +182,15 @@ TEST_F(FollowTest, AShakeEndsWhereItBegan) {
     ExpectSame(Eye().GetPose(), before);
 }
 
+TEST_F(FollowTest, ALookThatBeginsDuringAReturnIsNotEndedByIt) {
+    Pose there{{5, 9, 5}, FromEuler({40, 20, 0})};
+    Mover().LookGranularInstant({{-5, 9, 5}, there.Rotation});
+    Mover().StartRoutine(Mover().ReturnFromGranularRoutine(0.5f, Ease::InOutQuad));
+    Run(0.2f);
+    Mover().StartRoutine(Mover().LookGranularRoutine(there, 1, Ease::InOutQuad));
+    Run(1.1f);
+    EXPECT_FALSE(Mover().IsCameraIntroFinished());
+    ExpectSame(Eye().GetPose(), there);
+}
+
 } // namespace Vantor

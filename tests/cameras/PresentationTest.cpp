@@ -72,4 +72,15 @@ TEST_F(PresentationTest, StoppedInTheMiddleItGivesAllBack) {
     EXPECT_TRUE(Presentations().StartRoutine(Presentations().PlayPresentationRoutine("nothing")).HasFailed());
 }
 
+TEST_F(PresentationTest, ItsWaypointCommandsRunWhileItsPartSleeps) {
+    Problems problems = Content::Read("templates/asleep.txt", R"({name: asleep, CameraPresentationObject: {id: asleep,
+        cameraPresentationData: [{Point: ., FlyDuration: 1, Commands: [PlayParticlesPresentationCommand {}]}]}})");
+    EXPECT_THAT(problems.Texts(), testing::IsEmpty());
+    auto& presentation = Clone(Content::Get<CameraPresentationObject>("asleep"));
+    presentation.SetActive(false);
+    Presentations().StartRoutine(presentation.PlayRoutine());
+    Run(3);
+    EXPECT_EQ(Errors.size(), 1) << "the command has run, and misses its effect";
+}
+
 } // namespace Vantor

@@ -117,4 +117,11 @@ TEST(RecordsTest, WeaponsAreTheSameWhateverTheirTier) {
     EXPECT_EQ(AnalyticsState().Guid.size(), 36u);
 }
 
+TEST(SavedListsTest, ANullRecordIsDroppedUnlessItsPositionCounts) {
+    auto state = TryReadJson<GameState>(R"({"InventoryState": {"EquippedWeapons": [null, {"StateId": "a"}]},
+        "DailyQuestsState": {"Slots": [null, {"Id": "b"}]}})");
+    EXPECT_EQ(state->InventoryState.EquippedWeapons.size(), 1);
+    EXPECT_EQ(state->DailyQuestsState.Slots.size(), 2);
+}
+
 } // namespace

@@ -29,7 +29,7 @@ protected:
 };
 
 TEST_F(StickTest, ADragIsADeflectionOnAnyScreen) {
-    for (Vector2 screen : {Vector2(1920, 1080), Vector2(1000, 1000)}) {
+    for (Vector2 screen : {Vector2(1920, 1080), Vector2(1000, 750)}) {
         Window::Use(NoWindow(int(screen.x), int(screen.y)));
         App::RunFrame();
         float radius = screen.x / 10;
@@ -119,6 +119,15 @@ TEST_F(StickTest, ItIsDrawnWhereTheFingerCameDown) {
     Put({960, 540}, TouchPhase::Began);
     Run(0.1f);
     EXPECT_TRUE(IsSeen());
+}
+
+TEST_F(StickTest, AWindowNarrowerThanFourToThreeGetsBars) {
+    for (auto [whole, bar] : {std::pair{Vector2(540, 960), 277.0f}, {Vector2(800, 600), 0}, {Vector2(2520, 1080), 0}}) {
+        Window::Use(NoWindow(int(whole.x), int(whole.y)));
+        App::RunFrame();
+        EXPECT_EQ(Window::Current().BarHeight(), bar);
+        EXPECT_GE(UISystem::GetCanvas().Size().x, 1440);
+    }
 }
 
 } // namespace

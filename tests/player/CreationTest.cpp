@@ -98,4 +98,20 @@ TEST_F(CreationTest, EverybodyGetsAName) {
     EXPECT_THAT(Errors, testing::IsEmpty());
 }
 
+TEST_F(CreationTest, ANameIsShownAsItWasTypedAndEscapeClosesItsWindow) {
+    Start("{}");
+    Window().ContinueClicked.Raise();
+    Run(0.5f);
+    auto& popup = UISystem::Get<UIPlayerInputNamePopup>();
+    Input::PutText("<b>É\u6F22\t"); // the font has no Chinese letters
+    Run(0.1f);
+    EXPECT_EQ(popup.NameInput(), "<b>É");
+    EXPECT_EQ(popup.GetObject().GetDown<TextField>(Inactive::Skip).GetObject().GetDown<Label>(Inactive::Skip).Plain(), "<b>É|");
+    for (bool isHeld : {true, false}) {
+        Input::Put(Key::Escape, isHeld);
+        Run(0.5f);
+    }
+    EXPECT_FALSE(popup.IsActiveSelf());
+}
+
 } // namespace

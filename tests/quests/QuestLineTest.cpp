@@ -1,5 +1,6 @@
 #include "core/persistence/StateServices.h"
 #include "platform/data/Describe.h"
+#include "quest_steps/Kinds.h"
 #include "quest_steps/LastingSteps.h"
 #include "quests/Kinds.h"
 #include "quests/line/QuestLineStateService.h"
@@ -34,6 +35,7 @@ class QuestLineTest : public testing::Test {
 protected:
     void SetUp() override {
         AddQuestKinds();
+        AddQuestStepKinds();
         EXPECT_THAT(Content::Read("line", Line).Texts(), IsEmpty());
         Services::Register<GameStateService>(Make<GameStateService>(), ServiceLifetime::App);
         Services::Get<GameStateService>().ResetGameState();
@@ -61,6 +63,8 @@ protected:
 TEST_F(QuestLineTest, PassedStepsAreThoseOfFinishedQuests) {
     Enter<CityQuestLineProvider>();
     auto& steps = Services::Get<QuestLineStateService>();
+    Reach(-1, 2); // an edited save: it counts as the first chapter
+    EXPECT_TRUE(Steps().front().second);
     Reach(0, 2); // the second quest of the chapter runs
     EXPECT_THAT(Steps(), ElementsAre(Pair("a", true), Pair("b", true), Pair("c", true), Pair("d", true), Pair("e", false), Pair("f", false),
                              Pair("g", false)));

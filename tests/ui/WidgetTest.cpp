@@ -114,6 +114,7 @@ TEST_F(WidgetTest, AMessageRisesAndFadesAndTheNextTakesItsPlace) {
     Object& message = *shown.FindChild("popupMessage");
     int released = 0;
     message.Get<UIPopUpMessage>().EventReleased.Subscribe(notificator, [&] { ++released; });
+    Clock::SetScale(0); // as over a window
     notificator.ShowMessage("NO SIGNAL");
     Run(0.8f);
     EXPECT_NEAR(message.LocalPosition().y, 240, 1);

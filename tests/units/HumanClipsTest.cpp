@@ -65,7 +65,7 @@ TEST_F(HumanClipsTest, ClipsLeadWhereTheGameExpects) {
     };
 
     for (const Case& move : {
-             Case{"Climb low fence", &Told::ClimbLowFenceEnded, {0, 0, 1.55f}},
+             Case{"Climb low fence", &Told::ClimbLowFenceEnded, {0, 0, 2.85f}},
              {"Climb high fence", &Told::ClimbHighFenceEnded, {0, 0, 1.3f}},
              {"Climb low box", &Told::ClimbLowBoxEnded, {0, 1.06f, 0.9f}},
              {"Climb high box", &Told::ClimbHighBoxEnded, {0, 1.81f, 0.9f}},

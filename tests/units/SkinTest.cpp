@@ -139,4 +139,17 @@ TEST_F(SkinTest, PeopleAreSmallerInCars) {
     EXPECT_EQ(leg.LocalScale().x, 1);
 }
 
+TEST_F(SkinTest, AMaskWearsItsOwnMaterialAndAnUnknownClothNoneOfAnother) {
+    CharacterSkin& skin = AddPerson().Skin();
+    auto materialOf = [&](std::string_view path) { return skin.GetObject().FindChild(path)->Get<MeshRenderer>().Materials().front(); };
+    auto bareHead = materialOf("rootBone/hips/chest/head"), bareChest = materialOf("rootBone/hips/chest");
+    auto& cap = const_cast<ClothData&>(Content::Only<ClothAssets>().GetClothData("cap_red"));
+    cap.ReplaceHead = true;
+    Dress(skin, "jacket_red", "cap_red");
+    EXPECT_EQ(materialOf("rootBone/hips/chest/head"), cap.Look);
+    Dress(skin, "a cloth of the past", "head_none");
+    EXPECT_EQ(materialOf("rootBone/hips/chest/head"), bareHead);
+    EXPECT_EQ(materialOf("rootBone/hips/chest"), bareChest);
+}
+
 } // namespace

@@ -1,9 +1,11 @@
 #include "cameras/buildings/BuildingService.h"
 
+#include "world/streaming/SceneRootsProvider.h"
+
 namespace Vantor {
 
 void BuildingService::AddScene(Scene scene) {
-    for (Building* building : scene.Components<Building>(Inactive::Include)) {
+    for (Building* building : FindAllPlaced<Building>(scene)) {
         if (!building->Id().empty()) _buildingsById.Add(building->Id(), building);
         building->Init();
         _buildings.push_back(building);

@@ -19,4 +19,10 @@ CameraData CameraData::Lerp(const CameraData& a, const CameraData& b, float valu
         Platform::Lerp(a.HorizontalAngle, b.HorizontalAngle, t)};
 }
 
+CameraData CameraData::LerpAndMove(const CameraData& a, const CameraData& b, float value, float angleSpeed) {
+    CameraData blend = Lerp(a, b, value);
+    blend.Forward = AngleVec(TurnTowards(Heading(ToXZ(a.Forward, 0)), Heading(ToXZ(b.Forward, 0)), angleSpeed));
+    return blend;
+}
+
 } // namespace Vantor

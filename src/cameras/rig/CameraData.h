@@ -2,6 +2,7 @@
 
 #include "core/Core.h"
 #include "platform/math/Math.h"
+#include "platform/scene/Object.h"
 
 namespace Vantor {
 
@@ -18,6 +19,16 @@ struct CameraData {
     Pose GetPose() const { return {GetPosition(), GetRotation()}; }
 
     static CameraData Lerp(const CameraData& a, const CameraData& b, float value); // turns the shorter way
+    static CameraData LerpAndMove(
+        const CameraData& a, const CameraData& b, float value, float angleSpeed); // turns by at most so many degrees
+};
+
+// A point to turn the camera about: an object as long as it exists, else a place in the world.
+struct CameraRotateTarget {
+    Ref<const Object> Transform;
+    Vector3 WorldPoint;
+
+    Vector3 GetPosition() const { return Transform ? Transform->Position() : WorldPoint; }
 };
 
 } // namespace Vantor

@@ -9,6 +9,7 @@
 #include "ui/root/UISystem.h"
 #include "units/model/CharacterUnitService.h"
 #include "world/sound/SoundService.h"
+#include "world/streaming/SceneRootsProvider.h"
 
 namespace Vantor {
 
@@ -17,7 +18,7 @@ static constexpr float FlightTime = 0.8f, QuickFlightTime = 0.1f; // seconds
 static CameraMover& Mover() { return Services::Get<CameraMover>(); }
 
 void CameraAnchorService::AddScene(Scene scene) {
-    for (CameraAnchor* anchor : scene.Components<CameraAnchor>(Inactive::Include)) _anchorsById.Add(anchor->Id(), anchor);
+    for (CameraAnchor* anchor : FindAllPlaced<CameraAnchor>(scene)) _anchorsById.Add(anchor->Id(), anchor);
 }
 
 Pose CameraAnchorService::GetAnchorPlacement(std::string_view id) const { return _anchorsById.Get(id)->GetObject().GetPose(); }

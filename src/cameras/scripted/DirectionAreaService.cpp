@@ -1,11 +1,12 @@
 #include "cameras/scripted/DirectionAreaService.h"
 
 #include "core/geometry/VectorExtensions.h"
+#include "world/streaming/SceneRootsProvider.h"
 
 namespace Vantor {
 
 void DirectionAreaService::AddScene(Scene scene) {
-    for (DirectionArea* area : scene.Components<DirectionArea>(Inactive::Include)) _areas.push_back(area);
+    for (DirectionArea* area : FindAllPlaced<DirectionArea>(scene)) _areas.push_back(area);
 }
 
 DirectionArea* DirectionAreaService::TryGetEnteredArea(Vector3 point) const {

@@ -24,7 +24,7 @@ public:
         Files::SetAside(_file);
         std::shared_ptr<T> lastGood = Read(_file);
         LogError(Format("{0} can't be read and is kept beside it: {1}", _file.string(),
-            lastGood ? "the last good one counts from now on" : "there is no good copy, so a new game begins"));
+            lastGood ? "the last good one counts from now on" : "there is no good copy, so it begins anew"));
         return lastGood ? lastGood : std::make_shared<T>();
     }
 

@@ -4,6 +4,7 @@
 #include "core/pools/SceneObjectPool.h"
 #include "core/services/Delay.h"
 #include "devtools/diagnostics/DebugStateService.h"
+#include "devtools/menu/DebugMenuService.h"
 #include "platform/scene/Scenes.h"
 #include "player/input/RawInput.h"
 #include "units/bars/HealthBarService.h"
@@ -21,7 +22,7 @@ void ShowServices::OnAwake() {
     Scenes::FindAll(cameras, Inactive::Skip);
     Services::Register<CameraSceneSetup>(*cameras.front(), ServiceLifetime::Gameplay);
     Register<SceneObjectPoolStorage, MainCameraService, RawInput, HealthBarService, HealthChangeToastService, CharacterFxService,
-        CharacterUnitService, DebugStateService>();
+        CharacterUnitService, DebugStateService, DebugMenuService>();
     Services::Register<Delay>(Make<Delay>(*this), ServiceLifetime::Gameplay);
     std::vector<IUnitService*> units{&Services::Get<CharacterUnitService>()};
     Services::Register<UnitService>(Make<UnitService>(units), ServiceLifetime::Gameplay);

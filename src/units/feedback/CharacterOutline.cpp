@@ -24,6 +24,8 @@ void CharacterOutline::AddOutline(const std::shared_ptr<Material>& outline) {
     _outlines.push_back(outline);
 }
 
+void CharacterOutline::RemoveOutline(const std::shared_ptr<Material>& outline) { ChangeMaterials(Host(), {outline}, nullptr); }
+
 void CharacterOutline::RemoveAllOutlines() {
     ChangeMaterials(Host(), _outlines, nullptr);
     _outlines.clear();

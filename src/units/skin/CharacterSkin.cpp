@@ -49,7 +49,10 @@ void CharacterSkin::SetHat(std::shared_ptr<Mesh> mesh, const std::shared_ptr<Mat
 void CharacterSkin::ChangeBodyParts(BodyPartType type, std::shared_ptr<Mesh> shape, const std::shared_ptr<Material>& look) {
     std::span<const Ref<MeshRenderer>> parts = PartsOf(type);
     parts.front()->SetMesh(shape ? std::move(shape) : _bareShapes[std::to_underlying(type)]);
-    for (const Ref<MeshRenderer>& part : parts) Wear(*part, look);
+    std::shared_ptr<Material>& bareLook = _bareLooks[std::to_underlying(type)];
+    if (!look && !bareLook) return; // it has never worn anything else
+    if (!bareLook) bareLook = parts.front()->Materials().front();
+    for (const Ref<MeshRenderer>& part : parts) Wear(*part, look ? look : bareLook);
 }
 
 // Size

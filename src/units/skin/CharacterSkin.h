@@ -94,6 +94,7 @@ private:
 
     std::vector<Ref<MeshRenderer>> _renderers;
     std::array<std::shared_ptr<Mesh>, 3> _bareShapes; // by BodyPartType
+    std::array<std::shared_ptr<Material>, 3> _bareLooks; // by body part: what it wore before its first cloth
     Vector3 _initialScale;
     Pose _rootBoneAtRest; // in the skin
     Ref<Object> _parent; // where it belongs while it stands

@@ -50,4 +50,11 @@ template <class T> std::vector<T*> FindAllPlaced() {
     return found;
 }
 
+// The same for one part.
+template <class T> std::vector<T*> FindAllPlaced(Scene scene) {
+    std::vector<T*> found = FindAllPlaced<T>();
+    std::erase_if(found, [&](const T* part) { return part->GetObject().GetScene() != scene; });
+    return found;
+}
+
 } // namespace Vantor
