@@ -1,4 +1,5 @@
 #include "core/persistence/StateServices.h"
+#include "platform/device/Input.h"
 #include "player/creation/UICharacterSetup.h"
 #include "player/creation/UIPlayerInputNamePopup.h"
 #include "player/hub/PlayerService.h"
