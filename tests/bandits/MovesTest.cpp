@@ -45,10 +45,10 @@ const std::string Acid = "AcidShotsNpcAttackState {WeaponBackupPrefab: gun_launc
                          "ToxicPuddleConfig: {AttackRange: 0.01, LifeTime: 3}, "
                          "ToxicDamageOverTimeConfig: {OverlapType: Replace, LifeTime: 2.5, TickPeriod: 1, DamagePerTick: 2}}";
 const std::string Arc =
-    "ArcShootNpcAttackState {WeaponBackupPrefab: gun_assault, AnimationType: TwoHandedLow, AttackDistance: 9, AimingTime: 1, "
+    "ArcShootNpcAttackState {WeaponBackupPrefab: gun_assault, AnimationType: TwoHandedHigh, AttackDistance: 9, AimingTime: 1, "
     "AttackCooldown: 4, ShotsAmount: 3, ShootAngle: 60, Damage: 7, TimeBetweenShots: ";
 const std::string Blast =
-    "ArcShotgunNpcAttackState {WeaponBackupPrefab: gun_shotgun, AnimationType: TwoHandedLow, AttackDistance: 9, AimingTime: 1, "
+    "ArcShotgunNpcAttackState {WeaponBackupPrefab: gun_shotgun, AnimationType: TwoHandedHigh, AttackDistance: 9, AimingTime: 1, "
     "ShoootingDelay: 0.3, AttackCooldown: 4, ShotsAmount: 3, ShootAngle: 60, Damage: 7, ProjectileScale: 2}";
 
 } // namespace
@@ -252,7 +252,7 @@ TEST_F(Moves, ToxicBanditsLeaveATrailAndLavaBanditsThrowOnlyInAFight) {
     Run(2.2f);
     EXPECT_EQ(Puddles(), 1);
     Strike(Enemy(), 1000, Me()); // the second drop is in the air, and still lands
-    Run(0.5f);
+    Run(2); // partly in slow motion
     EXPECT_EQ(Puddles(), 2);
 }
 
