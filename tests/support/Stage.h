@@ -35,7 +35,10 @@ protected:
         });
     }
 
-    void TearDown() override { std::filesystem::remove_all(Saves); }
+    void TearDown() override {
+        Files::FinishReplacing(); // an autosave may still be under way
+        std::filesystem::remove_all(Saves);
+    }
 
     // Its main part, and `others` more with a house each.
     static void AddCity(int city, int others) {
