@@ -27,7 +27,8 @@ void HazardService::AddHazardInWorld(const ToxicPuddleHazardConfig& config, Unit
 
 template <class Config>
 void HazardService::AddPuddle(HazardType type, const Config& config, UnitRole role, Vector3 position, const Object& prefab) {
-    Object& puddle = _pool->Pop(prefab, position, AngleAxis(GameRandom().Between(0, 360), WorldUp));
+    constexpr float lift = 0.08f; // m: above the patches and markings that lie on the ground
+    Object& puddle = _pool->Pop(prefab, position + WorldUp * lift, AngleAxis(GameRandom().Between(0, 360), WorldUp));
     KillTweens(puddle);
     puddle.SetLocalScale(Vector3(2 * config.AttackRange));
     _hazards.push_back({type, role, position, config.Damage, config.AttackRange, config.Delay, Clock::Time() + config.LifeTime, puddle});
