@@ -1,10 +1,16 @@
+#include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/behaviour/KnockbackModifierConfig.h"
+#include "bandits/behaviour/moves/NpcAttackStateFactory.h"
+#include "bandits/behaviour/perks/NpcModifierConfigProvider.h"
 #include "combat/hazards/DamageOverTimeService.h"
 #include "combat/weapons/SniperLineView.h"
 #include "combat/weapons/WeaponView.h"
+#include "player/input/StickFinger.h"
 #include "units/widgets/FloorWidgets.h"
 
 #include "support/DuelStage.h"
+
+#include <set>
 
 namespace Vantor {
 
@@ -174,6 +180,57 @@ TEST_F(Moves, NothingOfAMoveStaysWhenItsBanditDiesOrIsRemoved) {
             EXPECT_EQ(CountShown<SniperLineView>() + CountShown<CircleFloorWidget>() + CountShown<ArrowFloorWidget>() + Puddles(), 0);
         }
     }
+}
+
+TEST_F(Moves, ADroppedGunFallsNearbyAndLiesThere) {
+    for (int i = 0; i < 10; ++i) {
+        Spawn(Gun(""), 4);
+        Ref<Object> gun = Enemy().GetObject().GetDown<WeaponView>(Inactive::Skip).GetObject();
+        Strike(Enemy(), 1000, Me());
+        Begin();
+        Vector3 last;
+        ASSERT_TRUE(RunUntil([&] { return !gun || (last = gun->Position(), false); }, 10));
+        EXPECT_NEAR(Now(), 3, Tolerance);
+        EXPECT_LT(Distance(last, Middle + Vector3(0, 0, 4)), 3);
+        EXPECT_NEAR(last.y, 0.15f, 0.25f);
+    }
+}
+
+TEST_F(Moves, TheArcLeadsAPlayerWhoRunsAcross) {
+    for (float side : {-1.0f, 1.0f}) {
+        Spawn(Arc + "0.2}", 7);
+        Run(0.7f);
+        StickFinger finger;
+        finger.Hold({side, 0});
+        Run(0.2f);
+        float runsEast = Me().PhysicsBody()->Velocity().x;
+        ASSERT_GT(std::abs(runsEast), 1);
+        Run(0.2f);
+        Vector3 first = Enemy().GetObject().Forward();
+        EXPECT_LT(Angle(first, Flat(Me().Position() - Enemy().Position())), 8); // the first shot goes at the player
+        Run(0.5f);
+        EXPECT_NEAR(ShorterTurn(Yaw(first), Yaw(Enemy().GetObject().Forward())), runsEast > 0 ? -60 : 60, 1);
+        finger.Hold({});
+    }
+}
+
+TEST_F(Moves, RandomMovesAndPerksAreDrawnWithoutRepeats) {
+    const auto& pool = Content::Only<NpcAttackStatesCollection>();
+    auto moves = pool.GetRandomMoves(100);
+    EXPECT_EQ(std::set(moves.begin(), moves.end()).size(), pool.StatesCollection.size());
+    EXPECT_EQ(pool.GetRandomMoves(2).size(), 2);
+    EXPECT_THROW(pool.GetRandomMoves(-1), OutOfRange);
+
+    BattleAreaActivityHandle yard = Services::Get<BattleAreaActivityDataService>().GetActivityHandle("ba_yard");
+    auto& provider = Services::Get<NpcModifierConfigProvider>();
+    EXPECT_THAT(provider.YieldRandom(yard, 0, 0), IsEmpty());
+    std::set<const void*> seen;
+    for (int i = 0; i < 100; ++i) {
+        NpcModifierConfigList perks = provider.YieldRandom(yard, 1, 99); // beyond the pool's last level
+        ASSERT_EQ(perks.size(), 1);
+        seen.insert(perks[0]);
+    }
+    EXPECT_EQ(seen.size(), Content::Get<NpcModifierConfigPool>("perks_street").LevelBindings.back().Configs.size());
 }
 
 TEST_F(Moves, ABanditChasesWalksHomeAndHeals) {
