@@ -1,0 +1,118 @@
+#include "combat/projectiles/ProjectileService.h"
+
+#include "combat/projectiles/GrenadeFlight.h"
+#include "combat/projectiles/GrenadeService.h"
+
+#include "support/RangeStage.h"
+
+#include <set>
+
+using namespace Vantor;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class ProjectileTest : public RangeStage {
+protected:
+    static ProjectileService& Bullets() { return Services::Get<ProjectileService>(); }
+
+    static ShootBulletContext Shot(Vector3 from, Vector3 direction, ProjectileType type = ProjectileType::Normal) {
+        return {.ShootPosition = from + WorldUp, .Source = Me(), .Speed = 30, .Damage = 7, .Direction = direction, .Lifetime = 1, .ProjectileType = type};
+    }
+
+    static int ShownZones() {
+        std::vector<CircleSegmentDrawer*> zones;
+        Scenes::FindAll(zones, Inactive::Skip);
+        return static_cast<int>(zones.size());
+    }
+};
+
+TEST_F(ProjectileTest, BulletsHurtTheirRoleOnlyAndStopAtWalls) {
+    Character &citizen = AddDummy({0, 0, 4}, 100, UnitRole::Neutral), &first = AddDummy({0, 0, 8}), &second = AddDummy({0, 0, 11});
+    Character& covered = AddDummy({0, 0, 16});
+    AddWall({0, 1, 14}, {4, 4, 0.1f});
+    Run(0.1f);
+    Bullets().ShootPlayerBullet(Shot({0, 0, 1}, {0, 0, 1}));
+    Run(1);
+    EXPECT_THAT(DamageTo(first), ElementsAre(7));
+    EXPECT_EQ(Hits.size(), 1u);
+
+    Bullets().ShootPlayerBullet(Shot({0, 0, 1}, {0, 0, 1}, ProjectileType::Piercing));
+    Bullets().ShootEnemyBullet(Shot({0, 0, 12.5f}, {0, 0, -1}, ProjectileType::Piercing));
+    Run(1);
+    EXPECT_THAT(DamageTo(first), ElementsAre(7, 7));
+    EXPECT_THAT(DamageTo(second), ElementsAre(7));
+    EXPECT_THAT(DamageTo(Me()), ElementsAre(7));
+    EXPECT_THAT(DamageTo(citizen), IsEmpty());
+    EXPECT_THAT(DamageTo(covered), IsEmpty());
+    EXPECT_EQ(Bullets().BulletsInFlight(), 0);
+}
+
+TEST_F(ProjectileTest, AHomingBulletFollowsItsTargetAndOutlivesIt) {
+    Character& target = AddDummy({0, 0, 12});
+    Bullets().ShootPlayerBullet(Shot({0, 0, 1}, {}).HomingOn(target));
+    Run(0.1f);
+    target.GetObject().SetPosition({8, 0, 8});
+    Run(0.6f);
+    EXPECT_THAT(DamageTo(target), ElementsAre(7));
+
+    Lease<Projectile> bullet = Bullets().ShootPlayerBullet(Shot({0, 0, 1}, {}).HomingOn(target));
+    Units().RemoveUnit(target);
+    target.GetObject().Destroy();
+    Run(0.9f);
+    EXPECT_TRUE(Bullets().HasProjectile(bullet.Get()));
+    EXPECT_GT(bullet->Position().Length(), 25);
+    Run(0.2f);
+    EXPECT_FALSE(Bullets().HasProjectile(bullet.Get()));
+}
+
+TEST_F(ProjectileTest, BulletsComeBackFromThePoolAsTheyWere) {
+    std::set<Projectile*> seen;
+    for (int i = 0; i < 3; ++i) {
+        Projectile& bullet = Bullets().ShootEnemyBullet(Shot({5, 0, 0}, {0, -1, 0}));
+        EXPECT_EQ(bullet.GetObject().LocalScale(), Vector3(1));
+        EXPECT_TRUE(bullet.GetObject().FindChild("shine")->IsActiveInTree());
+        bullet.GetObject().SetLocalScale(Vector3(3));
+        seen.insert(&bullet);
+        Run(2.3f);
+    }
+    EXPECT_EQ(seen.size(), 1u);
+}
+
+TEST_F(ProjectileTest, GrenadesExplodeAfterFlightAndFuseWithoutFalloff) {
+    Character &inside = AddDummy({2, 0, 1}), &outside = AddDummy({0, 0, 3.6f});
+    GrenadeFlightConfig flight{.FlightTime = 0.8f, .ThrowHeightMin = 1, .ThrowHeightMax = 3, .ExplosionDelay = 1, .ExplosionRadius = 2.5f};
+    auto grenade = ThrowGrenadeContext::CreateFromFlightConfig(nullptr, {0, 1, -8}, {0, 0, 1}, 12, 9, 5, flight);
+    EXPECT_EQ(grenade.ThrowHeight, 3);
+    for (bool isEnemy : {false, true}) {
+        Arm({});
+        auto& grenades = Services::Get<GrenadeService>();
+        isEnemy ? grenades.ThrowEnemyGrenade(grenade) : grenades.ThrowPlayerGrenade(grenade);
+        Run(1.3f);
+        EXPECT_EQ(ShownZones(), isEnemy ? 2 : 0);
+        Run(1);
+        EXPECT_EQ(ShownZones(), 0);
+        ASSERT_EQ(Hits.size(), 1u);
+        EXPECT_EQ(Hits[0].Receiver, isEnemy ? static_cast<Character*>(&Me()) : &inside);
+        EXPECT_EQ(Hits[0].Damage, 12);
+        EXPECT_NEAR(Hits[0].Time, 1.8f, Frames3);
+    }
+    EXPECT_EQ(Units().GetHealthPercentage(outside), 1);
+}
+
+TEST(GrenadeFlightTest, Arcs) {
+    auto lob = GrenadeFlight::CreateFromTimeToLand({0, 2, 0}, {0, 0, 10}, 0, 3, 2, false);
+    EXPECT_TRUE(Near(lob.GetPositionAtTime(1).PositionAtTime, {0, 4, 5}));
+    EXPECT_EQ(lob.GetPositionAtTime(5).PositionAtTime, Vector3(0, 0, 10));
+
+    auto bouncing = GrenadeFlight::CreateFromAngle({}, {0, 0, 10}, 0, 10, true);
+    EXPECT_FALSE(bouncing.GetPositionAtTime(1.3f).IsLanded);
+    EXPECT_TRUE(bouncing.GetPositionAtTime(1.6f).IsLanded);
+    EXPECT_NEAR(bouncing.GetPositionAtTime(1.6f).PositionAtTime.z, 10.08f, 0.001f);
+
+    EXPECT_TRUE(GrenadeFlight::CreateFromAngle({}, {0, 0, 10}, 0, 0, true).GetPositionAtTime(0).IsLanded);
+    EXPECT_TRUE(GrenadeFlight::CreateFromTimeToLand({}, {0, 0, 10}, 0, 3, 0, false).GetPositionAtTime(0).IsLanded);
+}
+
+} // namespace
