@@ -32,6 +32,7 @@ void AddAllKinds() {
     AddBattleAreaWords();
     AddFightWords();
     AddDuelWords();
+    AddGunWords();
     AddLootWords();
     AddFarmWords();
 }

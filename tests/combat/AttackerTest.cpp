@@ -123,7 +123,8 @@ TEST_F(AttackerTest, TheSearchTakesTheNearestEnemyInSightInsideTheArea) {
     AddDummy({1, 0, 1}, 100, UnitRole::Neutral);
     AddWall({0, 1, 3}, {2, 4, 0.5f});
     Run(0.1f);
-    DistanceTargeting seeing(Me(), UnitRole::Enemy, 10, true), blind(Me(), UnitRole::Enemy, 10, false), near(Me(), UnitRole::Enemy, 5.5f, true);
+    DistanceTargeting seeing(Me(), UnitRole::Enemy, 10, true), blind(Me(), UnitRole::Enemy, 10, false),
+        near(Me(), UnitRole::Enemy, 5.5f, true);
     EXPECT_EQ(seeing.FindTarget(false), &open);
     EXPECT_EQ(blind.FindTarget(false), &covered);
     EXPECT_EQ(near.FindTarget(false), nullptr);

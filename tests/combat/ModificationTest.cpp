@@ -95,7 +95,8 @@ TEST_F(ModificationTest, FireAndPoisonTickAndSpreadAtTheHighestPower) {
     for (auto [mod, power] : cases) {
         SCOPED_TRACE(Format("{0} {1}", mod, power));
         FireOnce(mod, power, 8);
-        auto dot = (mod == Mod::Ignition ? Config().GetIgnitionModificationConfigs(power) : Config().GetPoisonModificationConfigs(power)).DamageOverTimeConfig;
+        auto dot = (mod == Mod::Ignition ? Config().GetIgnitionModificationConfigs(power) : Config().GetPoisonModificationConfigs(power))
+                       .DamageOverTimeConfig;
         float tick = Config().GetIgnitionModificationDps(power) * Dps * dot.TickPeriod;
         std::vector<float> ticks = DamageTo(victim, DamageType::Instant);
         std::erase(ticks, Damage); // the explosion of a fire bottle
@@ -141,7 +142,8 @@ TEST_F(ModificationTest, AClusterGrenadeThrowsEightSplintersOfHalfTheDamage) {
 
 TEST_F(ModificationTest, PuddlesLieWhereTheGrenadeLands) {
     Character& dummy = AddDummy({0, 0, 6});
-    for (auto [mod, power, count] : {std::tuple(Mod::ToxicPuddle, Power::Medium, 1), {Mod::FlamePuddle, Power::Low, 1}, {Mod::FlamePuddle, Power::Medium, 6}}) {
+    for (auto [mod, power, count] :
+        {std::tuple(Mod::ToxicPuddle, Power::Medium, 1), {Mod::FlamePuddle, Power::Low, 1}, {Mod::FlamePuddle, Power::Medium, 6}}) {
         SCOPED_TRACE(Format("{0} {1}", mod, power));
         FireOnce(mod, power, 2);
         ASSERT_THAT(Puddles(), SizeIs(count));

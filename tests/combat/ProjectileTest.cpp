@@ -18,7 +18,13 @@ protected:
     static ProjectileService& Bullets() { return Services::Get<ProjectileService>(); }
 
     static ShootBulletContext Shot(Vector3 from, Vector3 direction, ProjectileType type = ProjectileType::Normal) {
-        return {.ShootPosition = from + WorldUp, .Source = Me(), .Speed = 30, .Damage = 7, .Direction = direction, .Lifetime = 1, .ProjectileType = type};
+        return {.ShootPosition = from + WorldUp,
+            .Source = Me(),
+            .Speed = 30,
+            .Damage = 7,
+            .Direction = direction,
+            .Lifetime = 1,
+            .ProjectileType = type};
     }
 
     static int ShownZones() {

@@ -23,7 +23,9 @@ protected:
 
     static UIButton& ButtonOf(int slot) { return Panel().Slot(slot).GetObject().GetDown<UIButton>(Inactive::Skip); }
 
-    static std::vector<State> States() { return {Panel().Slot(0).CurrentState(), Panel().Slot(1).CurrentState(), Panel().Slot(2).CurrentState()}; }
+    static std::vector<State> States() {
+        return {Panel().Slot(0).CurrentState(), Panel().Slot(1).CurrentState(), Panel().Slot(2).CurrentState()};
+    }
 
     static void EmptyMagazine() {
         Weapons().SpendAmmo(Weapons().SelectedAmmo());

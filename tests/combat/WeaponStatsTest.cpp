@@ -23,15 +23,23 @@ protected:
     }
 
     WeaponConfig Burst{.Id = "weapon_pistol",
-        .AttackerConfig = {.AttackDistance = 10, .ShotsAmount = 3, .ReferenceDamage = 10, .AimingTime = 0.5f, .TimeBetweenShots = 0.1f,
-            .AttackCooldown = 1, .MagazineCapacity = 10, .ReloadTime = 2},
+        .AttackerConfig = {.AttackDistance = 10,
+            .ShotsAmount = 3,
+            .ReferenceDamage = 10,
+            .AimingTime = 0.5f,
+            .TimeBetweenShots = 0.1f,
+            .AttackCooldown = 1,
+            .MagazineCapacity = 10,
+            .ReloadTime = 2},
         .RarityVariations = {{.Rarity = Rarity::Common}, {.Rarity = Rarity::Rare, .StatModifications = {{StatType::Damage, 0, 77}}}}};
     WeaponConfig NeverDrawn{.Id = "weapon_secret", .RarityVariations = {{.Rarity = Rarity::Common}}};
     WeaponConfigCollection Weapons{.ConfigsWithChance = {{&Burst, 1}, {&NeverDrawn, 0}}};
     WeaponAddonConfigCollection Addons{{
         {.Id = "drum", .StatMultiplication = {{StatType::MagazineSize, 0.5f}, {StatType::Accuracy, 3}}},
         {.Id = "stub", .StatMultiplication = {{StatType::MagazineSize, -0.5f}}},
-        {.Id = "scope", .Rarity = Rarity::Rare, .StatModifications = {{StatType::AttackDistance, 1}, {StatType::Accuracy, 0, 4}},
+        {.Id = "scope",
+            .Rarity = Rarity::Rare,
+            .StatModifications = {{StatType::AttackDistance, 1}, {StatType::Accuracy, 0, 4}},
             .StatMultiplication = {{StatType::AttackDistance, 0.5f}}},
     }};
     Stats Calculator{Weapons, Addons};
@@ -53,6 +61,7 @@ TEST_F(WeaponStatsTest, VariationsReplaceThenAddonsMultiplyThenAdd) {
         WeaponSpecification Weapon;
         NumberWrapper Expected;
     };
+
     const Case cases[] = {
         {StatType::Damage, Pistol(Rarity::Rare), 77},
         {StatType::MagazineSize, Pistol(Rarity::Common, {"drum", "drum"}), 11}, // a multiplier adds 1 at most
@@ -106,7 +115,8 @@ using WeaponContentTest = Stage;
 TEST_F(WeaponContentTest, RewardsCanGiveEveryModification) {
     std::set<WeaponModificationType> found;
     for (auto [rarity, name] : MembersOf<Rarity>())
-        for (const auto& entry : Content::Only<WeaponConfigCollection>().GetWeapons(rarity)) found.insert(entry.Config->GetModification(rarity));
+        for (const auto& entry : Content::Only<WeaponConfigCollection>().GetWeapons(rarity))
+            found.insert(entry.Config->GetModification(rarity));
     for (auto [type, name] : MembersOf<WeaponModificationType>()) EXPECT_TRUE(found.contains(type)) << name;
 }
 

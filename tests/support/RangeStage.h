@@ -45,7 +45,8 @@ protected:
         Services::Get<CameraMover>().ForcePlayerCameraOrientation({});
         Services::Get<CameraMover>().ForceIntro = true;
         SetAreaActive(true);
-        Units().HitIsComing.Subscribe(_recorder, [this](DamageContext& hit) { Hits.push_back({Now(), hit.Receiver.Get(), hit.Damage, hit.Type}); });
+        Units().HitIsComing.Subscribe(
+            _recorder, [this](DamageContext& hit) { Hits.push_back({Now(), hit.Receiver.Get(), hit.Damage, hit.Type}); });
         Units().Died.Subscribe(_recorder, [this](Character& dead) { _recorder.StartRoutine(RemoveSoon(dead)); });
         Run(0.5f);
     }
@@ -56,10 +57,15 @@ protected:
     }
 
     static PlayerService& Service() { return Services::Get<PlayerService>(); }
+
     static Player& Me() { return Service().Player(); }
+
     static PlayerWeaponsManager& Weapons() { return Service().WeaponsManager(); }
+
     static CharacterUnitService& Units() { return Services::Get<CharacterUnitService>(); }
+
     static InventoryState& Inventory() { return Services::Get<GameStateService>().GetGameState().InventoryState; }
+
     static BattleAreaActivityHandle Range() { return Services::Get<BattleAreaActivityDataService>().GetActivityHandle("range"); }
 
     static void SetAreaActive(bool isActive) {
@@ -127,6 +133,7 @@ private:
     // Draws that never fall below the chance of a critical hit.
     struct NoLuck final : RandomSource {
         NoLuck() : RandomSource(7) { SetGameRandom(this); }
+
         ~NoLuck() override { SetGameRandom(nullptr); }
 
         uint64_t Next() override {

@@ -53,6 +53,7 @@ void PlayerRangedAttackerTool::EnableTargeting() {
 
 void PlayerRangedAttackerTool::DisableTargeting() {
     _combatEnabled = false;
+    if (_target) ProbableTargetChanged.Raise({nullptr, true}); // else the ring would stay under the last target
     _target = nullptr;
     if (std::exchange(_attacking, false) && HasWeapon()) _weapon.Attacker->StopAttacking();
     Services::Get<PlayerService>().WeaponsManager().DisablePanel();

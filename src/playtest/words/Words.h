@@ -26,6 +26,7 @@ void AddBattleAreaWords(); // "fight AREA LAYOUT LEVEL", "block AREA", "strike 3
 void AddAnnouncerWords(); // "announce level_up", "overhead weapon"
 void AddFightWords();
 void AddDuelWords(); // "duel ba_yard razor_acid -48 60 Berserk Lava"; duel.hits, puddles, poisons
+void AddGunWords(); // "arm weapon_smg Rare"; gun.ammo, gun.slot, gun.isReloading, gun.isAttacking, bullets
 void AddLootWords(); // "give Plank 10", "give weapon_pistol"; wallet.Dollar...
 void AddFarmWords(); // "smash NODE"
 
