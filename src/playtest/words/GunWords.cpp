@@ -27,11 +27,11 @@ static void ArmPlayer(const std::string& rest) {
 
 void AddGunWords() {
     ScriptRunner::AddAction("arm", ArmPlayer);
-    GameFacts::Add("gun.ammo", [] { return TheWeapons().SelectedAmmo(); });
-    GameFacts::Add("gun.slot", [] { return TheWeapons().SelectedSlotIndex(); });
+    GameFacts::Add("gun.ammo", [] { return double(TheWeapons().SelectedAmmo()); });
+    GameFacts::Add("gun.slot", [] { return double(TheWeapons().SelectedSlotIndex()); });
     GameFacts::Add("gun.isReloading", [] { return TheWeapons().IsSelectedWeaponReloading(); });
     GameFacts::Add("gun.isAttacking", [] { return Services::Get<PlayerService>().RangedAttacker().IsAttacking(); });
-    GameFacts::Add("bullets", [] { return Services::Get<ProjectileService>().BulletsInFlight(); });
+    GameFacts::Add("bullets", [] { return double(Services::Get<ProjectileService>().BulletsInFlight()); });
 }
 
 } // namespace Vantor
