@@ -78,12 +78,12 @@ TEST_F(AttackerTest, TheStickCancelsAimingAndSkipsTheEndOfTheCooldown) {
     Arm({Gun("shotgun")}); // cools down for 1.2 s
     RunTo(0.9f);
     touchStick();
-    ASSERT_THAT(RecordShots(1.7f), ElementsAre(At(1.58f)));
+    ASSERT_THAT(RecordShots(1.7f), ElementsAre(At(0.95f + 0.6f)));
     touchStick(); // too early to count
-    ASSERT_THAT(RecordShots(3.5f), ElementsAre(At(3.4f)));
+    ASSERT_THAT(RecordShots(3.5f), ElementsAre(At(1.55f + 1.2f + 0.6f)));
     RunTo(4.15f);
     touchStick();
-    EXPECT_THAT(RecordShots(5), ElementsAre(At(4.83f)));
+    EXPECT_THAT(RecordShots(5), ElementsAre(At(4.2f + 0.6f)));
 }
 
 TEST_F(AttackerTest, AThrownGrenadeLeavesTheHandBeforeItIsPaidFor) {

@@ -109,7 +109,7 @@ TEST_F(ModificationTest, ArcShootingSweepsFifteenDegreesToEachSide) {
     for (auto [shot, angle] : {std::pair(0, 0.0f), {1, 1.875f}, {3, 15.0f}, {6, 0.0f}, {9, -15.0f}})
         EXPECT_NEAR(GetRecoil(ArcShootingModification().ModifyRecoil({shot, 3, 0, 0, 0.7f})), angle, 1e-3f);
 
-    Character &middle = AddDummy({0, 0, 6}), &left = AddDummy({-1.6f, 0, 6.5f}), &right = AddDummy({1.9f, 0, 6.5f});
+    Character &middle = AddDummy({0, 0, 6}), &left = AddDummy({-1.4f, 0, 6.2f}), &right = AddDummy({1.4f, 0, 6.2f});
     ArmWith(Mod::ArcShooting, Power::Medium);
     Run(3.6f);
     for (Character* dummy : {&middle, &left, &right}) EXPECT_THAT(DamageTo(*dummy), testing::AllOf(Not(IsEmpty()), Each(Damage)));

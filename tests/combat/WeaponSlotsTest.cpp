@@ -62,7 +62,7 @@ TEST_F(WeaponSlotsTest, HoldingASlotReloadsItEarly) {
     Panel().Held.Subscribe(Me(), [&] { ++holds; });
     Weapons().SpendAmmo(1);
     PointerEvent finger;
-    ButtonOf(0).OnPointer(PointerKind::Press, finger);
+    ButtonOf(0).OnPointer(PointerDown, finger);
     Run(0.4f);
     EXPECT_FALSE(Weapons().IsSelectedWeaponReloading());
     Run(1);
