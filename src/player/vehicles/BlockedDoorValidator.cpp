@@ -16,6 +16,12 @@ static bool IsDoorBlocked(Car& car, bool isDriverDoor) {
     return std::ranges::any_of(found, [&](const Ref<Collider>& collider) { return collider->Find<Car>() != &car; });
 }
 
+bool BlockedDoorValidator::IsReachable(const Car& car, Vector3 feet) {
+    constexpr float waist = 0.6f, radius = 0.2f; // m
+    Vector3 middle = car.Collider().WorldBounds().Center, way = feet + WorldUp * waist - middle;
+    return !Physics::CastRay({middle, way}, way.Length() + radius, LayerMasks::Obstacles | MaskOf(Layer::Fences), Triggers::Skip);
+}
+
 bool BlockedDoorValidator::GetNonBlockedDoor(Car& car, bool isDriverSit) {
     return IsDoorBlocked(car, isDriverSit) && !IsDoorBlocked(car, !isDriverSit) ? !isDriverSit : isDriverSit;
 }

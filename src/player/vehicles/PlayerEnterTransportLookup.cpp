@@ -5,6 +5,7 @@
 #include "platform/base/Pool.h"
 #include "platform/navigation/NavAgent.h"
 #include "platform/navigation/Navigation.h"
+#include "player/vehicles/BlockedDoorValidator.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 #include "transport/spawning/PlayerManualSpawnCarService.h"
@@ -57,6 +58,7 @@ std::optional<PlayTransportEnterContext> PlayerEnterTransportLookup::GetCurrentC
     for (bool isPassengerDoor : {false, true}) {
         const Ref<Object>& enterPoint = car.Doors().GetDoor(isPassengerDoor).EnterPoint;
         if (withDistanceCutoff && Distance(here, enterPoint->Position()) > ShowEffectDistance) continue;
+        if (!BlockedDoorValidator::IsReachable(car, enterPoint->Position())) continue;
         if (Navigation::FindPath(onGround(here), onGround(enterPoint->Position()), filter, _path) != PathStatus::Complete) continue;
         float length = PathLength(_path);
         if (!best || length < best->TravelDistance) best = {car, enterPoint, !isPassengerDoor, length};

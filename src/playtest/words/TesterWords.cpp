@@ -4,6 +4,7 @@
 #include "core/random/RandomExtensions.h"
 #include "core/utility/LayerMasks.h"
 #include "core/utility/StringExt.h"
+#include "hud/transport/TransportButtons.h"
 #include "platform/base/Random.h"
 #include "platform/device/Input.h"
 #include "platform/navigation/Navigation.h"
@@ -16,6 +17,7 @@
 #include "playtest/runner/PlayerWatch.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
+#include "ui/root/UISystem.h"
 #include "ui/widgets/TouchPlace.h"
 #include "world/districts/DistrictUnlockService.h"
 #include "world/streaming/WorldPreprocessConfig.h"
@@ -40,6 +42,7 @@ const Control* ChooseTouchable(RandomSource& dice) { // none: there is nothing t
 // long is stuck.
 Routine Roam(float seconds) {
     constexpr float spot = 2, stuckAfter = 60, longestWay = 4, watching = 2.5f; // m, s, s, s
+    constexpr float givesUpAfter = 10; // s in a car that gets nowhere
     constexpr int waysToTap = 5;
     RandomSource dice(NewSeed());
     StickFinger finger;
@@ -47,6 +50,10 @@ Routine Roam(float seconds) {
     double end = Clock::RealTime() + seconds, leftAt = Clock::Time();
     while (Clock::RealTime() < end) {
         const Control* tapped = dice.Below(waysToTap) == 0 ? ChooseTouchable(dice) : nullptr;
+        if (Clock::Time() - leftAt > givesUpAfter && Services::Get<PlayerService>().TryGetCar()) {
+            const Control& getOut = UISystem::Get<UITransportEnterButton>().GetObject().GetDown<Control>(Inactive::Include);
+            if (FindTouchPlace(getOut.GetObject())) tapped = &getOut;
+        }
         if (tapped) co_await TapAt(*FindTouchPlace(tapped->GetObject()));
         if (tapped && dice.Below(3) > 0) co_await Seconds(watching, TimeKind::Real); // the stick would cancel getting into a car
         finger.Hold(dice.InUnitCircle());

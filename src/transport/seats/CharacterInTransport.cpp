@@ -7,6 +7,7 @@
 #include "platform/time/Tween.h"
 #include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
+#include "player/vehicles/BlockedDoorValidator.h"
 #include "ui/overheads/OverheadWidgets.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
@@ -101,10 +102,7 @@ void CharacterInTransport::StepClearOf(const Car& car) {
     constexpr float uprightEnough = 0.8f, waist = 0.6f, radius = 0.3f, margin = 0.8f, longestDrop = 1.3f; // the up axis' height; m
     if (IsRagdoll()) return;
     Vector3 middle = car.Collider().WorldBounds().Center;
-    auto isReachable = [&](Vector3 feet) {
-        Vector3 way = feet + WorldUp * waist - middle;
-        return !Physics::CastRay({middle, way}, way.Length() + radius, LayerMasks::Obstacles | MaskOf(Layer::Fences), Triggers::Skip);
-    };
+    auto isReachable = [&](Vector3 feet) { return BlockedDoorValidator::IsReachable(car, feet); };
     if (car.BaseTransform().Up().y > uprightEnough && isReachable(GetObject().Position())) return;
 
     Vector2 half = car.CollisionShape().Size / 2 + Vector2(margin);

@@ -23,6 +23,7 @@
 #include "transport/spawning/SpawnPositionRayCastSeeker.h"
 #include "transport/spawning/TransportLifecycle.h"
 #include "ui/root/UISystem.h"
+#include "units/feedback/SimpleCharacterFlyingText.h"
 #include "vehicles/body/Car.h"
 
 namespace Vantor {
@@ -120,9 +121,10 @@ Routine PlayerManualSpawnCarService::SpawnCarRoutine() {
     auto& player = Services::Get<PlayerService>();
     const Object& root = player.Player().GetObject();
     SpawnPositionRayCastSeeker seeker{root.Position(), LookRotation(Flat(root.Forward())), SpawnPossiblePositions, avoided};
-    Vector3 target = ProjectToGround(co_await SeekBoxPosition(seeker, halfSize));
+    std::optional<Vector3> target = co_await SeekBoxPosition(seeker, halfSize);
     if (IfPlayerInWrongMoveState()) co_return;
-    RespawnCar({target, seeker.Heading});
+    if (!target) co_return SimpleCharacterFlyingText(FlyingType::Error).ShowText(player.Player(), "NO ROOM FOR A CAR");
+    RespawnCar({ProjectToGround(*target), seeker.Heading});
     co_await Seconds(0.1f);
     if (_car) player.CarEnterer().ForceEnterCar(*_car);
 }

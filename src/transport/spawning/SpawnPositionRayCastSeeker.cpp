@@ -1,17 +1,24 @@
 #include "transport/spawning/SpawnPositionRayCastSeeker.h"
 
+#include "core/utility/LayerMasks.h"
+
 namespace Vantor {
 
-RoutineOf<Vector3> SeekBoxPosition(SpawnPositionRayCastSeeker seeker, Vector3 halfSize) {
-    constexpr float height = 25; // m
+RoutineOf<std::optional<Vector3>> SeekBoxPosition(SpawnPositionRayCastSeeker seeker, Vector3 halfSize) {
+    constexpr float height = 25, waist = 0.6f; // m
+    constexpr LayerMask walls = LayerMasks::Walls | MaskOf(Layer::Fences);
+    auto isFree = [&](Vector3 offset, LayerMask layers) {
+        Pose above{seeker.Center + offset + WorldUp * height, seeker.Heading};
+        return !Physics::CastRay({seeker.Center + WorldUp * waist, offset}, offset.Length(), walls, Triggers::Skip) &&
+               !Physics::Sweep(Shape::Box(halfSize), above, -WorldUp, 2 * height, layers | walls, Triggers::Skip);
+    };
     for (Vector3 offset : seeker.PossibleOffsets) {
-        Vector3 spot = seeker.Center + seeker.Heading * offset;
-        if (!Physics::Sweep(Shape::Box(halfSize), {spot + WorldUp * height, seeker.Heading}, -WorldUp, 2 * height, seeker.AvoidPhysicLayers,
-                Triggers::Skip))
-            co_return spot;
+        if (isFree(seeker.Heading * offset, seeker.AvoidPhysicLayers)) co_return seeker.Center + seeker.Heading* offset;
         co_await NextFrame();
     }
-    co_return seeker.Center + seeker.PossibleOffsets.front();
+    // Props, people and cars give way to a car that is put among them. Walls do not.
+    Vector3 first = seeker.PossibleOffsets.front();
+    co_return isFree(first, 0) ? std::optional(seeker.Center + first) : std::nullopt;
 }
 
 } // namespace Vantor

@@ -3,6 +3,7 @@
 #include "core/Core.h"
 #include "platform/physics/Physics.h"
 
+#include <optional>
 #include <span>
 
 namespace Vantor {
@@ -12,7 +13,7 @@ inline constexpr Vector3 SpawnPossiblePositions[] = {{1.5f, 0, 0}, {-1.5f, 0, 0}
     {-1.5f, 0, -2}, {0, 0, 2.5f}, {0, 0, -2.5f}, {3, 0, 0}, {-3, 0, 0}, {3, 0, 2}, {3, 0, -2}, {-3, 0, 2}, {-3, 0, -2}, {0, 0, 5},
     {0, 0, -5}, {3, 0, 5}, {3, 0, -5}, {-3, 0, 5}, {-3, 0, -5}};
 
-// Looks for a spot around a center where a box can be lowered from the sky without touching anything.
+// Looks for a spot around a center where a box can be lowered from the sky without touching anything, on this side of all walls.
 struct SpawnPositionRayCastSeeker {
     Vector3 Center;
     Quaternion Heading; // of the box, and of the offsets
@@ -20,7 +21,8 @@ struct SpawnPositionRayCastSeeker {
     LayerMask AvoidPhysicLayers = 0;
 };
 
-// Takes a frame for each blocked spot. With all of them blocked it gives the first offset, along the world's axes.
-RoutineOf<Vector3> SeekBoxPosition(SpawnPositionRayCastSeeker seeker, Vector3 halfSize);
+// Takes a frame for each blocked spot. With all of them blocked it gives the first offset, along the world's axes;
+// none if that lies in or behind a wall.
+RoutineOf<std::optional<Vector3>> SeekBoxPosition(SpawnPositionRayCastSeeker seeker, Vector3 halfSize);
 
 } // namespace Vantor
