@@ -63,8 +63,13 @@ static void StrikeBandit(const std::string& rest) {
 
 // "win 60": plays until no bandit is alive, as a player would who only walks up to the nearest one and lets go of the stick.
 static Routine WinFight(std::string rest) {
-    constexpr float shootingDistance = 6; // m
-    double end = Clock::Time() + ReadNumbers<1>(rest)[0];
+    constexpr float range = 6, closeRange = 2; // m
+    constexpr double patience = 5; // s without a hit, after which the player goes closer: shots that graze a corner end there
+    double end = Clock::Time() + ReadNumbers<1>(rest)[0], lastHit = Clock::Time();
+    Owner listener;
+    Services::Get<CharacterUnitService>().HealthChanged.Subscribe(listener, [&lastHit](Character& hit, float) {
+        if (&hit != &ThePlayer()) lastHit = Clock::Time();
+    });
     RoutineHandle walk;
     Vector3 goal;
     Undo stand([&walk] { walk.Stop(); });
@@ -73,9 +78,9 @@ static Routine WinFight(std::string rest) {
         if (Services::Get<UnitService>().IsDead(ThePlayer())) throw InvalidData("the player has lost the fight");
         if (Clock::Time() > end)
             throw TimedOut(Format("{0} at {1} is not beaten from {2}", bandit->GetObject().Name(), PlaceText(there), PlaceText(here)));
-        bool canShoot = Distance(here, there) < shootingDistance && !HasObstacleOrCar(here, there);
+        bool canShoot = Distance(here, there) < (Clock::Time() - lastHit > patience ? closeRange : range) && !HasObstacleOrCar(here, there);
         canShoot &= Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea();
-        if (canShoot || Distance(goal, there) > shootingDistance / 2) walk.Stop();
+        if (canShoot || Distance(goal, there) > range / 2) walk.Stop();
         if (canShoot || walk.IsRunning()) continue;
         co_await NextFrame(); // a finger can't lift and come down in one frame
         goal = there;
