@@ -52,7 +52,7 @@ const std::string Acid = "AcidShotsNpcAttackState {WeaponBackupPrefab: gun_launc
                          "ToxicDamageOverTimeConfig: {OverlapType: Replace, LifeTime: 2.5, TickPeriod: 1, DamagePerTick: 2}}";
 const std::string Arc =
     "ArcShootNpcAttackState {WeaponBackupPrefab: gun_assault, AnimationType: TwoHandedHigh, AttackDistance: 9, AimingTime: 1, "
-    "AttackCooldown: 4, ShotsAmount: 3, ShootAngle: 60, Damage: 7, TimeBetweenShots: ";
+    "AttackCooldown: 4, ShotsAmount: 3, ShootAngle: 60, Damage: 7, RecoilTime: 0.5, TimeBetweenShots: ";
 const std::string Blast =
     "ArcShotgunNpcAttackState {WeaponBackupPrefab: gun_shotgun, AnimationType: TwoHandedHigh, AttackDistance: 9, AimingTime: 1, "
     "ShoootingDelay: 0.3, AttackCooldown: 4, ShotsAmount: 3, ShootAngle: 60, Damage: 7, ProjectileScale: 2}";

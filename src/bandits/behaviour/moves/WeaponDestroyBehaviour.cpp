@@ -8,7 +8,7 @@ namespace Vantor {
 
 static Routine DropWeaponRoutine(Ref<WeaponView> weapon, Vector3 deathImpulse) {
     constexpr float held = 0.5f, lying = 2.5f; // s
-    constexpr float spin = 220;
+    constexpr float spin = 220 * ToRadians; // at most, a second
     co_await Seconds(held);
     weapon->GetObject().SetParent(nullptr, Keep::World);
     weapon->EnableColliders();
