@@ -48,14 +48,18 @@ void DropPlayersCar(Vector2 place, float heading, float roll) {
 
 // Full throttle into whatever comes, with random turns, backing off when the car stands. It turns away from the sea.
 Routine Joyride(float seconds) {
-    constexpr float quayZ = -92, stuckAfter = 25, stuckWithin = 2; // m, s, m
+    constexpr float quayZ = -92, stuckAfter = 60, stuckWithin = 2; // m, s, m
     StickFinger finger;
     Undo lifts([&finger] { finger.Hold({}); });
     Vector3 lastPlace = PlayersCar().GetPosition();
     double movedAt = Clock::Time();
+    float turn = 0; // degrees of the stick; kept while held up, which makes a three-point turn
+    bool isReversing = false;
     for (double end = Clock::Time() + seconds; Clock::Time() < end;) {
-        bool isHeldUp = PlayersCar().Velocity().Length() < 1 && GameRandom().Below(5) > 0; // sometimes it is the tail that is stuck
-        finger.Hold(Rotate({0, isHeldUp ? -1.0f : 1.0f}, GameRandom().Below(3) ? GameRandom().Between(-48, 48) : 0));
+        bool isHeldUp = PlayersCar().Velocity().Length() < 1;
+        isReversing = isHeldUp && !isReversing;
+        if (!isHeldUp || GameRandom().Below(5) == 0) turn = GameRandom().Below(3) ? GameRandom().Between(-48, 48) : 0;
+        finger.Hold(Rotate({0, isReversing ? -1.0f : 1.0f}, isHeldUp && turn != 0 ? std::copysign(48.0f, turn) : turn));
         for (double next = Clock::Time() + GameRandom().Between(0.8f, 2); Clock::Time() < next; co_await NextFrame()) {
             Vector3 place = PlayersCar().GetPosition(), middle = PlayersCar().Collider().WorldBounds().Center;
             if (middle.y < 0 || Physics::Touches(Shape::Sphere(0.05f), {middle}, LayerMasks::Walls, Triggers::Skip))
