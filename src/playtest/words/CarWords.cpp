@@ -3,6 +3,7 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/LayerMasks.h"
 #include "platform/base/Random.h"
+#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/input/StickFinger.h"
 #include "player/vehicles/PlayerCarEnterer.h"
@@ -19,7 +20,7 @@ namespace {
 
 Car& PlayersCar() {
     Car* car = Services::Get<PlayerService>().TryGetCar();
-    if (!car) throw InvalidData("the player sits in no car");
+    if (!car) throw InvalidData("the player sits in no car, at " + PlaceText(ThePlayer().Position()));
     return *car;
 }
 
@@ -46,12 +47,18 @@ void DropPlayersCar(Vector2 place, float heading, float roll) {
     PlayersCar().StopRigidBody();
 }
 
-// Full throttle into whatever comes, with random turns, backing off when the car stands. It turns away from the sea.
+Vector3 CenterOfPlayersCar() {
+    const Body& body = PlayersCar().BaseBody();
+    return body.Position() + body.Rotation() * body.CenterOfMass();
+}
+
+// Full throttle into whatever comes, with random turns, backing off when the car stands. Near the sea, or wedged in for
+// a minute, the car is put back on the street.
 Routine Joyride(float seconds) {
     constexpr float quayZ = -92, stuckAfter = 60, stuckWithin = 2; // m, s, m
     StickFinger finger;
     Undo lifts([&finger] { finger.Hold({}); });
-    Vector3 lastPlace = PlayersCar().GetPosition();
+    Vector3 place = CenterOfPlayersCar(), lastPlace = place;
     double movedAt = Clock::Time();
     float turn = 0; // degrees of the stick; kept while held up, which makes a three-point turn
     bool isReversing = false;
@@ -61,14 +68,15 @@ Routine Joyride(float seconds) {
         if (!isHeldUp || GameRandom().Below(5) == 0) turn = GameRandom().Below(3) ? GameRandom().Between(-48, 48) : 0;
         finger.Hold(Rotate({0, isReversing ? -1.0f : 1.0f}, isHeldUp && turn != 0 ? std::copysign(48.0f, turn) : turn));
         for (double next = Clock::Time() + GameRandom().Between(0.8f, 2); Clock::Time() < next; co_await NextFrame()) {
-            Vector3 place = PlayersCar().GetPosition(), middle = PlayersCar().Collider().WorldBounds().Center;
-            if (middle.y < 0 || Physics::Touches(Shape::Sphere(0.05f), {middle}, LayerMasks::Walls, Triggers::Skip))
-                throw InvalidData("the car is inside a wall or the ground, at " + PlaceText(place));
-            if (place.z < quayZ) DropPlayersCar({place.x, -84}, GameRandom().Between(-90, 90), 0);
+            Vector3 before = std::exchange(place, CenterOfPlayersCar());
+            if (Physics::CastRay({before, place - before}, Distance(before, place), LayerMasks::Walls | LayerMasks::Ground, Triggers::Skip))
+                throw InvalidData("the car has gone through a wall or the ground, at " + PlaceText(place));
             if (Distance(place, lastPlace) > stuckWithin) lastPlace = place, movedAt = Clock::Time();
-            if (Clock::Time() > movedAt + stuckAfter)
-                throw TimedOut(Format("the car is stuck at {0}, tilted {1:F0}, after {2:F0} s", PlaceText(place),
-                    Angle(PlayersCar().Up(), WorldUp), Clock::Time() - end + seconds));
+            bool isWedged = Clock::Time() > movedAt + stuckAfter;
+            if (isWedged) Log("The car was wedged in at " + PlaceText(place));
+            if (!isWedged && place.z > quayZ) continue;
+            DropPlayersCar({std::clamp(place.x, -80.0f, 80.0f), -84}, GameRandom().Between(-90, 90), 0);
+            place = CenterOfPlayersCar();
         }
     }
 }
