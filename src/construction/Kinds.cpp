@@ -1,12 +1,25 @@
 #include "construction/Kinds.h"
 
+#include "construction/farming/FarmBlockerService.h"
+#include "construction/farming/FarmItemConfig.h"
+#include "construction/farming/FarmService.h"
+#include "construction/farming/HaulerConfig.h"
+#include "construction/farming/HeavyFarmService.h"
+#include "construction/farming/TalentBonusRewardService.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {
 
-void AddConstructionKinds() {}
+void AddConstructionKinds() {
+    AddKinds<Component, FarmBlockerZoneView, FarmSpawnPoint, FarmUnitView, HeavyFarmSpawnPoint, HeavyFarmView, Pile>();
+    AddKinds<Content, FarmGlowAssets, FarmItemConfig, HaulerConfig, HeavyFarmItemConfig>();
+}
 
-void AddConstructionServices(ServiceMakers&, GameplayServicesInitter&) {}
+void AddConstructionServices(ServiceMakers& makers, GameplayServicesInitter&) {
+    makers.Add<FarmService>();
+    makers.Add<HeavyFarmService>();
+    makers.Add<TalentBonusRewardService>();
+}
 
 } // namespace Vantor

@@ -7,6 +7,7 @@
 #include "economy/collectables/CollectablesService.h"
 #include "economy/collectables/CollectablesSpawnService.h"
 #include "economy/collectables/PlayerCollectablesCollector.h"
+#include "economy/loot_chests/Kinds.h"
 #include "economy/progression/RespectAssets.h"
 #include "economy/progression/RespectConfig.h"
 #include "economy/progression/RespectService.h"
@@ -29,6 +30,7 @@ void AddEconomyKinds() {
         WeaponRewardGeneratorAdaptationConfig>();
     AddKinds<Component, CollectableItem, CollectableSpawnPoint, UIPlayerProgressionPanelCounter, UIRepeatedCollectableOverhead,
         UIResourceItem, UIWeaponCollectOverhead>();
+    AddLootChestKinds();
 }
 
 void AddEconomyServices(ServiceMakers& makers, GameplayServicesInitter&) {
@@ -44,6 +46,7 @@ void AddEconomyServices(ServiceMakers& makers, GameplayServicesInitter&) {
     makers.Add<CollectablesService>();
     makers.Add<CollectablesSpawnService>();
     makers.Add<RespectService>();
+    AddLootChestServices(makers);
 }
 
 } // namespace Vantor

@@ -6,6 +6,9 @@
 #include "player/creation/UICharacterSetup.h"
 #include "player/creation/UIPlayerInputNamePopup.h"
 #include "player/hub/BackpackObject.h"
+#include "player/farming/PlayerMeleeView.h"
+#include "player/farming/ToolService.h"
+#include "player/farming/UIToolLevelUpPopup.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerPositionPersistence.h"
 #include "player/hub/PlayerService.h"
@@ -27,6 +30,8 @@ void AddPlayerKinds() {
         ParkourObject, ParkourVisualTag, Player, PlayerFx, PlayerLevelUnlockObject, PlayerRespawnPoint>();
     AddKinds<Component, UICharacterChoice, UICharacterSetup, UIPlayerInputNamePopup>();
     AddKinds<Content, PlayerConfig, PlayerLevelUnlockConfig, RawInputConfig>();
+    AddKinds<Component, PlayerMeleeView, UIToolLevelUpPopup>();
+    AddKinds<Content, MeleeFarmerAssets>();
     Described<RawInput>(); // for scripts
 }
 
@@ -41,6 +46,7 @@ void AddPlayerServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     makers.Add<PlayerRespawnPointsService>();
     makers.Add<PlayerService>();
     makers.Add<RawInput>();
+    makers.Add<ToolService>();
 }
 
 } // namespace Vantor

@@ -15,8 +15,8 @@ void AddQuestStepKinds() {
         QuestNpcShowTextConfig, SalvageTutorialConfig, SendTutorialStepConfig, SetCollectableRewardConfig, SetEnabledTransportSpawnConfig,
         SetHomeStateConfig, SetOpenedDoorEntranceConfig, SetParkourEffectActivityConfig, SetPlayerClothConfig, ShowCharacterWithTextConfig,
         TutorialSpawnCarConfig, UnlockBanditDifficultyConfig, UnlockBuildingConfig, UnlockDailyQuestsConfig, UnlockDistrictConfig,
-        UnlockHomeConfig, UnlockRobberyMissionsConfig, UnlockStreetRobberyConfig, UnlockWorldBlockerConfig, UpgradeTutorialFirstStageConfig,
-        WeaponPanelActivatorConfig>();
+        UnlockHomeConfig, UnlockRobberyMissionsConfig, UnlockStreetRobberyConfig, AllowHeavyFarmConfig, UnlockWorldBlockerConfig,
+        UpgradeTutorialFirstStageConfig, WeaponPanelActivatorConfig>();
 }
 
 } // namespace Vantor

@@ -191,6 +191,8 @@ struct ChangeClothesConfig {
 // Only the fact that one of these has been passed counts.
 struct UnlockStreetRobberyConfig {};
 
+struct AllowHeavyFarmConfig {};
+
 struct UnlockRobberyMissionsConfig {};
 
 struct UnlockBanditDifficultyConfig {};

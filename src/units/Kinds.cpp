@@ -13,6 +13,7 @@
 #include "units/feedback/CharacterOutline.h"
 #include "units/feedback/HealthChangeFeedbacks.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
+#include "units/model/FarmUnitService.h"
 #include "units/model/TransportUnitService.h"
 #include "units/model/UnitService.h"
 #include "units/skin/CharacterSkinService.h"
@@ -38,12 +39,13 @@ void AddUnitServices(ServiceMakers& makers, GameplayServicesInitter&) {
     makers.Add<CharacterFxService>();
     makers.Add<CharacterSkinService>();
     makers.Add<CharacterUnitService>();
+    makers.Add<FarmUnitService>();
     makers.Add<HealthBarService>();
     makers.Add<HealthChangeToastService>();
     makers.Add<TransportUnitService>();
     makers.Add<UnitService>([] {
         return Make<UnitService>(
-            std::vector<IUnitService*>{&Services::Get<CharacterUnitService>(), &Services::Get<TransportUnitService>()});
+            std::vector<IUnitService*>{&Services::Get<CharacterUnitService>(), &Services::Get<TransportUnitService>(), &Services::Get<FarmUnitService>()});
     });
 }
 

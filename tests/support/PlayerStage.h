@@ -17,16 +17,20 @@ class PlayerStage : public Stage {
 protected:
     static constexpr int FarPart = 4; // of the city: nowhere is it near
 
+    virtual std::string MoreThings() const { return {}; } // content that a test adds to the square
+
     void SetUp() override {
         Stage::SetUp();
-        AddPart(1, 0, R"({name: level, SceneRootsProvider: {}, GameplayServicesInitter: {levelType: City, pack: level}, children: [
+        AddPart(1, 0,
+            R"({name: level, SceneRootsProvider: {}, GameplayServicesInitter: {levelType: City, pack: level}, children: [
             {name: flow, GameplayFlowSceneSetup: {}}, {from: camera_rig}, {name: spawn, PlayerRespawnPoint: {isDefault: true}},
             {name: water, at: [0, -1, 0], WaterService: {characterY: -1}},
             {name: ground, layer: Ground, at: [0, -5, 0], Collider: {Box: [40, 10, 40]}},
             {name: step, layer: Ground, at: [-10, 0, 0], box: [4, 0.15, 4]},
             {name: ledge, layer: Ground, at: [-10, 0, 10], box: [4, 0.7, 4]},
             {from: climb_box_low, at: [0, 0, 8]},
-            {from: house_brick, at: [10, 0, 9], box: [6, 3, 6]}, {from: ladder, at: [10, 0, 6]}]})");
+            {from: house_brick, at: [10, 0, 9], box: [6, 3, 6]}, {from: ladder, at: [10, 0, 6]},)" +
+                MoreThings() + "]}");
         for (int part = 1; part <= FarPart; ++part) AddPart(1, part, "{name: part, SceneRootsProvider: {}} {name: house}");
         Scenes::Load({.Path = "Boot.txt", .EndsOthers = true});
         ASSERT_TRUE(RunUntil([] {

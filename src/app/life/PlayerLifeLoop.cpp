@@ -1,9 +1,11 @@
 #include "app/life/PlayerLifeLoop.h"
 
+#include "activities/street_robbery/StreetRobberyService.h"
 #include "app/flow/LevelFlows.h"
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "cameras/rig/CameraMover.h"
 #include "combat/hazards/HazardService.h"
+#include "construction/farming/FarmService.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/ServiceMakers.h"
 #include "core/time/GameTimeService.h"
@@ -43,7 +45,7 @@ void PlayerLifeLoop::Init(const Pose& start) {
     camera.ForcePlayerCameraOrientation(start);
     Services::Get<CameraFxService>().Run(player.GetObject());
     NotYet("BuildingLockService");
-    NotYet("StreetRobberyService");
+    Services::Get<StreetRobberyService>().Run(player);
     Services::Get<RewardApplyService>().Run(player);
     NotYet("HomeService");
     NotYet("BotsService");
@@ -55,7 +57,7 @@ void PlayerLifeLoop::Init(const Pose& start) {
     Services::Get<RespectService>().Run();
     NotYet("TimelineCinematicService");
     Services::Get<CollectablesSpawnService>().Run(player);
-    NotYet("FarmService");
+    Services::Get<FarmService>().Run(player);
     NotYet("ConstructService");
     NotYet("RobberyMissionsService");
 }

@@ -3,6 +3,7 @@
 #include "app/scenes/LoadingViewService.h"
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/spawning/BanditsNpcService.h"
+#include "construction/farming/FarmService.h"
 #include "core/services/ServiceMakers.h"
 #include "hud/controls/UIJoystick.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
@@ -47,7 +48,7 @@ Routine PlayCinematicMusicCommand::Execute() const {
 }
 
 Routine ActivateFarmResources::Execute() const {
-    NotYet("FarmService");
+    Services::Get<FarmService>().SetIgnoreDistance(IsActive);
     co_return;
 }
 

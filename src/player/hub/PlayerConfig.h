@@ -1,5 +1,6 @@
 #pragma once
 
+#include "player/farming/PlayerMeleeFarmerConfig.h"
 #include "player/movement/PlayerMovementConfig.h"
 
 namespace Vantor {
@@ -7,6 +8,7 @@ namespace Vantor {
 struct PlayerConfig {
     float MaxHealth = 100; // without clothes
     PlayerMovementConfig MovementConfig;
+    PlayerMeleeFarmerConfig MeleeConfig;
 };
 
 } // namespace Vantor

@@ -17,6 +17,7 @@
 #include "player/combat/PlayerHealBehaviour.h"
 #include "player/combat/PlayerHealthWarningPresenter.h"
 #include "player/combat/PlayerSpeechPresenter.h"
+#include "player/farming/PlayerHauler.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerPositionPersistence.h"
 #include "player/hub/SkillBlockers.h"
@@ -67,7 +68,8 @@ void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
     auto& player = Clone(Content::Get<Vantor::Player>("player"), Pose{position, rotation});
     _player = player;
     CreateSkins(player);
-    _toolsController = Make<PlayerToolsController>(Services::Get<GameStateService>().GetGameState().PlayerState, player);
+    _toolsController =
+        Make<PlayerToolsController>(Services::Get<GameStateService>().GetGameState().PlayerState, player, _config.MeleeConfig);
     _toolsController->SetToolLevel(ToolLevel());
     _movement = Make<PlayerMovement>(player, _config.MovementConfig, RangedAttacker());
     _combatController = Make<PlayerCombatController>(*_movement, RangedAttacker(), *_skillBlocker);
@@ -79,7 +81,7 @@ void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
     _airSystem = Make<AirSystem>(player, *this, _config.MovementConfig);
     _carEnterer = Make<PlayerCarEnterer>(player, *_carPlayerController, *_combatController, _carEntererComponent);
     _healBehaviour = Make<PlayerHealBehaviour>(player);
-    NotYet("PlayerHauler");
+    _hauler = Make<PlayerHauler>(player, Farmer());
     _statusBar = player.GetObject().GetDown<StatusBar>(Inactive::Include);
     _weaponsManager = Make<PlayerWeaponsManager>(UISystem::Get<UIWeaponPanel>(), RangedAttacker());
     _weaponsManager->Init();
@@ -168,6 +170,7 @@ void PlayerService::OnUpdate() {
     _carEnterer->Update();
     _healBehaviour->Update(Clock::Delta());
     _toolsController->Update(Clock::Delta());
+    _hauler->Update();
     _combatController->Update(Clock::Delta());
     _resourceSuckingController->Update(Clock::Delta());
     _enteredBuildingTracker->Update();
@@ -214,13 +217,13 @@ PlayerSkillBlocker& PlayerService::SkillBlocker() const { return *_skillBlocker;
 
 CircleProgressBar& PlayerService::CircleProgressBar() const { return Need(_circleProgressBar); }
 
-PlayerFarmerTool& PlayerService::Farmer() const { ThrowNotBuilt("PlayerFarmerTool"); }
+PlayerFarmerTool& PlayerService::Farmer() const { return ToolsController().Farmer(); }
 
 PlayerCombatController& PlayerService::CombatController() const { return Need(_combatController); }
 
 PlayerWeaponsManager& PlayerService::WeaponsManager() const { return Need(_weaponsManager); }
 
-PlayerHauler& PlayerService::Hauler() const { ThrowNotBuilt("PlayerHauler"); }
+PlayerHauler& PlayerService::Hauler() const { return Need(_hauler); }
 
 PlayerCarEnterer& PlayerService::CarEnterer() const { return Need(_carEnterer); }
 
@@ -348,7 +351,7 @@ void PlayerService::FinishHealthBarAutoHideTimer() { Services::Get<HealthBarServ
 
 int PlayerService::ToolLevel() const { return Services::Get<GameStateService>().GetGameState().PlayerState.ToolLevel; }
 
-int PlayerService::ToolDamage() const { ThrowNotBuilt("PlayerMeleeFarmerConfig"); }
+int PlayerService::ToolDamage() const { return ToInt(_config.MeleeConfig.GetLevelStats(ToolLevel()).HitDamage); }
 
 void PlayerService::SetToolLevel(int level) { ToolsController().SetToolLevel(level); }
 

@@ -181,6 +181,7 @@ private:
     Own<AirSystem> _airSystem;
     Own<PlayerCarEnterer> _carEnterer;
     Own<PlayerHealBehaviour> _healBehaviour;
+    Own<PlayerHauler> _hauler;
     Own<PlayerHealthWarningPresenter> _healthWarningPresenter;
     Own<PlayerResourceSuckingController> _resourceSuckingController;
     Own<PlayerSpeechPresenter> _speechPresenter;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activities/street_robbery/StreetRobberyService.h"
 #include "core/services/ServiceMakers.h"
 #include "player/hub/PlayerSkillBlocker.h"
 #include "player/movement/PlayerMovement.h"
@@ -44,7 +45,7 @@ public:
 
     void Block() override {}
 
-    void Unblock() override { NotYet("StreetRobberyService"); } // has work for him now
+    void Unblock() override { Services::Get<StreetRobberyService>().Unlock(); }
 };
 
 } // namespace Vantor

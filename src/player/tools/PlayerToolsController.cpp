@@ -1,14 +1,17 @@
 #include "player/tools/PlayerToolsController.h"
 
-#include "core/services/ServiceMakers.h"
+#include "units/skin/CharacterSkin.h"
 
 namespace Vantor {
 
-PlayerToolsController::PlayerToolsController(PlayerState& playerState, Character& player)
-    : _playerState(playerState), _rangedAttackerTool(Make<PlayerRangedAttackerTool>(player)) {
-    NotYet("PlayerMeleeAttackerTool");
-    NotYet("PlayerFarmerTool");
-    _allTools = {_rangedAttackerTool.get()};
+PlayerToolsController::PlayerToolsController(PlayerState& playerState, Character& player, const PlayerMeleeFarmerConfig& meleeConfig)
+    : _playerState(playerState),
+      _viewUpdater(player.Skin().PistolPoint()),
+      _rangedAttackerTool(Make<PlayerRangedAttackerTool>(player)),
+      _meleeAttackerTool(Make<PlayerMeleeAttackerTool>()),
+      _farmerTool(Make<PlayerFarmerTool>(playerState, player, meleeConfig, _viewUpdater)),
+      _allTools{_meleeAttackerTool.get(), _farmerTool.get(), _rangedAttackerTool.get()} {
+    _farmerTool->Enable();
 }
 
 void PlayerToolsController::Update(float deltaTime) {
@@ -20,7 +23,7 @@ void PlayerToolsController::Update(float deltaTime) {
 IPlayerTool* PlayerToolsController::FindActiveTool() const {
     if (!_enabled) return nullptr;
     for (IPlayerTool* tool : _allTools)
-        if (tool->ShouldBeActive()) return tool;
+        if (tool->ShouldBeActive() && !(_meleeBlocked && tool == _meleeAttackerTool.get())) return tool;
     return nullptr;
 }
 
@@ -34,25 +37,38 @@ void PlayerToolsController::TrySetActiveTool(IPlayerTool* tool) {
 void PlayerToolsController::Enable() {
     _enabled = true;
     _rangedAttackerTool->Enable();
+    _farmerTool->Enable();
 }
 
 void PlayerToolsController::Disable() {
     _enabled = false;
     _rangedAttackerTool->Disable();
+    _farmerTool->Disable();
     TrySetActiveTool(nullptr);
 }
 
 void PlayerToolsController::SetToolLevel(int newLevel) {
     _playerState.ToolLevel = newLevel;
-    NotYet("PlayerMeleeViewUpdater"); // shows the bat of that level
+    _viewUpdater.SetTool(newLevel);
 }
 
-void PlayerToolsController::BlockMeleeTools() { NotYet("PlayerMeleeAttackerTool"); }
+void PlayerToolsController::BlockMeleeTools() { SetMeleeBlocked(true); }
 
-void PlayerToolsController::UnblockMeleeTools() { NotYet("PlayerMeleeAttackerTool"); }
+void PlayerToolsController::UnblockMeleeTools() { SetMeleeBlocked(false); }
 
-void PlayerToolsController::ActivateGoldenBat(float) { ThrowNotBuilt("PlayerFarmerTool"); }
+void PlayerToolsController::SetMeleeBlocked(bool isBlocked) {
+    _meleeBlocked = isBlocked;
+    TrySetActiveTool(FindActiveTool());
+}
 
-void PlayerToolsController::DeactivateGoldenBat() { ThrowNotBuilt("PlayerFarmerTool"); }
+void PlayerToolsController::ActivateGoldenBat(float damageMultiply) {
+    _viewUpdater.SetGoldenTool();
+    _farmerTool->ActivateMultiplier(damageMultiply);
+}
+
+void PlayerToolsController::DeactivateGoldenBat() {
+    _viewUpdater.SetTool(_playerState.ToolLevel);
+    _farmerTool->DeactivateMultiplier();
+}
 
 } // namespace Vantor

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "core/persistence/GameState.h"
+#include "player/farming/PlayerFarmerTool.h"
+#include "player/farming/PlayerMeleeAttackerTool.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
 
 namespace Vantor {
@@ -8,7 +10,9 @@ namespace Vantor {
 // Decides which of his tools the player has in hand. The bat comes before the gun.
 class PlayerToolsController final : public Owner {
 public:
-    PlayerToolsController(PlayerState& playerState, Character& player);
+    PlayerToolsController(PlayerState& playerState, Character& player, const PlayerMeleeFarmerConfig& meleeConfig);
+
+    PlayerFarmerTool& Farmer() const { return *_farmerTool; }
 
     PlayerRangedAttackerTool& RangedAttacker() const { return *_rangedAttackerTool; }
 
@@ -22,14 +26,18 @@ public:
     void DeactivateGoldenBat();
 
 private:
+    void SetMeleeBlocked(bool isBlocked);
     IPlayerTool* FindActiveTool() const;
     void TrySetActiveTool(IPlayerTool* tool);
 
     PlayerState& _playerState;
+    PlayerMeleeViewUpdater _viewUpdater;
     Own<PlayerRangedAttackerTool> _rangedAttackerTool;
+    Own<PlayerMeleeAttackerTool> _meleeAttackerTool;
+    Own<PlayerFarmerTool> _farmerTool;
     std::vector<IPlayerTool*> _allTools; // by rank
     IPlayerTool* _currentActiveTool = nullptr;
-    bool _enabled = true;
+    bool _enabled = true, _meleeBlocked = false;
 };
 
 } // namespace Vantor

@@ -28,7 +28,7 @@ void AddFightWords();
 void AddDuelWords(); // "duel ba_yard razor_acid -48 60 Berserk Lava"; duel.hits, puddles, poisons
 void AddGunWords(); // "arm weapon_smg Rare"; gun.ammo, gun.slot, gun.isReloading, gun.isAttacking, bullets
 void AddLootWords(); // "give Plank 10", "give weapon_pistol"; wallet.Dollar...
-void AddFarmWords(); // "smash NODE"
+void AddFarmWords(); // "smash NODE", "face NODE", "bat 2", "forge", "chest chest_big", "graffiti wall_1"; node.health, chests.near
 
 template <int Count> std::array<float, Count> ReadNumbers(const std::string& rest) {
     std::istringstream text(rest);

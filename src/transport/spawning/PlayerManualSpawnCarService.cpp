@@ -1,5 +1,6 @@
 #include "transport/spawning/PlayerManualSpawnCarService.h"
 
+#include "activities/street_robbery/StreetRobberyService.h"
 #include "core/services/NotYet.h"
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/LayerMasks.h"
@@ -65,7 +66,7 @@ bool PlayerManualSpawnCarService::ShouldShowButton() const {
     if (!player.HasPlayer() || seats.HasTransport(player.Player()) || seats.IsTransitioning(player.Player())) return false;
     if (player.IsInsideBuilding() || player.CombatController().InsideBattleArea || IfPlayerInWrongMoveState()) return false;
     if (Services::Get<InventoryService>().IsInventoryShown()) return false;
-    NotYet("StreetRobberyService");
+    if (Services::Get<StreetRobberyService>().IsHackingRunning()) return false;
     return !UISystem::Get<UITransportEnterButton>().IsActive();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "construction/farming/Pile.h"
 #include "core/Core.h"
 #include "platform/data/Type.h"
 #include "platform/scene/Object.h"
@@ -16,18 +17,21 @@ public:
         float CloseAngle = 0, OpenAngle = 0; // degrees
     };
 
+    Vantor::Pile* Pile() const { return _pile.Get(); } // null: it takes no cargo
+
     void Init(); // shuts the doors at once
 
     void OpenDoors() { SetOpened(true); }
 
     void CloseDoors() { SetOpened(false); }
 
-    static void Describe(Describer<CarTrunk>& type) { type.Fields<&CarTrunk::_doors>(); }
+    static void Describe(Describer<CarTrunk>& type) { type.Fields<&CarTrunk::_doors>().Optional<&CarTrunk::_pile>(); }
 
 private:
     void SetOpened(bool isOpened);
 
     std::vector<Door> _doors;
+    Ref<Vantor::Pile> _pile;
     bool _isOpened = false;
 };
 

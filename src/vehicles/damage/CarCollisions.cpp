@@ -1,7 +1,10 @@
 #include "vehicles/damage/CarCollisions.h"
 
+#include "construction/farming/FarmUnitView.h"
 #include "core/services/NotYet.h"
 #include "core/utility/LayerMasks.h"
+#include "player/farming/PlayerFarmerTool.h"
+#include "player/hub/PlayerService.h"
 #include "units/character/Character.h"
 #include "units/model/UnitService.h"
 #include "vehicles/drive/CarDriver.h"
@@ -45,7 +48,14 @@ void CarCollisions::OnCollisionEnter(const Contact& collision) {
     }
 }
 
-void CarCollisions::HitResourceNode(IUnitView&, float) { NotYet("FarmUnitView"); }
+void CarCollisions::HitResourceNode(IUnitView& unit, float impactSpeed) {
+    auto* node = dynamic_cast<FarmUnitView*>(&unit);
+    if (!node) return;
+    auto& player = Services::Get<PlayerService>();
+    if (player.Farmer().CanFarm(*node)) return Ram(*node, CalcFarmDamage(impactSpeed, player.ToolDamage()), DamageType::Farm);
+    player.Farmer().ShowNeededLevel(Services::Get<FarmService>().GetLevel(*node));
+    node->ApplyFail();
+}
 
 void CarCollisions::Ram(IUnitView& unit, float damage, DamageType type) {
     Vector3 impulse = _car.BaseBody().VelocityBeforeStep() * _config.HitImpulseToUnit + WorldUp * _config.HitImpulseUpToUnit;

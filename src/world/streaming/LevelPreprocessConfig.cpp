@@ -1,7 +1,9 @@
 #include "world/streaming/LevelPreprocessConfig.h"
 
+#include "activities/street_robbery/RobberyItem.h"
 #include "app/scenes/AppScenes.h"
 #include "bandits/battle_areas/BattleAreaActivity.h"
+#include "construction/farming/FarmItemConfig.h"
 #include "core/geometry/VectorExtensions.h"
 #include "platform/physics/Collider.h"
 #include "platform/scene/Scenes.h"
@@ -33,6 +35,10 @@ LevelPreprocessConfig::LevelPreprocessConfig() {
         PartBindings.push_back({part, FindArea(scene)});
         for (const BattleAreaActivity* activity : scene.Components<BattleAreaActivity>(Inactive::Include))
             BattleAreaActivityPreprocessConfigs.push_back(activity->CreatePreprocessConfig());
+        for (const FarmSpawnPoint* point : scene.Components<FarmSpawnPoint>(Inactive::Include))
+            FarmItemPreprocessConfigs.push_back({point->Id(), point->GetObject().Position(), &point->Config(), point->ManualSpawn()});
+        for (const RobberySpawnPoint* point : scene.Components<RobberySpawnPoint>(Inactive::Include))
+            if (!point->Id().empty()) RobberyItemPreprocessConfigs.push_back({point->Id(), point->GetObject().Position()});
         for (const DistrictView* view : scene.Components<DistrictView>(Inactive::Include)) {
             DistrictSpecification& district = DistrictSpecifications.emplace_back(view->DistrictId());
             for (const AreaChecker* area : view->Areas()) district.XzRects.push_back(ToXZ(area->GetBounds()));

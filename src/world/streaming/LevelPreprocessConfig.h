@@ -9,6 +9,8 @@
 
 namespace Vantor {
 
+struct FarmItemConfig;
+
 // What is known of the things in a level's parts, also while a part sleeps. It is read off the parts' scenes when the level begins. A
 // feature whose things must be known then adds its list here.
 class LevelPreprocessConfig final : public Owner, public IService {
@@ -31,6 +33,20 @@ public:
         Pose Placement;
     };
 
+    struct FarmItemPreprocessConfig {
+        std::string Id;
+        Vector3 SpawnPosition;
+        const FarmItemConfig* Config = nullptr;
+        bool ManualSpawn = false;
+    };
+
+    struct RobberyItemPreprocessConfig {
+        std::string Id;
+        Vector3 SpawnPosition;
+    };
+
+    std::vector<FarmItemPreprocessConfig> FarmItemPreprocessConfigs;
+    std::vector<RobberyItemPreprocessConfig> RobberyItemPreprocessConfigs;
     std::vector<PartBinding> PartBindings; // ascending
     std::vector<BattleAreaActivityPreprocessConfig> BattleAreaActivityPreprocessConfigs;
     std::vector<DistrictSpecification> DistrictSpecifications;

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "cameras/buildings/AreaChecker.h"
+#include "core/Core.h"
+#include "platform/data/Content.h"
+#include "platform/view/ParticleEffect.h"
+
+namespace Vantor {
+
+// Something in the street that pays for standing at it: a cash box or a wall to spray. StreetRobberyService creates and switches it.
+class RobberyItem : public Component {
+public:
+    Object& VisualObject() const { return *_visualObject; }
+
+    Object& RewardDropPoint() const { return *_rewardDropPoint; }
+
+    bool IsInside(Vector3 position) const { return _areaChecker->Contains(position); }
+
+    bool IsRobbable() const { return _isRobbable; }
+
+    virtual void SetRobbable(bool isRobbable); // if not, it looks robbed
+
+    virtual void SetProgress(float) {}
+
+    void SetAsQuest() { SwitchZone(true); }
+
+    void SetAsNormal() { SwitchZone(false); }
+
+    static void Describe(Describer<RobberyItem>& type) {
+        using Item = RobberyItem;
+        type.Fields<&Item::_areaChecker, &Item::_rewardDropPoint, &Item::_normalAreaZone, &Item::_questAreaZone, &Item::_visualObject,
+            &Item::_visualObjectCracked>();
+    }
+
+protected:
+    Ref<Object> _visualObject, _visualObjectCracked;
+
+private:
+    void SwitchZone(bool isQuest);
+
+    Ref<AreaChecker> _areaChecker;
+    Ref<Object> _rewardDropPoint;
+    Ref<Object> _normalAreaZone, _questAreaZone; // markers on the ground
+    bool _isRobbable = false, _isQuest = false;
+};
+
+class StreetRobberyItem final : public RobberyItem {
+public:
+    void SetRobbable(bool isRobbable) override;
+
+    static void Describe(Describer<StreetRobberyItem>& type) { type.Base<RobberyItem>().Fields<&StreetRobberyItem::_particles>(); }
+
+private:
+    Ref<ParticleEffect> _particles;
+};
+
+// Its cracked visual is the graffiti.
+class SprayRobberyItem final : public RobberyItem {
+public:
+    void SetProgress(float percentage) override;
+
+    static void Describe(Describer<SprayRobberyItem>& type) { type.Base<RobberyItem>(); }
+};
+
+struct RobberyObjectConfig {
+    std::string Id;
+    const Vantor::RobberyItem* RobberyItem = nullptr;
+    std::optional<const Object*> InHandItem; // held while spraying
+    std::array<int, 2> MoneyReward{5, 30}; // from the first to just below the second
+    float BreakTime = 3, RespawnTime = 15; // seconds
+    bool Spraying = false;
+    bool ScrapDropping = false, GearDropping = false; // screws or gears in place of dollars
+};
+
+void Check(const RobberyObjectConfig& config, Problems& problems);
+
+class RobberySpawnPoint final : public Component {
+public:
+    const RobberyObjectConfig& Config() const { return *_config; }
+
+    const std::string& Id() const { return _id; } // may be empty
+
+    bool ManualSpawn() const { return _manualSpawn; } // has an item only while a quest has switched it on
+
+    static void Describe(Describer<RobberySpawnPoint>& type) {
+        type.Fields<&RobberySpawnPoint::_config, &RobberySpawnPoint::_id, &RobberySpawnPoint::_manualSpawn>();
+    }
+
+private:
+    const RobberyObjectConfig* _config = nullptr;
+    std::string _id;
+    bool _manualSpawn = false;
+};
+
+} // namespace Vantor

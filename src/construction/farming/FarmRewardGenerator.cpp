@@ -1,0 +1,43 @@
+#include "construction/farming/FarmRewardGenerator.h"
+
+#include "construction/farming/TalentBonusRewardService.h"
+#include "core/persistence/StateServices.h"
+#include "core/utility/ArrayExtensions.h"
+#include "economy/collectables/CollectablesService.h"
+#include "platform/base/Text.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "units/feedback/SimpleCharacterFlyingText.h"
+
+namespace Vantor {
+
+void FarmRewardGenerator::OnDeath(const FarmSpawnPoint& point, Vector3 position) {
+    auto& bonus = Services::Get<TalentBonusRewardService>();
+    std::vector<Reward> rewards = GetFullRewards(point.Config());
+    if (ApplyBonusRewards(point.Config(), rewards, bonus))
+        SimpleCharacterFlyingText(FlyingType::Bonus)
+            .ShowText(Services::Get<PlayerService>().Player(), Format("BONUS x{0}", bonus.GetBonusRewardCoefficient()));
+    for (const Reward& reward : rewards) Services::Get<CollectablesService>().CreateFarmFlightReward(position, reward, 0);
+    if (!point.ManualSpawn()) Services::Get<GameStateService>().GetGameState().CollectablesState.AddFarmAsCollected(point.Id());
+}
+
+std::vector<Reward> FarmRewardGenerator::GetFullRewards(const FarmItemConfig& config) {
+    std::vector<Reward> choices = config.Rewards, rewards;
+    if (choices.empty()) return rewards;
+    if (config.PickRandom) Shuffle(choices);
+    int count = config.Balance().DropAmount * (config.PickRandom ? 1 : std::ssize(choices));
+    for (int i = 0; i < count; ++i) rewards.push_back(choices[i % choices.size()]);
+    return rewards;
+}
+
+bool FarmRewardGenerator::ApplyBonusRewards(const FarmItemConfig& config, std::vector<Reward>& rewards, TalentBonusRewardService& bonus) {
+    if (config.PickRandom || rewards.empty()) return false;
+    bonus.IncreaseBonusRewardCounter();
+    if (!bonus.IsBonusRewardCounterSuccessful()) return false;
+    for (Reward& reward : rewards)
+        if (reward.RewardType == RewardType::Resource && reward.ResourceType == config.MainResource())
+            reward.Amount *= bonus.GetBonusRewardCoefficient();
+    return true;
+}
+
+} // namespace Vantor

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "construction/farming/FarmItemConfig.h"
+
+namespace Vantor {
+
+class TalentBonusRewardService;
+
+// What a node leaves when it breaks.
+struct FarmRewardGenerator {
+    static void OnDeath(const FarmSpawnPoint& point, Vector3 position); // throws the rewards and saves the node as broken
+
+    static std::vector<Reward> GetFullRewards(const FarmItemConfig& config);
+
+    // Counts the node for the talent. True: the bonus was due, and the node's main resource is multiplied.
+    static bool ApplyBonusRewards(const FarmItemConfig& config, std::vector<Reward>& rewards, TalentBonusRewardService& bonus);
+};
+
+} // namespace Vantor

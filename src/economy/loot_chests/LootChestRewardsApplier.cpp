@@ -1,0 +1,28 @@
+#include "economy/loot_chests/LootChestRewardsApplier.h"
+
+#include "core/services/CoroutineHost.h"
+#include "economy/rewards/RewardApplyService.h"
+
+namespace Vantor {
+
+void LootChestRewardsApplier::Prepare(LootChestView& view) {
+    view.HideEntranceArea();
+    view.OpenLid();
+}
+
+Vector3 LootChestRewardsApplier::ThrowDirection(Vector3 chestForward, int rewardIndex) {
+    constexpr float between = 70, lift = 3; // degrees; times the forward share
+    return Normalize(AngleAxis((1 - rewardIndex) * between, WorldUp) * chestForward + WorldUp * lift);
+}
+
+Routine LootChestRewardsApplier::ApplyRoutine(Ref<LootChestView> view, std::vector<Reward> rewards) {
+    for (int i = 0; i < std::ssize(rewards); ++i) {
+        co_await view->AnimateLootPrepare();
+        Services::Get<CoroutineHost>().StartRoutine(Services::Get<RewardApplyService>().ApplyDirectionalCollectableRewardRoutine(
+            rewards[i], view->DropPivot().Position(), ThrowDirection(view->GetObject().Forward(), i)));
+        co_await view->AnimateLootDrop();
+    }
+    co_await view->CloseLid();
+}
+
+} // namespace Vantor

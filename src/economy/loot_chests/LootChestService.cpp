@@ -1,0 +1,56 @@
+#include "economy/loot_chests/LootChestService.h"
+
+#include "core/persistence/StateServices.h"
+#include "core/services/NotYet.h"
+#include "core/utility/DeveloperSwitch.h"
+#include "economy/loot_chests/LootChestPlacementCalculator.h"
+#include "economy/loot_chests/LootChestWithRollPresenter.h"
+#include "economy/loot_chests/LootChestsConfig.h"
+#include "economy/loot_chests/SingleUnlockLootChestPresenter.h"
+#include "economy/loot_chests/UnlockLootChestHelper.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+
+namespace Vantor {
+
+LootChestService::LootChestService() = default;
+
+LootChestService::~LootChestService() = default;
+
+void LootChestService::OnStart() {
+    NotYet("LootChestWithBonusPresenter");
+    _rollPresenter = Make<LootChestWithRollPresenter>();
+    NotYet("FreeLootChestsPresenter");
+    NotYet("ResourceLootChestsPresenter");
+    _singleUnlockPresenter = Make<SingleUnlockLootChestPresenter>();
+    _singleUnlockPresenter->Run();
+}
+
+Routine LootChestService::LootChestPresenter(
+    std::string chestId, std::string placementId, int level, Vector3 worldPoint, Vector3 hintLookDirection) {
+    if (Content::Only<LootChestsConfig>().IsRollChest(chestId))
+        co_await StartRoutine(_rollPresenter->RollLoot(chestId, placementId, level, worldPoint, hintLookDirection));
+    else
+        co_await StartRoutine(AutoOpenRoutine(chestId, level, worldPoint, hintLookDirection));
+}
+
+Routine LootChestService::AutoOpenRoutine(std::string chestId, int level, Vector3 worldPoint, Vector3 hintLookDirection) {
+    Ref<LootChestView> view = LootChestPlacementCalculator::SpawnChest(chestId, worldPoint, hintLookDirection);
+    LootChestsState& counters = Services::Get<GameStateService>().GetGameState().LootChestsState;
+    int unlockIndex = counters.GetUnlockCount(chestId);
+    counters.IncrementUnlockCount(chestId);
+    view->Appear();
+    co_await Seconds(0.2f);
+    UnlockLootChestHelper::Unlock(*view);
+    co_await UnlockLootChestHelper::ApplyRewardsRoutine(chestId, level, unlockIndex, view);
+    LootChestViewFactory::Destroy(*view);
+}
+
+void LootChestService::OnUpdate() {
+    auto& players = Services::Get<PlayerService>();
+    if (!DeveloperSwitch::KeyWentDown(Key::J) || !players.HasPlayer()) return;
+    const Player& player = players.Player();
+    StartRoutine(_rollPresenter->RollLoot("TEST_TEST", "test_placement", 0, player.Position(), player.GetObject().Forward()));
+}
+
+} // namespace Vantor

@@ -1,0 +1,33 @@
+#include "economy/loot_chests/UnlockLootChestHelper.h"
+
+#include "economy/loot_chests/LootChestsConfig.h"
+#include "economy/rewards/RewardGeneratorService.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "player/interactions/PlayerHackingPresenter.h"
+
+namespace Vantor {
+
+Routine UnlockLootChestHelper::AcquireUnlockPermissionRoutine(Ref<LootChestView> chestView) {
+    constexpr float hackSeconds = 2;
+    chestView->ShowEntranceArea();
+    chestView->PlayIdleEffect();
+    auto& players = Services::Get<PlayerService>();
+    auto hack = Make<PlayerHackingPresenter>(true);
+    Undo stopHack([running = Ref(*hack)] {
+        if (running) running->Stop();
+    });
+    while (hack->Status() != PlayerHackingStatus::Completed) {
+        if (!hack->IsRunning() && players.HasPlayer() && chestView->IsInside(players.Player().Position()) && hack->IsRunRelevant())
+            hack->Run(hackSeconds, chestView->GetObject().Position(), Make<DefaultHackingHandler>());
+        co_await NextFrame();
+    }
+    chestView->HideEntranceArea();
+}
+
+Routine UnlockLootChestHelper::ApplyRewardsRoutine(std::string chestId, int chestLevel, int unlockIndex, Ref<LootChestView> chestView) {
+    const auto& table = Content::Only<LootChestsConfig>().GetRewardGeneratorConfig(chestId, chestLevel, unlockIndex);
+    co_await LootChestRewardsApplier::ApplyRoutine(chestView, Services::Get<RewardGeneratorService>().Generate(table, chestLevel));
+}
+
+} // namespace Vantor

@@ -1,0 +1,162 @@
+#include "player/farming/PlayerFarmerTool.h"
+
+#include "construction/farming/FarmUnitView.h"
+#include "core/geometry/VectorExtensions.h"
+#include "platform/base/Pool.h"
+#include "platform/base/Text.h"
+#include "player/farming/ConeSwing.h"
+#include "player/input/RawInput.h"
+#include "units/character/CharacterAnimator.h"
+#include "units/feedback/SimpleCharacterFlyingText.h"
+#include "units/model/UnitService.h"
+
+namespace Vantor {
+
+PlayerFarmerTool::PlayerFarmerTool(
+    const PlayerState& state, Character& player, const PlayerMeleeFarmerConfig& config, PlayerMeleeViewUpdater& visual)
+    : _state(state), _player(player), _config(config), _visual(visual) {
+    auto& events = *player.Get<CharacterAnimatorEvents>();
+    events.BatEventStarted.Subscribe(*this, [this] { _strikeStarted = true; });
+    events.BatEventEnded.Subscribe(*this, [this] { _batEnded = true; });
+}
+
+void PlayerFarmerTool::Disable() {
+    _enabled = false;
+    _afterHittingTimeElapsed = 100;
+    ForgetTargets();
+}
+
+void PlayerFarmerTool::AddBonusDamage(ResourceType type, float damageCoefficient) {
+    _bonusDamageByType[type] = std::max(damageCoefficient, _bonusDamageByType.ValueOr(type, damageCoefficient));
+}
+
+void PlayerFarmerTool::ShowNeededLevel(int level) const {
+    SimpleCharacterFlyingText(FlyingType::Normal).ShowText(_player, Format("NEED LEVEL   <size=47>{0}</size>", level + 1));
+}
+
+// Looking for nodes
+
+bool PlayerFarmerTool::IsSteering() const { return _rawInput->TouchingMovement(); }
+
+FarmSearch PlayerFarmerTool::SearchWithin(float distance) const {
+    constexpr float height = 0.3f; // m
+    const Object& player = _player.GetObject();
+    return {player.Position() + WorldUp * height, ToXZ(player.Forward()), distance, _config.HitAngleStart, _config.HitAngleEnd};
+}
+
+// The service leaves a list as it is while farming is off, so old targets are dropped here.
+void PlayerFarmerTool::FindFarmTargets(float distance) {
+    _hitTargetsFarm.clear();
+    _farmService->FindTargets(_hitTargetsFarm, SearchWithin(distance));
+}
+
+void PlayerFarmerTool::ForgetTargets() {
+    _hitTargetsFarm.clear();
+    _hitTargetsFarmFast.clear();
+}
+
+void PlayerFarmerTool::SecondaryUpdate(float deltaTime) {
+    if (!_enabled) return;
+    if (IsSteering() && _animatorActive) RefreshAnimator(false);
+    _afterHittingTimeElapsed = HasTargets() ? 0 : _afterHittingTimeElapsed + deltaTime;
+    if (!_hitting) _hitTimeElapsed -= deltaTime;
+
+    ForgetTargets();
+    if (_hitTimeElapsed > 0 || IsSteering())
+        _farmService->FindTargetsFast(_hitTargetsFarmFast, SearchWithin(_config.HitFarmDistance));
+    else
+        FindFarmTargets(_config.HitFarmDistance);
+}
+
+// In hand
+
+void PlayerFarmerTool::RefreshAnimator(bool active) {
+    CharacterAnimator& animator = _player.Animator();
+    active ? animator.SetAttackMode(WeaponAnimationType::OneHanded) : animator.DisableAttackMode();
+    animator.SetBatIdle(active);
+    _animatorActive = active;
+}
+
+void PlayerFarmerTool::Activate(IPlayerTool*) {
+    _visual.Show();
+    _afterHittingTimeElapsed = 0;
+    RefreshAnimator(!IsSteering());
+}
+
+void PlayerFarmerTool::Deactivate(IPlayerTool*) {
+    _visual.Hide();
+    StopRoutines();
+    EndHitting();
+    RefreshAnimator(false);
+}
+
+void PlayerFarmerTool::ActiveUpdate(float) {
+    if (!IsSteering() && !_animatorActive) RefreshAnimator(true);
+    if (_hitting || _hitTargetsFarm.empty() || _hitTimeElapsed > 0) return;
+    if (!IsToolEnough()) {
+        StartRoutine(FailedHitRoutine(_farmService->GetMinLevel(_hitTargetsFarm)));
+        return;
+    }
+    FindFarmTargets(_config.AoeFarmDistance);
+    if (!_hitTargetsFarm.empty()) StartRoutine(HitRoutine());
+}
+
+// Swinging
+
+Routine PlayerFarmerTool::HitRoutine() {
+    _hitting = true;
+    _player.Animator().StartMeleeHit(1);
+    _strikeStarted = _batEnded = false;
+    for (;; co_await NextFrame()) {
+        if (std::exchange(_strikeStarted, false)) Strike();
+        if (IsSteering()) break;
+        if (!std::exchange(_batEnded, false)) continue;
+        FindFarmTargets(_config.HitFarmDistance);
+        if (!IsToolEnough()) break; // also without targets
+    }
+    _hitTimeElapsed = 0;
+    EndHitting();
+}
+
+// It ends only when the player moves on, so that one node is not refused again and again.
+Routine PlayerFarmerTool::FailedHitRoutine(int minLevel) {
+    _hitting = true;
+    _player.Animator().StartFailedMeleeHit();
+    _strikeStarted = false;
+    for (; !IsSteering() && _afterHittingTimeElapsed < Linger; co_await NextFrame()) {
+        if (!std::exchange(_strikeStarted, false)) continue;
+        ShowNeededLevel(minLevel);
+        _hitTimeElapsed = FailHitCooldown;
+        for (const Ref<FarmUnitView>& target : _hitTargetsFarm)
+            if (target && !CanFarm(*target)) target->ApplyFail();
+    }
+    _hitTimeElapsed = -1;
+    EndHitting();
+}
+
+void PlayerFarmerTool::EndHitting() {
+    _hitting = false;
+    _hitTargetsFarm.clear();
+    _player.Animator().StopMeleeHit();
+}
+
+void PlayerFarmerTool::Strike() {
+    _visual.ShowHitEffect();
+    FindFarmTargets(_config.AoeFarmDistance);
+    ConeSwing::Context swing{{}, _config.HitTime, _config.HitAngleStart, _config.HitAngleEnd, {}, [this] { return IsSteering(); }};
+    for (const Ref<FarmUnitView>& target : _hitTargetsFarm) swing.Targets.emplace_back(target->GetObject());
+    swing.OnHit = [this, targets = _hitTargetsFarm, damage = _config.GetLevelStats(_state.ToolLevel).HitDamage](
+                      int index) { TryFarmDamage(damage, targets[index].Get()); };
+    StartRoutine(ConeSwing::Strike(_player, std::move(swing)));
+}
+
+void PlayerFarmerTool::TryFarmDamage(float damage, FarmUnitView* target) {
+    if (!_unitService->IsExist(target) || _unitService->IsDead(*target) || !CanFarm(*target)) return;
+    Scratch<ResourceType> bonusTypes;
+    for (const auto& bonus : _bonusDamageByType) bonusTypes->push_back(bonus.Key);
+    std::optional<ResourceType> type = _farmService->TryGetRewardResourceType(*target, *bonusTypes);
+    float coefficient = type ? _bonusDamageByType.Get(*type) : 1;
+    _unitService->TakeDamage({_player, target, coefficient * _damageMultiplier * damage, DamageType::Farm, -WorldUp});
+}
+
+} // namespace Vantor

@@ -1,0 +1,116 @@
+#include "player/farming/PlayerHauler.h"
+
+#include "construction/farming/HeavyFarmService.h"
+#include "platform/base/Pool.h"
+#include "platform/time/Tween.h"
+#include "player/farming/PlayerFarmerTool.h"
+#include "player/hub/PlayerService.h"
+#include "player/movement/RunState.h"
+#include "transport/seats/CharacterTransportService.h"
+#include "transport/service/TransportService.h"
+#include "units/model/CharacterUnitService.h"
+#include "units/skin/CharacterSkin.h"
+#include "vehicles/body/Car.h"
+#include "vehicles/body/CarTrunk.h"
+#include "world/sound/SoundService.h"
+
+namespace Vantor {
+
+static constexpr float HaulFlightSeconds = 0.5f;
+
+static std::span<const TransformVectors> HaulPlacements(ResourceType type) {
+    const auto* found = Content::Only<HaulerConfig>().GetHaulingItemConfig(type);
+    return found ? std::span(found->Placement) : std::span<const TransformVectors>();
+}
+
+bool PlayerHauler::InsideCar() const {
+    const auto& seats = Services::Get<CharacterTransportService>();
+    return seats.HasTransport(_player) || seats.IsTransitioning(_player);
+}
+
+bool PlayerHauler::IsDead() const { return Services::Get<CharacterUnitService>().IsDead(_player); }
+
+bool PlayerHauler::CanTake(ResourceType type) const { return PileAmount() == 0 && !InsideCar() && !HaulPlacements(type).empty(); }
+
+void PlayerHauler::Update() {
+    if (_openedTrunk && InsideCar()) std::exchange(_openedTrunk, nullptr)->CloseDoors();
+    if (PileAmount() == 0) return TakeHeavyItemNearby();
+    if (!IsHauling()) return;
+    if (InsideCar() || _farmer.IsHitting() || IsDead()) return DropHaulingItems();
+    if (_playerService->IsInMovementState<RunState>()) _playerService->EnableCarryState(); // after a fall or a swim
+    if (_carriesHeavyItem) LoadCarNearby();
+}
+
+void PlayerHauler::TakeHaulingItem(ResourceType haulItemType, Object& itemView) {
+    std::span<const TransformVectors> placements = HaulPlacements(haulItemType);
+    if (placements.empty()) throw ArgumentError("This resource is not carried by hand");
+    const TransformVectors& placement = placements[std::min<size_t>(PileAmount(), placements.size() - 1)];
+    _flight->AnimateFlyToTarget(itemView, _player.Skin().CargoPoint(), HaulFlightSeconds, placement);
+    Receive(haulItemType, itemView);
+    _carriesHeavyItem = false;
+}
+
+void PlayerHauler::TakeHeavyItemNearby() {
+    constexpr float reach = 3, belowCargoPoint = 0.3f; // m
+    auto& service = Services::Get<HeavyFarmService>();
+    Vector3 position = _player.GetObject().Position();
+    HeavyFarmView* view = service.GetNearest(position);
+    if (!view || Distance(view->GetObject().Position(), position) > reach || InsideCar() || IsDead()) return;
+    service.Take(*view);
+    Object* item = view->Item().PopItem();
+    if (!item) return;
+    _flight->AnimateFlyToTarget(*item, _player.Skin().CargoPoint(), HaulFlightSeconds, -WorldUp * belowCargoPoint);
+    Receive(ResourceType::Explosive, *item);
+    _carriesHeavyItem = true;
+}
+
+void PlayerHauler::Receive(ResourceType type, Object& item) {
+    _currentType = type;
+    _items.AddToStack(item);
+    Services::Get<SoundService>().PlayCoinFly(item.Position());
+    _arrival.Stop();
+    _arrival = StartRoutine([this]() -> Routine {
+        co_await Seconds(HaulFlightSeconds);
+        co_await Until([this] { return _flight->IsCompleted() || !_flight->IsAnimated(); }); // a drop must not come before the landing
+        if (PileAmount() > 0 && !InsideCar()) _playerService->EnableCarryState();
+    });
+}
+
+// A trunk's pile shows how many loads the car still waits for.
+void PlayerHauler::LoadCarNearby() {
+    constexpr float opensWithin = 10, loadsWithin = 5; // m
+    Vector3 position = _player.GetObject().Position();
+    Scratch<Car*> cars;
+    Services::Get<TransportService>().GetAll(*cars);
+    for (const Car* car : *cars) {
+        Pile* pile = car->Trunk() ? car->Trunk()->Pile() : nullptr;
+        if (!pile || pile->GetActiveAmount() == 0) continue;
+        float distance = Distance(pile->TargetArea().Position(), position);
+        if (distance > opensWithin) continue;
+        _openedTrunk = car->Trunk();
+        _openedTrunk->OpenDoors();
+        if (distance > loadsWithin) return;
+        pile->SetActiveAmount(pile->GetActiveAmount() - PileAmount());
+        Services::Get<SoundService>().PlayItemPut(pile->TargetArea().Position());
+        while (PileAmount() > 0) GiveHaulingItem().Destroy();
+        return;
+    }
+}
+
+Object& PlayerHauler::GiveHaulingItem() {
+    Object& item = _items.PopItem();
+    if (_arrival.IsRunning()) _flight->StopAnimation(); // it goes on to its new owner from where it is
+    if (PileAmount() == 0) _playerService->DisableCarryState();
+    return item;
+}
+
+void PlayerHauler::DropHaulingItems() {
+    constexpr float lies = 1, sinks = 2; // seconds
+    if (!IsHauling()) return;
+    for (const Ref<Collider>& collider : _items.GetAllColliders()) After(*collider, lies, [collider] { collider->SetEnabled(false); });
+    _items.DropItems();
+    while (PileAmount() > 0) _items.PopItem().Destroy(lies + sinks);
+    _playerService->DisableCarryState();
+}
+
+} // namespace Vantor

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/Core.h"
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+
+namespace Vantor {
+
+// What other features ask of the bat as a possession: giving it to the player, and its badge on the HUD.
+class ToolService final : public Owner, public IService, public IStart {
+public:
+    void OnStart() override;
+
+    void AddTool(); // the player has picked the bat up
+    void Disable(); // nothing can be broken until then
+    void LevelUp();
+
+    void ActivateGoldenBat();
+    void DeactivateGoldenBat();
+    void SetGoldenBatTimer(float timeLeftSeconds, float maxTimeSeconds);
+    void StartGoldenBatBlinking();
+};
+
+} // namespace Vantor
