@@ -2,20 +2,27 @@
 
 #include "app/flow/GameplayServicesInitter.h"
 #include "city_life/citizens/CharacterPool.h"
-#include "city_life/citizens/NpcConfig.h"
-#include "city_life/population/WalkPointService.h"
+#include "city_life/citizens/CitizenWardrobe.h"
+#include "city_life/citizens/NpcBehaviourFactory.h"
+#include "city_life/police/TrafficLightService.h"
+#include "city_life/population/TrafficNpcService.h"
+#include "city_life/population/TrafficTransportService.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {
 
 void AddCityLifeKinds() {
-    AddKinds<Component, WalkPoint>();
-    AddKinds<Content, NpcConfig>();
+    AddKinds<Component, CitizenSpawnPoint, CitizenWardrobe, TrafficLightCross, TrafficLightSingle, TrafficTransportSpawnPoint, WalkPoint>();
+    AddKinds<Content, NpcConfig, TrafficSpawnPointConfig>();
 }
 
 void AddCityLifeServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     makers.Add<CharacterPool>([&level] { return Make<CharacterPool>(level.PooledObjectsParent()); });
+    makers.Add<NpcBehaviourFactory>();
+    makers.Add<TrafficLightService>();
+    makers.Add<TrafficNpcService>();
+    makers.Add<TrafficTransportService>();
     makers.Add<WalkPointService>();
 }
 

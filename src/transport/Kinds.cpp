@@ -17,7 +17,7 @@ namespace Vantor {
 
 void AddTransportKinds() {
     AddKinds<Component, CharacterInTransport, DynamicTransportSpawnPoint>();
-    AddKinds<Content, TrafficSpawnPointConfig, TransportConfig>();
+    AddKinds<Content, TransportConfig>();
 }
 
 void AddTransportServices(ServiceMakers& makers, GameplayServicesInitter&) {

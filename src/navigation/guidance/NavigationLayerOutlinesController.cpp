@@ -1,13 +1,19 @@
 #include "navigation/guidance/NavigationLayerOutlinesController.h"
 
-#include "core/services/NotYet.h"
 #include "units/feedback/CharacterOutline.h"
+#include "vehicles/body/Car.h"
+#include "vehicles/body/CarOutline.h"
 
 namespace Vantor {
 
-void NavigationLayerOutlinesController::EnableOutline(Car&, NavigationType) { NotYet("CarOutline"); }
+void NavigationLayerOutlinesController::EnableOutline(Car& car, NavigationType type) {
+    _outlinedTransport[car] = type;
+    car.Outline().EnableOverride(type);
+}
 
-void NavigationLayerOutlinesController::DisableOutline(Car&) { NotYet("CarOutline"); }
+void NavigationLayerOutlinesController::DisableOutline(Car& car) {
+    if (_outlinedTransport.Remove(car)) car.Outline().DisableOverride();
+}
 
 void NavigationLayerOutlinesController::EnableOutline(Character& character, NavigationType type) {
     _outlinedCharacters[character] = type;
@@ -19,6 +25,8 @@ void NavigationLayerOutlinesController::DisableOutline(Character& character) {
 }
 
 void NavigationLayerOutlinesController::SetActive(bool isActive) {
+    for (const auto& [car, type] : _outlinedTransport)
+        if (car) isActive ? car->Outline().EnableOverride(type) : car->Outline().DisableOverride();
     for (const auto& [character, type] : _outlinedCharacters) {
         auto* outline = character ? character->Get<CharacterOutline>() : nullptr;
         if (outline) isActive ? outline->AddOutline(type) : outline->RemoveAllOutlines();

@@ -1,11 +1,13 @@
 #include "navigation/zones/SuckZone.h"
 
 #include "core/geometry/DDraw.h"
-#include "core/services/NotYet.h"
 #include "core/utility/LayerMasks.h"
 #include "platform/time/Tween.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "transport/seats/CharacterTransportService.h"
+#include "transport/service/TransportService.h"
+#include "vehicles/body/Car.h"
 
 #include <algorithm>
 #include <array>
@@ -32,7 +34,8 @@ void SuckZone::Init() {
 bool SuckZone::Validate(const Collider& collider) const {
     if (!_player) return false;
     if (_forPlayerCar) {
-        NotYet("Car");
+        if (Car* car = Services::Get<CharacterTransportService>().TryGetTransport(*_player))
+            return collider.GetObject().FindUp<Car>(Inactive::Include) == car;
     }
     return _forPlayerOnly && collider.GetObject().FindUp<Player>(Inactive::Include) == _player.Get();
 }
@@ -62,8 +65,7 @@ void SuckZone::Disappear(bool instantly) {
 }
 
 bool SuckZone::ShouldStopCar(Car* car) const {
-    if (car) ThrowNotBuilt("Car");
-    return false;
+    return car && ShouldStopNow(car->GetPosition(), Normalize(car->Velocity()), Services::Get<TransportService>().CalcBreakLength(*car));
 }
 
 bool SuckZone::ShouldStopNow(Vector3 positionFrom, Vector3 direction, float stopLength) const {

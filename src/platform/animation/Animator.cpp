@@ -282,7 +282,7 @@ void Animator::MeasureGround(float seconds) {
     constexpr float Settling = 0.1f, Most = 30; // seconds; metres a second: what is faster was put there
     if (seconds > 0 && way < Most * seconds) _groundSpeed += (way / seconds - _groundSpeed) * (1 - std::exp(-seconds / Settling));
     static const ParameterId told = ParameterOf("Ground speed");
-    if (int number = _plan ? _plan->PlaceOf(told) : -1; number >= 0) _parameters[size_t(number)] = _groundSpeed;
+    if (int number = _plan ? _plan->PlaceOf(told) : -1; number >= 0) _parameters[size_t(number)] = _groundSpeed * GroundSpeedShare;
 }
 
 // Only the newest state speaks and moves the object: what was interrupted is over.

@@ -60,6 +60,7 @@ public:
 
     AnimationClock RunsOn = AnimationClock::Frame;
     bool KeepsStateWhenOff = false, UsesRootMotion = false;
+    float GroundSpeedShare = 1; // of its speed over the ground that counts as "Ground speed": 0 while it is pushed or carried
     Event<const RootMotion&> RootMoved; // with a listener the object is left alone
 
     static void Describe(Describer<Animator>& type);

@@ -1,5 +1,6 @@
 #include "player/vehicles/PlayerEnterTransportLookup.h"
 
+#include "city_life/population/TrafficTransportService.h"
 #include "core/services/NotYet.h"
 #include "core/utility/Helper.h"
 #include "platform/base/Pool.h"
@@ -26,8 +27,8 @@ bool PlayerEnterTransportLookup::MayBeTaken(const Car& car) const {
     if (Contains(_ignored, &car, &Ref<Car>::Get)) return false;
     NotYet("Policeman");
     NotYet("QuestTransportService"); // quest cars may be taken too
-    NotYet("TrafficTransportService");
-    bool isOffered = Services::Get<PlayerManualSpawnCarService>().Car() == &car;
+    bool isOffered =
+        Services::Get<PlayerManualSpawnCarService>().Car() == &car || Services::Get<TrafficTransportService>().TryGetSpawnPoint(car);
     return isOffered && car.BaseEnabled() && Services::Get<TransportService>().IsAvailableToSeat(car);
 }
 

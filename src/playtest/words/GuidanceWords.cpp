@@ -76,7 +76,8 @@ Routine CheckRoutes(std::string rest) {
         need(Distance(all.back(), to) < 1.5f * halfStreet, "ends", all.back());
         const std::vector<Vector3>& road = *route.RoadPoints;
         for (size_t k = 1; k < road.size(); ++k)
-            need(!Navigation::WalkStraight(road[k - 1], road[k], {NavMeshAreaMasks::Roads}), "leaves the street", road[k - 1]);
+            for (Vector3 at = road[k - 1]; at != road[k]; at = MoveTowards(at, road[k], 1))
+                need(Navigation::Nearest(at, 0.3f, {NavMeshAreaMasks::Roads}).has_value(), "leaves the street", at);
         for (size_t k = 1; k < all.size(); ++k) {
             std::optional<Hit> hit = Physics::CastRay(
                 {all[k - 1] + WorldUp * 1.7f, all[k] - all[k - 1]}, Distance(all[k - 1], all[k]), LayerMasks::Walls, Triggers::Skip);

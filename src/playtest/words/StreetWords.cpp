@@ -1,7 +1,173 @@
+#include "city_life/police/TrafficLightService.h"
+#include "city_life/population/TrafficNpcService.h"
+#include "city_life/population/TrafficTransportService.h"
+#include "core/utility/LayerMasks.h"
+#include "core/utility/NavMeshAreas.h"
+#include "platform/navigation/Navigation.h"
+#include "platform/time/Clock.h"
+#include "player/hub/Player.h"
+#include "playtest/runner/GameFacts.h"
+#include "playtest/runner/ScriptRunner.h"
+#include "playtest/words/PlayerWords.h"
 #include "playtest/words/Words.h"
+#include "transport/service/TransportService.h"
+#include "units/model/UnitService.h"
+
+#include <algorithm>
 
 namespace Vantor {
 
-void AddStreetWords() {}
+namespace {
+
+// What is measured of the traffic after every frame. It starts anew with each level.
+struct TrafficRecord {
+    Ref<TrafficTransportService> Service;
+    OrderedMap<uint64_t, float> Stands; // s so far, by the identity of the car's driver
+    float LongestStand = 0;
+    Ref<Car> Picked;
+} trafficRecord;
+
+template <class F> void ForEachDrivenCar(F act) {
+    for (const auto& [car, context] : Services::Get<TrafficTransportService>().Cars())
+        if (context.Driver) act(*car, context.Driver->Behaviour->Identity());
+}
+
+void MeasureTraffic() {
+    auto* service = Services::TryGet<TrafficTransportService>();
+    if (!service) return;
+    if (trafficRecord.Service.Get() != service) trafficRecord = {.Service = service};
+    for (const auto& entry : trafficRecord.Stands)
+        if (!Slots::IsAlive(entry.Key)) trafficRecord.Stands.Remove(uint64_t(entry.Key));
+    ForEachDrivenCar([](const Car& car, uint64_t driver) {
+        float& stand = trafficRecord.Stands[driver];
+        stand = Flat(car.Velocity()).Length() < 0.3f ? stand + Clock::Delta() : 0;
+        trafficRecord.LongestStand = std::max(trafficRecord.LongestStand, stand);
+    });
+}
+
+template <class F> double CountCars(F counts) {
+    int count = 0;
+    ForEachDrivenCar([&](const Car& car, uint64_t) { count += counts(car); });
+    return count;
+}
+
+template <class F> double CountCitizens(F counts) {
+    return static_cast<double>(
+        std::ranges::count_if(Services::Get<TrafficNpcService>().Citizens(), [&](const auto& entry) { return counts(entry.Value); }));
+}
+
+void NeedInStreet(bool holds, std::string_view what, Vector3 where) {
+    if (!holds) throw InvalidData(Format("{0} at {1} after {2:F1} s", what, PlaceText(where), Clock::LevelTime()));
+}
+
+// Watches the street for so many seconds, and fails at the first thing that orderly traffic does not do.
+Routine WatchStreet(std::string rest) {
+    constexpr float longestStand = 60, longestRest = 30, clearing = 3; // s; a car that is too near when the light turns red still passes
+
+    struct Rest {
+        Vector3 Place;
+        double Since = 0;
+    };
+
+    OrderedMap<uint64_t, Rest> rests;
+    OrderedMap<uint64_t, Vector3> lastPlaces;
+    OrderedMap<const TrafficLightLogic*, double> lastGreen;
+    for (double end = Clock::Time() + ReadNumbers<1>(rest)[0]; Clock::Time() < end; co_await Seconds(0.2f)) {
+        auto lights = Services::Get<TrafficLightService>().Logics();
+        for (const TrafficLightLogic* light : lights)
+            if (light->CanMove() || !lastGreen.Contains(light)) lastGreen[light] = Clock::Time();
+        ForEachDrivenCar([&](const Car& car, uint64_t driver) {
+            Vector3 place = car.GetPosition(), before = lastPlaces.ValueOr(driver, place);
+            lastPlaces[driver] = place;
+            NeedInStreet(trafficRecord.Stands.ValueOr(driver) <= longestStand, "a car is stuck", place);
+            NeedInStreet(Navigation::Nearest(Flat(place), 3, {NavMeshAreaMasks::Roads}).has_value(), "a car has left the road", place);
+            NeedInStreet(!Physics::Touches(Shape::Sphere(0.3f), {place + WorldUp}, LayerMasks::Walls | LayerMasks::Props),
+                "a car has hit something", place);
+            for (const TrafficLightLogic* light : lights) {
+                Vector3 way = light->Point().Forward();
+                bool hasLeftBox =
+                    light->IsMoveProhibited(before, way) && !light->IsMoveProhibited(place, way) && Dot(place - before, way) > 0;
+                NeedInStreet(!hasLeftBox || Clock::Time() - lastGreen[light] < clearing, "a car ran a red light", place);
+            }
+        });
+        for (const auto& [point, citizen] : Services::Get<TrafficNpcService>().Citizens()) {
+            Vector3 place = citizen.Character->GetObject().Position();
+            Rest& last = rests[citizen.Behaviour->Identity()];
+            if (last.Since == 0 || !citizen.Behaviour->IsWalking() || Distance(last.Place, place) > 2) last = {place, Clock::Time()};
+            NeedInStreet(Clock::Time() - last.Since < longestRest, "a citizen is stuck", place);
+            NeedInStreet(!citizen.IsDeathStarted() && !citizen.Behaviour->IsPanicking(), "a citizen was hurt", place);
+            NeedInStreet(!citizen.Behaviour->IsJumpingAway(), "a citizen had to jump away", place);
+            NeedInStreet(!Physics::Touches(Shape::Sphere(0.1f), {place + WorldUp}, LayerMasks::Walls, Triggers::Skip),
+                "a citizen is in a wall", place);
+        }
+    }
+}
+
+void StrikeCitizen(const std::string& rest) {
+    Character* nearest = nullptr;
+    auto distance = [](const Character& citizen) { return Distance(citizen.Position(), ThePlayer().Position()); };
+    for (const auto& [point, citizen] : Services::Get<TrafficNpcService>().Citizens())
+        if (!citizen.IsDeathStarted() && (!nearest || distance(*citizen.Character) < distance(*nearest))) nearest = citizen.Character.Get();
+    if (!nearest) throw InvalidData("there is no citizen");
+    Services::Get<UnitService>().TakeDamage({ThePlayer(), nearest, ReadNumbers<1>(rest)[0], DamageType::Melee, {}});
+}
+
+// Waits for a traffic car to come within so many metres of a place. The "picked" facts are about it from then on.
+Routine PickCar(std::string rest) {
+    auto [x, z, reach] = ReadNumbers<3>(rest);
+    trafficRecord.Picked = nullptr;
+    for (double end = Clock::Time() + 120; !trafficRecord.Picked; co_await NextFrame()) {
+        if (Clock::Time() > end) throw InvalidData("no car came in two minutes");
+        ForEachDrivenCar([&](Car& car, uint64_t) {
+            if (Flat(car.GetPosition() - Vector3(x, 0, z)).Length() < reach) trafficRecord.Picked = car;
+        });
+    }
+}
+
+// Logs the traffic's places and speeds twice a second, for tuning.
+Routine TraceTraffic(std::string rest) {
+    for (double end = Clock::Time() + ReadNumbers<1>(rest)[0]; Clock::Time() < end; co_await Seconds(0.5f))
+        ForEachDrivenCar([](const Car& car, uint64_t) {
+            auto& transport = Services::Get<TransportService>();
+            Log(Format("{0:F1} s: {1} at {2}, heading {3:F0}, {4:F1} m/s{5}", Clock::LevelTime(),
+                *Services::Get<TrafficTransportService>().TryGetSpawnPoint(car)->TryGetId(), PlaceText(car.GetPosition()),
+                Yaw(car.Forward()), transport.GetForwardSpeed(car), transport.IsProhibited(car) ? ", waits" : ""));
+        });
+}
+
+void ParkObstacle(const std::string& rest) {
+    auto [x, z, yaw] = ReadNumbers<3>(rest);
+    const Car* prefab = Content::Get<TrafficSpawnPointConfig>("traffic_car").CarPreset.CarPrefab;
+    Services::Get<TransportService>().InstantiateTransport({.Prefab = prefab, .Position = {x, 0, z}, .Rotation = AngleAxis(yaw, WorldUp)});
+}
+
+} // namespace
+
+void AddStreetWords() {
+    ScriptRunner::AddCheck(MeasureTraffic);
+    ScriptRunner::AddCommand("observe", WatchStreet);
+    ScriptRunner::AddCommand("trace", TraceTraffic);
+    ScriptRunner::AddCommand("pick", PickCar);
+    ScriptRunner::AddAction("punch", StrikeCitizen);
+    ScriptRunner::AddAction("obstacle", ParkObstacle);
+
+    GameFacts::Add("citizens", [] { return CountCitizens([](const auto&) { return true; }); });
+    GameFacts::Add("citizens.panicking", [] { return CountCitizens([](const auto& one) { return one.Behaviour->IsPanicking(); }); });
+    GameFacts::Add("citizens.jumping", [] { return CountCitizens([](const auto& one) { return one.Behaviour->IsJumpingAway(); }); });
+    GameFacts::Add("citizens.dying", [] { return CountCitizens([](const auto& one) { return one.IsDeathStarted(); }); });
+    GameFacts::Add("traffic", [] { return CountCars([](const Car&) { return true; }); });
+    GameFacts::Add("traffic.waiting", [] {
+        return CountCars(
+            [](const Car& car) { return Services::Get<TransportService>().IsProhibited(car) && car.Velocity().Length() < 0.3f; });
+    });
+    GameFacts::Add("traffic.longestStand", [] { return static_cast<double>(trafficRecord.LongestStand); });
+    GameFacts::Add("drivers.fleeing", [] {
+        auto flees = [](const auto& entry) { return entry.Value.Context.Behaviour->IsPanicking(); };
+        return static_cast<double>(std::ranges::count_if(Services::Get<TrafficTransportService>().ReleasedDrivers(), flees));
+    });
+    GameFacts::Add("picked.x", [] { return static_cast<double>(trafficRecord.Picked->GetPosition().x); });
+    GameFacts::Add("picked.z", [] { return static_cast<double>(trafficRecord.Picked->GetPosition().z); });
+    GameFacts::Add("picked.speed", [] { return static_cast<double>(trafficRecord.Picked->Velocity().Length()); });
+}
 
 } // namespace Vantor

@@ -20,7 +20,7 @@ void AddPlayerWords(); // "put player 60 40", "go 60 -70", "stick 0 1 2.5", "hol
 void AddTesterWords(); // "roam 3600", "cross 100", "unlock market", and the watch over the player after every frame
 void AddSeatWords(); // "enter car", "enter own car", "leave car", "drive X Z", "damage car 50"; player.inCar, car.speed, car.health
 void AddCarWords(); // "ride|vehicle car_van X Z HEADING", "dropcar X Z HEADING ROLL", "joyride 600"; car.tilt, car.drifts, car.dented...
-void AddStreetWords(); // citizens, traffic, traffic.longestStand
+void AddStreetWords(); // "observe 60", "punch 10", "pick X Z REACH", "obstacle X Z YAW"; citizens, traffic...
 void AddGuidanceWords(); // "guide X Z", "routes 500"; route.length
 void AddBattleAreaWords(); // "fight AREA LAYOUT LEVEL", "block AREA", "strike 30", "win 60"; bandits, bandits.aggressive
 void AddAnnouncerWords(); // "announce level_up", "overhead weapon"

@@ -28,7 +28,12 @@ void CharacterAnimator::OnFrame() {
 
 void CharacterAnimator::EaseSwim() { Ease(Parameter<"Swim value">(), _targetSwimValue, 0.3f, 0.15f); }
 
-void CharacterAnimator::EaseRun() { Ease(Parameter<"Run value">(), _targetRunValue, 0.15f, 0.05f); }
+// The run value says whether the legs go; how fast is measured, so that the feet don't slide.
+void CharacterAnimator::EaseRun() {
+    constexpr float fullyWalking = 0.1f;
+    Ease(Parameter<"Run value">(), _targetRunValue, 0.15f, 0.05f);
+    _animator->GroundSpeedShare = Clamp01(_animator->Float(Parameter<"Run value">()) / fullyWalking);
+}
 
 void CharacterAnimator::Ease(ParameterId value, float target, float up, float down) {
     float now = _animator->Float(value);

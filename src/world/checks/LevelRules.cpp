@@ -4,6 +4,7 @@
 #include "app/scenes/AppScenes.h"
 #include "bandits/battle_areas/BattleAreaRules.h"
 #include "cameras/rig/WorldBendController.h"
+#include "city_life/population/StreetRules.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/LayerMasks.h"
 #include "core/utility/NavMeshAreas.h"
@@ -74,6 +75,7 @@ public:
         std::vector<const BuiltScene*> scenes;
         for (const Part& part : _parts) scenes.push_back(part.Scene);
         CheckBattleAreas(scenes, _problems);
+        CheckStreets(scenes, _problems);
     }
 
 private:

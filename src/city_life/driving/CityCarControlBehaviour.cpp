@@ -1,0 +1,118 @@
+#include "city_life/driving/CityCarControlBehaviour.h"
+
+#include "city_life/police/TrafficLightService.h"
+#include "core/geometry/VectorExtensions.h"
+#include "core/utility/Helper.h"
+#include "platform/base/Pool.h"
+#include "platform/navigation/NavAgent.h"
+#include "player/hub/Player.h"
+#include "transport/seats/CharacterTransportService.h"
+#include "transport/service/TransportService.h"
+#include "units/model/CharacterUnitService.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Vantor {
+
+MoveBySplineState::MoveBySplineState(const LineCarControlTargetsConfig& config, Car& car)
+    : _carControlTargetsProvider(config, Services::Get<TransportService>().TryGetSplineTracker(car)), _car(car) {}
+
+CarControlTargets MoveBySplineState::GetTargets(float) {
+    if (_carControlTargetsProvider.HasTracker()) return _carControlTargetsProvider.CalculateControlTargets(_car->GetPosition());
+    return {ToXZ(_car->Forward()), Flat(_car->Velocity()).Length()};
+}
+
+CityCarControlBehaviour::CityCarControlBehaviour(const CityCarControlConfig& config, Car& car, const CarObstacleCaster& carObstacleCaster)
+    : _config(config),
+      _car(car),
+      _driveThroughObstacleState(config.DriveThroughObstacleConfig, config.LineCarControlTargetsConfig, car),
+      _moveBySplineState(config.LineCarControlTargetsConfig, car),
+      _carObstacleCaster(carObstacleCaster) {}
+
+bool CityCarControlBehaviour::IsHeldUp() const { return Flat(_car->Velocity()).Length() < 1 && !_transportService->IsProhibited(*_car); }
+
+void CityCarControlBehaviour::Update(const ICarNpcState& state, float elapsed) {
+    constexpr float honkWaitTime = 1, honkChance = 0.33f;
+    if (&state == &_moveBySplineState) {
+        bool isHeldUp = IsHeldUp();
+        _honkTimer = isHeldUp ? _honkTimer + elapsed : 0;
+        if (_honkTimer > honkWaitTime) {
+            _honkTimer = 0;
+            if (RandomChoose(honkChance)) _transportService->Honk(*_car);
+        }
+        _driveThroughObstacleState.ChangeAngerTimer(isHeldUp ? elapsed : -elapsed);
+    }
+    _reverseMotionTimeRemaining = _carObstacleCaster.CastForwardWall() ? _config.FrontWallReverseMotionDuration
+                                                                       : std::max(_reverseMotionTimeRemaining - elapsed, 0.0f);
+    if (_carObstacleCaster.CastCloseCarInFront()) _reverseDriveMotionTime = _config.DriveThroughObstacleConfig.ReverseTime;
+}
+
+ICarNpcState* CityCarControlBehaviour::TrySwitchState(const ICarNpcState& state) {
+    if (&state == &_moveBySplineState)
+        return IsHeldUp() && !_isSkippingCharacter && _driveThroughObstacleState.IsAngry() ? &_driveThroughObstacleState : nullptr;
+    return _driveThroughObstacleState.IsFinished() || _reverseMotionTimeRemaining > 0 ? &_moveBySplineState : nullptr;
+}
+
+bool CityCarControlBehaviour::TryModifyTargets(CarControlTargets& targets, const ICarNpcState& state, float deltaTime) {
+    _transportService->SetProhibited(*_car, false);
+    if (&state == &_driveThroughObstacleState) {
+        if (_reverseDriveMotionTime > 0) {
+            _reverseDriveMotionTime -= deltaTime;
+            targets.Speed = -targets.Speed;
+        }
+        return true;
+    }
+    std::optional<float> limit = FindSpeedLimit();
+    if (limit) targets.Speed = *limit;
+    return limit.has_value();
+}
+
+std::optional<float> CityCarControlBehaviour::FindSpeedLimit() {
+    if (_reverseMotionTimeRemaining > 0) return -_config.ReverseSpeed;
+    std::optional<float> stopDistance = TrySkipCharacter();
+    _isSkippingCharacter = stopDistance.has_value();
+    if (stopDistance) return _config.SkipCharactersSlowDownCurve.At(*stopDistance);
+    if (_carObstacleCaster.HasCharacterInForward(false)) return 0;
+    if (std::optional<CloseCarCastHit> hit = _carObstacleCaster.TryGetCloseCar()) {
+        if (_transportService->IsValid(hit->Car) && _transportService->IsProhibited(*hit->Car)) Wait();
+        return hit->Speed;
+    }
+    if (!Services::Get<TrafficLightService>().IsProhibited(_car->GetPosition(), _car->Forward())) return std::nullopt;
+    Wait();
+    return 0;
+}
+
+void CityCarControlBehaviour::Wait() {
+    _transportService->SetProhibited(*_car, true);
+    _transportService->SetSoftStop(*_car, true);
+}
+
+std::optional<float> CityCarControlBehaviour::TrySkipCharacter() const {
+    Vector3 position = _car->GetPosition(), forward = _car->Forward(), apex = position - forward * _config.CarAngleCenterBackOffset;
+    float range = _config.SkipCharactersSlowDownCurve.EndTime(), stopDistance = range + 1;
+    Scratch<Character*> characters;
+    Services::Get<CharacterUnitService>().GetAllCharactersInRange(position, range, *characters);
+    for (const Character* character : *characters) {
+        if (!character->PhysicsBody() || Services::Get<CharacterTransportService>().HasTransport(*character)) continue;
+        Vector3 place = character->GetObject().Position(); // the feet: at close range the hips lie above the narrow cone
+        if (Angle(forward, place - apex) > _config.AngleToDetectCitizen) continue;
+        if (IsPositionInFront(place)) return Distance(place, position);
+
+        const NavAgent* agent = character->Agent();
+        if (!agent || !agent->IsEnabled() || agent->Speed <= 0 || dynamic_cast<const Player*>(character)) continue;
+        stopDistance = std::min(stopDistance, Distance(place, position));
+        // Both headings are flat, so this comes out near zero on level ground: a car waits for anyone who walks across its cone.
+        Vector3 normal = Cross(Flat(forward), Flat(character->GetObject().Forward()));
+        if (normal != Vector3())
+            stopDistance = std::min(stopDistance, std::abs(Dot(normal, position - place)) / Dot(normal, normal) * Flat(forward).Length());
+    }
+    return stopDistance <= range ? std::optional(stopDistance) : std::nullopt;
+}
+
+bool CityCarControlBehaviour::IsPositionInFront(Vector3 position) const {
+    float width = _car->CollisionShape().Size.x + _config.CarAdditionalWidth;
+    return InRectXZ(position - _car->GetPosition(), _config.CarSafeAreaInFront, width, Normalize(Flat(_car->Forward())));
+}
+
+} // namespace Vantor

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "city_life/driving/DriveThroughObstacleState.h"
+#include "core/services/Services.h"
+#include "vehicles/sensing/CarObstacleCaster.h"
+
+#include <optional>
+
+namespace Vantor {
+
+class TransportService;
+
+// Follows the car's lane. Without one the car keeps its heading and speed.
+class MoveBySplineState final : public ICarNpcState {
+public:
+    MoveBySplineState(const LineCarControlTargetsConfig& config, Car& car);
+
+    CarControlTargets GetTargets(float deltaTime) override;
+
+private:
+    SplineCarControlTargetsProvider _carControlTargetsProvider;
+    Ref<Car> _car;
+};
+
+// How a citizen drives: keeps the lane, stops for people, cars and red lights, backs off walls, honks when held up and finally drives past.
+class CityCarControlBehaviour final : public ICarControlBehaviour {
+public:
+    CityCarControlBehaviour(const CityCarControlConfig& config, Car& car, const CarObstacleCaster& carObstacleCaster);
+
+    ICarNpcState& CreateStartState() override { return _moveBySplineState; }
+
+    void Update(const ICarNpcState& state, float elapsed) override;
+    ICarNpcState* TrySwitchState(const ICarNpcState& state) override;
+    bool TryModifyTargets(CarControlTargets& targets, const ICarNpcState& state, float deltaTime) override;
+
+private:
+    bool IsHeldUp() const; // crawling, and not because of a red light
+    std::optional<float> FindSpeedLimit();
+    std::optional<float> TrySkipCharacter() const; // the distance in which to stop
+    bool IsPositionInFront(Vector3 position) const;
+    void Wait();
+
+    const CityCarControlConfig& _config;
+    Ref<Car> _car;
+    DriveThroughObstacleState _driveThroughObstacleState;
+    MoveBySplineState _moveBySplineState;
+    CarObstacleCaster _carObstacleCaster;
+    Uses<TransportService> _transportService;
+    float _reverseMotionTimeRemaining = 0; // s of backing away from a wall
+    float _reverseDriveMotionTime = 0; // s of backing up at the start of a bypass
+    float _honkTimer = 0; // s
+    bool _isSkippingCharacter = false;
+};
+
+} // namespace Vantor

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "city_life/driving/LineCarControlTargetsProvider.h"
+#include "vehicles/body/Car.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace Vantor {
+
+// Drives past whatever blocks the lane, along a short path on the navigation mesh. Also keeps the driver's anger, which starts it.
+class DriveThroughObstacleState final : public ICarNpcState {
+public:
+    DriveThroughObstacleState(const DriveThroughObstacleConfig& config, const LineCarControlTargetsConfig& lineConfig, Car& car)
+        : _config(config), _targetsProvider(lineConfig), _car(car) {}
+
+    void Start() override;
+    CarControlTargets GetTargets(float deltaTime) override;
+    void Stop() override;
+
+    void ChangeAngerTimer(float delta) { _angerTimer = std::clamp(_angerTimer + delta, 0.0f, _config.AngerTimeMax); }
+
+    bool IsAngry() const { return _angerTimer >= _config.AngerTimeMax; }
+
+    bool IsFinished() const;
+
+private:
+    bool TrySetDrivePath(Vector3 target);
+    bool IsRightSidePath() const;
+
+    const DriveThroughObstacleConfig& _config;
+    TargetPointCarControllerTargetsProvider _targetsProvider;
+    Ref<Car> _car;
+    std::vector<Vector3> _currentPath;
+    size_t _currentPathPoint = 0;
+    float _angerTimer = 0; // s
+    double _startTime = 0;
+};
+
+} // namespace Vantor

@@ -1,0 +1,48 @@
+#include "city_life/driving/LineCarControlTargetsProvider.h"
+
+#include "core/geometry/BezierSpline.h"
+#include "core/geometry/VectorExtensions.h"
+#include "vehicles/drive/CarSplineTracker.h"
+
+#include <cmath>
+
+namespace Vantor {
+
+CarControlTargets LineCarControlTargetsProvider::CalculateControlTargets(Vector3 carPosition) const {
+    Vector3 tangent = Flat(GetTangent(carPosition, 0));
+    float toTheLeft = Dot(Normalize(Ortho(ToXZ(tangent))), ToXZ(GetPosition() - carPosition)); // m from the car to the line
+    if (std::abs(toTheLeft) < _config.InSplineDistance) {
+        float speed = TurnIsNear(carPosition, tangent) ? _config.TurnSpeed * (IsRough() ? 0.75f : 1) : _config.StandardSpeed;
+        return {ToXZ(GetTangent(carPosition, _config.TangentPickDistance)), speed};
+    }
+    constexpr float farOff = 10, steepest = 60; // m, degrees
+    float nearness = 1 - Clamp01(std::abs(toTheLeft) / farOff);
+    float angle = Lerp(IsRough() ? 5.0f : 1.0f, steepest, 1 - nearness * nearness);
+    return {Rotate(ToXZ(tangent), toTheLeft >= 0 ? angle : -angle), _config.ReturnSpeed};
+}
+
+bool LineCarControlTargetsProvider::TurnIsNear(Vector3 carPosition, Vector3 tangent) const {
+    constexpr int samples = 10;
+    for (int i = samples - 1; i > 0; --i) { // a turn shows at the far end first
+        Vector3 ahead = GetTangent(carPosition, _config.DistanceToTurn * static_cast<float>(i) / samples);
+        if (Angle(Flat(ahead), tangent) > _config.TurnAngleThreshold) return true;
+    }
+    return false;
+}
+
+SplineCarControlTargetsProvider::SplineCarControlTargetsProvider(const LineCarControlTargetsConfig& config, CarSplineTracker* splineTracker)
+    : LineCarControlTargetsProvider(config), _splineTracker(splineTracker) {}
+
+bool SplineCarControlTargetsProvider::IsRough() const { return _splineTracker && _splineTracker->Spline().RoughTurn(); }
+
+Vector3 SplineCarControlTargetsProvider::GetPosition() const { return _splineTracker->CurrentPoint(); }
+
+Vector3 SplineCarControlTargetsProvider::GetTangent(Vector3, float shift) const {
+    if (shift < 0.001f) return _splineTracker->CurrentTangent;
+    const BezierSpline& spline = _splineTracker->Spline();
+    float progress = _splineTracker->CurrentTime;
+    spline.MoveAlongSpline(progress, shift, 3);
+    return spline.GetTangent(progress);
+}
+
+} // namespace Vantor

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "city_life/population/SplineCullObjectMover.h"
+#include "platform/animation/Clip.h"
+#include "units/character/Character.h"
+
+#include <vector>
+
+namespace Vantor {
+
+// The place of one citizen. Beside walk points it walks their route; alone it stands.
+class CitizenSpawnPoint final : public Component, public IBezierPoint {
+public:
+    const Character& CharacterPrefab() const { return *_characterPrefab; }
+
+    const std::vector<const AnimationClip*>& IdleAnimationClips() const { return _idleAnimations; }
+
+    bool HasWalkSpeed() const { return _walkSpeed > 0.1f; }
+
+    float WalkSpeed() const { return _walkSpeed; }
+
+    bool CanJumpAway() const { return _canJumpAway2; }
+
+    BezierSpline* TryGetSpline() const override { return _bezierSpline.Get(); }
+
+    static void Describe(Describer<CitizenSpawnPoint>& type) {
+        using Point = CitizenSpawnPoint;
+        type.Fields<&Point::_characterPrefab, &Point::_idleAnimations, &Point::_walkSpeed, &Point::_canJumpAway2>();
+        type.Optional<&Point::_bezierSpline>();
+    }
+
+private:
+    const Character* _characterPrefab = nullptr;
+    std::vector<const AnimationClip*> _idleAnimations;
+    Ref<BezierSpline> _bezierSpline; // along which it walks on while it is culled
+    float _walkSpeed = 0; // m/s; 0: that of all citizens
+    bool _canJumpAway2 = true;
+};
+
+} // namespace Vantor
