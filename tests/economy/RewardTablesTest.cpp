@@ -10,6 +10,7 @@
 #include "support/PlayerStage.h"
 
 #include <climits>
+#include <numeric>
 
 namespace Vantor {
 
@@ -19,14 +20,14 @@ using testing::ThrowsMessage;
 
 namespace {
 
-std::string Listed(const std::vector<Reward>& rewards) {
+std::string InWords(const std::vector<Reward>& rewards) {
     std::string text;
     for (const Reward& reward : rewards)
         text += reward.IsResource() ? Format("{0} {1}; ", reward.ResourceType, reward.Amount) : Format("{0}; ", reward.RewardType);
     return text;
 }
 
-std::string Listed(const std::vector<WeightedRarity>& table) {
+std::string InWords(const std::vector<WeightedRarity>& table) {
     std::string text;
     for (const WeightedRarity& row : table) text += Format("{0} {1}; ", row.Value, row.Weight);
     return text;
@@ -50,8 +51,8 @@ TEST(Rewards, MergeByFirstAppearance) {
     Reward weapon = Reward::CreateWithWeaponSpecification({}), pack{.RewardType = RewardType::HealthPack, .Amount = 25};
     std::vector mixed{
         resource(ResourceType::Dollar, 10), weapon, resource(ResourceType::Screw, 3), pack, resource(ResourceType::Dollar, 5)};
-    EXPECT_EQ(Listed(MergeSimilar(mixed)), "Dollar 15; Screw 3; Weapon; HealthPack; ");
-    EXPECT_EQ(Listed(MergeSimilar(std::span(mixed).subspan(1, 2))), "Weapon; Screw 3; ");
+    EXPECT_EQ(InWords(MergeSimilar(mixed)), "Dollar 15; Screw 3; Weapon; HealthPack; ");
+    EXPECT_EQ(InWords(MergeSimilar(std::span(mixed).subspan(1, 2))), "Weapon; Screw 3; ");
     EXPECT_EQ(GetTotalResourceAmount(MultiplyResourceRewardsAmount(mixed, 2), ResourceType::Dollar), 55); // the pack is not doubled
 }
 
@@ -99,7 +100,7 @@ TEST(LegendaryLuck, FollowsTheStartTheSkipAndTheImprovement) {
             {22, 10, false, "Common 0; Rare 10; Legendary 16; "}, {11, 10, true, "Legendary 1; "}}) {
         RewardGenerationState state{count, latest, isScheduled};
         GeneratedWeaponRewardGenerator generator(config, state);
-        EXPECT_EQ(Listed(generator.GetAdaptiveRarityWeights({{Rarity::Common, 50}, {Rarity::Rare, 10}, {Rarity::Legendary, 4}})), table)
+        EXPECT_EQ(InWords(generator.GetAdaptiveRarityWeights({{Rarity::Common, 50}, {Rarity::Rare, 10}, {Rarity::Legendary, 4}})), table)
             << count;
     }
 
@@ -176,7 +177,7 @@ TEST_F(RewardTables, OddsOfLegendaryWeaponsAndNoFamilyTwiceInThree) {
 TEST_F(RewardTables, EmptyAmountsAndSecondBlueprintsAreDropped) {
     RewardGeneratorConfigEntry nothing{.Probability = 1, .AmountRange = {0, 1}};
     RewardGeneratorConfigEntry blueprints{RewardGeneratorEntryType::Blueprints, 1, {ResourceType::BlueprintPistol}, {}, {2, 2}};
-    EXPECT_EQ(Listed(Generator().Generate(std::vector{nothing, blueprints, blueprints})), "BlueprintPistol 2; ");
+    EXPECT_EQ(InWords(Generator().Generate(std::vector{nothing, blueprints, blueprints})), "BlueprintPistol 2; ");
 }
 
 TEST_F(RewardTables, ARollChestUsesItsBandAndTheRowOfEachRoll) {
@@ -192,7 +193,7 @@ TEST_F(RewardTables, ARollChestUsesItsBandAndTheRowOfEachRoll) {
     }
     EXPECT_EQ(rolls.RollIndex(0, 0), 0);
     EXPECT_EQ(rolls.RollIndex(0, 7), 1); // all weights 0: the last slot
-    EXPECT_EQ(Listed(rolls.GenerateRewards(rolls.GeneratePossibleRewards()[0])), "Weapon; Gear 3; ");
+    EXPECT_EQ(InWords(rolls.GenerateRewards(rolls.GeneratePossibleRewards()[0])), "Weapon; Gear 3; ");
     EXPECT_FALSE(Game().RewardGenerationState.LastGivenWeaponConfigIds.size());
 
     rolls.SetConfig(config, 10);

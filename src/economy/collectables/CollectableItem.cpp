@@ -7,6 +7,11 @@
 
 namespace Vantor {
 
+void Check(const CollectableItem& item, Problems& problems) {
+    if (item._airFriction <= 0 || item._airFriction >= 1) problems.Add("airFriction", "must lie between 0 and 1, or the item never arrives");
+    if (item._attractionAcceleration <= 0) problems.Add("attractionAcceleration", "must be above 0");
+}
+
 void CollectableItem::OnPrepared() {
     GetObject().FindAllDown(_rotators, Inactive::Include);
     GetObject().FindAllDown(_simpleAnimations, Inactive::Include);

@@ -9,6 +9,7 @@
 #include "platform/time/Routine.h"
 #include "platform/view/ParticleEffect.h"
 #include "platform/view/Renderers.h"
+#include "platform/data/Content.h"
 
 #include <vector>
 
@@ -65,6 +66,8 @@ public:
     void DisableOutline();
 
     void OnPrepared() override;
+
+    friend void Check(const CollectableItem& item, Problems& problems);
 
     static void Describe(Describer<CollectableItem>& type) {
         using Item = CollectableItem;

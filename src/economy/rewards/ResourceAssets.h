@@ -3,6 +3,9 @@
 #include "core/Core.h"
 #include "core/persistence/ResourceType.h"
 #include "platform/base/Tables.h"
+#include "platform/base/Text.h"
+#include "platform/data/Content.h"
+#include "platform/data/Enums.h"
 
 #include <memory>
 
@@ -27,5 +30,10 @@ struct ResourceAssets {
     std::shared_ptr<const Sprite> KeySprite;
     const UIRewardItem* UIRewardItemPrefab = nullptr;
 };
+
+inline void Check(const ResourceAssets& assets, Problems& problems) {
+    for (auto [type, name] : MembersOf<ResourceType>())
+        if (!assets.TypeBindings.Contains(type)) problems.Add("TypeBindings", Format("{0} has no icons", name));
+}
 
 } // namespace Vantor

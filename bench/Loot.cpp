@@ -1,0 +1,56 @@
+#include "City.h"
+#include "Yard.h"
+#include "economy/collectables/CollectablesService.h"
+#include "economy/rewards/ResourceService.h"
+#include "playtest/words/PlayerWords.h"
+#include "support/Allocations.h"
+
+#include <benchmark/benchmark.h>
+
+namespace Vantor {
+
+namespace {
+
+double MicrosecondsPerFrame(int frames, const std::function<void()>& frame) {
+    timespec start{}, end{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &start);
+    for (int i = 0; i < frames; ++i) frame();
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &end);
+    return (static_cast<double>(end.tv_sec - start.tv_sec) * 1e6 + static_cast<double>(end.tv_nsec - start.tv_nsec) / 1e3) / frames;
+}
+
+// What 300 items add to a frame while they are thrown, hang in the air and are pulled in, as a share of the physics library's frame in a
+// full city.
+void ItemsInFlight(benchmark::State& state) {
+    City city;
+    LibraryYard library;
+    PutPlayer({-98, 0});
+    auto& items = Services::Get<CollectablesService>();
+    MicrosecondsPerFrame(600, App::RunFrame);
+    MicrosecondsPerFrame(300, [&] { library.Step(); });
+
+    OrderedMap<std::string, double> added;
+    for (auto _ : state) {
+        double without = MicrosecondsPerFrame(120, App::RunFrame), yardstick = MicrosecondsPerFrame(120, [&] { library.Step(); });
+        auto measure = [&](const std::string& phase) { added[phase] += (MicrosecondsPerFrame(70, App::RunFrame) - without) / yardstick; };
+        for (int heap = 0; heap < 10; ++heap)
+            items.CreateFarmFlightReward({-84, 1, 20 + 3.0f * static_cast<float>(heap)}, Reward::CreateWithResource(ResourceType::Plank, 30), 0);
+        measure("thrown");
+        MicrosecondsPerFrame(30, App::RunFrame);
+        size_t before = allocations;
+        measure("hanging");
+        state.counters["allocations_hanging"] = static_cast<double>(allocations - before) / 70;
+        MicrosecondsPerFrame(760, App::RunFrame); // the pull begins after 15.3 s
+        measure("pulled");
+        while (items.ItemCount() > 0) App::RunFrame();
+        MicrosecondsPerFrame(200, App::RunFrame);
+        state.counters["yardstick_us"] = yardstick;
+    }
+    for (const auto& [phase, sum] : added) state.counters[phase] = benchmark::Counter(sum, benchmark::Counter::kAvgIterations);
+}
+
+} // namespace
+
+BENCHMARK(ItemsInFlight)->Iterations(5)->Unit(benchmark::kMillisecond);
+
+} // namespace Vantor
