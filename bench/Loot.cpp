@@ -34,7 +34,8 @@ void ItemsInFlight(benchmark::State& state) {
         double without = MicrosecondsPerFrame(120, App::RunFrame), yardstick = MicrosecondsPerFrame(120, [&] { library.Step(); });
         auto measure = [&](const std::string& phase) { added[phase] += (MicrosecondsPerFrame(70, App::RunFrame) - without) / yardstick; };
         for (int heap = 0; heap < 10; ++heap)
-            items.CreateFarmFlightReward({-84, 1, 20 + 3.0f * static_cast<float>(heap)}, Reward::CreateWithResource(ResourceType::Plank, 30), 0);
+            items.CreateFarmFlightReward(
+                {-84, 1, 20 + 3.0f * static_cast<float>(heap)}, Reward::CreateWithResource(ResourceType::Plank, 30), 0);
         measure("thrown");
         MicrosecondsPerFrame(30, App::RunFrame);
         size_t before = allocations;

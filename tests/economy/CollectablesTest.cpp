@@ -9,6 +9,7 @@
 #include "economy/rewards/ResourceService.h"
 #include "economy/rewards/RewardApplyService.h"
 #include "inventory/InventoryService.h"
+#include "online/ads/IRewardedVideoService.h"
 #include "player/combat/PlayerCombatController.h"
 #include "support/PlayerStage.h"
 #include "ui/root/UISystem.h"
@@ -191,7 +192,7 @@ protected:
 
     bool Take() {
         Controller->OverheadUpdate();
-        Run(0.1f);
+        RunUntil([] { return Services::Get<IRewardedVideoService>().IsVideoAvailable(); });
         Overhead->Clicked.Raise();
         int before = Wallet();
         return RunUntil([&] { return Wallet() > before; }, 20);

@@ -2,6 +2,7 @@
 
 #include "combat/weapons/WeaponStatsCalculator.h"
 #include "platform/base/Text.h"
+#include "platform/data/Enums.h"
 
 namespace Vantor {
 
@@ -51,6 +52,9 @@ void Check(const WeaponConfigCollection& collection, Problems& problems) {
     if (!collection.GetConfig(WeaponStatsCalculator::StandardWeaponId))
         problems.Add(
             "ConfigsWithChance", Format("needs {0}: the health of all enemies is measured by it", WeaponStatsCalculator::StandardWeaponId));
+    for (auto [rarity, name] : MembersOf<Rarity>())
+        if (collection.GetWeapons(rarity).empty())
+            problems.Add("ConfigsWithChance", Format("rewards need a {0} weapon with a weight above 0", name));
 }
 
 } // namespace Vantor

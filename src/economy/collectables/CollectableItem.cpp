@@ -8,7 +8,8 @@
 namespace Vantor {
 
 void Check(const CollectableItem& item, Problems& problems) {
-    if (item._airFriction <= 0 || item._airFriction >= 1) problems.Add("airFriction", "must lie between 0 and 1, or the item never arrives");
+    if (item._airFriction <= 0 || item._airFriction >= 1)
+        problems.Add("airFriction", "must lie between 0 and 1, or the item never arrives");
     if (item._attractionAcceleration <= 0) problems.Add("attractionAcceleration", "must be above 0");
 }
 
@@ -49,12 +50,12 @@ void CollectableItem::SetStartPhysics(Vector3 velocity, Vector3 angularVelocity)
 
 void CollectableItem::EnableGravity() {
     _rigidbody->SetUsesGravity(true);
-    _collider->SetTrigger(false);
+    _rigidbody->SetCollides(true);
 }
 
 void CollectableItem::DisableGravity() {
     _rigidbody->SetUsesGravity(false);
-    _collider->SetTrigger(true);
+    _rigidbody->SetCollides(false); // far cheaper than a trigger, to which nothing would listen
 }
 
 void CollectableItem::StopPhysicsMotion() {

@@ -4,12 +4,12 @@
 #include "core/pools/DictionaryComponentPool.h"
 #include "core/utility/Rotator.h"
 #include "core/utility/SimpleAnimation.h"
+#include "platform/data/Content.h"
 #include "platform/physics/Body.h"
 #include "platform/physics/Collider.h"
 #include "platform/time/Routine.h"
 #include "platform/view/ParticleEffect.h"
 #include "platform/view/Renderers.h"
-#include "platform/data/Content.h"
 
 #include <vector>
 

@@ -127,6 +127,8 @@ void Rigid::RenewMass() {
         inertia *= Owner._mass;
         if (!_solids.empty()) Library.getCollisionShape()->calculateLocalInertia(Owner._mass, inertia);
         Library.setMassProps(Owner._mass, inertia);
+        bool isRound = inertia.x() == inertia.y() && inertia.y() == inertia.z(); // a ball does not wobble, so that need not be worked out
+        Library.setFlags(isRound ? 0 : BT_ENABLE_GYROSCOPIC_FORCE_IMPLICIT_BODY);
     }
     Library.setCollisionFlags(flags);
     uint8_t locks = Owner._locks;
@@ -178,7 +180,8 @@ void Rigid::SetPlace(const btTransform& place) { Library.setWorldTransform(btTra
 
 void Rigid::FinishMove() {
     Library.updateInertiaTensor();
-    World::Get().Library().UpdateBounds(Library);
+    // A body on no layer is found by nothing, and gets a new place in the tree when it has a layer again.
+    if (Library.getBroadphaseHandle()->m_collisionFilterGroup) World::Get().Library().UpdateBounds(Library);
     for (Piece* trigger : _triggers) trigger->FollowCarrier();
 }
 
