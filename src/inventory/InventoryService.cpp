@@ -254,6 +254,14 @@ bool InventoryService::CanStartSalvageTutorialAfterEquip() const {
 
 bool InventoryService::CanStartSalvageTutorial() const { return _tutorialsState->IsEquipCompleted && CanStartSalvageTutorialAfterEquip(); }
 
+Routine InventoryService::EquipWeaponTutorial() { ThrowNotBuilt("InventoryPresenter"); }
+
+Routine InventoryService::PresentChangeEquippedWeaponTutorialRoutine() { ThrowNotBuilt("InventoryPresenter"); }
+
+Routine InventoryService::PresentUpgradeEquippedWeaponTutorialRoutine() { ThrowNotBuilt("InventoryPresenter"); }
+
+Routine InventoryService::PresentSalvageSimpleWeaponTutorialRoutine(int, int) { ThrowNotBuilt("InventoryPresenter"); }
+
 void InventoryService::StartEquipTutorial() {
     if (CanStartSalvageTutorialAfterEquip()) NotYet("SalvageAndUpgradeTutorial"); // is planned, and gives its simple weapons
     _hud->SetVisible(HudElementType::InventoryButton, true, true);

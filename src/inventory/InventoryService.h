@@ -83,6 +83,10 @@ public:
     bool CanStartEquipTutorial() const;
     bool CanStartSalvageTutorialAfterEquip() const;
     bool CanStartSalvageTutorial() const;
+    Routine EquipWeaponTutorial();
+    Routine PresentChangeEquippedWeaponTutorialRoutine();
+    Routine PresentUpgradeEquippedWeaponTutorialRoutine();
+    Routine PresentSalvageSimpleWeaponTutorialRoutine(int weaponCount, int clothCount); // enables the salvage mode first
 
     void OnStart() override;
     void OnUpdate() override;
