@@ -74,7 +74,7 @@ void LimitPushes(Simulation& world) {
 
 // The library finds contacts where things are, not on their way there. So a ray runs along the way of each one's middle.
 void GuardWay(Simulation& world, Rigid& rigid) {
-    constexpr float unnoticed = 0.25f; // of half its thickness: a shorter way can wait until more has come together
+    float unnoticed = rigid.IsRound ? 1 : 0.25f; // of half its thickness: a shorter way can wait until more has come together
     btRigidBody& body = rigid.Library;
     btVector3 center = body.getWorldTransform().getOrigin(), way = center - rigid.GuardedFrom;
     LayerMask walls = Physics::Settings().Solid & MeetsOf(rigid);

@@ -127,8 +127,8 @@ void Rigid::RenewMass() {
         inertia *= Owner._mass;
         if (!_solids.empty()) Library.getCollisionShape()->calculateLocalInertia(Owner._mass, inertia);
         Library.setMassProps(Owner._mass, inertia);
-        bool isRound = inertia.x() == inertia.y() && inertia.y() == inertia.z(); // a ball does not wobble, so that need not be worked out
-        Library.setFlags(isRound ? 0 : BT_ENABLE_GYROSCOPIC_FORCE_IMPLICIT_BODY);
+        IsRound = inertia.x() == inertia.y() && inertia.y() == inertia.z(); // a ball does not wobble, so that need not be worked out
+        Library.setFlags(IsRound ? 0 : BT_ENABLE_GYROSCOPIC_FORCE_IMPLICIT_BODY);
     }
     Library.setCollisionFlags(flags);
     uint8_t locks = Owner._locks;

@@ -65,6 +65,7 @@ struct Rigid {
     Vector3 PendingMove;
     btVector3 GuardedFrom{0, 0, 0}; // up to here nothing has been passed
     float Thickness = 0; // half of the thinnest way through
+    bool IsRound = false; // its inertia is the same about every axis
     bool IsOnGround = false;
 
 private:
