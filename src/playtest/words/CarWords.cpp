@@ -33,12 +33,10 @@ Car& SpawnVehicle(const std::string& rest) {
     return Services::Get<TransportService>().InstantiateTransport({&Content::Get<Car>(model), {x, 0, z}, FromEuler({0, heading, 0})});
 }
 
-// The same, with the player getting in.
-Routine RideVehicle(std::string rest) {
-    Car& car = SpawnVehicle(rest);
+Routine GetInto(Ref<Car> car) {
     auto& player = Services::Get<PlayerService>();
-    PutPlayer(ToXZ(car.Doors().GetDoor(false).EnterPoint->Position()));
-    player.CarEnterer().ForceEnterCar(car);
+    PutPlayer(ToXZ(car->Doors().GetDoor(false).EnterPoint->Position()));
+    player.CarEnterer().ForceEnterCar(*car);
     if (!co_await UntilWithin(8, [&] { return player.TryGetCar() != nullptr; })) throw TimedOut("the player did not get into the vehicle");
 }
 
@@ -56,6 +54,7 @@ Vector3 CenterOfPlayersCar() {
 // a minute, the car is put back on the street.
 Routine Joyride(float seconds) {
     constexpr float quayZ = -92, stuckAfter = 60, stuckWithin = 2; // m, s, m
+    Ref<Car> car = PlayersCar();
     StickFinger finger;
     Undo lifts([&finger] { finger.Hold({}); });
     Vector3 place = CenterOfPlayersCar(), lastPlace = place;
@@ -63,11 +62,18 @@ Routine Joyride(float seconds) {
     float turn = 0; // degrees of the stick; kept while held up, which makes a three-point turn
     bool isReversing = false;
     for (double end = Clock::Time() + seconds; Clock::Time() < end;) {
-        bool isHeldUp = PlayersCar().Velocity().Length() < 1;
+        bool isHeldUp = car->Velocity().Length() < 1;
         isReversing = isHeldUp && !isReversing;
         if (!isHeldUp || GameRandom().Below(5) == 0) turn = GameRandom().Below(3) ? GameRandom().Between(-48, 48) : 0;
         finger.Hold(Rotate({0, isReversing ? -1.0f : 1.0f}, isHeldUp && turn != 0 ? std::copysign(48.0f, turn) : turn));
         for (double next = Clock::Time() + GameRandom().Between(0.8f, 2); Clock::Time() < next; co_await NextFrame()) {
+            if (!Services::Get<PlayerService>().TryGetCar()) { // a motorbike fits through doors, and indoors the player gets off
+                finger.Hold({});
+                car->BaseTransform().SetPose({{-96, 0, -18}});
+                car->StopRigidBody();
+                co_await GetInto(car);
+                place = CenterOfPlayersCar();
+            }
             Vector3 before = std::exchange(place, CenterOfPlayersCar());
             if (Physics::CastRay({before, place - before}, Distance(before, place), LayerMasks::Walls | LayerMasks::Ground, Triggers::Skip))
                 throw InvalidData("the car has gone through a wall or the ground, at " + PlaceText(place));
@@ -85,7 +91,7 @@ Routine Joyride(float seconds) {
 
 void AddCarWords() {
     ScriptRunner::AddAction("vehicle", SpawnVehicle);
-    ScriptRunner::AddCommand("ride", RideVehicle);
+    ScriptRunner::AddCommand("ride", [](std::string rest) { return GetInto(SpawnVehicle(rest)); });
     ScriptRunner::AddAction("dropcar", [](const std::string& rest) {
         auto [x, z, heading, roll] = ReadNumbers<4>(rest);
         DropPlayersCar({x, z}, heading, roll);
