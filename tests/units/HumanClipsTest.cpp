@@ -74,8 +74,8 @@ TEST_F(HumanClipsTest, ClipsLeadWhereTheGameExpects) {
              {"JumpAwaySideLeft", nullptr, {2.5f, 0, 0}},
              {"JumpAwaySideRight", nullptr, {-2.5f, 0, 0}},
              {"JumpAwayBackLeft", nullptr, {0, 0, -1.8f}},
-             {"Car exit", nullptr, {-1.1f, 0, 0}, "Car Light"},
-             {"Car being thrown", nullptr, {-1.8f, 0, 0}, "Car Light"},
+             {"Car exit", nullptr, {}, "Car Light"}, // in place: CharacterInTransport carries the body
+             {"Car being thrown", nullptr, {}, "Car Light"},
              {"Attack", &Told::FistsAttacked, {}, "Enemy Melee"},
              {"FarmSwing", &Told::BatEventStarted, {}, "Bat"},
          }) {
