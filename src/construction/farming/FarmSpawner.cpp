@@ -3,6 +3,7 @@
 #include "construction/farming/FarmRewardGenerator.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/persistence/StateServices.h"
+#include "core/services/CoroutineHost.h"
 #include "core/services/NotYet.h"
 #include "core/utility/LayerMasks.h"
 #include "player/combat/DamageFeedback.h"
@@ -53,7 +54,7 @@ void FarmSpawner::TrySpawnCachedItems() {
 
 void FarmSpawner::SetSceneFarmActive(Scene scene, bool isEnabled) {
     _enableRoutine.Finish();
-    _enableRoutine = StartRoutine(SwitchRoutine(scene, isEnabled));
+    _enableRoutine = Services::Get<CoroutineHost>().StartRoutine(SwitchRoutine(scene, isEnabled));
 }
 
 Routine FarmSpawner::SwitchRoutine(Scene scene, bool isEnabled) {

@@ -2,6 +2,7 @@
 
 #include "combat/weapons/WeaponAssets.h"
 #include "combat/weapons/WeaponConfigCollection.h"
+#include "core/services/CoroutineHost.h"
 #include "economy/loot_chests/LootChestPlacementCalculator.h"
 #include "economy/loot_chests/LootChestRewardsApplier.h"
 #include "economy/loot_chests/LootChestsConfig.h"
@@ -15,7 +16,7 @@ static const std::string RerollPlacement(RewardedVideoPlacements::ChestReroll);
 
 LootChestWithRollPresenter::LootChestWithRollPresenter() : _overhead(UISystem::Get<UIOverheadSystem>().Add<UIChestRollOverhead>()) {
     _overhead->RollClicked.Subscribe(*this, [this] {
-        if (_roll && _roll->SelectedIndex < 0) _currentRoutine = StartRoutine(RollRoutine());
+        if (_roll && _roll->SelectedIndex < 0) _currentRoutine = Services::Get<CoroutineHost>().StartRoutine(RollRoutine());
     });
     _overhead->RerollClicked.Subscribe(*this, [this] { Choose(&LootChestWithRollPresenter::RerollRoutine); });
     _overhead->ClaimClicked.Subscribe(*this, [this] { Choose(&LootChestWithRollPresenter::ClaimRewardRoutine); });
@@ -60,7 +61,7 @@ std::vector<Ref<UIRollingItem>> LootChestWithRollPresenter::GenerateRollingItems
 void LootChestWithRollPresenter::Choose(Routine (LootChestWithRollPresenter::*choice)()) {
     if (!_roll || !std::exchange(_roll->CanChoose, false)) return;
     _currentRoutine.Stop();
-    _currentRoutine = StartRoutine((this->*choice)());
+    _currentRoutine = Services::Get<CoroutineHost>().StartRoutine((this->*choice)());
 }
 
 Routine LootChestWithRollPresenter::RollRoutine() {

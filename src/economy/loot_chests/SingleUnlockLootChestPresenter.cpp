@@ -1,6 +1,7 @@
 #include "economy/loot_chests/SingleUnlockLootChestPresenter.h"
 
 #include "core/persistence/StateServices.h"
+#include "core/services/CoroutineHost.h"
 #include "economy/loot_chests/LootChestsConfig.h"
 #include "economy/loot_chests/UnlockLootChestHelper.h"
 #include "platform/base/Text.h"
@@ -20,7 +21,7 @@ void SingleUnlockLootChestPresenter::Run() {
     std::vector<Ref<SingleUnlockLootChestSpawnPoint>> spots;
     Scenes::FindAll(spots, Inactive::Skip);
     for (const auto& spot : spots)
-        if (opened.GetPointChestUnlockCount(spot->PointId) < 1) StartRoutine(PresentRoutine(spot));
+        if (opened.GetPointChestUnlockCount(spot->PointId) < 1) Services::Get<CoroutineHost>().StartRoutine(PresentRoutine(spot));
 }
 
 Routine SingleUnlockLootChestPresenter::PresentRoutine(Ref<SingleUnlockLootChestSpawnPoint> spot) {

@@ -85,7 +85,7 @@ void PlayerFarmerTool::Activate(IPlayerTool*) {
 
 void PlayerFarmerTool::Deactivate(IPlayerTool*) {
     _visual.Hide();
-    StopRoutines();
+    _routines.StopAll();
     EndHitting();
     RefreshAnimator(false);
 }
@@ -94,11 +94,11 @@ void PlayerFarmerTool::ActiveUpdate(float) {
     if (!IsSteering() && !_animatorActive) RefreshAnimator(true);
     if (_hitting || _hitTargetsFarm.empty() || _hitTimeElapsed > 0) return;
     if (!IsToolEnough()) {
-        StartRoutine(FailedHitRoutine(_farmService->GetMinLevel(_hitTargetsFarm)));
+        _routines.Start(FailedHitRoutine(_farmService->GetMinLevel(_hitTargetsFarm)));
         return;
     }
     FindFarmTargets(_config.AoeFarmDistance);
-    if (!_hitTargetsFarm.empty()) StartRoutine(HitRoutine());
+    if (!_hitTargetsFarm.empty()) _routines.Start(HitRoutine());
 }
 
 // Swinging
@@ -147,7 +147,7 @@ void PlayerFarmerTool::Strike() {
     for (const Ref<FarmUnitView>& target : _hitTargetsFarm) swing.Targets.emplace_back(target->GetObject());
     swing.OnHit = [this, targets = _hitTargetsFarm, damage = _config.GetLevelStats(_state.ToolLevel).HitDamage](
                       int index) { TryFarmDamage(damage, targets[index].Get()); };
-    StartRoutine(ConeSwing::Strike(_player, std::move(swing)));
+    _routines.Start(ConeSwing::Strike(_player, std::move(swing)));
 }
 
 void PlayerFarmerTool::TryFarmDamage(float damage, FarmUnitView* target) {

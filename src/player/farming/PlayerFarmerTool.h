@@ -2,6 +2,7 @@
 
 #include "construction/farming/FarmService.h"
 #include "core/persistence/GameState.h"
+#include "core/services/CoroutineHost.h"
 #include "player/farming/PlayerMeleeFarmerConfig.h"
 #include "player/farming/PlayerMeleeView.h"
 #include "player/tools/PlayerTool.h"
@@ -65,6 +66,7 @@ private:
     Uses<RawInput> _rawInput;
     Uses<FarmService> _farmService;
     Uses<UnitService> _unitService;
+    CoroutineStorage _routines{Services::Get<CoroutineHost>()};
 
     std::vector<Ref<FarmUnitView>> _hitTargetsFarm; // found while standing
     std::vector<Ref<Object>> _hitTargetsFarmFast; // found while moving or recharging

@@ -1,6 +1,7 @@
 #include "player/farming/PlayerHauler.h"
 
 #include "construction/farming/HeavyFarmService.h"
+#include "core/services/CoroutineHost.h"
 #include "platform/base/Pool.h"
 #include "platform/time/Tween.h"
 #include "player/farming/PlayerFarmerTool.h"
@@ -69,11 +70,13 @@ void PlayerHauler::Receive(ResourceType type, Object& item) {
     _items.AddToStack(item);
     Services::Get<SoundService>().PlayCoinFly(item.Position());
     _arrival.Stop();
-    _arrival = StartRoutine([this]() -> Routine {
-        co_await Seconds(HaulFlightSeconds);
-        co_await Until([this] { return _flight->IsCompleted() || !_flight->IsAnimated(); }); // a drop must not come before the landing
-        if (PileAmount() > 0 && !InsideCar()) _playerService->EnableCarryState();
-    });
+    _arrival = Services::Get<CoroutineHost>().StartRoutine(ArrivalRoutine());
+}
+
+Routine PlayerHauler::ArrivalRoutine() {
+    co_await Seconds(HaulFlightSeconds);
+    co_await Until([this] { return _flight->IsCompleted() || !_flight->IsAnimated(); }); // a drop must not come before the landing
+    if (PileAmount() > 0 && !InsideCar()) _playerService->EnableCarryState();
 }
 
 // A trunk's pile shows how many loads the car still waits for.

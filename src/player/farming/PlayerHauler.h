@@ -30,6 +30,7 @@ public:
 
 private:
     void Receive(ResourceType type, Object& item);
+    Routine ArrivalRoutine();
     void TakeHeavyItemNearby();
     void LoadCarNearby();
     bool IsDead() const;

@@ -1,6 +1,7 @@
 #include "player/interactions/PlayerHackingPresenter.h"
 
 #include "cameras/rig/CameraMover.h"
+#include "core/services/CoroutineHost.h"
 #include "platform/physics/Body.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
@@ -34,7 +35,7 @@ void PlayerHackingPresenter::Run(float seconds, Vector3 targetPosition, Own<IHac
     if (IsRunning()) throw InvalidOperation("A hack is running already");
     _status = PlayerHackingStatus::Running;
     _handler = std::move(handler);
-    _runRoutine = StartRoutine(RunRoutine(seconds, targetPosition));
+    _runRoutine = Services::Get<CoroutineHost>().StartRoutine(RunRoutine(seconds, targetPosition));
 }
 
 void PlayerHackingPresenter::Stop() {

@@ -5,6 +5,7 @@
 #include "core/persistence/StateServices.h"
 #include "economy/loot_chests/LootChestService.h"
 #include "economy/loot_chests/LootChestView.h"
+#include "hud/buttons/UIInventoryBat.h"
 #include "platform/scene/Scenes.h"
 #include "player/farming/PlayerFarmerTool.h"
 #include "player/farming/PlayerHauler.h"
@@ -59,8 +60,8 @@ static Routine ShowBatUpgrade(std::string) {
     player.UpgradeToolLevelAndSaveState();
     auto& popup = UISystem::Get<UIToolLevelUpPopup>();
     popup.Setup(bats.GetIcon(player.ToolLevel() - 1), bats.GetIcon(player.ToolLevel()), player.ToolLevel() + 1);
-    player.StartRoutine(popup.AnimateUpgrade(popup.GetObject().Position()));
-    co_return;
+    co_await popup.AnimateUpgrade(UISystem::Get<UIInventoryBat>().GetFlyInPosition());
+    Services::Get<ToolService>().LevelUp();
 }
 
 static void DropChest(const std::string& id) {
