@@ -127,7 +127,7 @@ TEST_F(FarmTest, TheBonusFallsOnTheThirdEighthAndTwelfthNode) {
 
 TEST_F(FarmTest, ASwingReportsEachTargetOnceFromRightToLeft) {
     std::vector<Ref<Object>> targets;
-    for (float toTheLeft : {120.f, 40.f, -120.f, -40.f, 0.f})
+    for (float toTheLeft : {120.f, 40.f, -120.f, -40.f, 3.f})
         targets.emplace_back(Object::Create("target", Pose{Me().Position() + AngleAxis(-toTheLeft, WorldUp) * Vector3(0, 0, 2)}));
     std::vector<int> first, second;
     Me().StartRoutine(ConeSwing::Strike(Me(), {targets, 0.5f, -90, 90, [&](int i) { first.push_back(i); }, {}}));
