@@ -2,6 +2,7 @@
 
 #include "combat/weapons/WeaponAssets.h"
 #include "core/persistence/StateServices.h"
+#include "core/services/CoroutineHost.h"
 #include "platform/base/Pool.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
 
@@ -22,7 +23,7 @@ void PlayerWeaponsManager::Init() {
 }
 
 void PlayerWeaponsManager::Run() {
-    StartRoutine(ReloadRoutine());
+    Services::Get<CoroutineHost>().StartRoutine(ReloadRoutine());
     _panel->Clicked.Subscribe(*this, &PlayerWeaponsManager::OnSlotClicked);
     _panel->Held.Subscribe(*this, &PlayerWeaponsManager::OnSlotHeld);
     _panel->SquishClicked.Subscribe(*this, [this] { _panel->Squish(SelectedSlotIndex()); });
