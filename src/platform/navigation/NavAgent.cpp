@@ -182,7 +182,7 @@ Vector3 NavAgent::GroundAt(Vector3 position) {
 // On and off
 
 void NavAgent::OnEnabled() {
-    _way = std::make_unique<Way>();
+    _way = _spareWay ? std::move(_spareWay) : std::make_unique<Way>();
     Ground::Get().Add(*this);
     OnWorldChanged();
 }
@@ -197,7 +197,11 @@ void NavAgent::OnDisabled() {
     Ground::Get().Remove(*this);
     if (_body) _body->SetGuide(nullptr);
     _body = nullptr;
-    _way.reset();
+    _way->Ground = 0;
+    _way->Goal = {};
+    _way->SinceSearch = 0;
+    _way->IsOld = false;
+    _spareWay = std::move(_way);
     _velocity = _desired = {};
 }
 

@@ -48,6 +48,7 @@ private:
     void Turn();
 
     std::unique_ptr<Way> _way; // while it is on
+    std::unique_ptr<Way> _spareWay; // while it is off: a chase switches the agent at every stop
     Ref<Body> _body; // that it guides
     Vector3 _velocity, _desired;
 };
