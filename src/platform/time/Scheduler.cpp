@@ -276,6 +276,7 @@ void Scheduler::LogFailure(const RoutineState& state) {
 // Ends before their time
 
 void Scheduler::CancelWait(RoutineState& root) {
+    root.Turn = 0; // also without a wait: it may be queued to go on after its inner routine was stopped
     if (!root.Waits) return;
     if (root.Waits->_kind == Wait::Kind::End && !Endings::IsOver(root.Waits->_thing)) {
         if (root.NextWaiting) root.NextWaiting->PreviousWaiting = root.PreviousWaiting;
@@ -283,7 +284,6 @@ void Scheduler::CancelWait(RoutineState& root) {
         root.NextWaiting = root.PreviousWaiting = nullptr;
     }
     root.Waits = nullptr;
-    root.Turn = 0;
     if (Sleepers* bed = std::exchange(root.Bed, nullptr)) bed->CountStale();
 }
 

@@ -328,6 +328,25 @@ TEST_F(RoutineTest, AnUndoActsWhenItsHolderEndsButNotWithItsLevel) {
     EXPECT_THAT(story, IsEmpty());
 }
 
+TEST_F(RoutineTest, OneThatIsStoppedRightAfterItsInnerRoutineIsFreedOnce) {
+    Person owner;
+    RoutineHandle inner;
+    RoutineHandle outer = owner.StartRoutine([&]() -> Routine {
+        Local local{"outer"};
+        Routine awaited = []() -> Routine { co_await Seconds(9); };
+        inner = awaited.Handle();
+        co_await std::move(awaited);
+        story.push_back("went on");
+    });
+    App::RunFrame();
+    After(owner, 0, [&] { // tweens come before routines, so the outer one is still queued when the routines' turn comes
+        inner.Stop();
+        outer.Stop();
+    });
+    RunFrames(3);
+    EXPECT_THAT(story, ElementsAre("outer freed"));
+}
+
 } // namespace
 
 } // namespace Vantor::Platform
