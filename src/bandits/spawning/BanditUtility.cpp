@@ -15,7 +15,7 @@ bool BanditUtility::ShouldAggro(Vector3 characterPosition, float aggroRange) {
     Player& player = Services::Get<PlayerService>().Player();
     if (Distance(characterPosition, player.Position()) > aggroRange || ShouldDeAggro()) return false;
     if (Services::Get<CharacterUnitService>().IsDead(player)) return false;
-    // The player's own car would hide him.
+    // The player's own car would block the ray.
     return !HasObstacleOrCar(characterPosition, player.Position()) || Services::Get<CharacterTransportService>().HasTransport(player);
 }
 

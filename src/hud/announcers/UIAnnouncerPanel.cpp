@@ -1,5 +1,6 @@
 #include "hud/announcers/UIAnnouncerPanel.h"
 
+#include "core/services/NotYet.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 
 namespace Vantor {
@@ -74,6 +75,8 @@ Routine UIAnnouncerPanel::ShowTitleRoutine(std::string title, std::string subtit
 Routine UIAnnouncerPanel::ShowTitleRoutine(const UITitleAnnouncer* prefab, std::string title, std::string subtitle) {
     co_await ShowTitle(*prefab, title, subtitle);
 }
+
+Routine UIAnnouncerPanel::ShowDungeonCompleteRoutine(const std::vector<Reward>&) { ThrowNotBuilt("UIDungeonCompleteAnnouncer"); }
 
 Routine UIAnnouncerPanel::ShowLocalQuestsUnlockRoutine() { co_await Play(PopAnnouncer(*_localQuestsUnlockedAnnouncer)); }
 

@@ -12,6 +12,8 @@
 
 namespace Vantor {
 
+struct Reward;
+
 // Shows the big announcements in the middle of the screen. There is no queue: each begins at once, on an instance from its template's pool.
 // The panel plays them itself, so one always ends properly, also when the routine that waits for it is stopped.
 class UIAnnouncerPanel final : public UIElement {
@@ -57,6 +59,7 @@ public:
     // These end with their announcement.
     Routine ShowTitleRoutine(std::string title, std::string subtitle);
     Routine ShowTitleRoutine(const UITitleAnnouncer* prefab, std::string title, std::string subtitle);
+    Routine ShowDungeonCompleteRoutine(const std::vector<Reward>& rewards);
     Routine ShowLocalQuestsUnlockRoutine();
     Routine ShowLevelUpRoutine(int oldLevel, int newLevel); // both counted from 0; hides the HUD meanwhile
     Routine ShowAnnouncerByType(AnnouncerType type); // hides the HUD meanwhile; a type without a template ends at once
