@@ -143,6 +143,7 @@ TEST_F(Gangs, HandlersHearOfActiveAreasOnly) {
     Areas->AddBattleAreaHandler(diary);
     BattleAreaActivityHandle dock = Start("ba_dock", 0); // its part has not been loaded
     MoveTo({0, -20});
+    ASSERT_TRUE(RunUntil([&] { return Areas->FindArea(Data->GetAreaHandle(dock)); }, 10));
     EXPECT_TRUE(Areas->IsEnteredArea(Data->GetAreaHandle(Data->GetActivityHandle("ba_plaza"))));
     EXPECT_TRUE(Areas->FindArea(Data->GetAreaHandle(dock))->GetObject().FindChild("border")->IsActiveSelf());
     Start("ba_plaza", 1);
