@@ -28,6 +28,12 @@ void BattleAreaFlowService::OnStart() {
         if (!isDone) _oneTimeSegmentController->Ignore(step.BattleAreaId);
 }
 
+// Their routines must not take another step once the level's services are gone.
+void BattleAreaFlowService::Destroy() {
+    _repeatedController = nullptr;
+    _oneTimeSegmentController = nullptr;
+}
+
 void BattleAreaFlowService::Run() {
     _repeatedController->Run();
     _oneTimeSegmentController->Run();

@@ -8,12 +8,13 @@
 namespace Vantor {
 
 // Owns what runs by itself in a city beside the quest line: one-time segments and repeated battle areas. Quest steps switch them on.
-class BattleAreaFlowService final : public Owner, public IService, public IStart, public IUpdate {
+class BattleAreaFlowService final : public Owner, public IService, public IStart, public IUpdate, public IDestroy {
 public:
     void OnStart() override;
 
     void OnUpdate() override { _repeatedController->Update(); }
 
+    void Destroy() override;
     void Run(); // once, when the level is up
 
     bool IsCompleted(std::string_view id) const { return _oneTimeSegmentController->IsCompeted(id); }
