@@ -68,8 +68,7 @@ Box MeshRenderer::LocalBounds() const {
 void MeshRenderer::OnEnabled() { _drawn = Stage::Enter(*this); }
 
 void MeshRenderer::OnDisabled() {
-    if (_drawn) Stage::Leave(*_drawn);
-    _drawn.reset();
+    if (_drawn) Stage::Leave(std::move(_drawn));
 }
 
 void MeshRenderer::OnStale() {

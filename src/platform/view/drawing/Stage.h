@@ -54,7 +54,7 @@ struct DrawnMesh {
 class Stage {
 public:
     static std::unique_ptr<DrawnMesh> Enter(MeshRenderer& renderer);
-    static void Leave(DrawnMesh& drawn);
+    static void Leave(std::unique_ptr<DrawnMesh> leaving);
     static void Touch(DrawnMesh& drawn); // it moved, or looks different
 
     static DrawnMesh* Find(const MeshRenderer& renderer); // up to date; none: it is off
