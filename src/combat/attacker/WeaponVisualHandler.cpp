@@ -1,7 +1,6 @@
 #include "combat/attacker/WeaponVisualHandler.h"
 
 #include "core/geometry/DDraw.h"
-#include "core/pools/SceneObjectPool.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
 #include "units/skin/CharacterSkin.h"
 #include "world/sound/SoundService.h"
@@ -70,9 +69,9 @@ void WeaponVisualHandler::ShowRangeCircle() {
 void WeaponVisualHandler::ShowCombat(bool sameWeapon) {
     _isInCombat = true;
     _visualRoutine.Stop();
-    _visualRoutine = StartRoutine(VisualAnimationRoutine(sameWeapon));
-    if (_sniperLine && !_aimingRoutine.IsRunning()) _aimingRoutine = StartRoutine(AimingRoutine());
-    if (_config.IsHandThrown() && !_throwerRoutine.IsRunning()) _throwerRoutine = StartRoutine(ThrowerRoutine());
+    _visualRoutine = _coroutineHost->StartRoutine(VisualAnimationRoutine(sameWeapon));
+    if (_sniperLine && !_aimingRoutine.IsRunning()) _aimingRoutine = _coroutineHost->StartRoutine(AimingRoutine());
+    if (_config.IsHandThrown() && !_throwerRoutine.IsRunning()) _throwerRoutine = _coroutineHost->StartRoutine(ThrowerRoutine());
 }
 
 void WeaponVisualHandler::HideCombat() {

@@ -2,6 +2,7 @@
 
 #include "combat/attacker/ShootingHandler.h"
 #include "player/tools/IngameCircle.h"
+#include "core/services/CoroutineHost.h"
 
 namespace Vantor {
 
@@ -34,6 +35,7 @@ private:
     const AttackerTargeting& _targeting;
     ShootingHandler& _shootingHandler;
     const PlayerAttackerConfig& _config;
+    Uses<CoroutineHost> _coroutineHost;
     Ref<WeaponView> _weaponView;
     Ref<IngameCircle> _rangeCircle;
     Ref<SniperLineView> _sniperLine; // only for weapons that have one

@@ -68,11 +68,12 @@ bool ProjectileService::Advance(ProjectileContext& bullet, float delta) {
     bullet.Shot.Lifetime -= delta;
     if (bullet.Shot.Lifetime <= 0) return false;
 
-    if (std::optional<Hit> wall = Raycast(bullet, delta, LayerMasks::Obstacles)) {
-        bullet.WallHitPoint = wall->Point;
-        return false;
-    }
-    if (std::optional<Hit> hit = Raycast(bullet, delta, LayerMasks::Characters)) {
+    // Most casts find nothing, so one cast looks for both. If it finds no wall, what it found is the nearest character.
+    if (std::optional<Hit> hit = Raycast(bullet, delta, LayerMasks::Obstacles | LayerMasks::Characters)) {
+        if (std::optional<Hit> wall = Raycast(bullet, delta, LayerMasks::Obstacles)) {
+            bullet.WallHitPoint = wall->Point;
+            return false;
+        }
         auto* character = hit->Find<Character>();
         bool canBeHurt = _characterService->IsExist(character) && !_characterService->IsDead(*character) &&
                          _characterService->GetUnitRole(*character) == bullet.Role &&

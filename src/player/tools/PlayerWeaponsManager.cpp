@@ -5,6 +5,7 @@
 #include "core/services/CoroutineHost.h"
 #include "platform/base/Pool.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
+#include "core/services/CoroutineHost.h"
 
 #include <algorithm>
 
@@ -179,7 +180,7 @@ void PlayerWeaponsManager::DisablePanel() {
     _panel->Squish(SelectedSlotIndex());
     _panel->SetSquishable(true);
     _delayedReloading.Stop();
-    _delayedReloading = StartRoutine(ReloadAllLater());
+    _delayedReloading = Services::Get<CoroutineHost>().StartRoutine(ReloadAllLater());
     _panel->DisableTutorial();
 }
 
