@@ -1,8 +1,8 @@
 #pragma once
 
 #include "combat/attacker/ShootingHandler.h"
-#include "player/tools/IngameCircle.h"
 #include "core/services/CoroutineHost.h"
+#include "player/tools/IngameCircle.h"
 
 namespace Vantor {
 

@@ -5,7 +5,6 @@
 #include "core/services/CoroutineHost.h"
 #include "platform/base/Pool.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
-#include "core/services/CoroutineHost.h"
 
 #include <algorithm>
 
