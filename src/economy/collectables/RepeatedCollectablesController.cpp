@@ -1,6 +1,7 @@
 #include "economy/collectables/RepeatedCollectablesController.h"
 
 #include "core/persistence/StateServices.h"
+#include "core/services/CoroutineHost.h"
 #include "economy/collectables/CollectableAssets.h"
 #include "economy/collectables/CollectableOverheads.h"
 #include "economy/collectables/CollectablesService.h"
@@ -39,7 +40,7 @@ void RepeatedCollectablesController::AddSpawnPoint(CollectableSpawnPoint& point)
     if (_offers.Contains(point.Id()) || !CanSpawn(point)) return;
     Offer& offer = _offers.Add(point.Id());
     offer.SpawnPoint = point;
-    offer.Cycle = StartRoutine(RepeatedRoutine(point.Id()));
+    offer.Cycle = Services::Get<CoroutineHost>().StartRoutine(RepeatedRoutine(point.Id()));
 }
 
 void RepeatedCollectablesController::RemoveSpawnPoint(const CollectableSpawnPoint& point) {
