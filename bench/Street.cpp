@@ -15,7 +15,7 @@ namespace Vantor {
 // which nobody comes or goes.
 static void FrameOnMainStreet(benchmark::State& state) {
     City city;
-    for (Vector2 place : {Vector2(-72, 60), {-72, -60}, {-50, 11}}) { // wakes the traffic points around
+    for (Vector2 place : {Vector2(-72, 60), {-72, -60}, {-44, 12}}) { // wakes the traffic points around
         PutPlayer(place);
         for (int i = 0; i < 1200; ++i) App::RunFrame();
     }

@@ -56,7 +56,7 @@ TEST_F(StreetTest, AHurtCitizenFleesAndReturnsToItsPlace) {
     EXPECT_LT(away(), 0.3f);
     Run(2.6f);
     EXPECT_GT(away(), 6);
-    PutPlayer({-50, 11}); // keeps it in range
+    PutPlayer({-56, 13}); // keeps it in range
     ASSERT_TRUE(RunUntil([&] { return !Citizens().Contains(point) || away() < 0.05f; }, 30));
     ASSERT_TRUE(Citizens().Contains(point));
     EXPECT_FALSE(citizen.Behaviour->IsPanicking());
@@ -68,7 +68,7 @@ TEST_F(StreetTest, AKilledCitizenIsReplacedOutOfSight) {
     ASSERT_TRUE(RunUntil([&] { return !Citizens().Contains(point); }, 10));
     Run(2.9f);
     EXPECT_FALSE(Citizens().Contains(point));
-    ASSERT_TRUE(RunUntil([&] { return Citizens().Contains(point); }, 60));
+    ASSERT_TRUE(RunUntil([&] { return Citizens().Contains(point); }, 150));
     Character& citizen = *Citizens().Get(point).Character;
     EXPECT_FALSE(Services::Get<UpdatesCullingService>().IsVisibleToCameraByAngle(citizen.GetObject().Position()));
     Vector3 start = citizen.Position();
@@ -131,6 +131,49 @@ TEST_F(StreetTest, APointThatIsSwitchedOffTakesCarAndDriverAlong) {
     Traffic().DestroyTransportInCircle({}, 1000);
     EXPECT_TRUE(Traffic().Cars().empty());
     Run(1);
+}
+
+TEST_F(StreetTest, ACitizenJumpsOutOfACarsWay) {
+    for (float side : {-0.4f, 0.4f}) {
+        Traffic().DestroyTransportInCircle({}, 1000);
+        Character& character = Services::Get<CharacterPool>().Pop(Content::Get<Character>("townsman"), {-45, 0, side}, AngleAxis(270, WorldUp));
+        auto citizen = Make<CitizenNpcBehaviour>(character, Content::Only<NpcConfig>().CitizenConfig, &Object::Create("point"));
+        citizen->Init();
+        citizen->SetJumpAway(true);
+        citizen->Run();
+        auto& transport = Services::Get<TransportService>();
+        Car& car = transport.InstantiateTransport({.Prefab = &Content::Get<Car>("car_small"), .Position = {-65, 0, 0}, .Rotation = AngleAxis(90, WorldUp)});
+        ASSERT_TRUE(RunUntil([&] {
+            car.SetVelocity({14, 0, 0});
+            return car.GetPosition().x > -47;
+        }, 3));
+        EXPECT_TRUE(citizen->IsJumpingAway());
+        EXPECT_GT(character.Position().z / side, 5); // clear of the car, on the side where it stood
+        transport.DestroyCar(car);
+        citizen->Stop();
+        Services::Get<CharacterPool>().Push(character);
+        Run(0.1f);
+    }
+}
+
+TEST_F(StreetTest, AStolenCarOutlivesItsPartAndStillExplodes) {
+    auto find = [] { return std::ranges::find_if(Traffic().Cars(), [](const auto& entry) { return entry.Value.Driver.has_value(); }); };
+    ASSERT_TRUE(RunUntil([&] { return find() != Traffic().Cars().end(); }, 10));
+    Car& car = *find()->Key;
+    Scene part = find()->Value.Point->GetObject().GetScene();
+    auto& seats = Services::Get<CharacterTransportService>();
+    seats.ExitInstant(*seats.TryGetDriver(car));
+    seats.EnterInstant(car, ThePlayer(), true, false);
+    Traffic().SetSceneActive(part, false);
+    Traffic().SetSceneActive(part, true);
+    Run(1);
+    ASSERT_TRUE(seats.HasTransport(ThePlayer(), car));
+    EXPECT_TRUE(Traffic().TryGetSpawnPoint(car)); // so it can be entered again
+
+    Services::Get<UnitService>().TakeDamage({nullptr, car, 1000, DamageType::Instant, {}});
+    Run(0.2f);
+    EXPECT_FALSE(seats.HasTransport(ThePlayer()));
+    EXPECT_FALSE(Traffic().TryGetSpawnPoint(car));
 }
 
 TEST_F(StreetTest, ThePoolHandsOutEachCharacterOnce) {

@@ -96,7 +96,6 @@ Routine WatchStreet(std::string rest) {
             if (last.Since == 0 || !citizen.Behaviour->IsWalking() || Distance(last.Place, place) > 2) last = {place, Clock::Time()};
             NeedInStreet(Clock::Time() - last.Since < longestRest, "a citizen is stuck", place);
             NeedInStreet(!citizen.IsDeathStarted() && !citizen.Behaviour->IsPanicking(), "a citizen was hurt", place);
-            NeedInStreet(!citizen.Behaviour->IsJumpingAway(), "a citizen had to jump away", place);
             NeedInStreet(!Physics::Touches(Shape::Sphere(0.1f), {place + WorldUp}, LayerMasks::Walls, Triggers::Skip),
                 "a citizen is in a wall", place);
         }
