@@ -68,7 +68,8 @@ TEST_F(StreetTest, AKilledCitizenIsReplacedOutOfSight) {
     ASSERT_TRUE(RunUntil([&] { return !Citizens().Contains(point); }, 10));
     Run(2.9f);
     EXPECT_FALSE(Citizens().Contains(point));
-    ASSERT_TRUE(RunUntil([&] { return Citizens().Contains(point); }, 150));
+    PutPlayer({-44, 13}); // from the corner its whole walk is in view
+    ASSERT_TRUE(RunUntil([&] { return Citizens().Contains(point); }, 70));
     Character& citizen = *Citizens().Get(point).Character;
     EXPECT_FALSE(Services::Get<UpdatesCullingService>().IsVisibleToCameraByAngle(citizen.GetObject().Position()));
     Vector3 start = citizen.Position();
