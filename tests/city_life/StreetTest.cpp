@@ -137,17 +137,21 @@ TEST_F(StreetTest, APointThatIsSwitchedOffTakesCarAndDriverAlong) {
 TEST_F(StreetTest, ACitizenJumpsOutOfACarsWay) {
     for (float side : {-0.4f, 0.4f}) {
         Traffic().DestroyTransportInCircle({}, 1000);
-        Character& character = Services::Get<CharacterPool>().Pop(Content::Get<Character>("townsman"), {-45, 0, side}, AngleAxis(270, WorldUp));
+        Character& character =
+            Services::Get<CharacterPool>().Pop(Content::Get<Character>("townsman"), {-45, 0, side}, AngleAxis(270, WorldUp));
         auto citizen = Make<CitizenNpcBehaviour>(character, Content::Only<NpcConfig>().CitizenConfig, &Object::Create("point"));
         citizen->Init();
         citizen->SetJumpAway(true);
         citizen->Run();
         auto& transport = Services::Get<TransportService>();
-        Car& car = transport.InstantiateTransport({.Prefab = &Content::Get<Car>("car_small"), .Position = {-65, 0, 0}, .Rotation = AngleAxis(90, WorldUp)});
-        ASSERT_TRUE(RunUntil([&] {
-            car.SetVelocity({14, 0, 0});
-            return car.GetPosition().x > -47;
-        }, 3));
+        Car& car = transport.InstantiateTransport(
+            {.Prefab = &Content::Get<Car>("car_small"), .Position = {-65, 0, 0}, .Rotation = AngleAxis(90, WorldUp)});
+        ASSERT_TRUE(RunUntil(
+            [&] {
+                car.SetVelocity({14, 0, 0});
+                return car.GetPosition().x > -47;
+            },
+            3));
         EXPECT_TRUE(citizen->IsJumpingAway());
         EXPECT_GT(character.Position().z / side, 5); // clear of the car, on the side where it stood
         transport.DestroyCar(car);

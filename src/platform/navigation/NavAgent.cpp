@@ -43,7 +43,15 @@ void NavAgent::SetDestination(Vector3 point) {
     NavMesh* mesh = Ground::Get().Mesh();
     if (!_way || !mesh || !Stand(_body ? _body->Position() : GetObject().Position())) return;
     std::optional<NavPlace> goal = mesh->Nearest(point, reach, _way->Filter);
-    if (!goal || (_way->Goal && Near(goal->Point, _way->Goal->Point))) return;
+    if (!goal) return;
+    if (_way->Goal && Near(goal->Point, _way->Goal->Point)) {
+        // The way may have ended short because of ground that was being made anew when it was searched: try again now and then.
+        constexpr float shortBy = 0.5f, retryEvery = 1; // m, s
+        _way->Goal = goal;
+        bool hasEndedShort = _desired == Vector3() && Flat(goal->Point - _way->Position()).Length() > shortBy;
+        if (hasEndedShort && _way->SinceSearch >= retryEvery) Search();
+        return;
+    }
     bool isNew = !_way->Goal || Distance(goal->Point, _way->Goal->Point) > jump;
     _way->Goal = goal;
     if (isNew) return Search();

@@ -62,7 +62,8 @@ Vector3 RandomReachablePlace() {
 
 // Fails unless each route between two random places joins them, keeps to the streets in its middle part and crosses no house or wall.
 Routine CheckRoutes(std::string rest) {
-    constexpr float halfStreet = 6.5f; // m: from the kerb to the middle, where the route runs
+    // A place on a street has no leg of its own: the route ends on the middle line, up to a street's width away in a bend.
+    auto reach = [](Vector3 place) { return Navigation::Nearest(place, 0.1f, {NavMeshAreaMasks::Roads}) ? 12.0f : 0.5f; };
     for (int i = 0; i < static_cast<int>(ReadNumbers<1>(rest)[0]); ++i) {
         Vector3 from = RandomReachablePlace(), to = RandomReachablePlace();
         RoadNavigationPathBuildResult route;
@@ -72,8 +73,8 @@ Routine CheckRoutes(std::string rest) {
                 throw InvalidData(Format("the route from {0} to {1} {2} at {3}", PlaceText(from), PlaceText(to), what, PlaceText(where)));
         };
         std::vector<Vector3> all = JoinRoute(route);
-        need(Distance(all.front(), from) < 1.5f * halfStreet, "begins", all.front());
-        need(Distance(all.back(), to) < 1.5f * halfStreet, "ends", all.back());
+        need(Distance(all.front(), from) < reach(from), "begins", all.front());
+        need(Distance(all.back(), to) < reach(to), "ends", all.back());
         const std::vector<Vector3>& road = *route.RoadPoints;
         for (size_t k = 1; k < road.size(); ++k)
             for (Vector3 at = road[k - 1]; at != road[k]; at = MoveTowards(at, road[k], 1))
