@@ -8,20 +8,20 @@
 
 namespace Vantor {
 
-// Where plain services run their routines: they end with the level.
+// The component that plain services start their routines on. These routines end with the level.
 class CoroutineHost : public SceneServiceOf<CoroutineHost> {
 public:
     static void Describe(Describer<CoroutineHost>&) {}
 };
 
-// The routines that one owner started, so that he can stop them all at once.
+// Keeps the routines that one owner has started, so that they can be stopped together. They also stop when the storage is destroyed.
 class CoroutineStorage {
 public:
     explicit CoroutineStorage(CoroutineHost& host) : _host(host) {}
 
     RoutineHandle Start(Routine routine);
     RoutineHandle DelayedInvoke(float seconds, std::function<void()> action); // scaled time
-    void Stop(RoutineHandle routine); // one that was started elsewhere is left alone
+    void Stop(RoutineHandle routine); // ignores a routine that this storage did not start
     void StopAll();
 
 private:

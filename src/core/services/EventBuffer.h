@@ -5,12 +5,12 @@
 
 namespace Vantor {
 
-// What happened elsewhere, kept in order until its one reader has time for it.
+// A queue of events: a producer pushes them, and one consumer flushes them in its own update.
 template <class T> class EventBuffer {
 public:
     void Add(T event) { _events.push_back(std::move(event)); }
 
-    // Into a list of the reader's own: what comes in while he handles these waits for the next time.
+    // Moves the events into the consumer's list. Events pushed while those are handled wait for the next flush.
     void Flush(std::vector<T>& buffer) {
         buffer.clear();
         buffer.swap(_events);

@@ -2,7 +2,7 @@
 
 namespace Vantor {
 
-// Spreads periodic work of many over the frames: each one made gets the next phase.
+// Spreads the periodic work of many objects over the frames: each new skipper gets the next phase.
 class FrameSkipper {
 public:
     // Called once a tick: true once in `oncePerFrame` calls.

@@ -2,15 +2,15 @@
 
 namespace Vantor {
 
-// What a service may want to hear of its lifetime. It opts in by deriving from the interface.
+// The lifecycle hooks of a service. A service receives a hook by deriving from its interface.
 struct IAwake {
     virtual ~IAwake() = default;
-    virtual void OnAwake() = 0; // all are registered; others can be looked up
+    virtual void OnAwake() = 0; // every service is registered and can be looked up
 };
 
 struct IStart {
     virtual ~IStart() = default;
-    virtual void OnStart() = 0; // all are awake
+    virtual void OnStart() = 0; // every service has had OnAwake
 };
 
 struct IUpdate {
@@ -30,7 +30,7 @@ struct ILateUpdate {
 
 struct IDestroy {
     virtual ~IDestroy() = default;
-    virtual void Destroy() = 0; // every service and every object of the level still stands
+    virtual void Destroy() = 0; // all services and objects of the level still exist
 };
 
 struct IApplicationPause {

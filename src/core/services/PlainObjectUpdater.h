@@ -22,7 +22,7 @@ struct ILateUpdateListener {
     virtual void LateUpdate(float seconds) = 0;
 };
 
-// Ticks plain objects that are no services. They may not come or go during their own pass.
+// Ticks plain objects that are not services. Do not add or remove one during its own pass.
 class PlainObjectUpdater final : public SceneServiceOf<PlainObjectUpdater>, public IFixedUpdate, public IUpdate, public ILateUpdate {
 public:
     void AddFixedUpdateListener(IFixedUpdateListener* listener) { _fixedUpdateListeners.Add(listener); }

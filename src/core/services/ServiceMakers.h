@@ -11,11 +11,11 @@
 
 namespace Vantor {
 
-// How each folder adds its services to a lifetime without knowing the others: it says how they are made; the order in which all of them are
-// registered, and so called, stands in one list of names.
+// Collects the factories of a lifetime's services. Each folder adds its own without knowing the others; one list of names gives the order
+// in which they are registered and receive their hooks.
 class ServiceMakers {
 public:
-    // Registered as TKey: its own class, or an interface.
+    // The service is registered under TKey: its own class or an interface.
     template <class TKey, class TService = TKey> void Add(std::type_identity_t<std::function<Own<TService>()>> make) {
         _makers.push_back(
             {NameOf<TKey>(), [make = std::move(make)](const ServiceLifetime& lifetime) { Services::Register<TKey>(make(), lifetime); }});
@@ -26,24 +26,24 @@ public:
         Add<TKey, TService>([] { return Make<TService>(); });
     }
 
-    // One more key for a service that stands earlier in the list.
+    // Registers a service that stands earlier in the list under one more key.
     template <class TKey, class TService> void AddAlso() {
         _makers.push_back({NameOf<TKey>(),
             [](const ServiceLifetime& lifetime) { Services::Register<TKey>(dynamic_cast<TKey&>(Services::Get<TService>()), lifetime); }});
     }
 
-    // A component that stands in the level.
+    // Registers a component that is placed in the level.
     template <class TKey> void Add(TKey& component) {
         _makers.push_back(
             {NameOf<TKey>(), [&component](const ServiceLifetime& lifetime) { Services::Register<TKey>(component, lifetime); }});
     }
 
-    // This level does without it.
+    // Leaves the service out of this level on purpose.
     template <class TKey> void Omit() {
         _makers.push_back({NameOf<TKey>(), [](const ServiceLifetime&) {}});
     }
 
-    // What nobody can make yet is listed by NotYet.
+    // A name in the order that has no factory is noted as not built yet.
     void Register(std::span<const std::string_view> order, const ServiceLifetime& lifetime) const;
 
 private:

@@ -7,26 +7,26 @@
 
 namespace Vantor {
 
-// What everything registered here derives from; interfaces that serve as keys extend it.
+// The base of every service. Interfaces that serve as keys derive from it too.
 struct IService {
     virtual ~IService() = default;
 };
 
-// The registry through which all of the game's logic finds each other: one service for each type, and the hooks of each lifetime.
+// The registry through which services find each other: one service for each type. It also calls the hooks of each lifetime.
 class Services {
 public:
-    // Under its own class, or under an interface. A key that is taken stays with its first service.
+    // Registers a service under its own class or under an interface. If the key is taken, the first service keeps it.
     template <class TKey, class TService> static void Register(Own<TService> service, const ServiceLifetime& lifetime) {
         TService& registered = *service;
         Add<TKey>(registered, lifetime, Own<Owner>(service.release()));
     }
 
-    // One that somebody else owns: a component, or a service that is also known under another key.
+    // Registers a service that the registry does not own: a component, or a service that already has another key.
     template <class TKey, class TService> static void Register(TService& service, const ServiceLifetime& lifetime) {
         Add<TKey>(service, lifetime, nullptr);
     }
 
-    // The service under exactly this type; none: KeyNotFound with its name.
+    // Returns the service registered under exactly this type, or throws KeyNotFound.
     template <class T> static T& Get() {
         if (!_slot<T>) ThrowMissing(__PRETTY_FUNCTION__);
         return *_slot<T>;
@@ -34,7 +34,7 @@ public:
 
     template <class T> static T* TryGet() { return _slot<T>; }
 
-    // One pass over a lifetime's services, in the order of their registration. An error ends it and reaches the caller.
+    // Each calls one hook on a lifetime's services, in registration order. An exception ends the pass and reaches the caller.
     static void Awake(const ServiceLifetime& lifetime);
     static void Start(const ServiceLifetime& lifetime);
     static void Update(const ServiceLifetime& lifetime);
@@ -45,10 +45,10 @@ public:
     static void ApplicationQuit(const ServiceLifetime& lifetime);
 
     static bool HasAny(const ServiceLifetime& lifetime);
-    static void Clear(const ServiceLifetime& lifetime); // what is still running in them is freed at the end of the frame
+    static void Clear(const ServiceLifetime& lifetime); // the services' memory is freed at the end of the frame
     static void Clear();
 
-    // Every registered service by the name of its class: what scripted runs and the developer's panels look at.
+    // Finds a service by the name of its class, for scripted runs and developer panels. Null if there is none.
     static Owner* FindByName(std::string_view className);
 
 private:
@@ -57,7 +57,7 @@ private:
     template <class TKey, class TService> static void Add(TService& service, const ServiceLifetime& lifetime, Own<Owner> owned) {
         if (_slot<TKey>) return;
         _slot<TKey> = &service;
-        TypeOf<TService>(); // from here on known by name
+        TypeOf<TService>(); // makes the class known to FindByName
         AddEntry(dynamic_cast<Owner&>(service), lifetime, std::move(owned), [] { _slot<TKey> = nullptr; });
     }
 
@@ -65,7 +65,7 @@ private:
     [[noreturn]] static void ThrowMissing(const char* function);
 };
 
-// A service as a member: found anew at every use, so it needs no line in a hook.
+// A member that looks its service up at each use, so no hook has to fetch it.
 template <class T> class Uses {
 public:
     T* operator->() const { return &Services::Get<T>(); }

@@ -5,21 +5,21 @@
 
 namespace Vantor {
 
-// A service that needs references into its scene, and so lives there. The level's initter finds and registers it.
+// A service that is a component, because it needs references into its scene. The level's initter finds and registers it.
 class SceneComponentService : public Component, public IService {
 public:
     virtual void Register(const ServiceLifetime& lifetime) = 0; // under its own class
 
-    virtual bool IsMadeInDungeons() const { return true; } // from the level's pack
+    virtual bool IsMadeInDungeons() const { return true; } // applies to services from the level's pack
 };
 
-// What the services of that kind derive from: class PoolSystem : public SceneServiceOf<PoolSystem>.
+// The base that such services derive from: class PoolSystem : public SceneServiceOf<PoolSystem>.
 template <class T> class SceneServiceOf : public SceneComponentService {
 public:
     void Register(const ServiceLifetime& lifetime) final { Services::Register<T>(static_cast<T&>(*this), lifetime); }
 };
 
-// Composes one lifetime, passes the frame on to its services and ends them when it is destroyed itself.
+// Registers the services of one lifetime, forwards the frame's hooks to them, and destroys them when it is destroyed.
 class ServicesInitter : public Component {
 public:
     void Run();
@@ -44,7 +44,7 @@ private:
     bool _isRunning = false;
 };
 
-// The templates of scene components that every level gets one of.
+// The templates of the component services that every level gets.
 struct ServicesPack {
     std::string Id;
     std::vector<const SceneComponentService*> SceneComponentServices;

@@ -10,7 +10,7 @@
 
 namespace Vantor::Platform {
 
-// What all events share: who listens, in order of subscription. No larger than a pointer while nobody does.
+// The list of an event's listeners, in order of subscription. It takes only a pointer's room while it is empty.
 class Listeners {
 public:
     Listeners() = default;
@@ -18,7 +18,7 @@ public:
     Listeners& operator=(const Listeners&) = delete;
     ~Listeners();
 
-    void Unsubscribe(const Owner& owner); // all that it has here
+    void Unsubscribe(const Owner& owner); // removes every handler of that owner
     bool HasListeners() const;
     void Clear();
 
@@ -27,11 +27,11 @@ protected:
         explicit Listener(const Owner& owner) : OwnerId(owner.Identity()) {}
 
         virtual ~Listener() = default;
-        uint64_t OwnerId; // 0: taken off
+        uint64_t OwnerId; // 0 once unsubscribed
         Listener* Next = nullptr;
     };
 
-    // Outlives its event while a raise is under way, and nobody is freed meanwhile: a handler may end anything, itself too.
+    // Outlives its event during a raise, and frees no listener meanwhile, so a handler may destroy anything, itself included.
     struct List {
         Listener *First = nullptr, *Last = nullptr;
         int Raising = 0, Count = 0, SweepAt = 8;
@@ -51,15 +51,15 @@ protected:
     List* _list = nullptr;
 };
 
-// Calls its listeners until they, or their owners, are gone.
+// An event. Each handler has an owner, and is unsubscribed automatically when that owner is destroyed.
 template <class... Args> class Event : public Listeners {
 public:
-    // handler: a method of the owner or anything callable; it may leave the event's arguments out
+    // The handler is a method of the owner or any callable. It may leave out the event's arguments.
     template <std::derived_from<Owner> O, class F> void Subscribe(O& owner, F handler) {
         Add(new HandlerOf<O, F>(owner, std::move(handler)));
     }
 
-    // Calls those who listen now. An error leaves it, and the rest is not called.
+    // Calls the handlers that are subscribed now. An exception skips the remaining ones and reaches the caller.
     void Raise(Args... args) {
         if (!_list) return;
         Raised raised(*_list);

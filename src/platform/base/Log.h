@@ -21,13 +21,13 @@ struct LogLine {
     int64_t Frame;
 };
 
-// Stays in the shipped game. Any thread may write.
+// These also log in the shipped game. Any thread may call them.
 void Log(std::string_view text, const Owner* context = nullptr);
 void LogError(std::string_view text, const Owner* context = nullptr);
 Event<const LogLine&>& LogWritten(); // for every line of the main thread
 bool IsMainThread();
 
-// Where a call came from: only addresses, which cost next to nothing until somebody wants their names.
+// A call stack, kept as addresses. Function names are looked up only when it is printed.
 struct CallStack {
     std::array<void*, 24> Calls{};
     static CallStack Here();
@@ -73,7 +73,7 @@ struct Cancelled : Error {
     using Error::Error;
 };
 
-// Names the work in hand; an error that passes through takes the name along into the log.
+// Names the current work. An exception that passes through the scope is logged with this name.
 class Scope {
 public:
     explicit Scope(std::string_view name); // the text must outlive the scope
@@ -81,17 +81,17 @@ public:
     Scope& operator=(const Scope&) = delete;
     ~Scope();
 
-    void Rename(std::string_view name) { _name = name; } // the next one in a long row
+    void Rename(std::string_view name) { _name = name; } // for a loop over many pieces of work
 
 private:
     std::string_view _name;
-    int _errors; // under way when the work began
+    int _errors; // exceptions in flight when the scope began
 };
 
-void LogCaught(std::string_view what); // inside a catch: the error, its place and the scopes it passed through
+void LogCaught(std::string_view what); // call it in a catch: logs the error, its place and its scopes
 bool GuardedCall(std::string_view what, void (*call)(void* on), void* on);
 
-// Whatever goes wrong in the call is logged, with what was being done, and ends here. False on error.
+// Runs the call and logs any exception together with what was being done. Returns false if there was one.
 template <std::invocable F> bool Guarded(std::string_view what, F&& call) {
     auto* on = std::addressof(call);
     return GuardedCall(what, [](void* it) { (*static_cast<decltype(on)>(it))(); }, const_cast<void*>(static_cast<const void*>(on)));

@@ -11,12 +11,12 @@
 
 namespace Vantor::Platform {
 
-// Hands out things that were used before, the last one back first. They belong to whoever Create gave them to, mostly a scene.
+// A pool that hands out the object released last. The pool does not own its objects; their scene usually does.
 template <class T> class ObjectPool {
 public:
     struct Calls {
         std::function<T*()> Create;
-        std::function<void(T&)> Get, Release, Destroy; // each may be left out
+        std::function<void(T&)> Get, Release, Destroy; // optional callbacks
     };
 
     explicit ObjectPool(Calls calls, int reserve = 10, int maxIdle = 10000, bool ignoresDoubleRelease = false)
@@ -33,7 +33,7 @@ public:
 
     void Release(T& item) {
         Ref<T> released(item);
-        if (!released) return; // it has ended already
+        if (!released) return; // already destroyed
         if (Slots::IsIdle(released.Identity())) {
             if (_ignoresDoubleRelease) return;
             throw InvalidOperation("Released to its pool twice");
@@ -54,7 +54,7 @@ private:
         while (!_idle.empty()) {
             Ref<T> last = _idle.back();
             _idle.pop_back();
-            if (!last) continue; // went with its scene
+            if (!last) continue; // destroyed with its scene
             Slots::NextTurn(last.Identity());
             return last.Get();
         }
@@ -67,7 +67,7 @@ private:
     bool _ignoresDoubleRelease;
 };
 
-// A borrowed list, empty at first, given back at the end of its scope. Costs no memory once the longest has been seen.
+// A temporary list from a pool: empty at first, returned at the end of its scope. It stops allocating once it has grown.
 template <class T> class Scratch {
 public:
     Scratch() {
@@ -90,7 +90,7 @@ public:
 
 private:
     static std::vector<std::unique_ptr<std::vector<T>>>& Idle() {
-        static auto& lists = *new std::vector<std::unique_ptr<std::vector<T>>>; // outlives whoever still holds one
+        static auto& lists = *new std::vector<std::unique_ptr<std::vector<T>>>; // never freed, so it outlives every user
         return lists;
     }
 

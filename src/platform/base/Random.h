@@ -6,7 +6,7 @@
 
 namespace Vantor::Platform {
 
-// Repeats for equal seeds. Tests derive from it to script the draws: everything comes from Next, one draw a number.
+// A random generator; equal seeds give equal numbers. Tests override Next to script it: each number takes exactly one draw.
 class RandomSource {
 public:
     const uint32_t Seed;
@@ -18,8 +18,8 @@ public:
 
     double Fraction(); // from 0 to just below 1
     int Below(int end); // from 0 to just below the end
-    int Range(int begin, int end); // the same from another begin
-    float Between(float from, float to); // both ends can come
+    int Range(int begin, int end); // from begin to just below the end
+    float Between(float from, float to); // both ends included
     Vector2 InUnitCircle(); // evenly by area
     Vector3 InUnitSphere(); // evenly by volume
 
@@ -27,8 +27,8 @@ private:
     uint64_t _state;
 };
 
-RandomSource& GameRandom(); // the one that play draws from
-void SetGameRandom(RandomSource* source); // none: back to the own one
-uint32_t NewSeed(); // another one each time; the same ones again in a run whose game random has the same seed
+RandomSource& GameRandom(); // the generator that gameplay uses
+void SetGameRandom(RandomSource* source); // null restores the default one
+uint32_t NewSeed(); // a fresh seed each call; a run with the same game seed gets the same seeds
 
 } // namespace Vantor::Platform

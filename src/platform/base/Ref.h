@@ -15,7 +15,7 @@ template <class T = void> class RoutineOf;
 using Routine = RoutineOf<>;
 template <class T = void> class Task;
 
-// Whoever can be remembered, called back later, or run routines.
+// The base of anything that can be held in a Ref, own callbacks, or run routines.
 class Owner {
 public:
     Owner();
@@ -25,11 +25,11 @@ public:
 
     bool IsGone() const { return !Slots::IsAlive(_identity); }
 
-    uint64_t Identity() const { return _identity; } // never given out twice
+    uint64_t Identity() const { return _identity; } // unique; never reused
 
-    RoutineHandle StartRoutine(Routine routine); // up to its first wait inside the call; takes a closure too
+    RoutineHandle StartRoutine(Routine routine); // runs it up to its first wait before returning; also takes a closure
     void StopRoutines();
-    template <class T> void StartTask(Task<T> task); // one that nobody awaits
+    template <class T> void StartTask(Task<T> task); // for a task that is not awaited
     template <std::invocable F> void StartTask(F closure);
 
 private:
@@ -38,7 +38,7 @@ private:
 
 [[noreturn]] void ThrowGone(const char* type);
 
-// Remembers an object, component or other owner, or an interface of one. Reads as none once the thing is gone.
+// A weak reference to an owner (object, component, service) or one of its interfaces. It reads as null once the owner is destroyed.
 template <class T> class Ref {
 public:
     Ref() = default;
@@ -57,7 +57,7 @@ public:
 
     explicit operator bool() const { return Get() != nullptr; }
 
-    T* operator->() const { return &**this; } // gone: throws InvalidOperation
+    T* operator->() const { return &**this; } // throws InvalidOperation if null
 
     T& operator*() const {
         T* found = Get();
@@ -65,7 +65,7 @@ public:
         return *found;
     }
 
-    uint64_t Identity() const { return _identity; } // stays after death: what tables go by
+    uint64_t Identity() const { return _identity; } // still valid after destruction; use it as a map key
 
     friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
 
@@ -75,7 +75,7 @@ private:
         if constexpr (std::derived_from<T, Owner>)
             return thing->Identity();
         else
-            return dynamic_cast<const Owner&>(*thing).Identity(); // a bare interface: found through the whole object
+            return dynamic_cast<const Owner&>(*thing).Identity(); // an interface: cast to the owner that implements it
     }
 
     T* _thing = nullptr;
@@ -84,7 +84,7 @@ private:
 
 template <class T> Ref(T&) -> Ref<T>;
 
-// A Ref that is also none once a pool has the thing back.
+// A Ref that also reads as null once its object has been returned to a pool.
 template <class T> class Lease : public Ref<T> {
 public:
     Lease() = default;
@@ -107,7 +107,7 @@ private:
     uint32_t _turn = 0;
 };
 
-// Gone at once, freed at the end of the frame: a handler may replace the very thing that is calling it.
+// Destroys an owner at once but frees its memory at the end of the frame, so a handler may replace the object that is calling it.
 struct EndLater {
     template <class T> void operator()(T* thing) const {
         if constexpr (std::derived_from<T, Owner>)
@@ -120,7 +120,7 @@ private:
     static void EndOwner(Owner* owner);
 };
 
-template <class T> using Own = std::unique_ptr<T, EndLater>; // holds every owner that is no component; T may be an interface
+template <class T> using Own = std::unique_ptr<T, EndLater>; // the owning pointer for owners that are not components
 
 template <class T, class... A> Own<T> Make(A&&... arguments) { return Own<T>(new T(std::forward<A>(arguments)...)); }
 

@@ -2,9 +2,9 @@
 
 namespace Vantor::Platform {
 
-// Back to the state of a fresh start, between two tests of one program: scenes gone, clocks at 0, nothing waiting.
-// Each part of the platform that keeps something between frames adds its own clearing when it is first used.
+// Resets the platform between two tests: scenes are destroyed, clocks are at 0 and nothing is pending.
+// Each module that keeps state between frames registers its own clean-up when it is first used.
 void OnReset(void (*clear)());
-void ResetPlatform(); // the last added first
+void ResetPlatform(); // runs the clean-ups, the last registered first
 
 } // namespace Vantor::Platform

@@ -19,7 +19,7 @@ namespace Vantor::Platform {
 
 // Keys
 
-// Names itself for ever: references, scenes.
+// A key with a lasting identity: references and scenes.
 template <class T>
 concept Identified = requires(const T& thing) {
     { thing.Identity() } -> std::convertible_to<uint64_t>;
@@ -40,7 +40,7 @@ template <Textual T> std::string_view TextOf(const T& text) {
         return static_cast<const std::string&>(text);
 }
 
-// Of anything: references and scenes by identity, plain structs by their fields (these need data/Type.h).
+// Hashes any key: references and scenes by identity, plain structs by their fields (these need data/Type.h).
 template <class T> size_t HashOf(const T& key) {
     if constexpr (Identified<T>)
         return MixHash(key.Identity());
@@ -65,7 +65,7 @@ template <class T> size_t HashOf(const T& key) {
     }
 }
 
-// What a key is looked up by: texts need not become strings, and things stand for references to them.
+// The type that a key is looked up by: a string_view for strings, the object itself for a Ref.
 template <class K, class Q> decltype(auto) AsKey(const Q& asked) {
     if constexpr (std::same_as<K, Q>)
         return (asked);
@@ -81,7 +81,7 @@ template <class K, class Q> decltype(auto) AsKey(const Q& asked) {
 
 template <class K, class Q> bool IsSameKey(const K& key, const Q& asked) {
     if constexpr (Identified<K>)
-        return key.Identity() == asked.Identity(); // also of what is gone
+        return key.Identity() == asked.Identity(); // also works for destroyed objects
     else if constexpr (Textual<K>)
         return TextOf(key) == TextOf(asked);
     else
@@ -103,7 +103,7 @@ template <class K> std::string KeyText(const K& key) {
 
 // Tables
 
-// An entry keeps its place in memory until it is erased; then it waits to be used again.
+// An entry keeps its address until it is erased; then its node is reused.
 template <class Item> struct TableNode {
     TableNode() {}
 
@@ -122,7 +122,7 @@ template <class Item> struct TableEnds {
     TableNode<Item>*First = nullptr, *Last = nullptr;
 };
 
-// Stays good while others are added or erased, its own entry included.
+// Stays valid while entries are added or erased, its own included.
 template <class E> class TableIterator {
     using Item = std::remove_const_t<E>;
 
@@ -141,7 +141,7 @@ public:
     TableIterator& operator++() {
         if (_node->Order == _order)
             _node = _node->Next;
-        else // erased: on with the first that came after it
+        else // its entry was erased: continue with the next later one
             for (_node = _ends->First; _node && _node->Order < _order;) _node = _node->Next;
         _order = _node ? _node->Order : 0;
         return *this;
@@ -166,7 +166,7 @@ template <class K, class V> struct TableEntry {
     V Value;
 };
 
-// What maps, sets and lists share: order of insertion, and nothing ever moves.
+// The base of the maps, sets and lists here. They keep insertion order, and their entries never move.
 template <class E> class Table {
 public:
     using value_type = std::remove_const_t<E>;
@@ -210,7 +210,7 @@ public:
         _index.clear();
     }
 
-    bool IsAbsent() const { return _isAbsent; } // null in a save, until it is written to
+    bool IsAbsent() const { return _isAbsent; } // null in a save, and not written to since
 
     TableIterator<E> begin() { return {_ends, _ends.First}; }
 
@@ -226,7 +226,7 @@ protected:
 
     template <class T> static constexpr bool IsMapEntry = false;
     template <class K, class V> static constexpr bool IsMapEntry<TableEntry<K, V>> = true;
-    static constexpr bool IsHashed = std::is_const_v<E> || IsMapEntry<E>; // the others go by their index
+    static constexpr bool IsHashed = std::is_const_v<E> || IsMapEntry<E>; // lists are indexed instead
 
     static const auto& KeyOf(const Node& node) {
         if constexpr (IsMapEntry<E>)
@@ -274,7 +274,7 @@ protected:
         node->Next = std::exchange(_erased, node);
     }
 
-    std::vector<Node*> _index; // by hash, each at the first free place from its own; or in order
+    std::vector<Node*> _index; // open addressing by hash; for a list, in order
 
 private:
     size_t Mask() const { return _index.size() - 1; }
@@ -293,7 +293,7 @@ private:
     void Displace(Node* node) {
         size_t gap = node->Hash & Mask();
         while (_index[gap] != node) gap = (gap + 1) & Mask();
-        // Those behind move up, unless that put them before their own place.
+        // Later entries move up into the gap, unless that would put them before their hash position.
         for (size_t i = (gap + 1) & Mask(); _index[i]; i = (i + 1) & Mask()) {
             if (((i - _index[i]->Hash) & Mask()) < ((i - gap) & Mask())) continue;
             _index[gap] = _index[i];
@@ -318,7 +318,7 @@ private:
     bool _isAbsent = false;
 };
 
-// Lookups take whatever equals a key: for texts any text, for references the thing itself.
+// A map in insertion order. Lookups take anything that compares with a key: any text for strings, the object for a Ref.
 template <class K, class V> class OrderedMap : public Table<TableEntry<K, V>> {
     using Base = Table<TableEntry<K, V>>;
     using typename Base::Node;
@@ -348,13 +348,13 @@ public:
         return found ? *found : fallback;
     }
 
-    V& operator[](const K& key) { // made if it is not there
+    V& operator[](const K& key) { // adds the entry if it is missing
         size_t hash = HashOf(key);
         Node* node = this->FindNode(key, hash);
         return node ? node->Value.Value : Make(hash, key);
     }
 
-    template <class... A> V& Add(const K& key, A&&... arguments) { // already there: ArgumentError
+    template <class... A> V& Add(const K& key, A&&... arguments) { // throws ArgumentError if the key exists
         size_t hash = HashOf(key);
         if (this->FindNode(key, hash)) ThrowKeyTwice(__PRETTY_FUNCTION__, KeyText(key));
         return Make(hash, key, std::forward<A>(arguments)...);
@@ -366,7 +366,7 @@ public:
         return node;
     }
 
-    template <class Q> V Take(const Q& key) { // none: V()
+    template <class Q> V Take(const Q& key) { // V() if the key is missing
         Node* node = NodeOf(key);
         if (!node) return V();
         V taken = std::move(node->Value.Value);
@@ -392,7 +392,7 @@ template <class T> class OrderedSet : public Table<const T> {
 public:
     using Base::Base;
 
-    bool Add(const T& item) { // false: it was there
+    bool Add(const T& item) { // false if it was already there
         size_t hash = HashOf(item);
         if (this->FindNode(item, hash)) return false;
         this->Enter(hash, [&](void* place) { new (place) T(item); });
@@ -424,7 +424,7 @@ public:
         return this->Enter(0, [&](void* place) { new (place) T(std::move(item)); })->Value;
     }
 
-    bool Remove(const T& item) { // the first that equals it
+    bool Remove(const T& item) { // removes the first equal item
         for (size_t i = 0; i < this->size(); ++i) {
             if (!((*this)[i] == item)) continue;
             RemoveAt(i);
@@ -453,7 +453,7 @@ private:
     }
 };
 
-// A text that may be absent: null in a save, read as empty. It is until something is written to it.
+// A text that may be null in a save. It then reads as empty, and is saved as null until it is written to.
 class SavedText : public std::string {
 public:
     using std::string::string;

@@ -14,7 +14,7 @@ namespace Vantor::Platform {
 
 template <class E> std::string_view NameOf(E value); // data/Type.h
 
-// Any number, text, bool or name of an enum. Lives no longer than the call it is made for.
+// One argument of Format: a number, text, bool or enum. Valid only during the call that it is made for.
 class Argument {
 public:
     using Kind = std::variant<int64_t, double, float, bool, std::string_view>;
@@ -36,8 +36,8 @@ private:
     }
 };
 
-// {0}, {0:00}, {0:##} (nothing for 0), {0:0.0#}, {0:D5}, {0:F1}; halves go away from zero. What fits no argument stays as it is:
-// patterns come from content.
+// Placeholders: {0}, {0:00}, {0:##} (empty for 0), {0:0.0#}, {0:D5}, {0:F1}; halves round away from zero. A placeholder without an
+// argument is left as it is, because patterns come from content.
 std::string FormatAll(std::string_view pattern, std::span<const Argument> arguments);
 
 template <class... A> std::string Format(std::string_view pattern, const A&... arguments) {
@@ -46,11 +46,11 @@ template <class... A> std::string Format(std::string_view pattern, const A&... a
 
 template <class T> std::string ToText(const T& value) { return Format("{0}", value); }
 
-// As short as reads back the same, with a point in every locale: 0.1, 3, 1E-05.
+// The shortest text that reads back as the same number, with a point in every locale: 0.1, 3, 1E-05.
 std::string NumberText(float value);
 std::string NumberText(double value);
 
-// Characters as the player sees them typed, not bytes.
+// These count UTF-8 characters, not bytes.
 size_t CountCharacters(std::string_view utf8);
 std::string_view FirstCharacters(std::string_view utf8, size_t count);
 void AppendCharacter(std::string& utf8, char32_t character);

@@ -28,9 +28,9 @@ enum Hook : uint16_t {
     Follows = HasPlaced | HasStale | HasRegrouped | HasWorldChanged,
 };
 
-// What the scenes know of a class of components: which hooks it overrides, and how to make another one.
+// Describes a component class to the scenes: which hooks it overrides, and how to create one.
 struct ComponentKind {
-    int Number; // dense
+    int Number; // counts from 0 without gaps
     uint16_t Hooks;
     const Type& Described;
     bool HasFields; // a class without a description has nothing to copy
@@ -39,7 +39,7 @@ struct ComponentKind {
     static int NextNumber();
 };
 
-// A hook that was overridden out of reach does not compare, and counts as overridden too.
+// An override that is private cannot be compared, and counts as overridden too.
 template <class T> consteval uint16_t HooksOf() {
     using Plain = void (Component::*)();
     uint16_t hooks = 0;

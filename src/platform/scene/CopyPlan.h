@@ -9,12 +9,12 @@
 
 namespace Vantor::Platform {
 
-// A tree laid out for copying: what there is to make, and where a reference inside it leads.
-// Templates keep theirs: some are copied a thousand times in one frame.
+// A prepared plan for cloning an object tree: what to create, and where the references inside it point.
+// Templates cache their plan, since some are cloned a thousand times in one frame.
 class CopyPlan {
 public:
     explicit CopyPlan(const Object& original);
-    Object& Copy() const; // without parent, scene and hooks
+    Object& Copy() const; // the copy has no parent or scene, and gets no hooks yet
 
     static Object& CopyOf(const Object& original);
     static Object& Place(Object& copy, const Pose* pose, Object* parent, SceneState* sceneOfRoots);

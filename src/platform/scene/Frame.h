@@ -10,18 +10,18 @@ struct App {
     static void RunFrame();
     static void Pause(bool paused);
     static void Quit();
-    static inline bool HasEnded = false; // has quit: there are no more frames to run
+    static inline bool HasEnded = false; // the app has quit, and no more frames may run
     static inline int TargetFrameRate = 60;
     static inline bool RunInBackground = false;
     static inline bool UsesStubs = true; // for the outside services
 };
 
-// Where in a frame the other parts of the platform do their work, in this order. The game never comes here: it has hooks and routines.
+// The points in a frame at which the platform's modules run, in order. Game code uses hooks and routines instead.
 enum class FramePlace : uint8_t {
     Input, // with the clock
     BeforeStep, // each physics step: before the step hooks
     Step, // each physics step: after the hooks and the routines that wait for a step
-    AfterSteps, // once a frame, whether or not there was a step: what frames see
+    AfterSteps, // once a frame, with or without a step: updates the poses that frames see
     Pointers, // before the frame hooks
     Animation, // after the tasks, before the late hooks
     Layout,
@@ -29,6 +29,6 @@ enum class FramePlace : uint8_t {
     End, // before the routines that wait for the end of the frame
 };
 
-void AddFrameWork(FramePlace place, void (*work)()); // once a part, from its set-up; several at one place: in the order of adding
+void AddFrameWork(FramePlace place, void (*work)()); // a module calls it once; work at one place runs in the order of adding
 
 } // namespace Vantor::Platform

@@ -9,7 +9,7 @@
 
 namespace Vantor::Platform {
 
-// A list of things that may change while somebody walks it: what was lent stays as it was until the end of the frame.
+// A list that may change during iteration: a span that was lent out stays unchanged until the end of the frame.
 template <class T> class LentList {
 public:
     LentList() = default;
@@ -22,7 +22,7 @@ public:
         return Items();
     }
 
-    std::span<T* const> Items() const { return {_items, _size}; } // for a look that changes nothing
+    std::span<T* const> Items() const { return {_items, _size}; } // only for loops that do not change the list
 
     size_t Size() const { return _size; }
 
@@ -55,7 +55,7 @@ public:
         if (count > _capacity) Renew(static_cast<uint32_t>(count));
     }
 
-    // Not there: the size. Looked for from both ends, where those stand that come and go.
+    // Returns the size if the item is missing. Searches from both ends, where short-lived items usually are.
     size_t IndexOf(const T* item) const {
         for (size_t i = 0, k = _size; i < k; ++i) {
             if (_items[--k] == item) return k;

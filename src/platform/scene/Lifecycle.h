@@ -4,34 +4,34 @@
 
 namespace Vantor::Platform {
 
-// Calls the hooks of components: at their beginning, in every frame, and at their end.
+// Calls the hooks of components: on creation, in every frame, and on destruction.
 class Lifecycle {
 public:
-    static void Begin(std::span<Object* const> tops); // all that stands there and below has just come into the world
+    static void Begin(std::span<Object* const> tops); // these objects and their children have just entered a scene
 
     static void Begin(Object& top) {
         Object* tops[] = {&top};
         Begin(tops);
     }
 
-    static void Begin(Component& part); // added to an object that stands in the world
-    static void Switch(Object& top); // its own switch, or a parent's, may have turned
+    static void Begin(Component& part); // a component was added to an object in a scene
+    static void Switch(Object& top); // its own or a parent's active flag may have changed
     static void Switch(Component& part);
 
-    // Gone at once; hooks and memory wait for the end of the frame.
+    // References read as null at once; the hooks and the memory wait for the end of the frame.
     static void End(Object& top);
     static void End(Component& part);
     static void EndAfter(Object& object, float seconds);
-    static void FinishNow(Object& top); // the hooks of what has ended; the memory still waits
+    static void FinishNow(Object& top); // runs the destruction hooks now; the memory is freed later
     static void FinishNow(Component& part);
 
-    // The end of whole scenes: first come those with a rank, while all the others still stand.
+    // Destroys whole scenes. Components with a rank go first, while all others still exist.
     static void EndRanked(std::span<struct SceneState* const> scenes);
     static void EndAll(std::span<Object* const> roots);
 
     static void StartNew();
     static void Run(Hook pass, bool isPaused = false);
-    static void FinishEnded(); // the hooks of all that ended in this frame, or is due now
+    static void FinishEnded(); // runs the destruction hooks that are due in this frame
     static void FreeEnded();
     static void Free(Object& top); // without hooks
     static void Reset();

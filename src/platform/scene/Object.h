@@ -23,9 +23,9 @@ class CopyPlan;
 class Scene;
 struct SceneState;
 enum class Inactive { Skip, Include };
-enum class Keep { World, Local }; // which pose a change of parent leaves as it was
+enum class Keep { World, Local }; // which pose is kept when the parent changes
 
-// A thing in a scene: a name, a place, its parent and children, and the components that make it what it is.
+// An object in a scene: a name, a pose, a parent, children and components.
 class Object final : public Owner {
 public:
     static Object& Create(std::string name, Object* parent = nullptr);
@@ -51,7 +51,7 @@ public:
     template <class T> T& Add();
     Component& Add(const Type& kind);
     template <class T> T& Get() const;
-    template <class T> T* Find() const; // its own; T: a class, a base or an interface
+    template <class T> T* Find() const; // on this object only; T may be a class, a base or an interface
     template <class T> T& GetUp(Inactive inactive) const;
     template <class T> T* FindUp(Inactive inactive) const;
     template <class T> T& GetDown(Inactive inactive) const;
@@ -77,7 +77,7 @@ public:
     void SetForward(Vector3 direction);
     void SetUp(Vector3 direction);
     void LookAt(Vector3 target, Vector3 up = WorldUp);
-    bool TakeMoved(); // it or a parent moved since the last call
+    bool TakeMoved(); // whether it or a parent has moved since the last call
     Vector3 PointToWorld(Vector3 point) const;
     Vector3 PointToLocal(Vector3 point) const;
     Vector3 DirectionToWorld(Vector3 direction) const;
@@ -85,15 +85,15 @@ public:
     Vector3 VectorToWorld(Vector3 vector) const;
     Vector3 VectorToLocal(Vector3 vector) const; // rotation and scale
 
-    // For the platform's own parts:
+    // Internal to the platform:
     bool IsInWorld() const; // its level has joined the physics world, the navigation mesh and the searches
-    void Follow(const Pose& pose, const Component& mover); // SetPose without OnPlaced for the body that moves it
-    // The root of a template, or of a scene that is being built: outside every scene, so nothing below it gets a call.
+    void Follow(const Pose& pose, const Component& mover); // SetPose for the body that moves it: that body gets no OnPlaced
+    // Creates the root of a template or of a scene under construction. It is outside every scene, so its components get no hooks.
     static Object& CreateOutside(std::string name);
 
     bool IsOutside() const { return !_scene; }
 
-    // Called when something was hung below a parent, before any hook: canvases give it, and what is below, a rectangle.
+    // Called when an object gets a parent, before any hook. Canvases use it to add a Rectangle to the new objects.
     static inline void (*Joined)(Object& top) = nullptr;
 
 private:
@@ -112,7 +112,7 @@ private:
     void Leave();
     void EnterScene(SceneState* scene);
     void Detach(Component& part);
-    void NoteChange(); // for the index of its scene
+    void NoteChange(); // tells the index of its scene
     LentList<Object>& Siblings() const;
     void CountFollowers(int more, int morePlaced);
     void Refresh() const;
@@ -120,18 +120,18 @@ private:
     void TellPlaced(uint8_t what, const Component* except = nullptr);
     void TellRegrouped(const Component* except = nullptr);
     void TellWorldChanged();
-    void ForgetPlans(); // of copies, when the tree below has changed
+    void ForgetPlans(); // drops cached clone plans after the tree below has changed
     void Place(Vector3 position, Quaternion rotation, const Component* mover = nullptr);
     Vector3 PositionInParent(Vector3 position) const;
     Quaternion RotationInParent(Quaternion rotation) const;
 
     std::string _name;
     Object* _parent = nullptr;
-    SceneState* _scene = nullptr; // none: outside
+    SceneState* _scene = nullptr; // null outside every scene
     LentList<Object> _children;
     LentList<Component> _components;
     std::unique_ptr<CopyPlan> _plan;
-    int _followers = 0; // components here and below that keep a double of their object elsewhere
+    int _followers = 0; // components here and below that mirror their object's pose elsewhere
     int _placedFollowers = 0; // those with OnPlaced
     uint8_t _layer = 0;
     bool _isActive = true, _isActiveInTree = true;
@@ -139,24 +139,24 @@ private:
     Vector3 _localPosition;
     Quaternion _localRotation;
     Vector3 _localScale{1};
-    // In the world, made when asked for. While one is stale, so are all below it.
+    // The world pose, computed on demand. While an object's is stale, so are those of all its children.
     mutable bool _isStale = true;
     bool _hasMoved = true;
     mutable Quaternion _rotation;
     mutable Matrix4 _matrix;
 };
 
-// What an object can do. A game class overrides the hooks it needs; the others cost nothing.
+// The base of all components. A class overrides the hooks that it needs; the others cost nothing.
 class Component : public Owner {
 public:
     Object& GetObject() const;
     bool IsActiveSelf() const;
     bool IsActiveInTree() const;
-    void SetActive(bool active); // its object's switch
+    void SetActive(bool active); // switches its whole object
     bool IsEnabled() const;
-    void SetEnabled(bool enabled); // its own ticks alone
+    void SetEnabled(bool enabled); // switches only this component's ticks
     void Remove();
-    void RemoveNow(); // it alone, the object stays
+    void RemoveNow(); // removes only this component; the object stays
 
     virtual void OnPrepared() {}
 
@@ -180,20 +180,20 @@ public:
 
     virtual void OnQuit() {}
 
-    // For the platform's own components, which keep a double of their object elsewhere: in the physics world, on a canvas.
+    // For platform components that mirror their object's pose elsewhere: in the physics world or on a canvas.
     enum Placed : uint8_t { Moved = 1, Turned = 2, Scaled = 4 };
 
-    virtual void OnPlaced(uint8_t) {} // inside every write to its pose or a parent's: what was written there, as seen from here
+    virtual void OnPlaced(uint8_t) {} // called on every write to its own or a parent's pose, with what changed
 
-    virtual void OnStale() {} // it left the place that somebody asked for: once, until that is asked for again
+    virtual void OnStale() {} // its world pose has changed; called once until the pose is read again
 
-    // The first call of all, active or not. Then: it or a parent has another parent or layer, its object another place among
-    // the siblings, or a component above has come or gone.
+    // The first hook, also for inactive objects. Called again when its or a parent's parent or layer changes, when its object moves
+    // among its siblings, or when a component above it is added or removed.
     virtual void OnRegrouped() {}
 
     virtual void OnWorldChanged() {} // its level joined the world
 
-    virtual void OnGone() {} // inside Destroy and Remove, while OnDisabled waits for the frame's end: out of queries and drawing at once
+    virtual void OnGone() {} // called inside Destroy and Remove, before the deferred OnDisabled: leave queries and drawing here
 
 private:
     friend class Object;
@@ -203,17 +203,18 @@ private:
     template <class T> friend class Casts;
     Object* _object = nullptr;
     const ComponentKind* _kind = nullptr;
-    uint32_t _turn = 0; // of its activation, by which ticks are ordered
-    bool _hasSeat = false, _isTicking = false; // in the lists of the passes; and to be called there
+    uint32_t _turn = 0; // the order of activation, which is the order of ticks
+    bool _hasSeat = false, _isTicking = false; // is in the tick lists; is called there
     bool _isEnabled = true; // its own switch
-    bool _hasJoined = false, _isPrepared = false, _isCreated = false, _isStarted = false; // what comes once
+    bool _hasJoined = false, _isPrepared = false, _isCreated = false, _isStarted = false; // hooks that run only once
     bool _isOn = false; // between OnEnabled and OnDisabled
 };
 
 // Copies the described fields and the whole tree below; references inside it point into the copy.
-template <class T> T& Clone(const T& original, Object* parent = nullptr); // T: Object, or a component: the same one of the copy
+// T is Object, or a component: then the copy's matching one is returned.
+template <class T> T& Clone(const T& original, Object* parent = nullptr);
 template <class T>
-T& Clone(const T& original, const Pose& pose, Object* parent = nullptr); // placed in the world; the first keeps the local pose
+T& Clone(const T& original, const Pose& pose, Object* parent = nullptr); // at a world pose; the form above keeps the local pose
 
 Object& CloneOutside(const Object& original); // the root of another template, or of a scene that is being built
 Object& CloneObject(const Object& original, const Pose* pose, Object* parent);
@@ -221,10 +222,10 @@ Component& CloneComponent(const Component& original, const Pose* pose, Object* p
 [[noreturn]] void ThrowGone(const Object& where);
 [[noreturn]] void ThrowMissing(const Object& where, const char* type);
 
-// Where a T lies in the components of each kind: the slow way is asked once a kind.
+// Caches, for each component class, the offset of its T base, so that dynamic_cast runs once a class.
 template <class T> class Casts {
 public:
-    static T* To(Component* part) { // none: it is no T
+    static T* To(Component* part) { // null if it is not a T
         if constexpr (std::same_as<T, Component>) return part;
         size_t kind = part->_kind->Number;
         if (kind >= _shifts.size()) _shifts.resize(kind + 16, Unknown);
@@ -236,7 +237,7 @@ public:
         return shift == IsNone ? nullptr : reinterpret_cast<T*>(reinterpret_cast<char*>(part) + shift);
     }
 
-    static bool MayBe(int kind) { // without one to look at
+    static bool MayBe(int kind) { // answers from the cache alone
         return static_cast<size_t>(kind) >= _shifts.size() || _shifts[kind] != IsNone;
     }
 

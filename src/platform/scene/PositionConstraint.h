@@ -5,7 +5,7 @@
 
 namespace Vantor::Platform {
 
-// Keeps its object beside another one, at an offset in world axes. When it is removed or its source goes, the object stays where it is.
+// Keeps its object at an offset from another one, in world axes. The object stays put when this or the source is removed.
 class PositionConstraint : public Component {
 public:
     Ref<Object> Source;

@@ -9,8 +9,8 @@
 
 namespace Vantor::Platform {
 
-// A scene's components by class, base or interface, in the order of the hierarchy. The tree is walked again only
-// when somebody asks for a kind of which one has come, gone or moved since.
+// An index of a scene's components by class, base or interface, in hierarchy order. The tree is walked again only when a
+// query asks for a class of which a component was added, removed or moved since.
 class SceneIndex {
 public:
     explicit SceneIndex(const LentList<Object>& roots) : _roots(roots) {}
@@ -24,14 +24,14 @@ public:
 private:
     struct Question {
         int Number;
-        bool (*MayBe)(int kind); // a kind that was never looked at may be one
+        bool (*MayBe)(int kind); // true for a class that has not been checked yet
         bool (*Is)(Component* part);
     };
 
     struct Answer {
         virtual ~Answer() = default;
         std::vector<Component*> Parts;
-        uint32_t At = 0, ActiveAt = 0; // the changes it knows
+        uint32_t At = 0, ActiveAt = 0; // the change counts that this answer reflects
     };
 
     template <class T> struct AnswerOf : Answer {
@@ -46,7 +46,7 @@ private:
     static int NextQuestion();
     void Stamp(std::vector<uint32_t>& stamps, int kind);
     static bool HasChanged(const std::vector<uint32_t>& stamps, uint32_t since, const Question& question);
-    bool Renew(Answer& answer, const Question& question); // false: nothing new
+    bool Renew(Answer& answer, const Question& question); // false if it was up to date
     bool RenewActive(Answer& answer, const Question& question);
     void Walk(const Object& object);
 

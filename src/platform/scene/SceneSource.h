@@ -14,18 +14,18 @@ class SceneDraft {
 public:
     virtual ~SceneDraft() = default;
     virtual int Count() const = 0; // of its objects, for the progress
-    // Makes about so many more, outside every scene (Object::CreateOutside); false: there are no more to make.
+    // Creates about so many more objects, outside every scene (Object::CreateOutside). False when all are created.
     virtual bool Build(int objects) = 0;
 
-    std::vector<Object*> Roots; // the finished ones in their order; theirs who has the draft
+    std::vector<Object*> Roots; // the finished roots in order; the draft's holder owns them
 };
 
-// Where scenes come from: the content files, or the code of a test.
+// Provides scenes: from the content files, or from a test's code.
 class SceneSource {
 public:
     virtual ~SceneSource() = default;
     virtual bool Has(std::string_view path) const = 0;
-    virtual std::unique_ptr<SceneDraft> Read(const std::string& path) const = 0; // on a worker; throws what is wrong
+    virtual std::unique_ptr<SceneDraft> Read(const std::string& path) const = 0; // runs on a worker thread; throws on mistakes
 
     static void Use(const SceneSource* source); // until the platform is reset
 };

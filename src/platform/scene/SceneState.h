@@ -11,17 +11,17 @@
 
 namespace Vantor::Platform {
 
-// What stands behind a Scene. It stays when the scene has gone, so whoever held on to it can still ask for its name.
+// The data behind a Scene handle. It outlives the scene, so that an old handle can still give its name.
 struct SceneState {
-    uint32_t Number = 0; // never given out twice
+    uint32_t Number = 0; // unique; never reused
     std::string Path, Name, Level;
-    bool IsOpen = false; // its objects stand
+    bool IsOpen = false; // its objects exist
     bool IsLoaded = false; // and have had their first hooks
     bool IsJoined = false; // in the physics world, the navigation mesh and the searches over all scenes
     LentList<Object> Roots;
     std::unique_ptr<SceneIndex> Index = std::make_unique<SceneIndex>(Roots);
 
-    void Adopt(const std::vector<Object*>& roots); // that were built outside
+    void Adopt(const std::vector<Object*>& roots); // takes roots that were built outside every scene
 
     static SceneState& Active(); // where new objects go
     static SceneState& Kept(); // what survives changes of scene
@@ -29,9 +29,9 @@ struct SceneState {
 
     static SceneState& Open(std::string path, std::string level);
     static SceneState* Find(uint32_t number);
-    static std::span<SceneState* const> AllOpen(); // in the order of their opening, what is kept last
+    static std::span<SceneState* const> AllOpen(); // in order of opening; the kept scene comes last
     static void SetActive(SceneState& scene);
-    static void End(std::span<SceneState* const> scenes); // as one: no part of a level outlives its services
+    static void End(std::span<SceneState* const> scenes); // in one step, so that no part of a level outlives its services
     static void FreeEnded();
 };
 

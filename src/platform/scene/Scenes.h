@@ -13,41 +13,41 @@
 
 namespace Vantor::Platform {
 
-// One part of the world with its objects. A small value, comparable also after the unload.
+// A handle to a scene: one part of the world with its objects. It can be copied, and compared also after the scene is unloaded.
 class Scene {
 public:
     Scene() = default;
 
     explicit Scene(const SceneState& state) : _number(state.Number) {}
 
-    bool IsValid() const; // it stands, or is just coming
+    bool IsValid() const; // loaded or loading
     bool IsLoaded() const; // its objects have had their first hooks
-    const std::string& Name() const; // its file's, without folder and ending
+    const std::string& Name() const; // the file's name without folder and extension
     const std::string& Path() const;
-    std::span<Object* const> Roots() const; // stored order, inactive ones too; not loaded: throws
+    std::span<Object* const> Roots() const; // in stored order, inactive ones too; throws if not loaded
     template <class T> std::span<T* const> Components(Inactive inactive) const; // hierarchy order, from the index
 
     uint32_t Number() const { return _number; }
 
-    uint64_t Identity() const { return _number; } // what tables go by
+    uint64_t Identity() const { return _number; } // still valid after unloading; use it as a map key
 
     friend bool operator==(Scene, Scene) = default;
 
 private:
     friend struct Scenes;
-    SceneState& State() const; // not open: throws
+    SceneState& State() const; // throws if the scene is not open
     uint32_t _number = 0;
 };
 
-// A light handle; all copies mean the same load or unload. A withheld load is given up when its last handle is dropped.
+// A handle to a load or unload; copies refer to the same one. A withheld load is abandoned when its last handle is dropped.
 class SceneOperation {
 public:
-    SceneOperation() = default; // over
+    SceneOperation() = default; // counts as done
 
     float Progress() const;
     bool IsDone() const;
     bool HasFailed() const;
-    void ThrowIfFailed() const; // what made it fail
+    void ThrowIfFailed() const; // throws the error that made it fail
     bool MayActivate() const;
     void AllowActivation();
     Wait operator co_await() const; // throws what made it fail
@@ -73,13 +73,13 @@ struct Scenes {
     static SceneOperation Unload(std::vector<std::string> paths); // as one step: a level's services go first
     static std::vector<Scene> Open();
     static Scene Find(std::string_view path);
-    static Scene Active(); // where new objects go
+    static Scene Active(); // the scene that new objects are created in
     static void SetActive(Scene scene);
-    // Adds those of all open scenes, and what survives their changes; T* or Ref<T>.
+    // Appends the components of all open scenes and of objects that survive scene changes, as T* or Ref<T>.
     template <class Entry> static void FindAll(std::vector<Entry>& into, Inactive inactive);
     static inline Event<Scene> Loaded, Unloaded;
 
-    static void RunOperations(); // the frame's second step: nothing opens or ends anywhere else
+    static void RunOperations(); // the frame's second step; scenes open and close only here
 };
 
 template <class T> std::span<T* const> Scene::Components(Inactive inactive) const { return State().Index->Find<T>(inactive); }

@@ -12,12 +12,12 @@ namespace Vantor::Platform {
 
 struct Cancellation;
 
-// Tells those who do a job whether it is still wanted. An empty one is never cancelled.
+// Tells a job whether it has been cancelled. A default token never is.
 class CancellationToken {
 public:
     bool IsCancelled() const;
-    void ThrowIfCancelled() const; // Cancelled
-    void OnCancel(Owner& owner, std::function<void()> call) const; // inside Cancel; already cancelled: at once
+    void ThrowIfCancelled() const; // throws Cancelled
+    void OnCancel(Owner& owner, std::function<void()> call) const; // the callback runs inside Cancel, or at once if already cancelled
 
 private:
     friend class CancellationSource;
@@ -25,7 +25,7 @@ private:
     std::shared_ptr<Cancellation> _cancellation;
 };
 
-// Gives out tokens and cancels them. Cancelled too when one of the linked ones is.
+// Creates tokens and cancels them. It is also cancelled when one of its linked tokens is.
 class CancellationSource {
 public:
     explicit CancellationSource(std::initializer_list<CancellationToken> linked = {});
@@ -39,7 +39,7 @@ private:
     CancellationToken _token;
 };
 
-// In the scope of this object, a task's waits end with the error Cancelled as soon as the token is cancelled.
+// While this object exists, the task's waits throw Cancelled as soon as the token is cancelled.
 class EndsOnCancel {
 public:
     explicit EndsOnCancel(const CancellationToken& token); // throws if it is cancelled already

@@ -15,14 +15,14 @@
 #include <type_traits>
 #include <utility>
 
-// What the compiler asks of a coroutine. Nobody else needs to read it: Routine.h and Task.h are what the game uses.
+// The promise types that the compiler needs for coroutines. Game code uses only Routine.h and Task.h.
 namespace Vantor::Platform {
 
 class Component;
 struct RoutineState;
 
-// What a routine waits for. A constant, no running timer: one object may be awaited again and again, by many.
-// Every co_await hands over to the scheduler, also one that costs no time: there a stopped routine goes no further.
+// Describes what a routine waits for. It is a constant, not a running timer, so one object may be awaited many times.
+// Every co_await passes through the scheduler, even one that takes no time; a stopped routine ends there.
 class Wait {
 public:
     enum class Kind : uint8_t { Here, Frame, Time, RealTime, PhysicsStep, EndOfFrame, End, Condition };
@@ -33,7 +33,7 @@ public:
     bool await_ready() const { return false; }
 
     void await_suspend(std::coroutine_handle<>) const;
-    void await_resume() const; // throws what ended the awaited thing
+    void await_resume() const; // rethrows the error of the awaited thing
 
 private:
     friend class Scheduler;
@@ -41,9 +41,9 @@ private:
     virtual bool Test() const { return true; }
 
     Kind _kind;
-    bool _takesAlong; // who is stopped while waiting takes the awaited task along: nobody else has it
+    bool _takesAlong; // stopping the waiter also stops the awaited task, which has no other holder
     double _length; // frames or seconds
-    uint64_t _thing; // whose end is awaited
+    uint64_t _thing; // the ending that is awaited
 };
 
 // The part of every coroutine that doesn't depend on its result.
@@ -76,7 +76,7 @@ public:
     // For RoutineOf, which holds it:
     RoutineState& State() const { return *_state; }
 
-    void Keep(void* closure, void (*destroy)(void* closure)); // until the coroutine is gone
+    void Keep(void* closure, void (*destroy)(void* closure)); // keeps the closure alive as long as the coroutine
 
 protected:
     void BelongTo(const Owner& maker);

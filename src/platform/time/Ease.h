@@ -43,8 +43,8 @@ enum class Ease : uint8_t {
     Default = OutQuad
 };
 
-// strength: how far back overshoots (0: the usual tenth), amplitude of elastic (below 1 acts as 1).
-// period: of elastic's swings, as a part of the whole (0: the usual one).
+// strength: the overshoot of the back eases (0 is the usual tenth), or the amplitude of the elastic ones (at least 1).
+// period: of the elastic swings, as a fraction of the duration (0 is the usual one).
 float Eased(Ease ease, float fraction, float strength = 0, float period = 0);
 
 // An ease with its settings, or a curve drawn by hand.

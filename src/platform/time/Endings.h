@@ -7,19 +7,19 @@ namespace Vantor::Platform {
 
 struct RoutineState;
 
-// Whatever ends once and can be waited for: routines, tweens, tasks, loads of scenes. Only the platform's own parts come here.
-// Take a number with Begin, give out Wait(Wait::Kind::End, 0, number), and call End when it is over: that wakes who waits.
+// Tracks things that end once and can be awaited: routines, tweens, tasks, scene loads. Internal to the platform.
+// Get a number from Begin, hand out Wait(Wait::Kind::End, 0, number), and call End when the thing is over to wake the waiters.
 class Endings {
 public:
-    static uint64_t Begin(void* thing = nullptr); // never given out twice
-    static bool IsOver(uint64_t number); // 0 is over
-    static void End(uint64_t number, std::exception_ptr error = {}); // who waits gets the error
+    static uint64_t Begin(void* thing = nullptr); // unique; never reused
+    static bool IsOver(uint64_t number); // 0 counts as over
+    static void End(uint64_t number, std::exception_ptr error = {}); // the waiters get the error
 
-    static void WakeWaiting(uint64_t number); // who waits goes on, though it is not over for good
+    static void WakeWaiting(uint64_t number); // resumes the waiters although the thing is not over
 
-    template <class T> static T* Find(uint64_t number) { return static_cast<T*>(FindThing(number)); } // none when it is over
+    template <class T> static T* Find(uint64_t number) { return static_cast<T*>(FindThing(number)); } // null once it is over
 
-    static std::exception_ptr ErrorOf(uint64_t number); // of what is over; the last few hundred failures are remembered
+    static std::exception_ptr ErrorOf(uint64_t number); // only the last few hundred failures are remembered
 
 private:
     friend class Scheduler;

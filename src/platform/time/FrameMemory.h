@@ -4,7 +4,7 @@
 
 namespace Vantor::Platform {
 
-// Memory for coroutines and what they keep: used again for the next one of about the same size.
+// A pool of memory blocks by size, for coroutine frames and their closures.
 struct FrameMemory {
     static void* Take(size_t size);
     static void GiveBack(void* memory);

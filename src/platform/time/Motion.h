@@ -9,19 +9,19 @@
 
 namespace Vantor::Platform {
 
-// What a tween changes. It knows where that stood at the beginning, and puts it wherever a fraction of the time says.
+// The value that a tween changes. It reads the start value once, and then sets the value for each fraction of the time.
 class Motion {
 public:
     static void* operator new(size_t size); // from the pools of the routines
     static void operator delete(void* memory);
     virtual ~Motion() = default;
 
-    virtual void Begin() = 0; // now the start value is read
+    virtual void Begin() = 0; // reads the start value
     virtual void Arrange(bool isRelative, bool isReversed) = 0; // after Begin
-    virtual void Show(float fraction, const Easing& ease, int round) = 0; // round: how many whole ways lie behind it already
+    virtual void Show(float fraction, const Easing& ease, int round) = 0; // round: the number of completed loops
 };
 
-// From a to b; beyond 0 and 1 it goes on. Both ends are met exactly.
+// Interpolates from a to b, hitting both exactly, and extrapolates beyond 0 and 1.
 template <class V> V Between(const V& a, const V& b, float fraction) {
     if (fraction == 0) return a;
     if (fraction == 1) return b;

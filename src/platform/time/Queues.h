@@ -8,7 +8,7 @@ namespace Vantor::Platform {
 
 struct RoutineState;
 
-// A routine in a queue. It goes stale when the routine no longer waits for what put it there.
+// A routine's entry in a queue. It becomes stale when the routine stops waiting for what queued it.
 struct Place {
     RoutineState* Routine;
     uint64_t Order, Turn;
@@ -16,15 +16,15 @@ struct Place {
     bool IsStale() const;
 };
 
-// One place in the frame where routines go on, in their order.
+// The routines that resume at one point of the frame, in their order.
 class Lane {
 public:
-    void Add(Place place); // goes on in this frame, if its turn is still to come
+    void Add(Place place); // resumes in this frame if its turn has not passed
 
     void AddNext(Place place) { _next.push_back(place); }
 
-    void Begin(); // what was added for the next time is due
-    Place* Take(); // who is next; none: that was all
+    void Begin(); // makes the entries that were added for the next pass due
+    Place* Take(); // the next entry, or null
 private:
     std::vector<Place> _due, _next;
     size_t _position = 0;
@@ -32,7 +32,7 @@ private:
     Place _taken{};
 };
 
-// Those who wait for a time. They cost nothing until it has come.
+// The routines that wait for a time. They cost nothing until then.
 class Sleepers {
 public:
     void Add(double until, Place place);

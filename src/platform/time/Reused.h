@@ -5,7 +5,7 @@
 
 namespace Vantor::Platform {
 
-// Hands out the same objects again and again.
+// A free list of objects that are reused instead of freed.
 template <class T> class Reused {
 public:
     T& Take() {

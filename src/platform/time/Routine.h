@@ -13,14 +13,14 @@
 
 namespace Vantor::Platform {
 
-Wait Here(); // costs nothing; a routine that was stopped meanwhile ends here
+Wait Here(); // takes no time; a routine that was stopped meanwhile ends here
 Wait NextFrame();
-Wait Frames(int count); // ends in that frame after this one; 0 and below go straight on
+Wait Frames(int count); // resumes that many frames later; 0 or less does not wait
 Wait Seconds(float seconds, TimeKind kind = TimeKind::Scaled); // at least one frame
 Wait PhysicsStep();
 Wait EndOfFrame();
 
-// Waits for whatever can be asked: once a frame, at its routine's turn, from the next frame on.
+// Waits until the condition holds. It is checked once a frame, from the next frame on.
 template <std::predicate F> class Until : public Wait {
 public:
     explicit Until(F condition) : Wait(Kind::Condition), _condition(std::move(condition)) {}
@@ -31,14 +31,14 @@ private:
     bool Test() const override { return _condition(); }
 };
 
-// Remembers a routine. Light, and outlives it; an empty one is over.
+// A cheap handle to a routine, which may outlive it. An empty handle counts as finished.
 class RoutineHandle {
 public:
     bool IsRunning() const;
     bool HasFailed() const;
     void Stop() const;
-    void Finish() const; // runs the rest now, frame waits skipped; any other wait: InvalidOperation
-    Wait operator co_await() const; // over when the routine is, however it ended
+    void Finish() const; // runs the rest now, skipping frame waits; other waits throw InvalidOperation
+    Wait operator co_await() const; // waits until the routine has ended, in any way
     friend bool operator==(RoutineHandle, RoutineHandle) = default;
 
 private:
@@ -54,7 +54,7 @@ struct RoutineWork {
     static void AddHost(RoutineState& state, Component& host);
     static bool Step(RoutineState& state);
     static void Await(RoutineState* inner);
-    static bool CheckEnd(RoutineState& state); // throws what it threw; false: it was stopped
+    static bool CheckEnd(RoutineState& state); // rethrows its error; false if it was stopped
 
     // Tasks
     static void BeginTask(RoutineState& state);
@@ -62,17 +62,17 @@ struct RoutineWork {
     static uint64_t NumberOf(RoutineState& state);
     static bool IsOver(const RoutineState& state);
 
-    // Calls a closure that makes a coroutine, and keeps it as long as that one.
+    // Calls a closure that returns a coroutine, and keeps the closure alive as long as that coroutine.
     template <class R, class F> static R CallKept(F closure);
 
-    struct HandingOver { // while it lasts, a closure may be called once
+    struct HandingOver { // allows one call of a closure while it exists
         bool Before;
         HandingOver();
         ~HandingOver();
     };
 };
 
-// What a coroutine returns. Nothing runs before somebody starts it, awaits it or steps it by hand.
+// The return type of a routine. It does not run until it is started, awaited or stepped by hand.
 template <class T> class [[nodiscard]] RoutineOf {
 public:
     using promise_type = RoutinePromise<T>;
@@ -93,8 +93,8 @@ public:
     RoutineOf(F closure) : RoutineOf(RoutineWork::CallKept<RoutineOf>(std::move(closure))) {} // kept alive as long as the routine
 
     RoutineHandle Handle() const; // may be recorded before the start
-    RoutineOf On(Component& host) &&; // also over when that object is switched off
-    bool Step(); // by hand, without owner or scheduler; false when it is over
+    RoutineOf On(Component& host) &&; // also stops it when the host's object is switched off
+    bool Step(); // steps it without owner or scheduler; false when it has ended
 
     bool await_ready() const { return false; }
 
@@ -108,7 +108,7 @@ private:
     std::coroutine_handle<promise_type> _coroutine;
 };
 
-// Takes something back when what holds it ends: its scope, its routine, its owner.
+// Runs an action when it is destroyed, to undo a change however its scope, routine or owner ends.
 class [[nodiscard]] Undo {
 public:
     Undo() = default;
@@ -121,7 +121,7 @@ public:
 private:
     friend class Scheduler;
     void TakeOver(Undo& other);
-    std::function<void()> Leave(); // what was to be done; it won't be any more
+    std::function<void()> Leave(); // disarms it and returns the action
 
     std::function<void()> _action;
     Undo* _older = nullptr;

@@ -14,57 +14,57 @@ namespace Vantor::Platform {
 
 struct Tie;
 
-// One coroutine: a routine, one that a routine awaits, or a task. Its memory is reused, never given back,
-// so a queue may still point to it after its end.
+// The state of one coroutine: a routine, an awaited routine or a task. Its memory is reused but never freed,
+// so a queue may still point to it after it has ended.
 struct RoutineState {
     enum class Phase : uint8_t { Made, Running, Ended, Stopped };
 
     RoutineFrame* Frame = nullptr;
     std::coroutine_handle<> Coroutine;
     Phase Now = Phase::Made;
-    uint64_t Number = 0; // among the endings; 0 while nobody has asked for its handle
-    Tie* Ties = nullptr; // to those it ends with
+    uint64_t Number = 0; // its number in Endings; 0 until a handle is requested
+    Tie* Ties = nullptr; // to the owners that it ends with
     RoutineState* Root = nullptr; // the outermost one; itself, unless it is awaited in place
-    RoutineState* Outer = nullptr; // who awaits it
+    RoutineState* Outer = nullptr; // the coroutine that awaits it
     std::exception_ptr Error;
     void* Closure = nullptr;
     void (*DestroyClosure)(void*) = nullptr;
     RoutineState* NextStopped = nullptr;
-    bool IsInside = false; // somebody is standing in its memory
+    bool IsInside = false; // its frame is executing
 
-    // Of the outermost one:
-    RoutineState* Leaf = nullptr; // the innermost one, where it goes on
-    uint64_t Order = 0; // of the starts
-    int64_t LastStep = -1; // the frame of it
+    // Only used in the outermost coroutine:
+    RoutineState* Leaf = nullptr; // the innermost one, which is resumed
+    uint64_t Order = 0; // in which the routines were started
+    int64_t LastStep = -1; // the frame of its latest step
     bool IsStepping = false;
-    bool IsOurs = false; // started: the scheduler frees it. Else whoever holds the RoutineOf
+    bool IsOurs = false; // started, so the scheduler frees it; else its RoutineOf does
     bool IsTask = false;
-    bool IsSeen = false; // somebody has got its error
+    bool IsSeen = false; // its error has been observed
 
-    const Wait* Waits = nullptr; // parked there
+    const Wait* Waits = nullptr; // what it is suspended on
     uint64_t Turn = 0; // every wait has another number, so queues know what is stale
     Sleepers* Bed = nullptr;
     RoutineState *NextWaiting = nullptr, *PreviousWaiting = nullptr; // for the same end
     std::exception_ptr WaitError;
 };
 
-// Between a routine and an owner that it ends with.
+// Links a routine to an owner that it ends with.
 struct Tie {
     RoutineState* Routine = nullptr;
     uint64_t Owner = 0;
-    const Component* Host = nullptr; // switched off, he ends it too
+    const Component* Host = nullptr; // switching the host off also ends the routine
     Tie *Next = nullptr, *Previous = nullptr; // of the same owner
     Tie* More = nullptr; // of the same routine
 };
 
-// Runs the routines and tasks. Each step is a loop that resumes the innermost coroutine until one parks at a wait: every co_await and
-// every end comes back to that loop, so a coroutine that was stopped meanwhile is simply not resumed any more.
+// Runs the routines and tasks. A step resumes the innermost coroutine in a loop until one suspends on a wait. Every co_await and
+// every end returns to that loop, so a coroutine that was stopped meanwhile is simply not resumed again.
 class Scheduler {
 public:
     // The life of a coroutine
     RoutineState& Make(RoutineFrame& frame);
     void Forget(RoutineState& state); // its frame is being destroyed
-    void Release(RoutineState& state); // who held it from outside doesn't any more
+    void Release(RoutineState& state); // its outside holder has dropped it
     uint64_t NumberOf(RoutineState& state); // among the endings; 0 when it is over
     RoutineHandle HandleOf(RoutineState& state);
     void TieTo(RoutineState& state, const Owner& owner, const Component* host);
@@ -73,14 +73,14 @@ public:
     void Finish(RoutineState& state);
     void BeginTask(RoutineState& state);
 
-    // From inside the running one
+    // Called from inside the running coroutine
     RoutineState& Current() { return *_current; }
 
     void Park(const Wait& wait);
     void Await(RoutineState* inner);
     void EndCurrent();
 
-    // Ends before their time
+    // Stopping
     void Stop(RoutineState& state);
     void StopAllOf(const Owner& owner);
     void OwnerGone(const Owner& owner);
@@ -92,7 +92,7 @@ public:
     void SetUnloading(bool unloading) { _isUnloading = unloading; }
 
     // The frame
-    void Wake(RoutineState& root); // what it waited for is over
+    void Wake(RoutineState& root); // its wait is over
     void Begin();
     void RunStepRoutines();
 

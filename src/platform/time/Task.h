@@ -45,14 +45,14 @@ template <class T> struct ClosureTaskPromise : TaskPromise<T> {
 
 template <class T> class TaskWait;
 
-// Work that begins at once, answers some time, and goes on at its own place in the frame, after the routines.
-// Awaited in tasks and routines it gives its result or its error; one that was stopped gives Cancelled.
-// Dropped before its end it runs on, unobserved.
+// Asynchronous work with a result. It starts at once, and resumes at its own point in the frame, after the routines.
+// Awaiting it in a task or routine gives its result or rethrows its error; a stopped task throws Cancelled.
+// A task that is dropped before its end keeps running, unobserved.
 template <class T> class [[nodiscard]] Task {
 public:
     using promise_type = TaskPromise<T>;
 
-    Task() = default; // over
+    Task() = default; // counts as done
 
     Task(Task&& other) noexcept : _coroutine(std::exchange(other._coroutine, {})) {}
 
@@ -84,7 +84,7 @@ private:
     std::coroutine_handle<promise_type> _coroutine;
 };
 
-// While somebody awaits a task.
+// The awaiter of a task.
 template <class T> class TaskWait {
 public:
     TaskWait(const Task<T>& task, bool isOnlyHere)
@@ -113,9 +113,9 @@ private:
     Wait _end;
 };
 
-void PostToMainThread(std::function<void()> action); // from any thread; run in their order before the tasks go on
+void PostToMainThread(std::function<void()> action); // callable from any thread; the actions run in order, before tasks resume
 
-// For answers that come by callback, from any thread. The first one counts. Copies mean the same answer.
+// Turns a callback, from any thread, into a task. Only the first result counts. Copies share the same result.
 template <class T> class CompletionSource {
 public:
     bool TrySetResult(T result) { return TrySet(std::move(result), {}); }
@@ -164,11 +164,11 @@ Task<> TaskAfter(float seconds, TimeKind kind, CancellationToken token = {});
 Task<> TaskUntil(std::function<bool()> condition, CancellationToken token = {});
 Task<size_t> WhenAnyOver(std::vector<uint64_t> ends);
 
-template <class... T> Task<size_t> WhenAny(const Task<T>&... tasks) { // index of the first one over; the others run on
+template <class... T> Task<size_t> WhenAny(const Task<T>&... tasks) { // gives the index of the first to end; the others keep running
     return WhenAnyOver({(tasks.IsDone() ? 0 : RoutineWork::NumberOf(tasks.State()))...});
 }
 
-// Workers share nothing with the game: the work takes along what it needs. Never wait for the main thread in there.
+// Runs work on another thread. It must capture all that it needs, share nothing with the game, and never wait for the main thread.
 void DoOnWorker(std::function<void()> work);
 
 template <class T> Task<T> RunOnWorker(std::function<T()> work) {

@@ -6,13 +6,13 @@ namespace Vantor::Platform {
 
 class Component;
 
-// What the frame and the scenes ask of time. The game never comes here.
+// The calls that the frame loop and the scenes make into the time module. Internal to the platform.
 struct TimeWork {
-    // Sums of deltas are not exact: without these seconds, what lasts whole frames would often take one more.
+    // A tolerance in seconds. Sums of deltas are inexact, so a wait of whole frames would often take one frame more without it.
     static constexpr double Tolerance = 1e-5;
 
     static void BeginFrame(); // moves the clocks on
-    static bool TakeStep(); // is another physics step due in this frame? Asked until it says no
+    static bool TakeStep(); // whether another physics step is due in this frame; called until false
     static float StepFraction(); // 0 to 1: how far the frame lies behind the last step, for blended poses
     static void RunStepRoutines();
     static void RunTweens();
@@ -22,7 +22,7 @@ struct TimeWork {
     static void FreeStopped(); // the frames of stopped routines, before destroyed objects
 
     static void RestartLevelTime(); // Scenes::SetActive
-    static void SwitchedOff(const Component& host); // ends what it hosts, and the tweens bound so
+    static void SwitchedOff(const Component& host); // stops the host's routines, and tweens bound until it is switched off
     static void SetUnloading(bool unloading); // while a level goes, nothing is switched back on
 
 private:

@@ -16,13 +16,13 @@
 namespace Vantor::Platform {
 
 enum class Loop { Restart, BackAndForth, Incremental };
-enum class Turn { Shortest, Full, AddLocal, AddWorld }; // Full: the angles as they are, also beyond 360
+enum class Turn { Shortest, Full, AddLocal, AddWorld }; // Full: takes the angles as given, also beyond 360
 
 enum Axes : uint8_t { AxisX = 1, AxisY = 2, AxisZ = 4, AllAxes = 7 };
 
-// A change over time. The start value is read when it begins: after its delay, at its place in a sequence.
-// Tweens never replace each other: of several on one value the one made last wins, so kill what shall not go on.
-// A light handle; settings may change until the first update; an empty or ended one takes every call.
+// A handle to a value's change over time. The start value is read when the tween begins: after its delay, or at its turn in a sequence.
+// Tweens never replace each other. If several change one value the latest wins, so kill the old one first.
+// Settings may change until the first update. Calls on an empty or ended handle do nothing.
 class Tween {
 public:
     Tween With(Ease ease, float strength = 0, float period = 0) const; // overshoot of back, amplitude and seconds of elastic
@@ -32,22 +32,22 @@ public:
     Tween On(TimeKind kind) const;
     Tween Named(std::string_view id) const;
     Tween Relative() const;
-    Tween Reversed() const; // from the given value, which it has at once, to where the target is now
-    Tween BoundTo(Owner& owner, bool untilSwitchedOff = false) const; // switched off: for components
+    Tween Reversed() const; // jumps to the given value and moves back to the current one
+    Tween BoundTo(Owner& owner, bool untilSwitchedOff = false) const; // killed with the owner, or when that component is switched off
 
     Tween OnStart(Owner& owner, std::function<void()> call) const; // after the delay
     Tween OnUpdate(Owner& owner, std::function<void()> call) const;
-    Tween OnComplete(Owner& owner, std::function<void()> call) const; // each call adds one
+    Tween OnComplete(Owner& owner, std::function<void()> call) const; // each call adds a callback
 
     bool IsActive() const;
     float Delay() const;
     float FullDuration() const; // all rounds; endless: infinity
     Wait operator co_await() const;
 
-    void Kill(bool complete = false) const; // complete: jumps to its end and calls; an endless one just stops
+    void Kill(bool complete = false) const; // complete: jumps to the end and runs the callbacks, unless it is endless
     void Pause() const;
     void Play() const;
-    void PlayBack() const; // over when it is back at its beginning
+    void PlayBack() const; // ends when it is back at its beginning
     void Restart() const;
 
 protected:
@@ -55,18 +55,18 @@ protected:
     uint64_t _number = 0;
 };
 
-// Tweens on one time line. Its clock and its rounds rule them.
+// Tweens on one time line. The sequence's clock and loops apply to all of them.
 class Sequence : public Tween {
 public:
     explicit Sequence(Owner& target);
     Sequence Append(Tween tween) const;
-    Sequence Join(Tween tween) const; // together with the one before
+    Sequence Join(Tween tween) const; // starts together with the previous tween
     Sequence Insert(float at, Tween tween) const;
     Sequence Interval(float seconds) const;
     Sequence Call(Owner& owner, std::function<void()> action) const;
 };
 
-// An object, or the one that a component belongs to.
+// An argument that takes an object, or a component for its object.
 struct ObjectOf {
     Object& Target;
 
@@ -90,7 +90,7 @@ Tween PunchScale(ObjectOf thing, Vector3 by, float seconds, int vibrato, float e
 Tween ShakePosition(ObjectOf thing, Vector3 strength, float seconds, int vibrato, float randomness, bool fades = true);
 Tween ShakeRotation(ObjectOf thing, Vector3 strength, float seconds, int vibrato, float randomness, bool fades = true); // degrees
 
-Tween After(Owner& owner, float seconds, std::function<void()> action); // the everyday delay: a tween that only waits
+Tween After(Owner& owner, float seconds, std::function<void()> action); // runs the action after a delay
 
 int KillTweens(const Owner& target, std::string_view id = {}, bool complete = false);
 int KillTweens(std::string_view id, bool complete = false);
@@ -98,7 +98,7 @@ bool IsTweening(const Owner& target, std::string_view id = {});
 
 Tween StartTween(Owner& target, std::unique_ptr<Motion> motion, float seconds);
 
-// Of whatever can be asked and set: To(*group, &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, 1, 0.3f)
+// Tweens any value with a getter and a setter: To(*group, &AlphaGroup::Alpha, &AlphaGroup::SetAlpha, 1, 0.3f)
 template <std::derived_from<Owner> T, class C, class V>
 Tween To(T& target, V (C::*get)() const, void (C::*set)(V), std::type_identity_t<V> end, float seconds) {
     auto read = [&target, get] { return (target.*get)(); };

@@ -13,7 +13,7 @@
 
 namespace Vantor::Platform {
 
-// Somebody to be told about a tween. A chain: more may be added while one is being called.
+// A tween's callback. They form a linked list, so more may be added while one runs.
 struct TweenCall {
     enum class When : uint8_t { Start, Update, Complete };
 
@@ -24,12 +24,12 @@ struct TweenCall {
 };
 
 struct TweenState {
-    uint64_t Number = 0; // among the endings; 0 when it is over
+    uint64_t Number = 0; // its number in Endings; 0 when it is over
     uint64_t Target = 0;
     std::string Name;
-    uint64_t Bound = 0; // ends with this one, too
+    uint64_t Bound = 0; // another owner that it ends with
     bool EndsWhenOff = false;
-    std::unique_ptr<Motion> Moves; // none: it only waits
+    std::unique_ptr<Motion> Moves; // null for a tween that only waits
     std::unique_ptr<TweenCall> Calls;
 
     Easing Eases;
@@ -40,12 +40,12 @@ struct TweenState {
     bool IsRelative = false, IsReversed = false;
 
     // Its place in time
-    double Since = 0, From = 0; // at that time of its clock it stood there
+    double Since = 0, From = 0; // at clock time Since its position was From
     int Direction = 1; // -1: back, 0: paused
     bool HasBegun = false; // its start value is read
-    bool HasStarted = false; // the first update was
+    bool HasStarted = false; // it has had its first update
     bool IsAtEnd = false;
-    double Shown = -1; // where it stood in the last update, without its delay
+    double Shown = -1; // its position at the last update, without the delay
 
     // A sequence, and what is in one
     struct Part {
@@ -55,11 +55,11 @@ struct TweenState {
 
     bool IsSequence = false;
     std::vector<Part> Parts;
-    double JoinAt = 0; // where the part before begins
+    double JoinAt = 0; // where the previous part begins
     int Round = 0;
-    double Inside = 0; // where it stood in that round
+    double Inside = 0; // its position within the current loop
     uint64_t Outer = 0;
-    int Behind = 0; // whole ways that the sequence has behind it, where it goes on from there
+    int Behind = 0; // completed loops of the sequence, for incremental ones
 
     bool IsEmpty() const { return IsSequence && Parts.empty() && Length == 0; }
 
@@ -68,10 +68,10 @@ struct TweenState {
     double ClockTime() const { return On == TimeKind::Scaled ? Clock::Time() : Clock::UnscaledTime(); }
 };
 
-// All tweens, in the order of their making.
+// All tweens, in order of creation.
 class TweenList {
 public:
-    TweenState* Make(const Owner& target, double length); // none: the target is gone
+    TweenState* Make(const Owner& target, double length); // null if the target is destroyed
     void Run();
     void Begin(TweenState& tween);
     void Rewind(TweenState& tween);
@@ -96,7 +96,7 @@ public:
 private:
     void Update(TweenState& tween);
     void Start(TweenState& tween);
-    void Show(TweenState& tween, double position); // where it belongs at that time since its making
+    void Show(TweenState& tween, double position); // position: seconds since its creation
     void ShowParts(TweenState& sequence, double position);
     void ChangeRound(TweenState& sequence, int round);
     void End(TweenState& tween);
@@ -109,10 +109,10 @@ private:
 
 extern TweenList& tweens;
 
-// complete: jumps to its end, and calls. How many there were.
+// Returns how many were killed. With complete they jump to their end and run their callbacks.
 template <class F> int TweenList::KillThose(F isMeant, bool complete) {
     int killed = 0;
-    for (size_t i = 0, count = _all.size(); i < count; ++i) { // those made by the calls go on
+    for (size_t i = 0, count = _all.size(); i < count; ++i) { // tweens that the callbacks create are left alone
         if (!_all[i]->Number || !isMeant(*_all[i])) continue;
         Kill(*_all[i], complete);
         ++killed;
