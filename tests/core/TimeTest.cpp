@@ -40,15 +40,18 @@ TEST_F(TimeTest, DelayedActionsComeOnceAndInTime) {
     std::vector<std::string> calls;
     auto call = [&](std::string name) { return [&calls, name] { calls.push_back(name); }; };
 
-    delay.AfterFrames(0, call("now"));
+    delay.AfterFrames(delay, 0, call("now"));
     EXPECT_THAT(calls, ElementsAre("now"));
     bool isReady = false;
-    delay.AfterFrame(call("1 frame"));
-    delay.AfterFrames(3, call("3 frames"));
-    delay.AfterTime(0.1f, call("6 frames"));
-    delay.WaitUntil([&] { return isReady; }, call("ready"));
-    delay.AfterTime(0.1f, call("without its user"), user.Add<Host>());
-    delay.StopCoroutine(delay.AfterFrame(call("stopped")));
+    delay.AfterFrame(delay, call("1 frame"));
+    delay.AfterFrames(delay, 3, call("3 frames"));
+    delay.AfterTime(delay, 0.1f, call("6 frames"));
+    delay.WaitUntil(delay, [&] { return isReady; }, call("ready"));
+    auto& gone = user.Add<Host>();
+    delay.AfterTime(gone, 0.1f, call("without its owner"));
+    delay.AfterFrame(gone, call("without its owner"));
+    delay.WaitUntil(gone, [&] { return isReady; }, call("without its owner"));
+    delay.StopCoroutine(delay.AfterFrame(delay, call("stopped")));
     user.Destroy();
 
     RunFrames(1);
@@ -59,7 +62,7 @@ TEST_F(TimeTest, DelayedActionsComeOnceAndInTime) {
     RunFrames(1);
     EXPECT_THAT(calls, ElementsAre("now", "1 frame", "3 frames", "6 frames", "ready"));
 
-    delay.AfterFrame(call("after the level"));
+    delay.AfterFrame(delay, call("after the level"));
     _host.GetObject().Destroy();
     RunFrames(2);
     EXPECT_EQ(calls.size(), 5u);

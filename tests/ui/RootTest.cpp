@@ -20,7 +20,7 @@ struct SecretJournal final : Journal {};
 struct Diary final : Journal {};
 
 constexpr std::string_view Views = R"(
-UIElementsPack {Id: test_views, CanvasPrefab: canvas, ElementPacks: [[red], [blue, second, joystick], [hidden]]}
+UIElementsPack {Id: test_views, CanvasPrefab: canvas, HudCanvasIndex: 1, ElementPacks: [[red], [blue, second, joystick], [hidden]]}
 {name: red, Journal: {Page: 1}}
 {name: blue, SecretJournal: {Page: 2}}
 {name: second, Journal: {Page: 3}}

@@ -14,10 +14,9 @@ void CameraCulling::LateUpdate(GameplayCameraWrapper& camera) const {
 }
 
 std::optional<Matrix4> CameraCulling::TryCalculateCustomCullingMatrix(const Camera& camera) const {
-    if (!IsCustomCullingMatrixEnabled) return {};
-    constexpr CustomCullingMatrixConfig config;
-    return Perspective(
-               camera.FieldOfView + config.VerticalFovExtra, camera.Aspect() + config.AspectExtra, camera.NearPlane, camera.FarPlane) *
+    if (!IsCustomCullingMatrixEnabled || !IsCustomCullingMatrixDebugEnabled) return {};
+    return Perspective(camera.FieldOfView + MatrixConfig.VerticalFovExtra, camera.Aspect() + MatrixConfig.AspectExtra, camera.NearPlane,
+               camera.FarPlane) *
            camera.WorldToCamera();
 }
 

@@ -15,6 +15,8 @@ public:
     };
 
     bool IsCustomCullingMatrixEnabled = true; // by the quality
+    bool IsCustomCullingMatrixDebugEnabled = true; // by the developer menu
+    CustomCullingMatrixConfig MatrixConfig;
 
     void LateUpdate(GameplayCameraWrapper& camera) const; // once a frame
     std::optional<Matrix4> TryCalculateCustomCullingMatrix(const Camera& camera) const; // also for the cameras of cinematics

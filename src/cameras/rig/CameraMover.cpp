@@ -1,6 +1,7 @@
 #include "cameras/rig/CameraMover.h"
 
 #include "cameras/rig/CameraCarFollower.h"
+#include "cameras/rig/CameraPages.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/time/Clock.h"
@@ -20,10 +21,13 @@ void CameraMover::OnStart() {
     const auto& config = Content::Only<CameraConfig>();
     auto& rig = Services::Get<CameraSceneSetup>();
     Object& root = rig.CameraFollowerTransform();
-    _playerFollower.emplace(root, _mainCameraService->GameplayCamera(), config.PlayerFollower);
-    _carFollower = std::make_unique<CameraCarFollower>(root, _mainCameraService->GameplayCamera(), config.CarFollower);
+    _playerTuning = config.PlayerFollower;
+    _carTuning = config.CarFollower;
+    AddCameraPages(_playerTuning, _carTuning, _culling);
+    _playerFollower.emplace(root, _mainCameraService->GameplayCamera(), _playerTuning);
+    _carFollower = std::make_unique<CameraCarFollower>(root, _mainCameraService->GameplayCamera(), _carTuning);
     Services::Get<CharacterTransportService>().CarExiting.Subscribe(*this, &CameraMover::OnCarExiting);
-    _fixedRotationTargetFollower.emplace(root, config.PlayerFollower);
+    _fixedRotationTargetFollower.emplace(root, _playerTuning);
     _fixedCameraPlacementUpdater.emplace(root);
     _minimapCameraController = Make<MinimapCameraController>(
         Services::Get<IMinimapCameraConfigProvider>().Provide(config), rig.MinimapCamera(), rig.NormalCameraBase());

@@ -130,6 +130,8 @@ private:
     void OnCarExiting(const TransportExitEventArgs& args);
 
     Uses<MainCameraService> _mainCameraService;
+    CameraPlayerFollowerConfig _playerTuning; // copies of the content, which the developer menu may change
+    CameraCarFollowerConfig _carTuning;
     std::optional<CameraPlayerFollower> _playerFollower;
     std::unique_ptr<CameraCarFollower> _carFollower;
     bool _switched = true; // false while the player gets out of a car, which must not draw the camera back

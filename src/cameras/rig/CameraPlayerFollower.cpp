@@ -20,13 +20,11 @@ CameraPlayerFollower::CameraPlayerFollower(Object& moveTransform, GameplayCamera
       _config(config),
       _camera(camera),
       _initialFov(camera.FieldOfView()),
-      _targetDistance(config.ClassicDistance * config.IntroDistanceMultiplier),
+      _zoom(config.IntroDistanceMultiplier),
       _smoothTargetTimer(config.LerpTime + config.PreLerpTime) {
     constexpr float highAbove = 50; // degrees
-    _classicCamera.Distance = _targetDistance;
+    _classicCamera.Distance = _zoom * config.ClassicDistance;
     _classicCamera.HorizontalAngle = highAbove;
-    _combatCamera.Distance = config.CombatDistance;
-    _combatCamera.HorizontalAngle = config.CombatHorizontalAngle;
 }
 
 // Coming and going
@@ -50,7 +48,7 @@ void CameraPlayerFollower::SetTargetSmoothed(Player& target, const Vantor::Camer
 void CameraPlayerFollower::CameraFlyToPlayer(float offset) {
     _classicCamera.Distance = _config.ClassicDistance * offset;
     Apply(_classicCamera);
-    _targetDistance = _config.ClassicDistance;
+    _zoom = 1;
 }
 
 void CameraPlayerFollower::ForceCameraOrientation(const Pose& pose) {
@@ -75,8 +73,10 @@ Vector3 CameraPlayerFollower::GetTruePlayerPosition() const {
 void CameraPlayerFollower::Update(float deltaTime) {
     constexpr float zoomShare = 0.02f;
     _isCameraFixed = IsCameraFixedByBattle(deltaTime) || _isAlwaysCombat;
-    _classicCamera.Distance += (_targetDistance - _classicCamera.Distance) * zoomShare;
+    _classicCamera.Distance += (_zoom * _config.ClassicDistance - _classicCamera.Distance) * zoomShare;
     _classicCamera.HorizontalAngle += (_config.ClassicHorizon - _classicCamera.HorizontalAngle) * zoomShare;
+    _combatCamera.Distance = _combatZoom * _config.CombatDistance;
+    _combatCamera.HorizontalAngle = _config.CombatHorizontalAngle;
     UpdateRotateCameraInput();
     CombatModeDataUpdate(deltaTime);
 

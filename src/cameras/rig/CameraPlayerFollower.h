@@ -23,9 +23,9 @@ public:
     void ForceInstantCombat();
     void ResetCombat();
 
-    void SetZoomProgressClamped(float progress) { _targetDistance = Clamp01(progress) * _config.ClassicDistance; }
+    void SetZoomProgressClamped(float progress) { _zoom = Clamp01(progress); }
 
-    void SetCombatZoomUnclamped(float progress) { _combatCamera.Distance = progress * _config.CombatDistance; }
+    void SetCombatZoomUnclamped(float progress) { _combatZoom = progress; }
 
     void SetAlwaysCombat(bool isAlwaysCombat);
     Pose GetCameraCoords(); // where it will be when it goes on
@@ -49,7 +49,7 @@ private:
     GameplayCameraWrapper& _camera;
     float _initialFov;
     Vantor::CameraData _classicCamera, _combatCamera;
-    float _targetDistance;
+    float _zoom, _combatZoom = 1; // factors of the two distances
 
     Vector3 _classicPosition; // the end of the leash
     float _orthoMovement = 0; // how far it looks ahead: -1 to 1, to the right

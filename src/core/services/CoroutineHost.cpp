@@ -1,5 +1,7 @@
 #include "core/services/CoroutineHost.h"
 
+#include "core/services/Delay.h"
+
 #include <algorithm>
 
 namespace Vantor {
@@ -12,10 +14,10 @@ RoutineHandle CoroutineStorage::Start(Routine routine) {
     return handle;
 }
 
-RoutineHandle CoroutineStorage::DelayedInvoke(float seconds, std::function<void()> action) {
-    return Start([seconds, action = std::move(action)]() -> Routine {
+RoutineHandle CoroutineStorage::DelayedInvoke(const Owner& owner, float seconds, std::function<void()> action) {
+    return Start([seconds, action = WhileAlive(owner, std::move(action))]() -> Routine {
         co_await Seconds(seconds);
-        if (action) action();
+        action();
     });
 }
 

@@ -19,8 +19,12 @@ class CoroutineStorage {
 public:
     explicit CoroutineStorage(CoroutineHost& host) : _host(host) {}
 
+    CoroutineStorage(CoroutineStorage&&) = default;
+
+    ~CoroutineStorage() { StopAll(); }
+
     RoutineHandle Start(Routine routine);
-    RoutineHandle DelayedInvoke(float seconds, std::function<void()> action); // scaled time
+    RoutineHandle DelayedInvoke(const Owner& owner, float seconds, std::function<void()> action); // scaled time
     void Stop(RoutineHandle routine); // ignores a routine that this storage did not start
     void StopAll();
 

@@ -4,24 +4,24 @@
 
 namespace Vantor {
 
-RoutineHandle Delay::AfterFrames(int frames, std::function<void()> action) {
-    return Vantor::AfterFrames(*_routineHost, frames, std::move(action));
+std::function<void()> WhileAlive(const Owner& owner, std::function<void()> action) {
+    return [owner = Ref(owner), action = std::move(action)] {
+        if (owner && action) action();
+    };
 }
 
-RoutineHandle Delay::AfterTime(float seconds, std::function<void()> action) {
-    return Vantor::AfterTime(*_routineHost, seconds, std::move(action));
+RoutineHandle Delay::AfterFrames(const Owner& owner, int frames, std::function<void()> action) {
+    return Vantor::AfterFrames(*_routineHost, frames, WhileAlive(owner, std::move(action)));
 }
 
-RoutineHandle Delay::AfterTime(float seconds, std::function<void()> action, const Component& user) {
-    return AfterTime(seconds, [user = Ref(user), action = std::move(action)] {
-        if (user && action) action();
-    });
+RoutineHandle Delay::AfterTime(const Owner& owner, float seconds, std::function<void()> action) {
+    return Vantor::AfterTime(*_routineHost, seconds, WhileAlive(owner, std::move(action)));
 }
 
-RoutineHandle Delay::WaitUntil(std::function<bool()> condition, std::function<void()> action) {
-    return _routineHost->StartRoutine([condition = std::move(condition), action = std::move(action)]() -> Routine {
-        co_await Until(condition);
-        if (action) action();
+RoutineHandle Delay::WaitUntil(const Owner& owner, std::function<bool()> condition, std::function<void()> action) {
+    return _routineHost->StartRoutine([owner = Ref(owner), condition = std::move(condition), action = std::move(action)]() -> Routine {
+        co_await Until([&] { return !owner || condition(); });
+        if (owner && action) action();
     });
 }
 

@@ -2,28 +2,30 @@
 
 #include "core/services/Services.h"
 #include "platform/scene/Object.h"
-#include "platform/time/Routine.h"
 
 #include <functional>
 
 namespace Vantor {
 
-// Runs an action later: after scaled seconds, after frames, or when something holds. What is pending ends with the level.
+// Runs an action later: after scaled seconds, after frames, or when a condition holds. The action is dropped if its owner is destroyed
+// or the level ends first.
 class Delay final : public Owner, public IService {
 public:
     explicit Delay(Component& routineHost) : _routineHost(routineHost) {}
 
-    RoutineHandle AfterFrame(std::function<void()> action) { return AfterFrames(1, std::move(action)); }
+    RoutineHandle AfterFrame(const Owner& owner, std::function<void()> action) { return AfterFrames(owner, 1, std::move(action)); }
 
-    RoutineHandle AfterFrames(int frames, std::function<void()> action); // 0 or less: at once, inside the call
-    RoutineHandle AfterTime(float seconds, std::function<void()> action);
-    RoutineHandle AfterTime(float seconds, std::function<void()> action, const Component& user); // only while he lives
-    RoutineHandle WaitUntil(std::function<bool()> condition, std::function<void()> action);
+    RoutineHandle AfterFrames(const Owner& owner, int frames, std::function<void()> action); // 0 or less: at once, inside the call
+    RoutineHandle AfterTime(const Owner& owner, float seconds, std::function<void()> action);
+    RoutineHandle WaitUntil(const Owner& owner, std::function<bool()> condition, std::function<void()> action);
 
     void StopCoroutine(RoutineHandle delay) { delay.Stop(); }
 
 private:
     Ref<Component> _routineHost;
 };
+
+// The action, made to do nothing once its owner is destroyed.
+std::function<void()> WhileAlive(const Owner& owner, std::function<void()> action);
 
 } // namespace Vantor

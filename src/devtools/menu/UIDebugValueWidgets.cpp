@@ -11,10 +11,9 @@ void UIDebugPersistentWidget::InitInternal(std::string_view name, double initial
     _label = name;
     _data = _initialValue = initialValue;
     _data = LoadData();
-    Services::Get<Delay>().AfterFrame([widget = Ref(*this)] {
-        if (!widget) return;
-        widget->Updated.Raise(widget->_data);
-        widget->RefreshUI();
+    Services::Get<Delay>().AfterFrame(*this, [this] {
+        Updated.Raise(_data);
+        RefreshUI();
     });
 }
 

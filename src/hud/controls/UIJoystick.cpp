@@ -31,16 +31,12 @@ void UIJoystick::OnStarted() {
 
 void UIJoystick::OnDown() {
     if (!IsEnabled() || !_rawInput->TouchingMovement()) return;
-    Services::Get<Delay>().AfterFrame([joystick = Ref(*this)] {
-        if (joystick) joystick->SetDragState(true);
-    });
+    Services::Get<Delay>().AfterFrame(*this, [this] { SetDragState(true); });
 }
 
 void UIJoystick::OnUp() {
     if (!IsEnabled()) return;
-    Services::Get<Delay>().AfterFrame([joystick = Ref(*this)] {
-        if (joystick) joystick->SetDragState(false);
-    });
+    Services::Get<Delay>().AfterFrame(*this, [this] { SetDragState(false); });
 }
 
 void UIJoystick::SetDragState(bool isDragging) {

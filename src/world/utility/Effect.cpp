@@ -17,7 +17,8 @@ void ShakePlusEffect::Play(const EffectPlace& place) const {
 }
 
 void DelayEffect::Play(const EffectPlace& place) const {
-    Services::Get<Vantor::Delay>().AfterTime(Delay, [this, place, hadTarget = bool(place.Target)] {
+    auto& delays = Services::Get<Vantor::Delay>(); // an effect is content, which outlives the level
+    delays.AfterTime(delays, Delay, [this, place, hadTarget = bool(place.Target)] {
         if (!hadTarget)
             DelayedEffect->Play(place);
         else if (place.Target)
