@@ -17,7 +17,7 @@ static void Prepare() {
         Content::Load("content");
         Content::Read("templates/street.txt", R"(
             {name: street, layer: Ground, Collider: {Box: [1000, 1, 1000], Center: [0, -0.5, 0]}}
-            {name: services, ShowServices: {pack: level}, children: [{from: camera_rig}]})");
+            {name: services, ShowServices: {pack: show}, children: [{from: camera_rig}]})");
         Clock::UseFixedDelta();
         Clone(Content::Get<Object>("street"));
         Clone(Content::Get<Object>("services"));

@@ -145,6 +145,24 @@ TEST_F(SessionTest, ACityCanBeLeftReloadedAndComeBackTo) {
     EXPECT_THAT(Errors, testing::IsEmpty());
 }
 
+TEST_F(SessionTest, WhatAServiceOwnsTakesNoStepAfterItsLevel) {
+    struct Holder : Owner, IService {
+        Own<Owner> Member = Make<Owner>();
+    };
+
+    AddCity(1, 0);
+    Boot();
+    Services::Register<Holder>(Make<Holder>(), ServiceLifetime::Gameplay);
+    int stepsWithoutService = 0;
+    Services::Get<Holder>().Member->StartRoutine([&]() -> Routine {
+        for (;; co_await NextFrame()) stepsWithoutService += !Services::TryGet<Holder>();
+    });
+    Services::Get<CityLoadService>().ReloadAndRunActiveCity();
+    Run(5);
+    EXPECT_FALSE(Services::TryGet<Holder>());
+    EXPECT_EQ(stepsWithoutService, 0);
+}
+
 TEST_F(SessionTest, OneChangeAtATime) {
     Start();
     ASSERT_TRUE(RunUntilSeen());

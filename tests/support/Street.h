@@ -16,7 +16,7 @@ protected:
         Stage::SetUp();
         Problems problems = Content::Read("templates/street.txt", R"(
             {name: street, layer: Ground, Collider: {Box: [100, 1, 100], Center: [0, -0.5, 0]}}
-            {name: services, ShowServices: {pack: level}, children: [{from: camera_rig}]})");
+            {name: services, ShowServices: {pack: show}, children: [{from: camera_rig}]})");
         EXPECT_THAT(problems.Texts(), testing::IsEmpty());
         Clone(Content::Get<Object>("street"));
         Clone(Content::Get<Object>("services"));

@@ -30,10 +30,20 @@ static void FreeEnded() {
     Slots::FreeEnded();
 }
 
+// What a level's services own ends only when their memory is freed. That cannot wait for the end of the frame: its routines would
+// take one more step without the services.
+static void FreeClosedScenes() {
+    if (!SceneState::HasClosed()) return;
+    TimeWork::SetUnloading(true);
+    FreeEnded();
+    TimeWork::SetUnloading(false);
+}
+
 void App::RunFrame() {
     TimeWork::BeginFrame();
     Do(FramePlace::Input);
     Scenes::RunOperations();
+    FreeClosedScenes();
     Lifecycle::StartNew();
     while (TimeWork::TakeStep()) {
         Do(FramePlace::BeforeStep);

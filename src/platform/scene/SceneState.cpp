@@ -140,6 +140,8 @@ void SceneState::End(std::span<SceneState* const> ending) {
     TimeWork::SetUnloading(false);
 }
 
+bool SceneState::HasClosed() { return !All().Closed.empty(); }
+
 void SceneState::FreeEnded() {
     for (SceneState* scene : All().Closed) scene->Index.reset();
     All().Closed.clear();

@@ -32,6 +32,7 @@ struct SceneState {
     static std::span<SceneState* const> AllOpen(); // in order of opening; the kept scene comes last
     static void SetActive(SceneState& scene);
     static void End(std::span<SceneState* const> scenes); // in one step, so that no part of a level outlives its services
+    static bool HasClosed(); // since the last FreeEnded
     static void FreeEnded();
 };
 

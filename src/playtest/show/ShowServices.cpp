@@ -26,10 +26,8 @@ void ShowServices::OnAwake() {
     Services::Register<Delay>(Make<Delay>(*this), ServiceLifetime::Gameplay);
     std::vector<IUnitService*> units{&Services::Get<CharacterUnitService>()};
     Services::Register<UnitService>(Make<UnitService>(units), ServiceLifetime::Gameplay);
-    for (const SceneComponentService* original : _pack->SceneComponentServices) { // but for a clock, which only cities have
-        if (!original->IsMadeInDungeons()) continue;
+    for (const SceneComponentService* original : _pack->SceneComponentServices)
         Clone(*original, &GetObject()).Register(ServiceLifetime::Gameplay);
-    }
     Services::Awake(ServiceLifetime::Gameplay);
 }
 
