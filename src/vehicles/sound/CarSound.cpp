@@ -40,10 +40,17 @@ void CarSound::Start() {
     _waterChecker.Drowned.Subscribe(*this, [this] { _soundService->PlayDropInWater(_car.GetPosition()); });
     _undrivenCar = !_characterTransportService->HasDriver(_car);
     if (_undrivenCar) _car.AudioSources().StopEngine();
-    StartRoutine([this]() -> Routine {
-        co_await Seconds(0.5f);
+    AfterHalfASecond([this] {
         if (_characterTransportService->HasDriver(_car)) _undrivenCar = false;
     });
+}
+
+// It ends with the car too: at the end of a level this object outlives the services by a frame.
+void CarSound::AfterHalfASecond(std::function<void()> action) {
+    StartRoutine(Routine([action]() -> Routine {
+        co_await Seconds(0.5f);
+        action();
+    }).On(_car));
 }
 
 void CarSound::Stop() {
@@ -55,8 +62,7 @@ void CarSound::Stop() {
 void CarSound::StartEngine() {
     if (!_undrivenCar) return;
     _soundService->PlayAudioClip(_car.GetPosition(), _soundConfig.CarStartEngine);
-    StartRoutine([this]() -> Routine {
-        co_await Seconds(0.5f);
+    AfterHalfASecond([this] {
         SetEngineIdle();
         _undrivenCar = false;
     });

@@ -41,6 +41,7 @@ private:
         bool ToIdle;
     };
 
+    void AfterHalfASecond(std::function<void()> action);
     void SetEngineIdle();
     EngineSoundResult RefreshGearIndex(float deltaTime);
     void RefreshSounds(float deltaTime);
