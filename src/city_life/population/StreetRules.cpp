@@ -5,6 +5,7 @@
 #include "city_life/population/TrafficTransportSpawnPoint.h"
 #include "city_life/population/WalkPointService.h"
 #include "core/geometry/VectorExtensions.h"
+#include "transport/spawning/DynamicTransportSpawnPoint.h"
 #include "world/districts/DistrictView.h"
 
 #include <algorithm>
@@ -48,6 +49,12 @@ void CheckStreets(std::span<const BuiltScene* const> parts, Problems& problems) 
         for (const TrafficLightLogic* light : lights)
             need(!IsInSquareXZ(point.Position(), light->Point().Position(), ToXZ(light->Point().LocalScale())),
                 "a traffic point lies in a stop box");
+    });
+
+    int ownCarPoints = 0;
+    forEach(std::type_identity<DynamicTransportSpawnPoint>(), [&](const DynamicTransportSpawnPoint&, const BuiltScene& part, auto need) {
+        need(&part == parts.front(), "the point of the player's own car belongs in the main part");
+        need(++ownCarPoints == 1, "a level has one point for the player's own car");
     });
 
     std::vector<Rect> districts;
