@@ -1,5 +1,6 @@
 #include "support/CarStage.h"
 
+#include "city_life/citizens/NpcConfig.h"
 #include "hud/transport/TransportButtons.h"
 #include "platform/data/Describe.h"
 #include "transport/spawning/PlayerManualSpawnCarService.h"
@@ -153,9 +154,10 @@ TEST_F(SpawningTest, ACulledCarDrivesOnAlongItsLaneAndWaitsBehindRealOnes) {
     EXPECT_THAT(Due(), IsEmpty()); // a step takes a second at least
     RunLifecycle(2.1f);
     float ahead = System->TryGetSimulatedPosition(point)->z;
-    EXPECT_NEAR(ahead, 40 + 3 * 8, 5);
+    float speed = Content::Only<NpcConfig>().CitizenConfig.CarControlConfig.LineCarControlTargetsConfig.StandardSpeed;
+    EXPECT_NEAR(ahead, 40 + 3 * speed, 1);
 
-    TestPoint& blocker = AddPoint(Field + Vector3(30, 0, ahead + 8.5f));
+    TestPoint& blocker = AddPoint(Field + Vector3(30, 0, ahead + speed * 1.05f));
     System->Instantiate(blocker);
     for (int i = 0; i < 3; ++i) {
         Run(1.05f);
@@ -165,7 +167,7 @@ TEST_F(SpawningTest, ACulledCarDrivesOnAlongItsLaneAndWaitsBehindRealOnes) {
     System->ForceDestroy(blocker);
     Run(1.05f);
     ASSERT_THAT(Due(), ElementsAre(&point));
-    EXPECT_NEAR(System->Instantiate(point).GetPosition().z, ahead + 8.5f, 2);
+    EXPECT_NEAR(System->Instantiate(point).GetPosition().z, ahead + speed * 1.05f, 1);
     EXPECT_FALSE(System->TryGetSimulatedPosition(point));
 }
 
