@@ -33,6 +33,7 @@ void RideWatch::Look() {
         else if (way.Length() < longestStep && Physics::CastRay({_carCenter, way}, way.Length(), solid, Triggers::Skip))
             throw InvalidData("the player's car passed into a wall or the ground at " + PlaceText(center));
         _carCenter = center;
+        _topSpeed = std::max(_topSpeed, Flat(car->Velocity()).Length());
     }
     _car = car;
 }

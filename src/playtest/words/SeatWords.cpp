@@ -179,6 +179,7 @@ void AddSeatWords() {
     auto watch = std::make_shared<RideWatch>();
     ScriptRunner::AddCheck([watch] { watch->Look(); });
     GameFacts::Add("player.rides", [watch] { return double(watch->Rides()); });
+    GameFacts::Add("car.topSpeed", [watch] { return watch->TopSpeed(); });
     GameFacts::Add("player.inCar", [] { return IsPlayerInCar(); });
     GameFacts::Add("player.atDoor", [] { return Seats().IsTransitioning(ThePlayer()); });
     GameFacts::Add("car.x", [] { return CarInQuestion().GetPosition().x; });
