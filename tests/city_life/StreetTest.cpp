@@ -1,8 +1,10 @@
+#include "cameras/rig/CameraMover.h"
 #include "city_life/citizens/CharacterPool.h"
 #include "city_life/police/TrafficLightService.h"
 #include "city_life/population/TrafficNpcService.h"
 #include "city_life/population/TrafficTransportService.h"
 #include "platform/navigation/NavAgent.h"
+#include "platform/view/Environment.h"
 #include "player/hub/Player.h"
 #include "playtest/words/PlayerWords.h"
 #include "support/Stage.h"
@@ -179,6 +181,19 @@ TEST_F(StreetTest, AStolenCarOutlivesItsPartAndStillExplodes) {
     Run(0.2f);
     EXPECT_FALSE(seats.HasTransport(ThePlayer()));
     EXPECT_FALSE(Traffic().TryGetSpawnPoint(car));
+}
+
+TEST_F(StreetTest, TheMinimapDoesNotDrawTheCityAgain) {
+    auto calls = [&](bool withMinimap) {
+        Services::Get<CameraMover>().SetMinimapActive(withMinimap);
+        App::RunFrame();
+        Drawing::SaveScreenshot(Saves / "picture.png");
+        return Drawing::Calls();
+    };
+    Clock::SetScale(0);
+    int extra = calls(true) - calls(false);
+    RecordProperty("calls", extra);
+    EXPECT_THAT(extra, testing::AllOf(testing::Ge(1), testing::Le(10)));
 }
 
 TEST_F(StreetTest, ThePoolHandsOutEachCharacterOnce) {

@@ -134,6 +134,17 @@ Routine TraceTraffic(std::string rest) {
         });
 }
 
+// Empties the lanes, as a quest would, for runs that need the road to themselves. Parked cars stay.
+void SwitchTraffic(const std::string& rest) {
+    if (rest != "on" && rest != "off") throw InvalidData("traffic goes on or off");
+    std::vector<TrafficTransportSpawnPoint*> points;
+    Scenes::FindAll(points, Inactive::Include);
+    std::vector<std::string> ids;
+    for (const TrafficTransportSpawnPoint* point : points)
+        if (point->TryGetSpline() && point->TryGetId()) ids.push_back(*point->TryGetId());
+    Services::Get<TrafficTransportService>().SetActiveTransportPoints(ids, rest == "on"); // only in the parts that are on
+}
+
 void ParkObstacle(const std::string& rest) {
     auto [x, z, yaw] = ReadNumbers<3>(rest);
     const Car* prefab = Content::Get<TrafficSpawnPointConfig>("traffic_car").CarPreset.CarPrefab;
@@ -148,6 +159,7 @@ void AddStreetWords() {
     ScriptRunner::AddCommand("trace", TraceTraffic);
     ScriptRunner::AddCommand("pick", PickCar);
     ScriptRunner::AddAction("punch", StrikeCitizen);
+    ScriptRunner::AddAction("traffic", SwitchTraffic);
     ScriptRunner::AddAction("obstacle", ParkObstacle);
 
     GameFacts::Add("citizens", [] { return CountCitizens([](const auto&) { return true; }); });
