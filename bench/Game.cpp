@@ -1,4 +1,5 @@
 #include "City.h"
+#include "Timing.h"
 #include "Yard.h"
 #include "platform/navigation/NavAgent.h"
 #include "platform/physics/Collider.h"
@@ -79,12 +80,6 @@ static void FrameOfAFullCity(benchmark::State& state) {
         return *person.PhysicsBody();
     });
     Compare(state, yard);
-}
-
-static double ProcessorSeconds() { // of this thread: others may be busy, too
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
 // From one end of the city to the other: all its parts go off and on. What counts is the longest frame.
