@@ -30,7 +30,6 @@ void AddAllKinds() {
     AddGuidanceWords();
     AddAnnouncerWords();
     AddBattleAreaWords();
-    AddFightWords();
     AddDuelWords();
     AddGunWords();
     AddLootWords();

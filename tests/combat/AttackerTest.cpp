@@ -2,6 +2,7 @@
 #include "combat/attacker/MovementAndRotationHandler.h"
 #include "combat/attacker/TargetSelectionRing.h"
 #include "core/utility/NumberExt.h"
+#include "platform/data/Enums.h"
 #include "player/tools/IngameCircle.h"
 
 #include "support/RangeStage.h"
@@ -60,11 +61,24 @@ TEST_F(AttackerTest, EveryGunHitsAtArmsLengthWithAWallBehindThePlayer) {
     AddWall({0, 1, -0.6f}, {6, 4, 0.5f});
     Character& dummy = AddDummy({0, 0, 0.75f});
     for (const std::string& id : Content::Only<WeaponConfigCollection>().GetIds()) {
-        Arm({{.WeaponID = id}});
-        Run(3.6f);
-        EXPECT_THAT(DamageTo(dummy), testing::Not(IsEmpty())) << id;
-        Arm({});
-        Run(2);
+        for (auto [rarity, name] : MembersOf<Rarity>()) {
+            Arm({{.WeaponID = id, .Rarity = rarity}});
+            EXPECT_TRUE(RunUntil([&] { return !DamageTo(dummy).empty(); }, 3.6f)) << id << " " << name;
+            Arm({});
+            Run(8); // until burns and puddles have ended
+        }
+    }
+}
+
+TEST_F(AttackerTest, APiercingShotHitsOnceAtAnyDistanceAlongAWall) {
+    AddWall({0.6f, 1, 0}, {0.4f, 4, 30});
+    for (float distance : {0.7f, 1.0f, 1.3f, 1.6f, 2.0f, 5.0f}) {
+        Character& dummy = AddDummy({0, 0, distance});
+        Arm({Gun("rifle", Rarity::Uncommon)});
+        Run(2.5f);
+        EXPECT_EQ(DamageTo(dummy).size(), 1u) << distance;
+        Units().RemoveUnit(dummy);
+        dummy.GetObject().Destroy();
     }
 }
 

@@ -1,7 +1,9 @@
 #include "combat/projectiles/ProjectileService.h"
 
+#include "combat/projectiles/Bomb.h"
 #include "combat/projectiles/GrenadeFlight.h"
 #include "combat/projectiles/GrenadeService.h"
+#include "platform/physics/Body.h"
 
 #include "support/RangeStage.h"
 
@@ -105,6 +107,23 @@ TEST_F(ProjectileTest, GrenadesExplodeAfterFlightAndFuseWithoutFalloff) {
         EXPECT_NEAR(Hits[0].Time, 1.8f, Frames3);
     }
     EXPECT_EQ(Units().GetHealthPercentage(outside), 1);
+}
+
+TEST_F(ProjectileTest, ABombPushesBodiesOfItsLayersLessWithDistance) {
+    Content::Read("templates/quarry.txt", R"({name: quarry, children: [
+        {name: bomb, Bomb: {range: 4, effectPower: [[0, 1], [1, 0]], forceMultiplier: 20, mask: [Props]}, children: [{name: visual}]},
+        {name: near, layer: Props, at: [1, 0, 0], Body: {Mass: 2, UsesGravity: false}, Collider: {Sphere: 0.2}},
+        {name: far, layer: Props, at: [0, 0, -3], Body: {Mass: 2, UsesGravity: false}, Collider: {Sphere: 0.2}},
+        {name: masked, layer: Items, at: [-1, 0, 0], Body: {Mass: 2, UsesGravity: false}, Collider: {Sphere: 0.2}}]})");
+    Object& quarry = Clone(Content::Get<Object>("quarry"), Pose{{40, 20, 0}});
+    Run(0.1f);
+    quarry.FindChild("bomb")->Get<Bomb>().Explode();
+    Run(0.05f);
+    auto velocityOf = [&](std::string_view name) { return quarry.FindChild(name)->Get<Body>().Velocity(); };
+    EXPECT_NEAR(velocityOf("near").x, 7.5f, 0.3f);
+    EXPECT_NEAR(velocityOf("far").z, -2.5f, 0.3f);
+    EXPECT_EQ(velocityOf("masked").x, 0);
+    EXPECT_FALSE(quarry.FindChild("bomb")->FindChild("visual")->IsActiveSelf());
 }
 
 TEST(GrenadeFlightTest, Arcs) {

@@ -110,6 +110,13 @@ TEST_F(WeaponStatsTest, CatalogueLookups) {
     EXPECT_EQ(WeaponModificationsConfig().GetIgnitionModificationDps(WeaponModificationPower::High), 0);
 }
 
+TEST(WeaponAssetsTest, APreviewReplacesOnlyTheListedMaterials) {
+    auto street = std::make_shared<Material>(), preview = std::make_shared<Material>(), other = std::make_shared<Material>();
+    WeaponAssets assets{.UIMaterialReplacementSetup = {{{street, preview}}}};
+    EXPECT_EQ(assets.GetUIReplacementMaterialOrDefault(street), preview);
+    EXPECT_EQ(assets.GetUIReplacementMaterialOrDefault(other), other);
+}
+
 using WeaponContentTest = Stage;
 
 TEST_F(WeaponContentTest, RewardsCanGiveEveryModification) {

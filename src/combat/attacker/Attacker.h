@@ -6,14 +6,14 @@ namespace Vantor {
 
 class IUnitView;
 
-// One weapon in somebody's hands, and how he aims and shoots with it.
+// Aims and shoots with one equipped weapon. The gun tool drives it.
 class IAttacker : public Owner {
 public:
     virtual float TimeToSwitchTargets() const = 0;
-    virtual bool FinishedWithTarget() const = 0; // it no longer lives
-    virtual bool CanRotate() const = 0; // nothing that he aims at holds him
+    virtual bool FinishedWithTarget() const = 0; // the target is dead or gone
+    virtual bool CanRotate() const = 0; // false while the body is being turned to the target
     virtual bool IsReady() const = 0;
-    virtual void Run(bool sameWeapon) = 0; // into the pose of a fight
+    virtual void Run(bool sameWeapon) = 0; // starts the attack cycle and the combat pose
     virtual void ShowWeaponInstant() = 0;
     virtual void HideWeaponInstant() = 0;
     virtual void StartAttacking() = 0;
@@ -25,10 +25,10 @@ public:
     virtual void DeInit() = 0;
 };
 
-// Looks for somebody to attack.
+// Searches for a unit to attack.
 class ITargeting : public Owner {
 public:
-    virtual IUnitView* FindTarget(bool extended) = 0; // extended: a little farther, for those who shoot already
+    virtual IUnitView* FindTarget(bool extended) = 0; // extended: a longer range, used while an attack runs
     virtual bool CanTarget(const IUnitView& target) const = 0;
 };
 

@@ -15,7 +15,7 @@ IUnitView* DistanceTargeting::FindTarget(bool addDistance) {
     Scratch<Character*> candidates;
     float range = addDistance ? _distance * 1.2f : _distance;
     Services::Get<CharacterUnitService>().GetAllCharactersInRangeByRole(_character->Position(), range, _role, *candidates);
-    while (!candidates->empty()) { // mostly the nearest will do, so the rest is not sorted
+    while (!candidates->empty()) { // the nearest usually passes, so sorting would be wasted
         auto nearest = std::ranges::min_element(*candidates, _comparer);
         if (!IsBehindObstacle(**nearest) && !Services::Get<BanditsNpcService>().IsInKnockout(**nearest)) return *nearest;
         candidates->erase(nearest);

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Finds the nearest character of a role within a distance. It finds no one outside an active battle area.
+// Finds the nearest character of a role within a distance. It finds nothing outside an active battle area.
 class DistanceTargeting final : public ITargeting {
 public:
     DistanceTargeting(Character& character, UnitRole role, float distance, bool obstacleCheck)

@@ -6,6 +6,7 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/NumberExt.h"
+#include "world/sound/SoundService.h"
 
 #include <algorithm>
 
@@ -113,10 +114,9 @@ PlayerBulletAndGrenadesByModGenerator::PlayerBulletAndGrenadesByModGenerator(
       _bullets(character, config, targeting) {}
 
 void PlayerBulletAndGrenadesByModGenerator::Shoot(int shotNumber, Vector3 shootPosition) {
-    if (_grenadeMod.ShouldBeGrenades())
-        _grenades.Shoot(shotNumber, shootPosition);
-    else
-        _bullets.Shoot(shotNumber, shootPosition);
+    if (!_grenadeMod.ShouldBeGrenades()) return _bullets.Shoot(shotNumber, shootPosition);
+    _grenades.Shoot(shotNumber, shootPosition);
+    Services::Get<SoundService>().PlayAudioClip(shootPosition, Content::Only<WeaponModificationsConfig>().GrenadeShotSound);
 }
 
 } // namespace Vantor

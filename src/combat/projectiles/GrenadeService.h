@@ -14,9 +14,8 @@ public:
 
     Projectile& ThrowPlayerGrenade(ThrowGrenadeContext ctx) { return ThrowGrenade(std::move(ctx), UnitRole::Enemy); }
 
-    Projectile& ThrowEnemyGrenade(ThrowGrenadeContext ctx) {
-        return ThrowGrenade(std::move(ctx), UnitRole::Player);
-    } // shows a danger circle
+    // Shows a danger circle while the fuse burns.
+    Projectile& ThrowEnemyGrenade(ThrowGrenadeContext ctx) { return ThrowGrenade(std::move(ctx), UnitRole::Player); }
 
 private:
     Projectile& ThrowGrenade(ThrowGrenadeContext ctx, UnitRole role);

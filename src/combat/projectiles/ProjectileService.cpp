@@ -5,6 +5,8 @@
 #include "units/model/UnitService.h"
 
 #include <algorithm>
+#include <array>
+#include <utility>
 
 namespace Vantor {
 
@@ -68,6 +70,8 @@ bool ProjectileService::Advance(ProjectileContext& bullet, float delta) {
     bullet.Shot.Lifetime -= delta;
     if (bullet.Shot.Lifetime <= 0) return false;
 
+    if (std::exchange(bullet.IsNew, false) && bullet.IsPiercing) HitAtPointBlank(bullet);
+
     // Most casts find nothing, so one cast looks for both. If it finds no wall, what it found is the nearest character.
     if (std::optional<Hit> hit = Raycast(bullet, delta, LayerMasks::Obstacles | LayerMasks::Characters)) {
         if (std::optional<Hit> wall = Raycast(bullet, delta, LayerMasks::Obstacles)) {
@@ -75,14 +79,28 @@ bool ProjectileService::Advance(ProjectileContext& bullet, float delta) {
             return false;
         }
         auto* character = hit->Find<Character>();
-        bool canBeHurt = _characterService->IsExist(character) && !_characterService->IsDead(*character) &&
-                         _characterService->GetUnitRole(*character) == bullet.Role &&
-                         !Contains(bullet.Contacted, Ref<IUnitView>(character));
-        if (canBeHurt && !HandleUnitCollision(bullet, *character)) return false;
+        if (CanHurt(bullet, character) && !HandleUnitCollision(bullet, *character)) return false;
     }
     bullet.Position += bullet.Velocity * delta;
     bullet.View->GetObject().SetPosition(bullet.Position);
     return true;
+}
+
+bool ProjectileService::CanHurt(const ProjectileContext& bullet, Character* character) const {
+    return _characterService->IsExist(character) && !_characterService->IsDead(*character) &&
+           _characterService->GetUnitRole(*character) == bullet.Role && !Contains(bullet.Contacted, Ref<IUnitView>(character));
+}
+
+// A sphere cast skips what it touches at its start, so a wide bullet would miss an enemy who stands right at the gun.
+void ProjectileService::HitAtPointBlank(ProjectileContext& bullet) {
+    std::array<Ref<Collider>, 16> buffer;
+    Vector3 origin = bullet.Position - Normalize(bullet.Velocity);
+    for (const Ref<Collider>& collider : Physics::Overlap(Shape::Sphere(PiercingWidth), {origin}, LayerMasks::Characters, buffer)) {
+        Character* character = collider ? collider->GetObject().FindUp<Character>(Inactive::Skip) : nullptr;
+        if (CanHurt(bullet, character) &&
+            !DDraw::Raycast(origin, character->Position() - origin, Distance(origin, character->Position()), LayerMasks::Obstacles))
+            HandleUnitCollision(bullet, *character);
+    }
 }
 
 // A homing bullet whose target is gone keeps its course.

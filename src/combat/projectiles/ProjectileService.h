@@ -13,6 +13,7 @@
 
 namespace Vantor {
 
+class Character;
 class CharacterUnitService;
 class UnitService;
 
@@ -40,7 +41,7 @@ private:
         bool IsPiercing = false;
         Vector3 Position, Velocity;
         std::vector<Ref<IUnitView>> Contacted; // never hurt twice
-        bool HasEnded = false;
+        bool IsNew = true, HasEnded = false;
         std::optional<Vector3> WallHitPoint;
     };
 
@@ -49,6 +50,8 @@ private:
     void Finish(const ProjectileContext& bullet);
     Routine DestroyRoutine(const Projectile* prefab, Ref<Projectile> projectile);
     bool Advance(ProjectileContext& bullet, float delta); // false: the flight has ended
+    bool CanHurt(const ProjectileContext& bullet, Character* character) const;
+    void HitAtPointBlank(ProjectileContext& bullet);
     void Steer(ProjectileContext& bullet) const;
     static std::optional<Hit> Raycast(const ProjectileContext& bullet, float delta, LayerMask layers);
     bool HandleUnitCollision(ProjectileContext& bullet, IUnitView& unit); // true: it flies on

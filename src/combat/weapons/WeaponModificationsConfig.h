@@ -6,6 +6,7 @@
 #include "combat/weapons/WeaponModificationType.h"
 #include "platform/data/Content.h"
 #include "platform/view/Material.h"
+#include "world/sound/SoundConfig.h"
 
 #include <memory>
 #include <string>
@@ -69,6 +70,7 @@ struct WeaponModificationsConfig {
     std::vector<DotModificationConfig> IgnitionModificationConfigs, PoisonModificationConfigs;
     std::vector<GrenadeShotConfig> GrenadeShotConfigs;
     std::vector<DeathExplosionConfig> DeathExplosionConfigs;
+    SoundData GrenadeShotSound, DeathExplosionSound, ToxicPuddleSound, FlamePuddleSound; // played where the effect happens
 
     const ModificationConfig& GetConfigForModification(WeaponModificationType mod) const; // throws KeyNotFound
 

@@ -69,11 +69,11 @@ IUnitView* PlayerRangedAttackerTool::FindOutCombatTarget() const {
 }
 
 bool PlayerRangedAttackerTool::IsDangerousTarget(const Character* character) {
-    NotYet("Policeman"); // he is one, too
+    NotYet("Policeman"); // also dangerous
     return dynamic_cast<const Bandit*>(character) != nullptr;
 }
 
-// Another target takes over only when he moves, or when the old one is dead: else the gun would swing to and fro.
+// Another target takes over only when the player moves or the old one is dead, so that the gun does not swing back and forth.
 void PlayerRangedAttackerTool::ActiveUpdate(float) {
     if (!_enabled || !_combatEnabled || !HasWeapon()) return;
     IUnitView* found = _weapon.Targeting->FindTarget(_attacking);

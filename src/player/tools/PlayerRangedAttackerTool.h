@@ -7,16 +7,16 @@
 
 namespace Vantor {
 
-// What comes with a weapon: who shoots, and who looks for what to shoot at.
+// The attacker and the three target searches of one weapon.
 struct HeldWeapon {
     WeaponAnimationType AnimationType = WeaponAnimationType::Fists;
     Own<IAttacker> Attacker;
     Own<ITargeting> Targeting; // of the attack
-    Own<ITargeting> InCombatTargeting; // whoever it finds begins a fight
-    Own<ITargeting> OutCombatTargeting; // as long as it finds somebody the fight goes on
+    Own<ITargeting> InCombatTargeting; // finding an enemy starts combat
+    Own<ITargeting> OutCombatTargeting; // combat lasts while it finds an enemy
 };
 
-// The player's gun. It chooses its target by itself; he only has to let go of the stick.
+// The player's gun. It picks its target by itself and fires while the stick is released.
 class PlayerRangedAttackerTool final : public IPlayerTool {
 public:
     explicit PlayerRangedAttackerTool(Character& player) : _player(player) {}
@@ -45,7 +45,7 @@ public:
     void DisableTargeting();
     IUnitView* FindInCombatTarget() const;
     IUnitView* FindOutCombatTarget() const;
-    static bool IsDangerousTarget(const Character* character); // one who fights back
+    static bool IsDangerousTarget(const Character* character); // a bandit or a policeman
     void StartReload();
     void EndReload();
 
@@ -63,7 +63,7 @@ private:
     void LoseTarget();
 
     Character& _player;
-    HeldWeapon _weapon; // of the last one, its targeting stays
+    HeldWeapon _weapon; // the searches stay after the weapon is cleared
     Ref<IUnitView> _target;
     bool _attacking = false, _enabled = true, _combatEnabled = false, _visualEnabled = false;
 };

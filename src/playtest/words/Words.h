@@ -24,7 +24,6 @@ void AddStreetWords(); // "observe 60", "punch 10", "pick X Z REACH", "obstacle 
 void AddGuidanceWords(); // "guide X Z", "routes 500"; route.length
 void AddBattleAreaWords(); // "fight AREA LAYOUT LEVEL", "block AREA", "strike 30", "win 60"; bandits, bandits.aggressive
 void AddAnnouncerWords(); // "announce level_up", "overhead weapon"
-void AddFightWords();
 void AddDuelWords(); // "duel ba_yard razor_acid -48 60 Berserk Lava"; duel.hits, puddles, poisons
 void AddGunWords(); // "arm weapon_smg Rare"; gun.ammo, gun.slot, gun.isReloading, gun.isAttacking, bullets
 void AddLootWords(); // "give Plank 10", "give weapon_pistol"; wallet.Dollar...

@@ -8,6 +8,7 @@
 #include "core/services/ServiceMakers.h"
 #include "units/character/Humanoids.h"
 #include "units/model/UnitService.h"
+#include "world/sound/SoundService.h"
 
 #include <cmath>
 
@@ -62,7 +63,9 @@ Routine CheckForDeathAndExplode(Ref<IUnitView> target, Explosion explosion) {
     if (IsUnitAlive(target.Get())) co_return;
     explosion.Position = position - WorldUp * 0.5f;
     explosion.DamageAround();
-    PlayPooledEffect(*Content::Only<WeaponModificationsConfig>().DeathExplosionEffectPrefab, {position});
+    const auto& config = Content::Only<WeaponModificationsConfig>();
+    PlayPooledEffect(*config.DeathExplosionEffectPrefab, {position});
+    Services::Get<SoundService>().PlayAudioClip(position, config.DeathExplosionSound);
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "core/services/ServiceMakers.h"
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/NumberExt.h"
+#include "world/sound/SoundService.h"
 
 namespace Vantor {
 
@@ -75,6 +76,7 @@ ThrowGrenadeContext FlamePuddleModification::ModifyGrenadeContext(ThrowGrenadeCo
     gcx.ExplosionEffectPrefab = Content::Only<WeaponModificationsConfig>().FieryEffectPrefab;
     auto spill = [gcx, config = _config](Vector3 position) {
         PlacePuddle(config.PuddleConfig, position);
+        Services::Get<SoundService>().PlayAudioClip(position, Content::Only<WeaponModificationsConfig>().FlamePuddleSound);
         if (config.Power >= WeaponModificationPower::Medium)
             Services::Get<CoroutineHost>().StartRoutine(ThrowFlameDroplets(gcx, position + SplinterLift, config));
     };
@@ -88,7 +90,10 @@ ToxicPuddleModification::ToxicPuddleModification(int weaponDps) : _puddle(Conten
 
 ThrowGrenadeContext ToxicPuddleModification::ModifyGrenadeContext(ThrowGrenadeContext gcx) const {
     gcx.ExplosionEffectPrefab = Content::Only<WeaponModificationsConfig>().PoisonousExplosionPrefab;
-    AddAction(gcx.OnLand, [puddle = _puddle](Vector3 position) { PlacePuddle(puddle, position); });
+    AddAction(gcx.OnLand, [puddle = _puddle](Vector3 position) {
+        PlacePuddle(puddle, position);
+        Services::Get<SoundService>().PlayAudioClip(position, Content::Only<WeaponModificationsConfig>().ToxicPuddleSound);
+    });
     return gcx;
 }
 

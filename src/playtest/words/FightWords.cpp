@@ -1,7 +1,0 @@
-#include "playtest/words/Words.h"
-
-namespace Vantor {
-
-void AddFightWords() {}
-
-} // namespace Vantor
