@@ -87,6 +87,22 @@ TEST_F(MovementTest, ClimbsOntoABox) {
     EXPECT_NEAR(Place().y, 1.05f, 0.05f);
 }
 
+// Brushing along a wall sets the body spinning. Nothing collides with a vault, so one that curves can end behind that wall.
+TEST_F(MovementTest, AVaultGoesStraightOverTheFenceEvenWhenTheBodySpins) {
+    Clone(Content::Get<Object>("hedge"), Pose{{0, 0, -8}});
+    Put({0, 0, -12});
+    Hold({0, 1}, 0);
+    for (int frame = 0; frame < 120 && !Service().IsInMovementState<ClimbLowFenceState>(); ++frame) {
+        Me().PhysicsBody()->SetSpin({0, 2, 0});
+        App::RunFrame();
+    }
+    ASSERT_TRUE(Service().IsInMovementState<ClimbLowFenceState>());
+    float x = Place().x;
+    ASSERT_TRUE(RunUntilIn<RunState>());
+    EXPECT_GT(Place().z, -7.5f);
+    EXPECT_NEAR(Place().x, x, 0.05f);
+}
+
 TEST_F(MovementTest, PastTheCornerOfABoxHeRunsOn) {
     Put({0.9f, 0, 4});
     Hold({0, 1}, 1);

@@ -54,6 +54,7 @@ void ClimbLowFenceState::Enter() {
     constexpr float thickest = 0.35f, farthest = 3, knees = 0.5f; // metres
     ClimbState::Enter();
     PlayerBody.SetVelocity({}); // the clip carries on at the pace of the run
+    PlayerBody.SetSpin({}); // left over from brushing a wall, it would bend the vault into that wall
     View.GetObject().SetRotation(LookRotation(Flat(-_hit.Normal)));
     Vector3 behind = SetY(_hit.Point, PlayerBody.Position().y + knees) - _hit.Normal * thickest;
     std::optional<Hit> wall = DDraw::Raycast(behind, -_hit.Normal, farthest, Physics::Settings().Footing, Triggers::Skip);
