@@ -1,5 +1,7 @@
 #include "support/CarStage.h"
 
+#include "cameras/scripted/CameraAnchorService.h"
+#include "cameras/scripted/CameraPresentationService.h"
 #include "core/utility/LayerMasks.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "hud/transport/TransportButtons.h"
@@ -318,6 +320,57 @@ TEST_F(SeatsTest, TheCameraNeverJumps) {
             Park(car);
         }
     }
+}
+
+TEST_F(SeatsTest, ALookFromACarReturnsToTheCarAndKeepsThePlayerSeated) {
+    Services::Get<CameraMover>().ForceIntro = false;
+    auto& looks = Services::Get<CameraAnchorService>();
+    const Object& camera = Services::Get<MainCameraService>().CameraTransform();
+    Car& car = SpawnWithPlayer();
+    Run(2);
+    Vector3 behindCar = camera.Position();
+
+    looks.StartRoutine(looks.LookAtRoutine(Field + Vector3(30, 0, 30)));
+    Hold({0, 1}, 2);
+    Hold({}, 0.1f);
+    EXPECT_GT(Distance(camera.Position(), behindCar), 20);
+    EXPECT_LT(SpeedOf(car), 0.1); // the stick does nothing during the look
+
+    RoutineHandle returning = looks.StartRoutine(looks.ReturnRoutine());
+    ASSERT_TRUE(RunUntil([&] { return !returning.IsRunning(); }, 2));
+    EXPECT_LT(Distance(camera.Position(), behindCar), 0.1);
+    EXPECT_FALSE(Service().Movement().IsEnabled());
+    Hold({0, 1}, 1);
+    EXPECT_GT(SpeedOf(car), 2);
+}
+
+TEST_F(SeatsTest, APresentationHoldsTheCarAndNeverFreesASeatedPlayer) {
+    Content::Read("templates/seat_tour.txt", R"({name: seat_tour,
+        CameraPresentationObject: {id: seat_tour, cameraPresentationData: [{Point: view, FlyDuration: 3}]},
+        children: [{name: view, at: [0, 9, 0], turn: [40, 90, 0]}]})");
+    Clone(Content::Get<Object>("seat_tour"));
+    auto& presentations = Services::Get<CameraPresentationService>();
+    presentations.AddScene(Scenes::Active());
+    auto play = [&] { return presentations.StartRoutine(presentations.PlayPresentationRoutine("seat_tour")); };
+
+    Car& car = Parked();
+    BeginEntry(car); // the entry ends while the presentation plays
+    RoutineHandle playing = play();
+    ASSERT_TRUE(RunUntil([&] { return !playing.IsRunning(); }, 10));
+    ASSERT_TRUE(Seats().HasDriver(car, Me()));
+    EXPECT_FALSE(Service().Movement().IsEnabled());
+
+    Run(1); // the black screen fades
+    Hold({0, 1}, 0.7f);
+    ASSERT_GT(SpeedOf(car), 2);
+    playing = play();
+    Vector3 place = car.GetPosition();
+    Run(2);
+    EXPECT_LT(Distance(car.GetPosition(), place), 0.2);
+    ASSERT_TRUE(RunUntil([&] { return !playing.IsRunning(); }, 10));
+    Hold({}, 1);
+    Hold({0, 1}, 0.7f);
+    EXPECT_GT(SpeedOf(car), 2);
 }
 
 } // namespace

@@ -247,5 +247,30 @@ TEST_F(SpawningTest, ALoanedBikeStaysUntilThePlayerGetsOff) {
     EXPECT_EQ(Seats().Get(Me()).EnterType(), CarEnterType::Light);
 }
 
+TEST_F(SpawningTest, TheBikeTimerShowsWholeSecondsAndBlinksNearItsEnd) {
+    auto& own = Services::Get<PlayerManualSpawnCarService>();
+    const Label& timer =
+        UISystem::Get<UITransportSpawnButton>().GetObject().FindChild("button")->FindChild("bikeBase")->GetDown<Label>(Inactive::Include);
+    own.Activate();
+    own.SetAsBike(Spawn("motorbike"));
+    for (auto [seconds, text] : {std::pair(75.9f, "01:15"), {59.99f, "00:59"}, {3600.f, "60:00"}, {0.5f, "00:00"}}) {
+        own.SetBikeTimer(seconds);
+        EXPECT_EQ(timer.Text(), text);
+    }
+
+    own.SetBikeBlinking();
+    int shown = 0;
+    for (int frame = 0; frame < 180; ++frame) {
+        App::RunFrame();
+        shown += timer.GetObject().IsActiveSelf();
+    }
+    EXPECT_NEAR(shown, 120, 5); // on for two periods of three
+
+    ASSERT_TRUE(RunUntil([&] { return !timer.GetObject().IsActiveSelf(); }, 1));
+    own.SetAsCar();
+    own.SetAsBike(Spawn("motorbike", {5, 0, 0}));
+    EXPECT_TRUE(timer.GetObject().IsActiveSelf()); // the next bike's timer does not begin hidden
+}
+
 } // namespace
 } // namespace Vantor

@@ -34,7 +34,7 @@ static Routine UntilAlive() {
     if (!service.CanStartMagnifierLook()) co_await Until([&service] { return service.CanStartMagnifierLook(); });
 }
 
-// Who drives keeps his seat: the car takes no input meanwhile.
+// A player in a car stays seated; the car takes no input during the look.
 static void TakeControl() {
     auto& player = Services::Get<PlayerService>();
     auto& seats = Services::Get<CharacterTransportService>();

@@ -33,7 +33,12 @@ Routine CameraPresentationObject::PlayRoutine() {
     Undo parts = Services::Get<LevelStreamingService>().AddWorldPointRequest(_cameraPresentationData.front().Point->Position());
     Ref<Car> car = Services::Get<CharacterTransportService>().TryGetTransport(player.Player());
     car ? car->DisableBase(Car::DisableType::WithFullStop) : player.Disable();
-    Undo control([&player, car] { car ? car->EnableBase() : player.Enable(); });
+    Undo control([&player, car] {
+        if (car)
+            car->EnableBase();
+        else if (!player.CarEntererComponent().CurrentCar) // an entry went on meanwhile: leaving the car will enable the player
+            player.Enable();
+    });
     co_await screen.ShowBlackScreenRoutine();
     mover.ForceIntro = true;
     Undo camera([&mover] {

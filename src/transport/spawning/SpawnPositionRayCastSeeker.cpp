@@ -13,7 +13,8 @@ RoutineOf<std::optional<Vector3>> SeekBoxPosition(SpawnPositionRayCastSeeker see
                !Physics::Sweep(Shape::Box(halfSize), above, -WorldUp, 2 * height, layers | walls, Triggers::Skip);
     };
     for (Vector3 offset : seeker.PossibleOffsets) {
-        if (isFree(seeker.Heading * offset, seeker.AvoidPhysicLayers)) co_return seeker.Center + seeker.Heading* offset;
+        Vector3 turned = seeker.Heading * offset;
+        if (isFree(turned, seeker.AvoidPhysicLayers)) co_return seeker.Center + turned;
         co_await NextFrame();
     }
     // Props, people and cars give way to a car that is put among them. Walls do not.
