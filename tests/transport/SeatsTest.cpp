@@ -322,6 +322,21 @@ TEST_F(SeatsTest, TheCameraNeverJumps) {
     }
 }
 
+TEST_F(SeatsTest, TheViewWidensWithSpeedUntilThePlayerGetsOut) {
+    Services::Get<CameraMover>().ForceIntro = false;
+    auto& camera = Services::Get<MainCameraService>().GameplayCamera();
+    float onFoot = camera.FieldOfView();
+    Car& car = SpawnWithPlayer();
+    Hold({0, 1}, 0);
+    ASSERT_TRUE(RunUntil([&] { return SpeedOf(car) > 14; }, 10));
+    EXPECT_GT(camera.FieldOfView(), onFoot + 1);
+    Run(8);
+    EXPECT_GT(camera.FieldOfView(), onFoot + 5);
+    EXPECT_LT(camera.FieldOfView(), onFoot + 10); // the reset is not blended
+    Seats().Exit(Me());
+    EXPECT_EQ(camera.FieldOfView(), onFoot);
+}
+
 TEST_F(SeatsTest, ALookFromACarReturnsToTheCarAndKeepsThePlayerSeated) {
     Services::Get<CameraMover>().ForceIntro = false;
     auto& looks = Services::Get<CameraAnchorService>();
