@@ -118,6 +118,21 @@ TEST_F(Collectables, AnItemThatIsRemovedTwiceServesOneRewardOnly) {
     EXPECT_EQ(Wallet(), 1);
 }
 
+TEST_F(Collectables, AHiddenItemLandsAndIsVisibleForTheNextReward) {
+    auto thrown = Items().CreateStaticFlightReward({.Reward = Planks(1), .Position = Far});
+    CollectableItem& item = *thrown[0].Item;
+    const auto& model = item.GetObject().FindChild("renderersRoot/model")->Get<MeshRenderer>();
+    Items().SetVisible(false);
+    EXPECT_FALSE(model.IsEnabled());
+    RoutineHandle landing = item.StartRoutine(item.LandingRoutine());
+    Run(0.5f);
+    EXPECT_TRUE(landing.IsRunning());
+    ASSERT_TRUE(RunUntil([&] { return !landing.IsRunning(); }, 3));
+    EXPECT_LT(item.Position().y, 0.6f);
+    Items().RemoveItems(thrown);
+    EXPECT_TRUE(model.IsEnabled());
+}
+
 TEST_F(Collectables, HitsDropSetsAndAHealthPackHeals) {
     HitReward reward{{Planks(2)}, 4};
     CharacterHealthRewardGiver giver(reward, Me().GetObject());

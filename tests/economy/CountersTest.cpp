@@ -2,6 +2,9 @@
 #include "economy/progression/RespectService.h"
 #include "economy/rewards/ResourceCounters.h"
 #include "economy/rewards/ResourceService.h"
+#include "economy/rewards/RewardApplyService.h"
+#include "hud/feedback/ExperienceBar.h"
+#include "hud/feedback/ResourcesFlyHelper.h"
 #include "hud/feedback/UIFlyInWidget.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "hud/feedback/UIResourceCountersPanel.h"
@@ -28,6 +31,8 @@ protected:
     static ResourceService& Wallet() { return Services::Get<ResourceService>(); }
 
     static UIResourceCountersPanel& Panel() { return UISystem::Get<UIResourceCountersPanel>(); }
+
+    static Routine LongAnimation() { co_await Seconds(5); }
 
     static const std::string& Number(ResourceType type) { return Panel().GetCounter(type).Text(); }
 
@@ -65,6 +70,53 @@ TEST_F(Counters, ShowTheFiveLatestAlsoWhileTheGameStands) {
     EXPECT_EQ(Column(), "1 0 ");
     Panel().ActivateAllCounters();
     EXPECT_EQ(Column(), "22 6 5 4 1 ");
+}
+
+TEST_F(Counters, BothDollarCountersLieInOnePlace) {
+    Object& onPanel = *UISystem::Get<UIPlayerProgressionPanel>().GetObject().FindChild("moneyCounter/bounceRoot");
+    for (ResourceType type : {Dollar, Plank, Screw}) {
+        Wallet().Add(type, 5);
+        Run(0.3f);
+        EXPECT_LT(Distance(Panel().GetFlyInTransform(Dollar).Position(), onPanel.Position()), 0.001f);
+    }
+    EXPECT_LT(Panel().GetFlyInTransform(Screw).Position().y, onPanel.Position().y);
+}
+
+TEST_F(Counters, TheExperienceBarFillsAndEndsItsBumpsAtFullSize) {
+    ExperienceBar& bar = Clone(Content::Get<ExperienceBar>("experience_bar"), &Panel().GetObject());
+    bar.SetFillAmount(0, false);
+    RoutineHandle filling = bar.StartRoutine(bar.SetFillAmountRoutine(0.6f));
+    for (int crown = 0; crown < 3; ++crown) {
+        bar.OnFlyIn();
+        Run(0.07f);
+    }
+    EXPECT_TRUE(filling.IsRunning() && bar.IsAnimatingFillAmount());
+    Run(0.3f);
+    EXPECT_FALSE(filling.IsRunning());
+    EXPECT_FLOAT_EQ(bar.GetObject().FindChild("back/track/fill")->Get<Image>().Filled(), 0.6f);
+    EXPECT_EQ(bar.GetObject().FindChild("disc")->LocalScale(), Vector3(1));
+}
+
+TEST_F(Counters, APaidPieceFliesInACurveToItsTarget) {
+    Object& piece = Clone(Content::Get<Object>("loot_glow"));
+    Vector3 target{6, 0, 0};
+    RoutineHandle flight = Panel().StartRoutine(ResourcesFlyHelper::FlyRoutine(piece, ResourcesFlyData::CreateDefault(target, 0.75f)));
+    Run(0.25f);
+    EXPECT_GT(piece.Position().y, 0.3f);
+    ASSERT_TRUE(RunUntil([&] { return !flight.IsRunning(); }, 0.6f));
+    EXPECT_LT(Distance(piece.Position(), target), 0.01f);
+    EXPECT_NEAR(piece.LocalScale().x, 0.25f, 0.01f);
+}
+
+TEST_F(Counters, ABatchIsCreditedWithoutLinesAlsoWhenItsAnimationIsCut) {
+    auto& applier = Services::Get<RewardApplyService>();
+    RoutineHandle batch =
+        applier.StartRoutine(applier.ApplyResourceRewardsRoutine({Reward::CreateWithResource(Plank, 4)}, LongAnimation()));
+    EXPECT_EQ(Wallet().Get(Plank), 4);
+    EXPECT_EQ(Lines(), "");
+    batch.Stop();
+    Wallet().Add(Screw, 1);
+    EXPECT_EQ(Lines(), "Screw+1 ");
 }
 
 TEST_F(Counters, ABurstCountsUpWhileTheGameStands) {
@@ -132,7 +184,7 @@ TEST_F(Counters, ThePanelShowsSavedDollarsAndCapturedRespect) {
     Services::Get<GameStateService>().GetGameState().ResourcesState.SetResource(Dollar, 500);
     ProgressionPanelPresenter presenter;
     presenter.OnStart();
-    EXPECT_EQ(panel.GetObject().FindChild("card/moneyCounter/amountText")->Get<Label>().Text(), "500");
+    EXPECT_EQ(panel.GetObject().FindChild("moneyCounter/counter")->Get<Label>().Text(), "500");
 
     auto& respect = Services::Get<RespectService>();
     Services::Get<DistrictService>().SetState("market", DistrictLockState::Captured);

@@ -104,10 +104,12 @@ void CollectableItem::BounceLanding() {
     StartFx();
 }
 
+// The item's origin is its middle, so the ray is longer by the way down to its underside.
 Routine CollectableItem::LandingRoutine() {
     for (;; co_await NextFrame()) {
         float fall = -_rigidbody->Velocity().y;
-        if (fall > 0 && DDraw::Raycast(Position(), -WorldUp, 2 * fall * Clock::FixedStep(), LayerMasks::Obstacles)) co_return;
+        float reach = _collider->WorldBounds().HalfSize.y + 2 * fall * Clock::FixedStep();
+        if (fall > 0 && DDraw::Raycast(Position(), -WorldUp, reach, LayerMasks::Obstacles)) co_return;
     }
 }
 

@@ -3,6 +3,7 @@
 #include "core/Core.h"
 #include "core/utility/TimeSpanExtensions.h"
 #include "economy/rewards/Reward.h"
+#include "platform/data/Content.h"
 #include "platform/data/Type.h"
 #include "platform/scene/Object.h"
 
@@ -28,6 +29,8 @@ public:
     bool Repeated() const { return _collectionCount > 1; }
 
     bool IsWeapon() const { return _reward.IsWeapon(); }
+
+    friend void Check(const CollectableSpawnPoint& point, Problems& problems);
 
     static void Describe(Describer<CollectableSpawnPoint>& type) {
         using Point = CollectableSpawnPoint;

@@ -14,7 +14,7 @@ class RespectBarPresenter final : public Owner {
 public:
     RespectBarPresenter();
 
-    void PresentChange(int newRank, float newProgress);
+    void PresentChange(int newRank, float newProgress); // also for the first showing
     Routine AnimateExperienceIncrease(float newProgress); // crowns fly in and fill the bar
     Routine BeginExperienceAnimationRoutine(Vector3 experienceStartPosition, float oldBarFill, float newBarFill);
     Routine ShowLevelUpRoutine(int newLevel);

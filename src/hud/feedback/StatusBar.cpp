@@ -14,7 +14,7 @@ void StatusBar::OnStarted() {
 
 void StatusBar::OnLateFrame() { GetObject().SetPosition(_root->Position() + _deltaPosition); }
 
-// What is shown already stays a little longer: it doesn't flicker.
+// The thresholds for showing and hiding differ, so that the bar does not flicker.
 void StatusBar::ChangeProgress(float amount, StatusType statusType) {
     constexpr float Full = 0.99f, Fade = 0.5f; // s
     switch (statusType) {

@@ -7,7 +7,7 @@ namespace Vantor {
 
 enum class StatusType { Air, Reload };
 
-// Floats above the player while he is out of breath or reloads.
+// Floats above the player and shows the remaining breath or the progress of a reload.
 class StatusBar final : public Component {
 public:
     void ChangeProgress(float amount, StatusType statusType); // 0 to 1
@@ -22,8 +22,8 @@ private:
     Ref<SpriteRenderer> _fill;
     Color _airColor, _reloadColor;
 
-    Ref<Object> _root; // of his body, which sinks when he swims
-    Vector3 _deltaPosition; // from there
+    Ref<Object> _root; // the root bone, which sinks while swimming
+    Vector3 _deltaPosition; // of the bar from the root bone
     bool _isShown = false, _shownAir = false, _shownReload = false;
 };
 

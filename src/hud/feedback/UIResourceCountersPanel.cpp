@@ -39,7 +39,7 @@ bool UIResourceCounter::IsAnimating() const { return IsTweening(*_moveRoot); }
 void UIResourceCountersPanel::OnStarted() {
     auto& wallet = Services::Get<ResourceService>();
     for (ResourceType type : _resourceTypes) {
-        UIResourceCounter& counter = Clone(*_counterPrefab, _countersParent.Get());
+        UIResourceCounter& counter = Clone(*(type == ResourceType::Dollar ? _dollarCounterPrefab : _counterPrefab), _countersParent.Get());
         counter.Init(Content::Only<ResourceAssets>().TypeBindings.Get(type).BlackOutlineSprite, _hideMoveDelta);
         int amount = wallet.Get(type);
         counter.SetAmount(amount);

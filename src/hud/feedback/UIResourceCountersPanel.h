@@ -64,8 +64,8 @@ public:
     static void Describe(Describer<UIResourceCountersPanel>& type) {
         using Panel = UIResourceCountersPanel;
         type.Base<FadingHudElement>();
-        type.Fields<&Panel::_counterPrefab, &Panel::_countersParent, &Panel::_hideMoveDelta, &Panel::_flyInStartPositionAnchor,
-            &Panel::_resourceTypes>();
+        type.Fields<&Panel::_counterPrefab, &Panel::_dollarCounterPrefab, &Panel::_countersParent, &Panel::_hideMoveDelta,
+            &Panel::_flyInStartPositionAnchor, &Panel::_resourceTypes>();
     }
 
 private:
@@ -73,6 +73,7 @@ private:
     void LimitCounters();
 
     const UIResourceCounter* _counterPrefab = nullptr;
+    const UIResourceCounter* _dollarCounterPrefab = nullptr; // keeps a fixed place, over the progression panel's money counter
     Ref<Object> _countersParent, _flyInStartPositionAnchor;
     Vector3 _hideMoveDelta; // canvas units
     std::vector<ResourceType> _resourceTypes;

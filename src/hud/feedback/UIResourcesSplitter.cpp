@@ -84,7 +84,7 @@ Tween UIResourcesSplitter::ResourceFlyAnimation(
 }
 
 // Runs on the panel, so the number is put right even if the caller has gone.
-static Routine FlySingleRewardRoutine(UIResourceCountersPanel& panel, Reward reward, float time, std::shared_ptr<Undo>) {
+static Routine FlySingleRewardRoutine(UIResourceCountersPanel& panel, Reward reward, float time, Undo) {
     int total = Services::Get<ResourceService>().Get(reward.ResourceType);
     panel.SetAmountIfPossible(reward.ResourceType, total - reward.Amount);
     Ref item = CreateRewardItemUnder(panel.GetObject().Parent(), reward.ResourceType, reward.Amount);
@@ -98,7 +98,7 @@ static Routine FlySingleRewardRoutine(UIResourceCountersPanel& panel, Reward rew
 
 void UIFlyInCounter::FlyInCounter(const Reward& reward, float time) {
     auto& panel = UISystem::Get<UIResourceCountersPanel>();
-    panel.StartRoutine(FlySingleRewardRoutine(panel, reward, time, std::make_shared<Undo>(_flights.Take())));
+    panel.StartRoutine(FlySingleRewardRoutine(panel, reward, time, _flights.Take()));
 }
 
 } // namespace Vantor

@@ -35,6 +35,23 @@ bool IsAt(const btTransform& place, const btVector3& center) { // and not turned
     return (place.getOrigin() - center).length2() < 1e-10f && place.getRotation().getAngleShortestPath() < 1e-3f;
 }
 
+// New bounds cost a search of the tree, which is slow in a dense burst of items. So a ball gets bounds with room for the next part of its
+// flight, and keeps them while it stays inside.
+void UpdateBoundsOfBall(Simulation& world, btRigidBody& ball) {
+    constexpr float LookAhead = 0.2f; // s
+    btBroadphaseProxy& proxy = *ball.getBroadphaseHandle();
+    btVector3 least, most, reach = btVector3(1, 1, 1) * gContactBreakingThreshold;
+    ball.getAabb(least, most);
+    auto needed = btDbvtVolume::FromMM(least - reach, most + reach), bounds = btDbvtVolume::FromMM(proxy.m_aabbMin, proxy.m_aabbMax);
+    if (!bounds.Contain(needed)) {
+        bounds = needed;
+        bounds.Expand(reach);
+        bounds.SignedExpand(ball.getLinearVelocity() * LookAhead);
+    }
+    // Also when they are unchanged, or the tree would file the ball with the things that stand still.
+    world.getBroadphase()->setAabb(&proxy, bounds.Mins(), bounds.Maxs(), world.getDispatcher());
+}
+
 } // namespace
 
 Rigid::Rigid(Body& owner) : Owner(owner), Library(Begin()) {
@@ -181,7 +198,11 @@ void Rigid::SetPlace(const btTransform& place) { Library.setWorldTransform(btTra
 void Rigid::FinishMove() {
     Library.updateInertiaTensor();
     // A body on no layer is found by nothing, and gets a new place in the tree when it has a layer again.
-    if (Library.getBroadphaseHandle()->m_collisionFilterGroup) World::Get().Library().UpdateBounds(Library);
+    if (Library.getBroadphaseHandle()->m_collisionFilterGroup) {
+        Simulation& world = World::Get().Library();
+        bool isBall = Library.getCollisionShape()->getShapeType() == SPHERE_SHAPE_PROXYTYPE;
+        isBall ? UpdateBoundsOfBall(world, Library) : world.UpdateBounds(Library);
+    }
     for (Piece* trigger : _triggers) trigger->FollowCarrier();
 }
 

@@ -28,6 +28,24 @@ TEST_F(BodyTest, NothingFallsThroughTheStreet) {
     EXPECT_LT(sinking.Position().y, -10);
 }
 
+TEST_F(BodyTest, NoBallPassesTheStreetOrAThinWall) {
+    Terrain(30, 1, [](float, float) { return 0.0f; });
+    Block({1.5f, 0, 0}, {0.02f, 20, 60}, Walls);
+    std::vector<Body*> balls;
+    for (int i = 0; i < 200; ++i) {
+        float speed = 2 + 0.15f * static_cast<float>(i); // from a sixth of its radius in a step to more than two
+        Body& ball = Item({-0.003f * static_cast<float>(i), 1, 0.2f * static_cast<float>(i) - 20});
+        ball.GetObject().Get<Collider>().SetShape(Shape::Sphere(0.25f));
+        ball.SetVelocity(i % 2 ? Vector3(speed, 0, 0) : Vector3(0, -speed, 0));
+        balls.push_back(&ball);
+    }
+    Run(100);
+    for (Body* ball : balls) {
+        EXPECT_GT(ball->Position().y, 0);
+        EXPECT_LT(ball->Position().x, 1.5f);
+    }
+}
+
 TEST_F(BodyTest, CarsStayUprightAndKeepTheirSpeed) {
     struct Case {
         const char* Name;
