@@ -1,4 +1,5 @@
 #include "City.h"
+#include "Timing.h"
 #include "Yard.h"
 #include "economy/collectables/CollectablesService.h"
 #include "economy/rewards/ResourceService.h"
@@ -10,14 +11,6 @@
 namespace Vantor {
 
 namespace {
-
-double MicrosecondsPerFrame(int frames, const std::function<void()>& frame) {
-    timespec start{}, end{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &start);
-    for (int i = 0; i < frames; ++i) frame();
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &end);
-    return (static_cast<double>(end.tv_sec - start.tv_sec) * 1e6 + static_cast<double>(end.tv_nsec - start.tv_nsec) / 1e3) / frames;
-}
 
 // What 300 items add to a frame while they are thrown, hang in the air and are pulled in, as a share of the physics library's frame in a
 // full city.

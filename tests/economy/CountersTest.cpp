@@ -36,10 +36,10 @@ protected:
 
     static const std::string& Number(ResourceType type) { return Panel().GetCounter(type).Text(); }
 
-    static std::string Column() { // what is on and at its place, from the top
+    static std::string Row() { // what is on and at its place, the latest first
         std::string text;
         for (Object* counter : Panel().GetCounter(Dollar).GetObject().Parent()->Children())
-            if (counter->IsActiveSelf() && counter->FindChild("moveRoot")->LocalPosition().x < 1)
+            if (counter->IsActiveSelf() && counter->FindChild("moveRoot")->LocalPosition().y < 1)
                 text += counter->Get<UIResourceCounter>().Text() + " ";
         return text;
     }
@@ -59,17 +59,17 @@ TEST_F(Counters, ShowTheFiveLatestAlsoWhileTheGameStands) {
     for (int amount = 1; ResourceType type : {Dollar, Plank, Screw, Metal, Gear, Wires, Gem})
         Wallet().Add(type, amount++); // gems have no counter
     Run(0.3f);
-    EXPECT_EQ(Column(), "6 5 4 3 2 ");
+    EXPECT_EQ(Row(), "6 5 4 3 2 ");
     Wallet().Spend(Screw, 3);
     Wallet().Add(Plank, 20);
     Run(0.3f);
-    EXPECT_EQ(Column(), "22 6 5 4 1 ");
+    EXPECT_EQ(Row(), "22 6 5 4 1 ");
     EXPECT_FALSE(Panel().IsAnimating(Plank));
 
     Panel().SetVisibleOnly(std::array{Dollar, Screw});
-    EXPECT_EQ(Column(), "1 0 ");
+    EXPECT_EQ(Row(), "1 0 ");
     Panel().ActivateAllCounters();
-    EXPECT_EQ(Column(), "22 6 5 4 1 ");
+    EXPECT_EQ(Row(), "22 6 5 4 1 ");
 }
 
 TEST_F(Counters, BothDollarCountersLieInOnePlace) {
@@ -79,7 +79,8 @@ TEST_F(Counters, BothDollarCountersLieInOnePlace) {
         Run(0.3f);
         EXPECT_LT(Distance(Panel().GetFlyInTransform(Dollar).Position(), onPanel.Position()), 0.001f);
     }
-    EXPECT_LT(Panel().GetFlyInTransform(Screw).Position().y, onPanel.Position().y);
+    EXPECT_LT(Panel().GetFlyInTransform(Screw).Position().x, onPanel.Position().x);
+    EXPECT_LT(Panel().GetFlyInTransform(Plank).Position().x, Panel().GetFlyInTransform(Screw).Position().x);
 }
 
 TEST_F(Counters, TheExperienceBarFillsAndEndsItsBumpsAtFullSize) {

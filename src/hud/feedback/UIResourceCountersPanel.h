@@ -12,7 +12,7 @@
 
 namespace Vantor {
 
-// One line of the HUD's wallet: an icon and an amount.
+// One pill of the HUD's wallet: an icon and an amount.
 class UIResourceCounter final : public Component {
 public:
     void Init(std::shared_ptr<const Sprite> icon, Vector3 hideMoveDelta);
@@ -38,7 +38,7 @@ private:
     Vector3 _moveRootLocalPositionBackup, _hideMoveDelta;
 };
 
-// The wallet on the HUD: a column of the five resources that changed last. Fly-ins land here and may hold its numbers back.
+// The wallet on the HUD: a row of the five resources that changed last. Fly-ins land here and may hold its numbers back.
 // A type without a counter is ignored, except by GetCounter, Bounce and GetFlyInTransform, which throw KeyNotFound.
 class UIResourceCountersPanel final : public FadingHudElement {
 public:
