@@ -1,13 +1,20 @@
 #include "construction/farming/FarmRewardGenerator.h"
 #include "construction/farming/FarmService.h"
+#include "construction/farming/HeavyFarmService.h"
 #include "construction/farming/TalentBonusRewardService.h"
 #include "player/farming/ConeSwing.h"
 #include "player/farming/PlayerFarmerTool.h"
 #include "player/farming/PlayerHauler.h"
+#include "player/interactions/PlayerHackingPresenter.h"
 #include "player/movement/RunState.h"
+#include "player/tools/PlayerRangedAttackerTool.h"
 #include "support/PlayerStage.h"
+#include "transport/service/TransportService.h"
+#include "units/character/CharacterAnimator.h"
 #include "units/model/FarmUnitService.h"
 #include "units/model/UnitService.h"
+#include "vehicles/body/Car.h"
+#include "vehicles/body/CarTrunk.h"
 
 namespace Vantor {
 
@@ -19,6 +26,7 @@ protected:
     std::string MoreThings() const override {
         return R"({at: [-5.7, 0, -3.7], FarmSpawnPoint: {id: wood, config: box_wood}},
             {at: [-4.3, 0, -3.7], FarmSpawnPoint: {id: metal, config: box_metal}},
+            {at: [-6.5, 0, 4.2], turn: 90, FarmSpawnPoint: {id: wreck, config: car_scrap}},
             {at: [5, 0, 0], FarmSpawnPoint: {id: manual, config: box_wood, manualSpawn: true}},
             {at: [0, 0, 60], FarmSpawnPoint: {id: far, config: box_wood}},
             {at: [15, 0, -10], FarmSpawnPoint: {id: fenced, config: bin_plastic}},
@@ -56,6 +64,16 @@ TEST_F(FarmTest, TheWeakestNodeDecidesAndTheStrongOneTakesNothing) {
     EXPECT_THAT(Errors, testing::IsEmpty());
 }
 
+TEST_F(FarmTest, ALongNodeIsRefusedOnceAlsoAtItsEnd) {
+    Run(1);
+    Service().Teleport({-4.7f, 0, 2.7f}, AngleAxis(20, WorldUp)); // the wreck's center is outside the bat's cone
+    ASSERT_TRUE(RunUntil([] { return Service().Farmer().IsHitting(); }, 2));
+    int swings = 0;
+    Me().Get<CharacterAnimatorEvents>()->BatEventStarted.Subscribe(Me(), [&] { ++swings; });
+    Run(4);
+    EXPECT_EQ(swings, 1);
+}
+
 TEST_F(FarmTest, TalentAndGoldenBatMultiplyTheDamage) {
     Service().SetToolLevel(1);
     Service().Farmer().AddBonusDamage(ResourceType::Gear, 1.25f);
@@ -86,6 +104,14 @@ TEST_F(FarmTest, OnlyFarmHitsHurt) {
     units.TakeDamage({Me(), Node("wood"), 0.5f, DamageType::Farm, {}});
     EXPECT_EQ(HealthOf("wood"), 19.5f);
     EXPECT_THROW(units.Push(Node("wood"), {}), InvalidOperation);
+
+    auto& nodes = Services::Get<FarmUnitService>();
+    units.TakeDamage({Me(), Node("wood"), 15, DamageType::Farm, {}});
+    EXPECT_TRUE(nodes.IsDamaged(Node("wood")));
+    EXPECT_TRUE(Node("wood").GetObject().FindChild("stage3")->IsActiveSelf());
+    nodes.Revive(Node("wood"));
+    EXPECT_FALSE(nodes.IsDamaged(Node("wood")));
+    EXPECT_TRUE(Node("wood").GetObject().FindChild("stage1")->IsActiveSelf());
 }
 
 TEST_F(FarmTest, FarNodesAreCulledUnlessAQuestNeedsThem) {
@@ -95,6 +121,25 @@ TEST_F(FarmTest, FarNodesAreCulledUnlessAQuestNeedsThem) {
     Farm().SetCullEnabled("far", false);
     Run(0.6f);
     EXPECT_TRUE(Node("far").IsActive());
+}
+
+TEST_F(FarmTest, OnlyWhatTheBatCanBreakGlowsForAQuest) {
+    auto questGlows = [] {
+        Run(1.5f); // two cycles of the culling
+        std::vector<ParticleEffect*> effects;
+        Scenes::FindAll(effects, Inactive::Skip);
+        return std::ranges::count_if(effects, [](auto* effect) { return effect->GetObject().Name().starts_with("node_glow_quest"); });
+    };
+    Put({-5, 0, -8});
+    Farm().SetOutlinesYellow(ResourceType::Plank, 0);
+    Farm().SetOutlinesYellow(ResourceType::Metal, 0);
+    EXPECT_EQ(questGlows(), 1);
+    Farm().SetOutlinesYellow(ResourceType::Metal, 1);
+    EXPECT_EQ(questGlows(), 2);
+    Farm().SetOutlinesNormal(ResourceType::Plank);
+    EXPECT_EQ(questGlows(), 1);
+    Farm().SetFarmable(false);
+    EXPECT_EQ(questGlows(), 0);
 }
 
 TEST_F(FarmTest, QuestsPointOnlyAtWhatCanBeBroken) {
@@ -158,6 +203,70 @@ TEST_F(FarmTest, HandsThatAreEmptiedInMidFlightDoNotCarry) {
     EXPECT_TRUE(Service().IsInMovementState<RunState>());
     Run(4);
     EXPECT_FALSE(wheel);
+}
+
+class ManyNodesTest : public FarmTest {
+    std::string MoreThings() const override {
+        std::string nodes;
+        for (int i = 0; i < 40; ++i) nodes += "{at: [0, 0, 60], FarmSpawnPoint: {id: n" + std::to_string(i) + ", config: box_wood}},";
+        return nodes;
+    }
+};
+
+TEST_F(ManyNodesTest, ASwitchTakesSeveralFramesAndTheNextOneFinishesIt) {
+    Run(1);
+    Farm().SetSceneActive(Scenes::Active(), false);
+    EXPECT_FALSE(Node("n31").IsSceneEnabled());
+    EXPECT_TRUE(Node("n32").IsSceneEnabled());
+    Farm().SetSceneActive(Scenes::Active(), true);
+    EXPECT_TRUE(Node("n31").IsSceneEnabled());
+    EXPECT_FALSE(Node("n39").IsSceneEnabled());
+    Run(0.1f);
+    EXPECT_TRUE(Node("n39").IsSceneEnabled());
+}
+
+class BarrelTest : public PlayerStage {
+protected:
+    std::string MoreThings() const override { return "{at: [0, 0, -2], HeavyFarmSpawnPoint: {id: barrel, config: barrel}}"; }
+
+    static void PickUp() {
+        Services::Get<HeavyFarmService>().SetFarmable(true);
+        ASSERT_TRUE(RunUntil([] { return Service().Hauler().IsHauling(); }, 1));
+    }
+};
+
+TEST_F(BarrelTest, IsLoadedIntoAVanThatWaitsForIt) {
+    Car& van = Services::Get<TransportService>().InstantiateTransport({&Content::Get<Car>("car_van"), {12, 0, -12}, {}});
+    Pile& pile = *van.Trunk()->Pile();
+    PickUp();
+    Put({9, 0, -14});
+    EXPECT_TRUE(Service().Hauler().IsHauling()); // the van waits for nothing
+    Put({4, 0, -14});
+    pile.SetActiveAmount(2);
+    Run(0.2f);
+    EXPECT_TRUE(Service().Hauler().IsHauling()); // too far away
+    Put({9, 0, -14});
+    EXPECT_EQ(pile.GetActiveAmount(), 1);
+    EXPECT_TRUE(Service().IsInMovementState<RunState>());
+    EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+TEST_F(BarrelTest, KeepsTheGunAwayAfterAHackAndFallsAtDeath) {
+    PickUp();
+    auto hack = Make<PlayerHackingPresenter>(false);
+    hack->Run(0.2f, {0, 0, 1}, Make<DefaultHackingHandler>());
+    Run(1);
+    EXPECT_EQ(hack->Status(), PlayerHackingStatus::Completed);
+    EXPECT_FALSE(Service().RangedAttacker().IsEnabled());
+
+    Services::Get<UnitService>().TakeDamage({Me(), Me(), 1000, DamageType::Instant, {}});
+    Run(0.1f);
+    EXPECT_EQ(Service().Hauler().PileAmount(), 0);
+    ASSERT_TRUE(RunUntil([] { return !Units().IsDead(Me()); }, 20));
+    Run(1);
+    EXPECT_TRUE(Service().IsInMovementState<RunState>());
+    EXPECT_TRUE(Service().RangedAttacker().IsEnabled());
+    EXPECT_THAT(Errors, testing::IsEmpty());
 }
 
 } // namespace

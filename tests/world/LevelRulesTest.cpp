@@ -76,6 +76,7 @@ TEST(LevelRulesTest, EveryMistakeIsNamedWithItsLine) {
         {1, "step: [2, 0, 0]", "step: [0.1, 0, 0]", "01.txt:3: lamp stands in lamp (scenes/LevelScenes/City_01_01.txt:3)"},
         {2, "at: [36, 0, 5]", "at: [31.5, 0, 5]", "02.txt:2: crate stands on street (scenes/LevelScenes/City_01_00.txt:8)"},
         {2, "at: [38, 0, 5]", "at: [15, 0, 5]", "02.txt:5: camp belongs to part 1"},
+        {2, "PlayerRespawnPoint: {id: camp}", "SingleUnlockLootChestSpawnPoint: {id: camp}", "02.txt:5: a once-only chest must be active"},
         {2, "at: [28, 0, 5]", "at: [27, 0, 5]", "02.txt:4: path lies in one plane with lawn (scenes/LevelScenes/City_01_02.txt:3)"},
     };
     for (const Slip& slip : slips)

@@ -26,8 +26,8 @@ static void PayRobbery(const RobberyObjectConfig& config, const RobberyItem& ite
 void AtmHandler::Complete() {
     if (!_item) return; // a quest has switched its point off
     _item->SetRobbable(false);
-    ShakePosition(
-        *_item->VisualObject().Parent(), Vector3(0.1f), 0.2f, 10, 90); // the parent also holds the cracked visual, which shows now
+    // The parent also holds the cracked visual, which shows now.
+    ShakePosition(*_item->VisualObject().Parent(), Vector3(0.1f), 0.2f, 10, 90);
     PayRobbery(_config, *_item,
         _config.ScrapDropping  ? ResourceType::Screw
         : _config.GearDropping ? ResourceType::Gear

@@ -16,8 +16,9 @@ void HeavyFarmView::RefreshGlow(bool glow, bool questGlow) {
         outline->SetEnabled(glow);
         outline->SetMaterials({questGlow ? _yellowOutlineMaterial : _normalOutlineMaterial});
     }
-    glow && !questGlow ? _collectableEffect->Play() : _collectableEffect->Stop();
-    glow&& questGlow ? _collectableQuestEffect->Play() : _collectableQuestEffect->Stop();
+    auto show = [](ParticleEffect& effect, bool isOn) { isOn ? effect.Play() : effect.Stop(); };
+    show(*_collectableEffect, glow && !questGlow);
+    show(*_collectableQuestEffect, glow && questGlow);
 }
 
 void HeavyFarmService::OnStart() { SetFarmable(Services::Get<QuestLineStateService>().IsAnyDone<AllowHeavyFarmConfig>()); }

@@ -47,6 +47,9 @@ void Check(const LootChestsConfig& configs, Problems& problems) {
         for (const LootChestAssets* assets : Content::All<LootChestAssets>())
             if (!assets->IdBindings.Contains(id)) problems.Add("", Format("LootChestAssets has no chest for {0}", id));
     }
+    for (const LootChestAssets* assets : Content::All<LootChestAssets>())
+        for (const auto& [id, prefab] : assets->IdBindings)
+            if (!known.Contains(id)) problems.Add("", Format("the chest {0} has no rewards", id));
 }
 
 } // namespace Vantor

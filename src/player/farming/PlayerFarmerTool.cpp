@@ -61,8 +61,9 @@ void PlayerFarmerTool::SecondaryUpdate(float deltaTime) {
     _afterHittingTimeElapsed = HasTargets() ? 0 : _afterHittingTimeElapsed + deltaTime;
     if (!_hitting) _hitTimeElapsed -= deltaTime;
 
+    // The fast search sees only a node's center. A failed swing at the end of a long node would lose its target and start over.
     ForgetTargets();
-    if (_hitTimeElapsed > 0 || IsSteering())
+    if ((_hitTimeElapsed > 0 && !_hitting) || IsSteering())
         _farmService->FindTargetsFast(_hitTargetsFarmFast, SearchWithin(_config.HitFarmDistance));
     else
         FindFarmTargets(_config.HitFarmDistance);
@@ -118,7 +119,7 @@ Routine PlayerFarmerTool::HitRoutine() {
     EndHitting();
 }
 
-// It ends only when the player moves on, so that one node is not refused again and again.
+// Lasts until the player moves or the node is gone, so that one node is not refused again and again.
 Routine PlayerFarmerTool::FailedHitRoutine(int minLevel) {
     _hitting = true;
     _player.Animator().StartFailedMeleeHit();

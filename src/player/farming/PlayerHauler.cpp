@@ -7,6 +7,7 @@
 #include "player/farming/PlayerFarmerTool.h"
 #include "player/hub/PlayerService.h"
 #include "player/movement/RunState.h"
+#include "player/tools/PlayerRangedAttackerTool.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 #include "units/model/CharacterUnitService.h"
@@ -39,6 +40,7 @@ void PlayerHauler::Update() {
     if (!IsHauling()) return;
     if (InsideCar() || _farmer.IsHitting() || IsDead()) return DropHaulingItems();
     if (_playerService->IsInMovementState<RunState>()) _playerService->EnableCarryState(); // after a fall or a swim
+    if (_playerService->RangedAttacker().IsEnabled()) _playerService->DisableWeapon(); // the end of a hack has given the gun back
     if (_carriesHeavyItem) LoadCarNearby();
 }
 

@@ -33,6 +33,8 @@ public:
 
     bool CanRotate() const { return !HasWeapon() || _weapon.Attacker->CanRotate(); }
 
+    bool IsEnabled() const { return _enabled; }
+
     bool IsAttacking() const { return _attacking; }
 
     WeaponAnimationType CurrentAnimationType() const { return _weapon.AnimationType; }

@@ -47,11 +47,18 @@ static Routine SmashNode(std::string id) {
 }
 
 static void TakeBat(const std::string& level) {
-    constexpr float goldenDamage = 2.5f;
+    constexpr float goldenDamage = 2.5f, goldenSeconds = 30;
     auto& player = Services::Get<PlayerService>();
-    if (level == "golden") return player.ActivateGoldenBat(goldenDamage);
+    auto& badge = Services::Get<ToolService>();
+    if (level == "golden") {
+        player.ActivateGoldenBat(goldenDamage);
+        badge.ActivateGoldenBat();
+        badge.SetGoldenBatTimer(goldenSeconds, goldenSeconds);
+        return;
+    }
     player.SetToolLevel(static_cast<int>(ReadNumbers<1>(level)[0]) - 1);
     player.DeactivateGoldenBat();
+    badge.DeactivateGoldenBat();
 }
 
 static Routine ShowBatUpgrade(std::string) {

@@ -8,6 +8,7 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/LayerMasks.h"
 #include "core/utility/NavMeshAreas.h"
+#include "economy/loot_chests/SingleUnlockLootChestPresenter.h"
 #include "platform/base/Tables.h"
 #include "platform/data/Facts.h"
 #include "platform/navigation/NavSurface.h"
@@ -69,6 +70,7 @@ public:
         CheckParts();
         CheckBeginning();
         CheckIds();
+        CheckChests();
         CheckDistricts();
         CheckSolids();
         CheckGround();
@@ -158,6 +160,12 @@ private:
             std::string id = IdOf(*component), kind(TypeOf(*component).KindName());
             if (!id.empty() && !known[kind].Add(id)) Add(*part, component->GetObject(), Format("there is a second {0} {1}", kind, id));
         }
+    }
+
+    void CheckChests() {
+        for (const auto& [part, spot] : All<SingleUnlockLootChestSpawnPoint>())
+            if (part != &_parts.front() || !IsOn(spot->GetObject()))
+                Add(*part, spot->GetObject(), "a once-only chest must be active in the main part: only those are found at the start");
     }
 
     void CheckDistricts() {
