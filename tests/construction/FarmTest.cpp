@@ -72,6 +72,8 @@ TEST_F(FarmTest, ALongNodeIsRefusedOnceAlsoAtItsEnd) {
     Me().Get<CharacterAnimatorEvents>()->BatEventStarted.Subscribe(Me(), [&] { ++swings; });
     Run(4);
     EXPECT_EQ(swings, 1);
+    EXPECT_TRUE(Service().Farmer().IsHitting());
+    EXPECT_GT(Angle(Me().GetObject().Forward(), Flat(Node("wreck").Position() - Place())), 60);
 }
 
 TEST_F(FarmTest, TalentAndGoldenBatMultiplyTheDamage) {

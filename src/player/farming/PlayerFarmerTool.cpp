@@ -61,7 +61,7 @@ void PlayerFarmerTool::SecondaryUpdate(float deltaTime) {
     _afterHittingTimeElapsed = HasTargets() ? 0 : _afterHittingTimeElapsed + deltaTime;
     if (!_hitting) _hitTimeElapsed -= deltaTime;
 
-    // The fast search sees only a node's center. A failed swing at the end of a long node would lose its target and start over.
+    // The fast search sees only a node's center. A failed swing at the end of a long node would lose its target.
     ForgetTargets();
     if ((_hitTimeElapsed > 0 && !_hitting) || IsSteering())
         _farmService->FindTargetsFast(_hitTargetsFarmFast, SearchWithin(_config.HitFarmDistance));
@@ -123,9 +123,11 @@ Routine PlayerFarmerTool::HitRoutine() {
 Routine PlayerFarmerTool::FailedHitRoutine(int minLevel) {
     _hitting = true;
     _player.Animator().StartFailedMeleeHit();
+    _afterHittingTimeElapsed = 0;
     _strikeStarted = false;
     for (; !IsSteering() && _afterHittingTimeElapsed < Linger; co_await NextFrame()) {
         if (!std::exchange(_strikeStarted, false)) continue;
+        _player.Animator().StopMeleeHit(); // the clip plays to its end and is not repeated
         ShowNeededLevel(minLevel);
         _hitTimeElapsed = FailHitCooldown;
         for (const Ref<FarmUnitView>& target : _hitTargetsFarm)
