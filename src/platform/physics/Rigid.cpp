@@ -211,7 +211,8 @@ void Rigid::FinishMove() {
 void Rigid::TakePlace(uint8_t what) {
     if (World::Get().Writes() == World::Writer::Game) {
         Pose written = Owner.GetObject().GetPose();
-        World::Get().WakeAround(Library);
+        bool turnsOnTheSpot = what == Component::Turned && GetFeet(); // a person's capsule stays where it is
+        if (!turnsOnTheSpot) World::Get().WakeAround(Library);
         if (what & Component::Moved) Now.Position = Before.Position = written.Position;
         if (what & Component::Turned) Now.Rotation = Before.Rotation = written.Rotation;
         if (what & Component::Scaled) MarkStale(true);
