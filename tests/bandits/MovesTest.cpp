@@ -102,7 +102,7 @@ TEST_F(Moves, BlowsAndBlastsLandOnTime) {
     };
 
     const Case cases[] = {
-        {"fist", Fist, "", 1.5f, 3, {0.4f, 2.65f}, 10, DamageType::Melee},
+        {"fist", Fist, "", 1.5f, 3.5f, {0.65f, 3.15f}, 10, DamageType::Melee},
         {"dash hurts once", Dash, "", 2, 4, {2.1f}, 40, DamageType::Melee},
         {"dash, berserk", Dash, Berserk, 2, 2, {1.07f}, 40, DamageType::Melee},
         {"dash falls short", Dash, "", 6.3f, 4, {}, 40, DamageType::Melee},
@@ -151,6 +151,53 @@ TEST_F(Moves, AStepAsideAfterTheWarningAvoidsTheHit) {
         Services::Get<PlayerService>().Teleport(Middle + Vector3(c.Aside, 0, 0), {});
         Run(1.6f);
         EXPECT_THAT(Hits, IsEmpty());
+    }
+}
+
+// The city's own bandits against a player who reacts 0.3 s after the warning and then walks with the stick.
+TEST_F(Moves, EveryAttackInTheCityCanBeWalkedOutOf) {
+    constexpr float reaction = 0.3f; // s
+    constexpr Vector2 aside{-1, 0}, back{0, -1};
+
+    struct Case {
+        std::string Kind;
+        float Distance;
+        float Warning; // s until the red line, the floor mark, the raised fist or the first bullet shows
+        Vector2 Stick;
+        float Walk, Over; // s of walking; s until the attack is over
+    };
+
+    const Case cases[] = {
+        {"razor_gunman", 6, 0.7f, aside, 0.8f, 3},
+        {"razor_brawler", 1.3f, 0.05f, back, 0.6f, 1},
+        {"razor_grenadier", 6, 1.3f, aside, 1, 3.6f},
+        {"razor_shotgunner", 4.5f, 0.7f, aside, 1, 3},
+        {"razor_burster", 6, 0.7f, aside, 1.4f, 3},
+        {"razor_acid", 6, 1, aside, 1.4f, 3.5f},
+        {"razor_boss", 2.4f, 0.4f, aside, 0.6f, 4},
+        {"moretti_gunman", 6, 0.6f, aside, 1.3f, 3},
+        {"moretti_brawler", 1.3f, 0.05f, back, 0.6f, 1},
+        {"moretti_grenadier", 6, 2.1f, aside, 1.2f, 4.5f},
+        {"moretti_sniper", 9, 1.2f, aside, 0.5f, 3},
+        {"moretti_heavy", 7, 0.9f, aside, 2.3f, 3.6f},
+        {"moretti_sweeper", 6.5f, 1, aside, 1.2f, 3},
+        {"moretti_blaster", 5.5f, 1.2f, aside, 0.15f, 3}, // into a gap of the fan
+        {"moretti_boss", 4.5f, 1.7f, aside, 2.6f, 5},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.Kind);
+        Spawn(Content::Get<BanditConfig>(c.Kind), c.Distance);
+        Run(c.Over);
+        EXPECT_THAT(Hits, testing::Not(IsEmpty())) << "the attack misses even a player who stands";
+
+        Spawn(Content::Get<BanditConfig>(c.Kind), c.Distance);
+        Run(c.Warning + reaction);
+        StickFinger finger;
+        finger.Hold(c.Stick);
+        Run(c.Walk);
+        finger.Hold({});
+        Run(c.Over - Now());
+        EXPECT_EQ(Hits.size(), 0) << "hit after " << Hits[0].Time << " s, at x " << Me().Position().x;
     }
 }
 
@@ -308,9 +355,11 @@ TEST_F(Moves, ToxicBanditsLeaveATrailAndLavaBanditsThrowOnlyInAFight) {
     Strike(Enemy(), 1, Me());
     Run(2.2f);
     EXPECT_EQ(Puddles(), 1);
+    EXPECT_EQ(CountShown<CircleFloorWidget>(), 1); // where the second drop will land
     Strike(Enemy(), 1000, Me()); // the second drop is in the air, and still lands
     Run(2); // partly in slow motion
     EXPECT_EQ(Puddles(), 2);
+    EXPECT_EQ(CountShown<CircleFloorWidget>(), 0);
 }
 
 // Hazards

@@ -61,11 +61,6 @@ protected:
     // Clears the yard and spawns bandits so far north of the player, side by side. Returns in the frame in which they have appeared.
     void Spawn(
         std::string_view moves, float distance, std::string_view perks = "", int count = 1, std::string_view follow = "AggroRange: 12") {
-        StartDuel("ba_yard", {}, {});
-        Run(6); // what flew or burnt ends
-        Services::Get<PlayerService>().Teleport(Middle, {});
-        Units().ChangeHealth(Me(), 1e5f);
-        Run(0.2f);
         static int duels = 0;
         std::string id = "duel_" + std::to_string(++duels);
         std::string text =
@@ -75,12 +70,21 @@ protected:
             "NpcModifierConfigPool {Id: " + id + ", LevelBindings: [{Configs: [" + std::string(perks) + "]}]}";
         Problems problems = Content::Read("config/" + id + ".txt", text);
         ASSERT_THAT(problems.Texts(), testing::IsEmpty());
+        Spawn(Content::Get<BanditConfig>(id), distance, Content::Get<NpcModifierConfigPool>(id).GetConfigs(0), count);
+    }
+
+    void Spawn(const BanditConfig& config, float distance, const NpcModifierConfigList& perks = {}, int count = 1) {
+        StartDuel("ba_yard", {}, {});
+        Run(6); // what flew or burnt ends
+        Services::Get<PlayerService>().Teleport(Middle, {});
+        Units().ChangeHealth(Me(), 1e5f);
+        Run(0.2f);
         std::vector<Duelist> bandits;
         for (int i = 0; i < count; ++i) {
             Vector3 place = Middle + Vector3(static_cast<float>(i) * 0.8f, 0, distance);
-            bandits.push_back({&Content::Get<BanditConfig>(id), &Content::Get<Character>("razor_gunman"), place});
+            bandits.push_back({&config, &Content::Get<Character>("razor_gunman"), place});
         }
-        StartDuel("ba_yard", bandits, Content::Get<NpcModifierConfigPool>(id).GetConfigs(0));
+        StartDuel("ba_yard", bandits, perks);
         ASSERT_TRUE(RunUntil([&] { return std::ssize(Services::Get<BanditsNpcService>().SpawnedContexts()) == count; }, 2));
         Begin();
     }

@@ -6,7 +6,6 @@
 #include "core/utility/LayerMasks.h"
 #include "platform/base/Random.h"
 #include "platform/view/ParticleEffect.h"
-#include "units/widgets/WidgetAssets.h"
 
 namespace Vantor {
 
@@ -97,7 +96,7 @@ void ArenaAttackNpcState::UpdateMissile(MissileData& data) {
     } else if (data.State == MissileState::FlyingUp) {
         data.State = MissileState::Flying;
     } else if (data.State == MissileState::Flying) {
-        data.LandingWidget = ShowLandingWidget(CalculateLanding());
+        data.LandingWidget = ShowLandingCircle(CalculateLanding(), _config.DamageRadius, Hastened(_config.FlyDownTime));
         data.Missile->SetRotation(LookRotation(-WorldUp, {0, 0, 1}));
         data.State = MissileState::FlyingDown;
     } else if (Vector3 landing = data.LandingWidget->Position(); now < data.FlyDownTime) {
@@ -115,13 +114,6 @@ Vector3 ArenaAttackNpcState::CalculateLanding() const {
     // The target's position is at hip height, so the ray has to reach on to the ground below it.
     auto ground = DDraw::Raycast(point + WorldUp * probe, -WorldUp, probe + 2 * _target->LegHeight, LayerMasks::Obstacles);
     return ground ? ground->Point : point;
-}
-
-Object& ArenaAttackNpcState::ShowLandingWidget(Vector3 position) {
-    Object& circle = _pool->Pop(Content::Only<WidgetAssets>().CircleFloorWidget->GetObject(), position, {});
-    circle.SetLocalScale(Vector3(2 * _config.DamageRadius));
-    circle.Get<CircleFloorWidget>().Show(Hastened(_config.FlyDownTime));
-    return circle;
 }
 
 void ArenaAttackNpcState::Explode(Vector3 position) {

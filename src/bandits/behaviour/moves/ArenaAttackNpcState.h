@@ -43,7 +43,6 @@ private:
     Routine UpdateMissilesRoutine();
     void UpdateMissile(MissileData& data);
     Vector3 CalculateLanding() const;
-    Object& ShowLandingWidget(Vector3 position);
     void Explode(Vector3 position);
     void DestroyMissile(const MissileData& data);
 

@@ -3,8 +3,10 @@
 #include "bandits/behaviour/perks/NpcModifiersService.h"
 #include "bandits/spawning/BanditDifficultyService.h"
 #include "combat/weapons/WeaponView.h"
+#include "core/pools/SceneObjectPool.h"
 #include "platform/time/Clock.h"
 #include "units/skin/CharacterSkin.h"
+#include "units/widgets/WidgetAssets.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {
@@ -25,6 +27,13 @@ void FaceDirection(Character& character, Vector3 direction) {
 }
 
 void PlayNpcAttackSound(Vector3 place, WeaponSound sound) { Services::Get<SoundService>().PlayEnemyAttackSound(place, sound, 0.5f); }
+
+Object& ShowLandingCircle(Vector3 place, float radius, float growTime) {
+    Object& circle = Services::Get<SceneObjectPoolStorage>().Pop(Content::Only<WidgetAssets>().CircleFloorWidget->GetObject(), place, {});
+    circle.SetLocalScale(Vector3(2 * radius));
+    circle.Get<CircleFloorWidget>().Show(growTime);
+    return circle;
+}
 
 void NpcAttackState::Enter() {
     _isFinished = false;

@@ -22,6 +22,7 @@ struct NpcMultipliers {
 
 void FaceDirection(Character& character, Vector3 direction); // its ground-plane part; without one the facing stays
 void PlayNpcAttackSound(Vector3 place, WeaponSound sound);
+Object& ShowLandingCircle(Vector3 place, float radius, float growTime); // from the scene object pool; the caller returns it
 
 // What all attack moves share: the target, the routine of one use, the cooldown stamp, and the common steps.
 class NpcAttackState : public INpcAttackState {

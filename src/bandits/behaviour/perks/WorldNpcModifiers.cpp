@@ -1,5 +1,6 @@
 #include "bandits/behaviour/perks/WorldNpcModifiers.h"
 
+#include "bandits/behaviour/moves/NpcAttackState.h"
 #include "bandits/behaviour/perks/CircleAreaView.h"
 #include "bandits/spawning/BanditsGroupService.h"
 #include "combat/hazards/HazardService.h"
@@ -110,6 +111,7 @@ static Routine LavaDropRoutine(Ref<Object> drop, Vector3 end, LavaPuddleHazardCo
     constexpr float speed = 6; // m/s over the ground
     Vector3 start = drop->Position();
     float flight = Flat(end - start).Length() / speed, top = std::max(start.y, end.y) + 1;
+    Ref<Object> warning = ShowLandingCircle(end, puddle.AttackRange, flight / 2);
     for (float elapsed = 0; elapsed < flight; elapsed += Clock::Delta()) {
         float t = elapsed / flight;
         Vector3 position = Lerp(start, end, t);
@@ -118,6 +120,7 @@ static Routine LavaDropRoutine(Ref<Object> drop, Vector3 end, LavaPuddleHazardCo
         co_await NextFrame();
     }
     Services::Get<SceneObjectPoolStorage>().Push(*drop);
+    Services::Get<SceneObjectPoolStorage>().Push(*warning);
     Services::Get<HazardService>().AddHazardInWorld(puddle, UnitRole::Player, end);
 }
 
