@@ -57,6 +57,26 @@ TEST_F(ProjectileTest, BulletsHurtTheirRoleOnlyAndStopAtWalls) {
     EXPECT_EQ(Bullets().BulletsInFlight(), 0);
 }
 
+TEST_F(ProjectileTest, AnEnemyBulletFromAfarStopsAtAThinWallOrHitsThePlayer) {
+    AddWall({0, 1, 10}, {4, 4, 0.1f});
+    Run(0.1f);
+    for (float speed : {7.0f, 35.0f, 200.0f}) {
+        for (float distance = 11.2f; distance < 15; distance += 0.4f) {
+            Hits.clear();
+            for (float side : {1.0f, -1.0f}) { // one from behind the wall, one over open ground
+                ShootBulletContext shot = Shot({0, 0, side * distance}, {0, 0, -side});
+                shot.Speed = speed;
+                shot.Damage = side > 0 ? 2 : 1;
+                shot.Lifetime = 5;
+                Bullets().ShootEnemyBullet(shot);
+            }
+            Run(distance / speed + 0.1f);
+            EXPECT_THAT(DamageTo(Me()), ElementsAre(1)) << speed << " m/s from " << distance;
+            EXPECT_EQ(Bullets().BulletsInFlight(), 0);
+        }
+    }
+}
+
 TEST_F(ProjectileTest, AHomingBulletFollowsItsTargetAndOutlivesIt) {
     Character& target = AddDummy({0, 0, 12});
     Bullets().ShootPlayerBullet(Shot({0, 0, 1}, {}).HomingOn(target));

@@ -2,6 +2,8 @@
 
 #include "core/geometry/DDraw.h"
 #include "core/utility/LayerMasks.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
 #include "units/model/UnitService.h"
 
 #include <algorithm>
@@ -48,6 +50,8 @@ void ProjectileService::OnUpdate() {
     _fired.clear();
 
     float delta = Clock::Delta();
+    auto& players = Services::Get<PlayerService>();
+    _playerMiddle = players.HasPlayer() ? std::optional(players.Player().GetObject().Position() + WorldUp) : std::nullopt;
     for (ProjectileContext& bullet : _projectiles) {
         bullet.HasEnded = true; // also if a hit throws: else the same error would come in every frame
         bullet.HasEnded = !Advance(bullet, delta);
@@ -73,7 +77,7 @@ bool ProjectileService::Advance(ProjectileContext& bullet, float delta) {
     if (std::exchange(bullet.IsNew, false) && bullet.IsPiercing) HitAtPointBlank(bullet);
 
     // Most casts find nothing, so one cast looks for both. If it finds no wall, what it found is the nearest character.
-    if (std::optional<Hit> hit = Raycast(bullet, delta, LayerMasks::Obstacles | LayerMasks::Characters)) {
+    if (auto hit = IsInTheOpen(bullet, delta) ? std::nullopt : Raycast(bullet, delta, LayerMasks::Obstacles | LayerMasks::Characters)) {
         if (std::optional<Hit> wall = Raycast(bullet, delta, LayerMasks::Obstacles)) {
             bullet.WallHitPoint = wall->Point;
             return false;
@@ -82,8 +86,24 @@ bool ProjectileService::Advance(ProjectileContext& bullet, float delta) {
         if (CanHurt(bullet, character) && !HandleUnitCollision(bullet, *character)) return false;
     }
     bullet.Position += bullet.Velocity * delta;
+    bullet.FreeWay -= bullet.Velocity.Length() * delta;
     bullet.View->GetObject().SetPosition(bullet.Position);
     return true;
+}
+
+// Only a wall or the player stops an enemy's bullet. Away from the player, one cast for walls therefore serves many frames.
+bool ProjectileService::IsInTheOpen(ProjectileContext& bullet, float delta) const {
+    constexpr float lookAhead = 3; // m
+    constexpr float nearPlayer = 2.5f; // m from the player's middle: the body, and the metre that a cast starts behind the bullet
+    if (bullet.Role != UnitRole::Player || bullet.IsPiercing || bullet.Shot.Type != ShootBulletContext::TargetType::Straight) return false;
+    float reach = bullet.Shot.Speed * delta * 1.5f;
+    if (_playerMiddle && Distance(bullet.Position, *_playerMiddle) < nearPlayer + reach) return false;
+    if (bullet.FreeWay <= reach) {
+        Vector3 direction = Normalize(bullet.Velocity);
+        auto wall = DDraw::Raycast(bullet.Position - direction, direction, 1 + lookAhead, LayerMasks::Obstacles, Triggers::Skip);
+        bullet.FreeWay = wall ? wall->Distance - 1 : lookAhead;
+    }
+    return bullet.FreeWay > reach;
 }
 
 bool ProjectileService::CanHurt(const ProjectileContext& bullet, Character* character) const {

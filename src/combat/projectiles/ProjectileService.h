@@ -43,6 +43,7 @@ private:
         std::vector<Ref<IUnitView>> Contacted; // never hurt twice
         bool IsNew = true, HasEnded = false;
         std::optional<Vector3> WallHitPoint;
+        float FreeWay = 0; // m ahead in which the last long cast found no wall
     };
 
     Projectile& Shoot(ShootBulletContext ctx, UnitRole role, bool isPiercing);
@@ -50,6 +51,7 @@ private:
     void Finish(const ProjectileContext& bullet);
     Routine DestroyRoutine(const Projectile* prefab, Ref<Projectile> projectile);
     bool Advance(ProjectileContext& bullet, float delta); // false: the flight has ended
+    bool IsInTheOpen(ProjectileContext& bullet, float delta) const; // true: it can hit nothing in this frame
     bool CanHurt(const ProjectileContext& bullet, Character* character) const;
     void HitAtPointBlank(ProjectileContext& bullet);
     void Steer(ProjectileContext& bullet) const;
@@ -63,6 +65,7 @@ private:
     std::vector<ProjectileContext> _projectiles;
     std::vector<ProjectileContext> _fired; // join the others at the next update, so that a hit may fire new ones
     BulletCounter _counter;
+    std::optional<Vector3> _playerMiddle; // in this frame
 };
 
 } // namespace Vantor

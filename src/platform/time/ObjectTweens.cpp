@@ -156,6 +156,7 @@ float Strength(int swing, int count, bool fades) {
 Tween Punch(Object& object, Getter<Vector3> get, Setter<Vector3> set, Vector3 by, float seconds, int vibrato, float elasticity) {
     int count = CountSwings(seconds, vibrato);
     std::vector<Swing> swings;
+    swings.reserve(static_cast<size_t>(count));
     for (int i = 1; i <= count; ++i) {
         float side = i % 2 ? 1 : -elasticity;
         swings.push_back({static_cast<float>(i) / static_cast<float>(count), by * (side * Strength(i, count, true))});
@@ -170,6 +171,7 @@ Tween Shake(Object& object, Getter<V> get, Setter<V> set, Vector3 strength, floa
     int count = CountSwings(seconds, vibrato);
     float angle = random.Between(0, 360);
     std::vector<Swing> swings;
+    swings.reserve(static_cast<size_t>(count));
     for (int i = 1; i <= count; ++i) {
         Vector3 direction{std::cos(angle * ToRadians), std::sin(angle * ToRadians), 0};
         direction = AngleAxis(random.Between(-randomness, randomness), WorldUp) * direction;
