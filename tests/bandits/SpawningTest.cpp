@@ -7,6 +7,7 @@
 #include "bandits/spawning/BanditSpawnRequestProvider.h"
 #include "bandits/spawning/BanditsGroupService.h"
 #include "bandits/spawning/BanditsNpcService.h"
+#include "combat/feel/CombatSlowMoService.h"
 #include "combat/feel/MultiKillService.h"
 #include "core/time/GameTimeService.h"
 #include "hud/minimap/MinimapIcon.h"
@@ -185,6 +186,20 @@ TEST_F(Gangs, AGroupFightsAndFallsTogether) {
     Run(0.9f);
     EXPECT_FLOAT_EQ(Clock::Scale(), 0.22f);
     Run(0.5f);
+    EXPECT_EQ(Clock::Scale(), 1);
+}
+
+TEST_F(Gangs, TheSlowMotionRestsAndDoesNotThawAFrozenGame) {
+    auto& slowMo = Services::Get<CombatSlowMoService>();
+    Run(10.5f);
+    slowMo.TryGoSlowMo();
+    EXPECT_FLOAT_EQ(Clock::Scale(), 0.22f);
+    Services::Get<GameTimeService>().SetTimeFrozenImmediately(true); // as a window does
+    for (int frame = 0; frame < 120; ++frame) App::RunFrame();
+    EXPECT_EQ(Clock::Scale(), 0);
+    Services::Get<GameTimeService>().SetTimeFrozenImmediately(false);
+    Run(5);
+    slowMo.TryGoSlowMo();
     EXPECT_EQ(Clock::Scale(), 1);
 }
 

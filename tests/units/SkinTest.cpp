@@ -56,6 +56,23 @@ TEST_F(SkinTest, TheDeadLieWhereTheyFellAndStandThereAgain) {
     EXPECT_NEAR(person.GetObject().Position().y, 0, 0.02f);
 }
 
+// No body may stay standing, sitting or on all fours, however hard and from wherever it was hit.
+TEST_F(SkinTest, TheDeadLieFlat) {
+    for (float push : {0.0f, 1.0f, 5.0f, 10.0f, 15.0f, 20.0f})
+        for (int heading = 0; heading < 360; heading += 45) {
+            Citizen& person = AddPerson();
+            Run(0.3f + 0.001f * float(heading));
+            person.Skin().ToRagdoll(AngleAxis(float(heading), WorldUp) * Vector3{0, 0, push});
+            Run(3);
+            float neck = person.Skin().GetObject().FindChild("rootBone/hips/chest/head")->Position().y;
+            EXPECT_LT(std::max(person.Position().y, neck), 0.4f)
+                << push << " m/s towards " << heading << ", hips at " << person.Position().y;
+            EXPECT_GT(LowestBone(person), -0.05f);
+            person.Skin().ToAnimator(false);
+            person.GetObject().Destroy();
+        }
+}
+
 TEST_F(SkinTest, AKnockedDownOneGetsUpAsHeLay) {
     for (float push : {-6.0f, 6.0f}) {
         Citizen& person = AddPerson({push * 3, 0, 0});

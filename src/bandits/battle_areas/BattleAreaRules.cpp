@@ -6,6 +6,7 @@
 #include "cameras/scripted/DirectionArea.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Layers.h"
+#include "economy/loot_chests/LootChestView.h"
 #include "platform/base/Text.h"
 #include "platform/physics/Collider.h"
 #include "world/culling/UpdatesCullingService.h"
@@ -71,6 +72,16 @@ private:
                     return Add(activity, Format("{0} is wider than bandits live around the player", id));
             }
         for (const BattleAreaActivityLayout* layout : activity.Layouts()) CheckLayout(id, *layout, bounds);
+        if (const LootChestView* chest = area->LootChestView()) CheckChest(id, *chest);
+    }
+
+    void CheckChest(const std::string& id, const LootChestView& chest) {
+        constexpr float offSolids = 2; // metres
+        for (const Collider* solid : _solids) {
+            if (solid->GetObject().FindUp<LootChestView>(Inactive::Include) == &chest) continue;
+            if (DistanceTo(*solid, chest.GetObject().Position() + WorldUp * 0.5f) < offSolids)
+                Add(chest, Format("the chest of {0} stands too near {1}", id, solid->GetObject().Name()));
+        }
     }
 
     void CheckLayout(const std::string& id, const BattleAreaActivityLayout& layout, const std::vector<Rect>& bounds) {

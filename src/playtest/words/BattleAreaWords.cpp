@@ -7,13 +7,16 @@
 #include "bandits/spawning/BanditsNpcService.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/GameplayUtility.h"
+#include "core/utility/Helper.h"
 #include "devtools/diagnostics/DebugStateService.h"
+#include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
 #include "units/model/UnitService.h"
+#include "units/widgets/FloorWidgets.h"
 
 namespace Vantor {
 
@@ -61,9 +64,44 @@ static void StrikeBandit(const std::string& rest) {
     Services::Get<UnitService>().TakeDamage({ThePlayer(), bandit, ReadNumbers<1>(rest)[0], DamageType::Instant, WorldUp});
 }
 
+// Metres from a place to the nearest warning on the ground; negative inside one.
+static float DistanceToWarnings(Vector3 place) {
+    constexpr float laneLength = 5, laneRadius = 1; // m
+    float nearest = INFINITY;
+    std::vector<CircleFloorWidget*> circles;
+    Scenes::FindAll(circles, Inactive::Skip);
+    for (const CircleFloorWidget* circle : circles) {
+        const Object& shown = circle->GetObject();
+        nearest = std::min(nearest, Distance(ToXZ(place), ToXZ(shown.Position())) - shown.LocalScale().x / 2);
+    }
+    std::vector<ArrowFloorWidget*> arrows;
+    Scenes::FindAll(arrows, Inactive::Skip);
+    for (const ArrowFloorWidget* arrow : arrows) {
+        const Object& shown = arrow->GetObject();
+        if (shown.LocalScale().z <= 1 || !shown.Parent()) continue; // at rest, or the lunge has begun
+        Vector2 start = ToXZ(shown.Parent()->Position()), end = start + ToXZ(shown.Forward()) * laneLength;
+        nearest = std::min(nearest, Distance(ToXZ(place), CalculateClosestPointOnSegment(start, end, ToXZ(place))) - laneRadius);
+    }
+    return nearest;
+}
+
+// The nearest place in the battle area that is in plain sight and well clear of all warnings.
+static std::optional<Vector3> FindSafePlace(Vector3 here) {
+    constexpr float clearance = 1.5f; // m; a walk ends short of its goal
+    for (float reach : {2.0f, 3.0f, 4.0f, 5.0f, 6.0f})
+        for (int heading = 0; heading < 360; heading += 30) {
+            Vector3 way = AngleAxis(float(heading), WorldUp) * Vector3{0, 0, 1}, place = here + way * reach, beyond = place + way;
+            if (DistanceToWarnings(place) < clearance || HasObstacleOrCar(here, beyond + way)) continue;
+            if (Services::Get<BattleAreaService>().IsPointInsideEnteredActiveArea(beyond)) return place;
+        }
+    return std::nullopt;
+}
+
 // "win 60": plays until no bandit is alive, as a player would who only walks up to the nearest one and lets go of the stick.
+// "win 60 dodging" also walks out of the circles and lanes that warn of an attack.
 static Routine WinFight(std::string rest) {
     constexpr float range = 6, closeRange = 2; // m
+    constexpr float reactionTime = 0.2f; // s
     constexpr double patience = 5; // s without a hit, after which the player goes closer: shots that graze a corner end there
     double end = Clock::Time() + ReadNumbers<1>(rest)[0], lastHit = Clock::Time();
     Owner listener;
@@ -78,6 +116,13 @@ static Routine WinFight(std::string rest) {
         if (Services::Get<UnitService>().IsDead(ThePlayer())) throw InvalidData("the player has lost the fight");
         if (Clock::Time() > end)
             throw TimedOut(Format("{0} at {1} is not beaten from {2}", bandit->GetObject().Name(), PlaceText(there), PlaceText(here)));
+        if (auto safe = rest.ends_with("dodging") && DistanceToWarnings(here) < 0.3f ? FindSafePlace(here) : std::nullopt) {
+            walk.Stop();
+            co_await Seconds(reactionTime);
+            walk = ThePlayer().StartRoutine(GoTo(ToXZ(*safe)));
+            for (double giveUp = Clock::Time() + 2; walk.IsRunning() && Clock::Time() < giveUp;) co_await NextFrame();
+            continue;
+        }
         bool canShoot = Distance(here, there) < (Clock::Time() - lastHit > patience ? closeRange : range) && !HasObstacleOrCar(here, there);
         canShoot &= Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea();
         if (canShoot || Distance(goal, there) > range / 2) walk.Stop();

@@ -12,13 +12,15 @@ namespace Vantor {
 
 static PlayerWeaponsManager& TheWeapons() { return Services::Get<PlayerService>().WeaponsManager(); }
 
-// "arm weapon_smg Rare" replaces the weapon in the selected slot; "give" would look for a free one.
+// "arm weapon_smg Rare", or with a level "arm weapon_smg Rare 2", replaces the weapon in the selected slot; "give" would look for a free
+// one.
 static void ArmPlayer(const std::string& rest) {
     std::istringstream words(rest);
     std::string id, rarityName = "Common";
-    words >> id >> rarityName;
+    int level = 0;
+    words >> id >> rarityName >> level;
     std::optional<Rarity> rarity = ValueOf<Rarity>(rarityName);
-    WeaponSpecification weapon{.WeaponID = id, .Rarity = rarity.value_or(Rarity::Common)};
+    WeaponSpecification weapon{.WeaponID = id, .Level = level, .Rarity = rarity.value_or(Rarity::Common)};
     if (!rarity || !Content::Only<WeaponConfigCollection>().IsKnown(weapon)) throw InvalidData(rest + " is no weapon");
     auto& slots = Services::Get<GameStateService>().GetGameState().InventoryState.EquippedWeapons;
     slots[std::max(TheWeapons().SelectedSlotIndex(), 0)] = {id, weapon, true};
