@@ -10,6 +10,7 @@
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "player/input/RawInput.h"
 #include "player/input/StickFinger.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
@@ -107,7 +108,8 @@ Routine GoTo(Vector2 place) {
         if (Clock::Time() > end) throw TimedOut(Format("he is held up at {0} {1} by {2}", here.x, here.z, ThingsAround(here)));
         auto next = std::ranges::find_if(corners, [&](Vector3 corner) { return Distance(ToXZ(corner), ToXZ(here)) > passed; });
         Vector3 ahead = next == corners.end() ? target : *next;
-        finger.Hold(StickTowards(ToXZ(ahead - here)));
+        // A finger that came down on a passing widget, such as the icon of a new gun, would never steer.
+        if (finger.IsDown() || Services::Get<RawInput>().CanSteer()) finger.Hold(StickTowards(ToXZ(ahead - here)));
         co_await NextFrame();
     }
 }
