@@ -162,7 +162,7 @@ TEST_F(Moves, EveryAttackInTheCityCanBeWalkedOutOf) {
     struct Case {
         std::string Kind;
         float Distance;
-        float Warning; // s until the red line, the floor mark, the raised fist or the first bullet shows
+        float Warning; // s until the red line, the floor mark, the raised fist or the first bullet or grenade shows
         Vector2 Stick;
         float Walk, Over; // s of walking; s until the attack is over
     };
@@ -177,7 +177,7 @@ TEST_F(Moves, EveryAttackInTheCityCanBeWalkedOutOf) {
         {"razor_boss", 2.4f, 0.4f, aside, 0.6f, 4},
         {"moretti_gunman", 6, 0.6f, aside, 1.3f, 3},
         {"moretti_brawler", 1.3f, 0.05f, back, 0.6f, 1},
-        {"moretti_grenadier", 6, 2.1f, aside, 1.2f, 4.5f},
+        {"moretti_grenadier", 6, 1.3f, aside, 1.8f, 4.5f},
         {"moretti_sniper", 9, 1.2f, aside, 0.5f, 3},
         {"moretti_heavy", 7, 0.9f, aside, 2.3f, 3.6f},
         {"moretti_sweeper", 6.5f, 1, aside, 1.2f, 3},
