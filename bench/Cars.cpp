@@ -1,4 +1,5 @@
 #include "City.h"
+#include "Timing.h"
 #include "Yard.h"
 #include "support/Allocations.h"
 #include "transport/service/TransportService.h"
@@ -20,42 +21,57 @@ struct CirclingDriver final : Owner, ICarPhysicalController {
     void OnStop() override {}
 };
 
-double MicrosecondsOf(const std::function<void()>& frame) {
-    constexpr int frames = 300;
-    timespec start{}, end{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &start);
-    for (int i = 0; i < frames; ++i) frame();
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &end);
-    return (static_cast<double>(end.tv_sec - start.tv_sec) * 1e6 + static_cast<double>(end.tv_nsec - start.tv_nsec) / 1e3) / frames;
+constexpr int FramesOfATurn = 120;
+
+double Median(std::vector<double> values) {
+    std::ranges::sort(values);
+    return values[values.size() / 2];
 }
 
-// What cars that drive in circles, on a field above the city, add to a frame; and that as a share of the physics library's frame in a full
-// city.
+// What 20 and 80 cars that drive in circles, on a field above the city, add to a frame. The city's own cost drifts as its streets fill and
+// as other programs run, so the three fleets take turns in one city, and each counts with the median of its turns.
 void DrivingCars(benchmark::State& state) {
+    constexpr int few = 20, many = 80;
     City city;
     LibraryYard library;
     Content::Read("templates/car_field.txt", "{name: car_field, layer: Ground, Collider: {Box: [2000, 2, 2000], Center: [0, 49, 0]}}");
     Clone(Content::Get<Object>("car_field"));
-    MicrosecondsOf(App::RunFrame);
-    double without = MicrosecondsOf(App::RunFrame);
-
     CirclingDriver driver;
     auto& cars = Services::Get<TransportService>();
-    for (int i = 0; i < state.range(0); ++i) {
-        Vector3 place(static_cast<float>(i % 10 * 90 - 450), 50, static_cast<float>(i / 10 * 90 - 450));
-        cars.SetControls(cars.InstantiateTransport({&Content::Get<Car>("car_small"), place}), driver, true);
+    size_t allocated = 0;
+    auto frameWith = [&](int count) {
+        std::vector<Car*> fleet;
+        for (int i = 0; i < count; ++i) {
+            Vector3 place(static_cast<float>(i % 10 * 90 - 450), 50, static_cast<float>(i / 10 * 90 - 450));
+            cars.SetControls(*fleet.emplace_back(&cars.InstantiateTransport({&Content::Get<Car>("car_small"), place})), driver, true);
+        }
+        MicrosecondsPerFrame(FramesOfATurn, App::RunFrame); // until they are under way
+        size_t before = allocations;
+        double frame = MicrosecondsPerFrame(FramesOfATurn, App::RunFrame);
+        if (count == many) allocated += allocations - before;
+        for (Car* car : fleet) cars.DestroyCar(*car);
+        App::RunFrame();
+        return frame;
+    };
+
+    frameWith(many); // fills the pool
+    allocated = 0;
+    std::vector<double> addedByFew, addedByMany, yardstick;
+    for (auto _ : state) {
+        double withFew = frameWith(few), without = frameWith(0), withMany = frameWith(many);
+        addedByFew.push_back(withFew - without);
+        addedByMany.push_back(withMany - without);
+        yardstick.push_back(MicrosecondsPerFrame(FramesOfATurn, [&] { library.Step(); }));
     }
-    MicrosecondsOf(App::RunFrame);
-    size_t before = allocations;
-    for (auto _ : state) App::RunFrame();
-    state.counters["allocations"] = benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
-    double added = MicrosecondsOf(App::RunFrame) - without;
-    state.counters["added_us"] = added;
-    state.counters["of_yardstick"] = added / MicrosecondsOf([&] { library.Step(); });
+    state.counters["added_by_20_us"] = Median(addedByFew);
+    state.counters["added_by_80_us"] = Median(addedByMany);
+    state.counters["20_of_yardstick"] = Median(addedByFew) / Median(yardstick);
+    state.counters["80_to_20"] = Median(addedByMany) / Median(addedByFew);
+    state.counters["allocations"] = benchmark::Counter(static_cast<double>(allocated) / FramesOfATurn, benchmark::Counter::kAvgIterations);
 }
 
 } // namespace
 
-BENCHMARK(DrivingCars)->Arg(20)->Arg(80)->Iterations(600)->Unit(benchmark::kMicrosecond);
+BENCHMARK(DrivingCars)->Iterations(31)->Unit(benchmark::kMillisecond);
 
 } // namespace Vantor

@@ -152,6 +152,38 @@ TEST_F(Driving, AssistedDrivingKeepsToItsLineAndAReleaseIgnoresTheStick) {
     EXPECT_NEAR(SpeedOf(car), 0, 0.01f);
 }
 
+TEST_F(Driving, FlatAndSoftControlsReadTheStickTheirOwnWay) {
+    struct Case {
+        bool IsFlat, IsSoft;
+        Vector2 Stick;
+        float Gas, Steering;
+    };
+
+    CarController& controls = *Cars().GetContext(SpawnWithPlayer()).Controller;
+    const float partWay = (0.05f + 0.6f * 0.65f) / 1.05f; // 0.6 beyond the dead zone; the test finger overshoots by 5 %
+    for (auto [isFlat, isSoft, stick, gas, steering] : {Case{false, false, {0, partWay}, 0.6f, 0}, {false, true, {0, partWay}, 0.45f, 0},
+             {true, false, {0, -1}, 1, 0}, {true, false, {-partWay, 0}, 0.7f, -0.49f}, {true, false, {}, 0, 0}}) {
+        Service().SetFlatControlsEnabled(isFlat);
+        Service().SetSoftControlsEnabled(isSoft);
+        Hold(stick, 1);
+        EXPECT_NEAR(controls.Gas(), gas, 0.02f) << isFlat << isSoft;
+        EXPECT_NEAR(controls.Steering(), steering, 0.02f) << isFlat << isSoft;
+        EXPECT_EQ(controls.Brakes(), stick == Vector2());
+    }
+}
+
+TEST_F(Driving, ACarThatThePlayerDoesNotDriveMovesEvenlyFromFrameToFrame) {
+    Car& car = Spawn();
+    Run(0.5f);
+    car.SetVelocity({0, 0, 15});
+    Run(0.1f);
+    for (int i = 0; i < 12; ++i) {
+        float before = car.GetPosition().z;
+        App::RunFrame();
+        if (i > 0) EXPECT_NEAR((car.GetPosition().z - before) * 60, car.Velocity().z, 0.5f) << i;
+    }
+}
+
 TEST_F(Driving, ForcedStopsReportAndHandTheControlsBack) {
     Car& car = SpawnWithPlayer();
     std::string log;

@@ -111,6 +111,21 @@ TEST_F(PropsTest, ACrateMakesWayForItsPieces) {
     EXPECT_GT(broken.FindChild("piece")->Position().z, 0.5f) << "where it was pushed to";
 }
 
+TEST_F(PropsTest, ACrateThatBreaksAgainLeavesItsPiecesAtTheSamePlace) {
+    Prop& crate = PutProp("test_crate");
+    auto breakIt = [&] {
+        Run(3);
+        crate.GetObject().FindChild("clean")->Get<Body>().SetVelocity({0, 0, 6});
+        Object& broken = *crate.GetObject().FindChild("broken");
+        EXPECT_TRUE(RunUntil([&] { return broken.IsActiveSelf(); }, 1));
+        return Distance(broken.FindChild("piece")->Position(), broken.Position());
+    };
+    EXPECT_LT(breakIt(), 0.25f);
+    crate.SetAlive(false);
+    crate.SetAlive(true);
+    EXPECT_LT(breakIt(), 0.25f);
+}
+
 TEST_F(PropsTest, PropsLiveWithTheirPartAndTheQuality) {
     auto& props = Services::Get<PropsService>();
     Scene part = Scenes::Active();

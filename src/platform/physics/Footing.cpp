@@ -3,6 +3,7 @@
 #include "platform/physics/Queries.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace Vantor::Platform {
@@ -26,6 +27,26 @@ bool MayMeet(const Rigid& rigid, const Piece& other) {
 
 Asked FootingOf(const Rigid& rigid) { return {Physics::Settings().Footing & MeetsOf(rigid), Triggers::Skip, rigid.Family}; }
 
+struct Tyre {
+    Vector3 Place;
+    std::optional<Found> Ground;
+};
+
+// All tyres share one walk through the tree. The walk grows with the number of bodies, and is the largest cost of a car.
+void FindGroundOfTyres(Simulation& world, std::array<Tyre, 4>& tyres, float travel, const Asked& asked) {
+    Vector3 least = tyres[0].Place, most = least;
+    for (const Tyre& tyre : tyres) least = Least(least, tyre.Place), most = Most(most, tyre.Place);
+    world.EachNear(least - WorldUp * travel, most + WorldUp * SpringAbove, [&](const btCollisionObject& object) {
+        EachPiece(object, [&](Piece& piece) {
+            if (!asked.Takes(piece)) return;
+            for (auto& [place, ground] : tyres) {
+                float length = ground ? ground->Distance : SpringAbove + travel;
+                if (std::optional<Found> found = CastOnPiece(piece, place + WorldUp * SpringAbove, -WorldUp, length)) ground = found;
+            }
+        });
+    });
+}
+
 } // namespace
 
 // The force points straight up, whatever the slope: along the ground's normal a parked car would roll away.
@@ -35,12 +56,13 @@ void PressSprings(Simulation& world, Rigid& rigid) {
     float share = rigid.Owner.Mass() / 4, weight = share * -Physics::Settings().Gravity.y;
     float stiffness = weight / springs.Travel, damping = 2 * Damping * std::sqrt(stiffness * share);
     btTransform place = rigid.Place();
-    Asked asked = FootingOf(rigid);
+    std::array<Tyre, 4> tyres;
+    for (size_t i = 0; i < tyres.size(); ++i) tyres[i].Place = From(place * To(springs.Points[i]));
+    FindGroundOfTyres(world, tyres, springs.Travel, FootingOf(rigid));
     rigid.IsOnGround = false;
-    for (Vector3 point : springs.Points) {
-        btVector3 tyre = place * To(point), arm = tyre - body.getWorldTransform().getOrigin();
-        std::optional<Found> ground = FindOnRay(world, From(tyre) + WorldUp * SpringAbove, -WorldUp, SpringAbove + springs.Travel, asked);
+    for (const auto& [tyre, ground] : tyres) {
         if (!ground) continue;
+        btVector3 arm = To(tyre) - body.getWorldTransform().getOrigin();
         rigid.IsOnGround = true;
         float depth = SpringAbove + springs.Travel - ground->Distance;
         Vector3 normal = ground->Normal; // uphill the ground comes up by itself

@@ -19,7 +19,8 @@ void RideWatch::Look() {
     Vector3 place = player.GetObject().Position();
     Car* car = service->TryGetCar();
 
-    bool isAtDoor = Services::Get<CharacterTransportService>().IsTransitioning(player) || (!car && service->CarEntererComponent().CurrentCar);
+    bool isAtDoor =
+        Services::Get<CharacterTransportService>().IsTransitioning(player) || (!car && service->CarEntererComponent().CurrentCar);
     _atDoor = isAtDoor ? _atDoor + Clock::Delta() : 0;
     if (_atDoor > longestAtDoor) throw InvalidData("the player is stuck in a door at " + PlaceText(place));
     if (!player.IsActiveInTree()) throw InvalidData("the player was switched off with a car");
@@ -33,7 +34,6 @@ void RideWatch::Look() {
         else if (way.Length() < longestStep && Physics::CastRay({_carCenter, way}, way.Length(), solid, Triggers::Skip))
             throw InvalidData("the player's car passed into a wall or the ground at " + PlaceText(center));
         _carCenter = center;
-        _topSpeed = std::max(_topSpeed, Flat(car->Velocity()).Length());
     }
     _car = car;
 }

@@ -14,13 +14,10 @@ public:
 
     int Rides() const { return _rides; }
 
-    float TopSpeed() const { return _topSpeed; } // m/s, of all rides
-
 private:
     Ref<Car> _car; // that the player sat in last frame
     Vector3 _carCenter;
     float _atDoor = 0; // s
-    float _topSpeed = 0;
     int _rides = 0;
 };
 

@@ -45,44 +45,65 @@ void DropPlayersCar(Vector2 place, float heading, float roll) {
     PlayersCar().StopRigidBody();
 }
 
-Vector3 CenterOfPlayersCar() {
-    const Body& body = PlayersCar().BaseBody();
-    return body.Position() + body.Rotation() * body.CenterOfMass();
+// Where the stick points to drive forward or back, turned by `turn` degrees. The same turn both ways makes a three-point turn.
+Vector2 DrivingStick(bool isReversing, float turn) { return Rotate({0, isReversing ? -1.0f : 1.0f}, turn); }
+
+// Rocks the car out of a tight place as a player would: on in one direction for as long as it rolls, then the other way.
+Routine WorkFree(Ref<Car> car) {
+    constexpr float patience = 180, clearAt = 10, fullLock = 48, shortestTry = 0.9f; // s, m, degrees, s
+    StickFinger finger;
+    Undo lifts([&finger] { finger.Hold({}); });
+    Vector3 wedgedAt = car->GetPosition();
+    double start = Clock::Time();
+    auto isOver = [&] { return Distance(car->GetPosition(), wedgedAt) > clearAt || !Services::Get<PlayerService>().TryGetCar(); };
+    float turn = 0;
+    for (bool isReversing = true; !isOver(); isReversing = !isReversing) {
+        if (Clock::Time() > start + patience)
+            throw TimedOut(Format("{0} cannot be driven out at {1}, heading {2:F0}, tilted {3:F0}", car->GetObject().Name(),
+                PlaceText(car->GetPosition()), Yaw(car->Forward()), Angle(car->Up(), WorldUp)));
+        if (GameRandom().Below(3) == 0) turn = fullLock * static_cast<float>(GameRandom().Below(3) - 1);
+        finger.Hold(DrivingStick(isReversing, turn));
+        co_await Seconds(shortestTry);
+        if (GameRandom().Below(2)) finger.Hold(DrivingStick(isReversing, 0));
+        co_await UntilWithin(5, [&] { return isOver() || car->Velocity().Length() < 0.5f; });
+    }
+    Log(Format("{0} was worked free at {1} in {2:F0} s", car->GetObject().Name(), PlaceText(wedgedAt), Clock::Time() - start));
 }
 
-// Full throttle into whatever comes, with random turns, backing off when the car stands. Near the sea, or wedged in for
-// a minute, the car is put back on the street.
+// Full throttle into whatever comes, with random turns, backing off when the car stands. It fails if the car gets into a wall or the
+// ground, or into a place that it cannot be driven out of; RideWatch sees it pass through one. Near the sea it is put back on the street.
 Routine Joyride(float seconds) {
-    constexpr float quayZ = -92, stuckAfter = 60, stuckWithin = 2; // m, s, m
+    constexpr float quayZ = -92, wedgedAfter = 15, wedgedWithin = 2; // m, s, m
     Ref<Car> car = PlayersCar();
     StickFinger finger;
     Undo lifts([&finger] { finger.Hold({}); });
-    Vector3 place = CenterOfPlayersCar(), lastPlace = place;
+    Vector3 lastPlace = car->GetPosition();
     double movedAt = Clock::Time();
-    float turn = 0; // degrees of the stick; kept while held up, which makes a three-point turn
+    float turn = 0; // degrees of the stick; kept while held up
     bool isReversing = false;
     for (double end = Clock::Time() + seconds; Clock::Time() < end;) {
         bool isHeldUp = car->Velocity().Length() < 1;
         isReversing = isHeldUp && !isReversing;
         if (!isHeldUp || GameRandom().Below(5) == 0) turn = GameRandom().Below(3) ? GameRandom().Between(-48, 48) : 0;
-        finger.Hold(Rotate({0, isReversing ? -1.0f : 1.0f}, isHeldUp && turn != 0 ? std::copysign(48.0f, turn) : turn));
+        finger.Hold(DrivingStick(isReversing, isHeldUp && turn != 0 ? std::copysign(48.0f, turn) : turn));
         for (double next = Clock::Time() + GameRandom().Between(0.8f, 2); Clock::Time() < next; co_await NextFrame()) {
             if (!Services::Get<PlayerService>().TryGetCar()) { // a motorbike fits through doors, and indoors the player gets off
                 finger.Hold({});
                 car->BaseTransform().SetPose({{-96, 0, -18}});
                 car->StopRigidBody();
                 co_await GetInto(car);
-                place = CenterOfPlayersCar();
             }
-            Vector3 before = std::exchange(place, CenterOfPlayersCar());
-            if (Physics::CastRay({before, place - before}, Distance(before, place), LayerMasks::Walls | LayerMasks::Ground, Triggers::Skip))
-                throw InvalidData("the car has gone through a wall or the ground, at " + PlaceText(place));
-            if (Distance(place, lastPlace) > stuckWithin) lastPlace = place, movedAt = Clock::Time();
-            bool isWedged = Clock::Time() > movedAt + stuckAfter;
-            if (isWedged) Log("The car was wedged in at " + PlaceText(place));
-            if (!isWedged && place.z > quayZ) continue;
-            DropPlayersCar({std::clamp(place.x, -80.0f, 80.0f), -84}, GameRandom().Between(-90, 90), 0);
-            place = CenterOfPlayersCar();
+            Vector3 place = car->GetPosition(), middle = car->Collider().WorldBounds().Center;
+            if (middle.y < 0 || Physics::Touches(Shape::Sphere(0.05f), {middle}, LayerMasks::Walls, Triggers::Skip))
+                throw InvalidData(Format("{0} is inside a wall or the ground, at {1}", car->GetObject().Name(), PlaceText(middle)));
+            if (Distance(place, lastPlace) > wedgedWithin) lastPlace = place, movedAt = Clock::Time();
+            if (place.z < quayZ) {
+                DropPlayersCar({std::clamp(place.x, -80.0f, 80.0f), -84}, GameRandom().Between(-90, 90), 0);
+            } else if (Clock::Time() > movedAt + wedgedAfter) {
+                finger.Hold({});
+                co_await Frames(2);
+                co_await WorkFree(car);
+            }
         }
     }
 }

@@ -11,6 +11,7 @@
 #include "player/input/StickFinger.h"
 #include "player/vehicles/PlayerCarEnterer.h"
 #include "playtest/runner/GameFacts.h"
+#include "playtest/runner/RideWatch.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
 #include "transport/seats/CharacterTransportService.h"
@@ -19,7 +20,6 @@
 #include "ui/widgets/TouchPlace.h"
 #include "units/model/UnitService.h"
 #include "vehicles/body/Car.h"
-#include "playtest/runner/RideWatch.h"
 
 namespace Vantor {
 
@@ -130,6 +130,19 @@ Vector3 AimOnWayTo(const Car& car, Vector3 goal, float ahead, std::vector<Vector
     return InRightLane(point, PointAlong(path, ahead + 1) - PointAlong(path, ahead - 1), road);
 }
 
+// Moves the aim to the left of a car that drives the same way in the same lane: there is room to overtake down the middle of a street.
+Vector3 PastTraffic(const Car& car, Vector3 aim) {
+    constexpr float sight = 22, passed = -4, berth = 3; // m
+    Scratch<Car*> others;
+    Services::Get<TransportService>().GetCarsInRadius(car.GetPosition(), sight, *others);
+    for (const Car* other : *others) {
+        if (other == &car || Angle(other->Forward(), car.Forward()) > 45) continue;
+        float ahead = Dot(other->GetPosition() - car.GetPosition(), car.Forward()), aside = Dot(aim - other->GetPosition(), other->Right());
+        if (ahead > passed && std::abs(aside) < berth) return aim - other->Right() * (aside + berth);
+    }
+    return aim;
+}
+
 // By the stick: up is ahead, and a lifted finger brakes. The car is still rolling when the word ends.
 Routine DriveTo(Vector3 goal) {
     constexpr float arrived = 5, patience = 120, bendSpeed = 9, stuckAfter = 2.5f; // m, s, m/s, s
@@ -145,7 +158,9 @@ Routine DriveTo(Vector3 goal) {
         if (Clock::Time() > end) throw TimedOut("the car is held up at " + PlaceText(here));
 
         float speed = Flat(car.Velocity()).Length();
-        auto turnTo = [&](float ahead) { return ShorterTurn(Yaw(car.Forward()), Yaw(AimOnWayTo(car, goal, ahead, path) - here)); };
+        auto turnTo = [&](float ahead) {
+            return ShorterTurn(Yaw(car.Forward()), Yaw(PastTraffic(car, AimOnWayTo(car, goal, ahead, path)) - here));
+        };
         float turn = turnTo(5 + speed * 0.45f);
         bool isTooFast = speed > bendSpeed && std::abs(turnTo(8 + speed)) > 22;
         float angle = std::abs(turn) < 1 ? 0 : std::clamp(turn * 2.5f + std::copysign(9.f, turn), -100.f, 100.f);
@@ -179,7 +194,6 @@ void AddSeatWords() {
     auto watch = std::make_shared<RideWatch>();
     ScriptRunner::AddCheck([watch] { watch->Look(); });
     GameFacts::Add("player.rides", [watch] { return double(watch->Rides()); });
-    GameFacts::Add("car.topSpeed", [watch] { return watch->TopSpeed(); });
     GameFacts::Add("player.inCar", [] { return IsPlayerInCar(); });
     GameFacts::Add("player.atDoor", [] { return Seats().IsTransitioning(ThePlayer()); });
     GameFacts::Add("car.x", [] { return CarInQuestion().GetPosition().x; });

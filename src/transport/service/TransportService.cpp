@@ -86,8 +86,10 @@ void TransportService::GetAll(std::vector<Car*>& cars) const {
 }
 
 void TransportService::GetCarsInRadius(Vector3 position, float radius, std::vector<Car*>& foundCars) const {
-    GetAll(foundCars);
-    std::erase_if(foundCars, [&](const Car* car) { return Distance(car->GetPosition(), position) >= radius; });
+    foundCars.clear();
+    for (const auto& entry : _contexts) {
+        if (Distance(entry.Key->GetPosition(), position) < radius) foundCars.push_back(&*entry.Key);
+    }
 }
 
 // Control

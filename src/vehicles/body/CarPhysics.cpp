@@ -16,7 +16,6 @@ CarPhysics::CarPhysics(CarBase& carBase, Object& visual, std::span<const Ref<Whe
 void CarPhysics::Init() {
     _centerOfMassBackup = _rigidbody.CenterOfMass();
     _materialBackup = _collider.GetMaterial();
-    _interpolationBackup = _rigidbody.GetInterpolation();
     _detectionBackup = _rigidbody.GetDetection();
     _massBackup = _rigidbody.Mass();
     RestoreDefaultState();
@@ -37,7 +36,7 @@ void CarPhysics::SetSimplifiedPhysics(bool isSimplified) {
     _simplifiedPhysics = isSimplified;
     for (const Ref<Collider>& lip : _carBase._simplifiedLips) lip->SetActive(isSimplified);
     for (const Ref<Wheel>& wheel : _wheels) isSimplified ? wheel->DisablePhysics(_visual) : wheel->EnablePhysics();
-    _rigidbody.SetInterpolation(isSimplified ? Interpolation::None : _interpolationBackup);
+    // Interpolation stays on: frames outnumber physics steps, so traffic would judder without it.
     _rigidbody.SetDetection(isSimplified ? Detection::Discrete : _detectionBackup);
 }
 

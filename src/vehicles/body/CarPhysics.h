@@ -45,7 +45,6 @@ private:
     float _massBackup = 0;
     Vector3 _centerOfMassBackup;
     const PhysicsMaterial* _materialBackup = nullptr;
-    Interpolation _interpolationBackup = Interpolation::None;
     Detection _detectionBackup = Detection::Discrete;
     bool _simplifiedPhysics = false;
 };

@@ -1,7 +1,6 @@
 #include "vehicles/damage/CarCollisions.h"
 
 #include "construction/farming/FarmUnitView.h"
-#include "core/services/NotYet.h"
 #include "core/utility/LayerMasks.h"
 #include "player/farming/PlayerFarmerTool.h"
 #include "player/hub/PlayerService.h"
