@@ -182,6 +182,16 @@ TEST_F(FollowTest, AShakeEndsWhereItBegan) {
     ExpectSame(Eye().GetPose(), before);
 }
 
+TEST_F(FollowTest, AFinishedLookReturnsAlsoWhenItsCallerIsStopped) {
+    Mover().LookGranularInstant({{5, 9, 5}, FromEuler({40, 20, 0})});
+    RoutineHandle caller = Mover().StartRoutine(Mover().FinishGranularLookRoutine());
+    Run(0.2f);
+    caller.Stop();
+    EXPECT_FALSE(Mover().IsCameraIntroFinished());
+    Run(2);
+    EXPECT_TRUE(Mover().IsCameraIntroFinished());
+}
+
 TEST_F(FollowTest, ALookThatBeginsDuringAReturnIsNotEndedByIt) {
     Pose there{{5, 9, 5}, FromEuler({40, 20, 0})};
     Mover().LookGranularInstant({{-5, 9, 5}, there.Rotation});

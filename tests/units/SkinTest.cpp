@@ -16,11 +16,11 @@ protected:
         return thing->IsActiveSelf() && thing->Get<MeshRenderer>().GetMesh();
     }
 
-    static void Dress(CharacterSkin& skin, std::string_view body, std::string_view head) {
+    static void Dress(CharacterSkin& skin, std::string_view body, std::string_view head, CharacterGender gender = CharacterGender::Male) {
         OrderedMap<BodyPartType, std::string> clothes;
         clothes[BodyPartType::Body] = body;
         clothes[BodyPartType::Head] = head;
-        CharacterSkinService().SetClothes(skin, clothes);
+        CharacterSkinService().SetClothes(skin, gender, clothes);
     }
 
     static float LowestBone(const Character& person) {
@@ -116,11 +116,13 @@ TEST_F(SkinTest, HatsHairAndBeardsMakeRoomForEachOther) {
     }
     const auto& trunk = person.Skin().GetObject().FindChild("rootBone/hips/chest")->Get<MeshRenderer>();
     EXPECT_EQ(trunk.GetMesh(), Content::Only<ClothAssets>().GetClothData("jacket_red").Shape);
-    service.SetClothes(skin, {});
+    Dress(skin, "jacket_red", "head_none", CharacterGender::Female);
+    EXPECT_EQ(trunk.GetMesh()->Name, "shape_jacket_woman");
+    service.SetClothes(skin, CharacterGender::Male, {});
     EXPECT_EQ(trunk.GetMesh()->Name, "human_chest");
 
     service.UpdateMeshes(skin, CharacterGender::Female, "a style of the past", "beard_full");
-    service.SetClothes(skin, {});
+    service.SetClothes(skin, CharacterGender::Female, {});
     EXPECT_FALSE(Shows(skin, "hair"));
     EXPECT_FALSE(Shows(skin, "beard"));
 }

@@ -1,3 +1,4 @@
+#include "core/utility/DeveloperSwitch.h"
 #include "core/utility/NumberExt.h"
 #include "vehicles/body/Motorbike.h"
 #include "world/day_night/DayNightCycleProvider.h"
@@ -134,6 +135,13 @@ TEST_F(Driving, LightsFollowThePedalsAndTheNight) {
     Hold({0, -1}, 2);
     EXPECT_THAT(shining(car), testing::ElementsAre(FrontLights, ReverseLights));
     EXPECT_THAT(shining(parked), testing::IsEmpty());
+
+    for (Key key : {Key::V, Key::B}) Input::Put(key, true); // keys for testing: they need the developer switch, and B wins over V
+    Hold({0, -1}, 0.1f);
+    EXPECT_THAT(shining(car), testing::ElementsAre(FrontLights, ReverseLights));
+    DeveloperSwitch::SetOn(true);
+    Hold({0, -1}, 0.1f);
+    EXPECT_THAT(shining(car), testing::UnorderedElementsAre(FrontLights, BrakeLights));
 }
 
 TEST_F(Driving, AssistedDrivingKeepsToItsLineAndAReleaseIgnoresTheStick) {

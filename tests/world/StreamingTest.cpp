@@ -131,6 +131,16 @@ TEST_F(StreamingTest, AskedForPlacesStayOn) {
     EXPECT_EQ(Shown(), "1");
 }
 
+TEST_F(StreamingTest, TheNearestBandThatReachesAPartIsItsProximity) {
+    using enum LevelPartProximity;
+    auto& streaming = Services::Get<LevelStreamingService>();
+    auto proximityAt = [&](float distance) { return streaming.CalculatePlayerDistanceProximity(1, {25, distance}); };
+    EXPECT_THAT((std::array{proximityAt(19), proximityAt(50), proximityAt(90), proximityAt(9100)}),
+        testing::ElementsAre(Near, Far, AlmostCulled, Culled));
+    streaming.SetLevelPartPlayerDistanceByProximity(Near, 100);
+    EXPECT_THAT((std::array{proximityAt(50), proximityAt(90)}), testing::ElementsAre(Far, Near));
+}
+
 TEST_F(StreamingTest, AllPartsCanBeOn) {
     for (bool atOnce : {false, true}) {
         RoutineHandle all = _owner.StartRoutine(atOnce ? Director().EnableAllScenesAtOnce() : Director().EnableAllScenes());

@@ -111,11 +111,15 @@ void CameraMover::StartSelfControlledTargetFollow() {
 
 // Scripted looks
 
+// The return is the mover's own routine, so the camera also comes back when the caller is stopped.
 Routine CameraMover::FinishGranularLookRoutine() {
-    constexpr float stay = 0.5f; // seconds
-    for (float passed = 0; passed < stay; co_await NextFrame())
-        if (!ForceIntro) passed += Clock::Delta();
-    co_await _cameraIntro->ReturnFromGranularRoutine();
+    RoutineHandle returning = StartRoutine([this]() -> Routine {
+        constexpr float stay = 0.5f; // seconds
+        for (float passed = 0; passed < stay; co_await NextFrame())
+            if (!ForceIntro) passed += Clock::Delta();
+        co_await _cameraIntro->ReturnFromGranularRoutine();
+    });
+    co_await Until([&returning] { return !returning.IsRunning(); });
 }
 
 Routine CameraMover::ReturnFromGranularToPlayerRoutine(float duration, Ease ease) {

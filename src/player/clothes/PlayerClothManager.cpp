@@ -21,7 +21,7 @@ void PlayerClothManager::RefreshSkinClothes() {
 void PlayerClothManager::DressUp(CharacterSkin& skin) const {
     OrderedMap<BodyPartType, std::string> clothes;
     for (const auto& [part, cloth] : Equipped()) clothes.Add(part, cloth.VisualId);
-    Services::Get<CharacterSkinService>().SetClothes(skin, clothes);
+    Services::Get<CharacterSkinService>().SetClothes(skin, Services::Get<GameStateService>().GetGameState().PlayerState.Gender, clothes);
 }
 
 int PlayerClothManager::Sum(int ClothData::* value) const {

@@ -67,7 +67,7 @@ void CharacterSetupPresenter::CreatePreview() {
 
     auto& skins = Services::Get<CharacterSkinService>();
     _uiCharacterSkin = skins.CreateUICharacterSkin(nullptr, State().Gender, UISystem::GetCharacterCamera());
-    skins.SetClothes(*_uiCharacterSkin, Content::Only<ClothAssets>().GetPlayerDefaultClothIds());
+    skins.SetClothes(*_uiCharacterSkin, State().Gender, Content::Only<ClothAssets>().GetPlayerDefaultClothIds());
     UpdateAssets();
 }
 

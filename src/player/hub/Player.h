@@ -16,18 +16,20 @@ private:
     Ref<ParticleEffect> _levelUpEffect;
 };
 
-// The character of whoever plays.
+// The player's character.
 class Player final : public Character {
 public:
     void Init() override;
 
-    Object& OverheadBubbleAnchor() const { return *_overheadBubbleAnchor; } // for what he says
+    bool CanPushOutOfCars() const override { return true; }
+
+    Object& OverheadBubbleAnchor() const { return *_overheadBubbleAnchor; } // for the speech bubble
 
     PlayerFx& Fx() const { return *_fx; }
 
     SoundListener& AudioListener() const { return *_audioListener; }
 
-    Event<Collider&> TriggerStay; // in every physics step, for each collider in one of his triggers
+    Event<Collider&> TriggerStay; // in every physics step, for each collider in one of the player's triggers
 
     void OnPrepared() override;
 

@@ -62,7 +62,7 @@ void PlayerService::OnStart() {
     _playerLevelService->Init();
 }
 
-// How the player comes to be
+// Creating the player
 
 void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
     auto& player = Clone(Content::Get<Vantor::Player>("player"), Pose{position, rotation});
@@ -91,6 +91,8 @@ void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
     _buildingCameraController = Make<BuildingCameraController>(*_enteredBuildingTracker, player.GetObject());
     _healthWarningPresenter = Make<PlayerHealthWarningPresenter>();
     _resourceSuckingController = Make<PlayerResourceSuckingController>(*_combatController);
+    NotYet("BuildingLockService"); // PlayerEnterInBuilding and its PlayerBuildingEnterLookUp open locked doors
+    NotYet("BuildingObjectsService"); // PlayerCollectBuildingObjects picks up loose objects in houses
     CreateUnit(player);
     _movement->Init();
     _carEnterer->Init();
@@ -108,7 +110,7 @@ void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
     _hasPlayer = true;
 }
 
-// One for the streets, one for his portrait.
+// One skin for the world, one for the portrait.
 void PlayerService::CreateSkins(Vantor::Player& player) {
     const PlayerState& state = Services::Get<GameStateService>().GetGameState().PlayerState;
     auto& skins = Services::Get<CharacterSkinService>();
@@ -147,33 +149,34 @@ void PlayerService::CreateSkillBlockers() {
     for (const auto& listener : _skillListeners) _skillBlocker->InitAndAddBlocker(*listener);
     _skillBlocker->Unlock(PlayerSkillType::Graffiti);
     _skillBlocker->Unlock(PlayerSkillType::ThiefCar);
-    _skillBlocker->Unlock(PlayerSkillType::Parkour); // until there are talents
+    NotYet("TalentsService"); // a talent unlocks parkour: remove the next line then
+    _skillBlocker->Unlock(PlayerSkillType::Parkour);
 }
 
-// He may stand up anywhere in the city.
+// The player may be revived anywhere in the city.
 Routine PlayerService::EnableAllScenesWhileDead() {
     auto& director = Services::Get<LevelStreamingDirector>();
     co_await director.EnableAllScenes();
-    co_await NextFrame(); // by then everybody has heard of them
+    co_await NextFrame(); // by then all scene receivers have been told of the parts
     co_await Until([this] { return !_player || !Services::Get<CharacterUnitService>().IsDead(*_player); });
     director.EnableActualScenesOnly();
 }
 
 void PlayerService::AddScene(Scene scene) { _playerLevelUnlockService->AddScene(scene); }
 
-// What he is made of moves with him, in this order
+// Ticking the player's controllers; the order matters
 
 void PlayerService::OnUpdate() {
     if (!_hasPlayer) return;
-    _cameraHiddenObjectUpdater->Update();
     _movement->Update(Clock::Delta());
     _carEnterer->Update();
     _healBehaviour->Update(Clock::Delta());
+    _cameraHiddenObjectUpdater->Update();
     _toolsController->Update(Clock::Delta());
     _hauler->Update();
     _combatController->Update(Clock::Delta());
-    _resourceSuckingController->Update(Clock::Delta());
     _enteredBuildingTracker->Update();
+    _resourceSuckingController->Update(Clock::Delta());
     _buildingVisibilityUpdater->Update();
     _buildingCameraController->Update();
     UpdateMusic();
@@ -195,15 +198,15 @@ void PlayerService::OnFixedUpdate() {
     if (!_hasPlayer) return;
     _movement->FixedUpdate(Clock::FixedStep());
     _airSystem->FixedUpdate(Clock::FixedStep());
-    _districtPresenter->FixedUpdate();
     _doorEntranceOpener->Update();
+    _districtPresenter->FixedUpdate();
 }
 
 void PlayerService::OnLateUpdate() {
     if (_hasPlayer) Services::Get<IPlayerPositionPersistence>().PersistIfNeeded();
 }
 
-// What he is made of
+// The player's controllers
 
 Vantor::Player& PlayerService::Player() const { return Need(_player); }
 
@@ -265,7 +268,7 @@ void PlayerService::EnableWeapon() { RangedAttacker().Enable(); }
 void PlayerService::DisableWeapon() { RangedAttacker().Disable(); }
 
 void PlayerService::Teleport(Vector3 position, Quaternion rotation) {
-    if (IsInMovementState<IClimbState>()) _movement->ToRun(); // else its clip leads him on from there
+    if (IsInMovementState<IClimbState>()) _movement->ToRun(); // else the climb's clip keeps moving the player
     Player().GetObject().SetPose({position, rotation});
 }
 
@@ -292,7 +295,8 @@ void PlayerService::SetEntranceControlEnabled(DoorEntrance& entrance, bool isEna
 }
 
 void PlayerService::AddHomeDoorEntrances(std::span<DoorEntrance* const> entrances) {
-    for (DoorEntrance* entrance : entrances) Need(_doorEntranceOpener).AddEntrance(*entrance);
+    if (!_doorEntranceOpener) return;
+    for (DoorEntrance* entrance : entrances) _doorEntranceOpener->AddEntrance(*entrance);
 }
 
 void PlayerService::SetPlayerAudioListenerEnabled(bool isEnabled) {

@@ -4,6 +4,7 @@
 #include "core/services/ServiceMakers.h"
 #include "platform/base/Log.h"
 #include "platform/navigation/NavAgent.h"
+#include "platform/navigation/NavObstacle.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/physics/Body.h"
 #include "player/hub/PlayerService.h"
@@ -23,6 +24,7 @@ void AutoRunState::Enter() {
     PlayerBody.SetVelocity({});
     PlayerBody.SetLocks(Lock::RotationX | Lock::RotationZ);
     View.Agent()->SetEnabled(true);
+    if (auto* obstacle = View.NavObstacle()) obstacle->SetEnabled(false);
 }
 
 void AutoRunState::FixedUpdate(float delta) {
@@ -39,7 +41,10 @@ void AutoRunState::FixedUpdate(float delta) {
     OnWay(distance, delta);
 }
 
-void AutoRunState::Exit() { View.Agent()->SetEnabled(false); }
+void AutoRunState::Exit() {
+    View.Agent()->SetEnabled(false);
+    if (auto* obstacle = View.NavObstacle()) obstacle->SetEnabled(true);
+}
 
 void AutoRunState::Leave(std::function<void()> tell) {
     Movement.FromEnterToRun();

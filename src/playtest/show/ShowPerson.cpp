@@ -13,7 +13,7 @@ void ShowPerson::OnStarted() {
     person.Init();
     skins.UpdateMeshes(person.Skin(), _gender, _hair, _beard);
     skins.UpdateColors(person.Skin(), _gender, _skinColor, _hairColor);
-    skins.SetClothes(person.Skin(), _clothes);
+    skins.SetClothes(person.Skin(), _gender, _clothes);
     if (_outline) person.Get<CharacterOutline>()->AddOutline(*_outline);
     if (_hit > 0) StartRoutine(TakeHits());
 }

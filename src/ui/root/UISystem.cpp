@@ -26,7 +26,7 @@ void UISystem::OnStart() {
     NotYet("DailyQuestService");
     NotYet("TalentsService");
     NotYet("QuestLineService");
-    NotYet("UIAssets"); // the record that names the template of an NPC's presentation
+    NotYet("NpcPresenter3d"); // UIAssets names the template of an NPC's presentation
 }
 
 void UISystem::CreateCanvas(int index) {

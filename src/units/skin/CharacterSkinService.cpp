@@ -1,5 +1,6 @@
 #include "units/skin/CharacterSkinService.h"
 
+#include "core/services/NotYet.h"
 #include "core/utility/LayerMasks.h"
 #include "ui/root/UIPreviewCameras.h"
 #include "units/skin/ClothAssets.h"
@@ -9,6 +10,7 @@ namespace Vantor {
 using Assets = CharacterSkinAssets;
 
 CharacterSkin& CharacterSkinService::InstantiateSkin(CharacterGender gender, Object& target) {
+    NotYet("CinematicPlayerSkin"); // each operation here, and PlayerClothManager::DressUp, needs a form for it
     return Clone(*Assets::ChoicesOf(gender).SkinPrefab, &target).Get<CharacterSkin>();
 }
 
@@ -58,17 +60,17 @@ void CharacterSkinService::UpdateColors(
 }
 
 // Trunk and head both have a say in hair and hat: a hood hides them, a cap hides the hair.
-void CharacterSkinService::SetClothes(CharacterSkin& skin, const OrderedMap<BodyPartType, std::string>& clothIds) {
+void CharacterSkinService::SetClothes(CharacterSkin& skin, CharacterGender gender, const OrderedMap<BodyPartType, std::string>& clothIds) {
     const auto& assets = Content::Only<ClothAssets>();
     auto worn = [&](BodyPartType type) -> const ClothData& {
         const std::string* id = clothIds.Find(type);
         return assets.GetClothData(id ? *id : assets.GetEmptyClothId(type));
     };
     const ClothData &body = worn(BodyPartType::Body), &legs = worn(BodyPartType::Legs), &head = worn(BodyPartType::Head);
-    skin.ChangeBodyParts(BodyPartType::Body, body.Shape, body.Look);
-    skin.ChangeBodyParts(BodyPartType::Legs, legs.Shape, legs.Look);
-    skin.ChangeBodyParts(BodyPartType::Head, head.ReplaceHead ? head.Shape : nullptr, head.ReplaceHead ? head.Look : nullptr);
-    skin.SetHat(head.ReplaceHead ? nullptr : head.Shape, head.Look);
+    skin.ChangeBodyParts(BodyPartType::Body, body.GetMesh(gender), body.Look);
+    skin.ChangeBodyParts(BodyPartType::Legs, legs.GetMesh(gender), legs.Look);
+    skin.ChangeBodyParts(BodyPartType::Head, head.ReplaceHead ? head.GetMesh(gender) : nullptr, head.ReplaceHead ? head.Look : nullptr);
+    skin.SetHat(head.ReplaceHead ? nullptr : head.GetMesh(gender), head.Look);
     skin.SetHatActive(!head.CanBeHidden || !body.TryHideHat);
     skin.SetBeardActive(head.HasBeard);
     skin.SetHairActive(body.HasHair && head.HasHair);

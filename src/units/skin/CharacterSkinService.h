@@ -23,7 +23,7 @@ public:
     void ApplyUIMaterialReplacements(CharacterSkin& skin);
     void UpdateMeshes(CharacterSkin& skin, CharacterGender gender, std::string_view hairId, std::string_view beardId); // unknown: none
     void UpdateColors(CharacterSkin& skin, CharacterGender gender, std::string_view skinColorId, std::string_view hairColorId);
-    void SetClothes(CharacterSkin& skin, const OrderedMap<BodyPartType, std::string>& clothIds);
+    void SetClothes(CharacterSkin& skin, CharacterGender gender, const OrderedMap<BodyPartType, std::string>& clothIds);
 };
 
 } // namespace Vantor

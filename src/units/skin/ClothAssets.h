@@ -35,6 +35,11 @@ struct ClothData {
     bool CanBeHidden = false;
     std::shared_ptr<Material> Look; // of trunk and arms, of the legs, or of the hat
     std::shared_ptr<Mesh> Shape; // in place of the bare trunk or hips; or the hat
+    std::shared_ptr<Mesh> WomanShape; // optional: women wear this instead
+
+    const std::shared_ptr<Mesh>& GetMesh(CharacterGender gender) const {
+        return gender == CharacterGender::Female && WomanShape ? WomanShape : Shape;
+    }
 };
 
 struct ClothOutfit {

@@ -1,5 +1,6 @@
 #include "vehicles/drive/CarLights.h"
 
+#include "core/utility/DeveloperSwitch.h"
 #include "platform/time/Tween.h"
 #include "vehicles/drive/CarController.h"
 #include "vehicles/drive/CarDriver.h"
@@ -30,6 +31,10 @@ void CarLights::OnFixedUpdate() {
 }
 
 CarLights::BackLights CarLights::PlayerBackLights() const {
+    // Keys for testing. The first one in this list that is held overrides the pedals.
+    using enum BackLights;
+    for (auto [key, state] : {std::pair{Key::N, Reversed}, {Key::B, Brakes}, {Key::V, Dark}, {Key::C, Glowing}})
+        if (DeveloperSwitch::IsKeyHeld(key)) return state;
     if (!_movement.OnGround()) return BackLights::Glowing;
     if (_carController.Brakes() && std::abs(_movement.ForwardSpeed()) > 0.5f) return BackLights::Brakes;
     if (_carController.Reversed() && _carController.Gas() < -0.01f) return BackLights::Reversed;

@@ -5,6 +5,7 @@
 #include "bandits/battle_areas/BattleAreaActivity.h"
 #include "construction/farming/FarmItemConfig.h"
 #include "core/geometry/VectorExtensions.h"
+#include "core/services/NotYet.h"
 #include "platform/physics/Collider.h"
 #include "platform/scene/Scenes.h"
 #include "player/respawn/PlayerRespawnPoint.h"
@@ -29,6 +30,10 @@ static Rect FindArea(const Scene& part) {
 }
 
 LevelPreprocessConfig::LevelPreprocessConfig() {
+    NotYet("QuestLineService"); // the lists of quest cars, quest characters and business spots
+    NotYet("LocalQuestService"); // the lists of races, deliveries, cargo sources, and taxi passengers and targets
+    NotYet("ClothShopService"); // the list of clothes shops
+    NotYet("HomeService"); // the list of homes
     for (const Scene& scene : Scenes::Open()) {
         int part = AppScenes::FindPartIndex(scene.Name());
         if (part < 0) continue;

@@ -7,7 +7,6 @@
 namespace Vantor {
 
 static constexpr int MostRunningActivators = 2;
-static constexpr float NearDistance = 20; // metres from a part's edge
 
 // What the level began with is on already.
 void LevelStreamingService::OnStart() {
@@ -129,14 +128,26 @@ bool LevelStreamingService::IsLoading() const {
 }
 
 bool LevelStreamingService::AreNearProximityPartsLoaded(Vector2 position) const {
-    return std::ranges::none_of(_parts, [&](const auto& part) { return part.Value.Loading.IsRunning() && IsNear(part.Key, position); });
+    return std::ranges::none_of(_parts, [&](const auto& part) {
+        return part.Value.Loading.IsRunning() && CalculatePlayerDistanceProximity(part.Key, position) == LevelPartProximity::Near;
+    });
 }
 
-bool LevelStreamingService::IsNear(int partIndex, Vector2 position) const {
+LevelPartProximity LevelStreamingService::CalculatePlayerDistanceProximity(int partIndex, Vector2 position) const {
     const auto* part = FindBy(_level->PartBindings, partIndex, &LevelPreprocessConfig::PartBinding::PartIndex);
-    if (!part) return true;
+    if (!part) return LevelPartProximity::Near;
     Vector2 half = part->XzRect.Size / 2, apart = position - (part->XzRect.Min + half);
-    return Vector2(std::max(std::abs(apart.x) - half.x, 0.0f), std::max(std::abs(apart.y) - half.y, 0.0f)).Length() <= NearDistance;
+    float distance = Vector2(std::max(std::abs(apart.x) - half.x, 0.0f), std::max(std::abs(apart.y) - half.y, 0.0f)).Length();
+    if (distance == 0) return LevelPartProximity::Near;
+    for (const ProximityBand& band : _bands)
+        if (distance <= band.Distance) return band.Proximity;
+    return LevelPartProximity::Culled;
+}
+
+void LevelStreamingService::SetLevelPartPlayerDistanceByProximity(LevelPartProximity proximity, float distance) {
+    std::erase_if(_bands, [&](const ProximityBand& band) { return band.Proximity == proximity; });
+    _bands.push_back({proximity, distance});
+    std::ranges::stable_sort(_bands, {}, &ProximityBand::Distance);
 }
 
 bool LevelStreamingService::IsWorldPointLoaded(Vector3 worldPoint) const {

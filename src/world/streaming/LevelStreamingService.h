@@ -15,6 +15,8 @@ namespace Vantor {
 
 class SceneLoadHelper;
 
+enum class LevelPartProximity { Near, Far, AlmostCulled, Culled };
+
 // Knows which parts of the level are on, and switches them. A part is never unloaded while the level runs: off means that its objects
 // sleep. The director says when; see there.
 class LevelStreamingService final : public Owner, public IService, public IStart {
@@ -43,6 +45,16 @@ public:
     std::vector<int> GetUnloadedParts() const;
     bool AreNearProximityPartsLoaded(Vector2 position) const;
 
+    struct ProximityBand {
+        LevelPartProximity Proximity;
+        float Distance; // metres from a part's edge, up to which the band reaches
+    };
+
+    LevelPartProximity CalculatePlayerDistanceProximity(int partIndex, Vector2 position) const;
+    void SetLevelPartPlayerDistanceByProximity(LevelPartProximity proximity, float distance);
+
+    const std::vector<ProximityBand>& GetLevelPartPlayerDistancesByProximity() const { return _bands; } // nearest first
+
     // Places in the world, for others
     bool IsWorldPointLoaded(Vector3 worldPoint) const; // the part that it lies in is on
     std::optional<Scene> TryGetLoadedScene(Vector3 worldPoint) const; // the first part around it that is on
@@ -61,7 +73,6 @@ private:
     };
 
     void AddPackParts(Vector2 position, std::vector<int>& buffer) const; // the place's own part first
-    bool IsNear(int partIndex, Vector2 position) const;
     std::optional<LevelPartSpecification> TryGetLoaded(int partIndex) const;
     void TakeLoaded(const LevelPartSpecification& part);
     Routine LoadRoutine(int partIndex);
@@ -75,6 +86,8 @@ private:
     std::vector<LevelPartSpecification> _enabledParts;
     std::vector<int> _playerParts, _wantedParts, _wantedBefore; // around the player; around requested places, too; by the Update before
     std::vector<Request> _requests;
+    std::vector<ProximityBand> _bands{
+        {LevelPartProximity::Near, 20}, {LevelPartProximity::Far, 80}, {LevelPartProximity::AlmostCulled, 9000}};
     int _lastRequest = 0, _runningActivators = 0;
 };
 
