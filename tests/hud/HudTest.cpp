@@ -82,7 +82,7 @@ TEST_F(HudTest, TheMapComesBackWhenNobodyHoldsItBack) {
     for (Owner* blocker : {&first, &first, &second}) service.RetainBlock(*blocker);
     Run(0.1f);
     EXPECT_FALSE(map.IsActiveSelf());
-    EXPECT_FALSE(camera.IsActiveSelf()) << "it draws for nobody";
+    EXPECT_FALSE(camera.IsActiveSelf()) << "a hidden map must not be drawn";
     service.ReleaseBlock(first);
     EXPECT_FALSE(map.IsActiveSelf());
     service.ReleaseBlock(second);
@@ -92,10 +92,9 @@ TEST_F(HudTest, TheMapComesBackWhenNobodyHoldsItBack) {
 
     const auto& config = Content::Only<CameraConfig>().CityMinimapCamera;
     Vector3 base = Services::Get<CameraSceneSetup>().NormalCameraBase().Position();
-    EXPECT_NEAR(Distance(camera.GetObject().Position(), base), config.BackDistance, 0.1f);
-    Vector3 middle = camera.WorldToViewport(base);
-    EXPECT_NEAR(middle.x, 0.5f, 0.01f);
-    EXPECT_NEAR(middle.y, 0.5f, 0.01f);
+    const Object& eye = camera.GetObject();
+    EXPECT_LT(Distance(eye.Position(), base - eye.Forward() * config.BackDistance + eye.Up() * config.UpDistance), 0.1f);
+    EXPECT_NEAR(Angle(eye.Forward(), Flat(eye.Forward())), config.HorizontalAngle, 0.1f);
 }
 
 TEST_F(HudTest, WhatIsHiddenForAWhileComesBack) {

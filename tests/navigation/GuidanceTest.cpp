@@ -106,6 +106,29 @@ TEST_F(GuidanceTest, FarPointsStayAtTheRimAndGoWithTheirTargets) {
     EXPECT_THAT(Shown<NavigationArrow>(), testing::IsEmpty());
 }
 
+TEST_F(GuidanceTest, AReusedLayerShowsNothingOfItsLastOwner) {
+    NavigationLayer first = Switcher().CreateLayer("A", QuestKind::Line, false);
+    AddTarget(first, {0, 0, 40});
+    Run(1.5f);
+    Switcher().RemoveLayer(first);
+    Run(1);
+    Switcher().CreateLayer("B", QuestKind::Line, false);
+    Run(0.05f);
+    EXPECT_THAT(Shown<MinimapPointView>(), testing::IsEmpty());
+    EXPECT_THAT(Shown<NavigationArrow>(), testing::IsEmpty());
+    EXPECT_EQ(Guidance().GetRoadColor({"B"}).a, 0);
+}
+
+TEST_F(GuidanceTest, ARidingIconFadesAtTheRim) {
+    auto& icon = Clone(Content::Get<MinimapIcon>("minimap_shop"), Pose{{0, 0, 5}});
+    auto& sprite = icon.GetObject().FindChild("icon")->Get<SpriteRenderer>();
+    for (auto [x, alpha] : {std::pair(5.0f, 1.0f), {200, 0}, {20, 1}}) {
+        icon.GetObject().SetPosition({x, 0, 0});
+        Run(0.5f);
+        EXPECT_EQ(sprite.Tint.a, alpha) << x;
+    }
+}
+
 TEST_F(GuidanceTest, AClampedIconShrinksAtTheRim) {
     auto& icon = Clone(Content::Get<MinimapIcon>("minimap_home"), Pose{{200, 0, 0}});
     auto& sprite = icon.GetObject().GetDown<SpriteRenderer>(Inactive::Skip);

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Takes the minimap away while anybody holds it back.
+// Hides the minimap while at least one blocker is registered.
 class MinimapService final : public Owner, public IService {
 public:
     void RetainBlock(Owner& blocker);

@@ -8,11 +8,11 @@
 
 namespace Vantor {
 
-// Marks along a way, flat on the ground and evenly spaced.
+// Marks along a path, flat on the ground and evenly spaced.
 class SpritePathView final : public Component {
 public:
-    // The first part of a way, and how much of it lies behind that: from there the marks are counted, so that they stay where they are
-    // while the part gets shorter.
+    // Takes the shown part of a path and the length cut off after it. The marks are spaced from the path's far end, so they keep their
+    // places while the shown part changes.
     void SetPoints(std::span<const Vector3> points, float culledPathLength);
     void SetColorRgb(Color color);
     void SetAlpha(float alpha);
@@ -30,13 +30,13 @@ private:
     Vector3 AboveGround(Vector3 point) const;
     void Paint();
 
-    const SpriteRenderer* _spriteRendererPrefab = nullptr; // its upper side leads on
-    Curve _alphaCurve; // from its begin, 0, to its end, 1
+    const SpriteRenderer* _spriteRendererPrefab = nullptr; // its top edge points along the path
+    Curve _alphaCurve; // 0 at the first mark, 1 at the last
     float _spritesInterval = 1; // m
     float _aboveGroundDistance = 0.1f; // m; 0: as high as the way itself
 
     std::vector<Vector3> _places;
-    std::vector<Ref<SpriteRenderer>> _sprites; // one a place; those behind are off
+    std::vector<Ref<SpriteRenderer>> _sprites; // one for each place; the surplus is inactive
     Color _color{1, 1, 1, 1};
     float _alpha = 1;
 };

@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <array>
 #include <limits>
+#include <utility>
 
 namespace Vantor::Platform {
 
@@ -123,7 +124,7 @@ void NavAgent::Plan(Vector3 here) {
     constexpr int polygonsAhead = 12;
     constexpr float atOnce = 0.1f; // m: so near the goal it may slow down
     float step = Clock::FixedStep();
-    _desired = {};
+    Vector3 desiredBefore = std::exchange(_desired, {});
     float most = std::numeric_limits<float>::infinity();
     if (Stand(here) && _way->Goal && !Stopped) {
         Way& way = *_way;
@@ -143,6 +144,9 @@ void NavAgent::Plan(Vector3 here) {
         if (count) {
             Vector3 ahead = Flat(corners[0] - way.Position());
             _desired = Normalize(ahead) * Speed;
+            // A step along an edge can end in the polygon beside the corridor. The path then leads back to the corner just passed, and the
+            // agent would shuttle there for ever: a new search starts from the polygon it really stands in.
+            if (Dot(_desired, desiredBefore) < 0) way.IsOld = true;
             if (flags[0] & DT_STRAIGHTPATH_END) most = ahead.Length() < std::max(atOnce, Speed * step) ? ahead.Length() / step : most;
         }
     }

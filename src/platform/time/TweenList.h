@@ -17,6 +17,11 @@ namespace Vantor::Platform {
 struct TweenCall {
     enum class When : uint8_t { Start, Update, Complete };
 
+    // Pooled like the motions, so that a tween with a callback allocates nothing.
+    static void* operator new(size_t size) { return Motion::operator new(size); }
+
+    static void operator delete(void* memory) { Motion::operator delete(memory); }
+
     When At;
     Ref<Owner> Listener;
     std::function<void()> Action;

@@ -1,15 +1,24 @@
 #include "cameras/buildings/DoorEntrance.h"
 #include "core/utility/LayerMasks.h"
 #include "core/utility/NavMeshAreas.h"
+#include "hud/minimap/MinimapConfig.h"
+#include "hud/minimap/MinimapIcon.h"
+#include "navigation/guidance/NavigationAssets.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "navigation/guidance/NavigationPointerView.h"
 #include "navigation/routes/RoadNavigationService.h"
+#include "navigation/routes/WorldRoadNavigationPresenter.h"
+#include "navigation/zones/NavigationCircle.h"
+#include "navigation/zones/SuckZoneService.h"
 #include "platform/base/Random.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/physics/Collider.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/Words.h"
+#include "transport/service/TransportService.h"
+#include "units/feedback/CharacterOutline.h"
+#include "units/model/UnitService.h"
 
 #include <algorithm>
 
@@ -34,7 +43,52 @@ void Guide(const std::string& rest) {
     guideTarget = navigation.PopPooledTransform({x, 0, z});
     navigation.AddTarget(ScriptLayer, *guideTarget, NavigationType::QuestLine, NavigationPointConfig::CreateVisible(true), false, true);
     guidePointer = navigation.InstantiateBigAreaPointer(ScriptLayer, NavigationType::QuestLine, {x, 0, z});
-    guidePointer->SetAreaRadius(2.5f);
+}
+
+Routine LayTrail() {
+    WorldRoadNavigationPresenter trail;
+    trail.Init();
+    trail.SetPathColor(Services::Get<NavigationService>().GetRoadColor(ScriptLayer));
+    for (RoadNavigationPathBuildResult route;; co_await NextFrame()) {
+        Services::Get<NavigationService>().GetPathPoints(
+            ScriptLayer, *route.StartOffRoadPoints, *route.RoadPoints, *route.EndOffRoadPoints);
+        trail.SetPath(*route.StartOffRoadPoints, *route.RoadPoints, *route.EndOffRoadPoints);
+    }
+}
+
+// Shows one of the marks that tasks use, for pictures. Call "guide" first: the marks join its layer.
+void Mark(const std::string& rest) {
+    if (!guideTarget) throw InvalidData("marks need a guide");
+    auto& navigation = Services::Get<NavigationService>();
+    std::string kind = rest.substr(0, rest.find(' '));
+    if (kind == "trail") return void(guideTarget->StartRoutine(LayTrail()));
+    auto [x, z] = ReadNumbers<2>(rest.substr(kind.size()));
+    Vector3 place(x, 0, z);
+    if (kind == "object") {
+        navigation.InstantiateObjectPointer(ScriptLayer, NavigationType::Item, place);
+    } else if (kind == "walk") {
+        navigation.StartRoutine(navigation.InstantiateWalkAreaPointer(ScriptLayer, NavigationType::Friend, place).ShowRoutine());
+    } else if (kind == "bay") {
+        navigation.InstantiateTransportAreaPointer(ScriptLayer, NavigationType::TaxiTargetGrind, place, {});
+    } else if (kind == "race") {
+        navigation.InstantiateTransportRacePointer(ScriptLayer, NavigationType::LocalRace, place, {});
+    } else if (kind == "zone") {
+        Services::Get<SuckZoneService>().Create(place, true).Appear(false);
+    } else if (kind == "circle") {
+        Clone(*Content::Only<NavigationAssets>().NavigationCircleZonePrefab, Pose{place}).Appear();
+    } else if (kind == "shop") {
+        Clone(*Content::Only<MinimapConfig>().ShopMinimapIcon, Pose{place});
+    } else if (kind == "outlines") { // of the cars and people within 10 m
+        Scratch<Car*> cars;
+        Services::Get<TransportService>().GetCarsInRadius(place, 10, *cars);
+        for (Car* car : *cars) navigation.EnableOutline(ScriptLayer, *car, NavigationType::QuestLine);
+        Scratch<Character*> people;
+        Services::Get<CharacterUnitService>().GetAllCharactersInRange(place, 10, *people);
+        for (Character* person : *people)
+            if (person->Get<CharacterOutline>()) navigation.EnableOutline(ScriptLayer, *person, NavigationType::Friend);
+    } else {
+        throw InvalidData("a mark is object, walk, bay, race, zone, circle, shop, outlines or trail");
+    }
 }
 
 std::vector<Vector3> JoinRoute(const RoadNavigationPathBuildResult& route) {
@@ -91,6 +145,7 @@ Routine CheckRoutes(std::string rest) {
 
 void AddGuidanceWords() {
     ScriptRunner::AddAction("guide", Guide);
+    ScriptRunner::AddAction("mark", Mark);
     ScriptRunner::AddCommand("routes", CheckRoutes);
     GameFacts::Add("route.length", RouteLength);
 }

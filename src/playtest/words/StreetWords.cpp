@@ -12,6 +12,9 @@
 #include "playtest/words/Words.h"
 #include "transport/service/TransportService.h"
 #include "units/model/UnitService.h"
+#include "world/culling/UpdatesCullingService.h"
+#include "world/districts/DistrictService.h"
+#include "world/rendering/MainCameraService.h"
 
 #include <algorithm>
 
@@ -60,9 +63,30 @@ void NeedInStreet(bool holds, std::string_view what, Vector3 where) {
     if (!holds) throw InvalidData(Format("{0} at {1} after {2:F1} s", what, PlaceText(where), Clock::LevelTime()));
 }
 
+bool IsInPicture(Vector3 place) {
+    Vector3 seen = Services::Get<MainCameraService>().GameplayCamera().WorldToViewportPoint(place + WorldUp);
+    return seen.z > 0 && Rect{{0, 0}, {1, 1}}.Contains({seen.x, seen.y});
+}
+
+// Newcomers may show only where the simulated area begins: at the rim of the square around the player, cars also at the district's border.
+// A culled car advances about 7 m a second, and skips a step when a pedestrian is in its way.
+constexpr float ArrivalBand = 15; // m
+
+bool HasAppearedInView(Vector3 place) {
+    const auto& culling = Services::Get<UpdatesCullingService>();
+    return IsInPicture(place) && culling.IsInPlayerRange(place, culling.VisionRange() - ArrivalBand);
+}
+
+bool HasCrossedDistrictBorder(const Car& car) {
+    const auto& districts = Services::Get<DistrictService>();
+    const std::string* own = districts.TryGetDistrictIdByPoint(ThePlayer().Position());
+    return own && !districts.IsPointInDistrict(car.GetPosition() - car.Forward() * ArrivalBand, *own);
+}
+
 // Watches the street for so many seconds, and fails at the first thing that orderly traffic does not do.
 Routine WatchStreet(std::string rest) {
     constexpr float longestStand = 60, longestRest = 30, clearing = 3; // s; a car that is too near when the light turns red still passes
+    constexpr float settling = 5; // s in which the street fills around a player who was just put there
 
     struct Rest {
         Vector3 Place;
@@ -72,12 +96,16 @@ Routine WatchStreet(std::string rest) {
     OrderedMap<uint64_t, Rest> rests;
     OrderedMap<uint64_t, Vector3> lastPlaces;
     OrderedMap<const TrafficLightLogic*, double> lastGreen;
-    for (double end = Clock::Time() + ReadNumbers<1>(rest)[0]; Clock::Time() < end; co_await Seconds(0.2f)) {
+    double start = Clock::Time();
+    for (double end = start + ReadNumbers<1>(rest)[0]; Clock::Time() < end; co_await Seconds(0.2f)) {
+        bool isSettled = Clock::Time() > start + settling;
         auto lights = Services::Get<TrafficLightService>().Logics();
         for (const TrafficLightLogic* light : lights)
             if (light->CanMove() || !lastGreen.Contains(light)) lastGreen[light] = Clock::Time();
         ForEachDrivenCar([&](const Car& car, uint64_t driver) {
             Vector3 place = car.GetPosition(), before = lastPlaces.ValueOr(driver, place);
+            NeedInStreet(!isSettled || lastPlaces.Contains(driver) || !HasAppearedInView(place) || HasCrossedDistrictBorder(car),
+                "a car appeared in view", place);
             lastPlaces[driver] = place;
             NeedInStreet(trafficRecord.Stands.ValueOr(driver) <= longestStand, "a car is stuck", place);
             NeedInStreet(Navigation::Nearest(Flat(place), 3, {NavMeshAreaMasks::Roads}).has_value(), "a car has left the road", place);
@@ -93,6 +121,7 @@ Routine WatchStreet(std::string rest) {
         for (const auto& [point, citizen] : Services::Get<TrafficNpcService>().Citizens()) {
             Vector3 place = citizen.Character->GetObject().Position();
             Rest& last = rests[citizen.Behaviour->Identity()];
+            NeedInStreet(!isSettled || last.Since != 0 || !HasAppearedInView(place), "a citizen appeared in view", place);
             if (last.Since == 0 || !citizen.Behaviour->IsWalking() || Distance(last.Place, place) > 2) last = {place, Clock::Time()};
             NeedInStreet(Clock::Time() - last.Since < longestRest, "a citizen is stuck", place);
             NeedInStreet(!citizen.IsDeathStarted() && !citizen.Behaviour->IsPanicking(), "a citizen was hurt", place);

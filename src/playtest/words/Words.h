@@ -21,7 +21,7 @@ void AddTesterWords(); // "roam 3600", "cross 100", "unlock market", and the wat
 void AddSeatWords(); // "enter car", "enter own car", "leave car", "drive X Z", "damage car 50"; player.inCar, car.speed, car.health
 void AddCarWords(); // "ride|vehicle car_van X Z HEADING", "dropcar X Z HEADING ROLL", "joyride 600"; car.tilt, car.drifts, car.dented...
 void AddStreetWords(); // "observe 60", "punch 10", "pick X Z REACH", "obstacle X Z YAW", "traffic off", "trace 10"; citizens, traffic...
-void AddGuidanceWords(); // "guide X Z", "routes 500"; route.length
+void AddGuidanceWords(); // "guide X Z", "mark bay X Z", "routes 500"; route.length
 void AddBattleAreaWords(); // "fight AREA LAYOUT LEVEL", "block AREA", "strike 30", "win 60 dodging"; bandits, bandits.aggressive
 void AddAnnouncerWords(); // "announce level_up", "overhead weapon"
 void AddDuelWords(); // "duel ba_yard razor_acid -48 60 Berserk Lava"; duel.hits, puddles, poisons
