@@ -2,6 +2,7 @@
 
 #include "core/Core.h"
 #include "navigation/NavigationType.h"
+#include "platform/data/Type.h"
 #include "platform/view/Material.h"
 
 #include <memory>

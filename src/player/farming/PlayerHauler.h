@@ -2,6 +2,7 @@
 
 #include "activities/deliveries/ItemFlyToTargetAnimation.h"
 #include "activities/deliveries/TransferableItems.h"
+#include "core/services/Services.h"
 #include "units/character/Character.h"
 
 namespace Vantor {
