@@ -7,6 +7,7 @@
 namespace Vantor {
 
 void AddActivityKinds() {
+    NotYet("TaxiAssets");
     AddKinds<Component, RobberySpawnPoint, SprayRobberyItem, StreetRobberyItem>();
     AddKinds<Content, RobberyObjectConfig>();
     Described<StreetRobberyService>(); // for scripts

@@ -13,6 +13,7 @@
 namespace Vantor {
 
 void AddCityLifeKinds() {
+    NotYet("BotAssets");
     AddKinds<Component, CitizenSpawnPoint, CitizenWardrobe, TrafficLightCross, TrafficLightSingle, TrafficTransportSpawnPoint, WalkPoint>();
     AddKinds<Content, NpcConfig, TrafficSpawnPointConfig>();
 }

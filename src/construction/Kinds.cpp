@@ -12,6 +12,7 @@
 namespace Vantor {
 
 void AddConstructionKinds() {
+    NotYet("ConstructService"); // its configs, and GetConstructConfigs, which clamps an index that comes from outside
     AddKinds<Component, FarmBlockerZoneView, FarmSpawnPoint, FarmUnitView, HeavyFarmSpawnPoint, HeavyFarmView, Pile>();
     AddKinds<Content, FarmGlowAssets, FarmItemConfig, HaulerConfig, HeavyFarmItemConfig>();
 }

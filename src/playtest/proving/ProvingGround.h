@@ -8,7 +8,7 @@ namespace Vantor {
 // How people and cars have come through so far.
 struct ProvingReport {
     int Lost = 0; // below the ground
-    float LongestStop = 0; // s that somebody did not get on, although he wanted to
+    float LongestStop = 0; // s that a person was stuck
     float HighestHop = 0; // m above the ground, of those who run without a mesh
     float SteepestTilt = 0; // degrees, of the cars
     int Falls = 0, Rises = 0;

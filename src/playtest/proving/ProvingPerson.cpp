@@ -11,7 +11,7 @@ namespace Vantor {
 
 namespace {
 
-constexpr float Arrived = 0.6f; // m; so near a point he has arrived
+constexpr float Arrived = 0.6f; // m; a point this near counts as reached
 constexpr float BlowOfCar = 2; // m/s; slower cars only push
 constexpr float LiesFor = 2, StandsUpIn = 1.5f; // s
 

@@ -8,7 +8,7 @@
 namespace Vantor {
 
 // Goes from point to point for ever: along the ground's mesh with an agent, else straight on, as a player's stick would have it. Now and
-// then he stumbles, and a car throws him over; then he falls as a ragdoll and stands up again.
+// then the person stumbles or is hit by a car, falls as a ragdoll and stands up again.
 class ProvingPerson final : public Component {
 public:
     void Fall(Vector3 velocity);
@@ -17,8 +17,8 @@ public:
 
     // What the ground is judged by.
     int Arrivals = 0, Falls = 0, Rises = 0;
-    float LongestStop = 0; // s without getting on, although he wanted to
-    float HighestHop = 0; // m above the ground while he ran
+    float LongestStop = 0; // s spent stuck
+    float HighestHop = 0; // m above the ground while running
 
     void OnStarted() override;
     void OnPhysicsStep() override;
@@ -30,7 +30,7 @@ private:
     void Watch(Vector3 wish);
     Routine FallAndStandUp(Vector3 velocity);
 
-    std::vector<Vector3> _points; // seen from where he begins
+    std::vector<Vector3> _points; // relative to the start
     float _speed = 6; // m/s
     float _stumbles = 0.02f; // times a second, by chance
 
@@ -39,7 +39,7 @@ private:
     Ref<NavAgent> _agent;
     RoutineHandle _fall;
     size_t _next = 0;
-    Vector3 _lastPlace; // since when he has been getting on
+    Vector3 _lastPlace; // where progress was last made
     float _stopped = 0;
 };
 

@@ -35,7 +35,7 @@ void PlayerWatch::Look() {
     CheckLimbs();
 }
 
-// It may stand in houses: those turn to glass. Walls that nobody sees don't matter.
+// The camera may be inside a house, which turns see-through, or inside an invisible wall.
 void PlayerWatch::CheckCamera(Vector3 place) {
     if (!IsSomewhere(place)) throw InvalidData("the camera is nowhere");
     std::array<Ref<Collider>, 8> around;

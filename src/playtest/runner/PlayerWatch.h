@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Looks at the player as a tester does. What nobody should ever see is thrown as InvalidData.
+// Checks the player and the camera after every frame of a scripted run. A fault is thrown as InvalidData.
 class PlayerWatch {
 public:
     void Look(); // once a frame

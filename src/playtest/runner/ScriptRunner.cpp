@@ -40,7 +40,7 @@ float ToSeconds(const std::string& text) {
     throw InvalidData("\"" + text + "\" is no number of seconds");
 }
 
-// Nothing else: whoever starts the run may have named a folder that holds more.
+// Removes only the saved files: the folder that was named may hold other things.
 void RemoveSavedGame() {
     std::filesystem::create_directories(Files::Persistent());
     std::vector<std::filesystem::path> saved;

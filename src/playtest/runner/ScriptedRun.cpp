@@ -23,7 +23,7 @@ static void StartAgain(char** arguments, int scriptLine) {
     throw InvalidOperation("The game can't be started again");
 }
 
-// Where nobody can play, the game shows itself.
+// Without a display, the game plays a short tour by itself.
 void ScriptedRun::TakeOver(Options& options) {
     if (!options.Script.empty() || options.Seconds > 0) return;
     if (options.Show.empty()) {

@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// Dresses somebody who has no clothes of his own yet: each material takes the place of the body's.
+// Dresses a person without clothes: each material takes the place of the body's.
 class ShowClothes final : public Component {
 public:
     void OnStarted() override;

@@ -11,7 +11,7 @@
 
 namespace Vantor {
 
-// Somebody as the player may look. He is hit now and then, falls when he has had enough, and gets up again.
+// A person in one of the player's looks, who is hit now and then, falls at zero health and gets up again.
 class ShowPerson final : public Component {
 public:
     void OnStarted() override;
@@ -28,7 +28,7 @@ private:
     std::string _hair = "hair_short", _beard, _skinColor = "skin_1", _hairColor = "hair_brown";
     OrderedMap<BodyPartType, std::string> _clothes;
     std::optional<NavigationType> _outline;
-    float _hit = 0; // health, of a hundred; 0: he is left alone
+    float _hit = 0; // health, of a hundred; 0: never hit
     Vector3 _push; // by the last hit
 };
 

@@ -38,8 +38,8 @@ const Control* ChooseTouchable(RandomSource& dice) { // none: there is nothing t
     return controls.empty() ? nullptr : Next(dice, controls);
 }
 
-// As a child plays: the stick goes anywhere, for a while each way, and now and then some button is tapped. Whoever stays on one spot for
-// long is stuck.
+// As a child plays: the stick goes anywhere, for a while each way, and now and then some button is tapped. Staying on one spot for
+// long fails the run.
 Routine Roam(float seconds) {
     constexpr float spot = 2, stuckAfter = 60, longestWay = 4, watching = 2.5f; // m, s, s, s
     constexpr float givesUpAfter = 10; // s in a car that gets nowhere
@@ -134,7 +134,7 @@ std::pair<Vector2, Vector2> ChooseWay(const Strip& border, RandomSource& dice) {
     throw InvalidData("nobody can walk over the border at " + PlaceText(ToXZ(border.Min, 0)));
 }
 
-// Sometimes he turns back while the parts are still changing.
+// Sometimes the player turns back while the parts are still changing.
 Routine Cross(int times) {
     RandomSource dice(NewSeed());
     std::vector<Strip> borders = Borders();
@@ -145,7 +145,7 @@ Routine Cross(int times) {
         try {
             co_await GoTo(to);
             if (dice.Below(3) == 0) co_await GoTo(from);
-        } catch (const Error&) {} // he climbed a fence, or one is still closed: what counts is which parts are on
+        } catch (const Error&) {} // a fence was climbed or is still closed: what counts is which parts are on
         co_await UntilWithin(10, [] { return ShownPartsFact() == NamedParts(); });
         co_await Seconds(1);
         if (ShownPartsFact() != NamedParts())

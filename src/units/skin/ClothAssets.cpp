@@ -1,5 +1,7 @@
 #include "units/skin/ClothAssets.h"
 
+#include "core/services/NotYet.h"
+
 namespace Vantor {
 
 const ClothData& ClothAssets::GetClothData(std::string_view clothId) const {
@@ -46,6 +48,7 @@ OrderedMap<BodyPartType, std::string> ClothAssets::GetPlayerDefaultClothIds() co
 }
 
 void Check(const ClothAssets& assets, Problems& problems) {
+    NotYet("ClothShopService"); // the record also names the template of a shop's view, ShopViewPrefab
     auto needs = [&](std::string_view field, const std::string& id) {
         if (!assets.Clothes.Find(id)) problems.Add(field, "names no cloth: " + id);
     };
