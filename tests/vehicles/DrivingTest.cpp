@@ -137,10 +137,10 @@ TEST_F(Driving, LightsFollowThePedalsAndTheNight) {
     EXPECT_THAT(shining(parked), testing::IsEmpty());
 
     for (Key key : {Key::V, Key::B}) Input::Put(key, true); // keys for testing: they need the developer switch, and B wins over V
-    Hold({0, -1}, 0.1f);
+    Hold({0, -1}, 0.6f);
     EXPECT_THAT(shining(car), testing::ElementsAre(FrontLights, ReverseLights));
     DeveloperSwitch::SetOn(true);
-    Hold({0, -1}, 0.1f);
+    Hold({0, -1}, 0.6f);
     EXPECT_THAT(shining(car), testing::UnorderedElementsAre(FrontLights, BrakeLights));
 }
 
