@@ -101,6 +101,16 @@ TEST(DeformChunks, HoldEachVertexOnceEvenWhereManyShareAPlace) {
     EXPECT_EQ(oversized, 1);
 }
 
+TEST_F(Crash, AMotorbikeThatSlidesSidewaysIntoAWallNeverSinksInToItsMiddle) {
+    Car& bike = Spawn("motorbike");
+    for (float gap = 0.3f; gap < 0.8f; gap += 0.03f) { // one step is 0.48 m long, wherever it ends
+        bike.BaseTransform().SetPose({Field + Vector3(0, 0, WallZ - gap), FromEuler({0, 90, 0})});
+        bike.StopRigidBody();
+        bike.SetVelocity({0, 0, 24});
+        EXPECT_FALSE(RunUntil([&] { return bike.BaseBody().Position().z > WallZ - 0.1f; }, 0.1f)) << gap;
+    }
+}
+
 TEST_F(Crash, ScrapingAlongAWallSparks) {
     Car& car = SpawnWithPlayer("car_small", {-60, 0, WallZ - 3}, {0, 80, 0});
     auto& sparks = *car.HitRoot().FindChild("car_sparks")->Find<ParticleEffect>();

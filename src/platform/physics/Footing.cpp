@@ -106,8 +106,9 @@ void GuardWay(Simulation& world, Rigid& rigid) {
     }
     float length = way.length();
     if (length < rigid.Thickness * unnoticed) return;
+    float ahead = rigid.GetSprings() ? rigid.Thickness / 2 : 0; // a narrow vehicle could sink in up to its middle within one step
     std::optional<Found> wall =
-        FindOnRay(world, From(rigid.GuardedFrom), From(way / length), length, {walls, Triggers::Skip, rigid.Family});
+        FindOnRay(world, From(rigid.GuardedFrom), From(way / length), length + ahead, {walls, Triggers::Skip, rigid.Family});
     if (wall && MayMeet(rigid, *wall->What)) {
         btVector3 normal = To(wall->Normal), velocity = body.getLinearVelocity();
         center = To(wall->Point) + normal * rigid.Thickness;
