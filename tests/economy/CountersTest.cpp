@@ -132,6 +132,18 @@ TEST_F(Counters, ABurstCountsUpWhileTheGameStands) {
     EXPECT_EQ(Number(Token), "125");
 }
 
+TEST_F(Counters, TheFlashOfALevelUpEndsWhileTheGameStands) {
+    Clock::SetScale(0);
+    UIPlayerLevelBar& bar = UISystem::Get<UIPlayerProgressionPanel>().PlayerLevelBar();
+    const Object& flash = *bar.GetObject().FindChild("progressBar/flash");
+    RoutineHandle levelUp = bar.StartRoutine(bar.ShowLevelUpRoutine(4));
+    Run(0.4f);
+    EXPECT_TRUE(flash.IsActiveSelf());
+    EXPECT_EQ(bar.GetObject().FindChild("disc/levelText")->Get<Label>().Text(), "5");
+    Run(0.2f);
+    EXPECT_FALSE(flash.IsActiveSelf() || levelUp.IsRunning());
+}
+
 TEST_F(Counters, SplitAndSingleItemsEndOnTheWallet) {
     Wallet().Add(Dollar, 1007);
     UIResourcesSplitter splitter(Panel().GetObject());

@@ -4,6 +4,8 @@
 #include "bandits/behaviour/perks/NpcModifiersService.h"
 #include "bandits/spawning/BanditSpawnPoint.h"
 #include "core/services/NotYet.h"
+#include "economy/rewards/ResourceService.h"
+#include "hud/feedback/UIResourceCountersPanel.h"
 #include "hud/overheads/UIBossHealthBar.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "ui/root/UISystem.h"
@@ -29,6 +31,9 @@ void BossHealthBarPresenter::SetActive(bool isActive) {
     if (std::exchange(_isActive, isActive) == isActive) return;
     _healthBar->ChangeActivation(isActive);
     for (HudElementType type : HiddenHudElementTypes) Services::Get<HudVisibilitySwitcher>().SetVisible(type, !isActive, true);
+    // The progression panel takes its dollars with it, and five later gains may have pushed the wallet's own counter out.
+    if (isActive && Services::Get<ResourceService>().Get(ResourceType::Dollar) > 0)
+        UISystem::Get<UIResourceCountersPanel>().MoveToTop(ResourceType::Dollar);
 }
 
 void BossHealthBarPresenter::Deinit() {

@@ -35,7 +35,7 @@ static void AnnounceSample(const std::string& name) {
         {"mission",
             [](Panel& panel) {
                 panel.ShowMissionCompleted(
-                    std::array<AnnouncedReward, 2>{{{250, FindSprite("coin_green")}, {10, FindSprite("coin_gold")}}});
+                    std::array<AnnouncedReward, 2>{{{250, FindSprite("res_dollar")}, {10, FindSprite("res_screw")}}});
             }},
         {"kill_bandits", [](Panel& panel) { panel.ShowKillBandits(); }},
         {"welcome", [](Panel& panel) { panel.ShowCityWelcome("OLD TOWN"); }},
