@@ -55,7 +55,8 @@ TEST_F(ProgressTest, ANewLevelOpensThings) {
     finishQuest();
     EXPECT_FALSE(Unlocks().IsToolUnlocked(2));
     Service().PlayerLevelService().SetLevelUpAsNextAnimation();
-    const Label& shown = UISystem::Get<UIPlayerProgressionPanel>().GetObject().FindChild("playerLevelBar/disc/levelText")->Get<Label>();
+    const Label& shown =
+        UISystem::Get<UIPlayerProgressionPanel>().GetObject().FindChild("card/playerLevelBar/disc/levelText")->Get<Label>();
     EXPECT_EQ(shown.Text(), "1");
     finishQuest();
     EXPECT_EQ(shown.Text(), "2");
