@@ -70,4 +70,44 @@ TEST_F(SettingsTest, ListsEndOnBothSides) {
     EXPECT_THAT(chosen, testing::ElementsAre(2, 1, 0));
 }
 
+TEST_F(SettingsTest, TheAccountRowFollowsASignInWhileTheGameIsFrozen) {
+    auto& view = UISystem::Get<UISettingsView>();
+    auto isShown = [](const std::string& path) { return Find("settings_view/panel/" + path).IsActiveSelf(); };
+    auto height = [] { return Find("settings_view/panel").Get<Rectangle>().SizeDelta().y; };
+    EXPECT_FALSE(isShown("account")) << "there is no account service";
+    float shortHeight = height();
+    SettingsModel model{.CanSignIn = true, .QualityList = {"LOW"}, .FpsNames = {"30"}};
+    view.SetModel(model);
+    EXPECT_TRUE(isShown("account") && isShown("account/signIn"));
+    EXPECT_FALSE(isShown("account/signedIn") || isShown("account/playerId"));
+    float tallHeight = height();
+    EXPECT_GT(tallHeight, shortHeight);
+
+    int clicks = 0;
+    Owner listener;
+    view.AuthButtonClicked.Subscribe(listener, [&] {
+        ++clicks;
+        view.SetLoadingEnabled(true);
+    });
+    for (int i = 0; i < 2; ++i) Click("settings_view/panel/account/signIn");
+    EXPECT_EQ(clicks, 1);
+    Run(0.5f);
+    EXPECT_FALSE(isShown("account/signIn/label"));
+    EXPECT_GT(std::abs(Find("settings_view/panel/account/signIn/spinner").LocalRotation().z), 0.1f);
+
+    view.ShowErrorMessage("NoConnection");
+    view.SetLoadingEnabled(false);
+    EXPECT_EQ(Text("settings_view/panel/notificator/popupMessage/messageText"), "NoConnection");
+    Click("settings_view/panel/account/signIn");
+    EXPECT_EQ(clicks, 2);
+
+    model.SignedIn = true;
+    model.PlayerId = "42";
+    view.SetModel(model);
+    EXPECT_FALSE(isShown("account/signIn"));
+    EXPECT_TRUE(isShown("account/signedIn") && isShown("account/playerId"));
+    EXPECT_EQ(Text("settings_view/panel/account/playerId"), "ID: 42");
+    EXPECT_EQ(height(), tallHeight);
+}
+
 } // namespace

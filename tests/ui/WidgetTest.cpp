@@ -248,10 +248,7 @@ TEST_F(WidgetTest, WordsAreTyped) {
 }
 
 TEST_F(WidgetTest, ALockBurstsAndIsWholeAgain) {
-    Object& shown = Show(R"({name: test_padlock, size: 100, UILockView: {}, children: [
-        {name: lock, Image: icon_lock}, {name: splitPartsRoot, children: [
-            {name: splitPartTop, offset: [0, 15], Image: icon_lock_top}, {name: splitPartBottom, offset: [0, -10], Image: icon_lock_bottom}]}]})",
-        "test_padlock");
+    Object& shown = Show("{name: test_padlock, from: padlock}", "test_padlock");
     auto& lock = shown.Get<UILockView>();
     Object &whole = *shown.FindChild("lock"), &halves = *shown.FindChild("splitPartsRoot"), &top = *halves.FindChild("splitPartTop");
     Vector3 home = top.LocalPosition();

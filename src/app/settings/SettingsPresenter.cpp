@@ -15,7 +15,7 @@ namespace Vantor {
 static SettingsState& Saved() { return Services::Get<BootStateService>().GetBootState().SettingsState; }
 
 void SettingsPresenter::OnStart() {
-    NotYet("AuthenticationService"); // signing in, from the same window
+    NotYet("AuthenticationService"); // set CanSignIn and SignedIn in the model, and handle AuthButtonClicked
     HapticManager::SetEnabled(Saved().VibrationOn);
     UISystem::Get<UISettingsButton>().Clicked.Subscribe(*this, &SettingsPresenter::OnSettingButtonClicked);
     _view = UISystem::Get<UISettingsView>();

@@ -1,5 +1,7 @@
 #include "app/settings/UISettingsView.h"
 
+#include "platform/base/Text.h"
+
 namespace Vantor {
 
 void UISettingsView::OnPrepared() {
@@ -7,6 +9,7 @@ void UISettingsView::OnPrepared() {
         button->Clicked.Subscribe(*this, [this] { CloseButtonClicked.Raise(); });
     _soundButton->Clicked.Subscribe(*this, [this] { SoundButtonClicked.Raise(); });
     _vibrationButton->Clicked.Subscribe(*this, [this] { VibrationButtonClicked.Raise(); });
+    _authButton->Clicked.Subscribe(*this, [this] { AuthButtonClicked.Raise(); });
 }
 
 void UISettingsView::SetModel(const SettingsModel& model) {
@@ -14,6 +17,27 @@ void UISettingsView::SetModel(const SettingsModel& model) {
     ShowSwitch(*_vibrationButton, model.VibrationOn);
     _qualityWidget->Init(model.QualityList, model.QualityIndex, [this](int index) { QualityChanged.Raise(index); });
     _fpsWidget->Init(model.FpsNames, model.FpsIndex, [this](int index) { FpsChanged.Raise(index); });
+    SetAccountRowVisible(model.CanSignIn);
+    _signInContainer->SetActive(!model.SignedIn);
+    _signOutContainer->SetActive(model.SignedIn);
+    _playerIdText->SetText(Format("ID: {0}", model.PlayerId));
+    _playerIdText->SetActive(!model.PlayerId.empty());
+}
+
+void UISettingsView::SetLoadingEnabled(bool value) {
+    _authButton->SetInteractable(!value);
+    _signInText->SetActive(!value);
+    _loadingSpinner->SetActive(value);
+}
+
+void UISettingsView::ShowErrorMessage(std::string_view message) { _notificator->ShowMessage(_authButton->GetObject().Position(), message); }
+
+// The panel grows and shrinks by the height of the row.
+void UISettingsView::SetAccountRowVisible(bool isVisible) {
+    if (_account->GetObject().IsActiveSelf() == isVisible) return;
+    _account->SetActive(isVisible);
+    float height = _account->SizeDelta().y;
+    _root->SetSizeDelta(_root->SizeDelta() + Vector2(0, isVisible ? height : -height));
 }
 
 void UISettingsView::ShowSwitch(const UIButton& button, bool isOn) const {

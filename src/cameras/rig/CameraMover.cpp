@@ -52,6 +52,14 @@ void CameraMover::OnLateUpdate() {
 
 bool CameraMover::IsFollowingCar() const { return _carFollower && _currentPlacementUpdater == _carFollower.get(); }
 
+void CameraMover::FollowProjectile(Projectile& projectile) {
+    if (IsFollowingPlayer()) _playerFollower->FollowProjectile(projectile);
+}
+
+void CameraMover::UnfollowProjectile() {
+    if (IsFollowingPlayer()) _playerFollower->UnfollowProjectile();
+}
+
 bool CameraMover::IsCarCameraLerpCompleted() const { return IsFollowingCar() && _carFollower->IsLerpCompleted(); }
 
 // Between the two followers, as the player gets into a car or gives that up. Fixed placements are left alone.

@@ -91,6 +91,9 @@ public:
 
     void ForceInstantCombat() { _playerFollower->ForceInstantCombat(); }
 
+    void FollowProjectile(Projectile& projectile); // both are ignored unless the camera follows the player on foot
+    void UnfollowProjectile();
+
     void SetZoomProgress(float progress) { _playerFollower->SetZoomProgressClamped(progress); } // 0 to 1
 
     void SetCombatZoomUnclamped(float progress) { _playerFollower->SetCombatZoomUnclamped(progress); }

@@ -1,6 +1,7 @@
 #include "cameras/rig/CameraPlayerFollower.h"
 
 #include "cameras/scripted/DirectionAreaService.h"
+#include "combat/projectiles/Projectile.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/ServiceMakers.h"
 #include "core/utility/Helper.h"
@@ -209,6 +210,10 @@ void CameraPlayerFollower::ForceInstantCombat() {
     FixedCameraUpdate(0.1f);
     CameraData = _combatCamera;
 }
+
+void CameraPlayerFollower::FollowProjectile(Projectile& projectile) { _projectileToFollow = projectile; }
+
+void CameraPlayerFollower::UnfollowProjectile() { _projectileToFollow = {}; }
 
 void CameraPlayerFollower::ResetCombat() {
     _combatTarget = nullptr;

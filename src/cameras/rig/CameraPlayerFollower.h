@@ -8,6 +8,8 @@
 
 namespace Vantor {
 
+class Projectile;
+
 // Follows the player on foot, in two ways that blend into each other. In the city he draws it behind him as on a leash, so it turns after
 // him without being steered. In a fight it looks from a fixed side, and at the middle between him and his enemy.
 class CameraPlayerFollower final : public CameraTargetFollower<Player> {
@@ -22,6 +24,8 @@ public:
     void ForceCameraOrientation(const Pose& pose); // looks at that place, along its forward axis
     void ForceInstantCombat();
     void ResetCombat();
+    void FollowProjectile(Projectile& projectile); // only stored: the framing does not depend on it
+    void UnfollowProjectile();
 
     void SetZoomProgressClamped(float progress) { _zoom = Clamp01(progress); }
 
@@ -57,6 +61,7 @@ private:
 
     float _combatTimer = 0;
     Ref<Character> _combatTarget;
+    Ref<Projectile> _projectileToFollow;
     bool _isCameraFixed = false, _isAlwaysCombat = false;
     float _fixCameraSwitchTimeElapsed = 0; // outside the battle area
     Ref<DirectionArea> _latestCombatCameraDirectionArea;

@@ -41,7 +41,7 @@ static void TakeControl() {
     if (!seats.HasTransport(player.Player()) && !seats.IsTransitioning(player.Player())) player.Disable();
 }
 
-Routine CameraAnchorService::LookRoutine(Pose pose) {
+Routine CameraAnchorService::LookGranularRoutine(Pose pose) {
     co_await UntilAlive();
     TakeControl();
     Services::Get<SoundService>().PlayCameraFlight();
@@ -54,7 +54,7 @@ Routine CameraAnchorService::LookGranularRoutine(std::string id) {
 
 Routine CameraAnchorService::LookAtRoutine(Pose pose) {
     _cameraFlying = true;
-    co_await LookRoutine(pose);
+    co_await LookGranularRoutine(pose);
 }
 
 Routine CameraAnchorService::LookAtRoutine(Vector3 position) {
@@ -68,12 +68,12 @@ Routine CameraAnchorService::LookAtRoutineQuickly(Pose cameraEnd) {
 }
 
 Routine CameraAnchorService::MagnifierLookRoutine(std::string id, std::string overheadTag) {
-    co_await LookRoutine(GetAnchorPlacement(id));
+    co_await LookGranularRoutine(GetAnchorPlacement(id));
     co_await ReturnFromMagnifierLookRoutine(overheadTag);
 }
 
 Routine CameraAnchorService::MagnifierLookRoutine(Vector3 position, std::string overheadTag) {
-    co_await LookRoutine(Mover().CalculateGranularTargetLookPlacement(position));
+    co_await LookGranularRoutine(Mover().CalculateGranularTargetLookPlacement(position));
     co_await ReturnFromMagnifierLookRoutine(overheadTag);
 }
 
@@ -91,6 +91,8 @@ Routine CameraAnchorService::ReturnFromMagnifierLookRoutine(std::string overhead
     }
     co_await ReturnRoutine();
 }
+
+void CameraAnchorService::ForceInstantCombat() { Mover().ForceInstantCombat(); }
 
 Routine CameraAnchorService::ReturnRoutine() {
     co_await UntilAlive();

@@ -26,6 +26,7 @@ public:
     void AddScene(Scene scene) override; // an id that is there already: ArgumentError
 
     Routine LookGranularRoutine(std::string id); // an unknown anchor is passed over
+    Routine LookGranularRoutine(Pose pose); // leaves CameraFlying as it is
     Routine LookAtRoutine(Pose pose);
     Routine LookAtRoutine(Vector3 position);
     Routine LookAtRoutineQuickly(Pose cameraEnd);
@@ -35,13 +36,14 @@ public:
     Routine MagnifierLookRoutine(std::string id, std::string overheadTag = {}); // widgets with that tag show meanwhile
     Routine MagnifierLookRoutine(Vector3 position, std::string overheadTag = {});
 
+    void ForceInstantCombat();
+
     bool CanStartMagnifierLook() const; // he lives
     Pose GetAnchorPlacement(std::string_view id) const; // an unknown one: KeyNotFound
 
     bool CameraFlying() const { return _cameraFlying; }
 
 private:
-    Routine LookRoutine(Pose pose);
     Routine ReturnFromMagnifierLookRoutine(std::string overheadTag);
     Routine FlyBackRoutine(float seconds);
 

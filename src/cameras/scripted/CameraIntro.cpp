@@ -43,6 +43,14 @@ Routine CameraIntro::LookGranularRoutine(Pose pose, float duration, Ease ease) {
     co_await Seconds(duration);
 }
 
+Routine CameraIntro::LookGranularRoutine(Pose pose) { return LookGranularRoutine(pose, _config.TimeIn, Ease::InOutQuad); }
+
+Routine CameraIntro::LookGranularRoutine(const Object& target) { return LookGranularRoutine(target.GetPose()); }
+
+Routine CameraIntro::LookGranularRoutine(const Object& target, float timeIn) {
+    return LookGranularRoutine(target.GetPose(), timeIn, Ease::InOutQuad);
+}
+
 Routine CameraIntro::LookGranularWithJumpRoutine(Pose pose, float height, float time) {
     Begin();
     KillTweens(*_camera);

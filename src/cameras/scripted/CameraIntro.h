@@ -20,6 +20,9 @@ public:
     bool Finished() const { return _finished; } // no look holds the camera
 
     Routine LookGranularRoutine(Pose pose, float duration, Ease ease);
+    Routine LookGranularRoutine(Pose pose); // takes the config's TimeIn
+    Routine LookGranularRoutine(const Object& target); // to the target's pose at the time of the call
+    Routine LookGranularRoutine(const Object& target, float timeIn);
     Routine LookGranularWithJumpRoutine(Pose pose, float height, float time); // in an arc
     void LookGranularInstant(const Pose& pose);
     void LookGranular(const Object& target, std::function<void()> onFlyIn, std::function<void()> onEnd, float timeInReducement);

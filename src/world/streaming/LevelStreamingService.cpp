@@ -145,9 +145,17 @@ LevelPartProximity LevelStreamingService::CalculatePlayerDistanceProximity(int p
 }
 
 void LevelStreamingService::SetLevelPartPlayerDistanceByProximity(LevelPartProximity proximity, float distance) {
-    std::erase_if(_bands, [&](const ProximityBand& band) { return band.Proximity == proximity; });
-    _bands.push_back({proximity, distance});
-    std::ranges::stable_sort(_bands, {}, &ProximityBand::Distance);
+    SetBand(_bands, proximity, distance);
+}
+
+void LevelStreamingService::SetCameraFrustumFarClipPlaneOffsetsByProximity(LevelPartProximity proximity, float offset) {
+    SetBand(_frustumBands, proximity, offset);
+}
+
+void LevelStreamingService::SetBand(std::vector<ProximityBand>& bands, LevelPartProximity proximity, float distance) {
+    std::erase_if(bands, [&](const ProximityBand& band) { return band.Proximity == proximity; });
+    bands.push_back({proximity, distance});
+    std::ranges::stable_sort(bands, {}, &ProximityBand::Distance);
 }
 
 bool LevelStreamingService::IsWorldPointLoaded(Vector3 worldPoint) const {

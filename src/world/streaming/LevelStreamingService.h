@@ -47,13 +47,19 @@ public:
 
     struct ProximityBand {
         LevelPartProximity Proximity;
-        float Distance; // metres from a part's edge, up to which the band reaches
+        float Distance; // metres that the band reaches beyond a part's edge, or beyond the camera's far plane
     };
 
     LevelPartProximity CalculatePlayerDistanceProximity(int partIndex, Vector2 position) const;
     void SetLevelPartPlayerDistanceByProximity(LevelPartProximity proximity, float distance);
 
     const std::vector<ProximityBand>& GetLevelPartPlayerDistancesByProximity() const { return _bands; } // nearest first
+
+    // Developer settings for bands by the camera's view. Streaming itself goes by the player's position alone.
+    bool IsCameraFrustumPartProximityEnabled = false;
+    void SetCameraFrustumFarClipPlaneOffsetsByProximity(LevelPartProximity proximity, float offset);
+
+    const std::vector<ProximityBand>& GetCameraFrustumFarClipPlaneOffsetsByProximity() const { return _frustumBands; } // smallest first
 
     // Places in the world, for others
     bool IsWorldPointLoaded(Vector3 worldPoint) const; // the part that it lies in is on
@@ -72,6 +78,7 @@ private:
         Vector2 Position;
     };
 
+    static void SetBand(std::vector<ProximityBand>& bands, LevelPartProximity proximity, float distance);
     void AddPackParts(Vector2 position, std::vector<int>& buffer) const; // the place's own part first
     std::optional<LevelPartSpecification> TryGetLoaded(int partIndex) const;
     void TakeLoaded(const LevelPartSpecification& part);
@@ -88,6 +95,8 @@ private:
     std::vector<Request> _requests;
     std::vector<ProximityBand> _bands{
         {LevelPartProximity::Near, 20}, {LevelPartProximity::Far, 80}, {LevelPartProximity::AlmostCulled, 9000}};
+    std::vector<ProximityBand> _frustumBands{
+        {LevelPartProximity::Near, -30}, {LevelPartProximity::Far, 0}, {LevelPartProximity::AlmostCulled, 10}};
     int _lastRequest = 0, _runningActivators = 0;
 };
 
