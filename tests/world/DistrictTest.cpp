@@ -1,4 +1,5 @@
 #include "core/persistence/StateServices.h"
+#include "economy/collectables/CollectablesSpawnService.h"
 #include "platform/data/Content.h"
 #include "player/hub/PlayerStateProvider.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
@@ -123,6 +124,7 @@ TEST_F(DistrictTest, ADistrictBelongsToWhoTookIt) {
 
 TEST_F(DistrictTest, TheStepsPassedSayWhichDistrictsAreOpen) {
     Services::Register<DistrictUnlockService>(Make<DistrictUnlockService>(), ServiceLifetime::Gameplay);
+    Services::Register<CollectablesSpawnService>(Make<CollectablesSpawnService>(), ServiceLifetime::Gameplay);
     QuestLineDistrictUnlocker unlocker;
     using testing::ElementsAre;
     constexpr auto Locked = DistrictLockState::Locked, Available = DistrictLockState::Available, Captured = DistrictLockState::Captured;

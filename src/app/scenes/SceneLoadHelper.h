@@ -18,6 +18,8 @@ class SceneLoadHelper final : public Owner {
 public:
     explicit SceneLoadHelper(LevelType levelType) : _levelType(levelType) {}
 
+    ~SceneLoadHelper() override { StopRoutines(); } // now, while the members that their Undos restore still exist
+
     Routine LoadScenesRoutine(int levelIndex); // beside what is open, which goes once the new level stands
     Routine ReloadScenesRoutine(int levelIndex); // in place of all that is open, and with every part on
     void FinalizeLoading(int levelIndex); // the level joins the world, and its services begin
