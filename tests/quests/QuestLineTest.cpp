@@ -1,4 +1,5 @@
 #include "core/persistence/StateServices.h"
+#include "platform/base/Log.h"
 #include "platform/data/Describe.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/LastingSteps.h"
@@ -59,6 +60,19 @@ protected:
         state.ChapterIndex = chapter, state.QuestIndex = quest;
     }
 };
+
+TEST_F(QuestLineTest, ListsEachCityQuestWithAStepOfATypeOnce) {
+    auto places = [](std::string_view type) {
+        std::vector<std::string> lines;
+        Owner listener;
+        LogWritten().Subscribe(listener, [&](const LogLine& line) { lines.push_back(line.Text); });
+        Content::Only<QuestLineConfig>().LogSegmentConfigPlaces(type);
+        return lines;
+    };
+    EXPECT_THAT(places("SendTutorialStepConfig"), ElementsAre("one_pre_00", "one_main_00", "one_main_01", "one_post_00", "two_main_00"));
+    EXPECT_THAT(places("EnableGameStateAutoSaveConfig"), ElementsAre("one_main_01"));
+    EXPECT_THAT(places("UnlockHomeConfig"), IsEmpty());
+}
 
 TEST_F(QuestLineTest, PassedStepsAreThoseOfFinishedQuests) {
     Enter<CityQuestLineProvider>();

@@ -54,6 +54,17 @@ TEST_F(FeedbackTest, TheNewestOutlineShows) {
     EXPECT_THAT(Materials(person), ElementsAre(own));
 }
 
+TEST_F(FeedbackTest, IgnoredRenderersGetASilhouetteButNoOutline) {
+    Citizen& person = AddPerson();
+    ASSERT_FALSE(person.Skin().OutlineIgnoreRenderers().empty());
+    const MeshRenderer& ignored = *person.Skin().OutlineIgnoreRenderers().front();
+    person.Get<CharacterOutline>()->AddOutline(NavigationType::Enemy);
+    EXPECT_EQ(Materials(person).size(), 2u);
+    EXPECT_EQ(ignored.Materials().size(), 1u);
+    person.Get<CharacterSilhouette>()->EnableSilhouette(std::make_shared<Material>());
+    EXPECT_EQ(ignored.Materials().size(), 2u);
+}
+
 TEST_F(FeedbackTest, EffectsStayAsLongAsTheyAreWanted) {
     Content::Read("templates/fire.txt", "{name: fire, ParticleEffect: {Loops: true, PlaysWhenSwitchedOn: true, Lifetime: 0.5}}");
     const Object& fire = Content::Get<Object>("fire");

@@ -127,6 +127,24 @@ TEST_F(SkinTest, HatsHairAndBeardsMakeRoomForEachOther) {
     EXPECT_FALSE(Shows(skin, "beard"));
 }
 
+TEST_F(SkinTest, AHairStyleDoesNotInheritThePlacementOfTheLastOne) {
+    CharacterSkin& skin = AddPerson().Skin();
+    Object& hair = *skin.GetObject().FindChild("rootBone/hips/chest/head/hair");
+    skin.SetHair(hair.Get<MeshRenderer>().GetMesh(), {.Offset = {0, 0.1f, 0}, .Rotation = {0, 90, 0}, .Scale = Vector3(2)});
+    EXPECT_EQ(hair.LocalPosition(), Vector3(0, 0.1f, 0));
+    EXPECT_EQ(hair.LocalRotation(), FromEuler({0, 90, 0}));
+    EXPECT_EQ(hair.LocalScale(), Vector3(2));
+    CharacterSkinService().UpdateMeshes(skin, CharacterGender::Male, "hair_long", "beard_full");
+    EXPECT_EQ(hair.LocalPosition(), Vector3());
+    EXPECT_EQ(hair.LocalScale(), Vector3(1));
+}
+
+TEST_F(SkinTest, EveryBodyPlaceIsOnThePersonsOwnSkeleton) {
+    CharacterSkin& skin = AddPerson().Skin();
+    ASSERT_EQ(skin.BodyPlaces().size(), 5u);
+    for (const BodyPlace& place : skin.BodyPlaces()) EXPECT_EQ(place.Root->FindUp<CharacterSkin>(Inactive::Include), &skin);
+}
+
 TEST_F(SkinTest, ASavedNumberThatMeansNobodyIsAMan) {
     EXPECT_EQ(&CharacterSkinAssets::ChoicesOf(CharacterGender(7)), &CharacterSkinAssets::ChoicesOf(CharacterGender::Male));
 }

@@ -20,6 +20,10 @@ public:
 
     int GetClothRespect() const { return Sum(&ClothData::Respect); }
 
+    static int GetClothHealth(std::string_view clothId) { return Content::Only<ClothAssets>().GetClothData(clothId).Hp; }
+
+    static int GetClothRespect(std::string_view clothId) { return Content::Only<ClothAssets>().GetClothData(clothId).Respect; }
+
 private:
     int Sum(int ClothData::* value) const;
     static const OrderedMap<BodyPartType, ClothState>& Equipped();

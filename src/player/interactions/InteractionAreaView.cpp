@@ -24,8 +24,7 @@ void InteractionAreaView::ApplyChanges(bool immediately) {
     SpriteRenderer &normal = *_normalBorderRenderer, &glow = *_glowBorderRenderer;
     KillTweens(normal);
     KillTweens(glow);
-    Color color = _isActiveQuestInteractable ? _questInteractableColor : _normalInteractableColor;
-    Color glowColor = _isActiveEnterInteractable ? color : color.WithAlpha(0);
+    Color color = GetNormalColor(), glowColor = GetGlowColor();
     if (immediately) {
         KillTweens(*_rootBorderTransform);
         _rootBorderTransform->SetLocalScale(Vector3(1));

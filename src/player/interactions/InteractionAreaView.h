@@ -11,6 +11,12 @@ public:
     void ActivateQuestInteractable(bool active, bool immediately); // his quest leads here
     void ActivateEnterInteractable(bool active, bool immediately); // he stands there
 
+    Color GetNormalColor() const { return _isActiveQuestInteractable ? _questInteractableColor : _normalInteractableColor; }
+
+    Color GetGlowColor() const { return _isActiveEnterInteractable ? GetNormalColor() : NormalGlowInteractableColor(); }
+
+    Color NormalGlowInteractableColor() const { return GetNormalColor().WithAlpha(0); } // the glow while the player is outside
+
     static void Describe(Describer<InteractionAreaView>& type) {
         using View = InteractionAreaView;
         type.Fields<&View::_rootBorderTransform, &View::_normalBorderRenderer, &View::_glowBorderRenderer, &View::_normalInteractableColor,

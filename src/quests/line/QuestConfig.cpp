@@ -3,6 +3,8 @@
 #include "core/persistence/QuestStates.h"
 #include "platform/base/Log.h"
 
+#include <algorithm>
+
 namespace Vantor {
 
 std::span<const ChapterConfig* const> QuestLineConfig::GetCityChapters(int cityIndex) const {
@@ -20,6 +22,27 @@ const QuestLineLoopConfig& QuestLineConfig::GetLoopDefinition(int cityIndex) con
     static const QuestLineLoopConfig none;
     const LevelBinding* binding = FindBy(ChaptersByCityIndex, cityIndex, &LevelBinding::LevelIndex);
     return binding && binding->LoopConfig ? *binding->LoopConfig : none;
+}
+
+static bool HasStepOfType(const QuestConfig& quest, std::string_view typeName) {
+    for (const SegmentConfigs* steps : {&quest.PreSegments, &quest.Segments, &quest.PostSegments})
+        if (std::ranges::any_of(*steps, [&](const auto& step) { return step.Kind().Name() == typeName; })) return true;
+    return false;
+}
+
+void QuestLineConfig::LogSegmentConfigPlaces(std::string_view configTypeName) const {
+    for (const LevelBinding& binding : ChaptersByCityIndex) {
+        for (const ChapterConfig* chapter : binding.Chapters) {
+            auto logList = [&](const std::vector<QuestConfig>& quests, const char* list) {
+                for (size_t index = 0; index < quests.size(); ++index)
+                    if (HasStepOfType(quests[index], configTypeName))
+                        Log(chapter->Id + list + (index < 10 ? "0" : "") + std::to_string(index));
+            };
+            logList(chapter->PreQuests, "_pre_");
+            logList(chapter->Quests, "_main_");
+            logList(chapter->PostQuests, "_post_");
+        }
+    }
 }
 
 std::vector<QuestOfLine> ListQuests(std::span<const ChapterConfig* const> chapters, const LevelQuestLineState& state) {

@@ -5,6 +5,7 @@
 
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace Vantor {
@@ -60,6 +61,9 @@ struct QuestLineConfig {
     std::span<const ChapterConfig* const> GetCityChapters(int cityIndex) const; // empty: the city has none
     std::span<const ChapterConfig* const> GetDungeonChapters(int dungeonIndex) const;
     const QuestLineLoopConfig& GetLoopDefinition(int cityIndex) const; // an empty one where the city has none
+
+    // For developers: logs the name of every city quest that has a step of this type, such as "UnlockDistrictConfig".
+    void LogSegmentConfigPlaces(std::string_view configTypeName) const;
 };
 
 void Check(const QuestLineConfig& config, Problems& problems);

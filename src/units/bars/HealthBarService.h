@@ -11,7 +11,7 @@ class Character;
 
 struct HealthBarAssets {
     const HealthBarView *TransportBar = nullptr, *PlayerBar = nullptr, *BanditDefaultBar = nullptr, *BanditEliteBar = nullptr,
-                        *BanditBossBar = nullptr, *FarmBar = nullptr;
+                        *BanditBossBar = nullptr, *TrafficNpcBar = nullptr, *FarmBar = nullptr;
 };
 
 // Gives units their bars, and keeps them up to date. Those without one may be asked for, too: nothing happens.

@@ -5,8 +5,10 @@
 
 namespace Vantor {
 
-static void ChangeMaterials(const Character& character, const MaterialList& without, const std::shared_ptr<Material>& with) {
+static void ChangeMaterials(const Character& character, const MaterialList& without, const std::shared_ptr<Material>& with,
+    std::span<const Ref<MeshRenderer>> ignored = {}) {
     for (const Ref<MeshRenderer>& renderer : character.Skin().Renderers()) {
+        if (Contains(ignored, renderer)) continue;
         MaterialList materials = renderer->Materials();
         std::erase_if(materials, [&](const std::shared_ptr<Material>& material) { return Contains(without, material); });
         if (with) materials.push_back(with);
@@ -20,7 +22,7 @@ void CharacterOutline::AddOutline(NavigationType navigationType) {
 
 void CharacterOutline::AddOutline(const std::shared_ptr<Material>& outline) {
     if (Contains(_outlines, outline)) return;
-    ChangeMaterials(Host(), _outlines, outline);
+    ChangeMaterials(Host(), _outlines, outline, Host().Skin().OutlineIgnoreRenderers());
     _outlines.push_back(outline);
 }
 

@@ -41,8 +41,19 @@ static void Wear(MeshRenderer& part, const std::shared_ptr<Material>& look) {
     part.SetMaterials(materials);
 }
 
-void CharacterSkin::SetHat(std::shared_ptr<Mesh> mesh, const std::shared_ptr<Material>& look) {
-    _hat->SetMesh(std::move(mesh));
+static void PutOnHead(MeshRenderer& part, std::shared_ptr<Mesh> mesh, const MeshPlacement& placement) {
+    part.SetMesh(std::move(mesh));
+    part.GetObject().SetLocalPosition(placement.Offset);
+    part.GetObject().SetLocalRotation(FromEuler(placement.Rotation));
+    part.GetObject().SetLocalScale(placement.Scale);
+}
+
+void CharacterSkin::SetHair(std::shared_ptr<Mesh> mesh, const MeshPlacement& placement) { PutOnHead(*_hair, std::move(mesh), placement); }
+
+void CharacterSkin::SetBeard(std::shared_ptr<Mesh> mesh, const MeshPlacement& placement) { PutOnHead(*_beard, std::move(mesh), placement); }
+
+void CharacterSkin::SetHat(std::shared_ptr<Mesh> mesh, const std::shared_ptr<Material>& look, const MeshPlacement& placement) {
+    PutOnHead(*_hat, std::move(mesh), placement);
     Wear(*_hat, look);
 }
 

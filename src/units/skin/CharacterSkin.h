@@ -6,6 +6,8 @@
 #include "units/character/Character.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/character/CharacterRagdoll.h"
+#include "units/character/CharacterRig.h"
+#include "units/skin/MeshPlacement.h"
 
 #include <array>
 #include <memory>
@@ -13,6 +15,11 @@
 #include <vector>
 
 namespace Vantor {
+
+struct BodyPlace {
+    BodyPart Part = BodyPart::Head;
+    Ref<Object> Root;
+};
 
 // The visible body: its bones, what it wears, and how it falls.
 class CharacterSkin final : public CharacterPart {
@@ -33,15 +40,16 @@ public:
 
     std::span<const Ref<MeshRenderer>> Renderers() const { return _renderers; } // not of what it holds
 
+    std::span<const Ref<MeshRenderer>> OutlineIgnoreRenderers() const { return _outlineIgnoreRenderers; }
+
+    std::span<const BodyPlace> BodyPlaces() const { return _bodyPlaces; }
+
     // Looks
     void SetSkinColor(Color color);
     void SetHairColor(Color color);
-
-    void SetHair(std::shared_ptr<Mesh> mesh) { _hair->SetMesh(std::move(mesh)); } // none: bald
-
-    void SetBeard(std::shared_ptr<Mesh> mesh) { _beard->SetMesh(std::move(mesh)); }
-
-    void SetHat(std::shared_ptr<Mesh> mesh, const std::shared_ptr<Material>& look);
+    void SetHair(std::shared_ptr<Mesh> mesh, const MeshPlacement& placement = {}); // no mesh: bald
+    void SetBeard(std::shared_ptr<Mesh> mesh, const MeshPlacement& placement = {});
+    void SetHat(std::shared_ptr<Mesh> mesh, const std::shared_ptr<Material>& look, const MeshPlacement& placement = {});
 
     void SetHairActive(bool isActive) { _hair->SetActive(isActive); }
 
@@ -79,7 +87,8 @@ public:
     static void Describe(Describer<CharacterSkin>& type) {
         using Skin = CharacterSkin;
         type.Fields<&Skin::_rootBone, &Skin::_hitBone, &Skin::_spineBone, &Skin::_legLeft, &Skin::_legRight, &Skin::_handRight,
-            &Skin::_pistolPoint, &Skin::_cargoPoint, &Skin::_hair, &Skin::_beard, &Skin::_hat, &Skin::_body, &Skin::_legs, &Skin::_head>();
+            &Skin::_pistolPoint, &Skin::_cargoPoint, &Skin::_hair, &Skin::_beard, &Skin::_hat, &Skin::_body, &Skin::_legs, &Skin::_head,
+            &Skin::_outlineIgnoreRenderers, &Skin::_bodyPlaces>();
     }
 
 private:
@@ -91,6 +100,8 @@ private:
     Ref<Object> _rootBone, _hitBone, _spineBone, _legLeft, _legRight, _handRight, _pistolPoint, _cargoPoint;
     Ref<MeshRenderer> _hair, _beard, _hat;
     std::vector<Ref<MeshRenderer>> _body, _legs, _head; // in the clothes for that part; the first one takes their shape
+    std::vector<Ref<MeshRenderer>> _outlineIgnoreRenderers;
+    std::vector<BodyPlace> _bodyPlaces;
 
     std::vector<Ref<MeshRenderer>> _renderers;
     std::array<std::shared_ptr<Mesh>, 3> _bareShapes; // by BodyPartType

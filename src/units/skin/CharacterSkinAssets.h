@@ -5,6 +5,7 @@
 #include "platform/base/Tables.h"
 #include "platform/data/Content.h"
 #include "platform/math/Math.h"
+#include "units/skin/MeshPlacement.h"
 #include "world/rendering/MaterialReplacementSetup.h"
 
 #include <memory>
@@ -22,6 +23,7 @@ struct CharacterSkinAssets {
     struct MeshChoice {
         std::string Id;
         std::shared_ptr<Mesh> Mesh;
+        MeshPlacement Placement;
     };
 
     struct ColorChoice {

@@ -46,10 +46,12 @@ void CharacterSkinService::ApplyUIMaterialReplacements(CharacterSkin& skin) {
 void CharacterSkinService::UpdateMeshes(CharacterSkin& skin, CharacterGender gender, std::string_view hairId, std::string_view beardId) {
     auto find = [](const auto& choices, std::string_view id) {
         const auto* choice = FindBy(choices, id, &Assets::MeshChoice::Id);
-        return choice ? choice->Mesh : nullptr;
+        return choice ? *choice : Assets::MeshChoice();
     };
-    skin.SetHair(find(Assets::ChoicesOf(gender).Hairs, hairId));
-    skin.SetBeard(gender == CharacterGender::Male ? find(Assets::ChoicesOf(gender).Beards, beardId) : nullptr);
+    Assets::MeshChoice hair = find(Assets::ChoicesOf(gender).Hairs, hairId);
+    Assets::MeshChoice beard = gender == CharacterGender::Male ? find(Assets::ChoicesOf(gender).Beards, beardId) : Assets::MeshChoice();
+    skin.SetHair(hair.Mesh, hair.Placement);
+    skin.SetBeard(beard.Mesh, beard.Placement);
 }
 
 void CharacterSkinService::UpdateColors(
@@ -70,7 +72,7 @@ void CharacterSkinService::SetClothes(CharacterSkin& skin, CharacterGender gende
     skin.ChangeBodyParts(BodyPartType::Body, body.GetMesh(gender), body.Look);
     skin.ChangeBodyParts(BodyPartType::Legs, legs.GetMesh(gender), legs.Look);
     skin.ChangeBodyParts(BodyPartType::Head, head.ReplaceHead ? head.GetMesh(gender) : nullptr, head.ReplaceHead ? head.Look : nullptr);
-    skin.SetHat(head.ReplaceHead ? nullptr : head.GetMesh(gender), head.Look);
+    skin.SetHat(head.ReplaceHead ? nullptr : head.GetMesh(gender), head.Look, head.HatPlacement);
     skin.SetHatActive(!head.CanBeHidden || !body.TryHideHat);
     skin.SetBeardActive(head.HasBeard);
     skin.SetHairActive(body.HasHair && head.HasHair);

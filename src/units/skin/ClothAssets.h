@@ -7,6 +7,7 @@
 #include "platform/base/Tables.h"
 #include "platform/data/Content.h"
 #include "platform/math/Math.h"
+#include "units/skin/MeshPlacement.h"
 
 #include <memory>
 #include <string>
@@ -36,6 +37,7 @@ struct ClothData {
     std::shared_ptr<Material> Look; // of trunk and arms, of the legs, or of the hat
     std::shared_ptr<Mesh> Shape; // in place of the bare trunk or hips; or the hat
     std::shared_ptr<Mesh> WomanShape; // optional: women wear this instead
+    MeshPlacement HatPlacement;
 
     const std::shared_ptr<Mesh>& GetMesh(CharacterGender gender) const {
         return gender == CharacterGender::Female && WomanShape ? WomanShape : Shape;

@@ -27,6 +27,10 @@ struct ShaderProperties {
         LockedId = PropertyOf("_Locked"), LockedColorBattleAreaId = PropertyOf("_LockedColorBZ"),
         LockedColorDistrictId = PropertyOf("_LockedColorDistrict"),
 
+        // Glass and water
+        TransparencyId = PropertyOf("_Transparency"), IorId = PropertyOf("_IOR"), ColorDepthId = PropertyOf("_ColorDepth"),
+        ColorSurfaceId = PropertyOf("_ColorSurface"),
+
         // People
         SkinColorId = PropertyOf("_SkinColor"), HairColorId = PropertyOf("_HairColor"),
         AddColorId = PropertyOf("_AddColor"), // flashes over all others
@@ -36,9 +40,10 @@ struct ShaderProperties {
 
         // Bars, rings, workbenches
         ColorId = PropertyOf("_Color"), ProgressId = PropertyOf("_Progress"), BlinkAmount = PropertyOf("_BlinkAmount"),
-        BlurId = PropertyOf("blur"),
+        FillId = PropertyOf("_Fill"), BlurId = PropertyOf("blur"),
 
         // The map
+        DistrictIndexId = PropertyOf("_DistrictIndex"), ObjectKindId = PropertyOf("_ObjectKind"),
         DistrictCountLimitId = PropertyOf("_DistrictCountLimit"), DistrictColorsId = PropertyOf("_DistrictColors"),
         DistrictUnlocksId = PropertyOf("_DistrictUnlocks"), ObjectKindCountLimitId = PropertyOf("_ObjectKindCountLimit"),
         MapObjectColorsId = PropertyOf("_MapObjectColors"), MapCircleDistrictMaskIndex = PropertyOf("_CircleDistrictMaskIndex"),

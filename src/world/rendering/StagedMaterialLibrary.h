@@ -6,6 +6,7 @@
 
 #include <functional>
 #include <map>
+#include <vector>
 
 namespace Vantor {
 
@@ -32,6 +33,13 @@ public:
         for (MaterialPointer& material : materials)
             if (auto known = _bases.find(material); known != _bases.end()) material = GetOrCreateMaterial(known->second, stage);
         renderer.SetMaterials(materials);
+    }
+
+    std::vector<MaterialPointer> GetMaterials(TStage stage) const { // the copies made so far
+        std::vector<MaterialPointer> materials;
+        for (const auto& [key, copy] : _copies)
+            if (key.second == stage) materials.push_back(copy);
+        return materials;
     }
 
 private:
