@@ -8,6 +8,7 @@
 #include <DetourTileCacheBuilder.h>
 
 #include <algorithm>
+#include <bit>
 #include <cfloat>
 #include <cmath>
 #include <cstring>
@@ -58,6 +59,27 @@ private:
     const dtNavMeshQuery& _queries;
     Vector3 _point;
     float _sideways, _upAndDown, _counted = 0;
+};
+
+// Serves the library's requests while it builds one tile. The requests come in much the same order for every tile, so each reuses the block
+// of its turn.
+class TileScratch : public dtTileCacheAlloc {
+public:
+    explicit TileScratch(std::vector<std::vector<std::byte>>& blocks) : _blocks(blocks) {}
+
+    void* alloc(size_t size) override {
+        constexpr size_t smallest = 1024;
+        if (_used == _blocks.size()) _blocks.emplace_back(smallest);
+        std::vector<std::byte>& block = _blocks[_used++];
+        if (block.size() < size) block.resize(std::bit_ceil(size));
+        return block.data();
+    }
+
+    void free(void*) override {}
+
+private:
+    std::vector<std::vector<std::byte>>& _blocks;
+    size_t _used = 0;
 };
 
 } // namespace
@@ -153,10 +175,13 @@ void NavMesh::RenewTile(size_t index) {
     _made[index] = 0;
     const BakedMesh::Tile& tile = _baked->Tiles[index];
     const NavSettings& settings = _baked->Settings;
-    std::vector<uint8_t> areas = tile.Areas, heights = tile.Heights, links = tile.Links, regions(areas.size());
-    if (!CutCells(tile, areas)) return;
+    _areas = tile.Areas;
+    if (!CutCells(tile, _areas)) return;
+    _heights = tile.Heights;
+    _links = tile.Links;
+    _regions.assign(_areas.size(), 0);
 
-    dtTileCacheAlloc memory;
+    TileScratch memory(_blocks);
 
     struct Parts {
         dtTileCacheAlloc& Memory;
@@ -171,7 +196,7 @@ void NavMesh::RenewTile(size_t index) {
 
     dtTileCacheLayerHeader header{};
     header.width = header.height = static_cast<unsigned char>(_baked->CellsAcross());
-    dtTileCacheLayer cells{&header, 0, heights.data(), areas.data(), links.data(), regions.data()};
+    dtTileCacheLayer cells{&header, 0, _heights.data(), _areas.data(), _links.data(), _regions.data()};
     int climb = static_cast<int>(std::lround(settings.Climb / settings.CellHeight));
     constexpr float mostOff = 0.8f; // cells: lines at an angle become straight, and not even a post is cut
     Check(dtStatusSucceed(dtBuildTileCacheRegions(&memory, cells, climb)), "regions");

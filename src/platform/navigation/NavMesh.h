@@ -6,6 +6,7 @@
 #include <DetourNavMesh.h>
 #include <DetourNavMeshQuery.h>
 
+#include <cstddef>
 #include <limits>
 #include <memory>
 #include <optional>
@@ -70,6 +71,10 @@ private:
     std::vector<size_t> _stale; // tiles to make anew
     std::vector<CutOut> _cuts;
     std::vector<dtPolyRef> _way, _entered; // of the last search: its polygons, and the one behind each corner
+
+    // Scratch memory of RenewTile, kept from one tile to the next.
+    std::vector<uint8_t> _areas, _heights, _links, _regions;
+    std::vector<std::vector<std::byte>> _blocks;
 };
 
 } // namespace Vantor::Platform

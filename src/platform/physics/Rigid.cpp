@@ -74,11 +74,13 @@ void Rigid::Remove(Piece& piece) {
     std::erase(piece.IsTrigger ? _triggers : _solids, &piece);
     if (piece.IsTrigger) return;
     World::Get().WakeAround(Library);
-    _retired.push_back(std::move(piece.Shape)); // the library looks at it until it has another one
+    // The library may look at the shape until the body has another one.
+    if (Library.getCollisionShape() != &NoShape()) _retired.push_back(std::move(piece.Shape));
     MarkStale(true);
 }
 
 void Rigid::ReleasePieces() {
+    Library.setCollisionShape(&NoShape()); // the body is about to leave the world, so no shape has to outlive its piece
     while (!_solids.empty()) _solids.back()->Owner.Leave();
     while (!_triggers.empty()) _triggers.back()->Owner.Leave();
 }

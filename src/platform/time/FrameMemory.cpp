@@ -1,6 +1,7 @@
 #include "platform/time/FrameMemory.h"
 
 #include <array>
+#include <cstddef>
 #include <new>
 
 namespace Vantor::Platform {
@@ -25,16 +26,31 @@ std::array<Header*, LargestPooled / Grain + 1> idle{};
 
 Header* HeaderOf(const void* memory) { return static_cast<Header*>(const_cast<void*>(memory)) - 1; }
 
+// Pooled blocks are never freed, so they are cut from large chunks: a growing pool rarely has to allocate.
+void* CutPooledBlock(size_t size) {
+    constexpr size_t chunkSize = 256 * 1024;
+    static std::byte* chunk = nullptr;
+    static size_t left = 0;
+    if (left < size) {
+        chunk = static_cast<std::byte*>(::operator new(chunkSize));
+        left = chunkSize;
+    }
+    left -= size;
+    return chunk + left;
+}
+
 } // namespace
 
 void* FrameMemory::Take(size_t size) {
     size_t grains = (size + Grain - 1) / Grain;
+    size_t blockSize = sizeof(Header) + grains * Grain;
+    bool isPooled = IsPooling && grains < idle.size();
     Header* header = nullptr;
-    if (IsPooling && grains < idle.size() && idle[grains]) {
+    if (isPooled && idle[grains]) {
         header = idle[grains];
         idle[grains] = header->Next;
     } else
-        header = static_cast<Header*>(::operator new(sizeof(Header) + grains * Grain));
+        header = static_cast<Header*>(isPooled ? CutPooledBlock(blockSize) : ::operator new(blockSize));
     header->Size = size;
     return header + 1;
 }

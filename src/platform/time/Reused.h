@@ -8,6 +8,12 @@ namespace Vantor::Platform {
 // A free list of objects that are reused instead of freed.
 template <class T> class Reused {
 public:
+    // Starts with enough objects for a busy street, so that it rarely grows during play.
+    Reused() : _all(1024) {
+        _idle.reserve(_all.size());
+        for (auto item = _all.rbegin(); item != _all.rend(); ++item) _idle.push_back(&*item);
+    }
+
     T& Take() {
         if (_idle.empty()) return _all.emplace_back();
         T& taken = *_idle.back();
