@@ -1,5 +1,6 @@
 #include "core/persistence/StateServices.h"
 #include "economy/collectables/CollectablesSpawnService.h"
+#include "economy/progression/RespectService.h"
 #include "platform/data/Content.h"
 #include "player/hub/PlayerStateProvider.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
@@ -125,6 +126,7 @@ TEST_F(DistrictTest, ADistrictBelongsToWhoTookIt) {
 TEST_F(DistrictTest, TheStepsPassedSayWhichDistrictsAreOpen) {
     Services::Register<DistrictUnlockService>(Make<DistrictUnlockService>(), ServiceLifetime::Gameplay);
     Services::Register<CollectablesSpawnService>(Make<CollectablesSpawnService>(), ServiceLifetime::Gameplay);
+    Services::Register<RespectService>(Make<RespectService>(), ServiceLifetime::Gameplay);
     QuestLineDistrictUnlocker unlocker;
     using testing::ElementsAre;
     constexpr auto Locked = DistrictLockState::Locked, Available = DistrictLockState::Available, Captured = DistrictLockState::Captured;
