@@ -43,7 +43,7 @@ FrameCost CostOfTheCity(bool withHud) {
     if (withHud)
         FillHud();
     else
-        UISystem::GetCanvas().GetObject().SetActive(false);
+        UISystem::GetCanvas().GetObject().Parent()->SetActive(false); // all canvases
     auto frame = [] {
         App::RunFrame();
         benchmark::DoNotOptimize(UpdateDrawLists().data());
