@@ -103,11 +103,13 @@ TEST(DeformChunks, HoldEachVertexOnceEvenWhereManyShareAPlace) {
 
 TEST_F(Crash, AMotorbikeThatSlidesSidewaysIntoAWallNeverSinksInToItsMiddle) {
     Car& bike = Spawn("motorbike");
-    for (float gap = 0.3f; gap < 0.8f; gap += 0.03f) { // one step is 0.48 m long, wherever it ends
-        bike.BaseTransform().SetPose({Field + Vector3(0, 0, WallZ - gap), FromEuler({0, 90, 0})});
-        bike.StopRigidBody();
-        bike.SetVelocity({0, 0, 24});
-        EXPECT_FALSE(RunUntil([&] { return bike.BaseBody().Position().z > WallZ - 0.1f; }, 0.1f)) << gap;
+    for (float slant : {0.0f, 30.0f, 45.0f, 60.0f}) {
+        for (float gap = 0.3f; gap < 0.8f; gap += 0.03f) { // one step is 0.48 m long, wherever it ends
+            bike.BaseTransform().SetPose({Field + Vector3(0, 0, WallZ - gap), FromEuler({0, 90, 0})});
+            bike.StopRigidBody();
+            bike.SetVelocity(AngleAxis(slant, WorldUp) * Vector3(0, 0, 24));
+            EXPECT_FALSE(RunUntil([&] { return bike.BaseBody().Position().z > WallZ - 0.1f; }, 0.1f)) << gap << " m, at " << slant;
+        }
     }
 }
 

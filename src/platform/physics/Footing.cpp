@@ -106,10 +106,11 @@ void GuardWay(Simulation& world, Rigid& rigid) {
     }
     float length = way.length();
     if (length < rigid.Thickness * unnoticed) return;
-    float ahead = rigid.GetSprings() ? rigid.Thickness / 2 : 0; // a narrow vehicle could sink in up to its middle within one step
+    // A narrow vehicle could sink in up to its middle within one step. Its ray is longer, to find also a wall that it nears at a slant.
+    float ahead = rigid.GetSprings() ? rigid.Thickness * 1.5f : 0;
     std::optional<Found> wall =
         FindOnRay(world, From(rigid.GuardedFrom), From(way / length), length + ahead, {walls, Triggers::Skip, rigid.Family});
-    if (wall && MayMeet(rigid, *wall->What)) {
+    if (wall && MayMeet(rigid, *wall->What) && (center - To(wall->Point)).dot(To(wall->Normal)) < rigid.Thickness / 2) {
         btVector3 normal = To(wall->Normal), velocity = body.getLinearVelocity();
         center = To(wall->Point) + normal * rigid.Thickness;
         body.getWorldTransform().setOrigin(center);
