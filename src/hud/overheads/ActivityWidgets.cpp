@@ -1,5 +1,6 @@
 #include "hud/overheads/ActivityWidgets.h"
 
+#include "core/utility/TimeSpanExtensions.h"
 #include "platform/base/Text.h"
 #include "platform/ui/Movement.h"
 
@@ -69,10 +70,7 @@ void UITimerView::Hide() {
     FadeTo(*_base, 0, TimerViewFade).On(TimeKind::Real).OnComplete(*this, [this] { _base->SetActive(false); });
 }
 
-std::string UITimerView::SetTimer(std::chrono::duration<double> time) {
-    int seconds = ToInt(time.count());
-    return Format("{0:00}:{1:00}", seconds / 60, seconds % 60);
-}
+std::string UITimerView::SetTimer(std::chrono::duration<double> time) { return GetTimeString(time); }
 
 void UIRaceWidget::InitText(Label& text) {
     text.SetAlpha(0);

@@ -1,6 +1,6 @@
 #include "hud/transport/TransportButtons.h"
 
-#include "platform/base/Text.h"
+#include "core/utility/TimeSpanExtensions.h"
 #include "platform/time/Clock.h"
 #include "platform/time/Tween.h"
 #include "world/sound/HapticManager.h"
@@ -63,7 +63,7 @@ void UITransportSpawnButton::SetLook(bool isBike) {
 
 void UITransportSpawnButton::SetBikeTimer(float timeLeftSeconds) {
     int seconds = ToInt(timeLeftSeconds);
-    if (std::exchange(_shownSeconds, seconds) != seconds) _bikeTimer->SetText(Format("{0:00}:{1:00}", seconds / 60, seconds % 60));
+    if (std::exchange(_shownSeconds, seconds) != seconds) _bikeTimer->SetText(GetTimeString(TimeSpan(seconds)));
 }
 
 // Otherwise the next bike's timer could begin hidden.
