@@ -16,15 +16,14 @@ static Routine Fly(std::string anchorId) {
 }
 
 // "present tour_market" begins it; the script goes on.
-static Routine Present(std::string id) {
+static void Present(const std::string& id) {
     auto& presentations = Services::Get<CameraPresentationService>();
     presentations.StartRoutine(presentations.PlayPresentationRoutine(id));
-    co_return;
 }
 
 void AddCameraWords() {
     ScriptRunner::AddCommand("fly", Fly);
-    ScriptRunner::AddCommand("present", Present);
+    ScriptRunner::AddAction("present", Present);
     GameFacts::Add("player.building", [] {
         const Building* building = Services::Get<PlayerService>().BuildingWithPlayer();
         return building ? building->Id() : std::string("none");
