@@ -63,9 +63,16 @@ static void FrameOfAFight(benchmark::State& state) {
         library.Step();
         inLibrary += allocations;
     });
-    state.counters["allocations"] = benchmark::Counter(static_cast<double>(allocations - before - inLibrary), benchmark::Counter::kAvgIterations);
+    state.counters["allocations"] =
+        benchmark::Counter(static_cast<double>(allocations - before - inLibrary), benchmark::Counter::kAvgIterations);
 }
 
-BENCHMARK(FrameOfAFight)->Args({0, 0, 0})->Args({0, 200, 0})->Args({40, 0, 0})->Args({40, 200, 20})->Iterations(1200)->Unit(benchmark::kMicrosecond);
+BENCHMARK(FrameOfAFight)
+    ->Args({0, 0, 0})
+    ->Args({0, 200, 0})
+    ->Args({40, 0, 0})
+    ->Args({40, 200, 20})
+    ->Iterations(1200)
+    ->Unit(benchmark::kMicrosecond);
 
 } // namespace Vantor

@@ -44,8 +44,8 @@ void AddUnitServices(ServiceMakers& makers, GameplayServicesInitter&) {
     makers.Add<HealthChangeToastService>();
     makers.Add<TransportUnitService>();
     makers.Add<UnitService>([] {
-        return Make<UnitService>(
-            std::vector<IUnitService*>{&Services::Get<CharacterUnitService>(), &Services::Get<TransportUnitService>(), &Services::Get<FarmUnitService>()});
+        return Make<UnitService>(std::vector<IUnitService*>{
+            &Services::Get<CharacterUnitService>(), &Services::Get<TransportUnitService>(), &Services::Get<FarmUnitService>()});
     });
 }
 
