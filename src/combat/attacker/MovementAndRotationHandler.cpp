@@ -1,8 +1,8 @@
 #include "combat/attacker/MovementAndRotationHandler.h"
 
+#include "core/geometry/VectorExtensions.h"
+#include "core/utility/Helper.h"
 #include "core/utility/NumberExt.h"
-
-#include <cmath>
 
 namespace Vantor {
 
@@ -56,7 +56,7 @@ void MovementAndRotationHandler::SlowRotateToTarget(float deltaTime) {
     Object& body = _character->GetObject();
     float target = Heading(_targeting.TargetPosition() - body.Position());
     float heading = TurnStep(Heading(body.Forward()), target, deltaTime);
-    body.SetForward({std::cos(heading * ToRadians), 0, std::sin(heading * ToRadians)});
+    body.SetForward(ToXZ(AngleVec(heading), 0));
     float gap = AngleDistance(heading, target);
     _rotated = gap < 1;
     _nearRotated = gap < 40;

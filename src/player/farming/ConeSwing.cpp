@@ -2,20 +2,15 @@
 
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Helper.h"
+#include "core/utility/NumberExt.h"
 #include "platform/time/Clock.h"
 
 namespace Vantor {
 
-static float WithinFullTurn(float angle) { // 0 to 360, both included
-    while (angle > 360) angle -= 360;
-    while (angle < 0) angle += 360;
-    return angle;
-}
-
 bool ConeSwing::IsInSegment(Vector2 deltaPos, Vector2 forward, float angleStart, float angleEnd) {
     float size = Angle(ToXZ(deltaPos, 0), ToXZ(forward, 0));
-    float angle = WithinFullTurn(Cross(forward, deltaPos) >= 0 ? size : -size);
-    float start = WithinFullTurn(angleStart), end = WithinFullTurn(angleEnd);
+    float angle = To360(Cross(forward, deltaPos) >= 0 ? size : -size);
+    float start = To360(angleStart), end = To360(angleEnd);
     return start > end ? (angle > start && angle < 360) || angle < end : angle > start && angle < end;
 }
 

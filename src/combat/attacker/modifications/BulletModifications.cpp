@@ -6,6 +6,7 @@
 #include "combat/projectiles/ProjectilePools.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/ServiceMakers.h"
+#include "core/utility/EnumerableExtensions.h"
 #include "units/character/Humanoids.h"
 #include "units/model/UnitService.h"
 #include "world/sound/SoundService.h"
@@ -49,8 +50,8 @@ public:
         Scratch<Character*> enemies;
         Services::Get<CharacterUnitService>().GetAllCharactersInRangeByRole(from, _config.BounceDistance, UnitRole::Enemy, *enemies);
         std::erase_if(*enemies, [&](Character* enemy) { return enemy == &received || Contains(contacted, Ref<IUnitView>(enemy)); });
-        auto nearest = std::ranges::min_element(*enemies, {}, [from](const Character* enemy) { return Distance(enemy->Position(), from); });
-        if (nearest != enemies->end()) buffer.push_back({*nearest, _config.DamageReduction * damage});
+        Character* nearest = MinByOrDefault(*enemies, [from](const Character* enemy) { return Distance(enemy->Position(), from); });
+        if (nearest) buffer.push_back({nearest, _config.DamageReduction * damage});
     }
 
 private:
