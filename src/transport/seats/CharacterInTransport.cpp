@@ -3,6 +3,7 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/LayerMasks.h"
+#include "core/utility/UtilityExtensions.h"
 #include "platform/time/Clock.h"
 #include "platform/time/Tween.h"
 #include "player/hub/PlayerService.h"
@@ -134,10 +135,7 @@ void CharacterInTransport::InstantCarEnter(Car& car, const CarDoor& door, CarEnt
     animator.SetCarEnterType(enterType);
     animator.SetInCarInstant(door.Reversed);
     Host().Skin().SetTransportEnteredScale();
-    _scheduled = StartRoutine([this, seat = door.EndPoint]() -> Routine {
-        co_await Frames(5);
-        TeleportTo(seat->GetPose());
-    });
+    _scheduled = AfterFrames(*this, 5, [this, seat = door.EndPoint] { TeleportTo(seat->GetPose()); });
 }
 
 void CharacterInTransport::InstantMotorbikeEnter(Motorbike& motorbike) {
@@ -155,10 +153,7 @@ void CharacterInTransport::InstantCarExit(const CarDoor& door) {
     Host().Independ();
     SlideTo({door.EnterPoint->Position(), GetRotationByYAxis(*door.EnterPoint)}, ShortSlide);
     _isFreeingDue = true;
-    _scheduled = StartRoutine([this]() -> Routine {
-        co_await NextFrame();
-        FreeCharacter();
-    });
+    _scheduled = AfterFrames(*this, 1, [this] { FreeCharacter(); });
     Host().Skin().ResetScale();
     Host().Animator().CancelCarEnter();
     if (auto* rig = Host().Get<CharacterRig>()) rig->DisableRig();
@@ -228,9 +223,8 @@ Routine CharacterInTransport::AnimateCarBeingThrown(const CarDoor* door) {
     animator.AnimateCarBeingThrown(door->Reversed);
     Vector3 pastTheThrower{door->Reversed ? 0.9f : -0.9f, 0, -0.5f};
     Carry(*door->EndPoint, *door->EnterPoint, _thrownIndependTime * grabbed, _thrownIndependTime * (1 - grabbed), pastTheThrower);
-    _scheduled = StartRoutine([this, door, car]() -> Routine {
-        co_await Seconds(_thrownIndependTime);
-        if (IsRagdoll()) co_return;
+    _scheduled = AfterTime(*this, _thrownIndependTime, [this, door, car] {
+        if (IsRagdoll()) return;
         Host().Independ();
         TeleportTo({GetObject().Position(), GetRotationByYAxis(*door->EnterPoint)});
         StepClearOf(*car);
@@ -243,12 +237,7 @@ Routine CharacterInTransport::AnimateCarBeingThrown(const CarDoor* door) {
 Routine CharacterInTransport::AnimateCarEnterWithDoorClose(const CarDoor* door, bool withThrow, std::function<void()> onStartEngine) {
     constexpr float gettingIn = 0.5f; // s, after a throw-out
     CharacterAnimator& animator = Host().Animator();
-    if (onStartEngine) {
-        _scheduled = StartRoutine([this, onStartEngine]() -> Routine {
-            co_await Seconds(_beforeEngineStart);
-            onStartEngine();
-        });
-    }
+    if (onStartEngine) _scheduled = AfterTime(*this, _beforeEngineStart, onStartEngine);
     if (!door->Exists()) {
         animator.AnimateCarEnterWithoutDoor(door->Reversed);
         if (Distance(GetObject().Position(), door->EndPoint->Position()) > 0.1f)
@@ -288,10 +277,7 @@ Routine CharacterInTransport::AnimateCarExit(const CarDoor* door) {
     Host().Skin().ResetScaleAnimated(_exitCarTime);
     if (door->Exists()) {
         door->OpenDoorAnimation(_exitOpenDoorTime, _exitOpenDoorCurve);
-        _closingDoor = StartRoutine([this, door]() -> Routine {
-            co_await Seconds(_closeDoorExitDelay);
-            CloseDoorAfterExit(*door);
-        });
+        _closingDoor = AfterTime(*this, _closeDoorExitDelay, [this, door] { CloseDoorAfterExit(*door); });
     }
     animator.SetRootMotionFlags(CharacterRootMotionFlags::All);
     animator.AnimateCarExit(door->Reversed);

@@ -11,6 +11,7 @@
 #include "vehicles/body/Car.h"
 #include "vehicles/body/CarDoors.h"
 #include "vehicles/body/Motorbike.h"
+#include "vehicles/drive/CarDriver.h"
 
 namespace Vantor {
 
@@ -137,8 +138,7 @@ static Routine CountTouchingTime(std::shared_ptr<float> seconds) {
 
 static bool ShouldCancelEnter(const Character& character, float touchingTime) {
     constexpr float meant = 0.33f; // s
-    auto& player = Services::Get<PlayerService>();
-    return player.HasPlayer() && &character == &player.Player() && player.IsTransportExitAllowed() && touchingTime >= meant;
+    return IsPlayerCharacter(&character) && Services::Get<PlayerService>().IsTransportExitAllowed() && touchingTime >= meant;
 }
 
 static bool IsViable(const Ref<Character>& character) {

@@ -1,13 +1,13 @@
 #include "vehicles/body/CarPaint.h"
 
-#include "platform/base/Random.h"
+#include "core/utility/ArrayExtensions.h"
 #include "vehicles/body/Car.h"
 #include "vehicles/drive/CarDriver.h"
 #include "world/rendering/ShaderProperties.h"
 
 namespace Vantor {
 
-void CarColorChooser::ApplyRandomMaterial() { ApplyMaterial(_materials.at(GameRandom().Below(static_cast<int>(_materials.size())))); }
+void CarColorChooser::ApplyRandomMaterial() { ApplyMaterial(GetRandom(_materials)); }
 
 void CarColorChooser::ApplyMaterial(const std::shared_ptr<Material>& material) {
     _material = material;
