@@ -73,6 +73,11 @@ protected:
         }
     }
 
+    static void BeginEntry(Car& car) {
+        Put(car.Doors().GetDoor(false).EnterPoint->Position());
+        Service().CarEnterer().ForceEnterCar(car);
+    }
+
     static void Hit(Car& car, float damage) { Services::Get<UnitService>().TakeDamage({nullptr, car, damage, DamageType::Projectile, {}}); }
 
     Own<TransportSpawnSystem> System;
@@ -107,8 +112,7 @@ TEST_F(SpawningTest, ACarAppearsOnlyWhereItIsUnseenAndHasRoom) {
 TEST_F(SpawningTest, AWreckStaysFiveSecondsAndWhileItIsNear) {
     TestPoint &far = AddPoint({12, 0, -15}), &near = AddPoint({-5, 0, -8});
     Car &farCar = System->Instantiate(far), &nearCar = System->Instantiate(near);
-    Put(nearCar.Doors().GetDoor(false).EnterPoint->Position());
-    Service().CarEnterer().ForceEnterCar(nearCar);
+    BeginEntry(nearCar);
     Run(2);
     ASSERT_TRUE(Seats().HasDriver(nearCar));
     for (Car* car : {&farCar, &nearCar}) {
@@ -133,8 +137,7 @@ TEST_F(SpawningTest, AWreckStaysFiveSecondsAndWhileItIsNear) {
 
 TEST_F(SpawningTest, ACarThatBlowsUpDuringTheEntryIsNotEntered) {
     Car& car = System->Instantiate(AddPoint({-5, 0, -8}));
-    Put(car.Doors().GetDoor(false).EnterPoint->Position());
-    Service().CarEnterer().ForceEnterCar(car);
+    BeginEntry(car);
     Run(0.4f);
     Hit(car, 100);
     RunLifecycle(2);
@@ -179,8 +182,7 @@ TEST_F(SpawningTest, AnAbandonedCarGoesStaleWhenThePlayerIsFarAway) {
         System->FindStalePoints(points);
         return !points.empty();
     };
-    Put(car.Doors().GetDoor(false).EnterPoint->Position());
-    Service().CarEnterer().ForceEnterCar(car);
+    BeginEntry(car);
     Run(2);
     System->CullTransportIfPossible(point); // never under the player
     Seats().ExitInstant(Me());
@@ -201,8 +203,7 @@ TEST_F(SpawningTest, PointsAreSwitchedByIdAndDetachedCarsAreCulledByDistance) {
     point.Id = "t1";
     const std::string ids[] = {"t1"};
     Car& car = System->Instantiate(point);
-    Put(car.Doors().GetDoor(false).EnterPoint->Position());
-    Service().CarEnterer().ForceEnterCar(car);
+    BeginEntry(car);
     Run(2);
     System->SetActiveStateToPoints(ids, false);
     Run(0.1f);
