@@ -73,16 +73,17 @@ void BuildWalkedPath(Vector3 from, Vector3 to, std::vector<Vector3>& buffer) {
     // Smoothing cuts a quarter off each segment, which would lead through the house that a corner goes around. Points close to the
     // corners keep the cut small.
     constexpr float pin = 1; // m
-    for (size_t i = 0; i < corners->size(); ++i) {
+    pinned->push_back(corners->front());
+    for (size_t i = 1; i + 1 < corners->size(); ++i) {
         Vector3 corner = (*corners)[i];
         auto addPinToward = [&](Vector3 other) {
-            if (i > 0 && Distance(corner, other) > 2 * pin) pinned->push_back(MoveTowards(corner, other, pin));
+            if (Distance(corner, other) > 2 * pin) pinned->push_back(MoveTowards(corner, other, pin));
         };
-        bool isLast = i + 1 == corners->size();
-        if (i > 0 && !isLast) addPinToward((*corners)[i - 1]);
+        addPinToward((*corners)[i - 1]);
         pinned->push_back(corner);
-        if (!isLast) addPinToward((*corners)[i + 1]);
+        addPinToward((*corners)[i + 1]);
     }
+    pinned->push_back(corners->back());
     ChaikinPathSmoothing::Run(*pinned, 2, 0.25f, buffer);
 }
 
