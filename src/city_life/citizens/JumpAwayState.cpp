@@ -1,6 +1,8 @@
 #include "city_life/citizens/JumpAwayState.h"
 
+#include "core/geometry/VectorExtensions.h"
 #include "core/random/RandomExtensions.h"
+#include "core/utility/Helper.h"
 #include "platform/base/Pool.h"
 #include "platform/navigation/NavAgent.h"
 #include "platform/time/Clock.h"
@@ -42,7 +44,7 @@ Routine JumpAwayState::Jump() {
     CharacterAnimator& animator = _character->Animator();
     Vector3 offset = FromCar(*_targetCar), velocity = _targetCar->Velocity();
     bool isSideJump = _config.IsSideJump(offset.Length(), velocity.Length(), Angle(velocity, offset));
-    bool isRight = offset.x * velocity.z - offset.z * velocity.x > 0; // of the car's course
+    bool isRight = Cross(ToXZ(offset), ToXZ(velocity)) > 0; // of the car's course
     _character->GetObject().SetRotation(LookRotation(Flat(-offset)));
     isSideJump ? animator.AnimateJumpAwaySide(isRight) : animator.AnimateJumpAwayBack(isRight);
 

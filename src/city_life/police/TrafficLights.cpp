@@ -10,8 +10,12 @@ void TrafficLightLogic::SetCanMove(bool canMove) {
     _greenLight->SetActive(canMove);
 }
 
+bool TrafficLightLogic::IsInStopBox(Vector3 position) const {
+    return IsInSquareXZ(position, _point->Position(), ToXZ(_point->LocalScale()));
+}
+
 bool TrafficLightLogic::IsMoveProhibited(Vector3 position, Vector3 direction) const {
-    return !_canMove && IsInSquareXZ(position, _point->Position(), ToXZ(_point->LocalScale())) && Dot(direction, _point->Forward()) > 0.7f;
+    return !_canMove && IsInStopBox(position) && Dot(direction, _point->Forward()) > 0.7f;
 }
 
 void TrafficLight::Init() {

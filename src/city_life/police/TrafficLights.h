@@ -13,6 +13,7 @@ public:
     bool CanMove() const { return _canMove; }
 
     void SetCanMove(bool canMove);
+    bool IsInStopBox(Vector3 position) const;
     bool IsMoveProhibited(Vector3 position, Vector3 direction) const;
 
     const Object& Point() const { return *_point; }

@@ -46,9 +46,7 @@ void CheckStreets(std::span<const BuiltScene* const> parts, Problems& problems) 
         need(lane->Loop(), "a lane must be closed");
         need(Distance(lane->FindNearestPointTo(point.Position(), t), point.Position()) < 1, "a traffic point must lie on its lane");
         need(Angle(lane->GetTangent(t), point.GetObject().Forward()) < 30, "a traffic point must face along its lane");
-        for (const TrafficLightLogic* light : lights)
-            need(!IsInSquareXZ(point.Position(), light->Point().Position(), ToXZ(light->Point().LocalScale())),
-                "a traffic point lies in a stop box");
+        for (const TrafficLightLogic* light : lights) need(!light->IsInStopBox(point.Position()), "a traffic point lies in a stop box");
     });
 
     int ownCarPoints = 0;

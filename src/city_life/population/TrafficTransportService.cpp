@@ -41,7 +41,10 @@ void TrafficTransportService::SetSceneActive(Scene scene, bool isActive) {
             continue;
         }
         Car* car = _spawnSystem->TryGetSpawnedTransport(*point);
-        car&& IsPlayersCar(*car) ? _spawnSystem->SetIndependent(*car) : ForceDestroy(*point);
+        if (car && IsPlayersCar(*car))
+            _spawnSystem->SetIndependent(*car);
+        else
+            ForceDestroy(*point);
         _spawnSystem->RemovePoint(*point);
     }
 }
