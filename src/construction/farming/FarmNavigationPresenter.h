@@ -2,6 +2,7 @@
 
 #include "construction/farming/FarmSpawner.h"
 #include "construction/farming/FarmUnitViewEffectPool.h"
+#include "core/utility/CollectionExtensions.h"
 
 namespace Vantor {
 
@@ -19,9 +20,7 @@ public:
 
     void SetYellowUpToLevel(ResourceType type, int toolLevel) { _yellowLevels[type] = toolLevel; }
 
-    void SetCullEnabled(const std::string& id, bool withCulling) {
-        withCulling ? _disableCullingIds.Remove(id) : _disableCullingIds.Add(id);
-    }
+    void SetCullEnabled(const std::string& id, bool withCulling) { SetContained(_disableCullingIds, id, !withCulling); }
 
     void SetIgnoreDistance(bool ignore) { _ignoreDistance = ignore; }
 

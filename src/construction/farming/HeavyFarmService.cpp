@@ -1,5 +1,6 @@
 #include "construction/farming/HeavyFarmService.h"
 
+#include "core/utility/EnumerableExtensions.h"
 #include "quest_steps/LastingSteps.h"
 #include "quests/line/QuestLineStateService.h"
 
@@ -40,7 +41,7 @@ void HeavyFarmService::SetFarmable(bool farmable) {
 HeavyFarmView* HeavyFarmService::GetNearest(Vector3 position) const {
     if (!_farmable || _farmables.empty()) return nullptr;
     auto distance = [&](const Ref<HeavyFarmView>& view) { return Distance(view->GetObject().Position(), position); };
-    return std::ranges::min_element(_farmables, {}, distance)->Get();
+    return MinBy(_farmables, distance).Get();
 }
 
 void HeavyFarmService::Take(HeavyFarmView& takenView) {

@@ -1,5 +1,6 @@
 #include "economy/loot_chests/UIRollingSlot.h"
 
+#include "core/utility/EnumerableExtensions.h"
 #include "platform/ui/Movement.h"
 #include "world/sound/SoundService.h"
 
@@ -96,7 +97,7 @@ Tween UIRollingSlot::DoMoreSpace(float offset) {
 void UIRollingSlot::OnFrame() {
     if (_entries.empty()) return;
     auto offCenter = [](const Entry& entry) { return std::abs(entry.Item->Rect().AnchoredPosition().x); };
-    const Entry& nearest = *std::ranges::min_element(_entries, {}, offCenter);
+    const Entry& nearest = MinBy(_entries, offCenter);
     float scale = _punchArrows.At(std::min(offCenter(nearest) / nearest.Item->Rect().Size().x, 1.f));
     for (const Ref<Object>& arrow : _arrows) arrow->SetLocalScale(Vector3(scale));
     if (std::exchange(_nearestItem, nearest.Item) != nearest.Item && _rollTween.IsActive()) Services::Get<SoundService>().PlayButtonPress();

@@ -2,6 +2,7 @@
 
 #include "core/persistence/StateServices.h"
 #include "core/utility/ArrayExtensions.h"
+#include "core/utility/CollectionExtensions.h"
 #include "platform/base/Text.h"
 
 namespace Vantor {
@@ -38,9 +39,7 @@ std::optional<Reward> RewardGeneratorService::GenerateEntry(const RewardGenerato
 std::optional<Reward> RewardGeneratorService::GenerateBlueprints(
     const RewardGeneratorConfigEntry& entry, std::span<const Reward> rewardsSoFar) {
     std::vector<ResourceType> remaining = entry.PossibleBlueprints;
-    for (const Reward& reward : rewardsSoFar) {
-        if (auto given = std::ranges::find(remaining, reward.ResourceType); given != remaining.end()) remaining.erase(given);
-    }
+    for (const Reward& reward : rewardsSoFar) RemoveFirst(remaining, reward.ResourceType);
     if (remaining.empty()) return {};
     ResourceType type = GetRandom(entry.PossibleBlueprints);
     return Reward::CreateWithResource(type, DrawAmount(_random, entry.AmountRange));
