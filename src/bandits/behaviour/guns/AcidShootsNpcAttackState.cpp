@@ -8,28 +8,12 @@
 
 namespace Vantor {
 
-void AcidShootsNpcAttackState::Init() {
-    NpcAttackState::Init();
-    _gun = {*_character, FindOrPutInHand(*_config.WeaponBackupPrefab), _multipliers};
-    _bullet = {_config.ProjectileSpeed, _config.Damage, _config.Impulse, _config.BulletLifetime, ProjectileType::Toxic};
-}
-
-Routine AcidShootsNpcAttackState::AttackRoutine() {
-    if (HasNoTarget()) co_return;
+Routine AcidShootsNpcAttackState::ShootingRoutine() {
+    _bullet = MakeBullet(ProjectileType::Toxic);
     // A bullet may outlive this move, so its callback holds copies.
     _bullet.OnHit = [poison = DamageOverTimeStartContext{_config.ToxicDamageOverTimeConfig, _character, _target}](IUnitView& hit) {
         if (&hit == poison.Receiver.Get()) Services::Get<DamageOverTimeService>().AddDot(poison);
     };
-    Animator().SetAiming(true);
-    _gun.SetAttackStyle(0, _config.ShotsAmount);
-    if (co_await Aim(Hastened(_config.AimingTime), _config.AttackDistance)) {
-        co_await ShootingRoutine();
-        co_await Seconds(Hastened(_config.RecoilTime));
-    }
-    EndAttack();
-}
-
-Routine AcidShootsNpcAttackState::ShootingRoutine() {
     float timer = 0;
     for (int shot = 0; !HasNoTarget() && shot < _config.ShotsAmount;) {
         UpdateBullets();

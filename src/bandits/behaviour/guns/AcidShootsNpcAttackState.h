@@ -1,6 +1,6 @@
 #pragma once
 
-#include "bandits/behaviour/guns/NpcGun.h"
+#include "bandits/behaviour/guns/SharedGunNpcAttackState.h"
 #include "bandits/behaviour/moves/NpcAttackStateConfigs.h"
 
 #include <optional>
@@ -9,18 +9,11 @@
 namespace Vantor {
 
 // A burst of slow toxic bullets that poison the target and drip puddles along their way.
-class AcidShootsNpcAttackState final : public NpcAttackState {
+class AcidShootsNpcAttackState final : public SharedGunNpcAttackState<AcidShotsNpcAttackStateConfig> {
 public:
-    AcidShootsNpcAttackState(Character& character, CharacterGender gender, const AcidShotsNpcAttackStateConfig& config)
-        : NpcAttackState(character, gender), _config(config) {}
-
-    bool CanAttack() const override { return IsCooledDown(_config.AttackCooldown); }
-
-    void EnableCombatAnimationLayer() override { TakeCombatPose(_config.AnimationType); }
+    using SharedGunNpcAttackState::SharedGunNpcAttackState;
 
     void OnDeath(const DeathContext&) override { _delayedShot.Stop(); }
-
-    void Init() override;
 
 private:
     struct Bullet {
@@ -28,14 +21,13 @@ private:
         std::optional<Vector3> LastPuddle;
     };
 
-    Routine AttackRoutine() override;
+    Routine AttackRoutine() override { return AimAndShoot(ShootingRoutine()); }
+
     Routine ShootingRoutine();
     Routine DelayedSecondShot();
     void Shoot(int shotNumber);
     void UpdateBullets();
 
-    const AcidShotsNpcAttackStateConfig& _config;
-    NpcGun _gun;
     NpcBullet _bullet;
     std::vector<Bullet> _bullets;
     RoutineHandle _delayedShot;

@@ -6,27 +6,7 @@
 
 namespace Vantor {
 
-template <class Config> static NpcBullet ArcBulletOf(const Config& config) {
-    return {config.ProjectileSpeed, config.Damage, config.Impulse, config.BulletLifetime};
-}
-
 // Arc shots
-
-void ArcShootNpcAttackState::Init() {
-    NpcAttackState::Init();
-    _gun = {*_character, FindOrPutInHand(*_config.WeaponBackupPrefab), _multipliers};
-}
-
-Routine ArcShootNpcAttackState::AttackRoutine() {
-    if (HasNoTarget()) co_return;
-    Animator().SetAiming(true);
-    _gun.SetAttackStyle(0, _config.ShotsAmount);
-    if (co_await Aim(Hastened(_config.AimingTime), _config.AttackDistance)) {
-        co_await ShootingRoutine();
-        co_await Seconds(Hastened(_config.RecoilTime));
-    }
-    EndAttack();
-}
 
 Routine ArcShootNpcAttackState::ShootingRoutine() {
     bool isVolley = _config.TimeBetweenShots <= 0;
@@ -42,7 +22,7 @@ Routine ArcShootNpcAttackState::ShootingRoutine() {
         FaceDirection(*_character, _directions[shot]);
         _gun.SetAttackStyle(shot, _config.ShotsAmount);
         Animator().TriggerAttack();
-        _gun.LaunchFan(ArcBulletOf(_config), _directions[shot]);
+        _gun.LaunchFan(MakeBullet(), _directions[shot]);
         if (!isVolley) _gun.PlayFxAndSound(_config.WeaponSound);
         timer = 0;
         ++shot;
@@ -59,11 +39,6 @@ void ArcShootNpcAttackState::GetShootingVectors(Vector3 aim, std::vector<Vector3
 }
 
 // Arc shotgun
-
-void ArcShotgunNpcAttackState::Init() {
-    NpcAttackState::Init();
-    _gun = {*_character, FindOrPutInHand(*_config.WeaponBackupPrefab), _multipliers};
-}
 
 void ArcShotgunNpcAttackState::Enter() {
     if (IsTargetNear(_config.AttackDistance))
@@ -92,7 +67,7 @@ void ArcShotgunNpcAttackState::Shooting() {
     _gun.PlayFxAndSound(_config.WeaponSound);
     Animator().TriggerAttack();
     for (Vector3 direction : *directions) {
-        _gun.LaunchFan(ArcBulletOf(_config), direction, [scale = _config.ProjectileScale](Projectile& bullet) {
+        _gun.LaunchFan(MakeBullet(), direction, [scale = _config.ProjectileScale](Projectile& bullet) {
             bullet.GetObject().SetLocalScale(bullet.GetObject().LocalScale() * scale);
             bullet.MultiplyTrailScale(scale);
         });

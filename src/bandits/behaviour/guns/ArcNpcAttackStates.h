@@ -1,6 +1,6 @@
 #pragma once
 
-#include "bandits/behaviour/guns/NpcGun.h"
+#include "bandits/behaviour/guns/SharedGunNpcAttackState.h"
 #include "bandits/behaviour/moves/NpcAttackStateConfigs.h"
 
 #include <vector>
@@ -8,46 +8,29 @@
 namespace Vantor {
 
 // Shots along an arc, one after another or as a volley. The arc leads a target that runs across the line of fire.
-class ArcShootNpcAttackState final : public NpcAttackState {
+class ArcShootNpcAttackState final : public SharedGunNpcAttackState<ArcShootNpcAttackStateConfig> {
 public:
-    ArcShootNpcAttackState(Character& character, CharacterGender gender, const ArcShootNpcAttackStateConfig& config)
-        : NpcAttackState(character, gender), _config(config) {}
-
-    bool CanAttack() const override { return IsCooledDown(_config.AttackCooldown); }
-
-    void EnableCombatAnimationLayer() override { TakeCombatPose(_config.AnimationType); }
-
-    void Init() override;
+    using SharedGunNpcAttackState::SharedGunNpcAttackState;
 
 private:
-    Routine AttackRoutine() override;
+    Routine AttackRoutine() override { return AimAndShoot(ShootingRoutine()); }
+
     Routine ShootingRoutine();
     void GetShootingVectors(Vector3 aim, std::vector<Vector3>& directions) const;
 
-    const ArcShootNpcAttackStateConfig& _config;
-    NpcGun _gun;
     std::vector<Vector3> _directions; // of the shots under way
 };
 
 // One wide volley of big bullets. The bandit stops turning shortly before it, which is the time to step aside.
-class ArcShotgunNpcAttackState final : public NpcAttackState {
+class ArcShotgunNpcAttackState final : public SharedGunNpcAttackState<ArcShotgunNpcAttackStateConfig> {
 public:
-    ArcShotgunNpcAttackState(Character& character, CharacterGender gender, const ArcShotgunNpcAttackStateConfig& config)
-        : NpcAttackState(character, gender), _config(config) {}
+    using SharedGunNpcAttackState::SharedGunNpcAttackState;
 
-    bool CanAttack() const override { return IsCooledDown(_config.AttackCooldown); }
-
-    void EnableCombatAnimationLayer() override { TakeCombatPose(_config.AnimationType); }
-
-    void Init() override;
     void Enter() override;
 
 private:
     Routine AttackRoutine() override;
     void Shooting();
-
-    const ArcShotgunNpcAttackStateConfig& _config;
-    NpcGun _gun;
 };
 
 } // namespace Vantor
