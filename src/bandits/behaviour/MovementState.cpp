@@ -66,9 +66,7 @@ void MovementState::RunToTarget() {
     NavAgent& agent = *_character->Agent();
     agent.SetEnabled(true);
     agent.SetDestination(_target->Position());
-    Object& body = _character->GetObject();
-    float yaw = TurnTowards(Yaw(body.Forward()), Yaw(agent.DesiredVelocity()), Clock::Delta() * rotationSpeed * _speedMultiplier);
-    body.SetRotation(AngleAxis(yaw, WorldUp));
+    TurnTowardsDirection(*_character, agent.DesiredVelocity(), Clock::Delta() * rotationSpeed * _speedMultiplier);
     _character->Animator().SetRunValue(Clamp01(agent.Speed / _config.ReferenceSpeed), false);
 }
 

@@ -1,5 +1,6 @@
 #include "bandits/spawning/BanditDifficultyConfig.h"
 
+#include "core/geometry/VectorExtensions.h"
 #include "platform/base/Text.h"
 
 namespace Vantor {
@@ -7,7 +8,7 @@ namespace Vantor {
 CombatPowerHardnessType BanditDifficultyConfig::GetHardnessLevel(int playerPower, int enemyPower) const {
     auto difference = float(enemyPower - playerPower);
     for (const auto& [band, hardness, multiplier] : HardnessDifficultyBindings)
-        if (band.x <= difference && difference <= band.y) return hardness;
+        if (IsInRange(band, difference)) return hardness;
     return CombatPowerHardnessType::None;
 }
 

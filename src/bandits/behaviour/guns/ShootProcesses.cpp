@@ -148,9 +148,8 @@ public:
 
 private:
     void Turn(Vector3 toTarget) override {
-        Object& body = _gun.Bandit().GetObject();
         float most = _config.TurningSpeedWhileShooting * ToDegrees * Clock::Delta() * _gun.Multipliers().AttackSpeed;
-        body.SetRotation(AngleAxis(TurnTowards(Yaw(body.Forward()), Yaw(toTarget), most), WorldUp));
+        TurnTowardsDirection(_gun.Bandit(), toTarget, most);
     }
 
     float ClosingWait() const override { return Hastened(_config.WaitAfterShooting); }

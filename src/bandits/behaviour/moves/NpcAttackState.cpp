@@ -26,6 +26,11 @@ void FaceDirection(Character& character, Vector3 direction) {
     if (facing != Vector3()) character.GetObject().SetForward(facing);
 }
 
+void TurnTowardsDirection(Character& character, Vector3 direction, float mostDegrees) {
+    Object& body = character.GetObject();
+    body.SetRotation(AngleAxis(TurnTowards(Yaw(body.Forward()), Yaw(direction), mostDegrees), WorldUp));
+}
+
 void PlayNpcAttackSound(Vector3 place, WeaponSound sound) { Services::Get<SoundService>().PlayEnemyAttackSound(place, sound, 0.5f); }
 
 Object& ShowLandingCircle(Vector3 place, float radius, float growTime) {
@@ -79,9 +84,7 @@ void NpcAttackState::EndSpecialMovement() {
 
 void NpcAttackState::TurnWhileShooting(float turningSpeed) {
     if (turningSpeed <= 0) return RotateToTarget();
-    Object& body = _character->GetObject();
-    float most = turningSpeed * _multipliers.AttackSpeed * Clock::Delta();
-    body.SetRotation(AngleAxis(TurnTowards(Yaw(body.Forward()), Yaw(ToTarget()), most), WorldUp));
+    TurnTowardsDirection(*_character, ToTarget(), turningSpeed * _multipliers.AttackSpeed * Clock::Delta());
 }
 
 RoutineOf<bool> NpcAttackState::Aim(float seconds, float distance) {

@@ -21,6 +21,7 @@ struct NpcMultipliers {
 };
 
 void FaceDirection(Character& character, Vector3 direction); // its ground-plane part; without one the facing stays
+void TurnTowardsDirection(Character& character, Vector3 direction, float mostDegrees); // about the vertical axis
 void PlayNpcAttackSound(Vector3 place, WeaponSound sound);
 Object& ShowLandingCircle(Vector3 place, float radius, float growTime); // from the scene object pool; the caller returns it
 
