@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/Core.h"
+#include "inventory/shop/ClothShopSpawner.h"
+#include "ui/root/WindowPresentersChecker.h"
+#include "world/streaming/SceneReceivers.h"
+
+#include <string>
+#include <vector>
+
+namespace Vantor {
+
+class ClothShopPresenter;
+class PlayerService;
+
+// Says whether a shop's window may open now.
+class ShopShowBlockService final : public Owner, public IService {
+public:
+    bool IsShowAllowed() const; // not while the player is in a vehicle
+};
+
+// The clothes shops of a level. Opens the shop's window while the player stands in the show area of an unlocked shop.
+class ClothShopService final : public Owner, public IService, public ISceneReceiver, public IStart, public IFixedUpdate {
+public:
+    ClothShopService();
+    ~ClothShopService() override;
+
+    void UnlockShops() { _spawner.Unlock(); }
+    bool IsShopUiVisible() const;
+    Vector3 GetShowAreaPosition() const; // of the level's first shop; throws InvalidOperation if it has none
+    IWindowPresenter& GetPresenter() const;
+
+    // Keeps the window open and leads the player through buying these clothes; ends when the player closes it.
+    Routine TutorialPurchaseRoutine(std::vector<std::string> ids);
+
+    void CutPrices(float pricesOff); // the factor for all prices, not the share that is taken off
+    void RestorePrices();
+
+    void AddScene(Scene scene) override;
+    void OnStart() override;
+    void OnFixedUpdate() override;
+
+private:
+    bool IsPlayerAtShop() const;
+
+    ClothShopSpawner _spawner;
+    Own<ClothShopPresenter> _presenter;
+    bool _isShowingShop = false; // what was last asked of the presenter; the close button does not change it
+    class Holds _tutorialPurchases;
+    Uses<PlayerService> _playerService;
+    Uses<ShopShowBlockService> _shopShowBlockService;
+};
+
+} // namespace Vantor

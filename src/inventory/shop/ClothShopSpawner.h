@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/Core.h"
+
+#include <string>
+
+namespace Vantor {
+
+class ClothShopView;
+
+// Puts a shop on every spawn point of the announced parts, and knows whether the shops are unlocked.
+class ClothShopSpawner {
+public:
+    void AddScene(Scene scene);
+    void Unlock(); // also the shops of parts that are announced later
+    bool IsPointInShowArea(Vector3 point) const; // of an unlocked shop
+
+private:
+    OrderedMap<std::string, Ref<ClothShopView>> _shopViewsById;
+    bool _areShopsUnlocked = false;
+};
+
+} // namespace Vantor
