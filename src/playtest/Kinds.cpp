@@ -18,6 +18,7 @@ void AddAllKinds() {
     AddShowKinds();
     AddProvingKinds();
     AddLevelWords();
+    AddStepWords();
     AddWorldWords();
     AddCameraWords();
     AddSightWords();

@@ -1,7 +1,19 @@
 #include "quest_steps/Kinds.h"
 
+#include "economy/collectables/CollectableItem.h"
 #include "platform/data/Describe.h"
+#include "player/hub/BackpackObject.h"
 #include "quest_steps/LastingSteps.h"
+#include "quest_steps/farming/FarmConfigs.h"
+#include "quest_steps/fights/FightConfigs.h"
+#include "quest_steps/loot/LootConfigs.h"
+#include "quest_steps/outfit/OutfitConfigs.h"
+#include "quest_steps/presentation/PresentationConfigs.h"
+#include "quest_steps/switches/SwitchConfigs.h"
+#include "quest_steps/talents/TalentConfigs.h"
+#include "quest_steps/travel/TravelConfigs.h"
+#include "quest_steps/tutorials/TutorialConfigs.h"
+#include "quest_steps/workbenches/WorkbenchConfigs.h"
 #include "quests/line/QuestConfig.h"
 
 namespace Vantor {
@@ -17,6 +29,37 @@ void AddQuestStepKinds() {
         TutorialSpawnCarConfig, UnlockBanditDifficultyConfig, UnlockBuildingConfig, UnlockDailyQuestsConfig, UnlockDistrictConfig,
         UnlockHomeConfig, UnlockRobberyMissionsConfig, UnlockStreetRobberyConfig, AllowHeavyFarmConfig, UnlockWorldBlockerConfig,
         UpgradeTutorialFirstStageConfig, WeaponPanelActivatorConfig>();
+    AddKinds<ISegmentConfig, UnlockFeatureConfig, UnlockLocalQuestConfig, IncreaseRankConfig, SetQuestSceneObjectActivityConfig,
+        ActivateHomeFxConfig, ActivateTrafficSpawnPointConfig>();
+    AddKinds<ISegmentConfig, PhoneCallConfig, PlayTimelineCinematicConfig, CameraFlightConfig, ShowCameraPresentationConfig,
+        NpcPresentationConfig, ShowAnnouncerConfig, WaitForTimeSegmentConfig>();
+    AddKinds<ISegmentConfig, ShowPlayerMovementTutorialConfig, CameraRotateTutorialConfig, EnableWeaponPanelSwitchTutorialConfig,
+        UpgradeTutorialLastStageConfig>();
+    AddKinds<ISegmentConfig, TalentsTutorialConfig>();
+    AddKinds<ISegmentConfig, GoToPointConfig, GoToPointByCarConfig, CarTutorialConfig, SpawnPlayerCarAtInitialPointConfig,
+        TeleportPlayerToSpawnPointConfig>();
+    AddKinds<ISegmentConfig, ClothesSalesConfig, ChangeEquippedWeaponConfig, SetPlayerWeaponConfig, UpgradeAnyWeaponConfig>();
+    AddKinds<ISegmentConfig, KillBanditGroupConfig, KillBanditGroupWithWeaponDropConfig, AppearBanditGroupConfig,
+        RequestBanditKillWeaponRewardConfig, CompleteBattleAreaActivityConfig, CompleteBattleAreaActivityLocalQuestConfig,
+        KillBattleAreaActivityBanditsConfig, StartBattleAreaActivityConfig, StopBattleAreaActivityConfig, BattleAreaActivityBlockerConfig,
+        WaitForBattleAreaCompletionConfig, WaitHealthForBattleAreaCompletionConfig, RobberyMissionBattleAreaCompleteConfig>();
+    AddKinds<ISegmentConfig, OpenLootChestConfig, DropAndLootBackpackConfig, DestroyBackpackConfig, LootCollectableConfig,
+        WaitForLootCollectableConfig, SprayGraffitiConfig>();
+    AddKinds<ISegmentConfig, FarmRespawnableItemsConfig, FarmSpecificItemsConfig, SetFarmCullingItemsConfig, WaitForResourceGatherConfig,
+        TakeResourceConfig>();
+    AddKinds<ISegmentConfig, BringResourceToWorkbenchConfig, ProduceResourceInWorkbenchConfig, UpgradeToolConfig>();
+
+    AddSwitchSteps();
+    AddPresentationSteps();
+    AddTutorialSteps();
+    AddTalentSteps();
+    AddTravelSteps();
+    AddOutfitSteps();
+    AddFightSteps();
+    AddLootSteps();
+    AddFarmSteps();
+    AddWorkbenchSteps();
+    AddHomeSteps();
 }
 
 } // namespace Vantor

@@ -4,4 +4,17 @@ namespace Vantor {
 
 void AddQuestStepKinds(); // the components and records of quest_steps/
 
+// Each sub-folder tells the segment factory which living step its records become.
+void AddSwitchSteps();
+void AddPresentationSteps();
+void AddTutorialSteps();
+void AddTalentSteps();
+void AddTravelSteps();
+void AddOutfitSteps();
+void AddFightSteps();
+void AddLootSteps();
+void AddFarmSteps();
+void AddWorkbenchSteps();
+void AddHomeSteps();
+
 } // namespace Vantor

@@ -21,6 +21,11 @@ std::map<std::string, ScriptRunner::Command, std::less<>>& Commands() {
     return commands;
 }
 
+std::map<std::string, ScriptRunner::Preparation>& Preparations() {
+    static std::map<std::string, ScriptRunner::Preparation> preparations;
+    return preparations;
+}
+
 std::vector<std::function<void()>>& Checks() {
     static std::vector<std::function<void()>> checks;
     return checks;
@@ -97,6 +102,8 @@ void ScriptRunner::AddAction(std::string name, std::function<void(const std::str
     });
 }
 
+void ScriptRunner::AddPreparation(std::string name, Preparation preparation) { Preparations()[std::move(name)] = std::move(preparation); }
+
 void ScriptRunner::AddCheck(std::function<void()> check) { Checks().push_back(std::move(check)); }
 
 ScriptRunner::ScriptRunner(std::filesystem::path file, int firstLine) : _file(std::move(file)), _next(firstLine) {
@@ -105,29 +112,53 @@ ScriptRunner::ScriptRunner(std::filesystem::path file, int firstLine) : _file(st
     LogWritten().Subscribe(*this, &ScriptRunner::CheckLog);
 }
 
-// A saved game is a part of one, as a person would write it down: what it does not say is as in a new game.
+// Lines that were played before a restart hold again, except that the saved game is not written anew.
 void ScriptRunner::Prepare() {
-    for (;;) {
-        size_t unread = _next;
-        std::string line = TakeLine();
-        if (line.starts_with("show ")) {
-            _show = line.substr(5);
-            continue;
+    size_t first = std::exchange(_next, 0);
+    try {
+        for (;;) {
+            size_t unread = _next;
+            std::string line = TakeLine();
+            bool isRestart = _next <= first;
+            if (line.empty() || (!PrepareBy(line, isRestart) && !isRestart)) {
+                _next = std::max(unread, first);
+                return;
+            }
         }
-        if (line == "developer") {
-            DeveloperSwitch::SetOn(true);
-            continue;
-        }
-        if (!line.starts_with("save ")) {
-            _next = unread;
-            return;
-        }
+    } catch (const std::exception& error) {
+        Fail(error.what());
+    }
+}
+
+bool ScriptRunner::PrepareBy(std::string line, bool isRestart) {
+    std::string word = TakeWord(line);
+    if (word == "show") {
+        _show = line;
+    } else if (word == "developer") {
+        if (!isRestart) DeveloperSwitch::SetOn(true);
+    } else if (word == "save") {
+        PrepareSave(line, isRestart);
+    } else if (auto found = Preparations().find(word); found != Preparations().end()) {
+        found->second(line, isRestart);
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// "walker at 2.1". A saved game holds only what differs from a new one; NAME.script may hold more lines to prepare by.
+void ScriptRunner::PrepareSave(std::string line, bool isRestart) {
+    std::string name = TakeWord(line);
+    std::filesystem::path saved = Files::Shipped() / "saves" / (name + ".json");
+    if (!isRestart) {
         RemoveSavedGame();
-        if (line == "save new") continue;
-        std::filesystem::path saved = Files::Shipped() / "saves" / (line.substr(5) + ".json");
-        if (!std::filesystem::exists(saved)) return Fail("there is no saved game " + saved.string());
+        if (name == "new") return;
+        if (!std::filesystem::exists(saved)) throw InvalidData("there is no saved game " + saved.string());
         std::filesystem::copy_file(saved, Files::Persistent() / "save.dat");
     }
+    std::ifstream more(saved.replace_extension(".script"));
+    for (std::string extra; std::getline(more, extra);) PrepareBy(extra, isRestart);
+    if (!line.empty() && !PrepareBy(line, isRestart)) throw InvalidData("a saved game can't be changed by: " + line);
 }
 
 void ScriptRunner::Play() {

@@ -18,11 +18,13 @@ public:
     using Command = std::function<Routine(std::string rest)>;
     static void AddCommand(std::string name, Command command); // a word that takes time
     static void AddAction(std::string name, std::function<void(const std::string& rest)> act); // a word that is done at once
+    using Preparation = std::function<void(const std::string& rest, bool isRestart)>;
+    static void AddPreparation(std::string name, Preparation preparation); // a word that acts before the game starts, at every start
     static void AddCheck(std::function<void()> check); // called after every frame; it throws to fail the run
 
     ScriptRunner(std::filesystem::path file, int firstLine);
 
-    void Prepare(); // the "save", "show" and "developer" lines, before the game starts
+    void Prepare(); // the first lines, such as "save", "show" and "developer", before the game starts
 
     const std::string& Show() const { return _show; } // a show scene in place of the game; empty: the game
 
@@ -37,6 +39,8 @@ public:
     const std::string& Failure() const { return _failure; } // empty: all was as the file says
 
 private:
+    bool PrepareBy(std::string line, bool isRestart); // false: not a line to prepare by
+    void PrepareSave(std::string line, bool isRestart);
     Routine PlayLines();
     Routine CheckFrames();
     std::string TakeLine(); // without comments and empty lines; none left: empty

@@ -12,6 +12,7 @@
 namespace Vantor {
 
 void AddLevelWords(); // "city 90", "reload"; screen.isBlack
+void AddStepWords(); // "step GoToPoint {...}", "passed AllowHeavyFarm", "save walker at 2.1"; step
 void AddWorldWords(); // "time 21"; parts.shown, time.hour
 void AddCameraWords(); // "fly cam_yard", "present tour_market"; player.building
 void AddSightWords(); // "behind houses"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
+#include "navigation/guidance/NavigationLayer.h"
 #include "platform/math/Math.h"
 
 #include <string>
@@ -18,6 +19,67 @@ struct ISegment {
     virtual void Start() = 0;
     virtual void Stop() = 0;
     virtual QuestStatus GetStatus() const = 0; // asked right after the start, then once a frame until it has ended
+};
+
+class QuestViewModel;
+
+// What the runner of a quest hands to each of its steps.
+struct SegmentContext {
+    QuestKind Kind = QuestKind::Line;
+    NavigationType Type = NavigationType::QuestLine; // the look of the step's guidance
+    NavigationLayer Layer;
+    QuestViewModel* Model = nullptr; // the quest's row; it outlives the step. None for a step that is only skipped
+};
+
+// The base of the living steps. A step's routines end with `Stop`; start those that must outlive it on the CoroutineHost.
+template <class C> class Segment : public Owner, public ISegment {
+public:
+    using Config = C;
+
+    Segment(const C& config, const SegmentContext& context) : _config(config), _context(context) {}
+
+    void Init() override {}
+
+    void Stop() override { StopRoutines(); }
+
+    QuestStatus GetStatus() const override { return _status; }
+
+protected:
+    const C& _config;
+    const SegmentContext _context;
+    QuestStatus _status = QuestStatus::Standby;
+};
+
+// A step that does all its work in `Start`.
+template <class C> class InstantSegment : public Segment<C> {
+public:
+    using Segment<C>::Segment;
+
+    void Start() final {
+        Act();
+        this->_status = QuestStatus::Completed;
+    }
+
+protected:
+    virtual void Act() = 0;
+};
+
+// A step that runs as long as its routine. The routine may change the status meanwhile, and may end as Failed.
+template <class C> class RoutineSegment : public Segment<C> {
+public:
+    using Segment<C>::Segment;
+
+    void Start() override { this->StartRoutine(RunToEnd()); }
+
+protected:
+    virtual Routine Run() = 0;
+
+private:
+    Routine RunToEnd() {
+        this->_status = QuestStatus::Running;
+        co_await Run();
+        if (this->_status != QuestStatus::Failed) this->_status = QuestStatus::Completed;
+    }
 };
 
 // What a step may offer besides.

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/Core.h"
+
+#include <string>
+#include <vector>
+
+namespace Vantor {
+
+enum class FeatureType { Inventory, Salvage, Upgrade };
+
+struct UnlockFeatureConfig {
+    FeatureType Feature = FeatureType::Inventory;
+};
+
+struct UnlockLocalQuestConfig {};
+
+struct IncreaseRankConfig {
+    int Respect = 0; // the rank to reach
+};
+
+struct SetQuestSceneObjectActivityConfig {
+    std::string ActivateObjectId;
+    bool Active = false;
+    float Delay = 0; // seconds
+    std::string CameraAnchorId; // empty: the camera stays with the player
+};
+
+struct ActivateHomeFxConfig {
+    std::string HomeId;
+    bool IsActive = false;
+    float Delay = 0; // seconds
+};
+
+struct ActivateTrafficSpawnPointConfig {
+    std::vector<std::string> SpawnPointIds;
+    bool IsActive = false;
+};
+
+} // namespace Vantor

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "core/Core.h"
+
+namespace Vantor {
+
+struct TalentsTutorialConfig {};
+
+} // namespace Vantor

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/Core.h"
+#include "core/persistence/ResourceType.h"
+#include "platform/math/Math.h"
+
+#include <string>
+#include <vector>
+
+namespace Vantor {
+
+struct BringResourceToWorkbenchConfig {
+    std::string WorkbenchId; // the construction
+    std::string ProducingWorkbenchId;
+    ResourceType BringResourceType = ResourceType::Dollar;
+    float EndDelay = 2; // seconds
+};
+
+struct ProduceResourceInWorkbenchConfig {
+    std::string WorkbenchId; // the producer
+    std::string ConstructingWorkbenchId; // takes the hauled parts
+    Vantor::ResourceType ResourceType = Vantor::ResourceType::Dollar;
+    int ResourceAmount = 0; // to hold in the wallet
+    bool ConverterMode = false;
+    bool HasRewardPile = false;
+    std::vector<Vector3> PilePositions;
+};
+
+struct UpgradeToolConfig {
+    std::string WorkbenchId;
+    int RequiredLevel = 0; // as the player sees it, from 1
+    bool HasRewardPile = false;
+    std::vector<Vector3> PilePositions;
+};
+
+} // namespace Vantor

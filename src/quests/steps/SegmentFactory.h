@@ -1,0 +1,33 @@
+#pragma once
+
+#include "quests/line/QuestConfig.h"
+#include "quests/steps/Segment.h"
+
+#include <vector>
+
+namespace Vantor {
+
+using Segments = std::vector<Own<ISegment>>;
+
+// Turns the records of steps into living steps. Every call makes a new step, which has not been initialised and refers to its record.
+class SegmentFactory {
+public:
+    using Maker = Own<ISegment> (*)(const AnyRecord& config, const SegmentContext& context);
+    static void Add(const Type& configType, Maker maker);
+
+    static Own<ISegment> Create(const OneOf<ISegmentConfig>& config, const SegmentContext& context); // none: no record, or no such step
+    static Segments Create(const SegmentConfigs& configs, const SegmentContext& context); // one entry for each record
+
+    static bool CanCreate(const Type& configType);
+    static bool IsBattleAreaActivitySegmentConfig(const OneOf<ISegmentConfig>& config); // these raise the bandits' level in the loop
+};
+
+template <class... Steps> void AddSegments() {
+    (SegmentFactory::Add(TypeOf<typename Steps::Config>(),
+         [](const AnyRecord& config, const SegmentContext& context) -> Own<ISegment> {
+             return Make<Steps>(*config.As<typename Steps::Config>(), context);
+         }),
+        ...);
+}
+
+} // namespace Vantor
