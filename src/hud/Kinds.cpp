@@ -25,6 +25,8 @@
 #include "hud/minimap/UIMinimap.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "hud/transport/TransportButtons.h"
+#include "hud/tutorials/LoopedTutorials.h"
+#include "hud/tutorials/TapTutorial.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {
@@ -39,6 +41,8 @@ void AddHudKinds() {
     AddKinds<Component, StatusBar, UICinematicBands, UIDefeatView, UIHeistWarning, UIMinimap, UIScreenspacePoliceChase>();
     AddKinds<Component, UIClickableZoneJoystick, UIDistrictPresenter, UIJoystick, UIJoystickZone, UIKeyFocus, UIScreenspaceWarningPanel>();
     AddKinds<Component, UIWeaponPanel, UIWeaponPanelElement>();
+    AddKinds<Component, UIBlockerTutorial, UICarMovementTutorial, UICarTurnTutorial, UIPlayerMovementTutorial, UIReleaseToShootTutorial,
+        UIRotateCameraTutorial, UITapTutorial>();
 }
 
 void AddHudServices(ServiceMakers& makers, GameplayServicesInitter& level) {

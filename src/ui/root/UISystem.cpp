@@ -19,7 +19,6 @@ void UISystem::OnAwake() {
 }
 
 void UISystem::OnStart() {
-    NotYet("UILoopedTutorialPresenter");
     // Each of these must call AddWindowPresenter in its start hook; a window that is not registered counts as closed.
     NotYet("InventoryPresenter");
     NotYet("ClothShopService");
