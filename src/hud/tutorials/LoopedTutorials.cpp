@@ -108,8 +108,9 @@ Routine UILoopedTutorialPresenter::PresentSlowedRoutine(Ref<UILoopedTutorialView
     co_await time.FreezeRoutine(freezeTime);
     co_await view->ShowRoutine();
     // The return belongs to the UI root, which outlasts the hint. In a frozen game it counts real time.
-    After(UISystem::Instance(), slowedFor, [&time] { UISystem::Instance().StartRoutine(time.UnfreezeRoutine()); })
-        .On(freezeTime > 0 ? TimeKind::Scaled : TimeKind::Real);
+    After(UISystem::Instance(), slowedFor, [&time] {
+        UISystem::Instance().StartRoutine(time.UnfreezeRoutine());
+    }).On(freezeTime > 0 ? TimeKind::Scaled : TimeKind::Real);
     co_await view->ActiveStateRoutine();
     co_await view->HideRoutine();
 }

@@ -76,8 +76,8 @@ public:
 
     static void Describe(Describer<UIRotateCameraTutorial>& type) {
         using View = UIRotateCameraTutorial;
-        type.Fields<&View::_canvasGroup, &View::_finger, &View::_dragText, &View::_waveAverage, &View::_waveFrequency, &View::_waveAmplitude,
-            &View::_textOpacity, &View::_textAnimationTime>();
+        type.Fields<&View::_canvasGroup, &View::_finger, &View::_dragText, &View::_waveAverage, &View::_waveFrequency,
+            &View::_waveAmplitude, &View::_textOpacity, &View::_textAnimationTime>();
     }
 
 private:

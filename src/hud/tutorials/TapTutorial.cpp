@@ -102,7 +102,8 @@ Routine WaitTapTutorial(Ref<Button> button, Ref<Object> tapTarget) {
     bool isClicked = false;
     button->Clicked.Subscribe(listener, [&isClicked] { isClicked = true; });
     for (bool isShown = true; !isClicked && button && tapTarget; co_await NextFrame()) {
-        bool isCovered = UISystem::Instance().IsAnyOfPresenterOpen({PresenterType::Inventory, PresenterType::ClothShop, PresenterType::QuestLine});
+        bool isCovered =
+            UISystem::Instance().IsAnyOfPresenterOpen({PresenterType::Inventory, PresenterType::ClothShop, PresenterType::QuestLine});
         if (isCovered != isShown) continue;
         isShown = !isCovered;
         isShown ? thumb->Show(*tapTarget, false) : thumb->Hide(true);

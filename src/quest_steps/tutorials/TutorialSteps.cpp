@@ -1,8 +1,8 @@
 #include "quest_steps/Kinds.h"
 
 #include "bandits/battle_areas/BattleAreaService.h"
-#include "core/services/CoroutineHost.h"
 #include "core/persistence/StateServices.h"
+#include "core/services/CoroutineHost.h"
 #include "hud/tutorials/LoopedTutorials.h"
 #include "inventory/InventoryService.h"
 #include "player/hub/PlayerService.h"
