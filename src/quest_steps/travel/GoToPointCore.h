@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/Core.h"
+#include "core/services/Services.h"
+#include "navigation/NavigationType.h"
+#include "navigation/guidance/NavigationLayer.h"
+#include "platform/scene/Object.h"
+
+namespace Vantor {
+
+class Car;
+class NavigationPointerView;
+class NavigationService;
+struct IPoint;
+
+// Marks one place for the player and says whether it is reached. It has no status of its own: its owner polls it.
+class GoToPointCore {
+public:
+    GoToPointCore(NavigationLayer layer, NavigationType type, Vector3 position, Quaternion rotation = {})
+        : _navigationLayer(std::move(layer)), _navigationType(type), _worldPosition(position), _worldRotation(rotation) {}
+
+    GoToPointCore(NavigationLayer layer, NavigationType type, const IPoint& point);
+
+    Vector3 Position() const { return _worldPosition; }
+
+    // Each replaces the marking before it.
+    void StartAreaWalk(); // shows with SetPointerActive
+    void StartObjectWalk();
+    void StartDrive();
+    void StartRace(); // without the arrow
+    Routine SetPointerActive(bool value);
+
+    bool IsPointReached(const Object& transform) const; // within 2 m
+    bool IsPointReached(const Car& car) const; // inside a gate 14 m wide and 1 m deep
+
+    void Stop();
+    void Complete(); // stops, with the sound of arriving
+
+private:
+    void Mark(NavigationPointerView& pointer, bool showArrow);
+
+    NavigationLayer _navigationLayer;
+    NavigationType _navigationType;
+    Vector3 _worldPosition;
+    Quaternion _worldRotation;
+    Ref<NavigationPointerView> _pointerView;
+    Uses<NavigationService> _navigationService;
+};
+
+} // namespace Vantor

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/Core.h"
+#include "core/services/Services.h"
+
+#include <optional>
+
+namespace Vantor {
+
+class Car;
+class Character;
+class Player;
+
+enum class FailReason { PlayerIsDead, LooseCar, PassengerIsDead, ToFarFromCar }; // the last two are set by the steps themselves
+
+// Tells the steps with cars whether they must fail, and why. An empty answer means that they go on.
+class QuestFailQueryService final : public Owner, public IService {
+public:
+    std::optional<FailReason> ShouldFailQuestCar(const Player& player, const Car* questCar) const;
+    std::optional<FailReason> ShouldFailCar(const Player& player, const Car* car) const;
+    bool IsLostCar(const Car* car) const; // missing, removed, drowned, overturned, locked or wrecked
+    bool CharacterSitInOtherTransport(const Character& character, const Car* questCar) const;
+};
+
+} // namespace Vantor

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "core/Core.h"
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+#include "hud/overheads/OverheadTextBubble.h"
+#include "platform/base/Tables.h"
+#include "platform/scene/Scenes.h"
+#include "world/streaming/SceneReceivers.h"
+
+namespace Vantor {
+
+class Character;
+class CharacterAnimator;
+class NpcPresenter;
+class QuestNpcSpawnPoint;
+
+// The story's characters and their speech bubbles. What is asked of a point whose part is not announced yet is remembered for it.
+class QuestNpcService final : public Owner, public IService, public ISceneReceiver, public IStart {
+public:
+    QuestNpcService();
+    ~QuestNpcService() override;
+
+    void OnStart() override;
+    void AddScene(Scene scene) override;
+
+    void EnablePointById(const std::string& npcSpawnPointId);
+    void DisablePointById(const std::string& npcSpawnPointId);
+    void EnablePoint(QuestNpcSpawnPoint& point);
+    void DisablePoint(QuestNpcSpawnPoint& point);
+
+    // Over the character, or `yOffset` metres above the point while none stands there. It replaces the point's earlier text.
+    void ShowTextOnSpawnPoint(const std::string& pointId, float yOffset, std::string_view text, bool isAutoHide);
+    void HideTextOnSpawnPoint(const std::string& pointId);
+
+    Vector3 GetPosition(std::string_view npcSpawnPointId) const; // also before its part is announced
+    Object* TryGeTransform(std::string_view id) const;
+    const Character* TryGetPrefab(std::string_view id) const;
+
+    Character* TryGetCharacter(std::string_view id) const { return _activeCharacters.ValueOr(id).Get(); }
+
+    bool HasText(std::string_view id) const { return _activeOverheadTextBubbles.Contains(id); }
+
+    // Flies the camera to the character and shows a name card for `duration` real seconds.
+    Routine PresentNpc(std::string npcSpawnPointId, std::string name, std::string subTitle, float duration, bool needRemoveNpc);
+    Routine PresentNpc(Object& target, CharacterAnimator& characterAnimator, std::string name, std::string subTitle, float duration);
+
+    bool IsPresentationPlaying() const { return _isPresentationPlaying; }
+
+private:
+    struct OverheadData {
+        std::string Text;
+        float OffsetY = 0; // m
+    };
+
+    struct Bubble {
+        OverheadTextBubble Text;
+        Ref<Object> OwnAnchor; // none: it hangs on the character
+    };
+
+    void Register(std::span<QuestNpcSpawnPoint* const> points);
+    void RemoveBubble(const std::string& id);
+
+    OrderedSet<std::string> _wantedPoints;
+    OrderedMap<std::string, Ref<Character>> _activeCharacters;
+    OrderedMap<std::string, Ref<QuestNpcSpawnPoint>> _npcSpawnPoints;
+    OrderedMap<std::string, Bubble> _activeOverheadTextBubbles;
+    OrderedMap<std::string, OverheadData> _activeOverheadText; // left by passed quests, until its point is registered
+    Own<NpcPresenter> _npcPresenter;
+    bool _isPresentationPlaying = false;
+};
+
+} // namespace Vantor

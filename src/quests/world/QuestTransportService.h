@@ -1,0 +1,62 @@
+#pragma once
+
+#include "core/services/Hooks.h"
+#include "platform/scene/Scenes.h"
+#include "quests/world/QuestTransportAttraction.h"
+#include "world/streaming/SceneReceivers.h"
+
+namespace Vantor {
+
+class QuestTransportSpawnPoint;
+class TransportLifecycle;
+class TransportSpawnSystem;
+
+// The cars of quests, races and jobs. A requested car stands at its spawn point however far away the player is, and comes back when it is
+// wrecked. Ask for it by its id each time: it may not exist yet, or may have been replaced.
+class QuestTransportService final : public Owner,
+                                    public IService,
+                                    public ISceneReceiver,
+                                    public IStart,
+                                    public IUpdate,
+                                    public ILateUpdate {
+public:
+    QuestTransportService();
+    ~QuestTransportService() override;
+
+    void AddScene(Scene scene) override;
+
+    void EnablePoint(const std::string& id, bool needHack, bool isPassengerThrowAllowed); // a second request changes nothing
+    // Without `forceDestroy` the car stays until the player is 15 m away from it.
+    void DisablePoint(const std::string& id, bool forceDestroy, bool isAvailableToSeat);
+
+    Car* TryGetTransport(std::string_view id) const;
+    Car& GetTransport(std::string_view id) const; // no car: OutOfRange
+    bool IsQuestCar(const Car& car) const; // released cars count too
+    Vector3 GetSpawnPointPosition(std::string_view id) const; // also before its part is announced
+
+    void EnableAttraction(const std::string& id, const NavigationLayer& navigationLayer, NavigationType navigationType);
+
+    void DisableAttraction(const std::string& id) { _transportAttraction.Disable(id); }
+
+    void UnblockCar(std::string_view id); // a new car is too heavy to be pushed until then; an unknown id: KeyNotFound
+    void DestroyCar(QuestTransportSpawnPoint& point);
+    void DestroyTransportInCircle(Vector3 center, float radius, std::string_view exceptId);
+
+    void OnStart() override;
+    void OnUpdate() override;
+    void OnLateUpdate() override;
+
+private:
+    struct QuestTransportRequest {
+        bool IsDelivery = false, IsPassengerThrowAllowed = false;
+    };
+
+    TransportLifecycle Lifecycle() const;
+
+    OrderedMap<std::string, Ref<QuestTransportSpawnPoint>> _spawnPointsById;
+    OrderedMap<std::string, QuestTransportRequest> _requests; // a point is in the spawn system while it is both known and requested
+    Own<TransportSpawnSystem> _transportSpawnSystem;
+    QuestTransportAttraction _transportAttraction;
+};
+
+} // namespace Vantor
