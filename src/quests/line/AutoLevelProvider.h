@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/services/Hooks.h"
+#include "quests/line/QuestLineProvider.h"
+
+namespace Vantor {
+
+// The level of bandits and chests in the loop of random quests. It rises with every fight that the player finishes there.
+class AutoLevelProvider final : public Owner, public IService, public IStart {
+public:
+    int GetBanditLoopedQuestLineLevel() const {
+        return std::min(_loopDefinition->MinBanditLevel + _loopState->CompletedBattleAreaQuestCount, _loopDefinition->MaxBanditLevel);
+    }
+
+    int GetChestLoopedQuestLineLevel() const { return GetBanditLoopedQuestLineLevel(); }
+
+    void OnStart() override {
+        auto& provider = Services::Get<IQuestLineProvider>();
+        _loopDefinition = &provider.GetLoopDefinition();
+        _loopState = &provider.GetState().LoopState;
+    }
+
+private:
+    const QuestLineLoopConfig* _loopDefinition = nullptr;
+    const LevelQuestLineLoopState* _loopState = nullptr;
+};
+
+} // namespace Vantor

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+#include "quests/line/QuestLineLoopContext.h"
+#include "ui/root/WindowPresentersChecker.h"
+
+#include <deque>
+#include <optional>
+
+namespace Vantor {
+
+class QuestLinePresenter;
+class QuestViewPresenter;
+
+// Runs the main quest line of the level: the chapters from the saved position on, then random quests without end. It moves the saved
+// position after each quest; a quest that is left unfinished starts again in the next session. GameplayFlow calls Init and RunRoutine.
+class QuestLineService final : public Owner, public IService, public IStart, public IUpdate, public IWindowPresenter {
+public:
+    QuestLineService();
+    ~QuestLineService() override;
+
+    void Init(); // builds every quest that is still ahead
+    Routine RunRoutine(); // ends only if the level has no loop quests
+
+    bool IsInitialized() const { return _presenter != nullptr; }
+
+    bool AnimationInProgress() const; // from a completion until the next quest has been announced
+
+    bool IsOpened() const override { return AnimationInProgress(); }
+
+    bool AtTransition() const { return _atTransition; } // from the end of a visible quest's main steps to the end of its post steps
+
+    bool IsPreparingNewQuest() const { return _isPreparingNewQuest; }
+
+    const Vantor::NavigationLayer& NavigationLayer() const { return _context.Layer; } // valid after Init
+
+    void GetNavigationTargetPoints(std::vector<Vector3>& buffer) const;
+    Routine PhoneCallRoutine(std::string text);
+    void DebugSkipQuest(); // every step counts as completed until the next quest's main steps begin
+
+    std::string_view RunningStepKind() const { return _runningStepKind; } // empty between steps
+
+    const QuestViewModel* ShownModel() const; // what the row observes; may be null
+
+    static int GetBattleAreaActivityCount(const QuestConfig& quest);
+
+    void OnStart() override;
+    void OnUpdate() override;
+
+private:
+    Routine RunChapter(int chapterIndex, int start);
+    Routine RunLoopQuests();
+    Routine RunUnseenQuest(BuiltQuest& quest);
+    Routine RunQuest(BuiltQuest& quest);
+    Routine RunQuestMainSegments(BuiltQuest& quest);
+    Routine RunSegments(BuiltSteps& steps);
+    RoutineOf<bool> RunStep(BuiltStep& step); // false: it failed
+    void CreateLoopContext();
+
+    LevelQuestLineState* _state = nullptr;
+    std::span<const ChapterConfig* const> _chapters;
+    SegmentContext _context;
+    std::deque<BuiltQuest> _quests; // of the chapters, from the saved position on; they live as long as the level
+    size_t _nextQuest = 0;
+    std::optional<QuestLineLoopContext> _loopContext;
+    SegmentDataHandler _dataHandler;
+
+    Own<QuestViewPresenter> _questViewPresenter;
+    Own<QuestLinePresenter> _presenter;
+    RoutineHandle _preparation;
+    std::string_view _runningStepKind;
+    bool _debugSkipQuest = false, _atTransition = false, _isPreparingNewQuest = false;
+};
+
+} // namespace Vantor
