@@ -16,6 +16,8 @@ public:
     void SetDistance(float distance);
     void RefreshDistanceTextPosition();
 
+    long ShownMetres() const { return _shownMetres; }
+
     void OnPrepared() override;
 
     static void Describe(Describer<NavigationArrow>& type) { type.Fields<&NavigationArrow::_text, &NavigationArrow::_arrowTransform>(); }

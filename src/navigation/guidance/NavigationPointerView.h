@@ -15,6 +15,8 @@ public:
     void SetAreaRadius(float radius);
     void SetPointerYOffset(float yOffset); // raises the item by so much
 
+    bool IsShown() const { return _loopFx->IsActiveInTree(); }
+
     void OnPrepared() override;
 
     static void Describe(Describer<NavigationPointerView>& type) {

@@ -202,6 +202,10 @@ Routine ScriptRunner::PlayLines() {
                 co_await Routine([&act = found->second, line] { return act(line); }); // may be a closure
             else
                 throw InvalidData("there is no command " + command);
+        } catch (const Restart&) {
+            _repeatsLine = true;
+            --_next;
+            break;
         } catch (const std::exception& error) {
             Fail(error.what());
         }
@@ -212,7 +216,7 @@ Routine ScriptRunner::PlayLines() {
     _isPlaying = false;
 }
 
-bool ScriptRunner::StartsAgain() { return _failure.empty() && TakeLine() == "start"; }
+bool ScriptRunner::StartsAgain() { return _failure.empty() && (_repeatsLine || TakeLine() == "start"); }
 
 std::string ScriptRunner::TakeLine() {
     while (_next < _lines.size()) {

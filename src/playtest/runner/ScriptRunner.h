@@ -22,6 +22,8 @@ public:
     static void AddPreparation(std::string name, Preparation preparation); // a word that acts before the game starts, at every start
     static void AddCheck(std::function<void()> check); // called after every frame; it throws to fail the run
 
+    struct Restart {}; // thrown by a command: the program starts again, and plays the same line once more
+
     ScriptRunner(std::filesystem::path file, int firstLine);
 
     void Prepare(); // the first lines, such as "save", "show" and "developer", before the game starts
@@ -53,7 +55,7 @@ private:
     std::vector<std::string> _expected; // parts of errors that may be logged
     std::string _failure;
     std::string _show;
-    bool _isPlaying = false;
+    bool _isPlaying = false, _repeatsLine = false;
 };
 
 } // namespace Vantor

@@ -9,14 +9,13 @@
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/Helper.h"
 #include "devtools/diagnostics/DebugStateService.h"
-#include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
+#include "playtest/player/Dodging.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
 #include "units/model/UnitService.h"
-#include "units/widgets/FloorWidgets.h"
 
 namespace Vantor {
 
@@ -64,39 +63,6 @@ static void StrikeBandit(const std::string& rest) {
     Services::Get<UnitService>().TakeDamage({ThePlayer(), bandit, ReadNumbers<1>(rest)[0], DamageType::Instant, WorldUp});
 }
 
-// Metres from a place to the nearest warning on the ground; negative inside one.
-static float DistanceToWarnings(Vector3 place) {
-    constexpr float laneLength = 5, laneRadius = 1; // m
-    float nearest = INFINITY;
-    std::vector<CircleFloorWidget*> circles;
-    Scenes::FindAll(circles, Inactive::Skip);
-    for (const CircleFloorWidget* circle : circles) {
-        const Object& shown = circle->GetObject();
-        nearest = std::min(nearest, Distance(ToXZ(place), ToXZ(shown.Position())) - shown.LocalScale().x / 2);
-    }
-    std::vector<ArrowFloorWidget*> arrows;
-    Scenes::FindAll(arrows, Inactive::Skip);
-    for (const ArrowFloorWidget* arrow : arrows) {
-        const Object& shown = arrow->GetObject();
-        if (shown.LocalScale().z <= 1 || !shown.Parent()) continue; // at rest, or the lunge has begun
-        Vector2 start = ToXZ(shown.Parent()->Position()), end = start + ToXZ(shown.Forward()) * laneLength;
-        nearest = std::min(nearest, Distance(ToXZ(place), CalculateClosestPointOnSegment(start, end, ToXZ(place))) - laneRadius);
-    }
-    return nearest;
-}
-
-// The nearest place in the battle area that is in plain sight and well clear of all warnings.
-static std::optional<Vector3> FindSafePlace(Vector3 here) {
-    constexpr float clearance = 1.5f; // m; a walk ends short of its goal
-    for (float reach : {2.0f, 3.0f, 4.0f, 5.0f, 6.0f})
-        for (int heading = 0; heading < 360; heading += 30) {
-            Vector3 way = AngleAxis(float(heading), WorldUp) * Vector3{0, 0, 1}, place = here + way * reach, beyond = place + way;
-            if (DistanceToWarnings(place) < clearance || HasObstacleOrCar(here, beyond + way)) continue;
-            if (Services::Get<BattleAreaService>().IsPointInsideEnteredActiveArea(beyond)) return place;
-        }
-    return std::nullopt;
-}
-
 // "win 60": plays until no bandit is alive, as a player would who only walks up to the nearest one and lets go of the stick.
 // "win 60 dodging" also walks out of the circles and lanes that warn of an attack.
 static Routine WinFight(std::string rest) {
@@ -116,7 +82,7 @@ static Routine WinFight(std::string rest) {
         if (Services::Get<UnitService>().IsDead(ThePlayer())) throw InvalidData("the player has lost the fight");
         if (Clock::Time() > end)
             throw TimedOut(Format("{0} at {1} is not beaten from {2}", bandit->GetObject().Name(), PlaceText(there), PlaceText(here)));
-        if (auto safe = rest.ends_with("dodging") && DistanceToWarnings(here) < 0.3f ? FindSafePlace(here) : std::nullopt) {
+        if (auto safe = rest.ends_with("dodging") ? FindDodge(here) : std::nullopt) {
             walk.Stop();
             co_await Seconds(reactionTime);
             walk = ThePlayer().StartRoutine(GoTo(ToXZ(*safe)));

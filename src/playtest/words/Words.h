@@ -13,6 +13,7 @@ namespace Vantor {
 
 void AddLevelWords(); // "city 90", "reload"; screen.isBlack
 void AddStepWords(); // "step GoToPoint {...}", "passed AllowHeavyFarm", "save walker at 2.1"; step
+void AddStoryWords(); // "play until 2.3", "play for 40", "film FOLDER 10"
 void AddWorldWords(); // "time 21"; parts.shown, time.hour
 void AddCameraWords(); // "fly cam_yard", "present tour_market"; player.building
 void AddSightWords(); // "behind houses"

@@ -1,0 +1,45 @@
+#include "playtest/player/Dodging.h"
+
+#include "bandits/battle_areas/BattleAreaService.h"
+#include "core/geometry/VectorExtensions.h"
+#include "core/utility/GameplayUtility.h"
+#include "core/utility/Helper.h"
+#include "platform/scene/Scenes.h"
+#include "units/widgets/FloorWidgets.h"
+
+namespace Vantor {
+
+// Metres from a place to the nearest warning on the ground; negative inside one.
+static float DistanceToWarnings(Vector3 place) {
+    constexpr float laneLength = 5, laneRadius = 1; // m
+    float nearest = INFINITY;
+    std::vector<CircleFloorWidget*> circles;
+    Scenes::FindAll(circles, Inactive::Skip);
+    for (const CircleFloorWidget* circle : circles) {
+        const Object& shown = circle->GetObject();
+        nearest = std::min(nearest, Distance(ToXZ(place), ToXZ(shown.Position())) - shown.LocalScale().x / 2);
+    }
+    std::vector<ArrowFloorWidget*> arrows;
+    Scenes::FindAll(arrows, Inactive::Skip);
+    for (const ArrowFloorWidget* arrow : arrows) {
+        const Object& shown = arrow->GetObject();
+        if (shown.LocalScale().z <= 1 || !shown.Parent()) continue; // at rest, or the lunge has begun
+        Vector2 start = ToXZ(shown.Parent()->Position()), end = start + ToXZ(shown.Forward()) * laneLength;
+        nearest = std::min(nearest, Distance(ToXZ(place), CalculateClosestPointOnSegment(start, end, ToXZ(place))) - laneRadius);
+    }
+    return nearest;
+}
+
+std::optional<Vector3> FindDodge(Vector3 here) {
+    constexpr float clearance = 1.5f; // m; a walk ends short of its goal
+    if (DistanceToWarnings(here) >= 0.3f) return std::nullopt;
+    for (float reach : {2.0f, 3.0f, 4.0f, 5.0f, 6.0f})
+        for (int heading = 0; heading < 360; heading += 30) {
+            Vector3 way = AngleAxis(float(heading), WorldUp) * Vector3{0, 0, 1}, place = here + way * reach, beyond = place + way;
+            if (DistanceToWarnings(place) < clearance || HasObstacleOrCar(here, beyond + way)) continue;
+            if (Services::Get<BattleAreaService>().IsPointInsideEnteredActiveArea(beyond)) return place;
+        }
+    return std::nullopt;
+}
+
+} // namespace Vantor

@@ -1,0 +1,96 @@
+#include "playtest/player/Driving.h"
+
+#include "core/geometry/VectorExtensions.h"
+#include "core/utility/NavMeshAreas.h"
+#include "platform/base/Pool.h"
+#include "platform/navigation/Navigation.h"
+#include "platform/time/Clock.h"
+#include "player/hub/Player.h"
+#include "player/input/StickFinger.h"
+#include "playtest/runner/GameFacts.h"
+#include "playtest/words/PlayerWords.h"
+#include "transport/seats/CharacterTransportService.h"
+#include "transport/service/TransportService.h"
+#include "vehicles/body/Car.h"
+
+namespace Vantor {
+
+static Vector3 PointAlong(std::span<const Vector3> path, float distance) {
+    for (size_t i = 1; i < path.size(); ++i) {
+        float length = Distance(path[i - 1], path[i]);
+        if (distance < length) return Lerp(path[i - 1], path[i], distance / length);
+        distance -= length;
+    }
+    return path.back();
+}
+
+// A path hugs the inner kerb of every bend; a driver keeps to the right lane.
+static Vector3 InRightLane(Vector3 point, Vector3 direction, const NavFilter& road) {
+    constexpr float streetWidth = 13, fromKerb = 2.8f; // m
+    Vector3 right = Normalize(Cross(WorldUp, direction));
+    auto kerb = Navigation::WalkStraight(point, point + right * streetWidth, road);
+    return kerb ? kerb->Point - right * fromKerb : point;
+}
+
+// Where to steer for `ahead` metres on: along the streets, and from the nearest place on them straight to the goal.
+static Vector3 AimOnWayTo(const Car& car, Vector3 goal, float ahead, std::vector<Vector3>& path) {
+    constexpr float anywhere = 200, offRoad = 5; // m
+    NavFilter road{NavMeshAreaMasks::Roads, car.NavMeshObstacle()};
+    Vector3 here = car.GetPosition();
+    auto from = Navigation::Nearest(here, anywhere, road), to = Navigation::Nearest(goal, anywhere, road);
+    if (!from || !to || Navigation::FindPath(*from, *to, road, path) == PathStatus::Invalid) return goal;
+    if (PathLength(path) < ahead + offRoad || Distance(here, goal) < Distance(*to, goal)) return goal;
+    Vector3 point = PointAlong(path, ahead);
+    return InRightLane(point, PointAlong(path, ahead + 1) - PointAlong(path, ahead - 1), road);
+}
+
+// Moves the aim to the left of a car that drives the same way in the same lane: there is room to overtake down the middle of a street.
+static Vector3 PastTraffic(const Car& car, Vector3 aim) {
+    constexpr float sight = 22, passed = -4, berth = 3; // m
+    Scratch<Car*> others;
+    Services::Get<TransportService>().GetCarsInRadius(car.GetPosition(), sight, *others);
+    for (const Car* other : *others) {
+        if (other == &car || Angle(other->Forward(), car.Forward()) > 45) continue;
+        float ahead = Dot(other->GetPosition() - car.GetPosition(), car.Forward()), aside = Dot(aim - other->GetPosition(), other->Right());
+        if (ahead > passed && std::abs(aside) < berth) return aim - other->Right() * (aside + berth);
+    }
+    return aim;
+}
+
+// Up is ahead, and a lifted finger brakes.
+Routine DriveTo(Vector3 goal, float arrived) {
+    constexpr float patience = 120, bendSpeed = 9, stuckAfter = 2.5f; // s, m/s, s
+    auto& seats = Services::Get<CharacterTransportService>();
+    if (!seats.HasTransport(ThePlayer())) throw InvalidData("the player sits in no car");
+    StickFinger finger;
+    Undo lifts([&finger] { finger.Hold({}); });
+    std::vector<Vector3> path;
+    double end = Clock::Time() + patience, movedAt = Clock::Time();
+    for (; seats.HasTransport(ThePlayer()); co_await NextFrame()) { // the sea or an explosion may end the drive
+        Car& car = seats.Get(ThePlayer());
+        Vector3 here = car.GetPosition();
+        if (Distance(ToXZ(here), ToXZ(goal)) < arrived) break;
+        if (Clock::Time() > end) throw TimedOut("the car is held up at " + PlaceText(here));
+
+        float speed = Flat(car.Velocity()).Length();
+        auto turnTo = [&](float ahead) {
+            return ShorterTurn(Yaw(car.Forward()), Yaw(PastTraffic(car, AimOnWayTo(car, goal, ahead, path)) - here));
+        };
+        float turn = turnTo(5 + speed * 0.45f);
+        bool isTooFast = speed > bendSpeed && std::abs(turnTo(8 + speed)) > 22;
+        float angle = std::abs(turn) < 1 ? 0 : std::clamp(turn * 2.5f + std::copysign(9.f, turn), -100.f, 100.f);
+        finger.Hold(isTooFast ? Vector2() : Rotate({0, 1}, -angle));
+
+        if (speed > 1) movedAt = Clock::Time();
+        if (Clock::Time() - movedAt < stuckAfter) continue;
+        finger.Hold({0, -1}); // back off, turning the nose to the left of what is in the way
+        co_await Seconds(0.6f);
+        finger.Hold(Rotate({0, -1}, turn > 20 ? -50.f : 50.f));
+        co_await Seconds(1);
+        finger.Hold({0, 1});
+        co_await Seconds(1.2f);
+        movedAt = Clock::Time();
+    }
+}
+
+} // namespace Vantor

@@ -1,0 +1,53 @@
+#include "playtest/player/Mishaps.h"
+
+#include "economy/rewards/ResourceService.h"
+#include "platform/base/Random.h"
+#include "platform/time/Clock.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "playtest/player/Walker.h"
+#include "playtest/words/PlayerWords.h"
+#include "transport/service/TransportService.h"
+#include "units/model/UnitService.h"
+#include "vehicles/body/Car.h"
+
+#include <cstdio>
+
+namespace Vantor {
+
+static constexpr float DeadlyDamage = 10000;
+
+static void WreckCarsAround() {
+    constexpr float reach = 25; // m
+    std::vector<Car*> cars;
+    Services::Get<TransportService>().GetCarsInRadius(ThePlayer().Position(), reach, cars);
+    auto& units = Services::Get<UnitService>();
+    for (Car* car : cars)
+        if (units.IsExist(car)) units.TakeDamage({nullptr, *car, DeadlyDamage, DamageType::Instant, {}});
+}
+
+// Planks and screws are left alone: the game has no other use for them than the quests' own.
+static void SpendEverything() {
+    auto& wallet = Services::Get<ResourceService>();
+    for (ResourceType type : {ResourceType::Dollar, ResourceType::BlueprintPistol})
+        if (int amount = wallet.GetAmount(type)) wallet.Spend(type, amount);
+}
+
+static Routine WalkAway(Vector3 place, float seconds) {
+    Walker walker;
+    for (double end = Clock::RealTime() + seconds; Clock::RealTime() < end; co_await NextFrame()) walker.Towards(place);
+}
+
+Routine PlayMishap(uint32_t seed) {
+    RandomSource dice(seed);
+    if (!Services::Get<PlayerService>().HasPlayer() || Clock::Scale() == 0) co_return;
+    const char* names[] = {"dies", "wrecks the cars around", "spends everything", "walks away"};
+    int kind = dice.Below(std::size(names));
+    std::printf("  the player %s\n", names[kind]);
+    if (kind == 0) Services::Get<UnitService>().TakeDamage({nullptr, ThePlayer(), DeadlyDamage, DamageType::Instant, WorldUp});
+    if (kind == 1) WreckCarsAround();
+    if (kind == 2) SpendEverything();
+    if (kind == 3) co_await WalkAway({dice.Between(-110, -25), 0, dice.Between(-90, 90)}, dice.Between(5, 25));
+}
+
+} // namespace Vantor

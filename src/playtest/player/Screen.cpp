@@ -1,0 +1,114 @@
+#include "playtest/player/Screen.h"
+
+#include "economy/loot_chests/LootChestView.h"
+#include "navigation/guidance/NavigationArrowPresenter.h"
+#include "navigation/guidance/NavigationPointerView.h"
+#include "platform/scene/Scenes.h"
+#include "platform/ui/Canvas.h"
+#include "ui/overheads/UIOverheadElement.h"
+#include "ui/widgets/TouchPlace.h"
+
+#include <algorithm>
+
+namespace Vantor::Screen {
+
+template <class T> static std::vector<T*> AllInWorld() {
+    std::vector<T*> found;
+    Scenes::FindAll(found, Inactive::Skip);
+    return found;
+}
+
+static bool IsVisible(const Graphic& graphic) {
+    float alpha = graphic.Alpha() * graphic.GetObject().LossyScale().y / Canvas::Of(graphic.GetObject())->GetObject().LossyScale().y;
+    for (const Object* object = &graphic.GetObject(); object; object = object->Parent())
+        if (const auto* group = object->Find<AlphaGroup>()) alpha *= group->Alpha();
+    return alpha > 0.4f;
+}
+
+template <class T> static std::vector<T*> AllOnScreen() {
+    std::vector<T*> found;
+    for (const Canvas* canvas : Canvas::Active()) canvas->GetObject().FindAllDown(found, Inactive::Skip);
+    std::erase_if(found, [](const T* graphic) { return !IsVisible(*graphic); });
+    return found;
+}
+
+static bool HasSprite(const Image* image, std::string_view id) { return image->GetSprite() && image->GetSprite()->Name == id; }
+
+static std::optional<Goal> Nearest(const std::vector<Goal>& goals, Vector3 to, float reach) {
+    auto distance = [&](const Goal& goal) { return Flat(goal.Place - to).Length(); };
+    auto nearest = std::ranges::min_element(goals, {}, distance);
+    return nearest != goals.end() && distance(*nearest) < reach ? std::optional(*nearest) : std::nullopt;
+}
+
+std::optional<Goal> NearestPointer(Vector3 player, float reach) {
+    std::vector<Goal> goals;
+    for (const auto* pointer : AllInWorld<NavigationPointerView>())
+        if (pointer->IsShown()) goals.push_back({pointer->GetObject().Position(), pointer->GetObject().Name().contains("pointer_bay")});
+    return Nearest(goals, player, reach);
+}
+
+// The arrow tells the direction and whole metres; the pin that stands there tells the exact place.
+std::optional<Goal> ArrowGoal() {
+    for (const auto* arrow : AllInWorld<NavigationArrow>()) {
+        const Object& shown = arrow->GetObject();
+        Vector3 place = shown.Position() + shown.Forward() * float(arrow->ShownMetres());
+        return NearestPointer(place, 0.8f).value_or(Goal{place});
+    }
+    return std::nullopt;
+}
+
+std::optional<Goal> NearestChest(Vector3 player, float reach) {
+    std::vector<Goal> goals;
+    for (const auto* chest : AllInWorld<LootChestView>())
+        if (chest->EntranceView().IsActiveInTree()) goals.push_back({chest->EntranceView().GetObject().Position()});
+    return Nearest(goals, player, reach);
+}
+
+Control* PointedControl() {
+    constexpr float reach = 130; // canvas units from the fingertip
+    for (const Image* image : AllOnScreen<Image>()) {
+        if (!HasSprite(image, "icon_hand") || image->GetObject().Name() != "hand") continue;
+        const Canvas& canvas = *Canvas::Of(image->GetObject());
+        auto corners = Rectangle::Of(*image).WorldCorners();
+        Vector2 tip = canvas.WorldToPixel((corners[1] + corners[2]) / 2);
+        auto distance = [&](const Control* control) { return Distance(*FindTouchPlace(control->GetObject()), tip); };
+        std::vector<Control*> controls = FindTouchable();
+        std::erase_if(controls, [](const Control* control) { return !dynamic_cast<const Button*>(control); });
+        auto nearest = std::ranges::min_element(controls, {}, distance);
+        if (nearest != controls.end() && distance(*nearest) < reach * canvas.PixelsPerUnit()) return *nearest;
+    }
+    return nullptr;
+}
+
+// By its name, or by some of those above it, too.
+static bool IsNamed(const Object& object, std::string_view path) {
+    size_t slash = path.rfind('/');
+    if (object.Name() != path.substr(slash + 1)) return false;
+    if (slash == path.npos) return true;
+    for (const Object* above = object.Parent(); above; above = above->Parent())
+        if (IsNamed(*above, path.substr(0, slash))) return true;
+    return false;
+}
+
+Control* FindControl(std::string_view path) {
+    for (Control* control : FindTouchable())
+        if (IsNamed(control->GetObject(), path)) return control;
+    return nullptr;
+}
+
+std::vector<Control*> OverheadButtons() {
+    std::vector<Control*> buttons = FindTouchable();
+    std::erase_if(buttons, [](const Control* button) {
+        std::vector<Image*> images;
+        button->GetObject().FindAllDown(images, Inactive::Skip);
+        bool startsVideo = std::ranges::any_of(images, [](const Image* image) { return HasSprite(image, "icon_ad"); });
+        return startsVideo || !button->GetObject().FindUp<UIOverheadElement>(Inactive::Skip);
+    });
+    return buttons;
+}
+
+bool Shows(std::string_view text) {
+    return std::ranges::any_of(AllOnScreen<Label>(), [&](const Label* label) { return label->Text().contains(text); });
+}
+
+} // namespace Vantor::Screen

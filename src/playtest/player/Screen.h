@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/math/Math.h"
+#include "platform/ui/Controls.h"
+
+#include <optional>
+#include <string_view>
+#include <vector>
+
+// What a person can read off the screen.
+namespace Vantor::Screen {
+
+struct Goal {
+    Vector3 Place;
+    bool IsForCar = false; // marked as a parking bay
+};
+
+std::optional<Goal> ArrowGoal(); // where the guidance arrow points
+std::optional<Goal> NearestPointer(Vector3 player, float reach); // a pin in the world
+std::optional<Goal> NearestChest(Vector3 player, float reach); // the spot in front of a chest that waits to be opened
+
+Control* PointedControl(); // the one that a tutorial's hand points at
+Control* FindControl(std::string_view path); // one that a finger could work now: "shop_view/closeButton"
+std::vector<Control*> OverheadButtons(); // on widgets over the world, without those that start a video
+bool Shows(std::string_view text); // some visible label contains it
+
+} // namespace Vantor::Screen

@@ -1,0 +1,193 @@
+#include "playtest/player/TestPlayer.h"
+
+#include "app/scenes/LoadingViewService.h"
+#include "app/scenes/SceneService.h"
+#include "bandits/battle_areas/BattleAreaService.h"
+#include "bandits/spawning/BanditsNpcService.h"
+#include "core/geometry/VectorExtensions.h"
+#include "core/utility/GameplayUtility.h"
+#include "hud/transport/TransportButtons.h"
+#include "platform/device/Input.h"
+#include "platform/time/Clock.h"
+#include "player/farming/PlayerFarmerTool.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "player/vehicles/PlayerCarEnterer.h"
+#include "playtest/player/Dodging.h"
+#include "playtest/player/Driving.h"
+#include "playtest/runner/GameFacts.h"
+#include "playtest/words/PlayerWords.h"
+#include "transport/seats/CharacterTransportService.h"
+#include "ui/root/UISystem.h"
+#include "ui/widgets/TouchPlace.h"
+#include "units/model/UnitService.h"
+#include "vehicles/body/Car.h"
+
+namespace Vantor {
+
+static constexpr float Moment = 0.2f; // s between two looks at the screen
+
+static float FlatDistanceTo(Vector3 place) { return Distance(ToXZ(place), ToXZ(ThePlayer().Position())); }
+
+static Character* NearestOpponent() {
+    auto& areas = Services::Get<BattleAreaService>();
+    Character* nearest = nullptr;
+    for (const auto& [point, context] : Services::Get<BanditsNpcService>().SpawnedContexts()) {
+        Character& bandit = *context.Character;
+        if (context.IsDeathStarted() || !areas.IsPointInsideEnteredActiveArea(bandit.Position())) continue;
+        if (!nearest || FlatDistanceTo(bandit.Position()) < FlatDistanceTo(nearest->Position())) nearest = &bandit;
+    }
+    return nearest;
+}
+
+Routine TestPlayer::Play() {
+    for (;; co_await NextFrame()) co_await ActOnce();
+}
+
+Routine TestPlayer::ActOnce() {
+    if (Services::Get<SceneService>().IsChangingLevel() || Services::Get<LoadingViewService>().IsBlackScreenActive()) {
+        _doing = "waiting behind the black screen";
+        return Rest(Moment);
+    }
+    if (!Services::Get<PlayerService>().HasPlayer()) return CreateCharacter();
+    if (Control* button = ChooseButton()) return Tap(button);
+    if (UISystem::Instance().IsAnyWindowOpened() && Clock::Scale() == 0) return WorkWindow();
+    if (Services::Get<UnitService>().IsDead(ThePlayer())) return Rest(Moment);
+
+    std::optional<Screen::Goal> goal = ChooseGoal();
+    if (Services::Get<CharacterTransportService>().HasTransport(ThePlayer())) return goal ? Drive(*goal) : Rest(Moment);
+    if (Character* bandit = NearestOpponent()) return Fight(bandit);
+    if (goal) return Approach(*goal);
+    if (Screen::Shows("DRAG TO MOVE")) return Walk(ThePlayer().Position() + ThePlayer().GetObject().Forward() * 3, 0);
+    _doing = "looking for something to do";
+    return Rest(Moment);
+}
+
+Routine TestPlayer::CreateCharacter() {
+    _doing = "making a character";
+    if (Control* ok = Screen::FindControl("name_popup/okButton"); ok || Screen::FindControl("name_popup/closeButton")) {
+        Input::PutText(std::string(20, '\b') + "Alex");
+        co_await Rest(Moment);
+        co_await Tap(Screen::FindControl("name_popup/okButton"));
+    } else {
+        co_await Tap(Screen::FindControl("continue"));
+    }
+}
+
+// What asks to be tapped: a pop-up that waits, the tutorial's hand, a widget over the world.
+Control* TestPlayer::ChooseButton() {
+    for (const char* name : {"revive_popup/closeButton", "announcer_panel/button", "settings_view/closeButton"})
+        if (Control* button = Screen::FindControl(name)) return button;
+    if (Control* pointed = Screen::PointedControl(); pointed && MayTap(*pointed)) return pointed;
+    for (Control* button : Screen::OverheadButtons())
+        if (MayTap(*button)) return button;
+    return nullptr;
+}
+
+bool TestPlayer::MayTap(const Control& control) {
+    constexpr int patience = 3;
+    constexpr float pause = 12; // s
+    Taps& taps = _taps[control.Identity()];
+    if (Clock::RealTime() - taps.Last > pause) taps.Count = 0;
+    return taps.Count < patience;
+}
+
+// A window that no hand leads through: claim what it offers, then close it.
+Routine TestPlayer::WorkWindow() {
+    constexpr float patience = 2.5f; // s for the next hand to appear
+    _doing = "working a window";
+    if (Clock::RealTime() - _lastGuided < patience) return Rest(Moment);
+    for (const char* name : {"claimButton", "closeButton"})
+        if (Control* button = Screen::FindControl(name)) return Tap(button);
+    return Rest(Moment);
+}
+
+// The arrow, or else a mark close by. With no guidance for a while, a mark anywhere or the place of the last one.
+std::optional<Screen::Goal> TestPlayer::ChooseGoal() {
+    constexpr float closeBy = 8, inSight = 25, patience = 6; // m, m, s
+    Vector3 here = ThePlayer().Position();
+    std::optional<Screen::Goal> goal = Screen::Shows("CHEST") ? Screen::NearestChest(here, inSight) : std::nullopt;
+    if (!goal) goal = Screen::ArrowGoal();
+    if (!goal) goal = Screen::NearestPointer(here, closeBy);
+    if (goal) {
+        _lastGuided = Clock::RealTime();
+        return _lastGoal = goal;
+    }
+    if (Clock::RealTime() - _lastGuided < patience) return std::nullopt;
+    if ((goal = Screen::NearestChest(here, inSight)) || (goal = Screen::NearestPointer(here, INFINITY))) return goal;
+    return _lastGoal;
+}
+
+Routine TestPlayer::Approach(Screen::Goal goal) {
+    constexpr float atCar = 3, arrived = 0.6f; // m
+    _doing = "going to " + PlaceText(goal.Place);
+    auto& player = Services::Get<PlayerService>();
+    auto& enterButton = UISystem::Get<UITransportEnterButton>();
+    if (const Car* car = player.CarEnterer().TargetCar(); car && enterButton.IsActive() && Distance(car->GetPosition(), goal.Place) < atCar)
+        if (Control* button = Screen::FindControl("transport_enter_button/button")) return Tap(button);
+    bool isBatAtWork = player.Farmer().IsHitting() && FlatDistanceTo(goal.Place) < atCar;
+    return isBatAtWork ? Rest(Moment) : Walk(goal.Place, arrived);
+}
+
+// A car is for parking bays; to anything else the player walks.
+Routine TestPlayer::Drive(Screen::Goal goal) {
+    _doing = "driving to " + PlaceText(goal.Place);
+    _walker.Stand();
+    if (!goal.IsForCar) {
+        co_await Rest(1);
+        if (auto now = ChooseGoal(); now && !now->IsForCar) co_await Tap(Screen::FindControl("transport_enter_button/button"));
+        co_return;
+    }
+    co_await NextFrame(); // a finger can't lift and come down in one frame
+    RoutineHandle drive = StartRoutine(DriveTo(goal.Place, 1));
+    auto isStillWanted = [&] {
+        auto now = Screen::ArrowGoal();
+        return now && Distance(now->Place, goal.Place) < 2 && !Screen::PointedControl();
+    };
+    do co_await Seconds(Moment, TimeKind::Real);
+    while (drive.IsRunning() && isStillWanted());
+    drive.Stop();
+}
+
+// Walks up to the bandit, lets go of the stick, and steps out of warned attacks.
+Routine TestPlayer::Fight(Ref<Character> bandit) {
+    constexpr float range = 7, closeRange = 2, patience = 4; // m, m, s without a hit
+    _doing = "fighting " + bandit->GetObject().Name();
+    Vector3 here = ThePlayer().Position(), there = bandit->Position();
+    if (auto dodge = FindDodge(here)) {
+        for (int i = 0; i < 6 && FlatDistanceTo(*dodge) > 0.6f; ++i) co_await Walk(*dodge, 0.5f);
+        co_return;
+    }
+    float health = Services::Get<UnitService>().GetHealth(*bandit);
+    if (std::exchange(_banditHealth, health) != health) _lastHit = Clock::Time();
+    bool canShoot = Distance(here, there) < (Clock::Time() - _lastHit > patience ? closeRange : range) && !HasObstacleOrCar(here, there);
+    co_await (canShoot ? Rest(Moment) : Walk(there, 1));
+}
+
+Routine TestPlayer::Walk(Vector3 place, float arrived) {
+    for (double end = Clock::RealTime() + Moment; Clock::RealTime() < end; co_await NextFrame()) {
+        if (!Services::Get<PlayerService>().HasPlayer() || FlatDistanceTo(place) < arrived)
+            _walker.Stand();
+        else
+            _walker.Towards(place);
+    }
+}
+
+Routine TestPlayer::Tap(Ref<Control> control) {
+    co_await Rest(Moment); // the game takes one finger at a time
+    std::optional<Vector2> place = control ? FindTouchPlace(control->GetObject()) : std::nullopt;
+    if (!place) co_return;
+    _doing = "tapping " + control->GetObject().Name();
+    Taps& taps = _taps[control.Identity()];
+    taps = {taps.Count + 1, Clock::RealTime()};
+    _lastGuided = Clock::RealTime();
+    co_await TapAt(*place);
+    co_await Rest(2 * Moment);
+}
+
+Routine TestPlayer::Rest(float seconds) {
+    _walker.Stand();
+    co_await Seconds(seconds, TimeKind::Real);
+}
+
+} // namespace Vantor

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "playtest/player/Screen.h"
+#include "playtest/player/Walker.h"
+
+#include <map>
+#include <optional>
+#include <string>
+
+namespace Vantor {
+
+class Character;
+
+// Plays the game as a person does: it reads the screen and answers with the stick, taps and drags. It never changes the game in any
+// other way, and keeps no plan, so it can take over in any state. It plays as long as it exists.
+class TestPlayer final : public Owner {
+public:
+    TestPlayer() { StartRoutine(Play()); }
+
+    const std::string& Doing() const { return _doing; } // for the message of a run that is stuck
+
+private:
+    Routine Play();
+    Routine ActOnce();
+    Routine CreateCharacter();
+    Routine WorkWindow();
+    Routine Fight(Ref<Character> bandit);
+    Routine Drive(Screen::Goal goal);
+    Routine Approach(Screen::Goal goal);
+    Routine Walk(Vector3 place, float arrived); // for a moment
+    Routine Tap(Ref<Control> control);
+    Routine Rest(float seconds);
+
+    Control* ChooseButton();
+    std::optional<Screen::Goal> ChooseGoal();
+    bool MayTap(const Control& control); // false for a while after it was tapped again and again
+
+    struct Taps {
+        int Count = 0;
+        double Last = 0;
+    };
+
+    Walker _walker;
+    std::string _doing;
+    std::map<uint64_t, Taps> _taps; // by the control's identity
+    std::optional<Screen::Goal> _lastGoal;
+    double _lastGuided = 0; // real time at which the screen last showed where to go or what to tap
+    double _lastHit = 0; // game time at which the bandit in front last lost health
+    float _banditHealth = 0;
+};
+
+} // namespace Vantor

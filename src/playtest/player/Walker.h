@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/math/Math.h"
+#include "player/input/StickFinger.h"
+
+#include <vector>
+
+namespace Vantor {
+
+// The test player's thumb on the stick while on foot. It follows the navigation mesh, and sidesteps what the mesh does not know.
+class Walker {
+public:
+    ~Walker() { Stand(); }
+
+    void Towards(Vector3 goal); // once a frame; where the mesh ends, it goes straight on
+    void Stand();
+
+private:
+    StickFinger _finger;
+    std::vector<Vector3> _corners;
+    Vector3 _lastPlace;
+    double _movedAt = 0, _sidestepEnd = 0;
+    float _sidestepAngle = 70;
+};
+
+} // namespace Vantor

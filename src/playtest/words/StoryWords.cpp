@@ -1,0 +1,114 @@
+#include "playtest/words/Words.h"
+
+#include "app/scenes/SceneService.h"
+#include "platform/base/Random.h"
+#include "platform/time/Clock.h"
+#include "platform/view/Environment.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "playtest/player/Mishaps.h"
+#include "playtest/player/TestPlayer.h"
+#include "playtest/runner/GameFacts.h"
+#include "playtest/runner/ScriptRunner.h"
+#include "playtest/words/PlayerWords.h"
+
+#include <cstdio>
+#include <cstdlib>
+
+namespace Vantor {
+
+static std::string StoryFact(std::string_view name) {
+    return Services::Get<SceneService>().IsChangingLevel() ? "" : TextOf(GameFacts::Find(name).value());
+}
+
+// "2.3" as chapter and number; the loop comes after all of them.
+static std::pair<int, int> PlaceInStory(const std::string& quest) {
+    std::pair place{0, 0};
+    if (quest == "loop") return {INT_MAX, 0};
+    std::sscanf(quest.c_str(), "%d.%d", &place.first, &place.second);
+    return place;
+}
+
+// A restart begins with the same seed, so the number of restarts so far goes from process to process in the environment.
+static constexpr const char* RestartsVariable = "VANTOR_RESTARTS";
+
+static int Restarts() { return std::getenv(RestartsVariable) ? std::atoi(std::getenv(RestartsVariable)) : 0; }
+
+// "play until 2.3"; "with restarts" ends the program at random moments, "with mishaps" adds bad luck.
+static Routine PlayUntil(std::string rest) {
+    constexpr double patience = 600; // s without progress
+    constexpr int mostRestarts = 100;
+    std::string goal = rest.substr(0, rest.find(' '));
+    if (PlaceInStory(goal).first == 0) throw InvalidData(goal + " is no quest");
+    RandomSource dice(GameRandom().Seed * 1000 + Restarts());
+    auto randomMoment = [&](const char* option, float from, float to) {
+        return rest.contains(option) ? Clock::RealTime() + dice.Between(from, to) : INFINITY;
+    };
+    double restartAt = randomMoment("restarts", 5, 150), mishapAt = randomMoment("mishaps", 10, 90);
+
+    auto tester = Make<TestPlayer>();
+    std::string quest, step;
+    std::vector<std::string> stepsSeen; // of this quest: a step that fails and comes again is no progress
+    double start = Clock::RealTime(), questStart = start, lastProgress = start;
+    for (;; co_await Frames(5)) {
+        double now = Clock::RealTime();
+        if (std::string running = StoryFact("quest"); !running.empty() && running != quest) {
+            if (!quest.empty()) std::printf("quest %s took %.0f s, done at %.0f s\n", quest.c_str(), now - questStart, now - start);
+            quest = running;
+            stepsSeen.clear();
+            questStart = lastProgress = now;
+        }
+        if (PlaceInStory(quest) >= PlaceInStory(goal)) break;
+        if (step = StoryFact("quest.step"); !Contains(stepsSeen, step)) {
+            stepsSeen.push_back(step);
+            lastProgress = now;
+        }
+        if (now - lastProgress > patience || Restarts() > mostRestarts) {
+            std::string place = Services::Get<PlayerService>().HasPlayer() ? PlaceText(ThePlayer().Position()) : "no place";
+            throw TimedOut(Format("no progress in quest {0}, step {1}, at {2}, {3}", quest, step, place, tester->Doing()));
+        }
+        if (now > restartAt) {
+            std::printf("  restart in quest %s, step %s\n", quest.c_str(), step.c_str());
+            setenv(RestartsVariable, std::to_string(Restarts() + 1).c_str(), true);
+            throw ScriptRunner::Restart();
+        }
+        if (now > mishapAt) {
+            tester = nullptr;
+            co_await Frames(2);
+            std::printf("  in quest %s, step %s:", quest.c_str(), step.c_str());
+            co_await PlayMishap(uint32_t(dice.Next()));
+            co_await Frames(2);
+            tester = Make<TestPlayer>();
+            mishapAt = randomMoment("mishaps", 30, 120);
+        }
+    }
+}
+
+static Routine PlayFor(float seconds) {
+    auto tester = Make<TestPlayer>();
+    co_await Seconds(seconds, TimeKind::Real);
+}
+
+// "film build/pictures/story 10": a numbered picture every so many seconds, for the rest of the script.
+static Routine Film(std::string folder, float interval) {
+    for (int number = 1000;; ++number) {
+        co_await Seconds(interval, TimeKind::Real);
+        co_await EndOfFrame();
+        Drawing::SaveScreenshot(Format("{0}/{1}.png", folder, number));
+    }
+}
+
+void AddStoryWords() {
+    ScriptRunner::AddCommand("play", [](std::string rest) {
+        if (rest.starts_with("until ")) return PlayUntil(rest.substr(6));
+        if (rest.starts_with("for ")) return PlayFor(ReadNumbers<1>(rest.substr(4))[0]);
+        throw InvalidData("one can \"play until QUEST\" or \"play for SECONDS\"");
+    });
+    ScriptRunner::AddAction("film", [](const std::string& rest) {
+        static Owner camera;
+        size_t space = rest.find(' ');
+        camera.StartRoutine(Film(rest.substr(0, space), ReadNumbers<1>(rest.substr(space + 1))[0]));
+    });
+}
+
+} // namespace Vantor
