@@ -30,7 +30,7 @@ static void WreckCarsAround() {
 static void SpendEverything() {
     auto& wallet = Services::Get<ResourceService>();
     for (ResourceType type : {ResourceType::Dollar, ResourceType::BlueprintPistol})
-        if (int amount = wallet.GetAmount(type)) wallet.Spend(type, amount);
+        if (int amount = wallet.Get(type)) wallet.Spend(type, amount);
 }
 
 static Routine WalkAway(Vector3 place, float seconds) {
