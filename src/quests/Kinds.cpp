@@ -7,10 +7,14 @@
 #include "quests/business/BusinessAssets.h"
 #include "quests/line/QuestLineStateService.h"
 #include "quests/steps/SegmentDescription.h"
+#include "quests/world/Kinds.h"
 
 namespace Vantor {
 
-void AddQuestKinds() { AddKinds<Content, BusinessAssets, ChapterConfig, QuestLineConfig, QuestLineLoopConfig>(); }
+void AddQuestKinds() {
+    AddQuestWorldKinds();
+    AddKinds<Content, BusinessAssets, ChapterConfig, QuestLineConfig, QuestLineLoopConfig>();
+}
 
 void AddQuestServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     if (level.IsDungeon())
@@ -19,6 +23,7 @@ void AddQuestServices(ServiceMakers& makers, GameplayServicesInitter& level) {
         makers.Add<IQuestLineProvider, CityQuestLineProvider>();
     makers.Add<QuestLineStateService>();
     makers.Add<QuestSegmentDescriptionService>();
+    AddQuestWorldServices(makers);
 }
 
 } // namespace Vantor

@@ -7,6 +7,7 @@
 #include "transport/seats/CharacterTransportService.h"
 #include "units/character/Character.h"
 #include "vehicles/body/Car.h"
+#include "world/rendering/MainCameraService.h"
 
 #include <cmath>
 #include <optional>
@@ -36,6 +37,15 @@ void NavigationArrow::SetDistance(float distance) {
 }
 
 void NavigationArrow::RefreshDistanceTextPosition() { _text->GetObject().SetPosition(_arrowTransform->Position() + _startTextOffset); }
+
+void NavigationArrow::LeanToward(const Object& camera) {
+    constexpr float leastViewAngle = 55; // degrees above the arrow's plane
+    Vector3 sight = _arrowTransform->Position() - camera.Position();
+    float viewAngle = 90 - Angle(sight, -WorldUp);
+    Quaternion heading = LookRotation(Flat(camera.Forward()));
+    Quaternion lean = heading * FromEuler({std::min(0.0f, viewAngle - leastViewAngle), 0, 0}) * Inverse(heading);
+    _arrowTransform->SetRotation(lean * GetObject().Rotation());
+}
 
 NavigationArrowPresenter::NavigationArrowPresenter(Object& root, Character& player) : _root(root), _player(player) {}
 
@@ -74,6 +84,7 @@ Routine NavigationArrowPresenter::PresentRoutine() {
         Vector3 position = GetBindAnchor().PointToWorld({0, 0.5f, 0}), direction = Flat(_target->Position() - position);
         _arrow->GetObject().SetPose({position, LookRotation(direction)});
         _arrow->RefreshDistanceTextPosition();
+        _arrow->LeanToward(Services::Get<MainCameraService>().CameraTransform());
         _arrow->SetDistance(direction.Length());
         bool isShown = direction.Length() >= hiddenWithin;
         if (std::exchange(wasShown, isShown) != isShown) _arrow->SetShowed(isShown);

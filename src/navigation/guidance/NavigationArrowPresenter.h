@@ -15,6 +15,7 @@ public:
     void SetShowed(bool isShowed);
     void SetDistance(float distance);
     void RefreshDistanceTextPosition();
+    void LeanToward(const Object& camera); // the arrow is flat: a low camera would see only its edge
 
     long ShownMetres() const { return _shownMetres; }
 

@@ -5,6 +5,7 @@
 #include "player/hub/PlayerSkillBlocker.h"
 #include "player/movement/PlayerMovement.h"
 #include "player/tools/PlayerToolsController.h"
+#include "quests/world/SceneObjectActivateByIdService.h"
 
 namespace Vantor {
 
@@ -18,7 +19,7 @@ public:
 
     void Unblock() override {
         _movement.EnableClimbing();
-        NotYet("SceneObjectActivateByIdService"); // shows what can be climbed
+        Services::Get<SceneObjectActivateByIdService>().SetParkourObjectActive(true);
     }
 
 private:

@@ -7,6 +7,7 @@
 #include "platform/navigation/NavAgent.h"
 #include "platform/navigation/Navigation.h"
 #include "player/vehicles/BlockedDoorValidator.h"
+#include "quests/world/QuestTransportService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 #include "transport/spawning/PlayerManualSpawnCarService.h"
@@ -26,9 +27,9 @@ void PlayerEnterTransportLookup::RemoveIgnored(Car& car) { std::erase(_ignored, 
 bool PlayerEnterTransportLookup::MayBeTaken(const Car& car) const {
     if (Contains(_ignored, &car, &Ref<Car>::Get)) return false;
     NotYet("Policeman");
-    NotYet("QuestTransportService"); // quest cars may be taken too
-    bool isOffered =
-        Services::Get<PlayerManualSpawnCarService>().Car() == &car || Services::Get<TrafficTransportService>().TryGetSpawnPoint(car);
+    bool isOffered = Services::Get<PlayerManualSpawnCarService>().Car() == &car ||
+                     Services::Get<TrafficTransportService>().TryGetSpawnPoint(car) ||
+                     Services::Get<QuestTransportService>().IsQuestCar(car);
     return isOffered && car.BaseEnabled() && Services::Get<TransportService>().IsAvailableToSeat(car);
 }
 

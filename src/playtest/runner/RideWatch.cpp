@@ -5,6 +5,7 @@
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "playtest/runner/GameFacts.h"
+#include "quests/world/QuestNpcService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "vehicles/body/Car.h"
 
@@ -23,7 +24,8 @@ void RideWatch::Look() {
         Services::Get<CharacterTransportService>().IsTransitioning(player) || (!car && service->CarEntererComponent().CurrentCar);
     _atDoor = isAtDoor ? _atDoor + Clock::Delta() : 0;
     if (_atDoor > longestAtDoor) throw InvalidData("the player is stuck in a door at " + PlaceText(place));
-    if (!player.IsActiveInTree()) throw InvalidData("the player was switched off with a car");
+    bool isOutOfThePicture = !player.IsActiveSelf() && Services::Get<QuestNpcService>().IsPresentationPlaying();
+    if (!player.IsActiveInTree() && !isOutOfThePicture) throw InvalidData("the player was switched off with a car");
     if (_car && !car && Physics::Touches(Shape::Sphere(0.1f), {place + WorldUp}, solid, Triggers::Skip))
         throw InvalidData("the player got out into a wall at " + PlaceText(place));
 

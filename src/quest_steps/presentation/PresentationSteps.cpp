@@ -1,8 +1,132 @@
+#include "app/scenes/LoadingViewService.h"
+#include "cameras/rig/CameraMover.h"
+#include "cameras/scripted/CameraAnchorService.h"
+#include "cameras/scripted/CameraPresentationService.h"
+#include "core/services/NotYet.h"
+#include "hud/announcers/UIAnnouncerPanel.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
+#include "online/analytics/AnalyticsService.h"
 #include "quest_steps/Kinds.h"
+#include "quest_steps/LastingSteps.h"
+#include "quest_steps/StepRoutines.h"
+#include "quest_steps/presentation/PresentationConfigs.h"
 #include "quests/steps/SegmentFactory.h"
+#include "quests/world/QuestNpcService.h"
+#include "quests/world/QuestWorldBlockerService.h"
+#include "ui/root/UISystem.h"
 
+// Steps that tell the story between the player's tasks.
 namespace Vantor {
 
-void AddPresentationSteps() { AddSegments<>(); }
+namespace {
+
+struct PhoneCall final : RoutineSegment<PhoneCallConfig> {
+    using RoutineSegment::RoutineSegment;
+
+    Routine Run() override {
+        _status = QuestStatus::Standby;
+        NotYet("QuestLineService"); // if (!_config.PhoneTexts.empty()) await PhoneCallRoutine(_config.PhoneTexts.front())
+        co_return;
+    }
+};
+
+struct PlayTimelineCinematic final : RoutineSegment<PlayTimelineCinematicConfig> {
+    using RoutineSegment::RoutineSegment;
+
+    Routine Run() override {
+        auto& screen = Services::Get<LoadingViewService>();
+        if (_config.ShowBlackScreenBeforePlay) co_await screen.ShowBlackScreenRoutine();
+        NotYet("TimelineCinematicService"); // await PlayCinematic(_config.Id, true, _config.ShouldPreloadScenes)
+        if (_config.HideBlackScreenAfterPlay) screen.SetBlackScreenActiveImmediately(false);
+    }
+};
+
+struct CameraFlight final : RoutineSegment<CameraFlightConfig> {
+    using RoutineSegment::RoutineSegment;
+
+    Routine Run() override {
+        _status = _config.InParallel ? QuestStatus::Completed : QuestStatus::Standby;
+        co_await RunDetached(FlightRoutine(&_config));
+    }
+
+    static Routine FlightRoutine(const Config* config) {
+        auto& camera = Services::Get<CameraAnchorService>();
+        co_await camera.LookGranularRoutine(config->CameraAnchorId);
+        co_await Seconds(config->LookTime);
+        co_await camera.ReturnRoutine();
+    }
+};
+
+struct DisableCameraFlight final : InstantSegment<DisableCameraFlightConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { Services::Get<CameraMover>().NoCameraFlight = !_config.IsActive; }
+};
+
+struct ShowCameraPresentation final : RoutineSegment<ShowCameraPresentationConfig> {
+    using RoutineSegment::RoutineSegment;
+
+    // Detached: only its final commands bring the HUD back and take the stripes away.
+    Routine Run() override { return RunDetached(Services::Get<CameraPresentationService>().PlayPresentationRoutine(_config.Id)); }
+};
+
+struct NpcPresentation final : RoutineSegment<NpcPresentationConfig> {
+    using RoutineSegment::RoutineSegment;
+
+    Routine Run() override {
+        return Services::Get<QuestNpcService>().PresentNpc(
+            _config.NpcPoint, _config.Name, _config.SubTitle, _config.Duration, _config.NeedRemoveNpc);
+    }
+};
+
+struct QuestNpcShowText final : InstantSegment<QuestNpcShowTextConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override {
+        auto& npcs = Services::Get<QuestNpcService>();
+        _config.IsShowing ? npcs.ShowTextOnSpawnPoint(_config.PointId, _config.OffsetY, _config.Text, true)
+                          : npcs.HideTextOnSpawnPoint(_config.PointId);
+    }
+};
+
+struct ShowCharacterWithText final : InstantSegment<ShowCharacterWithTextConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override {
+        auto& blockers = Services::Get<QuestWorldBlockerService>();
+        _config.IsActive ? blockers.ShowCharacter(_config.Position, _config.RotationEuler, _config.Text) : blockers.HideCharacter();
+    }
+};
+
+struct ShowAnnouncer final : RoutineSegment<ShowAnnouncerConfig> {
+    using RoutineSegment::RoutineSegment;
+
+    Routine Run() override { return UISystem::Get<UIAnnouncerPanel>().ShowAnnouncerByType(_config.AnnouncerType); }
+};
+
+struct HudVisibilitySwitch final : InstantSegment<HudVisibilitySwitchConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { Services::Get<HudVisibilitySwitcher>().Apply(_config, _config.IsAnimated); }
+};
+
+struct SendTutorialStep final : InstantSegment<SendTutorialStepConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { Services::Get<AnalyticsService>().SendTutorialStep(_config.Name); }
+};
+
+struct WaitForTimeSegment final : RoutineSegment<WaitForTimeSegmentConfig> {
+    using RoutineSegment::RoutineSegment;
+
+    Routine Run() override { co_await Seconds(_config.TimeToWait); }
+};
+
+} // namespace
+
+void AddPresentationSteps() {
+    AddSegments<CameraFlight, DisableCameraFlight, HudVisibilitySwitch, NpcPresentation, PhoneCall, PlayTimelineCinematic, QuestNpcShowText,
+        SendTutorialStep, ShowAnnouncer, ShowCameraPresentation, ShowCharacterWithText, WaitForTimeSegment>();
+}
 
 } // namespace Vantor

@@ -1,8 +1,96 @@
-#include "quest_steps/Kinds.h"
-#include "quests/steps/SegmentFactory.h"
+#include "quest_steps/switches/SwitchSteps.h"
 
+#include "cameras/buildings/DoorEntranceService.h"
+#include "cameras/scripted/CameraAnchorService.h"
+#include "city_life/population/TrafficTransportService.h"
+#include "core/services/NotYet.h"
+#include "quest_steps/Kinds.h"
+#include "quest_steps/LastingSteps.h"
+#include "quest_steps/StepRoutines.h"
+#include "quest_steps/switches/SwitchConfigs.h"
+#include "quests/steps/SegmentFactory.h"
+#include "quests/world/QuestNpcService.h"
+#include "quests/world/SceneObjectActivateByIdService.h"
+
+// Steps that switch things which stand in the city.
 namespace Vantor {
 
-void AddSwitchSteps() { AddSegments<>(); }
+namespace {
+
+struct SetQuestSceneObjectActivity final : RoutineSegment<SetQuestSceneObjectActivityConfig> {
+    using RoutineSegment::RoutineSegment;
+
+    Routine Run() override {
+        ActAfter(_config.Delay, [&config = _config] {
+            Services::Get<SceneObjectActivateByIdService>().SetObjectsActive(config.ActivateObjectId, config.Active);
+        });
+        if (!_config.CameraAnchorId.empty()) co_await RunDetached(LookRoutine(_config.CameraAnchorId));
+    }
+
+    // Detached, because a look that is cut off would keep the camera and the player's control.
+    static Routine LookRoutine(std::string anchorId) {
+        constexpr float lookTime = 0.6f; // s
+        auto& camera = Services::Get<CameraAnchorService>();
+        co_await camera.LookGranularRoutine(anchorId);
+        co_await Seconds(lookTime);
+        co_await camera.ReturnRoutine();
+    }
+};
+
+// Switches nothing itself: once it is passed, the marks show from the next level start on.
+struct SetParkourEffectActivity final : RoutineSegment<SetParkourEffectActivityConfig> {
+    using RoutineSegment::RoutineSegment;
+
+    Routine Run() override {
+        _status = QuestStatus::Standby;
+        co_await NextFrame();
+    }
+};
+
+struct SetOpenedDoorEntrance final : InstantSegment<SetOpenedDoorEntranceConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { Services::Get<DoorEntranceService>().SetOpenedImmediately(_config.Id, _config.IsOpened); }
+};
+
+struct SetHomeState final : RoutineSegment<SetHomeStateConfig> {
+    using RoutineSegment::RoutineSegment;
+
+    Routine Run() override {
+        NotYet("HomeService"); // SetHomeBuild, by ActAfter(_config.Delay)
+        co_await Seconds(HomeChangeTime);
+    }
+};
+
+struct ActivateHomeFx final : InstantSegment<ActivateHomeFxConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { NotYet("HomeService"); } // SetActiveHomeFx, by ActAfter(_config.Delay)
+};
+
+struct ActivateStaticNpc final : InstantSegment<ActivateStaticNpcConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override {
+        auto& npcs = Services::Get<QuestNpcService>();
+        _config.IsActive ? npcs.EnablePointById(_config.NpcSpawnPointId) : npcs.DisablePointById(_config.NpcSpawnPointId);
+        if (_config.DisableCharacterLock) NotYet("ConstructService"); // SetCharacterLocked(_config.WorkbenchId, false)
+    }
+};
+
+struct ActivateTrafficSpawnPoint final : InstantSegment<ActivateTrafficSpawnPointConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { Services::Get<TrafficTransportService>().SetActiveTransportPoints(_config.SpawnPointIds, _config.IsActive); }
+};
+
+} // namespace
+
+void AddSwitchSteps() {
+    AddUnlockSteps();
+    AddFeatureSteps();
+    AddSegments<ActivateHomeFx, ActivateStaticNpc, ActivateTrafficSpawnPoint, SetHomeState, SetOpenedDoorEntrance, SetParkourEffectActivity,
+        SetQuestSceneObjectActivity>();
+}
 
 } // namespace Vantor

@@ -1,8 +1,136 @@
+#include "cameras/rig/CameraMover.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
+#include "hud/tutorials/LoopedTutorials.h"
+#include "navigation/guidance/NavigationService.h"
+#include "player/hub/PlayerService.h"
+#include "player/respawn/PlayerRespawnPointsService.h"
 #include "quest_steps/Kinds.h"
+#include "quest_steps/travel/GoToPoint.h"
+#include "quest_steps/travel/GoToPointByCarCore.h"
+#include "quest_steps/travel/TutorialSpawnCar.h"
 #include "quests/steps/SegmentFactory.h"
+#include "quests/world/QuestTransportService.h"
+#include "transport/spawning/PlayerManualSpawnCarService.h"
+#include "vehicles/body/Car.h"
 
+// Steps that provide cars, teach their use and move the player about.
 namespace Vantor {
 
-void AddTravelSteps() { AddSegments<>(); }
+namespace {
+
+struct GoToPointByCar final : Segment<GoToPointByCarConfig>, IQuestsViewHandler {
+    using Segment::Segment;
+
+    void Init() override {
+        _core = Make<GoToPointByQuestCarCore>(
+            _config.Id, _context.Layer, _context.Type, _config.Position, FromEuler(_config.RotationEuler), _config.ExitOnComplete);
+    }
+
+    void Start() override { StartRoutine(_core->GoToRoutine()); }
+
+    void Stop() override {
+        _core->Stop();
+        StopRoutines();
+    }
+
+    QuestStatus GetStatus() const override { return _core->ResultStatus; }
+
+    std::string GetQuestAnnouncerText() const override { return _config.Title; }
+
+    Own<GoToPointByQuestCarCore> _core;
+};
+
+// No car can be entered until the story's first one stands ready. The lesson runs beside the steps that follow.
+struct CarTutorial final : InstantSegment<CarTutorialConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Init() override { _player->SetTransportEnterAllowed(false); }
+
+    void Act() override {
+        StopRoutines(); // the lesson of a failed attempt
+        StartRoutine(TutorialRoutine());
+    }
+
+    void Stop() override {}
+
+    Car* QuestCar() const { return Services::Get<QuestTransportService>().TryGetTransport(_config.Id); }
+
+    bool SitsInCar() const { return QuestCar() && _player->TryGetCar() == QuestCar(); }
+
+    bool IsBoarding() const {
+        Car* car = QuestCar();
+        return car && (_player->TryGetTransportAutoRunTarget() == car || _player->CarEntererComponent().CurrentCar.Get() == car);
+    }
+
+    Routine TutorialRoutine() {
+        while (!QuestCar()) co_await NextFrame();
+        _player->SetTransportEnterAllowed(true);
+        co_await OutlineRoutine(QuestCar());
+
+        // A player who gives up the run and takes another car must be able to leave that one.
+        Undo allowsExit([this] { _player->SetTransportExitAllowed(true); });
+        for (; !SitsInCar(); co_await NextFrame()) _player->SetTransportExitAllowed(!IsBoarding());
+        _player->SetTransportExitAllowed(false);
+        co_await UILoopedTutorialPresenter::PresentLoopedTutorial<UIPlayerMovementTutorial>();
+    }
+
+    Routine OutlineRoutine(Ref<Car> car) {
+        auto& navigation = Services::Get<NavigationService>();
+        navigation.EnableOutline(_context.Layer, *car, _context.Type);
+        Undo outline([&] {
+            if (car) navigation.DisableOutline(*car);
+        });
+        while (QuestCar() == car.Get() && !IsBoarding()) co_await NextFrame();
+    }
+
+    Uses<PlayerService> _player;
+};
+
+struct SpawnPlayerCarAtInitialPoint final : RoutineSegment<SpawnPlayerCarAtInitialPointConfig>, IQuestsViewHandler {
+    using RoutineSegment::RoutineSegment;
+
+    std::string GetQuestAnnouncerText() const override { return {}; }
+
+    Routine Run() override {
+        constexpr float settleTime = 0.5f; // s
+        Services::Get<PlayerManualSpawnCarService>().SpawnCarAtInitialPosition();
+        co_await Seconds(settleTime);
+    }
+};
+
+struct SetEnabledTransportSpawn final : InstantSegment<SetEnabledTransportSpawnConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { Services::Get<QuestTransportService>().Apply(_config); }
+};
+
+struct TeleportPlayerToSpawnPoint final : RoutineSegment<TeleportPlayerToSpawnPointConfig> {
+    using RoutineSegment::RoutineSegment;
+
+    void Stop() override {}
+
+    Routine Run() override {
+        Pose placement = Services::Get<PlayerRespawnPointsService>().GetPointPlacementById(_config.PointId);
+        Services::Get<PlayerService>().Teleport(placement.Position, placement.Rotation);
+        co_await NextFrame();
+        Services::Get<CameraMover>().ForcePlayerCameraOrientation(placement);
+    }
+};
+
+} // namespace
+
+Routine TutorialSpawnCar::Run() {
+    auto& hud = Services::Get<HudVisibilitySwitcher>();
+    auto& ownCar = Services::Get<PlayerManualSpawnCarService>();
+    hud.StartTemporaryInvisibility(true);
+    Undo shows([&hud] { hud.StopTemporaryInvisibility(true); });
+    ownCar.Activate();
+    co_await ownCar.TutorialRoutine();
+}
+
+void AddTravelSteps() {
+    AddSegments<CarTutorial, GoToPoint, GoToPointByCar, SetEnabledTransportSpawn, SpawnPlayerCarAtInitialPoint, TeleportPlayerToSpawnPoint,
+        TutorialSpawnCar>();
+}
 
 } // namespace Vantor

@@ -16,13 +16,15 @@ class NpcPresenter;
 class QuestNpcSpawnPoint;
 
 // The story's characters and their speech bubbles. What is asked of a point whose part is not announced yet is remembered for it.
-class QuestNpcService final : public Owner, public IService, public ISceneReceiver, public IStart {
+class QuestNpcService final : public Owner, public IService, public ISceneReceiver, public ISceneContent, public IStart {
 public:
     QuestNpcService();
     ~QuestNpcService() override;
 
     void OnStart() override;
     void AddScene(Scene scene) override;
+
+    void SetSceneActive(Scene scene, bool) override { AddScene(scene); }
 
     void EnablePointById(const std::string& npcSpawnPointId);
     void DisablePointById(const std::string& npcSpawnPointId);

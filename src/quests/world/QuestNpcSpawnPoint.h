@@ -2,10 +2,16 @@
 
 #include "core/Core.h"
 #include "platform/animation/Clip.h"
-#include "platform/data/Describe.h"
+#include "platform/data/Type.h"
 #include "units/character/Character.h"
 
 namespace Vantor {
+
+// A story character. It has no unit, so nothing can hurt it.
+class QuestNpc final : public Character {
+public:
+    static void Describe(Describer<QuestNpc>& type) { type.Base<Character>(); }
+};
 
 // The place of a story character. Quests switch it on and off by its id.
 class QuestNpcSpawnPoint final : public Component {

@@ -10,6 +10,7 @@ namespace Vantor {
 class QuestTransportSpawnPoint;
 class TransportLifecycle;
 class TransportSpawnSystem;
+struct SetEnabledTransportSpawnConfig;
 
 // The cars of quests, races and jobs. A requested car stands at its spawn point however far away the player is, and comes back when it is
 // wrecked. Ask for it by its id each time: it may not exist yet, or may have been replaced.
@@ -28,6 +29,8 @@ public:
     void EnablePoint(const std::string& id, bool needHack, bool isPassengerThrowAllowed); // a second request changes nothing
     // Without `forceDestroy` the car stays until the player is 15 m away from it.
     void DisablePoint(const std::string& id, bool forceDestroy, bool isAvailableToSeat);
+
+    void Apply(const SetEnabledTransportSpawnConfig& step);
 
     Car* TryGetTransport(std::string_view id) const;
     Car& GetTransport(std::string_view id) const; // no car: OutOfRange

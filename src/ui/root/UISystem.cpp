@@ -25,7 +25,6 @@ void UISystem::OnStart() {
     NotYet("DailyQuestService");
     NotYet("TalentsService");
     NotYet("QuestLineService");
-    NotYet("NpcPresenter3d"); // UIAssets names the template of an NPC's presentation
 }
 
 void UISystem::CreateCanvas(int index) {

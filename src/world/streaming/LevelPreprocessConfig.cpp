@@ -9,6 +9,9 @@
 #include "platform/physics/Collider.h"
 #include "platform/scene/Scenes.h"
 #include "player/respawn/PlayerRespawnPoint.h"
+#include "quests/world/QuestNpcSpawnPoint.h"
+#include "quests/world/QuestTransportSpawnPoint.h"
+#include "vehicles/body/Car.h"
 #include "world/districts/DistrictView.h"
 
 #include <algorithm>
@@ -30,7 +33,7 @@ static Rect FindArea(const Scene& part) {
 }
 
 LevelPreprocessConfig::LevelPreprocessConfig() {
-    NotYet("QuestLineService"); // the lists of quest cars, quest characters and business spots
+    NotYet("BusinessSpotService"); // the list of business spots
     NotYet("LocalQuestService"); // the lists of races, deliveries, cargo sources, and taxi passengers and targets
     NotYet("ClothShopService"); // the list of clothes shops
     NotYet("HomeService"); // the list of homes
@@ -44,6 +47,10 @@ LevelPreprocessConfig::LevelPreprocessConfig() {
             FarmItemPreprocessConfigs.push_back({point->Id(), point->GetObject().Position(), &point->Config(), point->ManualSpawn()});
         for (const RobberySpawnPoint* point : scene.Components<RobberySpawnPoint>(Inactive::Include))
             if (!point->Id().empty()) RobberyItemPreprocessConfigs.push_back({point->Id(), point->GetObject().Position()});
+        for (const QuestTransportSpawnPoint* point : scene.Components<QuestTransportSpawnPoint>(Inactive::Include))
+            QuestTransportSpawnPointPreprocessConfigs.push_back({point->Id(), point->Position(), point->CarPrefab().QuestPointYOffset()});
+        for (const QuestNpcSpawnPoint* point : scene.Components<QuestNpcSpawnPoint>(Inactive::Include))
+            QuestNpcSpawnPointPreprocessConfigs.push_back({point->Id(), point->GetObject().Position()});
         for (const DistrictView* view : scene.Components<DistrictView>(Inactive::Include)) {
             DistrictSpecification& district = DistrictSpecifications.emplace_back(view->DistrictId());
             for (const AreaChecker* area : view->Areas()) district.XzRects.push_back(ToXZ(area->GetBounds()));
@@ -52,6 +59,23 @@ LevelPreprocessConfig::LevelPreprocessConfig() {
             PlayerRespawnPointSpecifications.push_back(point->CreateSpecification());
     }
     std::ranges::sort(PartBindings, {}, &PartBinding::PartIndex);
+}
+
+template <class T> static const T& FindPlaceById(const std::vector<T>& places, std::string_view id) {
+    if (const T* found = FindBy(places, id, &T::Id)) return *found;
+    throw InvalidOperation("The level has no place " + std::string(id));
+}
+
+Vector3 LevelPreprocessConfig::GetQuestTransportSpawnPosition(std::string_view id) const {
+    return FindPlaceById(QuestTransportSpawnPointPreprocessConfigs, id).Position;
+}
+
+float LevelPreprocessConfig::GetQuestTransportPointerYOffset(std::string_view id) const {
+    return FindPlaceById(QuestTransportSpawnPointPreprocessConfigs, id).PointerYOffset;
+}
+
+Vector3 LevelPreprocessConfig::GetQuestNpcSpawnPosition(std::string_view id) const {
+    return FindPlaceById(QuestNpcSpawnPointPreprocessConfigs, id).Position;
 }
 
 } // namespace Vantor

@@ -45,6 +45,24 @@ public:
         Vector3 SpawnPosition;
     };
 
+    struct QuestTransportSpawnPointPreprocessConfig {
+        std::string Id;
+        Vector3 Position;
+        float PointerYOffset = 0; // m
+    };
+
+    struct QuestNpcSpawnPointPreprocessConfig {
+        std::string Id;
+        Vector3 Position;
+    };
+
+    // An unknown id: InvalidOperation.
+    Vector3 GetQuestTransportSpawnPosition(std::string_view id) const;
+    float GetQuestTransportPointerYOffset(std::string_view id) const;
+    Vector3 GetQuestNpcSpawnPosition(std::string_view id) const;
+
+    std::vector<QuestTransportSpawnPointPreprocessConfig> QuestTransportSpawnPointPreprocessConfigs;
+    std::vector<QuestNpcSpawnPointPreprocessConfig> QuestNpcSpawnPointPreprocessConfigs;
     std::vector<FarmItemPreprocessConfig> FarmItemPreprocessConfigs;
     std::vector<RobberyItemPreprocessConfig> RobberyItemPreprocessConfigs;
     std::vector<PartBinding> PartBindings; // ascending

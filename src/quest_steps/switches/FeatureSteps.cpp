@@ -1,0 +1,125 @@
+#include "app/flow/AutoSaveService.h"
+#include "app/scenes/LoadingViewService.h"
+#include "core/services/NotYet.h"
+#include "economy/progression/RespectService.h"
+#include "player/combat/PlayerCombatController.h"
+#include "player/hub/PlayerService.h"
+#include "player/progress/PlayerLevelService.h"
+#include "player/respawn/PlayerRespawnPointsService.h"
+#include "quest_steps/LastingSteps.h"
+#include "quest_steps/StepRoutines.h"
+#include "quest_steps/switches/SwitchConfigs.h"
+#include "quest_steps/switches/SwitchSteps.h"
+#include "quests/steps/SegmentFactory.h"
+#include "world/day_night/DayNightCycleProvider.h"
+
+// Steps that switch a feature on or set a condition of the world.
+namespace Vantor {
+
+namespace {
+
+struct EnableBanner final : InstantSegment<EnableBannerConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { NotYet("BannerPresenter"); } // Enable()
+};
+
+struct EnableInterstitials final : InstantSegment<EnableInterstitialsConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { NotYet("ThrottledInterstitialService"); } // Enable()
+};
+
+struct EnableGameStateAutoSave final : InstantSegment<EnableGameStateAutoSaveConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { Services::Get<AutoSaveService>().SetEnabled(true); }
+};
+
+struct EnableGoldBats final : InstantSegment<EnableGoldBatsConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { NotYet("GoldBatService"); } // TrySpawnBat for each id
+};
+
+struct EnableMotorbikesRewarded final : InstantSegment<EnableMotorbikesRewardedConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { NotYet("MotorbikeRewardedService"); } // TrySpawnBike for each id
+};
+
+struct EnableResourceRewardedCollectables final : InstantSegment<EnableResourceRewardedCollectablesConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { NotYet("ResourceRewardedCollectablesService"); } // TrySpawn for each id
+};
+
+struct EnableWeaponCollectables final : InstantSegment<EnableWeaponCollectablesConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { NotYet("WeaponCollectablesService"); } // TrySpawn for each id
+};
+
+// Holds the story until the player has done the first day's work and spent its tokens.
+struct EnableDailyQuestsWithTutor final : RoutineSegment<EnableDailyQuestsWithTutorConfig> {
+    using RoutineSegment::RoutineSegment;
+
+    Routine Run() override { return RunDetached(TutorRoutine(&_config)); }
+
+    static Routine TutorRoutine([[maybe_unused]] const Config* config) {
+        NotYet("DailyQuestService"); // travel wires this
+        co_return;
+    }
+};
+
+struct IncreaseRank final : Segment<IncreaseRankConfig> {
+    using Segment::Segment;
+
+    void Start() override {}
+
+    QuestStatus GetStatus() const override {
+        return Services::Get<RespectService>().GetMaxRank() >= _config.Respect ? QuestStatus::Completed : QuestStatus::Standby;
+    }
+};
+
+struct NewLevel final : InstantSegment<NewLevelConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { Services::Get<PlayerService>().PlayerLevelService().SetLevelUpAsNextAnimation(); }
+};
+
+struct WeaponPanelActivator final : InstantSegment<WeaponPanelActivatorConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { Services::Get<PlayerService>().CombatController().ActivateWeaponPanel(); }
+};
+
+struct DisableBlackScreenOnStart final : InstantSegment<DisableBlackScreenOnStartConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { Services::Get<LoadingViewService>().SetBlackScreenActiveAnimated(false); }
+};
+
+struct ChangeRespawnPoint final : InstantSegment<ChangeRespawnPointConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { Services::Get<PlayerRespawnPointsService>().SetAvailableSpawnPoints(_config.AvailableSpawnPointIds); }
+};
+
+struct DayNightTimeSchedule final : InstantSegment<DayNightTimeScheduleConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override {
+        Services::Get<IDayNightCycleProvider>().ScheduleTimeOfDay(_config.TimeOfDay, _config.TransitionDurationLimit, true);
+    }
+};
+
+} // namespace
+
+void AddFeatureSteps() {
+    AddSegments<ChangeRespawnPoint, DayNightTimeSchedule, DisableBlackScreenOnStart, EnableBanner, EnableDailyQuestsWithTutor,
+        EnableGameStateAutoSave, EnableGoldBats, EnableInterstitials, EnableMotorbikesRewarded, EnableResourceRewardedCollectables,
+        EnableWeaponCollectables, IncreaseRank, NewLevel, WeaponPanelActivator>();
+}
+
+} // namespace Vantor

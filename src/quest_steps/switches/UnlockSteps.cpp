@@ -1,0 +1,122 @@
+#include "activities/street_robbery/StreetRobberyService.h"
+#include "bandits/spawning/BanditDifficultyService.h"
+#include "cameras/scripted/CameraAnchorService.h"
+#include "core/services/NotYet.h"
+#include "inventory/InventoryService.h"
+#include "quest_steps/LastingSteps.h"
+#include "quest_steps/StepRoutines.h"
+#include "quest_steps/switches/SwitchConfigs.h"
+#include "quest_steps/switches/SwitchSteps.h"
+#include "quests/steps/SegmentFactory.h"
+#include "quests/world/QuestWorldBlockerService.h"
+#include "world/districts/QuestLineDistrictUnlocker.h"
+
+// Steps that open a place or a part of the game.
+namespace Vantor {
+
+namespace {
+
+struct UnlockDistrict final : RoutineSegment<UnlockDistrictConfig> {
+    using RoutineSegment::RoutineSegment;
+
+    Routine Run() override { return RunDetached(UnlockRoutine(&_config)); }
+
+    static Routine UnlockRoutine(const Config* config) {
+        auto& districts = Services::Get<QuestLineDistrictUnlocker>();
+        for (const DistrictState& state : config->NewDistrictStates) {
+            if (config->UnlockInstantly)
+                districts.ChangeStateInstant(state);
+            else
+                co_await districts.ChangeStateRoutine(state);
+        }
+        NotYet("LocalQuestService"); // for each of BusinessIdValues: RunBusinessQuestLoop, then its spots
+        NotYet("BusinessSpotService"); // UnlockSpotInstantly, or await SpotsUnlockRoutine
+    }
+};
+
+struct UnlockWorldBlocker final : RoutineSegment<UnlockWorldBlockerConfig> {
+    using RoutineSegment::RoutineSegment;
+
+    Routine Run() override { return RunDetached(UnlockRoutine(&_config)); }
+
+    static Routine UnlockRoutine(const Config* config) {
+        constexpr float unlockDelay = 0.33f; // s
+        auto& camera = Services::Get<CameraAnchorService>();
+        co_await camera.LookGranularRoutine(config->CameraAnchorId);
+        co_await Seconds(unlockDelay);
+        Services::Get<QuestWorldBlockerService>().AnimateUnblockBlocker(config->BlockerId);
+        if (config->LookTime > unlockDelay) co_await Seconds(config->LookTime - unlockDelay);
+        co_await camera.ReturnRoutine();
+    }
+};
+
+struct UnlockBuilding final : InstantSegment<UnlockBuildingConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { NotYet("BuildingLockService"); } // Unlock(_config.Id)
+};
+
+struct UnlockDailyQuests final : InstantSegment<UnlockDailyQuestsConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { NotYet("DailyQuestService"); } // UnlockIds(_config.UnlockedDailyIds)
+};
+
+struct UnlockFeature final : InstantSegment<UnlockFeatureConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override {
+        switch (_config.Feature) {
+        case FeatureType::Inventory: NotYet("UIInventoryButton"); break; // SetActive(true)
+        case FeatureType::Salvage: Services::Get<InventoryService>().EnableSalvageMode(); break;
+        case FeatureType::Upgrade: Services::Get<InventoryService>().EnableUpgrade(); break;
+        }
+    }
+};
+
+struct UnlockHome final : RoutineSegment<UnlockHomeConfig>, IQuestsViewHandler {
+    using RoutineSegment::RoutineSegment;
+
+    std::string GetQuestAnnouncerText() const override { return "GO HOME"; }
+
+    Routine Run() override {
+        NotYet("HomeService"); // UnlockHome(_config.HomeId)
+        co_await Seconds(HomeChangeTime);
+    }
+};
+
+// Only marks the place in the story from which businesses give work.
+struct UnlockLocalQuest final : InstantSegment<UnlockLocalQuestConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override {}
+};
+
+struct UnlockRobberyMissions final : InstantSegment<UnlockRobberyMissionsConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { NotYet("RobberyMissionsService"); } // Unlock()
+};
+
+struct UnlockStreetRobbery final : InstantSegment<UnlockStreetRobberyConfig>, IQuestsViewHandler {
+    using InstantSegment::InstantSegment;
+
+    std::string GetQuestAnnouncerText() const override { return "HACK THE ATM"; }
+
+    void Act() override { Services::Get<StreetRobberyService>().Unlock(); }
+};
+
+struct UnlockBanditDifficulty final : InstantSegment<UnlockBanditDifficultyConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { Services::Get<BanditDifficultyService>().UnlockService(); }
+};
+
+} // namespace
+
+void AddUnlockSteps() {
+    AddSegments<UnlockBanditDifficulty, UnlockBuilding, UnlockDailyQuests, UnlockDistrict, UnlockFeature, UnlockHome, UnlockLocalQuest,
+        UnlockRobberyMissions, UnlockStreetRobbery, UnlockWorldBlocker>();
+}
+
+} // namespace Vantor

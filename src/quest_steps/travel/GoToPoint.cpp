@@ -1,0 +1,28 @@
+#include "quest_steps/travel/GoToPoint.h"
+
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "quest_steps/travel/GoToPointByCarCore.h"
+#include "vehicles/body/Car.h"
+
+namespace Vantor {
+
+Routine GoToPoint::Run() {
+    auto& player = Services::Get<PlayerService>();
+    _core.StartAreaWalk();
+    co_await _core.SetPointerActive(true);
+    while (!_core.IsPointReached(player.Player().GetObject())) co_await NextFrame();
+    if (Car* car = player.TryGetCar()) co_await ExitTransportRoutine(player.Player(), car);
+    _core.Complete();
+}
+
+void GoToPoint::Stop() {
+    _core.Stop();
+    StopRoutines();
+}
+
+std::string GoToPoint::GetQuestAnnouncerText() const {
+    return Services::Get<QuestSegmentDescriptionService>().Get(_config.DescriptionConfig);
+}
+
+} // namespace Vantor

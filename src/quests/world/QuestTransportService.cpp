@@ -1,0 +1,129 @@
+#include "quests/world/QuestTransportService.h"
+
+#include "platform/base/Pool.h"
+#include "platform/time/Clock.h"
+#include "quest_steps/LastingSteps.h"
+#include "quests/line/QuestLineStateService.h"
+#include "quests/world/QuestTransportSpawnPoint.h"
+#include "transport/service/TransportService.h"
+#include "transport/spawning/TransportLifecycle.h"
+#include "transport/spawning/TransportSpawnSystem.h"
+#include "vehicles/body/Car.h"
+#include "world/streaming/LevelPreprocessConfig.h"
+#include "world/streaming/SceneRootsProvider.h"
+
+namespace Vantor {
+
+static const std::string& QuestCarIdOf(const ITransportSpawnPoint& point) {
+    return static_cast<const QuestTransportSpawnPoint&>(point).Id();
+}
+
+QuestTransportService::QuestTransportService() = default;
+QuestTransportService::~QuestTransportService() = default;
+
+TransportLifecycle QuestTransportService::Lifecycle() const {
+    constexpr float maxDistanceToCar = 15; // m, for released cars
+    return {*_transportSpawnSystem, maxDistanceToCar};
+}
+
+void QuestTransportService::OnStart() {
+    _transportSpawnSystem = Make<TransportSpawnSystem>();
+    for (const auto* step : Services::Get<QuestLineStateService>().FindDone<SetEnabledTransportSpawnConfig>()) Apply(*step);
+}
+
+void QuestTransportService::AddScene(Scene scene) {
+    for (QuestTransportSpawnPoint* point : FindAllPlaced<QuestTransportSpawnPoint>(scene)) {
+        _spawnPointsById.Add(point->Id(), point);
+        if (const QuestTransportRequest* request = _requests.Find(point->Id()))
+            _transportSpawnSystem->AddPoint(*point, request->IsDelivery, request->IsPassengerThrowAllowed);
+    }
+}
+
+// Requests
+
+void QuestTransportService::Apply(const SetEnabledTransportSpawnConfig& step) {
+    step.Enabled ? EnablePoint(step.Id, false, step.IsPassengerThrowAllowed) : DisablePoint(step.Id, step.DestroysCar(), true);
+}
+
+void QuestTransportService::EnablePoint(const std::string& id, bool needHack, bool isPassengerThrowAllowed) {
+    if (_requests.Contains(id)) return;
+    _requests.Add(id, QuestTransportRequest{needHack, isPassengerThrowAllowed});
+    if (auto point = _spawnPointsById.ValueOr(id)) _transportSpawnSystem->AddPoint(*point, needHack, isPassengerThrowAllowed);
+}
+
+void QuestTransportService::DisablePoint(const std::string& id, bool forceDestroy, bool isAvailableToSeat) {
+    Ref<QuestTransportSpawnPoint> point = _spawnPointsById.ValueOr(id);
+    if (!_requests.Remove(id) || !point) return;
+    if (Car* car = TryGetTransport(id)) {
+        _transportAttraction.Move(id, nullptr);
+        if (forceDestroy) {
+            Lifecycle().DestroyPoints(std::array{TransportLifecycle::DestroyingPoint{point.Get(), DestroyTransportReason::Force}});
+        } else {
+            _transportSpawnSystem->SetIndependent(*car);
+            if (!isAvailableToSeat) Services::Get<TransportService>().SetCarAvailableToSeat(*car, false);
+        }
+    }
+    _transportSpawnSystem->RemovePoint(*point);
+}
+
+void QuestTransportService::EnableAttraction(const std::string& id, const NavigationLayer& navigationLayer, NavigationType navigationType) {
+    _transportAttraction.Enable(id, TryGetTransport(id), navigationLayer, navigationType);
+}
+
+// Cars
+
+Car* QuestTransportService::TryGetTransport(std::string_view id) const {
+    Ref<QuestTransportSpawnPoint> point = _spawnPointsById.ValueOr(id);
+    return point ? _transportSpawnSystem->TryGetSpawnedTransport(*point) : nullptr;
+}
+
+Car& QuestTransportService::GetTransport(std::string_view id) const {
+    if (Car* car = TryGetTransport(id)) return *car;
+    throw OutOfRange("id: " + std::string(id));
+}
+
+bool QuestTransportService::IsQuestCar(const Car& car) const {
+    return _transportSpawnSystem->IsSpawnedTransport(car) || _transportSpawnSystem->IsIndependentTransport(car);
+}
+
+Vector3 QuestTransportService::GetSpawnPointPosition(std::string_view id) const {
+    return Services::Get<LevelPreprocessConfig>().GetQuestTransportSpawnPosition(id);
+}
+
+void QuestTransportService::UnblockCar(std::string_view id) {
+    if (Car* car = _transportSpawnSystem->TryGetSpawnedTransport(*_spawnPointsById.Get(id)))
+        Services::Get<TransportService>().UnblockCar(*car);
+}
+
+void QuestTransportService::DestroyCar(QuestTransportSpawnPoint& point) {
+    _transportAttraction.Move(point.Id(), nullptr); // the car goes back to the pool, and would take the guidance with it
+    _transportSpawnSystem->ForceDestroy(point);
+}
+
+void QuestTransportService::DestroyTransportInCircle(Vector3 center, float radius, std::string_view exceptId) {
+    for (const auto& [id, point] : _spawnPointsById) {
+        Car* car = id == exceptId ? nullptr : TryGetTransport(id);
+        if (!car || Distance(car->GetPosition(), center) > radius) continue;
+        DisableAttraction(id);
+        DisablePoint(id, true, true);
+    }
+    _transportSpawnSystem->DestroyIndependentTransportInCircle(center, radius);
+}
+
+// Every frame
+
+void QuestTransportService::OnUpdate() {
+    Scratch<TransportLifecycle::SpawnedTransport> spawned;
+    Lifecycle().InstantiateTransportIfNeeded(*spawned, false);
+    for (auto [car, point] : *spawned) _transportAttraction.Move(QuestCarIdOf(*point), car);
+}
+
+void QuestTransportService::OnLateUpdate() {
+    Scratch<TransportLifecycle::DestroyingPoint> lost;
+    Lifecycle().Update(*lost, false);
+    for (auto [point, reason] : *lost) _transportAttraction.Move(QuestCarIdOf(*point), nullptr);
+    Lifecycle().DestroyPoints(*lost);
+    _transportSpawnSystem->DestroyDeadCars(Clock::Time());
+}
+
+} // namespace Vantor
