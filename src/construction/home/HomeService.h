@@ -1,0 +1,45 @@
+#pragma once
+
+#include "construction/home/HomePresenter.h"
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+#include "platform/base/Tables.h"
+#include "world/streaming/SceneReceivers.h"
+
+namespace Vantor {
+
+class Player;
+
+// The player's homes. Quest steps unlock and build them. Nothing is saved: the passed steps are replayed when a home's part arrives.
+class HomeService final : public Owner, public IService, public IStart, public ILateUpdate, public ISceneReceiver {
+public:
+    void Run(Player& player);
+
+    void UnlockHome(const std::string& homeId); // also before its part has arrived
+    void SetHomeBuild(std::string_view homeId, bool isBuild, bool isActiveEnterFx); // only the looks, also of a locked home
+    void BuildHomeRoom(std::string_view homeId, std::string_view roomId, bool isActiveEnterFx); // only in an unlocked home
+    void SetActiveHomeFx(std::string_view homeId, bool isActive); // an unknown home: KeyNotFound
+    void ForceRoofHide(std::string_view homeId, bool isVisible);
+
+    bool IsInsideHome(std::string_view homeId, Vector3 point) const; // false while it is locked
+    Vector3 GetHomeNavigationPosition(std::string_view homeId) const; // an unknown home: KeyNotFound
+
+    HomeView* GetHomeView(std::string_view targetHomeId) const { return _allHomeViews.ValueOr(targetHomeId).Get(); }
+
+    std::optional<std::string> TryGetConstructHome(std::string_view) const { return std::nullopt; } // constructs are not tied to homes
+
+    void AddScene(Scene scene) override;
+    void OnStart() override;
+    void OnLateUpdate() override;
+
+private:
+    void AddHome(HomeView& view);
+    void HandOverDoors(const HomePresenter& home) const;
+
+    OrderedMap<std::string, Ref<HomeView>> _allHomeViews;
+    OrderedMap<std::string, HomePresenter> _unlockedHomes;
+    OrderedSet<std::string> _unlockedHomeIds;
+    Ref<Object> _player;
+};
+
+} // namespace Vantor

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "core/services/ServiceMakers.h"
+
+namespace Vantor {
+
+void AddWorldItemKinds();
+void AddWorldItemServices(ServiceMakers& makers);
+
+} // namespace Vantor
