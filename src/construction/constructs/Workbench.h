@@ -17,7 +17,7 @@ public:
     ~Workbench() override;
 
     void Start();
-    void Stop(); // for good: the view, the overheads and the behaviours are destroyed
+    void Stop(); // right before it is dropped: destroys the view, the overheads and the behaviours
 
     bool IsStarted() const { return static_cast<bool>(_view); }
 

@@ -1,0 +1,67 @@
+#include "construction/constructs/ConstructBehaviour.h"
+
+#include "construction/constructs/WorkbenchView.h"
+#include "core/persistence/StateServices.h"
+#include "core/services/CoroutineHost.h"
+#include "core/time/SystemClock.h"
+#include "hud/feedback/UIResourceCountersPanel.h"
+
+namespace Vantor {
+
+void IConstructBehaviour::Attach(Object& player, WorkbenchView& view) {
+    _player = player;
+    _view = view;
+}
+
+bool IConstructBehaviour::IsPlayerInside() const { return _view->AreaChecker().Contains(_player->Position()); }
+
+void IConstructBehaviour::ShowOverhead() {
+    constexpr float autoHideDistance = 13; // m
+    if (_overheadContainer) _overheadContainer->ShowWithAutoHide(autoHideDistance);
+}
+
+void IConstructBehaviour::HideOverhead() {
+    if (_overheadContainer) _overheadContainer->Hide();
+}
+
+void IConstructBehaviour::RemoveOverhead() {
+    if (auto container = std::move(_overheadContainer)) Services::Get<CoroutineHost>().StartRoutine(container->HideAndRemove());
+}
+
+void IConstructBehaviour::MoveCountersToTop(std::span<const ResourceAmount> cost) {
+    auto& counters = UISystem::Get<UIResourceCountersPanel>();
+    for (const ResourceAmount& entry : cost | std::views::reverse) counters.MoveToTop(entry.Type);
+}
+
+ConstructStates& SavedConstructs() { return Services::Get<GameStateService>().GetGameState().ConstructStates; }
+
+ConstructionState& FindOrAddConstructionState(const std::string& id) {
+    ConstructionState* state = SavedConstructs().FindConstructionState(id);
+    if (!state) state = &SavedConstructs().ConstructionStates.Add({id, {}, {}});
+    if (!state->TimerState) state->TimerState.emplace();
+    return *state;
+}
+
+int GetEnteredAmount(const ConstructionState& state, ResourceType type) {
+    const ResourceAmount* entry = FindBy(state.ResourcesEntered, type, &ResourceAmount::Type);
+    return entry ? entry->Amount : 0;
+}
+
+void AddEnteredAmount(ConstructionState& state, ResourceType type, int amount) {
+    if (ResourceAmount* entry = FindBy(state.ResourcesEntered, type, &ResourceAmount::Type))
+        entry->Amount += amount;
+    else
+        state.ResourcesEntered.Add({type, amount});
+}
+
+// More than the cost may be in, when a cheaper suite was chosen since.
+bool IsEverythingEntered(const ConstructionState& state, std::span<const ResourceAmount> cost) {
+    return std::ranges::all_of(cost, [&](const ResourceAmount& entry) { return GetEnteredAmount(state, entry.Type) >= entry.Amount; });
+}
+
+void StartTimer(TimerState& timer) {
+    timer.StartedTimeStamp = GetNowTimestamp(Services::Get<IClock>());
+    timer.Started = true;
+}
+
+} // namespace Vantor

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "construction/constructs/TimeData.h"
+#include "core/persistence/ConstructStates.h"
+#include "core/services/Services.h"
+#include "hud/overheads/OverheadWithNoInternetContainer.h"
+#include "ui/overheads/UIOverheadSystem.h"
+#include "ui/root/UISystem.h"
+
+namespace Vantor {
+
+class ResourceService;
+class WorkbenchView;
+
+// One phase of a workbench's life, with its overhead. The workbench shows or hides that at the end of each frame.
+class IConstructBehaviour : public Owner {
+public:
+    virtual bool ShouldHaveOverhead() const { return _shouldHaveOverhead; }
+
+    virtual bool IsInteracted() const = 0; // it waits for the player, who stands in its area
+    virtual TimeData GetTimeData() const = 0; // also before Init
+    virtual void ShowOverhead();
+    void HideOverhead();
+
+    bool IsOverheadShown() const { return _overheadContainer && _overheadContainer->IsShown(); }
+
+    virtual void Stop() { RemoveOverhead(); } // the workbench is taken away
+
+protected:
+    void Attach(Object& player, WorkbenchView& view);
+    bool IsPlayerInside() const;
+    void RemoveOverhead();
+    static void MoveCountersToTop(std::span<const ResourceAmount> cost); // on the HUD; the first entry ends on top
+
+    template <class T> T& AddOverhead(const Object& pivot) {
+        T& overhead = *Ref(UISystem::Get<UIOverheadSystem>().Add<T>(pivot));
+        _overheadContainer = Make<OverheadWithNoInternetContainer<T>>(overhead, pivot);
+        return overhead;
+    }
+
+    Uses<ResourceService> _resourceService;
+    Ref<Object> _player;
+    Ref<WorkbenchView> _view;
+    Own<IOverheadContainer> _overheadContainer;
+    bool _shouldHaveOverhead = false;
+};
+
+class IBuildingBehaviour : public IConstructBehaviour {
+public:
+    virtual void Init(Object& player, WorkbenchView& view) = 0;
+    virtual Routine BuildingRoutine() = 0; // ends when the construct is built
+};
+
+class IOrderBehaviour : public IConstructBehaviour {
+public:
+    virtual void Init(Object& player, WorkbenchView& view, WorkbenchState& state) = 0;
+    virtual Routine RunOneCycle() = 0; // from waiting for the player to delivering the result
+
+    virtual void SettleFlyingItems() {}
+};
+
+// The saved records of constructs.
+ConstructStates& SavedConstructs();
+ConstructionState& FindOrAddConstructionState(const std::string& id);
+int GetEnteredAmount(const ConstructionState& state, ResourceType type);
+void AddEnteredAmount(ConstructionState& state, ResourceType type, int amount);
+bool IsEverythingEntered(const ConstructionState& state, std::span<const ResourceAmount> cost);
+void StartTimer(TimerState& timer); // now
+
+} // namespace Vantor

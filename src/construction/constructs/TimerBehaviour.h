@@ -1,0 +1,60 @@
+#pragma once
+
+#include "construction/constructs/UIConstructionTimer.h"
+#include "core/persistence/TimerState.h"
+#include "hud/overheads/OverheadWithNoInternetContainer.h"
+#include "online/analytics/RepeatedAdInteractionTracker.h"
+
+namespace Vantor {
+
+// Shows a rewarded video and gives true if it was watched to its end. False at once while none is available.
+RoutineOf<bool> WatchRewardedVideo(std::string placement, std::string uniqueId);
+
+// The offer to shorten a saved timer for a video.
+class SpeedUpOffer final : public Owner {
+public:
+    static constexpr int AdTimeReducementMinutes = 20;
+
+    static SpeedUpButtonState ButtonFor(TimeSpan timeLeft);
+    static float MinTimeToSkip(); // seconds
+
+    void Track(const std::string& uniqueId); // reports the offer once, unless a video has succeeded
+    void RemoveTracking() { _tracker.RemoveTracking(0); }
+    // The timer's length is asked for when the video has ended. The state is a saved record.
+    void Accept(std::string uniqueId, TimerState& state, std::function<TimeSpan()> buildTime);
+
+private:
+    Routine SkipRoutine(std::string uniqueId, std::function<void()> shorten);
+
+    RepeatedAdInteractionTracker<int> _tracker;
+    bool _skipped = false;
+};
+
+// Runs one saved timer, of a construction or of a bat upgrade: countdown, speed-up, notifications, and the tap that completes it.
+class TimerBehaviour final : public Owner {
+public:
+    TimerBehaviour(std::string placementId, UIConstructionTimer& timer, IOverheadContainer& overheadContainer, TimerState& state,
+        TimeSpan buildTime);
+
+    TimeData GetTimeData() const { return TimeData::Since(_state.StartedTimeStamp, _buildTime); }
+
+    bool ShouldHaveOverhead() const { return _shouldHaveOverhead; }
+
+    void ScheduleNotification(std::string_view id, const std::string& argument); // for the timer's end
+    void CancelNotification();
+    Routine WaitForTimerRoutine();
+    Routine WaitForCompleteRoutine();
+
+private:
+    bool IsHidden() const { return !_overheadContainer->IsShown(); }
+
+    std::string _placementId;
+    Ref<UIConstructionTimer> _timer;
+    Ref<IOverheadContainer> _overheadContainer;
+    TimerState& _state;
+    TimeSpan _buildTime;
+    Own<SpeedUpOffer> _speedUp = Make<SpeedUpOffer>();
+    bool _shouldHaveOverhead = false, _isCompleteClicked = false;
+};
+
+} // namespace Vantor

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "construction/constructs/WorkbenchView.h"
+#include "economy/collectables/CollectableRewardRequest.h"
+
+namespace Vantor {
+
+// Products that lie in the slots of a workbench's pile, bottom first, until they fly into the wallet.
+class CollectablePile {
+public:
+    int Count() const { return static_cast<int>(_shown.size()); }
+    int CountOf(ResourceType type) const;
+
+    void Add(const WorkbenchView& view, const Reward& reward); // into the next slot
+    ResourceType GiveTop();
+    void GiveExtra(const WorkbenchView& view, const Reward& reward); // one that had no slot flies off from the top
+
+    // What is in the air has left the workbench's record and has not reached the wallet, so a save would lose it.
+    void SettleFlyingItems();
+    void Clear(); // the lying items vanish
+
+private:
+    void Give(const CollectableRewardItem& item);
+
+    std::vector<CollectableRewardItem> _shown, _flying;
+};
+
+} // namespace Vantor
