@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Vantor {
+
+void AddConstructKinds(); // of the constructs and their orders
+
+} // namespace Vantor
