@@ -1,5 +1,7 @@
 #include "construction/Kinds.h"
 
+#include "construction/constructs/ConstructService.h"
+#include "construction/constructs/Kinds.h"
 #include "construction/farming/FarmBlockerService.h"
 #include "construction/farming/FarmItemConfig.h"
 #include "construction/farming/FarmService.h"
@@ -12,12 +14,13 @@
 namespace Vantor {
 
 void AddConstructionKinds() {
-    NotYet("ConstructService"); // its configs, and GetConstructConfigs, which clamps an index that comes from outside
+    AddConstructKinds();
     AddKinds<Component, FarmBlockerZoneView, FarmSpawnPoint, FarmUnitView, HeavyFarmSpawnPoint, HeavyFarmView, Pile>();
     AddKinds<Content, FarmGlowAssets, FarmItemConfig, HaulerConfig, HeavyFarmItemConfig>();
 }
 
 void AddConstructionServices(ServiceMakers& makers, GameplayServicesInitter&) {
+    makers.Add<ConstructService>();
     makers.Add<FarmService>();
     makers.Add<HeavyFarmService>();
     makers.Add<TalentBonusRewardService>();

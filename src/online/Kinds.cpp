@@ -2,6 +2,7 @@
 
 #include "app/flow/GameplayServicesInitter.h"
 #include "core/services/ServiceMakers.h"
+#include "online/ads/MarketingAdsConfig.h"
 #include "online/ads/StubAdServices.h"
 #include "online/ads/UIRewardedVideoButtonHandler.h"
 #include "online/analytics/AnalyticsService.h"
@@ -15,7 +16,7 @@ namespace Vantor {
 
 void AddOnlineKinds() {
     AddKinds<Component, StubAdView, UIRewardedVideoButtonHandler>();
-    AddKinds<Content, LocalNotificationsConfig>();
+    AddKinds<Content, LocalNotificationsConfig, MarketingAdsConfig>();
 }
 
 void AddOnlineServices(ServiceMakers& makers, GameplayServicesInitter& level) {

@@ -36,6 +36,7 @@ void AddAllKinds() {
     AddGunWords();
     AddLootWords();
     AddFarmWords();
+    AddConstructWords();
 }
 
 } // namespace Vantor

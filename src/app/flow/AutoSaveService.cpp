@@ -1,5 +1,6 @@
 #include "app/flow/AutoSaveService.h"
 
+#include "construction/constructs/ConstructService.h"
 #include "platform/time/Clock.h"
 #include "quest_steps/LastingSteps.h"
 #include "quests/line/QuestLineStateService.h"
@@ -23,6 +24,7 @@ void AutoSaveService::OnApplicationPause(bool isPaused) {
 
 // A full disk costs neither the other files nor the frame: the next minute tries again.
 void AutoSaveService::SaveAll() {
+    if (auto* constructs = Services::TryGet<ConstructService>()) constructs->SettleFlyingItems();
     if (_isEnabled) Guarded("Saving the game", [&] { _gameStateService->Save(); });
     Guarded("Saving the analytics", [&] { _analyticsStateService->Save(); });
     Guarded("Saving the settings", [&] { _bootStateService->Save(); });

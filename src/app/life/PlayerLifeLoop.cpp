@@ -5,6 +5,7 @@
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "cameras/rig/CameraMover.h"
 #include "combat/hazards/HazardService.h"
+#include "construction/constructs/ConstructService.h"
 #include "construction/farming/FarmService.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/ServiceMakers.h"
@@ -58,7 +59,7 @@ void PlayerLifeLoop::Init(const Pose& start) {
     NotYet("TimelineCinematicService");
     Services::Get<CollectablesSpawnService>().Run(player);
     Services::Get<FarmService>().Run(player);
-    NotYet("ConstructService");
+    Services::Get<ConstructService>().Run();
     NotYet("RobberyMissionsService");
 }
 

@@ -9,14 +9,17 @@ namespace Vantor {
 // Builds a construct from the wallet: one tap for each resource, then a timer, then a tap that completes it.
 class ClickBuildingBehaviour final : public IBuildingBehaviour {
 public:
-    ClickBuildingBehaviour(std::string id, std::span<const ResourceAmount> resourcesNeeded, TimeSpan constructionTime, std::string_view title)
+    ClickBuildingBehaviour(
+        std::string id, std::span<const ResourceAmount> resourcesNeeded, TimeSpan constructionTime, std::string_view title)
         : _id(std::move(id)), _resourcesNeeded(resourcesNeeded), _constructionTime(constructionTime), _title(title) {}
 
     void Init(Object& player, WorkbenchView& view) override;
     Routine BuildingRoutine() override;
 
     TimeData GetTimeData() const override { return _timerBehaviour ? _timerBehaviour->GetTimeData() : TimeData{}; }
+
     bool ShouldHaveOverhead() const override { return _timerBehaviour ? _timerBehaviour->ShouldHaveOverhead() : _shouldHaveOverhead; }
+
     bool IsInteracted() const override { return !_timerBehaviour && _shouldHaveOverhead; }
 
 private:

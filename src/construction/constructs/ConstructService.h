@@ -10,11 +10,7 @@ namespace Vantor {
 
 // The registry of the level's constructs. Quest steps add and remove them; when a level starts, the passed steps are replayed.
 // Operations on an id that is not registered do nothing, except as noted.
-class ConstructService final : public Owner,
-                               public IService,
-                               public ISceneReceiver,
-                               public IStart,
-                               public IDestroy {
+class ConstructService final : public Owner, public IService, public ISceneReceiver, public IStart, public IDestroy {
 public:
     static bool IsHauling(ResourceType type); // carried by hand instead of in the wallet
 

@@ -16,6 +16,7 @@ public:
     Routine BuildingRoutine() override;
 
     TimeData GetTimeData() const override { return {}; }
+
     bool IsInteracted() const override { return _shouldHaveOverhead; }
 
 private:

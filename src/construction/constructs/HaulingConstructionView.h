@@ -69,8 +69,11 @@ public:
     };
 
     Vantor::AreaChecker& AreaChecker() const { return *_areaChecker; }
+
     Object& OverheadPivot() const { return *_overheadPivot; }
+
     float PreFinishConstructionDelay() const { return _preFinishConstructionDelay; }
+
     float PostFinishConstructionDelay() const { return _postFinishConstructionDelay; }
 
     void InitAllItems(const ConstructionState& state); // shows the delivered parts in their places

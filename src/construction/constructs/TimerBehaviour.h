@@ -19,7 +19,9 @@ public:
     static float MinTimeToSkip(); // seconds
 
     void Track(const std::string& uniqueId); // reports the offer once, unless a video has succeeded
+
     void RemoveTracking() { _tracker.RemoveTracking(0); }
+
     // The timer's length is asked for when the video has ended. The state is a saved record.
     void Accept(std::string uniqueId, TimerState& state, std::function<TimeSpan()> buildTime);
 
@@ -33,8 +35,8 @@ private:
 // Runs one saved timer, of a construction or of a bat upgrade: countdown, speed-up, notifications, and the tap that completes it.
 class TimerBehaviour final : public Owner {
 public:
-    TimerBehaviour(std::string placementId, UIConstructionTimer& timer, IOverheadContainer& overheadContainer, TimerState& state,
-        TimeSpan buildTime);
+    TimerBehaviour(
+        std::string placementId, UIConstructionTimer& timer, IOverheadContainer& overheadContainer, TimerState& state, TimeSpan buildTime);
 
     TimeData GetTimeData() const { return TimeData::Since(_state.StartedTimeStamp, _buildTime); }
 

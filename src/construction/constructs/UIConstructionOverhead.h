@@ -49,9 +49,13 @@ public:
 
     void Init() override;
     void SetTitle(std::string_view title);
+
     void SetRegularState() { SetState(RegularState); }
+
     void SetTimerState() { SetState(TimerState); }
+
     void SetWaitingForResources(std::span<const ResourceFillModel> models, bool immediately);
+
     UIConstructionTimer& Timer() const { return *_constructionTimer; }
 
     static void Describe(Describer<UIConstructionOverhead>& type) {

@@ -18,8 +18,11 @@ public:
     void Init();
 
     void SetProgressState(bool immediately) { SetState("Progress", immediately); }
+
     void SetCompleteState(bool immediately) { SetState("Complete", immediately); }
+
     void Deactivate(bool immediately) { SetState("Hide", immediately); }
+
     void SetWaitingTimer(TimeData time);
     void SetSpeedUpTime(int minutes);
     void SetSpeedUpButtonState(SpeedUpButtonState state, bool immediately);
@@ -29,7 +32,9 @@ public:
     void ActivateBuildingIcon();
     void SetIcon(const std::shared_ptr<const Sprite>& icon);
     void SetLevelText(std::string_view text);
+
     void DisableLevelText() { _iconText->SetText(""); }
+
     void SetResourceText(std::string_view text);
 
     static void Describe(Describer<UIConstructionTimer>& type) {

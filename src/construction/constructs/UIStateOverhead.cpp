@@ -1,6 +1,5 @@
 #include "construction/constructs/UIStateOverhead.h"
 
-
 namespace Vantor {
 
 static constexpr std::string_view HiddenOverheadState = "Hide";

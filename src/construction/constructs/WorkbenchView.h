@@ -18,16 +18,24 @@ public:
     enum class AnimationType { None, Old, New }; // of the building show: none, a scaffold, or the clips "Show" and "Hide"
 
     Vantor::AreaChecker& AreaChecker() const { return *_showAreaChecker; }
+
     Object& OverheadPivot() const { return *_overheadPivot; }
+
     Object& CameraPivot() const { return *_cameraPivot; }
+
     Vantor::InteractionAreaView& InteractionAreaView() const { return *_interactionAreaView; }
+
     Vantor::StashView* StashView() const { return _stashView.Get(); }
+
     Vantor::HaulingConstructionView* HaulingConstructionView() const { return _haulingConstructionView.Get(); }
 
     void SetDisabled() { ShowBuilt(false); }
+
     void SetEnabled() { ShowBuilt(true); }
+
     void SetInteractable(bool interactable); // if not, its area contains nothing
     void AnimateEnabled();
+
     void Blink() { FlashRenderers(*this, _blinkableRenderers); }
 
     void StartAnimateWorking();
@@ -39,11 +47,17 @@ public:
     void AnimateFullStopBuilding(); // the player has completed the building
 
     int PileSlots() const { return _pile ? _pile->GetTotalItemsAmount() : 0; }
+
     Pose PileSlot(int index) const { return _pile->SlotPose(index); }
+
     Vector3 PilePosition() const { return _pile->TargetArea().Position(); }
+
     Object& PilePivot() const { return _pile ? _pile->GetObject() : GetObject(); }
+
     void TrySetPileAmount(int amount);
+
     bool CanAddPile() const { return _pile->GetActiveAmount() > 0; }
+
     Object* PopPileItem(); // null if the pile is empty
 
     void OnCreated() override;

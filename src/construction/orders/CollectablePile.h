@@ -9,6 +9,7 @@ namespace Vantor {
 class CollectablePile {
 public:
     int Count() const { return static_cast<int>(_shown.size()); }
+
     int CountOf(ResourceType type) const;
 
     void Add(const WorkbenchView& view, const Reward& reward); // into the next slot

@@ -43,6 +43,7 @@ public:
     Event<> GoToSkillClicked;
 
     void SetTitle(std::string_view title) { _titleLabel->SetText(title); }
+
     void SetIcon(std::shared_ptr<const Sprite> icon) { _iconImage->SetSprite(std::move(icon)); }
 
     void OnStarted() override;
@@ -61,8 +62,11 @@ private:
 class UIOrderOverhead : public UIStateOverhead {
 public:
     void Init() override;
+
     void SetRegularState() { SetState(RegularState); }
+
     void SetTimerState() { SetState(TimerState); }
+
     UIConstructionTimer& Timer() const { return *_constructionTimer; }
 
     static void Describe(Describer<UIOrderOverhead>& type) {
@@ -85,6 +89,7 @@ public:
     void Init() override;
     void SetIcon(const std::shared_ptr<const Sprite>& icon);
     void SetProduceView(const OrderCost& cost, int amount);
+
     void SetProduceButtonShown(bool isShown) { _produceButton->SetActive(isShown); }
 
     static void Describe(Describer<UIProducerOverhead>& type) {
@@ -104,7 +109,9 @@ private:
 class UIConverterWorkbenchOverhead final : public UIProducerOverhead {
 public:
     void Show() override; // not while it is still hiding
+
     void SetNeedAssistantState() { SetState("NeedAssistant"); }
+
     void SetConverterView(const OrderCost& cost, ResourceType result, int amount); // a single ingredient is shown with its name
 
     static void Describe(Describer<UIConverterWorkbenchOverhead>& type) {
@@ -124,8 +131,11 @@ public:
     Event<> MoreResourcesClicked;
 
     void Init() override;
+
     void SetTitle(std::string_view title) { _title->SetText(title); }
+
     void SetRequiredSkillState() { SetState("RequiredSkill"); }
+
     UIRequiredSkill& RequiredSkill() const { return *_requiredSkill; }
 
     static void Describe(Describer<UIProduceWorkbenchOverhead>& type) {
@@ -169,6 +179,7 @@ private:
 class UIGeneratorWorkbenchOverhead final : public UIOverheadElement {
 public:
     void SetIcon(std::shared_ptr<const Sprite> icon) { _produceIconImage->SetSprite(std::move(icon)); }
+
     void SetAmount(int current, int max);
 
     static void Describe(Describer<UIGeneratorWorkbenchOverhead>& type) {

@@ -21,6 +21,7 @@ public:
 
 private:
     bool IsGenerator() const { return _config.MaxGenerated > 0; }
+
     Reward Product() const { return Reward::CreateWithResource(_config.ProduceResourceType, _config.ProduceAmountPerItem); }
 
     Routine WatchProductionRoutine();
@@ -29,6 +30,7 @@ private:
     void RefreshPile(int produced);
     void GiveItem(int produced);
     void ShowCost(const OrderCost& cost, int amount) override;
+
     void ShowBlocked() override { _converterOverhead->SetNeedAssistantState(); }
 
     Ref<UIConverterWorkbenchOverhead> _converterOverhead;

@@ -25,7 +25,9 @@ private:
     Routine HaulRoutine();
     Routine MoreResourcesRoutine();
     void GoToSkill();
+
     void ShowCost(const OrderCost& cost, int amount) override { _overhead->SetProduceView(cost, amount); }
+
     void ShowBlocked() override;
 
     Ref<UIProduceWorkbenchOverhead> _produceOverhead;

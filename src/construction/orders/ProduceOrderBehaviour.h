@@ -19,9 +19,13 @@ public:
 
 protected:
     bool IsWorking() const { return _state && _state->TimerState->Started; }
+
     TimeSpan BuildTimeEach() const { return TimeSpan(_config.ProduceBuildTimeSeconds); }
+
     int GetProducedAmount() const { return IsWorking() ? GetProducedAmount(GetTimeData()) : 0; }
+
     int GetProducedAmount(TimeData order) const { return static_cast<int>(order.Percentage * _state->ProducingAmount); }
+
     TimeData GetItemTimeData(TimeData order) const; // of the item in work
 
     Routine WaitForOrderRoutine(); // ends at once while an order runs

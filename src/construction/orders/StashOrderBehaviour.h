@@ -18,8 +18,11 @@ public:
     void ChooseBroughtType(int index);
 
     TimeData GetTimeData() const override { return TimeData::Since(_stashState.LastIncomeTimeStamp, _config.IncomeTimeSpan()); }
+
     bool ShouldHaveOverhead() const override { return true; }
+
     bool IsInteracted() const override { return true; }
+
     void SettleFlyingItems() override { _pile.SettleFlyingItems(); }
 
 private:

@@ -6,11 +6,11 @@
 #include "economy/rewards/ResourceService.h"
 #include "hud/buttons/UIInventoryBat.h"
 #include "platform/data/Content.h"
+#include "player/farming/PlayerMeleeView.h"
 #include "player/farming/ToolService.h"
 #include "player/farming/UIToolLevelUpPopup.h"
 #include "player/hub/PlayerService.h"
 #include "player/progress/PlayerLevelUnlockService.h"
-#include "player/farming/PlayerMeleeView.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {
@@ -24,7 +24,9 @@ void UpgradeOrderBehaviour::Init(Object& player, WorkbenchView& view, WorkbenchS
 
 int UpgradeOrderBehaviour::ToolLevel() const { return Services::Get<GameStateService>().GetGameState().PlayerState.ToolLevel; }
 
-bool UpgradeOrderBehaviour::IsNextToolUnlocked() const { return _playerService->PlayerLevelUnlockService().IsToolUnlocked(ToolLevel() + 2); }
+bool UpgradeOrderBehaviour::IsNextToolUnlocked() const {
+    return _playerService->PlayerLevelUnlockService().IsToolUnlocked(ToolLevel() + 2);
+}
 
 // From the saved record, because quest steps ask right after a restart.
 TimeData UpgradeOrderBehaviour::GetTimeData() const {

@@ -24,8 +24,11 @@ public:
 
 private:
     int ToolLevel() const; // as saved, from 0
+
     bool CanUpgrade() const { return ToolLevel() < _maxLevel; }
+
     std::span<const ResourceAmount> Cost() const { return _configs.GetUpgradeResourcesNeeded(ToolLevel() + 1); }
+
     bool IsNextToolUnlocked() const;
 
     Routine WaitForOrderRoutine();

@@ -1,11 +1,17 @@
 #include "playtest/runner/ScriptedRun.h"
 
+#include "core/utility/StringExt.h"
+#include "platform/time/Clock.h"
+
 #include <cstdio>
+#include <cstdlib>
 #include <unistd.h>
 
 namespace Vantor {
 
 constexpr const char* Tour = "tests/play/tour.txt"; // what the game shows by itself
+
+constexpr const char* WallClockVariable = "VANTOR_SCRIPT_CLOCK"; // hands the run's wall clock on to the next process
 
 // A new process on the same saved files, as when a person starts the game again.
 static void StartAgain(char** arguments, int scriptLine) {
@@ -18,6 +24,7 @@ static void StartAgain(char** arguments, int scriptLine) {
             all.push_back(*argument);
     }
     all.insert(all.end(), {name.data(), line.data(), nullptr});
+    setenv(WallClockVariable, std::to_string(Clock::DeviceUtc().time_since_epoch().count()).c_str(), true);
     std::fflush(nullptr);
     execv("/proc/self/exe", all.data());
     throw InvalidOperation("The game can't be started again");
@@ -37,6 +44,10 @@ void ScriptedRun::TakeOver(Options& options) {
 
 void ScriptedRun::Prepare(Options& options) {
     if (options.Script.empty()) return;
+    if (const char* ticks = std::getenv(WallClockVariable)) {
+        using WallClock = std::chrono::system_clock;
+        if (auto count = TryConvert<WallClock::rep>(ticks)) Clock::SetDeviceUtc(WallClock::time_point(WallClock::duration(*count)));
+    }
     _script.emplace(options.Script, options.ScriptLine);
     _script->Prepare();
     if (options.Show.empty()) options.Show = _script->Show();

@@ -46,7 +46,8 @@ static Fact CountStashed() {
 static Fact ConstructTimeLeft() {
     const auto& constructs = Services::Get<ConstructService>();
     bool isBuilt = SavedConstructs().IsWorkbenchConstructed(watchedConstructId);
-    return (isBuilt ? constructs.GetProducingTime(watchedConstructId) : constructs.GetConstructionTime(watchedConstructId)).TimeLeft.count();
+    return (isBuilt ? constructs.GetProducingTime(watchedConstructId) : constructs.GetConstructionTime(watchedConstructId))
+        .TimeLeft.count();
 }
 
 void AddConstructWords() {

@@ -29,6 +29,7 @@ void AddAnnouncerWords(); // "announce level_up", "overhead weapon"
 void AddDuelWords(); // "duel ba_yard razor_acid -48 60 Berserk Lava"; duel.hits, puddles, poisons
 void AddGunWords(); // "arm weapon_smg Rare"; gun.ammo, gun.slot, gun.isReloading, gun.isAttacking, bullets
 void AddLootWords(); // "give Plank 10", "give weapon_pistol"; wallet.Dollar...
+void AddConstructWords(); // "construct bench_tool", "order bench_smelter 3"; construct.isBuilt, stash.amount, bat.level...
 void AddFarmWords(); // "smash NODE", "face NODE", "bat 2", "forge", "chest chest_big", "graffiti wall_1"; node.health, chests.near
 
 template <int Count> std::array<float, Count> ReadNumbers(const std::string& rest) {
