@@ -2,6 +2,7 @@
 
 #include "construction/constructs/ConstructService.h"
 #include "construction/constructs/WorkbenchView.h"
+#include "core/services/Services.h"
 #include "online/analytics/RemoteConfig.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"

@@ -3,6 +3,9 @@
 #include "construction/constructs/ConstructConfigs.h"
 #include "construction/constructs/TimeData.h"
 #include "construction/constructs/Workbench.h"
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+#include "platform/base/Tables.h"
 #include "player/hub/PlayerSkillType.h"
 #include "world/streaming/SceneReceivers.h"
 

@@ -1,6 +1,11 @@
 #pragma once
 
 #include "core/Core.h"
+#include "platform/scene/Object.h"
+
+namespace Vantor::Platform {
+class Problems;
+}
 
 namespace Vantor {
 
@@ -9,7 +14,7 @@ class ConstructSpawnPoint final : public Component {
 public:
     const std::string& Id() const { return _id; }
 
-    friend void Check(const ConstructSpawnPoint& point, Problems& problems);
+    friend void Check(const ConstructSpawnPoint& point, Platform::Problems& problems);
 
     static void Describe(Describer<ConstructSpawnPoint>& type) { type.Fields<&ConstructSpawnPoint::_id>(); }
 

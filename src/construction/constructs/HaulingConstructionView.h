@@ -1,6 +1,7 @@
 #pragma once
 
 #include "cameras/buildings/AreaChecker.h"
+#include "core/Core.h"
 #include "core/persistence/ConstructStates.h"
 #include "platform/time/Tween.h"
 #include "platform/view/ParticleEffect.h"

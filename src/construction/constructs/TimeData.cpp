@@ -1,5 +1,6 @@
 #include "construction/constructs/TimeData.h"
 
+#include "core/services/Services.h"
 #include "core/time/SystemClock.h"
 
 namespace Vantor {

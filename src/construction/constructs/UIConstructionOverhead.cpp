@@ -3,6 +3,7 @@
 #include "construction/constructs/ConstructBehaviour.h"
 #include "economy/rewards/ResourceAssets.h"
 #include "economy/rewards/ResourceService.h"
+#include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "platform/ui/Layout.h"
 

@@ -2,6 +2,7 @@
 
 #include "economy/rewards/ResourceAssets.h"
 #include "economy/rewards/ResourceService.h"
+#include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "platform/ui/Layout.h"
 

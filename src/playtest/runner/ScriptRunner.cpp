@@ -216,7 +216,19 @@ Routine ScriptRunner::PlayLines() {
     _isPlaying = false;
 }
 
-bool ScriptRunner::StartsAgain() { return _failure.empty() && (_repeatsLine || TakeLine() == "start"); }
+// "later MINUTES" before "start" moves the device's clock, also backwards.
+bool ScriptRunner::StartsAgain() {
+    while (_failure.empty()) {
+        if (_repeatsLine) return true;
+        std::string line = TakeLine(), word = TakeWord(line);
+        if (word != "later") return word == "start";
+        if (std::optional<int> minutes = TryConvert<int>(line))
+            Clock::SetDeviceUtc(Clock::DeviceUtc() + std::chrono::minutes(*minutes));
+        else
+            Fail("this takes a whole number of minutes");
+    }
+    return false;
+}
 
 std::string ScriptRunner::TakeLine() {
     while (_next < _lines.size()) {
