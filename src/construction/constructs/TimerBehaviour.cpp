@@ -4,6 +4,7 @@
 #include "core/time/SystemClock.h"
 #include "online/ads/IRewardedVideoService.h"
 #include "online/ads/MarketingAdsConfig.h"
+#include "online/ads/RewardedVideo.h"
 #include "online/notifications/LocalNotificationsService.h"
 #include "platform/data/Content.h"
 #include "platform/time/Clock.h"
@@ -11,15 +12,6 @@
 namespace Vantor {
 
 static constexpr std::chrono::minutes AdTimeReducement{SpeedUpOffer::AdTimeReducementMinutes};
-
-RoutineOf<bool> WatchRewardedVideo(std::string placement, std::string uniqueId) {
-    auto& videos = Services::Get<IRewardedVideoService>();
-    if (!videos.IsVideoAvailable()) co_return false;
-    auto isSuccess = std::make_shared<std::optional<bool>>(); // shared: the video may outlast the level
-    videos.Show(placement, uniqueId, [isSuccess](const RewardedVideoShowResult& result) { *isSuccess = result.IsSuccess(); });
-    while (!isSuccess->has_value()) co_await NextFrame();
-    co_return **isSuccess;
-}
 
 float SpeedUpOffer::MinTimeToSkip() { return Content::Only<MarketingAdsConfig>().MinTimeToSkipWorkbench; }
 

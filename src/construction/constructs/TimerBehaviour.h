@@ -7,9 +7,6 @@
 
 namespace Vantor {
 
-// Shows a rewarded video and gives true if it was watched to its end. False at once while none is available.
-RoutineOf<bool> WatchRewardedVideo(std::string placement, std::string uniqueId);
-
 // The offer to shorten a saved timer for a video.
 class SpeedUpOffer final : public Owner {
 public:

@@ -1,11 +1,11 @@
 #include "construction/orders/ProduceHaulingOrderBehaviour.h"
 
-#include "construction/constructs/TimerBehaviour.h"
 #include "construction/constructs/WorkbenchView.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/NotYet.h"
 #include "economy/rewards/ResourceService.h"
 #include "online/ads/IRewardedVideoService.h"
+#include "online/ads/RewardedVideo.h"
 #include "player/farming/PlayerHauler.h"
 #include "player/hub/PlayerService.h"
 

@@ -3,6 +3,7 @@
 #include "cameras/buildings/DoorEntranceService.h"
 #include "cameras/scripted/CameraAnchorService.h"
 #include "city_life/population/TrafficTransportService.h"
+#include "construction/constructs/ConstructService.h"
 #include "core/services/NotYet.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/LastingSteps.h"
@@ -74,7 +75,7 @@ struct ActivateStaticNpc final : InstantSegment<ActivateStaticNpcConfig> {
     void Act() override {
         auto& npcs = Services::Get<QuestNpcService>();
         _config.IsActive ? npcs.EnablePointById(_config.NpcSpawnPointId) : npcs.DisablePointById(_config.NpcSpawnPointId);
-        if (_config.DisableCharacterLock) NotYet("ConstructService"); // SetCharacterLocked(_config.WorkbenchId, false)
+        if (_config.DisableCharacterLock) Services::Get<ConstructService>().SetCharacterLocked(_config.WorkbenchId, false);
     }
 };
 
