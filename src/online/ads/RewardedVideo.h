@@ -10,11 +10,13 @@ namespace Vantor {
 
 // Shows a rewarded video and waits for its end. True if it was watched and the reward is due.
 inline RoutineOf<bool> WatchRewardedVideo(std::string_view placement, std::string uniqueId) {
-    auto isWatched = std::make_shared<std::optional<bool>>(); // shared: the video may outlast the level
-    Services::Get<IRewardedVideoService>().Show(std::string(placement), std::move(uniqueId),
-        [isWatched](const RewardedVideoShowResult& result) { *isWatched = result.IsSuccess(); });
-    while (!isWatched->has_value()) co_await NextFrame();
-    co_return **isWatched;
+    return [placement = std::string(placement), uniqueId]() -> RoutineOf<bool> {
+        auto isWatched = std::make_shared<std::optional<bool>>(); // shared: the video may outlast the level
+        Services::Get<IRewardedVideoService>().Show(
+            placement, uniqueId, [isWatched](const RewardedVideoShowResult& result) { *isWatched = result.IsSuccess(); });
+        while (!isWatched->has_value()) co_await NextFrame();
+        co_return **isWatched;
+    };
 }
 
 } // namespace Vantor
