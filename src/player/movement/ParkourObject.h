@@ -3,6 +3,7 @@
 #include "core/Core.h"
 #include "platform/data/Type.h"
 #include "platform/scene/Object.h"
+#include "world/streaming/SceneRootsProvider.h"
 
 namespace Vantor {
 
@@ -41,8 +42,10 @@ private:
 };
 
 // An effect that shows what can be climbed.
-class ParkourVisualTag final : public Component {
+class ParkourVisualTag final : public Component, public ISceneRootHost {
 public:
+    void AddSceneRoots(std::vector<Object*>&) override {} // the streaming must not switch it on with its part
+
     static void Describe(Describer<ParkourVisualTag>&) {}
 };
 

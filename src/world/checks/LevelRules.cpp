@@ -15,6 +15,8 @@
 #include "platform/physics/Collider.h"
 #include "platform/view/Renderers.h"
 #include "player/respawn/PlayerRespawnPoint.h"
+#include "quests/line/QuestConfig.h"
+#include "quests/world/StoryRules.h"
 #include "world/districts/DistrictConfigs.h"
 #include "world/districts/DistrictView.h"
 #include "world/streaming/SceneRootsProvider.h"
@@ -155,11 +157,21 @@ private:
     }
 
     void CheckIds() {
-        OrderedMap<std::string, OrderedSet<std::string>> known; // by kind
+        LevelIds known;
         for (const auto& [part, component] : All<Component>()) {
             std::string id = IdOf(*component), kind(TypeOf(*component).KindName());
             if (!id.empty() && !known[kind].Add(id)) Add(*part, component->GetObject(), Format("there is a second {0} {1}", kind, id));
         }
+        CheckStoryIds(known);
+    }
+
+    void CheckStoryIds(const LevelIds& known) {
+        if (AppScenes::TryGetLevelType(NameOfLevel()) != LevelType::City ||
+            AppScenes::IsIslandScene(AppScenes::FindLevelIndex(NameOfLevel())))
+            return;
+        for (const QuestLineConfig* line : Content::All<QuestLineConfig>())
+            for (const std::string& mistake : CheckStory(line->GetCityChapters(AppScenes::FindLevelIndex(NameOfLevel())), known))
+                _problems.AddAt(_parts.front().Scene->File, 1, mistake);
     }
 
     void CheckChests() {
