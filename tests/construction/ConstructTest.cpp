@@ -1,0 +1,202 @@
+#include "construction/constructs/ConstructBehaviour.h"
+#include "construction/constructs/ConstructService.h"
+#include "core/time/SystemClock.h"
+#include "economy/collectables/CollectablesService.h"
+#include "economy/rewards/ResourceService.h"
+#include "online/ads/IRewardedVideoService.h"
+#include "support/PlayerStage.h"
+#include "ui/widgets/TouchPlace.h"
+
+namespace Vantor {
+
+namespace {
+
+// Ends every video at once, in the way that the test says.
+struct ScriptedVideos final : Owner, IRewardedVideoService {
+    std::optional<RewardedVideoShowError> Ending;
+    std::string LastOffer;
+
+    Task<> InitAsync(CancellationToken) override { co_return; }
+
+    bool IsVideoAvailable() const override { return true; }
+
+    void Show(std::string placement, std::string uniqueId, AdShowCallback<RewardedVideoShowError> callback) override {
+        LastOffer = placement + " " + uniqueId;
+        callback({placement, Ending});
+    }
+};
+
+// All three constructs share a place north of the player, who starts outside of their area.
+class ConstructTest : public PlayerStage {
+protected:
+    void SetUp() override {
+        Own<ScriptedVideos> videos = Make<ScriptedVideos>();
+        Videos = videos.get();
+        Services::Register<IRewardedVideoService>(std::move(videos), ServiceLifetime::App);
+        PlayerStage::SetUp();
+    }
+
+    void TearDown() override {
+        EXPECT_THAT(Errors, testing::IsEmpty());
+        PlayerStage::TearDown();
+    }
+
+    std::string MoreThings() const override {
+        return R"({at: [0, 0, 5], ConstructSpawnPoint: bench_smelter}, {at: [0, 0, 5], ConstructSpawnPoint: stash_1},
+            {at: [0, 0, 5], ConstructSpawnPoint: room_bed})";
+    }
+
+    static ConstructService& Constructs() { return Services::Get<ConstructService>(); }
+
+    static int Wallet(ResourceType type) { return Services::Get<ResourceService>().Get(type); }
+
+    static int64_t Now() { return GetNowTimestamp(Services::Get<IClock>()); }
+
+    static double SecondsLeft() { return Constructs().GetProducingTime("bench_smelter").TimeLeft.count(); }
+
+    static void Add(std::string_view id) {
+        Constructs().Add(id);
+        Constructs().SetInteractable(id, true);
+        Run(3);
+    }
+
+    // An order of items that take 8 s each.
+    static WorkbenchState& AddWorkingSmelter(int items, int secondsAgo) {
+        WorkbenchState& state = SavedConstructs().WorkbenchStates.Add({"bench_smelter", items, TimerState{true, Now() - secondsAgo}});
+        Add("bench_smelter");
+        return state;
+    }
+
+    static bool Tap(std::string_view name) {
+        for (Control* control : FindTouchable()) {
+            if (control->GetObject().Name() != name) continue;
+            dynamic_cast<Button&>(*control).Click();
+            Run(0.5f);
+            return true;
+        }
+        return false;
+    }
+
+    ScriptedVideos* Videos = nullptr;
+};
+
+TEST_F(ConstructTest, SuitesAndTheLadderKeepTheirBounds) {
+    const ConstructConfigs& configs = GetConstructConfigs(0);
+    EXPECT_EQ(&GetConstructConfigs(-3), &configs);
+    EXPECT_EQ(&GetConstructConfigs(70), Content::All<ConstructConfigs>().back());
+    EXPECT_EQ(configs.GetUpgradeResourcesNeeded(1).data(), configs.ToolUpgradeConfigs[0].ResourcesNeeded.data());
+    EXPECT_TRUE(configs.GetUpgradeResourcesNeeded(-1).empty());
+    for (int level : {0, 3}) EXPECT_THROW(configs.GetUpgradeBuildTime(level), OutOfRange);
+
+    ConstructConfigs twice{.ProduceWorkbenchConfigs = {{.Id = "a", .Title = "PRODUCER"}}, .RoomWorkbenchConfigs = {{.Id = "a"}}};
+    EXPECT_EQ(twice.GetWorkbenchTitle("a"), "PRODUCER");
+}
+
+TEST_F(ConstructTest, NoStampGivesANegativeTimeOrAProgressOutOfRange) {
+    for (int64_t stamp : {INT64_MIN, int64_t(0), Now() - 30, Now() + 86400, INT64_MAX}) {
+        for (double seconds : {0, 60}) {
+            TimeData time = TimeData::Since(stamp, TimeSpan(seconds));
+            EXPECT_GE(time.TimeLeft.count(), 0) << stamp;
+            EXPECT_TRUE(time.Percentage >= 0 && time.Percentage <= 1) << stamp;
+            EXPECT_EQ(time.IsCompleted(), seconds == 0 || stamp <= 0) << stamp;
+        }
+    }
+}
+
+TEST_F(ConstructTest, OnlyAWatchedVideoShortensAnOrder) {
+    AddWorkingSmelter(200, 0); // almost 27 minutes
+    for (RewardedVideoShowError ending : {RewardedVideoShowError::Canceled, RewardedVideoShowError::Failed}) {
+        Videos->Ending = ending;
+        ASSERT_TRUE(Tap("speedUpButton"));
+        EXPECT_NEAR(SecondsLeft(), 1596, 2);
+    }
+    Videos->Ending.reset();
+    ASSERT_TRUE(Tap("speedUpButton"));
+    EXPECT_NEAR(SecondsLeft(), 395, 2);
+    EXPECT_EQ(Videos->LastOffer, "ad_rewarded_construct_skip bench_smelter");
+
+    EXPECT_FALSE(Tap("speedUpButton"));
+    ASSERT_TRUE(Tap("skipButton"));
+    EXPECT_LE(SecondsLeft(), 1.5);
+
+    Put({0, 0, 3});
+    Run(25);
+    EXPECT_EQ(Wallet(ResourceType::MetalTier2), 200); // far more than the pile has slots
+}
+
+TEST_F(ConstructTest, CollectingDoesNotMoveTheEndOfAnOrder) {
+    WorkbenchState& state = AddWorkingSmelter(3, 7);
+    double before = SecondsLeft();
+    Put({0, 0, 3});
+    Run(1.7f);
+    EXPECT_EQ(Wallet(ResourceType::MetalTier2), 1);
+    EXPECT_EQ(state.ProducingAmount, 2);
+    EXPECT_NEAR(SecondsLeft(), before - 2, 0.05);
+}
+
+TEST_F(ConstructTest, ARemovedProducerLeavesNothingBehindAndLosesNothing) {
+    WorkbenchState& state = AddWorkingSmelter(5, 100);
+    Put({0, 0, 3});
+    Constructs().Remove("bench_smelter");
+    Add("bench_smelter");
+    EXPECT_FALSE(Constructs().GetById("bench_smelter"));
+    EXPECT_EQ(Services::Get<CollectablesService>().ItemCount(), 0);
+    EXPECT_GT(state.ProducingAmount, 0);
+    EXPECT_EQ(Wallet(ResourceType::MetalTier2) + state.ProducingAmount, 5);
+}
+
+TEST_F(ConstructTest, AnOverheadNeedsAnInteractableAndUnblockedConstruct) {
+    Constructs().Add("room_bed");
+    Workbench& bed = *Constructs().GetById("room_bed");
+    Put({0, 0, 3});
+    auto isShownSoon = [&] { return Run(1), bed.IsOverheadShown(); };
+    EXPECT_FALSE(isShownSoon());
+    EXPECT_FALSE(Constructs().IsAnyInteracted());
+    bed.SetInteractable(true);
+    EXPECT_TRUE(isShownSoon());
+    EXPECT_TRUE(Constructs().IsAnyInteracted());
+    bed.SetBlockShowOverheads(true);
+    EXPECT_FALSE(isShownSoon());
+    bed.SetBlockShowOverheads(false);
+    EXPECT_TRUE(isShownSoon());
+}
+
+TEST_F(ConstructTest, ASiteThatWasPaidAtAHigherPriceCanBeFinished) {
+    AddEnteredAmount(FindOrAddConstructionState("room_bed"), ResourceType::Plank, 99);
+    Services::Get<ResourceService>().Add(ResourceType::Screw, 50);
+    Put({0, 0, 3});
+    Add("room_bed");
+    ASSERT_TRUE(Tap("addButton"));
+    EXPECT_EQ(Wallet(ResourceType::Screw), 44);
+    Run(1);
+    const TimerState& timer = *SavedConstructs().FindConstructionState("room_bed")->TimerState;
+    EXPECT_EQ(timer.NotificationsId.size(), 2u);
+    Run(11);
+    EXPECT_TRUE(timer.NotificationsId.IsAbsent());
+    ASSERT_TRUE(Tap("completeButton"));
+    EXPECT_TRUE(SavedConstructs().IsWorkbenchConstructed("room_bed"));
+}
+
+// The metal fills the pile first, so the planks of the delivery have no slots although they stand first in the record.
+TEST_F(ConstructTest, AFullStashOfTwoResourcesPaysEachUnitOnce) {
+    StashState& stash = SavedConstructs().StashState;
+    stash.StashedByType[ResourceType::Plank] = 0;
+    stash.StashedByType[ResourceType::Metal] = 12;
+    stash.GatherType = ResourceType::Plank;
+    SavedConstructs().WorkbenchStates.Add({"stash_1", 0, {}});
+    Add("stash_1");
+    Run(3);
+    stash.LastIncomeTimeStamp = 0; // a second van, of whose five planks only three fit
+    Run(3);
+    EXPECT_EQ(stash.StashedByType[ResourceType::Plank], 8);
+
+    Put(Constructs().GetById("stash_1")->PilePivot().Position() + Vector3(1, 0, 0));
+    Run(6);
+    EXPECT_EQ(Wallet(ResourceType::Plank), 8);
+    EXPECT_EQ(Wallet(ResourceType::Metal), 12);
+    for (const auto& [type, count] : stash.StashedByType) EXPECT_EQ(count, 0);
+}
+
+} // namespace
+
+} // namespace Vantor
