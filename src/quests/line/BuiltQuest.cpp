@@ -1,0 +1,28 @@
+#include "quests/line/BuiltQuest.h"
+
+#include "platform/base/Text.h"
+#include "quests/steps/SegmentFactory.h"
+
+namespace Vantor {
+
+static BuiltSteps BuildSteps(const SegmentConfigs& configs, const SegmentContext& context) {
+    BuiltSteps steps;
+    for (const auto& config : configs) {
+        std::string_view kind = config ? std::string_view(config.Kind().KindName()) : "(empty)";
+        if (Own<ISegment> segment = SegmentFactory::Create(config, context))
+            steps.push_back({kind, std::move(segment)});
+        else
+            Log(Format("The quest step {0} can't be played and is left out", kind));
+    }
+    for (const BuiltStep& step : steps) step.Segment->Init();
+    return steps;
+}
+
+BuiltQuest::BuiltQuest(const QuestConfig& config, SegmentContext context) : Config(config) {
+    context.Model = Model.get();
+    MainSegments = BuildSteps(config.Segments, context);
+    PreSegments = BuildSteps(config.PreSegments, context);
+    PostSegments = BuildSteps(config.PostSegments, context);
+}
+
+} // namespace Vantor

@@ -1,0 +1,30 @@
+#include "quests/line/QuestLinePresenter.h"
+
+#include "hud/switcher/HudVisibilitySwitcher.h"
+#include "player/hub/PlayerService.h"
+#include "player/progress/PlayerLevelService.h"
+
+namespace Vantor {
+
+Routine QuestLinePresenter::PrepareNewQuest(const IQuestsViewHandler* handler, std::string questTitle, QuestViewModel& model) {
+    _animationInProgress = true;
+    if (_shouldControlHudVisibility) Services::Get<HudVisibilitySwitcher>().StopTemporaryInvisibility(true);
+    model.SetTitle(questTitle);
+    model.QuestText = handler ? handler->GetQuestAnnouncerText() : std::string();
+    co_await _incomingQuestPresenter.PresentRoutine(questTitle);
+    _animationInProgress = false;
+}
+
+Routine QuestLinePresenter::QuestCompleteRoutine() {
+    _animationInProgress = true;
+    StartRoutine(Services::Get<PlayerService>().PlayerLevelService().AddExperience());
+    StartRoutine(_questView->AnimateComplete());
+    co_await Seconds(1.26f, TimeKind::Real);
+}
+
+Routine QuestLinePresenter::FailAndRestartRoutine(float restartDelay) {
+    co_await _questView->AnimateFail();
+    co_await Seconds(restartDelay, TimeKind::Real);
+}
+
+} // namespace Vantor

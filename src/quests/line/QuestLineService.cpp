@@ -1,0 +1,189 @@
+#include "quests/line/QuestLineService.h"
+
+#include "app/flow/GameplayFlowSceneSetup.h"
+#include "core/services/NotYet.h"
+#include "navigation/guidance/NavigationLayerSwitcher.h"
+#include "online/analytics/AnalyticsService.h"
+#include "quests/hud/QuestListViewPresenter.h"
+#include "quests/hud/QuestViewPresenter.h"
+#include "quests/line/QuestGiverService.h"
+#include "quests/line/QuestLinePresenter.h"
+#include "quests/line/QuestLineProvider.h"
+#include "quests/steps/SegmentFactory.h"
+#include "ui/root/UISystem.h"
+
+namespace Vantor {
+
+static UIQuestView& LineRow() { return UISystem::Get<UIQuestListView>().GetQuestView(QuestKind::Line); }
+
+static const IQuestsViewHandler* ViewHandlerOf(const BuiltStep& step) { return dynamic_cast<IQuestsViewHandler*>(step.Segment.get()); }
+
+QuestLineService::QuestLineService() = default;
+QuestLineService::~QuestLineService() = default;
+
+void QuestLineService::OnStart() {
+    _questViewPresenter = Make<QuestViewPresenter>(LineRow());
+    UISystem::Instance().AddWindowPresenter(PresenterType::QuestLine, *this);
+}
+
+void QuestLineService::OnUpdate() { _questViewPresenter->Update(); }
+
+void QuestLineService::Init() {
+    auto& provider = Services::Get<IQuestLineProvider>();
+    _state = &provider.GetState();
+    _chapters = provider.GetChapters();
+    auto& layers = Services::Get<NavigationLayerSwitcher>();
+    _context.Layer = layers.CreateLayer("QuestLineService", QuestKind::Line, false);
+    layers.ChooseLayer(_context.Layer);
+    _presenter = Make<QuestLinePresenter>(LineRow(), Services::Get<GameplayFlowSceneSetup>().ShouldShowUIAtStart,
+        IncomingQuestPresenter(LineRow(), UISystem::Get<UIPhoneMessageView>(), QuestKind::Line));
+    Services::Get<QuestListViewPresenter>().Select(QuestKind::Line, false);
+
+    for (const QuestOfLine& quest : ListQuests(_chapters, *_state))
+        if (!quest.IsDone) _quests.emplace_back(quest.Quest, _context);
+    if (_state->ChapterIndex >= std::ssize(_chapters)) CreateLoopContext();
+}
+
+void QuestLineService::CreateLoopContext() {
+    _loopContext.emplace(_state->LoopState, Services::Get<IQuestLineProvider>().GetLoopDefinition().RandomQuestsPool, _context);
+}
+
+Routine QuestLineService::RunRoutine() {
+    for (int chapter = std::max(_state->ChapterIndex, 0); chapter < std::ssize(_chapters); ++chapter) {
+        co_await RunChapter(chapter, std::max(_state->QuestIndex, 0));
+        _state->ChapterIndex = chapter + 1;
+        _state->QuestIndex = 0;
+    }
+    co_await RunLoopQuests();
+}
+
+// Positions count through the chapter's pre-quests, quests and post-quests. The analytics read the saved one, so it moves last.
+Routine QuestLineService::RunChapter(int chapterIndex, int start) {
+    const ChapterConfig& chapter = *_chapters[size_t(chapterIndex)];
+    int firstVisible = int(chapter.PreQuests.size()), firstPost = firstVisible + int(chapter.Quests.size());
+    for (int position = start; position < firstPost + std::ssize(chapter.PostQuests); ++position) {
+        if (position == std::max(start, firstVisible)) _presenter->NewChapter(chapter);
+        BuiltQuest& quest = _quests.at(_nextQuest++);
+        if (position >= firstVisible && position < firstPost)
+            co_await RunQuest(quest);
+        else
+            co_await RunUnseenQuest(quest);
+        Services::Get<AnalyticsService>().SendCompleteMainQuest();
+        _state->QuestIndex = position + 1;
+    }
+}
+
+Routine QuestLineService::RunLoopQuests() {
+    if (!_loopContext) CreateLoopContext();
+    while (BuiltQuest* quest = _loopContext->InitializedQuest()) {
+        co_await RunQuest(*quest);
+        Services::Get<AnalyticsService>().SendCompleteMainQuest();
+        _state->LoopState.CompletedBattleAreaQuestCount += GetBattleAreaActivityCount(quest->Config);
+        ++_state->LoopState.CompletedQuestCount;
+        _loopContext->IncrementQuest();
+    }
+}
+
+int QuestLineService::GetBattleAreaActivityCount(const QuestConfig& quest) {
+    auto count = [](const SegmentConfigs& steps) { return std::ranges::count_if(steps, SegmentFactory::IsBattleAreaActivitySegmentConfig); };
+    return int(count(quest.PreSegments) + count(quest.Segments));
+}
+
+Routine QuestLineService::RunUnseenQuest(BuiltQuest& quest) {
+    Services::Get<AnalyticsService>().SendStartMainQuest();
+    co_await RunSegments(quest.PreSegments);
+    co_await RunSegments(quest.MainSegments);
+    co_await RunSegments(quest.PostSegments);
+}
+
+Routine QuestLineService::RunQuest(BuiltQuest& quest) {
+    quest.Model->SetTitle(quest.Config.VisualName); // a phone call among the pre steps already shows the row
+    _questViewPresenter->Observe(quest.Model.get());
+    co_await RunSegments(quest.PreSegments);
+    NotYet("ThrottledInterstitialService"); // wait while an ad is showing, here and before the completion
+    co_await RunQuestMainSegments(quest);
+
+    _atTransition = true;
+    co_await Seconds(0.8f);
+    co_await _preparation;
+    co_await _presenter->QuestCompleteRoutine();
+    co_await RunSegments(quest.PostSegments);
+    _atTransition = false;
+
+    auto canGiveQuest = [] { return Services::Get<QuestGiverService>().CanGiveQuest(); };
+    co_await Until(canGiveQuest);
+    co_await Seconds(0.5f);
+    co_await Until(canGiveQuest);
+}
+
+Routine QuestLineService::RunQuestMainSegments(BuiltQuest& quest) {
+    BuiltSteps& steps = quest.MainSegments;
+    _debugSkipQuest = false;
+    if (!steps.empty()) _dataHandler.TrySetData(*steps.front().Segment);
+    NotYet("DailyQuestService"); // wait while its AnimationInProgress
+
+    // The phone message goes on beside the first step.
+    auto firstWithText = std::ranges::find_if(steps, ViewHandlerOf);
+    const IQuestsViewHandler* handler = firstWithText == steps.end() ? nullptr : ViewHandlerOf(*firstWithText);
+    _isPreparingNewQuest = true;
+    _preparation = StartRoutine(_presenter->PrepareNewQuest(handler, quest.Config.VisualName, *quest.Model));
+    co_await Seconds(1.2f);
+    _isPreparingNewQuest = false;
+    Services::Get<AnalyticsService>().SendStartMainQuest();
+
+    for (size_t index = 0; index < steps.size();) {
+        BuiltStep& step = steps[index];
+        if (const IQuestsViewHandler* text = ViewHandlerOf(step)) QuestLinePresenter::PrepareSegmentQuestsView(*text, *quest.Model);
+        if (index > 0) _dataHandler.TrySetData(*step.Segment);
+        if (co_await RunStep(step)) {
+            _dataHandler.TryGetData(*step.Segment);
+            NotYet("DailyQuestService"); // DisableAutoSwitching
+            ++index;
+        } else {
+            Services::Get<AnalyticsService>().SendFailMainQuest();
+            co_await _presenter->FailAndRestartRoutine(1);
+            index = 0;
+        }
+    }
+}
+
+// A failed step restarts the list at once, but only once a frame: one that fails at every start would hang the game.
+Routine QuestLineService::RunSegments(BuiltSteps& steps) {
+    std::optional<int64_t> restartFrame;
+    for (size_t index = 0; index < steps.size();) {
+        if (co_await RunStep(steps[index++])) continue;
+        if (restartFrame == Clock::Frame()) co_await NextFrame();
+        restartFrame = Clock::Frame();
+        index = 0;
+    }
+}
+
+RoutineOf<bool> QuestLineService::RunStep(BuiltStep& step) {
+    _runningStepKind = step.Kind;
+    step.Segment->Start();
+    QuestStatus status;
+    while ((status = step.Segment->GetStatus()) != QuestStatus::Completed && status != QuestStatus::Failed && !_debugSkipQuest)
+        co_await NextFrame();
+    bool isSkipped = _debugSkipQuest && status != QuestStatus::Completed;
+    if (isSkipped) Services::Get<NavigationLayerSwitcher>().DebugClearLayer(_context.Layer);
+    step.Segment->Stop();
+    _runningStepKind = {};
+    co_return isSkipped || status == QuestStatus::Completed;
+}
+
+bool QuestLineService::AnimationInProgress() const { return _presenter && _presenter->AnimationInProgress(); }
+
+const QuestViewModel* QuestLineService::ShownModel() const { return _questViewPresenter->Observed(); }
+
+void QuestLineService::GetNavigationTargetPoints(std::vector<Vector3>& buffer) const {
+    Services::Get<NavigationService>().GetNavigationTargetPoints(_context.Layer, buffer);
+}
+
+Routine QuestLineService::PhoneCallRoutine(std::string text) { return _presenter->PhoneCallRoutine(std::move(text)); }
+
+void QuestLineService::DebugSkipQuest() {
+    if (_isPreparingNewQuest) _presenter->DebugSkipPreparingNewQuest();
+    _debugSkipQuest = true;
+}
+
+} // namespace Vantor

@@ -1,0 +1,34 @@
+#include "quests/phone/IncomingQuestPresenter.h"
+
+#include "hud/switcher/HudVisibilitySwitcher.h"
+#include "ui/overheads/UIOverheadSystem.h"
+#include "ui/root/UISystem.h"
+
+namespace Vantor {
+
+Routine IncomingQuestPresenter::PresentRoutine(std::string phoneText) const {
+    Ref<UIPhoneMessageView> phone = _phoneMessageView;
+    while (phone->InUse.Any()) co_await NextFrame();
+    Undo inUse = phone->InUse.Take();
+
+    Ref hud = Services::Get<HudVisibilitySwitcher>();
+    Ref overheads = UISystem::Get<UIOverheadSystem>();
+    bool isRead = false;
+    hud->StartTemporaryInvisibility(true);
+    Undo restore([&] { // also when the step that called is stopped in mid-message
+        if (!hud || !overheads || !phone) return;
+        overheads->SetAutoHideOverheadsVisible(true);
+        hud->SetVisible(HudElementType::Minimap, true, true);
+        hud->StopTemporaryInvisibility(true);
+        if (!isRead) phone->SetToDefault();
+    });
+    co_await phone->NotifyRoutine(_questKind);
+    overheads->SetAutoHideOverheadsVisible(false);
+    co_await phone->ShowRoutineWithoutClick(std::vector(1, phoneText));
+    isRead = true;
+    restore.Now();
+    co_await phone->FlyIn(_questView->GetFlyInPosition());
+    co_await _questView->AnimateShow();
+}
+
+} // namespace Vantor
