@@ -19,6 +19,7 @@ void AddAllKinds() {
     AddProvingKinds();
     AddLevelWords();
     AddStepWords();
+    AddQuestWords();
     AddStoryWords();
     AddWorldWords();
     AddCameraWords();

@@ -5,13 +5,21 @@
 #include "platform/data/Describe.h"
 #include "platform/ui/Graphic.h"
 #include "quests/business/BusinessAssets.h"
+#include "quests/hud/QuestListViewPresenter.h"
+#include "quests/hud/SubElementsController.h"
+#include "quests/line/AutoLevelProvider.h"
+#include "quests/line/QuestGiverService.h"
+#include "quests/line/QuestLineService.h"
 #include "quests/line/QuestLineStateService.h"
+#include "quests/phone/UIPhoneMessageView.h"
 #include "quests/steps/SegmentDescription.h"
 #include "quests/world/Kinds.h"
 
 namespace Vantor {
 
 void AddQuestKinds() {
+    AddKinds<Component, UIPhoneMessageView, UIQuestHeader, UIQuestListView, UIQuestView, UISubElement>();
+
     AddQuestWorldKinds();
     AddKinds<Content, BusinessAssets, ChapterConfig, QuestLineConfig, QuestLineLoopConfig>();
 }
@@ -22,6 +30,11 @@ void AddQuestServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     else
         makers.Add<IQuestLineProvider, CityQuestLineProvider>();
     makers.Add<QuestLineStateService>();
+    makers.Add<QuestListViewPresenter>();
+    makers.Add<QuestGiverService>();
+    makers.Add<SubElementsController>();
+    makers.Add<AutoLevelProvider>();
+    makers.Add<QuestLineService>();
     makers.Add<QuestSegmentDescriptionService>();
     AddQuestWorldServices(makers);
 }

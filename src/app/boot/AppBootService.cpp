@@ -25,11 +25,6 @@ static Routine Await(Task<> start) {
     }
 }
 
-// Until the quest line runs, a new game begins behind the quest that opens the city.
-static void SkipFirstQuest(QuestLineState& state) {
-    if (!state.StatesByCityIndex.Contains(FirstCity)) state.StatesByCityIndex[FirstCity].QuestIndex = 1;
-}
-
 Routine AppBootService::RunRoutine() {
     Undo restore([before = std::exchange(App::RunInBackground, true)] { App::RunInBackground = before; });
     Input::MultiTouch = DeveloperSwitch::IsOn(); // four fingers open the developer menu
@@ -54,8 +49,6 @@ Routine AppBootService::BootRoutine() {
     co_await Await(Services::Get<IEventAnalyticsService>().InitAsync({}));
     co_await Await(Services::Get<LocalNotificationsService>().InitAsync({}));
 
-    NotYet("QuestLineService"); // plays the first quest instead
-    SkipFirstQuest(_gameStateService->GetGameState().QuestLineState);
     co_await LoadLevelRoutine();
     loading.SetProgress(0.9f);
     loading.AnimateProgress(0.99f, 2);

@@ -8,6 +8,7 @@
 #include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
+#include "quests/line/QuestLineService.h"
 #include "world/quality/QualityService.h"
 #include "world/sound/SoundService.h"
 #include "world/streaming/LevelStreamingDirector.h"
@@ -40,7 +41,7 @@ Routine GameplayFlow::RunRoutine() {
     }
 
     Services::Get<PlayerService>().Enable();
-    NotYet("QuestLineService");
+    Services::Get<QuestLineService>().Init();
     NotYet("DailyQuestService");
     NotYet("GoldBatService");
     NotYet("ResourceRewardedCollectablesService");
@@ -53,8 +54,7 @@ Routine GameplayFlow::RunRoutine() {
     Services::Get<QualityService>().TryStartQualityTest();
     if (_gameplayFlowSceneSetup->CanHideBlackScreen()) _loadingViewService->SetBlackScreenActiveAnimated(false);
     co_await Seconds(1);
-    NotYet("QuestLineService"); // until the whole line is done
-    co_await Until([] { return false; });
+    co_await Services::Get<QuestLineService>().RunRoutine();
     co_await ExitRoutine();
 }
 

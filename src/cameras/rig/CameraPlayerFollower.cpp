@@ -11,6 +11,7 @@
 #include "player/input/RawInput.h"
 #include "player/movement/SwimState.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
+#include "quests/line/QuestLineService.h"
 #include "units/character/CharacterAnimator.h"
 
 namespace Vantor {
@@ -158,9 +159,10 @@ void CameraPlayerFollower::ModifyOrthoMovement(Vector3 velocity, float deltaTime
 // At once when he comes into a battle area, and half a second after he has left it.
 bool CameraPlayerFollower::IsCameraFixedByBattle(float deltaTime) {
     constexpr float leavingTime = 0.5f;
-    NotYet("QuestLineService"); // between two quests the look does not change
     bool isInside = Services::Get<PlayerService>().CombatController().InsideBattleArea;
-    _fixCameraSwitchTimeElapsed = _isCameraFixed && !isInside ? _fixCameraSwitchTimeElapsed + deltaTime : 0;
+    const auto* questLine = Services::TryGet<QuestLineService>();
+    bool isLeaving = _isCameraFixed && !isInside && !(questLine && questLine->AtTransition()); // between two quests the look stays
+    _fixCameraSwitchTimeElapsed = isLeaving ? _fixCameraSwitchTimeElapsed + deltaTime : 0;
     return isInside || (_isCameraFixed && _fixCameraSwitchTimeElapsed <= leavingTime);
 }
 

@@ -8,6 +8,7 @@
 #include "hud/controls/UIJoystick.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/data/Describe.h"
+#include "quests/phone/UIPhoneMessageView.h"
 #include "ui/root/UISystem.h"
 #include "world/sound/SoundService.h"
 
@@ -28,7 +29,7 @@ Routine ShowBlackStripesCommand::Execute() const {
 
 Routine HudActivateCommand::Execute() const {
     UISystem::Get<UIJoystick>().SetEnabled(IsActive);
-    NotYet("UIPhoneMessageView"); // goes with it
+    UISystem::Get<UIPhoneMessageView>().SetActive(IsActive);
     auto& hud = Services::Get<HudVisibilitySwitcher>();
     IsActive ? hud.StopTemporaryInvisibility(false) : hud.StartTemporaryInvisibility(false);
     co_await NextFrame();

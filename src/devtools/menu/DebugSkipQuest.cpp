@@ -90,8 +90,8 @@ void DebugSkipQuest::AddDebugSkipQuest(UIDebugGroup& mainPage) {
         questPicker->SetMinMax(1, float(chapter.Quests.size()));
         questPicker->SetValues(0, "1");
     });
-    labels.AddButtonWidget("GO TO QUEST",
-        [=] { GoToQuest(std::clamp(int(chapterPicker->Data()), 1, chapterCount) - 1, int(questPicker->Data()) - 1); });
+    labels.AddButtonWidget(
+        "GO TO QUEST", [=] { GoToQuest(std::clamp(int(chapterPicker->Data()), 1, chapterCount) - 1, int(questPicker->Data()) - 1); });
 }
 
 } // namespace Vantor

@@ -10,6 +10,7 @@
 #include "hud/minimap/UIMinimap.h"
 #include "hud/transport/TransportButtons.h"
 #include "quest_steps/LastingSteps.h"
+#include "quests/hud/UIQuestListView.h"
 #include "quests/line/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
 
@@ -27,7 +28,7 @@ void HudVisibilitySwitcher::OnStart() {
     Add<UIMinimap>(HudElementType::Minimap);
     AddLater(HudElementType::InventoryButton, "UIInventoryButton");
     Add<UIPlayerProgressionPanel>(HudElementType::PlayerProgressionPanel);
-    AddLater(HudElementType::Quests, "UIQuestListView");
+    Add<UIQuestListView>(HudElementType::Quests);
     Add<UIWeaponPanel>(HudElementType::WeaponPanel);
     Add<UISettingsButton>(HudElementType::SettingsButton);
     Add<UIResourceCountersPanel>(HudElementType::ResourcesCounter);

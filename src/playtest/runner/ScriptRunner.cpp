@@ -158,7 +158,12 @@ void ScriptRunner::PrepareSave(std::string line, bool isRestart) {
     }
     std::ifstream more(saved.replace_extension(".script"));
     for (std::string extra; std::getline(more, extra);) PrepareBy(extra, isRestart);
-    if (!line.empty() && !PrepareBy(line, isRestart)) throw InvalidData("a saved game can't be changed by: " + line);
+    if (line.empty()) return;
+    if (TakeWord(line) != "at") throw InvalidData("only \"at QUEST\" may follow the name of a saved game");
+    if (isRestart)
+        PrepareBy("story", true);
+    else
+        _openingLines = {"skip " + line, "story"};
 }
 
 void ScriptRunner::Play() {
@@ -180,7 +185,9 @@ Routine ScriptRunner::CheckFrames() {
 }
 
 Routine ScriptRunner::PlayLines() {
-    for (std::string line = TakeLine(); !line.empty(); line = TakeLine()) {
+    size_t opened = 0;
+    auto nextLine = [&] { return opened < _openingLines.size() ? _openingLines[opened++] : TakeLine(); };
+    for (std::string line = nextLine(); !line.empty(); line = nextLine()) {
         std::string command = TakeWord(line);
         if (command == "quit") break;
         try {

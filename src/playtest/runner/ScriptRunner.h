@@ -51,6 +51,7 @@ private:
 
     std::filesystem::path _file;
     std::vector<std::string> _lines;
+    std::vector<std::string> _openingLines; // played before the file's lines
     size_t _next = 0;
     std::vector<std::string> _expected; // parts of errors that may be logged
     std::string _failure;

@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-static Routine UntilLevelStands() {
+Routine UntilLevelStands() {
     while (Services::Get<SceneService>().IsChangingLevel()) co_await NextFrame();
 }
 

@@ -4,6 +4,7 @@
 #include "platform/data/Describe.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
+#include "quests/hud/QuestViewPresenter.h"
 #include "quests/hud/UIQuestListView.h"
 #include "quests/line/QuestLineProvider.h"
 #include "quests/line/QuestLineService.h"
@@ -82,7 +83,10 @@ void AddQuestWords() {
     using Line = const QuestLineService&;
     GameFacts::Add("quest", CurrentQuestName);
     AddLineFact("quest.step", [](Line line) -> Fact { return OrNone(line.RunningStepKind()); });
-    AddLineFact("quest.text", [](Line line) -> Fact { return OrNone(line.ShownModel() ? line.ShownModel()->QuestText : ""); });
+    AddLineFact("quest.text", [](Line line) -> Fact {
+        const QuestViewModel* model = line.RowPresenter().Observed();
+        return OrNone(model ? model->QuestText : "");
+    });
     AddLineFact("quest.title", [](Line) -> Fact { return OrNone(MainQuestRow().Header().Title()); });
     AddLineFact("quest.isShown", [](Line) -> Fact { return MainQuestRow().Alpha() > 0; });
     AddLineFact("phone.isOn", [](Line) -> Fact { return UISystem::Get<UIPhoneMessageView>().InUse.Any(); });

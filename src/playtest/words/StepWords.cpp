@@ -5,6 +5,8 @@
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
+#include "quests/hud/QuestViewPresenter.h"
+#include "quests/line/QuestLineService.h"
 #include "quests/steps/SegmentFactory.h"
 
 namespace Vantor {
@@ -12,8 +14,7 @@ namespace Vantor {
 static constexpr int StoryCity = 1;
 static QuestStatus scriptedStepStatus = QuestStatus::Standby;
 
-// The steps of a script's line, read as content.
-static const SegmentConfigs& ReadSteps(const std::string& text) {
+const SegmentConfigs& ReadSteps(const std::string& text) {
     static int count = 0;
     std::string id = Format("script_{0}", ++count);
     Problems problems = Content::Read(id + ".txt", "Chapter {Id: " + id + ", Quests: [{Segments: [" + text + "]}]}");
@@ -33,6 +34,11 @@ static Routine PlaySteps(const SegmentConfigs* configs) {
     auto& layers = Services::Get<NavigationLayerSwitcher>();
     static int count = 0;
     SegmentContext context{.Layer = layers.CreateLayer(Format("Script_{0}", ++count), QuestKind::Line, false)};
+    QuestViewModel model;
+    model.SetTitle("SCRIPT");
+    context.Model = &model;
+    Services::Get<QuestLineService>().RowPresenter().Observe(&model);
+    Services::Get<QuestLineService>().RowPresenter().Show();
     Segments steps = SegmentFactory::Create(*configs, context);
     for (const auto& step : steps) {
         if (!step) throw InvalidData("this kind of step can't be played");
@@ -41,6 +47,7 @@ static Routine PlaySteps(const SegmentConfigs* configs) {
     SegmentDataHandler data;
     scriptedStepStatus = QuestStatus::Running;
     for (const auto& step : steps) {
+        if (auto* handler = dynamic_cast<IQuestsViewHandler*>(step.get())) model.QuestText = handler->GetQuestAnnouncerText();
         data.TrySetData(*step);
         step->Start();
         while ((scriptedStepStatus = step->GetStatus()) < QuestStatus::Completed) co_await NextFrame();

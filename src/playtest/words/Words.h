@@ -3,6 +3,7 @@
 #include "core/Core.h"
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
+#include "quests/line/QuestConfig.h"
 
 #include <array>
 #include <sstream>
@@ -12,7 +13,8 @@
 namespace Vantor {
 
 void AddLevelWords(); // "city 90", "reload"; screen.isBlack
-void AddStepWords(); // "step GoToPoint {...}", "passed AllowHeavyFarm", "save walker at 2.1"; step
+void AddStepWords(); // "step GoToPoint {...}", "passed AllowHeavyFarm"; step
+void AddQuestWords(); // "story", "skip 2.1", "cheat"; quest, quest.step, quest.text
 void AddStoryWords(); // "play until 2.3", "play for 40", "film FOLDER 10"
 void AddWorldWords(); // "time 21"; parts.shown, time.hour
 void AddCameraWords(); // "fly cam_yard", "present tour_market"; player.building
@@ -31,6 +33,9 @@ void AddGunWords(); // "arm weapon_smg Rare"; gun.ammo, gun.slot, gun.isReloadin
 void AddLootWords(); // "give Plank 10", "give weapon_pistol"; wallet.Dollar...
 void AddConstructWords(); // "construct bench_tool", "order bench_smelter 3"; construct.isBuilt, stash.amount, bat.level...
 void AddFarmWords(); // "smash NODE", "face NODE", "bat 2", "forge", "chest chest_big", "graffiti wall_1"; node.health, chests.near
+
+Routine UntilLevelStands();
+const SegmentConfigs& ReadSteps(const std::string& text); // the steps of a script's line, read as content
 
 template <int Count> std::array<float, Count> ReadNumbers(const std::string& rest) {
     std::istringstream text(rest);

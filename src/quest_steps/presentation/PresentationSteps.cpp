@@ -14,6 +14,7 @@
 #include "quests/world/QuestNpcService.h"
 #include "quests/world/QuestWorldBlockerService.h"
 #include "ui/root/UISystem.h"
+#include "quests/line/QuestLineService.h"
 
 // Steps that tell the story between the player's tasks.
 namespace Vantor {
@@ -25,8 +26,7 @@ struct PhoneCall final : RoutineSegment<PhoneCallConfig> {
 
     Routine Run() override {
         _status = QuestStatus::Standby;
-        NotYet("QuestLineService"); // if (!_config.PhoneTexts.empty()) await PhoneCallRoutine(_config.PhoneTexts.front())
-        co_return;
+        if (!_config.PhoneTexts.empty()) co_await Services::Get<QuestLineService>().PhoneCallRoutine(_config.PhoneTexts.front());
     }
 };
 

@@ -1,7 +1,6 @@
 #include "quests/hud/QuestListViewPresenter.h"
 
-#include "hud/tutorials/UIBlockerTutorial.h"
-#include "hud/tutorials/UITapTutorial.h"
+#include "hud/tutorials/TapTutorial.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {

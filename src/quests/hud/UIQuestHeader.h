@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/time/Tween.h"
 #include "quests/hud/UISubElement.h"
 
 namespace Vantor {

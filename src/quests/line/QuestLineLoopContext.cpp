@@ -12,7 +12,9 @@ static std::vector<int> PoolPositions(size_t count) {
 
 QuestLineLoopContext::QuestLineLoopContext(
     LevelQuestLineLoopState& loopState, std::span<const QuestConfig> randomConfigs, SegmentContext context)
-    : _loopState(loopState), _randomConfigs(randomConfigs), _context(std::move(context)),
+    : _loopState(loopState),
+      _randomConfigs(randomConfigs),
+      _context(std::move(context)),
       _questIndexRandomizer(NonRepeatSize, PoolPositions(randomConfigs.size())) {
     std::optional<int> current;
     for (int index : _loopState.RandomQuestIndexHistory) {
@@ -26,8 +28,8 @@ QuestLineLoopContext::QuestLineLoopContext(
 int QuestLineLoopContext::YieldRandomQuestIndex() {
     int index = _questIndexRandomizer.Yield();
     auto& history = _loopState.RandomQuestIndexHistory;
-    history.push_back(index);
-    while (std::ssize(history) > NonRepeatSize) history.erase(history.begin());
+    history.Add(index);
+    while (int(history.size()) > NonRepeatSize) history.RemoveAt(0);
     return index;
 }
 

@@ -6,11 +6,11 @@
 
 namespace Vantor {
 
-Routine QuestLinePresenter::PrepareNewQuest(const IQuestsViewHandler* handler, std::string questTitle, QuestViewModel& model) {
+Routine QuestLinePresenter::PrepareNewQuest(const IQuestsViewHandler* handler, std::string questTitle, Ref<QuestViewModel> model) {
     _animationInProgress = true;
     if (_shouldControlHudVisibility) Services::Get<HudVisibilitySwitcher>().StopTemporaryInvisibility(true);
-    model.SetTitle(questTitle);
-    model.QuestText = handler ? handler->GetQuestAnnouncerText() : std::string();
+    model->SetTitle(questTitle);
+    model->QuestText = handler ? handler->GetQuestAnnouncerText() : std::string();
     co_await _incomingQuestPresenter.PresentRoutine(questTitle);
     _animationInProgress = false;
 }

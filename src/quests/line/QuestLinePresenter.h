@@ -8,13 +8,13 @@ namespace Vantor {
 // Presents the visible quests of the main line on its row: the chapter, a new quest's phone message, the completion and a failure.
 class QuestLinePresenter final : public Owner {
 public:
-    QuestLinePresenter(UIQuestView& questView, bool shouldControlHudVisibility, IncomingQuestPresenter incomingQuestPresenter)
-        : _questView(questView), _shouldControlHudVisibility(shouldControlHudVisibility), _incomingQuestPresenter(incomingQuestPresenter) {}
+    QuestLinePresenter(UIQuestView& questView, bool shouldControlHudVisibility, UIPhoneMessageView& phone)
+        : _questView(questView), _shouldControlHudVisibility(shouldControlHudVisibility), _incomingQuestPresenter(questView, phone, QuestKind::Line) {}
 
     void NewChapter(const ChapterConfig& chapter) { _questView->SetChapterNumber(chapter.ChapterNumber, chapter.ChapterName); }
 
     // The handler is the quest's first step that has a text for the row; it may be null.
-    Routine PrepareNewQuest(const IQuestsViewHandler* handler, std::string questTitle, QuestViewModel& model);
+    Routine PrepareNewQuest(const IQuestsViewHandler* handler, std::string questTitle, Ref<QuestViewModel> model);
 
     static void PrepareSegmentQuestsView(const IQuestsViewHandler& handler, QuestViewModel& model) {
         model.QuestText = handler.GetQuestAnnouncerText();
@@ -23,7 +23,7 @@ public:
     Routine QuestCompleteRoutine();
     Routine FailAndRestartRoutine(float restartDelay); // seconds of real time
 
-    Routine PhoneCallRoutine(std::string text) const { return _incomingQuestPresenter.PresentRoutine(std::move(text)); }
+    Routine PhoneCallRoutine(std::string text) { return _incomingQuestPresenter.PresentRoutine(std::move(text)); }
 
     void DebugSkipPreparingNewQuest() const { _incomingQuestPresenter.DebugSkipAnimation(); }
 

@@ -2,6 +2,9 @@
 
 #include "app/flow/GameplayFlowSceneSetup.h"
 #include "core/services/NotYet.h"
+#include "core/utility/DeveloperSwitch.h"
+#include "devtools/menu/DebugMenuService.h"
+#include "devtools/menu/DebugSkipQuest.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "online/analytics/AnalyticsService.h"
 #include "quests/hud/QuestListViewPresenter.h"
@@ -24,6 +27,7 @@ QuestLineService::~QuestLineService() = default;
 void QuestLineService::OnStart() {
     _questViewPresenter = Make<QuestViewPresenter>(LineRow());
     UISystem::Instance().AddWindowPresenter(PresenterType::QuestLine, *this);
+    if (DeveloperSwitch::IsOn()) Vantor::DebugSkipQuest::AddDebugSkipQuest(Services::Get<DebugMenuService>().GetPageGroup(0));
 }
 
 void QuestLineService::OnUpdate() { _questViewPresenter->Update(); }
@@ -36,7 +40,7 @@ void QuestLineService::Init() {
     _context.Layer = layers.CreateLayer("QuestLineService", QuestKind::Line, false);
     layers.ChooseLayer(_context.Layer);
     _presenter = Make<QuestLinePresenter>(LineRow(), Services::Get<GameplayFlowSceneSetup>().ShouldShowUIAtStart,
-        IncomingQuestPresenter(LineRow(), UISystem::Get<UIPhoneMessageView>(), QuestKind::Line));
+        UISystem::Get<UIPhoneMessageView>());
     Services::Get<QuestListViewPresenter>().Select(QuestKind::Line, false);
 
     for (const QuestOfLine& quest : ListQuests(_chapters, *_state))
@@ -63,7 +67,7 @@ Routine QuestLineService::RunChapter(int chapterIndex, int start) {
     int firstVisible = int(chapter.PreQuests.size()), firstPost = firstVisible + int(chapter.Quests.size());
     for (int position = start; position < firstPost + std::ssize(chapter.PostQuests); ++position) {
         if (position == std::max(start, firstVisible)) _presenter->NewChapter(chapter);
-        BuiltQuest& quest = _quests.at(_nextQuest++);
+        const BuiltQuest* quest = &_quests.at(_nextQuest++);
         if (position >= firstVisible && position < firstPost)
             co_await RunQuest(quest);
         else
@@ -76,7 +80,7 @@ Routine QuestLineService::RunChapter(int chapterIndex, int start) {
 Routine QuestLineService::RunLoopQuests() {
     if (!_loopContext) CreateLoopContext();
     while (BuiltQuest* quest = _loopContext->InitializedQuest()) {
-        co_await RunQuest(*quest);
+        co_await RunQuest(quest);
         Services::Get<AnalyticsService>().SendCompleteMainQuest();
         _state->LoopState.CompletedBattleAreaQuestCount += GetBattleAreaActivityCount(quest->Config);
         ++_state->LoopState.CompletedQuestCount;
@@ -85,21 +89,23 @@ Routine QuestLineService::RunLoopQuests() {
 }
 
 int QuestLineService::GetBattleAreaActivityCount(const QuestConfig& quest) {
-    auto count = [](const SegmentConfigs& steps) { return std::ranges::count_if(steps, SegmentFactory::IsBattleAreaActivitySegmentConfig); };
+    auto count = [](const SegmentConfigs& steps) {
+        return std::ranges::count_if(steps, SegmentFactory::IsBattleAreaActivitySegmentConfig);
+    };
     return int(count(quest.PreSegments) + count(quest.Segments));
 }
 
-Routine QuestLineService::RunUnseenQuest(BuiltQuest& quest) {
+Routine QuestLineService::RunUnseenQuest(const BuiltQuest* quest) {
     Services::Get<AnalyticsService>().SendStartMainQuest();
-    co_await RunSegments(quest.PreSegments);
-    co_await RunSegments(quest.MainSegments);
-    co_await RunSegments(quest.PostSegments);
+    co_await RunSegments(&quest->PreSegments);
+    co_await RunSegments(&quest->MainSegments);
+    co_await RunSegments(&quest->PostSegments);
 }
 
-Routine QuestLineService::RunQuest(BuiltQuest& quest) {
-    quest.Model->SetTitle(quest.Config.VisualName); // a phone call among the pre steps already shows the row
-    _questViewPresenter->Observe(quest.Model.get());
-    co_await RunSegments(quest.PreSegments);
+Routine QuestLineService::RunQuest(const BuiltQuest* quest) {
+    quest->Model->SetTitle(quest->Config.VisualName); // a phone call among the pre steps already shows the row
+    _questViewPresenter->Observe(quest->Model.get());
+    co_await RunSegments(&quest->PreSegments);
     NotYet("ThrottledInterstitialService"); // wait while an ad is showing, here and before the completion
     co_await RunQuestMainSegments(quest);
 
@@ -107,7 +113,7 @@ Routine QuestLineService::RunQuest(BuiltQuest& quest) {
     co_await Seconds(0.8f);
     co_await _preparation;
     co_await _presenter->QuestCompleteRoutine();
-    co_await RunSegments(quest.PostSegments);
+    co_await RunSegments(&quest->PostSegments);
     _atTransition = false;
 
     auto canGiveQuest = [] { return Services::Get<QuestGiverService>().CanGiveQuest(); };
@@ -116,8 +122,8 @@ Routine QuestLineService::RunQuest(BuiltQuest& quest) {
     co_await Until(canGiveQuest);
 }
 
-Routine QuestLineService::RunQuestMainSegments(BuiltQuest& quest) {
-    BuiltSteps& steps = quest.MainSegments;
+Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
+    const BuiltSteps& steps = quest->MainSegments;
     _debugSkipQuest = false;
     if (!steps.empty()) _dataHandler.TrySetData(*steps.front().Segment);
     NotYet("DailyQuestService"); // wait while its AnimationInProgress
@@ -126,16 +132,16 @@ Routine QuestLineService::RunQuestMainSegments(BuiltQuest& quest) {
     auto firstWithText = std::ranges::find_if(steps, ViewHandlerOf);
     const IQuestsViewHandler* handler = firstWithText == steps.end() ? nullptr : ViewHandlerOf(*firstWithText);
     _isPreparingNewQuest = true;
-    _preparation = StartRoutine(_presenter->PrepareNewQuest(handler, quest.Config.VisualName, *quest.Model));
+    _preparation = StartRoutine(_presenter->PrepareNewQuest(handler, quest->Config.VisualName, *quest->Model));
     co_await Seconds(1.2f);
     _isPreparingNewQuest = false;
     Services::Get<AnalyticsService>().SendStartMainQuest();
 
     for (size_t index = 0; index < steps.size();) {
-        BuiltStep& step = steps[index];
-        if (const IQuestsViewHandler* text = ViewHandlerOf(step)) QuestLinePresenter::PrepareSegmentQuestsView(*text, *quest.Model);
+        const BuiltStep& step = steps[index];
+        if (const IQuestsViewHandler* text = ViewHandlerOf(step)) QuestLinePresenter::PrepareSegmentQuestsView(*text, *quest->Model);
         if (index > 0) _dataHandler.TrySetData(*step.Segment);
-        if (co_await RunStep(step)) {
+        if (co_await RunStep(&step)) {
             _dataHandler.TryGetData(*step.Segment);
             NotYet("DailyQuestService"); // DisableAutoSwitching
             ++index;
@@ -148,32 +154,30 @@ Routine QuestLineService::RunQuestMainSegments(BuiltQuest& quest) {
 }
 
 // A failed step restarts the list at once, but only once a frame: one that fails at every start would hang the game.
-Routine QuestLineService::RunSegments(BuiltSteps& steps) {
+Routine QuestLineService::RunSegments(const BuiltSteps* steps) {
     std::optional<int64_t> restartFrame;
-    for (size_t index = 0; index < steps.size();) {
-        if (co_await RunStep(steps[index++])) continue;
+    for (size_t index = 0; index < steps->size();) {
+        if (co_await RunStep(&steps->at(index++))) continue;
         if (restartFrame == Clock::Frame()) co_await NextFrame();
         restartFrame = Clock::Frame();
         index = 0;
     }
 }
 
-RoutineOf<bool> QuestLineService::RunStep(BuiltStep& step) {
-    _runningStepKind = step.Kind;
-    step.Segment->Start();
+RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step) {
+    _runningStepKind = step->Kind;
+    step->Segment->Start();
     QuestStatus status;
-    while ((status = step.Segment->GetStatus()) != QuestStatus::Completed && status != QuestStatus::Failed && !_debugSkipQuest)
+    while ((status = step->Segment->GetStatus()) != QuestStatus::Completed && status != QuestStatus::Failed && !_debugSkipQuest)
         co_await NextFrame();
     bool isSkipped = _debugSkipQuest && status != QuestStatus::Completed;
     if (isSkipped) Services::Get<NavigationLayerSwitcher>().DebugClearLayer(_context.Layer);
-    step.Segment->Stop();
+    step->Segment->Stop();
     _runningStepKind = {};
     co_return isSkipped || status == QuestStatus::Completed;
 }
 
 bool QuestLineService::AnimationInProgress() const { return _presenter && _presenter->AnimationInProgress(); }
-
-const QuestViewModel* QuestLineService::ShownModel() const { return _questViewPresenter->Observed(); }
 
 void QuestLineService::GetNavigationTargetPoints(std::vector<Vector3>& buffer) const {
     Services::Get<NavigationService>().GetNavigationTargetPoints(_context.Layer, buffer);

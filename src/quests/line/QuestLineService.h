@@ -41,7 +41,7 @@ public:
 
     std::string_view RunningStepKind() const { return _runningStepKind; } // empty between steps
 
-    const QuestViewModel* ShownModel() const; // what the row observes; may be null
+    QuestViewPresenter& RowPresenter() const { return *_questViewPresenter; }
 
     static int GetBattleAreaActivityCount(const QuestConfig& quest);
 
@@ -51,11 +51,11 @@ public:
 private:
     Routine RunChapter(int chapterIndex, int start);
     Routine RunLoopQuests();
-    Routine RunUnseenQuest(BuiltQuest& quest);
-    Routine RunQuest(BuiltQuest& quest);
-    Routine RunQuestMainSegments(BuiltQuest& quest);
-    Routine RunSegments(BuiltSteps& steps);
-    RoutineOf<bool> RunStep(BuiltStep& step); // false: it failed
+    Routine RunUnseenQuest(const BuiltQuest* quest);
+    Routine RunQuest(const BuiltQuest* quest);
+    Routine RunQuestMainSegments(const BuiltQuest* quest);
+    Routine RunSegments(const BuiltSteps* steps);
+    RoutineOf<bool> RunStep(const BuiltStep* step); // false: it failed
     void CreateLoopContext();
 
     LevelQuestLineState* _state = nullptr;

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-Routine IncomingQuestPresenter::PresentRoutine(std::string phoneText) const {
+Routine IncomingQuestPresenter::PresentRoutine(std::string phoneText) {
     Ref<UIPhoneMessageView> phone = _phoneMessageView;
     while (phone->InUse.Any()) co_await NextFrame();
     Undo inUse = phone->InUse.Take();

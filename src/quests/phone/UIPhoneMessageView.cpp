@@ -144,7 +144,7 @@ Routine UIPhoneMessageView::ShowRoutine(std::vector<std::string> phoneTexts) {
             holdTime = 1.5f;
             ShowTextInstantly(text);
         }
-        for (float held = 0; held < holdTime && !_debugSkipAnimation; held += Clock::Delta(TimeKind::Real)) {
+        for (float held = 0; held < holdTime && !_debugSkipAnimation; held += Clock::RealDelta()) {
             if (_phoneButtonClicked && held > 0.2f * holdTime) break;
             co_await NextFrame();
         }

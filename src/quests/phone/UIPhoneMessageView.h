@@ -26,7 +26,7 @@ public:
     };
 
     Event<> OnClick;
-    Holds InUse; // taken for a whole message, so that the next one waits
+    class Holds InUse; // taken for a whole message, so that the next one waits
 
     Routine NotifyRoutine(QuestKind questKind);
     Routine ShowRoutineWithoutClick(std::vector<std::string> phoneTexts);

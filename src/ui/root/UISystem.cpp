@@ -24,7 +24,6 @@ void UISystem::OnStart() {
     NotYet("ClothShopService");
     NotYet("DailyQuestService");
     NotYet("TalentsService");
-    NotYet("QuestLineService");
 }
 
 void UISystem::CreateCanvas(int index) {
