@@ -10,11 +10,11 @@
 #include "quest_steps/LastingSteps.h"
 #include "quest_steps/StepRoutines.h"
 #include "quest_steps/presentation/PresentationConfigs.h"
+#include "quests/line/QuestLineService.h"
 #include "quests/steps/SegmentFactory.h"
 #include "quests/world/QuestNpcService.h"
 #include "quests/world/QuestWorldBlockerService.h"
 #include "ui/root/UISystem.h"
-#include "quests/line/QuestLineService.h"
 
 // Steps that tell the story between the player's tasks.
 namespace Vantor {

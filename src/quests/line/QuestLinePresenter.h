@@ -9,7 +9,9 @@ namespace Vantor {
 class QuestLinePresenter final : public Owner {
 public:
     QuestLinePresenter(UIQuestView& questView, bool shouldControlHudVisibility, UIPhoneMessageView& phone)
-        : _questView(questView), _shouldControlHudVisibility(shouldControlHudVisibility), _incomingQuestPresenter(questView, phone, QuestKind::Line) {}
+        : _questView(questView),
+          _shouldControlHudVisibility(shouldControlHudVisibility),
+          _incomingQuestPresenter(questView, phone, QuestKind::Line) {}
 
     void NewChapter(const ChapterConfig& chapter) { _questView->SetChapterNumber(chapter.ChapterNumber, chapter.ChapterName); }
 

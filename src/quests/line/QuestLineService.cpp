@@ -39,8 +39,8 @@ void QuestLineService::Init() {
     auto& layers = Services::Get<NavigationLayerSwitcher>();
     _context.Layer = layers.CreateLayer("QuestLineService", QuestKind::Line, false);
     layers.ChooseLayer(_context.Layer);
-    _presenter = Make<QuestLinePresenter>(LineRow(), Services::Get<GameplayFlowSceneSetup>().ShouldShowUIAtStart,
-        UISystem::Get<UIPhoneMessageView>());
+    _presenter = Make<QuestLinePresenter>(
+        LineRow(), Services::Get<GameplayFlowSceneSetup>().ShouldShowUIAtStart, UISystem::Get<UIPhoneMessageView>());
     Services::Get<QuestListViewPresenter>().Select(QuestKind::Line, false);
 
     for (const QuestOfLine& quest : ListQuests(_chapters, *_state))
