@@ -100,6 +100,17 @@ TEST_F(QuestWorldTest, ARequestKeepsItsFirstFlagsAndAReleasedCarStaysNearThePlay
     EXPECT_FALSE(QuestCars().IsQuestCar(car));
 }
 
+TEST_F(QuestWorldTest, ACarLeftOnItsRoofIsReplaced) {
+    Car& car = Request("taxi");
+    GetIn(car);
+    car.BaseTransform().SetPose({Goal + WorldUp * 2, FromEuler({0, 0, 180})});
+    Run(3);
+    EXPECT_EQ(QuestCars().TryGetTransport("taxi"), &car); // its driver can still right it
+    Seats().ExitInstant(Me());
+    Run(6);
+    EXPECT_FALSE(Services::Get<QuestFailQueryService>().ShouldFailQuestCar(Me(), QuestCars().TryGetTransport("taxi")));
+}
+
 TEST_F(QuestWorldTest, ClearingACircleSparesOneCar) {
     Request("taxi"), Request("van");
     QuestCars().DestroyTransportInCircle(Stand, 30, "taxi");

@@ -32,8 +32,7 @@ static void FreeEnded() {
 
 // What a level's services own ends only when their memory is freed. That cannot wait for the end of the frame: its routines would
 // take one more step without the services.
-static void FreeClosedScenes() {
-    if (!SceneState::HasClosed()) return;
+static void FreeEndedLevel() {
     TimeWork::SetUnloading(true);
     FreeEnded();
     TimeWork::SetUnloading(false);
@@ -43,7 +42,7 @@ void App::RunFrame() {
     TimeWork::BeginFrame();
     Do(FramePlace::Input);
     Scenes::RunOperations();
-    FreeClosedScenes();
+    if (SceneState::HasClosed()) FreeEndedLevel();
     Lifecycle::StartNew();
     while (TimeWork::TakeStep()) {
         Do(FramePlace::BeforeStep);
@@ -79,7 +78,7 @@ void App::Quit() {
     SceneState::End(level);
     SceneState* kept[] = {&SceneState::Kept()};
     SceneState::End(kept);
-    FreeEnded();
+    FreeEndedLevel();
 }
 
 } // namespace Vantor::Platform

@@ -5,6 +5,7 @@
 #include "quest_steps/LastingSteps.h"
 #include "quests/line/QuestLineStateService.h"
 #include "quests/world/QuestTransportSpawnPoint.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 #include "transport/spawning/TransportLifecycle.h"
 #include "transport/spawning/TransportSpawnSystem.h"
@@ -118,9 +119,22 @@ void QuestTransportService::OnUpdate() {
     for (auto [car, point] : *spawned) _transportAttraction.Move(QuestCarIdOf(*point), car);
 }
 
+// Such a car can never be entered again, and its quest would fail for ever. It is replaced like one that has sunk.
+static bool IsLeftOverturned(const Car& car) {
+    const auto& seats = Services::Get<CharacterTransportService>();
+    return Services::Get<TransportService>().IsTransportAtBadRotation(car) && !seats.HasSeatedCharacter(car) &&
+           !seats.HasTransitioningCharacter(car);
+}
+
 void QuestTransportService::OnLateUpdate() {
     Scratch<TransportLifecycle::DestroyingPoint> lost;
     Lifecycle().Update(*lost, false);
+    for (const auto& [id, request] : _requests) {
+        Car* car = TryGetTransport(id);
+        if (!car || !IsLeftOverturned(*car)) continue;
+        ITransportSpawnPoint* point = &_transportSpawnSystem->GetPoint(*car);
+        if (!Contains(*lost, point, &TransportLifecycle::DestroyingPoint::Point)) lost->push_back({point, DestroyTransportReason::Drown});
+    }
     for (auto [point, reason] : *lost) _transportAttraction.Move(QuestCarIdOf(*point), nullptr);
     Lifecycle().DestroyPoints(*lost);
     _transportSpawnSystem->DestroyDeadCars(Clock::Time());
