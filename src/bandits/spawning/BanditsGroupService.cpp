@@ -57,7 +57,7 @@ bool BanditsGroupService::IsAggroed(const Character& character) const {
 
 bool BanditsGroupService::IsAlive(const Character* character) const {
     auto& units = Services::Get<CharacterUnitService>();
-    return units.IsExist(character) && !units.IsDead(*character);
+    return units.IsAlive(character);
 }
 
 void BanditsGroupService::FindSameGroupBanditNpcContexts(

@@ -13,7 +13,7 @@ public:
     Ref<IUnitView> Target;
     bool IsAttacking = false;
 
-    bool IsTargetAlive() const { return _unitService->IsExist(Target.Get()) && !_unitService->IsDead(*Target); }
+    bool IsTargetAlive() const { return _unitService->IsAlive(Target.Get()); }
 
     bool ShouldAttack() const { return !_rawInput->TouchingMovement(); } // the player only shoots with the stick released
 

@@ -53,8 +53,7 @@ void DamageOverTimeService::OnUpdate() {
 // True if the run dealt damage in this frame.
 bool DamageOverTimeService::Tick(size_t index) {
     RunContext& run = _contexts[index];
-    run.HasEnded =
-        !_unitService->IsExist(run.Receiver.Get()) || _unitService->IsDead(*run.Receiver) || run.TimeElapsed > run.Config.LifeTime;
+    run.HasEnded = !_unitService->IsAlive(run.Receiver.Get()) || run.TimeElapsed > run.Config.LifeTime;
     if (run.HasEnded) return false;
     float before = std::exchange(run.TimeElapsed, run.TimeElapsed + Clock::Delta()), period = run.Config.TickPeriod;
     int ticks = period > 0 ? ToInt(std::floor(run.TimeElapsed / period) - std::floor(before / period)) : 0;

@@ -107,8 +107,8 @@ bool ProjectileService::IsInTheOpen(ProjectileContext& bullet, float delta) cons
 }
 
 bool ProjectileService::CanHurt(const ProjectileContext& bullet, Character* character) const {
-    return _characterService->IsExist(character) && !_characterService->IsDead(*character) &&
-           _characterService->GetUnitRole(*character) == bullet.Role && !Contains(bullet.Contacted, Ref<IUnitView>(character));
+    return _characterService->IsAlive(character) && _characterService->GetUnitRole(*character) == bullet.Role &&
+           !Contains(bullet.Contacted, Ref<IUnitView>(character));
 }
 
 // A sphere cast skips what it touches at its start, so a wide bullet would miss an enemy who stands right at the gun.

@@ -102,7 +102,7 @@ void FarmSpawner::FindTargets(std::vector<Ref<FarmUnitView>>& hitTargets, const 
         Ray ray{search.Position, ToXZ(Rotate(search.Forward, angle), 0)};
         for (const Hit& hit : Physics::CastRayAll(ray, search.Distance, LayerMasks::Farmable, buffer)) {
             auto* view = hit.Find<FarmUnitView>();
-            if (_units->IsExist(view) && !_units->IsDead(*view) && !Contains(hitTargets, Ref(*view))) hitTargets.emplace_back(view);
+            if (_units->IsAlive(view) && !Contains(hitTargets, Ref(*view))) hitTargets.emplace_back(view);
         }
     }
 }

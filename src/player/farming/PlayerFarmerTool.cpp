@@ -154,7 +154,7 @@ void PlayerFarmerTool::Strike() {
 }
 
 void PlayerFarmerTool::TryFarmDamage(float damage, FarmUnitView* target) {
-    if (!_unitService->IsExist(target) || _unitService->IsDead(*target) || !CanFarm(*target)) return;
+    if (!_unitService->IsAlive(target) || !CanFarm(*target)) return;
     Scratch<ResourceType> bonusTypes;
     for (const auto& bonus : _bonusDamageByType) bonusTypes->push_back(bonus.Key);
     std::optional<ResourceType> type = _farmService->TryGetRewardResourceType(*target, *bonusTypes);

@@ -52,7 +52,7 @@ bool PlayerHackingPresenter::IsPlayerAble() const {
     auto& units = Services::Get<UnitService>();
     const auto& seats = Services::Get<CharacterTransportService>();
     if (seats.HasTransport(player) || seats.IsTransitioning(player)) return false;
-    return units.IsExist(&player) && !units.IsDead(player) && player.PhysicsBody();
+    return units.IsAlive(&player) && player.PhysicsBody();
 }
 
 void PlayerHackingPresenter::TurnPlayerTo(Vector3 targetPosition) {

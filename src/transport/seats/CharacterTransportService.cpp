@@ -143,7 +143,7 @@ static bool ShouldCancelEnter(const Character& character, float touchingTime) {
 
 static bool IsViable(const Ref<Character>& character) {
     auto& units = Services::Get<UnitService>();
-    return character && units.IsExist(character.Get()) && !units.IsDead(*character);
+    return character && units.IsAlive(character.Get());
 }
 
 static RoutineOf<bool> BrakeForEntry(Ref<Car> car) {

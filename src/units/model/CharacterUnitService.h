@@ -26,6 +26,8 @@ struct IUnitService {
     virtual void TakeDamage(const DamageContext& hit) = 0;
     virtual void Heal(const HealContext& heal) = 0;
     virtual void Push(IUnitView& view, Vector3 push) = 0;
+
+    bool IsAlive(const IUnitView* view) const { return IsExist(view) && !IsDead(*view); }
 };
 
 // A character's health, and who hears of it, in the order of subscription.

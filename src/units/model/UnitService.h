@@ -16,6 +16,8 @@ public:
 
     bool IsDead(const IUnitView& view) const { return ServiceOf(view).IsDead(view); }
 
+    bool IsAlive(const IUnitView* view) const { return IsExist(view) && !IsDead(*view); }
+
     Vector3 GetPosition(const IUnitView& view) const { return ServiceOf(view).GetPosition(view); }
 
     Vector3 GetHitPosition(const IUnitView& view) const { return ServiceOf(view).GetHitPosition(view); }

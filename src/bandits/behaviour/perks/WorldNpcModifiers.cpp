@@ -52,7 +52,7 @@ static float CalculateRaisePower(float t, float peak) { return Eased(Ease::OutQu
 
 void VampirismNpcModifier::OnHit(IUnitView& target, float damageValue, DamageType damageType) {
     auto& units = Services::Get<UnitService>();
-    if (damageType != DamageType::Projectile || !units.IsExist(_character.Get()) || units.IsDead(*_character)) return;
+    if (damageType != DamageType::Projectile || !units.IsAlive(_character.Get())) return;
     if (GameRandom().Fraction() > _config.ChanceToHealth) return;
     auto* victim = dynamic_cast<Character*>(&target);
     if (!victim) return;

@@ -19,7 +19,7 @@ namespace {
 
 bool IsUnitAlive(const IUnitView* unit) {
     auto& units = Services::Get<UnitService>();
-    return units.IsExist(unit) && !units.IsDead(*unit);
+    return units.IsAlive(unit);
 }
 
 void AddKnockback(IUnitView& unit, Vector3 direction, const KnockbackModifierConfig& config, WeaponModificationPower power) {
