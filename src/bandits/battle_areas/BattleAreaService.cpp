@@ -15,7 +15,9 @@ void BattleAreaService::AddScene(Scene scene) {
         area->Init();
         for (NavigationType type : _gameplayBoundsViewNavigationTypes[handle]) area->SetGameplayBoundsViewsActive(type, true);
         for (NavigationType type : _minimapBoundsViewNavigationTypes[handle]) area->SetMinimapBoundsViewsActive(type, true);
-        if (_activeAreaHandles.Contains(handle)) area->SetDirectionAreaActive(true);
+        if (!_activeAreaHandles.Contains(handle)) continue;
+        area->SetDirectionAreaActive(true);
+        area->SetChestActive(true);
     }
 }
 

@@ -23,7 +23,7 @@ namespace Vantor {
 void AddBanditSpawningKinds() {
     AddKinds<Component, BanditHidingSpot, BanditSpawnGroup, BanditSpawnPoint, BattleArea, BattleAreaActivity, BattleAreaActivityLayout>();
     AddKinds<Content, BanditConfig, BanditDifficultyConfig, BanditDifficultyPreset, BanditLevels, BattleAreaFlowConfig>();
-    AddKinds<IOneTimeSegmentConfig, OneTimeBattleAreaConfig>();
+    AddKinds<IOneTimeSegmentConfig, OneTimeBattleAreaConfig, OneTimeSprayGraffitiConfig, OneTimeLootCollectableConfig>();
 }
 
 void AddBanditSpawningServices(ServiceMakers& makers) {

@@ -1,8 +1,176 @@
+#include "construction/farming/FarmService.h"
+#include "construction/farming/HeavyFarmService.h"
+#include "economy/rewards/ResourceService.h"
+#include "navigation/guidance/GuidanceMark.h"
+#include "navigation/guidance/NavigationAssets.h"
+#include "platform/data/Content.h"
 #include "quest_steps/Kinds.h"
+#include "quest_steps/LastingSteps.h"
+#include "quest_steps/ProgressRow.h"
+#include "quest_steps/farming/FarmConfigs.h"
+#include "quests/hud/SubElementsController.h"
 #include "quests/steps/SegmentFactory.h"
+
+#include <algorithm>
 
 namespace Vantor {
 
-void AddFarmSteps() { AddSegments<>(); }
+namespace {
+
+// A node that a step asks for. It has a pointer and is seen from any distance until it is released.
+struct MarkedNode {
+    const std::string& Id;
+    Vector3 Position;
+    GuidanceMark Mark;
+    bool HasAppeared = false, IsBroken = false;
+};
+
+std::vector<MarkedNode> MarkNodes(const std::vector<std::string>& ids, const NavigationLayer& layer, NavigationType look) {
+    auto& farm = Services::Get<FarmService>();
+    std::vector<MarkedNode> nodes;
+    for (const std::string& id : ids) {
+        FarmTarget target = farm.GetFarmSpawnPoint(id);
+        farm.SetCullEnabled(id, false);
+        nodes.push_back({id, target.Position, GuidanceMark(layer, Format("CullingPoint_{0}", nodes.size()), target.Position)});
+        nodes.back().Mark.ShowPointer(look, target.PointerHeightOffset);
+    }
+    return nodes;
+}
+
+void ReleaseNodes(std::vector<MarkedNode>& nodes) {
+    for (MarkedNode& node : nodes) {
+        node.Mark.Remove();
+        Services::Get<FarmService>().SetCullEnabled(node.Id, true);
+    }
+}
+
+// The same resource may be listed twice.
+bool WalletHolds(const std::vector<ResourceAmount>& amounts) {
+    return std::ranges::all_of(amounts, [&](const ResourceAmount& wanted) {
+        int sum = 0;
+        for (const ResourceAmount& other : amounts) sum += other.Type == wanted.Type ? other.Amount : 0;
+        return Services::Get<ResourceService>().Get(wanted.Type) >= sum;
+    });
+}
+
+// Spawns manual nodes and leads the player from one to the next until all are broken.
+class FarmRespawnableItems final : public RoutineSegment<FarmRespawnableItemsConfig>, public IQuestsViewHandler {
+public:
+    using RoutineSegment::RoutineSegment;
+
+    std::string GetQuestAnnouncerText() const override { return {}; }
+
+private:
+    Routine Run() override {
+        constexpr float busyTime = 10; // seconds after a break in which the step counts as running
+        auto& farm = Services::Get<FarmService>();
+        for (const std::string& id : _config.FarmSpawnPointIds)
+            if (farm.IsFarmedSpawnable(id)) farm.SpawnFarmItems({&id, 1}); // one that still stands would come back after its break
+        std::vector<MarkedNode> nodes = MarkNodes(_config.FarmSpawnPointIds, _context.Layer, _context.Type);
+        Undo release([&] { ReleaseNodes(nodes); });
+
+        int broken = 0;
+        ShowProgress(broken);
+        for (double busyUntil = 0;; co_await NextFrame()) {
+            for (MarkedNode& node : nodes) {
+                if (node.IsBroken) continue;
+                bool isStanding = !farm.IsFarmedSpawnable(node.Id);
+                node.HasAppeared |= isStanding;
+                if (isStanding || !(node.HasAppeared || farm.IsFarmed(node.Id))) continue;
+                node.IsBroken = true;
+                node.Mark.Remove();
+                ShowProgress(++broken);
+                busyUntil = Clock::Time() + busyTime;
+            }
+            MarkedNode* next = FindBy(nodes, false, &MarkedNode::IsBroken);
+            if (!next) co_return;
+            next->Mark.StartGuiding(_context.Type);
+            _status = Clock::Time() < busyUntil ? QuestStatus::Running : QuestStatus::Standby;
+        }
+    }
+
+    void ShowProgress(int broken) const {
+        const auto& icon = Content::Only<NavigationAssets>().FarmSpecificQuestIcon;
+        if (_context.Model) _context.Model->SetHeaderElementModel(ProgressRow(icon, broken, int(_config.FarmSpawnPointIds.size())));
+    }
+};
+
+// Leads the player to a cluster of nodes and completes when one of them is broken.
+class FarmSpecificItems final : public RoutineSegment<FarmSpecificItemsConfig>, public IQuestsViewHandler {
+public:
+    using RoutineSegment::RoutineSegment;
+
+    std::string GetQuestAnnouncerText() const override { return {}; }
+
+private:
+    Routine Run() override {
+        auto& farm = Services::Get<FarmService>();
+        auto isAnyBroken = [&] { return std::ranges::any_of(_config.FarmSpawnPointIds, [&](const std::string& id) { return farm.IsFarmed(id); }); };
+        if (isAnyBroken()) co_return;
+        GuidanceMark central(_context.Layer, "Central", farm.GetFarmSpawnPoint(_config.CentralFarm).Position + _config.ShiftHelp);
+        central.StartGuiding(NavigationType::QuestLine);
+        std::vector<MarkedNode> nodes = MarkNodes(_config.FarmSpawnPointIds, _context.Layer, NavigationType::Enemy);
+        Undo release([&] {
+            central.Remove();
+            ReleaseNodes(nodes);
+        });
+        co_await Until(isAnyBroken);
+    }
+};
+
+// The setting stays after the step.
+class SetFarmCullingItems final : public RoutineSegment<SetFarmCullingItemsConfig> {
+public:
+    using RoutineSegment::RoutineSegment;
+
+private:
+    Routine Run() override {
+        for (const std::string& id : _config.FarmSpawnPointIds) Services::Get<FarmService>().SetCullEnabled(id, _config.Enabled);
+        _status = QuestStatus::Standby;
+        co_await NextFrame();
+    }
+};
+
+class AllowHeavyFarm final : public InstantSegment<AllowHeavyFarmConfig> {
+public:
+    using InstantSegment::InstantSegment;
+
+private:
+    void Act() override { Services::Get<HeavyFarmService>().SetFarmable(true); }
+};
+
+// Shows a line for each resource until the wallet holds them all.
+class WaitForResourceGather final : public RoutineSegment<WaitForResourceGatherConfig>, public IQuestsViewHandler {
+public:
+    using RoutineSegment::RoutineSegment;
+
+    std::string GetQuestAnnouncerText() const override { return _config.Title; }
+
+private:
+    Routine Run() override {
+        auto& lines = Services::Get<SubElementsController>();
+        _status = QuestStatus::Standby;
+        lines.AddResources(_config.Resources, nullptr);
+        Undo clear([&] { lines.Clear(); });
+        co_await Until([this] { return WalletHolds(_config.Resources); });
+    }
+};
+
+// Takes all or nothing: while the wallet is short, the step waits.
+class TakeResource final : public RoutineSegment<TakeResourceConfig> {
+public:
+    using RoutineSegment::RoutineSegment;
+
+private:
+    Routine Run() override {
+        _status = QuestStatus::Standby;
+        while (!WalletHolds(_config.TakeResourceAmounts)) co_await NextFrame();
+        for (auto [type, amount] : _config.TakeResourceAmounts) Services::Get<ResourceService>().Spend(type, amount);
+    }
+};
+
+} // namespace
+
+void AddFarmSteps() { AddSegments<FarmRespawnableItems, FarmSpecificItems, SetFarmCullingItems, AllowHeavyFarm, WaitForResourceGather, TakeResource>(); }
 
 } // namespace Vantor

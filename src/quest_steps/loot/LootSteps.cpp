@@ -1,8 +1,12 @@
 #include "quest_steps/Kinds.h"
+#include "quest_steps/loot/CollectSteps.h"
+#include "quest_steps/loot/GraffitiSteps.h"
 #include "quests/steps/SegmentFactory.h"
 
 namespace Vantor {
 
-void AddLootSteps() { AddSegments<>(); }
+void AddLootSteps() {
+    AddSegments<OpenLootChest, DropAndLootBackpack, DestroyBackpack, LootCollectable, WaitForLootCollectable, SetCollectableReward, SprayGraffiti>();
+}
 
 } // namespace Vantor

@@ -1,8 +1,177 @@
+#include "quest_steps/workbenches/WorkbenchSteps.h"
+
+#include "activities/daily_quests/DailyQuestService.h"
+#include "construction/constructs/ConstructConfigs.h"
+#include "construction/constructs/ConstructService.h"
+#include "core/persistence/StateServices.h"
+#include "economy/rewards/ResourceAssets.h"
+#include "economy/rewards/ResourceService.h"
+#include "economy/world_items/RewardPileService.h"
 #include "quest_steps/Kinds.h"
+#include "quest_steps/ProgressRow.h"
 #include "quests/steps/SegmentFactory.h"
+
+#include <algorithm>
 
 namespace Vantor {
 
-void AddWorkbenchSteps() { AddSegments<>(); }
+static GameState& WorkbenchSave() { return Services::Get<GameStateService>().GetGameState(); }
+
+static bool IsTimerStarted(const std::optional<TimerState>& timer) { return timer && timer->Started; }
+
+static void KeepQuestLineTracked() { Services::Get<DailyQuestService>().DisableAutoSwitching(); }
+
+// The piles stay until the result is dropped.
+template <class C> static Undo OfferRewardPiles(const C& config, std::span<const ResourceAmount> amounts) {
+    auto& piles = Services::Get<RewardPileService>();
+    if (config.HasRewardPile) piles.ActivatePiles(amounts, config.PilePositions, QuestKind::Line, NavigationType::QuestLine, false);
+    return Undo([&piles] { piles.DisablePiles(); });
+}
+
+// Building
+
+Routine BuildWorkbench::Run() {
+    if (!WorkbenchSave().ConstructStates.IsWorkbenchConstructed(_config.WorkbenchId)) co_await BuildRoutine();
+    auto& constructs = Services::Get<ConstructService>();
+    if (_config.HasSkillBlocker) constructs.EnableSkillBlock(_config.WorkbenchId, _config.PlayerSkillType, _config.TalentKey, _config.TalentTitle);
+    if (_config.HasCharacterBlocker) constructs.SetCharacterLocked(_config.WorkbenchId, true);
+}
+
+Routine BuildWorkbench::BuildRoutine() {
+    constexpr float overheadPause = 5; // seconds
+    ConstructStates& saved = WorkbenchSave().ConstructStates;
+    std::span<const ResourceAmount> cost = GetConstructConfigs().GetWorkbenchBuildCost(_config.WorkbenchId);
+    co_await _utility.Start();
+    while (!saved.FindConstructionState(_config.WorkbenchId)) co_await NextFrame();
+    const ConstructionState& state = *saved.FindConstructionState(_config.WorkbenchId);
+    _utility.StartCameraFlight();
+
+    auto isPaid = [&] { return IsTimerStarted(state.TimerState) || saved.IsWorkbenchConstructed(_config.WorkbenchId); };
+    Undo piles;
+    if (!isPaid()) {
+        _utility.PrepareBehaviours(cost, true);
+        piles = OfferRewardPiles(_config, cost);
+    }
+    for (; !isPaid(); co_await NextFrame()) {
+        for (size_t i = 0; i < cost.size(); ++i)
+            if (state.GetEntered(cost[i].Type) >= cost[i].Amount) _utility.HideBehaviour(i);
+        _utility.UpdateNavigation();
+    }
+    _utility.ClearBehaviours();
+
+    KeepQuestLineTracked();
+    co_await _utility.NavigateConstructionTime();
+    KeepQuestLineTracked();
+    _utility.SetBlockShowOverheadsTemporary(overheadPause);
+}
+
+void BuildWorkbench::DebugSkip() {
+    ConstructStates& saved = WorkbenchSave().ConstructStates;
+    if (!saved.IsWorkbenchConstructed(_config.WorkbenchId)) saved.WorkbenchStates.Add({_config.WorkbenchId, 0, TimerState()});
+}
+
+// Hauling
+
+Routine BringResourceToWorkbench::Run() {
+    ConstructStates& saved = WorkbenchSave().ConstructStates;
+    const ConstructionState* state = saved.FindConstructionState(_config.WorkbenchId);
+    std::span<const ResourceAmount> cost = GetConstructConfigs().GetWorkbenchBuildCost(_config.WorkbenchId);
+    const ResourceAmount* required = FindBy(cost, _config.BringResourceType, &ResourceAmount::Type);
+    auto isDone = [&] { return saved.IsWorkbenchConstructed(_config.WorkbenchId) || state->GetEntered(required->Type) >= required->Amount; };
+    if (!state || !required || isDone()) co_return;
+
+    co_await _utility.Start();
+    WorkbenchSegmentUtility::Connect(_config.WorkbenchId, _config.ProducingWorkbenchId, required->Amount);
+    Services::Get<ConstructService>().SetInteractable(_config.ProducingWorkbenchId, true);
+    _utility.PrepareBehaviours({required, 1}, true);
+    _utility.StartCameraFlight();
+    co_await Until(isDone);
+    _utility.ClearBehaviours();
+    co_await Seconds(_config.EndDelay);
+}
+
+// Producing
+
+int ProduceResourceInWorkbench::MissingAmount() const { return _config.ResourceAmount - Services::Get<ResourceService>().Get(_config.ResourceType); }
+
+Routine ProduceResourceInWorkbench::Run() {
+    if (MissingAmount() <= 0) co_return;
+    _status = QuestStatus::Standby;
+    co_await _utility.Start();
+    if (!_config.ConverterMode) WorkbenchSegmentUtility::Connect(_config.ConstructingWorkbenchId, _config.WorkbenchId, _config.ResourceAmount);
+    std::vector<ResourceAmount> ingredients;
+    if (const auto* producer = GetConstructConfigs().TryGetProduceWorkbenchConfig(_config.WorkbenchId)) ingredients = producer->ProduceResourcesNeeded;
+    for (ResourceAmount& ingredient : ingredients) ingredient.Amount *= _config.ResourceAmount;
+    _utility.PrepareBehaviours(ingredients, false);
+    _utility.StartCameraFlight();
+    Undo piles = OfferRewardPiles(_config, ingredients);
+
+    const WorkbenchState* state = nullptr;
+    for (; !(state = WorkbenchSave().ConstructStates.FindWorkbenchState(_config.WorkbenchId)); co_await NextFrame()) _utility.UpdateNavigation();
+    for (;; co_await NextFrame()) {
+        int missing = MissingAmount();
+        if (missing <= 0 || (IsTimerStarted(state->TimerState) && state->ProducingAmount >= missing)) break;
+        Services::Get<ConstructService>().SetProduceAmount(_config.WorkbenchId, missing);
+        _utility.UpdateNavigation();
+    }
+
+    KeepQuestLineTracked();
+    _utility.ClearBehaviours();
+    Services::Get<RewardPileService>().RemoveNavigationAndStay(true);
+    if (_config.ConverterMode) co_await WaitUntilCrafted(*state);
+    _utility.StopNavigation();
+}
+
+Routine ProduceResourceInWorkbench::WaitUntilCrafted(const WorkbenchState& state) {
+    constexpr int pollFrames = 3;
+    const auto& icon = Content::Only<ResourceAssets>().TypeBindings.Get(_config.ResourceType).WhiteOutlineSprite;
+    int goal = _config.ResourceAmount, shown = -1;
+    Undo hideRow([this] { _context.Model->SetHeaderElementModel(std::nullopt); }); // or it would stay through the quest's next step
+    while (shown < goal) {
+        TimeData time = Services::Get<ConstructService>().GetProducingTime(_config.WorkbenchId);
+        int progress = std::max(goal + int(time.Percentage * float(state.ProducingAmount)) - state.ProducingAmount, 0);
+        if (time.IsCompleted() || !IsTimerStarted(state.TimerState)) progress = goal;
+        if (std::exchange(shown, progress) != progress) _context.Model->SetHeaderElementModel(ProgressRow(icon, progress, goal));
+        _utility.UpdateNavigation();
+        co_await Frames(pollFrames);
+    }
+    KeepQuestLineTracked();
+}
+
+// The bat
+
+Routine UpgradeTool::Run() {
+    constexpr float celebration = 2.7f; // seconds
+    GameState& saved = WorkbenchSave();
+    if (saved.PlayerState.ToolLevel >= TargetLevel()) co_return;
+    _status = QuestStatus::Standby;
+    std::span<const ResourceAmount> cost = GetConstructConfigs().GetUpgradeResourcesNeeded(TargetLevel());
+    co_await _utility.Start();
+    _utility.PrepareBehaviours(cost, false);
+    _utility.StartCameraFlight();
+    Undo piles = OfferRewardPiles(_config, cost);
+
+    auto isLastUpgradeOrdered = [&] {
+        const WorkbenchState* state = saved.ConstructStates.FindWorkbenchState(_config.WorkbenchId);
+        int level = saved.PlayerState.ToolLevel;
+        return level >= TargetLevel() || (state && IsTimerStarted(state->TimerState) && level == TargetLevel() - 1);
+    };
+    for (; !isLastUpgradeOrdered(); co_await NextFrame()) _utility.UpdateNavigation();
+
+    _utility.ClearBehaviours();
+    KeepQuestLineTracked();
+    Services::Get<RewardPileService>().RemoveNavigationAndStay(true);
+    co_await _utility.NavigateProductionTime();
+    piles.Now();
+    co_await Seconds(celebration);
+}
+
+void UpgradeTool::DebugSkip() {
+    GameState& saved = WorkbenchSave();
+    saved.PlayerState.ToolLevel = std::max(saved.PlayerState.ToolLevel, TargetLevel());
+    saved.ToolState.IsNotEmpty = true;
+}
+
+void AddWorkbenchSteps() { AddSegments<BuildWorkbench, BringResourceToWorkbench, ProduceResourceInWorkbench, UpgradeTool>(); }
 
 } // namespace Vantor

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
+#include "economy/rewards/Reward.h"
 #include "platform/data/Content.h"
 
 #include <string>
@@ -19,6 +20,20 @@ struct OneTimeBattleAreaConfig {
     bool AreBanditsPointed = false;
     bool IsNavigationEnabled = false;
     std::string ChestId; // empty: no chest
+};
+
+// Walls that are sprayed once.
+struct OneTimeSprayGraffitiConfig {
+    std::vector<std::string> TargetIds; // all must be sprayed
+};
+
+// A reward that is picked up once.
+struct OneTimeLootCollectableConfig {
+    Vector3 SpawnPosition;
+    Vantor::Reward Reward;
+    float SuckDistance = 0; // metres
+    bool OnlyCollectWithNavigation = false; // not before a quest leads the player to it
+    bool IsRealLoot = false; // else the item flies in and grants nothing
 };
 
 struct OneTimeSegment {

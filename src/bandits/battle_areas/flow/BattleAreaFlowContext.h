@@ -1,26 +1,33 @@
 #pragma once
 
-#include "bandits/battle_areas/flow/BattleAreaFlowConfig.h"
 #include "bandits/battle_areas/flow/IOneTimeController.h"
+#include "quest_steps/fights/CompleteBattleAreaCore.h"
 
 namespace Vantor {
-
-class QuestViewModel;
 
 // Plays one fight in a battle area, from its start to its chest.
 class BattleAreaFlowContext final : public IOneTimeController {
 public:
-    explicit BattleAreaFlowContext(OneTimeBattleAreaConfig config) : _config(std::move(config)) {}
+    BattleAreaFlowContext(OneTimeBattleAreaConfig config, NavigationLayer layer)
+        : _core(Make<CompleteBattleAreaCore>(NavigationType::QuestLine, std::move(layer), std::move(config))) {}
 
     bool IsCompleted() const override { return _isCompleted; }
 
-    Routine Run() override;
-    void SetFarNavigationEnabled(bool isEnabled) override;
-    Routine Complete() override;
-    void SetModel(QuestViewModel& questViewModel); // the quest's row, which it fills while the fight runs
+    Routine Run() override { return CompleteAfter(_core->Run(false)); }
+
+    Routine Complete() override { return CompleteAfter(_core->ForceComplete()); }
+
+    void SetFarNavigationEnabled(bool isEnabled) override { _core->SetFarNavigationEnabled(isEnabled); }
+
+    void SetModel(QuestViewModel* model) { _core->SetModel(model); } // the quest's row, which it fills while the fight runs
 
 private:
-    OneTimeBattleAreaConfig _config;
+    Routine CompleteAfter(Routine fight) {
+        co_await std::move(fight);
+        _isCompleted = true;
+    }
+
+    Own<CompleteBattleAreaCore> _core;
     bool _isCompleted = false;
 };
 

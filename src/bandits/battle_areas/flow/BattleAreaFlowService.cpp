@@ -5,17 +5,22 @@
 #include "core/services/NotYet.h"
 #include "core/time/SystemClock.h"
 #include "quest_steps/LastingSteps.h"
+#include "quest_steps/loot/GraffitiSteps.h"
+#include "quest_steps/loot/OneTimeLootCollectable.h"
+#include "quests/line/QuestLineService.h"
 #include "quests/line/QuestLineStateService.h"
 
 namespace Vantor {
 
-static Own<IOneTimeController> CreateFight(const OneTimeBattleAreaConfig& config) { return Make<BattleAreaFlowContext>(config); }
+static NavigationLayer FlowLayer() { return Services::Get<QuestLineService>().GetNavigationLayer(); }
+
+static Own<IOneTimeController> CreateFight(const OneTimeBattleAreaConfig& config) { return Make<BattleAreaFlowContext>(config, FlowLayer()); }
 
 static Own<IOneTimeController> CreateOneTimeController(const OneOf<IOneTimeSegmentConfig>& config) {
     if (const auto* fight = config.As<OneTimeBattleAreaConfig>()) return CreateFight(*fight);
     NotYet("OneTimeCompetitiveRaceController"); // runs StartRace and RaceRoutine of the race service; it can't be ended early
-    NotYet("OneTimeSprayGraffiti");
-    NotYet("OneTimeLootCollectable");
+    if (const auto* walls = config.As<OneTimeSprayGraffitiConfig>()) return Make<OneTimeSprayGraffiti>(*walls, FlowLayer(), NavigationType::QuestLine);
+    if (const auto* loot = config.As<OneTimeLootCollectableConfig>()) return Make<OneTimeLootCollectable>(*loot, FlowLayer(), NavigationType::QuestLine);
     return nullptr;
 }
 
@@ -37,6 +42,12 @@ void BattleAreaFlowService::Destroy() {
 void BattleAreaFlowService::Run() {
     _repeatedController->Run();
     _oneTimeSegmentController->Run();
+}
+
+void BattleAreaFlowService::SaveAsCompleted(const std::string& id) {
+    auto& saves = Services::Get<GameStateService>();
+    saves.GetGameState().OneTimeSegmentState.CompletedIds.Add(id);
+    saves.Save();
 }
 
 } // namespace Vantor

@@ -21,13 +21,17 @@ public:
 
     void SetOneTimeAreaActive(std::string_view id) { _oneTimeSegmentController->RunOneTimeSegment(id); }
 
-    void SetFarNavigationEnabled(std::string_view id, bool isEnabled) { _oneTimeSegmentController->SetFarNavigationEnabled(id, isEnabled); }
+    void SetFarNavigationEnabled(std::string_view id, bool isEnabled) { // a completed segment ignores it
+        if (!IsCompleted(id)) _oneTimeSegmentController->SetFarNavigationEnabled(id, isEnabled);
+    }
 
-    void SetModel(std::string_view id, QuestViewModel& questViewModel) {
+    void SetModel(std::string_view id, QuestViewModel* questViewModel) {
         _oneTimeSegmentController->SetBattleAreaModel(id, questViewModel);
     }
 
     Routine Complete(std::string id) { return _oneTimeSegmentController->Complete(std::move(id)); }
+
+    static void SaveAsCompleted(const std::string& id); // for skipped quests; the level must be loaded again
 
 private:
     std::shared_ptr<GameState> _gameState; // the one that the level began with

@@ -29,7 +29,7 @@ Routine OneTimeSegmentController::OneTimeRoutine(const OneTimeSegment* segment) 
 
 bool OneTimeSegmentController::IsCompeted(std::string_view id) const { return _gameState.OneTimeSegmentState.CompletedIds.Contains(id); }
 
-void OneTimeSegmentController::SetBattleAreaModel(std::string_view id, QuestViewModel& model) {
+void OneTimeSegmentController::SetBattleAreaModel(std::string_view id, QuestViewModel* model) {
     const Own<IOneTimeController>* controller = _controllers.Find(id);
     if (auto* fight = controller ? dynamic_cast<BattleAreaFlowContext*>(controller->get()) : nullptr) fight->SetModel(model);
 }

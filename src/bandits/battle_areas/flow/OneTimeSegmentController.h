@@ -25,7 +25,7 @@ public:
     void Run(); // starts all that are neither done nor ignored
     void RunOneTimeSegment(std::string_view id);
     bool IsCompeted(std::string_view id) const;
-    void SetBattleAreaModel(std::string_view id, QuestViewModel& model);
+    void SetBattleAreaModel(std::string_view id, QuestViewModel* model);
 
     // A segment that was not started in this level: KeyNotFound.
     void SetFarNavigationEnabled(std::string_view id, bool isEnabled) { _controllers.Get(id)->SetFarNavigationEnabled(isEnabled); }

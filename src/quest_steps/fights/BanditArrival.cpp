@@ -1,0 +1,86 @@
+#include "quest_steps/fights/BanditArrival.h"
+
+#include "bandits/battle_areas/BattleAreaActivityDataService.h"
+#include "bandits/spawning/BanditSpawnPoint.h"
+#include "bandits/spawning/BanditSpawnRequestProvider.h"
+#include "bandits/spawning/BanditsNpcService.h"
+#include "hud/controls/UIClickableZoneJoystick.h"
+#include "hud/controls/UIJoystick.h"
+#include "platform/navigation/NavAgent.h"
+#include "ui/root/UISystem.h"
+#include "units/character/CharacterAnimator.h"
+#include "units/model/CharacterUnitService.h"
+
+#include <vector>
+
+namespace Vantor {
+
+static void SetStickAllowed(bool isAllowed) {
+    UISystem::Get<UIClickableZoneJoystick>().SetClicksAllowed(isAllowed);
+    UISystem::Get<UIJoystick>().SetVisibleImmediately(isAllowed);
+}
+
+// Ends early when the bandit is killed or drawn into a fight on the way.
+static Routine WalkToSpawnPoint(BanditSpawnPointHandle point) {
+    constexpr float speed = 5, reach = 0.33f; // m/s, m
+    auto& bandits = Services::Get<BanditsNpcService>();
+    const BanditNpcContext* bandit = bandits.TryGetSpawnedNpcContext(point);
+    Ref<Character> character = bandit->Character;
+    Pose goal = bandit->SpawnPoint->GetObject().GetPose();
+    character->Animator().SetRunValue(1, false);
+    NavAgent& agent = *character->Agent();
+    agent.SetEnabled(true);
+    agent.Stopped = false;
+    agent.Speed = speed;
+    agent.SetDestination(goal.Position);
+    while (Distance(character->GetObject().Position(), goal.Position) > reach) {
+        co_await NextFrame();
+        bandit = bandits.TryGetSpawnedNpcContext(point);
+        if (!bandit || !Services::Get<CharacterUnitService>().IsAlive(character.Get()) || bandit->Behaviour->IsAggroed()) co_return;
+    }
+    character->Animator().SetRunValue(0, false);
+    agent.SetEnabled(false);
+    character->GetObject().SetPose(goal);
+}
+
+static void ReleaseArrivingBandit(BanditSpawnPointHandle point) {
+    auto& requests = Services::Get<BanditSpawnRequestProvider>();
+    auto& bandits = Services::Get<BanditsNpcService>();
+    requests.RemoveSpawnPositionOverride(point);
+    requests.SetSpawnPointEnabled(point, true);
+    bandits.SetBehaviourRunEnabled(point, true);
+    const BanditNpcContext* bandit = bandits.TryGetSpawnedNpcContext(point);
+    if (bandit && Services::Get<CharacterUnitService>().IsAlive(bandit->Character.Get())) bandit->Behaviour->Run();
+}
+
+Routine BanditArrivalRoutine(BanditSpawnGroupHandle group, Vector3 hidingPosition, NavigationLayer layer, float startDelay) {
+    constexpr float betweenBandits = 0.5f, afterLast = 1.5f; // seconds
+    auto& requests = Services::Get<BanditSpawnRequestProvider>();
+    auto& bandits = Services::Get<BanditsNpcService>();
+    auto points = Services::Get<BattleAreaActivityDataService>().GetPointHandles(group);
+    std::vector<RoutineHandle> walks;
+    SetStickAllowed(false);
+    Undo release([&] {
+        for (RoutineHandle walk : walks) walk.Stop();
+        for (BanditSpawnPointHandle point : points) ReleaseArrivingBandit(point);
+        SetStickAllowed(true);
+    });
+    co_await Seconds(startDelay);
+
+    for (BanditSpawnPointHandle point : points) {
+        bandits.SetAlivePointed(point, true, layer, NavigationType::QuestLine);
+        bandits.SetBehaviourRunEnabled(point, false);
+    }
+    for (BanditSpawnPointHandle point : points) {
+        requests.OverrideSpawnPosition(point, hidingPosition);
+        requests.SetSpawnPointEnabled(point, true);
+        co_await Until([&] { return bandits.IsBanditSpawned(point) || !requests.IsRequestActive(point); });
+        if (requests.IsRequestActive(point)) walks.push_back(bandits.GetSpawnedCharacter(point).StartRoutine(WalkToSpawnPoint(point)));
+        requests.RemoveSpawnPositionOverride(point);
+        if (point != points.back()) co_await Seconds(betweenBandits);
+    }
+    co_await Seconds(afterLast);
+    for (RoutineHandle walk : walks) co_await walk;
+}
+
+} // namespace Vantor

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "quest_steps/fights/FightConfigs.h"
+#include "quest_steps/fights/KillBanditGroupsCore.h"
+#include "quests/steps/Segment.h"
+
+#include <string>
+#include <vector>
+
+namespace Vantor {
+
+// Fights some groups until all their bandits are dead. Fails when the player dies.
+template <class C> class KillBanditsSegment : public Segment<C>, public IQuestsViewHandler, public ISegmentDataProvider<LatestDeathPointData> {
+public:
+    using Segment<C>::Segment;
+
+    void Start() override { this->StartRoutine(Run()); }
+
+    void Stop() override;
+    QuestStatus GetStatus() const override;
+
+    std::string GetQuestAnnouncerText() const override { return this->_config.Title; }
+
+    LatestDeathPointData GetData() const override { return {_latestBanditDeathPoint}; }
+
+protected:
+    std::vector<BanditSpawnGroupHandle> _groups; // filled by Init; all of one activity
+    std::string _cameraAnchorId;
+
+private:
+    enum class Phase { None, BanditsKill, BanditsKillCompletion, Completed };
+
+    Routine Run();
+
+    Own<KillBanditGroupsCore> _fight;
+    Vector3 _latestBanditDeathPoint;
+    int _presentedKillCount = 0; // kept over restarts, so that a fight that was won is not fought again
+    Phase _phase = Phase::None;
+};
+
+extern template class KillBanditsSegment<KillBanditGroupConfig>;
+extern template class KillBanditsSegment<KillBattleAreaActivityBanditsConfig>;
+
+class KillBanditGroup final : public KillBanditsSegment<KillBanditGroupConfig> {
+public:
+    using KillBanditsSegment::KillBanditsSegment;
+    void Init() override;
+};
+
+// Fights a whole layout, which an earlier step has started.
+class KillBattleAreaActivityBandits final : public KillBanditsSegment<KillBattleAreaActivityBanditsConfig>, public IDebugSkip {
+public:
+    using KillBanditsSegment::KillBanditsSegment;
+    void Init() override;
+    void DebugSkip() override;
+};
+
+// Waits until no bandit of a group is in the world, and hands on where the last bandit fell.
+class KillBanditGroupWithWeaponDrop final : public RoutineSegment<KillBanditGroupWithWeaponDropConfig>, public ISegmentDataProvider<LatestDeathPointData> {
+public:
+    using RoutineSegment::RoutineSegment;
+
+    LatestDeathPointData GetData() const override { return {_lastDeathPosition}; }
+
+private:
+    Routine Run() override;
+
+    Vector3 _lastDeathPosition;
+};
+
+// Keeps a group from spawning until the step runs, and then stages its arrival.
+class AppearBanditGroup final : public RoutineSegment<AppearBanditGroupConfig> {
+public:
+    using RoutineSegment::RoutineSegment;
+    void Init() override;
+
+private:
+    Routine Run() override;
+
+    BanditSpawnGroupHandle _group{};
+};
+
+class RequestBanditKillWeaponReward final : public InstantSegment<RequestBanditKillWeaponRewardConfig> {
+public:
+    using InstantSegment::InstantSegment;
+
+private:
+    void Act() override;
+};
+
+} // namespace Vantor

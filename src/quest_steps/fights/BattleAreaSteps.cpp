@@ -1,0 +1,97 @@
+#include "quest_steps/fights/BattleAreaSteps.h"
+
+#include "app/scenes/LoadingViewService.h"
+#include "bandits/battle_areas/BattleAreaActivityDataService.h"
+#include "bandits/battle_areas/BattleAreaActivityService.h"
+#include "bandits/battle_areas/flow/BattleAreaFlowService.h"
+#include "bandits/spawning/BanditsNpcService.h"
+#include "core/services/NotYet.h"
+#include "player/hub/PlayerService.h"
+#include "quests/line/AutoLevelProvider.h"
+
+namespace Vantor {
+
+static BattleAreaActivityHandle ActivityOf(const std::string& id) { return Services::Get<BattleAreaActivityDataService>().GetActivityHandle(id); }
+
+static BattleAreaFlowService& AreaFlow() { return Services::Get<BattleAreaFlowService>(); }
+
+// Fights
+
+void CompleteBattleAreaActivity::Start() { StartRoutine(Run()); }
+
+Routine CompleteBattleAreaActivity::Run() {
+    _status = QuestStatus::Standby;
+    _core = Make<CompleteBattleAreaCore>(NavigationType::QuestLine, _context.Layer,
+        OneTimeBattleAreaConfig{.Id = _config.Id, .LayoutIndex = _config.LayoutIndex, .BanditLevel = _config.BanditLevel, .IsNavigationEnabled = true, .ChestId = {}});
+    _core->SetModel(_context.Model);
+    co_await _core->Run(true);
+    _status = QuestStatus::Completed;
+}
+
+void CompleteBattleAreaActivity::Stop() {
+    StopRoutines();
+    if (_core) _core->Stop();
+    _core = nullptr;
+}
+
+void CompleteBattleAreaActivityLocalQuest::Init() {
+    _core = Make<CompleteBattleAreaCore>(NavigationType::LocalQuest, _context.Layer,
+        OneTimeBattleAreaConfig{.Id = _config.Id, .LayoutIndex = _config.LayoutIndex, .BanditLevel = _config.BanditLevel, .IsNavigationEnabled = true, .ChestId = _config.ChestId});
+    _core->SetModel(_context.Model);
+}
+
+// Switches
+
+void StartBattleAreaActivity::Act() {
+    int level = _config.HasQuestLineLoopBasedBanditLevel ? Services::Get<AutoLevelProvider>().GetBanditLoopedQuestLineLevel() : _config.BanditLevel;
+    Services::Get<BattleAreaActivityService>().Start(NavigationType::QuestLine, ActivityOf(_config.Id), _config.LayoutIndex, level);
+}
+
+void StopBattleAreaActivity::Act() { Services::Get<BattleAreaActivityService>().Stop(NavigationType::QuestLine, ActivityOf(_config.Id)); }
+
+void BattleAreaActivityBlocker::Act() { Services::Get<BattleAreaActivityService>().Block(ActivityOf(_config.Id), _config.Enable); }
+
+void AddOneTimeBattleArea::Act() { AreaFlow().SetOneTimeAreaActive(_config.BattleAreaId); }
+
+void AddOneTimeBattleArea::DebugSkip() { BattleAreaFlowService::SaveAsCompleted(_config.BattleAreaId); }
+
+// Waits
+
+void WaitForBattleAreaCompletion::Start() {
+    AreaFlow().SetModel(_config.Id, _context.Model);
+    AreaFlow().SetFarNavigationEnabled(_config.Id, true);
+}
+
+void WaitForBattleAreaCompletion::Stop() {
+    AreaFlow().SetModel(_config.Id, nullptr);
+    AreaFlow().SetFarNavigationEnabled(_config.Id, false);
+}
+
+QuestStatus WaitForBattleAreaCompletion::GetStatus() const { return AreaFlow().IsCompleted(_config.Id) ? QuestStatus::Completed : QuestStatus::Running; }
+
+void WaitForBattleAreaCompletion::DebugSkip() { BattleAreaFlowService::SaveAsCompleted(_config.Id); }
+
+Routine WaitHealthForBattleAreaCompletion::Run() {
+    if (AreaFlow().IsCompleted(_config.Id)) co_return;
+    AreaFlow().SetFarNavigationEnabled(_config.Id, true);
+    Undo endGuidance([this] { AreaFlow().SetFarNavigationEnabled(_config.Id, false); });
+    BanditSpawnGroupHandle group = Services::Get<BattleAreaActivityDataService>().GetGroupHandle(_config.TargetGroupId);
+    for (float health = 1; health > _config.MinHealthPercent; co_await NextFrame()) {
+        if (AreaFlow().IsCompleted(_config.Id)) co_return;
+        health = Services::Get<BanditsNpcService>().TryGetGroupHealthPercent(group).value_or(health);
+    }
+    if (_config.NeedShowBlackScreenInEnd) co_await Services::Get<LoadingViewService>().ShowBlackScreenRoutine(); // a later step lifts it
+    co_await AreaFlow().Complete(_config.Id);
+    auto& player = Services::Get<PlayerService>();
+    player.IncreaseHealth(100);
+    player.FinishHealthBarAutoHideTimer();
+}
+
+void WaitHealthForBattleAreaCompletion::DebugSkip() { BattleAreaFlowService::SaveAsCompleted(_config.Id); }
+
+Routine RobberyMissionBattleAreaComplete::Run() {
+    _status = QuestStatus::Standby;
+    co_await Until([]() -> bool { ThrowNotBuilt("RobberyMissionsService"); }); // IsBattleAreaCompleted(_config.BattleAreaID)
+}
+
+} // namespace Vantor

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "bandits/battle_areas/flow/BattleAreaFlowConfig.h"
+#include "quest_steps/fights/KillBanditGroupsCore.h"
+#include "quests/steps/Segment.h"
+
+#include <optional>
+
+namespace Vantor {
+
+// Plays one layout of an activity from its start to its chests, with a progress row in the quest's view. It never fails: the fight goes
+// on after the player's death.
+class CompleteBattleAreaCore final : public Owner {
+public:
+    CompleteBattleAreaCore(NavigationType type, NavigationLayer layer, OneTimeBattleAreaConfig config)
+        : _type(type), _layer(std::move(layer)), _config(std::move(config)) {}
+
+    Routine Run(bool activateFarNavigation);
+    Routine ForceComplete(); // ends the fight now; the chests come once, however many callers wait
+    void Stop();
+
+    void SetModel(QuestViewModel* model); // null: no row
+    void SetFarNavigationEnabled(bool isEnabled); // once Run has begun
+
+    QuestStatus GetStatus() const { return _status; }
+
+private:
+    Routine CompletionRoutine();
+    Routine ChestsRoutine();
+    void RefreshModel();
+
+    NavigationType _type;
+    NavigationLayer _layer;
+    OneTimeBattleAreaConfig _config;
+
+    BattleAreaActivityHandle _activity{};
+    Own<KillBanditGroupsCore> _fight;
+    QuestViewModel* _model = nullptr;
+    std::optional<Vector3> _latestBanditDeathPoint;
+    std::optional<RoutineHandle> _completion;
+    int _presentedKillCount = 0;
+    bool _isGuided = false; // a quest leads the player here
+    QuestStatus _status = QuestStatus::Standby;
+};
+
+} // namespace Vantor

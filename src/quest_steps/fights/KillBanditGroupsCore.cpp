@@ -1,0 +1,221 @@
+#include "quest_steps/fights/KillBanditGroupsCore.h"
+
+#include "bandits/battle_areas/BattleAreaActivityDataService.h"
+#include "bandits/battle_areas/BattleAreaService.h"
+#include "bandits/spawning/BanditSpawnPoint.h"
+#include "bandits/spawning/BanditSpawnRequestProvider.h"
+#include "bandits/spawning/BanditsNpcService.h"
+#include "cameras/buildings/BuildingService.h"
+#include "cameras/scripted/CameraAnchorService.h"
+#include "core/services/CoroutineHost.h"
+#include "core/time/GameTimeService.h"
+#include "hud/tutorials/LoopedTutorials.h"
+#include "navigation/guidance/NavigationService.h"
+#include "platform/base/Pool.h"
+#include "platform/math/Bounds.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "player/input/RawInput.h"
+#include "player/tools/PlayerRangedAttackerTool.h"
+#include "ui/root/UISystem.h"
+#include "units/model/CharacterUnitService.h"
+
+#include <utility>
+
+namespace Vantor {
+
+static Routine ReleaseToShootTutorialRoutine() {
+    constexpr float slowFactor = 0.6f, leastShown = 0.66f; // seconds
+    auto& view = UISystem::Get<UIReleaseToShootTutorial>();
+    auto& host = Services::Get<CoroutineHost>();
+    host.StartRoutine(Services::Get<GameTimeService>().FreezeRoutine(slowFactor));
+    co_await view.ShowRoutine();
+    co_await Seconds(leastShown);
+    while (Services::Get<RawInput>().TouchingMovement()) co_await NextFrame();
+    host.StartRoutine(Services::Get<GameTimeService>().UnfreezeRoutine());
+    co_await view.HideRoutine();
+}
+
+static std::optional<NavigationType> NearMarkerLook(NavigationType type) {
+    switch (type) {
+    case NavigationType::QuestLine: return NavigationType::QuestEnemy;
+    case NavigationType::Enemy: return NavigationType::EnemyMini;
+    case NavigationType::LocalQuest: return NavigationType::LocalQuestEnemy;
+    default: return std::nullopt;
+    }
+}
+
+KillBanditGroupsCore::KillBanditGroupsCore(BattleAreaActivityHandle activity, std::span<const BanditSpawnGroupHandle> groups, Settings settings)
+    : _activity(activity), _groups(groups.begin(), groups.end()), _settings(std::move(settings)) {
+    for (BanditSpawnGroupHandle group : groups)
+        for (BanditSpawnPointHandle point : Services::Get<BattleAreaActivityDataService>().GetPointHandles(group)) _points.push_back(point);
+}
+
+// The course of the fight
+
+void KillBanditGroupsCore::Start() { _deathWatch = StartRoutine(WatchPlayerDeath()); }
+
+Routine KillBanditGroupsCore::WatchPlayerDeath() {
+    constexpr float delay = 4.5f; // seconds; a revival meanwhile changes nothing
+    co_await Until([] { return Services::Get<CharacterUnitService>().IsDead(Services::Get<PlayerService>().Player()); });
+    co_await Seconds(delay);
+    _died = true;
+}
+
+Routine KillBanditGroupsCore::PrepareRoutine() {
+    auto& areas = Services::Get<BattleAreaService>();
+    auto& bandits = Services::Get<BanditsNpcService>();
+    _isPrepared = true;
+    SetDoorOpened(true);
+    if (BattleArea* area = areas.EnteredActiveArea()) Enter(*area);
+    RefreshFarNavigation();
+    areas.AddBattleAreaHandler(*this);
+    bandits.AddKillEventBuffer(_killEventBuffer);
+    _killListening = Undo([this, &bandits] { bandits.RemoveKillEventBuffer(_killEventBuffer); });
+
+    if (_settings.ShouldShowTutorial) {
+        // A fight that is won without a shot must not wait for one.
+        auto isWon = [this] { return GetKillCount() == GetPointCount(); };
+        co_await Until([&] { return Services::Get<PlayerService>().RangedAttacker().IsAttacking() || isWon(); });
+        if (!isWon()) _tutorial = Services::Get<CoroutineHost>().StartRoutine(ReleaseToShootTutorialRoutine());
+    }
+    if (_settings.AreBanditsPointed && _isPrepared) {
+        bandits.SetAlivePointed(_groups, true, _settings.Layer, _settings.Type);
+        _pointers = Undo([this, &bandits, layer = _settings.Layer, type = _settings.Type] { bandits.SetAlivePointed(_groups, false, layer, type); });
+    }
+    if (!_settings.CameraAnchorId.empty()) co_await LookAtAnchor();
+}
+
+Routine KillBanditGroupsCore::LookAtAnchor() {
+    auto& anchors = Services::Get<CameraAnchorService>();
+    auto& player = Services::Get<PlayerService>();
+    Undo seeThrough;
+    if (!_groups.empty() && Services::Get<BuildingService>().IsPointInsideBuilding(Services::Get<BattleAreaActivityDataService>().GetGroupCenter(_groups.front()))) {
+        player.SetCameraHiddenObjectsUpdateEnabled(false);
+        seeThrough = Undo([&player] { player.SetCameraHiddenObjectsUpdateEnabled(true); });
+    }
+    // On the host: a look that was cut short would leave the player without control.
+    co_await Services::Get<CoroutineHost>().StartRoutine([&anchors, id = _settings.CameraAnchorId]() -> Routine {
+        co_await anchors.LookGranularRoutine(id);
+        co_await Seconds(1);
+        co_await anchors.ReturnRoutine();
+    });
+}
+
+Routine KillBanditGroupsCore::CompleteRoutine() {
+    EndGuidance();
+    SetDoorOpened(true);
+    co_await _tutorial;
+}
+
+void KillBanditGroupsCore::Stop() {
+    Services::Get<BattleAreaService>().RemoveBattleAreaHandler(*this);
+    _deathWatch.Stop();
+    EndGuidance();
+    _died = false;
+}
+
+void KillBanditGroupsCore::EndGuidance() {
+    _isPrepared = false;
+    RefreshFarNavigation();
+    SetNearNavigationActive(false);
+    _pointers.Now();
+    _killListening.Now();
+}
+
+// The area
+
+BattleArea* KillBanditGroupsCore::FindArea() const {
+    return Services::Get<BattleAreaService>().FindArea(Services::Get<BattleAreaActivityDataService>().GetAreaHandle(_activity));
+}
+
+void KillBanditGroupsCore::SetDoorOpened(bool isOpened) {
+    if (BattleArea* area = FindArea()) area->TrySetDoorEntranceOpened(isOpened);
+}
+
+void KillBanditGroupsCore::Enter(BattleArea& area) {
+    if (&area != FindArea()) return;
+    _entered = true;
+    if (!_isPrepared) return; // the fight is over, and nobody would open the door again
+    SetDoorOpened(false);
+    RefreshFarNavigation();
+    SetNearNavigationActive(_settings.IsGroupCenterPointNavigationEnabled);
+}
+
+void KillBanditGroupsCore::Exit(BattleArea& area) {
+    if (&area != FindArea()) return;
+    _entered = false;
+    SetNearNavigationActive(false);
+    RefreshFarNavigation();
+}
+
+// The bandits
+
+int KillBanditGroupsCore::GetKillCount() const { return GetPointCount() - Services::Get<BanditSpawnRequestProvider>().CountRequested(_points); }
+
+Vector3 KillBanditGroupsCore::GetCenter() const {
+    Scratch<Vector3> positions;
+    for (BanditSpawnPointHandle point : _points) positions->push_back(Services::Get<BattleAreaActivityDataService>().GetPointPosition(point));
+    return BoxAround(*positions).Center;
+}
+
+std::optional<Vector3> KillBanditGroupsCore::FlushLatestBanditDeathPoint() {
+    Scratch<BanditKillContext> kills;
+    _killEventBuffer.Flush(*kills);
+    for (BanditSpawnPointHandle point : _points)
+        if (const BanditKillContext* kill = FindBy(*kills, point, &BanditKillContext::SpawnPointHandle)) return kill->WorldPoint;
+    return std::nullopt;
+}
+
+const BanditNpcContext* KillBanditGroupsCore::FindAlive(BanditSpawnPointHandle point) const {
+    const BanditNpcContext* bandit = Services::Get<BanditsNpcService>().TryGetSpawnedNpcContext(point);
+    return bandit && Services::Get<CharacterUnitService>().IsAlive(bandit->Character.Get()) ? bandit : nullptr;
+}
+
+const BanditNpcContext* KillBanditGroupsCore::TryGetSpawnedBossData() const {
+    for (BanditSpawnPointHandle point : _points)
+        if (const BanditNpcContext* bandit = FindAlive(point); bandit && bandit->SpawnPoint->IsBoss()) return bandit;
+    return nullptr;
+}
+
+// Guidance
+
+void KillBanditGroupsCore::SetNavigationLayer(NavigationLayer layer, NavigationType type) {
+    _settings.Layer = std::move(layer);
+    _settings.Type = type;
+}
+
+void KillBanditGroupsCore::SetFarNavigationEnabled(bool isEnabled) {
+    _isFarNavigationEnabled = isEnabled;
+    RefreshFarNavigation();
+}
+
+void KillBanditGroupsCore::RefreshFarNavigation() {
+    _farTarget.Remove();
+    if (!_isPrepared || !_isFarNavigationEnabled || !_settings.IsGroupCenterPointNavigationEnabled || _entered || _points.empty()) return;
+    _farTarget = GuidanceMark(_settings.Layer, "KillBanditGroupsTarget", GetCenter());
+    _farTarget.StartGuiding(_settings.Type);
+}
+
+void KillBanditGroupsCore::UpdateNavigationIfNeeded() {
+    SetNearNavigationActive(false);
+    SetNearNavigationActive(_settings.IsGroupCenterPointNavigationEnabled && _isPrepared && _entered);
+}
+
+void KillBanditGroupsCore::SetNearNavigationActive(bool isActive) {
+    if (std::exchange(_isNearNavigationActive, isActive) == isActive) return;
+    auto& navigation = Services::Get<NavigationService>();
+    for (const Ref<Object>& root : _targetedEnemies) navigation.RemoveTarget(_nearLayer, root);
+    _targetedEnemies.clear();
+    std::optional<NavigationType> look = NearMarkerLook(_settings.Type);
+    if (!isActive || !look) return;
+    _nearLayer = _settings.Layer;
+    for (BanditSpawnPointHandle point : _points) {
+        const BanditNpcContext* bandit = FindAlive(point);
+        if (!bandit) continue;
+        Object& root = *_targetedEnemies.emplace_back(bandit->Character->GetObject());
+        navigation.AddTarget(_nearLayer, root, *look, NavigationPointConfig::CreateVisible(true), false, false);
+    }
+}
+
+} // namespace Vantor

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "bandits/spawning/BanditHandles.h"
+#include "navigation/guidance/NavigationLayer.h"
+#include "platform/time/Routine.h"
+
+#include <optional>
+#include <string>
+
+namespace Vantor {
+
+// Offers the chest of a battle area for a minute, and throws its rewards out if the player hacks it in time.
+struct LootChestSegmentCore {
+    static constexpr const char* Text = "GET THE CHEST!";
+
+    // Ends at once in an area without a chest. Without a layer the player is not led to it.
+    static Routine Loot(std::optional<NavigationLayer> layer, NavigationType type, BattleAreaActivityHandle activity, std::string chestId, int banditLevel);
+};
+
+} // namespace Vantor

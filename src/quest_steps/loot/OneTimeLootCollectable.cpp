@@ -1,0 +1,52 @@
+#include "quest_steps/loot/OneTimeLootCollectable.h"
+
+#include "construction/farming/FarmService.h"
+#include "economy/collectables/CollectableItem.h"
+#include "economy/collectables/CollectablesService.h"
+#include "economy/rewards/CollectWeaponCore.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+
+#include <utility>
+
+namespace Vantor {
+
+Routine OneTimeLootCollectable::Run() {
+    auto& collectables = Services::Get<CollectablesService>();
+    const Reward& reward = _config.Reward;
+    bool isBat = reward.RewardType == RewardType::Bat;
+    if (isBat) Services::Get<FarmService>().SetFarmable(false);
+
+    Own<CollectWeaponCore> weapon;
+    if (reward.IsWeapon()) {
+        weapon = Make<CollectWeaponCore>();
+        weapon->Init(reward.Weapon, _config.SpawnPosition, 0);
+        _loot = weapon->CollectableItems().at(0);
+        weapon->CreateOverheadAndPointer(false);
+    } else {
+        _loot = collectables.CreateManualFlightReward({.Reward = reward, .Position = _config.SpawnPosition, .ItemSpreadSpeed = 0}).at(0);
+    }
+    _loot.Item->StopPhysicsMotion();
+
+    co_await Until([this] {
+        return (_isFarNavigationEnabled || !_config.OnlyCollectWithNavigation) &&
+               Distance(Services::Get<PlayerService>().Player().Position(), _config.SpawnPosition) <= _config.SuckDistance;
+    });
+    _isReached = true;
+    _mark.Remove();
+    if (weapon)
+        co_await weapon->CollectWeaponAndFinalize(false, _config.IsRealLoot);
+    else
+        co_await collectables.ManualFlightCollectRoutine(_loot, 0, !_config.IsRealLoot);
+    if (isBat) Services::Get<FarmService>().SetFarmable(true);
+    _isCompleted = true;
+}
+
+void OneTimeLootCollectable::SetFarNavigationEnabled(bool isEnabled) {
+    if (!isEnabled || _isReached || std::exchange(_isFarNavigationEnabled, true)) return;
+    _mark = GuidanceMark(_layer, "OneTimeLootCollectable_target", _loot.Item->Position());
+    _mark.ShowPointer(_type, _loot.Item->PointerYOffset());
+    _mark.StartGuiding(_type);
+}
+
+} // namespace Vantor

@@ -1,0 +1,110 @@
+#include "quest_steps/workbenches/WorkbenchSegmentUtility.h"
+
+#include "activities/daily_quests/DailyQuestService.h"
+#include "cameras/rig/CameraMover.h"
+#include "cameras/scripted/CameraAnchorService.h"
+#include "construction/constructs/ConstructService.h"
+#include "construction/constructs/ConstructSpawnPoint.h"
+#include "construction/constructs/Workbench.h"
+#include "core/persistence/StateServices.h"
+#include "core/services/CoroutineHost.h"
+#include "core/services/Delay.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "quests/hud/QuestViewModel.h"
+#include "quests/hud/SubElementsController.h"
+
+namespace Vantor {
+
+static ConstructStates& SavedConstructs() { return Services::Get<GameStateService>().GetGameState().ConstructStates; }
+
+static Routine FlyToWorkbenchRoutine(Ref<Workbench> workbench) {
+    auto& anchors = Services::Get<CameraAnchorService>();
+    co_await anchors.LookAtRoutine(Pose{workbench->ViewCameraPosition(), workbench->ViewCameraRotation()});
+    for (float pause : {0.4f, 0.2f}) {
+        if (workbench) workbench->Blink();
+        co_await Seconds(pause);
+    }
+    co_await Seconds(0.3f);
+    co_await anchors.ReturnRoutine();
+}
+
+Routine WorkbenchSegmentUtility::Start() {
+    auto& constructs = Services::Get<ConstructService>();
+    constructs.SetInteractable(_workbenchId, true);
+    while (!(_workbench = constructs.GetById(_workbenchId)) || !_workbench->IsStarted()) co_await NextFrame();
+    _workbench->SetQuestOutline(true);
+}
+
+void WorkbenchSegmentUtility::Stop() {
+    StopNavigation();
+    if (_workbench && _workbench->IsStarted()) _workbench->SetQuestOutline(false);
+}
+
+void WorkbenchSegmentUtility::StartCameraFlight() const {
+    constexpr float IgnoreCameraFlightDistance = 10; // metres
+    float distance = Distance(Services::Get<PlayerService>().Player().Position(), _workbench->SpawnPoint().GetObject().Position());
+    if (distance < IgnoreCameraFlightDistance || Services::Get<CameraMover>().NoCameraFlight) return;
+    Services::Get<CoroutineHost>().StartRoutine(FlyToWorkbenchRoutine(_workbench));
+}
+
+// Resource lines
+
+void WorkbenchSegmentUtility::PrepareBehaviours(std::span<const ResourceAmount> required, bool construction) {
+    _behaviours = Services::Get<SubElementsController>().AddResources(required, construction ? SavedConstructs().FindConstructionState(_workbenchId) : nullptr);
+}
+
+void WorkbenchSegmentUtility::HideBehaviour(size_t index) {
+    if (index < _behaviours.size() && _behaviours[index]) _behaviours[index]->Hide();
+}
+
+void WorkbenchSegmentUtility::ClearBehaviours() {
+    _behaviours.clear();
+    Services::Get<SubElementsController>().Clear();
+}
+
+// Guidance and timers
+
+void WorkbenchSegmentUtility::UpdateNavigation() { _workbench && _workbench->IsOverheadShown() ? _navigation.Stop() : _navigation.Start(); }
+
+void WorkbenchSegmentUtility::SetBlockShowOverheadsTemporary(float seconds) const {
+    _workbench->SetBlockShowOverheads(true);
+    Services::Get<Delay>().AfterTime(*_workbench, seconds, [workbench = _workbench] { workbench->SetBlockShowOverheads(false); });
+}
+
+Routine WorkbenchSegmentUtility::NavigateConstructionTime() {
+    return NavigateTime([this] { return SavedConstructs().IsWorkbenchConstructed(_workbenchId); },
+        [this] { return Services::Get<ConstructService>().GetConstructionTime(_workbenchId); });
+}
+
+Routine WorkbenchSegmentUtility::NavigateProductionTime() {
+    auto isOver = [this] {
+        const WorkbenchState* state = SavedConstructs().FindWorkbenchState(_workbenchId);
+        return !state || !state->TimerState || !state->TimerState->Started;
+    };
+    return NavigateTime(isOver, [this] { return Services::Get<ConstructService>().GetProducingTime(_workbenchId); });
+}
+
+Routine WorkbenchSegmentUtility::NavigateTime(std::function<bool()> isOver, std::function<TimeData()> getTime) {
+    _model->SetIsTimerShowing(true);
+    Undo hideTimer([this] { _model->SetIsTimerShowing(false); });
+    for (bool isFull = false; !isOver(); co_await NextFrame()) {
+        TimeData time = getTime();
+        _model->SetTimerProgress(time.Percentage);
+        _model->SetTimerTime(time.TimeLeft);
+        if (time.IsCompleted() && !std::exchange(isFull, true)) {
+            Services::Get<DailyQuestService>().DisableAutoSwitching();
+            hideTimer.Now();
+        }
+        UpdateNavigation();
+    }
+    StopNavigation();
+}
+
+void WorkbenchSegmentUtility::Connect(const std::string& constructingWorkbenchId, const std::string& producingWorkbenchId, int requiredEnterAmount) {
+    auto& constructs = Services::Get<ConstructService>();
+    if (const ConstructSpawnPoint* point = constructs.TryGetSpawnPoint(constructingWorkbenchId))
+        constructs.TryConnectOrderToConstruction(constructingWorkbenchId, producingWorkbenchId, requiredEnterAmount, point->GetObject().Position());
+}
+
+} // namespace Vantor

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/persistence/ResourceType.h"
+#include "platform/time/Routine.h"
+#include "quest_steps/workbenches/NavigationToConstruct.h"
+#include "quests/steps/Segment.h"
+
+#include <span>
+#include <string>
+#include <vector>
+
+namespace Vantor {
+
+class ISubElementBehaviour;
+struct TimeData;
+class Workbench;
+
+// What the steps at a workbench share: its highlight, the guidance, the camera's flight to it, the resource lines and the row's timer.
+class WorkbenchSegmentUtility {
+public:
+    WorkbenchSegmentUtility(const std::string& workbenchId, const SegmentContext& context) : _workbenchId(workbenchId), _model(context.Model), _navigation(workbenchId, context.Layer, context.Type) {}
+
+    // Waits until the workbench is in the world, highlights it and makes it usable. Stop leaves it usable.
+    Routine Start();
+    void Stop();
+
+    void StartCameraFlight() const; // unless the player is near; it outlives the step
+
+    void PrepareBehaviours(std::span<const ResourceAmount> required, bool construction); // construction: what is paid in counts
+    void HideBehaviour(size_t index);
+    void ClearBehaviours(); // also lines that another step has added
+
+    void UpdateNavigation(); // guides while the workbench's own overhead is not shown
+    void StopNavigation() { _navigation.Stop(); }
+
+    void SetBlockShowOverheadsTemporary(float seconds) const;
+
+    // These show the timer in the quest's row until it is full, and guide on until the player has tapped the result.
+    Routine NavigateConstructionTime();
+    Routine NavigateProductionTime();
+
+    // Sends the parts of a hauling producer to a construction.
+    static void Connect(const std::string& constructingWorkbenchId, const std::string& producingWorkbenchId, int requiredEnterAmount);
+
+private:
+    Routine NavigateTime(std::function<bool()> isOver, std::function<TimeData()> getTime);
+
+    const std::string& _workbenchId;
+    QuestViewModel* _model;
+    NavigationToConstruct _navigation;
+    Ref<Workbench> _workbench;
+    std::vector<Ref<ISubElementBehaviour>> _behaviours;
+};
+
+} // namespace Vantor
