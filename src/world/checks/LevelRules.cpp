@@ -17,6 +17,7 @@
 #include "player/respawn/PlayerRespawnPoint.h"
 #include "quests/line/QuestConfig.h"
 #include "quests/world/StoryRules.h"
+#include "quest_steps/checks/FightAndFarmRules.h"
 #include "world/districts/DistrictConfigs.h"
 #include "world/districts/DistrictView.h"
 #include "world/streaming/SceneRootsProvider.h"
@@ -80,6 +81,7 @@ public:
         for (const Part& part : _parts) scenes.push_back(part.Scene);
         CheckBattleAreas(scenes, _problems);
         CheckStreets(scenes, _problems);
+        CheckFightAndFarmSteps(scenes, _problems);
     }
 
 private:
