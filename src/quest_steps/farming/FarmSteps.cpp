@@ -6,7 +6,7 @@
 #include "platform/data/Content.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/LastingSteps.h"
-#include "quest_steps/ProgressRow.h"
+#include "quests/hud/QuestViewModel.h"
 #include "quest_steps/farming/FarmConfigs.h"
 #include "quests/hud/SubElementsController.h"
 #include "quests/steps/SegmentFactory.h"
@@ -91,7 +91,7 @@ private:
 
     void ShowProgress(int broken) const {
         const auto& icon = Content::Only<NavigationAssets>().FarmSpecificQuestIcon;
-        if (_context.Model) _context.Model->SetHeaderElementModel(ProgressRow(icon, broken, int(_config.FarmSpawnPointIds.size())));
+        if (_context.Model) _context.Model->HeaderElementModel = ProgressRow(icon, broken, int(_config.FarmSpawnPointIds.size()));
     }
 };
 

@@ -7,7 +7,7 @@
 #include "economy/loot_chests/LootChestService.h"
 #include "navigation/guidance/NavigationAssets.h"
 #include "platform/data/Content.h"
-#include "quest_steps/ProgressRow.h"
+#include "quests/hud/QuestViewModel.h"
 #include "quest_steps/loot/LootChestSegmentCore.h"
 
 namespace Vantor {
@@ -57,7 +57,7 @@ Routine CompleteBattleAreaCore::CompletionRoutine() {
 // First the area's own chest, then a new one between the last bandit and the camera.
 Routine CompleteBattleAreaCore::ChestsRoutine() {
     constexpr float towardsCamera = 1.5f; // metres
-    if (_model && Services::Get<BattleAreaActivityService>().GetLootChestView(_activity)) _model->SetQuestText(LootChestSegmentCore::Text);
+    if (_model && Services::Get<BattleAreaActivityService>().GetLootChestView(_activity)) _model->QuestText = LootChestSegmentCore::Text;
     co_await LootChestSegmentCore::Loot(_isGuided ? std::optional(_layer) : std::nullopt, _type, _activity, _config.ChestId, _config.BanditLevel);
     Vector3 forward = Normalize(Flat(Services::Get<CameraSceneSetup>().NormalCameraBase().Forward()));
     Vector3 point = _latestBanditDeathPoint.value_or(_fight->GetCenter()) - forward * towardsCamera;
@@ -84,8 +84,8 @@ void CompleteBattleAreaCore::SetModel(QuestViewModel* model) {
 
 void CompleteBattleAreaCore::RefreshModel() {
     if (!_model || !_fight) return;
-    if (_presentedKillCount == _fight->GetPointCount()) return _model->SetHeaderElementModel(std::nullopt);
-    _model->SetHeaderElementModel(ProgressRow(Content::Only<NavigationAssets>().BanditKillIcon, _presentedKillCount, _fight->GetPointCount()));
+    if (_presentedKillCount == _fight->GetPointCount()) return _model->HeaderElementModel.reset();
+    _model->HeaderElementModel = ProgressRow(Content::Only<NavigationAssets>().BanditKillIcon, _presentedKillCount, _fight->GetPointCount());
 }
 
 } // namespace Vantor

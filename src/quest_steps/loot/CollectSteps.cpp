@@ -31,7 +31,7 @@ Routine OpenLootChest::Run() {
     BattleAreaActivityHandle activity = Services::Get<BattleAreaActivityDataService>().GetActivityHandle(_config.BattleAreaId);
     _status = QuestStatus::Standby;
     if (_config.ChestId.empty()) co_return;
-    if (_context.Model) _context.Model->SetQuestText(LootChestSegmentCore::Text);
+    if (_context.Model) _context.Model->QuestText = LootChestSegmentCore::Text;
     co_await LootChestSegmentCore::Loot(_context.Layer, _context.Type, activity, _config.ChestId, _config.Level);
     if (!_config.IsTutorial) co_return;
     Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::InventoryButton, true, true);

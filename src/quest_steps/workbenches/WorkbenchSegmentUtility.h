@@ -11,7 +11,7 @@
 
 namespace Vantor {
 
-class ISubElementBehaviour;
+struct ISubElementBehaviour;
 struct TimeData;
 class Workbench;
 

@@ -1,6 +1,7 @@
 #include "quest_steps/workbenches/WorkbenchSteps.h"
 
 #include "activities/daily_quests/DailyQuestService.h"
+#include "construction/constructs/ConstructBehaviour.h"
 #include "construction/constructs/ConstructConfigs.h"
 #include "construction/constructs/ConstructService.h"
 #include "core/persistence/StateServices.h"
@@ -8,7 +9,7 @@
 #include "economy/rewards/ResourceService.h"
 #include "economy/world_items/RewardPileService.h"
 #include "quest_steps/Kinds.h"
-#include "quest_steps/ProgressRow.h"
+#include "quests/hud/QuestViewModel.h"
 #include "quests/steps/SegmentFactory.h"
 
 #include <algorithm>
@@ -54,7 +55,7 @@ Routine BuildWorkbench::BuildRoutine() {
     }
     for (; !isPaid(); co_await NextFrame()) {
         for (size_t i = 0; i < cost.size(); ++i)
-            if (state.GetEntered(cost[i].Type) >= cost[i].Amount) _utility.HideBehaviour(i);
+            if (GetEnteredAmount(state, cost[i].Type) >= cost[i].Amount) _utility.HideBehaviour(i);
         _utility.UpdateNavigation();
     }
     _utility.ClearBehaviours();
@@ -77,7 +78,7 @@ Routine BringResourceToWorkbench::Run() {
     const ConstructionState* state = saved.FindConstructionState(_config.WorkbenchId);
     std::span<const ResourceAmount> cost = GetConstructConfigs().GetWorkbenchBuildCost(_config.WorkbenchId);
     const ResourceAmount* required = FindBy(cost, _config.BringResourceType, &ResourceAmount::Type);
-    auto isDone = [&] { return saved.IsWorkbenchConstructed(_config.WorkbenchId) || state->GetEntered(required->Type) >= required->Amount; };
+    auto isDone = [&] { return saved.IsWorkbenchConstructed(_config.WorkbenchId) || GetEnteredAmount(*state, required->Type) >= required->Amount; };
     if (!state || !required || isDone()) co_return;
 
     co_await _utility.Start();
@@ -126,12 +127,12 @@ Routine ProduceResourceInWorkbench::WaitUntilCrafted(const WorkbenchState& state
     constexpr int pollFrames = 3;
     const auto& icon = Content::Only<ResourceAssets>().TypeBindings.Get(_config.ResourceType).WhiteOutlineSprite;
     int goal = _config.ResourceAmount, shown = -1;
-    Undo hideRow([this] { _context.Model->SetHeaderElementModel(std::nullopt); }); // or it would stay through the quest's next step
+    Undo hideRow([this] { _context.Model->HeaderElementModel.reset(); }); // or it would stay through the quest's next step
     while (shown < goal) {
         TimeData time = Services::Get<ConstructService>().GetProducingTime(_config.WorkbenchId);
         int progress = std::max(goal + int(time.Percentage * float(state.ProducingAmount)) - state.ProducingAmount, 0);
         if (time.IsCompleted() || !IsTimerStarted(state.TimerState)) progress = goal;
-        if (std::exchange(shown, progress) != progress) _context.Model->SetHeaderElementModel(ProgressRow(icon, progress, goal));
+        if (std::exchange(shown, progress) != progress) _context.Model->HeaderElementModel = ProgressRow(icon, progress, goal);
         _utility.UpdateNavigation();
         co_await Frames(pollFrames);
     }

@@ -12,7 +12,7 @@
 
 namespace Vantor {
 
-static NavigationLayer FlowLayer() { return Services::Get<QuestLineService>().GetNavigationLayer(); }
+static NavigationLayer FlowLayer() { return Services::Get<QuestLineService>().NavigationLayer(); }
 
 static Own<IOneTimeController> CreateFight(const OneTimeBattleAreaConfig& config) { return Make<BattleAreaFlowContext>(config, FlowLayer()); }
 
