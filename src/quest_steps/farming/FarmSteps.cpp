@@ -9,6 +9,7 @@
 #include "quests/hud/QuestViewModel.h"
 #include "quest_steps/farming/FarmConfigs.h"
 #include "quests/hud/SubElementsController.h"
+#include "quests/resource_lines/ResourceLines.h"
 #include "quests/steps/SegmentFactory.h"
 
 #include <algorithm>
@@ -150,7 +151,7 @@ private:
     Routine Run() override {
         auto& lines = Services::Get<SubElementsController>();
         _status = QuestStatus::Standby;
-        lines.AddResources(_config.Resources, nullptr);
+        ShowResourceLines(_config.Resources, nullptr);
         Undo clear([&] { lines.Clear(); });
         co_await Until([this] { return WalletHolds(_config.Resources); });
     }

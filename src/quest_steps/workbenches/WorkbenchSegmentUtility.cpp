@@ -13,6 +13,7 @@
 #include "player/hub/PlayerService.h"
 #include "quests/hud/QuestViewModel.h"
 #include "quests/hud/SubElementsController.h"
+#include "quests/resource_lines/ResourceLines.h"
 
 namespace Vantor {
 
@@ -51,7 +52,7 @@ void WorkbenchSegmentUtility::StartCameraFlight() const {
 // Resource lines
 
 void WorkbenchSegmentUtility::PrepareBehaviours(std::span<const ResourceAmount> required, bool construction) {
-    _behaviours = Services::Get<SubElementsController>().AddResources(required, construction ? SavedConstructs().FindConstructionState(_workbenchId) : nullptr);
+    _behaviours = ShowResourceLines(required, construction ? SavedConstructs().FindConstructionState(_workbenchId) : nullptr);
 }
 
 void WorkbenchSegmentUtility::HideBehaviour(size_t index) {

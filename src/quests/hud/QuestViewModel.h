@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
+#include "core/utility/StringConstants.h"
 #include "core/utility/TimeSpanExtensions.h"
 
 #include <memory>
@@ -24,6 +25,11 @@ struct QuestResourceElementModel {
 
     float BarProgress() const { return MaxProgress == 0 ? 0 : float(CurrentProgress) / float(MaxProgress); }
 };
+
+// A line with a bar and the counter "2/3".
+inline QuestResourceElementModel ProgressRow(std::shared_ptr<const Platform::Sprite> icon, int current, int max) {
+    return {std::move(icon), StringConstants::GetCounterText(current, max), true, current, max, current >= max};
+}
 
 // What a quest's row shows. The quest's steps write it, and a QuestViewPresenter copies it into the row.
 class QuestViewModel final : public Owner {
