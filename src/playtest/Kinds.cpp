@@ -34,6 +34,7 @@ void AddAllKinds() {
     AddAnnouncerWords();
     AddBattleAreaWords();
     AddDuelWords();
+    AddFightStepWords();
     AddGunWords();
     AddLootWords();
     AddFarmWords();

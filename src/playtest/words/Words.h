@@ -29,6 +29,7 @@ void AddGuidanceWords(); // "guide X Z", "mark bay X Z", "routes 500"; route.len
 void AddBattleAreaWords(); // "fight AREA LAYOUT LEVEL", "block AREA", "strike 30", "win 60 dodging"; bandits, bandits.aggressive
 void AddAnnouncerWords(); // "announce level_up", "overhead weapon"
 void AddDuelWords(); // "duel ba_yard razor_acid -48 60 Berserk Lava"; duel.hits, puddles, poisons
+void AddFightStepWords(); // "follow"; player.hasBackpack
 void AddGunWords(); // "arm weapon_smg Rare"; gun.ammo, gun.slot, gun.isReloading, gun.isAttacking, bullets
 void AddLootWords(); // "give Plank 10", "give weapon_pistol"; wallet.Dollar...
 void AddConstructWords(); // "construct bench_tool", "order bench_smelter 3"; construct.isBuilt, stash.amount, bat.level...

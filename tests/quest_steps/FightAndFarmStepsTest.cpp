@@ -1,0 +1,206 @@
+#include "bandits/battle_areas/flow/BattleAreaFlowService.h"
+#include "bandits/spawning/BanditsNpcService.h"
+#include "construction/farming/FarmService.h"
+#include "construction/farming/FarmUnitView.h"
+#include "core/persistence/StateServices.h"
+#include "devtools/diagnostics/DebugStateService.h"
+#include "economy/loot_chests/LootChestView.h"
+#include "economy/rewards/ResourceService.h"
+#include "navigation/guidance/NavigationLayerSwitcher.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "quests/hud/QuestViewModel.h"
+#include "quests/steps/SegmentFactory.h"
+#include "units/model/UnitService.h"
+#include "world/checks/LevelRules.h"
+
+#include "support/Stage.h"
+
+namespace Vantor {
+namespace {
+
+// Single steps in the real city, beside a story that has nothing left to do.
+class FightAndFarmSteps : public Stage {
+protected:
+    void SetUp() override {
+        Stage::SetUp();
+        std::filesystem::copy_file("content/saves/free.json", Saves / "save.dat", std::filesystem::copy_options::overwrite_existing);
+        Boot();
+        Run(2);
+        Layer = Services::Get<NavigationLayerSwitcher>().CreateLayer("test", QuestKind::Line, false);
+        Services::Get<DebugStateService>().IsPlayerBlockingDamage = true;
+        Services::Get<PlayerService>().DisableWeapon();
+    }
+
+    void TearDown() override {
+        EXPECT_THAT(Errors, testing::IsEmpty());
+        Stage::TearDown();
+    }
+
+    ISegment& Start(const std::string& text) {
+        std::string id = Format("test_{0}", _steps.size());
+        EXPECT_THAT(Content::Read(id + ".txt", "Chapter {Id: " + id + ", Quests: [{Segments: [" + text + "]}]}").Texts(), testing::IsEmpty());
+        const auto& config = Content::Get<ChapterConfig>(id).Quests[0].Segments[0];
+        ISegment& step = *_steps.emplace_back(SegmentFactory::Create(config, {.Layer = Layer, .Model = &Model}));
+        step.Init();
+        step.Start();
+        return step;
+    }
+
+    static bool Completes(const ISegment& step, float seconds) {
+        return RunUntil([&] { return step.GetStatus() == QuestStatus::Completed; }, seconds);
+    }
+
+    static void Put(float x, float z) {
+        Services::Get<PlayerService>().Teleport({x, 0, z}, {});
+        Run(1);
+    }
+
+    static void Kill(IUnitView& unit) {
+        Services::Get<UnitService>().TakeDamage({Services::Get<PlayerService>().Player(), &unit, 1e4f, DamageType::Instant, WorldUp});
+    }
+
+    static Vector3 KillBandit() {
+        for (const auto& [point, bandit] : Services::Get<BanditsNpcService>().SpawnedContexts()) {
+            if (bandit.IsDeathStarted()) continue;
+            Vector3 place = bandit.Character->Position();
+            Kill(*bandit.Character);
+            Run(0.3f);
+            return place;
+        }
+        ADD_FAILURE() << "no bandit is alive";
+        return {};
+    }
+
+    static std::vector<Vector3> TargetsOf(const NavigationLayer& layer) {
+        std::vector<Vector3> points;
+        Services::Get<NavigationService>().GetNavigationTargetPoints(layer, points);
+        return points;
+    }
+
+    static ResourceService& Wallet() { return Services::Get<ResourceService>(); }
+
+    NavigationLayer Layer;
+    QuestViewModel Model;
+
+private:
+    Segments _steps;
+};
+
+TEST_F(FightAndFarmSteps, AGroupFightGuidesCountsAndHandsOnTheLastDeath) {
+    Put(-48, 36);
+    Start("StartBattleAreaActivity ba_yard");
+    ISegment& fight = Start(R"(KillBanditGroup {GroupIds: [yard_a], Title: "FIGHT", IsNavigationEnabled: true})");
+    Run(1);
+    EXPECT_EQ(fight.GetStatus(), QuestStatus::Standby);
+    EXPECT_EQ(TargetsOf(Layer).size(), 1u);
+
+    Put(-48, 46);
+    EXPECT_EQ(fight.GetStatus(), QuestStatus::Running);
+    EXPECT_EQ(TargetsOf(Layer).size(), 3u);
+    KillBandit();
+    EXPECT_EQ(Model.QuestText, "FIGHT 1/3");
+
+    Put(-104, -60); // culled bandits are not dead ones
+    EXPECT_EQ(fight.GetStatus(), QuestStatus::Standby);
+    Put(-48, 46);
+    KillBandit();
+    Vector3 last = KillBandit();
+    ASSERT_TRUE(Completes(fight, 1));
+    EXPECT_LT(Distance(dynamic_cast<ISegmentDataProvider<LatestDeathPointData>&>(fight).GetData().Value, last), 1);
+    EXPECT_THAT(TargetsOf(Layer), testing::IsEmpty());
+}
+
+TEST_F(FightAndFarmSteps, AFightThatIsEndedEarlyGivesOneChestInItsArea) {
+    Put(-57, -46);
+    Services::Get<GameStateService>().GetGameState().OneTimeSegmentState.CompletedIds.Remove("ba_alley");
+    Start("AddOneTimeBattleArea ba_alley");
+    ISegment& wait = Start("WaitHealthForBattleAreaCompletion {Id: ba_alley, TargetGroupId: alley_a, MinHealthPercent: 1}");
+    std::vector<LootChestView*> chests;
+    auto findDropped = [&] {
+        chests.clear();
+        Scenes::FindAll(chests, Inactive::Skip);
+        std::erase_if(chests, [](LootChestView* chest) { return chest->GetObject().Parent() || chest->GetObject().Position().z > 0; });
+        return !chests.empty();
+    };
+    ASSERT_TRUE(RunUntil(findDropped, 62)); // the area's own chest is offered for a minute first
+    EXPECT_LT(Distance(chests[0]->GetObject().Position(), {-54, 0, -64}), 8);
+    EXPECT_TRUE(Completes(wait, 10));
+    Run(0.2f);
+    EXPECT_TRUE(Services::Get<BattleAreaFlowService>().IsCompleted("ba_alley"));
+    EXPECT_EQ(Services::Get<GameStateService>().GetGameState().LootChestsState.GetUnlockCount("chest_small"), 1);
+}
+
+TEST_F(FightAndFarmSteps, TheArrowStaysOnTheFirstStandingBoxAndARestartSpawnsOnlyTheBrokenOnes) {
+    auto& farm = Services::Get<FarmService>();
+    auto smash = [&](const char* id) {
+        Kill(*farm.FindNode(id));
+        Run(0.1f);
+    };
+    auto leadsTo = [&](const char* id) { return TargetsOf(Layer) == std::vector{farm.GetFarmSpawnPoint(id).Position}; };
+    ISegment& step = Start("FarmRespawnableItems {FarmSpawnPointIds: [box_m1, box_m2, box_m3]}");
+    Run(1);
+    smash("box_m2");
+    EXPECT_TRUE(leadsTo("box_m1"));
+    EXPECT_EQ(Model.HeaderElementModel->Description, "1/3");
+    EXPECT_EQ(step.GetStatus(), QuestStatus::Running);
+    smash("box_m1");
+    EXPECT_TRUE(leadsTo("box_m3"));
+
+    step.Stop();
+    step.Start(); // while the broken boxes are still falling apart
+    Run(6);
+    EXPECT_EQ(Model.HeaderElementModel->Description, "0/3");
+    for (const char* id : {"box_m1", "box_m2", "box_m3"}) smash(id);
+    EXPECT_TRUE(Completes(step, 1));
+    Run(6);
+    EXPECT_FALSE(farm.Exist("box_m3"));
+}
+
+TEST_F(FightAndFarmSteps, AResourceLineLeadsToTheNearestNodeThenMarksAllNearOnes) {
+    const NavigationLayer planks{"Resource_Plank"};
+    Put(-62, -12);
+    ISegment& gather = Start("WaitForResourceGather {Resources: [{Type: Plank, Amount: 3}]}");
+    Run(1);
+    EXPECT_EQ(TargetsOf(planks), std::vector{Services::Get<FarmService>().GetFarmSpawnPoint("wood_02").Position});
+    Put(-59, -23.5f);
+    EXPECT_EQ(TargetsOf(planks).size(), 2u);
+    Wallet().Add(ResourceType::Plank, 3);
+    EXPECT_TRUE(Completes(gather, 1));
+    EXPECT_THROW(TargetsOf(planks), OutOfRange);
+}
+
+TEST_F(FightAndFarmSteps, APaymentTakesAllOrNothing) {
+    Wallet().Add(ResourceType::Plank, 5);
+    ISegment& take = Start("TakeResource {TakeResourceAmounts: [{Type: Plank, Amount: 4}, {Type: Gear, Amount: 1}]}");
+    EXPECT_FALSE(Completes(take, 0.5f));
+    EXPECT_EQ(Wallet().Get(ResourceType::Plank), 5);
+    Wallet().Add(ResourceType::Gear, 1);
+    EXPECT_TRUE(Completes(take, 0.1f));
+    EXPECT_EQ(Wallet().Get(ResourceType::Plank), 1);
+}
+
+using FightAndFarmChecks = Stage;
+
+TEST_F(FightAndFarmChecks, FindStepsThatWouldHangAQuest) {
+    const std::pair<const char*, const char*> slips[] = {
+        {"KillBanditGroup {GroupIds: [yard_a]}", "layout of yard_a started before"},
+        {"StartBattleAreaActivity ba_yard, StopBattleAreaActivity ba_yard, OpenLootChest ba_yard", "its area started before"},
+        {"AppearBanditGroup yard_b", "near its hiding place"},
+        {"WaitForLootCollectable paint_quay, AddOneTimeBattleArea paint_quay", "comes after a step that waits"},
+        {"FarmRespawnableItems {FarmSpawnPointIds: [wood_01]}", "wood_01 to be a manual node"},
+        {"SprayGraffiti {TargetIds: [wall_9]}", "names wall_9"},
+        {"TakeResource {TakeResourceAmounts: [{Type: Dollar, Amount: 1}]}", "a wait for the same resources"},
+        {"UpgradeTool {WorkbenchId: bench_tool, RequiredLevel: 9}", "reaches its level"},
+    };
+    std::string quests;
+    for (auto [steps, problem] : slips) quests += std::string("{Segments: [") + steps + "]},";
+    ASSERT_THAT(Content::Read("slips.txt", "Chapter {Id: slips, Quests: [" + quests + "]}").Texts(), testing::IsEmpty());
+    const_cast<QuestLineConfig&>(Content::Only<QuestLineConfig>()).ChaptersByCityIndex[0].Chapters = {&Content::Get<ChapterConfig>("slips")};
+    Problems problems = Content::CheckScenes(CheckLevels);
+    for (auto [steps, problem] : slips)
+        EXPECT_THAT(std::vector(problems.Texts().begin(), problems.Texts().end()), testing::Contains(testing::HasSubstr(problem)));
+}
+
+} // namespace
+} // namespace Vantor
