@@ -44,7 +44,7 @@ public:
 
 private:
     void CheckQuest(const QuestConfig& quest) {
-        _started.Clear(); // a quest that is taken up again begins without running fights
+        _started.clear(); // a quest that is taken up again begins without running fights
         const Step* previous = nullptr;
         for (const SegmentConfigs* list : {&quest.PreSegments, &quest.Segments, &quest.PostSegments})
             for (const Step& step : *list) {

@@ -1,7 +1,7 @@
 #include "quest_steps/loot/GraffitiSteps.h"
 
 #include "activities/street_robbery/StreetRobberyService.h"
-#include "core/random/RandomExtensions.h"
+#include "core/utility/ArrayExtensions.h"
 
 #include <algorithm>
 
@@ -34,7 +34,10 @@ Routine SprayGraffiti::Run() {
         Robberies().StopQuest(target);
         mark.Remove();
     });
-    for (; !isSprayed; co_await NextFrame()) _status = Robberies().IsHackingRunning() ? QuestStatus::Running : QuestStatus::Standby;
+    while (!isSprayed) {
+_status = Robberies().IsHackingRunning() ? QuestStatus::Running : QuestStatus::Standby;
+co_await NextFrame();
+}
 }
 
 bool OneTimeSprayGraffiti::IsCompleted() const {
