@@ -3,6 +3,7 @@
 #include "core/Core.h"
 #include "navigation/guidance/NavigationLayer.h"
 #include "platform/math/Math.h"
+#include "platform/scene/Object.h"
 
 #include <string>
 

@@ -16,7 +16,7 @@ struct TimeData;
 class Workbench;
 
 // What the steps at a workbench share: its highlight, the guidance, the camera's flight to it, the resource lines and the row's timer.
-class WorkbenchSegmentUtility {
+class WorkbenchSegmentUtility final : public Owner {
 public:
     WorkbenchSegmentUtility(const std::string& workbenchId, const SegmentContext& context) : _workbenchId(workbenchId), _model(context.Model), _navigation(workbenchId, context.Layer, context.Type) {}
 

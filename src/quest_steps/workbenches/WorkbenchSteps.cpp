@@ -119,13 +119,14 @@ Routine ProduceResourceInWorkbench::Run() {
     KeepQuestLineTracked();
     _utility.ClearBehaviours();
     Services::Get<RewardPileService>().RemoveNavigationAndStay(true);
-    if (_config.ConverterMode) co_await WaitUntilCrafted(*state);
+    if (_config.ConverterMode) co_await WaitUntilCrafted();
     _utility.StopNavigation();
 }
 
-Routine ProduceResourceInWorkbench::WaitUntilCrafted(const WorkbenchState& state) {
+Routine ProduceResourceInWorkbench::WaitUntilCrafted() {
     constexpr int pollFrames = 3;
     const auto& icon = Content::Only<ResourceAssets>().TypeBindings.Get(_config.ResourceType).WhiteOutlineSprite;
+    const WorkbenchState& state = *WorkbenchSave().ConstructStates.FindWorkbenchState(_config.WorkbenchId);
     int goal = _config.ResourceAmount, shown = -1;
     Undo hideRow([this] { _context.Model->HeaderElementModel.reset(); }); // or it would stay through the quest's next step
     while (shown < goal) {

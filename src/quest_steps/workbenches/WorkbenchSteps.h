@@ -6,8 +6,6 @@
 
 namespace Vantor {
 
-struct WorkbenchState;
-
 // The base of the steps at a workbench. Each completes at once when its goal is already met.
 template <class C> class WorkbenchSegment : public RoutineSegment<C>, public IQuestsViewHandler {
 public:
@@ -52,7 +50,7 @@ public:
 
 private:
     Routine Run() override;
-    Routine WaitUntilCrafted(const WorkbenchState& state);
+    Routine WaitUntilCrafted();
     int MissingAmount() const;
 };
 
