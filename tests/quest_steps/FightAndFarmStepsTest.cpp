@@ -39,7 +39,8 @@ protected:
 
     ISegment& Start(const std::string& text) {
         std::string id = Format("test_{0}", _steps.size());
-        EXPECT_THAT(Content::Read(id + ".txt", "Chapter {Id: " + id + ", Quests: [{Segments: [" + text + "]}]}").Texts(), testing::IsEmpty());
+        EXPECT_THAT(
+            Content::Read(id + ".txt", "Chapter {Id: " + id + ", Quests: [{Segments: [" + text + "]}]}").Texts(), testing::IsEmpty());
         const auto& config = Content::Get<ChapterConfig>(id).Quests[0].Segments[0];
         ISegment& step = *_steps.emplace_back(SegmentFactory::Create(config, {.Layer = Layer, .Model = &Model}));
         step.Init();
@@ -196,7 +197,8 @@ TEST_F(FightAndFarmChecks, FindStepsThatWouldHangAQuest) {
     std::string quests;
     for (auto [steps, problem] : slips) quests += std::string("{Segments: [") + steps + "]},";
     ASSERT_THAT(Content::Read("slips.txt", "Chapter {Id: slips, Quests: [" + quests + "]}").Texts(), testing::IsEmpty());
-    const_cast<QuestLineConfig&>(Content::Only<QuestLineConfig>()).ChaptersByCityIndex[0].Chapters = {&Content::Get<ChapterConfig>("slips")};
+    const_cast<QuestLineConfig&>(Content::Only<QuestLineConfig>()).ChaptersByCityIndex[0].Chapters = {
+        &Content::Get<ChapterConfig>("slips")};
     Problems problems = Content::CheckScenes(CheckLevels);
     for (auto [steps, problem] : slips)
         EXPECT_THAT(std::vector(problems.Texts().begin(), problems.Texts().end()), testing::Contains(testing::HasSubstr(problem)));

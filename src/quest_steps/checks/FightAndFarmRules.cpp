@@ -33,7 +33,8 @@ public:
     void Check() {
         int city = AppScenes::FindLevelIndex(std::filesystem::path(_parts.front()->File).stem().string());
         for (const BattleAreaFlowConfig* flows : Content::All<BattleAreaFlowConfig>())
-            if (const FlowToCityIndex* flow = FindBy(flows->FlowToCityIndices, city, &FlowToCityIndex::CityIndex)) _segments = flow->OneTimeSegments;
+            if (const FlowToCityIndex* flow = FindBy(flows->FlowToCityIndices, city, &FlowToCityIndex::CityIndex))
+                _segments = flow->OneTimeSegments;
         for (const OneTimeSegment& segment : _segments) {
             _place = "the one-time segment " + segment.Id;
             if (const auto* walls = segment.SegmentConfig.As<OneTimeSprayGraffitiConfig>()) NeedWalls(walls->TargetIds);
@@ -68,8 +69,10 @@ private:
         }
         if (const auto* blocker = step.As<BattleAreaActivityBlockerConfig>()) NeedLayout(blocker->Id, 0);
         if (const auto* fight = step.As<CompleteBattleAreaActivityConfig>()) NeedLayout(fight->Id, fight->LayoutIndex);
-        if (const auto* kill = step.As<KillBattleAreaActivityBanditsConfig>()) Need(_started.ValueOr(kill->Id, -1) == kill->LayoutIndex, "needs its layout started before");
-        if (const auto* chest = step.As<OpenLootChestConfig>()) Need(_started.Contains(chest->BattleAreaId), "needs its area started before");
+        if (const auto* kill = step.As<KillBattleAreaActivityBanditsConfig>())
+            Need(_started.ValueOr(kill->Id, -1) == kill->LayoutIndex, "needs its layout started before");
+        if (const auto* chest = step.As<OpenLootChestConfig>())
+            Need(_started.Contains(chest->BattleAreaId), "needs its area started before");
         if (const auto* kill = step.As<KillBanditGroupConfig>()) {
             Need(!kill->GroupIds.empty(), "needs a group");
             for (const std::string& id : kill->GroupIds) NeedStartedGroup(id);
@@ -79,7 +82,8 @@ private:
             constexpr float spawnRange = 25; // metres
             NeedStartedGroup(arrival->GroupId);
             const auto* walk = previous ? previous->As<GoToPointConfig>() : nullptr;
-            Need(walk && Distance(walk->Position, arrival->HidingPosition) <= spawnRange, "needs a walk to near its hiding place right before");
+            Need(walk && Distance(walk->Position, arrival->HidingPosition) <= spawnRange,
+                "needs a walk to near its hiding place right before");
         }
     }
 
@@ -107,21 +111,24 @@ private:
         if (const auto* take = step.As<TakeResourceConfig>()) {
             const auto* gather = previous ? previous->As<WaitForResourceGatherConfig>() : nullptr;
             auto isSame = [](ResourceAmount a, ResourceAmount b) { return a.Type == b.Type && a.Amount == b.Amount; };
-            Need(gather && std::ranges::equal(gather->Resources, take->TakeResourceAmounts, isSame), "needs a wait for the same resources right before");
+            Need(gather && std::ranges::equal(gather->Resources, take->TakeResourceAmounts, isSame),
+                "needs a wait for the same resources right before");
         }
     }
 
     void CheckWorkbench(const Step& step) {
         if (const auto* build = step.As<BuildWorkbenchConfig>()) NeedThing(build->WorkbenchId, &ConstructSpawnPoint::Id);
         if (const auto* upgrade = step.As<UpgradeToolConfig>())
-            Need(upgrade->RequiredLevel <= GetConstructConfigs(0).GetUpgradeLevelMax(upgrade->WorkbenchId), "needs a workbench that reaches its level");
+            Need(upgrade->RequiredLevel <= GetConstructConfigs(0).GetUpgradeLevelMax(upgrade->WorkbenchId),
+                "needs a workbench that reaches its level");
         if (const auto* produce = step.As<ProduceResourceInWorkbenchConfig>()) {
             const auto* producer = GetConstructConfigs(0).TryGetProduceWorkbenchConfig(produce->WorkbenchId);
             Need(producer && producer->ProduceResourceType == produce->ResourceType, "needs a workbench that makes its resource");
         }
         if (const auto* bring = step.As<BringResourceToWorkbenchConfig>()) {
             auto cost = GetConstructConfigs(0).GetWorkbenchBuildCost(bring->WorkbenchId);
-            Need(ConstructService::IsHauling(bring->BringResourceType) && Contains(cost, bring->BringResourceType, &ResourceAmount::Type), "needs a carried resource of the construction's cost");
+            Need(ConstructService::IsHauling(bring->BringResourceType) && Contains(cost, bring->BringResourceType, &ResourceAmount::Type),
+                "needs a carried resource of the construction's cost");
         }
     }
 
@@ -139,7 +146,8 @@ private:
     }
 
     void NeedLayout(const std::string& id, int layoutIndex) {
-        if (const auto* activity = NeedThing(id, &BattleAreaActivity::GetId)) Need(layoutIndex >= 0 && layoutIndex < activity->LayoutCount(), "names a layout that its area does not have");
+        if (const auto* activity = NeedThing(id, &BattleAreaActivity::GetId))
+            Need(layoutIndex >= 0 && layoutIndex < activity->LayoutCount(), "names a layout that its area does not have");
     }
 
     void NeedStartedGroup(const std::string& id) {
@@ -147,10 +155,13 @@ private:
         const auto* activity = group ? group->GetObject().FindUp<BattleAreaActivity>(Inactive::Include) : nullptr;
         if (!activity) return;
         int layout = _started.ValueOr(activity->GetId(), -1);
-        Need(layout >= 0 && layout < activity->LayoutCount() && std::ranges::count(activity->GetGroups(layout), group), Format("needs the layout of {0} started before", id));
+        Need(layout >= 0 && layout < activity->LayoutCount() && std::ranges::count(activity->GetGroups(layout), group),
+            Format("needs the layout of {0} started before", id));
     }
 
-    void NeedSegment(const std::string& id) { Need(Contains(_segments, id, &OneTimeSegment::Id), Format("names {0}, which is no one-time segment", id)); }
+    void NeedSegment(const std::string& id) {
+        Need(Contains(_segments, id, &OneTimeSegment::Id), Format("names {0}, which is no one-time segment", id));
+    }
 
     void Await(const std::string& id) {
         NeedSegment(id);
@@ -165,7 +176,8 @@ private:
     void NeedNodes(const std::vector<std::string>& ids, bool areManual) {
         Need(!ids.empty(), "needs a node");
         for (const std::string& id : ids)
-            if (const auto* node = NeedThing(id, &FarmSpawnPoint::Id)) Need(node->ManualSpawn() == areManual, Format("needs {0} to be a {1} node", id, areManual ? "manual" : "normal"));
+            if (const auto* node = NeedThing(id, &FarmSpawnPoint::Id))
+                Need(node->ManualSpawn() == areManual, Format("needs {0} to be a {1} node", id, areManual ? "manual" : "normal"));
     }
 
     std::span<const BuiltScene* const> _parts;

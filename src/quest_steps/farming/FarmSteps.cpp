@@ -6,8 +6,8 @@
 #include "platform/data/Content.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/LastingSteps.h"
-#include "quests/hud/QuestViewModel.h"
 #include "quest_steps/farming/FarmConfigs.h"
+#include "quests/hud/QuestViewModel.h"
 #include "quests/hud/SubElementsController.h"
 #include "quests/resource_lines/ResourceLines.h"
 #include "quests/steps/SegmentFactory.h"
@@ -106,7 +106,9 @@ public:
 private:
     Routine Run() override {
         auto& farm = Services::Get<FarmService>();
-        auto isAnyBroken = [&] { return std::ranges::any_of(_config.FarmSpawnPointIds, [&](const std::string& id) { return farm.IsFarmed(id); }); };
+        auto isAnyBroken = [&] {
+            return std::ranges::any_of(_config.FarmSpawnPointIds, [&](const std::string& id) { return farm.IsFarmed(id); });
+        };
         if (isAnyBroken()) co_return;
         GuidanceMark central(_context.Layer, "Central", farm.GetFarmSpawnPoint(_config.CentralFarm).Position + _config.ShiftHelp);
         central.StartGuiding(NavigationType::QuestLine);
@@ -172,6 +174,8 @@ private:
 
 } // namespace
 
-void AddFarmSteps() { AddSegments<FarmRespawnableItems, FarmSpecificItems, SetFarmCullingItems, AllowHeavyFarm, WaitForResourceGather, TakeResource>(); }
+void AddFarmSteps() {
+    AddSegments<FarmRespawnableItems, FarmSpecificItems, SetFarmCullingItems, AllowHeavyFarm, WaitForResourceGather, TakeResource>();
+}
 
 } // namespace Vantor

@@ -19,7 +19,8 @@ template <class C> Routine KillBanditsSegment<C>::Run() {
     const C& config = this->_config;
     const SegmentContext& context = this->_context;
     _fight = Make<KillBanditGroupsCore>(Services::Get<BattleAreaActivityDataService>().GetActivityHandle(_groups.at(0)), _groups,
-        KillBanditGroupsCore::Settings{config.ShouldShowTutorial, context.Layer, context.Type, config.IsNavigationEnabled, config.AreBanditsPointed, _cameraAnchorId});
+        KillBanditGroupsCore::Settings{
+            config.ShouldShowTutorial, context.Layer, context.Type, config.IsNavigationEnabled, config.AreBanditsPointed, _cameraAnchorId});
     _fight->Start();
     _fight->SetFarNavigationEnabled(true);
     _phase = Phase::BanditsKill;
@@ -86,7 +87,8 @@ Routine KillBanditGroupWithWeaponDrop::Run() {
 void AppearBanditGroup::Init() {
     auto& data = Services::Get<BattleAreaActivityDataService>();
     _group = data.GetGroupHandle(_config.GroupId);
-    for (BanditSpawnPointHandle point : data.GetPointHandles(_group)) Services::Get<BanditSpawnRequestProvider>().SetSpawnPointEnabled(point, false);
+    for (BanditSpawnPointHandle point : data.GetPointHandles(_group))
+        Services::Get<BanditSpawnRequestProvider>().SetSpawnPointEnabled(point, false);
 }
 
 Routine AppearBanditGroup::Run() {

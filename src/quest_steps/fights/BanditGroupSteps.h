@@ -10,7 +10,8 @@
 namespace Vantor {
 
 // Fights some groups until all their bandits are dead. Fails when the player dies.
-template <class C> class KillBanditsSegment : public Segment<C>, public IQuestsViewHandler, public ISegmentDataProvider<LatestDeathPointData> {
+template <class C>
+class KillBanditsSegment : public Segment<C>, public IQuestsViewHandler, public ISegmentDataProvider<LatestDeathPointData> {
 public:
     using Segment<C>::Segment;
 
@@ -56,7 +57,8 @@ public:
 };
 
 // Waits until no bandit of a group is in the world, and hands on where the last bandit fell.
-class KillBanditGroupWithWeaponDrop final : public RoutineSegment<KillBanditGroupWithWeaponDropConfig>, public ISegmentDataProvider<LatestDeathPointData> {
+class KillBanditGroupWithWeaponDrop final : public RoutineSegment<KillBanditGroupWithWeaponDropConfig>,
+                                            public ISegmentDataProvider<LatestDeathPointData> {
 public:
     using RoutineSegment::RoutineSegment;
 

@@ -11,7 +11,9 @@
 
 namespace Vantor {
 
-static BattleAreaActivityHandle ActivityOf(const std::string& id) { return Services::Get<BattleAreaActivityDataService>().GetActivityHandle(id); }
+static BattleAreaActivityHandle ActivityOf(const std::string& id) {
+    return Services::Get<BattleAreaActivityDataService>().GetActivityHandle(id);
+}
 
 static BattleAreaFlowService& AreaFlow() { return Services::Get<BattleAreaFlowService>(); }
 
@@ -22,7 +24,11 @@ void CompleteBattleAreaActivity::Start() { StartRoutine(Run()); }
 Routine CompleteBattleAreaActivity::Run() {
     _status = QuestStatus::Standby;
     _core = Make<CompleteBattleAreaCore>(NavigationType::QuestLine, _context.Layer,
-        OneTimeBattleAreaConfig{.Id = _config.Id, .LayoutIndex = _config.LayoutIndex, .BanditLevel = _config.BanditLevel, .IsNavigationEnabled = true, .ChestId = {}});
+        OneTimeBattleAreaConfig{.Id = _config.Id,
+            .LayoutIndex = _config.LayoutIndex,
+            .BanditLevel = _config.BanditLevel,
+            .IsNavigationEnabled = true,
+            .ChestId = {}});
     _core->SetModel(_context.Model);
     co_await _core->Run(true);
     _status = QuestStatus::Completed;
@@ -36,14 +42,19 @@ void CompleteBattleAreaActivity::Stop() {
 
 void CompleteBattleAreaActivityLocalQuest::Init() {
     _core = Make<CompleteBattleAreaCore>(NavigationType::LocalQuest, _context.Layer,
-        OneTimeBattleAreaConfig{.Id = _config.Id, .LayoutIndex = _config.LayoutIndex, .BanditLevel = _config.BanditLevel, .IsNavigationEnabled = true, .ChestId = _config.ChestId});
+        OneTimeBattleAreaConfig{.Id = _config.Id,
+            .LayoutIndex = _config.LayoutIndex,
+            .BanditLevel = _config.BanditLevel,
+            .IsNavigationEnabled = true,
+            .ChestId = _config.ChestId});
     _core->SetModel(_context.Model);
 }
 
 // Switches
 
 void StartBattleAreaActivity::Act() {
-    int level = _config.HasQuestLineLoopBasedBanditLevel ? Services::Get<AutoLevelProvider>().GetBanditLoopedQuestLineLevel() : _config.BanditLevel;
+    int level =
+        _config.HasQuestLineLoopBasedBanditLevel ? Services::Get<AutoLevelProvider>().GetBanditLoopedQuestLineLevel() : _config.BanditLevel;
     Services::Get<BattleAreaActivityService>().Start(NavigationType::QuestLine, ActivityOf(_config.Id), _config.LayoutIndex, level);
 }
 
@@ -67,7 +78,9 @@ void WaitForBattleAreaCompletion::Stop() {
     AreaFlow().SetFarNavigationEnabled(_config.Id, false);
 }
 
-QuestStatus WaitForBattleAreaCompletion::GetStatus() const { return AreaFlow().IsCompleted(_config.Id) ? QuestStatus::Completed : QuestStatus::Running; }
+QuestStatus WaitForBattleAreaCompletion::GetStatus() const {
+    return AreaFlow().IsCompleted(_config.Id) ? QuestStatus::Completed : QuestStatus::Running;
+}
 
 void WaitForBattleAreaCompletion::DebugSkip() { BattleAreaFlowService::SaveAsCompleted(_config.Id); }
 

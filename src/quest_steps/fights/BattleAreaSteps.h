@@ -68,7 +68,8 @@ private:
 // Starts a one-time segment, which has waited for this step.
 class AddOneTimeBattleArea final : public InstantSegment<AddOneTimeBattleAreaConfig>, public IDebugSkip {
 public:
-    using InstantSegment::InstantSegment; void DebugSkip() override;
+    using InstantSegment::InstantSegment;
+    void DebugSkip() override;
 
 private:
     void Act() override;
@@ -87,7 +88,9 @@ public:
 };
 
 // Ends a one-time area as soon as one of its groups has lost enough health, and heals the player.
-class WaitHealthForBattleAreaCompletion final : public RoutineSegment<WaitHealthForBattleAreaCompletionConfig>, public IQuestsViewHandler, public IDebugSkip {
+class WaitHealthForBattleAreaCompletion final : public RoutineSegment<WaitHealthForBattleAreaCompletionConfig>,
+                                                public IQuestsViewHandler,
+                                                public IDebugSkip {
 public:
     using RoutineSegment::RoutineSegment;
     void DebugSkip() override;

@@ -7,8 +7,8 @@
 #include "economy/loot_chests/LootChestService.h"
 #include "navigation/guidance/NavigationAssets.h"
 #include "platform/data/Content.h"
-#include "quests/hud/QuestViewModel.h"
 #include "quest_steps/loot/LootChestSegmentCore.h"
+#include "quests/hud/QuestViewModel.h"
 
 namespace Vantor {
 
@@ -58,7 +58,8 @@ Routine CompleteBattleAreaCore::CompletionRoutine() {
 Routine CompleteBattleAreaCore::ChestsRoutine() {
     constexpr float towardsCamera = 1.5f; // metres
     if (_model && Services::Get<BattleAreaActivityService>().GetLootChestView(_activity)) _model->QuestText = LootChestSegmentCore::Text;
-    co_await LootChestSegmentCore::Loot(_isGuided ? std::optional(_layer) : std::nullopt, _type, _activity, _config.ChestId, _config.BanditLevel);
+    co_await LootChestSegmentCore::Loot(
+        _isGuided ? std::optional(_layer) : std::nullopt, _type, _activity, _config.ChestId, _config.BanditLevel);
     Vector3 forward = Normalize(Flat(Services::Get<CameraSceneSetup>().NormalCameraBase().Forward()));
     Vector3 point = _latestBanditDeathPoint.value_or(_fight->GetCenter()) - forward * towardsCamera;
     co_await Services::Get<LootChestService>().LootChestPresenter(_config.ChestId, _config.Id, _config.BanditLevel, point, -forward);
@@ -85,7 +86,8 @@ void CompleteBattleAreaCore::SetModel(QuestViewModel* model) {
 void CompleteBattleAreaCore::RefreshModel() {
     if (!_model || !_fight) return;
     if (_presentedKillCount == _fight->GetPointCount()) return _model->HeaderElementModel.reset();
-    _model->HeaderElementModel = ProgressRow(Content::Only<NavigationAssets>().BanditKillIcon, _presentedKillCount, _fight->GetPointCount());
+    _model->HeaderElementModel =
+        ProgressRow(Content::Only<NavigationAssets>().BanditKillIcon, _presentedKillCount, _fight->GetPointCount());
 }
 
 } // namespace Vantor

@@ -6,8 +6,11 @@
 namespace Vantor {
 
 void AddFightSteps() {
-    AddSegments<KillBanditGroup, KillBattleAreaActivityBandits, KillBanditGroupWithWeaponDrop, AppearBanditGroup, RequestBanditKillWeaponReward>();
-    AddSegments<CompleteBattleAreaActivity, CompleteBattleAreaActivityLocalQuest, StartBattleAreaActivity, StopBattleAreaActivity, BattleAreaActivityBlocker, AddOneTimeBattleArea, WaitForBattleAreaCompletion, WaitHealthForBattleAreaCompletion, RobberyMissionBattleAreaComplete>();
+    AddSegments<KillBanditGroup, KillBattleAreaActivityBandits, KillBanditGroupWithWeaponDrop, AppearBanditGroup,
+        RequestBanditKillWeaponReward>();
+    AddSegments<CompleteBattleAreaActivity, CompleteBattleAreaActivityLocalQuest, StartBattleAreaActivity, StopBattleAreaActivity,
+        BattleAreaActivityBlocker, AddOneTimeBattleArea, WaitForBattleAreaCompletion, WaitHealthForBattleAreaCompletion,
+        RobberyMissionBattleAreaComplete>();
 }
 
 } // namespace Vantor

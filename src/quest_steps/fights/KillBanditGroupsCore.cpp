@@ -45,7 +45,8 @@ static std::optional<NavigationType> NearMarkerLook(NavigationType type) {
     }
 }
 
-KillBanditGroupsCore::KillBanditGroupsCore(BattleAreaActivityHandle activity, std::span<const BanditSpawnGroupHandle> groups, Settings settings)
+KillBanditGroupsCore::KillBanditGroupsCore(
+    BattleAreaActivityHandle activity, std::span<const BanditSpawnGroupHandle> groups, Settings settings)
     : _activity(activity), _groups(groups.begin(), groups.end()), _settings(std::move(settings)) {
     for (BanditSpawnGroupHandle group : groups)
         for (BanditSpawnPointHandle point : Services::Get<BattleAreaActivityDataService>().GetPointHandles(group)) _points.push_back(point);
@@ -81,7 +82,8 @@ Routine KillBanditGroupsCore::PrepareRoutine() {
     }
     if (_settings.AreBanditsPointed && _isPrepared) {
         bandits.SetAlivePointed(_groups, true, _settings.Layer, _settings.Type);
-        _pointers = Undo([this, &bandits, layer = _settings.Layer, type = _settings.Type] { bandits.SetAlivePointed(_groups, false, layer, type); });
+        _pointers = Undo(
+            [this, &bandits, layer = _settings.Layer, type = _settings.Type] { bandits.SetAlivePointed(_groups, false, layer, type); });
     }
     if (!_settings.CameraAnchorId.empty()) co_await LookAtAnchor();
 }
@@ -90,7 +92,8 @@ Routine KillBanditGroupsCore::LookAtAnchor() {
     auto& anchors = Services::Get<CameraAnchorService>();
     auto& player = Services::Get<PlayerService>();
     Undo seeThrough;
-    if (!_groups.empty() && Services::Get<BuildingService>().IsPointInsideBuilding(Services::Get<BattleAreaActivityDataService>().GetGroupCenter(_groups.front()))) {
+    if (!_groups.empty() && Services::Get<BuildingService>().IsPointInsideBuilding(
+                                Services::Get<BattleAreaActivityDataService>().GetGroupCenter(_groups.front()))) {
         player.SetCameraHiddenObjectsUpdateEnabled(false);
         seeThrough = Undo([&player] { player.SetCameraHiddenObjectsUpdateEnabled(true); });
     }
@@ -151,11 +154,14 @@ void KillBanditGroupsCore::Exit(BattleArea& area) {
 
 // The bandits
 
-int KillBanditGroupsCore::GetKillCount() const { return GetPointCount() - Services::Get<BanditSpawnRequestProvider>().CountRequested(_points); }
+int KillBanditGroupsCore::GetKillCount() const {
+    return GetPointCount() - Services::Get<BanditSpawnRequestProvider>().CountRequested(_points);
+}
 
 Vector3 KillBanditGroupsCore::GetCenter() const {
     Scratch<Vector3> positions;
-    for (BanditSpawnPointHandle point : _points) positions->push_back(Services::Get<BattleAreaActivityDataService>().GetPointPosition(point));
+    for (BanditSpawnPointHandle point : _points)
+        positions->push_back(Services::Get<BattleAreaActivityDataService>().GetPointPosition(point));
     return BoxAround(*positions).Center;
 }
 

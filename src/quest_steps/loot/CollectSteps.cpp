@@ -2,6 +2,7 @@
 
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/battle_areas/flow/BattleAreaFlowService.h"
+#include "core/services/NotYet.h"
 #include "economy/collectables/CollectableItem.h"
 #include "economy/collectables/CollectablesService.h"
 #include "economy/collectables/CollectablesSpawnService.h"
@@ -83,7 +84,8 @@ Routine LootCollectable::Run() {
     auto& collectables = Services::Get<CollectablesService>();
     bool isBat = _config.Reward.RewardType == RewardType::Bat;
     if (isBat) Services::Get<ToolService>().Disable();
-    CollectableRewardItem loot = collectables.CreateManualFlightReward({.Reward = _config.Reward, .Position = _config.SpawnPosition, .ItemSpreadSpeed = 0}).at(0);
+    CollectableRewardItem loot =
+        collectables.CreateManualFlightReward({.Reward = _config.Reward, .Position = _config.SpawnPosition, .ItemSpreadSpeed = 0}).at(0);
     loot.Item->StartFx();
     GuidanceMark mark(_context.Layer, "LootCollectable_target", loot.Item->Position());
     Undo clear([&] {

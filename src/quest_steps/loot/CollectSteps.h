@@ -63,7 +63,7 @@ class SetCollectableReward final : public InstantSegment<SetCollectableRewardCon
 public:
     using InstantSegment::InstantSegment;
 
- std::string GetQuestAnnouncerText() const override { return {}; }
+    std::string GetQuestAnnouncerText() const override { return {}; }
 
 private:
     void Act() override;

@@ -35,9 +35,9 @@ Routine SprayGraffiti::Run() {
         mark.Remove();
     });
     while (!isSprayed) {
-_status = Robberies().IsHackingRunning() ? QuestStatus::Running : QuestStatus::Standby;
-co_await NextFrame();
-}
+        _status = Robberies().IsHackingRunning() ? QuestStatus::Running : QuestStatus::Standby;
+        co_await NextFrame();
+    }
 }
 
 bool OneTimeSprayGraffiti::IsCompleted() const {

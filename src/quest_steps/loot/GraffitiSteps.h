@@ -23,7 +23,8 @@ private:
 // Walls that are sprayed once in a saved game, in any order.
 class OneTimeSprayGraffiti final : public IOneTimeController {
 public:
-    OneTimeSprayGraffiti(const OneTimeSprayGraffitiConfig& config, NavigationLayer layer, NavigationType type) : _config(config), _layer(std::move(layer)), _type(type) {}
+    OneTimeSprayGraffiti(const OneTimeSprayGraffitiConfig& config, NavigationLayer layer, NavigationType type)
+        : _config(config), _layer(std::move(layer)), _type(type) {}
 
     bool IsCompleted() const override;
     Routine Run() override;

@@ -9,7 +9,8 @@
 
 namespace Vantor {
 
-Routine LootChestSegmentCore::Loot(std::optional<NavigationLayer> layer, NavigationType type, BattleAreaActivityHandle activity, std::string chestId, int banditLevel) {
+Routine LootChestSegmentCore::Loot(
+    std::optional<NavigationLayer> layer, NavigationType type, BattleAreaActivityHandle activity, std::string chestId, int banditLevel) {
     constexpr float timeLimit = 60, pointerHeight = 1.2f; // s, m
     Ref<LootChestView> chest = Services::Get<BattleAreaActivityService>().GetLootChestView(activity);
     if (!chest) co_return;

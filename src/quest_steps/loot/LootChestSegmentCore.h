@@ -14,7 +14,8 @@ struct LootChestSegmentCore {
     static constexpr const char* Text = "GET THE CHEST!";
 
     // Ends at once in an area without a chest. Without a layer the player is not led to it.
-    static Routine Loot(std::optional<NavigationLayer> layer, NavigationType type, BattleAreaActivityHandle activity, std::string chestId, int banditLevel);
+    static Routine Loot(
+        std::optional<NavigationLayer> layer, NavigationType type, BattleAreaActivityHandle activity, std::string chestId, int banditLevel);
 };
 
 } // namespace Vantor

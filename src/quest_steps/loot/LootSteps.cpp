@@ -6,7 +6,8 @@
 namespace Vantor {
 
 void AddLootSteps() {
-    AddSegments<OpenLootChest, DropAndLootBackpack, DestroyBackpack, LootCollectable, WaitForLootCollectable, SetCollectableReward, SprayGraffiti>();
+    AddSegments<OpenLootChest, DropAndLootBackpack, DestroyBackpack, LootCollectable, WaitForLootCollectable, SetCollectableReward,
+        SprayGraffiti>();
 }
 
 } // namespace Vantor

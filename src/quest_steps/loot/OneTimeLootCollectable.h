@@ -11,7 +11,8 @@ namespace Vantor {
 // A reward that hovers at a fixed place until the player picks it up, once in a saved game.
 class OneTimeLootCollectable final : public IOneTimeController {
 public:
-    OneTimeLootCollectable(const OneTimeLootCollectableConfig& config, NavigationLayer layer, NavigationType type) : _config(config), _layer(std::move(layer)), _type(type) {}
+    OneTimeLootCollectable(const OneTimeLootCollectableConfig& config, NavigationLayer layer, NavigationType type)
+        : _config(config), _layer(std::move(layer)), _type(type) {}
 
     bool IsCompleted() const override { return _isCompleted; }
 

@@ -10,7 +10,8 @@ namespace Vantor {
 // Leads the player to a construct, or to its pile. While the construct is not in the world nothing is shown, and Update tries again.
 class NavigationToConstruct {
 public:
-    NavigationToConstruct(std::string constructId, NavigationLayer layer, NavigationType type) : _constructId(std::move(constructId)), _layer(std::move(layer)), _type(type) {}
+    NavigationToConstruct(std::string constructId, NavigationLayer layer, NavigationType type)
+        : _constructId(std::move(constructId)), _layer(std::move(layer)), _type(type) {}
 
     void SetToPile() { _isToPile = true; }
 

@@ -9,6 +9,7 @@
 #include "core/persistence/StateServices.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/Delay.h"
+#include "core/services/NotYet.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "quests/hud/QuestViewModel.h"
@@ -94,7 +95,7 @@ Routine WorkbenchSegmentUtility::NavigateTime(std::function<bool()> isOver, std:
         _model->SetTimerProgress(time.Percentage);
         _model->SetTimerTime(time.TimeLeft);
         if (time.IsCompleted() && !std::exchange(isFull, true)) {
-            Services::Get<DailyQuestService>().DisableAutoSwitching();
+            KeepQuestLineTracked();
             hideTimer.Now();
         }
         UpdateNavigation();
@@ -102,10 +103,16 @@ Routine WorkbenchSegmentUtility::NavigateTime(std::function<bool()> isOver, std:
     StopNavigation();
 }
 
-void WorkbenchSegmentUtility::Connect(const std::string& constructingWorkbenchId, const std::string& producingWorkbenchId, int requiredEnterAmount) {
+void WorkbenchSegmentUtility::KeepQuestLineTracked() {
+    NotYet("DailyQuestService"); // Services::Get<DailyQuestService>().DisableAutoSwitching();
+}
+
+void WorkbenchSegmentUtility::Connect(
+    const std::string& constructingWorkbenchId, const std::string& producingWorkbenchId, int requiredEnterAmount) {
     auto& constructs = Services::Get<ConstructService>();
     if (const ConstructSpawnPoint* point = constructs.TryGetSpawnPoint(constructingWorkbenchId))
-        constructs.TryConnectOrderToConstruction(constructingWorkbenchId, producingWorkbenchId, requiredEnterAmount, point->GetObject().Position());
+        constructs.TryConnectOrderToConstruction(
+            constructingWorkbenchId, producingWorkbenchId, requiredEnterAmount, point->GetObject().Position());
 }
 
 } // namespace Vantor

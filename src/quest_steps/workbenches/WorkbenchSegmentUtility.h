@@ -18,7 +18,8 @@ class Workbench;
 // What the steps at a workbench share: its highlight, the guidance, the camera's flight to it, the resource lines and the row's timer.
 class WorkbenchSegmentUtility final : public Owner {
 public:
-    WorkbenchSegmentUtility(const std::string& workbenchId, const SegmentContext& context) : _workbenchId(workbenchId), _model(context.Model), _navigation(workbenchId, context.Layer, context.Type) {}
+    WorkbenchSegmentUtility(const std::string& workbenchId, const SegmentContext& context)
+        : _workbenchId(workbenchId), _model(context.Model), _navigation(workbenchId, context.Layer, context.Type) {}
 
     // Waits until the workbench is in the world, highlights it and makes it usable. Stop leaves it usable.
     Routine Start();
@@ -31,6 +32,7 @@ public:
     void ClearBehaviours(); // also lines that another step has added
 
     void UpdateNavigation(); // guides while the workbench's own overhead is not shown
+
     void StopNavigation() { _navigation.Stop(); }
 
     void SetBlockShowOverheadsTemporary(float seconds) const;
@@ -38,6 +40,8 @@ public:
     // These show the timer in the quest's row until it is full, and guide on until the player has tapped the result.
     Routine NavigateConstructionTime();
     Routine NavigateProductionTime();
+
+    static void KeepQuestLineTracked(); // stops the daily quests from taking the guidance over
 
     // Sends the parts of a hauling producer to a construction.
     static void Connect(const std::string& constructingWorkbenchId, const std::string& producingWorkbenchId, int requiredEnterAmount);

@@ -1,10 +1,10 @@
 #include "quest_steps/workbenches/WorkbenchSteps.h"
 
-#include "activities/daily_quests/DailyQuestService.h"
 #include "construction/constructs/ConstructBehaviour.h"
 #include "construction/constructs/ConstructConfigs.h"
 #include "construction/constructs/ConstructService.h"
 #include "core/persistence/StateServices.h"
+#include "core/services/NotYet.h"
 #include "economy/rewards/ResourceAssets.h"
 #include "economy/rewards/ResourceService.h"
 #include "economy/world_items/RewardPileService.h"
@@ -20,13 +20,14 @@ static GameState& WorkbenchSave() { return Services::Get<GameStateService>().Get
 
 static bool IsTimerStarted(const std::optional<TimerState>& timer) { return timer && timer->Started; }
 
-static void KeepQuestLineTracked() { Services::Get<DailyQuestService>().DisableAutoSwitching(); }
+static void LetRewardPilesStay() {
+    NotYet("RewardPileService"); // Services::Get<RewardPileService>().RemoveNavigationAndStay(true);
+}
 
 // The piles stay until the result is dropped.
 template <class C> static Undo OfferRewardPiles(const C& config, std::span<const ResourceAmount> amounts) {
-    auto& piles = Services::Get<RewardPileService>();
-    if (config.HasRewardPile) piles.ActivatePiles(amounts, config.PilePositions, QuestKind::Line, NavigationType::QuestLine, false);
-    return Undo([&piles] { piles.DisablePiles(); });
+    NotYet("RewardPileService"); // if (config.HasRewardPile) piles.ActivatePiles(amounts, config.PilePositions, Line, QuestLine, false);
+    return Undo([&config, amounts] { (void)config, (void)amounts; }); // piles.DisablePiles()
 }
 
 // Building
@@ -34,7 +35,8 @@ template <class C> static Undo OfferRewardPiles(const C& config, std::span<const
 Routine BuildWorkbench::Run() {
     if (!WorkbenchSave().ConstructStates.IsWorkbenchConstructed(_config.WorkbenchId)) co_await BuildRoutine();
     auto& constructs = Services::Get<ConstructService>();
-    if (_config.HasSkillBlocker) constructs.EnableSkillBlock(_config.WorkbenchId, _config.PlayerSkillType, _config.TalentKey, _config.TalentTitle);
+    if (_config.HasSkillBlocker)
+        constructs.EnableSkillBlock(_config.WorkbenchId, _config.PlayerSkillType, _config.TalentKey, _config.TalentTitle);
     if (_config.HasCharacterBlocker) constructs.SetCharacterLocked(_config.WorkbenchId, true);
 }
 
@@ -60,9 +62,9 @@ Routine BuildWorkbench::BuildRoutine() {
     }
     _utility.ClearBehaviours();
 
-    KeepQuestLineTracked();
+    _utility.KeepQuestLineTracked();
     co_await _utility.NavigateConstructionTime();
-    KeepQuestLineTracked();
+    _utility.KeepQuestLineTracked();
     _utility.SetBlockShowOverheadsTemporary(overheadPause);
 }
 
@@ -78,7 +80,9 @@ Routine BringResourceToWorkbench::Run() {
     const ConstructionState* state = saved.FindConstructionState(_config.WorkbenchId);
     std::span<const ResourceAmount> cost = GetConstructConfigs().GetWorkbenchBuildCost(_config.WorkbenchId);
     const ResourceAmount* required = FindBy(cost, _config.BringResourceType, &ResourceAmount::Type);
-    auto isDone = [&] { return saved.IsWorkbenchConstructed(_config.WorkbenchId) || GetEnteredAmount(*state, required->Type) >= required->Amount; };
+    auto isDone = [&] {
+        return saved.IsWorkbenchConstructed(_config.WorkbenchId) || GetEnteredAmount(*state, required->Type) >= required->Amount;
+    };
     if (!state || !required || isDone()) co_return;
 
     co_await _utility.Start();
@@ -93,22 +97,27 @@ Routine BringResourceToWorkbench::Run() {
 
 // Producing
 
-int ProduceResourceInWorkbench::MissingAmount() const { return _config.ResourceAmount - Services::Get<ResourceService>().Get(_config.ResourceType); }
+int ProduceResourceInWorkbench::MissingAmount() const {
+    return _config.ResourceAmount - Services::Get<ResourceService>().Get(_config.ResourceType);
+}
 
 Routine ProduceResourceInWorkbench::Run() {
     if (MissingAmount() <= 0) co_return;
     _status = QuestStatus::Standby;
     co_await _utility.Start();
-    if (!_config.ConverterMode) WorkbenchSegmentUtility::Connect(_config.ConstructingWorkbenchId, _config.WorkbenchId, _config.ResourceAmount);
+    if (!_config.ConverterMode)
+        WorkbenchSegmentUtility::Connect(_config.ConstructingWorkbenchId, _config.WorkbenchId, _config.ResourceAmount);
     std::vector<ResourceAmount> ingredients;
-    if (const auto* producer = GetConstructConfigs().TryGetProduceWorkbenchConfig(_config.WorkbenchId)) ingredients = producer->ProduceResourcesNeeded;
+    if (const auto* producer = GetConstructConfigs().TryGetProduceWorkbenchConfig(_config.WorkbenchId))
+        ingredients = producer->ProduceResourcesNeeded;
     for (ResourceAmount& ingredient : ingredients) ingredient.Amount *= _config.ResourceAmount;
     _utility.PrepareBehaviours(ingredients, false);
     _utility.StartCameraFlight();
     Undo piles = OfferRewardPiles(_config, ingredients);
 
     const WorkbenchState* state = nullptr;
-    for (; !(state = WorkbenchSave().ConstructStates.FindWorkbenchState(_config.WorkbenchId)); co_await NextFrame()) _utility.UpdateNavigation();
+    for (; !(state = WorkbenchSave().ConstructStates.FindWorkbenchState(_config.WorkbenchId)); co_await NextFrame())
+        _utility.UpdateNavigation();
     for (;; co_await NextFrame()) {
         int missing = MissingAmount();
         if (missing <= 0 || (IsTimerStarted(state->TimerState) && state->ProducingAmount >= missing)) break;
@@ -116,9 +125,9 @@ Routine ProduceResourceInWorkbench::Run() {
         _utility.UpdateNavigation();
     }
 
-    KeepQuestLineTracked();
+    _utility.KeepQuestLineTracked();
     _utility.ClearBehaviours();
-    Services::Get<RewardPileService>().RemoveNavigationAndStay(true);
+    LetRewardPilesStay();
     if (_config.ConverterMode) co_await WaitUntilCrafted();
     _utility.StopNavigation();
 }
@@ -137,7 +146,7 @@ Routine ProduceResourceInWorkbench::WaitUntilCrafted() {
         _utility.UpdateNavigation();
         co_await Frames(pollFrames);
     }
-    KeepQuestLineTracked();
+    _utility.KeepQuestLineTracked();
 }
 
 // The bat
@@ -161,8 +170,8 @@ Routine UpgradeTool::Run() {
     for (; !isLastUpgradeOrdered(); co_await NextFrame()) _utility.UpdateNavigation();
 
     _utility.ClearBehaviours();
-    KeepQuestLineTracked();
-    Services::Get<RewardPileService>().RemoveNavigationAndStay(true);
+    _utility.KeepQuestLineTracked();
+    LetRewardPilesStay();
     co_await _utility.NavigateProductionTime();
     piles.Now();
     co_await Seconds(celebration);

@@ -68,7 +68,8 @@ void FarmResourceSubElementBehaviour::UpdateNavigation(Vector3 player, std::opti
     float distance = Distance(*nearest, player);
     bool isFar = distance >= NearFarSwitchDistance;
     size_t count = (isFar ? _targets : _nearTargets).size();
-    bool isSame = _shown && _shown->IsFar == isFar && _shown->Count == count && std::abs(Distance(_shown->Nearest, player) - distance) <= NearChangeThresholdDistance;
+    bool isSame = _shown && _shown->IsFar == isFar && _shown->Count == count &&
+                  std::abs(Distance(_shown->Nearest, player) - distance) <= NearChangeThresholdDistance;
     if (isSame) return;
 
     ClearNavigation();

@@ -39,7 +39,9 @@ Routine ProduceResourceSubElementBehaviour::Run() {
     }
 }
 
-int ProduceCollectableResourceSubElementBehaviour::GetShownAmount() const { return Services::Get<ResourceService>().Get(_resourceAmount.Type); }
+int ProduceCollectableResourceSubElementBehaviour::GetShownAmount() const {
+    return Services::Get<ResourceService>().Get(_resourceAmount.Type);
+}
 
 int ProduceHaulResourceSubElementBehaviour::GetShownAmount() const { return _state ? GetEnteredAmount(*_state, _resourceAmount.Type) : 0; }
 

@@ -7,9 +7,11 @@
 
 namespace Vantor {
 
-Own<ISubElementBehaviour> SubElementFactory::CreateResourceBehaviour(ResourceAmount resourceAmount, int index, const ConstructionState* state) const {
+Own<ISubElementBehaviour> SubElementFactory::CreateResourceBehaviour(
+    ResourceAmount resourceAmount, int index, const ConstructionState* state) const {
     UISubElement& line = _view->GetSubElement(index);
-    if (Services::Get<FarmService>().IsFarmable(resourceAmount.Type)) return Make<FarmResourceSubElementBehaviour>(resourceAmount, line, state);
+    if (Services::Get<FarmService>().IsFarmable(resourceAmount.Type))
+        return Make<FarmResourceSubElementBehaviour>(resourceAmount, line, state);
     if (ConstructService::IsHauling(resourceAmount.Type)) return Make<ProduceHaulResourceSubElementBehaviour>(resourceAmount, line, state);
     return Make<ProduceCollectableResourceSubElementBehaviour>(resourceAmount, line, state);
 }

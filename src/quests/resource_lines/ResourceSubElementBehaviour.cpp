@@ -21,7 +21,8 @@ void ResourceSubElementBehaviour::Stop() {
 
 void ResourceSubElementBehaviour::StartNavigation() {
     if (std::exchange(_isNavigationActive, true)) return;
-    _navigationLayer = Services::Get<NavigationLayerSwitcher>().CreateLayer(Format("Resource_{0}", NameOf(_resourceAmount.Type)), QuestKind::Line, false);
+    _navigationLayer =
+        Services::Get<NavigationLayerSwitcher>().CreateLayer(Format("Resource_{0}", NameOf(_resourceAmount.Type)), QuestKind::Line, false);
     OnNavigationStarted();
 }
 

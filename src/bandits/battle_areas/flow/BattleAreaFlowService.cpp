@@ -14,13 +14,17 @@ namespace Vantor {
 
 static NavigationLayer FlowLayer() { return Services::Get<QuestLineService>().NavigationLayer(); }
 
-static Own<IOneTimeController> CreateFight(const OneTimeBattleAreaConfig& config) { return Make<BattleAreaFlowContext>(config, FlowLayer()); }
+static Own<IOneTimeController> CreateFight(const OneTimeBattleAreaConfig& config) {
+    return Make<BattleAreaFlowContext>(config, FlowLayer());
+}
 
 static Own<IOneTimeController> CreateOneTimeController(const OneOf<IOneTimeSegmentConfig>& config) {
     if (const auto* fight = config.As<OneTimeBattleAreaConfig>()) return CreateFight(*fight);
     NotYet("OneTimeCompetitiveRaceController"); // runs StartRace and RaceRoutine of the race service; it can't be ended early
-    if (const auto* walls = config.As<OneTimeSprayGraffitiConfig>()) return Make<OneTimeSprayGraffiti>(*walls, FlowLayer(), NavigationType::QuestLine);
-    if (const auto* loot = config.As<OneTimeLootCollectableConfig>()) return Make<OneTimeLootCollectable>(*loot, FlowLayer(), NavigationType::QuestLine);
+    if (const auto* walls = config.As<OneTimeSprayGraffitiConfig>())
+        return Make<OneTimeSprayGraffiti>(*walls, FlowLayer(), NavigationType::QuestLine);
+    if (const auto* loot = config.As<OneTimeLootCollectableConfig>())
+        return Make<OneTimeLootCollectable>(*loot, FlowLayer(), NavigationType::QuestLine);
     return nullptr;
 }
 
