@@ -9,6 +9,7 @@
 #include "construction/constructs/ConstructSpawnPoint.h"
 #include "construction/farming/FarmItemConfig.h"
 #include "core/persistence/QuestStates.h"
+#include "platform/base/Text.h"
 #include "quest_steps/LastingSteps.h"
 #include "quest_steps/farming/FarmConfigs.h"
 #include "quest_steps/fights/FightConfigs.h"
