@@ -153,7 +153,8 @@ bool IsCharacterStart(char byte) { return (byte & 0xC0) != 0x80; }
 
 std::string FormatAll(std::string_view pattern, std::span<const Argument> arguments) {
     std::string result;
-    result.reserve(pattern.size() + 16 * arguments.size());
+    if (pattern.size() > result.capacity()) // a short text, as that of a timer, needs no memory
+        result.reserve(pattern.size() + 16 * arguments.size());
     while (!pattern.empty()) {
         size_t open = std::min(pattern.size(), pattern.find('{'));
         result += pattern.substr(0, open);

@@ -117,6 +117,18 @@ void UIOverheadSystem::OnLateFrame() {
     }
 }
 
+static Vector3 ClampWithinParent(const Rectangle& parent, const Rectangle& child, Vector3 place) {
+    Rect outer = parent.Local(), inner = child.Local();
+    auto clamp = [](float edge, float size, float outerEdge, float outerSize) {
+        if (edge < outerEdge) return outerEdge;
+        return std::min(edge, outerEdge + outerSize - size);
+    };
+    float left = clamp(inner.Min.x + place.x, inner.Size.x, outer.Min.x, outer.Size.x);
+    float bottom = clamp(inner.Min.y + place.y, inner.Size.y, outer.Min.y, outer.Size.y);
+    return {left - inner.Min.x, bottom - inner.Min.y, place.z};
+}
+
+// One write, because each one visits all that the widget holds.
 void UIOverheadSystem::Place(UIOverheadElement& element, Vector3 worldPoint) {
     Rectangle& root = RootOf(element);
     Rectangle& placed = element.BaseRectTransform();
@@ -124,8 +136,7 @@ void UIOverheadSystem::Place(UIOverheadElement& element, Vector3 worldPoint) {
     Vector2 pixels = Vector2(viewport.x, viewport.y) * Canvas::Of(root.GetObject())->PixelSize();
     std::optional<Vector2> local = root.FromScreen(pixels);
     if (!local) return;
-    placed.GetObject().SetLocalPosition({local->x, local->y, 0});
-    EnsureChildIsWithinParent(root, placed);
+    placed.GetObject().SetLocalPosition(ClampWithinParent(root, placed, {local->x, local->y, 0}));
 }
 
 // Those of a layer move there when they are first placed.
@@ -143,15 +154,7 @@ Rectangle& UIOverheadSystem::RootOf(const UIOverheadElement& element) {
 }
 
 void UIOverheadSystem::EnsureChildIsWithinParent(const Rectangle& parent, Rectangle& child) {
-    Rect outer = parent.Local(), inner = child.Local();
-    Vector3 place = child.GetObject().LocalPosition();
-    auto clamp = [](float edge, float size, float outerEdge, float outerSize) {
-        if (edge < outerEdge) return outerEdge;
-        return std::min(edge, outerEdge + outerSize - size);
-    };
-    float left = clamp(inner.Min.x + place.x, inner.Size.x, outer.Min.x, outer.Size.x);
-    float bottom = clamp(inner.Min.y + place.y, inner.Size.y, outer.Min.y, outer.Size.y);
-    child.GetObject().SetLocalPosition({left - inner.Min.x, bottom - inner.Min.y, place.z});
+    child.GetObject().SetLocalPosition(ClampWithinParent(parent, child, child.GetObject().LocalPosition()));
 }
 
 } // namespace Vantor
