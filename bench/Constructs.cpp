@@ -8,13 +8,14 @@
 #include "construction/orders/StashOrderBehaviour.h"
 #include "core/time/SystemClock.h"
 #include "player/hub/PlayerService.h"
+#include "player/input/StickFinger.h"
 #include "support/Allocations.h"
 
 #include <benchmark/benchmark.h>
 
 namespace Vantor {
 
-// Ten each of converter, generator and stash on the city's own places, so that several overheads are on the screen.
+// Ten each of converter, generator and stash in the park, 9 m apart as in the city.
 static std::vector<Own<Workbench>> StartThirtyBenches() {
     const ConstructConfigs& configs = GetConstructConfigs();
     int64_t now = GetNowTimestamp(Services::Get<IClock>());
@@ -31,7 +32,9 @@ static std::vector<Own<Workbench>> StartThirtyBenches() {
             else
                 order = Make<StashOrderBehaviour>(configs.StashConfig);
             auto building = Make<ClickBuildingBehaviour>(id, configs.GetWorkbenchBuildCost(id), TimeSpan(), "");
-            benches.push_back(Make<Workbench>(**FindBy(points, id, &ConstructSpawnPoint::Id), std::move(building), std::move(order)));
+            Vector3 place(-71.f + benches.size() % 6 * 9, 0, -15.f - benches.size() / 6 * 9);
+            ConstructSpawnPoint& point = Clone(**FindBy(points, id, &ConstructSpawnPoint::Id), Pose{place, {}});
+            benches.push_back(Make<Workbench>(point, std::move(building), std::move(order)));
             benches.back()->SetInteractable(true);
             benches.back()->Start();
         }
@@ -39,30 +42,39 @@ static std::vector<Own<Workbench>> StartThirtyBenches() {
     return benches;
 }
 
-// The same frames of the city with and without them; no item is finished meanwhile.
+// The same frames of the city with and without them, the best of several runs. The player runs in circles, so the overheads move.
 static void ThirtyWorkingBenches(benchmark::State& state) {
     LibraryYard library;
-    double added = 0, yardstick = 0, allocated = 0;
+    double without = INFINITY, with = INFINITY, yardstick = INFINITY, allocated = 0;
     for (auto _ : state) {
-        for (int sign : {-1, 1}) {
+        for (bool hasBenches : {false, true}) {
             City city;
-            Services::Get<PlayerService>().Teleport({-48.5f, 0, -10}, AngleAxis(180, WorldUp));
-            for (int i = 0; i < 300; ++i) App::RunFrame();
+            Services::Get<PlayerService>().Teleport({-48.5f, 0, -19.5f}, AngleAxis(180, WorldUp));
+            StickFinger finger;
+            float angle = 0;
+            auto frame = [&] {
+                angle += 0.15f;
+                finger.Hold({std::cos(angle), std::sin(angle)});
+                App::RunFrame();
+            };
+            MicrosecondsPerFrame(300, frame);
             std::vector<Own<Workbench>> benches;
-            if (sign > 0) benches = StartThirtyBenches();
-            for (int i = 0; i < 160; ++i) App::RunFrame();
+            if (hasBenches) benches = StartThirtyBenches();
+            MicrosecondsPerFrame(160, frame);
+            std::function<void()> measured = frame;
             size_t before = allocations;
-            added += sign * MicrosecondsPerFrame(240, App::RunFrame);
-            allocated += sign * static_cast<double>(allocations - before);
+            double& best = hasBenches ? with : without;
+            best = std::min(best, MicrosecondsPerFrame(240, measured)); // no item is finished meanwhile
+            allocated += (hasBenches ? 1 : -1) * static_cast<double>(allocations - before);
             state.counters["overheads"] = std::ranges::count_if(benches, [](const auto& bench) { return bench->IsOverheadShown(); });
         }
-        yardstick += MicrosecondsPerFrame(300, [&] { library.Step(); });
+        yardstick = std::min(yardstick, MicrosecondsPerFrame(300, [&] { library.Step(); }));
     }
-    state.counters["added_us"] = benchmark::Counter(added, benchmark::Counter::kAvgIterations);
-    state.counters["of_yardstick"] = added / yardstick;
-    state.counters["added_allocations"] = allocated;
+    state.counters["added_us"] = with - without;
+    state.counters["of_yardstick"] = (with - without) / yardstick;
+    state.counters["added_allocations"] = benchmark::Counter(allocated, benchmark::Counter::kAvgIterations);
 }
 
-BENCHMARK(ThirtyWorkingBenches)->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(ThirtyWorkingBenches)->Iterations(8)->Unit(benchmark::kMillisecond);
 
 } // namespace Vantor
