@@ -42,7 +42,7 @@ static std::vector<Own<Workbench>> StartThirtyBenches() {
     return benches;
 }
 
-// The same frames of the city with and without them, the best of several runs. The player runs in circles, so the overheads move.
+// The same frames of the city with and without them, the best of several runs. The player runs in circles, so overheads come and go.
 static void ThirtyWorkingBenches(benchmark::State& state) {
     LibraryYard library;
     double without = INFINITY, with = INFINITY, yardstick = INFINITY, allocated = 0;
@@ -66,7 +66,6 @@ static void ThirtyWorkingBenches(benchmark::State& state) {
             double& best = hasBenches ? with : without;
             best = std::min(best, MicrosecondsPerFrame(240, measured)); // no item is finished meanwhile
             allocated += (hasBenches ? 1 : -1) * static_cast<double>(allocations - before);
-            state.counters["overheads"] = std::ranges::count_if(benches, [](const auto& bench) { return bench->IsOverheadShown(); });
         }
         yardstick = std::min(yardstick, MicrosecondsPerFrame(300, [&] { library.Step(); }));
     }
