@@ -82,6 +82,8 @@ public:
 
     bool ManualSpawn() const { return _manualSpawn; } // has an item only while a quest has switched it on
 
+    Vector3 StandPosition() const { return GetObject().PointToWorld({0, 0, 1}); } // the point itself lies inside its wall
+
     static void Describe(Describer<RobberySpawnPoint>& type) {
         type.Fields<&RobberySpawnPoint::_config, &RobberySpawnPoint::_id, &RobberySpawnPoint::_manualSpawn>();
     }

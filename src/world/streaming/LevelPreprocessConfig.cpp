@@ -46,7 +46,7 @@ LevelPreprocessConfig::LevelPreprocessConfig() {
         for (const FarmSpawnPoint* point : scene.Components<FarmSpawnPoint>(Inactive::Include))
             FarmItemPreprocessConfigs.push_back({point->Id(), point->GetObject().Position(), &point->Config(), point->ManualSpawn()});
         for (const RobberySpawnPoint* point : scene.Components<RobberySpawnPoint>(Inactive::Include))
-            if (!point->Id().empty()) RobberyItemPreprocessConfigs.push_back({point->Id(), point->GetObject().Position()});
+            if (!point->Id().empty()) RobberyItemPreprocessConfigs.push_back({point->Id(), point->StandPosition()});
         for (const QuestTransportSpawnPoint* point : scene.Components<QuestTransportSpawnPoint>(Inactive::Include))
             QuestTransportSpawnPointPreprocessConfigs.push_back({point->Id(), point->Position(), point->CarPrefab().QuestPointYOffset()});
         for (const QuestNpcSpawnPoint* point : scene.Components<QuestNpcSpawnPoint>(Inactive::Include))

@@ -42,7 +42,7 @@ public:
 
     struct RobberyItemPreprocessConfig {
         std::string Id;
-        Vector3 SpawnPosition;
+        Vector3 SpawnPosition; // where the player stands to rob it
     };
 
     struct QuestTransportSpawnPointPreprocessConfig {
