@@ -57,8 +57,8 @@ protected:
         Run(1);
     }
 
-    static void Kill(IUnitView& unit) {
-        Services::Get<UnitService>().TakeDamage({Services::Get<PlayerService>().Player(), &unit, 1e4f, DamageType::Instant, WorldUp});
+    static void Kill(IUnitView& unit, DamageType type = DamageType::Instant) {
+        Services::Get<UnitService>().TakeDamage({Services::Get<PlayerService>().Player(), &unit, 1e4f, type, WorldUp});
     }
 
     static Vector3 KillBandit() {
@@ -135,7 +135,7 @@ TEST_F(FightAndFarmSteps, AFightThatIsEndedEarlyGivesOneChestInItsArea) {
 TEST_F(FightAndFarmSteps, TheArrowStaysOnTheFirstStandingBoxAndARestartSpawnsOnlyTheBrokenOnes) {
     auto& farm = Services::Get<FarmService>();
     auto smash = [&](const char* id) {
-        Kill(*farm.FindNode(id));
+        Kill(*farm.FindNode(id), DamageType::Farm);
         Run(0.1f);
     };
     auto leadsTo = [&](const char* id) { return TargetsOf(Layer) == std::vector{farm.GetFarmSpawnPoint(id).Position}; };
