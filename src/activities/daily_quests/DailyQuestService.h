@@ -1,20 +1,22 @@
 #pragma once
 
+#include "activities/daily_quests/PoolCollection.h"
+#include "activities/daily_quests/TrackedIndexSwitcher.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "navigation/guidance/NavigationLayer.h"
-#include "player/hub/PlayerSkillType.h"
-#include "core/Core.h"
 
 #include <span>
 #include <string>
 
 namespace Vantor {
 
-struct DailyQuestsConfig;
 struct DailyQuestsState;
 struct IWindowPresenter;
 class NavigationLayerSwitcher;
+class QuestsController;
+class StashController;
+class UIRefresher;
 
 // Runs the daily quests: refills three slots from their pools, tracks one of them on the HUD, and pays the rewards that the player claims.
 // Nothing happens before `Run`.
@@ -49,7 +51,46 @@ public:
 
 private:
     void Run(bool onLoad);
-    int _trackedIndex = -1;
+    void GenerateFreshState();
+    void ResumeSlot(int index);
+    void UpdateSwitcher();
+    void UpdateQuests();
+
+    bool CanGiveQuest(int index) const;
+    void CreateQuest(int index, std::string id);
+    void StopQuest(int index);
+    void CompleteQuest(int index);
+    Routine CompleteTrackedQuest(int index);
+    void ClaimReward(int index);
+    Routine UnlockSkillWithFirstQuestRoutine(PlayerSkillType type, std::string firstQuestId);
+    void SwitchQuest(int index, std::string id);
+
+    void TrackQuest(int index);
+    void TrackEmptyQuest();
+    void TrackSwitchersChoice();
+
+    void OnClickDailyView();
+    void OnClickQuestLineView();
+    void OnClickPopupSlot(int index);
+    void OnStashClick();
+    void OnStashResetted();
+
+    const DailyQuestsConfig& _config = Content::Only<DailyQuestsConfig>();
+    DailyQuestsState* _state = nullptr;
+    Uses<NavigationLayerSwitcher> _navigationLayerSwitcher;
+
+    PoolCollection _pools{_config};
+    std::unique_ptr<QuestsController> _quests;
+    TrackedIndexSwitcher _switcher{-1};
+    Own<StashController> _stash;
+    Own<UIRefresher> _refresher;
+
+    std::array<NavigationLayer, DailySlotCount> _layers; // of the slots whose quest runs
+    NavigationLayer _emptyLayer; // tracked while only rewards wait
+    int _trackedIndex = -1; // the slot that the HUD shows; -1: none
+    int _completingIndex = -1; // the slot whose completion is being animated
+    RoutineHandle _dailyStartRoutine, _autoSwitchTransitionRoutine;
+    bool _enabled = false;
 };
 
 } // namespace Vantor

@@ -1,0 +1,334 @@
+#include "activities/daily_quests/DailyQuestService.h"
+
+#include "activities/daily_quests/QuestsController.h"
+#include "activities/daily_quests/StashController.h"
+#include "activities/daily_quests/UIRefresher.h"
+#include "core/persistence/StateServices.h"
+#include "core/utility/DeveloperSwitch.h"
+#include "economy/rewards/ResourceService.h"
+#include "economy/talents/UITalentsScreenView.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
+#include "navigation/guidance/NavigationLayerSwitcher.h"
+#include "quest_steps/LastingSteps.h"
+#include "quests/hud/QuestListViewPresenter.h"
+#include "quests/line/QuestLineStateService.h"
+#include "ui/root/UISystem.h"
+#include "world/sound/SoundService.h"
+
+namespace Vantor {
+
+static void ShowLineRowArrow(bool isShown) { UISystem::Get<UIQuestListView>().GetQuestView(QuestKind::Line).SetExpandArrowVisibility(isShown); }
+
+DailyQuestService::DailyQuestService() : _quests(std::make_unique<QuestsController>()) {}
+
+DailyQuestService::~DailyQuestService() = default;
+
+void DailyQuestService::OnStart() {
+    _state = &Services::Get<GameStateService>().GetGameState().DailyQuestsState;
+    _switcher = TrackedIndexSwitcher(_state->TrackedQuestIndex);
+    _stash = Make<StashController>(*_state, _config);
+    _refresher = Make<UIRefresher>(_config, *_quests, _pools, *_stash, *_state);
+    UISystem::Instance().AddWindowPresenter(PresenterType::DailyQuests, *_refresher);
+    ShowLineRowArrow(false);
+}
+
+void DailyQuestService::Init() {
+    std::vector<std::string> completed;
+    for (const std::string& id : _state->CompletedOneTimeQuests) completed.push_back(id);
+    _pools.InitFromQuestLine(completed);
+
+    // What a one-time quest has shown or hidden on the HUD stays that way.
+    for (const std::string& id : completed) {
+        const DailyQuestConfig* quest = _config.TryGetConfig(id).Config;
+        if (!quest) continue;
+        for (const auto& step : quest->Segments) {
+            const auto* hud = step.As<HudVisibilitySwitchConfig>();
+            if (!hud) continue;
+            for (HudElementType element : hud->Elements) Services::Get<HudVisibilitySwitcher>().SetVisible(element, hud->IsVisible, hud->IsAnimated);
+            break;
+        }
+    }
+    if (Services::Get<QuestLineStateService>().IsAnyDone<EnableDailyQuestsWithTutorConfig>()) Run(true);
+}
+
+void DailyQuestService::Run(bool onLoad) {
+    if (_enabled) return;
+    _stash->StashResetted.Subscribe(*this, &DailyQuestService::OnStashResetted);
+    _refresher->Popup().HeaderClicked.Subscribe(*this, &DailyQuestService::OnStashClick);
+    _refresher->Popup().QuestClicked.Subscribe(*this, &DailyQuestService::OnClickPopupSlot);
+    _refresher->Popup().SkipClicked.Subscribe(*_stash, &StashController::OnStashSkipClick);
+    auto& questList = Services::Get<QuestListViewPresenter>();
+    questList.LineQuestClicked.Subscribe(*this, &DailyQuestService::OnClickQuestLineView);
+    questList.DailyQuestClicked.Subscribe(*this, &DailyQuestService::OnClickDailyView);
+
+    if (_state->Slots.size() < DailySlotCount) GenerateFreshState();
+    _pools.Shuffle();
+    _refresher->Init();
+    _emptyLayer = _navigationLayerSwitcher->CreateLayer("Daily_empty_navigation", QuestKind::Local, false);
+    for (int index = 0; index < DailySlotCount; ++index) ResumeSlot(index);
+    _refresher->FlushModel();
+    _enabled = true;
+    ShowLineRowArrow(true);
+    _dailyStartRoutine = StartRoutine(_refresher->PresentDailyStart(onLoad ? _config.LisaAutoSwitchEnterText : _config.LisaTutorialEnterText));
+}
+
+void DailyQuestService::GenerateFreshState() {
+    _state->Slots = {};
+    for (int index = 0; index < DailySlotCount; ++index) _state->Slots.Add({.Id = ""});
+    _state->TrackedQuestIndex = -1;
+    _stash->GenerateFreshState();
+}
+
+// A saved quest starts again at its first step. One that no longer exists is given back, so that the stash can still fill.
+void DailyQuestService::ResumeSlot(int index) {
+    DailyQuestSlotState& slot = _state->Slots[index];
+    if (slot.Id.empty() && !slot.RewardPending) return;
+    if (!_config.TryGetConfig(slot.Id).Config)
+        slot = {.Id = "", .GivenQuestsAmount = std::max(0, slot.GivenQuestsAmount - 1)};
+    else if (!slot.RewardPending)
+        CreateQuest(index, slot.Id);
+}
+
+void DailyQuestService::OnUpdate() {
+    if (!_enabled) return;
+    UpdateSwitcher();
+    UpdateQuests();
+    _stash->Update();
+    _refresher->Update();
+}
+
+void DailyQuestService::UpdateSwitcher() {
+    _switcher.Update();
+    bool isPresenting = _dailyStartRoutine.IsRunning() || _autoSwitchTransitionRoutine.IsRunning();
+    if ((_switcher.IsCurrentTrackedRunning() || _switcher.IsTrackedStoppedRunning) && !isPresenting) {
+        _switcher.IsTrackedStoppedRunning = false;
+        TryTrackQuest(_switcher.CurrentTrackedIndex);
+    }
+    _state->TrackedQuestIndex = _switcher.CurrentStoredIndex;
+}
+
+void DailyQuestService::UpdateQuests() {
+    _quests->Update();
+    for (int index = 0; index < DailySlotCount; ++index) {
+        DailyQuestSlotState& slot = _state->Slots[index];
+        if (slot.RewardPending) continue;
+        if (slot.Id.empty() && CanGiveQuest(index) && !_pools.IsEmpty(index)) {
+            ++slot.GivenQuestsAmount;
+            CreateQuest(index, _pools.PopQuest(index));
+        } else if (!_quests->IsEmpty(index)) {
+            QuestStatus status = _quests->GetQuestStatus(index);
+            _switcher.SetQuestStatus(index, status);
+            if (status != QuestStatus::Completed || index == _completingIndex) continue;
+            if (index != _trackedIndex)
+                CompleteQuest(index);
+            else if (!_autoSwitchTransitionRoutine.IsRunning())
+                _autoSwitchTransitionRoutine = StartRoutine(CompleteTrackedQuest(index));
+        }
+    }
+}
+
+// The life of a slot
+
+bool DailyQuestService::CanGiveQuest(int index) const {
+    return index >= 0 && _state->Slots[index].GivenQuestsAmount < _config.GetSlotQuestsAmount(_state->StashTakenCount, index) &&
+        !_stash->IsStashFull();
+}
+
+void DailyQuestService::CreateQuest(int index, std::string id) {
+    _state->Slots[index].Id = id;
+    _layers[index] = _navigationLayerSwitcher->CreateLayer(Format("Daily_navigation_{0}", index), QuestKind::Local, false);
+    _quests->CreateQuest(index, *_config.TryGetConfig(id).Config, _layers[index]);
+    // The new layer lies on top, and must not take the guidance from the tracked quest.
+    if (_trackedIndex >= 0) _navigationLayerSwitcher->ChooseLayer(_layers[_trackedIndex]);
+    _refresher->FlushModel();
+}
+
+void DailyQuestService::StopQuest(int index) {
+    _quests->StopQuest(index);
+    _navigationLayerSwitcher->RemoveLayer(std::exchange(_layers[index], {}));
+    if (index == _completingIndex) _completingIndex = -1;
+}
+
+void DailyQuestService::CompleteQuest(int index) {
+    DailyQuestSlotState& slot = _state->Slots[index];
+    _switcher.SetQuestStatus(index, QuestStatus::Completed);
+    StopQuest(index);
+    _pools.CompleteQuest(slot.Id);
+    if (_config.TryGetConfig(slot.Id).Config->IsOneTimer) _state->CompletedOneTimeQuests.Add(slot.Id);
+    slot.RewardPending = true;
+    _refresher->FlushModel();
+    if (_switcher.AutoSwitchingEnabled)
+        TrackSwitchersChoice();
+    else
+        TryTrackQuest(-1);
+}
+
+// The slot is left to this routine meanwhile, whatever happens to the tracking: otherwise it would be completed twice.
+Routine DailyQuestService::CompleteTrackedQuest(int index) {
+    bool willBeNext = _switcher.AutoSwitchingEnabled;
+    _completingIndex = index;
+    co_await _refresher->AnimateComplete(willBeNext);
+    if (_completingIndex == index) CompleteQuest(index);
+    if (willBeNext) co_await NextFrame();
+}
+
+void DailyQuestService::ClaimReward(int index) {
+    DailyQuestSlotState& slot = _state->Slots[index];
+    int reward = _config.TryGetConfig(slot.Id).Config->RewardAmount;
+    slot.RewardPending = false;
+    slot.Id = "";
+    ++_state->QuestsCompleted;
+    _stash->IncreaseStashProgressIfNeeded();
+    Services::Get<ResourceService>().Add(_config.QuestRewardType, reward);
+    _refresher->RefreshPopupModel();
+    Services::Get<SoundService>().PlayDailyComplete();
+}
+
+// Unlocking
+
+void DailyQuestService::UnlockIds(std::span<const std::string> unlockedDailyIds) { _pools.UnlockIds(unlockedDailyIds); }
+
+void DailyQuestService::UnlockSkill(PlayerSkillType type) { _pools.UnlockType(type); }
+
+void DailyQuestService::UnlockSkillWithFirstQuest(PlayerSkillType type, std::string firstQuestId) {
+    StartRoutine(UnlockSkillWithFirstQuestRoutine(type, std::move(firstQuestId)));
+}
+
+Routine DailyQuestService::UnlockSkillWithFirstQuestRoutine(PlayerSkillType type, std::string firstQuestId) {
+    while (UISystem::Get<UITalentsScreenView>().IsShowed()) co_await NextFrame();
+    _pools.UnlockType(type);
+    int target = _config.TryGetConfig(firstQuestId).SlotIndex;
+    if (_enabled && target >= 0) {
+        if (CanGiveQuest(target)) co_return SwitchQuest(target, firstQuestId);
+        for (int index = 0; index < DailySlotCount; ++index) { // borrows from another slot's quota
+            if (!CanGiveQuest(index)) continue;
+            ++_state->Slots[index].GivenQuestsAmount;
+            _stash->IncreaseStashProgressIfNeeded();
+            co_return SwitchQuest(target, firstQuestId);
+        }
+    }
+    _pools.UnlockIds(std::array{firstQuestId});
+}
+
+// A running quest is dropped; a finished one is paid first.
+void DailyQuestService::SwitchQuest(int index, std::string id) {
+    if (_quests->GetQuestStatus(index) == QuestStatus::Completed) CompleteQuest(index);
+    if (_state->Slots[index].RewardPending) ClaimReward(index);
+    if (!_quests->IsEmpty(index)) StopQuest(index);
+    CreateQuest(index, std::move(id));
+    _switcher.CurrentStoredIndex = index;
+    TrackQuest(index);
+}
+
+// Tracking
+
+bool DailyQuestService::TryTrackQuest(int index) {
+    if (index >= 0 && _quests->IsEmpty(index)) index = -1; // a saved choice may name an empty slot
+    if (index == _trackedIndex) return false;
+    TrackQuest(index);
+    return true;
+}
+
+void DailyQuestService::TrackQuest(int index) {
+    _trackedIndex = index;
+    if (index < 0) {
+        _navigationLayerSwitcher->SwitchToQuestLine();
+        return _refresher->OnTrackQuestLine();
+    }
+    _navigationLayerSwitcher->SwitchToDailyQuests();
+    _navigationLayerSwitcher->ChooseLayer(_layers[index]);
+    _refresher->OnTrackDaily(_quests->GetModel(index));
+}
+
+void DailyQuestService::TrackEmptyQuest() {
+    _trackedIndex = -1;
+    _navigationLayerSwitcher->SwitchToDailyQuests();
+    _navigationLayerSwitcher->ChooseLayer(_emptyLayer);
+    _refresher->OnTrackClaimQuests();
+}
+
+void DailyQuestService::TrackSwitchersChoice() {
+    if (_switcher.CurrentTrackedIndex < 0)
+        TrackEmptyQuest();
+    else
+        TryTrackQuest(_switcher.CurrentTrackedIndex);
+}
+
+void DailyQuestService::DisableAutoSwitching() {
+    TrackQuest(-1);
+    _switcher.DisableAutoSwitcher();
+}
+
+// Taps
+
+void DailyQuestService::OnClickDailyView() {
+    _switcher.EnableAutoSwitcher();
+    TrackSwitchersChoice();
+}
+
+void DailyQuestService::OnClickQuestLineView() {
+    DisableAutoSwitching();
+    _switcher.TemporaryDisableQuestActivity();
+}
+
+void DailyQuestService::OnClickPopupSlot(int index) {
+    if (_state->Slots[index].RewardPending) return ClaimReward(index);
+    if (_quests->IsEmpty(index)) return;
+    _switcher.TemporaryDisableQuestActivity();
+    _switcher.CurrentStoredIndex = index;
+    _switcher.EnableAutoSwitcher();
+    TryTrackQuest(index);
+    if (DeveloperSwitch::IsKeyHeld(Key::LeftControl)) return CompleteQuest(index);
+    _navigationLayerSwitcher->SwitchToDailyQuests();
+    Services::Get<SoundService>().PlayButtonPress();
+    _refresher->Popup().Close();
+}
+
+void DailyQuestService::OnStashClick() {
+    if (!_stash->OnStashClick()) return;
+    _refresher->RefreshPopupModel();
+    DisableAutoSwitching();
+    Services::Get<SoundService>().PlayDailyComplete();
+}
+
+void DailyQuestService::OnStashResetted() {
+    _refresher->ResetedStashModel();
+    _refresher->FlushModel();
+    Services::Get<SoundService>().PlayDailyNew();
+}
+
+// For the quest line and its steps
+
+void DailyQuestService::StartAutoSwitchingTapHint() { _refresher->SetAutoSwitchingTapHint(true); }
+
+void DailyQuestService::StopAutoSwitchingTapHint() { _refresher->SetAutoSwitchingTapHint(false); }
+
+void DailyQuestService::ForceRefreshButton() {
+    if (_enabled) _refresher->FlushModel();
+}
+
+bool DailyQuestService::IsOneTimeCompleted(std::string_view id) const {
+    for (const std::string& completed : _state->CompletedOneTimeQuests)
+        if (completed == id) return true;
+    return false;
+}
+
+bool DailyQuestService::AnimationInProgress() const { return _refresher->AnimationInProgress(); }
+
+bool DailyQuestService::StashOnCooldown() const { return _stash->IsStashFull() && _state->StashTaken; }
+
+bool DailyQuestService::HasAnyActive() const {
+    for (int index = 0; index < DailySlotCount; ++index)
+        if (_quests->GetQuestStatus(index) < QuestStatus::Completed) return true;
+    return false;
+}
+
+bool DailyQuestService::HasAnyPendingReward() const {
+    for (const DailyQuestSlotState& slot : _state->Slots)
+        if (slot.RewardPending) return true;
+    return false;
+}
+
+IWindowPresenter& DailyQuestService::GetPresenter() const { return *_refresher; }
+
+} // namespace Vantor

@@ -1,0 +1,53 @@
+#include "activities/daily_quests/QuestsController.h"
+
+#include "platform/base/Text.h"
+
+namespace Vantor {
+
+void QuestsController::CreateQuest(int index, const DailyQuestConfig& config, NavigationLayer layer) {
+    auto model = Make<QuestViewModel>();
+    model->SetTitle(config.QuestViewDescription);
+    Segments steps = SegmentFactory::Create(config.Segments, {QuestKind::Local, NavigationType::LocalQuest, layer, model.get()});
+    for (const auto& step : steps) {
+        if (!step) throw InvalidData(Format("The daily quest {0} has a step that can't be played", config.Id));
+        step->Init();
+    }
+    steps.at(0)->Start();
+    _slotContexts[index] = Context{std::move(model), std::move(steps)};
+}
+
+void QuestsController::StopQuest(int index) {
+    _slotContexts[index]->Current().Stop();
+    _slotContexts[index].reset();
+}
+
+void QuestsController::Context::SwitchTo(size_t index) {
+    Current().Stop();
+    CurrentSegmentIndex = index;
+    Current().Start();
+}
+
+void QuestsController::Update() {
+    for (int index = 0; index < DailySlotCount; ++index) {
+        auto& quest = _slotContexts[index];
+        if (!quest || quest->Completed) continue;
+        QuestStatus status = quest->Current().GetStatus();
+        if (status == QuestStatus::Failed)
+            quest->SwitchTo(0);
+        else if (status == QuestStatus::Completed && quest->CurrentSegmentIndex + 1 < quest->Segments.size())
+            quest->SwitchTo(quest->CurrentSegmentIndex + 1);
+        else if (status == QuestStatus::Completed)
+            quest->Completed = true; // its last step stops with the quest
+        quest->PrevStatus = GetQuestStatus(index);
+    }
+}
+
+QuestStatus QuestsController::GetQuestStatus(int index) const {
+    const auto& quest = _slotContexts[index];
+    if (!quest) return QuestStatus::Failed;
+    if (quest->Completed) return QuestStatus::Completed;
+    QuestStatus status = quest->Current().GetStatus();
+    return status < QuestStatus::Completed ? status : quest->PrevStatus;
+}
+
+} // namespace Vantor

@@ -1,0 +1,25 @@
+#include "economy/talents/Kinds.h"
+
+#include "core/services/ServiceMakers.h"
+#include "economy/talents/PlayerStatsService.h"
+#include "economy/talents/TalentFeatures.h"
+#include "economy/talents/TalentsService.h"
+#include "economy/talents/UITalentButton.h"
+#include "economy/talents/UITalentsScreenView.h"
+#include "platform/data/Describe.h"
+
+namespace Vantor {
+
+void AddTalentKinds() {
+    AddKinds<IFeature, FakeTalent, GiveBonusResourceReward, IncreaseResourceDamage, PlayerStatModificator, UnlockTalentSkill>();
+    AddKinds<ICondition, ResourceCondition>();
+    AddKinds<Content, PlayerSkillsAssets, PlayerStatsAssets, PlayerStatsConfig, TalentsAssets, TalentsConfig>();
+    AddKinds<Component, UITalentButton, UITalentElement, UITalentsScreenView>();
+}
+
+void AddTalentServices(ServiceMakers& makers) {
+    makers.Add<PlayerStatsService>();
+    makers.Add<TalentsService>();
+}
+
+} // namespace Vantor

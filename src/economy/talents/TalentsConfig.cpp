@@ -1,0 +1,32 @@
+#include "economy/talents/TalentsConfig.h"
+
+#include "economy/talents/TalentFeatures.h"
+#include "platform/base/Text.h"
+#include "platform/data/Enums.h"
+
+namespace Vantor {
+
+std::string ResourceCondition::ToString() const { return Format("Cost: {0} ({1})", Type, Amount); }
+
+std::string Talent::DebugTitle() const {
+    std::string title = Format("{0} | {1}", Type, Feature ? Feature->ToString() : "");
+    for (const auto& condition : Conditions)
+        if (auto* cost = condition.As<ResourceCondition>()) title += " | " + cost->ToString();
+    return title;
+}
+
+std::optional<int> TalentsConfig::FindSkill(PlayerSkillType skillType) const {
+    for (size_t i = 0; i < Talents.size(); ++i)
+        if (auto* unlock = Talents[i].Feature.As<UnlockTalentSkill>(); unlock && unlock->SkillType == skillType) return int(i);
+    return {};
+}
+
+// A talent without a feature would be paid for and never counted, and one without a cost would end the track.
+void Check(const TalentsConfig& config, Problems& problems) {
+    for (const Talent& talent : config.Talents) {
+        if (!talent.Feature) problems.Add("Talents", Format("{0} has no feature", talent.DebugTitle()));
+        if (!talent.Cost() || talent.Cost()->Amount < 0) problems.Add("Talents", Format("{0} has no valid cost", talent.DebugTitle()));
+    }
+}
+
+} // namespace Vantor
