@@ -1,5 +1,8 @@
 #include "activities/Kinds.h"
 
+#include "activities/daily_quests/DailyQuestService.h"
+#include "activities/daily_quests/UIDailyQuestsButton.h"
+#include "activities/daily_quests/UIDailyQuestsView.h"
 #include "activities/street_robbery/StreetRobberyService.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
@@ -9,10 +12,15 @@ namespace Vantor {
 void AddActivityKinds() {
     NotYet("TaxiAssets");
     AddKinds<Component, RobberySpawnPoint, SprayRobberyItem, StreetRobberyItem>();
-    AddKinds<Content, RobberyObjectConfig>();
+    AddKinds<Component, UIDailyProgress, UIDailyQuestElement, UIDailyQuestHeader, UIDailyQuestsButton, UIDailyQuestsView>();
+    AddKinds<Content, DailyQuestAssets, DailyQuestsConfig, RobberyObjectConfig>();
+    Described<DailyQuestPopupModel>(); // for the diagnostic panel
     Described<StreetRobberyService>(); // for scripts
 }
 
-void AddActivityServices(ServiceMakers& makers, GameplayServicesInitter&) { makers.Add<StreetRobberyService>(); }
+void AddActivityServices(ServiceMakers& makers, GameplayServicesInitter&) {
+    makers.Add<StreetRobberyService>();
+    makers.Add<DailyQuestService>();
+}
 
 } // namespace Vantor

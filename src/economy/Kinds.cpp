@@ -11,6 +11,7 @@
 #include "economy/progression/RespectAssets.h"
 #include "economy/progression/RespectConfig.h"
 #include "economy/progression/RespectService.h"
+#include "economy/progression/UICombatPowerIncreaseView.h"
 #include "economy/rewards/BanditKillRewardService.h"
 #include "economy/rewards/NpcRewardFactory.h"
 #include "economy/rewards/ResourceAssets.h"
@@ -19,6 +20,7 @@
 #include "economy/rewards/RewardApplyService.h"
 #include "economy/rewards/RewardGeneratorService.h"
 #include "economy/rewards/RollRewardGeneratorService.h"
+#include "economy/talents/Kinds.h"
 #include "hud/feedback/UIRewardItem.h"
 #include "platform/data/Describe.h"
 #include "platform/ui/Graphic.h"
@@ -30,7 +32,9 @@ void AddEconomyKinds() {
         WeaponRewardGeneratorAdaptationConfig>();
     AddKinds<Component, CollectableItem, CollectableSpawnPoint, UIPlayerProgressionPanelCounter, UIRepeatedCollectableOverhead,
         UIResourceItem, UIWeaponCollectOverhead>();
+    AddKinds<Component, UICombatPowerIncreaseView>();
     AddLootChestKinds();
+    AddTalentKinds();
 }
 
 void AddEconomyServices(ServiceMakers& makers, GameplayServicesInitter&) {
@@ -47,6 +51,7 @@ void AddEconomyServices(ServiceMakers& makers, GameplayServicesInitter&) {
     makers.Add<CollectablesSpawnService>();
     makers.Add<RespectService>();
     AddLootChestServices(makers);
+    AddTalentServices(makers);
 }
 
 } // namespace Vantor

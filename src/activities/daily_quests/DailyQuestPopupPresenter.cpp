@@ -48,7 +48,8 @@ void DailyQuestPopupPresenter::OnQuestClick(int index) {
         if (slot.CurrentState != DailyQuestPopupSlotModel::State::Pending) return;
         const DailyQuestConfig* quest = _config.TryGetConfig(slot.Id).Config;
         QuestClicked.Raise(index);
-        if (quest) UIBurstResourceFlyInCounter{_view->Element(index).GetFlyOutPosition(), _config.QuestRewardType, quest->RewardAmount}.Start();
+        if (quest)
+            UIBurstResourceFlyInCounter{_view->Element(index).GetFlyOutPosition(), _config.QuestRewardType, quest->RewardAmount}.Start();
     });
 }
 
@@ -116,7 +117,8 @@ void DailyQuestPopupPresenter::RefreshNotifications() {
         const DailyQuestPopupSlotModel& slot = _model->SlotModels[index];
         bool isNew = IsNew(index);
         _view->Element(index).ActiveNotification(isNew, true);
-        notify |= isNew || slot.CurrentState != _prevSlots[index].CurrentState || slot.CurrentState == DailyQuestPopupSlotModel::State::Pending;
+        notify |=
+            isNew || slot.CurrentState != _prevSlots[index].CurrentState || slot.CurrentState == DailyQuestPopupSlotModel::State::Pending;
         _prevSlots[index] = slot;
     }
     notify ? _button->EnableNotification() : _button->DisableNotification();

@@ -17,7 +17,9 @@
 
 namespace Vantor {
 
-static void ShowLineRowArrow(bool isShown) { UISystem::Get<UIQuestListView>().GetQuestView(QuestKind::Line).SetExpandArrowVisibility(isShown); }
+static void ShowLineRowArrow(bool isShown) {
+    UISystem::Get<UIQuestListView>().GetQuestView(QuestKind::Line).SetExpandArrowVisibility(isShown);
+}
 
 DailyQuestService::DailyQuestService() : _quests(std::make_unique<QuestsController>()) {}
 
@@ -44,7 +46,8 @@ void DailyQuestService::Init() {
         for (const auto& step : quest->Segments) {
             const auto* hud = step.As<HudVisibilitySwitchConfig>();
             if (!hud) continue;
-            for (HudElementType element : hud->Elements) Services::Get<HudVisibilitySwitcher>().SetVisible(element, hud->IsVisible, hud->IsAnimated);
+            for (HudElementType element : hud->Elements)
+                Services::Get<HudVisibilitySwitcher>().SetVisible(element, hud->IsVisible, hud->IsAnimated);
             break;
         }
     }
@@ -69,7 +72,8 @@ void DailyQuestService::Run(bool onLoad) {
     _refresher->FlushModel();
     _enabled = true;
     ShowLineRowArrow(true);
-    _dailyStartRoutine = StartRoutine(_refresher->PresentDailyStart(onLoad ? _config.LisaAutoSwitchEnterText : _config.LisaTutorialEnterText));
+    _dailyStartRoutine =
+        StartRoutine(_refresher->PresentDailyStart(onLoad ? _config.LisaAutoSwitchEnterText : _config.LisaTutorialEnterText));
 }
 
 void DailyQuestService::GenerateFreshState() {
@@ -131,7 +135,7 @@ void DailyQuestService::UpdateQuests() {
 
 bool DailyQuestService::CanGiveQuest(int index) const {
     return index >= 0 && _state->Slots[index].GivenQuestsAmount < _config.GetSlotQuestsAmount(_state->StashTakenCount, index) &&
-        !_stash->IsStashFull();
+           !_stash->IsStashFull();
 }
 
 void DailyQuestService::CreateQuest(int index, std::string id) {

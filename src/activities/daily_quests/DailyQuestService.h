@@ -26,6 +26,7 @@ public:
     ~DailyQuestService() override;
 
     void Init(); // once a level, after the quest line
+
     void Run() { Run(false); }
 
     void UnlockIds(std::span<const std::string> unlockedDailyIds);
@@ -43,7 +44,9 @@ public:
     bool StashOnCooldown() const;
     bool HasAnyActive() const;
     bool HasAnyPendingReward() const;
+
     int TrackedIndex() const { return _trackedIndex; }
+
     IWindowPresenter& GetPresenter() const;
 
     void OnStart() override;

@@ -74,7 +74,8 @@ void PoolCollection::UnlockType(PlayerSkillType type) {
 bool PoolCollection::TryAddQuestInPool(const std::string& id) {
     auto [slot, quest] = _config.TryGetConfig(id);
     if (!quest || Contains(_completedOneTimeQuests, id)) return true;
-    if (!std::ranges::all_of(quest->RequiredPlayerSkills, [&](PlayerSkillType skill) { return Contains(_unlockedTypes, skill); })) return false;
+    if (!std::ranges::all_of(quest->RequiredPlayerSkills, [&](PlayerSkillType skill) { return Contains(_unlockedTypes, skill); }))
+        return false;
     if (!_pool[slot].Contains(id)) _pool[slot].AddQuest(*quest);
     return true;
 }

@@ -7,7 +7,8 @@
 
 namespace Vantor {
 
-// The daily stash: it fills with every claimed quest and pays once it is full. A wall-clock timer then runs until the slots give quests again.
+// The daily stash: it fills with every claimed quest and pays once it is full. A wall-clock timer then runs until the slots give quests
+// again.
 class StashController final : public Owner {
 public:
     StashController(DailyQuestsState& state, const DailyQuestsConfig& config) : _state(state), _config(config) {}

@@ -2,7 +2,8 @@
 
 namespace Vantor {
 
-TrackedIndexSwitcher::TrackedIndexSwitcher(int storedIndex) : CurrentStoredIndex(storedIndex >= 0 && storedIndex < DailySlotCount ? storedIndex : -1) {
+TrackedIndexSwitcher::TrackedIndexSwitcher(int storedIndex)
+    : CurrentStoredIndex(storedIndex >= 0 && storedIndex < DailySlotCount ? storedIndex : -1) {
     _questStatus.fill(QuestStatus::Completed);
 }
 

@@ -11,7 +11,9 @@ public:
 
     void StopTutorial() { _tutorialHand->SetActive(false); }
 
-    static void Describe(Describer<UIDailyQuestsButton>& type) { type.Base<NotifyingHudButton>().Fields<&UIDailyQuestsButton::_tutorialHand>(); }
+    static void Describe(Describer<UIDailyQuestsButton>& type) {
+        type.Base<NotifyingHudButton>().Fields<&UIDailyQuestsButton::_tutorialHand>();
+    }
 
 private:
     Ref<Object> _tutorialHand;

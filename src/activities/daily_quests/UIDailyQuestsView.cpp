@@ -98,7 +98,8 @@ void UIDailyQuestsView::SetState(DailyQuestPopupModel::State state) {
 }
 
 void UIDailyQuestsView::SetTimer(int seconds) {
-    if (std::exchange(_shownSeconds, seconds) != seconds) _timerLabel->SetText(Format(_timerLabelFormat, GetUITextValue(TimeSpan(seconds))));
+    if (std::exchange(_shownSeconds, seconds) != seconds)
+        _timerLabel->SetText(Format(_timerLabelFormat, GetUITextValue(TimeSpan(seconds))));
 }
 
 UIDailyQuestElement* UIDailyQuestsView::GetFirstPendingElement() const {

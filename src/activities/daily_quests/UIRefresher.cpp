@@ -33,8 +33,14 @@ private:
 
 UIRefresher::UIRefresher(const DailyQuestsConfig& config, const QuestsController& quests, const PoolCollection& pools,
     const StashController& stash, const DailyQuestsState& state)
-    : _config(config), _quests(quests), _pools(pools), _stash(stash), _state(state), _questPopupPresenter(Make<DailyQuestPopupPresenter>(config)),
-      _questView(UISystem::Get<UIQuestListView>().GetQuestView(QuestKind::Local)), _questViewPresenter(Make<QuestViewPresenter>(*_questView)) {
+    : _config(config),
+      _quests(quests),
+      _pools(pools),
+      _stash(stash),
+      _state(state),
+      _questPopupPresenter(Make<DailyQuestPopupPresenter>(config)),
+      _questView(UISystem::Get<UIQuestListView>().GetQuestView(QuestKind::Local)),
+      _questViewPresenter(Make<QuestViewPresenter>(*_questView)) {
     _pendingModel->SetTitle(config.TitleOfPendingQuest);
     auto diagnostic = Make<DailyQuestDiagnostic>(_popupModel);
     Services::Get<DiagnosticService>().Register(*diagnostic);
@@ -79,7 +85,8 @@ void UIRefresher::RefreshSlotModel(int index) {
     if (!_state.Slots[index].Id.empty()) slot.Id = _state.Slots[index].Id;
     const QuestViewModel* row = _quests.GetModel(index);
     bool isCounted = row && row->HeaderElementModel;
-    slot.CurrentProgress = isCounted ? row->HeaderElementModel->CurrentProgress : slot.CurrentState == DailyQuestPopupSlotModel::State::Pending;
+    slot.CurrentProgress =
+        isCounted ? row->HeaderElementModel->CurrentProgress : slot.CurrentState == DailyQuestPopupSlotModel::State::Pending;
     slot.MaxProgress = isCounted ? row->HeaderElementModel->MaxProgress : 1;
 }
 

@@ -1,9 +1,11 @@
 #include "app/flow/GameplayFlow.h"
 
+#include "activities/daily_quests/DailyQuestService.h"
 #include "app/flow/LevelFlows.h"
 #include "app/life/PlayerLifeLoop.h"
 #include "bandits/battle_areas/flow/BattleAreaFlowService.h"
 #include "core/services/ServiceMakers.h"
+#include "economy/talents/TalentsService.h"
 #include "player/creation/CharacterSetupPresenter.h"
 #include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
@@ -42,12 +44,12 @@ Routine GameplayFlow::RunRoutine() {
 
     Services::Get<PlayerService>().Enable();
     Services::Get<QuestLineService>().Init();
-    NotYet("DailyQuestService");
+    Services::Get<DailyQuestService>().Init();
     NotYet("GoldBatService");
     NotYet("ResourceRewardedCollectablesService");
     NotYet("WeaponCollectablesService");
     NotYet("MotorbikeRewardedService");
-    NotYet("TalentsService");
+    Services::Get<TalentsService>().Init();
     NotYet("LocalQuestService");
     Services::Get<BattleAreaFlowService>().Run();
     sounds.ResumeMainTheme();

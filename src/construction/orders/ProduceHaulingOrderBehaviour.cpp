@@ -4,6 +4,7 @@
 #include "core/services/CoroutineHost.h"
 #include "core/services/NotYet.h"
 #include "economy/rewards/ResourceService.h"
+#include "economy/talents/TalentsService.h"
 #include "online/ads/IRewardedVideoService.h"
 #include "online/ads/RewardedVideo.h"
 #include "player/farming/PlayerHauler.h"
@@ -111,12 +112,14 @@ void ProduceHaulingOrderBehaviour::DisableSkillBlock() {
 
 void ProduceHaulingOrderBehaviour::ShowBlocked() {
     _produceOverhead->RequiredSkill().SetTitle(_skillBlockTitle);
-    NotYet("TalentsService"); // icon
+    _produceOverhead->RequiredSkill().SetIcon(Content::Only<TalentsAssets>().Items.ValueOr(_skillBlockKey));
     _produceOverhead->SetRequiredSkillState();
 }
 
 void ProduceHaulingOrderBehaviour::GoToSkill() {
-    NotYet("TalentsService"); // screen
+    auto& talents = Services::Get<TalentsService>();
+    talents.StartRoutine(talents.PreviewTalent(_skillBlockSkillType));
+    talents.OpenTalentScreen();
 }
 
 } // namespace Vantor

@@ -8,7 +8,7 @@ namespace Vantor {
 // A node of a diagnostic panel: a tree in memory that a host may show. A parent shares the ownership of its children.
 class VisualElement : public Owner {
 public:
-    enum class Role { Container, Label, Foldout, ScrollView };
+    enum class Role { Container, Label, Foldout, ScrollView, Button, Field };
     enum class Direction { Column, Row };
 
     explicit VisualElement(Role role = Role::Container, std::string text = {}) : Kind(role), Text(std::move(text)) {}
@@ -19,6 +19,7 @@ public:
     float FlexGrow = 0;
     Direction FlexDirection = Direction::Column;
     std::function<void(VisualElement&)> Binding; // rewrites the element on each refresh
+    Event<std::string_view> Submitted; // raised by the host: a button was pressed, or a field was given this text
 
     // Added to the content container: the element itself, unless it has a body of its own.
     template <class T> T& Add(std::shared_ptr<T> child) {

@@ -5,7 +5,9 @@
 
 namespace Vantor {
 
-std::string Modificator::ToString() const { return Format("{0}{1}{2}", Value >= 0 ? "+" : "", Value, Type == ValueType::Percentage ? "%" : ""); }
+std::string Modificator::ToString() const {
+    return Format("{0}{1}{2}", Value >= 0 ? "+" : "", Value, Type == ValueType::Percentage ? "%" : "");
+}
 
 float ModificatorUtility::CalculateValue(float baseValue, const Modificators& modificators) {
     float real = 0, percent = 0;

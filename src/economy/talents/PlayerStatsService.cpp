@@ -31,7 +31,8 @@ private:
 };
 
 void PlayerStatsService::OnStart() {
-    for (const StatConfig& stat : Content::Only<PlayerStatsConfig>().Stats) _modificatorHandlers.Add(stat.Type, Make<ModificatorHandler>(stat));
+    for (const StatConfig& stat : Content::Only<PlayerStatsConfig>().Stats)
+        _modificatorHandlers.Add(stat.Type, Make<ModificatorHandler>(stat));
     auto diagnostic = Make<PlayerStatsDiagnostic>();
     Services::Get<DiagnosticService>().Register(*diagnostic);
     _diagnostic = std::move(diagnostic);

@@ -13,8 +13,12 @@
 
 namespace Vantor {
 
+// Tags stay as they are.
 static std::string InCapitals(std::string text) {
-    for (char& letter : text) letter = char(std::toupper(static_cast<unsigned char>(letter)));
+    for (bool isTag = false; char& letter : text) {
+        if (letter == '<' || letter == '>') isTag = letter == '<';
+        if (!isTag) letter = char(std::toupper(static_cast<unsigned char>(letter)));
+    }
     return text;
 }
 

@@ -46,7 +46,9 @@ private:
     TalentsState& _state;
 };
 
-void ResourceConditionHandler::Initialize() { _resourceService->AmountChanged.Subscribe(*this, &ResourceConditionHandler::OnChangeResource); }
+void ResourceConditionHandler::Initialize() {
+    _resourceService->AmountChanged.Subscribe(*this, &ResourceConditionHandler::OnChangeResource);
+}
 
 void ResourceConditionHandler::Observe(const Talent* talent) {
     _talent = talent;

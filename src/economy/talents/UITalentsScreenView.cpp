@@ -52,11 +52,13 @@ Tween UITalentsScreenView::DoFill(int index, float duration) {
     constexpr float Glow = 0.1f; // s
     _fillTween.Kill();
     DoScroll(index, duration).With(_scrollEase);
-    return _fillTween = Sequence(*this)
-                            .Append(_targetSliderHandler.DoValue(*this, GetTargetFill(index) / _rectLayoutBuilder.Length(), duration).With(_scrollEase))
-                            .Join(FadeTo(*_fillFxGroup, 1, Glow))
-                            .Append(FadeTo(*_fillFxGroup, 0, Glow))
-                            .On(TimeKind::Real);
+    return _fillTween =
+               Sequence(*this)
+                   .Append(
+                       _targetSliderHandler.DoValue(*this, GetTargetFill(index) / _rectLayoutBuilder.Length(), duration).With(_scrollEase))
+                   .Join(FadeTo(*_fillFxGroup, 1, Glow))
+                   .Append(FadeTo(*_fillFxGroup, 0, Glow))
+                   .On(TimeKind::Real);
 }
 
 void UITalentsScreenView::ScrollImmediately(int index) {

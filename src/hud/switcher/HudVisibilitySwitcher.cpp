@@ -1,7 +1,9 @@
 #include "hud/switcher/HudVisibilitySwitcher.h"
 
+#include "activities/daily_quests/UIDailyQuestsButton.h"
 #include "app/settings/UISettingsButton.h"
 #include "core/services/ServiceMakers.h"
+#include "economy/talents/UITalentButton.h"
 #include "hud/buttons/UIInventoryBat.h"
 #include "hud/controls/UIWeaponPanel.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
@@ -34,9 +36,9 @@ void HudVisibilitySwitcher::OnStart() {
     Add<UIResourceCountersPanel>(HudElementType::ResourcesCounter);
     Add<UITransportEnterButton>(HudElementType::TransportEnterButton);
     Add<UITransportSpawnButton>(HudElementType::TransportSpawnButton);
-    AddLater(HudElementType::DailyQuests, "UIDailyQuestsButton");
+    Add<UIDailyQuestsButton>(HudElementType::DailyQuests);
     Add<UIInventoryBat>(HudElementType::InventoryBat);
-    AddLater(HudElementType::TalentsButton, "UITalentButton");
+    Add<UITalentButton>(HudElementType::TalentsButton);
     Add<UIResourceFeedback>(HudElementType::ResourceFeedback);
     for (const auto* config : Services::Get<QuestLineStateService>().FindDone<HudVisibilitySwitchConfig>()) Apply(*config, false);
 }

@@ -2,6 +2,7 @@
 
 #include "construction/farming/FarmUnitView.h"
 #include "core/geometry/VectorExtensions.h"
+#include "economy/talents/PlayerStatsService.h"
 #include "platform/base/Pool.h"
 #include "platform/base/Text.h"
 #include "player/farming/ConeSwing.h"
@@ -106,7 +107,7 @@ void PlayerFarmerTool::ActiveUpdate(float) {
 
 Routine PlayerFarmerTool::HitRoutine() {
     _hitting = true;
-    _player.Animator().StartMeleeHit(1);
+    _player.Animator().StartMeleeHit(1, Services::Get<PlayerStatsService>().GetFactor(PlayerStatType::BatAttackSpeed));
     _strikeStarted = _batEnded = false;
     for (;; co_await NextFrame()) {
         if (std::exchange(_strikeStarted, false)) Strike();

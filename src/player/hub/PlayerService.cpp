@@ -149,8 +149,6 @@ void PlayerService::CreateSkillBlockers() {
     for (const auto& listener : _skillListeners) _skillBlocker->InitAndAddBlocker(*listener);
     _skillBlocker->Unlock(PlayerSkillType::Graffiti);
     _skillBlocker->Unlock(PlayerSkillType::ThiefCar);
-    NotYet("TalentsService"); // a talent unlocks parkour: remove the next line then
-    _skillBlocker->Unlock(PlayerSkillType::Parkour);
 }
 
 // The player may be revived anywhere in the city.

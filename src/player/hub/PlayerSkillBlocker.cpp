@@ -1,6 +1,6 @@
 #include "player/hub/PlayerSkillBlocker.h"
 
-#include "core/services/ServiceMakers.h"
+#include "activities/daily_quests/DailyQuestService.h"
 
 namespace Vantor {
 
@@ -10,12 +10,12 @@ void PlayerSkillBlocker::InitAndAddBlocker(IBlockableSkillListener& blockable) {
 }
 
 void PlayerSkillBlocker::Unlock(PlayerSkillType skillType) {
-    NotYet("DailyQuestService"); // has quests for it from now on
+    Services::Get<DailyQuestService>().UnlockSkill(skillType);
     Unblock(skillType);
 }
 
-void PlayerSkillBlocker::UnlockWithFirstQuest(PlayerSkillType skillType, const std::string&) {
-    NotYet("DailyQuestService");
+void PlayerSkillBlocker::UnlockWithFirstQuest(PlayerSkillType skillType, const std::string& firstQuestId) {
+    Services::Get<DailyQuestService>().UnlockSkillWithFirstQuest(skillType, firstQuestId);
     Unblock(skillType);
 }
 

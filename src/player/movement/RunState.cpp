@@ -1,5 +1,6 @@
 #include "player/movement/RunState.h"
 
+#include "economy/talents/PlayerStatsService.h"
 #include "platform/physics/Body.h"
 #include "platform/time/Clock.h"
 #include "player/movement/PlayerMovement.h"
@@ -50,7 +51,8 @@ void OnFeetState::FixedUpdate(float delta) {
     _shift = RefreshShift();
     if (_shift.Length() > SmallestShift) {
         float push = AdditionalMovement.Length(), say = push < light ? 1 : push < strong ? 0.5f : 0;
-        velocity += Normalize(_shift) * (_speed * Movement.Shared().RunCoefficient * say);
+        float talent = Services::Get<PlayerStatsService>().GetFactor(PlayerStatType::MovementSpeed);
+        velocity += Normalize(_shift) * (_speed * talent * Movement.Shared().RunCoefficient * say);
     }
     PlayerBody.SetVelocity(velocity);
 }

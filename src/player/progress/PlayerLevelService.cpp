@@ -4,6 +4,7 @@
 #include "core/persistence/StateServices.h"
 #include "core/services/NotYet.h"
 #include "core/services/ServiceMakers.h"
+#include "economy/progression/PlayerLevelAnimations.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "quests/line/QuestLineProvider.h"
 #include "ui/root/UISystem.h"
@@ -29,8 +30,10 @@ void PlayerLevelService::Init() {
 
 // The quest that brings the new level counts as passed only after this, so the level up is shown for the one above the present.
 Routine PlayerLevelService::AddExperience() {
+    float oldProgress = Progress();
     _questLineLevelCalculator->UpdateLevelState();
-    NotYet("PlayerLevelAnimations"); // AnimateExperienceIncrease(oldProgress, Progress()), then SetLevel
+    co_await PlayerLevelAnimations::AnimateExperienceIncrease(oldProgress, Progress());
+    Bar().SetLevel(Level(), Progress());
     if (std::exchange(_nextLevelUp, false)) co_await LevelUpRoutine(Level() + 1);
 }
 

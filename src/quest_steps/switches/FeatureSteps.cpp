@@ -1,7 +1,10 @@
+#include "activities/daily_quests/DailyQuestService.h"
 #include "app/flow/AutoSaveService.h"
 #include "app/scenes/LoadingViewService.h"
+#include "core/services/CoroutineHost.h"
 #include "core/services/NotYet.h"
 #include "economy/progression/RespectService.h"
+#include "economy/talents/TalentsService.h"
 #include "player/combat/PlayerCombatController.h"
 #include "player/hub/PlayerService.h"
 #include "player/progress/PlayerLevelService.h"
@@ -10,6 +13,7 @@
 #include "quest_steps/StepRoutines.h"
 #include "quest_steps/switches/SwitchConfigs.h"
 #include "quest_steps/switches/SwitchSteps.h"
+#include "quest_steps/talents/TalentsTutorial.h"
 #include "quests/steps/SegmentFactory.h"
 #include "world/day_night/DayNightCycleProvider.h"
 
@@ -66,9 +70,25 @@ struct EnableDailyQuestsWithTutor final : RoutineSegment<EnableDailyQuestsWithTu
 
     Routine Run() override { return RunDetached(TutorRoutine(&_config)); }
 
-    static Routine TutorRoutine([[maybe_unused]] const Config* config) {
-        NotYet("DailyQuestService"); // travel wires this
-        co_return;
+    static Routine TutorRoutine(const Config* config) {
+        auto& daily = Services::Get<DailyQuestService>();
+        auto& talents = Services::Get<TalentsService>();
+        bool wasDoneBefore = daily.IsOneTimeCompleted(config->WaitForId);
+        daily.Run();
+        daily.UnlockIds(config->UnlockQuestsIds);
+        co_await Seconds(5);
+        // The tutorial's flag is not saved, and the daily quest that starts the tutorial never comes again.
+        if (wasDoneBefore && !talents.IsTutorialCompleted()) {
+            if (talents.CountPurchased() > 0)
+                talents.SetTutorialCompleted();
+            else
+                Services::Get<CoroutineHost>().StartRoutine(RunTalentsTutorial());
+        }
+        if (!daily.IsOneTimeCompleted(config->WaitForId)) daily.StartAutoSwitchingTapHint();
+        while (!daily.IsOneTimeCompleted(config->WaitForId) || !talents.IsTutorialCompleted()) co_await NextFrame();
+        daily.DisableAutoSwitching();
+        co_await Seconds(0.5f);
+        daily.StopAutoSwitchingTapHint();
     }
 };
 

@@ -1,3 +1,4 @@
+#include "activities/daily_quests/DailyQuestService.h"
 #include "activities/street_robbery/StreetRobberyService.h"
 #include "bandits/spawning/BanditDifficultyService.h"
 #include "cameras/scripted/CameraAnchorService.h"
@@ -59,7 +60,7 @@ struct UnlockBuilding final : InstantSegment<UnlockBuildingConfig> {
 struct UnlockDailyQuests final : InstantSegment<UnlockDailyQuestsConfig> {
     using InstantSegment::InstantSegment;
 
-    void Act() override { NotYet("DailyQuestService"); } // UnlockIds(_config.UnlockedDailyIds)
+    void Act() override { Services::Get<DailyQuestService>().UnlockIds(_config.UnlockedDailyIds); }
 };
 
 struct UnlockFeature final : InstantSegment<UnlockFeatureConfig> {

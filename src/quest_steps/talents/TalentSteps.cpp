@@ -34,7 +34,8 @@ static Routine GuideTap(Ref<Button> button, Ref<Object> target, bool isForced, s
     bool isClicked = false;
     button->Clicked.Subscribe(listener, [&isClicked] { isClicked = true; });
     for (; !isClicked && !isDone(); co_await NextFrame()) {
-        bool isOffered = button->IsActiveInTree() && button->TakesTouches() && !UISystem::Instance().IsAnyOfPresenterOpen({PresenterType::QuestLine});
+        bool isOffered =
+            button->IsActiveInTree() && button->TakesTouches() && !UISystem::Instance().IsAnyOfPresenterOpen({PresenterType::QuestLine});
         if (isOffered == hint.IsRunning()) continue;
         if (isForced) isOffered ? blocker->Show() : blocker->Hide(false);
         if (isOffered)
@@ -49,7 +50,8 @@ static bool IsOnScreen(const IShowElement& window) { return window.IsShowProcess
 // Guides the player to a HUD button until its window has opened.
 static Routine GuideOpening(NotifyingHudButton& button, const IShowElement& window, bool isForced) {
     for (; !window.IsShowed(); co_await NextFrame())
-        if (!window.IsShowProcess()) co_await GuideTap(button.Button(), button.TutorialPoint(), isForced, [&] { return IsOnScreen(window); });
+        if (!window.IsShowProcess())
+            co_await GuideTap(button.Button(), button.TutorialPoint(), isForced, [&] { return IsOnScreen(window); });
 }
 
 static Routine GuidePurchase(UITalentsScreenView& screen, bool isForced) {
@@ -84,7 +86,8 @@ Routine RunTalentsTutorial() {
 
     if (window.GetFirstPendingElement()) co_await GuideOpening(UISystem::Get<UIDailyQuestsButton>(), window, true);
     if (UIDailyQuestElement* slot = window.GetFirstPendingElement()) {
-        co_await GuideTap(slot->Button(), slot->HandPivot(), true, [&] { return !window.IsShowed() || window.GetFirstPendingElement() != slot; });
+        co_await GuideTap(
+            slot->Button(), slot->HandPivot(), true, [&] { return !window.IsShowed() || window.GetFirstPendingElement() != slot; });
         co_await WaitBlocked(0.8f);
     }
     co_await GuideClosing(window.CloseButton(), window);

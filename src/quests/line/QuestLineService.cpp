@@ -1,5 +1,6 @@
 #include "quests/line/QuestLineService.h"
 
+#include "activities/daily_quests/DailyQuestService.h"
 #include "app/flow/GameplayFlowSceneSetup.h"
 #include "core/services/NotYet.h"
 #include "core/utility/DeveloperSwitch.h"
@@ -126,7 +127,7 @@ Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
     const BuiltSteps& steps = quest->MainSegments;
     _debugSkipQuest = false;
     if (!steps.empty()) _dataHandler.TrySetData(*steps.front().Segment);
-    NotYet("DailyQuestService"); // wait while its AnimationInProgress
+    while (Services::Get<DailyQuestService>().AnimationInProgress()) co_await NextFrame();
 
     // The phone message goes on beside the first step.
     auto firstWithText = std::ranges::find_if(steps, ViewHandlerOf);
@@ -143,7 +144,7 @@ Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
         if (index > 0) _dataHandler.TrySetData(*step.Segment);
         if (co_await RunStep(&step)) {
             _dataHandler.TryGetData(*step.Segment);
-            NotYet("DailyQuestService"); // DisableAutoSwitching
+            Services::Get<DailyQuestService>().DisableAutoSwitching();
             ++index;
         } else {
             Services::Get<AnalyticsService>().SendFailMainQuest();

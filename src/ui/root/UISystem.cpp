@@ -22,8 +22,6 @@ void UISystem::OnStart() {
     // Each of these must call AddWindowPresenter in its start hook; a window that is not registered counts as closed.
     NotYet("InventoryPresenter");
     NotYet("ClothShopService");
-    NotYet("DailyQuestService");
-    NotYet("TalentsService");
 }
 
 void UISystem::CreateCanvas(int index) {

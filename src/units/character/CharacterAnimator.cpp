@@ -187,7 +187,8 @@ void CharacterAnimator::SetSpecialMovement(SpecialMovementType type) {
     _animator->SetInt(Parameter<"SpecialMovement">(), std::to_underlying(type));
 }
 
-void CharacterAnimator::StartMeleeHit(int mode) {
+void CharacterAnimator::StartMeleeHit(int mode, float speed) {
+    _animator->SetFloat(Parameter<"FarmSwingSpeed">(), speed);
     _animator->SetInt(Parameter<"FarmSwingMode">(), mode);
     Set<"FarmSwinging">(true);
     Fire<"FarmSwing">();

@@ -136,7 +136,7 @@ public:
     void SpecialMovementAttack() { Fire<"SpecialMovementAttack">(); }
 
     // The bat
-    void StartMeleeHit(int mode); // 1: at a thing, 2: in a fight, 3: in vain
+    void StartMeleeHit(int mode, float speed = 1); // 1: at a thing, 2: in a fight, 3: in vain
 
     void StartFailedMeleeHit() { StartMeleeHit(3); }
 
