@@ -38,6 +38,7 @@ void AddAllKinds() {
     AddGunWords();
     AddLootWords();
     AddFarmWords();
+    AddDailyWords();
     AddConstructWords();
 }
 

@@ -48,20 +48,20 @@ static Routine GuideTap(Ref<Button> button, Ref<Object> target, bool isForced, s
 static bool IsOnScreen(const IShowElement& window) { return window.IsShowProcess() || window.IsShowed(); }
 
 // Guides the player to a HUD button until its window has opened.
-static Routine GuideOpening(NotifyingHudButton& button, const IShowElement& window, bool isForced) {
-    for (; !window.IsShowed(); co_await NextFrame())
-        if (!window.IsShowProcess())
-            co_await GuideTap(button.Button(), button.TutorialPoint(), isForced, [&] { return IsOnScreen(window); });
+static Routine GuideOpening(Ref<NotifyingHudButton> button, Ref<IShowElement> window, bool isForced) {
+    for (; !window->IsShowed(); co_await NextFrame())
+        if (!window->IsShowProcess())
+            co_await GuideTap(button->Button(), button->TutorialPoint(), isForced, [&] { return IsOnScreen(*window); });
 }
 
-static Routine GuidePurchase(UITalentsScreenView& screen, bool isForced) {
-    UITalentElement* cell = screen.FindBuyableElement();
+static Routine GuidePurchase(Ref<UITalentsScreenView> screen, bool isForced) {
+    UITalentElement* cell = screen->FindBuyableElement();
     if (!cell) co_return;
-    co_await GuideTap(cell->UpgradeButton(), cell->UpgradeButtonTutorialPoint(), isForced, [&] { return !screen.IsShowed(); });
+    co_await GuideTap(cell->UpgradeButton(), cell->UpgradeButtonTutorialPoint(), isForced, [&] { return !screen->IsShowed(); });
 }
 
-static Routine GuideClosing(Button& closeButton, const IShowElement& window) {
-    co_await GuideTap(closeButton, closeButton.GetObject(), false, [&] { return !IsOnScreen(window); });
+static Routine GuideClosing(Ref<Button> closeButton, Ref<IShowElement> window) {
+    co_await GuideTap(closeButton, closeButton->GetObject(), false, [&] { return !IsOnScreen(*window); });
 }
 
 // The blocker stays up between two taps.
@@ -148,7 +148,7 @@ private:
             auto& button = UISystem::Get<UITalentButton>();
             co_await GuideTap(button.Button(), button.TutorialPoint(), false, [screen] { return IsOnScreen(*screen); });
             co_await _talents->PreviewTalent(_config.SkillType);
-            if (!HasEnoughTokens()) co_await EarnTokens(*screen);
+            if (!HasEnoughTokens()) co_await EarnTokens(screen);
             if (IsLocked()) co_await GuideOpening(button, *screen, false);
             co_await BuySkill(screen);
             co_await GuideClosing(screen->CloseButton(), *screen);
@@ -157,8 +157,8 @@ private:
         _status = QuestStatus::Completed;
     }
 
-    Routine EarnTokens(const UITalentsScreenView& screen) {
-        while (IsOnScreen(screen)) co_await NextFrame();
+    Routine EarnTokens(Ref<UITalentsScreenView> screen) {
+        while (IsOnScreen(*screen)) co_await NextFrame();
         Ref daily = Services::Get<DailyQuestService>();
         Undo stopHint([daily] {
             if (daily) daily->StopAutoSwitchingTapHint();
@@ -173,7 +173,7 @@ private:
             if (screen) screen->CloseButton().SetInteractable(true);
         });
         while (IsLocked()) {
-            co_await GuidePurchase(*screen, false);
+            co_await GuidePurchase(screen, false);
             co_await Seconds(1, TimeKind::Real);
         }
     }

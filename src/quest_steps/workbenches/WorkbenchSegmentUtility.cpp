@@ -104,7 +104,7 @@ Routine WorkbenchSegmentUtility::NavigateTime(std::function<bool()> isOver, std:
 }
 
 void WorkbenchSegmentUtility::KeepQuestLineTracked() {
-    NotYet("DailyQuestService"); // Services::Get<DailyQuestService>().DisableAutoSwitching();
+    Services::Get<DailyQuestService>().DisableAutoSwitching();
 }
 
 void WorkbenchSegmentUtility::Connect(
