@@ -8,6 +8,7 @@
 #include "construction/farming/HaulerConfig.h"
 #include "construction/farming/HeavyFarmService.h"
 #include "construction/farming/TalentBonusRewardService.h"
+#include "construction/heists/Kinds.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
 
@@ -15,12 +16,14 @@ namespace Vantor {
 
 void AddConstructionKinds() {
     AddConstructKinds();
+    AddHouseKinds();
     AddKinds<Component, FarmBlockerZoneView, FarmSpawnPoint, FarmUnitView, HeavyFarmSpawnPoint, HeavyFarmView, Pile>();
     AddKinds<Content, FarmGlowAssets, FarmItemConfig, HaulerConfig, HeavyFarmItemConfig>();
 }
 
 void AddConstructionServices(ServiceMakers& makers, GameplayServicesInitter&) {
     makers.Add<ConstructService>();
+    AddHouseServices(makers);
     makers.Add<FarmService>();
     makers.Add<HeavyFarmService>();
     makers.Add<TalentBonusRewardService>();

@@ -21,6 +21,7 @@
 #include "economy/rewards/RewardGeneratorService.h"
 #include "economy/rewards/RollRewardGeneratorService.h"
 #include "economy/talents/Kinds.h"
+#include "economy/world_items/Kinds.h"
 #include "hud/feedback/UIRewardItem.h"
 #include "platform/data/Describe.h"
 #include "platform/ui/Graphic.h"
@@ -35,6 +36,7 @@ void AddEconomyKinds() {
     AddKinds<Component, UICombatPowerIncreaseView>();
     AddLootChestKinds();
     AddTalentKinds();
+    AddWorldItemKinds();
 }
 
 void AddEconomyServices(ServiceMakers& makers, GameplayServicesInitter&) {
@@ -52,6 +54,7 @@ void AddEconomyServices(ServiceMakers& makers, GameplayServicesInitter&) {
     makers.Add<RespectService>();
     AddLootChestServices(makers);
     AddTalentServices(makers);
+    AddWorldItemServices(makers);
 }
 
 } // namespace Vantor

@@ -40,6 +40,7 @@ void AddAllKinds() {
     AddFarmWords();
     AddDailyWords();
     AddConstructWords();
+    AddHomeWords();
 }
 
 } // namespace Vantor

@@ -6,6 +6,9 @@
 #include "bandits/battle_areas/flow/BattleAreaFlowService.h"
 #include "core/services/ServiceMakers.h"
 #include "economy/talents/TalentsService.h"
+#include "economy/world_items/GoldBatService.h"
+#include "economy/world_items/MotorbikeRewardedService.h"
+#include "economy/world_items/RewardOfferServices.h"
 #include "player/creation/CharacterSetupPresenter.h"
 #include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
@@ -45,10 +48,10 @@ Routine GameplayFlow::RunRoutine() {
     Services::Get<PlayerService>().Enable();
     Services::Get<QuestLineService>().Init();
     Services::Get<DailyQuestService>().Init();
-    NotYet("GoldBatService");
-    NotYet("ResourceRewardedCollectablesService");
-    NotYet("WeaponCollectablesService");
-    NotYet("MotorbikeRewardedService");
+    Services::Get<GoldBatService>().Init();
+    Services::Get<ResourceRewardedCollectablesService>().Init();
+    Services::Get<WeaponCollectablesService>().Init();
+    Services::Get<MotorbikeRewardedService>().Init();
     Services::Get<TalentsService>().Init();
     NotYet("LocalQuestService");
     Services::Get<BattleAreaFlowService>().Run();

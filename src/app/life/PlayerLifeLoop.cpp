@@ -7,6 +7,8 @@
 #include "combat/hazards/HazardService.h"
 #include "construction/constructs/ConstructService.h"
 #include "construction/farming/FarmService.h"
+#include "construction/heists/BuildingLockService.h"
+#include "construction/home/HomeService.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/ServiceMakers.h"
 #include "core/time/GameTimeService.h"
@@ -45,10 +47,10 @@ void PlayerLifeLoop::Init(const Pose& start) {
     camera.Init(player);
     camera.ForcePlayerCameraOrientation(start);
     Services::Get<CameraFxService>().Run(player.GetObject());
-    NotYet("BuildingLockService");
+    Services::Get<BuildingLockService>().Run(player);
     Services::Get<StreetRobberyService>().Run(player);
     Services::Get<RewardApplyService>().Run(player);
-    NotYet("HomeService");
+    Services::Get<HomeService>().Run(player);
     NotYet("BotsService");
     Services::Get<BattleAreaService>().Run(player.GetObject());
     Services::Get<NavigationService>().SetPlayer(player);

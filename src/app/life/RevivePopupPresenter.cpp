@@ -1,5 +1,6 @@
 #include "app/life/RevivePopupPresenter.h"
 
+#include "online/ads/RewardedVideo.h"
 #include "online/analytics/AnalyticsService.h"
 #include "platform/time/Clock.h"
 
@@ -23,7 +24,6 @@ RoutineOf<bool> RevivePopupPresenter::OfferRoutine() {
 
     struct Choice : Owner {
         bool IsReviveWanted = false, IsClosed = false;
-        std::optional<bool> IsVideoSeen;
     };
 
     auto choice = Make<Choice>();
@@ -31,12 +31,7 @@ RoutineOf<bool> RevivePopupPresenter::OfferRoutine() {
     _popup->CloseButtonClick.Subscribe(*choice, [](Choice& choice) { choice.IsClosed = true; });
     for (float left = TimeToChoose; left > 0 && !choice->IsClosed; _popup->SetTimerState(left, left / TimeToChoose)) {
         if (std::exchange(choice->IsReviveWanted, false)) {
-            choice->IsVideoSeen.reset();
-            _rewardedVideoService->Show(placement, "revive", [choice = Ref(*choice)](const RewardedVideoShowResult& result) {
-                if (choice) choice->IsVideoSeen = result.IsSuccess();
-            });
-            while (!choice->IsVideoSeen) co_await NextFrame();
-            if (*choice->IsVideoSeen) co_return true;
+            if (co_await WatchRewardedVideo(placement, "revive")) co_return true;
         }
         co_await NextFrame();
         left = std::max(0.0f, left - Clock::RealDelta());

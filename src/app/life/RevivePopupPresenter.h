@@ -16,7 +16,6 @@ private:
     RoutineOf<bool> OfferRoutine();
 
     Ref<UIRevivePopup> _popup;
-    Uses<IRewardedVideoService> _rewardedVideoService;
 };
 
 } // namespace Vantor

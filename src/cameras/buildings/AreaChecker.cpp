@@ -6,8 +6,9 @@ namespace Vantor {
 
 static constexpr float HalfHeight = 50;
 
-bool AreaChecker::Contains(Vector3 position) const {
-    if (!IsActiveInTree() || !IsEnabled()) return false;
+bool AreaChecker::Contains(Vector3 position) const { return IsActiveInTree() && IsEnabled() && Covers(position); }
+
+bool AreaChecker::Covers(Vector3 position) const {
     Vector3 local = GetObject().PointToLocal(position);
     return std::abs(local.x) <= 0.5f && std::abs(local.z) <= 0.5f;
 }

@@ -11,6 +11,7 @@ namespace Vantor {
 class AreaChecker final : public Component {
 public:
     bool Contains(Vector3 position) const; // switched off, it contains nothing
+    bool Covers(Vector3 position) const; // the same, whether it is on or off
 
     float CalculateDistance(Vector3 position) const { return Distance(GetObject().Position(), position); } // to its middle
 

@@ -1,7 +1,5 @@
 #include "cameras/buildings/Building.h"
 
-#include "core/services/ServiceMakers.h"
-
 namespace Vantor {
 
 void Building::Init() {
@@ -12,7 +10,6 @@ void Building::Init() {
     _inside->FindAllDown(_insideAreaCheckers, Inactive::Include);
     for (const auto& area : _areaWithOverhead) area->SetActive(false);
     if (_unlockAreaChecker) _unlockAreaChecker->SetActive(false);
-    NotYet("BuildingObjects"); // the loot of heists, which others leave switched off
 }
 
 bool Building::Contains(Vector3 position) const {

@@ -21,7 +21,7 @@ public:
 
     Object* DoorCenter() const { return _centerPoint.Get(); } // none: no player opens it
 
-    Object& LockPoint() const { return *_lockPoint; } // where somebody stands who unlocks it
+    Object& LockPoint() const { return *_lockPoint; } // the player faces it while hacking
 
     EntranceAreaView* ShowAreaView() const { return _showAreaView.Get(); }
 
@@ -36,12 +36,15 @@ public:
 
     void SetOpenedImmediatelyIfUnblocked(bool isOpened) { SetOpened(isOpened, false); }
 
-    void SetBlocked(bool isBlocked) { _isBlocked = isBlocked; }
+    void SetBlocked(bool isBlocked) {
+        _isBlocked = isBlocked;
+        if (_padlock) _padlock->SetActive(isBlocked);
+    }
 
     static void Describe(Describer<DoorEntrance>& type) {
         type.Fields<&DoorEntrance::_id, &DoorEntrance::_doorDistance, &DoorEntrance::_animationTime, &DoorEntrance::_isBlocked,
             &DoorEntrance::_doors>();
-        type.Optional<&DoorEntrance::_centerPoint, &DoorEntrance::_lockPoint, &DoorEntrance::_showAreaView>();
+        type.Optional<&DoorEntrance::_centerPoint, &DoorEntrance::_lockPoint, &DoorEntrance::_showAreaView, &DoorEntrance::_padlock>();
     }
 
 private:
@@ -50,6 +53,7 @@ private:
 
     std::string _id;
     Ref<Object> _centerPoint, _lockPoint;
+    Ref<Object> _padlock; // shown while it is blocked
     Ref<EntranceAreaView> _showAreaView;
     float _animationTime = 0.7f, _doorDistance = 5; // seconds; m
     std::vector<Door> _doors;

@@ -6,6 +6,7 @@
 #include "core/services/CoroutineHost.h"
 #include "core/services/NotYet.h"
 #include "core/utility/LayerMasks.h"
+#include "economy/world_items/GoldBatService.h"
 #include "player/combat/DamageFeedback.h"
 #include "units/model/FarmUnitService.h"
 #include "world/sound/SoundService.h"
@@ -36,7 +37,7 @@ FarmUnitView& FarmSpawner::CreateFarmItem(FarmSpawnPoint& point) {
         });
         unit.Died.Subscribe(point, [this, &view](FarmSpawnPoint& at) {
             FarmRewardGenerator::OnDeath(at, view.Position());
-            NotYet("GoldBatService"); // OnFarmDeath: counts what is left in its zone
+            Services::Get<GoldBatService>().OnFarmDeath(at);
             NodeBroken.Raise(at);
             Services::Get<SoundService>().PlayFarmSound(view.Position(), at.Config().DestructionSound, volume);
         });

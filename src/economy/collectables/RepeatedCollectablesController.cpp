@@ -7,6 +7,7 @@
 #include "economy/collectables/CollectablesService.h"
 #include "economy/rewards/ResourceAssets.h"
 #include "online/ads/IRewardedVideoService.h"
+#include "online/ads/RewardedVideo.h"
 #include "platform/base/Text.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
@@ -92,11 +93,7 @@ Routine RepeatedCollectablesController::WaitUntilAdWatched(std::string id) {
         co_await Until([&] { return offer.AdButtonClicked; });
         if (!videos.IsVideoAvailable()) continue;
 
-        auto isWatched = std::make_shared<std::optional<bool>>();
-        videos.Show(
-            CollectRewardedVideoPlacement, id, [isWatched](const RewardedVideoShowResult& result) { *isWatched = result.IsSuccess(); });
-        co_await Until([&] { return isWatched->has_value(); });
-        if (**isWatched) co_return;
+        if (co_await WatchRewardedVideo(CollectRewardedVideoPlacement, id)) co_return;
     }
 }
 

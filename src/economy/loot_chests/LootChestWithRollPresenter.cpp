@@ -7,6 +7,7 @@
 #include "economy/loot_chests/LootChestRewardsApplier.h"
 #include "economy/loot_chests/LootChestsConfig.h"
 #include "online/ads/IRewardedVideoService.h"
+#include "online/ads/RewardedVideo.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 
@@ -76,11 +77,7 @@ Routine LootChestWithRollPresenter::RollRoutine() {
 }
 
 Routine LootChestWithRollPresenter::RerollRoutine() {
-    auto isSuccess = std::make_shared<std::optional<bool>>(); // shared: the video may outlast the level
-    Services::Get<IRewardedVideoService>().Show(
-        RerollPlacement, _roll->PlacementId, [isSuccess](const RewardedVideoShowResult& result) { *isSuccess = result.IsSuccess(); });
-    while (!isSuccess->has_value()) co_await NextFrame();
-    if (!**isSuccess) {
+    if (!co_await WatchRewardedVideo(RerollPlacement, _roll->PlacementId)) {
         _roll->CanChoose = true;
         _overhead->ShowClaimButton(); // an early press has stopped the routine that would have shown it
         co_return;

@@ -25,6 +25,8 @@ public:
 
     const std::string& NearestId() const { return _nearestId; } // empty while nothing is offered
 
+    virtual bool IsActive() const { return false; } // what was given still lasts, and nothing else is offered meanwhile
+
     void OnUpdate() final;
 
 protected:
@@ -35,8 +37,6 @@ protected:
     virtual void Update() = 0;
     virtual void ShowOffer(const Component& point) = 0; // fills the overhead and calls ShowOverhead
     virtual Routine Give(std::string id) = 0;
-
-    virtual bool IsActive() const { return false; } // what was given still lasts, and nothing else is offered meanwhile
 
     virtual bool IsOfferSeen() const { return _container->IsShown(); } // for the analytics
 

@@ -22,6 +22,8 @@
 #include "player/hub/PlayerPositionPersistence.h"
 #include "player/hub/SkillBlockers.h"
 #include "player/interactions/DistrictPresenter.h"
+#include "player/interactions/PlayerCollectBuildingObjects.h"
+#include "player/interactions/PlayerEnterInBuilding.h"
 #include "player/interactions/PlayerResourceSuckingController.h"
 #include "player/movement/AirSystem.h"
 #include "player/progress/PlayerLevelService.h"
@@ -91,8 +93,8 @@ void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
     _buildingCameraController = Make<BuildingCameraController>(*_enteredBuildingTracker, player.GetObject());
     _healthWarningPresenter = Make<PlayerHealthWarningPresenter>();
     _resourceSuckingController = Make<PlayerResourceSuckingController>(*_combatController);
-    NotYet("BuildingLockService"); // PlayerEnterInBuilding and its PlayerBuildingEnterLookUp open locked doors
-    NotYet("BuildingObjectsService"); // PlayerCollectBuildingObjects picks up loose objects in houses
+    _enterInBuilding = Make<PlayerEnterInBuilding>(player);
+    _collectBuildingObjects = Make<PlayerCollectBuildingObjects>(*_enteredBuildingTracker, player.GetObject());
     CreateUnit(player);
     _movement->Init();
     _carEnterer->Init();
@@ -146,6 +148,7 @@ void PlayerService::CreateSkillBlockers() {
     _skillListeners.push_back(std::make_unique<MeleeSkillBlocker>(*_toolsController));
     _skillListeners.push_back(std::make_unique<GraffitiSkillBlocker>());
     _skillBlocker->InitAndAddBlocker(*_carEnterer);
+    _skillBlocker->InitAndAddBlocker(*_enterInBuilding);
     for (const auto& listener : _skillListeners) _skillBlocker->InitAndAddBlocker(*listener);
     _skillBlocker->Unlock(PlayerSkillType::Graffiti);
     _skillBlocker->Unlock(PlayerSkillType::ThiefCar);
@@ -174,6 +177,8 @@ void PlayerService::OnUpdate() {
     _hauler->Update();
     _combatController->Update(Clock::Delta());
     _enteredBuildingTracker->Update();
+    _enterInBuilding->Update();
+    _collectBuildingObjects->Update();
     _resourceSuckingController->Update(Clock::Delta());
     _buildingVisibilityUpdater->Update();
     _buildingCameraController->Update();

@@ -31,7 +31,9 @@ class IBlockableSkillListener;
 class Player;
 class PlayerCarEnterer;
 class PlayerClothManager;
+class PlayerCollectBuildingObjects;
 class PlayerCombatController;
+class PlayerEnterInBuilding;
 class PlayerFarmerTool;
 class PlayerHauler;
 class PlayerHealBehaviour;
@@ -187,6 +189,8 @@ private:
     Own<PlayerSpeechPresenter> _speechPresenter;
     Own<Vantor::DistrictPresenter> _districtPresenter;
     Own<CharacterEnteredBuildingTracker> _enteredBuildingTracker;
+    Own<PlayerEnterInBuilding> _enterInBuilding;
+    Own<PlayerCollectBuildingObjects> _collectBuildingObjects;
     Own<BuildingVisibilityUpdater> _buildingVisibilityUpdater;
     Own<CameraHiddenObjectUpdater> _cameraHiddenObjectUpdater;
     Own<BuildingCameraController> _buildingCameraController;

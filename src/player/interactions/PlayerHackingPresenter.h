@@ -44,6 +44,7 @@ public:
     void Stop();
     bool IsPlayerAble() const; // alive and on foot
     bool IsRunRelevant() const; // and not steering
+    void TurnPlayerTo(Vector3 targetPosition); // a tenth of the way
 
     PlayerHackingStatus Status() const { return _status; }
 
@@ -51,7 +52,6 @@ public:
 
 private:
     Routine RunRoutine(float seconds, Vector3 targetPosition);
-    void TurnPlayerTo(Vector3 targetPosition);
 
     Uses<PlayerService> _playerService;
     Own<IHackingHandler> _handler;

@@ -5,6 +5,9 @@
 #include "core/services/NotYet.h"
 #include "economy/progression/RespectService.h"
 #include "economy/talents/TalentsService.h"
+#include "economy/world_items/GoldBatService.h"
+#include "economy/world_items/MotorbikeRewardedService.h"
+#include "economy/world_items/RewardOfferServices.h"
 #include "player/combat/PlayerCombatController.h"
 #include "player/hub/PlayerService.h"
 #include "player/progress/PlayerLevelService.h"
@@ -43,25 +46,34 @@ struct EnableGameStateAutoSave final : InstantSegment<EnableGameStateAutoSaveCon
 struct EnableGoldBats final : InstantSegment<EnableGoldBatsConfig> {
     using InstantSegment::InstantSegment;
 
-    void Act() override { NotYet("GoldBatService"); } // TrySpawnBat for each id
+    void Act() override {
+        for (const std::string& id : _config.GoldenBatSpawnPointIds) Services::Get<GoldBatService>().TrySpawnBat(id);
+    }
 };
 
 struct EnableMotorbikesRewarded final : InstantSegment<EnableMotorbikesRewardedConfig> {
     using InstantSegment::InstantSegment;
 
-    void Act() override { NotYet("MotorbikeRewardedService"); } // TrySpawnBike for each id
+    void Act() override {
+        for (const std::string& id : _config.MotorbikeSpawnPointIds) Services::Get<MotorbikeRewardedService>().TrySpawnBike(id);
+    }
 };
 
 struct EnableResourceRewardedCollectables final : InstantSegment<EnableResourceRewardedCollectablesConfig> {
     using InstantSegment::InstantSegment;
 
-    void Act() override { NotYet("ResourceRewardedCollectablesService"); } // TrySpawn for each id
+    void Act() override {
+        for (const std::string& id : _config.ResourceCollectableSpawnPointIds)
+            Services::Get<ResourceRewardedCollectablesService>().TrySpawn(id);
+    }
 };
 
 struct EnableWeaponCollectables final : InstantSegment<EnableWeaponCollectablesConfig> {
     using InstantSegment::InstantSegment;
 
-    void Act() override { NotYet("WeaponCollectablesService"); } // TrySpawn for each id
+    void Act() override {
+        for (const std::string& id : _config.WeaponCollectableSpawnPointIds) Services::Get<WeaponCollectablesService>().TrySpawn(id);
+    }
 };
 
 // Holds the story until the player has done the first day's work and spent its tokens.

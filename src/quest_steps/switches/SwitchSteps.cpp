@@ -4,6 +4,7 @@
 #include "cameras/scripted/CameraAnchorService.h"
 #include "city_life/population/TrafficTransportService.h"
 #include "construction/constructs/ConstructService.h"
+#include "construction/home/HomeService.h"
 #include "core/services/NotYet.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/LastingSteps.h"
@@ -58,7 +59,8 @@ struct SetHomeState final : RoutineSegment<SetHomeStateConfig> {
     using RoutineSegment::RoutineSegment;
 
     Routine Run() override {
-        NotYet("HomeService"); // SetHomeBuild, by ActAfter(_config.Delay)
+        ActAfter(_config.Delay,
+            [&config = _config] { Services::Get<HomeService>().SetHomeBuild(config.HomeId, config.IsBuild, config.IsActiveEnterFx); });
         co_await Seconds(HomeChangeTime);
     }
 };
@@ -66,7 +68,9 @@ struct SetHomeState final : RoutineSegment<SetHomeStateConfig> {
 struct ActivateHomeFx final : InstantSegment<ActivateHomeFxConfig> {
     using InstantSegment::InstantSegment;
 
-    void Act() override { NotYet("HomeService"); } // SetActiveHomeFx, by ActAfter(_config.Delay)
+    void Act() override {
+        ActAfter(_config.Delay, [&config = _config] { Services::Get<HomeService>().SetActiveHomeFx(config.HomeId, config.IsActive); });
+    }
 };
 
 struct ActivateStaticNpc final : InstantSegment<ActivateStaticNpcConfig> {

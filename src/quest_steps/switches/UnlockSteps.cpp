@@ -2,6 +2,8 @@
 #include "activities/street_robbery/StreetRobberyService.h"
 #include "bandits/spawning/BanditDifficultyService.h"
 #include "cameras/scripted/CameraAnchorService.h"
+#include "construction/heists/BuildingLockService.h"
+#include "construction/home/HomeService.h"
 #include "core/services/NotYet.h"
 #include "inventory/InventoryService.h"
 #include "quest_steps/LastingSteps.h"
@@ -54,7 +56,7 @@ struct UnlockWorldBlocker final : RoutineSegment<UnlockWorldBlockerConfig> {
 struct UnlockBuilding final : InstantSegment<UnlockBuildingConfig> {
     using InstantSegment::InstantSegment;
 
-    void Act() override { NotYet("BuildingLockService"); } // Unlock(_config.Id)
+    void Act() override { Services::Get<BuildingLockService>().Unlock(_config.Id); }
 };
 
 struct UnlockDailyQuests final : InstantSegment<UnlockDailyQuestsConfig> {
@@ -81,7 +83,7 @@ struct UnlockHome final : RoutineSegment<UnlockHomeConfig>, IQuestsViewHandler {
     std::string GetQuestAnnouncerText() const override { return "GO HOME"; }
 
     Routine Run() override {
-        NotYet("HomeService"); // UnlockHome(_config.HomeId)
+        Services::Get<HomeService>().UnlockHome(_config.HomeId);
         co_await Seconds(HomeChangeTime);
     }
 };

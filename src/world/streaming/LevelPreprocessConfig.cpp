@@ -4,6 +4,7 @@
 #include "app/scenes/AppScenes.h"
 #include "bandits/battle_areas/BattleAreaActivity.h"
 #include "construction/farming/FarmItemConfig.h"
+#include "construction/home/HomeView.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/NotYet.h"
 #include "platform/physics/Collider.h"
@@ -36,7 +37,6 @@ LevelPreprocessConfig::LevelPreprocessConfig() {
     NotYet("BusinessSpotService"); // the list of business spots
     NotYet("LocalQuestService"); // the lists of races, deliveries, cargo sources, and taxi passengers and targets
     NotYet("ClothShopService"); // the list of clothes shops
-    NotYet("HomeService"); // the list of homes
     for (const Scene& scene : Scenes::Open()) {
         int part = AppScenes::FindPartIndex(scene.Name());
         if (part < 0) continue;
@@ -51,6 +51,7 @@ LevelPreprocessConfig::LevelPreprocessConfig() {
             QuestTransportSpawnPointPreprocessConfigs.push_back({point->Id(), point->Position(), point->CarPrefab().QuestPointYOffset()});
         for (const QuestNpcSpawnPoint* point : scene.Components<QuestNpcSpawnPoint>(Inactive::Include))
             QuestNpcSpawnPointPreprocessConfigs.push_back({point->Id(), point->GetObject().Position()});
+        for (const HomeView* home : scene.Components<HomeView>(Inactive::Include)) HomesData.Add(home->Id(), home->GetObject().Position());
         for (const DistrictView* view : scene.Components<DistrictView>(Inactive::Include)) {
             DistrictSpecification& district = DistrictSpecifications.emplace_back(view->DistrictId());
             for (const AreaChecker* area : view->Areas()) district.XzRects.push_back(ToXZ(area->GetBounds()));

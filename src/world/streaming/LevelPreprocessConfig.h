@@ -2,6 +2,7 @@
 
 #include "bandits/battle_areas/BattleAreaPreprocessConfig.h"
 #include "core/services/Services.h"
+#include "platform/base/Tables.h"
 #include "platform/math/Math.h"
 
 #include <string>
@@ -65,6 +66,7 @@ public:
     std::vector<QuestNpcSpawnPointPreprocessConfig> QuestNpcSpawnPointPreprocessConfigs;
     std::vector<FarmItemPreprocessConfig> FarmItemPreprocessConfigs;
     std::vector<RobberyItemPreprocessConfig> RobberyItemPreprocessConfigs;
+    OrderedMap<std::string, Vector3> HomesData; // positions by id
     std::vector<PartBinding> PartBindings; // ascending
     std::vector<BattleAreaActivityPreprocessConfig> BattleAreaActivityPreprocessConfigs;
     std::vector<DistrictSpecification> DistrictSpecifications;

@@ -40,6 +40,8 @@ inline constexpr std::string_view SceneReceiverOrder[] = {
     "RobberyMissionsService",
     "TransportDeliveryService",
     "BuildingService",
+    "BuildingObjectsService",
+    "BuildingLockService",
     "CameraHiddenObjectsService",
     "PlayerService",
     "SceneObjectActivateByIdService",
@@ -70,7 +72,7 @@ inline const std::array<std::vector<std::string_view>, 6> SceneContentSteps = {{
     {"TrafficTransportService"},
     {"TrafficNpcService"},
     {"CollectablesService", "CollectablesSpawnService"},
-    {"HomeService", "QuestNpcService", "MotorbikeRewardedService", "BanditsNpcService"},
+    {"QuestNpcService", "MotorbikeRewardedService", "BanditsNpcService"},
 }};
 
 } // namespace Vantor

@@ -1,0 +1,78 @@
+#include "construction/home/HomeService.h"
+
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "quest_steps/LastingSteps.h"
+#include "quests/line/QuestLineStateService.h"
+
+namespace Vantor {
+
+void HomeService::OnStart() {
+    for (const auto* step : Services::Get<QuestLineStateService>().FindDone<UnlockHomeConfig>()) UnlockHome(step->HomeId);
+    for (HomeView* view : FindAllPlaced<HomeView>()) AddHome(*view);
+}
+
+void HomeService::AddScene(Scene scene) {
+    for (HomeView* view : FindAllPlaced<HomeView>(scene)) AddHome(*view);
+}
+
+// Each home is replayed only once. A later replay would undo what the running quest has built.
+void HomeService::AddHome(HomeView& view) {
+    const std::string& id = view.Id();
+    if (_allHomeViews.Contains(id)) return;
+    _allHomeViews.Add(id, view);
+    if (_unlockedHomeIds.Contains(id)) UnlockHome(id);
+    const auto& line = Services::Get<QuestLineStateService>();
+    for (const auto* step : line.FindDone<SetHomeStateConfig>())
+        if (step->HomeId == id) SetHomeBuild(id, step->IsBuild, step->IsActiveEnterFx);
+    for (const auto* step : line.FindDone<BuildHomeRoomConfig>())
+        if (step->HomeId == id) BuildHomeRoom(id, step->RoomId, true);
+}
+
+void HomeService::Run(Player& player) {
+    _player = player.GetObject();
+    for (const auto& [id, home] : _unlockedHomes) HandOverDoors(home);
+}
+
+void HomeService::HandOverDoors(const HomePresenter& home) const {
+    if (_player) Services::Get<PlayerService>().AddHomeDoorEntrances(home.GetEntrances());
+}
+
+void HomeService::OnLateUpdate() {
+    if (!_player) return;
+    for (auto& [id, home] : _unlockedHomes) home.Update(*_player);
+}
+
+void HomeService::UnlockHome(const std::string& homeId) {
+    _unlockedHomeIds.Add(homeId);
+    HomeView* view = GetHomeView(homeId);
+    if (view && !_unlockedHomes.Contains(homeId)) _unlockedHomes.Add(homeId, *view);
+}
+
+void HomeService::SetHomeBuild(std::string_view homeId, bool isBuild, bool isActiveEnterFx) {
+    if (HomeView* view = GetHomeView(homeId)) view->SetBuild(isBuild, isActiveEnterFx);
+}
+
+void HomeService::BuildHomeRoom(std::string_view homeId, std::string_view roomId, bool isActiveEnterFx) {
+    HomePresenter* home = _unlockedHomes.Find(homeId);
+    if (!home) return;
+    home->SetRoomBuildState(roomId, true, isActiveEnterFx);
+    HandOverDoors(*home);
+}
+
+void HomeService::SetActiveHomeFx(std::string_view homeId, bool isActive) { _allHomeViews.Get(homeId)->SetActiveFx(isActive); }
+
+void HomeService::ForceRoofHide(std::string_view homeId, bool isVisible) {
+    if (HomePresenter* home = _unlockedHomes.Find(homeId)) home->SetRoofState(isVisible);
+}
+
+bool HomeService::IsInsideHome(std::string_view homeId, Vector3 point) const {
+    const HomePresenter* home = _unlockedHomes.Find(homeId);
+    return home && home->ContainPoint(point);
+}
+
+Vector3 HomeService::GetHomeNavigationPosition(std::string_view homeId) const {
+    return _allHomeViews.Get(homeId)->EntranceNavigationPivot().Position();
+}
+
+} // namespace Vantor
