@@ -13,6 +13,7 @@ enum class BuildingObjectLayerType { Default, Tutorial, TutorialWithCamera };
 
 // One kind of object that can be stolen.
 struct BuildingObjectSpawnConfig {
+    std::string Id;
     const Object* Prefab = nullptr;
     float CollectRadius = 1; // m
     float CollectDuration = 2; // seconds

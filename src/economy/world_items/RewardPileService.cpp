@@ -16,7 +16,7 @@ void RewardPileService::ActivatePiles(std::span<const ResourceAmount> requiredRe
     _hasActiveRewardPiles = true;
     if (hasNavigation) {
         _navigationLayer =
-            Services::Get<NavigationLayerSwitcher>().CreateLayer(std::string(Texts::RewardPileNavigationLayer), questKind, false);
+            Services::Get<NavigationLayerSwitcher>().CreateLayer(std::string(StringConstants::RewardPileNavigationLayer), questKind, false);
         Services::Get<SubElementsController>().SetActiveButtons(false);
     }
     std::vector<ResourceAmount> required(requiredResources.begin(), requiredResources.end());

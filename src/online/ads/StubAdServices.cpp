@@ -13,6 +13,10 @@ template <class E> static bool CanStart(const StubAd& ad, const std::string& pla
 
 void StubRewardedVideoService::Show(std::string placement, std::string uniqueId, AdShowCallback<RewardedVideoShowError> callback) {
     if (!CanStart(_ad, placement, callback)) return;
+    if (std::exchange(_failsNext, false)) {
+        if (callback) callback({placement, RewardedVideoShowError::Failed});
+        return;
+    }
     VideoStarted.Raise();
     _ad.Show(placement, [=](StubAd::Ending ending) {
         auto& analytics = Services::Get<AnalyticsService>();

@@ -17,7 +17,10 @@ public:
 
     void Show(std::string placement, std::string uniqueId, AdShowCallback<RewardedVideoShowError> callback) override;
 
+    void FailNextVideo() { _failsNext = true; } // as a network may, though it has called the video available
+
 private:
+    bool _failsNext = false;
     StubAd _ad{"test_rewarded_video", 1};
 };
 

@@ -6,6 +6,7 @@
 #include "economy/world_items/MotorbikeRewardedService.h"
 #include "economy/world_items/RewardOfferServices.h"
 #include "economy/world_items/RewardPileService.h"
+#include "online/ads/StubAdServices.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "playtest/runner/GameFacts.h"
@@ -48,9 +49,12 @@ template <class T> static void AddOfferFact(std::string name) {
 
 void AddHomeWords() {
     ScriptRunner::AddAction("steal", StandAtLoot);
+    ScriptRunner::AddAction("failvideo",
+        [](const std::string&) { dynamic_cast<StubRewardedVideoService&>(Services::Get<IRewardedVideoService>()).FailNextVideo(); });
     ScriptRunner::AddAction("piles", LayPiles);
     GameFacts::Add("home.inside",
         [] { return Services::Get<HomeService>().IsInsideHome("home_1", Services::Get<PlayerService>().Player().Position()); });
+    GameFacts::Add("video.isReady", [] { return Services::Get<IRewardedVideoService>().IsVideoAvailable(); });
     GameFacts::Add("heist", HeistState);
     GameFacts::Add("heist.objects", [] { return double(Services::Get<BuildingObjectsService>().ObjectsIn(HeistHouse()).size()); });
     GameFacts::Add("piles", [] { return Services::Get<RewardPileService>().HasActiveRewardPiles(); });
