@@ -20,14 +20,15 @@ static GameState& WorkbenchSave() { return Services::Get<GameStateService>().Get
 
 static bool IsTimerStarted(const std::optional<TimerState>& timer) { return timer && timer->Started; }
 
-static void LetRewardPilesStay() {
-    NotYet("RewardPileService"); // Services::Get<RewardPileService>().RemoveNavigationAndStay(true);
-}
+static void LetRewardPilesStay() { Services::Get<RewardPileService>().RemoveNavigationAndStay(true); }
 
 // The piles stay until the result is dropped.
 template <class C> static Undo OfferRewardPiles(const C& config, std::span<const ResourceAmount> amounts) {
-    NotYet("RewardPileService"); // if (config.HasRewardPile) piles.ActivatePiles(amounts, config.PilePositions, Line, QuestLine, false);
-    return Undo([&config, amounts] { (void)config, (void)amounts; }); // piles.DisablePiles()
+    Ref<RewardPileService> piles = Services::Get<RewardPileService>();
+    if (config.HasRewardPile) piles->ActivatePiles(amounts, config.PilePositions, QuestKind::Line, NavigationType::QuestLine, false);
+    return Undo([piles] {
+        if (piles) piles->DisablePiles();
+    });
 }
 
 // Building
