@@ -4,6 +4,7 @@
 #include "cameras/rig/CameraMover.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "player/hub/PlayerSkillBlocker.h"
 #include "player/input/StickFinger.h"
 #include "units/character/Humanoids.h"
 #include "units/model/CharacterUnitService.h"
@@ -37,6 +38,7 @@ protected:
             auto* service = Services::TryGet<PlayerService>();
             return service && service->HasPlayer() && !Services::Get<LoadingViewService>().IsBlackScreenActive();
         }));
+        Service().SkillBlocker().Unlock(PlayerSkillType::Parkour);
         auto& camera = Services::Get<CameraMover>();
         camera.ForcePlayerCameraOrientation({});
         camera.ForceIntro = true; // it stands still, so that the stick's up is always north

@@ -171,8 +171,9 @@ void DailyQuestService::CompleteQuest(int index) {
 Routine DailyQuestService::CompleteTrackedQuest(int index) {
     bool willBeNext = _switcher.AutoSwitchingEnabled;
     _completingIndex = index;
-    co_await _refresher->AnimateComplete(willBeNext);
+    co_await _refresher->AnimateComplete();
     if (_completingIndex == index) CompleteQuest(index);
+    _refresher->ShowRowAgain(willBeNext);
     if (willBeNext) co_await NextFrame();
 }
 

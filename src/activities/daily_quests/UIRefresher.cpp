@@ -126,7 +126,7 @@ void UIRefresher::OnTrackDaily(QuestViewModel* model) {
         _questViewPresenter->Observe(model);
     }
     _questList->Select(QuestKind::Local, false);
-    if (_questView->Alpha() == 0 && !AnimationInProgress()) _questViewPresenter->Show(); // chosen before the phone has announced the row
+    if (_questView->Alpha() == 0 && !AnimationInProgress()) ShowRowAgain(false); // chosen before the phone has announced the row
 }
 
 void UIRefresher::OnTrackQuestLine() { _questList->Select(QuestKind::Line, false); }
@@ -152,10 +152,14 @@ Routine UIRefresher::PresentDailyStart(std::string startText) {
     if (_isRowBlocked) _questViewPresenter->Block(); // showing the row has made it tappable
 }
 
-Routine UIRefresher::AnimateComplete(bool willBeNextActive) {
+Routine UIRefresher::AnimateComplete() {
     Undo animation = _animations.Take();
     co_await _questView->AnimateComplete();
-    willBeNextActive ? _questViewPresenter->AnimateNewQuest() : _questViewPresenter->Show();
+}
+
+void UIRefresher::ShowRowAgain(bool isNextActive) {
+    RefreshRow(); // the animation starts from the layout of the next quest
+    isNextActive ? _questViewPresenter->AnimateNewQuest() : _questViewPresenter->Show();
 }
 
 } // namespace Vantor

@@ -37,7 +37,8 @@ public:
     void SetAutoSwitchingTapHint(bool isWanted); // it shows while the daily row is not selected
 
     Routine PresentDailyStart(std::string startText); // after the quest line's next presentation
-    Routine AnimateComplete(bool willBeNextActive);
+    Routine AnimateComplete(); // leaves the row invisible
+    void ShowRowAgain(bool isNextActive);
 
     bool AnimationInProgress() const { return _animations.Any(); }
 

@@ -76,6 +76,8 @@ Control* PointedControl() {
         std::erase_if(controls, [](const Control* control) { return !dynamic_cast<const Button*>(control); });
         auto nearest = std::ranges::min_element(controls, {}, distance);
         if (nearest != controls.end() && distance(*nearest) < reach * canvas.PixelsPerUnit()) return *nearest;
+        for (Control* control : controls) // a large card, whose middle is far from the fingertip
+            if (IsOnTop(control->GetObject(), tip)) return control;
     }
     return nullptr;
 }

@@ -1,0 +1,63 @@
+#include "economy/progression/UICombatPowerIncreaseView.h"
+#include "economy/talents/PlayerStats.h"
+#include "economy/talents/UITalentsScreenView.h"
+#include "ui/root/UISystem.h"
+
+#include "support/UiStage.h"
+
+namespace Vantor {
+namespace {
+
+TEST(PlayerStatsTest, PercentagesReferToTheBaseAndEachSourceCountsOnce) {
+    StatConfig config{.BaseValue = 5};
+    ModificatorHandler stat(config);
+    int changes = 0, first = 0, second = 0;
+    stat.ValueChanged.Subscribe(stat, [&] { ++changes; });
+    EXPECT_TRUE(stat.TryAddModificator(&first, {1, ValueType::Real}));
+    EXPECT_TRUE(stat.TryAddModificator(&second, {20, ValueType::Percentage}));
+    EXPECT_FALSE(stat.TryAddModificator(&second, {50, ValueType::Real}));
+    EXPECT_FLOAT_EQ(stat.Value(), 7);
+    EXPECT_TRUE(stat.TryRemoveModificator(&first));
+    EXPECT_FALSE(stat.TryRemoveModificator(&first));
+    EXPECT_FLOAT_EQ(stat.Value(), 6);
+    EXPECT_EQ(changes, 3);
+    EXPECT_EQ((Modificator{5, ValueType::Real}.ToString()), "+5");
+    EXPECT_EQ((Modificator{-10, ValueType::Percentage}.ToString()), "-10%");
+}
+
+class TalentViewsTest : public UiStage {};
+
+TEST_F(TalentViewsTest, TheFillEndsHalfAGapPastItsCell) {
+    WakeUi();
+    auto& screen = UISystem::Get<UITalentsScreenView>();
+    screen.Initialize();
+    float start = screen.GetTargetFill(-1);
+    EXPECT_EQ(screen.GetTargetFill(0), start) << "an empty track";
+    float small = Rectangle::Of(screen.CreateElement(TalentType::Small)).Size().y;
+    const Rectangle& big = Rectangle::Of(screen.CreateElement(TalentType::Big));
+    EXPECT_GT(screen.GetTargetFill(0), small);
+    EXPECT_FLOAT_EQ((screen.GetTargetFill(0) + screen.GetTargetFill(1)) / 2, big.AnchoredPosition().y);
+    EXPECT_EQ(screen.GetTargetFill(99), screen.GetTargetFill(1));
+}
+
+TEST_F(TalentViewsTest, ASecondChangeOfPowerTakesOverFromTheFirst) {
+    WakeUi();
+    auto& view = UISystem::Get<UICombatPowerIncreaseView>();
+    auto text = [&](const char* name) { return view.GetObject().FindChild(name)->Get<Label>().Text(); };
+    view.SetState(40);
+    view.StartRoutine(view.TransitToNewStateRoutine(40));
+    EXPECT_FALSE(view.IsActiveSelf());
+    view.StartRoutine(view.TransitToNewStateRoutine(37));
+    EXPECT_EQ(text("combatPowerChange"), "-3");
+    Run(1);
+    view.StartRoutine(view.TransitToNewStateRoutine(45));
+    EXPECT_EQ(text("combatPowerChange"), "+8");
+    Run(1.3f);
+    EXPECT_TRUE(view.IsActiveSelf());
+    EXPECT_EQ(text("combatPowerLabel"), "45");
+    Run(0.5f);
+    EXPECT_FALSE(view.IsActiveSelf());
+}
+
+} // namespace
+} // namespace Vantor
