@@ -44,13 +44,14 @@ TEST_F(TalentViewsTest, ASecondChangeOfPowerTakesOverFromTheFirst) {
     WakeUi();
     auto& view = UISystem::Get<UICombatPowerIncreaseView>();
     auto text = [&](const char* name) { return view.GetObject().FindChild(name)->Get<Label>().Text(); };
+    Owner window;
     view.SetState(40);
-    view.StartRoutine(view.TransitToNewStateRoutine(40));
+    window.StartRoutine(view.TransitToNewStateRoutine(40));
     EXPECT_FALSE(view.IsActiveSelf());
-    view.StartRoutine(view.TransitToNewStateRoutine(37));
+    window.StartRoutine(view.TransitToNewStateRoutine(37));
     EXPECT_EQ(text("combatPowerChange"), "-3");
     Run(1);
-    view.StartRoutine(view.TransitToNewStateRoutine(45));
+    window.StartRoutine(view.TransitToNewStateRoutine(45));
     EXPECT_EQ(text("combatPowerChange"), "+8");
     Run(1.3f);
     EXPECT_TRUE(view.IsActiveSelf());
