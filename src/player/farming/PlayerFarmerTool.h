@@ -18,6 +18,8 @@ class PlayerFarmerTool final : public IPlayerTool {
 public:
     PlayerFarmerTool(const PlayerState& state, Character& player, const PlayerMeleeFarmerConfig& config, PlayerMeleeViewUpdater& visual);
 
+    bool HasTargets() const { return !_hitTargetsFarm.empty() || !_hitTargetsFarmFast.empty(); }
+
     bool ShouldBeActive() const override { return _hitting || HasTargets() || _afterHittingTimeElapsed < Linger; }
 
     void SecondaryUpdate(float deltaTime) override;
@@ -43,8 +45,6 @@ public:
 private:
     static constexpr float Linger = 0.5f; // seconds that the bat stays out after the last target
     static constexpr float FailHitCooldown = 1; // seconds
-
-    bool HasTargets() const { return !_hitTargetsFarm.empty() || !_hitTargetsFarmFast.empty(); }
 
     bool IsToolEnough() const { return _state.ToolLevel >= _farmService->GetMinLevel(_hitTargetsFarm); }
 

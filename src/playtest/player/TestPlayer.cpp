@@ -125,7 +125,8 @@ Routine TestPlayer::Approach(Screen::Goal goal) {
     auto& enterButton = UISystem::Get<UITransportEnterButton>();
     if (const Car* car = player.CarEnterer().TargetCar(); car && enterButton.IsActive() && Distance(car->GetPosition(), goal.Place) < atCar)
         if (Control* button = Screen::FindControl("transport_enter_button/button")) return Tap(button);
-    bool isBatAtWork = player.Farmer().IsHitting() && FlatDistanceTo(goal.Place) < atCar;
+    // The bat swings only while the stick is released.
+    bool isBatAtWork = (player.Farmer().IsHitting() || player.Farmer().HasTargets()) && FlatDistanceTo(goal.Place) < atCar;
     return isBatAtWork ? Rest(Moment) : Walk(goal.Place, arrived);
 }
 
