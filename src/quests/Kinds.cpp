@@ -13,12 +13,19 @@
 #include "quests/line/QuestLineStateService.h"
 #include "quests/phone/UIPhoneMessageView.h"
 #include "quests/steps/SegmentDescription.h"
+#include "quests/widgets/QuestAnnouncers.h"
+#include "quests/widgets/UIExperienceGainView.h"
+#include "quests/widgets/UIQuestBranchElement.h"
+#include "quests/widgets/UIQuestFlyingHeader.h"
+#include "quests/widgets/UIQuestItemView.h"
 #include "quests/world/Kinds.h"
 
 namespace Vantor {
 
 void AddQuestKinds() {
     AddKinds<Component, UIPhoneMessageView, UIQuestHeader, UIQuestListView, UIQuestView, UISubElement>();
+    AddKinds<Component, UIChapterAnnouncer, UIExperienceGainView, UIQuestAnnouncer, UIQuestBranchElement, UIQuestCompleteAnnouncer,
+        UIQuestFlyingHeader, UIQuestItemView>();
 
     AddQuestWorldKinds();
     AddKinds<Content, BusinessAssets, ChapterConfig, QuestLineConfig, QuestLineLoopConfig>();

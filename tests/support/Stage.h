@@ -10,6 +10,8 @@
 #include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
 #include "playtest/Kinds.h"
+#include "playtest/words/Words.h"
+#include "core/persistence/StateServices.h"
 
 #include <gmock/gmock.h>
 
@@ -30,6 +32,7 @@ protected:
         std::ofstream(Saves / "save.dat") << R"({"PlayerState": {"PlayerName": "Ada"}})"; // who has a name doesn't choose a face
         Problems problems = Content::Load("content");
         for (const std::string& text : problems.Texts()) ADD_FAILURE() << text;
+        PauseStory();
         LogWritten().Subscribe(_listener, [this](const LogLine& line) {
             if (line.Kind == LogKind::Error) Errors.push_back(line.Text);
         });
@@ -55,6 +58,10 @@ protected:
     // The game, up to where one sees something.
     static void Boot() {
         Scenes::Load({.Path = "Boot.txt", .EndsOthers = true});
+        // The story's opening needs the real city, so it counts as passed unless the saved game names a position.
+        ASSERT_TRUE(RunUntil([] { return Services::TryGet<GameStateService>() != nullptr; }));
+        auto& positions = Services::Get<GameStateService>().GetGameState().QuestLineState.StatesByCityIndex;
+        if (!positions.Contains(1)) positions[1].QuestIndex = 1;
         ASSERT_TRUE(RunUntil(
             [] { return Services::HasAny(ServiceLifetime::Gameplay) && !Services::Get<LoadingViewService>().IsBlackScreenActive(); }));
     }

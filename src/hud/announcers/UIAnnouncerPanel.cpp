@@ -2,6 +2,8 @@
 
 #include "core/services/NotYet.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
+#include "ui/overheads/UIOverheadSystem.h"
+#include "ui/root/UISystem.h"
 
 namespace Vantor {
 
@@ -24,6 +26,7 @@ void UIAnnouncerPanel::PushAnnouncer(UIAnnouncer& announcer) {
 }
 
 Routine UIAnnouncerPanel::ShowRoutine(Ref<UIAnnouncer> announcer) {
+    Undo overheads = UISystem::Get<UIOverheadSystem>().FadeOutAll();
     co_await announcer->ShowRoutine();
     PushAnnouncer(*announcer);
 }

@@ -28,7 +28,7 @@ public:
     QuestStatus GetStatus() const override { return isStoryPaused ? QuestStatus::Running : QuestStatus::Completed; }
 };
 
-static void PauseStory(const std::string&, bool) {
+void PauseStory() {
     isStoryPaused = true;
     for (const auto& city : Content::Only<QuestLineConfig>().ChaptersByCityIndex) {
         for (const ChapterConfig* chapter : city.Chapters) {
@@ -74,7 +74,7 @@ static UIQuestView& MainQuestRow() { return UISystem::Get<UIQuestListView>().Get
 void AddQuestWords() {
     AddKinds<ISegmentConfig, WaitForScriptConfig>();
     AddSegments<WaitForScript>();
-    ScriptRunner::AddPreparation("paused", PauseStory);
+    ScriptRunner::AddPreparation("paused", [](const std::string&, bool) { PauseStory(); });
     ScriptRunner::AddPreparation("story", [](const std::string&, bool) { isStoryPaused = false; });
     ScriptRunner::AddAction("story", [](const std::string&) { isStoryPaused = false; });
     ScriptRunner::AddCommand("skip", SkipToQuest);

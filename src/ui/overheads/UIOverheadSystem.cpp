@@ -4,6 +4,7 @@
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
+#include "platform/time/Clock.h"
 #include "ui/root/UISystem.h"
 
 #include <algorithm>
@@ -99,7 +100,22 @@ bool UIOverheadSystem::ShouldBeShown(Vector3 worldPoint, const OverheadAutoHideD
     return _player && autoHideData.MaxPlayerDistance && Distance(_player->Position(), worldPoint) <= *autoHideData.MaxPlayerDistance;
 }
 
+void UIOverheadSystem::UpdateFade() {
+    constexpr float Duration = 0.2f; // seconds
+    float before = std::exchange(_alpha, MoveTowards(_alpha, _fadeOuts.Any() ? 0.0f : 1.0f, Clock::RealDelta() / Duration));
+    if (_alpha == 1 && before == 1) return;
+    auto fade = [this](Object& root) {
+        AlphaGroup& group = root.Find<AlphaGroup>() ? root.Get<AlphaGroup>() : root.Add<AlphaGroup>();
+        group.SetAlpha(_alpha);
+        group.SetBlocksPointer(_alpha > 0);
+    };
+    fade(GetObject());
+    for (const ScreenLayer& layer : _layers)
+        if (layer.Root) fade(layer.Root->GetObject());
+}
+
 void UIOverheadSystem::OnLateFrame() {
+    UpdateFade();
     for (auto& [element, data] : _overheadsData) {
         if (!element) continue;
         if (!_isAllVisible) {

@@ -53,6 +53,9 @@ public:
         _areAutoHideOverheadsVisible = isVisible;
     } // off: those hide that come by themselves
 
+    // All widgets fade out while this is held, and keep their state. Announcements take it, so that no text lies across theirs.
+    Undo FadeOutAll() { return _fadeOuts.Take(); }
+
     // The camera's introduction of a level, told by the camera.
     void SetCameraIntroFinished(bool isFinished) { _isCameraIntroFinished = isFinished; }
 
@@ -88,6 +91,7 @@ private:
     bool ShouldBeShown(Vector3 worldPoint, const OverheadAutoHideData& autoHideData) const;
     void Place(UIOverheadElement& element, Vector3 worldPoint);
     Rectangle& RootOf(const UIOverheadElement& element);
+    void UpdateFade();
 
     OrderedMap<Ref<UIOverheadElement>, ElementData> _overheadsData;
     std::array<ScreenLayer, 3> _layers{{{1}, {6}, {8}}};
@@ -95,6 +99,8 @@ private:
     Ref<Object> _player, _playerBody;
     bool _areAutoHideOverheadsVisible = true, _isAllVisible = true;
     bool _isCameraIntroFinished = true;
+    class Holds _fadeOuts;
+    float _alpha = 1;
 };
 
 } // namespace Vantor

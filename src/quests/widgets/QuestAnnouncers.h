@@ -1,0 +1,44 @@
+#pragma once
+
+#include "hud/announcers/UIAnnouncers.h"
+
+namespace Vantor {
+
+// Fades in, stays for two seconds of game time and fades out. UIAnnouncerPanel plays it.
+class UIQuestCompleteAnnouncer : public UIAnnouncer {
+public:
+    Routine ShowRoutine() override;
+
+    static void Describe(Describer<UIQuestCompleteAnnouncer>& type) { type.Fields<&UIQuestCompleteAnnouncer::_canvasGroup>(); }
+
+private:
+    Ref<AlphaGroup> _canvasGroup;
+};
+
+// The same with a new quest's description.
+class UIQuestAnnouncer final : public UIQuestCompleteAnnouncer {
+public:
+    void Init(std::string_view description) { _description->SetText(description); }
+
+    static void Describe(Describer<UIQuestAnnouncer>& type) {
+        type.Base<UIQuestCompleteAnnouncer>().Fields<&UIQuestAnnouncer::_description>();
+    }
+
+private:
+    Ref<Label> _description;
+};
+
+// The same with a new chapter's name.
+class UIChapterAnnouncer final : public UIQuestCompleteAnnouncer {
+public:
+    void Init(std::string_view nameText) { _name->SetText(nameText); }
+
+    static void Describe(Describer<UIChapterAnnouncer>& type) {
+        type.Base<UIQuestCompleteAnnouncer>().Fields<&UIChapterAnnouncer::_name>();
+    }
+
+private:
+    Ref<Label> _name;
+};
+
+} // namespace Vantor
