@@ -1,5 +1,5 @@
-#include "devtools/menu/DebugSkipQuest.h"
 #include "devtools/menu/DebugMenuService.h"
+#include "devtools/menu/DebugSkipQuest.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "platform/data/Describe.h"
@@ -53,6 +53,7 @@ protected:
         Stage::SetUp();
         static const bool isAdded = (AddKinds<ISegmentConfig, ProbeConfig>(), AddSegments<Probe>(), true);
         (void)isAdded;
+        QuestLineService::IsPaused = false;
         trail.clear();
         AddCity(1, 0);
     }
@@ -180,7 +181,8 @@ TEST_F(QuestRunnerTest, ThePhoneHoldsEachTextUnlessItIsTappedOrSkipped) {
 }
 
 TEST_F(QuestRunnerTest, TheDeveloperSkipEndsOneQuestAndAWindowDelaysTheNext) {
-    UseLine({"Quests: [{Segments: [Probe {Name: a, Waits: true}, Probe {Name: b, Waits: true}]}, {Segments: [Probe {Name: c, Waits: true}]}]"});
+    UseLine(
+        {"Quests: [{Segments: [Probe {Name: a, Waits: true}, Probe {Name: b, Waits: true}]}, {Segments: [Probe {Name: c, Waits: true}]}]"});
     BootAt(0, 0);
     ASSERT_TRUE(RunUntil([] { return trail == "a"; }));
     auto& menu = Services::Get<DebugMenuService>();
@@ -242,16 +244,27 @@ struct FakeLine final : Owner, ISubElementBehaviour {
     explicit FakeLine(std::string name) : Layer(Services::Get<NavigationLayerSwitcher>().CreateLayer(name, QuestKind::Line, false)) {}
 
     void Init() override {}
+
     void Start() override { IsGuiding = true; }
+
     void Stop() override { IsGuiding = false; }
+
     void Complete() override { ++Completions; }
+
     bool Hide() override { return IsHidden = true; }
+
     bool IsCompleted() const override { return IsDone; }
+
     void SetSelected() override { IsSelected = true; }
+
     void SetUnselected() override { IsSelected = false; }
+
     bool ShouldBeHidden() const override { return IsHidden; }
+
     NavigationLayer GetNavigationLayer() const override { return Layer; }
+
     void StartNavigation() override { IsGuiding = true; }
+
     void StopNavigation() override { IsGuiding = false; }
 
     NavigationLayer Layer;

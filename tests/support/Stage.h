@@ -2,6 +2,7 @@
 
 #include "app/scenes/LoadingViewService.h"
 #include "core/Core.h"
+#include "core/persistence/StateServices.h"
 #include "core/utility/Layers.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
@@ -10,8 +11,7 @@
 #include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
 #include "playtest/Kinds.h"
-#include "playtest/words/Words.h"
-#include "core/persistence/StateServices.h"
+#include "quests/line/QuestLineService.h"
 
 #include <gmock/gmock.h>
 
@@ -32,7 +32,7 @@ protected:
         std::ofstream(Saves / "save.dat") << R"({"PlayerState": {"PlayerName": "Ada"}})"; // who has a name doesn't choose a face
         Problems problems = Content::Load("content");
         for (const std::string& text : problems.Texts()) ADD_FAILURE() << text;
-        PauseStory();
+        QuestLineService::IsPaused = true; // its steps need the real city
         LogWritten().Subscribe(_listener, [this](const LogLine& line) {
             if (line.Kind == LogKind::Error) Errors.push_back(line.Text);
         });

@@ -1,7 +1,6 @@
 #include "playtest/words/Words.h"
 
 #include "devtools/menu/DebugSkipQuest.h"
-#include "platform/data/Describe.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "quests/hud/QuestViewPresenter.h"
@@ -9,36 +8,9 @@
 #include "quests/line/QuestLineProvider.h"
 #include "quests/line/QuestLineService.h"
 #include "quests/phone/UIPhoneMessageView.h"
-#include "quests/steps/SegmentFactory.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {
-
-static bool isStoryPaused = false;
-
-struct WaitForScriptConfig {};
-
-// Holds a quest back before its first step, as long as the script keeps the story paused.
-class WaitForScript final : public Segment<WaitForScriptConfig> {
-public:
-    using Segment::Segment;
-
-    void Start() override {}
-
-    QuestStatus GetStatus() const override { return isStoryPaused ? QuestStatus::Running : QuestStatus::Completed; }
-};
-
-void PauseStory() {
-    isStoryPaused = true;
-    for (const auto& city : Content::Only<QuestLineConfig>().ChaptersByCityIndex) {
-        for (const ChapterConfig* chapter : city.Chapters) {
-            for (const QuestConfig& quest : chapter->Quests) {
-                auto& steps = const_cast<SegmentConfigs&>(quest.PreSegments);
-                steps.insert(steps.begin(), std::move(const_cast<SegmentConfigs&>(ReadSteps("WaitForScript")).front()));
-            }
-        }
-    }
-}
 
 static Routine SkipToQuest(std::string name) {
     std::ranges::replace(name, '.', ' ');
@@ -72,11 +44,9 @@ static std::string OrNone(std::string_view text) { return std::string(text.empty
 static UIQuestView& MainQuestRow() { return UISystem::Get<UIQuestListView>().GetQuestView(QuestKind::Line); }
 
 void AddQuestWords() {
-    AddKinds<ISegmentConfig, WaitForScriptConfig>();
-    AddSegments<WaitForScript>();
-    ScriptRunner::AddPreparation("paused", [](const std::string&, bool) { PauseStory(); });
-    ScriptRunner::AddPreparation("story", [](const std::string&, bool) { isStoryPaused = false; });
-    ScriptRunner::AddAction("story", [](const std::string&) { isStoryPaused = false; });
+    ScriptRunner::AddPreparation("paused", [](const std::string&, bool) { QuestLineService::IsPaused = true; });
+    ScriptRunner::AddPreparation("story", [](const std::string&, bool) { QuestLineService::IsPaused = false; });
+    ScriptRunner::AddAction("story", [](const std::string&) { QuestLineService::IsPaused = false; });
     ScriptRunner::AddCommand("skip", SkipToQuest);
     ScriptRunner::AddAction("cheat", [](const std::string&) { Services::Get<QuestLineService>().DebugSkipQuest(); });
 

@@ -14,7 +14,8 @@ namespace Vantor {
 static constexpr int StoryCity = 1;
 static QuestStatus scriptedStepStatus = QuestStatus::Standby;
 
-const SegmentConfigs& ReadSteps(const std::string& text) {
+// The steps of a script's line, read as content.
+static const SegmentConfigs& ReadSteps(const std::string& text) {
     static int count = 0;
     std::string id = Format("script_{0}", ++count);
     Problems problems = Content::Read(id + ".txt", "Chapter {Id: " + id + ", Quests: [{Segments: [" + text + "]}]}");

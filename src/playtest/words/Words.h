@@ -3,7 +3,6 @@
 #include "core/Core.h"
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
-#include "quests/line/QuestConfig.h"
 
 #include <array>
 #include <sstream>
@@ -37,9 +36,7 @@ void AddConstructWords(); // "construct bench_tool", "order bench_smelter 3"; co
 void AddDailyWords(); // talents, talents.isOpen, daily.slot1, daily.tracked...
 void AddFarmWords(); // "smash NODE", "face NODE", "bat 2", "forge", "chest chest_big", "graffiti wall_1"; node.health, chests.near
 
-void PauseStory(); // before the game starts: every visible quest waits for the word "story"
 Routine UntilLevelStands();
-const SegmentConfigs& ReadSteps(const std::string& text); // the steps of a script's line, read as content
 
 template <int Count> std::array<float, Count> ReadNumbers(const std::string& rest) {
     std::istringstream text(rest);

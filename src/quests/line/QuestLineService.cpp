@@ -43,7 +43,11 @@ void QuestLineService::Init() {
     _presenter = Make<QuestLinePresenter>(
         LineRow(), Services::Get<GameplayFlowSceneSetup>().ShouldShowUIAtStart, UISystem::Get<UIPhoneMessageView>());
     Services::Get<QuestListViewPresenter>().Select(QuestKind::Line, false);
+    if (!IsPaused) InitSegments();
+}
 
+void QuestLineService::InitSegments() {
+    _areQuestsBuilt = true;
     for (const QuestOfLine& quest : ListQuests(_chapters, *_state))
         if (!quest.IsDone) _quests.emplace_back(quest.Quest, _context);
     if (_state->ChapterIndex >= std::ssize(_chapters)) CreateLoopContext();
@@ -54,6 +58,8 @@ void QuestLineService::CreateLoopContext() {
 }
 
 Routine QuestLineService::RunRoutine() {
+    while (IsPaused) co_await NextFrame();
+    if (!_areQuestsBuilt) InitSegments();
     for (int chapter = std::max(_state->ChapterIndex, 0); chapter < std::ssize(_chapters); ++chapter) {
         co_await RunChapter(chapter, std::max(_state->QuestIndex, 0));
         _state->ChapterIndex = chapter + 1;

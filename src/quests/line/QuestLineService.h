@@ -17,6 +17,8 @@ class QuestViewPresenter;
 // position after each quest; a quest that is left unfinished starts again in the next session. GameplayFlow calls Init and RunRoutine.
 class QuestLineService final : public Owner, public IService, public IStart, public IUpdate, public IWindowPresenter {
 public:
+    static inline bool IsPaused = false; // for scripted runs and tests: no quest is built or begun until it is cleared
+
     QuestLineService();
     ~QuestLineService() override;
 
@@ -56,6 +58,7 @@ private:
     Routine RunQuestMainSegments(const BuiltQuest* quest);
     Routine RunSegments(const BuiltSteps* steps);
     RoutineOf<bool> RunStep(const BuiltStep* step); // false: it failed
+    void InitSegments();
     void CreateLoopContext();
 
     LevelQuestLineState* _state = nullptr;
@@ -70,7 +73,7 @@ private:
     Own<QuestLinePresenter> _presenter;
     RoutineHandle _preparation;
     std::string_view _runningStepKind;
-    bool _debugSkipQuest = false, _atTransition = false, _isPreparingNewQuest = false;
+    bool _areQuestsBuilt = false, _debugSkipQuest = false, _atTransition = false, _isPreparingNewQuest = false;
 };
 
 } // namespace Vantor
