@@ -1,6 +1,7 @@
 #include "devtools/menu/DebugMenuService.h"
 #include "devtools/menu/DebugSkipQuest.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "platform/data/Describe.h"
 #include "quests/hud/QuestListViewPresenter.h"
@@ -274,6 +275,7 @@ struct FakeLine final : Owner, ISubElementBehaviour {
 
 TEST_F(QuestRunnerTest, TheGuidanceFollowsTheFirstOpenResourceLineOrThePlayersTap) {
     BootIdle();
+    Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::Quests, true, false);
     auto& controller = Services::Get<SubElementsController>();
     SubElementBehaviours behaviours;
     std::vector<FakeLine*> lines;

@@ -3,6 +3,7 @@
 #include "core/services/Hooks.h"
 #include "platform/base/Log.h"
 #include "platform/base/Reset.h"
+#include "platform/time/TimeWork.h"
 
 #include <algorithm>
 #include <string>
@@ -79,7 +80,13 @@ struct Registry {
 
 Registry& All() {
     static Registry& registry = [] -> Registry& {
-        OnReset([] { Services::Clear(); });
+        OnReset([] { // as at the end of a level: what the services own must not act in the next run
+            TimeWork::SetUnloading(true);
+            Services::Clear();
+            TimeWork::FreeStopped();
+            Slots::FreeEnded();
+            TimeWork::SetUnloading(false);
+        });
         return *new Registry;
     }();
     return registry;
