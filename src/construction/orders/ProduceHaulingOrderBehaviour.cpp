@@ -2,7 +2,6 @@
 
 #include "construction/constructs/WorkbenchView.h"
 #include "core/services/CoroutineHost.h"
-#include "core/services/NotYet.h"
 #include "economy/rewards/ResourceService.h"
 #include "economy/talents/TalentsService.h"
 #include "online/ads/IRewardedVideoService.h"
