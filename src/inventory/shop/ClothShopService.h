@@ -1,6 +1,8 @@
 #pragma once
 
 #include "core/Core.h"
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
 #include "inventory/shop/ClothShopSpawner.h"
 #include "ui/root/WindowPresentersChecker.h"
 #include "world/streaming/SceneReceivers.h"
@@ -25,7 +27,7 @@ public:
     ClothShopService();
     ~ClothShopService() override;
 
-    void UnlockShops() { _spawner.Unlock(); }
+    void UnlockShops();
     bool IsShopUiVisible() const;
     Vector3 GetShowAreaPosition() const; // of the level's first shop; throws InvalidOperation if it has none
     IWindowPresenter& GetPresenter() const;
@@ -42,6 +44,7 @@ public:
 
 private:
     bool IsPlayerAtShop() const;
+    Routine UnlockShowRoutine(Ref<ClothShopView> shop);
 
     ClothShopSpawner _spawner;
     Own<ClothShopPresenter> _presenter;

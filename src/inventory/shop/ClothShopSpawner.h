@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
+#include "platform/scene/Scenes.h"
 
 #include <string>
 
@@ -13,7 +14,9 @@ class ClothShopSpawner {
 public:
     void AddScene(Scene scene);
     void Unlock(); // also the shops of parts that are announced later
+    bool AreShopsUnlocked() const { return _areShopsUnlocked; }
     bool IsPointInShowArea(Vector3 point) const; // of an unlocked shop
+    const OrderedMap<std::string, Ref<ClothShopView>>& Shops() const { return _shopViewsById; }
 
 private:
     OrderedMap<std::string, Ref<ClothShopView>> _shopViewsById;

@@ -1,0 +1,57 @@
+#include "inventory/shop/ClothShopPresenter.h"
+
+#include "core/persistence/StateServices.h"
+#include "inventory/shop/ClothShopView.h"
+#include "inventory/shop/UIClothShopView.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "units/skin/CharacterSkin.h"
+#include "units/skin/CharacterSkinService.h"
+
+namespace Vantor {
+
+ClothShopPresenter::ClothShopPresenter(UIClothShopView& view, const ClothShopConfig& config)
+    : _view(view), _sessionPresenter(Make<ClothShopSessionPresenter>(view, config)) {
+    view.CloseClick.Subscribe(*this, &ClothShopPresenter::Hide);
+}
+
+bool ClothShopPresenter::IsOpened() const { return _view->IsOpened(); }
+
+void ClothShopPresenter::AddClothPreviewSetup(ClothPreviewSetup& setup) {
+    setup.SetActive(false);
+    _stages.push_back({setup, nullptr});
+}
+
+static CharacterSkin& CreateShopPreview(Object& container) {
+    const PlayerState& looks = Services::Get<GameStateService>().GetGameState().PlayerState;
+    auto& skins = Services::Get<CharacterSkinService>();
+    CharacterSkin& skin = skins.CreateUICharacterSkin(&Services::Get<PlayerService>().Player(), looks.Gender, container);
+    skins.UpdateMeshes(skin, looks.Gender, looks.HairId, looks.BeardId);
+    skins.UpdateColors(skin, looks.Gender, looks.SkinColorId, looks.HairColorId);
+    return skin;
+}
+
+void ClothShopPresenter::Show() {
+    if (IsOpened()) return;
+    std::vector<Ref<CharacterSkin>> previews;
+    for (Stage& stage : _stages) {
+        stage.Setup->SetActive(true);
+        if (!stage.Setup->IsActiveInTree()) continue; // its part sleeps
+        if (!stage.Preview) stage.Preview = CreateShopPreview(stage.Setup->CharacterContainer());
+        previews.push_back(stage.Preview);
+        _view->ShowStage(*stage.Setup);
+    }
+    _view->Show();
+    _sessionPresenter->Start(std::move(previews));
+    Services::Get<PlayerService>().Disable();
+}
+
+void ClothShopPresenter::Hide() {
+    if (!IsOpened()) return;
+    _sessionPresenter->Stop();
+    Services::Get<PlayerService>().Enable();
+    _view->Hide();
+    for (const Stage& stage : _stages) stage.Setup->SetActive(false);
+}
+
+} // namespace Vantor

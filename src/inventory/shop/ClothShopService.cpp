@@ -1,0 +1,98 @@
+#include "inventory/shop/ClothShopService.h"
+
+#include "cameras/rig/CameraMover.h"
+#include "hud/announcers/UIAnnouncerPanel.h"
+#include "inventory/shop/ClothShopPresenter.h"
+#include "inventory/shop/ClothShopView.h"
+#include "inventory/shop/UIClothShopView.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "quest_steps/LastingSteps.h"
+#include "quests/line/QuestLineStateService.h"
+#include "transport/seats/CharacterTransportService.h"
+#include "ui/root/UISystem.h"
+#include "world/streaming/LevelPreprocessConfig.h"
+
+namespace Vantor {
+
+bool ShopShowBlockService::IsShowAllowed() const {
+    return !Services::Get<CharacterTransportService>().HasTransport(Services::Get<PlayerService>().Player());
+}
+
+ClothShopService::ClothShopService() = default;
+ClothShopService::~ClothShopService() = default;
+
+void ClothShopService::OnStart() {
+    _presenter = Make<ClothShopPresenter>(UISystem::Get<UIClothShopView>(), Content::Only<ClothShopConfig>());
+    UISystem::Instance().AddWindowPresenter(PresenterType::ClothShop, *_presenter);
+    if (Services::Get<QuestLineStateService>().IsAnyDone<ChangeClothesConfig>()) _spawner.Unlock();
+}
+
+void ClothShopService::AddScene(Scene scene) {
+    _spawner.AddScene(scene);
+    for (ClothPreviewSetup* setup : scene.Components<ClothPreviewSetup>(Inactive::Include)) _presenter->AddClothPreviewSetup(*setup);
+}
+
+bool ClothShopService::IsShopUiVisible() const { return _presenter->IsOpened(); }
+
+IWindowPresenter& ClothShopService::GetPresenter() const { return *_presenter; }
+
+Vector3 ClothShopService::GetShowAreaPosition() const {
+    const auto& shops = Services::Get<LevelPreprocessConfig>().ClothShopSpawnPointPreprocessConfigs;
+    if (shops.empty()) throw InvalidOperation("This level has no clothes shop");
+    return shops.front().Position;
+}
+
+void ClothShopService::CutPrices(float pricesOff) { _presenter->Session().CutPrices(pricesOff); }
+
+void ClothShopService::RestorePrices() { _presenter->Session().RestorePrices(); }
+
+// The window
+
+bool ClothShopService::IsPlayerAtShop() const {
+    return _playerService->HasPlayer() && _spawner.IsPointInShowArea(_playerService->Player().Position()) &&
+           _shopShowBlockService->IsShowAllowed();
+}
+
+void ClothShopService::OnFixedUpdate() {
+    bool isWanted = _tutorialPurchases.Any() || IsPlayerAtShop();
+    if (std::exchange(_isShowingShop, isWanted) == isWanted) return;
+    isWanted ? _presenter->Show() : _presenter->Hide();
+}
+
+// The window stops the player and lets go when it closes, also if this routine is stopped half way.
+Routine ClothShopService::TutorialPurchaseRoutine(std::vector<std::string> ids) {
+    Undo running = _tutorialPurchases.Take();
+    _isShowingShop = true;
+    _presenter->Show();
+    co_await _presenter->Session().TutorialPurchaseRoutine(std::move(ids));
+}
+
+// Unlocking
+
+void ClothShopService::UnlockShops() {
+    if (_spawner.AreShopsUnlocked()) return;
+    _spawner.Unlock();
+    for (const auto& [id, shop] : _spawner.Shops())
+        if (shop->UnlockView()) StartRoutine(UnlockShowRoutine(shop));
+}
+
+// A shop opens its shutters when the player first walks up to it. If its window opens before that, the show is skipped.
+Routine ClothShopService::UnlockShowRoutine(Ref<ClothShopView> shop) {
+    constexpr float ShowDistance = 9; // m
+    auto& camera = Services::Get<CameraMover>();
+    auto isAudienceReady = [&] {
+        if (!_playerService->HasPlayer() || !camera.IsCameraIntroFinished()) return false;
+        Player& player = _playerService->Player();
+        return Distance(player.Position(), shop->GetShowAreaPosition()) < ShowDistance && _shopShowBlockService->IsShowAllowed() &&
+               !Services::Get<CharacterTransportService>().IsTransitioning(player);
+    };
+    co_await Until([&] { return IsPlayerAtShop() || IsShopUiVisible() || isAudienceReady(); });
+    ShopUnlockView& look = *shop->UnlockView();
+    if (IsPlayerAtShop() || IsShopUiVisible())
+        look.SetUnlocked(true);
+    else
+        co_await look.UnlockRoutine(camera, UISystem::Get<UIAnnouncerPanel>(), look.Title());
+}
+
+} // namespace Vantor

@@ -1,0 +1,29 @@
+#include "inventory/shop/ClothShopSpawner.h"
+
+#include "inventory/shop/ClothShopView.h"
+#include "platform/data/Content.h"
+#include "units/skin/ClothAssets.h"
+
+namespace Vantor {
+
+// A shop hangs below its spawn point, so it sleeps with its part.
+void ClothShopSpawner::AddScene(Scene scene) {
+    for (const ClothShopSpawnPoint* point : scene.Components<ClothShopSpawnPoint>(Inactive::Include)) {
+        Object& place = point->GetObject();
+        auto& shop = Clone(*Content::Only<ClothAssets>().ShopViewPrefab, place.GetPose(), &place).Get<ClothShopView>();
+        _shopViewsById.Add(point->Id(), shop);
+        shop.SetUnlocked(_areShopsUnlocked);
+        if (ShopUnlockView* look = shop.UnlockView()) look->SetUnlocked(_areShopsUnlocked);
+    }
+}
+
+void ClothShopSpawner::Unlock() {
+    _areShopsUnlocked = true;
+    for (const auto& [id, shop] : _shopViewsById) shop->SetUnlocked(true);
+}
+
+bool ClothShopSpawner::IsPointInShowArea(Vector3 point) const {
+    return _areShopsUnlocked && std::ranges::any_of(_shopViewsById, [&](const auto& shop) { return shop.Value->IsPointInShowArea(point); });
+}
+
+} // namespace Vantor

@@ -1,0 +1,135 @@
+#include "inventory/shop/UIClothShopView.h"
+
+#include "economy/rewards/ResourceService.h"
+#include "inventory/shop/ClothShopView.h"
+#include "platform/ui/Layout.h"
+#include "platform/ui/Movement.h"
+
+namespace Vantor {
+
+void UIClothShopView::InitShopSetsAndItems(const ClothShopModel& model) {
+    _closeButton->Clicked.Subscribe(*this, [this] { CloseClick.Raise(); });
+    for (const auto& [title, items] : model.ClothSetsWithItems) {
+        UIShopSetView& set = Clone(*_uiSetViewPrefab, &_scrollView->Content->GetObject());
+        set.Init(title);
+        for (const ClothShopItemModel& item : items) CreateCard(item.Id, set);
+    }
+    SetModel(model);
+}
+
+void UIClothShopView::CreateCard(const std::string& itemId, const UIShopSetView& set) {
+    UIShopItem& card = Clone(*_uiShopItemPrefab, &set.ShopItemParent());
+    card.GetObject().SetName(itemId);
+    card.Init();
+    card.FocusButton().Clicked.Subscribe(*this, [this, itemId] { ItemClick.Raise(itemId); });
+    card.PurchaseButton().Clicked.Subscribe(*this, [this, itemId] { PurchaseClick.Raise(itemId); });
+    _shopItemsIds.Add(itemId, card);
+}
+
+void UIClothShopView::SetModel(const ClothShopModel& model) {
+    for (const auto& [title, items] : model.ClothSetsWithItems) {
+        for (const ClothShopItemModel& item : items) {
+            UIShopItem& card = *_shopItemsIds.Get(item.Id);
+            card.SetModel(item);
+            card.FocusButton().SetInteractable(!_isTutorial);
+            card.PurchaseButton().SetInteractable(!_isTutorial);
+        }
+    }
+}
+
+void UIClothShopView::ShowStage(const ClothPreviewSetup& stage) {
+    _preview->SetImage(stage.Picture());
+    _characterRotator->SetTransform(stage.CharacterContainer());
+}
+
+void UIClothShopView::Show() {
+    SetActive(true);
+    KillTweens(*_canvasGroup);
+    _canvasGroup->SetAlpha(0);
+    FadeTo(*_canvasGroup, 1, 0.2f).On(TimeKind::Real);
+}
+
+// Scrolling
+
+// Brings the card to one card's height below the top of the list, as far as the list reaches.
+Vector2 UIClothShopView::GetTargetScrollPosition(std::string_view itemId) {
+    Rectangle& content = *_scrollView->Content;
+    RebuildLayout(content);
+    KillTweens(content);
+    _scrollView->StopMovement();
+    const UIShopItem& card = *_shopItemsIds.Get(itemId);
+    float depth = -content.GetObject().PointToLocal(card.GetObject().Position()).y;
+    float range = std::max(0.0f, content.Size().y - _scrollView->Viewport->Size().y);
+    return {content.AnchoredPosition().x, std::clamp(depth - Rectangle::Of(card).Size().y, 0.0f, range)};
+}
+
+void UIClothShopView::ScrollAnimated(std::string_view itemId) {
+    SlideTo(*_scrollView->Content, GetTargetScrollPosition(itemId), 0.5f).With(Ease::OutSine);
+}
+
+void UIClothShopView::ScrollImmediately(std::string_view itemId) { _scrollView->Content->SetAnchoredPosition(GetTargetScrollPosition(itemId)); }
+
+// Feedback
+
+void UIClothShopView::HandleNotEnoughError(ResourceType type) { _notificator->ShowMessage(NotEnoughText(type)); }
+
+void UIClothShopView::ShowFullInventoryToast() {
+    AlphaGroup& toast = *_fullInventoryToast;
+    Rectangle& place = Rectangle::Of(toast);
+    KillTweens(toast.GetObject());
+    toast.SetActive(true);
+    toast.SetAlpha(1);
+    place.SetAnchoredPosition({});
+    Sequence(toast.GetObject()).Append(SlideTo(place, {0, 300}, 1.5f)).Insert(1, FadeTo(toast, 0, 0.5f)).OnComplete(*this, [this] {
+        _fullInventoryToast->SetActive(false);
+    });
+}
+
+void UIClothShopView::PlayPurchaseFx() {
+    for (const auto& effect : _purchaseFx) effect->Play();
+}
+
+// The guided purchase
+
+void UIClothShopView::SetTutorialState(bool isActive) {
+    _isTutorial = isActive;
+    _closeButton->SetInteractable(!isActive);
+    _tutorialHandRoot->SetActive(false);
+    if (!isActive) SetScrollActive(true);
+}
+
+void UIClothShopView::PointAt(const Object& target, Object& handParent) {
+    _tutorialHandRoot->SetParent(&handParent, Keep::Local);
+    _tutorialHandRoot->SetPosition(target.Position());
+    _tutorialHandRoot->SetActive(true);
+}
+
+Routine UIClothShopView::WaitForTap(Ref<UIButton> button) {
+    Owner listener;
+    bool isTapped = false;
+    button->Clicked.Subscribe(listener, [&] { isTapped = true; });
+    button->SetInteractable(true);
+    co_await Until([&] { return isTapped; });
+    button->SetInteractable(false);
+}
+
+// The hand lies in the list's content, so it scrolls with the cards.
+Routine UIClothShopView::TargetItemTutorialClickRoutine(std::string itemId) {
+    Ref<UIShopItem> card = _shopItemsIds.Get(itemId);
+    co_await NextFrame();
+    PointAt(card->FocusButton().GetObject(), _scrollView->Content->GetObject());
+    co_await WaitForTap(card->FocusButton());
+    PointAt(card->PurchaseButtonTarget(), _scrollView->Content->GetObject());
+    co_await WaitForTap(card->PurchaseButton());
+    _tutorialHandRoot->SetActive(false);
+}
+
+// Nothing else responds now, so the hand shows the way out.
+Routine UIClothShopView::RunCloseTutorial() {
+    _closeButton->SetInteractable(true);
+    SetScrollActive(true);
+    PointAt(_closeButton->GetObject(), GetObject());
+    while (IsOpened()) co_await NextFrame();
+}
+
+} // namespace Vantor

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "inventory/shop/UIShopItem.h"
+#include "platform/view/ParticleEffect.h"
+#include "ui/root/UIElement.h"
+#include "ui/widgets/UICharacterRotator.h"
+#include "ui/widgets/UIPopUpNotificator.h"
+
+namespace Vantor {
+
+class ClothPreviewSetup;
+
+// The window of the clothes shops: a stage on which the player tries things on, and a list of outfits with a card for each piece.
+// ClothShopPresenter opens it and ClothShopSessionPresenter fills it.
+class UIClothShopView final : public UIElement {
+public:
+    Event<std::string> ItemClick, PurchaseClick; // with the cloth's id
+    Event<> CloseClick;
+
+    void InitShopSetsAndItems(const ClothShopModel& model); // once a level
+    void SetModel(const ClothShopModel& model);
+    void ShowStage(const ClothPreviewSetup& stage);
+    void Show();
+    void Hide() { SetActive(false); }
+    bool IsOpened() const { return IsActiveSelf(); }
+
+    void ScrollAnimated(std::string_view itemId);
+    void ScrollImmediately(std::string_view itemId);
+    void SetScrollActive(bool isActive) { _scrollView->SetInteractable(isActive); }
+
+    void HandleNotEnoughError(ResourceType type);
+    void ShowFullInventoryToast();
+    void PlayPurchaseFx();
+
+    // The guided purchase: only what the hand points at responds.
+    void SetTutorialState(bool isActive);
+    Routine TargetItemTutorialClickRoutine(std::string itemId);
+    Routine RunCloseTutorial();
+
+    static void Describe(Describer<UIClothShopView>& type) {
+        using View = UIClothShopView;
+        type.Fields<&View::_canvasGroup, &View::_scrollView, &View::_uiSetViewPrefab, &View::_uiShopItemPrefab, &View::_fullInventoryToast,
+            &View::_preview, &View::_characterRotator, &View::_tutorialHandRoot, &View::_closeButton, &View::_purchaseFx,
+            &View::_notificator>();
+    }
+
+private:
+    void CreateCard(const std::string& itemId, const UIShopSetView& set);
+    Vector2 GetTargetScrollPosition(std::string_view itemId);
+    void PointAt(const Object& target, Object& handParent);
+    Routine WaitForTap(Ref<UIButton> button);
+
+    Ref<AlphaGroup> _canvasGroup, _fullInventoryToast;
+    Ref<ScrollView> _scrollView;
+    const UIShopSetView* _uiSetViewPrefab = nullptr;
+    const UIShopItem* _uiShopItemPrefab = nullptr;
+    Ref<CameraImage> _preview;
+    Ref<UICharacterRotator> _characterRotator;
+    Ref<Object> _tutorialHandRoot;
+    Ref<UIButton> _closeButton;
+    std::vector<Ref<ParticleEffect>> _purchaseFx;
+    Ref<UIPopUpNotificator> _notificator;
+
+    OrderedMap<std::string, Ref<UIShopItem>> _shopItemsIds;
+    bool _isTutorial = false;
+};
+
+} // namespace Vantor
