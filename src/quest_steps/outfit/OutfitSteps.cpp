@@ -1,8 +1,206 @@
+#include "core/persistence/StateServices.h"
+#include "core/services/NotYet.h"
+#include "core/utility/DateTimeIdGenerator.h"
+#include "hud/minimap/MinimapPresenter.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
+#include "inventory/InventoryService.h"
+#include "inventory/shop/ClothShopConfig.h"
+#include "inventory/shop/ClothShopService.h"
+#include "player/clothes/PlayerClothManager.h"
+#include "player/hub/PlayerService.h"
 #include "quest_steps/Kinds.h"
+#include "quest_steps/LastingSteps.h"
+#include "quest_steps/outfit/OutfitConfigs.h"
+#include "quest_steps/travel/GoToPointCore.h"
 #include "quests/steps/SegmentFactory.h"
+#include "ui/root/UISystem.h"
+#include "world/streaming/LevelPreprocessConfig.h"
+
+#include <optional>
 
 namespace Vantor {
 
-void AddOutfitSteps() { AddSegments<>(); }
+namespace {
+
+InventoryState& SavedOutfit() { return Services::Get<GameStateService>().GetGameState().InventoryState; }
+
+// A step that leads the player to the clothes shop. In a level without one it has nothing to wait for.
+template <class C> class ShopStep : public RoutineSegment<C> {
+public:
+    using RoutineSegment<C>::RoutineSegment;
+
+    void Stop() override {
+        RoutineSegment<C>::Stop();
+        HideWay();
+    }
+
+protected:
+    static bool HasShop() { return !Services::Get<LevelPreprocessConfig>().ClothShopSpawnPointPreprocessConfigs.empty(); }
+
+    void ShowWay() {
+        _way.emplace(this->_context.Layer, this->_context.Type, _shop->GetShowAreaPosition());
+        _way->StartObjectWalk();
+    }
+
+    void HideWay() {
+        if (_way) _way->Stop();
+        _way.reset();
+    }
+
+    Uses<ClothShopService> _shop;
+
+private:
+    std::optional<GoToPointCore> _way;
+};
+
+// Opens the shops and guides the first purchase.
+class ChangeClothes final : public ShopStep<ChangeClothesConfig>, public IQuestsViewHandler, public IDebugSkip {
+public:
+    using ShopStep::ShopStep;
+
+    std::string GetQuestAnnouncerText() const override { return "BUY NEW CLOTHES"; }
+
+    void DebugSkip() override {
+        for (const std::string& id : _config.Ids)
+            if (!_inventory->IsClothTaken(id)) _inventory->AddCloth(id);
+    }
+
+private:
+    Routine Run() override {
+        _shop->UnlockShops();
+        if (!HasShop() || std::ranges::any_of(_config.Ids, [&](const std::string& id) { return _inventory->IsClothTaken(id); })) co_return;
+        ShowWay();
+        co_await Until([this] { return _shop->IsShopUiVisible(); });
+        co_await _shop->TutorialPurchaseRoutine(_config.Ids);
+        HideWay();
+        Services::Get<MinimapPresenter>().ShowShopMinimap();
+    }
+
+    Uses<InventoryService> _inventory;
+};
+
+// Lowers the prices until the player leaves the shop in something else than before.
+class ClothesSales final : public ShopStep<ClothesSalesConfig> {
+public:
+    using ShopStep::ShopStep;
+
+    void Stop() override {
+        ShopStep::Stop();
+        _shop->RestorePrices();
+    }
+
+private:
+    Routine Run() override {
+        if (!HasShop()) co_return;
+        _shop->CutPrices(_config.SalesPriceOff);
+        ShowWay();
+        const OrderedMap<BodyPartType, ClothState> before = SavedOutfit().EquippedClothes;
+        auto isReplaced = [](const auto& worn) {
+            const ClothState* now = SavedOutfit().EquippedClothes.Find(worn.Key);
+            return now && now->VisualId != worn.Value.VisualId;
+        };
+        do {
+            _status = QuestStatus::Standby;
+            co_await Until([this] { return _shop->IsShopUiVisible(); });
+            _status = QuestStatus::Running;
+            co_await Until([this] { return !_shop->IsShopUiVisible(); });
+        } while (!before.empty() && std::ranges::none_of(before, isReplaced)); // with nothing worn, nothing could ever be replaced
+    }
+};
+
+// Teaches the player to put a second weapon into a slot.
+class ChangeEquippedWeapon final : public RoutineSegment<ChangeEquippedWeaponConfig>, public IQuestsViewHandler {
+public:
+    using RoutineSegment::RoutineSegment;
+
+    std::string GetQuestAnnouncerText() const override { return "EQUIP NEW WEAPON"; }
+
+private:
+    Routine Run() override {
+        if (_inventory->GetEquippedSlots() > 1) co_return;
+        NotYet("UIInventoryButton");
+        co_await Until([this] { return _inventory->IsInventoryShown(); });
+        co_await _inventory->PresentChangeEquippedWeaponTutorialRoutine();
+        while (_inventory->IsInventoryShown()) co_await NextFrame();
+    }
+
+    Uses<InventoryService> _inventory;
+};
+
+// Replaces everything that the player wears, and saves.
+class SetPlayerCloth final : public InstantSegment<SetPlayerClothConfig>, public IDebugSkip {
+public:
+    using InstantSegment::InstantSegment;
+
+    void DebugSkip() override {
+        OrderedMap<BodyPartType, ClothState> outfit;
+        for (const auto& cloth : _config.ClothToGive) outfit.Add(cloth.BodyPart, ClothState{DateTimeIdGenerator::Generate(), cloth.ClothId});
+        SavedOutfit().EquippedClothes = outfit;
+        Services::Get<GameStateService>().Save();
+    }
+
+private:
+    void Act() override {
+        DebugSkip();
+        Services::Get<PlayerService>().ClothManager().RefreshSkinClothes();
+    }
+};
+
+// Replaces the equipped weapon slots.
+class SetPlayerWeapon final : public InstantSegment<SetPlayerWeaponConfig>, public IDebugSkip {
+public:
+    using InstantSegment::InstantSegment;
+
+    void DebugSkip() override {
+        WriteSlots();
+        Services::Get<GameStateService>().Save();
+    }
+
+private:
+    void Act() override {
+        WriteSlots();
+        Services::Get<PlayerService>().RefreshWeapons();
+    }
+
+    void WriteSlots() const {
+        SavedList<WeaponSlotState>& slots = SavedOutfit().EquippedWeapons;
+        slots.clear();
+        for (const WeaponSpecification& weapon : _config.WeaponToGive) {
+            bool exists = !weapon.WeaponID.empty();
+            slots.Add({exists ? DateTimeIdGenerator::Generate() : "", weapon, exists});
+        }
+    }
+};
+
+// Waits for an equipped weapon of a rank and upgrade.
+class UpgradeAnyWeapon final : public Segment<UpgradeAnyWeaponConfig> {
+public:
+    using Segment::Segment;
+
+    void Start() override {}
+
+    QuestStatus GetStatus() const override {
+        auto isReached = [&](const WeaponSlotState& slot) {
+            return slot.Exists && std::pair(slot.Specification.Tier, slot.Specification.Upgrade) >= std::pair(_config.Tier, _config.Upgrade);
+        };
+        return std::ranges::any_of(SavedOutfit().EquippedWeapons, isReached) ? QuestStatus::Completed : QuestStatus::Standby;
+    }
+};
+
+} // namespace
+
+void Check(const ChangeClothesConfig& config, Problems& problems) {
+    for (const ClothShopConfig* shop : Content::All<ClothShopConfig>())
+        for (const std::string& id : config.Ids)
+            if (!shop->TryFindItemWithId(id)) problems.Add("Ids", "the shop does not sell " + id);
+}
+
+void Check(const SetPlayerClothConfig& config, Problems& problems) {
+    for (const auto& cloth : config.ClothToGive)
+        if (FindBy(config.ClothToGive, cloth.BodyPart, &SetPlayerClothConfig::ClothToEquip::BodyPart) != &cloth)
+            problems.Add("ClothToGive", "has two clothes for one body part");
+}
+
+void AddOutfitSteps() { AddSegments<ChangeClothes, ClothesSales, ChangeEquippedWeapon, SetPlayerCloth, SetPlayerWeapon, UpgradeAnyWeapon>(); }
 
 } // namespace Vantor
