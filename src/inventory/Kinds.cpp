@@ -3,14 +3,20 @@
 #include "core/services/ServiceMakers.h"
 #include "inventory/InventoryItemEquipVisualiser.h"
 #include "inventory/InventoryService.h"
+#include "inventory/shop/ClothShopService.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {
 
-void AddInventoryKinds() {}
+void AddInventoryKinds() {
+    AddItemInfoKinds();
+    AddClothShopKinds();
+}
 
 void AddInventoryServices(ServiceMakers& makers, GameplayServicesInitter&) {
     makers.Add<InventoryService>();
+    makers.Add<ShopShowBlockService>();
+    makers.Add<ClothShopService>();
     makers.Add<InventoryItemEquipVisualiser>();
 }
 

@@ -37,6 +37,7 @@ void AddAllKinds() {
     AddFightStepWords();
     AddGunWords();
     AddLootWords();
+    AddShopWords();
     AddFarmWords();
     AddDailyWords();
     AddConstructWords();

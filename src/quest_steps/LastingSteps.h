@@ -35,6 +35,8 @@ struct SetPlayerClothConfig {
     std::vector<ClothToEquip> ClothToGive;
 };
 
+void Check(const SetPlayerClothConfig& config, Problems& problems);
+
 struct HudVisibilitySwitchConfig {
     bool IsVisible = false;
     bool IsAnimated = true;
@@ -187,6 +189,8 @@ struct SetParkourEffectActivityConfig {
 struct ChangeClothesConfig {
     std::vector<std::string> Ids; // the player must own one of these clothes
 };
+
+void Check(const ChangeClothesConfig& config, Problems& problems);
 
 // Only the fact that one of these has been passed counts.
 struct UnlockStreetRobberyConfig {};

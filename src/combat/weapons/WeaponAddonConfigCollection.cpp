@@ -40,9 +40,23 @@ std::vector<StatMultiplication> WeaponAddonConfigCollection::GetStatMultiplicati
 
 const std::string& WeaponAddonConfigCollection::GetRandomId() const { return GetRandomElement(Configs).Id; }
 
+std::string_view GetAddonStatLabel(StatType stat) {
+    switch (stat) {
+    case StatType::AttackDistance: return "RANGE";
+    case StatType::Damage: return "DAMAGE";
+    case StatType::CriticalChance: return "CRIT. CHANCE";
+    case StatType::Accuracy: return "ACCURACY";
+    case StatType::MagazineSize: return "MAGAZINE";
+    default: return {};
+    }
+}
+
 void Check(const WeaponAddonConfig& config, Problems& problems) {
     if (config.StatModifications.empty() && config.StatMultiplication.empty())
         problems.Add("StatModifications", "an addon must change something");
+    else if (GetAddonStatLabel(config.StatMultiplication.empty() ? config.StatModifications[0].Type : config.StatMultiplication[0].Type)
+                 .empty())
+        problems.Add("StatModifications", "the addon selection has no label for its first change");
 }
 
 } // namespace Vantor

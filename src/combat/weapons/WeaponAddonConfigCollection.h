@@ -55,6 +55,7 @@ struct WeaponAddonConfigCollection {
     const std::string& GetRandomId() const;
 };
 
+std::string_view GetAddonStatLabel(StatType stat); // empty for a stat that an addon's card cannot show
 void Check(const WeaponAddonConfig& config, Problems& problems);
 
 } // namespace Vantor

@@ -1,6 +1,7 @@
 #include "economy/rewards/ResourceService.h"
 
 #include "core/persistence/StateServices.h"
+#include "core/utility/StringConstants.h"
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
 #include "platform/data/Enums.h"
@@ -36,6 +37,14 @@ void ResourceService::Change(ResourceType type, int delta) {
     AmountChanged.Raise(type, delta);
     AmountSet.Raise(type, Get(type)); // read again: a listener may have changed it
 }
+
+bool ResourceService::TopUp(ResourceType type, int total) {
+    int missing = total - Get(type);
+    if (missing > 0) Add(type, missing);
+    return missing > 0;
+}
+
+std::string NotEnoughText(ResourceType type) { return Format(StringConstants::NotEnoughResource, ToCloudCodeId(type)); }
 
 std::string ToCloudCodeId(ResourceType type) {
     std::string id(NameOf(type));

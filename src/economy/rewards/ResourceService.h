@@ -29,6 +29,7 @@ public:
     // A negative amount, or spending more than there is, throws OutOfRange. An amount of 0 does nothing.
     void Add(ResourceType type, int amount);
     void Spend(ResourceType type, int amount);
+    bool TopUp(ResourceType type, int total); // adds what is missing to that total; false: nothing was
 
     void OnAwake() override;
 
@@ -38,6 +39,7 @@ private:
     ResourcesState* _resourcesState = nullptr;
 };
 
+std::string NotEnoughText(ResourceType type); // "NOT ENOUGH DOLLAR"
 std::string ToCloudCodeId(ResourceType type); // the server's currency id: "METALTIER2"
 std::optional<ResourceType> TryToResourceType(std::string_view cloudCodeId);
 

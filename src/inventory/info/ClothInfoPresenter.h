@@ -14,6 +14,7 @@ public:
     void Open(std::string_view clothId);
     void OpenInstantly(std::string_view clothId);
     void CloseInstantly();
+
     bool IsOpened() const { return _isOpened; }
 
 private:

@@ -22,11 +22,15 @@ public:
 
     void Init();
     void OnInfoClicked(const std::string& stateId, const std::vector<std::string>& chain);
+
     void OnNavigationLeft() { Step(-1); }
+
     void OnNavigationRight() { Step(1); }
+
     void CloseInstantly(); // when the inventory closes under an open panel; raises InfoClosed if one was open
 
     bool IsOpened() const { return _isOpened; }
+
     bool HasWeaponUpgraded() const; // since the panel opened
     bool HasWeaponChanged() const; // upgraded, ranked up or given an addon: the player's guns need a refresh
 

@@ -41,7 +41,8 @@ private:
 // The panel about one piece of clothing and its outfit. ClothInfoPresenter drives it. It has no arrows: only weapons form a chain.
 class UIClothInfoView final : public UIInfoPanel {
 public:
-    UIClothInfoView() : UIInfoPanel({.OpenScale = 0.5f, .OpenSeconds = 0.3f, .CloseScale = 0.3f, .CloseSeconds = 0.6f, .FadeOutSeconds = 0.5f}) {}
+    UIClothInfoView()
+        : UIInfoPanel({.OpenScale = 0.5f, .OpenSeconds = 0.3f, .CloseScale = 0.3f, .CloseSeconds = 0.6f, .FadeOutSeconds = 0.5f}) {}
 
     void SetUI(const ClothInfoModel& model);
     void OnFrame() override;

@@ -15,6 +15,7 @@ public:
     void OpenInstantly();
     void CloseWithAnimation();
     void CloseInstantly();
+
     virtual void EnableInteractivity(bool isEnabled) { _closeButton->SetInteractable(isEnabled); }
 
     void OnPrepared() override;
@@ -29,6 +30,7 @@ protected:
     };
 
     explicit UIInfoPanel(const Timing& timing) : _timing(timing) {}
+
     virtual void OnClosing() {}
 
 private:

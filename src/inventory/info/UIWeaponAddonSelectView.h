@@ -12,6 +12,7 @@ namespace Vantor {
 class UIAddonWidget final : public Component {
 public:
     UIButton& Button() const { return *_button; }
+
     void SetModel(const AddonWidgetModel& model);
 
     static void Describe(Describer<UIAddonWidget>& type) {
@@ -29,9 +30,12 @@ private:
 class WeaponAddonSlot final : public Component {
 public:
     UIButton& Button() const { return GetObject().Get<UIButton>(); }
+
     void Show(const WeaponAddonModel* addon); // null: empty
 
-    static void Describe(Describer<WeaponAddonSlot>& type) { type.Fields<&WeaponAddonSlot::_backgroundImage, &WeaponAddonSlot::_iconImage>(); }
+    static void Describe(Describer<WeaponAddonSlot>& type) {
+        type.Fields<&WeaponAddonSlot::_backgroundImage, &WeaponAddonSlot::_iconImage>();
+    }
 
 private:
     Ref<Image> _backgroundImage, _iconImage;
@@ -46,7 +50,9 @@ public:
     void Init();
     void SetModel(std::vector<WeaponAddonModel> addons);
     void Select(int index); // -1: none
+
     void Show() { SetActive(true); }
+
     void Hide() { SetActive(false); }
 
     static void Describe(Describer<UIWeaponAddonSelectView>& type) {

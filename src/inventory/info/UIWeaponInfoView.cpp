@@ -137,7 +137,7 @@ void UIWeaponInfoView::SetModel(const WeaponInfoModel& model) {
     UpdateWeaponView(*model.WeaponViewPrefab);
     _upgrade->SetModel(model.UpgradeModel);
     _tierIcons->SetActive(model.Tier > 0);
-    for (int i = 0; Object* icon : _tierIcons->Children()) icon->SetActive(i++ < model.Tier);
+    for (int i = 0; Object * icon : _tierIcons->Children()) icon->SetActive(i++ < model.Tier);
     for (size_t i = 0; i < _addonWidgets.size(); ++i) _addonWidgets[i]->SetModel(model.AddonWidgetModels.at(i));
 }
 

@@ -15,6 +15,7 @@ namespace Vantor {
 class StatTextField final : public Component {
 public:
     StatType Type() const { return _statType; }
+
     void Apply(NumberWrapper value);
     void SetModifiedState(bool isModified, Color modifiedColor, Color defaultColor);
 
@@ -40,6 +41,7 @@ public:
     void Init();
     void SetModel(const WeaponUpgradeModel& upgrade);
     void SetLoading(bool isLoading);
+
     Rectangle& UpgradeButton() const { return Rectangle::Of(*_upgradeButton); }
 
     static void Describe(Describer<UIWeaponUpgradeWidget>& type) {
@@ -68,7 +70,8 @@ private:
 // The panel about one weapon: its turning model, stats, modification, addon sockets and next upgrade. WeaponInfoPresenter drives it.
 class UIWeaponInfoView final : public UIInfoPanel {
 public:
-    UIWeaponInfoView() : UIInfoPanel({.OpenScale = 0.3f, .OpenSeconds = 0.5f, .CloseScale = 0.7f, .CloseSeconds = 0.3f, .FadeOutSeconds = 0.3f}) {}
+    UIWeaponInfoView()
+        : UIInfoPanel({.OpenScale = 0.3f, .OpenSeconds = 0.5f, .CloseScale = 0.7f, .CloseSeconds = 0.3f, .FadeOutSeconds = 0.3f}) {}
 
     Event<> ExpandToggleClicked, NavigationLeftClicked, NavigationRightClicked, UpgradeClicked;
     Event<int> AddonWidgetClicked;
@@ -77,6 +80,7 @@ public:
     void SetModel(const WeaponInfoModel& model);
     void ShowUpgrade(const WeaponInfoModel& model); // also spins the weapon
     std::vector<StatType> GetStatTypes() const;
+
     UIWeaponAddonSelectView& AddonSelectView() const { return *_addonSelectView; }
 
     void ToggleStatsPanel(bool expanded);
@@ -84,11 +88,14 @@ public:
     void EnableInteractivity(bool isEnabled) override;
 
     Rectangle& UpgradeButton() const { return _upgrade->UpgradeButton(); }
+
     void ShowTapTutorial(Rectangle& target);
     void HideTapTutorial();
 
     void ShowLoading() { _upgrade->SetLoading(true); }
+
     void HideLoading() { _upgrade->SetLoading(false); }
+
     void HandleNotEnoughError(ResourceType type);
 
     static void Describe(Describer<UIWeaponInfoView>& type) {

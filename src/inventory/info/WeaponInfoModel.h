@@ -21,8 +21,11 @@ struct WeaponUpgradeModel {
     std::shared_ptr<const Sprite> BlueprintSprite;
 
     bool BlueprintEnough() const { return CurrentBlueprints >= Blueprints; }
+
     bool MoneyEnough() const { return CurrentMoney >= Money; }
+
     bool RankUpEnough() const { return CurrentRankUpResource >= RankUpResource; }
+
     bool IsUpgradeAvailable() const { return MoneyEnough() && BlueprintEnough() && UpgradeExist; }
 };
 
@@ -55,6 +58,7 @@ struct WeaponInfoModel {
     std::vector<AddonWidgetModel> AddonWidgetModels;
 
     NumberWrapper Get(StatType type) const { return Stats.ValueOr(type); }
+
     bool IsModified(StatType type) const { return Contains(Modified, type); }
 };
 

@@ -6,8 +6,8 @@
 #include "combat/weapons/WeaponModificationsConfig.h"
 #include "combat/weapons/WeaponStatsCalculator.h"
 #include "core/persistence/StateServices.h"
-#include "core/services/NotYet.h"
 #include "core/utility/NumberExt.h"
+#include "economy/progression/UICombatPowerIncreaseView.h"
 #include "economy/rewards/ResourceAssets.h"
 #include "economy/rewards/ResourceService.h"
 #include "inventory/info/UIWeaponInfoView.h"
@@ -84,7 +84,8 @@ void WeaponInfoPresenter::HandleExpansionToggle() {
 static std::vector<AddonWidgetModel> GetAddonWidgetModels(const WeaponSpecification& weapon) {
     std::vector<AddonWidgetModel> sockets;
     for (int i = 0; i < WeaponInfoPresenter::AddonSockets; ++i) {
-        const auto* addon = i < std::ssize(weapon.AddonsIds) ? Content::Only<WeaponAddonConfigCollection>().GetConfig(weapon.AddonsIds[i]) : nullptr;
+        const auto* addon =
+            i < std::ssize(weapon.AddonsIds) ? Content::Only<WeaponAddonConfigCollection>().GetConfig(weapon.AddonsIds[i]) : nullptr;
         sockets.push_back({.IsExist = i <= std::to_underlying(weapon.Rarity),
             .IsLocked = i >= weapon.Tier,
             .IsEmpty = !addon,
@@ -170,7 +171,7 @@ void WeaponInfoPresenter::UpgradeSelectedWeapon() {
 
 Routine WeaponInfoPresenter::ShowCombatPowerRoutine() {
     co_await Seconds(0.3f, TimeKind::Real);
-    NotYet("UICombatPowerIncreaseView");
+    co_await UISystem::Get<UICombatPowerIncreaseView>().TransitToNewStateRoutine(Services::Get<PlayerService>().GetTotalCombatPower());
 }
 
 void WeaponInfoPresenter::RankUp() {

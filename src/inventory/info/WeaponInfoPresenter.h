@@ -24,13 +24,18 @@ public:
     void Open(const std::string& stateId, bool arrowsAvailable);
     void OpenInstantly(const std::string& stateId, bool arrowsAvailable);
     void CloseInstantly();
+
     bool IsOpened() const { return _isOpened; }
+
     WeaponInfoModel CreateModel(const std::string& stateId, bool arrowsAvailable);
 
     void UpgradeSelectedWeapon();
     void RankUp();
+
     bool HasUpgraded() const { return _hasUpgraded; }
+
     bool HasChanged() const { return _hasChanged; } // by an upgrade, a rank-up or an addon
+
     void FlushHasUpgraded() { _hasUpgraded = _hasChanged = false; }
 
     Routine ShowTutorial();

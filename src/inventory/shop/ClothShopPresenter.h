@@ -16,6 +16,7 @@ public:
     void Show();
     void Hide();
     bool IsOpened() const override;
+
     ClothShopSessionPresenter& Session() const { return *_sessionPresenter; }
 
 private:

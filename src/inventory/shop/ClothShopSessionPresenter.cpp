@@ -31,7 +31,7 @@ void ClothShopSessionPresenter::Start(std::vector<Ref<CharacterSkin>> previews) 
     for (const auto& preview : _previews) {
         CharacterAnimator& animator = AnimatorOf(preview);
         animator.RootMotionUpdated.Subscribe(*this, [&body = animator.GetObject()](const RootMotion& motion) {
-            body.SetPose({body.Position() + motion.Move, body.Rotation() * motion.Turn});
+            body.SetPose({body.Position() + motion.DeltaPosition, body.Rotation() * motion.DeltaRotation});
         });
         animator.ActivateClothShopLayer(true);
     }

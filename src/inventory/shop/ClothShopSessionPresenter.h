@@ -20,6 +20,7 @@ public:
     Routine TutorialPurchaseRoutine(std::vector<std::string> ids);
 
     void CutPrices(float pricesOff) { _pricesCoefficient = pricesOff; } // counts from the next refresh of the window
+
     void RestorePrices() { _pricesCoefficient = 1; }
 
 private:

@@ -18,10 +18,14 @@ public:
     }
 
     bool IsPointInShowArea(Vector3 point) const { return _showAreaChecker->Contains(point); }
+
     Vector3 GetShowAreaPosition() const { return _showAreaChecker->GetObject().Position(); }
+
     ShopUnlockView* UnlockView() const { return GetObject().Find<ShopUnlockView>(); } // optional
 
-    static void Describe(Describer<ClothShopView>& type) { type.Fields<&ClothShopView::_showAreaChecker, &ClothShopView::_unlockedRoots>(); }
+    static void Describe(Describer<ClothShopView>& type) {
+        type.Fields<&ClothShopView::_showAreaChecker, &ClothShopView::_unlockedRoots>();
+    }
 
 private:
     Ref<AreaChecker> _showAreaChecker;
@@ -44,7 +48,9 @@ class ClothPreviewSetup final : public UIPreviewCamera {
 public:
     Object& CharacterContainer() const { return *_characterContainer; }
 
-    static void Describe(Describer<ClothPreviewSetup>& type) { type.Base<UIPreviewCamera>().Fields<&ClothPreviewSetup::_characterContainer>(); }
+    static void Describe(Describer<ClothPreviewSetup>& type) {
+        type.Base<UIPreviewCamera>().Fields<&ClothPreviewSetup::_characterContainer>();
+    }
 
 private:
     Ref<Object> _characterContainer;

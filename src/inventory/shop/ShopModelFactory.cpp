@@ -22,7 +22,8 @@ ClothShopModel ShopModelFactory::CreateClothShopModel(float priceCoefficient, st
     for (const ClothOutfit& outfit : Content::Only<ClothAssets>().ClothOutfits) {
         std::vector<ClothShopItemModel> items;
         for (const std::string& id : outfit.ClothIds)
-            if (const auto* item = _config.TryFindItemWithId(id)) items.push_back(CreateClothShopItemModel(*item, priceCoefficient, focusedItem));
+            if (const auto* item = _config.TryFindItemWithId(id))
+                items.push_back(CreateClothShopItemModel(*item, priceCoefficient, focusedItem));
         model.ClothSetsWithItems.Add(outfit.Title, std::move(items));
     }
     return model;

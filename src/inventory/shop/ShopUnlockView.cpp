@@ -47,7 +47,7 @@ Routine ShopUnlockView::ScaleTargetsRoutine(Ref<Object> targetsParent, Scaling s
     auto targets = targetsParent->Children();
     if (targets.empty()) co_return;
     Sequence sequence(*this);
-    for (float index = 0; Object* target : targets) {
+    for (float index = 0; Object * target : targets) {
         Vector3 end = scaling == Scaling::Grow ? target->LocalScale() : Vector3();
         if (scaling == Scaling::Grow) target->SetLocalScale({});
         sequence.Insert(index++ * duration / float(targets.size()), ScaleTo(*target, end, SecondsEach));

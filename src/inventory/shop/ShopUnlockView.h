@@ -16,6 +16,7 @@ class ShopUnlockView final : public Component {
 public:
     void SetUnlocked(bool isUnlocked);
     Routine UnlockRoutine(CameraMover& cameraMover, UIAnnouncerPanel& announcerPanel, std::string shopTitle);
+
     const std::string& Title() const { return _title; }
 
     static void Describe(Describer<ShopUnlockView>& type) {

@@ -67,7 +67,9 @@ void UIClothShopView::ScrollAnimated(std::string_view itemId) {
     SlideTo(*_scrollView->Content, GetTargetScrollPosition(itemId), 0.5f).With(Ease::OutSine);
 }
 
-void UIClothShopView::ScrollImmediately(std::string_view itemId) { _scrollView->Content->SetAnchoredPosition(GetTargetScrollPosition(itemId)); }
+void UIClothShopView::ScrollImmediately(std::string_view itemId) {
+    _scrollView->Content->SetAnchoredPosition(GetTargetScrollPosition(itemId));
+}
 
 // Feedback
 

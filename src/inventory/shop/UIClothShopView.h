@@ -21,11 +21,14 @@ public:
     void SetModel(const ClothShopModel& model);
     void ShowStage(const ClothPreviewSetup& stage);
     void Show();
+
     void Hide() { SetActive(false); }
+
     bool IsOpened() const { return IsActiveSelf(); }
 
     void ScrollAnimated(std::string_view itemId);
     void ScrollImmediately(std::string_view itemId);
+
     void SetScrollActive(bool isActive) { _scrollView->SetInteractable(isActive); }
 
     void HandleNotEnoughError(ResourceType type);

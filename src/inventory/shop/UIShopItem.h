@@ -53,7 +53,9 @@ public:
     void SetModel(const ClothShopItemModel& item);
 
     UIButton& FocusButton() const { return *_focusButton; }
+
     UIButton& PurchaseButton() const { return *_purchaseButton; }
+
     Object& PurchaseButtonTarget() const { return *_purchaseButtonTarget; } // where the button ends up
 
     static void Describe(Describer<UIShopItem>& type) {
@@ -80,6 +82,7 @@ private:
 class UIShopSetView final : public Component {
 public:
     void Init(std::string_view title);
+
     Object& ShopItemParent() const { return *_shopItemParent; }
 
     static void Describe(Describer<UIShopSetView>& type) {

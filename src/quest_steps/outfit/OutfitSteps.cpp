@@ -134,7 +134,8 @@ public:
 
     void DebugSkip() override {
         OrderedMap<BodyPartType, ClothState> outfit;
-        for (const auto& cloth : _config.ClothToGive) outfit.Add(cloth.BodyPart, ClothState{DateTimeIdGenerator::Generate(), cloth.ClothId});
+        for (const auto& cloth : _config.ClothToGive)
+            outfit.Add(cloth.BodyPart, ClothState{DateTimeIdGenerator::Generate(), cloth.ClothId});
         SavedOutfit().EquippedClothes = outfit;
         Services::Get<GameStateService>().Save();
     }
@@ -181,7 +182,8 @@ public:
 
     QuestStatus GetStatus() const override {
         auto isReached = [&](const WeaponSlotState& slot) {
-            return slot.Exists && std::pair(slot.Specification.Tier, slot.Specification.Upgrade) >= std::pair(_config.Tier, _config.Upgrade);
+            return slot.Exists &&
+                   std::pair(slot.Specification.Tier, slot.Specification.Upgrade) >= std::pair(_config.Tier, _config.Upgrade);
         };
         return std::ranges::any_of(SavedOutfit().EquippedWeapons, isReached) ? QuestStatus::Completed : QuestStatus::Standby;
     }
@@ -201,6 +203,8 @@ void Check(const SetPlayerClothConfig& config, Problems& problems) {
             problems.Add("ClothToGive", "has two clothes for one body part");
 }
 
-void AddOutfitSteps() { AddSegments<ChangeClothes, ClothesSales, ChangeEquippedWeapon, SetPlayerCloth, SetPlayerWeapon, UpgradeAnyWeapon>(); }
+void AddOutfitSteps() {
+    AddSegments<ChangeClothes, ClothesSales, ChangeEquippedWeapon, SetPlayerCloth, SetPlayerWeapon, UpgradeAnyWeapon>();
+}
 
 } // namespace Vantor

@@ -21,7 +21,6 @@ void UISystem::OnAwake() {
 void UISystem::OnStart() {
     // Each of these must call AddWindowPresenter in its start hook; a window that is not registered counts as closed.
     NotYet("InventoryPresenter");
-    NotYet("ClothShopService");
 }
 
 void UISystem::CreateCanvas(int index) {

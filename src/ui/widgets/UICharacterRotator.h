@@ -5,26 +5,44 @@
 
 namespace Vantor {
 
-// Lets a finger turn what a preview shows: it lies on the picture, and the thing spins on for a moment when it is let go.
+// Turns what a preview shows while a finger drags across it. The thing spins on for a moment when it is let go.
 class UICharacterRotator final : public Component, public PointerListener {
 public:
-    void SetTransform(Object& turned);
+    void SetTransform(Object& turned) { _transform = turned; }
+
+    void ResetRotation(); // to the start yaw, at rest
+    void RotateHero(float degrees);
+    void StopRotation();
+
+    void PushInertial(float push) { _targetRotation += push; } // degrees a frame
+
+    void UpdateCurrentRotation(); // takes over the yaw that the object has now
+
+    // Whether drags are accepted; a spin goes on either way.
+    void Enable() { _canDrag = true; }
+
+    void Disable() { _canDrag = false; }
 
     uint8_t Handles() const override { return DragBegin | DragMove | DragEnd; }
 
     void OnPointer(PointerKind kind, PointerEvent& event) override;
+
+    void OnEnabled() override { ResetRotation(); }
+
     void OnFrame() override;
 
     static void Describe(Describer<UICharacterRotator>& type) {
-        type.Fields<&UICharacterRotator::_startRotation, &UICharacterRotator::_fullScreenRotation, &UICharacterRotator::_maxInertiaRotation,
-            &UICharacterRotator::_fadeInertiaMultiplier>();
+        using R = UICharacterRotator;
+        type.Fields<&R::_startRotation, &R::_fullScreenRotation, &R::_maxInertiaRotation, &R::_fadeInertiaMultiplier, &R::_autoRotateHero,
+            &R::_autoRotationSpeed, &R::_canDrag>();
     }
 
 private:
-    void RotateHero(float degrees);
-
     float _startRotation = 180, _fullScreenRotation = 400; // degrees; for a drag over the whole screen
     float _maxInertiaRotation = 40, _fadeInertiaMultiplier = 0.1f; // degrees a frame; the share that is lost each frame
+    bool _autoRotateHero = false; // turns by itself when idle
+    float _autoRotationSpeed = 0; // degrees a second
+    bool _canDrag = true;
 
     Ref<Object> _transform;
     float _currentRotation = 0, _targetRotation = 0; // degrees; those of the next frame

@@ -36,11 +36,7 @@ CharacterSkin& CharacterSkinService::CreateUICharacterSkin(
 }
 
 void CharacterSkinService::ApplyUIMaterialReplacements(CharacterSkin& skin) {
-    for (const Ref<MeshRenderer>& renderer : skin.Renderers()) {
-        MaterialList materials = renderer->Materials();
-        for (auto& material : materials) material = Content::Only<Assets>().GetUIReplacementMaterialOrDefault(material);
-        if (materials != renderer->Materials()) renderer->SetMaterials(materials);
-    }
+    Content::Only<Assets>().UIMaterialReplacementSetup.ApplyBelow(skin.GetObject());
 }
 
 void CharacterSkinService::UpdateMeshes(CharacterSkin& skin, CharacterGender gender, std::string_view hairId, std::string_view beardId) {

@@ -1,7 +1,5 @@
 #include "units/skin/ClothAssets.h"
 
-#include "core/services/NotYet.h"
-
 namespace Vantor {
 
 const ClothData& ClothAssets::GetClothData(std::string_view clothId) const {
@@ -48,7 +46,6 @@ OrderedMap<BodyPartType, std::string> ClothAssets::GetPlayerDefaultClothIds() co
 }
 
 void Check(const ClothAssets& assets, Problems& problems) {
-    NotYet("ClothShopService"); // the record also names the template of a shop's view, ShopViewPrefab
     auto needs = [&](std::string_view field, const std::string& id) {
         if (!assets.Clothes.Find(id)) problems.Add(field, "names no cloth: " + id);
     };
@@ -57,8 +54,14 @@ void Check(const ClothAssets& assets, Problems& problems) {
     needs("EmptyBody", assets.EmptyBody);
     needs("EmptyLegs", assets.EmptyLegs);
     needs("EmptyHat", assets.EmptyHat);
-    for (const ClothOutfit& outfit : assets.ClothOutfits)
-        for (const std::string& id : outfit.ClothIds) needs("ClothOutfits", id);
+    for (const ClothOutfit& outfit : assets.ClothOutfits) {
+        if (FindBy(assets.ClothOutfits, outfit.Title, &ClothOutfit::Title) != &outfit)
+            problems.Add("ClothOutfits", "has two named " + outfit.Title);
+        for (const std::string& id : outfit.ClothIds) {
+            needs("ClothOutfits", id);
+            if (FindBy(assets.GetClothOutfit(id)->ClothIds, id) != &id) problems.Add("ClothOutfits", "lists a cloth twice: " + id);
+        }
+    }
     for (const auto& [id, data] : assets.Clothes)
         if (!assets.Backgrounds.Find(data.Tier)) problems.Add("Backgrounds", "has no color for the rarity of " + id);
 }

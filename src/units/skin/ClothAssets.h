@@ -60,6 +60,7 @@ struct ClothAssets {
     std::string EmptyBody; // what stands for nothing
     std::string EmptyLegs;
     std::string EmptyHat;
+    const Object* ShopViewPrefab = nullptr; // with a ClothShopView
 
     const ClothData& GetClothData(std::string_view clothId) const; // unknown: plain data without looks
     const ClothOutfit* GetClothOutfit(std::string_view clothId) const;

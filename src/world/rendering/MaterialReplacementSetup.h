@@ -1,7 +1,9 @@
 #pragma once
 
 #include "core/Core.h"
+#include "platform/base/Pool.h"
 #include "platform/view/Material.h"
+#include "platform/view/Renderers.h"
 
 #include <memory>
 #include <vector>
@@ -24,6 +26,16 @@ struct MaterialReplacementSetup {
     std::shared_ptr<Material> GetReplacementMaterialOrDefault(const std::shared_ptr<Material>& defaultMaterial) const {
         std::shared_ptr<Material> replacement = TryGetReplacementMaterial(defaultMaterial);
         return replacement ? replacement : defaultMaterial;
+    }
+
+    void ApplyBelow(const Object& top) const { // to every renderer at and below it
+        Scratch<Renderer*> renderers;
+        top.FindAllDown(*renderers, Inactive::Include);
+        for (Renderer* renderer : *renderers) {
+            MaterialList materials = renderer->Materials();
+            for (auto& material : materials) material = GetReplacementMaterialOrDefault(material);
+            if (materials != renderer->Materials()) renderer->SetMaterials(materials);
+        }
     }
 };
 

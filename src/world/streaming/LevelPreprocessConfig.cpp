@@ -7,6 +7,7 @@
 #include "construction/home/HomeView.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/NotYet.h"
+#include "inventory/shop/ClothShopView.h"
 #include "platform/physics/Collider.h"
 #include "platform/scene/Scenes.h"
 #include "player/respawn/PlayerRespawnPoint.h"
@@ -36,7 +37,6 @@ static Rect FindArea(const Scene& part) {
 LevelPreprocessConfig::LevelPreprocessConfig() {
     NotYet("BusinessSpotService"); // the list of business spots
     NotYet("LocalQuestService"); // the lists of races, deliveries, cargo sources, and taxi passengers and targets
-    NotYet("ClothShopService"); // the list of clothes shops
     for (const Scene& scene : Scenes::Open()) {
         int part = AppScenes::FindPartIndex(scene.Name());
         if (part < 0) continue;
@@ -52,6 +52,8 @@ LevelPreprocessConfig::LevelPreprocessConfig() {
         for (const QuestNpcSpawnPoint* point : scene.Components<QuestNpcSpawnPoint>(Inactive::Include))
             QuestNpcSpawnPointPreprocessConfigs.push_back({point->Id(), point->GetObject().Position()});
         for (const HomeView* home : scene.Components<HomeView>(Inactive::Include)) HomesData.Add(home->Id(), home->GetObject().Position());
+        for (const ClothShopSpawnPoint* point : scene.Components<ClothShopSpawnPoint>(Inactive::Include))
+            ClothShopSpawnPointPreprocessConfigs.push_back({point->Id(), point->GetObject().Position()});
         for (const DistrictView* view : scene.Components<DistrictView>(Inactive::Include)) {
             DistrictSpecification& district = DistrictSpecifications.emplace_back(view->DistrictId());
             for (const AreaChecker* area : view->Areas()) district.XzRects.push_back(ToXZ(area->GetBounds()));

@@ -64,6 +64,13 @@ public:
 
     std::vector<QuestTransportSpawnPointPreprocessConfig> QuestTransportSpawnPointPreprocessConfigs;
     std::vector<QuestNpcSpawnPointPreprocessConfig> QuestNpcSpawnPointPreprocessConfigs;
+
+    struct ClothShopSpawnPointPreprocessConfig {
+        std::string Id;
+        Vector3 Position; // of its show area
+    };
+
+    std::vector<ClothShopSpawnPointPreprocessConfig> ClothShopSpawnPointPreprocessConfigs;
     std::vector<FarmItemPreprocessConfig> FarmItemPreprocessConfigs;
     std::vector<RobberyItemPreprocessConfig> RobberyItemPreprocessConfigs;
     OrderedMap<std::string, Vector3> HomesData; // positions by id
