@@ -3,6 +3,7 @@
 #include "core/persistence/BodyPartType.h"
 #include "inventory/info/UIInfoPanel.h"
 #include "platform/ui/Graphic.h"
+#include "platform/base/Tables.h"
 
 #include <string>
 #include <vector>

@@ -5,6 +5,7 @@
 #include "core/persistence/InventoryState.h"
 #include "core/utility/NumberWrapper.h"
 #include "inventory/InventoryModels.h"
+#include "platform/base/Tables.h"
 
 #include <string>
 #include <vector>

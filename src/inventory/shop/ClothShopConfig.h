@@ -2,6 +2,7 @@
 
 #include "core/Core.h"
 #include "core/persistence/ResourceType.h"
+#include "platform/data/Content.h"
 
 #include <string>
 #include <vector>

@@ -1,7 +1,6 @@
 #include "inventory/shop/ClothShopService.h"
 
 #include "cameras/rig/CameraMover.h"
-#include "hud/announcers/UIAnnouncerPanel.h"
 #include "inventory/shop/ClothShopPresenter.h"
 #include "inventory/shop/ClothShopView.h"
 #include "inventory/shop/UIClothShopView.h"
@@ -92,7 +91,7 @@ Routine ClothShopService::UnlockShowRoutine(Ref<ClothShopView> shop) {
     if (IsPlayerAtShop() || IsShopUiVisible())
         look.SetUnlocked(true);
     else
-        co_await look.UnlockRoutine(camera, UISystem::Get<UIAnnouncerPanel>(), look.Title());
+        co_await look.UnlockRoutine();
 }
 
 } // namespace Vantor

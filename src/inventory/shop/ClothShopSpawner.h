@@ -2,6 +2,7 @@
 
 #include "core/Core.h"
 #include "platform/scene/Scenes.h"
+#include "platform/base/Tables.h"
 
 #include <string>
 

@@ -4,6 +4,7 @@
 #include "core/utility/NumberExt.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "platform/time/Tween.h"
+#include "ui/root/UISystem.h"
 
 namespace Vantor {
 
@@ -20,9 +21,10 @@ void ShopUnlockView::SetUnlocked(bool isUnlocked) {
 }
 
 // The camera swings to the mirror image of its anchor, across the shop's front.
-Routine ShopUnlockView::UnlockRoutine(CameraMover& cameraMover, UIAnnouncerPanel& announcerPanel, std::string shopTitle) {
+Routine ShopUnlockView::UnlockRoutine() {
+    auto& cameraMover = Services::Get<CameraMover>();
     co_await cameraMover.LookGranularRoutine(_unlockCameraPositionAnchor->GetPose(), 0.8f, Ease::InOutQuad);
-    announcerPanel.ShowShopUnlock(shopTitle);
+    UISystem::Get<UIAnnouncerPanel>().ShowShopUnlock(_title);
     StartRoutine(StatesUnlockAnimationRoutine(1.3f));
     To<Color>(*this, [this] { return _lockedColor; }, [this](Color color) { SetColor(color); }, _unlockedColor, 1.5f);
 

@@ -2,22 +2,19 @@
 
 #include "core/Core.h"
 #include "platform/view/Renderers.h"
+#include "platform/scene/Object.h"
 
 #include <string>
 #include <vector>
 
 namespace Vantor {
 
-class CameraMover;
-class UIAnnouncerPanel;
-
 // The locked and the open look of a shop, and the show that leads from one to the other.
 class ShopUnlockView final : public Component {
 public:
     void SetUnlocked(bool isUnlocked);
-    Routine UnlockRoutine(CameraMover& cameraMover, UIAnnouncerPanel& announcerPanel, std::string shopTitle);
+    Routine UnlockRoutine(); // flies the camera there and back, and announces the shop
 
-    const std::string& Title() const { return _title; }
 
     static void Describe(Describer<ShopUnlockView>& type) {
         using View = ShopUnlockView;
