@@ -23,7 +23,8 @@ Routine SprayGraffiti::Run() {
     bool isSprayed = false;
     Robberies().ItemRobbed.Subscribe(*this, [&](const ItemRobEventArgs& robbery) {
         const std::string& id = robbery.SpawnPoint->Id();
-        if (id.empty()) return;
+        // A daily quest listens all day, and must not put the cash boxes out of order meanwhile.
+        if (id.empty() || (id != target && !robbery.SpawnPoint->Config().Spraying)) return;
         Robberies().DisableAfterDelay(id, DecalStayTime);
         Robberies().StopQuest(id);
         isSprayed |= id == target;
