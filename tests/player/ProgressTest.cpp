@@ -51,7 +51,10 @@ TEST_F(ProgressTest, ANewLevelOpensThings) {
     EXPECT_TRUE(Unlocks().IsToolUnlocked(1));
     EXPECT_TRUE(Unlocks().IsClothUnlocked("jacket_red"));
     EXPECT_EQ(Unlocks().GetClothRequiredLevel("coat_sea"), 2); // shown as 3
-    auto finishQuest = [] { Me().StartRoutine(Service().PlayerLevelService().AddExperience()); };
+    auto finishQuest = [] {
+        Me().StartRoutine(Service().PlayerLevelService().AddExperience());
+        Run(1.8f); // the crowns fly in
+    };
     finishQuest();
     EXPECT_FALSE(Unlocks().IsToolUnlocked(2));
     Service().PlayerLevelService().SetLevelUpAsNextAnimation();
