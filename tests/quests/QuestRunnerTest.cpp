@@ -16,6 +16,7 @@
 #include "quests/widgets/UIExperienceGainView.h"
 #include "quests/widgets/UIQuestBranchElement.h"
 #include "quests/widgets/UIQuestFlyingHeader.h"
+#include "support/Allocations.h"
 #include "support/Stage.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
@@ -321,6 +322,25 @@ TEST_F(QuestRunnerTest, TheRowGrowsWithItsTextsAndOnlyTheSelectedOneIsExpanded) 
     Run(0.5f);
     EXPECT_TRUE(Row(QuestKind::Local).IsExpanded() && !Row().IsExpanded());
     EXPECT_LT(height(), before);
+}
+
+TEST_F(QuestRunnerTest, ARowWithACounterAndARunningTimerAllocatesNothing) {
+    BootIdle();
+    QuestViewModel& model = *Line().RowPresenter().Observed();
+    model.QuestText = "A TEXT THAT NEEDS MEMORY OF ITS OWN";
+    model.HeaderElementModel = {.Description = "1/3", .HasBar = true, .CurrentProgress = 1, .MaxProgress = 3};
+    model.SetIsTimerShowing(true);
+    auto tick = [&](int frames) {
+        for (int frame = 0; frame < frames; ++frame) {
+            model.SetTimerTime(TimeSpan(50 - frame / 60.0));
+            model.SetTimerProgress(float(frame) / 600);
+            Line().OnUpdate();
+        }
+    };
+    tick(5);
+    size_t before = allocations;
+    tick(300);
+    EXPECT_EQ(allocations, before);
 }
 
 TEST_F(QuestRunnerTest, OverheadsGiveWayToAnAnnouncement) {
