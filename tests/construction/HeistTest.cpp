@@ -1,0 +1,89 @@
+#include "cameras/buildings/BuildingService.h"
+#include "construction/heists/BuildingLockService.h"
+#include "construction/heists/BuildingObjectsService.h"
+#include "economy/rewards/ResourceService.h"
+#include "hud/overheads/UIOverheadSkillBlocker.h"
+#include "support/PlayerStage.h"
+#include "ui/overheads/UIOverheadSystem.h"
+#include "ui/root/UISystem.h"
+
+#include <set>
+
+namespace Vantor {
+
+namespace {
+
+class HeistTest : public PlayerStage {
+protected:
+    static constexpr Vector3 BeforeTheDoor{0, 0, -4.7f};
+
+    std::string MoreThings() const override { return "{from: building_jeweller, at: [0, 0, -12]}"; }
+
+    static Building& House() { return Services::Get<BuildingService>().GetBuildingById("house_heist"); }
+
+    static BuildingLockService& Locks() { return Services::Get<BuildingLockService>(); }
+
+    static BuildingObjectsService& Loot() { return Services::Get<BuildingObjectsService>(); }
+
+    static size_t HackableDoors() {
+        std::vector<DoorEntrance*> doors;
+        Locks().GetAvailableToUnlockEntrances(doors);
+        return doors.size();
+    }
+};
+
+TEST_F(HeistTest, LootUsesEveryPointBeforeItRepeatsOne) {
+    std::set<Object*> used;
+    for (int round = 1; round <= 10; ++round) {
+        std::set<Object*> points;
+        for (const Ref<Object>& object : Loot().ObjectsIn(House())) points.insert(object->Parent());
+        EXPECT_EQ(points.size(), 3u);
+        used.merge(points);
+        EXPECT_EQ(used.size(), round == 1 ? 3u : 5u);
+        Loot().TryResetSpawnObjects(House());
+        Loot().SpawnObjects(House());
+    }
+}
+
+TEST_F(HeistTest, PickedUpObjectsPayOnceAndTakeTheirPointersAlong) {
+    Loot().SetBuildingObjectsPointed(House(), true);
+    Put({0, 0, -12});
+    int goods = Loot().GetMaxProgress(House());
+    Loot().PickupObjects(Loot().ObjectsIn(House()));
+    EXPECT_FALSE(Loot().DoesBuildingHaveSpawnedObjects(House()));
+    Run(5);
+    EXPECT_GT(goods, 0);
+    EXPECT_EQ(Services::Get<ResourceService>().Get(ResourceType::HeistGood), goods);
+}
+
+TEST_F(HeistTest, AClosedHouseOffersNoDoorUntilItsWaitEndsOrThePlayerIsInside) {
+    EXPECT_EQ(HackableDoors(), 2u);
+    Locks().UnlockBuildingByEntrance(*House().Entrances()[0]);
+    EXPECT_EQ(HackableDoors(), 0u);
+    Locks().CloseAllBuildings();
+    Locks().ExitFromBuilding(&House()); // closing twice only starts the wait anew
+    EXPECT_FALSE(Locks().CanUnlock(*House().Entrances()[1]));
+    EXPECT_EQ(HackableDoors(), 0u);
+    Put({0, 0, -8});
+    EXPECT_FALSE(Locks().IsBuildingRespawningObjects(House()));
+    EXPECT_TRUE(House().Entrances()[0]->IsOpened());
+}
+
+TEST_F(HeistTest, DeathEndsAHack) {
+    Put(BeforeTheDoor);
+    Run(4);
+    Units().ChangeHealth(Me(), -1000);
+    Run(3);
+    EXPECT_EQ(HackableDoors(), 2u);
+}
+
+TEST_F(HeistTest, TheSkillBlockerNamesTheLevel) {
+    auto& blocker = *UISystem::Get<UIOverheadSystem>().Add<UIOverheadSkillBlocker>();
+    blocker.SetModel(nullptr, "LOCKPICK", 7);
+    EXPECT_EQ(blocker.GetObject().FindChild("far/levelTextFar")->Get<Label>().Text(), "NEED\n7 LVL");
+    EXPECT_EQ(blocker.GetObject().FindChild("near/badge/levelTextNear")->Get<Label>().Text(), "7");
+}
+
+} // namespace
+
+} // namespace Vantor
