@@ -25,6 +25,7 @@ public:
         for (const SegmentConfigs* steps : {&quest.PreSegments, &quest.Segments, &quest.PostSegments})
             for (const Step& step : *steps) {
                 CheckPlaces(step);
+                CheckHousesAndOffers(step);
                 CheckCars(step);
                 CheckOrder(step);
             }
@@ -61,6 +62,24 @@ private:
             Need("SceneObjectById", config->ActivateObjectId);
             if (!config->CameraAnchorId.empty()) Need("CameraAnchor", config->CameraAnchorId);
         }
+    }
+
+    void NeedAll(std::string_view kind, const std::vector<std::string>& ids) {
+        for (const std::string& id : ids) Need(kind, id);
+    }
+
+    void CheckHousesAndOffers(const Step& step) {
+        if (auto* config = step.As<UnlockHomeConfig>()) Need("HomeView", config->HomeId);
+        if (auto* config = step.As<SetHomeStateConfig>()) Need("HomeView", config->HomeId);
+        if (auto* config = step.As<BuildHomeRoomConfig>()) Need("HomeView", config->HomeId);
+        if (auto* config = step.As<ActivateHomeFxConfig>()) Need("HomeView", config->HomeId);
+        if (auto* config = step.As<UnlockBuildingConfig>()) Need("Building", config->Id);
+        if (auto* config = step.As<EnableGoldBatsConfig>()) NeedAll("GoldBatSpawnPoint", config->GoldenBatSpawnPointIds);
+        if (auto* config = step.As<EnableMotorbikesRewardedConfig>()) NeedAll("QuestTransportSpawnPoint", config->MotorbikeSpawnPointIds);
+        if (auto* config = step.As<EnableWeaponCollectablesConfig>())
+            NeedAll("WeaponCollectableSpawnPoint", config->WeaponCollectableSpawnPointIds);
+        if (auto* config = step.As<EnableResourceRewardedCollectablesConfig>())
+            NeedAll("ResourceCollectableSpawnPoint", config->ResourceCollectableSpawnPointIds);
     }
 
     void CheckCars(const Step& step) {
