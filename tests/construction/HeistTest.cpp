@@ -72,7 +72,7 @@ TEST_F(HeistTest, AClosedHouseOffersNoDoorUntilItsWaitEndsOrThePlayerIsInside) {
 TEST_F(HeistTest, DeathEndsAHack) {
     Put(BeforeTheDoor);
     Run(4);
-    Units().ChangeHealth(Me(), -1000);
+    Units().TakeDamage({.Receiver = Me(), .Damage = 1000});
     Run(3);
     EXPECT_EQ(HackableDoors(), 2u);
 }
