@@ -1,0 +1,113 @@
+#include "core/persistence/StateServices.h"
+#include "economy/rewards/ResourceService.h"
+#include "inventory/InventoryService.h"
+#include "inventory/shop/ClothShopService.h"
+#include "inventory/shop/UIClothShopView.h"
+#include "ui/root/UISystem.h"
+
+#include "support/PlayerStage.h"
+
+namespace Vantor {
+
+namespace {
+
+class ClothShopTest : public PlayerStage {
+protected:
+    static constexpr Vector3 AtShop{0, 0, -12};
+
+    std::string MoreThings() const override {
+        return "{at: [0, 0, -12], ClothShopSpawnPoint: shop}, {from: cloth_shop_stage, at: [0, -400, 0]},";
+    }
+
+    static ClothShopService& Shop() { return Services::Get<ClothShopService>(); }
+
+    static UIClothShopView& Window() { return UISystem::Get<UIClothShopView>(); }
+
+    static InventoryService& Bag() { return Services::Get<InventoryService>(); }
+
+    static int Money() { return Services::Get<ResourceService>().Get(ResourceType::Dollar); }
+
+    static void EnterWith(int dollars) {
+        Services::Get<ResourceService>().Add(ResourceType::Dollar, dollars);
+        Shop().UnlockShops();
+        Put(AtShop);
+        ASSERT_TRUE(Shop().IsShopUiVisible());
+    }
+
+    static void FillBag() {
+        while (Bag().HasEmptyInventorySlots()) Bag().AddCloth("shirt_plain");
+    }
+
+    static UIShopItem& Card(std::string_view id) {
+        std::vector<UIShopItem*> cards;
+        Window().GetObject().FindAllDown(cards, Inactive::Include);
+        return **FindBy(cards, id, [](const UIShopItem* card) { return card->GetObject().Name(); });
+    }
+
+    static void Tap(Button& button) {
+        ASSERT_TRUE(button.IsActiveInTree() && button.TakesTouches()) << button.GetObject().Name();
+        button.Click();
+        Run(0.4f);
+    }
+};
+
+TEST_F(ClothShopTest, ASaleRoundsThePaidPriceToEvenAndLeavesTheShownOne) {
+    for (auto [amount, factor, paid] :
+        {std::tuple{25, 0.5f, 12}, {27, 0.5f, 14}, {1000, 0.995f, 1000}, {1000, 0.99f, 990}, {1000, 1.01f, 1010}}) {
+        auto item = ShopModelFactory::CreateClothShopItemModel({"cap_red", {{ResourceType::Dollar, amount}}}, factor, "");
+        EXPECT_EQ(item.Prices.at(0).Amount, paid) << amount << " x " << factor;
+        EXPECT_EQ(item.PriceModels.at(0).Amount, amount);
+    }
+}
+
+TEST_F(ClothShopTest, ADoubleTapPaysOnceAndNeitherALowLevelNorAFullBagPays) {
+    EnterWith(1000);
+    EXPECT_TRUE(UISystem::Instance().IsAnyWindowOpened());
+    Tap(Card("cap_red").FocusButton());
+    Card("cap_red").PurchaseButton().Click();
+    Card("cap_red").PurchaseButton().Click();
+    EXPECT_EQ(Money(), 940);
+
+    Tap(Card("coat_sea").FocusButton());
+    EXPECT_FALSE(Card("coat_sea").PurchaseButton().IsActiveInTree());
+    Window().PurchaseClick.Raise("coat_sea");
+    FillBag();
+    Tap(Card("jacket_red").FocusButton());
+    Tap(Card("jacket_red").PurchaseButton());
+    EXPECT_EQ(Money(), 940);
+    EXPECT_FALSE(Bag().IsClothTaken("coat_sea") || Bag().IsClothTaken("jacket_red"));
+    EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+TEST_F(ClothShopTest, TheGuideGetsPastAFullBagAndALowLevelFarFromTheShop) {
+    FillBag();
+    RoutineHandle guide = Shop().StartRoutine(Shop().TutorialPurchaseRoutine({"coat_sea"}));
+    Run(0.5f);
+    EXPECT_FALSE(Card("cap_red").FocusButton().TakesTouches());
+    Tap(Card("coat_sea").FocusButton());
+    Tap(Card("coat_sea").PurchaseButton());
+    EXPECT_TRUE(Bag().IsClothTaken("coat_sea") && guide.IsRunning());
+    EXPECT_EQ(Money(), 0);
+    Window().CloseClick.Raise();
+    Hold({1, 0}, 1);
+    EXPECT_FALSE(guide.IsRunning() || Shop().IsShopUiVisible());
+    EXPECT_GT(Place().x, 2);
+    EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+TEST_F(ClothShopTest, AGuideThatIsStoppedLeavesAnOrdinaryShop) {
+    EnterWith(60);
+    RoutineHandle guide = Shop().StartRoutine(Shop().TutorialPurchaseRoutine({"pants_cargo"}));
+    Run(0.5f);
+    guide.Stop();
+    Tap(Card("cap_red").FocusButton());
+    Tap(Card("cap_red").PurchaseButton());
+    EXPECT_TRUE(Bag().IsClothTaken("cap_red"));
+    Tap(Window().GetObject().FindChild("closeButton")->Get<Button>());
+    EXPECT_FALSE(Shop().IsShopUiVisible());
+    EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+} // namespace
+
+} // namespace Vantor
