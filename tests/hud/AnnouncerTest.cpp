@@ -116,7 +116,9 @@ TEST_F(Announcements, AnOfferFollowsTheNetworkWhileTheGameIsFrozen) {
     int clicks = 0;
     bat.Clicked.Subscribe(bat, [&] { ++clicks; });
     auto offer = Make<SwitchedNetwork>(bat, Me().GetObject());
-    auto& notice = Overheads().GetObject().GetDown<UINoInternetOverhead>(Inactive::Include);
+    std::vector<UINoInternetOverhead*> notices; // the level's own offers have one each; this offer's is the newest
+    Overheads().GetObject().FindAllDown(notices, Inactive::Include);
+    auto& notice = *notices.back();
     auto ask = [&](float seconds) {
         RunUntil([&] { return offer->ShowWithAutoHide(10), false; }, seconds);
     }; // every frame, as its users do
