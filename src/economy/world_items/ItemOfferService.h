@@ -14,6 +14,8 @@ class ItemOfferService : public WorldOfferService {
 public:
     bool IsOffered(std::string_view spawnPointId) const final;
 
+    int LyingCount() const { return int(_items.size()); }
+
 protected:
     using UsedList = SavedList<std::string> PlayerState::*;
 

@@ -4,6 +4,8 @@
 #include "economy/rewards/GeneratedWeaponRewardGenerator.h"
 #include "economy/rewards/ResourceService.h"
 #include "economy/rewards/RewardApplyService.h"
+#include "economy/world_items/GoldBatService.h"
+#include "economy/world_items/RewardOfferServices.h"
 #include "inventory/InventoryService.h"
 #include "platform/data/Enums.h"
 #include "player/hub/Player.h"
@@ -48,7 +50,10 @@ void AddLootWords() {
     ScriptRunner::AddAction("drop", DropReward);
     for (auto [type, name] : MembersOf<ResourceType>())
         GameFacts::Add(Format("wallet.{0}", name), [type] -> double { return Services::Get<ResourceService>().Get(type); });
-    GameFacts::Add("items", [] -> double { return Services::Get<CollectablesService>().ItemCount(); });
+    GameFacts::Add("items", [] -> double { // but for the offers that lie about the city
+        return Services::Get<CollectablesService>().ItemCount() - Services::Get<GoldBatService>().LyingCount() -
+               Services::Get<ResourceRewardedCollectablesService>().LyingCount() - Services::Get<WeaponCollectablesService>().LyingCount();
+    });
     GameFacts::Add("weapons.equipped", [] -> double { return Services::Get<InventoryService>().GetEquippedSlots(); });
     GameFacts::Add("respect.rank", [] -> double { return Services::Get<RespectService>().RespectRank(); });
 }
