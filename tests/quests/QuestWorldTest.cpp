@@ -9,6 +9,7 @@
 #include "quests/world/QuestNpcService.h"
 #include "quests/world/QuestTransportService.h"
 #include "units/model/UnitService.h"
+#include "world/utility/SceneObjectById.h"
 
 namespace Vantor {
 namespace {
@@ -21,6 +22,7 @@ protected:
         return R"({at: [0, 0, -8], QuestTransportSpawnPoint: {id: taxi, config: parked_car}},
             {at: [-12, 0, -8], QuestTransportSpawnPoint: {id: van, config: parked_van}},
             {at: [5, 0, 2], QuestNpcSpawnPoint: {id: bo, characterPrefab: bo}},
+            {name: sign, SceneObjectById: sign},
             {name: anchor, at: [0, 9, -9], CameraAnchor: roof},)";
     }
 
@@ -162,6 +164,39 @@ TEST_F(QuestWorldTest, ADriveFailsWithItsCarAndStartsAgainWithTheNext) {
     EXPECT_EQ(step->GetStatus(), QuestStatus::Standby);
     EXPECT_TRUE(LeadsTo(Stand));
     step->Stop();
+}
+
+TEST_F(QuestWorldTest, AJobSeatsThePlayerAndLaterStopsTheCarHard) {
+    auto sit = Make<SitInQuestCarStep>(Guide, NavigationType::LocalQuest);
+    auto drive = Make<GoToPointByQuestCarCore>("taxi", Guide, NavigationType::LocalQuest, Goal, Quaternion(), false);
+    RoutineHandle waiting = sit->StartRoutine(sit->WaitTillPlayerSitQuestCar("taxi", false, true));
+    Run(0.5f);
+    EXPECT_TRUE(LeadsTo(Stand));
+    Car& car = QuestCars().GetTransport("taxi");
+    GetIn(car);
+    EXPECT_TRUE(!waiting.IsRunning() && sit->QuestCar.Get() == &car && Targets().empty());
+
+    car.SetVelocity({0, 0, 8});
+    RoutineHandle stopping = drive->StartRoutine(drive->HardStopCarAndExit(false));
+    EXPECT_TRUE(RunUntil([&] { return !stopping.IsRunning(); }, 3));
+    EXPECT_FALSE(Seats().HasTransport(Me()));
+    EXPECT_LT(Distance(car.GetPosition(), Stand), 1);
+}
+
+TEST_F(QuestWorldTest, ParallelAndDelayedStepsCompleteAtOnceAndGoOnAlone) {
+    std::vector<SceneObjectById*> signs;
+    Scenes::FindAll(signs, Inactive::Include);
+    SceneObjectById& sign = *signs.at(0);
+    for (const char* kind : {"CameraFlight {CameraAnchorId: roof, LookTime: 1, InParallel: true}",
+             "SetQuestSceneObjectActivity {ActivateObjectId: sign, Active: true, Delay: 2}"}) {
+        auto step = StartStep(kind);
+        EXPECT_EQ(step->GetStatus(), QuestStatus::Completed) << kind;
+        step->Stop();
+    }
+    Run(1.5f);
+    EXPECT_FALSE(sign.IsActiveSelf() || Service().Movement().IsEnabled());
+    Run(1.5f);
+    EXPECT_TRUE(sign.IsActiveSelf() && Service().Movement().IsEnabled());
 }
 
 TEST_F(QuestWorldTest, TheDrivingLessonHoldsThePlayerOnlyInItsOwnCar) {
