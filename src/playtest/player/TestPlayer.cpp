@@ -140,6 +140,7 @@ Routine TestPlayer::Drive(Screen::Goal goal) {
         co_return;
     }
     co_await NextFrame(); // a finger can't lift and come down in one frame
+    if (!Services::Get<PlayerService>().TryGetCar()) co_return; // an exit has just ended
     RoutineHandle drive = StartRoutine(DriveTo(goal.Place, 1));
     auto isStillWanted = [&] {
         auto now = Screen::ArrowGoal();
