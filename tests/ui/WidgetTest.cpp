@@ -170,6 +170,7 @@ TEST_F(WidgetTest, AFingerTurnsWhatIsShown) {
     Object& shown = Show("{name: test_preview, fill: true, HitArea: {}, UICharacterRotator: {}}", "test_preview");
     Object& turned = Object::Create("turned");
     shown.Get<UICharacterRotator>().SetTransform(turned);
+    shown.Get<UICharacterRotator>().ResetRotation();
     auto facing = [&](float degrees) { return Dot(turned.Forward(), FromEuler({0, degrees, 0}) * Vector3(0, 0, 1)) > 0.999f; };
     EXPECT_TRUE(facing(180));
     Touch({960, 540}, TouchPhase::Began);

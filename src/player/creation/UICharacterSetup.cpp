@@ -27,6 +27,7 @@ void UICharacterSetup::Show() {
     UICharacterCamera& camera = UISystem::GetCharacterCamera();
     _preview->SetImage(camera.Picture());
     _uiCharacterRotator->SetTransform(camera.RotateContainer());
+    _uiCharacterRotator->ResetRotation();
     SetActive(true);
 }
 

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/persistence/Rarity.h"
+#include "hud/switcher/IFadingHudElement.h"
+#include "online/ads/IBannerAreaHandler.h"
+#include "platform/view/ParticleEffect.h"
+#include "ui/tweening/TweenSequenceController.h"
+#include "ui/widgets/UIButton.h"
+
+namespace Vantor {
+
+// The HUD's button that opens the bag. New items fly into it, and it then pulses until it is pressed.
+class UIInventoryButton final : public FadingHudElement, public IBannerAreaHandler {
+public:
+    Event<> Click;
+
+    UIButton& GetButton() const { return *_button; }
+
+    void SetArrowActive(bool isActive) { _upgradeArrow->SetActive(isActive); }
+
+    // The tapping hand
+    void StartTutorial() { _tapTutorialRoot->SetActive(true); }
+
+    void StopTutorial() { _tapTutorialRoot->SetActive(false); }
+
+    bool ShowingTutorial() const { return _tapTutorialRoot->IsActiveSelf(); }
+
+    void ActivateNotification();
+    static Color GetColorFromRarity(Rarity rarity);
+    Routine FlyItemRoutine(Rarity rarity, std::shared_ptr<const Sprite> icon);
+
+    void Enable(float bottomY) override { Rectangle::Of(*this).SetAnchoredPosition({0, bottomY}); }
+
+    void Disable() override { Enable(0); }
+
+    void OnPrepared() override;
+    void OnCreated() override;
+
+    static void Describe(Describer<UIInventoryButton>& type) {
+        using B = UIInventoryButton;
+        type.Base<FadingHudElement>();
+        type.Fields<&B::_button, &B::_sequenceController, &B::_flyItemMoveRoot, &B::_flyItemIconImage, &B::_flyItemGlowImage,
+            &B::_tapTutorialRoot, &B::_upgradeArrow, &B::_flyInEffect>();
+    }
+
+private:
+    void OnButtonClicked();
+
+    Ref<UIButton> _button;
+    Ref<TweenSequenceController> _sequenceController;
+    Ref<Object> _flyItemMoveRoot, _tapTutorialRoot, _upgradeArrow;
+    Ref<Image> _flyItemIconImage, _flyItemGlowImage;
+    Ref<ParticleEffect> _flyInEffect;
+};
+
+} // namespace Vantor
