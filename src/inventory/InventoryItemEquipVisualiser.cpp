@@ -2,9 +2,10 @@
 
 #include "combat/weapons/WeaponAssets.h"
 #include "combat/weapons/WeaponConfigCollection.h"
-#include "core/services/NotYet.h"
 #include "hud/controls/UIWeaponPanel.h"
+#include "inventory/screen/UIInventoryButton.h"
 #include "ui/root/UISystem.h"
+#include "units/skin/ClothAssets.h"
 
 namespace Vantor {
 
@@ -13,14 +14,13 @@ Routine InventoryItemEquipVisualiser::ToWeaponPanelRoutine(int slotIndex, Weapon
     co_await UISystem::Get<UIWeaponPanel>().FlyInRoutine(slotIndex, glow, Content::Only<WeaponConfigCollection>().GetIcon(weapon));
 }
 
-Routine InventoryItemEquipVisualiser::ToInventoryButtonRoutine(WeaponSpecification) {
-    NotYet("UIInventoryButton");
-    co_return;
+Routine InventoryItemEquipVisualiser::ToInventoryButtonRoutine(WeaponSpecification weapon) {
+    co_await UISystem::Get<UIInventoryButton>().FlyItemRoutine(weapon.Rarity, Content::Only<WeaponConfigCollection>().GetIcon(weapon));
 }
 
-Routine InventoryItemEquipVisualiser::ToInventoryButtonRoutine(std::string) {
-    NotYet("UIInventoryButton");
-    co_return;
+Routine InventoryItemEquipVisualiser::ToInventoryButtonRoutine(std::string clothId) {
+    const ClothData& cloth = Content::Only<ClothAssets>().GetClothData(clothId);
+    co_await UISystem::Get<UIInventoryButton>().FlyItemRoutine(cloth.Tier, cloth.Icon);
 }
 
 } // namespace Vantor

@@ -3,13 +3,15 @@
 #include "combat/weapons/WeaponConfigCollection.h"
 #include "combat/weapons/WeaponStatsCalculator.h"
 #include "core/persistence/StateServices.h"
-#include "core/services/NotYet.h"
 #include "core/utility/DateTimeIdGenerator.h"
 #include "economy/rewards/ResourceService.h"
 #include "hud/controls/UIWeaponPanel.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "inventory/InventoryItemEquipVisualiser.h"
 #include "inventory/InventoryItemFactory.h"
+#include "inventory/InventoryRepair.h"
+#include "inventory/screen/InventoryPresenter.h"
+#include "inventory/screen/InventoryTutorials.h"
 #include "platform/time/Clock.h"
 #include "player/combat/PlayerCombatController.h"
 #include "player/hub/PlayerService.h"
@@ -25,30 +27,28 @@ InventoryService::InventoryService() = default;
 InventoryService::~InventoryService() = default;
 
 void InventoryService::OnStart() {
-    GameState& game = Services::Get<GameStateService>().GetGameState();
-    _state = &game.InventoryState;
-    _tutorialsState = &game.TutorialsState;
+    _state = &Services::Get<GameStateService>().GetGameState().InventoryState;
+    RepairInventory(*_state);
     _itemFactory = std::make_unique<InventoryItemFactory>(_notificationIds);
-    NotYet("InventoryPresenter"); // made here, with the new-item list and the factory
-    ValidateWeaponSlots();
+    _presenter = Make<InventoryPresenter>(_notificationIds, *_itemFactory);
+    _presenter->Init();
+    UISystem::Instance().AddWindowPresenter(PresenterType::Inventory, *_presenter);
+    _equipTutorial = Make<Vantor::EquipWeaponTutorial>();
+    _salvageTutorial = Make<SalvageAndUpgradeTutorial>();
 
-    if (_tutorialsState->IsEquipCompleted) StartRoutine(ActivateInventoryButtonRoutine());
-    if (_tutorialsState->IsSalvageCompleted) {
+    if (_equipTutorial->IsCompleted()) StartRoutine(ActivateInventoryButtonRoutine());
+    if (_salvageTutorial->IsCompleted()) {
         EnableSalvageMode();
         EnableUpgrade();
     }
     StartRoutine(TryStartDelayedTutorial());
 }
 
-// A saved game with fewer slots gains the missing ones.
-void InventoryService::ValidateWeaponSlots() {
-    const auto& defaults = Content::Only<WeaponConfigCollection>().DefaultWeapons;
-    for (auto& slots = _state->EquippedWeapons; slots.size() < defaults.size();) slots.Add(defaults[slots.size()]);
-}
-
 void InventoryService::OnUpdate() {
     if (Clock::Frame() % 20 == 0) RefreshInventoryButtonArrow();
-    if (CanStartSalvageTutorial()) NotYet("SalvageAndUpgradeTutorial"); // with a default weapon, unless the equip tutorial planned it
+    if (!_equipTutorial->IsCompleted()) return;
+    bool wasPlanned = std::exchange(_isSalvageTutorialPlaned, false); // a plan that cannot start now lapses, or no weapon would fly in again
+    if (CanStartSalvageTutorial()) _salvageTutorial->RunTutorial(!wasPlanned || !IsInventoryShown());
 }
 
 // Adding
@@ -65,7 +65,7 @@ void InventoryService::AddWeapon(const WeaponSpecification& specification) {
         _state->InventoryWeapons.Add(slot);
         _notificationIds.push_back(slot.StateId);
     }
-    NotYet("SalvageAndUpgradeTutorial"); // while it is planned, weapons are not queued and start no tutorial
+    if (_isSalvageTutorialPlaned) return;
     _weaponEquipVisualisationQueue.push_back({slot.StateId, specification});
     if (CanStartEquipTutorial()) StartEquipTutorial();
 }
@@ -216,56 +216,54 @@ bool InventoryService::CanPayUpgrade(const WeaponSpecification& weapon) const {
     return _resourceService->Get(resource) >= price.Blueprints && _resourceService->Get(ResourceType::Dollar) >= price.Money;
 }
 
-// The screen. Until it exists it is closed and its upgrade mode is off.
+// The screen
 
-bool InventoryService::IsInventoryShown() const {
-    NotYet("InventoryPresenter");
-    return false;
-}
+bool InventoryService::IsInventoryShown() const { return _presenter && _presenter->IsOpened(); }
 
-bool InventoryService::HasWeaponUpgradeEnabled() const {
-    NotYet("InventoryPresenter");
-    return false;
-}
+bool InventoryService::HasWeaponUpgradeEnabled() const { return _presenter->HasUpgradeEnabled(); }
 
-void InventoryService::ShowInventory() { NotYet("InventoryPresenter"); }
+void InventoryService::ShowInventory() { _presenter->ShowInventoryView(); }
 
-void InventoryService::CloseInventory() { NotYet("InventoryPresenter"); }
+void InventoryService::CloseInventory() { _presenter->Close(); }
 
-void InventoryService::TutorialSalvageMode() { NotYet("InventoryPresenter"); }
+void InventoryService::TutorialSalvageMode() { _presenter->TutorialSalvageMode(); }
 
-void InventoryService::EnableUpgrade() { NotYet("InventoryPresenter"); }
+void InventoryService::EnableUpgrade() { _presenter->EnableUpgradeMode(); }
 
-void InventoryService::EnableSalvageMode() { NotYet("InventoryPresenter"); }
+void InventoryService::EnableSalvageMode() { _presenter->EnableSalvageMode(); }
 
-void InventoryService::RefreshInventoryButtonArrow() { NotYet("InventoryPresenter"); } // shows HasUpgradableWeapon
+void InventoryService::RefreshInventoryButtonArrow() { _presenter->ShowButtonUpgradeArrow(HasUpgradableWeapon()); }
 
 // Tutorials
 
 bool InventoryService::CanStartEquipTutorial() const {
-    NotYet("EquipWeaponTutorial"); // not while it runs
-    return !_tutorialsState->IsEquipCompleted && HasInventoryWeapons() && !HasEmptyEquippedSlots();
+    return !_equipTutorial->IsCompleted() && !_equipTutorial->IsRunning() && HasInventoryWeapons() && !HasEmptyEquippedSlots();
 }
 
 bool InventoryService::CanStartSalvageTutorialAfterEquip() const {
-    NotYet("SalvageAndUpgradeTutorial"); // not while it runs
-    return !_tutorialsState->IsSalvageCompleted && HasBlueprintsToUpgradeWeapon();
+    return !_salvageTutorial->IsCompleted() && !_salvageTutorial->IsRunning() && HasBlueprintsToUpgradeWeapon();
 }
 
-bool InventoryService::CanStartSalvageTutorial() const { return _tutorialsState->IsEquipCompleted && CanStartSalvageTutorialAfterEquip(); }
+bool InventoryService::CanStartSalvageTutorial() const { return _equipTutorial->IsCompleted() && CanStartSalvageTutorialAfterEquip(); }
 
-Routine InventoryService::EquipWeaponTutorial() { ThrowNotBuilt("InventoryPresenter"); }
+Routine InventoryService::EquipWeaponTutorial() { return _presenter->EquipWeaponTutorialRoutine(); }
 
-Routine InventoryService::PresentChangeEquippedWeaponTutorialRoutine() { ThrowNotBuilt("InventoryPresenter"); }
+Routine InventoryService::PresentChangeEquippedWeaponTutorialRoutine() { return _presenter->AddEquippedWeaponTutorialRoutine(); }
 
-Routine InventoryService::PresentUpgradeEquippedWeaponTutorialRoutine() { ThrowNotBuilt("InventoryPresenter"); }
+Routine InventoryService::PresentUpgradeEquippedWeaponTutorialRoutine() { return _presenter->UpgradeEquippedWeaponTutorialRoutine(); }
 
-Routine InventoryService::PresentSalvageSimpleWeaponTutorialRoutine(int, int) { ThrowNotBuilt("InventoryPresenter"); }
+Routine InventoryService::PresentSalvageSimpleWeaponTutorialRoutine(int weaponCount, int clothCount) {
+    EnableSalvageMode();
+    co_await _presenter->SalvageSimpleWeaponTutorialRoutine(weaponCount, clothCount);
+}
 
 void InventoryService::StartEquipTutorial() {
-    if (CanStartSalvageTutorialAfterEquip()) NotYet("SalvageAndUpgradeTutorial"); // is planned, and gives its simple weapons
+    if (CanStartSalvageTutorialAfterEquip()) {
+        _isSalvageTutorialPlaned = true;
+        _salvageTutorial->GiveSimpleWeapons();
+    }
     _hud->SetVisible(HudElementType::InventoryButton, true, true);
-    NotYet("EquipWeaponTutorial");
+    _equipTutorial->RunTutorial();
 }
 
 // Asks again after the wait: the frame hook may have started the salvage tutorial meanwhile.
@@ -275,7 +273,7 @@ Routine InventoryService::TryStartDelayedTutorial() {
     if (CanStartEquipTutorial())
         StartEquipTutorial();
     else if (CanStartSalvageTutorial())
-        NotYet("SalvageAndUpgradeTutorial"); // with a default weapon
+        _salvageTutorial->RunTutorial(true);
 }
 
 Routine InventoryService::ActivateInventoryButtonRoutine() {

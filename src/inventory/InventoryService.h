@@ -14,11 +14,13 @@
 
 namespace Vantor {
 
+class EquipWeaponTutorial;
 class HudVisibilitySwitcher;
 class InventoryItemFactory;
+class InventoryPresenter;
 class PlayerService;
 class ResourceService;
-struct TutorialsState;
+class SalvageAndUpgradeTutorial;
 
 // Puts weapons, clothes and addons into the player's saved inventory, answers questions about it, and plays the fly-in of new weapons.
 class InventoryService final : public Owner, public IService, public IStart, public IUpdate {
@@ -67,6 +69,8 @@ public:
     // The inventory screen
     InventoryItemFactory& ItemFactory() const { return *_itemFactory; }
 
+    InventoryPresenter& GetPresenter() const { return *_presenter; }
+
     bool IsInventoryShown() const;
     bool HasWeaponUpgradeEnabled() const;
 
@@ -97,16 +101,18 @@ private:
         WeaponSpecification Specification;
     };
 
-    void ValidateWeaponSlots();
     void StartEquipTutorial();
     Routine TryStartDelayedTutorial();
     Routine ActivateInventoryButtonRoutine();
 
     InventoryState* _state = nullptr;
-    const TutorialsState* _tutorialsState = nullptr;
     std::deque<QueuedWeapon> _weaponEquipVisualisationQueue;
     std::vector<std::string> _notificationIds; // state ids of the items that the player has not looked at yet
     std::unique_ptr<InventoryItemFactory> _itemFactory;
+    Own<InventoryPresenter> _presenter;
+    Own<Vantor::EquipWeaponTutorial> _equipTutorial;
+    Own<SalvageAndUpgradeTutorial> _salvageTutorial;
+    bool _isSalvageTutorialPlaned = false; // it follows the equip tutorial, and its pistols are in the bag already
     class Holds _equipVisualisations;
 
     Uses<ResourceService> _resourceService;

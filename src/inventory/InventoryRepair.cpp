@@ -1,0 +1,68 @@
+#include "inventory/InventoryRepair.h"
+
+#include "combat/weapons/WeaponConfigCollection.h"
+#include "combat/weapons/WeaponStatsCalculator.h"
+#include "core/utility/DateTimeIdGenerator.h"
+#include "platform/data/Content.h"
+#include "units/skin/ClothAssets.h"
+
+#include <algorithm>
+#include <set>
+
+namespace Vantor {
+
+template <class T, class F> static void KeepSavedItems(SavedList<T>& items, F isValid) {
+    for (size_t i = items.size(); i-- > 0;)
+        if (!isValid(items[i])) items.RemoveAt(i);
+}
+
+static void RepairWeapons(InventoryState& state) {
+    const auto& catalogue = Content::Only<WeaponConfigCollection>();
+    auto& slots = state.EquippedWeapons;
+    while (slots.size() < catalogue.DefaultWeapons.size()) slots.Add(catalogue.DefaultWeapons[slots.size()]);
+    for (size_t extra = catalogue.DefaultWeapons.size(); extra < slots.size(); slots.RemoveAt(extra)) state.InventoryWeapons.Add(slots[extra]);
+
+    auto isValid = [&](const WeaponSlotState& slot) { return slot.Exists && catalogue.IsKnown(slot.Specification); };
+    KeepSavedItems(state.InventoryWeapons, isValid);
+    for (WeaponSlotState& slot : slots)
+        if (slot.Exists && !isValid(slot)) slot = WeaponSlotState::CreateEmpty();
+    for (auto* list : {&slots, &state.InventoryWeapons}) {
+        for (WeaponSlotState& slot : *list) {
+            if (!slot.Exists) continue;
+            WeaponSpecification& weapon = slot.Specification;
+            weapon.Level = std::max(weapon.Level, 0);
+            weapon.Upgrade = std::clamp(weapon.Upgrade, 0, WeaponStatsCalculator::GetMaxUpgrade(weapon));
+        }
+    }
+}
+
+static void RepairClothes(InventoryState& state) {
+    const auto& clothes = Content::Only<ClothAssets>().Clothes;
+    std::vector<BodyPartType> misplaced;
+    for (const auto& [part, cloth] : state.EquippedClothes) {
+        const ClothData* data = clothes.Find(cloth.VisualId);
+        if (!data || data->BodyPartsType != part) misplaced.push_back(part);
+    }
+    for (BodyPartType part : misplaced) state.InventoryClothes.Add(state.EquippedClothes.Take(part));
+    KeepSavedItems(state.InventoryClothes, [&](const ClothState& cloth) { return clothes.Contains(cloth.VisualId); });
+}
+
+static void RepairStateIds(InventoryState& state) {
+    std::set<std::string> taken{""};
+    auto makeUnique = [&](SavedText& id) {
+        while (!taken.insert(id).second) id = DateTimeIdGenerator::Generate();
+    };
+    for (auto* list : {&state.EquippedWeapons, &state.InventoryWeapons})
+        for (WeaponSlotState& slot : *list)
+            if (slot.Exists) makeUnique(slot.StateId);
+    for (auto& [part, cloth] : state.EquippedClothes) makeUnique(cloth.StateId);
+    for (ClothState& cloth : state.InventoryClothes) makeUnique(cloth.StateId);
+}
+
+void RepairInventory(InventoryState& state) {
+    RepairWeapons(state);
+    RepairClothes(state);
+    RepairStateIds(state);
+}
+
+} // namespace Vantor

@@ -1,0 +1,70 @@
+#include "inventory/grid/InventoryPreview.h"
+
+#include "combat/weapons/WeaponAssets.h"
+#include "combat/weapons/WeaponView.h"
+#include "core/persistence/StateServices.h"
+#include "core/utility/LayerMasks.h"
+#include "platform/base/Pool.h"
+#include "platform/data/Content.h"
+#include "ui/root/UISystem.h"
+#include "units/character/CharacterAnimator.h"
+#include "units/skin/CharacterSkin.h"
+#include "units/skin/CharacterSkinService.h"
+#include "world/sound/SoundService.h"
+
+namespace Vantor {
+
+static const PlayerState& PreviewedPlayer() { return Services::Get<GameStateService>().GetGameState().PlayerState; }
+
+void InventoryPreview::CreateSkinMeshes() {
+    const PlayerState& player = PreviewedPlayer();
+    auto& skins = Services::Get<CharacterSkinService>();
+    if (!_skin) _skin = skins.CreateUICharacterSkin(nullptr, player.Gender, UISystem::GetCharacterCamera());
+    skins.UpdateMeshes(*_skin, player.Gender, player.HairId, player.BeardId);
+    skins.UpdateColors(*_skin, player.Gender, player.SkinColorId, player.HairColorId);
+    auto& animator = _skin->GetObject().Get<CharacterAnimator>();
+    animator.SetUpdateMode(AnimationClock::Unscaled);
+    animator.DisableAttackMode();
+    StopRoutines();
+    DropWeapon();
+}
+
+void InventoryPreview::SetClothes(const OrderedMap<BodyPartType, std::string>& clothIds) {
+    auto& skins = Services::Get<CharacterSkinService>();
+    skins.SetClothes(*_skin, PreviewedPlayer().Gender, clothIds);
+    UIPortraitCharacterCamera& portrait = UISystem::GetPortraitCharacterCamera();
+    if (!portrait.Skin) return;
+    skins.SetClothes(portrait.Skin->Get<CharacterSkin>(), PreviewedPlayer().Gender, clothIds);
+    portrait.UpdateTexture();
+}
+
+void InventoryPreview::SetWeapon(const WeaponItemModel& weapon) {
+    StopRoutines();
+    StartRoutine(SetWeaponRoutine(weapon.WeaponViewPrefab, weapon.WeaponAnimationType));
+}
+
+Routine InventoryPreview::SetWeaponRoutine(const WeaponView* prefab, WeaponAnimationType animationType) {
+    _skin->GetObject().Get<CharacterAnimator>().SetReloading();
+    Services::Get<SoundService>().PlayPlayerReload();
+    co_await Seconds(0.2f, TimeKind::Real);
+
+    DropWeapon();
+    WeaponView& view = Clone(*prefab, &_skin->PistolPoint());
+    _weaponView = view.GetObject();
+    view.Init(PreviewedPlayer().Gender);
+    LayerMasks::SetLayerRecursive(*_weaponView, Layer::UI);
+    Scratch<MeshRenderer*> renderers;
+    _weaponView->FindAllDown(*renderers, Inactive::Include);
+    for (MeshRenderer* renderer : *renderers) {
+        MaterialList materials = renderer->Materials();
+        for (auto& material : materials) material = Content::Only<WeaponAssets>().GetUIReplacementMaterialOrDefault(material);
+        renderer->SetMaterials(materials);
+    }
+    _skin->GetObject().Get<CharacterAnimator>().SetAttackMode(animationType);
+}
+
+void InventoryPreview::DropWeapon() {
+    if (_weaponView) _weaponView->Destroy();
+}
+
+} // namespace Vantor

@@ -1,0 +1,66 @@
+#include "inventory/screen/InventoryTutorials.h"
+
+#include "combat/weapons/WeaponStatsCalculator.h"
+#include "core/persistence/StateServices.h"
+#include "inventory/InventoryService.h"
+#include "inventory/screen/UIInventoryButton.h"
+#include "player/combat/PlayerCombatController.h"
+#include "player/hub/PlayerService.h"
+#include "ui/root/UISystem.h"
+
+namespace Vantor {
+
+static TutorialsState& SavedTutorials() { return Services::Get<GameStateService>().GetGameState().TutorialsState; }
+
+static Routine PointAtBagUntilOpened() {
+    UISystem::Get<UIInventoryButton>().StartTutorial();
+    while (!Services::Get<InventoryService>().IsInventoryShown()) co_await NextFrame();
+    UISystem::Get<UIInventoryButton>().StopTutorial();
+}
+
+bool EquipWeaponTutorial::IsCompleted() { return SavedTutorials().IsEquipCompleted; }
+
+void EquipWeaponTutorial::RunTutorial() {
+    if (!IsCompleted()) _routine = StartRoutine(TutorialRoutine());
+}
+
+Routine EquipWeaponTutorial::TutorialRoutine() {
+    co_await Seconds(2);
+    co_await Until([this] { return _inventory->HasInventoryWeapons() && !_inventory->HasEmptyEquippedSlots(); });
+    const auto& player = Services::Get<PlayerService>();
+    co_await Until([&] { return player.HasPlayer() && !player.CombatController().InsideBattleArea; });
+    co_await PointAtBagUntilOpened();
+    co_await _inventory->EquipWeaponTutorial();
+    SavedTutorials().IsEquipCompleted = true;
+    Services::Get<GameStateService>().Save();
+}
+
+bool SalvageAndUpgradeTutorial::IsCompleted() { return SavedTutorials().IsSalvageCompleted; }
+
+void SalvageAndUpgradeTutorial::RunTutorial(bool needDefaultWeapon) {
+    if (!IsCompleted()) _routine = StartRoutine(TutorialRoutine(needDefaultWeapon));
+}
+
+void SalvageAndUpgradeTutorial::GiveSimpleWeapons() {
+    WeaponSpecification pistol{.WeaponID = std::string(WeaponStatsCalculator::StandardWeaponId), .AddonsIds = {}};
+    const auto& bag = Services::Get<GameStateService>().GetGameState().InventoryState.InventoryWeapons;
+    if (std::ranges::count_if(bag, [&](const WeaponSlotState& slot) { return slot.Specification.IsSameAs(pistol); }) >= 2) return;
+    _inventory->AddWeapon(pistol);
+    _inventory->AddWeapon(pistol);
+}
+
+Routine SalvageAndUpgradeTutorial::TutorialRoutine(bool withDefaultWeapon) {
+    if (withDefaultWeapon) {
+        co_await Seconds(1.5f);
+        GiveSimpleWeapons();
+        UISystem::Get<UIInventoryButton>().SetInteractable(true);
+        co_await PointAtBagUntilOpened();
+    }
+    _inventory->EnableUpgrade();
+    co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine(2, 0);
+    co_await _inventory->PresentUpgradeEquippedWeaponTutorialRoutine();
+    SavedTutorials().IsSalvageCompleted = true;
+    Services::Get<GameStateService>().Save();
+}
+
+} // namespace Vantor

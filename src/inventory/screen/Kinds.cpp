@@ -1,0 +1,14 @@
+#include "inventory/screen/Kinds.h"
+
+#include "inventory/screen/UIInventoryButton.h"
+#include "inventory/screen/UIInventoryView.h"
+#include "platform/data/Describe.h"
+
+namespace Vantor {
+
+void AddInventoryScreenKinds() {
+    AddKinds<Component, UIItem, UISlot, EquipSlotSelectionView, UIDeletePopup, InventoryViewControllerBindings>();
+    AddKinds<Component, UIInventoryButton, UIInventoryView, UITabController, UIResourceSlot, UISalvageView, UIDialogWindow>();
+}
+
+} // namespace Vantor
