@@ -1,5 +1,6 @@
 #include "inventory/InventoryRepair.h"
 
+#include "combat/weapons/WeaponAddonConfigCollection.h"
 #include "combat/weapons/WeaponConfigCollection.h"
 #include "combat/weapons/WeaponStatsCalculator.h"
 #include "core/utility/DateTimeIdGenerator.h"
@@ -18,6 +19,8 @@ template <class T, class F> static void KeepSavedItems(SavedList<T>& items, F is
 
 static void RepairWeapons(InventoryState& state) {
     const auto& catalogue = Content::Only<WeaponConfigCollection>();
+    const auto& addons = Content::Only<WeaponAddonConfigCollection>();
+    KeepSavedItems(state.AddonStates, [&](const AddonState& owned) { return addons.GetConfig({owned.AddonId}) != nullptr; });
     auto& slots = state.EquippedWeapons;
     while (slots.size() < catalogue.DefaultWeapons.size()) slots.Add(catalogue.DefaultWeapons[slots.size()]);
     for (size_t extra = catalogue.DefaultWeapons.size(); extra < slots.size(); slots.RemoveAt(extra)) state.InventoryWeapons.Add(slots[extra]);
@@ -32,6 +35,8 @@ static void RepairWeapons(InventoryState& state) {
             WeaponSpecification& weapon = slot.Specification;
             weapon.Level = std::max(weapon.Level, 0);
             weapon.Upgrade = std::clamp(weapon.Upgrade, 0, WeaponStatsCalculator::GetMaxUpgrade(weapon));
+            for (AddonId& addon : weapon.AddonsIds)
+                if (!addon.Id.empty() && !addons.GetConfig(addon)) addon.Id = ""; // an empty socket
         }
     }
 }

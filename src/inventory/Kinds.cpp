@@ -9,6 +9,7 @@
 namespace Vantor {
 
 void AddInventoryKinds() {
+    AddInventoryScreenKinds();
     AddItemInfoKinds();
     AddClothShopKinds();
 }

@@ -37,6 +37,7 @@ void AddAllKinds() {
     AddFightStepWords();
     AddGunWords();
     AddLootWords();
+    AddBagWords();
     AddShopWords();
     AddFarmWords();
     AddDailyWords();

@@ -1,8 +1,8 @@
 #include "hud/switcher/HudVisibilitySwitcher.h"
 
+#include "inventory/screen/UIInventoryButton.h"
 #include "activities/daily_quests/UIDailyQuestsButton.h"
 #include "app/settings/UISettingsButton.h"
-#include "core/services/ServiceMakers.h"
 #include "economy/talents/UITalentButton.h"
 #include "hud/buttons/UIInventoryBat.h"
 #include "hud/controls/UIWeaponPanel.h"
@@ -20,15 +20,10 @@ namespace Vantor {
 
 template <class T> void HudVisibilitySwitcher::Add(HudElementType type) { _elements.Add(type, Element{UISystem::Get<T>()}); }
 
-void HudVisibilitySwitcher::AddLater(HudElementType type, std::string_view name) {
-    Unbuilt::Note(name);
-    _elements.Add(type);
-}
-
 // The quest line has shown and hidden some of them already.
 void HudVisibilitySwitcher::OnStart() {
     Add<UIMinimap>(HudElementType::Minimap);
-    AddLater(HudElementType::InventoryButton, "UIInventoryButton");
+    Add<UIInventoryButton>(HudElementType::InventoryButton);
     Add<UIPlayerProgressionPanel>(HudElementType::PlayerProgressionPanel);
     Add<UIQuestListView>(HudElementType::Quests);
     Add<UIWeaponPanel>(HudElementType::WeaponPanel);

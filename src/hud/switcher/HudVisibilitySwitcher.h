@@ -31,12 +31,11 @@ public:
 
 private:
     struct Element {
-        Ref<IFadingHudElement> View; // none: not built yet
+        Ref<IFadingHudElement> View;
         bool IsWanted = false;
     };
 
     template <class T> void Add(HudElementType type);
-    void AddLater(HudElementType type, std::string_view name);
     static void Show(const Ref<IFadingHudElement>& view, bool isVisible, bool animated);
     static Tween Fade(IFadingHudElement& view, bool isVisible);
 

@@ -4,7 +4,6 @@
 #include "combat/weapons/WeaponView.h"
 #include "core/persistence/StateServices.h"
 #include "core/utility/LayerMasks.h"
-#include "platform/base/Pool.h"
 #include "platform/data/Content.h"
 #include "ui/root/UISystem.h"
 #include "units/character/CharacterAnimator.h"
@@ -53,13 +52,7 @@ Routine InventoryPreview::SetWeaponRoutine(const WeaponView* prefab, WeaponAnima
     _weaponView = view.GetObject();
     view.Init(PreviewedPlayer().Gender);
     LayerMasks::SetLayerRecursive(*_weaponView, Layer::UI);
-    Scratch<MeshRenderer*> renderers;
-    _weaponView->FindAllDown(*renderers, Inactive::Include);
-    for (MeshRenderer* renderer : *renderers) {
-        MaterialList materials = renderer->Materials();
-        for (auto& material : materials) material = Content::Only<WeaponAssets>().GetUIReplacementMaterialOrDefault(material);
-        renderer->SetMaterials(materials);
-    }
+    Content::Only<WeaponAssets>().UIMaterialReplacementSetup.ApplyBelow(*_weaponView);
     _skin->GetObject().Get<CharacterAnimator>().SetAttackMode(animationType);
 }
 

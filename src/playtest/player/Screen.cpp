@@ -92,6 +92,17 @@ static bool IsNamed(const Object& object, std::string_view path) {
     return false;
 }
 
+std::optional<Vector2> FindPlace(std::string_view path) {
+    std::vector<Rectangle*> widgets;
+    for (const Canvas* canvas : Canvas::Active()) canvas->GetObject().FindAllDown(widgets, Inactive::Skip);
+    for (const Rectangle* widget : widgets) {
+        if (!IsNamed(widget->GetObject(), path)) continue;
+        auto corners = widget->WorldCorners();
+        return Canvas::Of(widget->GetObject())->WorldToPixel((corners[0] + corners[2]) / 2);
+    }
+    return std::nullopt;
+}
+
 Control* FindControl(std::string_view path) {
     for (Control* control : FindTouchable())
         if (IsNamed(control->GetObject(), path)) return control;

@@ -22,6 +22,7 @@ std::optional<Goal> NearestChest(Vector3 player, float reach); // the spot in fr
 
 Control* PointedControl(); // the one that a tutorial's hand points at
 Control* FindControl(std::string_view path); // one that a finger could work now: "shop_view/closeButton"
+std::optional<Vector2> FindPlace(std::string_view path); // the middle of any widget that is switched on, in pixels
 std::vector<Control*> OverheadButtons(); // on widgets over the world, without those that start a video
 bool Shows(std::string_view text); // some visible label contains it
 

@@ -1,8 +1,9 @@
 #include "quest_steps/loot/CollectSteps.h"
 
+#include "ui/root/UISystem.h"
+#include "inventory/screen/UIInventoryButton.h"
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/battle_areas/flow/BattleAreaFlowService.h"
-#include "core/services/NotYet.h"
 #include "economy/collectables/CollectableItem.h"
 #include "economy/collectables/CollectablesService.h"
 #include "economy/collectables/CollectablesSpawnService.h"
@@ -36,7 +37,7 @@ Routine OpenLootChest::Run() {
     co_await LootChestSegmentCore::Loot(_context.Layer, _context.Type, activity, _config.ChestId, _config.Level);
     if (!_config.IsTutorial) co_return;
     Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::InventoryButton, true, true);
-    NotYet("UIInventoryButton"); // SetActive(true)
+    UISystem::Get<UIInventoryButton>().SetActive(true);
 }
 
 // Backpack

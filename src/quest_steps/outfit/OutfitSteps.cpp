@@ -1,5 +1,6 @@
 #include "core/persistence/StateServices.h"
-#include "core/services/NotYet.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
+#include "inventory/screen/UIInventoryButton.h"
 #include "core/utility/DateTimeIdGenerator.h"
 #include "hud/minimap/MinimapPresenter.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
@@ -118,8 +119,22 @@ public:
 private:
     Routine Run() override {
         if (_inventory->GetEquippedSlots() > 1) co_return;
-        NotYet("UIInventoryButton");
+        Ref button = UISystem::Get<UIInventoryButton>();
+        Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::InventoryButton, true, true);
+        Undo restore([button] {
+            if (!button) return;
+            button->GetButton().SetInteractable(true);
+            button->StopTutorial();
+        });
+        button->GetButton().SetInteractable(false); // the button itself: the HUD's fade-in switches its group on
+        while (!_inventory->HasInventoryWeapons() || _inventory->HasActiveEquipVisualisations()) {
+            if (_inventory->GetEquippedSlots() > 1) co_return; // the new gun went straight into a slot
+            co_await NextFrame();
+        }
+        button->StartTutorial();
+        button->GetButton().SetInteractable(true);
         co_await Until([this] { return _inventory->IsInventoryShown(); });
+        restore.Now();
         co_await _inventory->PresentChangeEquippedWeaponTutorialRoutine();
         while (_inventory->IsInventoryShown()) co_await NextFrame();
     }

@@ -1,5 +1,7 @@
 #include "activities/daily_quests/DailyQuestService.h"
 #include "activities/street_robbery/StreetRobberyService.h"
+#include "ui/root/UISystem.h"
+#include "inventory/screen/UIInventoryButton.h"
 #include "bandits/spawning/BanditDifficultyService.h"
 #include "cameras/scripted/CameraAnchorService.h"
 #include "construction/heists/BuildingLockService.h"
@@ -70,7 +72,7 @@ struct UnlockFeature final : InstantSegment<UnlockFeatureConfig> {
 
     void Act() override {
         switch (_config.Feature) {
-        case FeatureType::Inventory: NotYet("UIInventoryButton"); break; // SetActive(true)
+        case FeatureType::Inventory: UISystem::Get<UIInventoryButton>().SetActive(true); break;
         case FeatureType::Salvage: Services::Get<InventoryService>().EnableSalvageMode(); break;
         case FeatureType::Upgrade: Services::Get<InventoryService>().EnableUpgrade(); break;
         }

@@ -18,11 +18,6 @@ void UISystem::OnAwake() {
     _weaponCamera->SetActive(false);
 }
 
-void UISystem::OnStart() {
-    // Each of these must call AddWindowPresenter in its start hook; a window that is not registered counts as closed.
-    NotYet("InventoryPresenter");
-}
-
 void UISystem::CreateCanvas(int index) {
     auto& canvas = Clone(*_pack->CanvasPrefab, _canvasRoot.Get());
     canvas.GetObject().SetName(Format("Canvas_{0}", index));

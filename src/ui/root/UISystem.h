@@ -17,7 +17,7 @@ namespace Vantor {
 
 // The root of every screen, window and widget of a level. It makes all views when the level wakes, after the plain services have woken, so
 // these fetch theirs in their start hooks: UISystem::Get<UISettingsView>().
-class UISystem final : public SceneServiceOf<UISystem>, public IAwake, public IStart {
+class UISystem final : public SceneServiceOf<UISystem>, public IAwake {
 public:
     static UISystem& Instance() { return Services::Get<UISystem>(); }
 
@@ -66,7 +66,6 @@ public:
     static float CalculateWorldBendYShift(Vector3 worldPoint, float bendPower, float bendAmount, Vector3 cameraPosition);
 
     void OnAwake() override;
-    void OnStart() override;
 
     static void Describe(Describer<UISystem>& type) {
         type.Fields<&UISystem::_pack, &UISystem::_canvasRoot, &UISystem::_uiCamera, &UISystem::_characterCamera,

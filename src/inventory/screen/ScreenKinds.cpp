@@ -1,4 +1,4 @@
-#include "inventory/screen/Kinds.h"
+#include "inventory/Kinds.h"
 
 #include "inventory/screen/UIInventoryButton.h"
 #include "inventory/screen/UIInventoryView.h"
