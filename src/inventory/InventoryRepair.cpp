@@ -23,7 +23,8 @@ static void RepairWeapons(InventoryState& state) {
     KeepSavedItems(state.AddonStates, [&](const AddonState& owned) { return addons.GetConfig({owned.AddonId}) != nullptr; });
     auto& slots = state.EquippedWeapons;
     while (slots.size() < catalogue.DefaultWeapons.size()) slots.Add(catalogue.DefaultWeapons[slots.size()]);
-    for (size_t extra = catalogue.DefaultWeapons.size(); extra < slots.size(); slots.RemoveAt(extra)) state.InventoryWeapons.Add(slots[extra]);
+    for (size_t extra = catalogue.DefaultWeapons.size(); extra < slots.size(); slots.RemoveAt(extra))
+        state.InventoryWeapons.Add(slots[extra]);
 
     auto isValid = [&](const WeaponSlotState& slot) { return slot.Exists && catalogue.IsKnown(slot.Specification); };
     KeepSavedItems(state.InventoryWeapons, isValid);

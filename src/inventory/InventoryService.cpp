@@ -47,7 +47,8 @@ void InventoryService::OnStart() {
 void InventoryService::OnUpdate() {
     if (Clock::Frame() % 20 == 0) RefreshInventoryButtonArrow();
     if (!_equipTutorial->IsCompleted()) return;
-    bool wasPlanned = std::exchange(_isSalvageTutorialPlaned, false); // a plan that cannot start now lapses, or no weapon would fly in again
+    bool wasPlanned =
+        std::exchange(_isSalvageTutorialPlaned, false); // a plan that cannot start now lapses, or no weapon would fly in again
     if (CanStartSalvageTutorial()) _salvageTutorial->RunTutorial(!wasPlanned || !IsInventoryShown());
 }
 

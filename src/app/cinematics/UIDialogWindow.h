@@ -12,11 +12,15 @@ namespace Vantor {
 class UIDialogWindow final : public Component {
 public:
     void SetOpacity(float opacity) { _canvasGroup->SetAlpha(opacity); }
+
     void Appear() { Fade(1); }
+
     void Disappear() { Fade(0); }
 
     void SetName(std::string_view name) { _name->SetText(name); }
+
     void SetColor(Color color) { _image->SetColor(color); }
+
     void SetTailSide(bool isRight);
     RoutineHandle AnimateDialog(std::string text, float timeBetweenLetters, bool progressive); // ends with the last letter
 

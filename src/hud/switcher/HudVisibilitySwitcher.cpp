@@ -1,6 +1,5 @@
 #include "hud/switcher/HudVisibilitySwitcher.h"
 
-#include "inventory/screen/UIInventoryButton.h"
 #include "activities/daily_quests/UIDailyQuestsButton.h"
 #include "app/settings/UISettingsButton.h"
 #include "economy/talents/UITalentButton.h"
@@ -11,6 +10,7 @@
 #include "hud/feedback/UIResourceFeedback.h"
 #include "hud/minimap/UIMinimap.h"
 #include "hud/transport/TransportButtons.h"
+#include "inventory/screen/UIInventoryButton.h"
 #include "quest_steps/LastingSteps.h"
 #include "quests/hud/UIQuestListView.h"
 #include "quests/line/QuestLineStateService.h"

@@ -30,8 +30,11 @@ enum class DeletePopupResult { None, Deleted, Canceled };
 class UIDeletePopup final : public Component {
 public:
     void Show() { SetActive(true); }
+
     void Hide() { SetActive(false); }
+
     RoutineOf<DeletePopupResult> WaitForClick();
+
     bool IsToggleOn() const { return _toggle->IsOn(); } // "don't ask again"
 
     void OnPrepared() override;

@@ -18,7 +18,8 @@ InventoryViewController::InventoryViewController(InventoryViewControllerBindings
     bindings.Rotator->SetTransform(UISystem::GetCharacterCamera().RotateContainer());
     bindings.EquipSlotSelectionView->SetActive(false);
     bindings.EquipSlotSelectionView->CancelButtonClick.Subscribe(*this, &InventoryViewController::CancelEquipSlotSelection);
-    for (const auto& button : bindings.ClearSlotSelectionButtons) button->Clicked.Subscribe(*this, &InventoryViewController::TryHideSelectedItem);
+    for (const auto& button : bindings.ClearSlotSelectionButtons)
+        button->Clicked.Subscribe(*this, &InventoryViewController::TryHideSelectedItem);
 }
 
 template <class F> void InventoryViewController::EachSlot(F call) const {
@@ -33,7 +34,9 @@ int InventoryViewController::IndexOfEquipped(const UISlot& slot) const {
 
 int InventoryViewController::GetEquippedWeaponSlotCount() const { return InventoryUtils::CountFilled(EquippedSlots()); }
 
-bool InventoryViewController::HasEmptySlots() const { return InventoryUtils::CountFilled(BagSlots()) < InventoryService::MaxInventorySlots; }
+bool InventoryViewController::HasEmptySlots() const {
+    return InventoryUtils::CountFilled(BagSlots()) < InventoryService::MaxInventorySlots;
+}
 
 // Filling
 
@@ -41,7 +44,8 @@ void InventoryViewController::SetModel(const InventoryModel& model) {
     auto fill = [&](UISlot& slot, const auto& item) {
         if (item.Icon) InventoryUtils::InstantiateItem(*_bindings.ItemPrefab, slot, item);
     };
-    for (size_t i = 0; i < std::min(model.EquippedWeapons.size(), EquippedSlots().size()); ++i) fill(*EquippedSlots()[i], model.EquippedWeapons[i]);
+    for (size_t i = 0; i < std::min(model.EquippedWeapons.size(), EquippedSlots().size()); ++i)
+        fill(*EquippedSlots()[i], model.EquippedWeapons[i]);
     for (const auto& [part, cloth] : model.EquippedClothes) fill(*_equippedClothSlots.Get(part), cloth);
 
     FitBagSlots(model.InventoryWeapons.size() + model.InventoryClothes.size());
@@ -176,7 +180,8 @@ void InventoryViewController::OnWeaponEquip(UISlot& inventorySlot) {
     _slotToReplace = inventorySlot;
     _bindings.EquipSlotSelectionView->SetActive(true);
     InventoryUtils::Lift(*inventorySlot.Item, *_bindings.SelectedContainer);
-    MoveTo(*inventorySlot.Item, _bindings.EquipSlotSelectionView->SourceItemWorldPosition(), InventoryUtils::GlideSeconds).On(TimeKind::Real);
+    MoveTo(*inventorySlot.Item, _bindings.EquipSlotSelectionView->SourceItemWorldPosition(), InventoryUtils::GlideSeconds)
+        .On(TimeKind::Real);
     RenewBehaviours();
     StartReplacingMode(nullptr);
 }

@@ -57,26 +57,35 @@ public:
     void Clear();
     void RefreshSlots(); // sorts the bag, lets every cell glide to its slot and gives it a new behaviour
     void RefreshSlotsWithDelay(); // in the next frame
+
     void SetEquipBehaviour() { SetMode(false); }
+
     void SetSalvageBehaviour() { SetMode(true); }
 
     const SlotList& EquippedSlots() const { return _bindings.WeaponEquippedSlots; }
+
     const SlotList& BagSlots() const { return _bindings.InventorySlots; }
+
     int GetEquippedWeaponSlotCount() const; // filled ones
     bool HasEmptySlots() const; // in the bag
 
     // Selection
     void SelectSlot(UISlot& slot, bool showEquipButton);
     void TryHideSelectedItem();
+
     bool IsSlotSelected(const UISlot& slot) const { return _selectedSlot.Get() == &slot; }
+
     bool IsSlotSelected(std::string_view stateId) const { return _selectedSlot && _selectedSlot->Item->Model().StateId == stateId; }
+
     void KeepSelectionOnItsSlot(); // each frame, as the list may scroll below it
     void ScrollTo(const UISlot& slot);
     void OnInfoButtonClick(UISlot& slot);
 
     // Weapons
     void OnWeaponEquip(UISlot& inventorySlot); // into the first empty slot; without one the chooser opens
+
     bool IsChoosingSlot() const { return bool(_slotToReplace); }
+
     void OnWeaponChosen(UISlot& equippedSlot);
     void CancelEquipSlotSelection();
     void OnWeaponRemoved(UISlot& equippedSlot, bool delayedUpdate);
@@ -91,6 +100,7 @@ public:
     // Dragging
     void OnBeginDrag(UISlot& slot);
     UISlot* TryGetEquippedSlotToSwap(const UISlot& sourceSlot) const; // the one below the dragged cell
+
     bool IsPointInInventoryContainer(Vector3 point) const { return _bindings.InventorySlotsContainer->ContainsWorld(point); }
 
     void OnDelete(UISlot& slot);

@@ -15,7 +15,8 @@ void SlotBehaviour::SelectOrOpenInfo(bool showEquipButton) {
     _controller.IsSlotSelected(_slot) ? _controller.OnInfoButtonClick(_slot) : _controller.SelectSlot(_slot, showEquipButton);
 }
 
-EquippedWeaponBehaviour::EquippedWeaponBehaviour(UISlot& slot, InventoryViewController& controller) : SlotBehaviour(slot, controller, true) {
+EquippedWeaponBehaviour::EquippedWeaponBehaviour(UISlot& slot, InventoryViewController& controller)
+    : SlotBehaviour(slot, controller, true) {
     _item.SelectButton().Clicked.Subscribe(*this, [this] { SelectOrOpenInfo(false); });
     _item.RemoveButton().Clicked.Subscribe(*this, [this] { _controller.OnWeaponRemoved(_slot, false); });
     _item.BeginDrag.Subscribe(*this, [this] {
@@ -56,7 +57,8 @@ InventoryWeaponBehaviour::InventoryWeaponBehaviour(UISlot& slot, InventoryViewCo
     _item.EquipButton().Clicked.Subscribe(*this, [this] { _controller.OnWeaponEquip(_slot); });
 }
 
-InventoryClothBehaviour::InventoryClothBehaviour(UISlot& slot, InventoryViewController& controller) : SlotBehaviour(slot, controller, false) {
+InventoryClothBehaviour::InventoryClothBehaviour(UISlot& slot, InventoryViewController& controller)
+    : SlotBehaviour(slot, controller, false) {
     _item.SelectButton().Clicked.Subscribe(*this, [this] { _controller.SelectSlot(_slot, true); });
     _item.EquipButton().Clicked.Subscribe(*this, [this] { _controller.OnClothEquip(_slot); });
 }

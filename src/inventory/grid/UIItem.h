@@ -21,24 +21,35 @@ public:
     void SetModel(const WeaponItemModel& model);
     void SetModel(const ClothItemModel& model);
     const InventoryItemModel& Model() const;
+
     const WeaponItemModel* Weapon() const { return std::get_if<WeaponItemModel>(&_model); } // null for a cloth
+
     const ClothItemModel* Cloth() const { return std::get_if<ClothItemModel>(&_model); } // null for a weapon
 
     UIButton& SelectButton() const { return *_selectButton; }
+
     UIButton& EquipButton() const { return *_equipButton; }
+
     UIButton& RemoveButton() const { return *_removeButton; }
+
     UIButton& InfoButton() const { return *_infoButton; }
 
     void SetNotify(bool isNew);
     void ShowSelected(bool showEquipButton, bool showRemoveButton);
+
     void HideSelected() { _selectedContainer->SetActive(false); }
+
     void SetDragEnabled(bool isEnabled); // also drops a drag that is under way
     void SetLocked(bool isLocked);
+
     void SetSalvageSelect(bool isChosen) { _salvageSelectContainer->SetActive(isChosen); }
+
     void SetUpgradeSelect(bool isChosen) { _upgradeSelectContainer->SetActive(isChosen); }
+
     void PlaySalvageAnimation();
 
     uint8_t Handles() const override { return DragBegin | DragMove | DragEnd; }
+
     void OnPointer(PointerKind kind, PointerEvent& event) override;
 
     static void Describe(Describer<UIItem>& type) {

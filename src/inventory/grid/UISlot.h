@@ -15,11 +15,13 @@ public:
     SlotLocation Location = SlotLocation::Inventory;
 
     bool IsEmpty() const { return !Item; }
+
     Rectangle& ItemParent() const { return *_itemParent; }
 
     // The slot shakes to show that it takes another weapon.
     void StartReplacingMode();
     void StopReplacingMode();
+
     bool IsInReplacingMode() const { return IsTweening(_itemParent->GetObject()); }
 
     static void Describe(Describer<UISlot>& type) { type.Fields<&UISlot::_itemParent>(); }

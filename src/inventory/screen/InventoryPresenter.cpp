@@ -118,7 +118,8 @@ InventoryModel InventoryPresenter::CreateModel(bool canShowUpgrade) const {
     InventoryModel model;
     for (const WeaponSlotState& slot : _state.EquippedWeapons)
         model.EquippedWeapons.push_back(
-            slot.Exists ? _itemFactory.CreateWeaponModel(slot.StateId, slot.Specification, canShowUpgrade, _questNotificationEnabled) : WeaponItemModel());
+            slot.Exists ? _itemFactory.CreateWeaponModel(slot.StateId, slot.Specification, canShowUpgrade, _questNotificationEnabled)
+                        : WeaponItemModel());
     for (const WeaponSlotState& slot : _state.InventoryWeapons)
         model.InventoryWeapons.push_back(_itemFactory.CreateWeaponModel(slot.StateId, slot.Specification, canShowUpgrade, false));
     for (const auto& [part, cloth] : _state.EquippedClothes) model.EquippedClothes.Add(part, _itemFactory.CreateClothModel(cloth));
@@ -147,7 +148,9 @@ void InventoryPresenter::SetUpgradeMode(bool isOn) {
     if (std::exchange(Grid().ShowInfoButton, isOn) != isOn) RefreshInventory(); // the cells have the info button or not
 }
 
-void InventoryPresenter::ShowButtonUpgradeArrow(bool hasUpgrade) { UISystem::Get<UIInventoryButton>().SetArrowActive(hasUpgrade && HasUpgradeEnabled()); }
+void InventoryPresenter::ShowButtonUpgradeArrow(bool hasUpgrade) {
+    UISystem::Get<UIInventoryButton>().SetArrowActive(hasUpgrade && HasUpgradeEnabled());
+}
 
 // What the player changes
 
@@ -171,7 +174,8 @@ void InventoryPresenter::OnWeaponSwapped(int fromSlotIndex, int toSlotIndex) {
 }
 
 void InventoryPresenter::OnWeaponDeleted(const std::string& stateId) {
-    if (int slot = InventoryUtils::FindWeapon(_state.EquippedWeapons, stateId); slot >= 0) _state.EquippedWeapons[slot] = WeaponSlotState::CreateEmpty();
+    if (int slot = InventoryUtils::FindWeapon(_state.EquippedWeapons, stateId); slot >= 0)
+        _state.EquippedWeapons[slot] = WeaponSlotState::CreateEmpty();
     if (int index = InventoryUtils::FindWeapon(_state.InventoryWeapons, stateId); index >= 0) _state.InventoryWeapons.RemoveAt(index);
     RefreshProgress();
 }
@@ -202,7 +206,8 @@ void InventoryPresenter::OnClothSlotChanged(InventoryEventType eventType, BodyPa
 
 void InventoryPresenter::RefreshProgress() {
     _playerService->RefreshWeapons();
-    _view->ShowTotals(_playerService->GetTotalCombatPower(), static_cast<int>(_state.InventoryWeapons.size() + _state.InventoryClothes.size()));
+    _view->ShowTotals(
+        _playerService->GetTotalCombatPower(), static_cast<int>(_state.InventoryWeapons.size() + _state.InventoryClothes.size()));
 }
 
 // The gun in the player's hand keeps the numbers that it was given, so it needs a refresh too.

@@ -30,14 +30,19 @@ public:
     void Init();
     void ShowInventoryView();
     void Close();
+
     bool IsOpened() const override { return _isOpened; } // until it has faded out
+
     void RefreshInventory(); // rebuilds the open window, in its present mode
     void SetQuestNotification(bool enabled); // an exclamation mark on the equipped weapons
 
     // Without the upgrade mode no info panel opens.
     bool HasUpgradeEnabled() const;
+
     void EnableUpgradeMode() { SetUpgradeMode(true); }
+
     void DisableUpgradeMode() { SetUpgradeMode(false); }
+
     void ShowButtonUpgradeArrow(bool hasUpgrade);
 
     // These show and hide the button that enters the salvage mode.

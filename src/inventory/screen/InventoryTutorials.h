@@ -14,7 +14,9 @@ class InventoryService;
 class EquipWeaponTutorial final : public Owner {
 public:
     void RunTutorial(); // does nothing once it is completed
+
     bool IsRunning() const { return _routine.IsRunning(); }
+
     static bool IsCompleted();
 
 private:
@@ -29,7 +31,9 @@ class SalvageAndUpgradeTutorial final : public Owner {
 public:
     void RunTutorial(bool needDefaultWeapon); // false: the pistols were given and the window is open already
     void GiveSimpleWeapons(); // two, unless the bag holds that many
+
     bool IsRunning() const { return _routine.IsRunning(); }
+
     static bool IsCompleted();
 
 private:

@@ -18,7 +18,8 @@ int CalculateClothSalvageResources(const ClothShopConfig& shop, std::string_view
     return price ? std::max(price->Amount / 2, 1) : 0;
 }
 
-SalvageHandler::SalvageHandler(InventoryViewController& controller, UISalvageView& view, InventoryState& state) : _view(view), _state(state) {
+SalvageHandler::SalvageHandler(InventoryViewController& controller, UISalvageView& view, InventoryState& state)
+    : _view(view), _state(state) {
     auto forward = [this](UIButton& button, Event<>& event) {
         button.Clicked.Subscribe(*this, [this, &event] {
             if (!_isSalvaging) event.Raise();
@@ -64,9 +65,11 @@ SalvageYield SalvageHandler::CalculateSalvageResources() const {
             const WeaponSpecification& weapon = _state.InventoryWeapons[index].Specification;
             WeaponResources resources = WeaponStatsCalculator::CalculateWeaponSalvageResources(weapon);
             yield[ResourceType::Dollar] += resources.Money;
-            yield[Content::Only<WeaponConfigCollection>().GetUpgradeResourceType(WeaponStatsCalculator::GetTier(weapon))] += resources.Blueprints;
+            yield[Content::Only<WeaponConfigCollection>().GetUpgradeResourceType(WeaponStatsCalculator::GetTier(weapon))] +=
+                resources.Blueprints;
         } else if (index = InventoryUtils::FindCloth(_state.InventoryClothes, id); index >= 0) {
-            yield[ResourceType::Dollar] += CalculateClothSalvageResources(Content::Only<ClothShopConfig>(), _state.InventoryClothes[index].VisualId);
+            yield[ResourceType::Dollar] +=
+                CalculateClothSalvageResources(Content::Only<ClothShopConfig>(), _state.InventoryClothes[index].VisualId);
         }
     }
     return yield;

@@ -22,14 +22,18 @@ public:
 
     void Show();
     void Hide(); // forgets the marks
+
     bool IsShown() const { return _isShown; }
+
     void SetSalvageButtonEnabled(bool isEnabled); // the one that enters the mode
 
     void StartSalvageItems(); // pays and removes the items; clicks are ignored until StopSalvageItems
     void StopSalvageItems();
+
     bool IsSalvaging() const { return _isSalvaging; }
 
     const std::vector<std::string>& GetSelectedItems() const { return _selectedItems; }
+
     bool IsSelected(std::string_view id) const { return Contains(_selectedItems, id); }
 
 private:

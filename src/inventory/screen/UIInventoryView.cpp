@@ -158,11 +158,13 @@ Routine UIInventoryView::EquipInventoryWeaponToPositionRoutine(int equippedSlotI
 }
 
 Routine UIInventoryView::OpenWeaponInfoRoutine(std::string stateId, std::function<bool()> isInfoOpened) {
-    co_await PointUntil([&] { return &FindItem(stateId)->InfoButton(); }, [&] { return !_controller->IsSlotSelected(stateId) || isInfoOpened(); });
+    co_await PointUntil(
+        [&] { return &FindItem(stateId)->InfoButton(); }, [&] { return !_controller->IsSlotSelected(stateId) || isInfoOpened(); });
 }
 
 Routine UIInventoryView::PressSalvageButtonModeRoutine() {
-    return PointUntil([this] { return &_salvageView->SalvageModeButton(); }, [this] { return !_salvageView->SalvageModeButton().IsActiveSelf(); });
+    return PointUntil(
+        [this] { return &_salvageView->SalvageModeButton(); }, [this] { return !_salvageView->SalvageModeButton().IsActiveSelf(); });
 }
 
 Routine UIInventoryView::SelectSalvageButtonRoutine(std::function<bool()> isSalvaged) {

@@ -23,14 +23,19 @@ public:
     Event<const std::string&> PlayerNameUpdated;
 
     void Init();
+
     InventoryViewController& Controller() const { return *_controller; }
+
     UISalvageView& SalvageView() const { return *_salvageView; }
+
     UIButton& CloseButton() const { return *_closeButton; }
 
     void Show(); // on its first tab
     Routine Hide();
     void HideInstantly();
+
     bool IsOpened() const { return _base->IsActiveSelf(); }
+
     void ShowInventoryTab();
 
     void SetModel(const InventoryModel& model);

@@ -8,7 +8,9 @@ namespace Vantor {
 class UIResourceSlot final : public Component {
 public:
     UIResourceItem& Item() const { return *_item; }
+
     bool IsEmpty() const { return !_item->IsActiveSelf(); }
+
     void Clear() { _item->SetActive(false); }
 
     void SetModel(const ResourceItemModel& model) { // one without an icon leaves the slot empty

@@ -16,15 +16,20 @@ using SalvageYield = OrderedMap<ResourceType, int>;
 class UISalvageView final : public Component {
 public:
     UIButton& SalvageModeButton() const { return *_salvageModeButton; }
+
     UIButton& SalvageButton() const { return *_salvageButton; }
+
     UIButton& CloseButton() const { return *_backButton; }
 
     void Show();
     void Hide(); // fades out; it counts as open until then
+
     bool IsOpened() const { return _base->IsActiveSelf(); }
 
     void SetSalvageModeButtonActive(bool isActive) { _salvageModeButton->SetActive(isActive); }
+
     void SetBackButtonActiveState(bool isInteractable) { _backButton->SetInteractable(isInteractable); }
+
     void UpdateResources(const SalvageYield& yield);
 
     static void Describe(Describer<UISalvageView>& type) {

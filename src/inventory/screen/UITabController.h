@@ -19,8 +19,11 @@ public:
     };
 
     void ShowInventoryTab() { Switch(_inventoryTab, _resourcesTab); }
+
     void ShowResourcesTab() { Switch(_resourcesTab, _inventoryTab); }
+
     UIButton& InventoryButton() const { return *_inventoryTab.Button; }
+
     UIButton& ResourcesButton() const { return *_resourcesTab.Button; }
 
     static void Describe(Describer<UITabController>& type) {

@@ -1,10 +1,12 @@
 #include "inventory/shop/ClothShopPresenter.h"
 
 #include "core/persistence/StateServices.h"
+#include "inventory/screen/UIInventoryButton.h"
 #include "inventory/shop/ClothShopView.h"
 #include "inventory/shop/UIClothShopView.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "ui/root/UISystem.h"
 #include "units/skin/CharacterSkin.h"
 #include "units/skin/CharacterSkinService.h"
 
@@ -42,6 +44,7 @@ void ClothShopPresenter::Show() {
         _view->ShowStage(*stage.Setup);
     }
     _view->Show();
+    UISystem::Get<UIInventoryButton>().GetButton().SetInteractable(false); // it stays in sight: bought clothes fly into it
     _sessionPresenter->Start(std::move(previews));
     Services::Get<PlayerService>().Disable();
 }
@@ -51,6 +54,7 @@ void ClothShopPresenter::Hide() {
     _sessionPresenter->Stop();
     Services::Get<PlayerService>().Enable();
     _view->Hide();
+    UISystem::Get<UIInventoryButton>().GetButton().SetInteractable(true);
     for (const Stage& stage : _stages) stage.Setup->SetActive(false);
 }
 

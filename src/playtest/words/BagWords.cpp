@@ -95,7 +95,8 @@ public:
                 if (!IsWindowOpen()) co_await OpenWindow();
                 if (Chance(0.15f)) StartRoutine(Gesture(4));
                 for (RoutineHandle first = StartRoutine(Gesture(3)); first.IsRunning(); co_await NextFrame()) Watch();
-                for (int pause = GameRandom().Below(Chance(0.3f) ? 30 : 2); pause > 0 || _fingers.Any(); --pause, co_await NextFrame()) Watch();
+                for (int pause = GameRandom().Below(Chance(0.3f) ? 30 : 2); pause > 0 || _fingers.Any(); --pause, co_await NextFrame())
+                    Watch();
             }
             co_await CloseWindow();
         }
@@ -148,8 +149,10 @@ private:
     // An item may only go in the frame that pays for it, and only come in the frame that it is paid for.
     void Watch() {
         Belongings now = Belongings::Count();
-        if (!std::ranges::includes(now.Items, _before.Items) && now.Resources <= _before.Resources) throw InvalidData("an item has vanished");
-        if (!std::ranges::includes(_before.Items, now.Items) && now.Resources >= _before.Resources) throw InvalidData("an item has appeared");
+        if (!std::ranges::includes(now.Items, _before.Items) && now.Resources <= _before.Resources)
+            throw InvalidData("an item has vanished");
+        if (!std::ranges::includes(_before.Items, now.Items) && now.Resources >= _before.Resources)
+            throw InvalidData("an item has appeared");
         _before = std::move(now);
         const auto& view = UISystem::Get<UIInventoryView>();
         if (view.IsOpened() && !view.SalvageView().IsOpened()) CompareGrid(view.Controller());
@@ -159,9 +162,11 @@ private:
         for (size_t i = 0; i < grid.EquippedSlots().size(); ++i) {
             const Ref<UIItem>& item = grid.EquippedSlots()[i]->Item;
             const WeaponSlotState& saved = SavedBag().EquippedWeapons[i];
-            if (item ? item->Model().StateId != saved.StateId : saved.Exists) throw InvalidData(Format("gun slot {0} shows another gun", i));
+            if (item ? item->Model().StateId != saved.StateId : saved.Exists)
+                throw InvalidData(Format("gun slot {0} shows another gun", i));
         }
-        if (std::cmp_not_equal(InventoryUtils::CountFilled(grid.BagSlots()), SavedBag().InventoryWeapons.size() + SavedBag().InventoryClothes.size()))
+        if (std::cmp_not_equal(
+                InventoryUtils::CountFilled(grid.BagSlots()), SavedBag().InventoryWeapons.size() + SavedBag().InventoryClothes.size()))
             throw InvalidData("the bag shows another number of items than it holds");
     }
 
@@ -201,7 +206,8 @@ void AddBagWords() {
     GameFacts::Add("bag.count", [] { return double(SavedBag().InventoryWeapons.size() + SavedBag().InventoryClothes.size()); });
     GameFacts::Add("bag.slots", [=] { return join(SavedBag().EquippedWeapons, gun); });
     GameFacts::Add("bag.guns", [=] { return join(SavedBag().InventoryWeapons, gun); });
-    GameFacts::Add("bag.clothes", [=] { return join(SavedBag().InventoryClothes, [](const ClothState& cloth) { return cloth.VisualId; }); });
+    GameFacts::Add(
+        "bag.clothes", [=] { return join(SavedBag().InventoryClothes, [](const ClothState& cloth) { return cloth.VisualId; }); });
     GameFacts::Add("bag.worn", [=] { return join(SavedBag().EquippedClothes, [](const auto& worn) { return worn.Value.VisualId; }); });
 }
 

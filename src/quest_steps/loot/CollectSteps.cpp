@@ -1,7 +1,5 @@
 #include "quest_steps/loot/CollectSteps.h"
 
-#include "ui/root/UISystem.h"
-#include "inventory/screen/UIInventoryButton.h"
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/battle_areas/flow/BattleAreaFlowService.h"
 #include "economy/collectables/CollectableItem.h"
@@ -11,6 +9,7 @@
 #include "economy/rewards/ResourceService.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "inventory/InventoryService.h"
+#include "inventory/screen/UIInventoryButton.h"
 #include "navigation/guidance/GuidanceMark.h"
 #include "player/farming/ToolService.h"
 #include "player/hub/BackpackObject.h"
@@ -18,6 +17,7 @@
 #include "player/hub/PlayerService.h"
 #include "quest_steps/loot/LootChestSegmentCore.h"
 #include "quests/hud/QuestViewModel.h"
+#include "ui/root/UISystem.h"
 #include "units/skin/CharacterSkin.h"
 #include "world/sound/SoundService.h"
 
