@@ -99,6 +99,8 @@ std::array<Vector3, 4> Rectangle::WorldCorners() const {
 }
 
 bool Rectangle::ContainsWorld(Vector3 point) const {
+    Vector3 scale = GetObject().LossyScale();
+    if (scale.x == 0 || scale.y == 0) return false; // every point would land on its pivot
     constexpr float Rounding = 0.02f; // units: the world's numbers are that coarse, and a corner must find itself inside
     Vector3 local = GetObject().PointToLocal(point);
     Rect rect = Local();
