@@ -1,6 +1,5 @@
 #include "playtest/player/Screen.h"
 
-#include "economy/loot_chests/LootChestView.h"
 #include "navigation/guidance/NavigationArrowPresenter.h"
 #include "navigation/guidance/NavigationPointerView.h"
 #include "platform/scene/Scenes.h"
@@ -55,13 +54,6 @@ std::optional<Goal> ArrowGoal() {
         return NearestPointer(place, 0.8f).value_or(Goal{place});
     }
     return std::nullopt;
-}
-
-std::optional<Goal> NearestChest(Vector3 player, float reach) {
-    std::vector<Goal> goals;
-    for (const auto* chest : AllInWorld<LootChestView>())
-        if (chest->EntranceView().IsActiveInTree()) goals.push_back({chest->EntranceView().GetObject().Position()});
-    return Nearest(goals, player, reach);
 }
 
 Control* PointedControl() {

@@ -18,7 +18,6 @@ struct Goal {
 
 std::optional<Goal> ArrowGoal(); // where the guidance arrow points
 std::optional<Goal> NearestPointer(Vector3 player, float reach); // a pin in the world
-std::optional<Goal> NearestChest(Vector3 player, float reach); // the spot in front of a chest that waits to be opened
 
 Control* PointedControl(); // the one that a tutorial's hand points at
 Control* FindControl(std::string_view path); // one that a finger could work now: "shop_view/closeButton"

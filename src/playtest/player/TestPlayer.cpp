@@ -41,7 +41,10 @@ static Character* NearestOpponent() {
 }
 
 Routine TestPlayer::Play() {
-    for (;; co_await NextFrame()) co_await ActOnce();
+    for (;;) {
+        co_await NextFrame(); // also at first: a finger that was just lifted can't come down in the same frame
+        co_await ActOnce();
+    }
 }
 
 Routine TestPlayer::ActOnce() {
@@ -104,30 +107,29 @@ Routine TestPlayer::WorkWindow() {
 
 // The arrow, or else a mark close by. With no guidance for a while, a mark anywhere or the place of the last one.
 std::optional<Screen::Goal> TestPlayer::ChooseGoal() {
-    constexpr float closeBy = 8, inSight = 25, patience = 6; // m, m, s
+    constexpr float closeBy = 8, patience = 6; // m, s
     Vector3 here = ThePlayer().Position();
-    std::optional<Screen::Goal> goal = Screen::Shows("CHEST") ? Screen::NearestChest(here, inSight) : std::nullopt;
-    if (!goal) goal = Screen::ArrowGoal();
+    std::optional<Screen::Goal> goal = Screen::ArrowGoal();
     if (!goal) goal = Screen::NearestPointer(here, closeBy);
     if (goal) {
         _lastGuided = Clock::RealTime();
         return _lastGoal = goal;
     }
     if (Clock::RealTime() - _lastGuided < patience) return std::nullopt;
-    if ((goal = Screen::NearestChest(here, inSight)) || (goal = Screen::NearestPointer(here, INFINITY))) return goal;
+    if ((goal = Screen::NearestPointer(here, INFINITY))) return goal;
     return _lastGoal;
 }
 
 Routine TestPlayer::Approach(Screen::Goal goal) {
-    constexpr float atCar = 3, arrived = 0.6f; // m
+    constexpr float atCar = 3, atNode = 2.5f, arrived = 0.6f; // m
     _doing = "going to " + PlaceText(goal.Place);
     auto& player = Services::Get<PlayerService>();
     auto& enterButton = UISystem::Get<UITransportEnterButton>();
     if (const Car* car = player.CarEnterer().TargetCar(); car && enterButton.IsActive() && Distance(car->GetPosition(), goal.Place) < atCar)
         if (Control* button = Screen::FindControl("transport_enter_button/button")) return Tap(button);
     // The bat swings only while the stick is released.
-    bool isBatAtWork = (player.Farmer().IsHitting() || player.Farmer().HasTargets()) && FlatDistanceTo(goal.Place) < atCar;
-    return isBatAtWork ? Rest(Moment) : Walk(goal.Place, arrived);
+    bool isBatOut = (player.Farmer().HasTargets() || player.Farmer().IsHitting()) && FlatDistanceTo(goal.Place) < atNode;
+    return isBatOut ? Rest(Moment) : Walk(goal.Place, arrived);
 }
 
 // A car is for parking bays; to anything else the player walks.
