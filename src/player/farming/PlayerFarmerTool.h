@@ -22,8 +22,6 @@ public:
 
     bool ShouldBeActive() const override { return _hitting || HasTargets() || _afterHittingTimeElapsed < Linger; }
 
-    bool HasTargets() const { return !_hitTargetsFarm.empty() || !_hitTargetsFarmFast.empty(); }
-
     void SecondaryUpdate(float deltaTime) override;
     void Activate(IPlayerTool* previousTool) override;
     void Deactivate(IPlayerTool* nextTool) override;
