@@ -116,4 +116,8 @@ bool Shows(std::string_view text) {
     return std::ranges::any_of(AllOnScreen<Label>(), [&](const Label* label) { return label->Text().contains(text); });
 }
 
+bool ShowsPicture(std::string_view path) {
+    return std::ranges::any_of(AllOnScreen<Image>(), [&](const Image* image) { return IsNamed(image->GetObject(), path); });
+}
+
 } // namespace Vantor::Screen

@@ -24,5 +24,6 @@ Control* FindControl(std::string_view path); // one that a finger could work now
 std::optional<Vector2> FindPlace(std::string_view path); // the middle of any widget that is switched on, in pixels
 std::vector<Control*> OverheadButtons(); // on widgets over the world, without those that start a video
 bool Shows(std::string_view text); // some visible label contains it
+bool ShowsPicture(std::string_view path);
 
 } // namespace Vantor::Screen

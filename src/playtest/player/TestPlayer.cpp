@@ -53,6 +53,7 @@ Routine TestPlayer::ActOnce() {
         return Rest(Moment);
     }
     if (!Services::Get<PlayerService>().HasPlayer()) return CreateCharacter();
+    if (!UISystem::Instance().IsAnyWindowOpened()) _wantsUpgrade = Screen::Shows("UPGRADE A GUN");
     if (Control* button = ChooseButton()) return Tap(button);
     if (UISystem::Instance().IsAnyWindowOpened() && Clock::Scale() == 0) return WorkWindow();
     if (Services::Get<UnitService>().IsDead(ThePlayer())) return Rest(Moment);
@@ -61,6 +62,7 @@ Routine TestPlayer::ActOnce() {
     if (Services::Get<CharacterTransportService>().HasTransport(ThePlayer())) return goal ? Drive(*goal) : Rest(Moment);
     if (Character* bandit = NearestOpponent()) return Fight(bandit);
     if (goal) return Approach(*goal);
+    if (_wantsUpgrade) return Tap(Screen::FindControl("inventory_button/button"));
     if (Screen::Shows("DRAG TO MOVE")) return Walk(ThePlayer().Position() + ThePlayer().GetObject().Forward() * 3, 0);
     _doing = "looking for something to do";
     return Rest(Moment);
@@ -95,14 +97,27 @@ bool TestPlayer::MayTap(const Control& control) {
     return taps.Count < patience;
 }
 
-// A window that no hand leads through: claim what it offers, then close it.
+// A window that no hand leads through: do what the quest's row asked for, claim what it offers, then close it.
 Routine TestPlayer::WorkWindow() {
     constexpr float patience = 2.5f; // s for the next hand to appear
     _doing = "working a window";
     if (Clock::RealTime() - _lastGuided < patience) return Rest(Moment);
-    for (const char* name : {"claimButton", "closeButton"})
+    if (std::exchange(_wantsUpgrade, false)) return UpgradeGun();
+    for (const char* name : {"claimButton", "backButton", "closeButton"})
         if (Control* button = Screen::FindControl(name)) return Tap(button);
     return Rest(Moment);
+}
+
+// The first equipped gun that carries the arrow of an affordable upgrade.
+Routine TestPlayer::UpgradeGun() {
+    for (const char* slot : {"gunSlot1", "gunSlot2", "gunSlot3"}) {
+        if (!Screen::ShowsPicture(Format("{0}/upgradeArrow", slot))) continue;
+        for (std::string name : {Format("{0}/selectButton", slot), std::string("infoButton"), std::string("weapon_info_view/upgradeButton")}) {
+            co_await Tap(Screen::FindControl(name));
+            co_await Rest(0.5f);
+        }
+        co_return;
+    }
 }
 
 // The arrow, or else a mark close by. With no guidance for a while, a mark anywhere or the place of the last one.

@@ -5,6 +5,8 @@
 #include "core/services/CoroutineHost.h"
 #include "hud/tutorials/LoopedTutorials.h"
 #include "inventory/InventoryService.h"
+#include "combat/weapons/WeaponStatsCalculator.h"
+#include "inventory/screen/UIInventoryButton.h"
 #include "player/hub/PlayerService.h"
 #include "player/tools/PlayerWeaponsManager.h"
 #include "quest_steps/LastingSteps.h"
@@ -48,8 +50,90 @@ private:
     }
 };
 
+// The base of the lessons that take place in the bag.
+template <class C> class BagLesson : public RoutineSegment<C> {
+public:
+    using RoutineSegment<C>::RoutineSegment;
+
+protected:
+    static Undo PointAtBag() { // until it is undone
+        Ref button = UISystem::Get<UIInventoryButton>();
+        button->StartTutorial();
+        button->SetInteractable(true);
+        return Undo([button] {
+            if (button) button->StopTutorial();
+        });
+    }
+
+    Routine UntilBagIs(bool isOpen) {
+        while (_inventory->IsInventoryShown() != isOpen) co_await NextFrame();
+    }
+
+    static WeaponSpecification LessonWeapon() { return {.WeaponID = std::string(WeaponStatsCalculator::StandardWeaponId), .AddonsIds = {}}; }
+
+    Uses<InventoryService> _inventory;
+};
+
+class UpgradeTutorialFirstStage final : public BagLesson<UpgradeTutorialFirstStageConfig>, public IQuestsViewHandler {
+public:
+    using BagLesson::BagLesson;
+
+    std::string GetQuestAnnouncerText() const override { return {}; }
+
+private:
+    Routine Run() override {
+        co_await Seconds(1.5f);
+        Undo hint = PointAtBag();
+        _inventory->EnableUpgrade();
+        co_await UntilBagIs(true);
+        if (!_inventory->HasEquippedWeapons()) _inventory->AddEquippedWeapon(LessonWeapon());
+        hint.Now();
+        if (!_inventory->HasEquippedUpgradedWeapons()) co_await _inventory->PresentUpgradeEquippedWeaponTutorialRoutine();
+    }
+};
+
+// The player upgrades a gun without a guide, and closes the bag.
+class UpgradeTutorialLastStage final : public BagLesson<UpgradeTutorialLastStageConfig>, public IQuestsViewHandler {
+public:
+    using BagLesson::BagLesson;
+
+    std::string GetQuestAnnouncerText() const override { return _config.Title; }
+
+private:
+    Routine Run() override {
+        co_await Seconds(1);
+        Undo hint = PointAtBag();
+        for (bool hasUpgraded = false; !hasUpgraded;) {
+            co_await UntilBagIs(true);
+            int before = _inventory->GetWeaponsUpgradeAmount();
+            co_await Until([&] {
+                hasUpgraded = _inventory->GetWeaponsUpgradeAmount() != before;
+                return hasUpgraded || !_inventory->IsInventoryShown();
+            });
+        }
+        co_await UntilBagIs(false);
+    }
+};
+
+class SalvageTutorial final : public BagLesson<SalvageTutorialConfig> {
+public:
+    using BagLesson::BagLesson;
+
+private:
+    Routine Run() override {
+        if (Services::Get<GameStateService>().GetGameState().TutorialsState.IsSalvageCompleted) co_return;
+        UISystem::Get<UIInventoryButton>().SetInteractable(true);
+        if (!_inventory->HasSimpleInventoryWeapon()) _inventory->AddWeapon(LessonWeapon());
+        co_await Seconds(1.5f);
+        Undo hint = PointAtBag();
+        _inventory->EnableUpgrade();
+        co_await UntilBagIs(true);
+        co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine(1, 2);
+    }
+};
+
 } // namespace
 
-void AddTutorialSteps() { AddSegments<CameraRotateTutorial, EnableWeaponPanelSwitchTutorial, ShowPlayerMovementTutorial>(); }
+void AddTutorialSteps() { AddSegments<SalvageTutorial, UpgradeTutorialFirstStage, UpgradeTutorialLastStage, CameraRotateTutorial, EnableWeaponPanelSwitchTutorial, ShowPlayerMovementTutorial>(); }
 
 } // namespace Vantor
