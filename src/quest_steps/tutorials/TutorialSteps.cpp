@@ -1,11 +1,11 @@
 #include "quest_steps/Kinds.h"
 
 #include "bandits/battle_areas/BattleAreaService.h"
+#include "combat/weapons/WeaponStatsCalculator.h"
 #include "core/persistence/StateServices.h"
 #include "core/services/CoroutineHost.h"
 #include "hud/tutorials/LoopedTutorials.h"
 #include "inventory/InventoryService.h"
-#include "combat/weapons/WeaponStatsCalculator.h"
 #include "inventory/screen/UIInventoryButton.h"
 #include "player/hub/PlayerService.h"
 #include "player/tools/PlayerWeaponsManager.h"
@@ -69,7 +69,9 @@ protected:
         while (_inventory->IsInventoryShown() != isOpen) co_await NextFrame();
     }
 
-    static WeaponSpecification LessonWeapon() { return {.WeaponID = std::string(WeaponStatsCalculator::StandardWeaponId), .AddonsIds = {}}; }
+    static WeaponSpecification LessonWeapon() {
+        return {.WeaponID = std::string(WeaponStatsCalculator::StandardWeaponId), .AddonsIds = {}};
+    }
 
     Uses<InventoryService> _inventory;
 };
@@ -134,6 +136,9 @@ private:
 
 } // namespace
 
-void AddTutorialSteps() { AddSegments<SalvageTutorial, UpgradeTutorialFirstStage, UpgradeTutorialLastStage, CameraRotateTutorial, EnableWeaponPanelSwitchTutorial, ShowPlayerMovementTutorial>(); }
+void AddTutorialSteps() {
+    AddSegments<SalvageTutorial, UpgradeTutorialFirstStage, UpgradeTutorialLastStage, CameraRotateTutorial, EnableWeaponPanelSwitchTutorial,
+        ShowPlayerMovementTutorial>();
+}
 
 } // namespace Vantor
