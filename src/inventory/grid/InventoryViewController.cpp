@@ -32,6 +32,8 @@ int InventoryViewController::IndexOfEquipped(const UISlot& slot) const {
     return static_cast<int>(std::ranges::find(EquippedSlots(), &slot, &Ref<UISlot>::Get) - EquippedSlots().begin());
 }
 
+bool InventoryViewController::IsInBag(const UISlot& slot) const { return Contains(BagSlots(), &slot, &Ref<UISlot>::Get); }
+
 int InventoryViewController::GetEquippedWeaponSlotCount() const { return InventoryUtils::CountFilled(EquippedSlots()); }
 
 bool InventoryViewController::HasEmptySlots() const {
@@ -105,7 +107,7 @@ void InventoryViewController::RenewBehaviours() {
         slot.Behaviour.reset();
         if (!slot.Item) return;
         slot.Item->SetDragEnabled(false);
-        bool isInBag = Contains(BagSlots(), &slot, &Ref<UISlot>::Get), isWeapon = slot.Item->Weapon();
+        bool isInBag = IsInBag(slot), isWeapon = slot.Item->Weapon();
         if (_isSalvageMode) {
             if (isInBag) slot.Behaviour = Make<SalvageSelectBehaviour>(slot, *this);
         } else if (IsChoosingSlot()) {
@@ -130,7 +132,7 @@ void InventoryViewController::SelectSlot(UISlot& slot, bool showEquipButton) {
     UIItem& item = *slot.Item;
     bool mayRemove = slot.Location == SlotLocation::Inventory || (HasEmptySlots() && GetEquippedWeaponSlotCount() > 1);
     InventoryUtils::Lift(item, *_bindings.SelectedContainer);
-    KeepSelectionOnItsSlot();
+    item.GetObject().SetPosition(slot.ItemParent().GetObject().Position()); // it may have been gliding
     item.ShowSelected(showEquipButton, !showEquipButton && mayRemove);
     item.SetNotify(false);
     if (!showEquipButton && item.Weapon()) _preview->SetWeapon(*item.Weapon());
@@ -149,10 +151,12 @@ void InventoryViewController::KeepSelectionOnItsSlot() {
     Object& cell = _selectedSlot->Item->GetObject();
     Vector3 place = _selectedSlot->ItemParent().GetObject().Position();
     if (Distance(cell.Position(), place) > 0.001f) cell.SetPosition(place);
+    bool isScrolledAway = IsInBag(*_selectedSlot) && !IsPointInInventoryContainer(place) && !IsTweening(*_bindings.ScrollRect);
+    if (isScrolledAway) TryHideSelectedItem();
 }
 
 void InventoryViewController::ScrollTo(const UISlot& slot) {
-    if (!Contains(BagSlots(), &slot, &Ref<UISlot>::Get)) return; // the other slots stand beside the list
+    if (!IsInBag(slot)) return; // the other slots stand beside the list
     TweenScrollRect& list = *_bindings.ScrollRect;
     Vector3 anchor = _bindings.ScrollViewportTargetAnchor->Position();
     list.TweenVerticalNormalizedPosition(

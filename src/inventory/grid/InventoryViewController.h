@@ -77,7 +77,7 @@ public:
 
     bool IsSlotSelected(std::string_view stateId) const { return _selectedSlot && _selectedSlot->Item->Model().StateId == stateId; }
 
-    void KeepSelectionOnItsSlot(); // each frame, as the list may scroll below it
+    void KeepSelectionOnItsSlot(); // each frame, as the list may scroll; a selection that leaves the list ends
     void ScrollTo(const UISlot& slot);
     void OnInfoButtonClick(UISlot& slot);
 
@@ -110,6 +110,7 @@ public:
 private:
     template <class F> void EachSlot(F call) const;
     int IndexOfEquipped(const UISlot& slot) const;
+    bool IsInBag(const UISlot& slot) const;
     void FitBagSlots(size_t itemCount);
     void SetMode(bool isSalvage);
     void RenewBehaviours();

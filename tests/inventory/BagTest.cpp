@@ -1,0 +1,106 @@
+#include "core/persistence/StateServices.h"
+#include "inventory/InventoryRepair.h"
+#include "inventory/InventoryService.h"
+#include "inventory/screen/InventoryPresenter.h"
+#include "inventory/screen/SalvageHandler.h"
+#include "inventory/screen/UIInventoryView.h"
+#include "inventory/shop/ClothShopConfig.h"
+#include "platform/scene/Frame.h"
+#include "support/PlayerStage.h"
+#include "ui/root/UISystem.h"
+#include "ui/widgets/TouchPlace.h"
+
+namespace Vantor {
+
+namespace {
+
+class BagWindow : public PlayerStage {
+protected:
+    static InventoryService& Bag() { return Services::Get<InventoryService>(); }
+
+    static InventoryState& Saved() { return Services::Get<GameStateService>().GetGameState().InventoryState; }
+
+    static UIInventoryView& View() { return UISystem::Get<UIInventoryView>(); }
+
+    static UIItem& InBag(size_t index) { return *View().Controller().BagSlots().at(index)->Item; }
+
+    static void AddGuns(std::initializer_list<std::pair<Rarity, int>> raritiesAndUpgrades) {
+        for (auto [rarity, upgrade] : raritiesAndUpgrades) Bag().AddWeapon({"weapon_pistol", 0, upgrade, 0, rarity});
+    }
+
+    static void FillSlots() {
+        while (Bag().HasEmptyEquippedSlots()) AddGuns({{Rarity::Common, 0}});
+    }
+
+    static void RunFrames(int count) {
+        while (count-- > 0) App::RunFrame();
+    }
+};
+
+} // namespace
+
+TEST(Salvage, AClothGivesHalfItsDollarPrice) {
+    using enum ResourceType;
+    ClothShopConfig shop{{{"one", {{Dollar, 1}}}, {"three", {{Dollar, 3}}}, {"coat", {{Gem, 9}, {Dollar, 250}}}, {"gems", {{Gem, 9}}}}};
+    for (auto [id, dollars] : {std::pair{"one", 1}, {"three", 1}, {"coat", 125}, {"gems", 0}, {"unsold", 10}})
+        EXPECT_EQ(CalculateClothSalvageResources(shop, id), dollars) << id;
+}
+
+TEST_F(BagWindow, SortsByPowerThenRarityAndMarksNewItemsOnce) {
+    FillSlots();
+    AddGuns({{Rarity::Common, 4}, {Rarity::Rare, 5}, {Rarity::Epic, 0}});
+    Bag().ShowInventory();
+    EXPECT_EQ(std::tuple(InBag(0).Model().Rarity, InBag(1).Model().Rarity, InBag(2).Model().Rarity),
+        std::tuple(Rarity::Epic, Rarity::Rare, Rarity::Common));
+    EXPECT_TRUE(InBag(0).Model().Notified);
+    Bag().GetPresenter().SetQuestNotification(true);
+    EXPECT_FALSE(InBag(0).Model().Notified || InBag(0).Weapon()->HasExclamationMark);
+    EXPECT_TRUE(View().Controller().EquippedSlots()[0]->Item->Weapon()->HasExclamationMark);
+}
+
+TEST_F(BagWindow, ClosingEndsTheChooserAndTheSalvageMode) {
+    FillSlots();
+    AddGuns({{Rarity::Rare, 0}});
+    InventoryViewController& grid = View().Controller();
+    Bag().ShowInventory();
+    grid.OnWeaponEquip(*grid.BagSlots()[0]);
+    ASSERT_TRUE(grid.IsChoosingSlot() && grid.EquippedSlots()[0]->IsInReplacingMode());
+    Bag().CloseInventory();
+    Bag().TutorialSalvageMode(); // while the window still fades
+    RunFrames(30);
+    EXPECT_TRUE(View().IsOpened() && View().SalvageView().IsOpened() && Clock::Delta() == 0);
+    EXPECT_FALSE(grid.IsChoosingSlot() || grid.EquippedSlots()[0]->IsInReplacingMode());
+
+    InBag(0).SelectButton().Click();
+    Bag().CloseInventory();
+    RunFrames(30);
+    EXPECT_GT(Clock::Delta(), 0);
+    Bag().ShowInventory();
+    EXPECT_TRUE(View().CloseButton().IsActiveInTree() && !View().SalvageView().IsOpened());
+    EXPECT_EQ(Saved().InventoryWeapons.size(), 1u);
+}
+
+TEST_F(BagWindow, AGuideThatIsStoppedOrLacksItsItemsFreesTheWindow) {
+    FillSlots();
+    AddGuns({{Rarity::Rare, 0}});
+    Bag().ShowInventory();
+    EXPECT_FALSE(Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine(1, 2)).IsRunning());
+    EXPECT_TRUE(View().CloseButton().IsInteractable());
+
+    RoutineHandle guide = Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine(1, 0));
+    RunFrames(3);
+    EXPECT_FALSE(View().CloseButton().IsInteractable() || FindTouchPlace(InBag(0).GetObject()));
+    guide.Stop();
+    RunFrames(3);
+    EXPECT_TRUE(View().CloseButton().IsInteractable() && FindTouchPlace(InBag(0).GetObject()));
+}
+
+TEST_F(BagWindow, ASaveWithTooFewSlotsGainsTheMissingOnes) {
+    InventoryState old;
+    old.EquippedWeapons.Add({"w1", {"weapon_smg"}, true});
+    RepairInventory(old);
+    ASSERT_EQ(old.EquippedWeapons.size(), 3u);
+    EXPECT_TRUE(old.EquippedWeapons[0].StateId == "w1" && !old.EquippedWeapons[2].Exists);
+}
+
+} // namespace Vantor
