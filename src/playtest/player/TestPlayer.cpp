@@ -48,7 +48,8 @@ Routine TestPlayer::Play() {
 }
 
 Routine TestPlayer::ActOnce() {
-    if (Services::Get<SceneService>().IsChangingLevel() || Services::Get<LoadingViewService>().IsBlackScreenActive()) {
+    if (!Services::TryGet<PlayerService>() || Services::Get<SceneService>().IsChangingLevel() ||
+        Services::Get<LoadingViewService>().IsBlackScreenActive()) {
         _doing = "waiting behind the black screen";
         return Rest(Moment);
     }

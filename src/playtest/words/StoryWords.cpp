@@ -53,7 +53,7 @@ static Routine PlayUntil(std::string rest) {
     for (;; co_await Frames(5)) {
         double now = Clock::RealTime();
         if (std::string running = StoryFact("quest"); !running.empty() && running != quest) {
-            if (!quest.empty()) std::printf("quest %s took %.0f s, done at %.0f s\n", quest.c_str(), now - questStart, now - start);
+            if (PlaceInStory(quest).first > 0) std::printf("quest %s took %.0f s, done at %.0f s\n", quest.c_str(), now - questStart, now - start);
             quest = running;
             stepsSeen.clear();
             questStart = lastProgress = now;
@@ -72,7 +72,7 @@ static Routine PlayUntil(std::string rest) {
             setenv(RestartsVariable, std::to_string(Restarts() + 1).c_str(), true);
             throw ScriptRunner::Restart();
         }
-        if (now > mishapAt) {
+        if (now > mishapAt && PlaceInStory(quest).first > 0) {
             tester = nullptr;
             co_await Frames(2);
             std::printf("  in quest %s, step %s:", quest.c_str(), step.c_str());

@@ -101,7 +101,12 @@ struct ShowCharacterWithText final : InstantSegment<ShowCharacterWithTextConfig>
 struct ShowAnnouncer final : RoutineSegment<ShowAnnouncerConfig> {
     using RoutineSegment::RoutineSegment;
 
-    Routine Run() override { return UISystem::Get<UIAnnouncerPanel>().ShowAnnouncerByType(_config.AnnouncerType); }
+    // A window stops game time. An announcer that began over it would never take its tap, and would cover the window's close button.
+    Routine Run() override {
+        using enum PresenterType;
+        while (UISystem::Instance().IsAnyOfPresenterOpen({Inventory, ClothShop, DailyQuests, Talents})) co_await NextFrame();
+        co_await UISystem::Get<UIAnnouncerPanel>().ShowAnnouncerByType(_config.AnnouncerType);
+    }
 };
 
 struct HudVisibilitySwitch final : InstantSegment<HudVisibilitySwitchConfig> {
