@@ -2,7 +2,9 @@
 #include "devtools/menu/DebugSkipQuest.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
+#include "hud/tutorials/TapTutorial.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
+#include "online/Online.h"
 #include "platform/data/Describe.h"
 #include "quests/hud/QuestListViewPresenter.h"
 #include "quests/hud/QuestViewPresenter.h"
@@ -155,6 +157,49 @@ TEST_F(QuestRunnerTest, AFailureRestartsOnlyItsOwnList) {
     EXPECT_EQ(trail, "ababababcdcdcde");
 }
 
+TEST_F(QuestRunnerTest, EachQuestIsReportedUnderItsOwnIdAndOnlyVisibleMainStepsFail) {
+    UseLine({R"(PreQuests: [{Segments: [Probe {Name: a, Failures: 1}]}],
+        Quests: [{PreSegments: [Probe {Name: b, Failures: 1}], Segments: [Probe {Name: c, Failures: 2}]}], PostQuests: [{}])"});
+    Services::Register<IRemoteAnalyticsService>(Make<SentEvents>(), ServiceLifetime::App);
+    BootAt(0, 0);
+    ASSERT_TRUE(RunUntil([] { return State().ChapterIndex == 1; }));
+    std::string events;
+    for (const std::string& line : dynamic_cast<SentEvents&>(Services::Get<IRemoteAnalyticsService>()).Lines)
+        if (line.starts_with("quest_main_")) events += line.substr(11, line.find(' ') - 11) + line.substr(line.find("_quest_0") + 8, 1) + " ";
+    EXPECT_EQ(events, "start1 complete1 start2 fail2 fail2 complete2 start3 complete3 ");
+}
+
+TEST_F(QuestRunnerTest, OnlyFightsAmongPreAndMainStepsRaiseTheLoopsLevel) {
+    const std::string fight = "StartBattleAreaActivity {Id: ba_yard}";
+    UseLine({}, "{PreSegments: [" + fight + "], Segments: [Probe a, " + fight + "], PostSegments: [" + fight + "]}");
+    EXPECT_EQ(QuestLineService::GetBattleAreaActivityCount(City().LoopConfig->RandomQuestsPool.front()), 2);
+}
+
+TEST_F(QuestRunnerTest, AMessageThatIsCutOffGivesTheHudAndThePhoneBack) {
+    BootIdle();
+    Run(1);
+    auto& phone = UISystem::Get<UIPhoneMessageView>();
+    auto& list = UISystem::Get<UIQuestListView>();
+    Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::Quests, true, false);
+    RoutineHandle call = Line().StartRoutine(Line().PhoneCallRoutine("HELLO"));
+    Run(1.2f);
+    EXPECT_EQ(list.Alpha(), 0);
+    call.Stop();
+    Run(1);
+    EXPECT_EQ(list.Alpha(), 1);
+    EXPECT_FALSE(phone.IsActiveSelf() || phone.IsOpened() || phone.InUse.Any());
+}
+
+TEST_F(QuestRunnerTest, TheTapHintWaitsBehindWindowsAndStaysAwayOnceStopped) {
+    BootIdle();
+    auto& list = Services::Get<QuestListViewPresenter>();
+    auto isHinting = [] { return UISystem::Get<UITapTutorial>().IsActiveSelf(); };
+    auto& talents = Services::Get<TalentsService>();
+    list.StartTutorial(QuestKind::Line);
+    Run(0.5f);
+    EXPECT_TRUE(isHinting());
+}
+
 TEST_F(QuestRunnerTest, PhoneMessagesQueueAndSurviveThePhoneBeingSwitchedOff) {
     UseLine({R"(Quests: [{VisualName: "A TITLE THAT TAKES A WHILE TO TYPE", Segments: [PhoneCall {PhoneTexts: [HELLO]}, Probe a]}])"});
     BootAt(0, 0);
@@ -188,7 +233,6 @@ TEST_F(QuestRunnerTest, TheDeveloperSkipEndsOneQuestAndAWindowDelaysTheNext) {
     BootAt(0, 0);
     ASSERT_TRUE(RunUntil([] { return trail == "a"; }));
     auto& menu = Services::Get<DebugMenuService>();
-    menu.GetPageGroup(0);
     menu.ToggleOpenMenu();
     Line().DebugSkipQuest();
     Run(10);

@@ -23,7 +23,7 @@ namespace Vantor {
 void GameplayFlow::OnStart() {
     NotYet("ICinematic"); // the scene setup holds the intro and the outro, and initialises both here
 
-    Services::Get<RawInput>().IsCameraTouchEnabled = false; // until he is taught it
+    Services::Get<RawInput>().IsCameraTouchEnabled = false; // until the camera tutorial switches it on
     Services::Get<IEnterFlow>().Init();
     if (auto* exitFlow = Services::TryGet<IExitFlow>()) exitFlow->Init();
     StartRoutine(RunRoutine());
@@ -73,7 +73,7 @@ Routine GameplayFlow::CreateCharacterRoutine() {
     setup->Hide();
 }
 
-// A dungeon has no such flow: what ends it is its own service.
+// A dungeon has no exit flow; its own service ends it.
 Routine GameplayFlow::ExitRoutine() {
     if (auto* exitFlow = Services::TryGet<IExitFlow>()) co_await exitFlow->RunRoutine();
 }

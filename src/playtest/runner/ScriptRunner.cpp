@@ -156,6 +156,7 @@ void ScriptRunner::PrepareSave(std::string line, bool isRestart) {
         if (!std::filesystem::exists(saved)) throw InvalidData("there is no saved game " + saved.string());
         std::filesystem::copy_file(saved, Files::Persistent() / "save.dat");
     }
+    if (name != "new") PrepareBy("paused", isRestart); // the story would disturb scripts about other things
     std::ifstream more(saved.replace_extension(".script"));
     for (std::string extra; std::getline(more, extra);) PrepareBy(extra, isRestart);
     if (line.empty()) return;

@@ -1,7 +1,6 @@
 #include "quests/hud/SubElementBehaviour.h"
 
 #include "core/persistence/ConstructStates.h"
-#include "core/utility/StringConstants.h"
 #include "economy/collectables/CollectablesService.h"
 #include "economy/rewards/ResourceAssets.h"
 #include "economy/rewards/ResourceService.h"
@@ -19,13 +18,8 @@ int SubElementResourceTracker::GetTargetValue() const {
 }
 
 void SubElementResourceTracker::UpdateModel() const {
-    int current = GetCurrentValue(), target = GetTargetValue();
-    _subElement->SetModel({.Sprite = Content::Only<ResourceAssets>().TypeBindings.Get(_resourceAmount.Type).BlackOutlineSprite,
-        .Description = StringConstants::GetCounterText(current, target),
-        .HasBar = true,
-        .CurrentProgress = current,
-        .MaxProgress = target,
-        .Completed = current >= target});
+    const auto& icon = Content::Only<ResourceAssets>().TypeBindings.Get(_resourceAmount.Type).BlackOutlineSprite;
+    _subElement->SetModel(ProgressRow(icon, GetCurrentValue(), GetTargetValue()));
 }
 
 } // namespace Vantor

@@ -3,6 +3,8 @@
 #include "platform/base/Text.h"
 #include "quests/steps/SegmentFactory.h"
 
+#include <array>
+
 namespace Vantor {
 
 static BuiltSteps BuildSteps(const SegmentConfigs& configs, const SegmentContext& context) {
@@ -14,15 +16,17 @@ static BuiltSteps BuildSteps(const SegmentConfigs& configs, const SegmentContext
         else
             Log(Format("The quest step {0} can't be played and is left out", kind));
     }
-    for (const BuiltStep& step : steps) step.Segment->Init();
     return steps;
 }
 
-BuiltQuest::BuiltQuest(const QuestConfig& config, SegmentContext context) : Config(config) {
+BuiltQuest::BuiltQuest(const QuestConfig& config, SegmentContext context, Origin origin) : Config(config) {
     context.Model = Model.get();
     MainSegments = BuildSteps(config.Segments, context);
     PreSegments = BuildSteps(config.PreSegments, context);
     PostSegments = BuildSteps(config.PostSegments, context);
+    auto lists = origin == Origin::Chapter ? std::array{&MainSegments, &PreSegments, &PostSegments} : std::array{&PreSegments, &PostSegments, &MainSegments};
+    for (const BuiltSteps* steps : lists)
+        for (const BuiltStep& step : *steps) step.Segment->Init();
 }
 
 } // namespace Vantor

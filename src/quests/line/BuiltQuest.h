@@ -15,9 +15,11 @@ struct BuiltStep {
 
 using BuiltSteps = std::vector<BuiltStep>;
 
-// A quest that is ready to run: its row's model and its initialised steps. A record without a living step is logged and left out.
+// A quest that is ready to run: its row's model and its initialised steps.
 struct BuiltQuest {
-    BuiltQuest(const QuestConfig& config, SegmentContext context); // the steps get the context with this quest's model
+    enum class Origin { Chapter, Loop }; // decides the order in which the three lists are initialised
+
+    BuiltQuest(const QuestConfig& config, SegmentContext context, Origin origin); // the steps get the context with this quest's model
 
     const QuestConfig& Config;
     Own<QuestViewModel> Model = Make<QuestViewModel>();

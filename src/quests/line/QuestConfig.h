@@ -11,7 +11,7 @@
 namespace Vantor {
 
 struct LevelQuestLineState;
-class ISegmentConfig; // names the kinds of steps: each is a record of what a step is to do, made into the living step by its kind
+class ISegmentConfig; // the family of step records; SegmentFactory turns a record into a running step
 using SegmentConfigs = std::vector<OneOf<ISegmentConfig>>;
 
 struct QuestConfig {
@@ -26,7 +26,7 @@ struct ChapterConfig {
     std::string Id;
     int ChapterNumber = 0;
     std::string ChapterName;
-    std::vector<QuestConfig> PreQuests; // these and the last ones run unseen
+    std::vector<QuestConfig> PreQuests; // pre-quests and post-quests run without a row or a phone message
     std::vector<QuestConfig> Quests;
     std::vector<QuestConfig> PostQuests;
 };

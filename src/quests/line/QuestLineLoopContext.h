@@ -24,7 +24,7 @@ private:
 
     int YieldRandomQuestIndex();
 
-    void InitQuest(int index) { _quest.emplace(_randomConfigs[size_t(index)], _context); }
+    void InitQuest(int index) { _quest.emplace(_randomConfigs[size_t(index)], _context, BuiltQuest::Origin::Loop); }
 
     LevelQuestLineLoopState& _loopState;
     std::span<const QuestConfig> _randomConfigs;

@@ -36,7 +36,7 @@ private:
     std::shared_ptr<GameState> _gameState; // the one that this level began with
 };
 
-// A dungeon's progress is never saved, and whoever asks holds a record of his own: for everybody else nothing in there is passed.
+// A dungeon's progress is never saved. Each call of GetState returns a new record, so other services never see a step as passed.
 class DungeonQuestLineProvider final : public Owner, public IQuestLineProvider {
 public:
     std::span<const ChapterConfig* const> GetChapters() const override { return GetChaptersOfCity(0); }

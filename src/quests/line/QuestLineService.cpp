@@ -49,7 +49,7 @@ void QuestLineService::Init() {
 void QuestLineService::InitSegments() {
     _areQuestsBuilt = true;
     for (const QuestOfLine& quest : ListQuests(_chapters, *_state))
-        if (!quest.IsDone) _quests.emplace_back(quest.Quest, _context);
+        if (!quest.IsDone) _quests.emplace_back(quest.Quest, _context, BuiltQuest::Origin::Chapter);
     if (_state->ChapterIndex >= std::ssize(_chapters)) CreateLoopContext();
 }
 
@@ -72,8 +72,8 @@ Routine QuestLineService::RunRoutine() {
 Routine QuestLineService::RunChapter(int chapterIndex, int start) {
     const ChapterConfig& chapter = *_chapters[size_t(chapterIndex)];
     int firstVisible = int(chapter.PreQuests.size()), firstPost = firstVisible + int(chapter.Quests.size());
+    _presenter->NewChapter(chapter); // the row stays hidden during the pre-quests
     for (int position = start; position < firstPost + std::ssize(chapter.PostQuests); ++position) {
-        if (position == std::max(start, firstVisible)) _presenter->NewChapter(chapter);
         const BuiltQuest* quest = &_quests.at(_nextQuest++);
         if (position >= firstVisible && position < firstPost)
             co_await RunQuest(quest);
@@ -113,12 +113,13 @@ Routine QuestLineService::RunQuest(const BuiltQuest* quest) {
     quest->Model->SetTitle(quest->Config.VisualName); // a phone call among the pre steps already shows the row
     _questViewPresenter->Observe(quest->Model.get());
     co_await RunSegments(&quest->PreSegments);
-    NotYet("ThrottledInterstitialService"); // wait while an ad is showing, here and before the completion
+    NotYet("ThrottledInterstitialService"); // wait while an ad is showing
     co_await RunQuestMainSegments(quest);
 
     _atTransition = true;
     co_await Seconds(0.8f);
     co_await _preparation;
+    NotYet("ThrottledInterstitialService"); // wait while an ad is showing
     co_await _presenter->QuestCompleteRoutine();
     co_await RunSegments(&quest->PostSegments);
     _atTransition = false;
@@ -148,12 +149,11 @@ Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
         const BuiltStep& step = steps[index];
         if (const IQuestsViewHandler* text = ViewHandlerOf(step)) QuestLinePresenter::PrepareSegmentQuestsView(*text, *quest->Model);
         if (index > 0) _dataHandler.TrySetData(*step.Segment);
-        if (co_await RunStep(&step)) {
+        if (co_await RunStep(&step, true)) {
             _dataHandler.TryGetData(*step.Segment);
             Services::Get<DailyQuestService>().DisableAutoSwitching();
             ++index;
         } else {
-            Services::Get<AnalyticsService>().SendFailMainQuest();
             co_await _presenter->FailAndRestartRoutine(1);
             index = 0;
         }
@@ -164,24 +164,26 @@ Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
 Routine QuestLineService::RunSegments(const BuiltSteps* steps) {
     std::optional<int64_t> restartFrame;
     for (size_t index = 0; index < steps->size();) {
-        if (co_await RunStep(&steps->at(index++))) continue;
+        if (co_await RunStep(&steps->at(index++), false)) continue;
         if (restartFrame == Clock::Frame()) co_await NextFrame();
         restartFrame = Clock::Frame();
         index = 0;
     }
 }
 
-RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step) {
+RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, bool reportsFailure) {
     _runningStepKind = step->Kind;
     step->Segment->Start();
     QuestStatus status;
     while ((status = step->Segment->GetStatus()) != QuestStatus::Completed && status != QuestStatus::Failed && !_debugSkipQuest)
         co_await NextFrame();
     bool isSkipped = _debugSkipQuest && status != QuestStatus::Completed;
+    bool isPassed = isSkipped || status == QuestStatus::Completed;
+    if (!isPassed && reportsFailure) Services::Get<AnalyticsService>().SendFailMainQuest();
     if (isSkipped) Services::Get<NavigationLayerSwitcher>().DebugClearLayer(_context.Layer);
     step->Segment->Stop();
     _runningStepKind = {};
-    co_return isSkipped || status == QuestStatus::Completed;
+    co_return isPassed;
 }
 
 bool QuestLineService::AnimationInProgress() const { return _presenter && _presenter->AnimationInProgress(); }

@@ -57,7 +57,7 @@ private:
     Routine RunQuest(const BuiltQuest* quest);
     Routine RunQuestMainSegments(const BuiltQuest* quest);
     Routine RunSegments(const BuiltSteps* steps);
-    RoutineOf<bool> RunStep(const BuiltStep* step); // false: it failed
+    RoutineOf<bool> RunStep(const BuiltStep* step, bool reportsFailure); // false: it failed
     void InitSegments();
     void CreateLoopContext();
 

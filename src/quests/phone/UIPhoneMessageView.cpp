@@ -148,7 +148,6 @@ Routine UIPhoneMessageView::ShowRoutine(std::vector<std::string> phoneTexts) {
             if (_phoneButtonClicked && held > 0.2f * holdTime) break;
             co_await NextFrame();
         }
-        _phoneButtonClicked = false; // a tap that ended the hold does not also skip the next text
     }
     SetInteractable(false);
 }
