@@ -1,6 +1,7 @@
 #include "Online.h"
 
 #include "online/analytics/QuestLineAnalytics.h"
+#include "online/analytics/QuestTimeController.h"
 #include "online/analytics/RepeatedAdInteractionTracker.h"
 
 using namespace Vantor;
@@ -10,6 +11,16 @@ using testing::IsEmpty;
 using testing::StartsWith;
 
 namespace {
+
+TEST(QuestTimeTest, TheLastQuestIsTheLaterOfTheGreatestTimes) {
+    QuestTimeController times;
+    times.SetTime("a", -2);
+    EXPECT_EQ(times.TryGetLastId(), std::nullopt);
+    for (const char* id : {"a", "b", "c"}) times.SetTime(id, 5);
+    times.SetTime("c", 1);
+    EXPECT_EQ(times.TryGetLastId(), "b");
+    EXPECT_EQ(times.GetTime("d"), -1);
+}
 
 TEST_F(OnlineTest, EventsSayWhatHasHappened) {
     EXPECT_THAT(TakeSent(), ElementsAre(StartsWith("loading_start in_game_time=")));

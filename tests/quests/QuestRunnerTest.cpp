@@ -31,6 +31,8 @@ struct ProbeConfig {
     bool Waits = false; // for ever
 };
 
+struct OrphanConfig {}; // a kind without a step class
+
 namespace {
 
 std::string trail; // a letter for each start or skip of a probe
@@ -55,7 +57,7 @@ class QuestRunnerTest : public Stage {
 protected:
     void SetUp() override {
         Stage::SetUp();
-        static const bool isAdded = (AddKinds<ISegmentConfig, ProbeConfig>(), AddSegments<Probe>(), true);
+        static const bool isAdded = (AddKinds<ISegmentConfig, ProbeConfig, OrphanConfig>(), AddSegments<Probe>(), true);
         (void)isAdded;
         QuestLineService::IsPaused = false;
         trail.clear();
@@ -144,6 +146,13 @@ TEST_F(QuestRunnerTest, APositionPastItsChapterCountsAsTheChaptersEnd) {
     EXPECT_EQ(trail, "cd");
 }
 
+TEST_F(QuestRunnerTest, AStepKindWithoutAClassIsAContentError) {
+    for (std::string list : {"PreSegments", "Segments", "PostSegments"}) {
+        Problems problems = Content::Read(list, "Chapter {Id: " + list + ", Quests: [{" + list + ": [Probe a, Orphan]}]}");
+        EXPECT_THAT(problems.Texts(), testing::ElementsAre(testing::HasSubstr("Orphan, which no class plays"))) << list;
+    }
+}
+
 TEST_F(QuestRunnerTest, AFailureRestartsOnlyItsOwnList) {
     UseLine({R"(Quests: [{PreSegments: [Probe a, Probe {Name: b, Failures: 3}], Segments: [Probe c, Probe {Name: d, Failures: 2}],
         PostSegments: [Probe e]}])"});
@@ -165,7 +174,8 @@ TEST_F(QuestRunnerTest, EachQuestIsReportedUnderItsOwnIdAndOnlyVisibleMainStepsF
     ASSERT_TRUE(RunUntil([] { return State().ChapterIndex == 1; }));
     std::string events;
     for (const std::string& line : dynamic_cast<SentEvents&>(Services::Get<IRemoteAnalyticsService>()).Lines)
-        if (line.starts_with("quest_main_")) events += line.substr(11, line.find(' ') - 11) + line.substr(line.find("_quest_0") + 8, 1) + " ";
+        if (line.starts_with("quest_main_"))
+            events += line.substr(11, line.find(' ') - 11) + line.substr(line.find("_quest_0") + 8, 1) + " ";
     EXPECT_EQ(events, "start1 complete1 start2 fail2 fail2 complete2 start3 complete3 ");
 }
 
@@ -194,10 +204,24 @@ TEST_F(QuestRunnerTest, TheTapHintWaitsBehindWindowsAndStaysAwayOnceStopped) {
     BootIdle();
     auto& list = Services::Get<QuestListViewPresenter>();
     auto isHinting = [] { return UISystem::Get<UITapTutorial>().IsActiveSelf(); };
-    auto& talents = Services::Get<TalentsService>();
+
+    struct Window final : Owner, IWindowPresenter {
+        bool IsOpened() const override { return IsOpen; }
+
+        bool IsOpen = false;
+    } window;
+
+    UISystem::Instance().AddWindowPresenter(PresenterType::Talents, window);
     list.StartTutorial(QuestKind::Line);
-    Run(0.5f);
-    EXPECT_TRUE(isHinting());
+    for (bool isOpen : {false, true, false, true}) {
+        window.IsOpen = isOpen;
+        Run(0.1f);
+        EXPECT_EQ(isHinting(), !isOpen);
+    }
+    list.StopTutorial();
+    window.IsOpen = false;
+    Run(0.1f);
+    EXPECT_FALSE(isHinting());
 }
 
 TEST_F(QuestRunnerTest, PhoneMessagesQueueAndSurviveThePhoneBeingSwitchedOff) {

@@ -37,6 +37,7 @@ void Check(const DailyQuestsConfig& config, Problems& problems) {
             if (quest.Id.empty()) complain("Has an empty config id!");
             if (config.TryGetConfig(quest.Id).Config != &quest) complain("Has an non-unqiue config id " + quest.Id + "!");
             if (quest.Segments.empty()) complain(Format("{0} has no step", quest.Id));
+            CheckStepsCanBePlayed("DailyConfigsBySlots", quest.Segments, problems);
             for (const std::string& id : quest.UnlockDailiesAfter)
                 if (!config.TryGetConfig(id).Config) complain(Format("{0} unlocks the unknown quest {1}", quest.Id, id));
         }

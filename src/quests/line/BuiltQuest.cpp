@@ -14,7 +14,7 @@ static BuiltSteps BuildSteps(const SegmentConfigs& configs, const SegmentContext
         if (Own<ISegment> segment = SegmentFactory::Create(config, context))
             steps.push_back({kind, std::move(segment)});
         else
-            Log(Format("The quest step {0} can't be played and is left out", kind));
+            LogError(Format("The quest step {0} can't be played and is left out", kind)); // the content check reports it first
     }
     return steps;
 }
@@ -24,7 +24,8 @@ BuiltQuest::BuiltQuest(const QuestConfig& config, SegmentContext context, Origin
     MainSegments = BuildSteps(config.Segments, context);
     PreSegments = BuildSteps(config.PreSegments, context);
     PostSegments = BuildSteps(config.PostSegments, context);
-    auto lists = origin == Origin::Chapter ? std::array{&MainSegments, &PreSegments, &PostSegments} : std::array{&PreSegments, &PostSegments, &MainSegments};
+    auto lists = origin == Origin::Chapter ? std::array{&MainSegments, &PreSegments, &PostSegments}
+                                           : std::array{&PreSegments, &PostSegments, &MainSegments};
     for (const BuiltSteps* steps : lists)
         for (const BuiltStep& step : *steps) step.Segment->Init();
 }

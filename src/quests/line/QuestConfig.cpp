@@ -2,6 +2,8 @@
 
 #include "core/persistence/QuestStates.h"
 #include "platform/base/Log.h"
+#include "platform/base/Text.h"
+#include "quests/steps/SegmentFactory.h"
 
 #include <algorithm>
 
@@ -54,6 +56,21 @@ std::vector<QuestOfLine> ListQuests(std::span<const ChapterConfig* const> chapte
             for (const QuestConfig& quest : *quests) line.push_back({quest, std::pair(chapter, index++) < position});
     }
     return line;
+}
+
+void CheckStepsCanBePlayed(std::string_view field, const SegmentConfigs& steps, Problems& problems) {
+    for (const auto& step : steps) {
+        if (!step)
+            problems.Add(field, "has an empty step");
+        else if (!SegmentFactory::CanCreate(step.Kind()))
+            problems.Add(field, Format("has the step {0}, which no class plays", step.Kind().KindName()));
+    }
+}
+
+void Check(const QuestConfig& quest, Problems& problems) {
+    CheckStepsCanBePlayed("PreSegments", quest.PreSegments, problems);
+    CheckStepsCanBePlayed("Segments", quest.Segments, problems);
+    CheckStepsCanBePlayed("PostSegments", quest.PostSegments, problems);
 }
 
 // A chapter's steps are told apart by where they stand, so none may be played at two places of one line.

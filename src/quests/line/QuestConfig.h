@@ -66,6 +66,8 @@ struct QuestLineConfig {
     void LogSegmentConfigPlaces(std::string_view configTypeName) const;
 };
 
+void CheckStepsCanBePlayed(std::string_view field, const SegmentConfigs& steps, Problems& problems); // each kind needs a step class
+void Check(const QuestConfig& quest, Problems& problems);
 void Check(const QuestLineConfig& config, Problems& problems);
 
 } // namespace Vantor
