@@ -94,7 +94,7 @@ void DailyQuestPopupPresenter::RefreshSlot(int index, bool immediately) {
     const DailyQuestPopupSlotModel& slot = _model->SlotModels[index];
     UIDailyQuestElement& element = _view->Element(index);
     bool hasNewGoal = element.Progress().Max() != slot.MaxProgress; // a step may publish its goal a frame late
-    element.Progress().Set(slot.CurrentProgress, slot.MaxProgress, immediately);
+    element.Progress().Set(slot.CurrentProgress, slot.MaxProgress, true);
     if (element.TrySetState(slot.CurrentState, immediately) || hasNewGoal) RefreshTexts(index);
     element.SetSelected(index == _model->SelectedIndex, immediately);
 }

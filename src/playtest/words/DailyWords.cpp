@@ -6,6 +6,7 @@
 #include "economy/talents/TalentsService.h"
 #include "economy/talents/UITalentButton.h"
 #include "playtest/runner/GameFacts.h"
+#include "playtest/runner/ScriptRunner.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {
@@ -13,6 +14,9 @@ namespace Vantor {
 static const DailyQuestsState& SavedDailyQuests() { return Services::Get<GameStateService>().GetGameState().DailyQuestsState; }
 
 void AddDailyWords() {
+    ScriptRunner::AddAction("firstjob", [](const std::string& id) { // as a talent does whose skill comes with a daily quest
+        Services::Get<DailyQuestService>().UnlockSkillWithFirstQuest(PlayerSkillType::BoatSteer, id);
+    });
     GameFacts::Add("talents", [] { return double(Services::Get<TalentsService>().CountPurchased()); });
     GameFacts::Add("talents.isOpen", [] { return Services::Get<TalentsService>().GetPresenter().IsOpened(); });
     GameFacts::Add("talents.hasBadge", [] { return UISystem::Get<UITalentButton>().IsNotifying(); });

@@ -117,7 +117,6 @@ public:
     std::string GetQuestAnnouncerText() const override { return _config.RequirementTitle; }
 
     void Start() override {
-        _status = QuestStatus::Standby;
         StartRoutine(Run());
         _formerTitle = _context.Model->Title();
         _context.Model->SetTitle(_config.RequirementTitle);
