@@ -47,11 +47,23 @@ static Routine GuideTap(Ref<Button> button, Ref<Object> target, bool isForced, s
 
 static bool IsOnScreen(const IShowElement& window) { return window.IsShowProcess() || window.IsShowed(); }
 
-// Guides the player to a HUD button until its window has opened.
+static Undo BlockScreen() {
+    Ref blocker = UISystem::Get<UIBlockerTutorial>();
+    blocker->Show();
+    return Undo([blocker] {
+        if (blocker) blocker->Hide(true);
+    });
+}
+
+// Guides the player to a HUD button until its window has opened. A forced guide also blocks the window while it opens: otherwise the
+// player could scroll the next button out of sight.
 static Routine GuideOpening(Ref<NotifyingHudButton> button, Ref<IShowElement> window, bool isForced) {
-    for (; !window->IsShowed(); co_await NextFrame())
+    while (!window->IsShowed()) {
         if (!window->IsShowProcess())
             co_await GuideTap(button->Button(), button->TutorialPoint(), isForced, [&] { return IsOnScreen(*window); });
+        Undo blocked = isForced ? BlockScreen() : Undo();
+        co_await NextFrame();
+    }
 }
 
 static Routine GuidePurchase(Ref<UITalentsScreenView> screen, bool isForced) {
@@ -66,11 +78,7 @@ static Routine GuideClosing(Ref<Button> closeButton, Ref<IShowElement> window) {
 
 // The blocker stays up between two taps.
 static Routine WaitBlocked(float seconds) {
-    Ref blocker = UISystem::Get<UIBlockerTutorial>();
-    blocker->Show();
-    Undo unblock([blocker] {
-        if (blocker) blocker->Hide(true);
-    });
+    Undo blocked = BlockScreen();
     co_await Seconds(seconds, TimeKind::Real);
 }
 
