@@ -4,6 +4,7 @@
 #include "platform/data/Describe.h"
 #include "player/hub/BackpackObject.h"
 #include "quest_steps/LastingSteps.h"
+#include "quest_steps/checks/StoryRules.h"
 #include "quest_steps/farming/FarmConfigs.h"
 #include "quest_steps/fights/FightConfigs.h"
 #include "quest_steps/loot/LootConfigs.h"
@@ -18,17 +19,31 @@
 
 namespace Vantor {
 
+namespace {
+
+template <class... Configs> struct StepKinds {
+    static void Add() { AddKinds<ISegmentConfig, Configs...>(); }
+
+    static bool Contains(const OneOf<ISegmentConfig>& step) { return (step.As<Configs>() || ...); }
+};
+
+using LastingStepKinds = StepKinds<ActivateStaticNpcConfig, AddOneTimeBattleAreaConfig, AddRemoveConstructsConfig, BlockOnTalentSkillConfig,
+    BuildHomeRoomConfig, BuildWorkbenchConfig, ChangeClothesConfig, ChangeRespawnPointConfig, DayNightTimeScheduleConfig,
+    DisableBlackScreenOnStartConfig, DisableCameraFlightConfig, EnableBannerConfig, EnableDailyQuestsWithTutorConfig,
+    EnableGameStateAutoSaveConfig, EnableGoldBatsConfig, EnableInterstitialsConfig, EnableMotorbikesRewardedConfig,
+    EnableResourceRewardedCollectablesConfig, EnableWeaponCollectablesConfig, HudVisibilitySwitchConfig, NewLevelConfig,
+    QuestNpcShowTextConfig, SalvageTutorialConfig, SendTutorialStepConfig, SetCollectableRewardConfig, SetEnabledTransportSpawnConfig,
+    SetHomeStateConfig, SetOpenedDoorEntranceConfig, SetParkourEffectActivityConfig, SetPlayerClothConfig, ShowCharacterWithTextConfig,
+    TutorialSpawnCarConfig, UnlockBanditDifficultyConfig, UnlockBuildingConfig, UnlockDailyQuestsConfig, UnlockDistrictConfig,
+    UnlockHomeConfig, UnlockRobberyMissionsConfig, UnlockStreetRobberyConfig, AllowHeavyFarmConfig, UnlockWorldBlockerConfig,
+    UpgradeTutorialFirstStageConfig, WeaponPanelActivatorConfig>;
+
+} // namespace
+
+bool IsLastingStep(const OneOf<ISegmentConfig>& step) { return LastingStepKinds::Contains(step); }
+
 void AddQuestStepKinds() {
-    AddKinds<ISegmentConfig, ActivateStaticNpcConfig, AddOneTimeBattleAreaConfig, AddRemoveConstructsConfig, BlockOnTalentSkillConfig,
-        BuildHomeRoomConfig, BuildWorkbenchConfig, ChangeClothesConfig, ChangeRespawnPointConfig, DayNightTimeScheduleConfig,
-        DisableBlackScreenOnStartConfig, DisableCameraFlightConfig, EnableBannerConfig, EnableDailyQuestsWithTutorConfig,
-        EnableGameStateAutoSaveConfig, EnableGoldBatsConfig, EnableInterstitialsConfig, EnableMotorbikesRewardedConfig,
-        EnableResourceRewardedCollectablesConfig, EnableWeaponCollectablesConfig, HudVisibilitySwitchConfig, NewLevelConfig,
-        QuestNpcShowTextConfig, SalvageTutorialConfig, SendTutorialStepConfig, SetCollectableRewardConfig, SetEnabledTransportSpawnConfig,
-        SetHomeStateConfig, SetOpenedDoorEntranceConfig, SetParkourEffectActivityConfig, SetPlayerClothConfig, ShowCharacterWithTextConfig,
-        TutorialSpawnCarConfig, UnlockBanditDifficultyConfig, UnlockBuildingConfig, UnlockDailyQuestsConfig, UnlockDistrictConfig,
-        UnlockHomeConfig, UnlockRobberyMissionsConfig, UnlockStreetRobberyConfig, AllowHeavyFarmConfig, UnlockWorldBlockerConfig,
-        UpgradeTutorialFirstStageConfig, WeaponPanelActivatorConfig>();
+    LastingStepKinds::Add();
     AddKinds<ISegmentConfig, UnlockFeatureConfig, UnlockLocalQuestConfig, IncreaseRankConfig, SetQuestSceneObjectActivityConfig,
         ActivateHomeFxConfig, ActivateTrafficSpawnPointConfig>();
     AddKinds<ISegmentConfig, PhoneCallConfig, PlayTimelineCinematicConfig, CameraFlightConfig, ShowCameraPresentationConfig,

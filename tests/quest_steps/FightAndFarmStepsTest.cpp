@@ -1,3 +1,4 @@
+#include "activities/street_robbery/StreetRobberyService.h"
 #include "bandits/battle_areas/flow/BattleAreaFlowService.h"
 #include "bandits/spawning/BanditsNpcService.h"
 #include "construction/farming/FarmService.h"
@@ -6,13 +7,15 @@
 #include "devtools/diagnostics/DebugStateService.h"
 #include "economy/loot_chests/LootChestView.h"
 #include "economy/rewards/ResourceService.h"
+#include "navigation/guidance/NavigationArrowPresenter.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "quest_steps/loot/GraffitiSteps.h"
+#include "quest_steps/loot/OneTimeLootCollectable.h"
 #include "quests/hud/QuestViewModel.h"
 #include "quests/steps/SegmentFactory.h"
 #include "units/model/UnitService.h"
-#include "world/checks/LevelRules.h"
 
 #include "support/Stage.h"
 
@@ -181,27 +184,78 @@ TEST_F(FightAndFarmSteps, APaymentTakesAllOrNothing) {
     EXPECT_EQ(Wallet().Get(ResourceType::Plank), 1);
 }
 
-using FightAndFarmChecks = Stage;
+TEST_F(FightAndFarmSteps, ASideFightThatIsCancelledGivesNoChest) {
+    Put(4, 36);
+    ISegment& fight = Start("CompleteBattleAreaActivityLocalQuest {Id: ba_court, LayoutIndex: 1, ChestId: chest_small}");
+    Run(1);
+    fight.Stop();
+    EXPECT_FALSE(Completes(fight, 10));
+    EXPECT_EQ(Services::Get<GameStateService>().GetGameState().LootChestsState.GetUnlockCount("chest_small"), 0);
+    EXPECT_THAT(TargetsOf(Layer), testing::IsEmpty());
+}
 
-TEST_F(FightAndFarmChecks, FindStepsThatWouldHangAQuest) {
-    const std::pair<const char*, const char*> slips[] = {
-        {"KillBanditGroup {GroupIds: [yard_a]}", "layout of yard_a started before"},
-        {"StartBattleAreaActivity ba_yard, StopBattleAreaActivity ba_yard, OpenLootChest ba_yard", "its area started before"},
-        {"AppearBanditGroup yard_b", "near its hiding place"},
-        {"WaitForLootCollectable paint_quay, AddOneTimeBattleArea paint_quay", "comes after a step that waits"},
-        {"FarmRespawnableItems {FarmSpawnPointIds: [wood_01]}", "wood_01 to be a manual node"},
-        {"SprayGraffiti {TargetIds: [wall_9]}", "names wall_9"},
-        {"TakeResource {TakeResourceAmounts: [{Type: Dollar, Amount: 1}]}", "a wait for the same resources"},
-        {"UpgradeTool {WorkbenchId: bench_tool, RequiredLevel: 9}", "reaches its level"},
-    };
-    std::string quests;
-    for (auto [steps, problem] : slips) quests += std::string("{Segments: [") + steps + "]},";
-    ASSERT_THAT(Content::Read("slips.txt", "Chapter {Id: slips, Quests: [" + quests + "]}").Texts(), testing::IsEmpty());
-    const_cast<QuestLineConfig&>(Content::Only<QuestLineConfig>()).ChaptersByCityIndex[0].Chapters = {
-        &Content::Get<ChapterConfig>("slips")};
-    Problems problems = Content::CheckScenes(CheckLevels);
-    for (auto [steps, problem] : slips)
-        EXPECT_THAT(std::vector(problems.Texts().begin(), problems.Texts().end()), testing::Contains(testing::HasSubstr(problem)));
+TEST_F(FightAndFarmSteps, ALoopFightCountsItsWholeLayoutAndPaysTheBookedGun) {
+    Put(-48, 46);
+    Start("RequestBanditKillWeaponReward {GangType: Razors, BanditKillCount: 2, WeaponSpecification: {WeaponID: weapon_smg}}");
+    const auto& requests = Services::Get<GameStateService>().GetGameState().BanditKillRewardState.RequestStates;
+    EXPECT_EQ(requests.size(), 1u);
+    Start("StartBattleAreaActivity {Id: ba_yard, LayoutIndex: 2, HasQuestLineLoopBasedBanditLevel: true}");
+    ISegment& fight = Start(R"(KillBattleAreaActivityBandits {Id: ba_yard, LayoutIndex: 2, Title: "AGAIN", IsNavigationEnabled: true})");
+    Run(2);
+    for (int i = 0; i < 3; ++i) KillBandit();
+    EXPECT_EQ(Model.QuestText, "AGAIN 3/4");
+    EXPECT_EQ(TargetsOf(Layer).size(), 1u);
+    EXPECT_EQ(requests.size(), 0u);
+    KillBandit();
+    EXPECT_TRUE(Completes(fight, 1));
+}
+
+TEST_F(FightAndFarmSteps, TheArrowLeadsFromOneOneTimeWallToTheNext) {
+    const OneTimeSprayGraffitiConfig config{{"wall_2", "wall_3"}};
+    Own<OneTimeSprayGraffiti> walls = Make<OneTimeSprayGraffiti>(config, Layer, NavigationType::QuestLine);
+    walls->StartRoutine(walls->Run());
+    walls->SetFarNavigationEnabled(true);
+    Services::Get<NavigationLayerSwitcher>().ChooseLayer(Layer);
+    Run(1);
+    auto& robberies = Services::Get<StreetRobberyService>();
+    for (const std::string& id : config.TargetIds) {
+        Vector3 wall = robberies.GetSpawnPosition(id);
+        std::vector<NavigationArrow*> arrows;
+        Scenes::FindAll(arrows, Inactive::Skip);
+        ASSERT_EQ(arrows.size(), 1u);
+        EXPECT_NEAR(arrows[0]->ShownMetres(), Distance(Services::Get<PlayerService>().Player().Position(), wall), 2);
+        EXPECT_FALSE(walls->IsCompleted());
+        Put(wall.x, wall.z);
+        Run(6);
+    }
+    EXPECT_TRUE(walls->IsCompleted());
+}
+
+TEST_F(FightAndFarmSteps, AOneTimeResourceIsGrantedOnlyWhenItIsRealLoot) {
+    Put(-62, -12);
+    for (bool isReal : {false, true}) {
+        OneTimeLootCollectableConfig config{.SpawnPosition = {-62, 0.5f, -11}, .Reward = {}, .SuckDistance = 2, .IsRealLoot = isReal};
+        config.Reward.ResourceType = ResourceType::Gear;
+        config.Reward.Amount = 1;
+        Own<OneTimeLootCollectable> loot = Make<OneTimeLootCollectable>(config, Layer, NavigationType::QuestLine);
+        loot->StartRoutine(loot->Run());
+        EXPECT_TRUE(RunUntil([&] { return loot->IsCompleted(); }, 5));
+        Run(2);
+        EXPECT_EQ(Wallet().Get(ResourceType::Gear), int(isReal));
+    }
+}
+
+TEST_F(FightAndFarmSteps, AProductsLineLeadsToItsWorkbenchOnceThatIsThere) {
+    const NavigationLayer ingots{"Resource_MetalTier2"};
+    Put(-50, -12);
+    ISegment& gather = Start("WaitForResourceGather {Resources: [{Type: MetalTier2, Amount: 2}]}");
+    Run(0.5f);
+    EXPECT_THAT(TargetsOf(ingots), testing::IsEmpty());
+    Start("AddRemoveConstructs {SelectedMode: AddInteractable, ConstructIds: [bench_smelter]}");
+    Run(1);
+    EXPECT_EQ(TargetsOf(ingots).size(), 1u);
+    Wallet().Add(ResourceType::MetalTier2, 2);
+    EXPECT_TRUE(Completes(gather, 1));
 }
 
 } // namespace

@@ -68,7 +68,7 @@ int ProduceHaulingOrderBehaviour::GetPileAmount() const {
 }
 
 Routine ProduceHaulingOrderBehaviour::HaulRoutine() {
-    constexpr float suckDistance = 4, dropDistance = 22; // m
+    constexpr float suckDistance = 4; // m
     constexpr float suckItemsIntervalSeconds = 1;
     // Only a part from this pile is dropped: a barrel that was found far away would be lost.
     for (bool isCarryingPart = false;; co_await NextFrame()) {
@@ -81,7 +81,7 @@ Routine ProduceHaulingOrderBehaviour::HaulRoutine() {
             co_await Seconds(suckItemsIntervalSeconds);
         }
         isCarryingPart = isCarryingPart && GetCarriedAmount() > 0;
-        if (isCarryingPart && Distance(_player->Position(), (pile + _constructionCenter) / 2) > dropDistance)
+        if (isCarryingPart && Distance(_player->Position(), (pile + _constructionCenter) / 2) > DropDistance)
             ProductHauler().DropHaulingItems();
     }
 }

@@ -8,6 +8,8 @@ namespace Vantor {
 // A producer of parts that the player carries to a construction, one at a time. Its order ends when that construction has enough.
 class ProduceHaulingOrderBehaviour final : public IProduceOrderBehaviour {
 public:
+    static constexpr float DropDistance = 22; // metres from the middle of the way, beyond which a carried part is dropped
+
     using IProduceOrderBehaviour::IProduceOrderBehaviour;
 
     void Init(Object& player, WorkbenchView& view, WorkbenchState& state) override;

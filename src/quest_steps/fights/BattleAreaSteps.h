@@ -32,7 +32,10 @@ public:
 
     void Start() override { StartRoutine(_core->Run(true)); }
 
-    void Stop() override { _core->Stop(); }
+    void Stop() override {
+        StopRoutines();
+        _core->Stop();
+    }
 
     QuestStatus GetStatus() const override { return _core->GetStatus(); }
 

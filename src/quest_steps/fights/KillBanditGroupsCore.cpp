@@ -139,7 +139,7 @@ void KillBanditGroupsCore::SetDoorOpened(bool isOpened) {
 void KillBanditGroupsCore::Enter(BattleArea& area) {
     if (&area != FindArea()) return;
     _entered = true;
-    if (!_isPrepared) return; // the fight is over, and nobody would open the door again
+    if (!_isPrepared) return; // the fight is over, and the door would stay shut
     SetDoorOpened(false);
     RefreshFarNavigation();
     SetNearNavigationActive(_settings.IsGroupCenterPointNavigationEnabled);

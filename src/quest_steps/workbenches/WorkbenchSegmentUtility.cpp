@@ -9,7 +9,6 @@
 #include "core/persistence/StateServices.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/Delay.h"
-#include "core/services/NotYet.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "quests/hud/QuestViewModel.h"
@@ -103,9 +102,7 @@ Routine WorkbenchSegmentUtility::NavigateTime(std::function<bool()> isOver, std:
     StopNavigation();
 }
 
-void WorkbenchSegmentUtility::KeepQuestLineTracked() {
-    Services::Get<DailyQuestService>().DisableAutoSwitching();
-}
+void WorkbenchSegmentUtility::KeepQuestLineTracked() { Services::Get<DailyQuestService>().DisableAutoSwitching(); }
 
 void WorkbenchSegmentUtility::Connect(
     const std::string& constructingWorkbenchId, const std::string& producingWorkbenchId, int requiredEnterAmount) {

@@ -4,7 +4,6 @@
 #include "construction/constructs/ConstructConfigs.h"
 #include "construction/constructs/ConstructService.h"
 #include "core/persistence/StateServices.h"
-#include "core/services/NotYet.h"
 #include "economy/rewards/ResourceAssets.h"
 #include "economy/rewards/ResourceService.h"
 #include "economy/world_items/RewardPileService.h"

@@ -15,9 +15,7 @@
 #include "platform/physics/Collider.h"
 #include "platform/view/Renderers.h"
 #include "player/respawn/PlayerRespawnPoint.h"
-#include "quest_steps/checks/FightAndFarmRules.h"
-#include "quests/line/QuestConfig.h"
-#include "quests/world/StoryRules.h"
+#include "quest_steps/checks/StoryRules.h"
 #include "world/districts/DistrictConfigs.h"
 #include "world/districts/DistrictView.h"
 #include "world/streaming/SceneRootsProvider.h"
@@ -72,7 +70,7 @@ public:
     void Check() {
         CheckParts();
         CheckBeginning();
-        CheckIds();
+        LevelIds ids = CheckIds();
         CheckChests();
         CheckDistricts();
         CheckSolids();
@@ -81,7 +79,9 @@ public:
         for (const Part& part : _parts) scenes.push_back(part.Scene);
         CheckBattleAreas(scenes, _problems);
         CheckStreets(scenes, _problems);
-        CheckFightAndFarmSteps(scenes, _problems);
+        int index = AppScenes::FindLevelIndex(NameOfLevel());
+        if (AppScenes::TryGetLevelType(NameOfLevel()) == LevelType::City)
+            CheckStory(index, !AppScenes::IsIslandScene(index), scenes, ids, _problems);
     }
 
 private:
@@ -158,22 +158,13 @@ private:
         return {};
     }
 
-    void CheckIds() {
+    LevelIds CheckIds() {
         LevelIds known;
         for (const auto& [part, component] : All<Component>()) {
             std::string id = IdOf(*component), kind(TypeOf(*component).KindName());
             if (!id.empty() && !known[kind].Add(id)) Add(*part, component->GetObject(), Format("there is a second {0} {1}", kind, id));
         }
-        CheckStoryIds(known);
-    }
-
-    void CheckStoryIds(const LevelIds& known) {
-        if (AppScenes::TryGetLevelType(NameOfLevel()) != LevelType::City ||
-            AppScenes::IsIslandScene(AppScenes::FindLevelIndex(NameOfLevel())))
-            return;
-        for (const QuestLineConfig* line : Content::All<QuestLineConfig>())
-            for (const std::string& mistake : CheckStory(line->GetCityChapters(AppScenes::FindLevelIndex(NameOfLevel())), known))
-                _problems.AddAt(_parts.front().Scene->File, 1, mistake);
+        return known;
     }
 
     void CheckChests() {
