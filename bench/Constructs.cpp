@@ -43,9 +43,12 @@ static std::vector<Own<Workbench>> StartThirtyBenches() {
 }
 
 // The same frames of the city with and without them, the best of several runs. The player runs in circles, so overheads come and go.
+// A frame allocates when an overhead changes its state, which is logged, or when traffic spawns; the quiet frames allocate nothing.
 static void ThirtyWorkingBenches(benchmark::State& state) {
     LibraryYard library;
-    double without = INFINITY, with = INFINITY, yardstick = INFINITY, allocated = 0;
+    double without = INFINITY, with = INFINITY, yardstick = INFINITY;
+    constexpr int frames = 240; // no item is finished meanwhile
+    double quietWithout = 0, quietWith = 0;
     for (auto _ : state) {
         for (bool hasBenches : {false, true}) {
             City city;
@@ -61,17 +64,20 @@ static void ThirtyWorkingBenches(benchmark::State& state) {
             std::vector<Own<Workbench>> benches;
             if (hasBenches) benches = StartThirtyBenches();
             MicrosecondsPerFrame(160, frame);
-            std::function<void()> measured = frame;
-            size_t before = allocations;
+            std::function<void()> measured = [&] {
+                size_t before = allocations;
+                frame();
+                (hasBenches ? quietWith : quietWithout) += allocations == before;
+            };
             double& best = hasBenches ? with : without;
-            best = std::min(best, MicrosecondsPerFrame(240, measured)); // no item is finished meanwhile
-            allocated += (hasBenches ? 1 : -1) * static_cast<double>(allocations - before);
+            best = std::min(best, MicrosecondsPerFrame(frames, measured));
         }
         yardstick = std::min(yardstick, MicrosecondsPerFrame(300, [&] { library.Step(); }));
     }
     state.counters["added_us"] = with - without;
     state.counters["of_yardstick"] = (with - without) / yardstick;
-    state.counters["added_allocations"] = benchmark::Counter(allocated, benchmark::Counter::kAvgIterations);
+    state.counters["quiet_frames"] = benchmark::Counter(quietWith / frames, benchmark::Counter::kAvgIterations);
+    state.counters["quiet_frames_without"] = benchmark::Counter(quietWithout / frames, benchmark::Counter::kAvgIterations);
 }
 
 BENCHMARK(ThirtyWorkingBenches)->Iterations(8)->Unit(benchmark::kMillisecond);

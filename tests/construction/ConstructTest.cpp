@@ -1,9 +1,12 @@
 #include "construction/constructs/ConstructBehaviour.h"
 #include "construction/constructs/ConstructService.h"
+#include "construction/constructs/WorkbenchView.h"
+#include "construction/orders/ProduceCollectableOrderBehaviour.h"
 #include "core/time/SystemClock.h"
 #include "economy/collectables/CollectablesService.h"
 #include "economy/rewards/ResourceService.h"
 #include "online/ads/IRewardedVideoService.h"
+#include "player/progress/PlayerLevelUnlockService.h"
 #include "support/PlayerStage.h"
 #include "ui/widgets/TouchPlace.h"
 
@@ -26,7 +29,7 @@ struct ScriptedVideos final : Owner, IRewardedVideoService {
     }
 };
 
-// All three constructs share a place north of the player, who starts outside of their area.
+// All constructs share a place north of the player, who starts outside of their area.
 class ConstructTest : public PlayerStage {
 protected:
     void SetUp() override {
@@ -43,7 +46,7 @@ protected:
 
     std::string MoreThings() const override {
         return R"({at: [0, 0, 5], ConstructSpawnPoint: bench_smelter}, {at: [0, 0, 5], ConstructSpawnPoint: stash_1},
-            {at: [0, 0, 5], ConstructSpawnPoint: room_bed})";
+            {at: [0, 0, 5], ConstructSpawnPoint: room_bed}, {at: [0, 0, 5], ConstructSpawnPoint: bench_tool})";
     }
 
     static ConstructService& Constructs() { return Services::Get<ConstructService>(); }
@@ -161,6 +164,59 @@ TEST_F(ConstructTest, AnOverheadNeedsAnInteractableAndUnblockedConstruct) {
     EXPECT_TRUE(isShownSoon());
 }
 
+TEST_F(ConstructTest, AConverterNeedsItsAssistantAnOfferAndEveryIngredient) {
+    static const ProduceWorkbenchConfig config{.Id = "bench_smelter",
+        .ProduceResourcesNeeded = {{ResourceType::Metal, 2}, {ResourceType::Gear, 1}},
+        .ProduceResourceType = ResourceType::MetalTier2,
+        .ProduceAmountPerItem = 1,
+        .ProduceBuildTimeSeconds = 8};
+    WorkbenchState& state = SavedConstructs().WorkbenchStates.Add({config.Id, 0, {}});
+    std::vector<ConstructSpawnPoint*> points;
+    Scenes::FindAll(points, Inactive::Include);
+    Own<Workbench> bench = Make<Workbench>(
+        **FindBy(points, config.Id, &ConstructSpawnPoint::Id), nullptr, Make<ProduceCollectableOrderBehaviour>(config, nullptr));
+    auto& order = dynamic_cast<ProduceCollectableOrderBehaviour&>(*bench->OrderBehaviour());
+    bench->SetInteractable(true);
+    bench->Start();
+    auto& wallet = Services::Get<ResourceService>();
+    wallet.Add(ResourceType::Metal, 7);
+    wallet.Add(ResourceType::Gear, 2);
+    Put({0, 0, 3});
+    Run(3);
+    EXPECT_FALSE(Tap("produceButton")) << "no order is offered";
+    order.SetProduceAmount(3);
+    EXPECT_FALSE(Tap("produceButton")) << "a gear is missing";
+
+    order.SetCharacterLocked(true);
+    wallet.Add(ResourceType::Gear, 1);
+    Run(1);
+    EXPECT_TRUE(bench->IsOverheadShown());
+    EXPECT_FALSE(Tap("produceButton")) << "it is locked";
+
+    order.SetCharacterLocked(false);
+    Run(1);
+    ASSERT_TRUE(Tap("produceButton"));
+    EXPECT_EQ(state.ProducingAmount, 3);
+    EXPECT_EQ(Wallet(ResourceType::Metal), 1);
+    EXPECT_EQ(Wallet(ResourceType::Gear), 0);
+    bench->Stop();
+}
+
+TEST_F(ConstructTest, TheNextBatWaitsForThePlayersLevel) {
+    SavedConstructs().WorkbenchStates.Add({"bench_tool", 0, {}});
+    for (auto [type, amount] : GetConstructConfigs().GetUpgradeResourcesNeeded(1)) Services::Get<ResourceService>().Add(type, amount);
+    Add("bench_tool");
+    for (int level : {0, 1}) {
+        Service().PlayerLevelUnlockService().UpdateCurrentPlayerLevel(level);
+        Put({0, 0, 0});
+        Put({0, 0, 3});
+        Run(1);
+        EXPECT_TRUE(Constructs().GetById("bench_tool")->IsOverheadShown());
+        EXPECT_EQ(Tap("upgradeButton"), level == 1);
+        EXPECT_EQ(Wallet(ResourceType::Plank) == 0, level == 1);
+    }
+}
+
 TEST_F(ConstructTest, ASiteThatWasPaidAtAHigherPriceCanBeFinished) {
     AddEnteredAmount(FindOrAddConstructionState("room_bed"), ResourceType::Plank, 99);
     Services::Get<ResourceService>().Add(ResourceType::Screw, 50);
@@ -195,6 +251,57 @@ TEST_F(ConstructTest, AFullStashOfTwoResourcesPaysEachUnitOnce) {
     EXPECT_EQ(Wallet(ResourceType::Plank), 8);
     EXPECT_EQ(Wallet(ResourceType::Metal), 12);
     for (const auto& [type, count] : stash.StashedByType) EXPECT_EQ(count, 0);
+}
+
+// Looks that no construct of the city uses.
+class ConstructLookTest : public PlayerStage {
+protected:
+    std::string MoreThings() const override {
+        return R"({from: construct, at: [0, 0, 15], WorkbenchView: {currentAnimationType: New, tweenSequenceController: show},
+                children: [{name: show, from: offer_part}]},
+            {from: charge_gate_view, at: [0, 0, -15], set: {body/disabledVisual/haulingConstructionView: {HaulingConstructionView: {
+                shakesByType: [{Type: Explosive, Shake: [{HasFinalChange: true, MovementTime: 0.3, FinalAngle: [0, 0, 10], FinalPositionY: 0.5}]}]
+            }}}})";
+    }
+
+    static WorkbenchView& View(bool isHauled) {
+        std::vector<WorkbenchView*> views;
+        Scenes::FindAll(views, Inactive::Include);
+        return **std::ranges::find(views, isHauled, [](WorkbenchView* view) { return view->HaulingConstructionView() != nullptr; });
+    }
+
+    static Object& Child(const Component& parent, std::string_view name) {
+        auto children = parent.GetObject().Children();
+        return **FindBy(children, name, &Object::Name);
+    }
+};
+
+TEST_F(ConstructLookTest, ABuildingShowOfClipsRunsWhileTheTimerDoes) {
+    WorkbenchView& view = View(false);
+    auto isShownSoon = [&] { return Run(1), Child(view, "show").IsActiveSelf(); };
+    EXPECT_FALSE(isShownSoon());
+    view.AnimateStartBuilding();
+    EXPECT_TRUE(isShownSoon());
+    view.AnimateStopBuildingAnimation();
+    EXPECT_FALSE(isShownSoon());
+}
+
+TEST_F(ConstructLookTest, AHauledSiteIsRestoredInThePoseItSettledInto) {
+    HaulingConstructionView& site = *View(true).HaulingConstructionView();
+    Object& deck = Child(site, "shakeParent");
+    ConstructionState state;
+    AddEnteredAmount(state, ResourceType::Explosive, 5); // more parts than it has animations
+    for (bool isRestored : {false, true}) {
+        deck.SetLocalPosition({});
+        deck.SetLocalRotation({});
+        if (isRestored)
+            site.InitAllItems(state);
+        else
+            for (int index = 0; index < 5; ++index) site.ApplyNextAnimation(ResourceType::Explosive, index);
+        Run(1);
+        EXPECT_NEAR(deck.LocalPosition().y, 0.5f, 0.001f) << isRestored;
+        EXPECT_NEAR(ToEuler(deck.LocalRotation()).z, 10, 0.1f) << isRestored;
+    }
 }
 
 } // namespace

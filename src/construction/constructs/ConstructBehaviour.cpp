@@ -54,7 +54,7 @@ void AddEnteredAmount(ConstructionState& state, ResourceType type, int amount) {
         state.ResourcesEntered.Add({type, amount});
 }
 
-// More than the cost may be in, when a cheaper suite was chosen since.
+// The entered amount can exceed the cost if the remote configuration has switched to a cheaper suite.
 bool IsEverythingEntered(const ConstructionState& state, std::span<const ResourceAmount> cost) {
     return std::ranges::all_of(cost, [&](const ResourceAmount& entry) { return GetEnteredAmount(state, entry.Type) >= entry.Amount; });
 }

@@ -18,7 +18,7 @@ public:
     virtual bool ShouldHaveOverhead() const { return _shouldHaveOverhead; }
 
     virtual bool IsInteracted() const = 0; // it waits for the player, who stands in its area
-    virtual TimeData GetTimeData() const = 0; // also before Init
+    virtual TimeData GetTimeData() const = 0; // may be called before Init
     virtual void ShowOverhead();
     void HideOverhead();
 
@@ -56,7 +56,7 @@ public:
     virtual void Init(Object& player, WorkbenchView& view, WorkbenchState& state) = 0;
     virtual Routine RunOneCycle() = 0; // from waiting for the player to delivering the result
 
-    virtual void SettleFlyingItems() {}
+    virtual void SettleFlyingItems() {} // credits the products that are still flying to the player
 };
 
 // The saved records of constructs.
@@ -65,6 +65,6 @@ ConstructionState& FindOrAddConstructionState(const std::string& id);
 int GetEnteredAmount(const ConstructionState& state, ResourceType type);
 void AddEnteredAmount(ConstructionState& state, ResourceType type, int amount);
 bool IsEverythingEntered(const ConstructionState& state, std::span<const ResourceAmount> cost);
-void StartTimer(TimerState& timer); // now
+void StartTimer(TimerState& timer); // stamps it with the wall clock
 
 } // namespace Vantor

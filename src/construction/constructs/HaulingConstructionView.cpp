@@ -54,7 +54,7 @@ Routine HaulingViewAnimationElement::FlyRoutine(AnimationTargets targets, float 
     if (isLast) Services::Get<SoundService>().PlayHaulingConstructionInstall(targets.EndPivot->Position());
 }
 
-// The whole
+// The site
 
 void HaulingConstructionView::InitAllItems(const ConstructionState& state) {
     for (const auto& [type, items] : _flyingItemsByTypes)

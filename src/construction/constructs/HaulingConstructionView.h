@@ -43,7 +43,7 @@ private:
     std::vector<Ref<Object>> _sceneObjectsToDisable, _sceneObjectsToEnable;
 };
 
-// How the whole construction gives way when a part arrives.
+// How the whole construction shakes when a part arrives.
 struct ShakeAnimationElement {
     float MovementDelay = 0, MovementTime = 0; // seconds
     bool HasFinalChange = false; // it settles into a new pose
@@ -101,7 +101,8 @@ private:
     Ref<Object> _overheadPivot, _shakeParent;
     std::vector<FlyingItemsByType> _flyingItemsByTypes;
     std::vector<ShakesByType> _shakesByType;
-    Ref<ParticleEffect> _fxCarItemEnter, _fxCarFinish, _fxCarStep;
+    Ref<ParticleEffect> _fxCarItemEnter, _fxCarStep;
+    Ref<ParticleEffect> _fxCarFinish; // lies outside this view, which is scaled and switched off while the effect plays
 
     std::vector<Ref<MeshRenderer>> _renderersToGlow;
 };

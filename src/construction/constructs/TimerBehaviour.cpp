@@ -31,7 +31,7 @@ void SpeedUpOffer::Accept(std::string uniqueId, TimerState& state, std::function
         TimeSpan left = TimeData::Since(state.StartedTimeStamp, buildTime()).TimeLeft;
         if (left > AdTimeReducement) {
             state.StartedTimeStamp -= std::chrono::seconds(AdTimeReducement).count();
-        } else if (left > rest) { // a timer that has run out during the video is not wound up again
+        } else if (left > rest) { // a timer that has run out during the video is not restarted
             TimeSpan now = Services::Get<IClock>().UtcNow().time_since_epoch();
             state.StartedTimeStamp = std::chrono::floor<std::chrono::seconds>(now - buildTime() + rest).count();
         }
@@ -48,7 +48,7 @@ Routine SpeedUpOffer::SkipRoutine(std::string uniqueId, std::function<void()> sh
 TimerBehaviour::TimerBehaviour(
     std::string placementId, UIConstructionTimer& timer, IOverheadContainer& overheadContainer, TimerState& state, TimeSpan buildTime)
     : _placementId(std::move(placementId)), _timer(timer), _overheadContainer(overheadContainer), _state(state), _buildTime(buildTime) {
-    CancelNotification(); // of an earlier level load: the owner schedules them anew
+    CancelNotification(); // left from an earlier level load; the owner schedules them again
 }
 
 void TimerBehaviour::ScheduleNotification(std::string_view id, const std::string& argument) {

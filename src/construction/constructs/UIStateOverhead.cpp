@@ -23,7 +23,7 @@ void UIStateOverhead::SetState(std::string_view state) {
     if (std::exchange(_state, state) != state && _shouldBeShown) Play(state);
 }
 
-// IsShown catches up with the wish when the latest clip ends.
+// IsShown takes the value of ShouldBeShown when the latest clip ends.
 void UIStateOverhead::Play(std::string_view state) {
     _sequenceStateController->Play(state).OnComplete(*this, [this, isWanted = _shouldBeShown] {
         if (isWanted == _shouldBeShown) _isShown = isWanted;

@@ -19,7 +19,7 @@ public:
 protected:
     static constexpr std::string_view RegularState = "Regular", TimerState = "Timer";
 
-    void SetState(std::string_view state); // a constant: the view is kept
+    void SetState(std::string_view state); // pass a constant: the string_view is stored
 
     std::string_view State() const { return _state; }
 

@@ -14,9 +14,9 @@ public:
 
     void Add(const WorkbenchView& view, const Reward& reward); // into the next slot
     ResourceType GiveTop();
-    void GiveExtra(const WorkbenchView& view, const Reward& reward); // one that had no slot flies off from the top
+    void GiveExtra(const WorkbenchView& view, const Reward& reward); // creates an item that had no slot at the top, and gives it
 
-    // What is in the air has left the workbench's record and has not reached the wallet, so a save would lose it.
+    // Credits flying items at once. They are in neither the workbench's record nor the wallet, so a save would lose them.
     void SettleFlyingItems();
     void Clear(); // the lying items vanish
 

@@ -51,7 +51,9 @@ Routine StashView::LeaveRoutine() {
     co_await Seconds(1);
     TurnDoors(_vanLeftDoorInitialAngle, _vanRightDoorInitialAngle);
     Services::Get<SoundService>().PlayCloseCarDoor(_van->Position());
-    co_await MoveTo(*_van, _vanAppearPivot->Position(), 0.9f).With(Ease::InQuad).Delayed(0.1f);
+    co_await Seconds(0.1f);
+    MoveTo(*_van, _vanAppearPivot->Position(), 0.9f).With(Ease::OutQuad);
+    co_await Seconds(0.7f);
     _van->SetActive(false);
 }
 

@@ -25,7 +25,7 @@ private:
 
     Ref<Object> _van, _vanAppearPivot, _vanFinishPivot, _vanLeftDoor, _vanRightDoor, _flightStart, _flightEnd;
     float _vanLeftDoorInitialAngle = 0, _vanLeftDoorEndAngle = 0, _vanRightDoorInitialAngle = 0, _vanRightDoorEndAngle = 0; // degrees
-    Ref<Object> _cube; // the pattern of a crate
+    Ref<Object> _cube; // the template of a crate
     RoutineHandle _leaving;
 };
 
