@@ -95,6 +95,17 @@ TEST_F(ClothShopTest, TheGuideGetsPastAFullBagAndALowLevelFarFromTheShop) {
     EXPECT_THAT(Errors, testing::IsEmpty());
 }
 
+TEST_F(ClothShopTest, ThePlayerStandsStillDuringTheUnlockShow) {
+    Put(AtShop + Vector3(0, 0, 8));
+    Shop().UnlockShops();
+    Run(0.2f);
+    Hold({1, 0}, 3);
+    EXPECT_NEAR(Place().x, 0, 0.01f);
+    Hold({1, 0}, 2);
+    EXPECT_GT(Place().x, 2);
+    EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
 TEST_F(ClothShopTest, AGuideThatIsStoppedLeavesAnOrdinaryShop) {
     EnterWith(60);
     RoutineHandle guide = Shop().StartRoutine(Shop().TutorialPurchaseRoutine({"pants_cargo"}));

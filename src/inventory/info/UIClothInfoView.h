@@ -2,8 +2,8 @@
 
 #include "core/persistence/BodyPartType.h"
 #include "inventory/info/UIInfoPanel.h"
-#include "platform/ui/Graphic.h"
 #include "platform/base/Tables.h"
+#include "platform/ui/Graphic.h"
 
 #include <string>
 #include <vector>

@@ -4,16 +4,14 @@
 
 namespace Vantor {
 
-// A fitted addon works whatever the weapon's rank, so it shows in a locked socket too.
 void UIAddonWidget::SetModel(const AddonWidgetModel& model) {
     SetActive(model.IsExist);
     if (!model.IsExist) return;
-    bool showsLock = model.IsLocked && model.IsEmpty;
-    _icon->SetActive(!showsLock);
-    _lock->SetActive(showsLock);
+    _icon->SetActive(!model.IsLocked);
+    _lock->SetActive(model.IsLocked);
     _icon->SetAlpha(model.IsEmpty ? 0 : 1);
     _icon->SetSprite(model.Icon);
-    _background->SetColor(showsLock ? _lockedColor : model.BackgroundColor);
+    _background->SetColor(model.IsLocked ? _lockedColor : model.BackgroundColor);
 }
 
 void WeaponAddonSlot::Show(const WeaponAddonModel* addon) {

@@ -10,7 +10,6 @@ namespace Vantor {
 
 class ResourceService;
 class UIWeaponInfoView;
-struct WeaponAddonConfigCollection;
 
 // Fills the weapon info panel for one owned weapon, and upgrades the weapon or fits addons to it. It changes the saved game in memory.
 class WeaponInfoPresenter final : public Owner {

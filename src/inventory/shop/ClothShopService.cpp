@@ -10,6 +10,8 @@
 #include "quests/line/QuestLineStateService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
+#include "units/model/CharacterUnitService.h"
+#include "world/sound/SoundService.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 
 namespace Vantor {
@@ -80,18 +82,24 @@ void ClothShopService::UnlockShops() {
 Routine ClothShopService::UnlockShowRoutine(Ref<ClothShopView> shop) {
     constexpr float ShowDistance = 9; // m
     auto& camera = Services::Get<CameraMover>();
+    auto isAlive = [&] { return !Services::Get<CharacterUnitService>().IsDead(_playerService->Player()); };
     auto isAudienceReady = [&] {
-        if (!_playerService->HasPlayer() || !camera.IsCameraIntroFinished()) return false;
+        if (!_playerService->HasPlayer() || !isAlive() || !camera.IsCameraIntroFinished()) return false;
         Player& player = _playerService->Player();
         return Distance(player.Position(), shop->GetShowAreaPosition()) < ShowDistance && _shopShowBlockService->IsShowAllowed() &&
                !Services::Get<CharacterTransportService>().IsTransitioning(player);
     };
     co_await Until([&] { return IsPlayerAtShop() || IsShopUiVisible() || isAudienceReady(); });
     ShopUnlockView& look = *shop->UnlockView();
-    if (IsPlayerAtShop() || IsShopUiVisible())
+    if (IsPlayerAtShop() || IsShopUiVisible()) {
         look.SetUnlocked(true);
-    else
-        co_await look.UnlockRoutine();
+        co_return;
+    }
+    _playerService->Disable(); // or the player would walk on unseen, and the window would open over the show
+    Services::Get<SoundService>().PlayCameraFlight();
+    co_await look.UnlockRoutine();
+    co_await Until(isAlive);
+    if (!IsShopUiVisible()) _playerService->Enable();
 }
 
 } // namespace Vantor

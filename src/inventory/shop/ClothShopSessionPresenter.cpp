@@ -27,7 +27,7 @@ ClothShopSessionPresenter::ClothShopSessionPresenter(UIClothShopView& view, cons
 
 void ClothShopSessionPresenter::Start(std::vector<Ref<CharacterSkin>> previews) {
     _previews = std::move(previews);
-    if (!_isTutorial) RefreshModel(); // the guide has filled the window, and a refresh would switch off the card that it points at
+    RefreshModel();
     for (const auto& preview : _previews) {
         CharacterAnimator& animator = AnimatorOf(preview);
         animator.RootMotionUpdated.Subscribe(*this, [&body = animator.GetObject()](const RootMotion& motion) {
@@ -133,7 +133,6 @@ Routine ClothShopSessionPresenter::TutorialItemRoutine(std::string itemId) {
     _guidedItem = itemId;
     bool wasToppedUp = AddSufficientResourceAmount(itemId);
     RefreshModel();
-    while (!_view->IsOpened()) co_await NextFrame();
     _view->ScrollImmediately(itemId);
     if (wasToppedUp) PresentFocusedItem(itemId);
     co_await NextFrame();

@@ -17,7 +17,7 @@ public:
 
     void Start(std::vector<Ref<CharacterSkin>> previews);
     void Stop();
-    Routine TutorialPurchaseRoutine(std::vector<std::string> ids);
+    Routine TutorialPurchaseRoutine(std::vector<std::string> ids); // the window must be open
 
     void CutPrices(float pricesOff) { _pricesCoefficient = pricesOff; } // counts from the next refresh of the window
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Core.h"
-#include "platform/scene/Scenes.h"
 #include "platform/base/Tables.h"
+#include "platform/scene/Scenes.h"
 
 #include <string>
 

@@ -2,8 +2,8 @@
 
 #include "core/persistence/BodyPartType.h"
 #include "inventory/shop/ClothShopConfig.h"
-#include "platform/view/Material.h"
 #include "platform/base/Tables.h"
+#include "platform/view/Material.h"
 
 #include <span>
 

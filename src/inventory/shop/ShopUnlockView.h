@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Core.h"
-#include "platform/view/Renderers.h"
 #include "platform/scene/Object.h"
+#include "platform/view/Renderers.h"
 
 #include <string>
 #include <vector>
@@ -14,7 +14,6 @@ class ShopUnlockView final : public Component {
 public:
     void SetUnlocked(bool isUnlocked);
     Routine UnlockRoutine(); // flies the camera there and back, and announces the shop
-
 
     static void Describe(Describer<ShopUnlockView>& type) {
         using View = ShopUnlockView;

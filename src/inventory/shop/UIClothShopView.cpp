@@ -42,13 +42,6 @@ void UIClothShopView::ShowStage(const ClothPreviewSetup& stage) {
     _characterRotator->SetTransform(stage.CharacterContainer());
 }
 
-void UIClothShopView::Show() {
-    SetActive(true);
-    KillTweens(*_canvasGroup);
-    _canvasGroup->SetAlpha(0);
-    FadeTo(*_canvasGroup, 1, 0.2f).On(TimeKind::Real);
-}
-
 // Scrolling
 
 // Brings the card to one card's height below the top of the list, as far as the list reaches.

@@ -20,7 +20,8 @@ public:
     void InitShopSetsAndItems(const ClothShopModel& model); // once a level
     void SetModel(const ClothShopModel& model);
     void ShowStage(const ClothPreviewSetup& stage);
-    void Show();
+
+    void Show() { SetActive(true); }
 
     void Hide() { SetActive(false); }
 
@@ -42,9 +43,8 @@ public:
 
     static void Describe(Describer<UIClothShopView>& type) {
         using View = UIClothShopView;
-        type.Fields<&View::_canvasGroup, &View::_scrollView, &View::_uiSetViewPrefab, &View::_uiShopItemPrefab, &View::_fullInventoryToast,
-            &View::_preview, &View::_characterRotator, &View::_tutorialHandRoot, &View::_closeButton, &View::_purchaseFx,
-            &View::_notificator>();
+        type.Fields<&View::_scrollView, &View::_uiSetViewPrefab, &View::_uiShopItemPrefab, &View::_fullInventoryToast, &View::_preview,
+            &View::_characterRotator, &View::_tutorialHandRoot, &View::_closeButton, &View::_purchaseFx, &View::_notificator>();
     }
 
 private:
@@ -53,7 +53,7 @@ private:
     void PointAt(const Object& target, Object& handParent);
     Routine WaitForTap(Ref<UIButton> button);
 
-    Ref<AlphaGroup> _canvasGroup, _fullInventoryToast;
+    Ref<AlphaGroup> _fullInventoryToast;
     Ref<ScrollView> _scrollView;
     const UIShopSetView* _uiSetViewPrefab = nullptr;
     const UIShopItem* _uiShopItemPrefab = nullptr;

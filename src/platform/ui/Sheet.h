@@ -14,7 +14,7 @@ namespace Vantor::Platform {
 // One large picture that many small ones share. Whoever draws keeps a texture of it. Its first texels are white.
 class Sheet {
 public:
-    static constexpr int Side = 4096; // texels; the first row is the lowest
+    static constexpr int Side = 3072; // texels; the first row is the lowest
 
     explicit Sheet(int channels) : _channels(channels) { Clear(); }
 

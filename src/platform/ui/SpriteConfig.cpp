@@ -16,7 +16,6 @@ namespace Vantor::Platform {
 
 namespace {
 
-constexpr float TexelsPerUnit = 1.5f; // sharp on a screen that is half as high again, or grown by a tween
 constexpr float SoftEdge = 1; // units around it, for its smoothed edge
 
 struct Unpainted {
@@ -27,6 +26,9 @@ struct Unpainted {
 };
 
 std::vector<Unpainted> unpainted;
+
+// Small sprites stay sharp on a screen that is half as high again. Large ones would fill the sheet at that rate.
+float TexelsPerUnit(const SpriteConfig& config) { return std::clamp(144 / std::max(config.Size.x, config.Size.y), 1.0f, 1.5f); }
 
 // How far outside of a box with round corners a point lies; negative inside.
 float BoxDistance(Vector2 point, Vector2 size, float corner) {
@@ -61,7 +63,7 @@ float DistanceTo(Vector2 inShape, const SpriteShape& shape) {
     return shape.Line > 0 ? std::abs(distance + shape.Line / 2) - shape.Line / 2 : distance;
 }
 
-float Coverage(float distance) { return Clamp01(0.5f - distance * TexelsPerUnit); }
+float Coverage(float distance, float texelsPerUnit) { return Clamp01(0.5f - distance * texelsPerUnit); }
 
 Color Over(Color top, Color below) {
     float alpha = top.a + below.a * (1 - top.a);
@@ -77,16 +79,16 @@ Color ShadowAt(Vector2 point, const SpriteConfig& config) {
     return config.ShadowColor.WithAlpha(config.ShadowColor.a * fade * fade * (3 - 2 * fade));
 }
 
-Color ColorAt(Vector2 point, const SpriteConfig& config) {
+Color ColorAt(Vector2 point, const SpriteConfig& config, float texelsPerUnit) {
     Color color = config.Shapes.empty() ? Color{1, 1, 1, 0} : config.Shapes.front().Fill.WithAlpha(0);
     if (config.Shadow > 0) color = Over(ShadowAt(point, config), color);
     for (const SpriteShape& shape : config.Shapes) {
         Vector2 place = InShape(point, shape);
-        float distance = DistanceTo(place, shape), coverage = Coverage(distance);
+        float distance = DistanceTo(place, shape), coverage = Coverage(distance, texelsPerUnit);
         if (coverage <= 0) continue;
         Color fill = shape.Low ? Lerp(*shape.Low, shape.Fill, Clamp01(place.y / shape.Size.y + 0.5f)) : shape.Fill;
         if (shape.EdgeWidth > 0) {
-            float edge = 1 - Coverage(distance + shape.EdgeWidth);
+            float edge = 1 - Coverage(distance + shape.EdgeWidth, texelsPerUnit);
             fill = Over(shape.Edge.WithAlpha(shape.Edge.a * edge), fill);
         }
         color = Over(fill.WithAlpha(fill.a * coverage), color);
@@ -95,11 +97,12 @@ Color ColorAt(Vector2 point, const SpriteConfig& config) {
 }
 
 void Paint(const Unpainted& sprite) {
+    float texelsPerUnit = TexelsPerUnit(sprite.Config);
     Vector2 corner = -sprite.Config.Size / 2 - Vector2(sprite.Margin);
     for (int y = 0; y < sprite.Height; ++y) {
         uint8_t* texel = Pictures().At(sprite.Place.X, sprite.Place.Y + y);
         for (int x = 0; x < sprite.Width; ++x) {
-            Color color = ColorAt(corner + Vector2(float(x) + 0.5f, float(y) + 0.5f) / TexelsPerUnit, sprite.Config);
+            Color color = ColorAt(corner + Vector2(float(x) + 0.5f, float(y) + 0.5f) / texelsPerUnit, sprite.Config, texelsPerUnit);
             for (float part : {color.r, color.g, color.b, color.a}) *texel++ = uint8_t(Clamp01(part) * 255 + 0.5f);
         }
     }
@@ -117,7 +120,7 @@ std::shared_ptr<const Sprite> DrawSprite(const SpriteConfig& config) {
     if (config.Shadow > 0) sprite->Margin += config.Shadow + std::max(std::abs(config.ShadowOffset.x), std::abs(config.ShadowOffset.y));
     if (!config.Shapes.empty()) sprite->Corner = config.Shapes.front().Corner;
 
-    Vector2 texels = (config.Size + Vector2(2 * sprite->Margin)) * TexelsPerUnit;
+    Vector2 texels = (config.Size + Vector2(2 * sprite->Margin)) * TexelsPerUnit(config);
     int width = int(std::ceil(texels.x)), height = int(std::ceil(texels.y));
     if (auto place = Pictures().Take(width, height)) {
         sprite->InSheet = Sheet::Share(*place, width, height);
