@@ -8,6 +8,7 @@
 #include "quests/world/QuestFailQueryService.h"
 #include "quests/world/QuestNpcService.h"
 #include "quests/world/QuestTransportService.h"
+#include "quests/world/QuestTransportSpawnPoint.h"
 #include "units/model/UnitService.h"
 #include "world/utility/SceneObjectById.h"
 
@@ -85,7 +86,15 @@ TEST_F(QuestWorldTest, GuidanceHopsBetweenThePointAndItsCars) {
     EXPECT_TRUE(LeadsTo(Stand));
     EXPECT_THROW(QuestCars().GetTransport("taxi"), OutOfRange);
     EXPECT_EQ(Services::Get<QuestFailQueryService>().ShouldFailCar(Me(), &car), FailReason::LooseCar);
-    EXPECT_TRUE(RunUntil([] { return QuestCars().TryGetTransport("taxi") != nullptr; }, 6));
+    ASSERT_TRUE(RunUntil([] { return QuestCars().TryGetTransport("taxi") != nullptr; }, 6));
+
+    Car& next = QuestCars().GetTransport("taxi");
+    next.BaseTransform().SetPosition(Goal + WorldUp * 3);
+    EXPECT_TRUE(LeadsTo(Goal));
+    std::vector<QuestTransportSpawnPoint*> points;
+    Scenes::FindAll(points, Inactive::Skip);
+    for (QuestTransportSpawnPoint* point : points) QuestCars().DestroyCar(*point);
+    EXPECT_TRUE(LeadsTo(Stand) && !QuestCars().TryGetTransport("taxi"));
     QuestCars().DisableAttraction("taxi");
     EXPECT_THAT(Targets(), testing::IsEmpty());
 }
@@ -129,6 +138,29 @@ TEST_F(QuestWorldTest, AGateIsWideFlatAndTurnedOnlyByItsYaw) {
     for (auto [offset, isReached] : cases) {
         car.BaseTransform().SetPosition(Field + FromEuler({0, 60, 0}) * offset);
         EXPECT_EQ(gate.IsPointReached(car), isReached) << offset.x << " " << offset.z;
+    }
+}
+
+TEST_F(QuestWorldTest, EachMarkingOfAPointReplacesTheLast) {
+    GoToPointCore point(Guide, NavigationType::LocalRace, Goal);
+    for (auto start :
+        {&GoToPointCore::StartAreaWalk, &GoToPointCore::StartObjectWalk, &GoToPointCore::StartDrive, &GoToPointCore::StartRace}) {
+        (point.*start)();
+        Run(0.2f);
+        EXPECT_TRUE(LeadsTo(Goal));
+    }
+    point.Complete();
+    point.Stop();
+    Run(1);
+    EXPECT_THAT(Targets(), testing::IsEmpty());
+}
+
+TEST_F(QuestWorldTest, StepsForPlacesThatAreNotLoadedDoNotEndTheQuest) {
+    for (const char* kind : {"ActivateHomeFx far", "SetHomeState far", "SetOpenedDoorEntrance far", "NpcPresentation far",
+             "UnlockWorldBlocker far", "CameraFlight far", "SetEnabledTransportSpawn {Id: far, Enabled: true}"}) {
+        auto step = StartStep(kind);
+        EXPECT_TRUE(RunUntil([&] { return step->GetStatus() == QuestStatus::Completed; }, 3)) << kind;
+        step->Stop();
     }
 }
 

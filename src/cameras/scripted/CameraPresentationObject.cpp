@@ -14,7 +14,7 @@
 
 namespace Vantor {
 
-// One that fails must not leave the player in the dark.
+// A failing command is only logged, so that the presentation still lifts its black screen.
 Routine CameraPresentationObject::PlayCommands(const PresentationCommands* commands) {
     for (const auto& command : *commands) {
         try {

@@ -11,11 +11,11 @@ struct CameraPresentationData {
     Ref<Object> Point; // where the camera goes
     float Delay = 0, FlyDuration = 2; // seconds
     bool IsStraightFly = false; // at an even speed
-    bool FollowPoint = false; // it sticks to the point, which may move, in place of flying there
+    bool FollowPoint = false; // the camera follows the point, which may move, instead of flying there
     PresentationCommands Commands; // run beside the flight
 };
 
-// A flight through the city, between two black screens. The player stands still meanwhile, and gets all back, however it ends.
+// A flight through the city, between two black screens. The player is frozen meanwhile, and is released however it ends.
 class CameraPresentationObject final : public Component {
 public:
     const std::string& Id() const { return _id; }

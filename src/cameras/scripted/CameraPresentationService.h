@@ -12,7 +12,7 @@ class CameraPresentationService final : public Owner, public IService, public IS
 public:
     void AddScene(Scene scene) override; // of two with one id, the first counts
 
-    // An unknown one: KeyNotFound.
+    // An unknown id throws KeyNotFound.
     Routine PlayPresentationRoutine(const std::string& id) const { return _presentationObjects.Get(id)->PlayRoutine(); }
 
 private:

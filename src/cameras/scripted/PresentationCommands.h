@@ -14,13 +14,13 @@ struct IPresentationCommand : Owner {
     virtual Routine Execute() const = 0;
 };
 
-struct ShowBlackScreenCommand final : IPresentationCommand { // until all is black
+struct ShowBlackScreenCommand final : IPresentationCommand { // waits until the screen is black
     Routine Execute() const override;
 
     static void Describe(Describer<ShowBlackScreenCommand>&) {}
 };
 
-// Those that switch something, for a while: the final commands switch it back.
+// The base of commands that switch something on or off. A presentation's final commands must switch it back.
 template <class T> struct SwitchCommand : IPresentationCommand {
     bool IsActive = false;
 
@@ -31,7 +31,7 @@ struct ShowBlackStripesCommand final : SwitchCommand<ShowBlackStripesCommand> {
     Routine Execute() const override;
 };
 
-struct HudActivateCommand final : SwitchCommand<HudActivateCommand> { // with the stick
+struct HudActivateCommand final : SwitchCommand<HudActivateCommand> { // also the stick and the phone
     Routine Execute() const override;
 };
 
@@ -39,7 +39,7 @@ struct PlayCinematicMusicCommand final : SwitchCommand<PlayCinematicMusicCommand
     Routine Execute() const override;
 };
 
-struct ActivateFarmResources final : SwitchCommand<ActivateFarmResources> { // however far away they are
+struct ActivateFarmResources final : SwitchCommand<ActivateFarmResources> { // shows resource nodes at any distance
     Routine Execute() const override;
 };
 
@@ -66,7 +66,7 @@ struct PlayParticlesPresentationCommand final : IPresentationCommand {
 };
 
 struct EventPresentationCommand final : IPresentationCommand {
-    std::vector<Call> Calls; // each says on what
+    std::vector<Call> Calls; // each names its own target
     float Delay = 0; // seconds
 
     Routine Execute() const override;

@@ -5,7 +5,6 @@
 #include "city_life/population/TrafficTransportService.h"
 #include "construction/constructs/ConstructService.h"
 #include "construction/home/HomeService.h"
-#include "core/services/NotYet.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/LastingSteps.h"
 #include "quest_steps/StepRoutines.h"
@@ -69,7 +68,10 @@ struct ActivateHomeFx final : InstantSegment<ActivateHomeFxConfig> {
     using InstantSegment::InstantSegment;
 
     void Act() override {
-        ActAfter(_config.Delay, [&config = _config] { Services::Get<HomeService>().SetActiveHomeFx(config.HomeId, config.IsActive); });
+        ActAfter(_config.Delay, [&config = _config] {
+            auto& homes = Services::Get<HomeService>();
+            if (homes.GetHomeView(config.HomeId)) homes.SetActiveHomeFx(config.HomeId, config.IsActive); // its part may not be loaded
+        });
     }
 };
 

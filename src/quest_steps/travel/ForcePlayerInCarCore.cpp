@@ -40,7 +40,7 @@ Routine BoardingCore::WaitToEnter(Ref<Car> targetCar) {
         auto& navigation = Services::Get<NavigationService>();
         navigation.EnableOutline(_navigationLayer, *targetCar, _navigationType);
         Undo outline([&] {
-            if (targetCar) navigation.DisableOutline(*targetCar);
+            if (targetCar) navigation.DisableOutline(_navigationLayer, *targetCar);
         });
         while (IsPlayerAutoRunningToTransport(targetCar.Get())) co_await NextFrame();
         // From the door on, the entry counts: it may still wait for the car to stop before its animation begins.

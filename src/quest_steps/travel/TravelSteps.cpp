@@ -78,7 +78,7 @@ struct CarTutorial final : InstantSegment<CarTutorialConfig> {
         auto& navigation = Services::Get<NavigationService>();
         navigation.EnableOutline(_context.Layer, *car, _context.Type);
         Undo outline([&] {
-            if (car) navigation.DisableOutline(*car);
+            if (car) navigation.DisableOutline(_context.Layer, *car);
         });
         while (QuestCar() == car.Get() && !IsBoarding()) co_await NextFrame();
     }

@@ -34,6 +34,10 @@ void QuestTransportService::OnStart() {
 
 void QuestTransportService::AddScene(Scene scene) {
     for (QuestTransportSpawnPoint* point : FindAllPlaced<QuestTransportSpawnPoint>(scene)) {
+        if (_spawnPointsById.Contains(point->Id())) {
+            LogError("Two quest cars have the id " + point->Id());
+            continue;
+        }
         _spawnPointsById.Add(point->Id(), point);
         if (const QuestTransportRequest* request = _requests.Find(point->Id()))
             _transportSpawnSystem->AddPoint(*point, request->IsDelivery, request->IsPassengerThrowAllowed);

@@ -17,7 +17,12 @@ void QuestWorldBlockerService::OnStart() {
 }
 
 void QuestWorldBlockerService::AddScene(Scene scene) {
-    for (QuestWorldBlocker* blocker : scene.Components<QuestWorldBlocker>(Inactive::Include)) _worldBlockers.Add(blocker->Id(), blocker);
+    for (QuestWorldBlocker* blocker : scene.Components<QuestWorldBlocker>(Inactive::Include)) {
+        if (_worldBlockers.Contains(blocker->Id()))
+            LogError("Two barriers have the id " + blocker->Id());
+        else
+            _worldBlockers.Add(blocker->Id(), blocker);
+    }
 }
 
 // An animator forgets its state while its part is off.
