@@ -79,5 +79,16 @@ TEST_F(StoryRules, FindStepsThatWouldHangAQuest) {
     EXPECT_TRUE(isReported("EnableBanner", "would be forgotten"));
 }
 
+TEST_F(StoryRules, FindSlipsWithinOneRecord) {
+    Problems problems = Content::Read(
+        "twice.txt", "Chapter {Id: twice, Quests: [{Segments: [SetPlayerCloth {ClothToGive: [{BodyPart: Body}, {BodyPart: Body}]}]}]}");
+    auto& dailies = const_cast<DailyQuestsConfig&>(Content::Only<DailyQuestsConfig>());
+    dailies.DailyConfigsBySlots[0].QuestsAmounts.pop_back();
+    for (DailyQuestConfig& daily : dailies.DailyConfigsBySlots[1].Configs) daily.IsOneTimer = true;
+    Check(dailies, problems);
+    for (const char* text : {"two clothes for one body part", "one amount for each stash reward", "a quest that repeats"})
+        EXPECT_THAT(std::vector(problems.Texts().begin(), problems.Texts().end()), testing::Contains(testing::HasSubstr(text)));
+}
+
 } // namespace
 } // namespace Vantor
