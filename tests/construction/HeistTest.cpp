@@ -3,6 +3,7 @@
 #include "construction/heists/BuildingObjectsService.h"
 #include "economy/rewards/ResourceService.h"
 #include "hud/overheads/UIOverheadSkillBlocker.h"
+#include "player/interactions/PlayerEnterInBuilding.h"
 #include "support/PlayerStage.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
@@ -72,9 +73,29 @@ TEST_F(HeistTest, AClosedHouseOffersNoDoorUntilItsWaitEndsOrThePlayerIsInside) {
 TEST_F(HeistTest, DeathEndsAHack) {
     Put(BeforeTheDoor);
     Run(4);
+    EXPECT_TRUE(Me().PhysicsBody()->IsKinematic());
     Units().TakeDamage({.Receiver = Me(), .Damage = 1000});
     Run(3);
     EXPECT_EQ(HackableDoors(), 2u);
+}
+
+// The hub's own controller has the skill from the start, so the test drives a second one.
+TEST_F(HeistTest, WithoutTheSkillANearDoorShowsTheBlocker) {
+    auto entry = Make<PlayerEnterInBuilding>(Me());
+    entry->Block();
+    std::vector<UIOverheadSkillBlocker*> blockers;
+    UISystem::Get<UIOverheadSystem>().GetObject().FindAllDown(blockers, Inactive::Include);
+    Ref<UIOverheadSkillBlocker> blocker = blockers.back();
+    auto isShownAt = [&](Vector3 place) {
+        Put(place);
+        RunUntil([&] { return entry->Update(), false; }, 1);
+        return blocker && blocker->ShouldBeShown();
+    };
+    EXPECT_FALSE(isShownAt({0, 0, 3}));
+    EXPECT_TRUE(isShownAt({0, 0, -2.5f}));
+    EXPECT_FALSE(isShownAt({0, 0, 3}));
+    entry->Unblock();
+    EXPECT_FALSE(isShownAt({0, 0, -2.5f}));
 }
 
 TEST_F(HeistTest, TheSkillBlockerNamesTheLevel) {

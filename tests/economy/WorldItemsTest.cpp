@@ -1,4 +1,5 @@
 #include "construction/farming/FarmItemConfig.h"
+#include "core/persistence/StateServices.h"
 #include "economy/collectables/CollectablesService.h"
 #include "economy/rewards/ResourceService.h"
 #include "economy/world_items/GoldBatService.h"
@@ -89,6 +90,21 @@ TEST_F(WorldItemsTest, AQuestsItemComesWhenAskedForAndPaysOnce) {
     }
     EXPECT_EQ(Services::Get<ResourceService>().Get(ResourceType::Plank), 7);
     EXPECT_EQ(offers.NearestId(), "own");
+}
+
+TEST_F(WorldItemsTest, AnOfferCountsAsSeenOnceAndOnlyNearByAndNeverWhenFree) {
+    auto& offers = Services::Get<ResourceRewardedCollectablesService>();
+    const auto& seen = Services::Get<AnalyticsStateService>().GetAnalyticsState().AdCounter;
+    offers.TrySpawn("quest");
+    Put({6, 0, -2});
+    Run(1);
+    EXPECT_EQ(offers.NearestId(), "quest");
+    Put({-6, 0, 3}); // the overhead shows from 10 m, and counts from 8 m
+    Run(1);
+    EXPECT_EQ(offers.NearestId(), "own");
+    EXPECT_EQ(seen.size(), 0u);
+    for (float z : {-3.f, 3.f, -3.f}) Put({-6, 0, z});
+    EXPECT_EQ(seen.ValueOr("ad_rewarded_get_resource_outside_own"), 1);
 }
 
 } // namespace

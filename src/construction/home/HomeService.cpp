@@ -10,23 +10,23 @@ namespace Vantor {
 void HomeService::OnStart() {
     for (const auto* step : Services::Get<QuestLineStateService>().FindDone<UnlockHomeConfig>()) UnlockHome(step->HomeId);
     for (HomeView* view : FindAllPlaced<HomeView>()) AddHome(*view);
+    ReplayBuildStates();
 }
 
 void HomeService::AddScene(Scene scene) {
     for (HomeView* view : FindAllPlaced<HomeView>(scene)) AddHome(*view);
+    ReplayBuildStates();
 }
 
-// Each home is replayed only once. A later replay would undo what the running quest has built.
 void HomeService::AddHome(HomeView& view) {
-    const std::string& id = view.Id();
-    if (_allHomeViews.Contains(id)) return;
-    _allHomeViews.Add(id, view);
-    if (_unlockedHomeIds.Contains(id)) UnlockHome(id);
+    if (!_allHomeViews.Contains(view.Id())) _allHomeViews.Add(view.Id(), view);
+    if (_unlockedHomeIds.Contains(view.Id())) UnlockHome(view.Id());
+}
+
+void HomeService::ReplayBuildStates() {
     const auto& line = Services::Get<QuestLineStateService>();
-    for (const auto* step : line.FindDone<SetHomeStateConfig>())
-        if (step->HomeId == id) SetHomeBuild(id, step->IsBuild, step->IsActiveEnterFx);
-    for (const auto* step : line.FindDone<BuildHomeRoomConfig>())
-        if (step->HomeId == id) BuildHomeRoom(id, step->RoomId, true);
+    for (const auto* step : line.FindDone<SetHomeStateConfig>()) SetHomeBuild(step->HomeId, step->IsBuild, step->IsActiveEnterFx);
+    for (const auto* step : line.FindDone<BuildHomeRoomConfig>()) BuildHomeRoom(step->HomeId, step->RoomId, true);
 }
 
 void HomeService::Run(Player& player) {

@@ -10,8 +10,8 @@ namespace Vantor {
 
 class Player;
 
-// The player's homes. Quest steps unlock and build them. Nothing is saved: the passed steps are replayed when a home's part arrives.
-class HomeService final : public Owner, public IService, public IStart, public ILateUpdate, public ISceneReceiver {
+// The player's homes. Quest steps unlock and build them. Nothing is saved: the passed steps are replayed whenever a part is switched.
+class HomeService final : public Owner, public IService, public IStart, public ILateUpdate, public ISceneReceiver, public ISceneContent {
 public:
     void Run(Player& player);
 
@@ -29,11 +29,15 @@ public:
     std::optional<std::string> TryGetConstructHome(std::string_view) const { return std::nullopt; } // constructs are not tied to homes
 
     void AddScene(Scene scene) override;
+
+    void SetSceneActive(Scene, bool) override { ReplayBuildStates(); }
+
     void OnStart() override;
     void OnLateUpdate() override;
 
 private:
     void AddHome(HomeView& view);
+    void ReplayBuildStates();
     void HandOverDoors(const HomePresenter& home) const;
 
     OrderedMap<std::string, Ref<HomeView>> _allHomeViews;

@@ -1,5 +1,7 @@
 #include "construction/home/HomeView.h"
 
+#include "world/sound/SoundService.h"
+
 namespace Vantor {
 
 void RoomView::SetBuildState(bool isBuild) {
@@ -24,6 +26,7 @@ void HomeView::SetBuild(bool isBuild, bool isActiveEnterFx) {
 
 void HomeView::SetActiveFx(bool isActive) {
     for (const Ref<ParticleEffect>& effect : _particleSystems) isActive ? effect->Play() : effect->Stop();
+    if (isActive) Services::Get<SoundService>().PlayAudioClip(GetObject().Position(), _fxSound);
 }
 
 } // namespace Vantor

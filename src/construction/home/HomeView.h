@@ -3,6 +3,7 @@
 #include "cameras/buildings/AreaChecker.h"
 #include "cameras/buildings/DoorEntrance.h"
 #include "platform/view/ParticleEffect.h"
+#include "world/sound/SoundConfig.h"
 #include "world/streaming/SceneRootsProvider.h"
 
 namespace Vantor {
@@ -52,7 +53,7 @@ public:
 
     static void Describe(Describer<HomeView>& type) {
         type.Fields<&HomeView::_id, &HomeView::_roomViews, &HomeView::_areaChecker, &HomeView::_entranceNavigationPivot,
-            &HomeView::_particleSystems>();
+            &HomeView::_particleSystems, &HomeView::_fxSound>();
     }
 
 private:
@@ -61,6 +62,7 @@ private:
     Ref<AreaChecker> _areaChecker;
     Ref<Object> _entranceNavigationPivot;
     std::vector<Ref<ParticleEffect>> _particleSystems;
+    SoundData _fxSound; // plays when the effects start
 };
 
 } // namespace Vantor

@@ -6,11 +6,13 @@
 #include "platform/time/Clock.h"
 #include "player/combat/PlayerCombatController.h"
 #include "player/farming/ToolService.h"
+#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "quest_steps/LastingSteps.h"
 #include "quests/line/QuestLineStateService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
+#include "world/sound/SoundService.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 
 namespace Vantor {
@@ -31,7 +33,7 @@ void GoldBatService::OnStart() {
 
 void GoldBatService::SpawnPassed() {
     for (const auto* step : Services::Get<QuestLineStateService>().FindDone<EnableGoldBatsConfig>())
-        for (const std::string& id : step->GoldenBatSpawnPointIds) TrySpawn(id);
+        for (const std::string& id : step->GoldenBatSpawnPointIds) TrySpawnUnused(id);
 }
 
 void GoldBatService::AddScene(Scene loadedScene) {
@@ -55,6 +57,7 @@ Routine GoldBatService::Give(std::string id) {
     WithdrawOffer(); // also if the bat vanished during the video
     auto& tool = Services::Get<ToolService>();
     _playerService->ActivateGoldenBat(_config.DamageMultiply);
+    Services::Get<SoundService>().PlayWeaponCollected(_playerService->Player().Position());
     tool.ActivateGoldenBat();
     tool.SetGoldenBatTimer(_config.ActiveTimeSeconds, _config.ActiveTimeSeconds);
     _timeLeft = _config.ActiveTimeSeconds;

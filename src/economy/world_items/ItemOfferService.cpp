@@ -14,11 +14,14 @@ bool ItemOfferService::IsOffered(std::string_view spawnPointId) const {
     return lying && lying->Item;
 }
 
-CollectableItem* ItemOfferService::Lay(const std::string& id, const Reward& reward) {
-    if (std::ranges::find(UsedIds(), id) != UsedIds().end()) return nullptr;
+void ItemOfferService::TrySpawnUnused(const std::string& id) {
+    if (std::ranges::find(UsedIds(), id) == UsedIds().end()) TrySpawn(id);
+}
+
+CollectableItem& ItemOfferService::Lay(const std::string& id, const Reward& reward) {
     CollectableRewardRequest request{
         .Reward = reward, .Position = _points.Get(id)->GetObject().Position(), .Tier = 1, .ItemSpreadSpeed = 0};
-    return (_items[id] = _collectablesService->CreateManualFlightReward(request).at(0)).Item.Get();
+    return *(_items[id] = _collectablesService->CreateManualFlightReward(request).at(0)).Item;
 }
 
 void ItemOfferService::RemovePoint(const std::string& id) {

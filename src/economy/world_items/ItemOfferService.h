@@ -9,7 +9,7 @@ namespace Vantor {
 
 class CollectablesService;
 
-// Offers items that lie at their points and can be taken once in the whole game.
+// Offers items that lie at their points until they are taken. The ids of the used points are saved.
 class ItemOfferService : public WorldOfferService {
 public:
     bool IsOffered(std::string_view spawnPointId) const final;
@@ -21,7 +21,8 @@ protected:
 
     ItemOfferService(std::string_view placement, UsedList usedList) : WorldOfferService(placement), _usedList(usedList) {}
 
-    CollectableItem* Lay(const std::string& id, const Reward& reward); // null if the point is used up
+    void TrySpawnUnused(const std::string& id); // for the level's start; a running quest step may ask for a used point too
+    CollectableItem& Lay(const std::string& id, const Reward& reward);
     void RemovePoint(const std::string& id); // with its item
     Routine LootRoutine(std::string id, bool noLoot);
 

@@ -11,8 +11,7 @@
 namespace Vantor {
 
 void RewardOfferService::Update() {
-    for (const std::string& id : _waitingIds)
-        if (CollectableItem* item = Lay(id, PointOf<RewardOfferSpawnPoint>(id).Reward)) item->DisableGravity();
+    for (const std::string& id : _waitingIds) Lay(id, PointOf<RewardOfferSpawnPoint>(id).Reward).DisableGravity();
     _waitingIds.clear();
     if (NearestId().empty()) return;
     const auto& point = PointOf<RewardOfferSpawnPoint>(NearestId());
@@ -45,7 +44,7 @@ void ResourceRewardedCollectablesService::OnStart() {
 
 void ResourceRewardedCollectablesService::SpawnPassed() {
     for (const auto* step : Services::Get<QuestLineStateService>().FindDone<EnableResourceRewardedCollectablesConfig>())
-        for (const std::string& id : step->ResourceCollectableSpawnPointIds) TrySpawn(id);
+        for (const std::string& id : step->ResourceCollectableSpawnPointIds) TrySpawnUnused(id);
 }
 
 UILayeredRewardOverhead& ResourceRewardedCollectablesService::FillOverhead(const Reward& reward) {
@@ -66,7 +65,7 @@ void WeaponCollectablesService::OnStart() {
 
 void WeaponCollectablesService::SpawnPassed() {
     for (const auto* step : Services::Get<QuestLineStateService>().FindDone<EnableWeaponCollectablesConfig>())
-        for (const std::string& id : step->WeaponCollectableSpawnPointIds) TrySpawn(id);
+        for (const std::string& id : step->WeaponCollectableSpawnPointIds) TrySpawnUnused(id);
 }
 
 UILayeredRewardOverhead& WeaponCollectablesService::FillOverhead(const Reward& reward) {

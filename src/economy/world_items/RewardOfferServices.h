@@ -51,7 +51,7 @@ protected:
     template <class T> void AddRewardPoints(Scene scene) {
         for (T* point : scene.Components<T>(Inactive::Include)) {
             AddPoint(point->Id(), *point);
-            if (!point->SpawnFromQuests) TrySpawn(point->Id());
+            if (!point->SpawnFromQuests) TrySpawnUnused(point->Id());
         }
     }
 

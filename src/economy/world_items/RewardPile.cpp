@@ -15,6 +15,7 @@
 #include "player/hub/PlayerService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
+#include "world/sound/SoundService.h"
 
 namespace Vantor {
 
@@ -125,6 +126,7 @@ Routine RewardPileItem::ClaimRoutine(std::vector<ResourceAmount> rewardResources
         Services::Get<CollectablesService>().CreateFarmFlightReward(
             from, Reward::CreateWithResource(type, amount), _config.FlyingRewardItems);
     _collectFx->Play();
+    Services::Get<SoundService>().PlayDropItems(from);
     DisablePile();
 }
 

@@ -30,6 +30,8 @@ public:
 
     void StopGoldenBatBlinking();
 
+    const Label& GoldenTimer() const { return *_goldenTimer; }
+
     void Enable(float bottomY) override;
 
     void Disable() override { Enable(0); }

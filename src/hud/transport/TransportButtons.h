@@ -58,6 +58,8 @@ public:
 
     void DisableBlinking();
 
+    const Label& BikeTimer() const { return *_bikeTimer; }
+
     void OnPrepared() override;
     void OnFrame() override;
 

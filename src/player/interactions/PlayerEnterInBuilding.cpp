@@ -6,6 +6,8 @@
 #include "platform/physics/Body.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "player/movement/AutoRunState.h"
 #include "ui/overheads/OverheadWidgets.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
@@ -33,7 +35,7 @@ void PlayerEnterInBuilding::Update() {
     if (_blockerOverhead) return ShowBlocker(entrance);
     if (entrance && !_buildingLockService->IsPointInsideEnterArea(*entrance, _player.Position())) entrance = nullptr;
     UpdateEntranceArea(entrance);
-    if (entrance && _hacking->IsRunRelevant()) OpenDoor(*entrance);
+    if (entrance && IsStandingStill()) OpenDoor(*entrance);
 }
 
 void PlayerEnterInBuilding::UpdateEntranceArea(DoorEntrance* entrance) {
@@ -47,7 +49,11 @@ void PlayerEnterInBuilding::OpenDoor(DoorEntrance& entrance) {
     if (!_opening.IsRunning() && _buildingLockService->CanUnlock(entrance)) _opening = StartRoutine(OpenDoorRoutine(entrance));
 }
 
-// The body stays dynamic, so that a hit or a ride during the hack finds it as usual.
+// The run to a car counts as moving: the hack holds the body still, and would keep the player from getting there.
+bool PlayerEnterInBuilding::IsStandingStill() const {
+    return _hacking->IsRunRelevant() && !Services::Get<PlayerService>().IsInMovementState<AutoRunToCarState>();
+}
+
 Routine PlayerEnterInBuilding::OpenDoorRoutine(Ref<DoorEntrance> entrance) {
     constexpr float endZoom = 0.9f, pause = 0.2f;
     auto& overheads = UISystem::Get<UIOverheadSystem>();
@@ -55,12 +61,14 @@ Routine PlayerEnterInBuilding::OpenDoorRoutine(Ref<DoorEntrance> entrance) {
     Ref<UIHackOverhead> overhead = overheads.Add<UIHackOverhead>(_player.OverheadBubbleAnchor());
     overhead->SetProgress(0);
     overheads.Show(*overhead);
-    _player.PhysicsBody()->SetVelocity({});
+    _player.PhysicsBody()->SetKinematic(true);
     _player.Animator().SetHacking(true);
     Services::Get<SoundService>().PlayHackingLoop(_player.Position());
-    Undo stopHacking([overhead, player = Ref(_player)] {
+    Undo stopHacking([overhead, player = Ref(_player), parent = _player.GetObject().Parent()] {
         if (!player || !overhead) return;
         UISystem::Get<UIOverheadSystem>().Remove(*overhead);
+        bool isCarried = player->GetObject().Parent() != parent; // by a seat or a ragdoll, which releases the body itself
+        if (!isCarried) player->PhysicsBody()->SetKinematic(false);
         player->Animator().SetRunValue(0, true);
         player->Animator().SetHacking(false);
         Services::Get<SoundService>().StopHackingLoop();
@@ -69,7 +77,7 @@ Routine PlayerEnterInBuilding::OpenDoorRoutine(Ref<DoorEntrance> entrance) {
 
     float total = _buildingLockService->UnlockDoorTime();
     for (float left = total; left > 0; left -= Clock::Delta()) {
-        if (!_hacking->IsRunRelevant() || !_buildingLockService->CanUnlock(*entrance)) co_return;
+        if (!IsStandingStill() || !_buildingLockService->CanUnlock(*entrance)) co_return;
         float progress = 1 - left / total;
         _hacking->TurnPlayerTo(entrance->LockPoint().Position());
         overhead->SetProgress(progress);
@@ -78,6 +86,7 @@ Routine PlayerEnterInBuilding::OpenDoorRoutine(Ref<DoorEntrance> entrance) {
     }
     _buildingLockService->HideEntranceArea(*entrance);
     camera.SetZoomProgress(1);
+    Services::Get<SoundService>().PlayPositiveFeedback();
     co_await overhead->Unlock();
     stopHacking.Now();
     co_await Seconds(pause);

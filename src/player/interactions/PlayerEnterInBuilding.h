@@ -35,6 +35,7 @@ public:
     void Unblock() override;
 
 private:
+    bool IsStandingStill() const;
     void ShowBlocker(DoorEntrance* entrance);
     void UpdateEntranceArea(DoorEntrance* entrance);
     Routine OpenDoorRoutine(Ref<DoorEntrance> entrance);

@@ -6,6 +6,7 @@
 #include "hud/overheads/ActivityWidgets.h"
 #include "hud/overheads/OverheadTextBubble.h"
 #include "hud/overheads/RewardOverheads.h"
+#include "hud/overheads/UIOverheadSkillBlocker.h"
 #include "platform/ui/SpriteConfig.h"
 #include "platform/view/MaterialConfig.h"
 #include "player/hub/Player.h"
@@ -90,6 +91,10 @@ static void ShowSampleOverhead(const std::string& rest) {
             {"PISTOL", "RARE", {1, 1, 1}, FindSprite("icon_pistol"), 1, {}, rare, rare, rare, rare, MaterialNamed("text_over_world")});
     } else if (name == "no_internet") {
         show.operator()<UINoInternetOverhead>();
+    } else if (name == "skill_blocker") {
+        auto& blocker = show.operator()<UIOverheadSkillBlocker>();
+        blocker.SetShowTarget(pivot);
+        blocker.SetModel(FindSprite("icon_lock"), "LOCKPICK", 7);
     } else if (name == "heist") {
         auto& heist = show.operator()<UIHeistProgressOverhead>();
         heist.Init(10);

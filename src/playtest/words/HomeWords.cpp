@@ -6,12 +6,15 @@
 #include "economy/world_items/MotorbikeRewardedService.h"
 #include "economy/world_items/RewardOfferServices.h"
 #include "economy/world_items/RewardPileService.h"
+#include "hud/buttons/UIInventoryBat.h"
+#include "hud/transport/TransportButtons.h"
 #include "online/ads/StubAdServices.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/Words.h"
+#include "ui/root/UISystem.h"
 
 namespace Vantor {
 
@@ -47,6 +50,8 @@ template <class T> static void AddOfferFact(std::string name) {
     });
 }
 
+static bool IsTimerLit(const Label& timer) { return timer.IsActiveInTree() && timer.IsEnabled(); }
+
 void AddHomeWords() {
     ScriptRunner::AddAction("steal", StandAtLoot);
     ScriptRunner::AddAction("failvideo",
@@ -59,6 +64,8 @@ void AddHomeWords() {
     GameFacts::Add("heist.objects", [] { return double(Services::Get<BuildingObjectsService>().ObjectsIn(HeistHouse()).size()); });
     GameFacts::Add("piles", [] { return Services::Get<RewardPileService>().HasActiveRewardPiles(); });
     GameFacts::Add("piles.guided", [] { return Services::Get<RewardPileService>().HasNavigation(); });
+    GameFacts::Add("bat.isTimerLit", [] { return IsTimerLit(UISystem::Get<UIInventoryBat>().GoldenTimer()); });
+    GameFacts::Add("bike.isTimerLit", [] { return IsTimerLit(UISystem::Get<UITransportSpawnButton>().BikeTimer()); });
     AddOfferFact<GoldBatService>("offer.bat");
     AddOfferFact<MotorbikeRewardedService>("offer.bike");
     AddOfferFact<ResourceRewardedCollectablesService>("offer.resource");

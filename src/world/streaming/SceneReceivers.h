@@ -72,7 +72,7 @@ inline const std::array<std::vector<std::string_view>, 6> SceneContentSteps = {{
     {"TrafficTransportService"},
     {"TrafficNpcService"},
     {"CollectablesService", "CollectablesSpawnService"},
-    {"QuestNpcService", "MotorbikeRewardedService", "BanditsNpcService"},
+    {"HomeService", "QuestNpcService", "MotorbikeRewardedService", "BanditsNpcService"},
 }};
 
 } // namespace Vantor
