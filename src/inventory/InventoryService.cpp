@@ -10,6 +10,7 @@
 #include "inventory/InventoryItemEquipVisualiser.h"
 #include "inventory/InventoryItemFactory.h"
 #include "inventory/InventoryRepair.h"
+#include "inventory/info/WeaponInfoPresenter.h"
 #include "inventory/screen/InventoryPresenter.h"
 #include "inventory/screen/InventoryTutorials.h"
 #include "platform/time/Clock.h"
@@ -208,6 +209,12 @@ bool InventoryService::HasBlueprintsToUpgradeWeapon() const {
 
 bool InventoryService::HasUpgradableWeapon() const {
     return AnyWeapon(_state->EquippedWeapons, [&](const WeaponSpecification& weapon) { return CanPayUpgrade(weapon); });
+}
+
+void InventoryService::AffordOneUpgrade() {
+    for (const WeaponSlotState& slot : _state->EquippedWeapons)
+        if (slot.Exists && WeaponStatsCalculator::UpgradeExist(slot.Specification) && !HasUpgradableWeapon())
+            WeaponInfoPresenter::BackupWeaponTutorial(slot.Specification);
 }
 
 bool InventoryService::CanPayUpgrade(const WeaponSpecification& weapon) const {

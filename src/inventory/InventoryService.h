@@ -66,6 +66,8 @@ public:
     bool HasUpgradableWeapon() const; // equipped
     bool CanPayUpgrade(const WeaponSpecification& weapon) const; // and there is one
 
+    void AffordOneUpgrade(); // for a lesson: tops the wallet up, unless an equipped weapon can be upgraded already
+
     // The inventory screen
     InventoryItemFactory& ItemFactory() const { return *_itemFactory; }
 

@@ -239,8 +239,9 @@ Routine WeaponInfoPresenter::ShowTutorial() {
 
 void WeaponInfoPresenter::BackupWeaponTutorial(const WeaponSpecification& weapon) {
     WeaponResources price = Calculator::CalculatePriceForUpgrade(weapon);
-    _resourceService->TopUp(UpgradeResourceOf(weapon), price.Blueprints);
-    _resourceService->TopUp(ResourceType::Dollar, price.Money);
+    auto& wallet = Services::Get<ResourceService>();
+    wallet.TopUp(UpgradeResourceOf(weapon), price.Blueprints);
+    wallet.TopUp(ResourceType::Dollar, price.Money);
 }
 
 } // namespace Vantor

@@ -38,7 +38,7 @@ public:
     void FlushHasUpgraded() { _hasUpgraded = _hasChanged = false; }
 
     Routine ShowTutorial();
-    void BackupWeaponTutorial(const WeaponSpecification& weapon);
+    static void BackupWeaponTutorial(const WeaponSpecification& weapon);
 
 private:
     WeaponSpecification& Weapon() const;

@@ -1,5 +1,6 @@
 #include "playtest/words/Words.h"
 
+#include "core/persistence/QuestStates.h"
 #include "core/services/CoroutineHost.h"
 #include "core/utility/StringExt.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
@@ -23,9 +24,19 @@ static const SegmentConfigs& ReadSteps(const std::string& text) {
     return Content::Get<ChapterConfig>(id).Quests.front().Segments;
 }
 
+// Some gates ask whether all steps of a kind are passed, so a step without fields must not stand later in the story as well.
+static void DropFromStory(std::string_view kind) {
+    for (const QuestOfLine& entry : ListQuests(Content::Only<QuestLineConfig>().GetCityChapters(StoryCity), {})) {
+        auto& quest = const_cast<QuestConfig&>(entry.Quest);
+        for (SegmentConfigs* steps : {&quest.PreSegments, &quest.Segments, &quest.PostSegments})
+            std::erase_if(*steps, [&](const auto& step) { return step.Kind().KindName() == kind; });
+    }
+}
+
 // Appends the steps to the first quest of the story, which every saved game has passed. Only scripts change content.
 static void CountAsPassed(const std::string& text, bool) {
     const QuestConfig& first = Content::Only<QuestLineConfig>().GetCityChapters(StoryCity).front()->PreQuests.front();
+    if (!text.contains(' ')) DropFromStory(text);
     for (const auto& step : ReadSteps(text))
         const_cast<QuestConfig&>(first).PostSegments.push_back(std::move(const_cast<OneOf<ISegmentConfig>&>(step)));
 }

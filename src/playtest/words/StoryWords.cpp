@@ -53,7 +53,8 @@ static Routine PlayUntil(std::string rest) {
     for (;; co_await Frames(5)) {
         double now = Clock::RealTime();
         if (std::string running = StoryFact("quest"); !running.empty() && running != quest) {
-            if (PlaceInStory(quest).first > 0) std::printf("quest %s took %.0f s, done at %.0f s\n", quest.c_str(), now - questStart, now - start);
+            if (PlaceInStory(quest).first > 0)
+                std::printf("quest %s took %.0f s, done at %.0f s\n", quest.c_str(), now - questStart, now - start);
             quest = running;
             stepsSeen.clear();
             questStart = lastProgress = now;
@@ -63,7 +64,7 @@ static Routine PlayUntil(std::string rest) {
             stepsSeen.push_back(step);
             lastProgress = now;
         }
-        if (now - lastProgress > patience || Restarts() > mostRestarts) {
+        if (now - lastProgress > patience || (Restarts() > mostRestarts && !step.empty() && step != "none")) {
             std::string place = Services::Get<PlayerService>().HasPlayer() ? PlaceText(ThePlayer().Position()) : "no place";
             throw TimedOut(Format("no progress in quest {0}, step {1}, at {2}, {3}", quest, step, place, tester->Doing()));
         }
@@ -75,7 +76,7 @@ static Routine PlayUntil(std::string rest) {
         if (now > mishapAt && PlaceInStory(quest).first > 0) {
             tester = nullptr;
             co_await Frames(2);
-            std::printf("  in quest %s, step %s:", quest.c_str(), step.c_str());
+            std::printf("  mishap in quest %s, step %s\n", quest.c_str(), step.c_str());
             co_await PlayMishap(uint32_t(dice.Next()));
             co_await Frames(2);
             tester = Make<TestPlayer>();

@@ -106,7 +106,8 @@ private:
         co_await Seconds(1);
         Undo hint = PointAtBag();
         for (bool hasUpgraded = false; !hasUpgraded;) {
-            co_await UntilBagIs(true);
+            // A player who has spent everything would be stuck here, with nothing on the screen to say where blueprints come from.
+            for (; !_inventory->IsInventoryShown(); co_await NextFrame()) _inventory->AffordOneUpgrade();
             int before = _inventory->GetWeaponsUpgradeAmount();
             co_await Until([&] {
                 hasUpgraded = _inventory->GetWeaponsUpgradeAmount() != before;
