@@ -48,8 +48,8 @@ void InventoryService::OnStart() {
 void InventoryService::OnUpdate() {
     if (Clock::Frame() % 20 == 0) RefreshInventoryButtonArrow();
     if (!_equipTutorial->IsCompleted()) return;
-    bool wasPlanned =
-        std::exchange(_isSalvageTutorialPlaned, false); // a plan that cannot start now lapses, or no weapon would fly in again
+    // A plan that cannot start now lapses, or no weapon would fly in again.
+    bool wasPlanned = std::exchange(_isSalvageTutorialPlaned, false);
     if (CanStartSalvageTutorial()) _salvageTutorial->RunTutorial(!wasPlanned || !IsInventoryShown());
 }
 
@@ -260,9 +260,9 @@ Routine InventoryService::PresentChangeEquippedWeaponTutorialRoutine() { return 
 
 Routine InventoryService::PresentUpgradeEquippedWeaponTutorialRoutine() { return _presenter->UpgradeEquippedWeaponTutorialRoutine(); }
 
-Routine InventoryService::PresentSalvageSimpleWeaponTutorialRoutine(int weaponCount, int clothCount) {
+Routine InventoryService::PresentSalvageSimpleWeaponTutorialRoutine(int weaponCount, int clothCount, bool onlyPlainPistols) {
     EnableSalvageMode();
-    co_await _presenter->SalvageSimpleWeaponTutorialRoutine(weaponCount, clothCount);
+    co_await _presenter->SalvageSimpleWeaponTutorialRoutine(weaponCount, clothCount, onlyPlainPistols);
 }
 
 void InventoryService::StartEquipTutorial() {

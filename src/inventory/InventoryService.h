@@ -92,7 +92,8 @@ public:
     Routine EquipWeaponTutorial();
     Routine PresentChangeEquippedWeaponTutorialRoutine();
     Routine PresentUpgradeEquippedWeaponTutorialRoutine();
-    Routine PresentSalvageSimpleWeaponTutorialRoutine(int weaponCount, int clothCount); // enables the salvage mode first
+    // Enables the salvage mode first.
+    Routine PresentSalvageSimpleWeaponTutorialRoutine(int weaponCount, int clothCount, bool onlyPlainPistols = false);
 
     void OnStart() override;
     void OnUpdate() override;

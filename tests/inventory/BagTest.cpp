@@ -95,6 +95,35 @@ TEST_F(BagWindow, AGuideThatIsStoppedOrLacksItsItemsFreesTheWindow) {
     EXPECT_TRUE(View().CloseButton().IsInteractable() && FindTouchPlace(InBag(0).GetObject()));
 }
 
+TEST_F(BagWindow, TheSalvageGuideSparesTheBetterGuns) {
+    FillSlots();
+    AddGuns({{Rarity::Rare, 0}, {Rarity::Epic, 0}});
+    Bag().ShowInventory();
+    EXPECT_FALSE(Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine(2, 0, true)).IsRunning()); // no plain pistols
+
+    Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine(1, 0));
+    View().SalvageView().SalvageModeButton().Click();
+    RunFrames(5);
+    EXPECT_FALSE(FindTouchPlace(InBag(0).GetObject()));
+    EXPECT_TRUE(FindTouchPlace(InBag(1).GetObject()));
+}
+
+TEST_F(BagWindow, TutorialTextAndCloseHintEndWhileTheGameStandsStill) {
+    Bag().ShowInventory();
+    RoutineHandle text = Bag().StartRoutine(View().ShowTutorialText("Well done"));
+    RunFrames(60);
+    EXPECT_TRUE(text.IsRunning());
+    RunFrames(180);
+    EXPECT_FALSE(text.IsRunning());
+
+    RoutineHandle hint = Bag().StartRoutine(View().TapOnClose());
+    RunFrames(5);
+    ASSERT_TRUE(hint.IsRunning() && FindTouchPlace(View().CloseButton().GetObject()));
+    View().CloseButton().Click();
+    RunFrames(30);
+    EXPECT_FALSE(hint.IsRunning() || View().IsOpened());
+}
+
 TEST_F(BagWindow, ASaveWithTooFewSlotsGainsTheMissingOnes) {
     InventoryState old;
     old.EquippedWeapons.Add({"w1", {"weapon_smg"}, true});

@@ -63,6 +63,12 @@ void HudVisibilitySwitcher::SetAllVisibleNoQuests(bool isVisible, bool animated)
 
 bool HudVisibilitySwitcher::IsVisible(HudElementType type) const { return _elements.ValueOr(type).IsWanted; }
 
+bool HudVisibilitySwitcher::ShowsAllWanted() const {
+    for (const auto& [type, element] : _elements)
+        if (element.IsWanted && element.View && element.View->Alpha() < 1) return false;
+    return true;
+}
+
 void HudVisibilitySwitcher::StartTemporaryInvisibility(bool animated) {
     for (const auto& [type, element] : _elements) Show(element.View, false, animated);
 }

@@ -22,6 +22,7 @@ public:
     void Apply(const HudVisibilitySwitchConfig& config, bool animated);
 
     bool IsVisible(HudElementType type) const; // wanted, also while all are hidden
+    bool ShowsAllWanted() const; // none of them is hidden or still fading in
 
     void StartTemporaryInvisibility(bool animated);
     template <class T> void StartTemporaryInvisibilityExclude(bool animated); // views of that class stay as they are

@@ -10,6 +10,7 @@
 #include "inventory/InventoryItemFactory.h"
 #include "inventory/grid/InventoryUtils.h"
 #include "inventory/info/InfoPresenter.h"
+#include "inventory/screen/InventoryTutorials.h"
 #include "inventory/screen/SalvageHandler.h"
 #include "inventory/screen/UIInventoryButton.h"
 #include "inventory/screen/UIInventoryView.h"
@@ -21,6 +22,8 @@
 #include "quests/line/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
 #include "world/sound/SoundService.h"
+
+#include <algorithm>
 
 namespace Vantor {
 
@@ -310,14 +313,30 @@ Routine InventoryPresenter::UpgradeEquippedWeaponTutorialRoutine() {
     co_await Seconds(0.5f, TimeKind::Real);
 }
 
-Routine InventoryPresenter::SalvageSimpleWeaponTutorialRoutine(int weaponCount, int clothCount) {
+// The player cannot refuse, so the guide takes what is worth the least: plain pistols, then the weakest. Empty if the bag holds too few.
+std::vector<std::string> InventoryPresenter::ChooseItemsToSalvage(size_t weaponCount, size_t clothCount, bool onlyPlainPistols) const {
+    std::vector<WeaponSlotState> weapons(_state.InventoryWeapons.begin(), _state.InventoryWeapons.end());
+    std::vector<ClothState> clothes(_state.InventoryClothes.begin(), _state.InventoryClothes.end());
+    auto isValuable = [](const WeaponSlotState& slot) { return !slot.Specification.IsSameAs(TutorialWeapon()); };
+    if (onlyPlainPistols) std::erase_if(weapons, isValuable);
+    if (weapons.size() < weaponCount || clothes.size() < clothCount) return {};
+    std::ranges::reverse(weapons); // the latest among equals
+    std::ranges::stable_sort(weapons, {}, [&](const WeaponSlotState& slot) {
+        return std::pair(isValuable(slot), WeaponStatsCalculator::GetCombatPower(slot.Specification));
+    });
+    std::ranges::stable_sort(clothes, {}, [this](const ClothState& cloth) { return _itemFactory.CreateClothModel(cloth).Respect; });
+
+    std::vector<std::string> ids;
+    for (size_t i = 0; i < weaponCount; ++i) ids.push_back(weapons[i].StateId);
+    for (size_t i = 0; i < clothCount; ++i) ids.push_back(clothes[i].StateId);
+    return ids;
+}
+
+Routine InventoryPresenter::SalvageSimpleWeaponTutorialRoutine(int weaponCount, int clothCount, bool onlyPlainPistols) {
     Undo tutorial = co_await BeginTutorial(true);
     _infoPresenter->CloseInstantly();
-    int weapons = static_cast<int>(_state.InventoryWeapons.size());
-    if (weapons < weaponCount || std::cmp_less(_state.InventoryClothes.size(), clothCount)) co_return;
-    std::vector<std::string> ids;
-    for (int i = weapons - weaponCount; i < weapons; ++i) ids.push_back(_state.InventoryWeapons[i].StateId);
-    for (int i = 0; i < clothCount; ++i) ids.push_back(_state.InventoryClothes[i].StateId);
+    std::vector<std::string> ids = ChooseItemsToSalvage(weaponCount, clothCount, onlyPlainPistols);
+    if (ids.empty()) co_return;
     auto isMarked = [this](const std::string& id) { return _salvageHandler->IsSelected(id); };
     if (!std::ranges::all_of(ids, [this](const auto& id) { return InventoryUtils::FindSlotWithStateId(Grid().BagSlots(), id) != nullptr; }))
         RefreshInventory(); // a gift has arrived since the window opened

@@ -10,6 +10,8 @@
 
 namespace Vantor {
 
+WeaponSpecification TutorialWeapon() { return {.WeaponID = std::string(WeaponStatsCalculator::StandardWeaponId), .AddonsIds = {}}; }
+
 static TutorialsState& SavedTutorials() { return Services::Get<GameStateService>().GetGameState().TutorialsState; }
 
 static Routine PointAtBagUntilOpened() {
@@ -42,7 +44,7 @@ void SalvageAndUpgradeTutorial::RunTutorial(bool needDefaultWeapon) {
 }
 
 void SalvageAndUpgradeTutorial::GiveSimpleWeapons() {
-    WeaponSpecification pistol{.WeaponID = std::string(WeaponStatsCalculator::StandardWeaponId), .AddonsIds = {}};
+    WeaponSpecification pistol = TutorialWeapon();
     const auto& bag = Services::Get<GameStateService>().GetGameState().InventoryState.InventoryWeapons;
     if (std::ranges::count_if(bag, [&](const WeaponSlotState& slot) { return slot.Specification.IsSameAs(pistol); }) >= 2) return;
     _inventory->AddWeapon(pistol);
@@ -57,7 +59,7 @@ Routine SalvageAndUpgradeTutorial::TutorialRoutine(bool withDefaultWeapon) {
         co_await PointAtBagUntilOpened();
     }
     _inventory->EnableUpgrade();
-    co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine(2, 0);
+    co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine(2, 0, true);
     co_await _inventory->PresentUpgradeEquippedWeaponTutorialRoutine();
     SavedTutorials().IsSalvageCompleted = true;
     Services::Get<GameStateService>().Save();

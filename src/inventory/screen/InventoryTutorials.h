@@ -1,11 +1,14 @@
 #pragma once
 
 #include "core/Core.h"
+#include "core/persistence/InventoryState.h"
 #include "core/services/Services.h"
 
 namespace Vantor {
 
 class InventoryService;
+
+WeaponSpecification TutorialWeapon(); // the plain pistol that lessons give away
 
 // The inventory's two one-time tutorials. InventoryService decides when they start. Nothing is saved between their steps: one that was cut
 // short begins again in the next session.

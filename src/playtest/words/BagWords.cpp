@@ -2,6 +2,7 @@
 
 #include "core/persistence/StateServices.h"
 #include "economy/rewards/ResourceService.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
 #include "inventory/InventoryService.h"
 #include "inventory/grid/InventoryUtils.h"
 #include "inventory/screen/UIInventoryButton.h"
@@ -144,6 +145,8 @@ private:
         }
         co_await Frames(2);
         if (Clock::Delta() == 0) throw InvalidData("the game still stands still");
+        for (double end = Clock::RealTime() + 3; !Services::Get<HudVisibilitySwitcher>().ShowsAllWanted(); co_await NextFrame())
+            if (Clock::RealTime() > end) throw InvalidData("a part of the HUD has not come back");
     }
 
     // An item may only go in the frame that pays for it, and only come in the frame that it is paid for.

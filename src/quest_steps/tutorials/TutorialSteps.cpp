@@ -1,11 +1,11 @@
 #include "quest_steps/Kinds.h"
 
 #include "bandits/battle_areas/BattleAreaService.h"
-#include "combat/weapons/WeaponStatsCalculator.h"
 #include "core/persistence/StateServices.h"
 #include "core/services/CoroutineHost.h"
 #include "hud/tutorials/LoopedTutorials.h"
 #include "inventory/InventoryService.h"
+#include "inventory/screen/InventoryTutorials.h"
 #include "inventory/screen/UIInventoryButton.h"
 #include "player/hub/PlayerService.h"
 #include "player/tools/PlayerWeaponsManager.h"
@@ -69,10 +69,6 @@ protected:
         while (_inventory->IsInventoryShown() != isOpen) co_await NextFrame();
     }
 
-    static WeaponSpecification LessonWeapon() {
-        return {.WeaponID = std::string(WeaponStatsCalculator::StandardWeaponId), .AddonsIds = {}};
-    }
-
     Uses<InventoryService> _inventory;
 };
 
@@ -88,7 +84,7 @@ private:
         Undo hint = PointAtBag();
         _inventory->EnableUpgrade();
         co_await UntilBagIs(true);
-        if (!_inventory->HasEquippedWeapons()) _inventory->AddEquippedWeapon(LessonWeapon());
+        if (!_inventory->HasEquippedWeapons()) _inventory->AddEquippedWeapon(TutorialWeapon());
         hint.Now();
         if (!_inventory->HasEquippedUpgradedWeapons()) co_await _inventory->PresentUpgradeEquippedWeaponTutorialRoutine();
     }
@@ -126,7 +122,7 @@ private:
     Routine Run() override {
         if (Services::Get<GameStateService>().GetGameState().TutorialsState.IsSalvageCompleted) co_return;
         UISystem::Get<UIInventoryButton>().SetInteractable(true);
-        if (!_inventory->HasSimpleInventoryWeapon()) _inventory->AddWeapon(LessonWeapon());
+        if (!_inventory->HasSimpleInventoryWeapon()) _inventory->AddWeapon(TutorialWeapon());
         co_await Seconds(1.5f);
         Undo hint = PointAtBag();
         _inventory->EnableUpgrade();
