@@ -1,5 +1,6 @@
 #include "playtest/words/BagWords.h"
 
+#include "core/geometry/VectorExtensions.h"
 #include "core/persistence/StateServices.h"
 #include "economy/rewards/ResourceService.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"

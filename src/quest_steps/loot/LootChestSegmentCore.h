@@ -1,6 +1,7 @@
 #pragma once
 
 #include "bandits/spawning/BanditHandles.h"
+#include "core/Core.h"
 #include "navigation/guidance/NavigationLayer.h"
 #include "platform/time/Routine.h"
 
