@@ -56,7 +56,7 @@ protected:
 
 TEST_F(GuidanceTest, TheTopOfOneStackIsGuided) {
     for (const char* name : {"C", "D"}) AddTarget(Switcher().CreateLayer(name, QuestKind::Local, false), {0, 0, 10});
-    EXPECT_EQ(Guided(), "");
+    EXPECT_EQ(Guided(), "QuestLineService"); // the story's own layer, which is empty
     for (const char* name : {"A", "B"}) AddTarget(Switcher().CreateLayer(name, QuestKind::Line, false), {0, 0, 10});
     Switcher().CreateLayer("H", QuestKind::Line, true);
     EXPECT_EQ(Guided(), "B");

@@ -80,8 +80,9 @@ TEST_F(StoryRules, FindStepsThatWouldHangAQuest) {
 }
 
 TEST_F(StoryRules, FindSlipsWithinOneRecord) {
-    Problems problems = Content::Read(
-        "twice.txt", "Chapter {Id: twice, Quests: [{Segments: [SetPlayerCloth {ClothToGive: [{BodyPart: Body}, {BodyPart: Body}]}]}]}");
+    Problems problems;
+    problems.Include(Content::Read(
+        "twice.txt", "Chapter {Id: twice, Quests: [{Segments: [SetPlayerCloth {ClothToGive: [{BodyPart: Body}, {BodyPart: Body}]}]}]}"));
     auto& dailies = const_cast<DailyQuestsConfig&>(Content::Only<DailyQuestsConfig>());
     dailies.DailyConfigsBySlots[0].QuestsAmounts.pop_back();
     for (DailyQuestConfig& daily : dailies.DailyConfigsBySlots[1].Configs) daily.IsOneTimer = true;

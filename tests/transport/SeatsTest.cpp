@@ -1,4 +1,5 @@
 #include "support/CarStage.h"
+#include "transport/spawning/PlayerManualSpawnCarService.h"
 
 #include "cameras/scripted/CameraAnchorService.h"
 #include "cameras/scripted/CameraPresentationService.h"
@@ -266,6 +267,7 @@ TEST_F(SeatsTest, TheButtonOffersTheOwnCarWithinSevenMetresAndAFightEndsTheDrive
     Services::Get<CameraMover>().ForceIntro = false;
     Clone(Content::Get<Object>("own_car"));
     Put(Spot);
+    Services::Get<PlayerManualSpawnCarService>().Activate(); // as the story does
     spawnButton.PressedSpawn.Raise();
     ASSERT_TRUE(RunUntil([] { return Seats().HasTransport(Me()); }, 3));
     Car& car = Seats().Get(Me());

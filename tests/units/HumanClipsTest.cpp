@@ -86,6 +86,7 @@ TEST_F(HumanClipsTest, ClipsLeadWhereTheGameExpects) {
         animator.SetLayerWeight(animator.LayerIndex(move.Layer), 1);
         int told = 0;
         if (move.Event) (events.*move.Event).Subscribe(events, [&] { ++told; });
+        animator.SetFloat(ParameterOf("FarmSwingSpeed"), 1);
         animator.SetBool(ParameterOf("FarmSwinging"), true); // the swing loops until it is switched off
         events.BatEventEnded.Subscribe(events, [&] { animator.SetBool(ParameterOf("FarmSwinging"), false); });
         animator.SetTrigger(ParameterOf(move.Trigger));
