@@ -1,5 +1,6 @@
 #include "playtest/player/Screen.h"
 
+#include "activities/street_robbery/RobberyItem.h"
 #include "navigation/guidance/NavigationArrowPresenter.h"
 #include "navigation/guidance/NavigationPointerView.h"
 #include "platform/scene/Scenes.h"
@@ -54,6 +55,13 @@ std::optional<Goal> ArrowGoal() {
         return NearestPointer(place, 0.8f).value_or(Goal{place});
     }
     return std::nullopt;
+}
+
+std::optional<Goal> NearestCashBox(Vector3 player) {
+    std::vector<Goal> goals;
+    for (const auto* box : AllInWorld<StreetRobberyItem>())
+        if (box->IsRobbable()) goals.push_back({box->GetObject().GetDown<AreaChecker>(Inactive::Include).GetObject().Position()});
+    return Nearest(goals, player, INFINITY);
 }
 
 Control* PointedControl() {

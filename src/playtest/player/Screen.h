@@ -18,6 +18,7 @@ struct Goal {
 
 std::optional<Goal> ArrowGoal(); // where the guidance arrow points
 std::optional<Goal> NearestPointer(Vector3 player, float reach); // a pin in the world
+std::optional<Goal> NearestCashBox(Vector3 player); // the marked spot before one that can be cracked
 
 Control* PointedControl(); // the one that a tutorial's hand points at
 Control* FindControl(std::string_view path); // one that a finger could work now: "shop_view/closeButton"

@@ -54,7 +54,10 @@ Routine TestPlayer::ActOnce() {
         return Rest(Moment);
     }
     if (!Services::Get<PlayerService>().HasPlayer()) return CreateCharacter();
-    if (!UISystem::Instance().IsAnyWindowOpened()) _wantsUpgrade = Screen::Shows("UPGRADE A GUN");
+    if (!UISystem::Instance().IsAnyWindowOpened()) {
+        _wantsUpgrade = Screen::Shows("UPGRADE A GUN");
+        _wantsTrousers = Screen::Shows("BUY NEW TROUSERS");
+    }
     if (Control* button = ChooseButton()) return Tap(button);
     if (UISystem::Instance().IsAnyWindowOpened() && Clock::Scale() == 0) return WorkWindow();
     if (Services::Get<UnitService>().IsDead(ThePlayer())) return Rest(Moment);
@@ -104,6 +107,8 @@ Routine TestPlayer::WorkWindow() {
     _doing = "working a window";
     if (Clock::RealTime() - _lastGuided < patience) return Rest(Moment);
     if (std::exchange(_wantsUpgrade, false)) return UpgradeGun();
+    if (std::exchange(_wantsTrousers, false)) return BuyTrousers();
+    if (Screen::FindControl("cloth_shop_view/closeButton")) _walker.Avoid(ThePlayer().Position()); // its door lay on the way
     for (const char* name : {"claimButton", "backButton", "closeButton"})
         if (Control* button = Screen::FindControl(name)) return Tap(button);
     return Rest(Moment);
@@ -122,12 +127,17 @@ Routine TestPlayer::UpgradeGun() {
     }
 }
 
+Routine TestPlayer::BuyTrousers() {
+    for (const char* name : {"trousers_sea/focusButton", "trousers_sea/purchaseButton"}) co_await Tap(Screen::FindControl(name));
+}
+
 // The arrow, or else a mark close by. With no guidance for a while, a mark anywhere or the place of the last one.
 std::optional<Screen::Goal> TestPlayer::ChooseGoal() {
     constexpr float closeBy = 8, patience = 6; // m, s
     Vector3 here = ThePlayer().Position();
     std::optional<Screen::Goal> goal = Screen::ArrowGoal();
     if (!goal) goal = Screen::NearestPointer(here, closeBy);
+    if (!goal && Screen::Shows("CASH BOXES")) goal = Screen::NearestCashBox(here);
     if (goal) {
         _lastGuided = Clock::RealTime();
         return _lastGoal = goal;

@@ -4,6 +4,7 @@
 #include "platform/math/Math.h"
 #include "player/input/StickFinger.h"
 
+#include <optional>
 #include <vector>
 
 namespace Vantor {
@@ -16,7 +17,16 @@ public:
     void Towards(Vector3 goal); // once a frame; where the mesh ends, it goes straight on
     void Stand();
 
+    void Avoid(Vector3 place) { _avoided.push_back(place); } // from now on, unless the goal lies there
+
 private:
+    bool IsOpen(Vector3 from, Vector3 to, Vector3 goal); // the path between them meets no closed gate and no avoided place
+    Vector3 NextStop(Vector3 here, Vector3 goal); // the goal, or a place on the way round
+
+    std::vector<Vector3> _avoided;
+    std::optional<Vector3> _detour;
+    Vector3 _lastGoal;
+    double _plannedAt = -100;
     StickFinger _finger;
     std::vector<Vector3> _corners;
     Vector3 _lastPlace;
