@@ -12,9 +12,9 @@
 
 namespace Vantor::Screen {
 
-template <class T> static std::vector<T*> AllInWorld() {
+template <class T> static std::vector<T*> AllInWorld(Inactive inactive = Inactive::Skip) {
     std::vector<T*> found;
-    Scenes::FindAll(found, Inactive::Skip);
+    Scenes::FindAll(found, inactive);
     return found;
 }
 
@@ -59,8 +59,10 @@ std::optional<Goal> ArrowGoal() {
 
 std::optional<Goal> NearestCashBox(Vector3 player) {
     std::vector<Goal> goals;
-    for (const auto* box : AllInWorld<StreetRobberyItem>())
-        if (box->IsRobbable()) goals.push_back({box->GetObject().GetDown<AreaChecker>(Inactive::Include).GetObject().Position()});
+    for (const auto* point : AllInWorld<RobberySpawnPoint>(Inactive::Include)) {
+        const RobberyObjectConfig& kind = point->Config();
+        if (!kind.Spraying && !kind.ScrapDropping && !kind.GearDropping) goals.push_back({point->StandPosition()});
+    }
     return Nearest(goals, player, INFINITY);
 }
 
@@ -106,6 +108,14 @@ std::optional<Vector2> FindPlace(std::string_view path) {
 Control* FindControl(std::string_view path) {
     for (Control* control : FindTouchable())
         if (IsNamed(control->GetObject(), path)) return control;
+    return nullptr;
+}
+
+Control* ControlSaying(std::string_view text) {
+    std::vector<Control*> touchable = FindTouchable();
+    for (const Label* label : AllOnScreen<Label>())
+        if (Control* control = label->GetObject().FindUp<Control>(Inactive::Skip); label->Text() == text && Contains(touchable, control))
+            return control;
     return nullptr;
 }
 

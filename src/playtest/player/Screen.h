@@ -18,11 +18,12 @@ struct Goal {
 
 std::optional<Goal> ArrowGoal(); // where the guidance arrow points
 std::optional<Goal> NearestPointer(Vector3 player, float reach); // a pin in the world
-std::optional<Goal> NearestCashBox(Vector3 player); // the marked spot before one that can be cracked
+std::optional<Goal> NearestCashBox(Vector3 player); // the marked spot before one that holds dollars
 
 Control* PointedControl(); // the one that a tutorial's hand points at
 Control* FindControl(std::string_view path); // one that a finger could work now: "shop_view/closeButton"
 std::optional<Vector2> FindPlace(std::string_view path); // the middle of any widget that is switched on, in pixels
+Control* ControlSaying(std::string_view text); // the same, by a label on it
 std::vector<Control*> OverheadButtons(); // on widgets over the world, without those that start a video
 bool Shows(std::string_view text); // some visible label contains it
 bool ShowsPicture(std::string_view path);

@@ -54,17 +54,21 @@ Routine TestPlayer::ActOnce() {
         return Rest(Moment);
     }
     if (!Services::Get<PlayerService>().HasPlayer()) return CreateCharacter();
-    if (!UISystem::Instance().IsAnyWindowOpened()) {
+    using enum PresenterType;
+    bool isInWindow = UISystem::Instance().IsAnyOfPresenterOpen({Inventory, ClothShop, DailyQuests, Talents});
+    if (!isInWindow) {
         _wantsUpgrade = Screen::Shows("UPGRADE A GUN");
         _wantsTrousers = Screen::Shows("BUY NEW TROUSERS");
     }
     if (Control* button = ChooseButton()) return Tap(button);
-    if (UISystem::Instance().IsAnyWindowOpened() && Clock::Scale() == 0) return WorkWindow();
+    if (isInWindow) return WorkWindow();
     if (Services::Get<UnitService>().IsDead(ThePlayer())) return Rest(Moment);
 
     std::optional<Screen::Goal> goal = ChooseGoal();
     if (Services::Get<CharacterTransportService>().HasTransport(ThePlayer())) return goal ? Drive(*goal) : Rest(Moment);
     if (Character* bandit = NearestOpponent()) return Fight(bandit);
+    if (Control* jobs = Screen::FindControl("daily_button/button"); jobs && Screen::Shows("CHECK YOUR JOBS") && MayTap(*jobs))
+        return Tap(jobs);
     if (goal) return Approach(*goal);
     if (_wantsUpgrade) return Tap(Screen::FindControl("inventory_button/button"));
     if (Screen::Shows("DRAG TO MOVE")) return Walk(ThePlayer().Position() + ThePlayer().GetObject().Forward() * 3, 0);
@@ -108,8 +112,9 @@ Routine TestPlayer::WorkWindow() {
     if (Clock::RealTime() - _lastGuided < patience) return Rest(Moment);
     if (std::exchange(_wantsUpgrade, false)) return UpgradeGun();
     if (std::exchange(_wantsTrousers, false)) return BuyTrousers();
-    if (Screen::FindControl("cloth_shop_view/closeButton")) _walker.Avoid(ThePlayer().Position()); // its door lay on the way
-    for (const char* name : {"claimButton", "backButton", "closeButton"})
+    for (const char* text : {"CLAIM", "TAP TO OPEN THE STASH!"})
+        if (Control* claim = Screen::ControlSaying(text); claim && MayTap(*claim)) return Tap(claim);
+    for (const char* name : {"backButton", "closeButton"})
         if (Control* button = Screen::FindControl(name)) return Tap(button);
     return Rest(Moment);
 }

@@ -1,10 +1,9 @@
 #include "playtest/player/Walker.h"
 
 #include "core/geometry/VectorExtensions.h"
-#include "core/utility/Helper.h"
 #include "core/utility/Layers.h"
-#include "platform/physics/Physics.h"
 #include "platform/navigation/Navigation.h"
+#include "platform/physics/Physics.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/input/RawInput.h"
@@ -14,16 +13,11 @@ namespace Vantor {
 
 static Vector3 OnMesh(Vector3 point) { return Navigation::Nearest(point, 4).value_or(point); }
 
-bool Walker::IsOpen(Vector3 from, Vector3 to, Vector3 goal) {
-    constexpr float berth = 4; // m
+bool Walker::IsOpen(Vector3 from, Vector3 to) {
     if (Navigation::FindPath(OnMesh(from), OnMesh(to), {}, _corners) == PathStatus::Invalid) return false;
     for (size_t i = 1; i < _corners.size(); ++i) {
         Vector3 start = _corners[i - 1], leg = _corners[i] - start;
         if (Physics::CastRay({start + WorldUp, Normalize(leg)}, leg.Length(), MaskOf(Layer::Fences))) return false;
-        for (Vector3 place : _avoided) {
-            float gap = Distance(ToXZ(place), CalculateClosestPointOnSegment(ToXZ(start), ToXZ(_corners[i]), ToXZ(place)));
-            if (Distance(place, goal) > berth && gap < std::min(berth, Distance(ToXZ(place), ToXZ(from)) - 0.05f)) return false;
-        }
     }
     return true;
 }
@@ -35,16 +29,15 @@ Vector3 Walker::NextStop(Vector3 here, Vector3 goal) {
         !(_detour && Distance(ToXZ(here), ToXZ(*_detour)) < 1))
         return _detour.value_or(goal);
     _plannedAt = Clock::Time();
-    if (IsOpen(here, goal, goal)) _detour.reset();
-    else if (!_detour || Distance(ToXZ(here), ToXZ(*_detour)) < 1 || !IsOpen(*_detour, goal, goal)) {
+    if (IsOpen(here, goal))
+        _detour.reset();
+    else if (!_detour || Distance(ToXZ(here), ToXZ(*_detour)) < 1 || !IsOpen(*_detour, goal)) {
         std::vector<Vector3> places;
         for (float x = -reach; x <= reach; x += spacing)
             for (float z = -reach; z <= reach; z += spacing)
                 if (auto place = Navigation::Nearest({x, 0, z}, 1)) places.push_back(*place);
         std::ranges::sort(places, {}, [&](Vector3 place) { return Distance(here, place) + Distance(place, goal); });
-        auto isWayRound = [&](Vector3 place) {
-            return IsOpen(here, place, goal) && Distance(_corners.back(), place) < 1 && IsOpen(place, goal, goal);
-        };
+        auto isWayRound = [&](Vector3 place) { return IsOpen(here, place) && Distance(_corners.back(), place) < 1 && IsOpen(place, goal); };
         auto found = std::ranges::find_if(places, isWayRound);
         _detour = found == places.end() ? std::nullopt : std::optional(*found);
     }

@@ -17,13 +17,10 @@ public:
     void Towards(Vector3 goal); // once a frame; where the mesh ends, it goes straight on
     void Stand();
 
-    void Avoid(Vector3 place) { _avoided.push_back(place); } // from now on, unless the goal lies there
-
 private:
-    bool IsOpen(Vector3 from, Vector3 to, Vector3 goal); // the path between them meets no closed gate and no avoided place
+    bool IsOpen(Vector3 from, Vector3 to); // the path between them meets no closed gate
     Vector3 NextStop(Vector3 here, Vector3 goal); // the goal, or a place on the way round
 
-    std::vector<Vector3> _avoided;
     std::optional<Vector3> _detour;
     Vector3 _lastGoal;
     double _plannedAt = -100;
