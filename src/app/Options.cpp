@@ -43,6 +43,7 @@ const std::vector<Option>& All() {
             [](Options& o, auto) { o.IsHeadless = true; }},
         {"--script", "FILE", "plays a scripted run and ends with it", [](Options& o, auto value) { o.Script = value; }},
         {"--save", "DIR", "where saved games lie (default: ~/.local/share/vantor)", [](Options& o, auto value) { o.SaveFolder = value; }},
+        {"--cloud", "DIR", "a folder that stands in for accounts and cloud saves", [](Options& o, auto value) { o.CloudFolder = value; }},
         {"--content", "DIR", "where the city lies (default: content)", [](Options& o, auto value) { o.ContentFolder = value; }},
         {"--check", "", "reads all content, tells what is wrong with it, and ends",
             [](Options& o, auto) { o.OnlyChecks = o.IsHeadless = true; }},

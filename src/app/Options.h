@@ -21,6 +21,7 @@ struct Options {
     std::filesystem::path Script; // none: somebody plays
     int ScriptLine = 0; // where the run goes on: a script that starts the game again hands this to the new process
     std::filesystem::path SaveFolder;
+    std::filesystem::path CloudFolder; // none: signing in fails
     std::filesystem::path ContentFolder;
     std::optional<uint32_t> Seed;
     double Seconds = 0; // of the game; 0: until it is closed

@@ -23,6 +23,7 @@
 #include "platform/data/Files.h"
 #include "platform/device/Window.h"
 #include "platform/navigation/Kinds.h"
+#include "platform/outside/FolderCloud.h"
 #include "platform/physics/Kinds.h"
 #include "platform/scene/Frame.h"
 #include "platform/scene/Kinds.h"
@@ -136,6 +137,7 @@ int RunProgram(Options options, IProgramDriver& driver) {
     if (!isShown && !options.IsHeadless) driver.TakeOver(options);
     DeveloperSwitch::SetOn(options.IsDeveloper);
     Files::SetFolders(options.SaveFolder, options.ContentFolder);
+    FolderCloud::SetFolder(options.CloudFolder);
     RandomSource dice(options.Seed.value_or(std::random_device{}()));
     SetGameRandom(&dice);
     if (!LoadContent(options)) return 1;

@@ -2,24 +2,34 @@
 
 #include "app/flow/GameplayServicesInitter.h"
 #include "core/services/ServiceMakers.h"
+#include "online/ads/AdMediation.h"
+#include "online/ads/BannerPresenter.h"
 #include "online/ads/MarketingAdsConfig.h"
 #include "online/ads/StubAdServices.h"
+#include "online/ads/ThrottledInterstitialService.h"
+#include "online/ads/UIInterstitialView.h"
 #include "online/ads/UIRewardedVideoButtonHandler.h"
 #include "online/analytics/AnalyticsService.h"
 #include "online/analytics/QuestLineAnalytics.h"
 #include "online/analytics/StubServices.h"
+#include "online/auth/AuthenticationService.h"
+#include "online/cloud/CloudAutoSaveService.h"
+#include "online/cloud/NetworkService.h"
 #include "online/notifications/LocalNotificationsService.h"
 #include "platform/data/Describe.h"
+#include "platform/outside/FolderCloud.h"
 #include "platform/outside/StandIns.h"
 
 namespace Vantor {
 
 void AddOnlineKinds() {
-    AddKinds<Component, StubAdView, UIRewardedVideoButtonHandler>();
-    AddKinds<Content, LocalNotificationsConfig, MarketingAdsConfig>();
+    AddKinds<Component, StubAdView, UIInterstitialView, UIRewardedVideoButtonHandler>();
+    AddKinds<Content, LocalNotificationsConfig, MarketingAdsConfig, AdMediationConfig, NetworkServiceConfig>();
 }
 
 void AddOnlineServices(ServiceMakers& makers, GameplayServicesInitter& level) {
+    makers.Add<BannerPresenter>();
+    makers.Add<ThrottledInterstitialService>();
     if (level.IsDungeon())
         makers.Add<IQuestLineAnalytics, DungeonQuestLineAnalytics>();
     else
@@ -28,6 +38,12 @@ void AddOnlineServices(ServiceMakers& makers, GameplayServicesInitter& level) {
 
 // No outside service listens to this build: the game plays with what stands in for them.
 void AddOnlineAppServices(ServiceMakers& makers) {
+    FolderCloud cloud;
+    makers.Add<AuthenticationService>([cloud] { return Make<AuthenticationService>(cloud.PlatformAccount(), cloud.BackendAccount()); });
+    makers.Add<CloudService>([cloud] { return Make<CloudService>(cloud.CloudSave()); });
+    makers.Add<CloudAutoSaveService>();
+    makers.Add<NetworkService>([] { return Make<NetworkService>(Content::Only<NetworkServiceConfig>(), FolderCloud::Reachability()); });
+    makers.Omit<AdMediationInitializer>();
     makers.Add<ISocialSdkService, StubSocialSdkService>();
     makers.Add<IRemoteAnalyticsService, StubRemoteAnalyticsService>();
     makers.AddAlso<IRemoteConfigService, IRemoteAnalyticsService>();
@@ -37,7 +53,7 @@ void AddOnlineAppServices(ServiceMakers& makers) {
     makers.Add<IAdsDebugService, StubAdsDebugService>();
     makers.Add<IRewardedVideoService, StubRewardedVideoService>();
     makers.Add<IBannerService, StubBannerService>();
-    makers.Add<AnalyticsService>([] { return Make<AnalyticsService>(AlwaysOnline()); });
+    makers.Add<AnalyticsService>([] { return Make<AnalyticsService>(FolderCloud::Reachability()); });
     makers.Add<LocalNotificationsService>([] { return Make<LocalNotificationsService>(UnseenNotifications()); });
 }
 

@@ -55,4 +55,14 @@ TaskResult ServerFunctionError() {
     }
 }
 
+Task<TaskResult> RunRequest(std::function<Task<>()> request, std::function<TaskResult()> toResult, CancellationToken token) {
+    try {
+        co_await request();
+        token.ThrowIfCancelled();
+        co_return TaskResult::Success;
+    } catch (...) {
+        co_return toResult();
+    }
+}
+
 } // namespace Vantor

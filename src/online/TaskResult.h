@@ -1,5 +1,10 @@
 #pragma once
 
+#include "core/Core.h"
+#include "platform/time/Task.h"
+
+#include <functional>
+
 namespace Vantor {
 
 // How a call to an outside service went. The player sees the names.
@@ -30,5 +35,8 @@ TaskResult BackendSignInError();
 TaskResult CloudSaveError();
 TaskResult AccountLinkingError(); // Cancelled goes on
 TaskResult ServerFunctionError(); // Cancelled goes on
+
+// Makes one request and then tests the token. An error of either becomes a code, by one of the functions above.
+Task<TaskResult> RunRequest(std::function<Task<>()> request, std::function<TaskResult()> toResult, CancellationToken token);
 
 } // namespace Vantor

@@ -43,6 +43,7 @@ void AddAllKinds() {
     AddDailyWords();
     AddConstructWords();
     AddHomeWords();
+    AddOnlineWords();
 }
 
 } // namespace Vantor

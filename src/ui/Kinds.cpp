@@ -19,6 +19,7 @@
 #include "ui/widgets/Scrolling.h"
 #include "ui/widgets/TaggedTextParser.h"
 #include "ui/widgets/UICharacterRotator.h"
+#include "ui/widgets/UICloudResolveView.h"
 #include "ui/widgets/UIDragTooltip.h"
 #include "ui/widgets/UILoadingView.h"
 #include "ui/widgets/UIRectTransformFocusView.h"
@@ -45,8 +46,8 @@ static void AddSmallWidgetKinds() {
     AddKinds<Component, ButtonKey, UIButton, UICharacterRotator, UIRectTransformFocusView, UIPopUpMessage, UIPopUpNotificator,
         UIFadeNotificator, UIFadePanel, UIBlur, UITextBlink, UITimerWidget, UIDragTooltip, SpriteLockView, UILockView, ImageGroup,
         TweenScrollRect>();
-    AddKinds<Component, UILoadingScreenProgress, UILoadingView, UILoadingFillSpinnerView, UILoadingRotateSpinnerView, UILoadingButton,
-        UILoadingBlocker, UIManualSafeArea>();
+    AddKinds<Component, UILoadingScreenProgress, UILoadingView, UICloudResolveView, SaveView, UILoadingFillSpinnerView,
+        UILoadingRotateSpinnerView, UILoadingButton, UILoadingBlocker, UIManualSafeArea>();
     AddKinds<Component, UIImageAndTitle>();
     AddKinds<Content, TextStyleConfig, UIAssets>();
 }

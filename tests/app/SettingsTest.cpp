@@ -73,18 +73,14 @@ TEST_F(SettingsTest, ListsEndOnBothSides) {
 TEST_F(SettingsTest, TheAccountRowFollowsASignInWhileTheGameIsFrozen) {
     auto& view = UISystem::Get<UISettingsView>();
     auto isShown = [](const std::string& path) { return Find("settings_view/panel/" + path).IsActiveSelf(); };
-    auto height = [] { return Find("settings_view/panel").Get<Rectangle>().SizeDelta().y; };
-    EXPECT_FALSE(isShown("account")) << "there is no account service";
-    float shortHeight = height();
-    SettingsModel model{.CanSignIn = true, .QualityList = {"LOW"}, .FpsNames = {"30"}};
+    SettingsModel model{.QualityList = {"LOW"}, .FpsNames = {"30"}};
     view.SetModel(model);
     EXPECT_TRUE(isShown("account") && isShown("account/signIn"));
     EXPECT_FALSE(isShown("account/signedIn") || isShown("account/playerId"));
-    float tallHeight = height();
-    EXPECT_GT(tallHeight, shortHeight);
 
     int clicks = 0;
     Owner listener;
+    view.AuthButtonClicked.Clear(); // the test stands in for the presenter
     view.AuthButtonClicked.Subscribe(listener, [&] {
         ++clicks;
         view.SetLoadingEnabled(true);
@@ -107,7 +103,6 @@ TEST_F(SettingsTest, TheAccountRowFollowsASignInWhileTheGameIsFrozen) {
     EXPECT_FALSE(isShown("account/signIn"));
     EXPECT_TRUE(isShown("account/signedIn") && isShown("account/playerId"));
     EXPECT_EQ(Text("settings_view/panel/account/playerId"), "ID: 42");
-    EXPECT_EQ(height(), tallHeight);
 }
 
 } // namespace

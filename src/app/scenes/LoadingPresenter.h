@@ -24,6 +24,8 @@ public:
 
     void SetSignInLoading(bool value) { _loadingView->SetSignInLoading(value); }
 
+    UICloudResolveView& CloudResolveView() const { return _loadingView->CloudResolveView(); }
+
     Task<BootManualResult> ChooseAsync(CancellationToken token); // the first of the two buttons that is pressed
 
 private:

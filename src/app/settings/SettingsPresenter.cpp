@@ -2,9 +2,10 @@
 
 #include "app/settings/UISettingsButton.h"
 #include "core/persistence/StateServices.h"
-#include "core/services/ServiceMakers.h"
 #include "core/time/GameTimeService.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
+#include "online/auth/AuthenticationService.h"
+#include "online/cloud/CloudService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 #include "world/sound/HapticManager.h"
@@ -15,13 +16,14 @@ namespace Vantor {
 static SettingsState& Saved() { return Services::Get<BootStateService>().GetBootState().SettingsState; }
 
 void SettingsPresenter::OnStart() {
-    NotYet("AuthenticationService"); // set CanSignIn and SignedIn in the model, and handle AuthButtonClicked
+    _model.SignedIn = Services::Get<CloudService>().SaveResolved();
     HapticManager::SetEnabled(Saved().VibrationOn);
     UISystem::Get<UISettingsButton>().Clicked.Subscribe(*this, &SettingsPresenter::OnSettingButtonClicked);
     _view = UISystem::Get<UISettingsView>();
     _view->CloseButtonClicked.Subscribe(*this, &SettingsPresenter::OnCloseButtonClicked);
     _view->SoundButtonClicked.Subscribe(*this, &SettingsPresenter::OnSoundButtonClicked);
     _view->VibrationButtonClicked.Subscribe(*this, &SettingsPresenter::OnVibrationButtonClicked);
+    _view->AuthButtonClicked.Subscribe(*this, &SettingsPresenter::OnAuthButtonClicked);
 }
 
 void SettingsPresenter::SetNames(std::vector<std::string> qualityNames, std::vector<std::string> fpsNames) {
@@ -65,6 +67,24 @@ void SettingsPresenter::OnVibrationButtonClicked() {
     RefreshView();
     HapticManager::SetEnabled(isOn);
     if (isOn) HapticManager::ForceHaptic(Haptic::LightImpact);
+}
+
+void SettingsPresenter::OnAuthButtonClicked() {
+    if (!_model.SignedIn) StartTask(SignInAsync(_cancellation.Token()));
+}
+
+Task<> SettingsPresenter::SignInAsync(CancellationToken token) {
+    _view->SetLoadingEnabled(true);
+    auto& authentication = Services::Get<AuthenticationService>();
+    TaskResult result = co_await authentication.SettingsSignIn(UISystem::Get<UICloudResolveView>(), token);
+    if (result == TaskResult::Success) {
+        _model.SignedIn = true;
+        _model.PlayerId = authentication.GetPlayerId();
+        RefreshView();
+    } else {
+        _view->ShowErrorMessage(ToText(result));
+    }
+    _view->SetLoadingEnabled(false);
 }
 
 void SettingsPresenter::RefreshView() {

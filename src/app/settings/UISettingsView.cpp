@@ -17,7 +17,6 @@ void UISettingsView::SetModel(const SettingsModel& model) {
     ShowSwitch(*_vibrationButton, model.VibrationOn);
     _qualityWidget->Init(model.QualityList, model.QualityIndex, [this](int index) { QualityChanged.Raise(index); });
     _fpsWidget->Init(model.FpsNames, model.FpsIndex, [this](int index) { FpsChanged.Raise(index); });
-    SetAccountRowVisible(model.CanSignIn);
     _signInContainer->SetActive(!model.SignedIn);
     _signOutContainer->SetActive(model.SignedIn);
     _playerIdText->SetText(Format("ID: {0}", model.PlayerId));
@@ -31,14 +30,6 @@ void UISettingsView::SetLoadingEnabled(bool value) {
 }
 
 void UISettingsView::ShowErrorMessage(std::string_view message) { _notificator->ShowMessage(_authButton->GetObject().Position(), message); }
-
-// The panel grows and shrinks by the height of the row.
-void UISettingsView::SetAccountRowVisible(bool isVisible) {
-    if (_account->GetObject().IsActiveSelf() == isVisible) return;
-    _account->SetActive(isVisible);
-    float height = _account->SizeDelta().y;
-    _root->SetSizeDelta(_root->SizeDelta() + Vector2(0, isVisible ? height : -height));
-}
 
 void UISettingsView::ShowSwitch(const UIButton& button, bool isOn) const {
     button.GetObject().Get<Image>().SetSprite(isOn ? _onSprite : _offSprite);

@@ -12,7 +12,6 @@ namespace Vantor {
 // What the settings window shows.
 struct SettingsModel {
     bool SoundOn = true, VibrationOn = true;
-    bool CanSignIn = false; // without an account service the window has no account row
     bool SignedIn = false;
     std::string PlayerId;
     std::vector<std::string> QualityList, FpsNames;
@@ -40,20 +39,18 @@ public:
         using View = UISettingsView;
         type.Fields<&View::_showHide, &View::_closeButton, &View::_closeBackgroundButton, &View::_soundButton, &View::_vibrationButton,
             &View::_onSprite, &View::_offSprite, &View::_qualityWidget, &View::_fpsWidget>();
-        type.Fields<&View::_root, &View::_account, &View::_authButton, &View::_signInContainer, &View::_signOutContainer,
-            &View::_playerIdText, &View::_signInText, &View::_loadingSpinner, &View::_notificator>();
+        type.Fields<&View::_authButton, &View::_signInContainer, &View::_signOutContainer, &View::_playerIdText, &View::_signInText,
+            &View::_loadingSpinner, &View::_notificator>();
     }
 
 private:
     void ShowSwitch(const UIButton& button, bool isOn) const;
-    void SetAccountRowVisible(bool isVisible);
 
     ShowHideController _showHide;
     Ref<Button> _closeButton, _closeBackgroundButton;
     Ref<UIButton> _soundButton, _vibrationButton, _authButton;
     std::shared_ptr<const Sprite> _onSprite, _offSprite;
     Ref<ArrowListWidget> _qualityWidget, _fpsWidget;
-    Ref<Rectangle> _root, _account; // the panel and its last row
     Ref<Object> _signInContainer, _signOutContainer, _loadingSpinner;
     Ref<Label> _playerIdText, _signInText;
     Ref<UIPopUpNotificator> _notificator;

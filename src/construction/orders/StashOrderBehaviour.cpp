@@ -49,11 +49,15 @@ Routine StashOrderBehaviour::IncomeRoutine() {
     RefreshPile();
 }
 
-void StashOrderBehaviour::CheckPickUp() {
+bool StashOrderBehaviour::IsInteracted() const {
     constexpr float suckDistance = 3; // m
+    return _player && _view && Distance(_player->Position(), _view->PilePosition()) <= suckDistance;
+}
+
+void StashOrderBehaviour::CheckPickUp() {
     _pickupTimePassed += Clock::Delta();
     if (_pickupTimePassed < _config.PickupInterval || _pile.Count() == 0) return;
-    if (Distance(_player->Position(), _view->PilePosition()) > suckDistance) return;
+    if (!IsInteracted()) return;
     _pickupTimePassed = 0;
     RefreshPile();
     GiveItem();

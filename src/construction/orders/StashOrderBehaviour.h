@@ -21,7 +21,7 @@ public:
 
     bool ShouldHaveOverhead() const override { return true; }
 
-    bool IsInteracted() const override { return true; }
+    bool IsInteracted() const override; // the player stands at the pile
 
     void SettleFlyingItems() override { _pile.SettleFlyingItems(); }
 

@@ -1,7 +1,7 @@
 #include "hud/overheads/OverheadWithNoInternetContainer.h"
 
-#include "core/services/ServiceMakers.h"
 #include "hud/overheads/RewardOverheads.h"
+#include "online/cloud/NetworkService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 
@@ -14,10 +14,7 @@ IOverheadContainer::IOverheadContainer(UIOverheadElement& overhead, const Object
     if (pivot) Overheads().SetPivot(*_noInternetOverhead, *pivot);
 }
 
-bool IOverheadContainer::HasInternetConnection() const {
-    NotYet("NetworkService");
-    return true;
-}
+bool IOverheadContainer::HasInternetConnection() const { return Services::Get<NetworkService>().HasInternetConnection(); }
 
 // Controllers call this every frame, so a repeated call leaves the watcher's second running.
 void IOverheadContainer::ShowWithAutoHide(float maxDistance) {

@@ -38,9 +38,14 @@ private:
 
 class StubBannerService final : public Owner, public IBannerService {
 public:
-    Task<> InitAsync(CancellationToken) override { co_return; }
+    Task<> InitAsync(CancellationToken token) override;
+    void SetBannerActive(bool isActive) override; // remembered until the banner exists
 
-    void SetBannerActive(bool) override {}
+    bool IsShown() const { return _view && _view->IsActiveSelf(); }
+
+private:
+    Ref<Object> _view;
+    bool _isWanted = false;
 };
 
 class StubAdsDebugService final : public Owner, public IAdsDebugService {

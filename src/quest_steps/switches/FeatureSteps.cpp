@@ -2,12 +2,13 @@
 #include "app/flow/AutoSaveService.h"
 #include "app/scenes/LoadingViewService.h"
 #include "core/services/CoroutineHost.h"
-#include "core/services/NotYet.h"
 #include "economy/progression/RespectService.h"
 #include "economy/talents/TalentsService.h"
 #include "economy/world_items/GoldBatService.h"
 #include "economy/world_items/MotorbikeRewardedService.h"
 #include "economy/world_items/RewardOfferServices.h"
+#include "online/ads/BannerPresenter.h"
+#include "online/ads/ThrottledInterstitialService.h"
 #include "player/combat/PlayerCombatController.h"
 #include "player/hub/PlayerService.h"
 #include "player/progress/PlayerLevelService.h"
@@ -28,13 +29,13 @@ namespace {
 struct EnableBanner final : InstantSegment<EnableBannerConfig> {
     using InstantSegment::InstantSegment;
 
-    void Act() override { NotYet("BannerPresenter"); } // Enable()
+    void Act() override { Services::Get<BannerPresenter>().Enable(); }
 };
 
 struct EnableInterstitials final : InstantSegment<EnableInterstitialsConfig> {
     using InstantSegment::InstantSegment;
 
-    void Act() override { NotYet("ThrottledInterstitialService"); } // Enable()
+    void Act() override { Services::Get<ThrottledInterstitialService>().Enable(); }
 };
 
 struct EnableGameStateAutoSave final : InstantSegment<EnableGameStateAutoSaveConfig> {

@@ -2,11 +2,11 @@
 
 #include "activities/daily_quests/DailyQuestService.h"
 #include "app/flow/GameplayFlowSceneSetup.h"
-#include "core/services/NotYet.h"
 #include "core/utility/DeveloperSwitch.h"
 #include "devtools/menu/DebugMenuService.h"
 #include "devtools/menu/DebugSkipQuest.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
+#include "online/ads/ThrottledInterstitialService.h"
 #include "online/analytics/AnalyticsService.h"
 #include "quests/hud/QuestListViewPresenter.h"
 #include "quests/hud/QuestViewPresenter.h"
@@ -109,17 +109,21 @@ Routine QuestLineService::RunUnseenQuest(const BuiltQuest* quest) {
     co_await RunSegments(&quest->PostSegments);
 }
 
+static Routine WaitWhileAdShows() {
+    while (Services::Get<ThrottledInterstitialService>().IsShowing()) co_await NextFrame();
+}
+
 Routine QuestLineService::RunQuest(const BuiltQuest* quest) {
     quest->Model->SetTitle(quest->Config.VisualName); // a phone call among the pre steps already shows the row
     _questViewPresenter->Observe(quest->Model.get());
     co_await RunSegments(&quest->PreSegments);
-    NotYet("ThrottledInterstitialService"); // wait while an ad is showing
+    co_await WaitWhileAdShows();
     co_await RunQuestMainSegments(quest);
 
     _atTransition = true;
     co_await Seconds(0.8f);
     co_await _preparation;
-    NotYet("ThrottledInterstitialService"); // wait while an ad is showing
+    co_await WaitWhileAdShows();
     co_await _presenter->QuestCompleteRoutine();
     co_await RunSegments(&quest->PostSegments);
     _atTransition = false;

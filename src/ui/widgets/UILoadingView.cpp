@@ -1,7 +1,5 @@
 #include "ui/widgets/UILoadingView.h"
 
-#include "core/services/ServiceMakers.h"
-
 namespace Vantor {
 
 void UILoadingScreenProgress::SetProgress(float progress) {
@@ -19,7 +17,6 @@ void UILoadingScreenProgress::AnimateProgress(float toProgress, float duration) 
 void UILoadingView::OnPrepared() {
     _playButton->Clicked.Subscribe(*this, [this] { PlayButtonClicked.Raise(); });
     _signInButton->Clicked.Subscribe(*this, [this] { SignInButtonClicked.Raise(); });
-    NotYet("UICloudResolveView"); // asks which saved game to keep, should a sign-in find a second one
 }
 
 void UILoadingView::ShowLoading() { ShowParts(true); }

@@ -4,6 +4,7 @@
 #include "platform/time/Tween.h"
 #include "platform/ui/Graphic.h"
 #include "ui/widgets/UIButton.h"
+#include "ui/widgets/UICloudResolveView.h"
 #include "ui/widgets/UIPopUpNotificator.h"
 
 #include <string_view>
@@ -42,11 +43,14 @@ public:
 
     UILoadingScreenProgress& LoadingScreenProgress() const { return *_loadingScreenProgress; }
 
+    UICloudResolveView& CloudResolveView() const { return *_cloudResolveView; } // for a sign-in during the start
+
     void OnPrepared() override;
 
     static void Describe(Describer<UILoadingView>& type) {
         type.Fields<&UILoadingView::_buttonsContainer, &UILoadingView::_playButton, &UILoadingView::_signInButton,
-            &UILoadingView::_signInLoadingSpinner, &UILoadingView::_notificator, &UILoadingView::_loadingScreenProgress>();
+            &UILoadingView::_signInLoadingSpinner, &UILoadingView::_notificator, &UILoadingView::_loadingScreenProgress,
+            &UILoadingView::_cloudResolveView>();
         type.Optional<&UILoadingView::_objectsToHideOnLoading>();
     }
 
@@ -59,6 +63,7 @@ private:
     Ref<Object> _signInLoadingSpinner;
     Ref<UIPopUpNotificator> _notificator;
     Ref<UILoadingScreenProgress> _loadingScreenProgress;
+    Ref<UICloudResolveView> _cloudResolveView;
 };
 
 } // namespace Vantor

@@ -1,0 +1,89 @@
+#include "online/ads/ThrottledInterstitialService.h"
+
+#include "construction/constructs/ConstructService.h"
+#include "core/services/NotYet.h"
+#include "economy/rewards/ResourceService.h"
+#include "hud/transport/TransportButtons.h"
+#include "hud/tutorials/LoopedTutorials.h"
+#include "inventory/screen/UIInventoryButton.h"
+#include "online/ads/IRewardedVideoService.h"
+#include "online/ads/UIInterstitialView.h"
+#include "platform/base/Random.h"
+#include "player/combat/PlayerCombatController.h"
+#include "player/farming/PlayerFarmerTool.h"
+#include "player/farming/PlayerHauler.h"
+#include "player/hub/PlayerService.h"
+#include "quest_steps/LastingSteps.h"
+#include "quests/line/QuestLineStateService.h"
+#include "quests/world/QuestNpcService.h"
+#include "ui/root/UISystem.h"
+
+namespace Vantor {
+
+void ThrottledInterstitialService::OnStart() {
+    _isEnabled = Services::Get<QuestLineStateService>().IsAnyDone<EnableInterstitialsConfig>();
+    _nextShowTime = Clock::Time() + _config.InterstitialCooldownInSeconds;
+    Services::Get<IRewardedVideoService>().VideoStarted.Subscribe(*this, &ThrottledInterstitialService::OnRewardedVideoStarted);
+    if (int count = int(_config.DollarsInterstitialReward.size())) _rewardIndex = size_t(GameRandom().Below(count));
+}
+
+bool ThrottledInterstitialService::PassedTime() const { return Clock::Time() > _lastShownTime + 60; }
+
+void ThrottledInterstitialService::OnUpdate() {
+    if (!_isEnabled || _isShowing || Clock::Time() < _nextShowTime) return;
+    if (!_interstitialService->IsInterstitialAvailable() || !Services::Get<PlayerService>().HasPlayer()) return;
+    _activityDelay -= Clock::Delta();
+    if (Clock::Frame() % 5 != 0) return;
+    UpdateActivityDelay();
+    if (IsGameplayAllowed()) _countdown = StartRoutine(ShowRoutine(std::string(InterstitialPlacements::Default)));
+}
+
+// Of several activities, the last one listed decides.
+void ThrottledInterstitialService::UpdateActivityDelay() {
+    auto delayIf = [this, factor = PassedTime() ? 0.5f : 1](bool isBusy, float delay) {
+        if (isBusy) _activityDelay = factor * delay;
+    };
+    const auto& player = Services::Get<PlayerService>();
+    delayIf(player.Farmer().IsHitting() || player.Hauler().IsHauling(), _config.InterstitialDelayForFarm);
+    delayIf(UISystem::Get<UIInventoryButton>().ShowingTutorial() || UISystem::Get<UITransportSpawnButton>().ShowingTutorial() ||
+                UISystem::Get<UICarMovementTutorial>().ShowingTutorial(),
+        _config.InterstitialDelayForTutorial);
+    delayIf(player.CombatController().InsideBattleArea, _config.InterstitialDelayForCombat);
+    NotYet("TimelineCinematicService"); // delayIf(IsPlayingCinematic, _config.InterstitialDelayForCinematic)
+    delayIf(Services::Get<QuestNpcService>().IsPresentationPlaying(), _config.InterstitialDelayForCinematic);
+    delayIf(Services::Get<ConstructService>().IsAnyInteracted(), _config.InterstitialDelayForWorkbench);
+    delayIf(UISystem::Instance().IsAnyWindowOpened(), _config.InterstitialDelayForUI);
+    delayIf(player.TryGetCar() != nullptr, _config.InterstitialDelayForTransport);
+}
+
+Routine ThrottledInterstitialService::ShowRoutine(std::string placement) {
+    _isShowing = true;
+    Undo ended([this] { _isShowing = false; });
+    const auto& rewards = _config.DollarsInterstitialReward;
+    auto reward = rewards.empty() ? std::nullopt : std::optional(rewards[_rewardIndex]);
+    co_await UISystem::Get<UIInterstitialView>().Show(reward);
+    _countdown = {};
+
+    CompletionSource<bool> answer; // the ad may outlast the level
+    _interstitialService->Show(
+        placement, placement, [answer](const InterstitialShowResult& result) mutable { answer.TrySetResult(result.IsSuccess()); });
+    bool wasShown = co_await answer.Result();
+    if (wasShown) {
+        _lastShownTime = Clock::Time();
+        _nextShowTime = _lastShownTime + _config.InterstitialCooldownInSeconds;
+    }
+    co_await Seconds(1);
+    if (!reward) co_return;
+    if (wasShown) Services::Get<ResourceService>().Add(reward->Type, reward->Amount);
+    _rewardIndex = (_rewardIndex + 1) % rewards.size();
+}
+
+void ThrottledInterstitialService::OnRewardedVideoStarted() {
+    _lastShownTime = Clock::Time();
+    _nextShowTime = std::max(_nextShowTime, _lastShownTime + _config.InterstitialCooldownAfterRewardedInSeconds);
+    if (!_countdown.IsRunning()) return;
+    std::exchange(_countdown, {}).Stop();
+    UISystem::Get<UIInterstitialView>().Hide();
+}
+
+} // namespace Vantor

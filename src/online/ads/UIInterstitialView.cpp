@@ -1,0 +1,27 @@
+#include "online/ads/UIInterstitialView.h"
+
+#include "economy/rewards/ResourceAssets.h"
+#include "platform/time/Clock.h"
+
+namespace Vantor {
+
+Routine UIInterstitialView::Show(std::optional<ResourceAmount> reward) {
+    constexpr float duration = 4.5f; // seconds of game time
+    SetActive(true);
+    _rewardIcon->SetActive(reward.has_value());
+    _rewardCount->SetActive(reward.has_value());
+    if (reward) {
+        _rewardIcon->SetSprite(Content::Only<ResourceAssets>().TypeBindings.Get(reward->Type).WhiteOutlineSprite);
+        _rewardCount->SetText(Format("+{0}", reward->Amount));
+    }
+    int shown = -1;
+    for (float left = duration; left > 0; co_await NextFrame()) {
+        left -= Clock::Delta();
+        int seconds = int(RoundEven(left));
+        if (std::exchange(shown, seconds) != seconds) _text->SetText(Format("AD IN {0}", seconds));
+        _fill->SetFilled(Clamp01(left / duration));
+    }
+    Hide();
+}
+
+} // namespace Vantor

@@ -1,0 +1,64 @@
+#include "online/ads/StubAdServices.h"
+#include "online/ads/ThrottledInterstitialService.h"
+#include "online/ads/UIInterstitialView.h"
+#include "online/auth/AuthenticationService.h"
+#include "online/cloud/CloudService.h"
+#include "online/cloud/NetworkService.h"
+#include "platform/outside/FolderCloud.h"
+#include "playtest/player/Screen.h"
+#include "playtest/runner/GameFacts.h"
+#include "playtest/runner/ScriptRunner.h"
+#include "playtest/words/Words.h"
+#include "ui/root/UISystem.h"
+
+namespace Vantor {
+
+// The run's save folder, before any "device" has changed it.
+static const std::filesystem::path& RunFolder() {
+    static const std::filesystem::path folder = Files::Persistent();
+    return folder;
+}
+
+static void PrepareCloud(const std::string&, bool isRestart) {
+    std::filesystem::path folder = RunFolder() / "script_cloud";
+    if (!isRestart) std::filesystem::remove_all(folder);
+    FolderCloud::SetFolder(folder);
+}
+
+static void PrepareDevice(const std::string& name, bool) {
+    std::filesystem::path folder = RunFolder() / ("device_" + name);
+    std::filesystem::create_directories(folder);
+    Files::SetFolders(folder, Files::Shipped());
+}
+
+static Task<> ResolveByHand() {
+    TaskResult result = co_await Services::Get<AuthenticationService>().PlatformSignInAsync({});
+    auto& cloud = Services::Get<CloudService>();
+    if (result == TaskResult::Success) {
+        LoadSaveResult loaded = co_await cloud.LoadSaveAsync({});
+        result = co_await cloud.ManualResolve(loaded, UISystem::Get<UICloudResolveView>(), false, {});
+    }
+    if (result != TaskResult::Success) LogError(Format("The resolve ended with {0}", result));
+}
+
+static Routine UntilScreenShows(std::string text) {
+    for (double end = Clock::RealTime() + 5; !Screen::Shows(text); co_await NextFrame())
+        if (Clock::RealTime() > end) throw InvalidData("no label shows this");
+}
+
+void AddOnlineWords() {
+    ScriptRunner::AddPreparation("cloud", PrepareCloud);
+    ScriptRunner::AddPreparation("device", PrepareDevice);
+    ScriptRunner::AddAction("network", [](const std::string& state) { FolderCloud::SetOffline(state == "off"); });
+    ScriptRunner::AddAction("resolve", [](const std::string&) { Services::Get<CloudService>().StartTask(ResolveByHand()); });
+    ScriptRunner::AddAction("addue", [](const std::string&) { Services::Get<ThrottledInterstitialService>().ResetCooldown(); });
+    ScriptRunner::AddCommand("notice", UntilScreenShows);
+    GameFacts::Add("cloud.isResolved", [] { return Services::Get<CloudService>().SaveResolved(); });
+    GameFacts::Add("cloud.hasPutAside", [] { return std::filesystem::exists(Files::Persistent() / "save.dat.replaced1"); });
+    GameFacts::Add("network.isOnline", [] { return Services::Get<NetworkService>().HasInternetConnection(); });
+    GameFacts::Add("ad.isShowing", [] { return Services::Get<ThrottledInterstitialService>().IsShowing(); });
+    GameFacts::Add("ad.isCounting", [] { return UISystem::Get<UIInterstitialView>().IsActiveSelf(); });
+    GameFacts::Add("banner.isShown", [] { return dynamic_cast<StubBannerService&>(Services::Get<IBannerService>()).IsShown(); });
+}
+
+} // namespace Vantor

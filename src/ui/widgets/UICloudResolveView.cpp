@@ -1,0 +1,32 @@
+#include "ui/widgets/UICloudResolveView.h"
+
+#include "platform/time/Tween.h"
+
+namespace Vantor {
+
+static constexpr float CloudResolveScaleTime = 0.3f; // seconds of real time: the settings window freezes the game
+
+void UICloudResolveView::OnPrepared() {
+    _localSaveView->Button().Clicked.Subscribe(*this, [this] { LocalButtonClicked.Raise(); });
+    _cloudSaveView->Button().Clicked.Subscribe(*this, [this] { CloudButtonClicked.Raise(); });
+}
+
+void UICloudResolveView::SetModel(const CloudResolveModel& model) {
+    _localSaveView->SetModel(model.LocalSave);
+    _cloudSaveView->SetModel(model.CloudSave);
+}
+
+void UICloudResolveView::Show() {
+    SetActive(true);
+    KillTweens(*_root);
+    _root->SetLocalScale(Vector3(0));
+    ScaleTo(*_root, 1, CloudResolveScaleTime).With(Ease::OutBack).On(TimeKind::Real);
+}
+
+void UICloudResolveView::Hide() {
+    KillTweens(*_root);
+    _root->SetLocalScale(Vector3(1));
+    ScaleTo(*_root, 0.5f, CloudResolveScaleTime).With(Ease::InBack).On(TimeKind::Real).OnComplete(*this, [this] { SetActive(false); });
+}
+
+} // namespace Vantor
