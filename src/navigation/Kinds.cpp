@@ -6,6 +6,8 @@
 #include "navigation/guidance/NavigationPointersService.h"
 #include "navigation/guidance/SpritePathView.h"
 #include "navigation/guidance/TargetNavigation.h"
+#include "navigation/map/UIMapButton.h"
+#include "navigation/map/UIMapView.h"
 #include "navigation/routes/RoadNavigationService.h"
 #include "navigation/zones/NavigationCircle.h"
 #include "navigation/zones/SuckZoneService.h"
@@ -17,6 +19,8 @@ namespace Vantor {
 void AddGuidanceKinds() {
     AddKinds<Component, MinimapPathView, MinimapPointView, NavigationArrow, NavigationCircle, NavigationPointerView, RoadNavigationElement,
         SpritePathView, SuckZone>();
+    AddKinds<Component, UIMapButton, UIMapButtonView, UIMapIcon, UIMapPicture, UIMapView, UIMapViewBossIcon, UIMapViewDistrictLabel,
+        UIMapViewProgressPanel, UIMapViewProgressPanelHead>();
     AddKinds<Content, NavigationAssets, ProgressionBranchAssets>();
 }
 

@@ -31,6 +31,7 @@ void AddAllKinds() {
     AddCarWords();
     AddStreetWords();
     AddGuidanceWords();
+    AddMapWords();
     AddAnnouncerWords();
     AddBattleAreaWords();
     AddDuelWords();

@@ -21,34 +21,39 @@ static MeshPiece Footprint(const Object& object, const Box& local, Color color) 
         {0, Yaw(object.Forward()), 0}, color};
 }
 
-Object& CreateMinimapPlan() {
+std::vector<LevelPlanPiece> ReadLevelPlan() {
     constexpr float lowestWall = 2, shortestWall = 2.5f; // m; lesser things are left off the map
     const auto& config = Content::Only<MinimapConfig>();
-    std::vector<MeshPiece> pieces, roads; // later ones are drawn over earlier ones
+    std::vector<LevelPlanPiece> pieces, roads;
     for (const MeshRenderer* ground : FindAllPlaced<MeshRenderer>()) {
         const Object& object = ground->GetObject();
         const auto* area = object.Find<NavArea>();
         const Material* material = ground->Materials().empty() ? nullptr : ground->Materials().front().get();
         if (area && area->Area == std::to_underlying(NavMeshArea::Roads))
-            roads.push_back(Footprint(object, ground->LocalBounds(), config.RoadColor));
+            roads.push_back({"road", Footprint(object, ground->LocalBounds(), config.RoadColor)});
         else if (const Color* color = material ? config.GroundColors.Find(material->Name) : nullptr)
-            pieces.push_back(Footprint(object, ground->LocalBounds(), *color));
+            pieces.push_back({material->Name, Footprint(object, ground->LocalBounds(), *color)});
     }
-    std::ranges::stable_sort(pieces, std::greater(), [](const MeshPiece& piece) { return piece.Size.x * piece.Size.z; });
+    std::ranges::stable_sort(pieces, std::greater(), [](const LevelPlanPiece& piece) { return piece.Footprint.Size.x * piece.Footprint.Size.z; });
     pieces.insert(pieces.end(), roads.begin(), roads.end());
     for (const Collider* wall : FindAllPlaced<Collider>()) {
         const Object& object = wall->GetObject();
         std::optional<Box> box = wall->LocalBox();
         if (!box || object.Layer() != std::to_underlying(Layer::Walls) || !wall->IsEnabled()) continue;
         Vector3 size = box->HalfSize * object.LossyScale() * 2;
-        if (size.y >= lowestWall && std::max(size.x, size.z) >= shortestWall) pieces.push_back(Footprint(object, *box, config.HouseColor));
+        if (size.y >= lowestWall && std::max(size.x, size.z) >= shortestWall) pieces.push_back({"house", Footprint(object, *box, config.HouseColor)});
     }
+    return pieces;
+}
 
+Object& CreateMinimapPlan() {
+    std::vector<MeshPiece> pieces;
+    for (const LevelPlanPiece& piece : ReadLevelPlan()) pieces.push_back(piece.Footprint);
     Object& plan = Object::Create("MinimapPlan");
     plan.SetLayer(std::to_underlying(Layer::Minimap));
     auto& renderer = plan.Add<MeshRenderer>();
     if (!pieces.empty()) renderer.SetMesh(JoinPieces("minimap_plan", pieces));
-    renderer.SetMaterials({config.PlanMaterial});
+    renderer.SetMaterials({Content::Only<MinimapConfig>().PlanMaterial});
     return plan;
 }
 

@@ -2,11 +2,22 @@
 
 #include "core/Core.h"
 #include "platform/scene/Object.h"
+#include "platform/view/Shapes.h"
+
+#include <string>
+#include <vector>
 
 namespace Vantor {
 
-// Reads the level's streets, greens, water, houses and walls off its scenes, and lays them out as one flat mesh that only the minimap's
-// camera sees. The map then costs one draw call, and shows sleeping parts too.
+struct LevelPlanPiece {
+    std::string Kind; // "road", "house", or the name of the ground's material
+    MeshPiece Footprint; // a flat quad in the minimap's color
+};
+
+// Reads the level's streets, greens, water, houses and walls off its scenes, sleeping parts included. Later pieces lie over earlier ones.
+std::vector<LevelPlanPiece> ReadLevelPlan();
+
+// Lays the plan out as one flat mesh that only the minimap's camera sees. The minimap then costs one draw call.
 Object& CreateMinimapPlan();
 
 } // namespace Vantor

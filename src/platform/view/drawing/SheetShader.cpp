@@ -70,23 +70,15 @@ uniform vec4 districts[16], kinds[16]; // colors; a district's alpha is how stro
 uniform vec4 limits;       // how many of each there are; the district that the wave fills, -1: all; its radius
 uniform vec4 center, fill; // of the wave, in the world
 
-vec4 landAt(ivec2 texel) {
-    vec4 number = texelFetch(pictures, texel, 0);
-    int district = int(number.r * 255.0 + 0.5), kind = int(number.g * 255.0 + 0.5);
-    vec4 land = kinds[clamp(kind, 0, int(limits.y) - 1)];
-    land.a *= number.a;
-    if (district == 0) return land; // outside of all
-    int slot = clamp(district - 1, 0, int(limits.x) - 1);
-    bool isFilled = limits.w > 0.0 && distance(world.xy, center.xy) < limits.w && (limits.z < 0.0 || slot == int(limits.z));
-    vec4 shown = isFilled ? fill : districts[slot];
-    return vec4(mix(land.rgb, shown.rgb, 0.6 * shown.a), land.a);
-}
-
-void main() { // numbers can't be blended, their colors can
-    vec2 place = at.xy * vec2(textureSize(pictures, 0)) - 0.5, share = fract(place);
-    ivec2 low = ivec2(floor(place));
-    vec4 below = mix(landAt(low), landAt(low + ivec2(1, 0)), share.x);
-    result = mix(below, mix(landAt(low + ivec2(0, 1)), landAt(low + ivec2(1, 1)), share.x), share.y) * color;
+void main() { // the second coordinates hold the district's slot (-1: none) and the kind of object
+    int slot = min(int(round(at.z)), int(limits.x) - 1);
+    result = kinds[clamp(int(round(at.w)), 0, int(limits.y) - 1)];
+    if (slot >= 0) {
+        bool isFilled = limits.w > 0.0 && distance(world.xy, center.xy) < limits.w && (limits.z < 0.0 || slot == int(limits.z));
+        vec4 shown = isFilled ? fill : districts[slot];
+        result.rgb = mix(result.rgb, shown.rgb, 0.6 * shown.a);
+    }
+    result *= color;
 }
 )";
         break;

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "navigation/map/MapCameraController.h"
+#include "navigation/map/MapPresentationSession.h"
+#include "ui/root/WindowPresentersChecker.h"
+
+#include <string>
+
+namespace Vantor {
+
+class CharacterTransportService;
+class DistrictService;
+class UIFadePanel;
+class UIJoystick;
+
+// Opens and closes the world map, and plays its scripted presentations, all in real time. MapService owns it.
+class MapPresenter final : public Owner, public IWindowPresenter {
+public:
+    static constexpr float DefaultZoom = 0.5f; // 0 is the farthest, 1 the nearest
+
+    MapPresenter(); // needs the level's services and views
+    ~MapPresenter() override;
+
+    bool IsOpened() const override { return _isOpened; }
+
+    void OnLateUpdate();
+
+    void ShowMap(bool withFade); // unless it is open
+    void HideMap(); // unless it is closed
+    void Show(float zoom, bool withFade);
+    void Hide();
+    void Minimap_OnMapButtonClick(); // toggles the map
+
+    void SetCloseAllowed(bool isAllowed);
+
+    void SetScaleVisibility(bool isAllowed) { _mapView->SetScaleVisibility(isAllowed); }
+
+    void CrossHead(int miniBossIndex) { _mapView->CrossHead(miniBossIndex); }
+
+    void UnlockLastBoss() { _mapView->UnlockLastBoss(); }
+
+    bool TrySetCombatPower(const std::string& businessId, int combatPower) {
+        return _presentationSession.TryAddBusinessCombatPower(businessId, combatPower);
+    }
+
+    void RefreshDistrictColors();
+    void SetGreyDistrictColors();
+
+    Routine ShowMapTutorial();
+    Routine ShowDistrictCaptured(std::string districtId, GangType gang, float newPercentage);
+    Routine ShowMapBusinessTutorial(std::string businessId); // leaves the map open
+
+private:
+    Routine ShowRoutine(float zoom, bool withFade);
+    void StopShowRoutine();
+    void ShowMapView(float zoom);
+    void MapView_OnCloseButtonClick();
+    bool IsPlayerInCar() const;
+
+    Uses<PlayerService> _playerService;
+    Uses<CharacterTransportService> _characterTransportService;
+    Uses<DistrictService> _districtService;
+    Ref<UIJoystick> _joystick;
+    Ref<UIMapView> _mapView;
+    Ref<UIFadePanel> _fadePanel;
+    MapCameraController _mapCameraController;
+    MapIconSpecificationFactory _iconSpecificationFactory{_mapCameraController};
+    MapPresentationSession _presentationSession;
+    RoutineHandle _setShownRoutine;
+    bool _isCloseAllowed = true, _tutorialBusinessClicked = false, _isOpened = false;
+};
+
+} // namespace Vantor

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+#include "navigation/map/MapPresenter.h"
+
+#include <string>
+#include <utility>
+
+namespace Vantor {
+
+// The game's entry point to the full-screen world map. No level registers it: the map ships switched off.
+// Every operation but IsShowingMap needs the start hook to have run.
+class MapService final : public Owner, public IService, public IStart, public ILateUpdate {
+public:
+    void OnStart() override { _presenter = Make<MapPresenter>(); }
+
+    void OnLateUpdate() override { _presenter->OnLateUpdate(); }
+
+    bool IsShowingMap() const { return _presenter && _presenter->IsOpened(); }
+
+    MapPresenter& GetPresenter() const { return *_presenter; }
+
+    void ShowMap(bool withFade) { _presenter->ShowMap(withFade); }
+
+    void HideMap() { _presenter->HideMap(); }
+
+    void SetCloseAllowed(bool isAllowed) { _presenter->SetCloseAllowed(isAllowed); }
+
+    void CrossHead(int miniBossIndex) { _presenter->CrossHead(miniBossIndex); }
+
+    void UnlockLastBoss() { _presenter->UnlockLastBoss(); }
+
+    bool TrySetCombatPower(const std::string& businessId, int combatPower) { return _presenter->TrySetCombatPower(businessId, combatPower); }
+
+    Routine ShowMapTutorial() { return _presenter->ShowMapTutorial(); }
+
+    Routine ShowDistrictCaptured(std::string districtId, GangType gangType, float progress) {
+        return _presenter->ShowDistrictCaptured(std::move(districtId), gangType, progress);
+    }
+
+    Routine ShowMapBusinessTutorial(std::string businessId) { return _presenter->ShowMapBusinessTutorial(std::move(businessId)); }
+
+private:
+    Own<MapPresenter> _presenter;
+};
+
+} // namespace Vantor
