@@ -326,17 +326,19 @@ TEST_F(PictureTest, ADetachedTrailStaysAndFades) {
     EXPECT_LT(brightness(), 0.1f);
 }
 
-// The map's picture holds numbers: red its district, green what stands there. A wave of color runs over one that has been taken.
+// The map's second coordinates hold a district's slot and a kind of object. A wave of color runs over a captured district.
 TEST_F(PictureTest, TheMapShowsItsDistrictsAndTheirWave) {
-    Content::Read("config/map.txt", R"(Sprite {Id: test_map, Size: [400, 200], Shapes: [
-        {At: [-100, 0], Size: 200, Fill: #010000}, {At: [100, 0], Size: 200, Fill: #020000}]})");
     const Color districts[] = {{1, 0, 0, 1}, {0, 1, 0, 1}}, kinds[] = {{0, 0, 0, 1}};
     ShaderGlobals::SetArray(PropertyOf("_DistrictColors"), districts);
     ShaderGlobals::SetArray(PropertyOf("_MapObjectColors"), kinds);
     auto& canvas = Object::Create("canvas").Add<Canvas>();
     auto& map = Object::Create("map", &canvas.GetObject()).Add<Image>();
-    map.SetSprite(FindSprite("test_map"));
-    map.SetNativeSize();
+    map.OnBuild = [](std::vector<UiVertex>& triangles) { // two districts side by side
+        triangles.clear();
+        for (float slot : {0.0f, 1.0f})
+            for (Vector2 corner : {Vector2(0, 0), {0, 1}, {1, 1}, {0, 0}, {1, 1}, {1, 0}})
+                triangles.push_back({(corner + Vector2(slot - 1, -0.5f)) * 200, {1, 1, 1, 1}, {Vector2(), Vector2(slot, 0)}});
+    };
     Material& look = map.OwnMaterial();
     look.Family = "Map";
     auto at = [](float x) { return Picture().At({Picture::Width / 2 + x * Picture::Height / Canvas::Height, Picture::Height / 2}); };
