@@ -15,7 +15,7 @@ namespace Vantor {
 class NavigationService;
 
 // Keeps the routes, business icons and quest targets of the open map in step with the game. MapPresenter starts and stops it.
-class MapPresentationSession {
+class MapPresentationSession final : public Owner {
 public:
     MapPresentationSession(
         UIMapView& mapView, const MapCameraController& mapCameraController, const MapIconSpecificationFactory& iconSpecificationFactory);

@@ -66,7 +66,7 @@ void main() { result = vec4(color.rgb * texture(pictures, gl_FragCoord.xy / scre
         break;
     case SheetLook::Map:
         fragment += R"(
-uniform vec4 districts[16], kinds[16]; // colors; a district's alpha is how strongly it shows
+uniform vec4 districts[16], kinds[16]; // colors; the product of their alphas is how strongly the district shows
 uniform vec4 limits;       // how many of each there are; the district that the wave fills, -1: all; its radius
 uniform vec4 center, fill; // of the wave, in the world
 
@@ -76,9 +76,9 @@ void main() { // the second coordinates hold the district's slot (-1: none) and 
     if (slot >= 0) {
         bool isFilled = limits.w > 0.0 && distance(world.xy, center.xy) < limits.w && (limits.z < 0.0 || slot == int(limits.z));
         vec4 shown = isFilled ? fill : districts[slot];
-        result.rgb = mix(result.rgb, shown.rgb, 0.6 * shown.a);
+        result.rgb = mix(result.rgb, shown.rgb, shown.a * result.a);
     }
-    result *= color;
+    result = vec4(result.rgb, 1) * color;
 }
 )";
         break;
