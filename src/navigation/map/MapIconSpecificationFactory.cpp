@@ -6,8 +6,7 @@
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "quests/business/BusinessAssets.h"
-#include "quests/business/BusinessSpotService.h"
-#include "quests/business/LocalQuestService.h"
+#include "core/services/NotYet.h"
 #include "quests/line/QuestLineService.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 
@@ -25,17 +24,13 @@ MapIconSpecification MapIconSpecificationFactory::CreatePlayerSpecification() co
 
 MapIconSpecificationFactory::Buffer MapIconSpecificationFactory::CreateLockedBusinessSpecifications() const {
     Buffer icons;
-    if (!_businessSpotService->BusinessEnabled()) return icons;
-    Scratch<std::string> unlocked;
-    _businessSpotService->GetUnlockedBusinessIds(*unlocked);
-    for (const std::string& id : _level->GetLevelBusinessIds())
-        if (!Contains(*unlocked, id)) AddBusinessSpotIconSpecifications(id, std::nullopt, icons);
+    NotYet("BusinessSpotService");
     return icons;
 }
 
 void MapIconSpecificationFactory::AddBusinessSpotIconSpecifications(
     const std::string& businessId, std::optional<int> combatPower, Buffer& buffer) const {
-    for (Vector3 point : _level->GetBusinessSpotWorldPoints(businessId))
+    for (Vector3 point : std::vector<Vector3>()) // NotYet: the business spots
         buffer.push_back(CreateBusinessIconSpecification(businessId, point, combatPower));
 }
 
@@ -43,7 +38,7 @@ void MapIconSpecificationFactory::CreateBusinessSpecifications(
     const std::string& businessId, std::optional<int> combatPower, Buffer& buffer) const {
     buffer.clear();
     Scratch<Vector3> points;
-    _localQuestService->GetBusinessNavigationTargetPoints(businessId, *points);
+    NotYet("LocalQuestService");
     for (Vector3 point : *points) buffer.push_back(CreateBusinessIconSpecification(businessId, point, combatPower));
 }
 

@@ -3,7 +3,7 @@
 #include "navigation/guidance/NavigationService.h"
 #include "navigation/map/MapCameraController.h"
 #include "platform/base/Pool.h"
-#include "quests/business/BusinessSpotService.h"
+#include "core/services/NotYet.h"
 
 namespace Vantor {
 
@@ -76,7 +76,7 @@ void MapPresentationSession::DestroyRoadRenderers(const NavigationLayerRoadRende
 
 void MapPresentationSession::RefreshLoopedBusinessIcons() {
     Scratch<std::string> ids;
-    _businessSpotService->GetUnlockedBusinessIds(*ids);
+    NotYet("BusinessSpotService");
     Scratch<MapIconSpecification> specifications;
     for (const std::string& id : *ids) {
         const int* power = _combatPowerByBusinessId.Find(id);
