@@ -136,13 +136,14 @@ TEST_F(MapTest, TheButtonTakesNoPressUntilItHasFlownIn) {
             Run(0.05f);
         }
     };
-    RoutineHandle flight = View->StartRoutine(view.StartTutorialRoutine());
+    Owner host;
+    RoutineHandle flight = host.StartRoutine(view.StartTutorialRoutine());
     Run(1);
     tap();
     EXPECT_EQ(clicks, 0);
     Run(1.4f);
     EXPECT_FALSE(flight.IsRunning());
-    RoutineHandle firstPress = View->StartRoutine(view.CompleteTutorialRoutine());
+    RoutineHandle firstPress = host.StartRoutine(view.CompleteTutorialRoutine());
     Run(1);
     EXPECT_TRUE(firstPress.IsRunning());
     tap();

@@ -34,14 +34,16 @@ std::vector<LevelPlanPiece> ReadLevelPlan() {
         else if (const Color* color = material ? config.GroundColors.Find(material->Name) : nullptr)
             pieces.push_back({material->Name, Footprint(object, ground->LocalBounds(), *color)});
     }
-    std::ranges::stable_sort(pieces, std::greater(), [](const LevelPlanPiece& piece) { return piece.Footprint.Size.x * piece.Footprint.Size.z; });
+    std::ranges::stable_sort(
+        pieces, std::greater(), [](const LevelPlanPiece& piece) { return piece.Footprint.Size.x * piece.Footprint.Size.z; });
     pieces.insert(pieces.end(), roads.begin(), roads.end());
     for (const Collider* wall : FindAllPlaced<Collider>()) {
         const Object& object = wall->GetObject();
         std::optional<Box> box = wall->LocalBox();
         if (!box || object.Layer() != std::to_underlying(Layer::Walls) || !wall->IsEnabled()) continue;
         Vector3 size = box->HalfSize * object.LossyScale() * 2;
-        if (size.y >= lowestWall && std::max(size.x, size.z) >= shortestWall) pieces.push_back({"house", Footprint(object, *box, config.HouseColor)});
+        if (size.y >= lowestWall && std::max(size.x, size.z) >= shortestWall)
+            pieces.push_back({"house", Footprint(object, *box, config.HouseColor)});
     }
     return pieces;
 }

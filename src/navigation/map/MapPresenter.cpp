@@ -18,7 +18,9 @@ namespace Vantor {
 static constexpr float MapFadeDuration = 0.5f; // s
 
 MapPresenter::MapPresenter()
-    : _joystick(UISystem::Get<UIJoystick>()), _mapView(UISystem::Get<UIMapView>()), _fadePanel(UISystem::Get<UIFadePanel>()),
+    : _joystick(UISystem::Get<UIJoystick>()),
+      _mapView(UISystem::Get<UIMapView>()),
+      _fadePanel(UISystem::Get<UIFadePanel>()),
       _presentationSession(*_mapView, _mapCameraController, _iconSpecificationFactory) {
     _mapView->DrawLevel(_mapCameraController);
     ShaderGlobals::SetArray(PropertyOf("_DistrictUnlocks"), std::array<float, MapMask::DistrictCountLimit>{});

@@ -31,7 +31,9 @@ public:
 
     void UnlockLastBoss() { _presenter->UnlockLastBoss(); }
 
-    bool TrySetCombatPower(const std::string& businessId, int combatPower) { return _presenter->TrySetCombatPower(businessId, combatPower); }
+    bool TrySetCombatPower(const std::string& businessId, int combatPower) {
+        return _presenter->TrySetCombatPower(businessId, combatPower);
+    }
 
     Routine ShowMapTutorial() { return _presenter->ShowMapTutorial(); }
 

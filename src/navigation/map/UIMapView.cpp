@@ -55,7 +55,8 @@ UIMapIcon& UIMapView::PopMapIcon(const UIMapIcon& iconPrefab, const MapIconSpeci
     storage.Active.push_back(icon);
     if (!icon.Click.HasListeners()) { // an icon never changes its kind, so it is subscribed once
         if (&iconPrefab == _loopedBusinessIconPrefab) icon.Click.Subscribe(*this, &UIMapView::OnLoopedBusinessIconClick);
-        if (&iconPrefab == _questLineNavigationTargetIconPrefab) icon.Click.Subscribe(*this, [this] { QuestLineNavigationTargetClick.Raise(); });
+        if (&iconPrefab == _questLineNavigationTargetIconPrefab)
+            icon.Click.Subscribe(*this, [this] { QuestLineNavigationTargetClick.Raise(); });
     }
     icon.Setup(specification);
     FitIconToScale(icon);

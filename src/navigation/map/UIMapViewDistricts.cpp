@@ -27,8 +27,8 @@ const UIMapView::GangDistrictBinding& UIMapView::GetGangBinding(GangType gang) c
 Color UIMapView::GetDistrictColor(GangType gang, bool locked) const { return locked ? _lockedColor : GetGangBinding(gang).GangColor; }
 
 void UIMapView::SetMapState(std::span<const std::pair<DistrictState, GangType>> districtGangs) {
-    auto captured = std::ranges::count(
-        districtGangs, DistrictLockState::Captured, [](const auto& entry) { return entry.first.DistrictLockState; });
+    auto captured =
+        std::ranges::count(districtGangs, DistrictLockState::Captured, [](const auto& entry) { return entry.first.DistrictLockState; });
     float share = float(captured) / std::max(float(districtGangs.size()) - 1, 1.0f);
     std::array<Color, MapMask::DistrictCountLimit> colors;
     colors.fill({0, 0, 0, 0});

@@ -125,9 +125,8 @@ void AddMapWords() {
     GameFacts::Add("map.z", [] { return double(MapCenter().z); });
     GameFacts::Add("map.lines", [] { return CountOnMap<Polyline>([](const Polyline* line) { return line->Points.size() > 1; }); });
     for (auto [fact, name] : {std::pair("map.targets", "map_target_icon"), {"map.businesses", "map_business_icon"}}) {
-        GameFacts::Add(fact, [name] {
-            return CountOnMap<UIMapIcon>([&](const UIMapIcon* icon) { return icon->GetObject().Name().starts_with(name); });
-        });
+        GameFacts::Add(fact,
+            [name] { return CountOnMap<UIMapIcon>([&](const UIMapIcon* icon) { return icon->GetObject().Name().starts_with(name); }); });
     }
     for (std::string id : {"oldtown", "market", "harbor"}) GameFacts::Add("map." + id, [id] { return ShownOwner(id); });
 }
