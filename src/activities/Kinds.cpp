@@ -3,7 +3,12 @@
 #include "activities/daily_quests/DailyQuestService.h"
 #include "activities/daily_quests/UIDailyQuestsButton.h"
 #include "activities/daily_quests/UIDailyQuestsView.h"
+#include "activities/deliveries/AttractionFx.h"
+#include "activities/deliveries/CargoDeliveryService.h"
+#include "activities/deliveries/DeliveryPoints.h"
+#include "activities/deliveries/TransportDeliveryService.h"
 #include "activities/street_robbery/StreetRobberyService.h"
+#include "construction/farming/Pile.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
 
@@ -13,12 +18,17 @@ void AddActivityKinds() {
     NotYet("TaxiAssets");
     AddKinds<Component, RobberySpawnPoint, SprayRobberyItem, StreetRobberyItem>();
     AddKinds<Component, UIDailyProgress, UIDailyQuestElement, UIDailyQuestHeader, UIDailyQuestsButton, UIDailyQuestsView>();
+    AddKinds<Component, AttractionFx, CargoDeliveryDestinationView, CargoDeliverySourcePoint, DeliveryTransportSpawnPoint,
+        TransportDeliveryBusinessSpot, TransportDeliveryDestinationView, TransportDeliverySpawnPoint>();
+    AddKinds<Content, CargoDeliveryAssets>();
     AddKinds<Content, DailyQuestAssets, DailyQuestsConfig, RobberyObjectConfig>();
     Described<DailyQuestPopupModel>(); // for the diagnostic panel
     Described<StreetRobberyService>(); // for scripts
 }
 
 void AddActivityServices(ServiceMakers& makers, GameplayServicesInitter&) {
+    makers.Add<TransportDeliveryService>();
+    makers.Add<CargoDeliveryService>();
     makers.Add<StreetRobberyService>();
     makers.Add<DailyQuestService>();
 }

@@ -1,5 +1,6 @@
 #include "navigation/Kinds.h"
 
+#include "activities/deliveries/AttractionFx.h"
 #include "core/services/ServiceMakers.h"
 #include "hud/minimap/MinimapIcon.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"

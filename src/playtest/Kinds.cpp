@@ -42,6 +42,7 @@ void AddAllKinds() {
     AddShopWords();
     AddFarmWords();
     AddDailyWords();
+    AddDeliveryWords();
     AddConstructWords();
     AddHomeWords();
     AddOnlineWords();

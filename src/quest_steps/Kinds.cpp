@@ -5,6 +5,7 @@
 #include "player/hub/BackpackObject.h"
 #include "quest_steps/LastingSteps.h"
 #include "quest_steps/checks/StoryRules.h"
+#include "quest_steps/deliveries/DeliveryConfigs.h"
 #include "quest_steps/farming/FarmConfigs.h"
 #include "quest_steps/fights/FightConfigs.h"
 #include "quest_steps/loot/LootConfigs.h"
@@ -53,6 +54,7 @@ void AddQuestStepKinds() {
     AddKinds<ISegmentConfig, TalentsTutorialConfig>();
     AddKinds<ISegmentConfig, GoToPointConfig, GoToPointByCarConfig, CarTutorialConfig, SpawnPlayerCarAtInitialPointConfig,
         TeleportPlayerToSpawnPointConfig>();
+    AddKinds<ISegmentConfig, TransportDeliveryConfig, TransportDeliveryWithCombatConfig, CargoDeliveryConfig>();
     AddKinds<ISegmentConfig, ClothesSalesConfig, ChangeEquippedWeaponConfig, SetPlayerWeaponConfig, UpgradeAnyWeaponConfig>();
     AddKinds<ISegmentConfig, KillBanditGroupConfig, KillBanditGroupWithWeaponDropConfig, AppearBanditGroupConfig,
         RequestBanditKillWeaponRewardConfig, CompleteBattleAreaActivityConfig, CompleteBattleAreaActivityLocalQuestConfig,
@@ -72,6 +74,7 @@ void AddQuestStepKinds() {
     AddOutfitSteps();
     AddFightSteps();
     AddLootSteps();
+    AddDeliverySteps();
     AddFarmSteps();
     AddWorkbenchSteps();
     AddHomeSteps();

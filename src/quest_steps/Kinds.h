@@ -13,6 +13,7 @@ void AddTravelSteps();
 void AddOutfitSteps();
 void AddFightSteps();
 void AddLootSteps();
+void AddDeliverySteps();
 void AddFarmSteps();
 void AddWorkbenchSteps();
 void AddHomeSteps();

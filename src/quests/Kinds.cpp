@@ -5,6 +5,9 @@
 #include "platform/data/Describe.h"
 #include "platform/ui/Graphic.h"
 #include "quests/business/BusinessAssets.h"
+#include "quests/business/BusinessSpotService.h"
+#include "quests/business/LocalQuestService.h"
+#include "quests/business/UILocalQuestChestProgressView.h"
 #include "quests/hud/QuestListViewPresenter.h"
 #include "quests/hud/SubElementsController.h"
 #include "quests/line/AutoLevelProvider.h"
@@ -28,6 +31,8 @@ void AddQuestKinds() {
         UIQuestFlyingHeader, UIQuestItemView>();
 
     AddQuestWorldKinds();
+    AddKinds<Component, BusinessSpotView, LocalQuestChestSpawnPoint, UILocalQuestChestProgressView>();
+    AddKinds<Content, BusinessesConfig, LocalQuestsConfig>();
     AddKinds<Content, BusinessAssets, ChapterConfig, QuestLineConfig, QuestLineLoopConfig>();
 }
 
@@ -39,6 +44,8 @@ void AddQuestServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     makers.Add<QuestLineStateService>();
     makers.Add<QuestListViewPresenter>();
     makers.Add<QuestGiverService>();
+    makers.Add<LocalQuestService>();
+    makers.Add<BusinessSpotService>();
     makers.Add<SubElementsController>();
     makers.Add<AutoLevelProvider>();
     makers.Add<QuestLineService>();

@@ -49,6 +49,12 @@ TEST_F(StoryRules, FindStepsThatWouldHangAQuest) {
         {"WaitHealthForBattleAreaCompletion {Id: ba_alley, NeedShowBlackScreenInEnd: true}", "a chest behind the black screen"},
         {"PlayTimelineCinematic {ShowBlackScreenBeforePlay: true}", "leaves the screen black"},
 
+        {"TransportDelivery {TransportPointID: car_gone}", "names car_gone"},
+        {"TransportDeliveryWithCombat {AreaId: ba_depot, TransportId: car_van}", "a distance at which the bandits get out"},
+        {"CargoDelivery car_bakery", "a car whose trunk holds its cargo"},
+        {"CargoDelivery {StartPointId: car_cargo, MaxDistanceToCar: 5}", "its pile near the car"},
+        {"UnlockDistrict {BusinessIdValues: [biz_gone]}", "no business"},
+
         {"FarmRespawnableItems {FarmSpawnPointIds: [wood_01]}", "wood_01 to be a manual node"},
         {"FarmRespawnableItems {FarmSpawnPointIds: [box_m1]}", "a bat that breaks box_m1"},
         {"LootCollectable {Reward: {RewardType: Bat}}, BuildWorkbench room_bed", "10 Plank, but the nodes in reach give 0"},

@@ -13,6 +13,7 @@
 #include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
+#include "quests/business/LocalQuestService.h"
 #include "quests/line/QuestLineService.h"
 #include "world/quality/QualityService.h"
 #include "world/sound/SoundService.h"
@@ -53,7 +54,7 @@ Routine GameplayFlow::RunRoutine() {
     Services::Get<WeaponCollectablesService>().Init();
     Services::Get<MotorbikeRewardedService>().Init();
     Services::Get<TalentsService>().Init();
-    NotYet("LocalQuestService");
+    Services::Get<LocalQuestService>().Run();
     Services::Get<BattleAreaFlowService>().Run();
     sounds.ResumeMainTheme();
     Services::Get<QualityService>().TryStartQualityTest();

@@ -30,7 +30,13 @@ CollectableSpawnPoint* CollectablesSpawnService::FindPoint(std::string_view poin
 }
 
 void CollectablesSpawnService::AddScene(Scene loadedScene) {
-    for (CollectableSpawnPoint* point : loadedScene.Components<CollectableSpawnPoint>(Inactive::Include)) _points.emplace_back(point);
+    for (CollectableSpawnPoint* point : loadedScene.Components<CollectableSpawnPoint>(Inactive::Include)) {
+        _points.emplace_back(point);
+        if (!_repeatedCollectablesController) continue;
+        // This part comes after the replay at the level's start, which could not find its points.
+        for (const auto* step : Services::Get<QuestLineStateService>().FindDone<SetCollectableRewardConfig>())
+            if (Contains(step->RewardSpawnPointIds, point->Id())) TrySetReward(point->Id(), step->NewReward);
+    }
 }
 
 void CollectablesSpawnService::SetSceneActive(Scene scene, bool isEnabled) {

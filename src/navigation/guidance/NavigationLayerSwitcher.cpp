@@ -42,8 +42,21 @@ void NavigationLayerSwitcher::SetQuestLineActive(bool isActive) {
     if (std::exchange(_isQuestLineActive, isActive) != isActive) RefreshLayers();
 }
 
+NavigationLayer NavigationLayerSwitcher::CreateBusinessLayer(std::string name) {
+    _businessLayers.push_back(_navigationService->CreateLayer(std::move(name)));
+    RefreshLayers();
+    return _businessLayers.back();
+}
+
+void NavigationLayerSwitcher::SetLeadingBusinessLayer(const NavigationLayer* layer) {
+    if (layer ? _leadingBusinessLayer == *layer : !_leadingBusinessLayer) return;
+    _leadingBusinessLayer = layer ? std::optional(*layer) : std::nullopt;
+    RefreshLayers();
+}
+
 void NavigationLayerSwitcher::RefreshLayers() {
     auto refresh = [this](const NavigationLayer& layer, bool isVisible, bool isGuided) {
+        if (_leadingBusinessLayer) isGuided = layer == *_leadingBusinessLayer;
         _navigationService->SetLayerActive(layer, isVisible);
         _navigationService->ActivateArrow(layer, isGuided);
         _navigationService->SetPathActivationAllowed(layer, isGuided);
@@ -53,6 +66,7 @@ void NavigationLayerSwitcher::RefreshLayers() {
         bool isTop = layer == _questLineLayers.back();
         refresh(layer, isTop, isTop && _isQuestLineActive);
     }
+    for (const NavigationLayer& layer : _businessLayers) refresh(layer, true, false);
     for (const NavigationLayer& layer : _dailyQuestLayers) refresh(layer, true, layer == _dailyQuestLayers.back() && !_isQuestLineActive);
 }
 

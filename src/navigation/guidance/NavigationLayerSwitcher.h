@@ -3,6 +3,7 @@
 #include "navigation/guidance/NavigationService.h"
 #include "quests/steps/Segment.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -21,12 +22,20 @@ public:
 
     void DebugClearLayer(NavigationLayer layer); // it keeps its place and loses its targets
 
+    bool IsQuestLineActive() const { return _isQuestLineActive; }
+
+    // The layers of businesses stand beside both stacks and always show. The leading one, if any, takes the arrow from all others.
+    NavigationLayer CreateBusinessLayer(std::string name);
+    void SetLeadingBusinessLayer(const NavigationLayer* layer);
+
 private:
     void SetQuestLineActive(bool isActive);
     void RefreshLayers();
 
     Uses<NavigationService> _navigationService;
     std::vector<NavigationLayer> _questLineLayers, _dailyQuestLayers; // the last is the top
+    std::vector<NavigationLayer> _businessLayers;
+    std::optional<NavigationLayer> _leadingBusinessLayer;
     bool _isQuestLineActive = true;
 };
 

@@ -9,6 +9,7 @@
 
 namespace Vantor {
 
+class AttractionFx;
 class MinimapIcon;
 class SpriteLockView;
 class SuckZone;
@@ -19,6 +20,7 @@ struct ProgressionBranchAssets {
         std::shared_ptr<const Sprite> AttractionIcon, DifficultyEnabledIcon, DifficultyDisabledIcon, BackIcon;
         Color NameColor, DoorColor;
         const Vantor::MinimapIcon* MinimapIcon = nullptr;
+        const Vantor::AttractionFx* AttractionFx = nullptr;
         const Vantor::SuckZone* SuckZone = nullptr;
         const SpriteLockView* LockView = nullptr;
     };

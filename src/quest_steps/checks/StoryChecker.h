@@ -50,6 +50,10 @@ private:
     void StartSegment(const std::string& id);
     void AwaitSegment(const std::string& id);
 
+    // DeliveryRules.cpp
+    void CheckDelivery(const Step& step);
+    void CheckBusinesses(const StepLists& lists);
+
     // ResourceRules.cpp
     void CheckFarming(const Step& step);
     void CheckWorkbench(const Step& step);

@@ -31,6 +31,7 @@ void StoryChecker::Check(const QuestLineConfig& line, int levelIndex, bool isCit
     for (const QuestOfLine& entry : story) {
         CheckQuest(entry.Quest.VisualName, ListsOf(entry.Quest), false);
         if (isCity && &entry == &story.front()) Need(_isSaving, "must switch saving on, as the first one");
+        CheckBusinesses(ListsOf(entry.Quest));
     }
 
     for (const DailyQuestsConfig* dailies : Content::All<DailyQuestsConfig>())
@@ -63,6 +64,7 @@ void StoryChecker::CheckQuest(const std::string& name, const StepLists& lists, b
             CheckFight(step);
             CheckOneTime(step);
             CheckFarming(step);
+            CheckDelivery(step);
             CheckWorkbench(step);
             givesLevel |= step.As<NewLevelConfig>() != nullptr;
             _quest.Previous = &step;

@@ -11,6 +11,8 @@
 #include "quest_steps/StepRoutines.h"
 #include "quest_steps/switches/SwitchConfigs.h"
 #include "quest_steps/switches/SwitchSteps.h"
+#include "quests/business/BusinessSpotService.h"
+#include "quests/business/LocalQuestService.h"
 #include "quests/steps/SegmentFactory.h"
 #include "quests/world/QuestWorldBlockerService.h"
 #include "ui/root/UISystem.h"
@@ -34,8 +36,14 @@ struct UnlockDistrict final : RoutineSegment<UnlockDistrictConfig> {
             else
                 co_await districts.ChangeStateRoutine(state);
         }
-        NotYet("LocalQuestService"); // for each of BusinessIdValues: RunBusinessQuestLoop, then its spots
-        NotYet("BusinessSpotService"); // UnlockSpotInstantly, or await SpotsUnlockRoutine
+        for (const std::string& value : config->BusinessIdValues) {
+            BusinessId id{value};
+            Services::Get<LocalQuestService>().RunBusinessQuestLoop(id);
+            if (config->UnlockInstantly)
+                Services::Get<BusinessSpotService>().UnlockSpotInstantly(id);
+            else
+                co_await Services::Get<BusinessSpotService>().SpotsUnlockRoutine(id);
+        }
     }
 };
 

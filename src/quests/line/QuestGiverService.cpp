@@ -1,8 +1,8 @@
 #include "quests/line/QuestGiverService.h"
 
 #include "bandits/battle_areas/BattleAreaService.h"
-#include "core/services/NotYet.h"
 #include "devtools/menu/DebugMenuService.h"
+#include "quests/business/LocalQuestService.h"
 #include "quests/line/QuestLineService.h"
 #include "ui/root/UISystem.h"
 
@@ -14,7 +14,7 @@ bool QuestGiverService::CanGiveQuest() const {
 }
 
 bool QuestGiverService::HasWindowsAbove() const {
-    NotYet("LocalQuestService"); // its AtQuestCompleteAnimation counts too
+    if (Services::Get<LocalQuestService>().AtQuestCompleteAnimation) return true;
     return UISystem::Instance().IsAnyOfPresenterOpen({PresenterType::Inventory, PresenterType::ClothShop}) ||
            Services::Get<DebugMenuService>().IsOpened() || Services::Get<QuestLineService>().IsPreparingNewQuest();
 }

@@ -1,12 +1,12 @@
 #include "world/streaming/LevelPreprocessConfig.h"
 
+#include "activities/deliveries/DeliveryPoints.h"
 #include "activities/street_robbery/RobberyItem.h"
 #include "app/scenes/AppScenes.h"
 #include "bandits/battle_areas/BattleAreaActivity.h"
 #include "construction/farming/FarmItemConfig.h"
 #include "construction/home/HomeView.h"
 #include "core/geometry/VectorExtensions.h"
-#include "core/services/NotYet.h"
 #include "inventory/shop/ClothShopView.h"
 #include "platform/physics/Collider.h"
 #include "platform/scene/Scenes.h"
@@ -35,8 +35,6 @@ static Rect FindArea(const Scene& part) {
 }
 
 LevelPreprocessConfig::LevelPreprocessConfig() {
-    NotYet("BusinessSpotService"); // the list of business spots
-    NotYet("LocalQuestService"); // the lists of races, deliveries, cargo sources, and taxi passengers and targets
     for (const Scene& scene : Scenes::Open()) {
         int part = AppScenes::FindPartIndex(scene.Name());
         if (part < 0) continue;
@@ -51,6 +49,15 @@ LevelPreprocessConfig::LevelPreprocessConfig() {
             QuestTransportSpawnPointPreprocessConfigs.push_back({point->Id(), point->Position(), point->CarPrefab().QuestPointYOffset()});
         for (const QuestNpcSpawnPoint* point : scene.Components<QuestNpcSpawnPoint>(Inactive::Include))
             QuestNpcSpawnPointPreprocessConfigs.push_back({point->Id(), point->GetObject().Position()});
+        for (const BusinessSpotView* spot : scene.Components<BusinessSpotView>(Inactive::Include))
+            BusinessSpots[spot->BusinessId().Value].push_back(spot->GetObject().Position());
+        for (const auto* spot : scene.Components<TransportDeliveryBusinessSpot>(Inactive::Include))
+            TransportDeliveryBusinessSpots[spot->BusinessId().Value].push_back(spot->GetDeliveryTargetPlacement());
+        for (const auto* point : scene.Components<TransportDeliverySpawnPoint>(Inactive::Include))
+            TransportDeliverySpawnPointIds.push_back(point->QuestTransportSpawnPointId());
+        for (const auto* point : scene.Components<CargoDeliverySourcePoint>(Inactive::Include))
+            CargoDeliverySourcePointConfigs.push_back(
+                {point->GetObject().Position(), ToEuler(point->GetObject().Rotation()), point->PilePosition(), point->PileRotation()});
         for (const HomeView* home : scene.Components<HomeView>(Inactive::Include)) HomesData.Add(home->Id(), home->GetObject().Position());
         for (const ClothShopSpawnPoint* point : scene.Components<ClothShopSpawnPoint>(Inactive::Include))
             ClothShopSpawnPointPreprocessConfigs.push_back({point->Id(), point->GetObject().Position()});
@@ -62,6 +69,17 @@ LevelPreprocessConfig::LevelPreprocessConfig() {
             PlayerRespawnPointSpecifications.push_back(point->CreateSpecification());
     }
     std::ranges::sort(PartBindings, {}, &PartBinding::PartIndex);
+}
+
+std::span<const Vector3> LevelPreprocessConfig::GetBusinessSpotWorldPoints(const BusinessId& id) const {
+    const std::vector<Vector3>* points = BusinessSpots.Find(id.Value);
+    return points ? std::span(*points) : std::span<const Vector3>();
+}
+
+std::vector<BusinessId> LevelPreprocessConfig::GetLevelBusinessIds() const {
+    std::vector<BusinessId> ids;
+    for (const auto& [id, points] : BusinessSpots) ids.push_back({id});
+    return ids;
 }
 
 template <class T> static const T& FindPlaceById(const std::vector<T>& places, std::string_view id) {

@@ -4,13 +4,20 @@
 #include "core/services/Services.h"
 #include "platform/base/Tables.h"
 #include "platform/math/Math.h"
+#include "quests/business/BusinessId.h"
 
+#include <span>
 #include <string>
 #include <vector>
 
 namespace Vantor {
 
 struct FarmItemConfig;
+
+struct CargoDeliverySourcePointConfig {
+    Vector3 Position, Rotation; // where the van stops; degrees
+    Vector3 PilePosition, PileRotation;
+};
 
 // What is known of the things in a level's parts, also while a part sleeps. It is read off the parts' scenes when the level begins. A
 // feature whose things must be known then adds its list here.
@@ -64,6 +71,14 @@ public:
 
     std::vector<QuestTransportSpawnPointPreprocessConfig> QuestTransportSpawnPointPreprocessConfigs;
     std::vector<QuestNpcSpawnPointPreprocessConfig> QuestNpcSpawnPointPreprocessConfigs;
+
+    std::span<const Vector3> GetBusinessSpotWorldPoints(const BusinessId& id) const; // empty for an unknown business
+    std::vector<BusinessId> GetLevelBusinessIds() const;
+
+    OrderedMap<std::string, std::vector<Vector3>> BusinessSpots; // by business, like the next
+    OrderedMap<std::string, std::vector<Pose>> TransportDeliveryBusinessSpots;
+    std::vector<std::string> TransportDeliverySpawnPointIds; // of quest cars
+    std::vector<CargoDeliverySourcePointConfig> CargoDeliverySourcePointConfigs;
 
     struct ClothShopSpawnPointPreprocessConfig {
         std::string Id;

@@ -1,0 +1,229 @@
+#include "activities/deliveries/TransportDeliveryCore.h"
+#include "app/life/PlayerLifeLoop.h"
+#include "bandits/battle_areas/BattleAreaActivityDataService.h"
+#include "bandits/battle_areas/BattleAreaActivityService.h"
+#include "bandits/spawning/BanditSpawnRequestProvider.h"
+#include "bandits/spawning/BanditsNpcService.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "quest_steps/Kinds.h"
+#include "quest_steps/deliveries/CargoTransferProcessor.h"
+#include "quest_steps/fights/KillBanditGroupsCore.h"
+#include "quests/business/LocalQuest.h"
+#include "quests/hud/QuestViewModel.h"
+#include "quests/line/AutoLevelProvider.h"
+#include "quests/world/QuestTransportService.h"
+#include "transport/seats/CharacterTransportService.h"
+#include "units/model/CharacterUnitService.h"
+#include "vehicles/body/Car.h"
+
+#include <algorithm>
+
+// Steps in which the player brings a quest car, or a load in it, somewhere.
+namespace Vantor {
+
+namespace {
+
+// A delivery step asks for its car when it starts, and gives it up however it ends.
+template <class C> class QuestCarSegment : public Segment<C> {
+public:
+    using Segment<C>::Segment;
+
+protected:
+    Routine WaitForDriver(std::string id, bool needHack) {
+        auto sit = Make<SitInQuestCarStep>(this->_context.Layer, this->_context.Type);
+        co_await sit->WaitTillPlayerSitQuestCar(id, needHack, true);
+    }
+
+    void SetText(std::string_view text) {
+        if (this->_context.Model) this->_context.Model->QuestText = text;
+    }
+
+    static void ReleaseCar(const std::string& id) {
+        Cars().DisableAttraction(id);
+        Cars().DisablePoint(id, false, true);
+    }
+
+    static QuestTransportService& Cars() { return Services::Get<QuestTransportService>(); }
+};
+
+class TransportDelivery final : public QuestCarSegment<TransportDeliveryConfig>, public IEngagingSegment {
+public:
+    using QuestCarSegment::QuestCarSegment;
+
+    void Start() override { StartRoutine(Run()); }
+
+    void Stop() override {
+        StopRoutines();
+        if (_deliveryCore) _deliveryCore->Stop(true);
+        _deliveryCore = nullptr;
+        ReleaseCar(_config.TransportPointID);
+    }
+
+    bool IsPlayerEngaged() const override {
+        Car* car = Services::Get<PlayerService>().TryGetCar();
+        return car && car == Cars().TryGetTransport(_config.TransportPointID);
+    }
+
+private:
+    Routine Run() {
+        SetText(_config.Description);
+        _status = QuestStatus::Standby;
+        co_await WaitForDriver(_config.TransportPointID, true);
+        _status = QuestStatus::Running;
+        _deliveryCore = Make<TransportDeliveryCore>(
+            TransportDeliveryCoreContext{_config.TransportPointID, _config.Position, FromEuler(_config.RotationEuler), _context});
+        co_await _deliveryCore->RunRoutine(true);
+        _status = _deliveryCore->Status;
+    }
+
+    Own<TransportDeliveryCore> _deliveryCore;
+};
+
+class TransportDeliveryWithCombat final : public QuestCarSegment<TransportDeliveryWithCombatConfig>, public IQuestsViewHandler {
+public:
+    using QuestCarSegment::QuestCarSegment;
+
+    void Init() override { _activity = Data().GetActivityHandle(_config.AreaId); }
+
+    void Start() override { StartRoutine(Run()); }
+
+    void Stop() override {
+        StopRoutines();
+        if (_deliveryCore) _deliveryCore->Stop(true);
+        _deliveryCore = nullptr;
+        Cars().DisableAttraction(_config.TransportId); // after a lost fight the car waits for the next try
+        EndFight();
+    }
+
+    QuestStatus GetStatus() const override {
+        if (_deliveryCore) return _deliveryCore->Status;
+        if (!_reviveMonitor) return QuestStatus::Standby;
+        if (_reviveMonitor->HasResult()) return QuestStatus::Failed;
+        return _fight->Entered() ? QuestStatus::Running : QuestStatus::Standby;
+    }
+
+    std::string GetQuestAnnouncerText() const override { return _config.Title; }
+
+private:
+    static BattleAreaActivityDataService& Data() { return Services::Get<BattleAreaActivityDataService>(); }
+
+    Routine Run() {
+        constexpr float pause = 1.5f; // seconds in which the bandits get out
+        RoutineHandle approach = StartRoutine(WaitForDriver(_config.TransportId, false));
+        SetText(_config.Description);
+        int level = _config.HasQuestLineLoopBasedBanditLevel ? Services::Get<AutoLevelProvider>().GetBanditLoopedQuestLineLevel()
+                                                             : _config.BanditLevel;
+        Services::Get<BattleAreaActivityService>().Start(_context.Type, _activity, _config.LayoutIndex, level);
+        Services::Get<BanditsNpcService>().SetActivityCullingEnabled(_activity, false);
+        co_await AmbushRoutine();
+        Cars().DisableAttraction(_config.TransportId);
+        approach.Stop();
+        co_await Seconds(pause);
+        co_await FightRoutine();
+
+        SetText(_config.Description);
+        _deliveryCore = Make<TransportDeliveryCore>(
+            TransportDeliveryCoreContext{_config.TransportId, _config.TargetPosition, FromEuler(_config.TargetRotationEuler), _context});
+        co_await WaitForDriver(_config.TransportId, false);
+        co_await _deliveryCore->RunRoutine(false);
+    }
+
+    // Car and bandits are looked up anew each time: any of them may have been destroyed meanwhile.
+    Routine AmbushRoutine() {
+        constexpr float seatedFactor = 3;
+        auto& seats = Services::Get<CharacterTransportService>();
+        auto points = Data().GetPointHandles(_activity, _config.LayoutIndex);
+        auto crew = points.first(std::min<size_t>(2, points.size()));
+        auto isSpawnedOrKilled = [](const BanditSpawnPointHandle& point) {
+            return Services::Get<BanditsNpcService>().IsBanditSpawned(point) ||
+                   Services::Get<BanditSpawnRequestProvider>().CountRequested(std::span(&point, 1)) == 0;
+        };
+        while (!IsPlayerNearCar(seatedFactor * _config.ExitDistance) || !std::ranges::all_of(crew, isSpawnedOrKilled)) co_await NextFrame();
+        Car& car = Cars().GetTransport(_config.TransportId);
+        for (size_t index = 0; index < crew.size(); ++index) {
+            bool isPassenger = index > 0;
+            if (Character* bandit = FindAlive(crew[index]); bandit && !seats.HasSeatedCharacter(car, isPassenger))
+                seats.EnterInstant(car, *bandit, !isPassenger, isPassenger);
+        }
+
+        while (!IsPlayerNearCar(_config.ExitDistance)) co_await NextFrame();
+        for (BanditSpawnPointHandle point : crew)
+            if (Character* bandit = FindAlive(point); bandit && seats.HasTransport(*bandit) && !seats.IsTransitioning(*bandit))
+                seats.Exit(*bandit);
+    }
+
+    Routine FightRoutine() {
+        _fight = Make<KillBanditGroupsCore>(_activity, Data().GetGroupHandles(_activity, _config.LayoutIndex),
+            KillBanditGroupsCore::Settings{false, _context.Layer, _context.Type, true, true});
+        _reviveMonitor = Services::Get<PlayerLifeLoop>().CreateReviveMonitor();
+        co_await _fight->PrepareRoutine();
+        _fight->SetFarNavigationEnabled(true);
+        int points = _fight->GetPointCount();
+        for (int presented = -1; presented < points; co_await NextFrame()) {
+            int kills = _fight->GetKillCount();
+            if (std::exchange(presented, kills) == kills) continue;
+            SetText(points < 2 ? _config.Title : Format("{0} {1}/{2}", _config.Title, kills, points));
+            _fight->UpdateNavigationIfNeeded();
+        }
+        _reviveMonitor = nullptr;
+        co_await _fight->CompleteRoutine();
+        EndFight();
+    }
+
+    void EndFight() {
+        _reviveMonitor = nullptr;
+        if (_fight) _fight->Stop();
+        _fight = nullptr;
+        Services::Get<BattleAreaActivityService>().Stop(_context.Type, _activity);
+        Services::Get<BanditsNpcService>().SetActivityCullingEnabled(_activity, true);
+    }
+
+    bool IsPlayerNearCar(float distance) const {
+        const Car* car = Cars().TryGetTransport(_config.TransportId);
+        return car && Distance(car->GetPosition(), Services::Get<PlayerService>().Player().Position()) <= distance;
+    }
+
+    static Character* FindAlive(BanditSpawnPointHandle point) {
+        const BanditNpcContext* bandit = Services::Get<BanditsNpcService>().TryGetSpawnedNpcContext(point);
+        return bandit && Services::Get<CharacterUnitService>().IsAlive(bandit->Character.Get()) ? bandit->Character.Get() : nullptr;
+    }
+
+    BattleAreaActivityHandle _activity{};
+    Own<KillBanditGroupsCore> _fight;
+    Own<ReviveResultMonitor> _reviveMonitor; // while bandits are left
+    Own<TransportDeliveryCore> _deliveryCore;
+};
+
+class CargoDelivery final : public QuestCarSegment<CargoDeliveryConfig> {
+public:
+    using QuestCarSegment::QuestCarSegment;
+
+    void Start() override { StartRoutine(Run()); }
+
+    void Stop() override {
+        _status = QuestStatus::Standby;
+        StopRoutines();
+        _cargoTransferProcessor = nullptr;
+        ReleaseCar(_config.StartPointId);
+    }
+
+    QuestStatus GetStatus() const override { return _cargoTransferProcessor ? _cargoTransferProcessor->Status() : _status; }
+
+private:
+    Routine Run() {
+        _status = QuestStatus::Standby;
+        SetText("GET IN THE VAN");
+        co_await WaitForDriver(_config.StartPointId, false);
+        _cargoTransferProcessor = Make<CargoTransferProcessor>(_config, _context);
+        co_await _cargoTransferProcessor->RunRoutine(Cars().GetTransport(_config.StartPointId));
+    }
+
+    Own<CargoTransferProcessor> _cargoTransferProcessor;
+};
+
+} // namespace
+
+void AddDeliverySteps() { AddSegments<CargoDelivery, TransportDelivery, TransportDeliveryWithCombat>(); }
+
+} // namespace Vantor

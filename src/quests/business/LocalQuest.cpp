@@ -1,0 +1,45 @@
+#include "quests/business/LocalQuest.h"
+
+namespace Vantor {
+
+LocalQuest LocalQuest::Create(const BusinessesConfig::BusinessBinding& binding, int rewardLootChestLevel, const SegmentContext& context) {
+    LocalQuest quest{binding.IdValue, binding.Title, binding.Description, binding.RewardLootChestId, rewardLootChestLevel,
+        SegmentFactory::Create(binding.SegmentConfigs, context)};
+    for (const Own<ISegment>& step : quest.Segments) {
+        if (!step) throw InvalidOperation("A step of " + binding.IdValue + " can't be made");
+        step->Init();
+    }
+    return quest;
+}
+
+Routine LocalQuestFlow::Run(LocalQuest quest) {
+    constexpr float retryDelay = 1; // seconds of real time
+    _isSkipped = false;
+    for (size_t index = 0; index < quest.Segments.size() && !_isSkipped;) {
+        ISegment& step = *quest.Segments[index];
+        step.Start();
+        _runningStep = &step;
+        Undo stop([this, &step] {
+            _runningStep = nullptr;
+            step.Stop();
+        });
+        for (;; co_await NextFrame()) {
+            _currentStatus = step.GetStatus();
+            if (_currentStatus == QuestStatus::Completed || _currentStatus == QuestStatus::Failed || _isSkipped) break;
+        }
+        stop.Now();
+        if (_currentStatus == QuestStatus::Failed)
+            co_await Seconds(retryDelay, TimeKind::Real);
+        else
+            ++index;
+    }
+    _currentStatus = QuestStatus::Completed;
+}
+
+bool LocalQuestFlow::IsPlayerEngaged() const {
+    if (!_runningStep || _currentStatus != QuestStatus::Running) return false;
+    const auto* step = dynamic_cast<const IEngagingSegment*>(_runningStep);
+    return !step || step->IsPlayerEngaged();
+}
+
+} // namespace Vantor

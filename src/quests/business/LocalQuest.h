@@ -1,0 +1,74 @@
+#pragma once
+
+#include "core/time/SystemClock.h"
+#include "core/utility/TimeSpanExtensions.h"
+#include "platform/data/Type.h"
+#include "platform/scene/Object.h"
+#include "quests/business/BusinessesConfig.h"
+#include "quests/steps/SegmentFactory.h"
+
+#include <algorithm>
+
+namespace Vantor {
+
+// One run of a business's job, with initialised steps of its own.
+struct LocalQuest {
+    std::string Id, Title, Description, RewardLootChestId;
+    int RewardLootChestLevel = 0;
+    Vantor::Segments Segments;
+
+    static LocalQuest Create(const BusinessesConfig::BusinessBinding& binding, int rewardLootChestLevel, const SegmentContext& context);
+};
+
+// For a step that stays Running while the player has turned to something else.
+struct IEngagingSegment {
+    virtual ~IEngagingSegment() = default;
+    virtual bool IsPlayerEngaged() const = 0;
+};
+
+// Runs the steps of a local quest in order. A failed step is started again, without limit.
+class LocalQuestFlow final : public Owner {
+public:
+    Routine Run(LocalQuest quest); // stopping it stops the running step
+
+    QuestStatus CurrentStatus() const { return _currentStatus; }
+
+    bool IsPlayerEngaged() const; // the player is working on the running step
+
+    void DebugSkipQuest() { _isSkipped = true; }
+
+private:
+    QuestStatus _currentStatus = QuestStatus::Standby;
+    const ISegment* _runningStep = nullptr;
+    bool _isSkipped = false;
+};
+
+// Counts down on the wall clock.
+class LocalQuestRollTimer {
+public:
+    LocalQuestRollTimer(UtcTime start, const IClock& clock, TimeSpan duration) : _start(start), _clock(clock), _duration(duration) {}
+
+    TimeSpan GetTimeRemaining() const {
+        return _isCompleted ? TimeSpan{} : std::max(TimeSpan{}, _duration - std::chrono::duration_cast<TimeSpan>(_clock.UtcNow() - _start));
+    }
+
+    void SetCompleted() { _isCompleted = true; }
+
+private:
+    UtcTime _start;
+    const IClock& _clock;
+    TimeSpan _duration;
+    bool _isCompleted = false;
+};
+
+// Marks the place of a local quest's reward chest.
+class LocalQuestChestSpawnPoint final : public Component {
+public:
+    Vector3 Position() const { return GetObject().Position(); }
+
+    Quaternion Rotation() const { return GetObject().Rotation(); }
+
+    static void Describe(Describer<LocalQuestChestSpawnPoint>&) {}
+};
+
+} // namespace Vantor

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+#include "quests/business/LocalQuest.h"
+#include "quests/hud/QuestViewModel.h"
+
+#include <vector>
+
+namespace Vantor {
+
+// Runs the endless loop of every unlocked business: a job, a cooldown, the same job again. Nothing of it is saved. A job's marks always
+// show; it gets the arrow only while the player works on it.
+class LocalQuestService final : public Owner, public IService, public IUpdate, public IDestroy {
+public:
+    static constexpr int BusinessRewardLootChestLevel = 0;
+
+    struct LocalQuestFlowContext final : Owner {
+        const BusinessesConfig::BusinessBinding* Binding = nullptr;
+        Vantor::NavigationLayer NavigationLayer;
+        Own<QuestViewModel> Model;
+        Own<LocalQuestFlow> Flow = Make<LocalQuestFlow>();
+        bool IsQuestStarted = false; // also during the cooldown
+        bool IsAnnounced = false;
+        int CompletedCount = 0; // in this level
+    };
+
+    bool AtQuestCompleteAnimation = false; // the story gives no new quest meanwhile
+
+    void Run(); // starts the businesses that passed quests have unlocked
+    void RunBusinessQuestLoop(const BusinessId& businessId); // ignores one that runs already, and an unknown one
+    const LocalQuestFlowContext* TryGetContext(const BusinessId& businessId) const;
+    void GetBusinessNavigationTargetPoints(const BusinessId& businessId, std::vector<Vector3>& buffer) const; // clears the buffer first
+    void DebugSkipQuest();
+
+    void OnUpdate() override;
+
+    void Destroy() override { StopRoutines(); }
+
+private:
+    Routine FlowLoopRoutine(Ref<LocalQuestFlowContext> context);
+    Routine FlowIterationRoutine(Ref<LocalQuestFlowContext> context);
+    Routine ShowLocalQuestCompleteRoutine(std::string title);
+    LocalQuestFlowContext* FindLeadingContext();
+
+    std::vector<Own<LocalQuestFlowContext>> _contexts;
+    std::vector<Vector3> _targets;
+};
+
+} // namespace Vantor
