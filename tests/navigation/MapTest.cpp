@@ -44,17 +44,17 @@ TEST_F(MapTest, ScrollingCentersAPointAndZoomingKeepsItThere) {
 
 TEST_F(MapTest, AReusedIconKeepsNothingOfItsEarlierBusiness) {
     MapIconSpecification bakery[] = {{.MapCameraViewportPoint = {0.4f, 0.5f}, .Title = "BAKERY", .CombatPower = 120}, {{0.6f, 0.5f}}};
-    View->SetLoopedBusinessIcons("bakery", bakery);
-    UIMapIcon& icon = *View->FindLoopedBusinessIcon("bakery");
+    View->SetLoopedBusinessIcons({"bakery"}, bakery);
+    UIMapIcon& icon = *View->FindLoopedBusinessIcon({"bakery"});
     auto& power = icon.GetObject().FindChild("body/near/powerText")->Get<Label>();
     EXPECT_EQ(power.Text(), "<sprite=2> 120");
-    View->StartIconBounce("bakery");
+    View->StartIconBounce({"bakery"});
     Run(0.15f);
     EXPECT_NEAR(icon.GetObject().LocalScale().x, 1.2f, 0.02f);
 
-    View->ClearLoopedBusinessIcons("bakery");
+    View->ClearLoopedBusinessIcons({"bakery"});
     MapIconSpecification tuning[] = {{{0.1f, 0.1f}}, {{0.2f, 0.2f}}};
-    View->SetLoopedBusinessIcons("tuning", tuning);
+    View->SetLoopedBusinessIcons({"tuning"}, tuning);
     Run(1.4f);
     EXPECT_EQ(All<UIMapIcon>(Inactive::Include).size(), 3u) << "the player's, and two reused ones";
     EXPECT_FALSE(power.IsActiveSelf());
@@ -62,7 +62,7 @@ TEST_F(MapTest, AReusedIconKeepsNothingOfItsEarlierBusiness) {
     EXPECT_EQ(icon.GetObject().LocalScale().x, 1);
 
     std::vector<std::string> tapped;
-    View->LoopedBusinessIconClick.Subscribe(*View, [&](const std::string& id) { tapped.push_back(id); });
+    View->LoopedBusinessIconClick.Subscribe(*View, [&](const BusinessId& id) { tapped.push_back(id.Value); });
     icon.Click.Raise(icon);
     EXPECT_THAT(tapped, ElementsAre("tuning"));
 

@@ -6,7 +6,8 @@
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "quests/business/BusinessAssets.h"
-#include "core/services/NotYet.h"
+#include "quests/business/BusinessSpotService.h"
+#include "quests/business/LocalQuestService.h"
 #include "quests/line/QuestLineService.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 
@@ -24,27 +25,31 @@ MapIconSpecification MapIconSpecificationFactory::CreatePlayerSpecification() co
 
 MapIconSpecificationFactory::Buffer MapIconSpecificationFactory::CreateLockedBusinessSpecifications() const {
     Buffer icons;
-    NotYet("BusinessSpotService");
+    if (!_businessSpotService->BusinessEnabled()) return icons;
+    Scratch<BusinessId> unlocked;
+    _businessSpotService->GetUnlockedBusinessIds(*unlocked);
+    for (const BusinessId& id : _level->GetLevelBusinessIds())
+        if (!Contains(*unlocked, id)) AddBusinessSpotIconSpecifications(id, std::nullopt, icons);
     return icons;
 }
 
 void MapIconSpecificationFactory::AddBusinessSpotIconSpecifications(
-    const std::string& businessId, std::optional<int> combatPower, Buffer& buffer) const {
-    for (Vector3 point : std::vector<Vector3>()) // NotYet: the business spots
+    const BusinessId& businessId, std::optional<int> combatPower, Buffer& buffer) const {
+    for (Vector3 point : _level->GetBusinessSpotWorldPoints(businessId))
         buffer.push_back(CreateBusinessIconSpecification(businessId, point, combatPower));
 }
 
 void MapIconSpecificationFactory::CreateBusinessSpecifications(
-    const std::string& businessId, std::optional<int> combatPower, Buffer& buffer) const {
+    const BusinessId& businessId, std::optional<int> combatPower, Buffer& buffer) const {
     buffer.clear();
     Scratch<Vector3> points;
-    NotYet("LocalQuestService");
+    _localQuestService->GetBusinessNavigationTargetPoints(businessId, *points);
     for (Vector3 point : *points) buffer.push_back(CreateBusinessIconSpecification(businessId, point, combatPower));
 }
 
 MapIconSpecification MapIconSpecificationFactory::CreateBusinessIconSpecification(
-    const std::string& businessId, Vector3 worldPoint, std::optional<int> combatPower) const {
-    const BusinessAssets::IdBinding& business = Content::Only<BusinessAssets>().IdBindings.Get(businessId);
+    const BusinessId& businessId, Vector3 worldPoint, std::optional<int> combatPower) const {
+    const BusinessAssets::IdBinding& business = Content::Only<BusinessAssets>().IdBindings.Get(businessId.Value);
     return {.MapCameraViewportPoint = _mapCameraController.WorldToViewportPoint(worldPoint),
         .PrimaryIconSprite = business.MapIconDetailSprite,
         .Title = business.Title,

@@ -2,9 +2,9 @@
 
 #include "core/services/Services.h"
 #include "navigation/map/MapIconSpecification.h"
+#include "quests/business/BusinessId.h"
 
 #include <optional>
-#include <string>
 #include <vector>
 
 namespace Vantor {
@@ -25,13 +25,13 @@ public:
 
     MapIconSpecification CreatePlayerSpecification() const;
     Buffer CreateLockedBusinessSpecifications() const;
-    void AddBusinessSpotIconSpecifications(const std::string& businessId, std::optional<int> combatPower, Buffer& buffer) const;
+    void AddBusinessSpotIconSpecifications(const BusinessId& businessId, std::optional<int> combatPower, Buffer& buffer) const;
     MapIconSpecification CreateBusinessIconSpecification(
-        const std::string& businessId, Vector3 worldPoint, std::optional<int> combatPower) const;
+        const BusinessId& businessId, Vector3 worldPoint, std::optional<int> combatPower) const;
     MapIconSpecification CreateIconSpecificationFromWorldPoint(Vector3 position) const;
 
     // These clear the buffer, then add one description for each target of the quest.
-    void CreateBusinessSpecifications(const std::string& businessId, std::optional<int> combatPower, Buffer& buffer) const;
+    void CreateBusinessSpecifications(const BusinessId& businessId, std::optional<int> combatPower, Buffer& buffer) const;
     void CreateQuestLineNavigationTargetSpecifications(Buffer& buffer) const;
 
 private:

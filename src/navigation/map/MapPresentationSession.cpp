@@ -3,13 +3,15 @@
 #include "navigation/guidance/NavigationService.h"
 #include "navigation/map/MapCameraController.h"
 #include "platform/base/Pool.h"
-#include "core/services/NotYet.h"
+#include "quests/business/BusinessSpotService.h"
 
 namespace Vantor {
 
 MapPresentationSession::MapPresentationSession(
     UIMapView& mapView, const MapCameraController& mapCameraController, const MapIconSpecificationFactory& iconSpecificationFactory)
-    : _mapView(mapView), _mapCameraController(mapCameraController), _iconSpecificationFactory(iconSpecificationFactory),
+    : _mapView(mapView),
+      _mapCameraController(mapCameraController),
+      _iconSpecificationFactory(iconSpecificationFactory),
       _coroutineStorage(Services::Get<CoroutineHost>()) {}
 
 // Three routines, so that an error in one leaves the others running.
@@ -36,7 +38,7 @@ void MapPresentationSession::Stop() {
     _mapView->ClearQuestLineNavigationTargetIcons();
 }
 
-bool MapPresentationSession::TryAddBusinessCombatPower(const std::string& id, int combatPower) {
+bool MapPresentationSession::TryAddBusinessCombatPower(const BusinessId& id, int combatPower) {
     if (_combatPowerByBusinessId.Contains(id)) return false;
     _combatPowerByBusinessId.Add(id, combatPower);
     return true;
@@ -75,10 +77,10 @@ void MapPresentationSession::DestroyRoadRenderers(const NavigationLayerRoadRende
 }
 
 void MapPresentationSession::RefreshLoopedBusinessIcons() {
-    Scratch<std::string> ids;
-    NotYet("BusinessSpotService");
+    Scratch<BusinessId> ids;
+    _businessSpotService->GetUnlockedBusinessIds(*ids);
     Scratch<MapIconSpecification> specifications;
-    for (const std::string& id : *ids) {
+    for (const BusinessId& id : *ids) {
         const int* power = _combatPowerByBusinessId.Find(id);
         _iconSpecificationFactory.CreateBusinessSpecifications(id, power ? std::optional(*power) : std::nullopt, *specifications);
         if (*specifications != _presentedLoopedBusinessIconSpecifications[id]) PresentLoopedBusinessIcons(id, *specifications);
@@ -87,7 +89,7 @@ void MapPresentationSession::RefreshLoopedBusinessIcons() {
         if (!presented.empty() && !Contains(*ids, id)) PresentLoopedBusinessIcons(id, {});
 }
 
-void MapPresentationSession::PresentLoopedBusinessIcons(const std::string& id, std::span<const MapIconSpecification> specifications) {
+void MapPresentationSession::PresentLoopedBusinessIcons(const BusinessId& id, std::span<const MapIconSpecification> specifications) {
     _mapView->SetLoopedBusinessIcons(id, specifications);
     _presentedLoopedBusinessIconSpecifications[id].assign(specifications.begin(), specifications.end());
 }

@@ -22,7 +22,7 @@ public:
 
     void Start(); // refreshes at once, and then every frame
     void Stop(); // also removes the live content from the view
-    bool TryAddBusinessCombatPower(const std::string& id, int combatPower); // the first value stays
+    bool TryAddBusinessCombatPower(const BusinessId& id, int combatPower); // the first value stays
 
     void RefreshRoadNavigationPaths();
     void RefreshLoopedBusinessIcons();
@@ -36,7 +36,7 @@ private:
     Routine RefreshRoutine(void (MapPresentationSession::*refresh)());
     void RefreshRoadNavigationPaths(const NavigationLayer& layer, const NavigationLayerRoadRendererHandles& handles);
     void DestroyRoadRenderers(const NavigationLayerRoadRendererHandles& handles);
-    void PresentLoopedBusinessIcons(const std::string& id, std::span<const MapIconSpecification> specifications);
+    void PresentLoopedBusinessIcons(const BusinessId& id, std::span<const MapIconSpecification> specifications);
 
     Ref<UIMapView> _mapView;
     const MapCameraController& _mapCameraController;
@@ -45,9 +45,9 @@ private:
     Uses<BusinessSpotService> _businessSpotService;
 
     OrderedMap<std::string, NavigationLayerRoadRendererHandles> _roadRendererHandlesByLayer; // by the layer's name
-    OrderedMap<std::string, std::vector<MapIconSpecification>> _presentedLoopedBusinessIconSpecifications;
+    OrderedMap<BusinessId, std::vector<MapIconSpecification>> _presentedLoopedBusinessIconSpecifications;
     std::vector<MapIconSpecification> _presentedQuestLineNavigationTargetIconSpecifications;
-    OrderedMap<std::string, int> _combatPowerByBusinessId;
+    OrderedMap<BusinessId, int> _combatPowerByBusinessId;
     CoroutineStorage _coroutineStorage;
 };
 

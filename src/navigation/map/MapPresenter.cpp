@@ -134,7 +134,7 @@ Routine MapPresenter::ShowDistrictCaptured(std::string districtId, GangType gang
     co_await Seconds(0.2f, TimeKind::Real);
 }
 
-Routine MapPresenter::ShowMapBusinessTutorial(std::string businessId) {
+Routine MapPresenter::ShowMapBusinessTutorial(BusinessId businessId) {
     RefreshDistrictColors();
     co_await NextFrame();
     SetCloseAllowed(false);
@@ -144,7 +144,7 @@ Routine MapPresenter::ShowMapBusinessTutorial(std::string businessId) {
     co_await _setShownRoutine;
 
     Owner listener;
-    _mapView->LoopedBusinessIconClick.Subscribe(listener, [&](const std::string& id) { _tutorialBusinessClicked |= id == businessId; });
+    _mapView->LoopedBusinessIconClick.Subscribe(listener, [&](const BusinessId& id) { _tutorialBusinessClicked |= id == businessId; });
     _mapView->StartIconBounce(businessId);
     // With no icon to tap, the player could never leave.
     co_await Until([&] { return _tutorialBusinessClicked || !_mapView->FindLoopedBusinessIcon(businessId); });

@@ -39,7 +39,7 @@ public:
 
     void UnlockLastBoss() { _mapView->UnlockLastBoss(); }
 
-    bool TrySetCombatPower(const std::string& businessId, int combatPower) {
+    bool TrySetCombatPower(const BusinessId& businessId, int combatPower) {
         return _presentationSession.TryAddBusinessCombatPower(businessId, combatPower);
     }
 
@@ -48,7 +48,7 @@ public:
 
     Routine ShowMapTutorial();
     Routine ShowDistrictCaptured(std::string districtId, GangType gang, float newPercentage);
-    Routine ShowMapBusinessTutorial(std::string businessId); // leaves the map open
+    Routine ShowMapBusinessTutorial(BusinessId businessId); // leaves the map open
 
 private:
     Routine ShowRoutine(float zoom, bool withFade);

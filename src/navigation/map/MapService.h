@@ -31,9 +31,7 @@ public:
 
     void UnlockLastBoss() { _presenter->UnlockLastBoss(); }
 
-    bool TrySetCombatPower(const std::string& businessId, int combatPower) {
-        return _presenter->TrySetCombatPower(businessId, combatPower);
-    }
+    bool TrySetCombatPower(const BusinessId& businessId, int combatPower) { return _presenter->TrySetCombatPower(businessId, combatPower); }
 
     Routine ShowMapTutorial() { return _presenter->ShowMapTutorial(); }
 
@@ -41,7 +39,7 @@ public:
         return _presenter->ShowDistrictCaptured(std::move(districtId), gangType, progress);
     }
 
-    Routine ShowMapBusinessTutorial(std::string businessId) { return _presenter->ShowMapBusinessTutorial(std::move(businessId)); }
+    Routine ShowMapBusinessTutorial(BusinessId businessId) { return _presenter->ShowMapBusinessTutorial(std::move(businessId)); }
 
 private:
     Own<MapPresenter> _presenter;

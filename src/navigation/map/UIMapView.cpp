@@ -80,28 +80,28 @@ void UIMapView::FitIconToScale(UIMapIcon& icon) const {
     icon.UpdateDistanceLayers(RawToNormalizedScale(_scaleSlider->Value()));
 }
 
-void UIMapView::SetLoopedBusinessIcons(const std::string& businessId, Icons specifications) {
+void UIMapView::SetLoopedBusinessIcons(const BusinessId& businessId, Icons specifications) {
     ClearLoopedBusinessIcons(businessId);
     for (const MapIconSpecification& specification : specifications)
         _loopedBusinessIdsByIcon.Add(PopMapIcon(*_loopedBusinessIconPrefab, specification), businessId);
 }
 
-void UIMapView::ClearLoopedBusinessIcons(std::string_view businessId) {
+void UIMapView::ClearLoopedBusinessIcons(const BusinessId& businessId) {
     while (UIMapIcon* icon = FindLoopedBusinessIcon(businessId)) PushMapIcon(*icon, _iconStoragesByPrefab.Get(_loopedBusinessIconPrefab));
 }
 
-UIMapIcon* UIMapView::FindLoopedBusinessIcon(std::string_view businessId) const {
+UIMapIcon* UIMapView::FindLoopedBusinessIcon(const BusinessId& businessId) const {
     for (const auto& [icon, id] : _loopedBusinessIdsByIcon)
         if (id == businessId) return icon.Get();
     return nullptr;
 }
 
 void UIMapView::OnLoopedBusinessIconClick(UIMapIcon& icon) {
-    std::string businessId = _loopedBusinessIdsByIcon.Get(icon); // a copy: a handler may remove the icon
+    BusinessId businessId = _loopedBusinessIdsByIcon.Get(icon); // a copy: a handler may remove the icon
     LoopedBusinessIconClick.Raise(businessId);
 }
 
-void UIMapView::SelectLoopedBusinessIcons(std::string_view businessId) {
+void UIMapView::SelectLoopedBusinessIcons(const BusinessId& businessId) {
     for (const auto& [icon, id] : _loopedBusinessIdsByIcon) icon->SetSelected(id == businessId);
 }
 
@@ -109,11 +109,11 @@ void UIMapView::UnselectLoopedBusinessIcons() {
     for (const auto& [icon, id] : _loopedBusinessIdsByIcon) icon->SetSelected(false);
 }
 
-void UIMapView::StartIconBounce(std::string_view businessId) {
+void UIMapView::StartIconBounce(const BusinessId& businessId) {
     if (UIMapIcon* icon = FindLoopedBusinessIcon(businessId)) icon->StartBounce();
 }
 
-void UIMapView::StopIconBounce(std::string_view businessId) {
+void UIMapView::StopIconBounce(const BusinessId& businessId) {
     if (UIMapIcon* icon = FindLoopedBusinessIcon(businessId)) icon->StopBounce();
 }
 

@@ -6,6 +6,7 @@
 #include "navigation/map/UIMapPicture.h"
 #include "navigation/map/UIMapWidgets.h"
 #include "platform/base/Tables.h"
+#include "quests/business/BusinessId.h"
 #include "ui/root/UIElement.h"
 #include "world/districts/DistrictState.h"
 
@@ -43,7 +44,7 @@ public:
     using Icons = std::span<const MapIconSpecification>;
 
     Event<> CloseButtonClick, QuestLineNavigationTargetClick;
-    Event<const std::string&> LoopedBusinessIconClick; // with the business id
+    Event<const BusinessId&> LoopedBusinessIconClick;
 
     bool IsShown() const { return IsActiveSelf(); }
 
@@ -60,18 +61,18 @@ public:
     // Icons. Each Set replaces the icons of its kind, or of its business.
     void SetLockedBusinessIcons(Icons specifications) { SetIcons(specifications, *_lockedBusinessIconPrefab); }
 
-    void SetLoopedBusinessIcons(const std::string& businessId, Icons specifications);
-    void ClearLoopedBusinessIcons(std::string_view businessId);
+    void SetLoopedBusinessIcons(const BusinessId& businessId, Icons specifications);
+    void ClearLoopedBusinessIcons(const BusinessId& businessId);
 
     void SetQuestLineNavigationTargetIcons(Icons specifications) { SetIcons(specifications, *_questLineNavigationTargetIconPrefab); }
 
     void ClearQuestLineNavigationTargetIcons() { SetQuestLineNavigationTargetIcons({}); }
 
-    void SelectLoopedBusinessIcons(std::string_view businessId);
+    void SelectLoopedBusinessIcons(const BusinessId& businessId);
     void UnselectLoopedBusinessIcons();
-    UIMapIcon* FindLoopedBusinessIcon(std::string_view businessId) const; // the first shown, or null
-    void StartIconBounce(std::string_view businessId);
-    void StopIconBounce(std::string_view businessId);
+    UIMapIcon* FindLoopedBusinessIcon(const BusinessId& businessId) const; // the first shown, or null
+    void StartIconBounce(const BusinessId& businessId);
+    void StopIconBounce(const BusinessId& businessId);
 
     // Routes
     UIMapViewRoadRendererHandle CreateRoadRenderer() { return PopRoadRenderer(*_roadRendererPrefab); }
@@ -160,7 +161,7 @@ private:
     Ref<UIMapViewProgressPanel> _progressPanel;
 
     OrderedMap<const UIMapIcon*, IconStorage> _iconStoragesByPrefab;
-    OrderedMap<Ref<UIMapIcon>, std::string> _loopedBusinessIdsByIcon;
+    OrderedMap<Ref<UIMapIcon>, BusinessId> _loopedBusinessIdsByIcon;
     OrderedMap<UIMapViewRoadRendererHandle, RoadRendererContext> _roadRendererContexts;
     OrderedMap<const Polyline*, std::vector<Ref<Polyline>>> _roadRendererPools;
     int _lastRoadRendererHandle = 0;

@@ -60,9 +60,9 @@ void DriveMap(const std::string& rest) {
     else if (word == "capture")
         mapPresentation = map.StartRoutine(CaptureOnMap(id));
     else if (word == "business")
-        mapPresentation = map.StartRoutine(map.ShowMapBusinessTutorial(id));
+        mapPresentation = map.StartRoutine(map.ShowMapBusinessTutorial({id}));
     else if (word == "power")
-        map.TrySetCombatPower(id, number);
+        map.TrySetCombatPower({id}, number);
     else if (word == "boss")
         id == "last" ? map.UnlockLastBoss() : map.CrossHead(std::stoi(id));
     else
@@ -120,6 +120,7 @@ void AddMapWords() {
     GameFacts::Add("map.isReady", [] { return MinimapPointsSystem::MapMode; });
     GameFacts::Add("map.isPresenting", [] { return mapPresentation.IsRunning(); });
     GameFacts::Add("map.isFading", [] { return Screen::FindPlace("fade_panel").has_value(); });
+    GameFacts::Add("map.hidesStick", [] { return !Screen::FindPlace("joystick/background"); });
     GameFacts::Add("map.zoom", [] { return double(UISystem::Get<UIMapView>().RawToNormalizedScale(MapPart<Slider>().Value())); });
     GameFacts::Add("map.x", [] { return double(MapCenter().x); });
     GameFacts::Add("map.z", [] { return double(MapCenter().z); });
