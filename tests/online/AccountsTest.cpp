@@ -123,7 +123,9 @@ protected:
 
     static int& Respect() { return Services::Get<GameStateService>().GetGameState().PlayerState.MaxRespect; }
 
-    static Task<TaskResult> SignIn(CancellationToken token = {}) { return Services::Get<AuthenticationService>().SettingsSignIn({}, token); }
+    static Task<TaskResult> SignIn(CancellationToken token = {}) {
+        return Services::Get<AuthenticationService>().SettingsSignIn({}, token);
+    }
 
     std::vector<std::string> TakeCalls() { return std::exchange(_script.Calls, {}); }
 

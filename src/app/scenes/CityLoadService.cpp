@@ -17,11 +17,12 @@ void CityLoadService::ChangeAndRunCity(int levelIndex) {
     });
 }
 
-void CityLoadService::ReloadAndRunActiveCity() {
-    _sceneService->ChangeLevel([this]() -> Routine {
+void CityLoadService::ReloadAndRunActiveCity(std::function<void()> betweenLevels) {
+    _sceneService->ChangeLevel([this, betweenLevels]() -> Routine {
         int levelIndex = _gameStateService->GetGameState().CityLoadState.ActiveCityIndex;
         _loadingViewService->ShowProgress(ReloadDuration);
         co_await _helper.ReloadScenesRoutine(levelIndex);
+        if (betweenLevels) betweenLevels();
         _loadingViewService->GetLoadingPresenter().HideLoading();
         FinalizeCityLoading(levelIndex);
     });

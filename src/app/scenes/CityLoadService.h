@@ -10,7 +10,7 @@ namespace Vantor {
 class CityLoadService final : public Owner, public IService {
 public:
     void ChangeAndRunCity(int levelIndex); // with the city's intro
-    void ReloadAndRunActiveCity();
+    void ReloadAndRunActiveCity(std::function<void()> betweenLevels = {}); // called after the old level has ended, before the new one wakes
 
     // The two halves of every load, for the boot.
     Routine LoadAndRunCityRoutine(int levelIndex);

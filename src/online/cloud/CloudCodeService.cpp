@@ -1,5 +1,6 @@
 #include "online/cloud/CloudCodeService.h"
 
+#include "core/utility/StringExt.h"
 #include "economy/rewards/ResourceService.h"
 #include "platform/data/Describe.h"
 #include "platform/data/Saving.h"
@@ -11,12 +12,21 @@ template <class T> struct EndpointResponse {
     std::shared_ptr<T> Payload = nullptr; // only with Success
 };
 
+template <class T> static std::shared_ptr<T> ReadPayload(const std::string& answer) {
+    if constexpr (std::is_enum_v<T>) { // a bare number
+        std::optional<int> number = TryConvert<int>(answer);
+        return number ? std::make_shared<T>(T(*number)) : nullptr;
+    } else {
+        return TryReadJson<T>(answer);
+    }
+}
+
 template <class T> static Task<EndpointResponse<T>> CallModuleEndpointProcess(
     Ref<ICloudFunctions> functions, std::string function, std::string arguments, CancellationToken token) {
     try {
         std::string answer = co_await functions->Call(std::string(CloudCodeService::Module), function, arguments);
         token.ThrowIfCancelled();
-        std::shared_ptr<T> payload = TryReadJson<T>(answer);
+        std::shared_ptr<T> payload = ReadPayload<T>(answer);
         co_return EndpointResponse<T>{payload ? TaskResult::Success : TaskResult::CloudCodeException, payload};
     } catch (...) {
         co_return EndpointResponse<T>{ServerFunctionError()};

@@ -65,7 +65,9 @@ void CloudService::OverrideLocalState(const LoadSaveResult& loaded, bool isBoot)
     int& city = loaded.GameState->CityLoadState.ActiveCityIndex;
     if (AppScenes::IsIslandScene(city)) city = loaded.GameState->RobberyMissionsState.HomeCityIndex;
     if (city < 0 || !cities.HasCity(city)) city = 1;
-    cities.ReloadAndRunActiveCity();
+
+    // The old level plays on while the screen fades. What it writes into the new record meanwhile is discarded.
+    cities.ReloadAndRunActiveCity([state = loaded.GameState, untouched = *loaded.GameState] { *state = untouched; });
 }
 
 // Earlier copies are never overwritten. If the files can't be written, the error ends the resolve before anything is replaced.

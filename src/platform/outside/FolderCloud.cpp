@@ -239,7 +239,7 @@ private:
         if (function == "AddCurrencies") {
             auto [infos] = ReadArguments<CurrenciesArgs>(arguments);
             for (const auto& [id, amount] : infos) Add(wallet, id, amount);
-            return WriteJson(Status::Success);
+            return std::to_string(int(Status::Success));
         }
         if (function == "SpendCurrency") {
             auto [id, amount] = ReadArguments<CurrencyArgs>(arguments);

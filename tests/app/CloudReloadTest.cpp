@@ -1,0 +1,30 @@
+#include "support/Stage.h"
+
+#include "app/scenes/SceneService.h"
+#include "online/cloud/CloudService.h"
+
+using namespace Vantor;
+
+namespace {
+
+struct CloudReloadTest : Stage {};
+
+TEST_F(CloudReloadTest, TheCloudsGameStartsUntouchedInACityThatExists) {
+    AddCity(1, 0);
+    Boot();
+    auto saved = [] -> GameState& { return Services::Get<GameStateService>().GetGameState(); };
+    for (int city : {55, -3, 90}) {
+        auto copy = std::make_shared<GameState>(saved());
+        copy->CityLoadState.ActiveCityIndex = city;
+        copy->PlayerState.PlayerName = "Cloud";
+        Services::Get<CloudService>().ResolveSave({TaskResult::Success, copy, std::make_shared<AnalyticsState>()}, false);
+        Run(0.1f);
+        saved().PlayerState.PlayerName = "Old level";
+        ASSERT_TRUE(RunUntil([] { return !Services::Get<SceneService>().IsChangingLevel(); }));
+        EXPECT_EQ(saved().CityLoadState.ActiveCityIndex, 1);
+        EXPECT_TRUE(saved().PlayerState.PlayerName == "Cloud");
+    }
+    EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+} // namespace
