@@ -73,7 +73,7 @@ TEST_F(Businesses, SwingTheCameraToItsMirrorImage) {
 TEST_F(Businesses, FillAndShrinkTheChestRow) {
     AddCity(1, 0);
     Boot();
-    auto& view = Clone(*Content::FindTemplate("chest_progress")).Get<UILocalQuestChestProgressView>();
+    auto& view = Clone(Content::Get<UILocalQuestChestProgressView>("chest_progress"));
     view.SetCurrentChestPointCount(1);
     view.TweenProgressFill(1, 0.2f);
     Run(0.3f);
