@@ -32,6 +32,7 @@ void QuestsController::Update() {
         auto& quest = _slotContexts[index];
         if (!quest || quest->Completed) continue;
         QuestStatus status = quest->Current().GetStatus();
+        if (status == QuestStatus::Completed) SegmentCompleted().Raise(quest->Current());
         if (status == QuestStatus::Failed)
             quest->SwitchTo(0);
         else if (status == QuestStatus::Completed && quest->CurrentSegmentIndex + 1 < quest->Segments.size())

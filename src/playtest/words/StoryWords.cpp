@@ -12,8 +12,13 @@
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
 
+#include "core/utility/StringExt.h"
+#include "quests/line/QuestLineProvider.h"
+#include "quests/steps/SegmentFactory.h"
+
 #include <cstdio>
 #include <cstdlib>
+#include <set>
 
 namespace Vantor {
 
@@ -27,6 +32,11 @@ static std::pair<int, int> PlaceInStory(const std::string& quest) {
     if (quest == "loop") return {INT_MAX, 0};
     std::sscanf(quest.c_str(), "%d.%d", &place.first, &place.second);
     return place;
+}
+
+static std::string Stuck(const TestPlayer& tester) {
+    std::string place = Services::Get<PlayerService>().HasPlayer() ? PlaceText(ThePlayer().Position()) : "no place";
+    return Format("no progress in quest {0}, step {1}, at {2}, {3}", StoryFact("quest"), StoryFact("quest.step"), place, tester.Doing());
 }
 
 // A restart begins with the same seed, so the number of restarts so far goes from process to process in the environment.
@@ -65,8 +75,7 @@ static Routine PlayUntil(std::string rest) {
             lastProgress = now;
         }
         if (now - lastProgress > patience || (Restarts() > mostRestarts && !step.empty() && step != "none")) {
-            std::string place = Services::Get<PlayerService>().HasPlayer() ? PlaceText(ThePlayer().Position()) : "no place";
-            throw TimedOut(Format("no progress in quest {0}, step {1}, at {2}, {3}", quest, step, place, tester->Doing()));
+            throw TimedOut(Stuck(*tester));
         }
         if (now > restartAt) {
             std::printf("  restart in quest %s, step %s\n", quest.c_str(), step.c_str());
@@ -99,9 +108,34 @@ static Routine Film(std::string folder, float interval) {
     }
 }
 
+// The kinds of step that this run has not yet played to their end. A living step bears the name of its kind.
+static void AddUnplayedStepsFact() {
+    static Owner listener;
+    static std::set<std::string_view> played;
+    SegmentCompleted().Subscribe(listener, [](const ISegment& step) { played.insert(TypeOf(step).Name()); });
+    GameFacts::Add("steps.unplayed", [] {
+        std::vector<std::string> unplayed;
+        for (const Type* kind : KindsOf<ISegmentConfig>)
+            if (!played.contains(kind->KindName())) unplayed.emplace_back(kind->KindName());
+        return unplayed.empty() ? std::string("none") : Join(unplayed, ", ");
+    });
+    GameFacts::Add("steps.kinds", [] { return double(KindsOf<ISegmentConfig>.size()); });
+}
+
+// "play quests 10": so many quests of the loop, which have no numbers.
+static Routine PlayQuests(int count) {
+    constexpr float patience = 600; // s
+    auto passed = [] { return Services::Get<IQuestLineProvider>().GetState().LoopState.CompletedQuestCount; };
+    auto tester = Make<TestPlayer>();
+    for (int done = 0; done < count; ++done)
+        if (!co_await UntilWithin(patience, [&, before = passed()] { return passed() != before; })) throw TimedOut(Stuck(*tester));
+}
+
 void AddStoryWords() {
+    AddUnplayedStepsFact();
     ScriptRunner::AddCommand("play", [](std::string rest) {
         if (rest.starts_with("until ")) return PlayUntil(rest.substr(6));
+        if (rest.starts_with("quests ")) return PlayQuests(int(ReadNumbers<1>(rest.substr(7))[0]));
         if (rest.starts_with("for ")) return PlayFor(ReadNumbers<1>(rest.substr(4))[0]);
         throw InvalidData("one can \"play until QUEST\" or \"play for SECONDS\"");
     });

@@ -185,6 +185,7 @@ RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, bool reportsFai
     bool isPassed = isSkipped || status == QuestStatus::Completed;
     if (!isPassed && reportsFailure) Services::Get<AnalyticsService>().SendFailMainQuest();
     if (isSkipped) Services::Get<NavigationLayerSwitcher>().DebugClearLayer(_context.Layer);
+    if (status == QuestStatus::Completed) SegmentCompleted().Raise(*step->Segment);
     step->Segment->Stop();
     _runningStepKind = {};
     co_return isPassed;

@@ -31,4 +31,9 @@ bool SegmentFactory::IsBattleAreaActivitySegmentConfig(const OneOf<ISegmentConfi
     return Contains(kinds, config.Kind().KindName());
 }
 
+Event<const ISegment&>& SegmentCompleted() {
+    static Event<const ISegment&> completed;
+    return completed;
+}
+
 } // namespace Vantor

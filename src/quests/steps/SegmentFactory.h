@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/Event.h"
 #include "quests/line/QuestConfig.h"
 #include "quests/steps/Segment.h"
 
@@ -21,6 +22,9 @@ public:
     static bool CanCreate(const Type& configType);
     static bool IsBattleAreaActivitySegmentConfig(const OneOf<ISegmentConfig>& config); // these raise the bandits' level in the loop
 };
+
+// Raised by the runners for each step that was played to its end. Scripted runs count the kinds by it.
+Event<const ISegment&>& SegmentCompleted();
 
 template <class... Steps> void AddSegments() {
     (SegmentFactory::Add(TypeOf<typename Steps::Config>(),
