@@ -27,6 +27,7 @@ Routine LocalQuestFlow::Run(LocalQuest quest) {
             _currentStatus = step.GetStatus();
             if (_currentStatus == QuestStatus::Completed || _currentStatus == QuestStatus::Failed || _isSkipped) break;
         }
+        if (_currentStatus == QuestStatus::Completed) SegmentCompleted().Raise(step);
         stop.Now();
         if (_currentStatus == QuestStatus::Failed)
             co_await Seconds(retryDelay, TimeKind::Real);
