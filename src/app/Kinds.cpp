@@ -1,6 +1,8 @@
 #include "app/Kinds.h"
 
 #include "app/boot/AppServicesInitter.h"
+#include "app/cinematics/TimelineCinematicSequence.h"
+#include "app/cinematics/TimelineCinematicService.h"
 #include "app/escape/PoliceChaseSimulationCar.h"
 #include "app/escape/PrisonEscapePathUpdater.h"
 #include "app/flow/AutoSaveService.h"
@@ -21,6 +23,11 @@ void AddAppKinds() {
         UIRevivePopup>();
     AddKinds<Content, PoliceChaseSimulationConfig, PrisonEscapePathConfig>();
     AddKinds<Component, ArrowListWidget, UISettingsButton, UISettingsView>();
+    AddKinds<Component, AnnouncerController, ChangeDayTime, CinematicActor, CinematicLodGroupController, CinematicLodGroupMarker,
+        CinematicMusic, CinematicPlayerSkin, CrewCinematicActivator, LoadingScreenController, PresentationCommandsPlayer, ShakeObject,
+        TimelineCinematic, TimelineCinematicPart, TimelineCinematicSequence, UICinematicDialogs>();
+    AddKinds<Content, DialogAsset>();
+    Described<TimelineCinematicService>(); // for scripts
     Described<PlayerLifeLoop>(); // for scripts
 }
 
@@ -35,6 +42,8 @@ void AddAppServices(ServiceMakers& makers, GameplayServicesInitter& level) {
         makers.Add<IReviveLogicProvider, CityReviveLogicProvider>();
     }
     makers.Add<AutoSaveService>();
+    makers.Add<CinematicLodGroupService>();
+    makers.Add<TimelineCinematicService>();
     makers.Add<GameplayFlow>();
     makers.Add<PlayerLifeLoop>();
     makers.Add<SettingsPresenter>();

@@ -22,7 +22,7 @@
 namespace Vantor {
 
 void GameplayFlow::OnStart() {
-    NotYet("ICinematic"); // the scene setup holds the intro and the outro, and initialises both here
+    _gameplayFlowSceneSetup->Init();
 
     Services::Get<RawInput>().IsCameraTouchEnabled = false; // until the camera tutorial switches it on
     Services::Get<IEnterFlow>().Init();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/cinematics/Cinematic.h"
 #include "core/services/ServicesInitter.h"
 
 namespace Vantor {
@@ -11,14 +12,19 @@ public:
     bool IsAlwaysShowIntro = false;
     bool IsIntroOnly = false; // the level ends with its intro
 
+    void Init(); // prepares both cinematics
+    ICinematic& GetCityIntroCinematic() const; // the stub if the level has none
+    ICinematic& GetCityOutroCinematic() const;
     bool CanHideBlackScreen() const;
 
     static void Describe(Describer<GameplayFlowSceneSetup>& type) {
         type.Fields<&GameplayFlowSceneSetup::ShouldShowUIAtStart, &GameplayFlowSceneSetup::IsAlwaysShowIntro,
             &GameplayFlowSceneSetup::IsIntroOnly, &GameplayFlowSceneSetup::_isBlackScreenDisabledByQuest>();
+        type.Optional<&GameplayFlowSceneSetup::_cityIntroCinematic, &GameplayFlowSceneSetup::_cityOutroCinematic>();
     }
 
 private:
+    Ref<Cinematic> _cityIntroCinematic, _cityOutroCinematic;
     bool _isBlackScreenDisabledByQuest = false; // it stays until a quest step has lifted it once
 };
 

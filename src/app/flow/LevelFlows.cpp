@@ -20,19 +20,15 @@ Routine CityEnterFlow::RunRoutine() {
     auto& hud = Services::Get<HudVisibilitySwitcher>();
     hud.StartTemporaryInvisibility(false);
     if (_gameplayFlowSceneSetup->IsIntroOnly || _cityLoadService->ShouldPresentCityIntro() || _gameplayFlowSceneSetup->IsAlwaysShowIntro) {
-        NotYet("ICinematic"); // the intro
+        co_await _gameplayFlowSceneSetup->GetCityIntroCinematic().RunRoutine();
         _cityLoadService->SetCityIntroPresented();
     }
     if (_gameplayFlowSceneSetup->ShouldShowUIAtStart || _autoSaveEnabled) hud.StopTemporaryInvisibility(false);
-    co_return;
 }
 
 void DungeonEnterFlow::Init() { Services::Get<CameraMover>().CameraFlyToPlayer(FarAway); }
 
-Routine DungeonEnterFlow::RunRoutine() {
-    NotYet("ICinematic"); // the intro
-    co_return;
-}
+Routine DungeonEnterFlow::RunRoutine() { return Services::Get<GameplayFlowSceneSetup>().GetCityIntroCinematic().RunRoutine(); }
 
 Routine CityExitFlow::RunRoutine() {
     int city = _gameStateService->GetGameState().CityLoadState.ActiveCityIndex, next = city + 1;

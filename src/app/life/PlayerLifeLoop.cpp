@@ -1,6 +1,7 @@
 #include "app/life/PlayerLifeLoop.h"
 
 #include "activities/street_robbery/StreetRobberyService.h"
+#include "app/cinematics/TimelineCinematicService.h"
 #include "app/flow/LevelFlows.h"
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "cameras/rig/CameraMover.h"
@@ -58,7 +59,7 @@ void PlayerLifeLoop::Init(const Pose& start) {
     Services::Get<LevelStreamingDirector>().Run(player.GetObject());
     Services::Get<TransportFactory>().SetPlayer(player);
     Services::Get<RespectService>().Run();
-    NotYet("TimelineCinematicService");
+    Services::Get<TimelineCinematicService>().TryDeactivatePlayerAudioListener();
     Services::Get<CollectablesSpawnService>().Run(player);
     Services::Get<FarmService>().Run(player);
     Services::Get<ConstructService>().Run();

@@ -1,5 +1,6 @@
 #include "playtest/runner/RideWatch.h"
 
+#include "app/cinematics/TimelineCinematicService.h"
 #include "core/utility/LayerMasks.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
@@ -24,7 +25,8 @@ void RideWatch::Look() {
         Services::Get<CharacterTransportService>().IsTransitioning(player) || (!car && service->CarEntererComponent().CurrentCar);
     _atDoor = isAtDoor ? _atDoor + Clock::Delta() : 0;
     if (_atDoor > longestAtDoor) throw InvalidData("the player is stuck in a door at " + PlaceText(place));
-    bool isOutOfThePicture = !player.IsActiveSelf() && Services::Get<QuestNpcService>().IsPresentationPlaying();
+    bool isOutOfThePicture = !player.IsActiveSelf() && (Services::Get<QuestNpcService>().IsPresentationPlaying() ||
+                                                           Services::Get<TimelineCinematicService>().IsPlayingCinematic());
     if (!player.IsActiveInTree() && !isOutOfThePicture) throw InvalidData("the player was switched off with a car");
     if (_car && !car && Physics::Touches(Shape::Sphere(0.1f), {place + WorldUp}, solid, Triggers::Skip))
         throw InvalidData("the player got out into a wall at " + PlaceText(place));

@@ -182,7 +182,7 @@ void StoryChecker::CheckScreen(const Step& step) {
 
     if (auto* config = step.As<WaitHealthForBattleAreaCompletionConfig>()) _quest.IsScreenBlack |= config->NeedShowBlackScreenInEnd;
     if (auto* config = step.As<PlayTimelineCinematicConfig>())
-        _quest.IsScreenBlack = (_quest.IsScreenBlack || config->ShowBlackScreenBeforePlay) && !config->HideBlackScreenAfterPlay;
+        _quest.IsScreenBlack = !config->HideBlackScreenAfterPlay; // every cinematic ends in black
     if (step.As<DisableBlackScreenOnStartConfig>()) _quest.IsScreenBlack = false;
 }
 

@@ -1,8 +1,8 @@
+#include "app/cinematics/TimelineCinematicService.h"
 #include "app/scenes/LoadingViewService.h"
 #include "cameras/rig/CameraMover.h"
 #include "cameras/scripted/CameraAnchorService.h"
 #include "cameras/scripted/CameraPresentationService.h"
-#include "core/services/NotYet.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "online/analytics/AnalyticsService.h"
@@ -21,6 +21,11 @@ namespace Vantor {
 
 namespace {
 
+bool IsWindowOpen() {
+    using enum PresenterType;
+    return UISystem::Instance().IsAnyOfPresenterOpen({Inventory, ClothShop, DailyQuests, Talents});
+}
+
 struct PhoneCall final : RoutineSegment<PhoneCallConfig> {
     using RoutineSegment::RoutineSegment;
 
@@ -35,9 +40,16 @@ struct PlayTimelineCinematic final : RoutineSegment<PlayTimelineCinematicConfig>
 
     Routine Run() override {
         auto& screen = Services::Get<LoadingViewService>();
+        auto& camera = Services::Get<CameraAnchorService>();
+        while (!camera.CanStartMagnifierLook() || IsWindowOpen()) co_await NextFrame(); // a dead player gets up first
+        Undo resumesPlay = TimelineCinematicService::HoldPlay();
+        bool staysBlack = false; // a step that is stopped halfway never leaves the screen black
+        Undo liftsBlack([&staysBlack, screen = Ref(screen)] {
+            if (screen && !staysBlack && Services::TryGet<TimelineCinematicService>()) screen->SetBlackScreenActiveImmediately(false);
+        });
         if (_config.ShowBlackScreenBeforePlay) co_await screen.ShowBlackScreenRoutine();
-        NotYet("TimelineCinematicService"); // await PlayCinematic(_config.Id, true, _config.ShouldPreloadScenes)
-        if (_config.HideBlackScreenAfterPlay) screen.SetBlackScreenActiveImmediately(false);
+        co_await Services::Get<TimelineCinematicService>().PlayCinematic(_config.Id, true, _config.ShouldPreloadScenes);
+        staysBlack = !_config.HideBlackScreenAfterPlay;
     }
 };
 
@@ -103,8 +115,7 @@ struct ShowAnnouncer final : RoutineSegment<ShowAnnouncerConfig> {
 
     // A window stops game time. An announcer that began over it would never take its tap, and would cover the window's close button.
     Routine Run() override {
-        using enum PresenterType;
-        while (UISystem::Instance().IsAnyOfPresenterOpen({Inventory, ClothShop, DailyQuests, Talents})) co_await NextFrame();
+        while (IsWindowOpen()) co_await NextFrame();
         co_await UISystem::Get<UIAnnouncerPanel>().ShowAnnouncerByType(_config.AnnouncerType);
     }
 };

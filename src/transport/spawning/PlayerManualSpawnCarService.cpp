@@ -1,7 +1,7 @@
 #include "transport/spawning/PlayerManualSpawnCarService.h"
 
 #include "activities/street_robbery/StreetRobberyService.h"
-#include "core/services/NotYet.h"
+#include "app/cinematics/TimelineCinematicService.h"
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/LayerMasks.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
@@ -111,7 +111,7 @@ DynamicTransportSpawnPoint* PlayerManualSpawnCarService::FindSpawnPoint() {
 }
 
 void PlayerManualSpawnCarService::SpawnCarOnClick() {
-    NotYet("TimelineCinematicService"); // no car while a cinematic plays
+    if (Services::Get<TimelineCinematicService>().IsPlayingCinematic()) return;
     StartRoutine(SpawnCarRoutine());
 }
 

@@ -1,6 +1,5 @@
 #include "units/skin/CharacterSkinService.h"
 
-#include "core/services/NotYet.h"
 #include "core/utility/LayerMasks.h"
 #include "ui/root/UIPreviewCameras.h"
 #include "units/skin/ClothAssets.h"
@@ -10,7 +9,6 @@ namespace Vantor {
 using Assets = CharacterSkinAssets;
 
 CharacterSkin& CharacterSkinService::InstantiateSkin(CharacterGender gender, Object& target) {
-    NotYet("CinematicPlayerSkin"); // each operation here, and PlayerClothManager::DressUp, needs a form for it
     return Clone(*Assets::ChoicesOf(gender).SkinPrefab, &target).Get<CharacterSkin>();
 }
 

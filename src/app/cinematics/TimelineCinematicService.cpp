@@ -1,0 +1,97 @@
+#include "app/cinematics/TimelineCinematicService.h"
+
+#include "app/cinematics/Cinematic.h"
+#include "app/cinematics/TimelineCinematicSequence.h"
+#include "cameras/rig/CameraMover.h"
+#include "cameras/rig/CameraSceneSetup.h"
+#include "hud/controls/UIJoystick.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "quests/phone/UIPhoneMessageView.h"
+#include "transport/seats/CharacterTransportService.h"
+#include "ui/overheads/UIOverheadSystem.h"
+#include "ui/root/UISystem.h"
+#include "units/model/CharacterUnitService.h"
+#include "world/streaming/LevelStreamingDirector.h"
+#include "world/streaming/SceneRootsProvider.h"
+
+namespace Vantor {
+
+Routine TimelineCinematic::RunRoutine() {
+    return Services::Get<TimelineCinematicService>().PlayCinematic(_sequenceId, _activateBlackScreenBeforeComplete, true);
+}
+
+void TimelineCinematicService::AddScene(Scene scene) {
+    for (TimelineCinematicSequence* sequence : FindAllPlaced<TimelineCinematicSequence>(scene)) {
+        _sequences.emplace_back(sequence);
+        sequence->Init();
+    }
+}
+
+TimelineCinematicSequence& TimelineCinematicService::GetSequence(std::string_view id) const {
+    for (const auto& sequence : _sequences)
+        if (sequence->HasId(id)) return *sequence;
+    throw InvalidOperation("There is no cinematic " + std::string(id));
+}
+
+Object& TimelineCinematicService::FindTimelineObject(std::string_view cinematicId) const { return GetSequence(cinematicId).GetObject(); }
+
+void TimelineCinematicService::ResetCinematic(std::string_view cinematicId) { GetSequence(cinematicId).Reset(); }
+
+void TimelineCinematicService::TryDeactivatePlayerAudioListener() {
+    if (IsPlayingCinematic()) Services::Get<PlayerService>().SetPlayerAudioListenerEnabled(false);
+}
+
+// Each service is looked up on its own: this also runs while the level is being destroyed.
+static void SetGameplayViewEnabled(bool isEnabled) {
+    if (auto* player = Services::TryGet<PlayerService>()) player->SetPlayerAudioListenerEnabled(isEnabled);
+    if (auto* mover = Services::TryGet<CameraMover>()) mover->ForceIntro = !isEnabled;
+    if (auto* cameras = Services::TryGet<CameraSceneSetup>(); cameras && !cameras->IsGone()) cameras->SetMainCameraEnabled(isEnabled);
+}
+
+Routine TimelineCinematicService::PlayCinematic(std::string sequenceId, bool activateBlackScreenBeforeComplete, bool preloadAllLevels) {
+    if (IsDebugSkip) co_return;
+    ++_playing;
+    Ref<LevelStreamingDirector> director = Services::Get<LevelStreamingDirector>();
+    Undo ends([self = Ref(*this), director, preloadAllLevels] {
+        if (preloadAllLevels && director) director->EnableActualScenesOnly();
+        if (self) --self->_playing;
+    });
+    if (preloadAllLevels) co_await director->EnableAllScenesAtOnce();
+    TimelineCinematicSequence& sequence = GetSequence(sequenceId);
+    SetGameplayViewEnabled(false);
+    Undo restoresView([] { SetGameplayViewEnabled(true); });
+    co_await sequence.RunRoutine(activateBlackScreenBeforeComplete);
+}
+
+static void SetPlayEnabled(bool isEnabled) {
+    UISystem::Get<UIJoystick>().SetEnabled(isEnabled);
+    UISystem::Get<UIPhoneMessageView>().SetActive(isEnabled);
+    auto& hud = Services::Get<HudVisibilitySwitcher>();
+    isEnabled ? hud.StopTemporaryInvisibility(false) : hud.StartTemporaryInvisibility(false);
+
+    auto& player = Services::Get<PlayerService>();
+    auto& seats = Services::Get<CharacterTransportService>();
+    isEnabled ? player.DeactivateCarControlsRelease() : player.ActivateCarControlsRelease(true);
+    if (seats.HasTransport(player.Player()) || seats.IsTransitioning(player.Player())) return; // leaving the car gives the control back
+    if (!Services::Get<CharacterUnitService>().IsDead(player.Player())) isEnabled ? player.Enable() : player.Disable();
+}
+
+Undo TimelineCinematicService::HoldPlay() {
+    struct Hold : Owner {
+        Undo OverheadsFaded = UISystem::Get<UIOverheadSystem>().FadeOutAll();
+    };
+
+    auto hold = std::make_shared<Own<Hold>>(Make<Hold>());
+    Ref<Player> player = Services::Get<PlayerService>().Player();
+    Services::Get<CharacterUnitService>().HitIsComing.Subscribe(**hold, [player](DamageContext& hit) {
+        if (hit.Receiver.Get() == player.Get()) hit.Damage = 0;
+    });
+    SetPlayEnabled(false);
+    return Undo([hold, player] {
+        if (player && Services::TryGet<TimelineCinematicService>()) SetPlayEnabled(true);
+    });
+}
+
+} // namespace Vantor

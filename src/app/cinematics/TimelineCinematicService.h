@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/services/Services.h"
+#include "platform/scene/Scenes.h"
+#include "world/streaming/SceneReceivers.h"
+
+#include <string>
+#include <vector>
+
+namespace Vantor {
+
+class TimelineCinematicSequence;
+
+// Collects the level's cinematic sequences and plays them by id, for level intros, quest steps and missions.
+class TimelineCinematicService final : public Owner, public IService, public ISceneReceiver {
+public:
+    bool IsDebugSkip = false; // every cinematic ends at once
+
+    void AddScene(Scene scene) override;
+
+    // An unknown id: InvalidOperation. However the routine ends, the main camera, the listener and the streaming come back.
+    Routine PlayCinematic(std::string sequenceId, bool activateBlackScreenBeforeComplete, bool preloadAllLevels);
+
+    bool IsPlayingCinematic() const { return _playing > 0; }
+
+    // For a cinematic in the middle of play. While the result is held, the HUD is hidden and the player can neither move nor be hurt.
+    static Undo HoldPlay();
+
+    void TryDeactivatePlayerAudioListener();
+    Object& FindTimelineObject(std::string_view cinematicId) const;
+    void ResetCinematic(std::string_view cinematicId);
+
+    static void Describe(Describer<TimelineCinematicService>& type) { type.View<&TimelineCinematicService::IsPlayingCinematic>(); }
+
+private:
+    TimelineCinematicSequence& GetSequence(std::string_view id) const;
+
+    std::vector<Ref<TimelineCinematicSequence>> _sequences;
+    int _playing = 0;
+};
+
+} // namespace Vantor

@@ -1,0 +1,55 @@
+#include "app/cinematics/UICinematicDialogs.h"
+
+#include "core/persistence/StateServices.h"
+
+#include <cctype>
+
+namespace Vantor {
+
+void UICinematicDialogs::OnCreated() {
+    for (const DialogAsset* original : _dialogAssets) {
+        DialogAsset asset = *original;
+        if (asset.Items.empty()) asset.ParseDialogText();
+        _dialogs.emplace_back(std::move(asset.Id), std::move(asset.Items));
+    }
+    for (const DialogWindow& window : _dialogWindows) window.UIDialogWindow->SetActive(false);
+    _skipButton->Init();
+    _skipButton->SkipClicked.Subscribe(*this, [this] { SkipClicked.Raise(); });
+    SetActive(false);
+}
+
+std::string UICinematicDialogs::PlayerName() {
+    std::string name = Services::Get<GameStateService>().GetGameState().PlayerState.PlayerName;
+    for (char& letter : name) letter = char(std::toupper(static_cast<unsigned char>(letter)));
+    return name.empty() ? "Player" : name;
+}
+
+void UICinematicDialogs::ShowDialog() {
+    constexpr std::string_view nameTag = "[playername]";
+    if (_dialogWindows.empty()) return;
+    if (_currentUIWindow) _currentUIWindow->SetActive(false);
+    const DialogItem& line = _dialogs.at(_currentDialog).Current();
+    std::string player = PlayerName(), text = line.Text;
+    for (size_t at = 0; (at = text.find(nameTag, at)) != text.npos; at += player.size()) text.replace(at, nameTag.size(), player);
+
+    auto own = std::ranges::find(_dialogWindows, line.Name, &DialogWindow::Id);
+    _currentUIWindow = (own == _dialogWindows.end() ? _dialogWindows.front() : *own).UIDialogWindow;
+    _currentUIWindow->SetActive(true);
+    if (_isFadeIn) {
+        _currentUIWindow->SetOpacity(0);
+        _currentUIWindow->Appear();
+    }
+    _currentUIWindow->SetName(line.Name == "Player" ? player : line.Name);
+    _currentUIWindow->AnimateDialog(std::move(text), line.TimeBetweenLetters, line.Progressive);
+}
+
+void UICinematicDialogs::ShowDialogOnSide(bool isRight) {
+    ShowDialog();
+    if (_currentUIWindow) _currentUIWindow->SetTailSide(isRight);
+}
+
+void UICinematicDialogs::DisappearDialogs() {
+    for (const DialogWindow& window : _dialogWindows) window.UIDialogWindow->Disappear();
+}
+
+} // namespace Vantor
