@@ -1,7 +1,7 @@
 #include "online/ads/ThrottledInterstitialService.h"
 
+#include "app/cinematics/TimelineCinematicService.h"
 #include "construction/constructs/ConstructService.h"
-#include "core/services/NotYet.h"
 #include "economy/rewards/ResourceService.h"
 #include "hud/transport/TransportButtons.h"
 #include "hud/tutorials/LoopedTutorials.h"
@@ -49,7 +49,7 @@ void ThrottledInterstitialService::UpdateActivityDelay() {
                 UISystem::Get<UICarMovementTutorial>().ShowingTutorial(),
         _config.InterstitialDelayForTutorial);
     delayIf(player.CombatController().InsideBattleArea, _config.InterstitialDelayForCombat);
-    NotYet("TimelineCinematicService"); // delayIf(IsPlayingCinematic, _config.InterstitialDelayForCinematic)
+    delayIf(Services::Get<TimelineCinematicService>().IsPlayingCinematic(), _config.InterstitialDelayForCinematic);
     delayIf(Services::Get<QuestNpcService>().IsPresentationPlaying(), _config.InterstitialDelayForCinematic);
     delayIf(Services::Get<ConstructService>().IsAnyInteracted(), _config.InterstitialDelayForWorkbench);
     delayIf(UISystem::Instance().IsAnyWindowOpened(), _config.InterstitialDelayForUI);
