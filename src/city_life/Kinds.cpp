@@ -4,6 +4,8 @@
 #include "city_life/citizens/CharacterPool.h"
 #include "city_life/citizens/CitizenWardrobe.h"
 #include "city_life/citizens/NpcBehaviourFactory.h"
+#include "city_life/police/Police.h"
+#include "city_life/police/PoliceSystem.h"
 #include "city_life/police/TrafficLightService.h"
 #include "city_life/population/TrafficNpcService.h"
 #include "city_life/population/TrafficTransportService.h"
@@ -15,6 +17,7 @@ namespace Vantor {
 void AddCityLifeKinds() {
     NotYet("BotAssets");
     AddKinds<Component, CitizenSpawnPoint, CitizenWardrobe, TrafficLightCross, TrafficLightSingle, TrafficTransportSpawnPoint, WalkPoint>();
+    AddKinds<Component, CrimeDetector, PoliceCar, Policeman, PoliceSystem>();
     AddKinds<Content, NpcConfig, TrafficSpawnPointConfig>();
 }
 

@@ -45,6 +45,7 @@ void AddAllKinds() {
     AddDeliveryWords();
     AddConstructWords();
     AddHomeWords();
+    AddPoliceWords();
     AddOnlineWords();
 }
 

@@ -10,13 +10,13 @@ void BuildingObjects::UpdateRandomLayer() {
         _selectedLayerIndices[type] = size_t(GameRandom().Below(int(LayersByType()[type]->size())));
 }
 
-Object& BuildingObjects::SelectedRoot(BuildingObjectLayerType type) const {
-    return *LayersByType()[size_t(type)]->at(_selectedLayerIndices[size_t(type)]).Root;
+auto BuildingObjects::Selected(BuildingObjectLayerType type) const -> const ObjectsLayer& {
+    return LayersByType()[size_t(type)]->at(_selectedLayerIndices[size_t(type)]);
 }
 
 void BuildingObjects::ActivateLayer(BuildingObjectLayerType type) {
     DeactivateAllLayers();
-    SelectedRoot(type).SetActive(true);
+    Selected(type).Root->SetActive(true);
 }
 
 void BuildingObjects::DeactivateAllLayers() {
@@ -26,7 +26,7 @@ void BuildingObjects::DeactivateAllLayers() {
 
 std::vector<Ref<BuildingObjectSpawnPoint>> BuildingObjects::GetCurrentSpawnPoints(BuildingObjectLayerType type) const {
     std::vector<Ref<BuildingObjectSpawnPoint>> points;
-    SelectedRoot(type).FindAllDown(points, Inactive::Include);
+    Selected(type).Root->FindAllDown(points, Inactive::Include);
     return points;
 }
 

@@ -9,6 +9,8 @@
 
 namespace Vantor {
 
+class SecurityCameraView;
+
 enum class BuildingObjectLayerType { Default, Tutorial, TutorialWithCamera };
 
 // One kind of object that can be stolen.
@@ -38,12 +40,17 @@ class BuildingObjects final : public Component {
 public:
     struct ObjectsLayer {
         Ref<Object> Root; // its spawn points are those below it
+        std::vector<Ref<SecurityCameraView>> Cameras{};
     };
 
     void UpdateRandomLayer(); // chooses one layout of each type
     void ActivateLayer(BuildingObjectLayerType type);
     void DeactivateAllLayers();
     std::vector<Ref<BuildingObjectSpawnPoint>> GetCurrentSpawnPoints(BuildingObjectLayerType type) const;
+
+    const std::vector<Ref<SecurityCameraView>>& GetCurrentSecurityCameras(BuildingObjectLayerType type) const {
+        return Selected(type).Cameras;
+    }
 
     friend void Check(const BuildingObjects& objects, Problems& problems);
 
@@ -56,7 +63,7 @@ private:
         return {&_objectLayers, &_tutorialLayers, &_tutorialCameraLayers};
     }
 
-    Object& SelectedRoot(BuildingObjectLayerType type) const;
+    const ObjectsLayer& Selected(BuildingObjectLayerType type) const;
 
     std::vector<ObjectsLayer> _objectLayers, _tutorialLayers, _tutorialCameraLayers;
     std::array<size_t, 3> _selectedLayerIndices{};

@@ -1,7 +1,8 @@
 #pragma once
 
+#include "city_life/police/PoliceSystem.h"
 #include "core/Core.h"
-#include "core/services/NotYet.h"
+#include "core/services/Services.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/Graphic.h"
 
@@ -20,7 +21,7 @@ public:
     void OnPrepared() override { ShowAlarm(false); }
 
     void OnFrame() override {
-        NotYet("PoliceSystem"); // ShowAlarm(Alarmed)
+        if (const auto* police = Services::TryGet<PoliceSystem>()) ShowAlarm(police->Alarmed());
     }
 
     static void Describe(Describer<UIMinimapPoliceOverpaint>& type) {

@@ -1,5 +1,6 @@
 #include "player/tools/PlayerRangedAttackerTool.h"
 
+#include "city_life/police/Police.h"
 #include "combat/attacker/BasicAttacker.h"
 #include "combat/attacker/DistanceTargeting.h"
 #include "core/persistence/StateServices.h"
@@ -69,8 +70,7 @@ IUnitView* PlayerRangedAttackerTool::FindOutCombatTarget() const {
 }
 
 bool PlayerRangedAttackerTool::IsDangerousTarget(const Character* character) {
-    NotYet("Policeman"); // also dangerous
-    return dynamic_cast<const Bandit*>(character) != nullptr;
+    return dynamic_cast<const Bandit*>(character) || dynamic_cast<const Policeman*>(character);
 }
 
 // Another target takes over only when the player moves or the old one is dead, so that the gun does not swing back and forth.

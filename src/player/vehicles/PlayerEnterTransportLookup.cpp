@@ -1,7 +1,7 @@
 #include "player/vehicles/PlayerEnterTransportLookup.h"
 
+#include "city_life/police/Police.h"
 #include "city_life/population/TrafficTransportService.h"
-#include "core/services/NotYet.h"
 #include "core/utility/Helper.h"
 #include "platform/base/Pool.h"
 #include "platform/navigation/NavAgent.h"
@@ -26,7 +26,7 @@ void PlayerEnterTransportLookup::RemoveIgnored(Car& car) { std::erase(_ignored, 
 
 bool PlayerEnterTransportLookup::MayBeTaken(const Car& car) const {
     if (Contains(_ignored, &car, &Ref<Car>::Get)) return false;
-    NotYet("Policeman");
+    if (dynamic_cast<const Policeman*>(Services::Get<CharacterTransportService>().TryGetDriver(car))) return false;
     bool isOffered = Services::Get<PlayerManualSpawnCarService>().Car() == &car ||
                      Services::Get<TrafficTransportService>().TryGetSpawnPoint(car) ||
                      Services::Get<QuestTransportService>().IsQuestCar(car);

@@ -1,5 +1,6 @@
 #include "vehicles/sensing/CarObstacleCaster.h"
 
+#include "city_life/police/Police.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/NotYet.h"
 #include "core/utility/Helper.h"
@@ -76,8 +77,7 @@ bool CarObstacleCaster::HasCharacterInForward(bool policeOnly) const {
         if (Distance(position, eye) >= _config.CharacterDistance) return false;
         if (!InRectXZ(position - place, _config.CharacterDistance + size.y / 2, size.x, _car.Forward())) return false;
         if (!character->IsActiveInTree() || Services::Get<CharacterTransportService>().HasTransport(*character)) return false;
-        NotYet("Policeman"); // the only kind that counts with policeOnly
-        if (policeOnly) return false;
+        if (policeOnly && !dynamic_cast<const Policeman*>(character)) return false;
         return !Physics::CastRay({eye, position - eye}, Distance(position, eye), LayerMasks::Obstacles);
     });
 }

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "platform/sound/Sound.h"
+#include "platform/view/ParticleEffect.h"
+#include "platform/view/Renderers.h"
+#include "units/character/Character.h"
+
+// Policemen and their cars. Both need a PoliceSystem in the level.
+namespace Vantor {
+
+class Car;
+
+// The two marks on the minimap. During the alarm they blink against the minimap's own flashing.
+struct PoliceMarks {
+    Ref<SpriteRenderer> MinimapIcon, MinimapIcon2;
+    Color RedIcon, BlueIcon, RedIcon2, BlueIcon2;
+
+    void SetShown(bool isShown) const;
+    void UpdateColors() const;
+};
+
+// Turns the alarm on when the player throws a driver out of a watched car in sight of it.
+class CrimeDetector final : public Component {
+public:
+    Event<> Detected;
+    float RandomChance = 1; // that a theft is noticed
+    bool IgnoreObstructions = false;
+
+    void OnAddCar(Car& car); // watches it for the rest of the detector's life
+    void OnEnterStart(const Car& car, const Character& character, bool isPassenger);
+    void TriggerAlarm();
+
+    static void Describe(Describer<CrimeDetector>& type) {
+        type.Fields<&CrimeDetector::_crimeDetectionRadius, &CrimeDetector::RandomChance, &CrimeDetector::IgnoreObstructions>();
+    }
+
+private:
+    float _crimeDetectionRadius = 0; // m
+};
+
+class Policeman final : public Character {
+public:
+    CrimeDetector& Detector() const { return *_crimeDetector; }
+
+    void OnDeath() { _marks.SetShown(false); }
+
+    void OnCreated() override;
+    void OnEnabled() override;
+
+    void OnFrame() override { _marks.UpdateColors(); }
+
+    static void Describe(Describer<Policeman>& type) { type.Base<Character>().Fields<&Policeman::_crimeDetector, &Policeman::_marks>(); }
+
+private:
+    Ref<CrimeDetector> _crimeDetector;
+    PoliceMarks _marks;
+};
+
+// Stands beside a Car and makes it one of the police: marked on the minimap while a policeman drives it, with lights for the alarm.
+class PoliceCar final : public Component {
+public:
+    void OnCollided(const Car& other, bool otherIsReason);
+
+    void OnStarted() override;
+    void OnFrame() override;
+
+    static void Describe(Describer<PoliceCar>& type) {
+        type.Fields<&PoliceCar::_marks>().Optional<&PoliceCar::_policeVFX, &PoliceCar::_siren>();
+    }
+
+private:
+    void OnAlarmEnable();
+
+    PoliceMarks _marks;
+    Ref<ParticleEffect> _policeVFX;
+    Ref<SoundSource> _siren;
+};
+
+} // namespace Vantor

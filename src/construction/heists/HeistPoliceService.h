@@ -1,0 +1,35 @@
+#pragma once
+
+#include "cameras/buildings/Building.h"
+#include "units/character/Humanoids.h"
+
+#include <vector>
+
+namespace Vantor {
+
+struct HeistPoliceConfig {
+    float Speed = 4.3f; // m/s
+    float AttackRange = 1.6f; // m; the fists go up within twice this
+    float AttackDelay = 0.2f; // seconds from the swing to the blow
+    float RotateSpeed = 20; // the share of the turn to the target that is made in a second
+    float ReactionDelay = 0.05f; // seconds between two steps of the chase
+};
+
+// Sends a policeman after the player when a heist's alarm goes off. HeistService drives it.
+class HeistPoliceService {
+public:
+    HeistPoliceService(const HeistPoliceman& prefab, const HeistPoliceConfig& config) : _prefab(prefab), _config(config) {}
+
+    HeistPoliceman& CreatePolicemanInBuilding(const Building& building); // outside its first door
+    void AttackCharacter(HeistPoliceman& policeman, Character& target); // nothing for a policeman that this service didn't make
+    void DestroyAllPolicemen();
+
+    size_t Count() const { return _policemen.size(); }
+
+private:
+    const HeistPoliceman& _prefab;
+    const HeistPoliceConfig& _config;
+    std::vector<Ref<HeistPoliceman>> _policemen;
+};
+
+} // namespace Vantor
