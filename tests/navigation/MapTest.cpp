@@ -109,6 +109,36 @@ TEST_F(MapTest, ABossShowsTheCapturedShareAndStaysOnTheScreen) {
     EXPECT_LT(Distance(corner, Rectangle::Of(*All<ScrollView>().front()).WorldCorners()[2]), 0.01f);
 }
 
+TEST_F(MapTest, BossesPushedIntoTheSameCornerDoNotCoverEachOther) {
+    auto bosses = All<UIMapViewBossIcon>();
+    ASSERT_EQ(bosses.size(), 2u);
+    for (Vector2 corner : {Vector2(0, 0), {0, 1}, {1, 0}, {1, 1}}) {
+        View->Scroll(corner);
+        Run(0.1f);
+        EXPECT_GT(Distance(PixelOf(bosses[0]->GetObject()), PixelOf(bosses[1]->GetObject())), 240) << corner.x << ", " << corner.y;
+    }
+}
+
+TEST_F(MapTest, LockedBusinessesAreReplacedAsASetAndOneBusinessIsSelected) {
+    MapIconSpecification two[] = {{{0.4f, 0.5f}}, {{0.6f, 0.5f}}};
+    View->SetLockedBusinessIcons(two);
+    View->SetLockedBusinessIcons({two, 1});
+    EXPECT_EQ(All<UIMapIcon>().size(), 2u) << "the player's, and one locked business";
+
+    View->SetLoopedBusinessIcons({"bakery"}, {two, 1});
+    View->SetLoopedBusinessIcons({"tuning"}, {two + 1, 1});
+    auto isSelected = [&](const char* id) {
+        return View->FindLoopedBusinessIcon({id})->GetObject().FindChild("body/button/selected")->IsActiveSelf();
+    };
+    View->SelectLoopedBusinessIcons({"bakery"});
+    View->SelectLoopedBusinessIcons({"tuning"});
+    EXPECT_FALSE(isSelected("bakery"));
+    EXPECT_TRUE(isSelected("tuning"));
+    View->UnselectLoopedBusinessIcons();
+    EXPECT_FALSE(isSelected("tuning"));
+    EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
 TEST_F(MapTest, HeadsAndDotsCountFromZero) {
     Object& panel = *View->GetObject().FindChild("progressPanel");
     View->CrossHead(1);
@@ -149,6 +179,20 @@ TEST_F(MapTest, TheButtonTakesNoPressUntilItHasFlownIn) {
     tap();
     EXPECT_EQ(clicks, 1);
     EXPECT_FALSE(firstPress.IsRunning());
+
+    const Object& moved = *view.GetObject().FindChild("button/moveRoot");
+    for (float wait : {0.1f, 0.6f}) {
+        view.Bounce(0.5f);
+        EXPECT_FLOAT_EQ(moved.LocalScale().x, 1.4f) << "also during a bounce";
+        Run(wait);
+    }
+    EXPECT_FLOAT_EQ(moved.LocalScale().x, 1);
+
+    Vector2 home = PixelOf(moved);
+    view.Enable(150);
+    EXPECT_LT(Distance(PixelOf(moved), home + Vector2(0, 150)), 1) << "above a banner";
+    view.Disable();
+    EXPECT_LT(Distance(PixelOf(moved), home), 1);
     EXPECT_THAT(Errors, testing::IsEmpty());
 }
 

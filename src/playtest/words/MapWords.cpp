@@ -11,6 +11,8 @@
 #include "world/districts/DistrictService.h"
 
 #include <algorithm>
+#include <cmath>
+#include <sstream>
 
 namespace Vantor {
 
@@ -99,7 +101,7 @@ Vector3 MapCenter() {
     return camera.ViewportToWorld({local.x / picture.Size().x, local.y / picture.Size().y, camera.GetObject().Position().y});
 }
 
-// Whose color the map's material gives the district.
+// The gang in whose color the map's material draws the district.
 std::string ShownOwner(std::string_view districtId) {
     const auto& view = UISystem::Get<UIMapView>();
     auto numbers = ShaderGlobals::Array(PropertyOf("_DistrictColors")).subspan(4 * size_t(view.GetIndex(districtId).front()));
@@ -107,6 +109,12 @@ std::string ShownOwner(std::string_view districtId) {
     for (auto [gang, name] : {std::pair(GangType::Razors, "Razors"), {GangType::Moretti, "Moretti"}, {GangType::Player, "Player"}})
         if (shown == view.GetDistrictColor(gang, false)) return name;
     return "Locked";
+}
+
+// Where the player's icon points, in degrees clockwise from the top of the map.
+double PlayerIconHeading() {
+    Vector3 up = UISystem::Get<UIMapView>().GetObject().FindChild("scrollRect/viewport/content/iconsParent/map_player_icon")->Up();
+    return std::atan2(up.x, up.y) * ToDegrees;
 }
 
 } // namespace
@@ -124,6 +132,8 @@ void AddMapWords() {
     GameFacts::Add("map.zoom", [] { return double(UISystem::Get<UIMapView>().RawToNormalizedScale(MapPart<Slider>().Value())); });
     GameFacts::Add("map.x", [] { return double(MapCenter().x); });
     GameFacts::Add("map.z", [] { return double(MapCenter().z); });
+    GameFacts::Add("map.heading", PlayerIconHeading);
+    GameFacts::Add("map.wave", [] { return double(MapPart<UIMapPicture>().OwnMaterial().Float(PropertyOf("_CircleRadius"))); });
     GameFacts::Add("map.lines", [] { return CountOnMap<Polyline>([](const Polyline* line) { return line->Points.size() > 1; }); });
     for (auto [fact, name] : {std::pair("map.targets", "map_target_icon"), {"map.businesses", "map_business_icon"}}) {
         GameFacts::Add(fact,
