@@ -1,7 +1,11 @@
 #include "cameras/buildings/BuildingService.h"
+#include "construction/heists/BuildingAutoHideOverheadsController.h"
 #include "construction/heists/BuildingLockService.h"
 #include "construction/heists/BuildingObjectsService.h"
+#include "construction/heists/SecurityCamera.h"
+#include "construction/home/CrewMemberConfig.h"
 #include "economy/rewards/ResourceService.h"
+#include "hud/overheads/ActivityWidgets.h"
 #include "hud/overheads/UIOverheadSkillBlocker.h"
 #include "player/interactions/PlayerEnterInBuilding.h"
 #include "support/PlayerStage.h"
@@ -32,6 +36,74 @@ protected:
         return doors.size();
     }
 };
+
+TEST_F(HeistTest, CameraSpotsFollowTheirPointsAndRestThere) {
+    auto& camera = House().GetObject().FindChild("loot_a/round")->Get<SecurityCameraView>();
+    auto visits = [&](SecurityCameraMoveType type) {
+        camera.MoveType = type;
+        SecurityCameraMoveByPoints mover(camera);
+        std::string order;
+        for (int frame = 0; frame < 2000 && order.size() < 5; ++frame) {
+            mover.MoveTargetByPoints(0.02f);
+            for (size_t i = 0; i < camera.CameraPoints.size(); ++i)
+                if (Distance(camera.Target->Position(), camera.CameraPoints[i].Point->Position()) < 0.001f &&
+                    !order.ends_with(char('0' + i)))
+                    order += char('0' + i);
+        }
+        return order;
+    };
+    EXPECT_EQ(visits(SecurityCameraMoveType::Loop), "01201");
+    EXPECT_EQ(visits(SecurityCameraMoveType::PingPong), "01210");
+    camera.CameraPoints.resize(1);
+    EXPECT_EQ(visits(SecurityCameraMoveType::PingPong), "0");
+}
+
+TEST_F(HeistTest, ACameraNeedsHalfItsDurationInOneStay) {
+    auto& camera = House().GetObject().FindChild("loot_a/round")->Get<SecurityCameraView>();
+    SecurityCameraConfig config;
+    SecurityCameraDetector detector(camera, config);
+    Object& thief = Object::Create("thief");
+    auto stays = [&](float away, float seconds) {
+        thief.SetPosition(camera.Target->Position() + Vector3(away, 0, 0));
+        detector.UpdateDetection(thief);
+        Run(seconds);
+        detector.UpdateDetection(thief);
+        return detector.IsBusted();
+    };
+    EXPECT_FALSE(stays(1, 0.4f));
+    EXPECT_FALSE(stays(1.2f, 1));
+    EXPECT_FALSE(stays(1, 0.4f));
+    EXPECT_TRUE(stays(1, 0.15f));
+}
+
+TEST_F(HeistTest, EachEntranceAreaGetsOneOverhead) {
+    auto count = [] {
+        std::vector<UITimerOverhead*> widgets;
+        Scenes::FindAll(widgets, Inactive::Include);
+        return widgets.size();
+    };
+    size_t before = count();
+    Building* buildings[] = {&House()};
+    BuildingAutoHideOverheadsController<UITimerOverhead> overheads(buildings, {});
+    overheads.Init();
+    overheads.Hide(House());
+    overheads.Show(House());
+    overheads.Show(House());
+    EXPECT_EQ(count(), before + 2);
+}
+
+TEST(Crew, MembersJoinByHomeAndRank) {
+    CrewMemberConfig crew{
+        .MemberConfigs = {{.Id = "a", .Name = "A", .Description = ""}}, .UnlockMembersData = {{"home", "b", 3}, {"home", "a", 1}}};
+    EXPECT_EQ(crew.GetUnlockedMembersIds("home", 1), std::vector<std::string>{"a"});
+    EXPECT_EQ(crew.GetUnlockedMembersIds("home", 2), (std::vector<std::string>{"b", "a"}));
+    EXPECT_TRUE(crew.GetUnlockedMembersIds("villa", 9).empty());
+    EXPECT_EQ(crew.GetMemberData("a").Name, "A");
+    EXPECT_EQ(crew.GetMemberData("b").Id, "");
+    EXPECT_EQ(crew.GetAllUnlockData().begin()->Key, "a");
+    crew.UnlockMembersData.push_back({"villa", "a", 2});
+    EXPECT_ANY_THROW(crew.GetAllUnlockData());
+}
 
 TEST_F(HeistTest, LootUsesEveryPointBeforeItRepeatsOne) {
     std::set<Object*> used;
