@@ -2,6 +2,7 @@
 
 #include "app/cinematics/Cinematic.h"
 #include "app/cinematics/TimelineCinematicSequence.h"
+#include "app/scenes/LoadingViewService.h"
 #include "cameras/rig/CameraMover.h"
 #include "cameras/rig/CameraSceneSetup.h"
 #include "hud/controls/UIJoystick.h"
@@ -60,6 +61,7 @@ Routine TimelineCinematicService::PlayCinematic(std::string sequenceId, bool act
     });
     if (preloadAllLevels) co_await director->EnableAllScenesAtOnce();
     TimelineCinematicSequence& sequence = GetSequence(sequenceId);
+    Services::Get<LoadingViewService>().GetLoadingPresenter().HideLoading(); // a level's intro begins while it is still up
     SetGameplayViewEnabled(false);
     Undo restoresView([] { SetGameplayViewEnabled(true); });
     co_await sequence.RunRoutine(activateBlackScreenBeforeComplete);
