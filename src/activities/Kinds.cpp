@@ -7,6 +7,7 @@
 #include "activities/deliveries/CargoDeliveryService.h"
 #include "activities/deliveries/DeliveryPoints.h"
 #include "activities/deliveries/TransportDeliveryService.h"
+#include "activities/robbery_missions/RobberyMissionsService.h"
 #include "activities/street_robbery/StreetRobberyService.h"
 #include "construction/farming/Pile.h"
 #include "core/services/ServiceMakers.h"
@@ -22,6 +23,9 @@ void AddActivityKinds() {
         TransportDeliveryBusinessSpot, TransportDeliveryDestinationView, TransportDeliverySpawnPoint>();
     AddKinds<Content, CargoDeliveryAssets>();
     AddKinds<Content, DailyQuestAssets, DailyQuestsConfig, RobberyObjectConfig>();
+    AddKinds<Component, RobberyMissionPoint, UIRobberyMissionReward, UIRobberyMissionRewardItem, UIRobberyMissions,
+        UIRobberyMissionsElement>();
+    AddKinds<Content, RobberyMissionsAssets, RobberyMissionsConfig>();
     Described<DailyQuestPopupModel>(); // for the diagnostic panel
     Described<StreetRobberyService>(); // for scripts
 }
@@ -29,6 +33,7 @@ void AddActivityKinds() {
 void AddActivityServices(ServiceMakers& makers, GameplayServicesInitter&) {
     makers.Add<TransportDeliveryService>();
     makers.Add<CargoDeliveryService>();
+    makers.Add<RobberyMissionsService>();
     makers.Add<StreetRobberyService>();
     makers.Add<DailyQuestService>();
 }

@@ -3,6 +3,8 @@
 #include "app/boot/AppServicesInitter.h"
 #include "app/cinematics/TimelineCinematicSequence.h"
 #include "app/cinematics/TimelineCinematicService.h"
+#include "app/dungeon/DungeonService.h"
+#include "app/dungeon/DungeonViews.h"
 #include "app/escape/PoliceChaseSimulationCar.h"
 #include "app/escape/PrisonEscapePathUpdater.h"
 #include "app/flow/AutoSaveService.h"
@@ -28,6 +30,8 @@ void AddAppKinds() {
         TimelineCinematic, TimelineCinematicPart, TimelineCinematicSequence, UICinematicDialogs>();
     AddKinds<Content, DialogAsset>();
     Described<TimelineCinematicService>(); // for scripts
+    AddKinds<Component, DungeonEntranceSpawnPoint, DungeonEntranceView, UIDungeonCompleteAnnouncer, UIDungeonOverhead>();
+    AddKinds<Content, DungeonConfig>();
     Described<PlayerLifeLoop>(); // for scripts
 }
 
@@ -44,6 +48,7 @@ void AddAppServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     makers.Add<AutoSaveService>();
     makers.Add<CinematicLodGroupService>();
     makers.Add<TimelineCinematicService>();
+    makers.Add<DungeonService>();
     makers.Add<GameplayFlow>();
     makers.Add<PlayerLifeLoop>();
     makers.Add<SettingsPresenter>();

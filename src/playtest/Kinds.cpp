@@ -47,6 +47,7 @@ void AddAllKinds() {
     AddHomeWords();
     AddPoliceWords();
     AddOnlineWords();
+    AddIslandWords();
 }
 
 } // namespace Vantor

@@ -1,6 +1,7 @@
 #include "app/flow/GameplayFlow.h"
 
 #include "activities/daily_quests/DailyQuestService.h"
+#include "app/dungeon/DungeonService.h"
 #include "app/flow/LevelFlows.h"
 #include "app/life/PlayerLifeLoop.h"
 #include "bandits/battle_areas/flow/BattleAreaFlowService.h"
@@ -76,7 +77,10 @@ Routine GameplayFlow::CreateCharacterRoutine() {
 
 // A dungeon has no exit flow; its own service ends it.
 Routine GameplayFlow::ExitRoutine() {
-    if (auto* exitFlow = Services::TryGet<IExitFlow>()) co_await exitFlow->RunRoutine();
+    if (auto* exitFlow = Services::TryGet<IExitFlow>())
+        co_await exitFlow->RunRoutine();
+    else
+        co_await Services::Get<DungeonService>().CompleteRoutine();
 }
 
 } // namespace Vantor

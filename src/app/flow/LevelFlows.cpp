@@ -1,5 +1,6 @@
 #include "app/flow/LevelFlows.h"
 
+#include "app/dungeon/DungeonService.h"
 #include "app/scenes/AppScenes.h"
 #include "cameras/rig/CameraMover.h"
 #include "core/services/ServiceMakers.h"
@@ -39,7 +40,7 @@ Routine CityExitFlow::RunRoutine() {
 }
 
 void DungeonReviveLogicProvider::Provide() {
-    NotYet("DungeonService"); // its cooldown begins now
+    Services::Get<DungeonService>().SetCooldown();
     _cityLoadService->ReloadAndRunActiveCity();
 }
 

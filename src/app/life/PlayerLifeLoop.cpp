@@ -1,5 +1,6 @@
 #include "app/life/PlayerLifeLoop.h"
 
+#include "activities/robbery_missions/RobberyMissionsService.h"
 #include "activities/street_robbery/StreetRobberyService.h"
 #include "app/cinematics/TimelineCinematicService.h"
 #include "app/flow/LevelFlows.h"
@@ -63,7 +64,7 @@ void PlayerLifeLoop::Init(const Pose& start) {
     Services::Get<CollectablesSpawnService>().Run(player);
     Services::Get<FarmService>().Run(player);
     Services::Get<ConstructService>().Run();
-    NotYet("RobberyMissionsService");
+    Services::Get<RobberyMissionsService>().Run(player);
 }
 
 Own<ReviveResultMonitor> PlayerLifeLoop::CreateReviveMonitor() {

@@ -59,7 +59,7 @@ private:
         _layoutCounts[id] = activity.LayoutCount();
 
         Vector2 center = ToXZ(SceneBattleAreaActivities::CalculateAreaCenter(activity));
-        if (std::ranges::none_of(_districts, [&](const Rect& district) { return district.Contains(center); }))
+        if (!_districts.empty() && std::ranges::none_of(_districts, [&](const Rect& district) { return district.Contains(center); }))
             Add(activity, Format("the groups of {0} lie in no district", id));
         if (AllBelow<DirectionArea>(activity).empty()) Add(activity, Format("{0} has no DirectionArea", id));
 

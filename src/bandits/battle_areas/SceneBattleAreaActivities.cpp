@@ -2,15 +2,17 @@
 
 #include "platform/base/Text.h"
 #include "world/districts/DistrictService.h"
+#include "world/streaming/LevelPreprocessConfig.h"
 
 namespace Vantor {
 
 void SceneBattleAreaActivities::AddScene(Scene scene) {
     for (BattleAreaActivity* activity : scene.Components<BattleAreaActivity>(Inactive::Include)) {
         const std::string* districtId = Services::Get<DistrictService>().TryGetDistrictIdByPoint(CalculateAreaCenter(*activity));
-        if (!districtId) continue;
+        if (!districtId && !Services::Get<LevelPreprocessConfig>().DistrictSpecifications.empty())
+            continue; // islands and dungeons have none
         Index(*activity);
-        _districtActivities[*districtId].emplace_back(activity);
+        _districtActivities[districtId ? *districtId : std::string()].emplace_back(activity);
     }
 }
 

@@ -3,6 +3,7 @@
 #include "core/persistence/StateServices.h"
 #include "core/services/NotYet.h"
 #include "core/utility/DeveloperSwitch.h"
+#include "economy/loot_chests/ButtonChestPresenters.h"
 #include "economy/loot_chests/LootChestPlacementCalculator.h"
 #include "economy/loot_chests/LootChestWithRollPresenter.h"
 #include "economy/loot_chests/LootChestsConfig.h"
@@ -18,10 +19,8 @@ LootChestService::LootChestService() = default;
 LootChestService::~LootChestService() = default;
 
 void LootChestService::OnStart() {
-    NotYet("LootChestWithBonusPresenter");
+    _bonusPresenter = Make<LootChestWithBonusPresenter>();
     _rollPresenter = Make<LootChestWithRollPresenter>();
-    NotYet("FreeLootChestsPresenter");
-    NotYet("ResourceLootChestsPresenter");
     _singleUnlockPresenter = Make<SingleUnlockLootChestPresenter>();
     _singleUnlockPresenter->Run();
 }
@@ -32,6 +31,12 @@ Routine LootChestService::LootChestPresenter(
         co_await StartRoutine(_rollPresenter->RollLoot(chestId, placementId, level, worldPoint, hintLookDirection));
     else
         co_await StartRoutine(AutoOpenRoutine(chestId, level, worldPoint, hintLookDirection));
+}
+
+Routine LootChestService::LootGeneralChestRoutine(
+    std::string chestId, int level, Vector3 worldPoint, Vector3 hintLookDirection, bool withTutorial, bool withSelfDestruct, bool isFree) {
+    Ref<LootChestView> view = _bonusPresenter->SpawnChest(chestId, level, worldPoint, hintLookDirection);
+    co_await StartRoutine(_bonusPresenter->LootRoutine(view, withTutorial, withSelfDestruct, isFree));
 }
 
 Routine LootChestService::AutoOpenRoutine(std::string chestId, int level, Vector3 worldPoint, Vector3 hintLookDirection) {

@@ -9,6 +9,7 @@
 
 namespace Vantor {
 
+class LootChestWithBonusPresenter;
 class LootChestWithRollPresenter;
 class SingleUnlockLootChestPresenter;
 
@@ -22,12 +23,17 @@ public:
     // chest goes on when the caller is stopped. `placementId` names the place that offers it, for ads and analytics.
     Routine LootChestPresenter(std::string chestId, std::string placementId, int level, Vector3 worldPoint, Vector3 hintLookDirection);
 
+    // Places a chest that advertises its weapon. Ends when it has been opened, or has vanished.
+    Routine LootGeneralChestRoutine(std::string chestId, int level, Vector3 worldPoint, Vector3 hintLookDirection, bool withTutorial,
+        bool withSelfDestruct, bool isFree);
+
     void OnStart() override;
     void OnUpdate() override;
 
 private:
     Routine AutoOpenRoutine(std::string chestId, int level, Vector3 worldPoint, Vector3 hintLookDirection);
 
+    Own<LootChestWithBonusPresenter> _bonusPresenter;
     Own<LootChestWithRollPresenter> _rollPresenter;
     Own<SingleUnlockLootChestPresenter> _singleUnlockPresenter;
 };

@@ -1,5 +1,6 @@
 #include "hud/announcers/UIAnnouncerPanel.h"
 
+#include "app/dungeon/DungeonViews.h"
 #include "core/services/NotYet.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "ui/overheads/UIOverheadSystem.h"
@@ -79,7 +80,11 @@ Routine UIAnnouncerPanel::ShowTitleRoutine(const UITitleAnnouncer* prefab, std::
     co_await ShowTitle(*prefab, title, subtitle);
 }
 
-Routine UIAnnouncerPanel::ShowDungeonCompleteRoutine(const std::vector<Reward>&) { ThrowNotBuilt("UIDungeonCompleteAnnouncer"); }
+Routine UIAnnouncerPanel::ShowDungeonCompleteRoutine(std::vector<Reward> rewards) {
+    UIDungeonCompleteAnnouncer& announcer = PopAnnouncer(*_dungeonCompleteAnnouncer);
+    announcer.Init(std::move(rewards));
+    co_await Play(announcer);
+}
 
 Routine UIAnnouncerPanel::ShowLocalQuestsUnlockRoutine() { co_await Play(PopAnnouncer(*_localQuestsUnlockedAnnouncer)); }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "app/dungeon/DungeonViews.h"
+#include "economy/rewards/Reward.h"
 #include "hud/announcers/AnnouncerType.h"
 #include "hud/announcers/UIAnnouncers.h"
 #include "platform/base/Tables.h"
@@ -11,8 +13,6 @@
 #include <vector>
 
 namespace Vantor {
-
-struct Reward;
 
 // Shows the big announcements in the middle of the screen. There is no queue: each begins at once, on an instance from its template's pool.
 // The panel plays them itself, so one always ends properly, also when the routine that waits for it is stopped.
@@ -59,7 +59,7 @@ public:
     // These end with their announcement.
     Routine ShowTitleRoutine(std::string title, std::string subtitle);
     Routine ShowTitleRoutine(const UITitleAnnouncer* prefab, std::string title, std::string subtitle);
-    Routine ShowDungeonCompleteRoutine(const std::vector<Reward>& rewards);
+    Routine ShowDungeonCompleteRoutine(std::vector<Reward> rewards);
     Routine ShowLocalQuestsUnlockRoutine();
     Routine ShowLevelUpRoutine(int oldLevel, int newLevel); // both counted from 0; hides the HUD meanwhile
     Routine ShowAnnouncerByType(AnnouncerType type); // hides the HUD meanwhile; a type without a template ends at once
@@ -74,6 +74,7 @@ public:
             &Panel::_rewardsClaimAnnouncer, &Panel::_shopUnlockAnnouncer, &Panel::_levelUpAnnouncer, &Panel::_localQuestsUnlockedAnnouncer,
             &Panel::_homeRoomUnlockEnabledAnnouncer, &Panel::_businessUnlockedAnnouncer, &Panel::_homeGainedAddonsAnnouncer,
             &Panel::_announcerWithTypes>();
+        type.Optional<&Panel::_dungeonCompleteAnnouncer>();
     }
 
 private:
@@ -94,6 +95,7 @@ private:
     const UIAnimatorAnnouncer *_localQuestsUnlockedAnnouncer = nullptr, *_homeRoomUnlockEnabledAnnouncer = nullptr;
     const UIAnimatorAnnouncer* _businessUnlockedAnnouncer = nullptr;
     const UIHomeGainedAddonsAnnouncer* _homeGainedAddonsAnnouncer = nullptr;
+    const UIDungeonCompleteAnnouncer* _dungeonCompleteAnnouncer = nullptr;
     std::vector<AnnouncerWithType> _announcerWithTypes;
 
     OrderedMap<const UIAnnouncer*, std::vector<Ref<UIAnnouncer>>> _announcerPools; // the idle instances of each template

@@ -1,6 +1,6 @@
 #include "player/progress/PlayerLevelService.h"
 
-#include "app/scenes/AppScenes.h"
+#include "activities/robbery_missions/RobberyMissionsService.h"
 #include "core/persistence/StateServices.h"
 #include "core/services/NotYet.h"
 #include "core/services/ServiceMakers.h"
@@ -14,13 +14,13 @@ namespace Vantor {
 
 static UIPlayerLevelBar& Bar() { return UISystem::Get<UIPlayerProgressionPanel>().PlayerLevelBar(); }
 
-// On an island of the robbery missions he is who he is at home.
+// On an island of the robbery missions the player keeps the level of the home city.
 void PlayerLevelService::Init() {
     auto& line = Services::Get<IQuestLineProvider>();
-    const GameState& game = Services::Get<GameStateService>().GetGameState();
-    NotYet("RobberyMissionsService"); // its IsOnMissionScene decides this
-    if (int home = game.RobberyMissionsState.HomeCityIndex; AppScenes::IsIslandScene(game.CityLoadState.ActiveCityIndex))
-        _questLineLevelCalculator.emplace(line.GetChaptersOfCity(home), line.GetStateOfCity(home));
+    const auto* missions = Services::TryGet<RobberyMissionsService>();
+    if (missions && missions->IsOnMissionScene())
+        _questLineLevelCalculator.emplace(
+            line.GetChaptersOfCity(missions->GetHomeCityIndex()), line.GetStateOfCity(missions->GetHomeCityIndex()));
     else
         _questLineLevelCalculator.emplace(line.GetChapters(), line.GetState());
     _questLineLevelCalculator->UpdateLevelState();

@@ -89,7 +89,8 @@ Routine TestPlayer::CreateCharacter() {
 
 // What asks to be tapped: a pop-up that waits, the tutorial's hand, a widget over the world.
 Control* TestPlayer::ChooseButton() {
-    for (const char* name : {"revive_popup/closeButton", "announcer_panel/button", "settings_view/closeButton"})
+    for (const char* name : {"revive_popup/closeButton", "announcer_panel/button", "settings_view/closeButton", "mission_list/closeButton",
+             "mission_reward/closeButton"})
         if (Control* button = Screen::FindControl(name)) return button;
     if (Control* pointed = Screen::PointedControl(); pointed && MayTap(*pointed)) return pointed;
     for (Control* button : Screen::OverheadButtons())

@@ -41,7 +41,8 @@ void StoryChecker::Check(const QuestLineConfig& line, int levelIndex, bool isCit
 
     const QuestLineLoopConfig& loop = line.GetLoopDefinition(levelIndex);
     _place = "the loop " + loop.Id;
-    Need(loop.Id.empty() || loop.RandomQuestsPool.size() >= leastLoopQuests, "needs three quests or more");
+    bool hasLoop = isCity ? !loop.Id.empty() : !loop.RandomQuestsPool.empty(); // an island's record only gives its bandits' level
+    Need(!hasLoop || loop.RandomQuestsPool.size() >= leastLoopQuests, "needs three quests or more");
     for (const QuestConfig& quest : loop.RandomQuestsPool) CheckQuest(quest.VisualName, ListsOf(quest), true);
 }
 

@@ -1,5 +1,6 @@
 #include "quest_steps/fights/BattleAreaSteps.h"
 
+#include "activities/robbery_missions/RobberyMissionsService.h"
 #include "app/scenes/LoadingViewService.h"
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/battle_areas/BattleAreaActivityService.h"
@@ -104,7 +105,7 @@ void WaitHealthForBattleAreaCompletion::DebugSkip() { BattleAreaFlowService::Sav
 
 Routine RobberyMissionBattleAreaComplete::Run() {
     _status = QuestStatus::Standby;
-    co_await Until([]() -> bool { ThrowNotBuilt("RobberyMissionsService"); }); // IsBattleAreaCompleted(_config.BattleAreaID)
+    co_await Until([this] { return Services::Get<RobberyMissionsService>().IsBattleAreaCompleted(_config.BattleAreaID); });
 }
 
 } // namespace Vantor

@@ -1,4 +1,5 @@
 #include "activities/daily_quests/DailyQuestService.h"
+#include "activities/robbery_missions/RobberyMissionsService.h"
 #include "activities/street_robbery/StreetRobberyService.h"
 #include "bandits/spawning/BanditDifficultyService.h"
 #include "cameras/scripted/CameraAnchorService.h"
@@ -108,7 +109,7 @@ struct UnlockLocalQuest final : InstantSegment<UnlockLocalQuestConfig> {
 struct UnlockRobberyMissions final : InstantSegment<UnlockRobberyMissionsConfig> {
     using InstantSegment::InstantSegment;
 
-    void Act() override { NotYet("RobberyMissionsService"); } // Unlock()
+    void Act() override { Services::Get<RobberyMissionsService>().Unlock(); }
 };
 
 struct UnlockStreetRobbery final : InstantSegment<UnlockStreetRobberyConfig>, IQuestsViewHandler {

@@ -25,7 +25,7 @@ void LevelStreamingService::AddPackParts(Vector2 position, std::vector<int>& buf
     for (const LevelsPack& pack : Content::Only<WorldPreprocessConfig>().LevelsPacks) {
         if (!pack.Contains(position)) continue;
         for (int part : pack.LevelIndexes) {
-            if (part < _loader.CountParts(_levelIndex)) buffer.push_back(part); // islands are smaller than the city
+            buffer.push_back(part < _loader.CountParts(_levelIndex) ? part : 0); // in a smaller level the main part covers the rest
         }
     }
 }

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "cameras/buildings/AreaChecker.h"
+#include "core/Core.h"
+#include "economy/rewards/ResourceAssets.h"
+#include "platform/scene/Scenes.h"
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace Vantor {
+
+// The islands, and the missions that can be played on each.
+struct RobberyMissionsConfig {
+    struct BattleAreasLayout {
+        std::string Id; // of an activity on the island
+        std::vector<std::string> Layouts; // names of its bandit layouts; one is drawn
+    };
+
+    struct Layout {
+        std::string Level, Title;
+        std::vector<BattleAreasLayout> BattleAreaLayouts;
+        int PowerRequired = 0, RewardAmount = 0; // only shown
+    };
+
+    struct IslandConfig {
+        int IslandIndex = 0; // its city index
+        std::vector<Layout> Layouts;
+    };
+
+    std::vector<IslandConfig> IslandConfigs;
+    int MaxMissionsCount = 3;
+    float MinutesToMissionsUpdate = 30;
+    int RewardMultiplier = 2; // for a video
+    std::string IntroCinematicId;
+    float ZoomOutOnMission = 4; // times the combat camera's distance
+
+    const IslandConfig& GetIslandConfig(int islandIndex) const; // an empty record for an unknown index
+    const Layout* FindLayout(int islandIndex, int layoutIndex) const;
+    static std::optional<int> TryGetSceneIndex(std::string_view sceneName);
+    bool IsMissionScene(Scene scene) const;
+};
+
+void Check(const RobberyMissionsConfig& config, Problems& problems);
+
+struct RobberyMissionsAssets {
+    std::shared_ptr<const Sprite> Icon;
+};
+
+// The ground before the mission board in the city, or the exit of an island.
+class RobberyMissionPoint final : public Component {
+public:
+    bool IsExit = false;
+
+    bool Contains(Vector3 position) const { return _areaChecker->Contains(position); }
+
+    static void Describe(Describer<RobberyMissionPoint>& type) {
+        type.Fields<&RobberyMissionPoint::_areaChecker, &RobberyMissionPoint::IsExit>();
+    }
+
+private:
+    Ref<AreaChecker> _areaChecker;
+};
+
+} // namespace Vantor

@@ -1,0 +1,44 @@
+#include "activities/robbery_missions/UIRobberyMissionReward.h"
+
+#include "platform/data/Content.h"
+
+namespace Vantor {
+
+void UIRobberyMissionRewardItem::SetModel(const RobberyMissionRewardModel::RewardItemModel& model) {
+    _icon->SetSprite(model.Icon);
+    _rewardText->SetText(std::to_string(model.Amount));
+}
+
+void UIRobberyMissionReward::OnPrepared() {
+    _closeButton->Clicked.Subscribe(*this, [this] { Closed.Raise(); });
+    _rewardButton->Clicked.Subscribe(*this, [this] { Reward.Raise(); });
+}
+
+void UIRobberyMissionReward::SetModel(const RobberyMissionRewardModel& model) {
+    auto fill = [](const auto& items, const auto& models) {
+        for (size_t i = 0; i < items.size(); ++i) {
+            items[i]->SetActive(i < models.size());
+            if (i < models.size()) items[i]->SetModel(models[i]);
+        }
+    };
+    fill(_rewardedItems, model.RewardedItems);
+    fill(_normalItems, model.NormalItems);
+}
+
+RobberyMissionRewardPresenter::RobberyMissionRewardPresenter(int rewardMultiplier, UIRobberyMissionReward& view)
+    : _rewardMultiplier(rewardMultiplier), _view(view) {
+    view.Reward.Subscribe(*this, [this] { _isRewardChosen = true; });
+    view.Closed.Subscribe(*this, [this] { Hide(); });
+}
+
+void RobberyMissionRewardPresenter::SetRewards(const OrderedMap<ResourceType, int>& rewards) {
+    RobberyMissionRewardModel model;
+    for (const auto& [type, amount] : rewards) {
+        const auto& icon = Content::Only<ResourceAssets>().TypeBindings.Get(type).WhiteOutlineSprite;
+        model.RewardedItems.push_back({icon, amount * _rewardMultiplier});
+        model.NormalItems.push_back({icon, amount});
+    }
+    _view->SetModel(model);
+}
+
+} // namespace Vantor

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "app/scenes/LevelType.h"
+#include "cameras/buildings/AreaChecker.h"
+#include "core/Core.h"
+#include "economy/rewards/Reward.h"
+
+namespace Vantor {
+
+class DungeonEntranceView final : public Component {
+public:
+    bool IsPointInEntranceArea(Vector3 worldPoint) const { return _entranceAreaChecker->Contains(worldPoint); }
+
+    Object& OverheadPivot() const { return *_overheadPivot; }
+
+    static void Describe(Describer<DungeonEntranceView>& type) {
+        type.Fields<&DungeonEntranceView::_entranceAreaChecker, &DungeonEntranceView::_overheadPivot>();
+    }
+
+private:
+    Ref<AreaChecker> _entranceAreaChecker;
+    Ref<Object> _overheadPivot;
+};
+
+struct DungeonConfig {
+    float CooldownInMinutes = 0; // after a lost run
+    std::vector<Reward> Rewards; // resources, for a completed run
+    const DungeonEntranceView* EntranceView = nullptr;
+};
+
+// Where an entrance stands in a city.
+class DungeonEntranceSpawnPoint final : public Component {
+public:
+    Vantor::LevelType LevelType = Vantor::LevelType::Dungeon; // where it leads
+
+    static void Describe(Describer<DungeonEntranceSpawnPoint>& type) { type.Fields<&DungeonEntranceSpawnPoint::LevelType>(); }
+};
+
+// Puts an entrance on every active spawn point, and answers which one a place belongs to.
+class DungeonEntranceSpawner {
+public:
+    void Init(const DungeonEntranceView& prefab); // points that have their entrance keep it
+
+    const DungeonEntranceSpawnPoint* FindEntranceAt(Vector3 point) const;
+    DungeonEntranceView* FindNearestView(Vector3 point, float reach) const; // of equally near ones, the last
+    Vector3 GetEntrancePosition() const; // of the first; without one: InvalidOperation
+
+private:
+    OrderedMap<Ref<DungeonEntranceSpawnPoint>, Ref<DungeonEntranceView>> _spawnedEntranceViews;
+};
+
+} // namespace Vantor

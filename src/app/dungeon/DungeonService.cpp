@@ -1,0 +1,72 @@
+#include "app/dungeon/DungeonService.h"
+
+#include "app/dungeon/DungeonViews.h"
+#include "app/flow/TeleportService.h"
+#include "core/time/SystemClock.h"
+#include "economy/rewards/RewardApplyService.h"
+#include "hud/announcers/UIAnnouncerPanel.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "ui/overheads/UIOverheadSystem.h"
+#include "ui/root/UISystem.h"
+
+namespace Vantor {
+
+using CooldownMinutes = std::chrono::duration<double, std::ratio<60>>;
+
+void DungeonService::OnStart() {
+    SpawnEntrances();
+    _enabled = State().CompletedDungeonCount > 0;
+    if (IsCooldownRunning()) StartRoutine(PresentTimerRoutine());
+}
+
+void DungeonService::SpawnEntrances() { _entranceSpawner.Init(*_config.EntranceView); }
+
+void DungeonService::OnUpdate() {
+    if (!_enabled || _isLoading || IsCooldownRunning()) return;
+    auto& players = Services::Get<PlayerService>();
+    const auto* entrance = players.HasPlayer() ? _entranceSpawner.FindEntranceAt(players.Player().Position()) : nullptr;
+    if (!entrance) return;
+    _isLoading = true;
+    Services::Get<TeleportService>().Teleport(entrance->LevelType);
+}
+
+void DungeonService::DebugTeleport() { Services::Get<TeleportService>().Teleport(LevelType::Dungeon); }
+
+void DungeonService::SetCooldown() { State().CooldownStartDate = GetNowTimestamp(Services::Get<IClock>()); }
+
+bool DungeonService::IsCooldownRunning() const {
+    return IsUnixTimerRunning(Services::Get<IClock>(), State().CooldownStartDate, CooldownMinutes(_config.CooldownInMinutes));
+}
+
+// One ring, which moves to the entrance that is nearest to the player.
+Routine DungeonService::PresentTimerRoutine() {
+    constexpr float overheadDistance = 10; // metres
+    auto& overheads = UISystem::Get<UIOverheadSystem>();
+    auto& players = Services::Get<PlayerService>();
+    Ref<UIDungeonOverhead> overhead = *overheads.Add<UIDungeonOverhead>();
+    const CooldownMinutes cooldown(_config.CooldownInMinutes);
+    for (const DungeonEntranceView* shownAt = nullptr; IsCooldownRunning();) {
+        CooldownMinutes remaining = cooldown - (Services::Get<IClock>().UtcNow() - TimestampToDateTimeOffset(State().CooldownStartDate));
+        overhead->SetCooldown(std::chrono::duration_cast<TimeSpan>(remaining), float(remaining / cooldown));
+        co_await NextFrame();
+        auto* nearest = players.HasPlayer() ? _entranceSpawner.FindNearestView(players.Player().Position(), overheadDistance) : nullptr;
+        if (std::exchange(shownAt, nearest) == nearest) continue;
+        if (nearest) {
+            overheads.SetPivot(*overhead, nearest->OverheadPivot());
+            overheads.ShowWithAutoHide(*overhead, overheadDistance);
+        } else {
+            overheads.Hide(*overhead);
+        }
+    }
+    overheads.HideAndRemove(*overhead);
+}
+
+Routine DungeonService::CompleteRoutine() {
+    ++State().CompletedDungeonCount;
+    co_await Services::Get<RewardApplyService>().ApplyResourceRewardsRoutine(
+        GetRewards(), UISystem::Get<UIAnnouncerPanel>().ShowDungeonCompleteRoutine(GetRewards()));
+    Services::Get<TeleportService>().Teleport(LevelType::City);
+}
+
+} // namespace Vantor

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "app/dungeon/DungeonEntrances.h"
+#include "core/persistence/StateServices.h"
+#include "core/services/Hooks.h"
+#include "platform/data/Content.h"
+
+namespace Vantor {
+
+// Sends a player who walks into an entrance to the dungeon, keeps the cooldown after a lost run, and ends a run that was won.
+class DungeonService final : public Owner, public IService, public IStart, public IUpdate {
+public:
+    void SpawnEntrances(); // on the spawn points that are active now; the start hook does this
+
+    void EnableEntrance() { _enabled = true; } // for this level; otherwise entrances need a completed dungeon
+
+    Vector3 GetEntrancePosition() const { return _entranceSpawner.GetEntrancePosition(); }
+
+    void DebugTeleport();
+
+    void SetCooldown();
+
+    void ResetTimer() { State().CooldownStartDate = 0; }
+
+    bool IsCooldownRunning() const;
+
+    const std::vector<Reward>& GetRewards() const { return _config.Rewards; }
+
+    Routine CompleteRoutine(); // counts the run, pays and announces the rewards, and returns to the city
+
+    void OnStart() override;
+    void OnUpdate() override;
+
+private:
+    DungeonState& State() const { return _gameStateService->GetGameState().DungeonState; }
+
+    Routine PresentTimerRoutine();
+
+    const DungeonConfig& _config = Content::Only<DungeonConfig>();
+    Uses<GameStateService> _gameStateService;
+    DungeonEntranceSpawner _entranceSpawner;
+    bool _enabled = false, _isLoading = false;
+};
+
+} // namespace Vantor
