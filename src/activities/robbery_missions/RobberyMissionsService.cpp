@@ -1,11 +1,11 @@
 #include "activities/robbery_missions/RobberyMissionsService.h"
 
+#include "app/cinematics/TimelineCinematicService.h"
 #include "app/life/PlayerLifeLoop.h"
 #include "app/scenes/AppScenes.h"
 #include "app/scenes/CityLoadService.h"
 #include "bandits/battle_areas/BattleAreaActivity.h"
 #include "cameras/rig/CameraMover.h"
-#include "core/services/NotYet.h"
 #include "economy/rewards/ResourceService.h"
 #include "economy/rewards/RewardApplyService.h"
 #include "hud/controls/UIJoystick.h"
@@ -147,10 +147,10 @@ Routine RobberyMissionsService::EnterInToMissionFromHome() {
     _missionPresenter->HideMissions();
     _missionGenerator->SaveMissionAndHomeSceneIndexes(_missionPresenter->LoadMissionIndex(), Game().CityLoadState.ActiveCityIndex);
     if (_isFirstTimeOnMission && !_config.IntroCinematicId.empty()) {
-        NotYet("TimelineCinematicService"); // await PlayCinematic(_config.IntroCinematicId, true, false)
+        Undo hold = TimelineCinematicService::HoldPlay();
+        co_await Services::Get<TimelineCinematicService>().PlayCinematic(_config.IntroCinematicId, true, false);
     }
     Services::Get<CityLoadService>().ChangeAndRunCity(_missionGenerator->GetMissionLevelIndex());
-    co_return;
 }
 
 Routine RobberyMissionsService::ReviveRoutine() {
