@@ -9,6 +9,9 @@
 #include "activities/deliveries/TransportDeliveryService.h"
 #include "activities/robbery_missions/RobberyMissionsService.h"
 #include "activities/street_robbery/StreetRobberyService.h"
+#include "activities/taxi/TaxiAssets.h"
+#include "activities/taxi/TaxiPoints.h"
+#include "activities/taxi/TaxiPointsService.h"
 #include "construction/farming/Pile.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
@@ -16,7 +19,8 @@
 namespace Vantor {
 
 void AddActivityKinds() {
-    NotYet("TaxiAssets");
+    AddKinds<Content, TaxiAssets>();
+    AddKinds<Component, TaxiPassengerPoint, TaxiTargetPoint, TaxiTransportSpawnPoint>();
     AddKinds<Component, RobberySpawnPoint, SprayRobberyItem, StreetRobberyItem>();
     AddKinds<Component, UIDailyProgress, UIDailyQuestElement, UIDailyQuestHeader, UIDailyQuestsButton, UIDailyQuestsView>();
     AddKinds<Component, AttractionFx, CargoDeliveryDestinationView, CargoDeliverySourcePoint, DeliveryTransportSpawnPoint,
@@ -34,6 +38,7 @@ void AddActivityServices(ServiceMakers& makers, GameplayServicesInitter&) {
     makers.Add<TransportDeliveryService>();
     makers.Add<CargoDeliveryService>();
     makers.Add<RobberyMissionsService>();
+    makers.Add<TaxiPointsService>();
     makers.Add<StreetRobberyService>();
     makers.Add<DailyQuestService>();
 }

@@ -4,6 +4,7 @@
 #include "city_life/citizens/CharacterPool.h"
 #include "city_life/citizens/CitizenWardrobe.h"
 #include "city_life/citizens/NpcBehaviourFactory.h"
+#include "city_life/passengers/CaptiveTies.h"
 #include "city_life/police/Police.h"
 #include "city_life/police/PoliceSystem.h"
 #include "city_life/police/TrafficLightService.h"
@@ -18,6 +19,7 @@ void AddCityLifeKinds() {
     NotYet("BotAssets");
     AddKinds<Component, CitizenSpawnPoint, CitizenWardrobe, TrafficLightCross, TrafficLightSingle, TrafficTransportSpawnPoint, WalkPoint>();
     AddKinds<Component, CrimeDetector, PoliceCar, Policeman, PoliceSystem>();
+    AddKinds<Component, CaptiveTies>();
     AddKinds<Content, NpcConfig, TrafficSpawnPointConfig>();
 }
 

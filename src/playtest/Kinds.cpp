@@ -32,6 +32,7 @@ void AddAllKinds() {
     AddStreetWords();
     AddGuidanceWords();
     AddMapWords();
+    AddPassengerWords();
     AddAnnouncerWords();
     AddBattleAreaWords();
     AddDuelWords();

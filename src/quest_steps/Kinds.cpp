@@ -11,12 +11,14 @@
 #include "quest_steps/loot/LootConfigs.h"
 #include "quest_steps/outfit/OutfitConfigs.h"
 #include "quest_steps/presentation/PresentationConfigs.h"
+#include "quest_steps/rescues/RescueConfigs.h"
 #include "quest_steps/switches/SwitchConfigs.h"
 #include "quest_steps/talents/TalentConfigs.h"
 #include "quest_steps/travel/TravelConfigs.h"
 #include "quest_steps/tutorials/TutorialConfigs.h"
 #include "quest_steps/workbenches/WorkbenchConfigs.h"
 #include "quests/line/QuestConfig.h"
+#include "units/character/Character.h"
 
 namespace Vantor {
 
@@ -55,6 +57,8 @@ void AddQuestStepKinds() {
     AddKinds<ISegmentConfig, GoToPointConfig, GoToPointByCarConfig, CarTutorialConfig, SpawnPlayerCarAtInitialPointConfig,
         TeleportPlayerToSpawnPointConfig>();
     AddKinds<ISegmentConfig, TransportDeliveryConfig, TransportDeliveryWithCombatConfig, CargoDeliveryConfig>();
+    AddKinds<ISegmentConfig, DriveTaxiConfig, KillBanditsAndRescueConfig, KillBanditsAndRescueShortConfig,
+        KillBanditsAndRescueSimpleConfig>();
     AddKinds<ISegmentConfig, ClothesSalesConfig, ChangeEquippedWeaponConfig, SetPlayerWeaponConfig, UpgradeAnyWeaponConfig>();
     AddKinds<ISegmentConfig, KillBanditGroupConfig, KillBanditGroupWithWeaponDropConfig, AppearBanditGroupConfig,
         RequestBanditKillWeaponRewardConfig, CompleteBattleAreaActivityConfig, CompleteBattleAreaActivityLocalQuestConfig,
@@ -72,6 +76,8 @@ void AddQuestStepKinds() {
     AddTalentSteps();
     AddTravelSteps();
     AddOutfitSteps();
+    AddTaxiSteps();
+    AddRescueSteps();
     AddFightSteps();
     AddLootSteps();
     AddDeliverySteps();

@@ -11,6 +11,8 @@ void AddTutorialSteps();
 void AddTalentSteps();
 void AddTravelSteps();
 void AddOutfitSteps();
+void AddTaxiSteps();
+void AddRescueSteps();
 void AddFightSteps();
 void AddLootSteps();
 void AddDeliverySteps();

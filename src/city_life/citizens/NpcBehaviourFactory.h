@@ -2,7 +2,7 @@
 
 #include "city_life/citizens/CitizenNpcBehaviour.h"
 #include "city_life/citizens/NpcConfig.h"
-#include "core/services/NotYet.h"
+#include "city_life/passengers/PassengerBehaviours.h"
 #include "core/services/Services.h"
 #include "platform/data/Content.h"
 
@@ -11,12 +11,16 @@ namespace Vantor {
 // Makes the behaviours of the city's people. The caller calls their Init and Run.
 class NpcBehaviourFactory final : public Owner, public IService {
 public:
-    NpcBehaviourFactory() {
-        NotYet("TaxiPassengerBehaviour"); // it also makes passengers and rescued friends
-    }
-
     Own<CitizenNpcBehaviour> CreateCitizen(Character& character, Object* spawnPointTransform = nullptr) const { // none: a car's occupant
         return Make<CitizenNpcBehaviour>(character, _npcConfig.CitizenConfig, spawnPointTransform);
+    }
+
+    Own<TaxiPassengerBehaviour> CreateTaxiPassengerBehaviour(Character& character) const {
+        return Make<TaxiPassengerBehaviour>(_npcConfig.TaxiPassengerConfig, character);
+    }
+
+    Own<RescueMemberBehaviour> CreateRescuePassengerBehaviour(Character& character, const RescueMemberConfig& config) const {
+        return Make<RescueMemberBehaviour>(config, character);
     }
 
 private:

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "city_life/citizens/CitizenConfig.h"
+#include "city_life/passengers/TaxiPassengerConfig.h"
 #include "economy/rewards/Reward.h"
 
 #include <vector>
@@ -10,6 +11,7 @@ namespace Vantor {
 // The settings of the city's people and traffic.
 struct NpcConfig {
     Vantor::CitizenConfig CitizenConfig;
+    Vantor::TaxiPassengerConfig TaxiPassengerConfig;
     std::vector<Reward> CitizenKillRewards;
 };
 

@@ -1,12 +1,14 @@
 #include "playtest/player/Screen.h"
 
 #include "activities/street_robbery/RobberyItem.h"
+#include "city_life/passengers/CaptiveTies.h"
 #include "navigation/guidance/NavigationArrowPresenter.h"
 #include "navigation/guidance/NavigationPointerView.h"
 #include "platform/scene/Scenes.h"
 #include "platform/ui/Canvas.h"
 #include "ui/overheads/UIOverheadElement.h"
 #include "ui/widgets/TouchPlace.h"
+#include "units/character/Humanoids.h"
 
 #include <algorithm>
 
@@ -64,6 +66,14 @@ std::optional<Goal> NearestCashBox(Vector3 player) {
         if (!kind.Spraying && !kind.ScrapDropping && !kind.GearDropping) goals.push_back({point->StandPosition()});
     }
     return Nearest(goals, player, INFINITY);
+}
+
+bool WaitsForRide(Vector3 place) {
+    constexpr float reach = 2; // m
+    return std::ranges::any_of(AllInWorld<Passenger>(), [&](const Passenger* person) {
+        const auto* ties = person->Get<CaptiveTies>();
+        return Flat(person->Position() - place).Length() < reach && !(ties && ties->IsTied());
+    });
 }
 
 Control* PointedControl() {

@@ -170,14 +170,18 @@ Routine TestPlayer::Approach(Screen::Goal goal) {
 Routine TestPlayer::Drive(Screen::Goal goal) {
     _doing = "driving to " + PlaceText(goal.Place);
     _walker.Stand();
-    if (!goal.IsForCar) {
+    constexpr float pickUpDistance = 6.5f; // m
+    bool isPickUp = !goal.IsForCar && Screen::WaitsForRide(goal.Place);
+    if (isPickUp && FlatDistanceTo(goal.Place) < pickUpDistance) co_return co_await Rest(1);
+    if (!goal.IsForCar && !isPickUp) {
         co_await Rest(1);
-        if (auto now = ChooseGoal(); now && !now->IsForCar) co_await Tap(Screen::FindControl("transport_enter_button/button"));
+        if (auto now = ChooseGoal(); now && !now->IsForCar && !Screen::WaitsForRide(now->Place))
+            co_await Tap(Screen::FindControl("transport_enter_button/button"));
         co_return;
     }
     co_await NextFrame(); // a finger can't lift and come down in one frame
     if (!Services::Get<PlayerService>().TryGetCar()) co_return; // an exit has just ended
-    RoutineHandle drive = StartRoutine(DriveTo(goal.Place, 1));
+    RoutineHandle drive = StartRoutine(DriveTo(goal.Place, isPickUp ? pickUpDistance - 1 : 1));
     auto isStillWanted = [&] {
         auto now = Screen::ArrowGoal();
         return now && Distance(now->Place, goal.Place) < 2 && !Screen::PointedControl();

@@ -53,6 +53,8 @@ private:
     // DeliveryRules.cpp
     void CheckDelivery(const Step& step);
     void CheckBusinesses(const StepLists& lists);
+    // RescueRules.cpp
+    void CheckPassengers(const Step& step);
 
     // ResourceRules.cpp
     void CheckFarming(const Step& step);

@@ -58,6 +58,7 @@ void StoryChecker::CheckQuest(const std::string& name, const StepLists& lists, b
             CheckHousesAndOffers(step);
             CheckGear(step);
             CheckCars(step);
+            CheckPassengers(step);
             CheckUnlocks(step);
             CheckScreen(step);
             CheckDailyQuests(step);

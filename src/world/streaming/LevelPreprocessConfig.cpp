@@ -2,6 +2,7 @@
 
 #include "activities/deliveries/DeliveryPoints.h"
 #include "activities/street_robbery/RobberyItem.h"
+#include "activities/taxi/TaxiPoints.h"
 #include "app/scenes/AppScenes.h"
 #include "bandits/battle_areas/BattleAreaActivity.h"
 #include "construction/farming/FarmItemConfig.h"
@@ -58,6 +59,11 @@ LevelPreprocessConfig::LevelPreprocessConfig() {
         for (const auto* point : scene.Components<CargoDeliverySourcePoint>(Inactive::Include))
             CargoDeliverySourcePointConfigs.push_back(
                 {point->GetObject().Position(), ToEuler(point->GetObject().Rotation()), point->PilePosition(), point->PileRotation()});
+        for (const TaxiPassengerPoint* point : scene.Components<TaxiPassengerPoint>(Inactive::Include))
+            TaxiPassengerPointSpecifications.push_back({point->Position(), ToEuler(point->Rotation())});
+        for (const TaxiTargetPoint* point : scene.Components<TaxiTargetPoint>(Inactive::Include))
+            TaxiTargetPointSpecifications.push_back({point->TransportTargetPosition(), ToEuler(point->TransportTargetRotation()),
+                point->PassengerFinalPosition(), ToEuler(point->PassengerFinalRotation())});
         for (const HomeView* home : scene.Components<HomeView>(Inactive::Include)) HomesData.Add(home->Id(), home->GetObject().Position());
         for (const ClothShopSpawnPoint* point : scene.Components<ClothShopSpawnPoint>(Inactive::Include))
             ClothShopSpawnPointPreprocessConfigs.push_back({point->Id(), point->GetObject().Position()});

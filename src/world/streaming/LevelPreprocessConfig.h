@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activities/taxi/TaxiPointSpecifications.h"
 #include "bandits/battle_areas/BattleAreaPreprocessConfig.h"
 #include "core/services/Services.h"
 #include "platform/base/Tables.h"
@@ -88,6 +89,8 @@ public:
     std::vector<ClothShopSpawnPointPreprocessConfig> ClothShopSpawnPointPreprocessConfigs;
     std::vector<FarmItemPreprocessConfig> FarmItemPreprocessConfigs;
     std::vector<RobberyItemPreprocessConfig> RobberyItemPreprocessConfigs;
+    std::vector<TaxiPassengerPointSpecification> TaxiPassengerPointSpecifications;
+    std::vector<TaxiTargetPointSpecification> TaxiTargetPointSpecifications;
     OrderedMap<std::string, Vector3> HomesData; // positions by id
     std::vector<PartBinding> PartBindings; // ascending
     std::vector<BattleAreaActivityPreprocessConfig> BattleAreaActivityPreprocessConfigs;

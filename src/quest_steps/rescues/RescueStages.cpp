@@ -1,0 +1,164 @@
+#include "quest_steps/rescues/RescueStages.h"
+
+#include "bandits/battle_areas/BattleAreaActivityDataService.h"
+#include "bandits/battle_areas/BattleAreaActivityService.h"
+#include "bandits/battle_areas/flow/BattleAreaFlowService.h"
+#include "cameras/rig/CameraMover.h"
+#include "cameras/scripted/CameraAnchorService.h"
+#include "hud/controls/UIJoystick.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
+#include "navigation/guidance/NavigationPointerView.h"
+#include "navigation/guidance/NavigationService.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "quest_steps/StepRoutines.h"
+#include "quests/world/QuestNpcService.h"
+#include "ui/overheads/OverheadWidgets.h"
+#include "ui/overheads/UIOverheadSystem.h"
+#include "ui/root/UISystem.h"
+#include "units/character/CharacterAnimator.h"
+#include "units/model/CharacterUnitService.h"
+#include "vehicles/body/Car.h"
+#include "world/sound/SoundService.h"
+
+namespace Vantor {
+
+static bool IsRescuerAlive() { return !Services::Get<CharacterUnitService>().IsDead(Services::Get<PlayerService>().Player()); }
+
+static bool IsRescuerOnFoot() {
+    const auto& player = Services::Get<PlayerService>();
+    return IsRescuerAlive() && !player.TryGetCar() && !player.CarEntererComponent().CurrentCar;
+}
+
+// Marks and holds
+
+Undo MarkRescueTarget(const SegmentContext& context, Object& target) {
+    auto& navigation = Services::Get<NavigationService>();
+    navigation.AddTarget(context.Layer, target, context.Type, NavigationPointConfig::CreateVisible(true), true, true);
+    return Undo([&navigation, layer = context.Layer, target = Ref(target)] { navigation.RemoveTarget(layer, target); });
+}
+
+template <class T> static Undo OutlineUntilUndone(const SegmentContext& context, T& target) {
+    auto& navigation = Services::Get<NavigationService>();
+    navigation.EnableOutline(context.Layer, target, context.Type);
+    return Undo([&navigation, target = Ref(target)] {
+        if (target) navigation.DisableOutline(*target);
+    });
+}
+
+Undo OutlineRescueTarget(const SegmentContext& context, Car& car) { return OutlineUntilUndone(context, car); }
+
+Undo KeepRescuePointer(NavigationPointerView& pointer) {
+    return Undo([pointer = Ref(pointer)] {
+        if (pointer) Services::Get<NavigationService>().HideAndDestroyPointer(*pointer);
+    });
+}
+
+Undo TakeStickAway() {
+    Ref<UIJoystick> stick = UISystem::Get<UIJoystick>();
+    stick->SetEnabled(false);
+    return Undo([stick] {
+        if (stick) stick->SetEnabled(true);
+    });
+}
+
+// A player who has died meanwhile gets the controls back with the revival.
+Undo HoldPlayerOnFoot() {
+    if (!IsRescuerOnFoot()) return {};
+    auto& player = Services::Get<PlayerService>();
+    player.Disable();
+    return Undo([&player] {
+        if (IsRescuerOnFoot()) player.Enable();
+    });
+}
+
+// The fight
+
+Routine FightForCaptiveRoutine(std::string segmentId, SegmentContext context) {
+    auto& flow = Services::Get<BattleAreaFlowService>();
+    flow.SetModel(segmentId, context.Model);
+    Undo detaches([&] {
+        flow.SetModel(segmentId, nullptr);
+        if (!flow.IsCompleted(segmentId)) flow.SetFarNavigationEnabled(segmentId, false);
+    });
+    if (!flow.IsCompleted(segmentId)) flow.SetFarNavigationEnabled(segmentId, true);
+    while (!flow.IsCompleted(segmentId)) co_await NextFrame();
+}
+
+void StopRescueActivity(const SegmentContext& context, const std::string& activityId) {
+    auto activity = Services::Get<BattleAreaActivityDataService>().GetActivityHandle(activityId);
+    Services::Get<BattleAreaActivityService>().Stop(context.Type, activity);
+}
+
+// The freeing
+
+static Routine WorkOnTiesRoutine(Vector3 captivePosition) {
+    constexpr float duration = 1, pause = 0.2f; // s
+    constexpr float turnShare = 0.1f, zoomPerSecond = 0.2f;
+    Player& player = Services::Get<PlayerService>().Player();
+    auto& camera = Services::Get<CameraMover>();
+    auto& sounds = Services::Get<SoundService>();
+    auto& overheads = UISystem::Get<UIOverheadSystem>();
+
+    player.Animator().SetHacking(true);
+    sounds.PlayHackingLoop(player.Position());
+    player.Animator().SetRunValue(0, true);
+    Undo holds = HoldPlayerOnFoot();
+    Undo endsWork([&] {
+        camera.SetZoomProgress(1);
+        player.Animator().SetHacking(false);
+        sounds.StopHackingLoop();
+    });
+    Ref<UIHackOverhead> overhead = overheads.Add<UIHackOverhead>(player.OverheadBubbleAnchor());
+    overheads.Show(*overhead);
+    overhead->SetProgress(0);
+    Undo hidesOverhead([&] {
+        if (overhead) overheads.Remove(*overhead);
+    });
+
+    Quaternion facing = LookRotation(Flat(captivePosition - player.Position()));
+    co_await EachFrame(duration, [&](float progress) {
+        overhead->SetProgress(progress);
+        if (IsRescuerAlive()) player.GetObject().SetRotation(Slerp(player.GetObject().Rotation(), facing, turnShare));
+        camera.SetZoomProgress(1 - zoomPerSecond * duration * progress);
+    });
+    endsWork.Now();
+    holds.Now();
+    co_await overhead->Unlock();
+    hidesOverhead.Now();
+    co_await Seconds(pause);
+}
+
+Routine UntieCaptiveRoutine(Ref<Character> captive, SegmentContext context, float freeDistance, bool takesStick) {
+    Undo outline = OutlineUntilUndone(context, *captive);
+    Undo target = MarkRescueTarget(context, captive->GetObject());
+    const Player& player = Services::Get<PlayerService>().Player();
+    while (Distance(player.Position(), captive->Position()) >= freeDistance || !IsRescuerOnFoot()) co_await NextFrame();
+    Undo stick = takesStick ? TakeStickAway() : Undo();
+    co_await WorkOnTiesRoutine(captive->Position());
+}
+
+// The dialog. The camera's look takes the player's controls, and its return gives them back.
+
+static Routine PlayCaptiveDialog(CaptiveDialog dialog) {
+    auto& hud = Services::Get<HudVisibilitySwitcher>();
+    auto& npcs = Services::Get<QuestNpcService>();
+    auto& camera = Services::Get<CameraMover>();
+    auto& anchors = Services::Get<CameraAnchorService>();
+    hud.StartTemporaryInvisibility(true);
+    npcs.ShowTextOnSpawnPoint(dialog.PointId, dialog.YOffset, dialog.Text, false);
+    camera.SetZoomProgress(dialog.Zoom);
+    co_await anchors.LookAtRoutineQuickly(dialog.Camera);
+    co_await Seconds(dialog.Duration);
+    co_await anchors.ReturnRoutine();
+    camera.SetZoomProgress(1);
+    npcs.HideTextOnSpawnPoint(dialog.PointId);
+    hud.StopTemporaryInvisibility(true);
+}
+
+Routine CaptiveDialogRoutine(CaptiveDialog dialog) {
+    while (!IsRescuerAlive()) co_await NextFrame();
+    co_await RunDetached(PlayCaptiveDialog(std::move(dialog)));
+}
+
+} // namespace Vantor
