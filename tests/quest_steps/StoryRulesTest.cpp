@@ -47,6 +47,10 @@ TEST_F(StoryRules, FindStepsThatWouldHangAQuest) {
         {"StartBattleAreaActivity ba_court", "in use by the one-time segment ba_court"},
         {"WaitForBattleAreaCompletion ba_alley, CompleteBattleAreaActivity ba_alley", "in use by its repeated fight"},
         {"WaitHealthForBattleAreaCompletion {Id: ba_alley, NeedShowBlackScreenInEnd: true}", "a chest behind the black screen"},
+        {"DriveTaxi {TransportId: car_taxi}", "Health and MinCarSpeed above 0"},
+        {"KillBanditsAndRescueSimple {ActivityId: ba_plaza}", "a captive who can walk"},
+        {"KillBanditsAndRescueShort {Id: ba_plaza, NpcSpawnPointId: npc_captive, CarSpawnPointId: car_taxi}",
+            "farther away than the member"},
         {"PlayTimelineCinematic {ShowBlackScreenBeforePlay: true}", "leaves the screen black"},
 
         {"TransportDelivery {TransportPointID: car_gone}", "names car_gone"},

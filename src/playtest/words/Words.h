@@ -26,7 +26,7 @@ void AddCarWords(); // "ride|vehicle car_van X Z HEADING", "dropcar X Z HEADING 
 void AddStreetWords(); // "observe 60", "punch 10", "pick X Z REACH", "obstacle X Z YAW", "traffic off", "trace 10"; citizens, traffic...
 void AddGuidanceWords(); // "guide X Z", "mark bay X Z", "routes 500"; route.length
 void AddMapWords(); // "map on", "map capture oldtown", "pan 0.3 0", "zoom 1"; map.isOpen, map.zoom, map.lines...
-void AddPassengerWords(); // "ferry FACT = VALUE", "killpassenger"; passengers, passenger.inCar, passenger.isTied, marks
+void AddPassengerWords(); // "ferry FACT = VALUE", "killpassenger"; passengers, passenger.inCar, passenger.isTied
 void AddBattleAreaWords(); // "fight AREA LAYOUT LEVEL", "block AREA", "strike 30", "win 60 dodging"; bandits, bandits.aggressive
 void AddAnnouncerWords(); // "announce level_up", "overhead weapon"
 void AddDuelWords(); // "duel ba_yard razor_acid -48 60 Berserk Lava"; duel.hits, puddles, poisons

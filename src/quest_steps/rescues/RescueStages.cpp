@@ -67,6 +67,7 @@ Undo HoldPlayerOnFoot() {
     if (!IsRescuerOnFoot()) return {};
     auto& player = Services::Get<PlayerService>();
     player.Disable();
+    player.Player().PhysicsBody()->SetVelocity({});
     return Undo([&player] {
         if (IsRescuerOnFoot()) player.Enable();
     });

@@ -121,16 +121,15 @@ Routine QuestNpcService::PresentNpc(
     Character* character = TryGetCharacter(npcSpawnPointId);
     if (!character) co_return;
 
-    _isPresentationPlaying = true;
-    Undo ends([this] { _isPresentationPlaying = false; });
     co_await PresentNpc(character->GetObject(), character->Animator(), name, subTitle, duration);
-    ends.Now();
     if (needRemoveNpc) DisablePointById(npcSpawnPointId);
 }
 
 Routine QuestNpcService::PresentNpc(
     Object& target, CharacterAnimator& characterAnimator, std::string name, std::string subTitle, float duration) {
-    return _npcPresenter->PresentCharacter(target, characterAnimator, std::move(name), std::move(subTitle), duration);
+    _isPresentationPlaying = true;
+    Undo ends([this] { _isPresentationPlaying = false; });
+    co_await _npcPresenter->PresentCharacter(target, characterAnimator, std::move(name), std::move(subTitle), duration);
 }
 
 } // namespace Vantor

@@ -1,0 +1,58 @@
+#include "playtest/words/Words.h"
+
+#include "city_life/passengers/CaptiveTies.h"
+#include "navigation/zones/NavigationCircle.h"
+#include "platform/scene/Scenes.h"
+#include "playtest/player/Screen.h"
+#include "playtest/player/TestPlayer.h"
+#include "playtest/runner/GameFacts.h"
+#include "playtest/runner/ScriptRunner.h"
+#include "transport/seats/CharacterTransportService.h"
+#include "units/character/Humanoids.h"
+#include "units/model/CharacterUnitService.h"
+
+namespace Vantor {
+
+static std::vector<Passenger*> LivingPassengers() {
+    std::vector<Passenger*> people;
+    Scenes::FindAll(people, Inactive::Skip);
+    std::erase_if(people, [](const Passenger* person) { return !Services::Get<CharacterUnitService>().IsAlive(person); });
+    return people;
+}
+
+// "ferry passenger.inCar = true": the test player plays until the fact holds.
+static Routine Ferry(std::string rest) {
+    constexpr float patience = 180; // s
+    std::string name, comparison, wanted;
+    std::istringstream(rest) >> name >> comparison >> wanted;
+    if (!GameFacts::Find(name)) throw InvalidData(name + " is no fact");
+    auto tester = Make<TestPlayer>();
+    if (!co_await UntilWithin(patience, [&] { return Holds(*GameFacts::Find(name), comparison, wanted); }))
+        throw TimedOut("the test player is still " + tester->Doing());
+    tester = nullptr;
+    co_await Frames(2); // its finger lifts
+}
+
+void AddPassengerWords() {
+    ScriptRunner::AddCommand("ferry", Ferry);
+    ScriptRunner::AddAction("killpassenger", [](const std::string&) {
+        Services::Get<CharacterUnitService>().TakeDamage({nullptr, *LivingPassengers().at(0), 10000, DamageType::Indirect, {}});
+    });
+    GameFacts::Add("passengers", [] { return double(LivingPassengers().size()); });
+    GameFacts::Add("passenger.inCar", [] {
+        return std::ranges::any_of(
+            LivingPassengers(), [](const Passenger* person) { return Services::Get<CharacterTransportService>().HasTransport(*person); });
+    });
+    GameFacts::Add("passenger.isTied", [] {
+        return std::ranges::any_of(
+            LivingPassengers(), [](const Passenger* person) { return person->Get<CaptiveTies>() && person->Get<CaptiveTies>()->IsTied(); });
+    });
+    GameFacts::Add("passenger.circles", [] {
+        std::vector<NavigationCircle*> circles;
+        Scenes::FindAll(circles, Inactive::Skip);
+        return double(circles.size());
+    });
+    GameFacts::Add("arrow.isShown", [] { return Screen::ArrowGoal().has_value(); });
+}
+
+} // namespace Vantor
