@@ -82,8 +82,9 @@ Routine PassengerBehaviour::SwitchStatesRoutine() {
 
 void PassengerBehaviour::ApplySeatedRules(Car& car) {
     if (_stateMachine.IsInState(_runToTransportState.get())) return UpdateRunToTransport(car);
-    bool isOnCall = _stateMachine.IsInState(_followState.get()) || _stateMachine.IsInState(_waitForTransportState.get());
-    if (!isOnCall || !IsNearAndStopped(car)) return;
+    // A follower would run on into the car's side and push it, so that it never counted as stopped.
+    if (_stateMachine.IsInState(_followState.get()) && IsNear(car)) _stateMachine.SetState(_waitForTransportState.get());
+    if (!_stateMachine.IsInState(_waitForTransportState.get()) || !IsNearAndStopped(car)) return;
     _giveUpTimer.Stop();
     _stateMachine.SetState(_runToTransportState.get());
 }
@@ -106,9 +107,11 @@ bool PassengerBehaviour::IsPlayerInWrongCar() const {
     return _targetCar && car && car != _targetCar.Get();
 }
 
-bool PassengerBehaviour::IsNearAndStopped(const Car& car) const {
-    return Distance(_character->Position(), car.GetPosition()) < _config.ActivationRange && car.Velocity().Length() <= _config.MinSpeed;
+bool PassengerBehaviour::IsNear(const Car& car) const {
+    return Distance(_character->Position(), car.GetPosition()) < _config.ActivationRange;
 }
+
+bool PassengerBehaviour::IsNearAndStopped(const Car& car) const { return IsNear(car) && car.Velocity().Length() <= _config.MinSpeed; }
 
 void PassengerBehaviour::WaitForTransport() {
     _stateMachine.SetState(_waitForTransportState.get());

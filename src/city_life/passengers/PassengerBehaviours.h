@@ -47,6 +47,7 @@ private:
     Routine SwitchStatesRoutine();
     void ApplySeatedRules(Car& car);
     void ApplyWaitingRules();
+    bool IsNear(const Car& car) const;
     bool IsPlayerInWrongCar() const;
     Routine GiveUpRoutine();
     Routine RunToFinalPosRoutine();
