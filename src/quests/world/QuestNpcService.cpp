@@ -126,7 +126,7 @@ Routine QuestNpcService::PresentNpc(
 }
 
 Routine QuestNpcService::PresentNpc(
-    Object& target, CharacterAnimator& characterAnimator, std::string name, std::string subTitle, float duration) {
+    Ref<Object> target, Ref<CharacterAnimator> characterAnimator, std::string name, std::string subTitle, float duration) {
     _isPresentationPlaying = true;
     Undo ends([this] { _isPresentationPlaying = false; });
     co_await _npcPresenter->PresentCharacter(target, characterAnimator, std::move(name), std::move(subTitle), duration);

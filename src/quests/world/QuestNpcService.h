@@ -45,7 +45,8 @@ public:
 
     // Flies the camera to the character and shows a name card for `duration` real seconds.
     Routine PresentNpc(std::string npcSpawnPointId, std::string name, std::string subTitle, float duration, bool needRemoveNpc);
-    Routine PresentNpc(Object& target, CharacterAnimator& characterAnimator, std::string name, std::string subTitle, float duration);
+    Routine PresentNpc(
+        Ref<Object> target, Ref<CharacterAnimator> characterAnimator, std::string name, std::string subTitle, float duration);
 
     bool IsPresentationPlaying() const { return _isPresentationPlaying; }
 
