@@ -120,7 +120,11 @@ void QuestTransportService::DestroyTransportInCircle(Vector3 center, float radiu
 void QuestTransportService::OnUpdate() {
     Scratch<TransportLifecycle::SpawnedTransport> spawned;
     Lifecycle().InstantiateTransportIfNeeded(*spawned, false);
-    for (auto [car, point] : *spawned) _transportAttraction.Move(QuestCarIdOf(*point), car);
+    for (auto [car, point] : *spawned) {
+        constexpr float carLength = 4.7f; // m: a forced car would stand on top of the one before it
+        if (point->IsForceSpawn()) _transportSpawnSystem->DestroyAbandonedTransportInCircle(point->Position(), carLength);
+        _transportAttraction.Move(QuestCarIdOf(*point), car);
+    }
 }
 
 // Such a car can never be entered again, and its quest would fail for ever. It is replaced like one that has sunk.

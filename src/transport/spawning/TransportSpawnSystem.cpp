@@ -426,6 +426,24 @@ void TransportSpawnSystem::DestroyIndependentTransportInCircle(Vector3 center, f
     }
 }
 
+void TransportSpawnSystem::DestroyAbandonedTransportInCircle(Vector3 center, float radius) {
+    const auto& seats = Services::Get<CharacterTransportService>();
+    auto isAbandonedThere = [&](const Car& car) {
+        return Distance(car.GetPosition(), center) <= radius && !seats.HasSeatedCharacter(car) && !seats.HasTransitioningCharacter(car);
+    };
+    Scratch<Car*> cars;
+    FindIndependent(*cars, isAbandonedThere);
+    for (Car* car : *cars) {
+        TakeIndependent(*car);
+        Destroy(*car);
+    }
+    for (auto [car, dueTime] : _deadCars) {
+        if (!isAbandonedThere(*car)) continue;
+        _deadCars.Remove(car);
+        Destroy(*car);
+    }
+}
+
 void TransportSpawnSystem::RemoveTransport(Car& car) { _spawnedIndependentTransport.Remove(car); }
 
 void TransportSpawnSystem::DestroyDeadCars(double now) {

@@ -87,6 +87,7 @@ public:
     void CullIndependentTransport(Car& car);
     void DrownTransport(Car& car);
     void ExplodeTransport(Car& car, const Object& destroyedCarPrefab);
+    void DestroyAbandonedTransportInCircle(Vector3 center, float radius); // wrecks, and released cars that are empty
     void DestroyIndependentTransportInCircle(Vector3 center, float radius);
     void RemoveTransport(Car& car);
 
