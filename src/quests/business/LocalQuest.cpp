@@ -1,5 +1,7 @@
 #include "quests/business/LocalQuest.h"
 
+#include "platform/time/Clock.h"
+
 namespace Vantor {
 
 LocalQuest LocalQuest::Create(const BusinessesConfig::BusinessBinding& binding, int rewardLootChestLevel, const SegmentContext& context) {
@@ -14,9 +16,11 @@ LocalQuest LocalQuest::Create(const BusinessesConfig::BusinessBinding& binding, 
 
 Routine LocalQuestFlow::Run(LocalQuest quest) {
     constexpr float retryDelay = 1; // seconds of real time
+    constexpr float leadTime = 45; // seconds in which the player can reach the next step on foot
     _isSkipped = false;
     for (size_t index = 0; index < quest.Segments.size() && !_isSkipped;) {
         ISegment& step = *quest.Segments[index];
+        _engagedUntil = index > 0 ? Clock::Time() + leadTime : 0;
         step.Start();
         _runningStep = &step;
         Undo stop([this, &step] {
@@ -38,7 +42,8 @@ Routine LocalQuestFlow::Run(LocalQuest quest) {
 }
 
 bool LocalQuestFlow::IsPlayerEngaged() const {
-    if (!_runningStep || _currentStatus != QuestStatus::Running) return false;
+    if (!_runningStep) return false;
+    if (_currentStatus != QuestStatus::Running) return Clock::Time() < _engagedUntil;
     const auto* step = dynamic_cast<const IEngagingSegment*>(_runningStep);
     return !step || step->IsPlayerEngaged();
 }

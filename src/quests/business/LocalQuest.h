@@ -33,13 +33,14 @@ public:
 
     QuestStatus CurrentStatus() const { return _currentStatus; }
 
-    bool IsPlayerEngaged() const; // the player is working on the running step
+    bool IsPlayerEngaged() const; // the player is working on the running step, or has just finished the one before
 
     void DebugSkipQuest() { _isSkipped = true; }
 
 private:
     QuestStatus _currentStatus = QuestStatus::Standby;
     const ISegment* _runningStep = nullptr;
+    double _engagedUntil = 0; // game time
     bool _isSkipped = false;
 };
 
