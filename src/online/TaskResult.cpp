@@ -1,6 +1,7 @@
 #include "online/TaskResult.h"
 
 #include "core/Core.h"
+#include "core/utility/TaskUtils.h"
 #include "platform/outside/Accounts.h"
 
 namespace Vantor {
@@ -57,7 +58,7 @@ TaskResult ServerFunctionError() {
 
 Task<TaskResult> RunRequest(std::function<Task<>()> request, std::function<TaskResult()> toResult, CancellationToken token) {
     try {
-        co_await request();
+        co_await TaskUtils::AwaitWithTimeout(request(), RequestTimeout);
         token.ThrowIfCancelled();
         co_return TaskResult::Success;
     } catch (...) {

@@ -30,13 +30,16 @@ enum class TaskResult {
     NoInternet = 21,
 };
 
-// What an error of each service means, asked inside a catch. Cancelled meanwhile is an error, too, though the call has had its effect.
+// Each turns the error being handled into its service's code; call them inside a catch. A cancelled call may still have had its effect.
 TaskResult BackendSignInError();
 TaskResult CloudSaveError();
-TaskResult AccountLinkingError(); // Cancelled goes on
-TaskResult ServerFunctionError(); // Cancelled goes on
+TaskResult AccountLinkingError(); // rethrows Cancelled
+TaskResult ServerFunctionError(); // rethrows Cancelled
 
-// Makes one request and then tests the token. An error of either becomes a code, by one of the functions above.
+// Seconds of real time after which a request to the backend fails with the code Exception. An answer that comes later is ignored.
+inline constexpr float RequestTimeout = 30;
+
+// Makes one request and then tests the token. An error of either, or a timeout, becomes a code by one of the functions above.
 Task<TaskResult> RunRequest(std::function<Task<>()> request, std::function<TaskResult()> toResult, CancellationToken token);
 
 } // namespace Vantor

@@ -1,5 +1,6 @@
 #include "support/Stage.h"
 
+#include "app/scenes/CityLoadService.h"
 #include "app/scenes/SceneService.h"
 #include "online/cloud/CloudService.h"
 
@@ -24,6 +25,23 @@ TEST_F(CloudReloadTest, TheCloudsGameStartsUntouchedInACityThatExists) {
         EXPECT_EQ(saved().CityLoadState.ActiveCityIndex, 1);
         EXPECT_TRUE(saved().PlayerState.PlayerName == "Cloud");
     }
+    EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+TEST_F(CloudReloadTest, ALevelChangeUnderWayDoesNotMoveTheCloudsGame) {
+    AddCity(1, 0);
+    AddCity(2, 0);
+    Boot();
+    std::string firstCity = Scenes::Active().Path();
+    auto copy = std::make_shared<GameState>(Services::Get<GameStateService>().GetGameState());
+    Services::Get<CityLoadService>().ChangeAndRunCity(2);
+    Services::Get<CloudService>().ResolveSave({TaskResult::Success, copy, std::make_shared<AnalyticsState>()}, false);
+    for (int change = 0; change < 2; ++change) {
+        ASSERT_TRUE(RunUntil([] { return !Services::Get<SceneService>().IsChangingLevel(); }));
+        Run(0.1f);
+    }
+    EXPECT_EQ(copy->CityLoadState.ActiveCityIndex, 1);
+    EXPECT_EQ(Scenes::Active().Path(), firstCity);
     EXPECT_THAT(Errors, testing::IsEmpty());
 }
 

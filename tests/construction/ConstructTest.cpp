@@ -245,9 +245,11 @@ TEST_F(ConstructTest, AFullStashOfTwoResourcesPaysEachUnitOnce) {
     stash.LastIncomeTimeStamp = 0; // a second van, of whose five planks only three fit
     Run(3);
     EXPECT_EQ(stash.StashedByType[ResourceType::Plank], 8);
+    EXPECT_FALSE(Constructs().IsAnyInteracted()) << "a stash far away would hold back every automatic ad";
 
     Put(Constructs().GetById("stash_1")->PilePivot().Position() + Vector3(1, 0, 0));
     Run(6);
+    EXPECT_TRUE(Constructs().IsAnyInteracted());
     EXPECT_EQ(Wallet(ResourceType::Plank), 8);
     EXPECT_EQ(Wallet(ResourceType::Metal), 12);
     for (const auto& [type, count] : stash.StashedByType) EXPECT_EQ(count, 0);

@@ -192,6 +192,26 @@ TEST_F(AccountsTest, CancellingEndsASilentSignInButNotARequest) {
     EXPECT_THROW(cancelSoon([&](auto token) { return LinkServiceAccountProcess(_accounts, "token", token); }), Cancelled);
 }
 
+TEST_F(AccountsTest, ASilentBackendEndsEveryRequestAndItsLateAnswerChangesNothing) {
+    using enum TaskResult;
+    ASSERT_EQ(Finish(Cloud().WriteSaveAsync({})), Success);
+    Respect() = 9;
+    CloudCodeService server(Make<FunctionsRecorder>(_script, R"({"Status": 0})"));
+    Clock::SetScale(0); // as in the settings window
+    for (Timing when : {Timing::Never, Timing::TooLate}) {
+        _script.When = when;
+        std::pair<Task<TaskResult>, TaskResult> cases[] = {{Cloud().LoadSaveAndResolve({}, true, {}), Exception}, {SignIn(), Exception},
+            {Cloud().WriteSaveAsync({}), Exception}, {LinkServiceAccountProcess(_accounts, "token", {}), Exception},
+            {server.SpendResourceAsync(ResourceType::Gem, 5, {}), CloudCodeException}};
+        Run(RequestTimeout - 1);
+        for (auto& [task, code] : cases) EXPECT_FALSE(task.IsDone());
+        for (auto& [task, code] : cases) EXPECT_EQ(Finish(std::move(task)), code);
+        Run(10);
+        EXPECT_EQ(Respect(), 9);
+        EXPECT_FALSE(Cloud().SaveResolved());
+    }
+}
+
 TEST_F(AccountsTest, LinkingAUsedIdentitySwitchesToItsPlayer) {
     GamesPlatformSettingsLogin byPlatform(_accounts);
     AccountServiceSettingsLogin byLogin(_accounts);
@@ -254,6 +274,8 @@ TEST_F(AccountsTest, TheCloudIsWrittenEveryMinuteAndRetriedSooner) {
     EXPECT_EQ(writesIn(45), 3u);
     _script.Errors = {};
     EXPECT_EQ(writesIn(70), 1u);
+    _script.When = Timing::Never;
+    EXPECT_EQ(writesIn(70), 2u) << "a write without an answer is tried again";
     Cloud().ResolveSave({TaskResult::CloudSaveException}, true);
     EXPECT_EQ(writesIn(70), 0u);
 }

@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-enum class Timing { AtOnce, Late, Twice, Never };
+enum class Timing { AtOnce, Late, Twice, TooLate, Never };
 
 // The script of the recorders: it notes their calls in order, and answers each one as the test has set.
 struct Answers : Owner {
@@ -18,7 +18,8 @@ struct Answers : Owner {
 
     Task<> Request(std::string call) {
         Calls.push_back(call);
-        if (When != Timing::AtOnce) co_await TaskAfter(When == Timing::Never ? 1e9f : 0.5f, TimeKind::Real);
+        float delay = When == Timing::Never ? 1e9f : When == Timing::TooLate ? RequestTimeout + 5 : 0.5f;
+        if (When != Timing::AtOnce) co_await TaskAfter(delay, TimeKind::Real);
         if (auto error = Errors.find(call.substr(0, call.find(' '))); error != Errors.end()) std::rethrow_exception(error->second);
     }
 

@@ -17,12 +17,13 @@ void CityLoadService::ChangeAndRunCity(int levelIndex) {
     });
 }
 
-void CityLoadService::ReloadAndRunActiveCity(std::function<void()> betweenLevels) {
-    _sceneService->ChangeLevel([this, betweenLevels]() -> Routine {
+void CityLoadService::ReloadAndRunActiveCity(std::function<void()> restoreState) {
+    _sceneService->ChangeLevel([this, restoreState]() -> Routine {
+        if (restoreState) restoreState(); // a level change that was already under way may have set another city
         int levelIndex = _gameStateService->GetGameState().CityLoadState.ActiveCityIndex;
         _loadingViewService->ShowProgress(ReloadDuration);
         co_await _helper.ReloadScenesRoutine(levelIndex);
-        if (betweenLevels) betweenLevels();
+        if (restoreState) restoreState(); // the old level has ended and writes no more
         _loadingViewService->GetLoadingPresenter().HideLoading();
         FinalizeCityLoading(levelIndex);
     });

@@ -10,7 +10,7 @@ namespace Vantor {
 class CityLoadService final : public Owner, public IService {
 public:
     void ChangeAndRunCity(int levelIndex); // with the city's intro
-    void ReloadAndRunActiveCity(std::function<void()> betweenLevels = {}); // called after the old level has ended, before the new one wakes
+    void ReloadAndRunActiveCity(std::function<void()> restoreState = {}); // the callback undoes what the ending level still saves
 
     // The two halves of every load, for the boot.
     Routine LoadAndRunCityRoutine(int levelIndex);

@@ -1,6 +1,7 @@
 #include "online/cloud/CloudCodeService.h"
 
 #include "core/utility/StringExt.h"
+#include "core/utility/TaskUtils.h"
 #include "economy/rewards/ResourceService.h"
 #include "platform/data/Describe.h"
 #include "platform/data/Saving.h"
@@ -24,7 +25,8 @@ template <class T> static std::shared_ptr<T> ReadPayload(const std::string& answ
 template <class T> static Task<EndpointResponse<T>> CallModuleEndpointProcess(
     Ref<ICloudFunctions> functions, std::string function, std::string arguments, CancellationToken token) {
     try {
-        std::string answer = co_await functions->Call(std::string(CloudCodeService::Module), function, arguments);
+        Task<std::string> call = functions->Call(std::string(CloudCodeService::Module), function, arguments);
+        std::string answer = co_await TaskUtils::AwaitWithTimeout(std::move(call), RequestTimeout);
         token.ThrowIfCancelled();
         std::shared_ptr<T> payload = ReadPayload<T>(answer);
         co_return EndpointResponse<T>{payload ? TaskResult::Success : TaskResult::CloudCodeException, payload};

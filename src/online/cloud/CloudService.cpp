@@ -2,6 +2,7 @@
 
 #include "app/scenes/AppScenes.h"
 #include "app/scenes/CityLoadService.h"
+#include "core/utility/TaskUtils.h"
 #include "platform/data/Node.h"
 
 #include <algorithm>
@@ -22,7 +23,7 @@ Task<LoadSaveResult> CloudService::LoadSaveAsync(CancellationToken token) {
     std::vector<std::string> keys{CloudConstants::GameStateKey, CloudConstants::AnalyticsStateKey};
     std::map<std::string, std::string> entries;
     try {
-        entries = co_await _cloudSave->Load(keys);
+        entries = co_await TaskUtils::AwaitWithTimeout(_cloudSave->Load(keys), RequestTimeout);
         token.ThrowIfCancelled();
     } catch (...) {
         co_return LoadSaveResult{CloudSaveError()};
