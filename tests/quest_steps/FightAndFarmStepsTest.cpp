@@ -4,7 +4,6 @@
 #include "construction/farming/FarmService.h"
 #include "construction/farming/FarmUnitView.h"
 #include "core/persistence/StateServices.h"
-#include "devtools/diagnostics/DebugStateService.h"
 #include "economy/loot_chests/LootChestView.h"
 #include "economy/rewards/ResourceService.h"
 #include "navigation/guidance/NavigationArrowPresenter.h"
@@ -17,44 +16,13 @@
 #include "quests/steps/SegmentFactory.h"
 #include "units/model/UnitService.h"
 
-#include "support/Stage.h"
+#include "support/StepStage.h"
 
 namespace Vantor {
 namespace {
 
-// Single steps in the real city, beside a story that has nothing left to do.
-class FightAndFarmSteps : public Stage {
+class FightAndFarmSteps : public StepStage {
 protected:
-    void SetUp() override {
-        Stage::SetUp();
-        std::filesystem::copy_file("content/saves/free.json", Saves / "save.dat", std::filesystem::copy_options::overwrite_existing);
-        Boot();
-        Run(2);
-        Layer = Services::Get<NavigationLayerSwitcher>().CreateLayer("test", QuestKind::Line, false);
-        Services::Get<DebugStateService>().IsPlayerBlockingDamage = true;
-        Services::Get<PlayerService>().DisableWeapon();
-    }
-
-    void TearDown() override {
-        EXPECT_THAT(Errors, testing::IsEmpty());
-        Stage::TearDown();
-    }
-
-    ISegment& Start(const std::string& text) {
-        std::string id = Format("test_{0}", _steps.size());
-        EXPECT_THAT(
-            Content::Read(id + ".txt", "Chapter {Id: " + id + ", Quests: [{Segments: [" + text + "]}]}").Texts(), testing::IsEmpty());
-        const auto& config = Content::Get<ChapterConfig>(id).Quests[0].Segments[0];
-        ISegment& step = *_steps.emplace_back(SegmentFactory::Create(config, {.Layer = Layer, .Model = &Model}));
-        step.Init();
-        step.Start();
-        return step;
-    }
-
-    static bool Completes(const ISegment& step, float seconds) {
-        return RunUntil([&] { return step.GetStatus() == QuestStatus::Completed; }, seconds);
-    }
-
     static void Put(float x, float z) {
         Services::Get<PlayerService>().Teleport({x, 0, z}, {});
         Run(1);
@@ -81,14 +49,6 @@ protected:
         Services::Get<NavigationService>().GetNavigationTargetPoints(layer, points);
         return points;
     }
-
-    static ResourceService& Wallet() { return Services::Get<ResourceService>(); }
-
-    NavigationLayer Layer;
-    QuestViewModel Model;
-
-private:
-    Segments _steps;
 };
 
 TEST_F(FightAndFarmSteps, AGroupFightGuidesCountsAndHandsOnTheLastDeath) {

@@ -103,14 +103,19 @@ Routine UILoopedTutorialPresenter::PresentRoutine(Ref<UILoopedTutorialView> view
 
 Routine UILoopedTutorialPresenter::PresentSlowedRoutine(Ref<UILoopedTutorialView> view, float freezeTime) {
     constexpr float slowedFor = 2; // s
-    auto& time = Services::Get<GameTimeService>();
+    Ref time = Services::Get<GameTimeService>();
     Undo hide = HideAtTheEnd(view);
-    co_await time.FreezeRoutine(freezeTime);
+    bool isReturnScheduled = false;
+    Undo restoreSpeed([&isReturnScheduled, time] {
+        if (time && !isReturnScheduled) time->SetTimeFrozenImmediately(false);
+    });
+    co_await time->FreezeRoutine(freezeTime);
     co_await view->ShowRoutine();
     // The return belongs to the UI root, which outlasts the hint. In a frozen game it counts real time.
-    After(UISystem::Instance(), slowedFor, [&time] {
-        UISystem::Instance().StartRoutine(time.UnfreezeRoutine());
+    After(UISystem::Instance(), slowedFor, [time] {
+        UISystem::Instance().StartRoutine(time->UnfreezeRoutine());
     }).On(freezeTime > 0 ? TimeKind::Scaled : TimeKind::Real);
+    isReturnScheduled = true;
     co_await view->ActiveStateRoutine();
     co_await view->HideRoutine();
 }

@@ -12,7 +12,7 @@ enum class QuestStatus { Standby, Running, Completed, Failed };
 
 enum class QuestKind { Line, Local }; // the main line and its loop; the quests of businesses and of the day
 
-// A living step. `Init` comes once, long before it runs; `Start` when its turn comes, again after a failure; `Stop` once after each start.
+// A quest step at run time. Its runner calls `Init` once, `Start` for each run (also after a failure), and `Stop` once after each start.
 struct ISegment {
     virtual ~ISegment() = default;
     virtual void Init() = 0;
@@ -31,7 +31,7 @@ struct SegmentContext {
     QuestViewModel* Model = nullptr; // the quest's row; it outlives the step. None for a step that is only skipped
 };
 
-// The base of the living steps. A step's routines end with `Stop`; start those that must outlive it on the CoroutineHost.
+// The base of the step classes. A step's routines end with `Stop`; start those that must outlive it on the CoroutineHost.
 template <class C> class Segment : public Owner, public ISegment {
 public:
     using Config = C;
@@ -82,7 +82,7 @@ private:
     }
 };
 
-// What a step may offer besides.
+// Optional interfaces of a step.
 struct IQuestsViewHandler {
     virtual ~IQuestsViewHandler() = default;
     virtual std::string GetQuestAnnouncerText() const = 0;
@@ -111,7 +111,7 @@ struct DungeonCameraLookCompletionData {
     bool IsCompleted = false;
 };
 
-// Hands on what one step has found out to those behind it.
+// Keeps the results of completed steps and passes them to later steps.
 class SegmentDataHandler {
 public:
     void TryGetData(const ISegment& step);

@@ -10,7 +10,7 @@ namespace Vantor {
 
 using Segments = std::vector<Own<ISegment>>;
 
-// Turns the records of steps into living steps. Every call makes a new step, which has not been initialised and refers to its record.
+// Creates steps from their config records. Every call makes a new step, which has not been initialised and refers to its record.
 class SegmentFactory {
 public:
     using Maker = Own<ISegment> (*)(const AnyRecord& config, const SegmentContext& context);
