@@ -157,7 +157,8 @@ Routine TestPlayer::Approach(Screen::Goal goal) {
     constexpr float atCar = 3, atNode = 2.5f, arrived = 0.6f; // m
     _doing = "going to " + PlaceText(goal.Place);
     auto& player = Services::Get<PlayerService>();
-    if (player.CarEnterer().AutoRunTargetCar()) return Rest(Moment); // a step would break off the picking of its lock
+    // A step would break off the picking of a lock, or the entry.
+    if (player.CarEnterer().AutoRunTargetCar() || player.CarEntererComponent().CurrentCar) return Rest(Moment);
     auto& enterButton = UISystem::Get<UITransportEnterButton>();
     if (const Car* car = player.CarEnterer().TargetCar(); car && enterButton.IsActive() && Distance(car->GetPosition(), goal.Place) < atCar)
         if (Control* button = Screen::FindControl("transport_enter_button/button")) return Tap(button);
