@@ -7,6 +7,7 @@
 #include "cameras/rig/CameraSceneSetup.h"
 #include "hud/controls/UIJoystick.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
+#include "platform/device/Window.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "quests/phone/UIPhoneMessageView.h"
@@ -46,6 +47,7 @@ void TimelineCinematicService::TryDeactivatePlayerAudioListener() {
 
 // Each service is looked up on its own: this also runs while the level is being destroyed.
 static void SetGameplayViewEnabled(bool isEnabled) {
+    Window::Current().SetMayDim(isEnabled);
     if (auto* player = Services::TryGet<PlayerService>()) player->SetPlayerAudioListenerEnabled(isEnabled);
     if (auto* mover = Services::TryGet<CameraMover>()) mover->ForceIntro = !isEnabled;
     if (auto* cameras = Services::TryGet<CameraSceneSetup>(); cameras && !cameras->IsGone()) cameras->SetMainCameraEnabled(isEnabled);

@@ -78,9 +78,9 @@ void BuildingHeistNavigationPresenter::RefreshBuildingEntrancePointers() {
     }
 }
 
-// Two metres before the door, which looks inward.
+// Two metres before the door.
 static Vector3 GetPointerWorldPoint(const DoorEntrance& entrance) {
-    return entrance.DoorCenter()->Position() - entrance.DoorCenter()->Forward() * 2;
+    return entrance.DoorCenter()->Position() + entrance.DoorCenter()->Forward() * 2;
 }
 
 void BuildingHeistNavigationPresenter::Mark(Building& building) {

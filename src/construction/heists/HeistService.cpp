@@ -1,6 +1,7 @@
 #include "construction/heists/HeistService.h"
 
 #include "cameras/buildings/BuildingService.h"
+#include "cameras/buildings/DoorEntrance.h"
 #include "construction/heists/BuildingLockService.h"
 #include "construction/heists/BuildingObjectsService.h"
 #include "hud/banners/ScreenFrames.h"
@@ -69,9 +70,14 @@ Routine HeistService::AlarmRoutine(Ref<Building> building) {
     _cameraService.DeactivateAllSecurityCameras();
     co_await Seconds(headStart);
 
+    // Doors open only for the player, so the policeman's is held open until the building closes.
+    Ref<DoorEntrance> door = building->Entrances().at(0);
+    _playerService->SetEntranceControlEnabled(*door, false);
+    door->SetOpenedAnimatedIfUnblocked(true);
     chase.SetActive(true);
     _policeService.AttackCharacter(_policeService.CreatePolicemanInBuilding(*building), player);
     while (!units.IsDead(player) && !_buildingLockService->IsBuildingRespawningObjects(*building)) co_await NextFrame();
+    _playerService->SetEntranceControlEnabled(*door, true);
     warning.Disappear();
     chase.SetActive(false);
     SetProgressShown(false);

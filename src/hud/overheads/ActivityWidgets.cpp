@@ -10,6 +10,8 @@ void UIHeistProgressOverhead::Init(int totalItems) {
     if (totalItems < 1) throw OutOfRange("totalItems");
     _totalItems = totalItems;
     _tickImage->SetActive(false);
+    KillTweens(*_progressBar);
+    _progressBar->SetColor(_initialBarColor);
     SetAmount(0);
 }
 

@@ -9,7 +9,6 @@
 #include "hud/buttons/UIInventoryBat.h"
 #include "hud/transport/TransportButtons.h"
 #include "online/ads/StubAdServices.h"
-#include "platform/navigation/Navigation.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "playtest/runner/GameFacts.h"
@@ -30,16 +29,10 @@ static std::string HeistState() {
     return unlocked.empty() ? "locked" : "open";
 }
 
-// Puts the player beside the next object, on the side of the room's middle; "steal quietly" on that of the wall, where no camera looks.
-static void StandAtLoot(const std::string& how) {
+// Puts the player beside the next object, on the side of the room's middle.
+static void StandAtLoot(const std::string&) {
     Vector3 loot = Services::Get<BuildingObjectsService>().ObjectsIn(HeistHouse()).at(0)->Position();
     Vector3 place = loot + Normalize(HeistHouse().GetObject().Position() - loot) * 2;
-    if (how == "quietly") {
-        Vector3 local = HeistHouse().GetObject().PointToLocal(loot);
-        local += Normalize(Flat(local)) * 1.6f;
-        place = HeistHouse().GetObject().PointToWorld({std::clamp(local.x, -7.f, 7.f), 0, std::clamp(local.z, -5.f, 5.f)});
-        place = Navigation::Nearest(place, 2).value_or(place);
-    }
     Services::Get<PlayerService>().Teleport({place.x, 0.1f, place.z}, {});
 }
 

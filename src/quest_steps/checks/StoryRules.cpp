@@ -183,8 +183,10 @@ void StoryChecker::CheckScreen(const Step& step) {
     if (auto* config = step.As<PhoneCallConfig>()) Need(!config->PhoneTexts.empty(), "needs a text");
 
     if (auto* config = step.As<WaitHealthForBattleAreaCompletionConfig>()) _quest.IsScreenBlack |= config->NeedShowBlackScreenInEnd;
-    if (auto* config = step.As<PlayTimelineCinematicConfig>())
+    if (auto* config = step.As<PlayTimelineCinematicConfig>()) {
+        NeedId("TimelineCinematicSequence", config->Id);
         _quest.IsScreenBlack = !config->HideBlackScreenAfterPlay; // every cinematic ends in black
+    }
     if (step.As<DisableBlackScreenOnStartConfig>()) _quest.IsScreenBlack = false;
 }
 

@@ -67,6 +67,7 @@ bool PlayerManualSpawnCarService::ShouldShowButton() const {
     if (player.IsInsideBuilding() || player.CombatController().InsideBattleArea || IfPlayerInWrongMoveState()) return false;
     if (Services::Get<InventoryService>().IsInventoryShown()) return false;
     if (Services::Get<StreetRobberyService>().IsHackingRunning()) return false;
+    if (Services::Get<TimelineCinematicService>().IsPlayingCinematic()) return false;
     return !UISystem::Get<UITransportEnterButton>().IsActive();
 }
 

@@ -1,0 +1,69 @@
+#include "city_life/police/Police.h"
+#include "city_life/police/PoliceSystem.h"
+#include "support/PlayerStage.h"
+#include "transport/seats/CharacterTransportService.h"
+#include "transport/service/TransportService.h"
+#include "vehicles/body/Car.h"
+
+namespace Vantor {
+
+namespace {
+
+class PoliceTest : public PlayerStage {
+protected:
+    std::string MoreThings() const override { return "{name: wall, layer: Walls, at: [0, 1, -5], Collider: {Box: [4, 4, 0.5]}}"; }
+
+    void SetUp() override {
+        PlayerStage::SetUp();
+        Object::Create("police").Add<PoliceSystem>().Register(ServiceLifetime::Gameplay);
+    }
+
+    static Policeman& Post(Vector3 place) {
+        Policeman& policeman = Clone(Content::Get<Policeman>("policeman"), Pose{place});
+        policeman.Init();
+        return policeman;
+    }
+
+    static Car& Park(std::string_view kind, Vector3 place) {
+        return Services::Get<TransportService>().InstantiateTransport({&Content::Get<Car>(kind), place, {}});
+    }
+};
+
+TEST_F(PoliceTest, ATheftIsNoticedOnlyNearbyAndInSight) {
+    Car& car = Park("car_small", {14, 0, -12});
+    Services::Get<CharacterTransportService>().EnterInstant(car, Post({14, 0, -12}), true, false);
+    auto noticed = [&](CrimeDetector& detector, int thefts = 1, bool isPassenger = false) {
+        int count = 0;
+        Owner listener;
+        detector.Detected.Subscribe(listener, [&] { ++count; });
+        for (int theft = 0; theft < thefts; ++theft) detector.OnEnterStart(car, Me(), isPassenger);
+        Run(0.1f);
+        return count;
+    };
+    CrimeDetector &near = Post({5, 0, 0}).Detector(), &behindWall = Post({0, 0, -8}).Detector();
+    EXPECT_EQ(noticed(Post({15, 0, 0}).Detector()), 0);
+    EXPECT_EQ(noticed(behindWall), 0);
+    EXPECT_EQ(noticed(near, 1, true), 0);
+    EXPECT_FALSE(Services::Get<PoliceSystem>().Alarmed());
+    behindWall.IgnoreObstructions = true;
+    EXPECT_EQ(noticed(behindWall), 1);
+    EXPECT_TRUE(Services::Get<PoliceSystem>().Alarmed());
+    near.RandomChance = 0.25f;
+    EXPECT_NEAR(noticed(near, 400), 100, 45);
+}
+
+TEST_F(PoliceTest, OnlyThePlayersRammingRingsTheAlarm) {
+    auto& patrol = Park("car_police", {14, 0, -12}).GetObject().Get<PoliceCar>();
+    Car& car = Park("car_small", {8, 0, -12});
+    patrol.OnCollided(car, true);
+    Services::Get<CharacterTransportService>().EnterInstant(car, Me(), true, false);
+    Run(0.2f);
+    patrol.OnCollided(car, false);
+    EXPECT_FALSE(Services::Get<PoliceSystem>().Alarmed());
+    patrol.OnCollided(car, true);
+    EXPECT_TRUE(Services::Get<PoliceSystem>().Alarmed());
+}
+
+} // namespace
+
+} // namespace Vantor
