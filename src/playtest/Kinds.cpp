@@ -25,6 +25,7 @@ void AddAllKinds() {
     AddCameraWords();
     AddSightWords();
     AddUiWords();
+    AddDeveloperWords();
     AddPlayerWords();
     AddTesterWords();
     AddSeatWords();

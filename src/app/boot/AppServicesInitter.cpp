@@ -4,6 +4,7 @@
 #include "app/boot/AppServiceOrder.h"
 #include "core/Kinds.h"
 #include "core/services/ServiceMakers.h"
+#include "devtools/console/DebugConsoleVisualiserService.h"
 #include "online/Kinds.h"
 #include "platform/scene/Scenes.h"
 #include "world/Kinds.h"
@@ -21,6 +22,7 @@ void AppServicesInitter::OnAwake() {
 }
 
 void AppServicesInitter::AddServices(ServiceMakers& makers) {
+    makers.Add<DebugConsoleVisualiserService>([this] { return Make<DebugConsoleVisualiserService>(*_debugConsole); });
     makers.Add<LoadingViewService>([this] { return Make<LoadingViewService>(*_blackScreen, *_cinematicStripes, *_loadingView); });
     makers.Add<AppSessionService>();
     makers.Add<SceneService>();

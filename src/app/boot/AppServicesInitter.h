@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/services/ServicesInitter.h"
+#include "devtools/console/UIDebugConsoleVisualiser.h"
 #include "ui/widgets/UILoadingView.h"
 
 namespace Vantor {
@@ -13,7 +14,9 @@ public:
     const ServiceLifetime& GetServiceLifetime() const override { return ServiceLifetime::App; }
 
     static void Describe(Describer<AppServicesInitter>& type) {
-        type.Rank(0).Fields<&AppServicesInitter::_blackScreen, &AppServicesInitter::_cinematicStripes, &AppServicesInitter::_loadingView>();
+        type.Rank(0)
+            .Fields<&AppServicesInitter::_blackScreen, &AppServicesInitter::_cinematicStripes, &AppServicesInitter::_loadingView,
+                &AppServicesInitter::_debugConsole>();
     }
 
 protected:
@@ -25,6 +28,7 @@ private:
     Ref<Image> _blackScreen;
     Ref<Object> _cinematicStripes;
     Ref<UILoadingView> _loadingView;
+    Ref<UIDebugConsoleVisualiser> _debugConsole;
 };
 
 // Stands last in the boot scene and sets the app going, once: a second boot scene changes nothing.

@@ -2,6 +2,7 @@
 
 #include "app/flow/GameplayServicesInitter.h"
 #include "app/scenes/AppScenes.h"
+#include "core/logging/Logger.h"
 #include "core/time/GameTimeService.h"
 #include "platform/data/Content.h"
 #include "world/streaming/WorldPreprocessConfig.h"
@@ -33,6 +34,7 @@ Routine SceneLoadHelper::ReloadScenesRoutine(int levelIndex) {
 }
 
 void SceneLoadHelper::FinalizeLoading(int levelIndex) {
+    TimerScope timer(Format("FinalizeLoading {0}", levelIndex));
     Scene main = Scenes::Find(GetMainPartScenePath(levelIndex));
     Scenes::SetActive(main);
     auto initters = main.Components<GameplayServicesInitter>(Inactive::Include);

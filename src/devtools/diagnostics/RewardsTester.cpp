@@ -18,11 +18,13 @@ std::string RewardsTester::TestRollIndex(Slots slots, const std::function<int(Sl
     for (int roll = 0; roll < TestedRolls; ++roll)
         if (int index = rollIndexFunc(slots); index >= 0 && index < std::ssize(counts)) ++counts[size_t(index)];
     std::string report;
-    for (size_t i = 0; i < counts.size(); ++i) report += Format("Slot {0}: roll chance {1}%!", i, int(float(counts[i]) / TestedRolls * 100));
+    for (size_t i = 0; i < counts.size(); ++i)
+        report += Format("Slot {0}: roll chance {1}%!", i, int(float(counts[i]) / TestedRolls * 100));
     return LogReport(report);
 }
 
-std::string RewardsTester::TestRollPossibleRewards(Slots slots, const std::function<Reward(Rarity, std::span<const Reward>)>& generate) const {
+std::string RewardsTester::TestRollPossibleRewards(
+    Slots slots, const std::function<Reward(Rarity, std::span<const Reward>)>& generate) const {
     std::string reports;
     for (const WeightedRarity& slot : slots) {
         std::vector<Reward> rewards;

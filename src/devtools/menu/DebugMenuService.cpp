@@ -20,8 +20,9 @@ void DebugMenuService::OnStart() {
 }
 
 void DebugMenuService::OnUpdate() {
+    if (!DeveloperSwitch::IsOn()) return;
     std::span<const Touch> fingers = Input::Touches();
-    if (DeveloperSwitch::IsOn() && fingers.size() >= 4 && fingers[3].Phase == TouchPhase::Began) ToggleOpenMenu();
+    if ((fingers.size() >= 4 && fingers[3].Phase == TouchPhase::Began) || DeveloperSwitch::KeyWentDown(Key::P)) ToggleOpenMenu();
 }
 
 UIDebugGroup& DebugMenuService::Page(int index) const {
@@ -38,7 +39,6 @@ UIDebugGroup& DebugMenuService::GetPageGroup(int page) {
 void DebugMenuService::ResizeGroups(int count) {
     while (PagesAmount() < count) {
         UIDebugGroup& page = Clone(*Content::Only<UIDebugWidgetPrefabs>().GlobalVerticalGroupPrefab, &_menu->GroupParent());
-        Rectangle::Of(page).Stretch();
         page.GetObject().SetSiblingIndex(0);
         page.SetActive(false);
         _groups.push_back(page);

@@ -9,7 +9,7 @@ namespace Vantor {
 class UIDebugMenu;
 
 // Owns the pages of the developer menu. Other services ask for a page in their start hooks and add widgets to it. The menu shows only
-// with the developer switch; then its button, or a fourth finger on the screen, opens and closes it.
+// with the developer switch; then its button, the key P or a fourth finger on the screen, opens and closes it.
 class DebugMenuService final : public Owner, public IService, public IStart, public IUpdate {
 public:
     Event<> Opened;

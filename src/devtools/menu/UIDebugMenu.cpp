@@ -12,10 +12,17 @@ void UIDebugMenu::Init() {
     _prevButton->Clicked.Subscribe(*this, [this] { PrevPageClicked.Raise(); });
 }
 
+void UIDebugMenu::ActivateNavigation(bool isActive) {
+    _navigationParent->SetActive(isActive);
+    _pages->SetActive(isActive);
+}
+
 void UIDebugMenu::RefreshNavigation(int counter, int pagesAmount, bool prevEnabled, bool nextEnabled) {
     SetUsable(*_prevButton, prevEnabled);
     SetUsable(*_nextButton, nextEnabled);
     _pageCounter->SetText(Format("{0} / {1}", counter + 1, pagesAmount));
+    _pages->StopMovement();
+    _pages->Content->SetAnchoredPosition({});
 }
 
 void UIDebugMenu::SetUsable(Button& button, bool isUsable) const {

@@ -3,6 +3,7 @@
 #include "core/Core.h"
 #include "platform/ui/Controls.h"
 #include "platform/ui/Graphic.h"
+#include "platform/ui/Rectangle.h"
 #include "ui/root/UIElement.h"
 
 namespace Vantor {
@@ -15,16 +16,16 @@ public:
     void Init();
     void RefreshNavigation(int counter, int pagesAmount, bool prevEnabled, bool nextEnabled);
 
-    void ActivateNavigation(bool isActive) { _navigationParent->SetActive(isActive); }
+    void ActivateNavigation(bool isActive);
 
-    Object& GroupParent() const { return *_groupsParent; }
+    Object& GroupParent() const { return _pages->Content->GetObject(); }
 
     void OnCreated() override { SetActive(false); }
 
     static void Describe(Describer<UIDebugMenu>& type) {
         type.Fields<&UIDebugMenu::_openToggle, &UIDebugMenu::_clearSettingsButton, &UIDebugMenu::_nextButton, &UIDebugMenu::_prevButton,
             &UIDebugMenu::_pageCounter, &UIDebugMenu::_enabledColor, &UIDebugMenu::_disabledColor, &UIDebugMenu::_navigationParent,
-            &UIDebugMenu::_groupsParent>();
+            &UIDebugMenu::_pages>();
     }
 
 private:
@@ -33,7 +34,8 @@ private:
     Ref<Button> _openToggle, _clearSettingsButton, _nextButton, _prevButton;
     Ref<Label> _pageCounter;
     Color _enabledColor, _disabledColor;
-    Ref<Object> _navigationParent, _groupsParent;
+    Ref<Object> _navigationParent;
+    Ref<ScrollView> _pages; // a long page scrolls
 };
 
 } // namespace Vantor

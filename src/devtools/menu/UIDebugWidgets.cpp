@@ -1,5 +1,6 @@
 #include "devtools/menu/UIDebugWidgets.h"
 
+#include "devtools/menu/DebugTexts.h"
 #include "platform/scene/Scenes.h"
 #include "platform/time/Tween.h"
 
@@ -25,7 +26,7 @@ void UIDebugImageWidget::ActivateLayout(bool isActive) {
 
 void UIDebugButtonWidget::Init(std::string_view name, std::function<void()> act) {
     SetLabel(name);
-    GetObject().SetName(std::string(name)); // scripted runs tap a button by its name
+    GetObject().SetName(Replaced(std::string(name), "\n", " ")); // scripted runs tap a button by its name
     _buttonComponent->Clicked.Clear();
     AddOnClickListener(std::move(act));
 }

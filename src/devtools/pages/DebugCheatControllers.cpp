@@ -78,7 +78,8 @@ void DebugWeaponController::Init() {
     page.AddLabel("WEAPONS");
     UIDebugGroup& batches = page.AddHorizontalGroup("", true);
     for (int batch = 0; batch < 4; ++batch)
-        batches.AddButtonWidget(Format("{0}-{1}", batch * PerBatch + 1, (batch + 1) * PerBatch), [this, batch] { GenerateWeapons(batch, PerBatch); });
+        batches.AddButtonWidget(
+            Format("{0}-{1}", batch * PerBatch + 1, (batch + 1) * PerBatch), [this, batch] { GenerateWeapons(batch, PerBatch); });
 
     auto selectWeapon = [this, ids](int index) {
         _weapon.WeaponID = ids[size_t(index)];

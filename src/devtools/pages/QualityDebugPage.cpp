@@ -16,7 +16,7 @@ namespace Vantor {
 static void AddBloomGroups(UIDebugGroup& page) {
     Uses<PostProcessEffectService> effects;
     auto captured = std::make_shared<BloomSettings>(effects->GetBloomSettings());
-    auto add = [&](UIDebugGroup& row, std::string_view label, float BloomSettings::*field, float max) {
+    auto add = [&](UIDebugGroup& row, std::string_view label, float BloomSettings::* field, float max) {
         row.AddFloatWidget(label, *captured.*field, 0, max, [effects, captured, field](float value) {
             *captured.*field = value;
             effects->SetBloomSettings(*captured);
@@ -49,14 +49,15 @@ static void AddStreamingGroup(UIDebugGroup& group) {
     UIDebugGroup& timings = group.AddHorizontalGroup("ACTIVATION TIMINGS", true);
     timings.AddFloatWidget("TARGET PER FRAME (MSEC)", float(factory->TargetActivationDurationPerFrame * 1000), 0, 60,
         [factory](float milliseconds) { factory->TargetActivationDurationPerFrame = milliseconds / 1000.0; });
-    timings.AddFloatWidget(
-        " TIME LIMIT (SEC)", float(factory->ActivationTimeLimit), 0, 10, [factory](float seconds) { factory->ActivationTimeLimit = seconds; });
+    timings.AddFloatWidget(" TIME LIMIT (SEC)", float(factory->ActivationTimeLimit), 0, 10,
+        [factory](float seconds) { factory->ActivationTimeLimit = seconds; });
 }
 
 void InitQualityDebugPage(UIDebugGroup& page) {
     Uses<QualityService> quality;
     UIDebugGroup& levels = page.AddHorizontalGroup("QUALITY", true);
-    for (auto [level, name] : MembersOf<QualityLevel>()) levels.AddButtonWidget(UpperCased(name), [quality, level] { quality->SetQuality(level); });
+    for (auto [level, name] : MembersOf<QualityLevel>())
+        levels.AddButtonWidget(UpperCased(name), [quality, level] { quality->SetQuality(level); });
 
     Uses<MainCameraService> camera;
     page.AddFloatWidget("RENDER SCALE", camera->GetRenderScale(), 0.2f, 1, [camera](float scale) {

@@ -35,7 +35,8 @@ constexpr int MaxBanditLevel = 999;
 
 UIDebugSpawnWindow& SpawnWindow() { return UISystem::Get<UIDebugSpawnWindow>(); }
 
-// Opens the window for an idle zone, and runs that zone when the spawn button is pressed on its page. A zone is busy while its routine runs.
+// Opens the window for an idle zone, and runs that zone when the spawn button is pressed on its page. A zone is busy while its routine
+// runs.
 template <class Point, class Values> class SpawnPointsController : public DebugPointsController {
 public:
     SpawnPointsController() {
@@ -110,8 +111,8 @@ protected:
     }
 
     Routine KillRoutine(Ref<Point> point, std::vector<BanditSpawnGroupHandle> groups) {
-        KillBanditGroupsCore& core =
-            *(_cores[point] = Make<KillBanditGroupsCore>(ActivityOf(*point), groups, KillBanditGroupsCore::Settings{.ShouldShowTutorial = true}));
+        KillBanditGroupsCore& core = *(_cores[point] = Make<KillBanditGroupsCore>(
+                                           ActivityOf(*point), groups, KillBanditGroupsCore::Settings{.ShouldShowTutorial = true}));
         core.Start();
         co_await core.PrepareRoutine();
         for (int kills = 0; kills < core.GetPointCount(); co_await NextFrame())
@@ -134,13 +135,14 @@ private:
     OrderedMap<Ref<Point>, Own<KillBanditGroupsCore>> _cores;
 };
 
-class DebugBanditPointsController final : public FightPointsController<DebugBanditSpawnPoint, DebugRemoveBanditsPoint, DebugEnemySpawnData> {
+class DebugBanditPointsController final
+    : public FightPointsController<DebugBanditSpawnPoint, DebugRemoveBanditsPoint, DebugEnemySpawnData> {
     void FillWindow(const DebugBanditSpawnPoint& point) override {
         UIDebugBanditPage::InitSpawnData data{.Title = "BANDIT SPAWN", .MaxLevel = MaxBanditLevel, .MaxModifiers = 2};
         for (const auto& bandit : point.SpawnList->BanditItems)
             data.EnemyTypes.push_back(Spaced(Replaced(Replaced(bandit.Config->Id, "_new", ""), "Bandit", "")));
         for (const auto& modifier : point.ModifierConfigs)
-            data.EnemyModifiers.push_back(std::get<std::string>(FactIn(modifier.Kind(), modifier.Get(), "AssetId").value()));
+            data.EnemyModifiers.push_back(std::get<std::string>(FactIn(modifier.Kind(), &*modifier, "AssetId").value()));
         SpawnWindow().SetInitData(data);
     }
 
@@ -191,9 +193,15 @@ class DebugWeaponPointsController final : public SpawnPointsController<DebugWeap
 
     void ShowSelection(const DebugWeaponSpawnData& values) {
         WeaponSpecification weapon = SpecificationOf(values);
-        UIDebugWeaponPage::InitSpawnData data{.Title = "WEAPON SPAWN", .SelectedWeaponType = values.WeaponTypeIndex, .MinLevel = 1,
-            .MaxLevel = 100, .SelectedLevel = values.Level, .MaxUpgrade = 25, .SelectedUpgrade = values.UpgradeLevel,
-            .SelectedRarity = values.RarityIndex, .AvailableRarityIndexes = std::vector<int>(),
+        UIDebugWeaponPage::InitSpawnData data{.Title = "WEAPON SPAWN",
+            .SelectedWeaponType = values.WeaponTypeIndex,
+            .MinLevel = 1,
+            .MaxLevel = 100,
+            .SelectedLevel = values.Level,
+            .MaxUpgrade = 25,
+            .SelectedUpgrade = values.UpgradeLevel,
+            .SelectedRarity = values.RarityIndex,
+            .AvailableRarityIndexes = std::vector<int>(),
             .BackGroundColor = Content::Only<WeaponAssets>().GetBackgroundColor(weapon.Rarity)};
         for (const std::string& id : _catalogue.GetIds()) data.WeaponTypes.push_back(UpperCased(Spaced(Replaced(id, "weapon_", ""))));
         for (auto [rarity, name] : MembersOf<Rarity>()) {
@@ -213,7 +221,8 @@ class DebugWeaponPointsController final : public SpawnPointsController<DebugWeap
     Routine Run(Ref<DebugWeaponSpawnPoint> point, DebugWeaponSpawnData values) override {
         Vector3 forward = Services::Get<PlayerService>().Player().GetObject().Forward();
         co_await Services::Get<RewardApplyService>().ApplyDirectionalCollectableRewardRoutine(
-            Reward::CreateWithWeaponSpecification(SpecificationOf(values)), point->GetObject().Position(), Vector3(forward.x, 0, forward.z) * 2);
+            Reward::CreateWithWeaponSpecification(SpecificationOf(values)), point->GetObject().Position(),
+            Vector3(forward.x, 0, forward.z) * 2);
         co_await Seconds(3);
     }
 
@@ -233,7 +242,8 @@ void DebugBanditSpawnerService::OnStart() {
 
 void DebugBanditSpawnerService::AddScene(Scene scene) {
     for (const auto& controller : _controllers) controller->AddScene(scene);
-    for (auto* activator : scene.Components<TestSceneBattleAreaActivator>(Inactive::Skip)) activator->StartRoutine(activator->ActivateAreas());
+    for (auto* activator : scene.Components<TestSceneBattleAreaActivator>(Inactive::Skip))
+        activator->StartRoutine(activator->ActivateAreas());
 }
 
 void DebugBanditSpawnerService::OnUpdate() {

@@ -2,6 +2,8 @@
 
 #include "combat/weapons/WeaponConfigCollection.h"
 #include "core/random/WeightedEnumerableExtensions.h"
+#include "core/utility/DeveloperSwitch.h"
+#include "devtools/diagnostics/RewardsTester.h"
 #include "economy/rewards/GeneratedWeaponRewardGenerator.h"
 #include "platform/base/Log.h"
 
@@ -45,15 +47,18 @@ Reward RollRewardGeneratorService::GenerateWeaponReward(Rarity rarity, std::span
 }
 
 std::vector<Reward> RollRewardGeneratorService::GeneratePossibleRewards() const {
+    const auto& slots = Entry().RollRewardConfig.ProbabilitiesPerRoll.front().Slots;
+    if (DeveloperSwitch::IsOn()) Services::Get<RewardsTester>().TestRollPossibleRewards(slots, GenerateWeaponReward);
     std::vector<Reward> rewards;
-    for (const WeightedRarity& slot : Entry().RollRewardConfig.ProbabilitiesPerRoll.front().Slots)
-        rewards.push_back(GenerateWeaponReward(slot.Value, rewards));
+    for (const WeightedRarity& slot : slots) rewards.push_back(GenerateWeaponReward(slot.Value, rewards));
     return rewards;
 }
 
 int RollRewardGeneratorService::RollIndex(int, int rollCount) const {
     const auto& rows = Entry().RollRewardConfig.ProbabilitiesPerRoll;
-    return RollIndex(rows[std::clamp(rollCount, 0, static_cast<int>(rows.size()) - 1)].Slots);
+    const auto& slots = rows[std::clamp(rollCount, 0, static_cast<int>(rows.size()) - 1)].Slots;
+    if (DeveloperSwitch::IsOn()) Services::Get<RewardsTester>().TestRollIndex(slots, [](auto tested) { return RollIndex(tested); });
+    return RollIndex(slots);
 }
 
 int RollRewardGeneratorService::RollIndex(std::span<const WeightedRarity> slots) {

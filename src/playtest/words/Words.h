@@ -19,6 +19,7 @@ void AddWorldWords(); // "time 21"; parts.shown, time.hour
 void AddCameraWords(); // "fly cam_yard", "present tour_market"; player.building
 void AddSightWords(); // "behind houses"
 void AddUiWords(); // "tap closeButton", "key Enter", "type Ada"
+void AddDeveloperWords(); // "widgets except NO LOGIC", "complain TEXT"; spawnWindow.isOpen, fps.text, renderers, colliders
 void AddPlayerWords(); // "put player 60 40", "go 60 -70", "stick 0 1 2.5", "hold wd", "hurt 20"; player.x, player.state...
 void AddTesterWords(); // "roam 3600", "cross 100", "unlock market", and the watch over the player after every frame
 void AddSeatWords(); // "enter car", "enter own car", "leave car", "drive X Z", "damage car 50"; player.inCar, car.speed, car.health

@@ -2,9 +2,6 @@
 
 #include "activities/daily_quests/DailyQuestService.h"
 #include "app/flow/GameplayFlowSceneSetup.h"
-#include "core/utility/DeveloperSwitch.h"
-#include "devtools/menu/DebugMenuService.h"
-#include "devtools/menu/DebugSkipQuest.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "online/ads/ThrottledInterstitialService.h"
 #include "online/analytics/AnalyticsService.h"
@@ -28,7 +25,6 @@ QuestLineService::~QuestLineService() = default;
 void QuestLineService::OnStart() {
     _questViewPresenter = Make<QuestViewPresenter>(LineRow());
     UISystem::Instance().AddWindowPresenter(PresenterType::QuestLine, *this);
-    if (DeveloperSwitch::IsOn()) Vantor::DebugSkipQuest::AddDebugSkipQuest(Services::Get<DebugMenuService>().GetPageGroup(0));
 }
 
 void QuestLineService::OnUpdate() { _questViewPresenter->Update(); }

@@ -3,6 +3,7 @@
 #include "cameras/rig/CameraMover.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/NumberExt.h"
+#include "devtools/pages/DebugHotkeys.h"
 #include "hud/controls/UIJoystick.h"
 #include "player/input/RawInput.h"
 #include "transport/service/TransportService.h"
@@ -60,9 +61,10 @@ CarControlsData CarPlayerController::GetStickControls(bool isApplied) {
 
 // The steering follows the stick more slowly at small deflections and at high speed.
 float CarPlayerController::GetLerpPower(float forwardVelocity) const {
-    constexpr float rotationWeakening = 0.85f, minSpeed = 5, maxSpeed = 15;
+    const CarControlsDebugSettings& settings = DebugHotkeys::CarControlsSettings;
+    float minSpeed = settings.MinSpeedRotationWeakening, maxSpeed = settings.MaxSpeedRotationWeakening;
     float slack = 1 - std::min(_stick.Length(), 1.0f), speedPart = Clamp01((forwardVelocity - minSpeed) / (maxSpeed - minSpeed));
-    return Lerp(1, rotationWeakening, std::max(slack, speedPart));
+    return Lerp(1, settings.RotationWeakening, std::max(slack, speedPart));
 }
 
 bool CarPlayerController::IsInBrakes(bool isApplied, float angle, float backAngle) const {

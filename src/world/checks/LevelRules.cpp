@@ -80,7 +80,7 @@ public:
         CheckBattleAreas(scenes, _problems);
         CheckStreets(scenes, _problems);
         int index = AppScenes::FindLevelIndex(NameOfLevel());
-        if (AppScenes::TryGetLevelType(NameOfLevel()) == LevelType::City)
+        if (AppScenes::TryGetLevelType(NameOfLevel()) == LevelType::City && !IsTestLevel())
             CheckStory(index, !AppScenes::IsIslandScene(index), scenes, ids, _problems);
     }
 
@@ -150,6 +150,8 @@ private:
 
     std::string NameOfLevel() const { return std::filesystem::path(_parts.front().Scene->File).stem(); }
 
+    bool IsTestLevel() const { return AppScenes::FindLevelIndex(NameOfLevel()) == AppScenes::TestLevelIndex; }
+
     static std::string IdOf(const Component& component) { // none: ""
         for (std::string_view key : {"id", "Id", "districtId"}) {
             std::optional<Fact> fact = FactIn(TypeOf(component), dynamic_cast<const void*>(&component), key);
@@ -189,6 +191,7 @@ private:
             }
         }
         for (const auto& binding : config.IdBindings) {
+            if (IsTestLevel()) break; // it borrows one district, because battle areas need one
             if (std::ranges::none_of(views, [&](const auto& view) { return view.second->DistrictId() == binding.DistrictId; }))
                 _problems.AddAt(_parts.front().Scene->File, 1, Format("no part has the DistrictView of {0}", binding.DistrictId));
         }

@@ -47,7 +47,7 @@ inline constexpr std::string_view SceneReceiverOrder[] = {
     "SceneObjectActivateByIdService",
     "CinematicLodGroupService",
     "TimelineCinematicService",
-    "IDebugBanditSpawnerService",
+    "DebugBanditSpawnerService",
     "BusinessSpotService",
     "CameraAnchorService",
     "CollectablesSpawnService",

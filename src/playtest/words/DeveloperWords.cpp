@@ -1,0 +1,58 @@
+#include "playtest/words/Words.h"
+
+#include "devtools/diagnostics/UIFpsCounter.h"
+#include "devtools/menu/UIDebugMenu.h"
+#include "devtools/menu/UIDebugValueWidgets.h"
+#include "devtools/test_scene/UIDebugSpawnWindow.h"
+#include "platform/physics/Collider.h"
+#include "platform/scene/Scenes.h"
+#include "platform/view/Renderers.h"
+#include "playtest/runner/GameFacts.h"
+#include "playtest/runner/ScriptRunner.h"
+#include "ui/root/UISystem.h"
+
+namespace Vantor {
+
+// Presses each button of the open page, and moves each slider a little. A toggle is pressed twice, which puts it back.
+static Routine WorkWidgets(std::string exceptions) {
+    std::vector<Ref<Control>> controls;
+    UISystem::Get<UIDebugMenu>().GroupParent().FindAllDown(controls, Inactive::Skip);
+    if (controls.empty()) throw InvalidOperation("no page of the developer menu is open");
+    for (const Ref<Control>& control : controls) {
+        if (!control) continue; // a selection has replaced its entries
+        Object& object = control->GetObject();
+        if (exceptions.contains(object.Name())) continue;
+        if (auto* slider = object.Find<Slider>()) {
+            slider->SetValue(Lerp(slider->Min, slider->Max, 0.6f));
+        } else if (Ref<Button> button = object.Find<Button>()) {
+            bool isToggle = object.Find<UIDebugToggleWidget>();
+            button->Click();
+            if (isToggle) {
+                co_await Frames(2);
+                button->Click();
+            }
+        }
+        co_await Frames(2);
+    }
+}
+
+template <class T> static Fact CountActive() {
+    std::vector<T*> found;
+    Scenes::FindAll(found, Inactive::Skip);
+    return double(found.size());
+}
+
+void AddDeveloperWords() {
+    ScriptRunner::AddCommand("widgets", WorkWidgets);
+    ScriptRunner::AddAction("complain", [](const std::string& text) { LogError(text); });
+    GameFacts::Add("spawnWindow.isOpen", [] { return UISystem::Get<UIDebugSpawnWindow>().IsActiveSelf(); });
+    GameFacts::Add("renderers", CountActive<MeshRenderer>);
+    GameFacts::Add("colliders", CountActive<Collider>);
+    GameFacts::Add("fps.text", []() -> Fact {
+        std::vector<UIFpsCounter*> counters; // not through the UI root, which the kill switch removes
+        Scenes::FindAll(counters, Inactive::Skip);
+        return counters.empty() ? std::string("none") : counters.front()->GetObject().GetDown<Label>(Inactive::Skip).Text();
+    });
+}
+
+} // namespace Vantor
