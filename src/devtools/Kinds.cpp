@@ -1,5 +1,7 @@
 #include "devtools/Kinds.h"
 
+#include "cameras/buildings/DoorEntrance.h"
+#include "cameras/scripted/DirectionArea.h"
 #include "core/services/ServiceMakers.h"
 #include "core/utility/DeveloperSwitch.h"
 #include "devtools/console/DebugConsoleVisualiserService.h"
@@ -14,6 +16,8 @@
 #include "devtools/test_scene/DebugBanditSpawnerService.h"
 #include "devtools/test_scene/DebugSpawnPoints.h"
 #include "devtools/test_scene/UIDebugSpawnWindow.h"
+#include "economy/loot_chests/LootChestView.h"
+#include "platform/animation/Clip.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {

@@ -17,11 +17,13 @@
 #include "hud/minimap/UIMinimap.h"
 #include "inventory/InventoryService.h"
 #include "online/ads/IBannerService.h"
+#include "online/cloud/NetworkService.h"
 #include "platform/data/Preferences.h"
 #include "platform/time/Clock.h"
 #include "player/creation/CharacterSetupPresenter.h"
 #include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
+#include "quests/business/LocalQuestService.h"
 #include "quests/line/QuestLineProvider.h"
 #include "quests/line/QuestLineService.h"
 #include "ui/root/UISystem.h"
@@ -84,7 +86,7 @@ void DebugHotkeys::InitMainDebugPage(UIDebugGroup& page) {
         state.ChapterIndex = state.QuestIndex = 0;
     });
     grid.AddButtonWidget("SKIP QUEST", [] { Services::Get<QuestLineService>().DebugSkipQuest(); });
-    grid.AddButtonWidget("SKIP LOCAL QUEST", [] { NotYet("LocalQuestService"); });
+    grid.AddButtonWidget("SKIP LOCAL QUEST", [] { Services::Get<LocalQuestService>().DebugSkipQuest(); });
     grid.AddToggleWidget("GOD MODE", false, [](bool isOn) {
         auto& state = Services::Get<DebugStateService>();
         state.IsPlayerBlockingDamage = state.DoesPlayerHaveInfiniteAmmo = isOn;
@@ -99,7 +101,7 @@ void DebugHotkeys::InitMainDebugPage(UIDebugGroup& page) {
     grid.AddToggleWidget("TOGGLE MINIMAP", true, [](bool isOn) { UISystem::Get<UIMinimap>().SetActive(isOn); }); // its camera follows
     grid.AddButtonWidget("RESET ROBBERY\nMISSIONS", [] { NotYet("RobberyMissionsService"); });
     grid.AddToggleWidget("SKIP\nCUTSCENES", false, [](bool) { NotYet("TimelineCinematicService"); });
-    grid.AddToggleWidget("DISABLE\nINTERNET", false, [](bool) { NotYet("NetworkService"); });
+    grid.AddToggleWidget("DISABLE\nINTERNET", false, [](bool isOn) { Services::Get<NetworkService>().DisableByDebug(isOn); });
     grid.AddButtonWidget("SPEED UP", ToggleSpeedUp);
     DebugSkipQuest::AddDebugSkipQuest(page);
 

@@ -1,6 +1,6 @@
 #include "online/ads/BannerPresenter.h"
 
-#include "core/services/NotYet.h"
+#include "devtools/diagnostics/UIFpsCounter.h"
 #include "devtools/panel/DiagnosticService.h"
 #include "hud/controls/UIWeaponPanel.h"
 #include "quest_steps/LastingSteps.h"
@@ -32,7 +32,7 @@ void BannerPresenter::OnStart() {
     _bannerService = Services::Get<IBannerService>();
     _bannerAreas.emplace_back(UISystem::Get<UIWeaponPanel>());
     _bannerAreas.emplace_back(UISystem::Get<UIPhoneMessageView>());
-    NotYet("UIFpsCounter"); // the third banner area
+    _bannerAreas.emplace_back(UISystem::Get<UIFpsCounter>());
     auto diagnostic = Make<BannerPresenterDiagnostic>();
     Services::Get<DiagnosticService>().Register(*diagnostic);
     _diagnostic = std::move(diagnostic);
