@@ -1,9 +1,10 @@
 #include "devtools/pages/DebugHotkeys.h"
 
+#include "activities/robbery_missions/RobberyMissionsService.h"
+#include "app/cinematics/TimelineCinematicService.h"
 #include "app/scenes/AppScenes.h"
 #include "app/scenes/CityLoadService.h"
 #include "combat/weapons/WeaponAddonConfigCollection.h"
-#include "core/services/NotYet.h"
 #include "core/time/GameTimeService.h"
 #include "core/utility/DeveloperSwitch.h"
 #include "devtools/diagnostics/DebugStateService.h"
@@ -99,8 +100,8 @@ void DebugHotkeys::InitMainDebugPage(UIDebugGroup& page) {
     grid.AddButtonWidget("MediationDebugger", ShowAdsDebugger);
     grid.AddButtonWidget("TOOLS UP!", [] { Services::Get<PlayerService>().SetToolLevel(CheatedGame().PlayerState.ToolLevel + 1); });
     grid.AddToggleWidget("TOGGLE MINIMAP", true, [](bool isOn) { UISystem::Get<UIMinimap>().SetActive(isOn); }); // its camera follows
-    grid.AddButtonWidget("RESET ROBBERY\nMISSIONS", [] { NotYet("RobberyMissionsService"); });
-    grid.AddToggleWidget("SKIP\nCUTSCENES", false, [](bool) { NotYet("TimelineCinematicService"); });
+    grid.AddButtonWidget("RESET ROBBERY\nMISSIONS", [] { Services::Get<RobberyMissionsService>().DebugResetTimer(); });
+    grid.AddToggleWidget("SKIP\nCUTSCENES", false, [](bool isOn) { Services::Get<TimelineCinematicService>().IsDebugSkip = isOn; });
     grid.AddToggleWidget("DISABLE\nINTERNET", false, [](bool isOn) { Services::Get<NetworkService>().DisableByDebug(isOn); });
     grid.AddButtonWidget("SPEED UP", ToggleSpeedUp);
     DebugSkipQuest::AddDebugSkipQuest(page);
