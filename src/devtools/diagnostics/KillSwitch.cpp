@@ -29,13 +29,12 @@ template <class T> static void RemoveAllBelow(Object& target, bool (*isSpared)(T
 // Scripts are the game's own components. The platform's draw, lay out and animate.
 static bool IsScript(const Component& component) { return !std::string_view(typeid(component).name()).contains("Platform"); }
 
+// They are switched off rather than removed: the game's logic still runs, and would log an error for each missing one in every frame.
 void KillSwitch::DisableRenderer(Object& target) {
-    RemoveAllBelow<Renderer>(target, [](Renderer& renderer) {
-        if (!renderer.GetObject().Find<WorldText>()) return false;
-        renderer.SetEnabled(false);
-        return true;
-    });
-    RemoveAllBelow<ParticleEffect>(target);
+    std::vector<Component*> components;
+    target.FindAllDown(components, Inactive::Skip);
+    for (Component* component : components)
+        if (dynamic_cast<Renderer*>(component) || dynamic_cast<ParticleEffect*>(component)) component->SetEnabled(false);
 }
 
 void KillSwitch::DisableScripts(Object& target) {

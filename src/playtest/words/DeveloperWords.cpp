@@ -39,7 +39,7 @@ static Routine WorkWidgets(std::string exceptions) {
 template <class T> static Fact CountActive() {
     std::vector<T*> found;
     Scenes::FindAll(found, Inactive::Skip);
-    return double(found.size());
+    return double(std::ranges::count_if(found, &Component::IsEnabled));
 }
 
 void AddDeveloperWords() {
