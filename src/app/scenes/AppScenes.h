@@ -11,7 +11,6 @@ namespace Vantor {
 // The names of levels and of the parts that they consist of: City_01_03 is part 3 of city 1.
 struct AppScenes {
     static constexpr int MainLevelPartIndex = 0; // holds the level's services
-    static constexpr int TestLevelIndex = 99; // the city that only the developer menu leads to
 
     static std::string GetPartPath(LevelType levelType, int levelIndex, int partIndex);
 

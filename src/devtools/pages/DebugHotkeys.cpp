@@ -2,8 +2,8 @@
 
 #include "activities/robbery_missions/RobberyMissionsService.h"
 #include "app/cinematics/TimelineCinematicService.h"
-#include "app/scenes/AppScenes.h"
 #include "app/scenes/CityLoadService.h"
+#include "app/scenes/TestLevel.h"
 #include "combat/weapons/WeaponAddonConfigCollection.h"
 #include "core/time/GameTimeService.h"
 #include "core/utility/DeveloperSwitch.h"
@@ -131,9 +131,9 @@ Routine DebugHotkeys::ReloadCityWinNewSkin() {
 }
 
 void DebugHotkeys::RefreshTestLevelButton() {
-    bool isThere = CheatedGame().CityLoadState.ActiveCityIndex == AppScenes::TestLevelIndex;
+    bool isThere = CheatedGame().CityLoadState.ActiveCityIndex == TestLevelIndex;
     _testLevelButton->Init(isThere ? "TO CITY SCENE" : "TO TEST SCENE", [isThere] {
-        CheatedGame().CityLoadState.ActiveCityIndex = isThere ? 1 : AppScenes::TestLevelIndex;
+        CheatedGame().CityLoadState.ActiveCityIndex = isThere ? 1 : TestLevelIndex;
         Services::Get<CityLoadService>().ReloadAndRunActiveCity();
     });
 }

@@ -2,6 +2,7 @@
 
 #include "app/flow/GameplayServicesInitter.h"
 #include "app/scenes/AppScenes.h"
+#include "app/scenes/TestLevel.h"
 #include "bandits/battle_areas/BattleAreaRules.h"
 #include "cameras/rig/WorldBendController.h"
 #include "city_life/population/StreetRules.h"
@@ -150,7 +151,7 @@ private:
 
     std::string NameOfLevel() const { return std::filesystem::path(_parts.front().Scene->File).stem(); }
 
-    bool IsTestLevel() const { return AppScenes::FindLevelIndex(NameOfLevel()) == AppScenes::TestLevelIndex; }
+    bool IsTestLevel() const { return AppScenes::FindLevelIndex(NameOfLevel()) == TestLevelIndex; }
 
     static std::string IdOf(const Component& component) { // none: ""
         for (std::string_view key : {"id", "Id", "districtId"}) {

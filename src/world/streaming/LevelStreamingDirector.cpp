@@ -9,6 +9,7 @@ namespace Vantor {
 template <class T> static void FindServices(std::span<const std::string_view> names, std::vector<T*>& found) {
     for (std::string_view name : names) {
         Owner* service = Services::FindByName(name);
+        if (!service && name.starts_with("I")) service = Services::FindByName(name.substr(1)); // an interface: the class without the I
         if (!service) continue;
         auto* wanted = dynamic_cast<T*>(service);
         if (!wanted) throw InvalidOperation(std::string(name) + " does not hear of parts: it lacks ISceneReceiver or ISceneContent");

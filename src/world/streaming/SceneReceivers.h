@@ -47,7 +47,7 @@ inline constexpr std::string_view SceneReceiverOrder[] = {
     "SceneObjectActivateByIdService",
     "CinematicLodGroupService",
     "TimelineCinematicService",
-    "DebugBanditSpawnerService",
+    "IDebugBanditSpawnerService",
     "BusinessSpotService",
     "CameraAnchorService",
     "CollectablesSpawnService",
