@@ -1,6 +1,7 @@
 #include "devtools/diagnostics/KillSwitch.h"
 
 #include "app/flow/GameplayServicesInitter.h"
+#include "app/scenes/CityLoadService.h"
 #include "cameras/rig/CameraSceneSetup.h"
 #include "core/utility/DeveloperSwitch.h"
 #include "devtools/diagnostics/UIFpsCounter.h"
@@ -11,6 +12,7 @@
 #include "platform/physics/Collider.h"
 #include "platform/physics/Joints.h"
 #include "platform/scene/Scenes.h"
+#include "platform/time/TimeWork.h"
 #include "platform/view/ParticleEffect.h"
 #include "platform/view/Renderers.h"
 
@@ -46,13 +48,25 @@ void KillSwitch::DisableScripts(Object& target) {
     RemoveAllBelow<Body>(target);
 }
 
-void KillSwitch::Sweep(void (*strip)(Object&)) {
+static void SweepScenes(const Object* except, void (*strip)(Object&)) {
     std::vector<Ref<Object>> roots;
     for (const Scene& scene : Scenes::Open())
         for (Object* root : scene.Roots())
-            if (root != &GetObject()) roots.emplace_back(root);
+            if (root != except) roots.emplace_back(root);
     for (const Ref<Object>& root : roots)
         if (root) strip(*root);
+}
+
+// At the end of the frame, so that no routine of the level runs between the end of its services and their being freed.
+static Routine StripLogic(const Object* except) {
+    co_await EndOfFrame();
+    TimeWork::SetUnloading(true); // as when a level ends: the routines that stop do not restore anything
+    std::vector<GameplayServicesInitter*> initters;
+    Scenes::FindAll(initters, Inactive::Skip);
+    for (GameplayServicesInitter* initter : initters) initter->RemoveNow(); // first, while the components that services use exist
+    SweepScenes(except, KillSwitch::DisableScripts);
+    co_await NextFrame();
+    TimeWork::SetUnloading(false);
 }
 
 void KillSwitch::OnStarted() {
@@ -60,15 +74,11 @@ void KillSwitch::OnStarted() {
     UIDebugGroup& row = Services::Get<DebugMenuService>().GetPageGroup(0).AddHorizontalGroup("", true);
     row.AddButtonWidget("NO VISUALS", [this] {
         Services::Get<CameraSceneSetup>().SetMainCameraEnabled(false);
-        Sweep(DisableRenderer);
+        SweepScenes(&GetObject(), DisableRenderer);
     });
     row.AddButtonWidget("NO LOGIC", [this] {
         if (auto& menu = Services::Get<DebugMenuService>(); menu.IsOpened()) menu.ToggleOpenMenu(); // nothing could close it afterwards
-        // The level's services end first, while the components that they use still exist.
-        std::vector<GameplayServicesInitter*> initters;
-        Scenes::FindAll(initters, Inactive::Skip);
-        for (GameplayServicesInitter* initter : initters) initter->RemoveNow();
-        Sweep(DisableScripts);
+        Services::Get<CityLoadService>().StartRoutine(StripLogic(&GetObject())); // on an app service, which outlives the sweep
     });
 }
 

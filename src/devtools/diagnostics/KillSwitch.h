@@ -6,7 +6,7 @@
 namespace Vantor {
 
 // A performance probe on the developer menu's first page: strips the running level of all that it draws, or of all logic and physics.
-// What is removed stays removed until the level is loaded again.
+// Neither is undone until the level is loaded again.
 class KillSwitch final : public Component {
 public:
     // Both handle the object and the active objects below it.
@@ -16,9 +16,6 @@ public:
     void OnStarted() override;
 
     static void Describe(Describer<KillSwitch>&) {}
-
-private:
-    void Sweep(void (*strip)(Object&));
 };
 
 } // namespace Vantor
