@@ -7,6 +7,8 @@
 #include "activities/deliveries/CargoDeliveryService.h"
 #include "activities/deliveries/DeliveryPoints.h"
 #include "activities/deliveries/TransportDeliveryService.h"
+#include "activities/races/CompetitiveRaceService.h"
+#include "activities/races/CompetitiveRaceTrack.h"
 #include "activities/robbery_missions/RobberyMissionsService.h"
 #include "activities/street_robbery/StreetRobberyService.h"
 #include "activities/taxi/TaxiAssets.h"
@@ -30,6 +32,8 @@ void AddActivityKinds() {
     AddKinds<Component, RobberyMissionPoint, UIRobberyMissionReward, UIRobberyMissionRewardItem, UIRobberyMissions,
         UIRobberyMissionsElement>();
     AddKinds<Content, RobberyMissionsAssets, RobberyMissionsConfig>();
+    AddKinds<Component, CompetitiveRaceTrack, RacePoint, RaceTransportSpawnPoint>();
+    AddKinds<Content, CompetitiveRaceConfig>();
     Described<DailyQuestPopupModel>(); // for the diagnostic panel
     Described<StreetRobberyService>(); // for scripts
 }
@@ -39,6 +43,7 @@ void AddActivityServices(ServiceMakers& makers, GameplayServicesInitter&) {
     makers.Add<CargoDeliveryService>();
     makers.Add<RobberyMissionsService>();
     makers.Add<TaxiPointsService>();
+    makers.Add<CompetitiveRaceService>();
     makers.Add<StreetRobberyService>();
     makers.Add<DailyQuestService>();
 }

@@ -1,6 +1,8 @@
 #include "city_life/Kinds.h"
 
 #include "app/flow/GameplayServicesInitter.h"
+#include "city_life/bots/BotsService.h"
+#include "city_life/bots/UIBotProfileView.h"
 #include "city_life/citizens/CharacterPool.h"
 #include "city_life/citizens/CitizenWardrobe.h"
 #include "city_life/citizens/NpcBehaviourFactory.h"
@@ -16,7 +18,8 @@
 namespace Vantor {
 
 void AddCityLifeKinds() {
-    NotYet("BotAssets");
+    AddKinds<Component, BotArea, BotCharacter, BotSelectionMarker, BotStatusBar, UIBotProfileView>();
+    AddKinds<Content, BotAssets, BotsConfig>();
     AddKinds<Component, CitizenSpawnPoint, CitizenWardrobe, TrafficLightCross, TrafficLightSingle, TrafficTransportSpawnPoint, WalkPoint>();
     AddKinds<Component, CrimeDetector, PoliceCar, Policeman, PoliceSystem>();
     AddKinds<Component, CaptiveTies>();
@@ -25,6 +28,7 @@ void AddCityLifeKinds() {
 
 void AddCityLifeServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     makers.Add<CharacterPool>([&level] { return Make<CharacterPool>(level.PooledObjectsParent()); });
+    makers.Add<BotsService>();
     makers.Add<NpcBehaviourFactory>();
     makers.Add<TrafficLightService>();
     makers.Add<TrafficNpcService>();

@@ -30,6 +30,7 @@ void AddAllKinds() {
     AddTesterWords();
     AddSeatWords();
     AddCarWords();
+    AddRivalWords();
     AddStreetWords();
     AddGuidanceWords();
     AddMapWords();

@@ -75,6 +75,7 @@ void AddQuestStepKinds() {
     AddTutorialSteps();
     AddTalentSteps();
     AddTravelSteps();
+    AddRaceSteps();
     AddOutfitSteps();
     AddTaxiSteps();
     AddRescueSteps();

@@ -9,6 +9,7 @@ void AddSwitchSteps();
 void AddPresentationSteps();
 void AddTutorialSteps();
 void AddTalentSteps();
+void AddRaceSteps();
 void AddTravelSteps();
 void AddOutfitSteps();
 void AddTaxiSteps();

@@ -6,6 +6,7 @@
 #include "app/flow/LevelFlows.h"
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "cameras/rig/CameraMover.h"
+#include "city_life/bots/BotsService.h"
 #include "combat/hazards/HazardService.h"
 #include "construction/constructs/ConstructService.h"
 #include "construction/farming/FarmService.h"
@@ -53,7 +54,7 @@ void PlayerLifeLoop::Init(const Pose& start) {
     Services::Get<StreetRobberyService>().Run(player);
     Services::Get<RewardApplyService>().Run(player);
     Services::Get<HomeService>().Run(player);
-    NotYet("BotsService");
+    Services::Get<BotsService>().Run(player);
     Services::Get<BattleAreaService>().Run(player.GetObject());
     Services::Get<NavigationService>().SetPlayer(player);
     UISystem::Get<UIOverheadSystem>().Run(player.GetObject(), &player.Skin().RootBone());

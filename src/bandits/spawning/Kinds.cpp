@@ -1,5 +1,6 @@
 #include "bandits/spawning/Kinds.h"
 
+#include "activities/races/RaceConfigs.h"
 #include "bandits/battle_areas/BattleAreaActivityService.h"
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "bandits/battle_areas/SceneBattleAreaActivities.h"
@@ -23,7 +24,8 @@ namespace Vantor {
 void AddBanditSpawningKinds() {
     AddKinds<Component, BanditHidingSpot, BanditSpawnGroup, BanditSpawnPoint, BattleArea, BattleAreaActivity, BattleAreaActivityLayout>();
     AddKinds<Content, BanditConfig, BanditDifficultyConfig, BanditDifficultyPreset, BanditLevels, BattleAreaFlowConfig>();
-    AddKinds<IOneTimeSegmentConfig, OneTimeBattleAreaConfig, OneTimeSprayGraffitiConfig, OneTimeLootCollectableConfig>();
+    AddKinds<IOneTimeSegmentConfig, OneTimeBattleAreaConfig, OneTimeSprayGraffitiConfig, OneTimeLootCollectableConfig,
+        CompetitiveRaceLocalQuestConfig>();
 }
 
 void AddBanditSpawningServices(ServiceMakers& makers) {

@@ -52,7 +52,8 @@ void TrafficTransportService::SetSceneActive(Scene scene, bool isActive) {
 void TrafficTransportService::SetActiveTransportPoints(std::span<const std::string> pointIds, bool isActive) {
     for (const auto& [car, context] : _transportContexts) {
         const std::string* id = context.Point->TryGetId();
-        if (!isActive && id && Contains(pointIds, *id) && _spawnSystem->IsSpawnedTransport(*car)) PrepareRemoval(*car);
+        if (isActive || !id || !Contains(pointIds, *id) || !_spawnSystem->IsSpawnedTransport(*car)) continue;
+        IsPlayersCar(*car) ? _spawnSystem->SetIndependent(*car) : PrepareRemoval(*car);
     }
     _spawnSystem->SetActiveStateToPoints(pointIds, isActive);
 }

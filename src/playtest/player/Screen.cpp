@@ -1,6 +1,7 @@
 #include "playtest/player/Screen.h"
 
 #include "activities/street_robbery/RobberyItem.h"
+#include "city_life/bots/BotStatusBar.h"
 #include "city_life/passengers/CaptiveTies.h"
 #include "navigation/guidance/NavigationArrowPresenter.h"
 #include "navigation/guidance/NavigationPointerView.h"
@@ -9,6 +10,7 @@
 #include "ui/overheads/UIOverheadElement.h"
 #include "ui/widgets/TouchPlace.h"
 #include "units/character/Humanoids.h"
+#include "vehicles/body/Car.h"
 
 #include <algorithm>
 
@@ -74,6 +76,18 @@ bool WaitsForRide(Vector3 place) {
         const auto* ties = person->Get<CaptiveTies>();
         return Flat(person->Position() - place).Length() < reach && !(ties && ties->IsTied());
     });
+}
+
+bool ShowsRivals() {
+    return std::ranges::any_of(
+        AllInWorld<BotStatusBar>(), [](const BotStatusBar* bar) { return bar->GetObject().FindUp<Car>(Inactive::Skip); });
+}
+
+std::optional<Pose> RaceFinish() {
+    for (const auto* pointer : AllInWorld<NavigationPointerView>())
+        if (pointer->GetObject().Name().contains("pointer_race") && FindPlace("race_widget/textPlace"))
+            return pointer->GetObject().GetPose();
+    return std::nullopt;
 }
 
 Control* PointedControl() {

@@ -21,6 +21,8 @@ bool WaitsForRide(Vector3 place); // a fare or a freed captive stands there
 std::optional<Goal> NearestPointer(Vector3 player, float reach); // a pin in the world
 std::optional<Goal> NearestCashBox(Vector3 player); // the marked spot before one that holds dollars
 
+bool ShowsRivals(); // name plates over cars
+std::optional<Pose> RaceFinish(); // once the countdown is over
 Control* PointedControl(); // the one that a tutorial's hand points at
 Control* FindControl(std::string_view path); // one that a finger could work now: "shop_view/closeButton"
 std::optional<Vector2> FindPlace(std::string_view path); // the middle of any widget that is switched on, in pixels

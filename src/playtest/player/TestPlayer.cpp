@@ -64,6 +64,7 @@ Routine TestPlayer::ActOnce() {
     if (isInWindow) return WorkWindow();
     if (Services::Get<UnitService>().IsDead(ThePlayer())) return Rest(Moment);
 
+    if (Services::Get<PlayerService>().TryGetCar() && Screen::ShowsRivals()) return Race();
     std::optional<Screen::Goal> goal = ChooseGoal();
     if (Services::Get<CharacterTransportService>().HasTransport(ThePlayer())) return goal ? Drive(*goal) : Rest(Moment);
     if (Character* bandit = NearestOpponent()) return Fight(bandit);
@@ -190,6 +191,17 @@ Routine TestPlayer::Drive(Screen::Goal goal) {
     do co_await Seconds(Moment, TimeKind::Real);
     while (drive.IsRunning() && isStillWanted());
     drive.Stop();
+}
+
+// Waits for the countdown, and drives through the finish.
+Routine TestPlayer::Race() {
+    constexpr float runOut = 6; // m
+    _doing = "racing";
+    _lastGuided = Clock::RealTime();
+    co_await Rest(Moment);
+    std::optional<Pose> finish = Screen::RaceFinish();
+    if (finish && Services::Get<PlayerService>().TryGetCar())
+        co_await DriveTo(finish->Position + finish->Rotation * Vector3(0, 0, runOut), 2);
 }
 
 // Walks up to the bandit, lets go of the stick, and steps out of warned attacks.

@@ -26,6 +26,7 @@ private:
     Routine WorkWindow();
     Routine UpgradeGun();
     Routine BuyTrousers();
+    Routine Race();
     Routine Fight(Ref<Character> bandit);
     Routine Drive(Screen::Goal goal);
     Routine Approach(Screen::Goal goal);

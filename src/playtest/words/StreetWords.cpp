@@ -171,7 +171,7 @@ void SwitchTraffic(const std::string& rest) {
     std::vector<std::string> ids;
     for (const TrafficTransportSpawnPoint* point : points)
         if (point->TryGetSpline() && point->TryGetId()) ids.push_back(*point->TryGetId());
-    Services::Get<TrafficTransportService>().SetActiveTransportPoints(ids, rest == "on"); // only in the parts that are on
+    Services::Get<TrafficTransportService>().SetActiveTransportPoints(ids, rest == "on");
 }
 
 void ParkObstacle(const std::string& rest) {

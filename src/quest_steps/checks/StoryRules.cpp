@@ -1,6 +1,8 @@
 #include "quest_steps/checks/StoryRules.h"
 
 #include "activities/daily_quests/DailyQuestsConfig.h"
+#include "activities/races/CompetitiveRaceTrack.h"
+#include "activities/races/RaceConfigs.h"
 #include "combat/weapons/WeaponConfigCollection.h"
 #include "construction/home/HomeView.h"
 #include "core/persistence/QuestStates.h"
@@ -153,6 +155,7 @@ void StoryChecker::CheckCars(const Step& step) {
         NeedId("QuestTransportSpawnPoint", config->Id);
         for (OrderedSet<std::string>* cars : {&_cars, &_quest.Cars}) config->Enabled ? cars->Add(config->Id) : cars->Remove(config->Id);
     }
+    if (auto* config = step.As<CompetitiveRaceLocalQuestConfig>()) NeedThing(config->TrackId, &CompetitiveRaceTrack::Id);
     if (auto* config = step.As<CarTutorialConfig>()) Need(_quest.Cars.Contains(config->Id), "needs its car requested in the same quest");
     if (auto* config = step.As<GoToPointByCarConfig>()) Need(_cars.Contains(config->Id), "needs its car requested before");
 }

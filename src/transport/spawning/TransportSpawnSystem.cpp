@@ -87,6 +87,12 @@ void TransportSpawnSystem::AddPoint(Point& point, bool isDelivery, bool isPassen
         _pointContexts.Add(point, context);
 }
 
+void TransportSpawnSystem::RemovePoint(Point& point) {
+    _pointContexts.Remove(point);
+    const std::string* id = point.TryGetId();
+    if (DisabledPointContext* disabled = id ? _disabledPoints.Find(*id) : nullptr) *disabled = {};
+}
+
 void TransportSpawnSystem::SetPoints(std::span<Point* const> points) {
     _respawnGameTimes.clear();
     _pointContexts.clear();
@@ -112,6 +118,8 @@ void TransportSpawnSystem::SetActiveStateToPoints(std::span<const std::string> p
         ForceDestroy(*point);
         _pointContexts.Remove(point);
     }
+    for (const std::string& id : pointIds) // a point of a sleeping part stays off when it is added
+        if (!_disabledPoints.Contains(id)) _disabledPoints.Add(id, DisabledPointContext{});
 }
 
 // Which car belongs to which point

@@ -34,7 +34,7 @@ public:
     // Points
     void AddPoint(Point& point, bool isDelivery, bool isPassengerThrowAllowed);
 
-    void RemovePoint(Point& point) { _pointContexts.Remove(point); } // detach or destroy its car first
+    void RemovePoint(Point& point); // detach or destroy its car first
 
     bool Contains(const Point& point) const { return _pointContexts.Contains(point); }
 

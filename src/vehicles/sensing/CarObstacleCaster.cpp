@@ -1,5 +1,6 @@
 #include "vehicles/sensing/CarObstacleCaster.h"
 
+#include "city_life/bots/BotsService.h"
 #include "city_life/police/Police.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/NotYet.h"
@@ -70,7 +71,9 @@ bool CarObstacleCaster::HasCharacterInForward(bool policeOnly) const {
     Vector2 size = _car.CollisionShape().Size;
     Scratch<Character*> characters;
     Services::Get<CharacterUnitService>().GetAllCharacters(*characters);
-    NotYet("BotsService"); // rivals that are shown count too
+    Scratch<Character*> bots;
+    if (const auto* service = Services::TryGet<BotsService>()) service->GetVisualizedCharacters(*bots);
+    characters->insert(characters->end(), bots->begin(), bots->end());
 
     return std::ranges::any_of(*characters, [&](const Character* character) {
         Vector3 position = character->Position();

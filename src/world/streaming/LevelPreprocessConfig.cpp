@@ -1,6 +1,7 @@
 #include "world/streaming/LevelPreprocessConfig.h"
 
 #include "activities/deliveries/DeliveryPoints.h"
+#include "activities/races/CompetitiveRaceTrack.h"
 #include "activities/street_robbery/RobberyItem.h"
 #include "activities/taxi/TaxiPoints.h"
 #include "app/scenes/AppScenes.h"
@@ -42,6 +43,8 @@ LevelPreprocessConfig::LevelPreprocessConfig() {
         PartBindings.push_back({part, FindArea(scene)});
         for (const BattleAreaActivity* activity : scene.Components<BattleAreaActivity>(Inactive::Include))
             BattleAreaActivityPreprocessConfigs.push_back(activity->CreatePreprocessConfig());
+        for (const CompetitiveRaceTrack* track : scene.Components<CompetitiveRaceTrack>(Inactive::Include))
+            CompetitiveRacePreprocessConfigs.push_back({track->Id(), track->PlayerTransport().Position()});
         for (const FarmSpawnPoint* point : scene.Components<FarmSpawnPoint>(Inactive::Include))
             FarmItemPreprocessConfigs.push_back({point->Id(), point->GetObject().Position(), &point->Config(), point->ManualSpawn()});
         for (const RobberySpawnPoint* point : scene.Components<RobberySpawnPoint>(Inactive::Include))
@@ -91,6 +94,10 @@ std::vector<BusinessId> LevelPreprocessConfig::GetLevelBusinessIds() const {
 template <class T> static const T& FindPlaceById(const std::vector<T>& places, std::string_view id) {
     if (const T* found = FindBy(places, id, &T::Id)) return *found;
     throw InvalidOperation("The level has no place " + std::string(id));
+}
+
+Vector3 LevelPreprocessConfig::GetCompetitiveRacePlayerTransportPosition(std::string_view trackId) const {
+    return FindPlaceById(CompetitiveRacePreprocessConfigs, trackId).PlayerTransportPosition;
 }
 
 Vector3 LevelPreprocessConfig::GetQuestTransportSpawnPosition(std::string_view id) const {

@@ -70,6 +70,14 @@ public:
     float GetQuestTransportPointerYOffset(std::string_view id) const;
     Vector3 GetQuestNpcSpawnPosition(std::string_view id) const;
 
+    struct CompetitiveRacePreprocessConfig {
+        std::string Id; // of the track
+        Vector3 PlayerTransportPosition;
+    };
+
+    Vector3 GetCompetitiveRacePlayerTransportPosition(std::string_view trackId) const;
+
+    std::vector<CompetitiveRacePreprocessConfig> CompetitiveRacePreprocessConfigs;
     std::vector<QuestTransportSpawnPointPreprocessConfig> QuestTransportSpawnPointPreprocessConfigs;
     std::vector<QuestNpcSpawnPointPreprocessConfig> QuestNpcSpawnPointPreprocessConfigs;
 

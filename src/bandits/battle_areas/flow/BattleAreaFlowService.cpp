@@ -1,5 +1,6 @@
 #include "bandits/battle_areas/flow/BattleAreaFlowService.h"
 
+#include "activities/races/OneTimeCompetitiveRaceController.h"
 #include "bandits/battle_areas/flow/BattleAreaFlowContext.h"
 #include "core/persistence/StateServices.h"
 #include "core/services/NotYet.h"
@@ -20,7 +21,7 @@ static Own<IOneTimeController> CreateFight(const OneTimeBattleAreaConfig& config
 
 static Own<IOneTimeController> CreateOneTimeController(const OneOf<IOneTimeSegmentConfig>& config) {
     if (const auto* fight = config.As<OneTimeBattleAreaConfig>()) return CreateFight(*fight);
-    NotYet("OneTimeCompetitiveRaceController"); // runs StartRace and RaceRoutine of the race service; it can't be ended early
+    if (const auto* race = config.As<CompetitiveRaceLocalQuestConfig>()) return Make<OneTimeCompetitiveRaceController>(*race, FlowLayer());
     if (const auto* walls = config.As<OneTimeSprayGraffitiConfig>())
         return Make<OneTimeSprayGraffiti>(*walls, FlowLayer(), NavigationType::QuestLine);
     if (const auto* loot = config.As<OneTimeLootCollectableConfig>())

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "activities/races/RaceConfigs.h"
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+#include "platform/base/Event.h"
+#include "platform/base/Tables.h"
+#include "platform/data/Content.h"
+#include "quests/steps/Segment.h"
+#include "world/streaming/SceneReceivers.h"
+
+namespace Vantor {
+
+class CompetitiveRaceCore;
+class CompetitiveRaceTrack;
+class TransportLifecycle;
+class TransportSpawnSystem;
+
+// Knows the level's race tracks, keeps the rivals' cars, and runs one race at a time. One step prepares a race, and another allows it.
+class CompetitiveRaceService final : public Owner,
+                                     public IService,
+                                     public ISceneReceiver,
+                                     public IStart,
+                                     public IUpdate,
+                                     public ILateUpdate {
+public:
+    CompetitiveRaceService();
+    ~CompetitiveRaceService() override;
+
+    void AddScene(Scene scene) override;
+
+    // An unknown track id: KeyNotFound.
+    void StartRace(const std::string& id);
+    // Replaces the current race, and ends when the new one is over or stopped.
+    Routine RaceRoutine(CompetitiveRaceLocalQuestConfig questConfig, NavigationLayer navigationLayer, NavigationType navigationType);
+    void AllowRace();
+    void StopRace(const std::string& id);
+
+    QuestStatus Status() const;
+
+    const CompetitiveRaceCore* CurrentRace() const { return _core.get(); }
+
+    bool PlayerInRaceCar() const;
+    Vector3 GetTrackStartPosition(std::string_view trackId) const;
+
+    // Unlike the status, this cannot be missed when the race is stopped in the frame in which it is completed.
+    Event<> RaceCompleted;
+
+    void OnStart() override;
+    void OnUpdate() override;
+    void OnLateUpdate() override;
+
+private:
+    TransportLifecycle Lifecycle() const;
+    void DropRace();
+
+    const CompetitiveRaceConfig& _config = Content::Only<CompetitiveRaceConfig>();
+    OrderedMap<std::string, Ref<CompetitiveRaceTrack>> _tracks;
+    OrderedSet<Ref<CompetitiveRaceTrack>> _activeTracks;
+    Own<TransportSpawnSystem> _transportSpawnSystem;
+    Own<CompetitiveRaceCore> _core;
+};
+
+} // namespace Vantor

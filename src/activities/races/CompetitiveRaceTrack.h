@@ -1,0 +1,93 @@
+#pragma once
+
+#include "city_life/population/TrafficTransportSpawnPoint.h"
+#include "core/geometry/IPoint.h"
+#include "quests/world/QuestNpcSpawnPoint.h"
+#include "quests/world/QuestTransportSpawnPoint.h"
+
+namespace Vantor {
+
+// The finish of a race. Cars pass it along its forward axis.
+class RacePoint final : public Component, public IPoint {
+public:
+    Vector3 Position() const override { return GetObject().Position(); }
+
+    Quaternion Rotation() const override { return GetObject().Rotation(); }
+
+    static void Describe(Describer<RacePoint>&) {}
+};
+
+// Where a rival's car appears.
+class RaceTransportSpawnPoint final : public ITransportSpawnPoint {
+public:
+    const Car& CarPrefab() const override { return *_config->CarPreset.CarPrefab; }
+
+    const Object& CarDestroyedPrefab() const override { return *_config->CarPreset.CarDestroyedPrefab; }
+
+    bool GuaranteeSpawn() const override { return true; }
+
+    float Health() const override { return _config->Health; }
+
+    bool ShouldHaveHealthBar() const override { return _config->WithHealthBar; }
+
+    std::shared_ptr<Material> TryGetFixedMaterial() const override { return _material; }
+
+    static void Describe(Describer<RaceTransportSpawnPoint>& type) {
+        type.Fields<&RaceTransportSpawnPoint::_config>().Optional<&RaceTransportSpawnPoint::_material>();
+    }
+
+private:
+    const TrafficSpawnPointConfig* _config = nullptr;
+    std::shared_ptr<Material> _material; // none: a random paint
+};
+
+struct EnemyBindings {
+    Ref<RaceTransportSpawnPoint> SpawnPoint;
+    Ref<Object> StartTargetPoint; // the rival drives there before the countdown
+};
+
+// The places and props of one street race. Its borders belong on the layer Fences, which traffic ignores.
+class CompetitiveRaceTrack final : public Component {
+public:
+    const std::string& Id() const { return _id; }
+
+    QuestTransportSpawnPoint& PlayerTransport() const { return *_playerTransport; }
+
+    const RacePoint& FinishPoint() const { return *_finishPoint; }
+
+    const std::vector<EnemyBindings>& EnemyPoints() const { return _enemyBindings; }
+
+    const Object& PlayerInitialPivot() const { return *_playerInitialPivot; }
+
+    const std::vector<Ref<QuestNpcSpawnPoint>>& QuestNpcSpawnPoints() const { return _questNpcSpawnPoints; }
+
+    void EnableBorders() { SetBordersActive(true); }
+
+    void DisableBorders() { SetBordersActive(false); }
+
+    void EnableStartRoot() { _startRoot->SetActive(true); }
+
+    void DisableStartRoot() { _startRoot->SetActive(false); }
+
+    static void Describe(Describer<CompetitiveRaceTrack>& type) {
+        using Track = CompetitiveRaceTrack;
+        type.Fields<&Track::_id, &Track::_playerTransport, &Track::_finishPoint, &Track::_enemyBindings, &Track::_borders,
+            &Track::_playerInitialPivot, &Track::_questNpcSpawnPoints, &Track::_startRoot>();
+    }
+
+private:
+    void SetBordersActive(bool isActive) {
+        for (const Ref<Object>& border : _borders) border->SetActive(isActive);
+    }
+
+    std::string _id;
+    Ref<QuestTransportSpawnPoint> _playerTransport;
+    Ref<RacePoint> _finishPoint;
+    std::vector<EnemyBindings> _enemyBindings;
+    std::vector<Ref<Object>> _borders;
+    Ref<Object> _playerInitialPivot;
+    std::vector<Ref<QuestNpcSpawnPoint>> _questNpcSpawnPoints;
+    Ref<Object> _startRoot;
+};
+
+} // namespace Vantor

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "city_life/driving/DrivingConfigs.h"
+
+#include <string>
+
+namespace Vantor {
+
+struct CompetitiveRaceConfig {
+    float MaxDistanceToCar = 15; // m from the player at which a released rival's car is removed
+    Vantor::CarFsmControllerConfig CarFsmControllerConfig;
+};
+
+// A race as a quest step, or as a one-time segment.
+struct CompetitiveRaceLocalQuestConfig {
+    std::string Id;
+    std::string TrackId;
+};
+
+struct WaitForRacingConfig {};
+
+} // namespace Vantor

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "city_life/bots/BotVisualizer.h"
+#include "core/services/Hooks.h"
+#include "core/services/Services.h"
+
+namespace Vantor {
+
+// Simulated rival players: removes those that are done, shows the others while the player is in a visibility area, and creates new ones up
+// to the simulator's limit. Street races take their rivals' nicknames from it.
+class BotsService final : public Owner, public IService, public IStart, public IUpdate {
+public:
+    void Run(Character& player) { _player = player; }
+
+    void GetVisualizedCharacters(std::vector<Character*>& buffer) const { _visualizer->GetCharacters(buffer); }
+
+    std::string GenerateNickname() { return _simulator->GenerateNickname(); }
+
+    BotSimulator& Simulator() { return *_simulator; }
+
+    const BotVisualizer& Visualizer() const { return *_visualizer; }
+
+    void OnStart() override;
+    void OnUpdate() override;
+
+private:
+    void CullBotsIfNeeded();
+
+    std::optional<BotAreaStorage> _areaStorage;
+    std::optional<BotSimulator> _simulator;
+    std::optional<BotVisualizer> _visualizer;
+    Ref<Character> _player;
+};
+
+} // namespace Vantor

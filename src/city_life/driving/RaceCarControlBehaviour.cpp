@@ -1,0 +1,91 @@
+#include "city_life/driving/RaceCarControlBehaviour.h"
+
+#include "activities/races/CompetitiveRaceService.h"
+#include "core/geometry/VectorExtensions.h"
+#include "core/utility/NavMeshAreas.h"
+#include "platform/base/Pool.h"
+#include "platform/base/Random.h"
+#include "platform/navigation/Navigation.h"
+#include "vehicles/body/Car.h"
+
+namespace Vantor {
+
+void FindRoadPath(const Car& car, Vector3 target, std::vector<Vector3>& corners) {
+    constexpr float reach = 20; // m; a car may have slid off the street
+    constexpr size_t mostCorners = 2047;
+    NavFilter roads{NavMeshAreaMasks::Roads, car.NavMeshObstacle()};
+    auto from = Navigation::Nearest(car.GetPosition(), reach, roads), to = Navigation::Nearest(target, reach, roads);
+    if (!from || !to || Navigation::FindPath(*from, *to, roads, corners, mostCorners) == PathStatus::Invalid || corners.size() < 2)
+        corners.assign({car.GetPosition(), target});
+}
+
+float GetRoadPathLength(const Car& car, Vector3 target) {
+    Scratch<Vector3> corners;
+    FindRoadPath(car, target, *corners);
+    return PathLength(*corners);
+}
+
+MoveByPathState::MoveByPathState(Car& car) : _car(car) {}
+
+float MoveByPathState::GetPathLength() const { return GetRoadPathLength(*_car, _targetPoint); }
+
+void MoveByPathState::SetTargetPoint(Vector3 position, bool withMoveAfterFinish) {
+    _targetPoint = position;
+    _pathCompleted = false;
+    _cornerCompleted = true;
+    _stepsUntilReplan = 0;
+    _moveAfterFinishTimer = withMoveAfterFinish ? MoveAfterFinishTime : 0;
+}
+
+CarControlTargets MoveByPathState::GetTargets(float deltaTime) {
+    constexpr float arrivalDistance = 3; // m
+    if (Services::Get<CompetitiveRaceService>().Status() != QuestStatus::Running) return {};
+    Vector3 position = _car->GetPosition();
+    if (!_cornerCompleted) {
+        Vector3 beyond = position - _currentCorner;
+        _cornerCompleted = _currentCornerLeftNormal.z * beyond.x - _currentCornerLeftNormal.x * beyond.z > 0;
+    } else if (!_pathCompleted && --_stepsUntilReplan < 0) {
+        Replan();
+    }
+    _pathCompleted |= Distance(position, _targetPoint) < arrivalDistance;
+    if (!_pathCompleted) return {GetPolylineDirection(_corners, position), Speed * _speedMultiplier};
+    if (_moveAfterFinishTimer <= 0) return {ToXZ(_car->Forward()), 0};
+    _moveAfterFinishTimer -= deltaTime;
+    return {ToXZ(_car->Forward()), Speed * _speedMultiplier};
+}
+
+void MoveByPathState::Replan() {
+    constexpr float mostWidening = 7; // m
+    constexpr int stepsBetweenPlans = 2; // without a turn ahead there would be a path search in every step
+    FindRoadPath(*_car, _targetPoint, _corners);
+    _cornerCompleted = _corners.size() < 3 || Distance(_car->GetPosition(), _corners[1]) < MaxDistance;
+    _stepsUntilReplan = _cornerCompleted ? stepsBetweenPlans : 0;
+    if (_cornerCompleted) return;
+    Vector3 left = Normalize(Cross(Normalize(_corners[1] - _corners[0]), WorldUp));
+    Vector3 outward = Angle(_corners[2] - _corners[1], left) < 90 ? -left : left;
+    _corners[1] += outward * GameRandom().Between(0, mostWidening);
+    _currentCorner = _corners[1];
+    _currentCornerLeftNormal = left;
+}
+
+Vector2 MoveByPathState::GetPolylineDirection(std::span<const Vector3> corners, Vector3 position) {
+    constexpr int samples = 30;
+    float nearest = 10000; // square metres
+    Vector3 closest;
+    Vector2 tangent;
+    for (size_t corner = 1; corner < corners.size(); ++corner)
+        for (int sample = 0; sample < samples; ++sample) {
+            Vector3 point = Lerp(corners[corner - 1], corners[corner], float(sample) / (samples - 1));
+            float distance = Dot(point - position, point - position);
+            if (distance >= nearest) continue;
+            nearest = distance;
+            closest = point;
+            tangent = Normalize(ToXZ(corners[corner] - corners[corner - 1]));
+        }
+    float aside = Dot(Ortho(tangent), ToXZ(closest - position));
+    float nearness = 1 - std::min(std::abs(aside) / MaxDistance, 1.f);
+    float angle = Lerp(MinReturningAng, MaxReturningAng, Clamp01(1 - nearness * nearness));
+    return Rotate(tangent, aside >= 0 ? angle : -angle);
+}
+
+} // namespace Vantor

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "city_life/driving/CarControl.h"
+
+#include <span>
+#include <vector>
+
+namespace Vantor {
+
+class Car;
+
+// Finds the way along the streets from a car to a target. Without one, the corners are the straight line.
+void FindRoadPath(const Car& car, Vector3 target, std::vector<Vector3>& corners);
+float GetRoadPathLength(const Car& car, Vector3 target);
+
+// Drives along the streets to a target while a race runs. Each turn is widened at random, so that rivals take different lines.
+class MoveByPathState final : public ICarNpcState {
+public:
+    explicit MoveByPathState(Car& car);
+
+    CarControlTargets GetTargets(float deltaTime) override;
+    void SetTargetPoint(Vector3 position, bool withMoveAfterFinish);
+
+    void SetReturnSpeedMultiplier(float value) { _speedMultiplier = value; }
+
+    float GetPathLength() const;
+
+    bool PathCompleted() const { return _pathCompleted; }
+
+    // Along the nearest piece of the path, turned towards it the more the further away the car is.
+    static Vector2 GetPolylineDirection(std::span<const Vector3> corners, Vector3 position);
+
+private:
+    static constexpr float MaxDistance = 10; // m
+    static constexpr float MinReturningAng = 1, MaxReturningAng = 60; // degrees
+    static constexpr float Speed = 14; // m/s
+    static constexpr float MoveAfterFinishTime = 1; // s
+
+    void Replan();
+
+    Ref<Car> _car;
+    std::vector<Vector3> _corners;
+    Vector3 _targetPoint;
+    Vector3 _currentCorner, _currentCornerLeftNormal;
+    bool _cornerCompleted = true, _pathCompleted = false;
+    int _stepsUntilReplan = 0;
+    float _moveAfterFinishTimer = 0; // s
+    float _speedMultiplier = 1;
+};
+
+// How a rival drives in a street race: it follows its path and stops for nothing.
+class RaceCarControlBehaviour final : public ICarControlBehaviour {
+public:
+    explicit RaceCarControlBehaviour(Car& car) : _moveByPathState(car) {}
+
+    ICarNpcState& CreateStartState() override { return _moveByPathState; }
+
+    void Update(const ICarNpcState&, float) override {}
+
+    ICarNpcState* TrySwitchState(const ICarNpcState&) override { return nullptr; }
+
+    bool TryModifyTargets(CarControlTargets&, const ICarNpcState&, float) override { return false; }
+
+    void SetTargetPoint(Vector3 position, bool withMoveAfterFinish) { _moveByPathState.SetTargetPoint(position, withMoveAfterFinish); }
+
+    void SetReturnSpeedMultiplier(float value) { _moveByPathState.SetReturnSpeedMultiplier(value); }
+
+    float GetPathLength() const { return _moveByPathState.GetPathLength(); }
+
+    bool PathCompleted() const { return _moveByPathState.PathCompleted(); }
+
+private:
+    MoveByPathState _moveByPathState;
+};
+
+} // namespace Vantor

@@ -1,0 +1,77 @@
+#include "activities/races/CompetitiveRaceCore.h"
+#include "activities/races/CompetitiveRaceService.h"
+#include "city_life/bots/BotProfilePresenter.h"
+#include "city_life/bots/BotsService.h"
+#include "platform/ui/Canvas.h"
+#include "player/hub/Player.h"
+#include "playtest/player/Driving.h"
+#include "playtest/runner/GameFacts.h"
+#include "playtest/runner/ScriptRunner.h"
+#include "playtest/words/PlayerWords.h"
+#include "playtest/words/Words.h"
+#include "ui/root/UISystem.h"
+
+namespace Vantor {
+
+namespace {
+
+// Keeps a profile presenter until the level ends.
+struct BotProfiles final : Owner, IService {
+    Own<BotProfilePresenter> Presenter;
+};
+
+void SetBotLimit(const std::string& rest) {
+    auto& bots = Services::Get<BotsService>();
+    bots.Simulator().BotLimit = int(ReadNumbers<1>(rest)[0]);
+    if (Services::TryGet<BotProfiles>()) return;
+    auto profiles = Make<BotProfiles>();
+    profiles->Presenter = Make<BotProfilePresenter>(bots.Visualizer(), Content::Only<RespectConfig>());
+    profiles->Presenter->Run();
+    Services::Register<BotProfiles>(std::move(profiles), ServiceLifetime::Gameplay);
+}
+
+std::vector<Character*> ShownBots() {
+    std::vector<Character*> bots;
+    Services::Get<BotsService>().GetVisualizedCharacters(bots);
+    return bots;
+}
+
+// Taps the bot that is nearest to the player, of those on the screen.
+Routine TapBot(std::string) {
+    co_await Frames(2); // the stick's finger must be up
+    auto placeOf = [](const Character* bot) { return UISystem::WorldToViewportPoint(bot->GetObject().Position() + WorldUp * 1.3f); };
+    std::vector<Character*> bots = ShownBots();
+    std::erase_if(bots, [&](const Character* bot) {
+        Vector3 place = placeOf(bot);
+        return place.z <= 0 || std::abs(place.x - 0.5f) > 0.3f || std::abs(place.y - 0.5f) > 0.3f;
+    });
+    if (bots.empty()) throw InvalidData("no bot is in view");
+    Vector3 place =
+        placeOf(std::ranges::min(bots, {}, [](const Character* bot) { return Distance(bot->Position(), ThePlayer().Position()); }));
+    Vector2 screen = UISystem::GetCanvas().PixelSize();
+    co_await TapAt({place.x * screen.x, place.y * screen.y});
+}
+
+int CountRunningBots() {
+    BotSimulator& simulator = Services::Get<BotsService>().Simulator();
+    std::vector<BotHandle> handles;
+    simulator.GetRunningBotHandles(handles);
+    return int(std::ranges::count_if(handles, [&](BotHandle handle) { return simulator.CreateSnapshot(handle).IsRunAnimationActive; }));
+}
+
+} // namespace
+
+void AddRivalWords() {
+    auto race = [] { return Services::Get<CompetitiveRaceService>().CurrentRace(); };
+    GameFacts::Add("race", [race] { return std::string(race() ? NameOf(race()->Status()) : "none"); });
+    GameFacts::Add("race.place", [race] { return double(race() ? race()->PlayerPlace() : 0); });
+    GameFacts::Add("race.lead", [race] { return double(race() ? race()->GetLead() : 0); });
+
+    ScriptRunner::AddAction("bots", SetBotLimit);
+    ScriptRunner::AddCommand("tapbot", TapBot);
+    GameFacts::Add("bots.shown", [] { return double(ShownBots().size()); });
+    GameFacts::Add("bots.running", [] { return double(CountRunningBots()); });
+    GameFacts::Add("profile.isOpen", [] { return UISystem::Get<UIBotProfileView>().IsOpened(); });
+}
+
+} // namespace Vantor
