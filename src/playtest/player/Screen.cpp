@@ -16,9 +16,9 @@
 
 namespace Vantor::Screen {
 
-template <class T> static std::vector<T*> AllInWorld(Inactive inactive = Inactive::Skip) {
+template <class T> static std::vector<T*> AllInWorld() {
     std::vector<T*> found;
-    Scenes::FindAll(found, inactive);
+    Scenes::FindAll(found, Inactive::Skip);
     return found;
 }
 
@@ -61,13 +61,13 @@ std::optional<Goal> ArrowGoal() {
     return std::nullopt;
 }
 
-std::optional<Goal> NearestCashBox(Vector3 player) {
+std::optional<Goal> NearestCashBox(Vector3 player, float reach) {
     std::vector<Goal> goals;
-    for (const auto* point : AllInWorld<RobberySpawnPoint>(Inactive::Include)) {
+    for (const auto* point : AllInWorld<RobberySpawnPoint>()) {
         const RobberyObjectConfig& kind = point->Config();
         if (!kind.Spraying && !kind.ScrapDropping && !kind.GearDropping) goals.push_back({point->StandPosition()});
     }
-    return Nearest(goals, player, INFINITY);
+    return Nearest(goals, player, reach);
 }
 
 bool WaitsForRide(Vector3 place) {

@@ -19,7 +19,7 @@ struct Goal {
 std::optional<Goal> ArrowGoal(); // where the guidance arrow points
 bool WaitsForRide(Vector3 place); // a fare or a freed captive stands there
 std::optional<Goal> NearestPointer(Vector3 player, float reach); // a pin in the world
-std::optional<Goal> NearestCashBox(Vector3 player); // the marked spot before one that holds dollars
+std::optional<Goal> NearestCashBox(Vector3 player, float reach); // the marked spot before one that holds dollars
 
 bool ShowsRivals(); // name plates over cars
 std::optional<Pose> RaceFinish(); // once the countdown is over

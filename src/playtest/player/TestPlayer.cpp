@@ -27,6 +27,8 @@ namespace Vantor {
 
 static constexpr float Moment = 0.2f; // s between two looks at the screen
 
+static std::optional<Screen::Goal> lastCashBoxSeen; // a person remembers it, also after a pause
+
 static float FlatDistanceTo(Vector3 place) { return Distance(ToXZ(place), ToXZ(ThePlayer().Position())); }
 
 static Character* NearestOpponent() {
@@ -144,7 +146,8 @@ std::optional<Screen::Goal> TestPlayer::ChooseGoal() {
     Vector3 here = ThePlayer().Position();
     std::optional<Screen::Goal> goal = Screen::ArrowGoal();
     if (!goal) goal = Screen::NearestPointer(here, closeBy);
-    if (!goal && Screen::Shows("CASH BOXES")) goal = Screen::NearestCashBox(here);
+    if (auto box = Screen::NearestCashBox(here, closeBy)) lastCashBoxSeen = box;
+    if (!goal && Screen::Shows("CASH BOXES")) goal = lastCashBoxSeen;
     if (goal) {
         _lastGuided = Clock::RealTime();
         return _lastGoal = goal;
