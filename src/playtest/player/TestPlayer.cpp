@@ -31,6 +31,8 @@ static std::optional<Screen::Goal> lastCashBoxSeen; // a person remembers it, al
 
 static float FlatDistanceTo(Vector3 place) { return Distance(ToXZ(place), ToXZ(ThePlayer().Position())); }
 
+static bool IsAtCarDoor() { return Services::Get<CharacterTransportService>().IsTransitioning(ThePlayer()); }
+
 static Character* NearestOpponent() {
     auto& areas = Services::Get<BattleAreaService>();
     Character* nearest = nullptr;
@@ -64,7 +66,7 @@ Routine TestPlayer::ActOnce() {
     }
     if (Control* button = ChooseButton()) return Tap(button);
     if (isInWindow) return WorkWindow();
-    if (Services::Get<UnitService>().IsDead(ThePlayer())) return Rest(Moment);
+    if (Services::Get<UnitService>().IsDead(ThePlayer()) || IsAtCarDoor()) return Rest(Moment);
 
     if (Services::Get<PlayerService>().TryGetCar() && Screen::ShowsRivals()) return Race();
     std::optional<Screen::Goal> goal = ChooseGoal();
@@ -180,7 +182,7 @@ Routine TestPlayer::Drive(Screen::Goal goal) {
     if (isPickUp && FlatDistanceTo(goal.Place) < pickUpDistance) co_return co_await Rest(1);
     if (!goal.IsForCar && !isPickUp) {
         co_await Rest(1);
-        if (auto now = ChooseGoal(); now && !now->IsForCar && !Screen::WaitsForRide(now->Place))
+        if (auto now = ChooseGoal(); now && !now->IsForCar && !Screen::WaitsForRide(now->Place) && Screen::Shows("GET OUT"))
             co_await Tap(Screen::FindControl("transport_enter_button/button"));
         co_return;
     }
