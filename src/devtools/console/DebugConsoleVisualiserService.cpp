@@ -48,7 +48,7 @@ void DebugConsoleVisualiserService::AddElement(LogElement logElement) {
     _visualiser->InitElement(std::move(logElement));
 }
 
-// The queue is bounded by the same rule as the list, so it only drops what opening would drop.
+// The queue is bounded by the same rule as the list: old messages go first, but an error at the front stays.
 void DebugConsoleVisualiserService::Plan(LogElement logElement) {
     if (std::ssize(_plannedElements) >= 3 * MaxElements) {
         if (IsError(_plannedElements.front().Type)) return;

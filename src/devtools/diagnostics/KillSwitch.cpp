@@ -28,7 +28,7 @@ template <class T> static void RemoveAllBelow(Object& target, bool (*isSpared)(T
         if (component && !(isSpared && isSpared(*component))) component->RemoveNow();
 }
 
-// Scripts are the game's own components. The platform's draw, lay out and animate.
+// Scripts are the game's own components. Those of the platform layer only draw, lay out and animate.
 static bool IsScript(const Component& component) { return !std::string_view(typeid(component).name()).contains("Platform"); }
 
 // They are switched off rather than removed: the game's logic still runs, and would log an error for each missing one in every frame.

@@ -13,17 +13,22 @@
 
 namespace Vantor {
 
-// Presses each button of the open page, and moves each slider a little. A toggle is pressed twice, which puts it back.
+// Presses each button of the open page, moves each slider and types into each number field. A toggle is pressed twice, which puts it back.
 static Routine WorkWidgets(std::string exceptions) {
+    if (exceptions.starts_with("except ")) exceptions.erase(0, exceptions.find(' ') + 1);
     std::vector<Ref<Control>> controls;
     UISystem::Get<UIDebugMenu>().GroupParent().FindAllDown(controls, Inactive::Skip);
     if (controls.empty()) throw InvalidOperation("no page of the developer menu is open");
     for (const Ref<Control>& control : controls) {
         if (!control) continue; // a selection has replaced its entries
         Object& object = control->GetObject();
-        if (exceptions.contains(object.Name())) continue;
+        if ((", " + exceptions + ",").contains(", " + object.Name() + ",")) continue;
         if (auto* slider = object.Find<Slider>()) {
             slider->SetValue(Lerp(slider->Min, slider->Max, 0.6f));
+        } else if (auto* field = object.Find<TextField>()) {
+            std::string shown = field->Text();
+            field->SetText("1");
+            field->SetText(shown);
         } else if (Ref<Button> button = object.Find<Button>()) {
             bool isToggle = object.Find<UIDebugToggleWidget>();
             button->Click();
