@@ -103,6 +103,8 @@ int ProduceResourceInWorkbench::MissingAmount() const {
 
 Routine ProduceResourceInWorkbench::Run() {
     if (MissingAmount() <= 0) co_return;
+    // After a restart late in the quest the site is already built, and the producer would never offer its parts again.
+    if (!_config.ConverterMode && WorkbenchSave().ConstructStates.IsWorkbenchConstructed(_config.ConstructingWorkbenchId)) co_return;
     _status = QuestStatus::Standby;
     co_await _utility.Start();
     if (!_config.ConverterMode)
