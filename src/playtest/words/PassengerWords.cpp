@@ -1,6 +1,9 @@
 #include "playtest/words/Words.h"
 
 #include "city_life/passengers/CaptiveTies.h"
+#include "hud/controls/UIJoystick.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
+#include "navigation/guidance/NavigationPointerView.h"
 #include "navigation/zones/NavigationCircle.h"
 #include "platform/scene/Scenes.h"
 #include "playtest/player/Screen.h"
@@ -8,6 +11,7 @@
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "transport/seats/CharacterTransportService.h"
+#include "ui/root/UISystem.h"
 #include "units/character/Humanoids.h"
 #include "units/model/CharacterUnitService.h"
 
@@ -18,6 +22,16 @@ static std::vector<Passenger*> LivingPassengers() {
     Scenes::FindAll(people, Inactive::Skip);
     std::erase_if(people, [](const Passenger* person) { return !Services::Get<CharacterUnitService>().IsAlive(person); });
     return people;
+}
+
+// The pointers in the guidance layers of the quest line and of scripted steps.
+static double CountGuidancePointers() {
+    std::vector<NavigationPointerView*> pointers;
+    Scenes::FindAll(pointers, Inactive::Skip);
+    return double(std::ranges::count_if(pointers, [](const NavigationPointerView* pointer) {
+        const Object* parent = pointer->GetObject().Parent();
+        return pointer->IsShown() && parent && (parent->Name().contains("QuestLineService") || parent->Name().contains("Script_"));
+    }));
 }
 
 // "ferry passenger.inCar = true": the test player plays until the fact holds.
@@ -53,6 +67,9 @@ void AddPassengerWords() {
         return double(circles.size());
     });
     GameFacts::Add("arrow.isShown", [] { return Screen::ArrowGoal().has_value(); });
+    GameFacts::Add("guidance.pointers", CountGuidancePointers);
+    GameFacts::Add("hud.isComplete", [] { return Services::Get<HudVisibilitySwitcher>().ShowsAllWanted(); });
+    GameFacts::Add("stick.isShown", [] { return UISystem::Get<UIJoystick>().GetObject().FindChild("background")->IsActiveInTree(); });
 }
 
 } // namespace Vantor
