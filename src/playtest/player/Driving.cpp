@@ -57,20 +57,40 @@ static Vector3 PastTraffic(const Car& car, Vector3 aim) {
     return aim;
 }
 
+// The stick that backs up with the nose swinging towards the goal; none once the car faces it.
+static std::optional<Vector2> StickToBackRound(const Car& car, Vector3 goal) {
+    constexpr float facing = 20; // degrees
+    float turn = ShorterTurn(Yaw(car.Forward()), Yaw(goal - car.GetPosition()));
+    if (std::abs(turn) < facing) return std::nullopt;
+    bool isReversing = Dot(car.Velocity(), car.Forward()) < -0.5f;
+    return isReversing ? Rotate({0, -1}, turn > 0 ? -50.f : 50.f) : Vector2(0, -1);
+}
+
 // Up is ahead, and a lifted finger brakes.
 Routine DriveTo(Vector3 goal, float arrived) {
     constexpr float patience = 120, bendSpeed = 9, stuckAfter = 2.5f; // s, m/s, s
+    constexpr float circlingWithin = 10, circlingAfter = 5, longestBacking = 3; // m, s, s
     auto& seats = Services::Get<CharacterTransportService>();
     if (!seats.HasTransport(ThePlayer())) throw InvalidData("the player sits in no car");
     StickFinger finger;
     Undo lifts([&finger] { finger.Hold({}); });
     std::vector<Vector3> path;
-    double end = Clock::Time() + patience, movedAt = Clock::Time();
+    double end = Clock::Time() + patience, movedAt = Clock::Time(), farAt = Clock::Time();
     for (; seats.HasTransport(ThePlayer()); co_await NextFrame()) { // the sea or an explosion may end the drive
         Car& car = seats.Get(ThePlayer());
         Vector3 here = car.GetPosition();
         if (Distance(ToXZ(here), ToXZ(goal)) < arrived) break;
         if (Clock::Time() > end) throw TimedOut("the car is held up at " + PlaceText(here));
+
+        // Driving forwards never reaches a goal inside the turning circle.
+        if (Distance(ToXZ(here), ToXZ(goal)) > circlingWithin) farAt = Clock::Time();
+        if (double backing = Clock::Time() - farAt - circlingAfter; backing > 0) {
+            if (auto stick = StickToBackRound(car, goal); stick && backing < longestBacking) {
+                finger.Hold(*stick);
+                continue;
+            }
+            farAt = Clock::Time();
+        }
 
         float speed = Flat(car.Velocity()).Length();
         auto turnTo = [&](float ahead) {
