@@ -47,6 +47,9 @@ void ScriptedRun::Prepare(Options& options) {
     if (const char* ticks = std::getenv(WallClockVariable)) {
         using WallClock = std::chrono::system_clock;
         if (auto count = TryConvert<WallClock::rep>(ticks)) Clock::SetDeviceUtc(WallClock::time_point(WallClock::duration(*count)));
+    } else if (Clock::HasFixedDelta()) { // the same script and seed give the same game on any day
+        using namespace std::chrono;
+        Clock::SetDeviceUtc(sys_days(2030y / June / 1) + 12h);
     }
     _script.emplace(options.Script, options.ScriptLine);
     _script->Prepare();
