@@ -1,6 +1,7 @@
 #include "city_life/bots/BotStatusBar.h"
 
 #include "economy/progression/RespectAssets.h"
+#include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "platform/time/Tween.h"
 

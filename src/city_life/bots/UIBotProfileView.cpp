@@ -1,6 +1,7 @@
 #include "city_life/bots/UIBotProfileView.h"
 
 #include "inventory/grid/InventoryUtils.h"
+#include "platform/base/Text.h"
 #include "platform/ui/Movement.h"
 
 namespace Vantor {

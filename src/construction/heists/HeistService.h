@@ -5,6 +5,7 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "economy/rewards/ResourceService.h"
+#include "platform/data/Content.h"
 
 #include <vector>
 

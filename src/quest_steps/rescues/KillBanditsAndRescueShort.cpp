@@ -12,6 +12,7 @@
 #include "quests/world/QuestFailQueryService.h"
 #include "quests/world/QuestNpcService.h"
 #include "transport/spawning/PlayerManualSpawnCarService.h"
+#include "units/character/CharacterAnimator.h"
 
 namespace Vantor {
 
