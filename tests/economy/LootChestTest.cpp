@@ -1,4 +1,6 @@
+#include "combat/weapons/WeaponAssets.h"
 #include "core/persistence/StateServices.h"
+#include "economy/loot_chests/ButtonChestPresenters.h"
 #include "economy/loot_chests/LootChestPlacementCalculator.h"
 #include "economy/loot_chests/LootChestService.h"
 #include "economy/loot_chests/LootChestsConfig.h"
@@ -35,6 +37,30 @@ protected:
         return least;
     }
 };
+
+TEST_F(LootChestTest, ABonusChestAdvertisesItsBestWeapon) {
+    auto expect = [](const RewardGeneratorConfig& table, int chance, int level, Rarity rarity) {
+        WeaponChestModel model = LootChestWithBonusPresenter::CreateModel(table, 0);
+        EXPECT_EQ(model.Chance, chance);
+        EXPECT_EQ(model.WeaponLevel, level);
+        EXPECT_TRUE(model.BackgroundColor == Content::Only<WeaponAssets>().GetInventoryBackgroundColor(rarity)) << chance;
+    };
+    RewardGeneratorConfigEntry dollars{.Probability = 1};
+    expect({{dollars}}, 0, 0, Rarity::Common);
+
+    RewardGeneratorConfigEntry definite{.EntryType = RewardGeneratorEntryType::DefiniteWeapon, .Probability = 0.125f};
+    definite.Weapon.Level = 4;
+    definite.Weapon.Rarity = Rarity::Rare;
+    expect({{dollars, definite}}, 12, 4, Rarity::Rare); // 12.5 goes to the even neighbour
+
+    RewardGeneratorConfigEntry generated{.EntryType = RewardGeneratorEntryType::GeneratedWeapon, .Probability = 0.5f};
+    for (auto [rarity, weight] : {std::pair(Rarity::Common, 90), {Rarity::Rare, 10}, {Rarity::Legendary, 0}}) {
+        WeightedRarity& added = generated.WeaponGenerationConfig.RarityWeights.emplace_back();
+        added.Value = rarity;
+        added.Weight = weight;
+    }
+    expect({{generated, definite}}, 5, 0, Rarity::Rare);
+}
 
 TEST_F(LootChestTest, TheTableGoesByLevelAndByHowManyWereOpened) {
     FreeLootChestConfig config{{{1, {{}, {}, {}}}, {5, {{}}}, {10, {{}}}}};

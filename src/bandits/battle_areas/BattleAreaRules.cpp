@@ -1,5 +1,6 @@
 #include "bandits/battle_areas/BattleAreaRules.h"
 
+#include "activities/robbery_missions/RobberyMissionsConfig.h"
 #include "app/scenes/AppScenes.h"
 #include "bandits/battle_areas/SceneBattleAreaActivities.h"
 #include "bandits/battle_areas/flow/BattleAreaFlowConfig.h"
@@ -37,6 +38,7 @@ public:
                 Add(point, "a BanditSpawnPoint belongs below a group of an activity's layout");
         });
         if (!_layoutCounts.empty()) CheckFlow();
+        if (!_parts.empty()) CheckMissions();
     }
 
 private:
@@ -87,6 +89,7 @@ private:
     void CheckLayout(const std::string& id, const BattleAreaActivityLayout& layout, const std::vector<Rect>& bounds) {
         constexpr float offRim = 1.9f, offSolids = 1.5f, apart = 4; // metres
         std::string name = id + "/" + layout.GetObject().Name();
+        _layoutNames.Add(name);
         std::vector<BanditSpawnPoint*> points = AllBelow<BanditSpawnPoint>(layout);
         if (points.empty()) Add(layout, name + " has no bandits");
         if (layout.NpcModifierCount() > 0 && !layout.NpcModifierConfigPool()) Add(layout, name + " draws perks without a pool");
@@ -114,6 +117,19 @@ private:
         return Distance(solid.GetObject().PointToWorld(nearest + center), place);
     }
 
+    int LevelIndex() const { return AppScenes::FindLevelIndex(std::filesystem::path(_parts.front()->File).stem().string()); }
+
+    // A mission whose fight is missing from its island could never be won.
+    void CheckMissions() {
+        if (!AppScenes::IsIslandScene(LevelIndex())) return;
+        for (const auto& mission : Content::Only<RobberyMissionsConfig>().GetIslandConfig(LevelIndex()).Layouts)
+            for (const auto& [id, layouts] : mission.BattleAreaLayouts)
+                for (const std::string& layout : layouts)
+                    if (!_layoutNames.Contains(id + "/" + layout))
+                        _problems.AddAt(
+                            _parts.front()->File, 1, Format("a mission names {0}/{1}, which this island does not have", id, layout));
+    }
+
     void CheckFlow() {
         const std::string& file = _parts.front()->File;
         auto need = [&](const std::string& id, int layoutIndex) {
@@ -122,7 +138,7 @@ private:
         };
         OrderedSet<std::string> repeated;
         for (const FlowToCityIndex& flow : Content::Only<BattleAreaFlowConfig>().FlowToCityIndices) {
-            if (flow.CityIndex != AppScenes::FindLevelIndex(std::filesystem::path(file).stem().string())) continue;
+            if (flow.CityIndex != LevelIndex()) continue;
             for (const OneTimeSegment& segment : flow.OneTimeSegments)
                 if (const auto* fight = segment.SegmentConfig.As<OneTimeBattleAreaConfig>()) need(fight->Id, fight->LayoutIndex);
             for (const RepeatedBattleAreaConfig& area : flow.RepeatedBattleAreas) {
@@ -139,6 +155,7 @@ private:
     std::vector<const Collider*> _solids;
     std::vector<Rect> _districts;
     OrderedMap<std::string, int> _layoutCounts; // by activity
+    OrderedSet<std::string> _layoutNames; // "activity/layout"
 };
 
 } // namespace

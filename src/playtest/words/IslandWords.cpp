@@ -31,10 +31,15 @@ static void StartBesideScript(Routine routine) { Services::Get<CoroutineHost>().
 static void OfferIsland(const std::string& index) { IslandGame().RobberyMissionsState.CurrentMissions[0] = {std::stoi(index), 0, false}; }
 
 static Routine PlayToIslandExit(std::string) {
-    constexpr float patience = 150; // seconds
+    constexpr float patience = 150, settling = 4; // seconds
     auto player = Make<TestPlayer>();
-    auto isOver = [] { return UISystem::Get<UIRobberyMissionReward>().IsActiveInTree(); };
+    auto isLost = [] { return Services::Get<SceneService>().IsChangingLevel(); };
+    auto isOver = [&] { return isLost() || UISystem::Get<UIRobberyMissionReward>().IsActiveInTree(); };
     if (!co_await UntilWithin(patience, isOver)) throw InvalidData("the test player has not reached the exit");
+    if (isLost()) throw InvalidData("the test player has died on the island");
+    player = {};
+    co_await TapAt({1, 1}); // lifts the finger that the test player may just have put on the window's button
+    co_await Seconds(settling);
 }
 
 // Taps the button that ends a mission: back in the city the wallet must have grown by that multiple of the dollars that were held.
@@ -44,7 +49,8 @@ static Routine CheckPayout(std::string factor, std::string button) {
     Control* control = Screen::FindControl(button);
     if (!control) throw InvalidData("there is no button " + button);
     co_await TapAt(FindTouchPlace(control->GetObject()).value());
-    while (!Services::Get<SceneService>().IsChangingLevel()) co_await NextFrame();
+    if (!co_await UntilWithin(60, [] { return Services::Get<SceneService>().IsChangingLevel(); }))
+        throw InvalidData("the mission has not ended");
     co_await UntilLevelStands();
     if (dollars() != expected) throw InvalidData(Format("the wallet holds {0} dollars instead of {1}", dollars(), expected));
 }

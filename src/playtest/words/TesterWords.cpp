@@ -164,6 +164,9 @@ void AddTesterWords() {
     ScriptRunner::AddCheck([watch = PlayerWatch()]() mutable { watch.Look(); });
     GameFacts::Add("world", [] { return HashOfWorld(); });
     GameFacts::Add("memory", [] { return UsedMemory(); });
+    static double markedMemory = 0;
+    ScriptRunner::AddAction("markmemory", [](const std::string&) { markedMemory = UsedMemory(); });
+    GameFacts::Add("memory.growth", [] { return UsedMemory() - markedMemory; });
 }
 
 } // namespace Vantor
