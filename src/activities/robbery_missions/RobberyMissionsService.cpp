@@ -48,6 +48,7 @@ void RobberyMissionsService::InitOnMissionLevel() {
     Services::Get<ResourceService>().AmountChanged.Subscribe(*this, [this](ResourceType type, int amount) {
         if (amount < 0 || _isLoadingScene) return;
         _rewardsOnMission[type] += amount;
+        if (_isExiting) _rewardPresenter->SetRewards(_rewardsOnMission); // a drop that was still on its way
         Services::Get<ResourceService>().Spend(type, amount);
     });
     if (LevelQuestLineState* line = Game().QuestLineState.StatesByCityIndex.Find(_missionGenerator->GetMissionLevelIndex()))

@@ -31,15 +31,14 @@ static void StartBesideScript(Routine routine) { Services::Get<CoroutineHost>().
 static void OfferIsland(const std::string& index) { IslandGame().RobberyMissionsState.CurrentMissions[0] = {std::stoi(index), 0, false}; }
 
 static Routine PlayToIslandExit(std::string) {
-    constexpr float patience = 150, settling = 4; // seconds
+    constexpr float patience = 150, settling = 6; // seconds
     auto player = Make<TestPlayer>();
     auto isLost = [] { return Services::Get<SceneService>().IsChangingLevel(); };
     auto isOver = [&] { return isLost() || UISystem::Get<UIRobberyMissionReward>().IsActiveInTree(); };
     if (!co_await UntilWithin(patience, isOver)) throw InvalidData("the test player has not reached the exit");
     if (isLost()) throw InvalidData("the test player has died on the island");
     player = {};
-    co_await TapAt({1, 1}); // lifts the finger that the test player may just have put on the window's button
-    co_await Seconds(settling);
+    co_await Seconds(settling); // the stick is let go, and the last drops arrive
 }
 
 // Taps the button that ends a mission: back in the city the wallet must have grown by that multiple of the dollars that were held.
