@@ -72,7 +72,8 @@ Routine TestPlayer::ActOnce() {
     std::optional<Screen::Goal> goal = ChooseGoal();
     if (Services::Get<CharacterTransportService>().HasTransport(ThePlayer())) return goal ? Drive(*goal) : Rest(Moment);
     if (Character* bandit = NearestOpponent()) return Fight(bandit);
-    if (Control* jobs = Screen::FindControl("daily_button/button"); jobs && Screen::Shows("CHECK YOUR JOBS") && MayTap(*jobs))
+    if (Control* jobs = Screen::FindControl("daily_button/button");
+        jobs && Screen::Shows("CHECK YOUR JOBS") && !Screen::ArrowGoal() && MayTap(*jobs))
         return Tap(jobs);
     if (goal) return Approach(*goal);
     if (_wantsUpgrade) return Tap(Screen::FindControl("inventory_button/button"));
