@@ -141,6 +141,15 @@ TEST_F(QuestWorldTest, AGateIsWideFlatAndTurnedOnlyByItsYaw) {
     }
 }
 
+TEST_F(QuestWorldTest, AGateCannotBeJumpedInOneLongFrame) {
+    Quaternion turn = FromEuler({0, 60, 0});
+    GoToPointCore gate(Guide, NavigationType::LocalRace, Field, turn);
+    auto passes = [&](Vector3 from, Vector3 to) { return gate.IsGatePassed(Field + turn * from, Field + turn * to); };
+    EXPECT_TRUE(passes({6, 0, -2}, {7.5f, 0, 3}));
+    EXPECT_FALSE(passes({8, 0, -2}, {8, 0, 3})); // beside it
+    EXPECT_FALSE(passes({0, 0, -5}, {0, 0, -0.6f})); // short of it
+}
+
 TEST_F(QuestWorldTest, EachMarkingOfAPointReplacesTheLast) {
     GoToPointCore point(Guide, NavigationType::LocalRace, Goal);
     for (auto start :

@@ -17,6 +17,7 @@
 #include "ui/root/UISystem.h"
 #include "units/model/CharacterUnitService.h"
 #include "vehicles/body/Car.h"
+#include "world/sound/SoundService.h"
 
 namespace Vantor {
 
@@ -129,6 +130,7 @@ void CompetitiveRaceCore::AddRival(const EnemyBindings& binding, Car& car) {
 
 RoutineOf<bool> CompetitiveRaceCore::CountDown() {
     constexpr float lineUpPatience = 8, pause = 0.5f; // s; a rival that is held up starts from where it stands
+    constexpr int counts = 3; // the widget shows one number a second
     double until = Clock::Time() + lineUpPatience;
     auto isReady = [&] {
         bool areLinedUp = std::ranges::all_of(_rivals, [](const Rival& rival) { return !rival.Car || rival.Behaviour->PathCompleted(); });
@@ -138,6 +140,11 @@ RoutineOf<bool> CompetitiveRaceCore::CountDown() {
     _goToPointCore.StartRace();
     co_await Seconds(pause);
     RoutineHandle countdown = StartRoutine(UISystem::Get<UIRaceWidget>().TimerRoutine());
+    double start = Clock::Time();
+    for (int second = 0; second <= counts; ++second) {
+        if (!co_await UntilUnlessBrokenOff([&] { return Clock::Time() >= start + second; })) co_return false;
+        Services::Get<SoundService>().PlayAudioClipNonSpatial(second < counts ? _context.Config.CountSound : _context.Config.GoSound);
+    }
     co_return co_await UntilUnlessBrokenOff([&] { return !countdown.IsRunning(); });
 }
 
@@ -156,8 +163,10 @@ RoutineOf<bool> CompetitiveRaceCore::Race() {
     UISystem::Get<UIRaceWidget>().ShowPlace();
     for (Rival& rival : _rivals) rival.Behaviour->SetTargetPoint(_goToPointCore.Position(), true);
     FrameSkipper placeSkipper;
+    Vector3 lastPosition = PlayerCar()->GetPosition(); // at a low frame rate the car moves further in a frame than the gate is deep
     for (float speedTimer = speedPeriod; !IsBrokenOff(); co_await NextFrame()) {
-        if (_goToPointCore.IsPointReached(*PlayerCar())) co_return true;
+        Vector3 position = PlayerCar()->GetPosition();
+        if (_goToPointCore.IsGatePassed(std::exchange(lastPosition, position), position)) co_return true;
         if (placeSkipper.IncrementAndCheck(5)) UpdatePlayerPlace();
         if ((speedTimer -= Clock::Delta()) >= 0) continue;
         speedTimer = speedPeriod;

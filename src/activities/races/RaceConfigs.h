@@ -1,6 +1,7 @@
 #pragma once
 
 #include "city_life/driving/DrivingConfigs.h"
+#include "world/sound/SoundConfig.h"
 
 #include <string>
 
@@ -9,6 +10,7 @@ namespace Vantor {
 struct CompetitiveRaceConfig {
     float MaxDistanceToCar = 15; // m from the player at which a released rival's car is removed
     Vantor::CarFsmControllerConfig CarFsmControllerConfig;
+    SoundData CountSound, GoSound; // with each number of the countdown, and with its last word
 };
 
 // A race as a quest step, or as a one-time segment.

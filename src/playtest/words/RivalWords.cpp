@@ -1,5 +1,6 @@
 #include "activities/races/CompetitiveRaceCore.h"
 #include "activities/races/CompetitiveRaceService.h"
+#include "activities/races/OneTimeCompetitiveRaceController.h"
 #include "city_life/bots/BotProfilePresenter.h"
 #include "city_life/bots/BotsService.h"
 #include "platform/ui/Canvas.h"
@@ -9,6 +10,7 @@
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
 #include "playtest/words/Words.h"
+#include "quests/line/QuestLineService.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {
@@ -19,6 +21,21 @@ namespace {
 struct BotProfiles final : Owner, IService {
     Own<BotProfilePresenter> Presenter;
 };
+
+// Runs a race as a one-time segment does. Unlike a step, that keeps the finished race, so its result can be read.
+struct OneTimeRace final : Owner, IService {
+    CompetitiveRaceLocalQuestConfig Config;
+    Own<OneTimeCompetitiveRaceController> Controller;
+};
+
+void StartOneTimeRace(const std::string& trackId) {
+    if (!Services::TryGet<OneTimeRace>()) Services::Register<OneTimeRace>(Make<OneTimeRace>(), ServiceLifetime::Gameplay);
+    auto& race = Services::Get<OneTimeRace>();
+    race.StopRoutines();
+    race.Config.TrackId = trackId;
+    race.Controller = Make<OneTimeCompetitiveRaceController>(race.Config, Services::Get<QuestLineService>().NavigationLayer());
+    race.StartRoutine(race.Controller->Run());
+}
 
 void SetBotLimit(const std::string& rest) {
     auto& bots = Services::Get<BotsService>();
@@ -66,6 +83,7 @@ void AddRivalWords() {
     GameFacts::Add("race", [race] { return std::string(race() ? NameOf(race()->Status()) : "none"); });
     GameFacts::Add("race.place", [race] { return double(race() ? race()->PlayerPlace() : 0); });
     GameFacts::Add("race.lead", [race] { return double(race() ? race()->GetLead() : 0); });
+    ScriptRunner::AddAction("onetimerace", StartOneTimeRace);
 
     ScriptRunner::AddAction("bots", SetBotLimit);
     ScriptRunner::AddCommand("tapbot", TapBot);

@@ -41,9 +41,13 @@ bool GoToPointCore::IsPointReached(const Object& transform) const {
     return Distance(transform.Position(), _worldPosition) <= reachDistance;
 }
 
-bool GoToPointCore::IsPointReached(const Car& car) const {
+bool GoToPointCore::IsPointReached(const Car& car) const { return IsGatePassed(car.GetPosition(), car.GetPosition()); }
+
+bool GoToPointCore::IsGatePassed(Vector3 from, Vector3 to) const {
     constexpr Vector3 halfSize{7, 7, 0.5f}; // m
-    Vector3 local = FromEuler({0, -ToEuler(_worldRotation).y, 0}) * (car.GetPosition() - _worldPosition);
+    Quaternion toGate = FromEuler({0, -ToEuler(_worldRotation).y, 0});
+    Vector3 before = toGate * (from - _worldPosition), local = toGate * (to - _worldPosition);
+    if (before.z * local.z < 0) local = Lerp(before, local, before.z / (before.z - local.z)); // where the move crosses the gate's plane
     return std::abs(local.x) <= halfSize.x && std::abs(local.y) <= halfSize.y && std::abs(local.z) <= halfSize.z;
 }
 

@@ -32,6 +32,7 @@ public:
 
     bool IsPointReached(const Object& transform) const; // within 2 m
     bool IsPointReached(const Car& car) const; // inside a gate 14 m wide and 1 m deep
+    bool IsGatePassed(Vector3 from, Vector3 to) const; // the move ends inside that gate, or crosses it
 
     void Stop();
     void Complete(); // stops, with the sound of arriving
