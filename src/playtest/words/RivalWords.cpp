@@ -3,6 +3,7 @@
 #include "activities/races/OneTimeCompetitiveRaceController.h"
 #include "city_life/bots/BotProfilePresenter.h"
 #include "city_life/bots/BotsService.h"
+#include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "platform/ui/Canvas.h"
 #include "player/hub/Player.h"
 #include "playtest/player/Driving.h"
@@ -10,7 +11,6 @@
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
 #include "playtest/words/Words.h"
-#include "quests/line/QuestLineService.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {
@@ -25,16 +25,30 @@ struct BotProfiles final : Owner, IService {
 // Runs a race as a one-time segment does. Unlike a step, that keeps the finished race, so its result can be read.
 struct OneTimeRace final : Owner, IService {
     CompetitiveRaceLocalQuestConfig Config;
+    NavigationLayer Layer = Services::Get<NavigationLayerSwitcher>().CreateLayer("Script_race", QuestKind::Line, false);
     Own<OneTimeCompetitiveRaceController> Controller;
 };
 
-void StartOneTimeRace(const std::string& trackId) {
+bool IsRaceWon() {
+    const CompetitiveRaceCore* race = Services::Get<CompetitiveRaceService>().CurrentRace();
+    return race && race->Status() == QuestStatus::Completed && race->PlayerPlace() == 1;
+}
+
+Routine RepeatUntilWon(OneTimeCompetitiveRaceController* controller) {
+    do {
+        RoutineHandle run = controller->StartRoutine(controller->Run());
+        for (; run.IsRunning(); co_await NextFrame()) Services::Get<CompetitiveRaceService>().AllowRace();
+    } while (!IsRaceWon());
+}
+
+void StartOneTimeRace(const std::string& rest) {
     if (!Services::TryGet<OneTimeRace>()) Services::Register<OneTimeRace>(Make<OneTimeRace>(), ServiceLifetime::Gameplay);
     auto& race = Services::Get<OneTimeRace>();
     race.StopRoutines();
-    race.Config.TrackId = trackId;
-    race.Controller = Make<OneTimeCompetitiveRaceController>(race.Config, Services::Get<QuestLineService>().NavigationLayer());
-    race.StartRoutine(race.Controller->Run());
+    Services::Get<NavigationLayerSwitcher>().ChooseLayer(race.Layer);
+    race.Config.TrackId = rest.substr(0, rest.find(' '));
+    race.Controller = Make<OneTimeCompetitiveRaceController>(race.Config, race.Layer);
+    race.StartRoutine(rest.ends_with(" until won") ? RepeatUntilWon(race.Controller.get()) : race.Controller->Run());
 }
 
 void SetBotLimit(const std::string& rest) {
@@ -82,6 +96,7 @@ void AddRivalWords() {
     auto race = [] { return Services::Get<CompetitiveRaceService>().CurrentRace(); };
     GameFacts::Add("race", [race] { return std::string(race() ? NameOf(race()->Status()) : "none"); });
     GameFacts::Add("race.place", [race] { return double(race() ? race()->PlayerPlace() : 0); });
+    GameFacts::Add("race.isWon", IsRaceWon);
     GameFacts::Add("race.lead", [race] { return double(race() ? race()->GetLead() : 0); });
     ScriptRunner::AddAction("onetimerace", StartOneTimeRace);
 
