@@ -34,7 +34,7 @@ bool IsRaceWon() {
     return race && race->Status() == QuestStatus::Completed && race->PlayerPlace() == 1;
 }
 
-Routine RepeatUntilWon(OneTimeCompetitiveRaceController* controller) {
+Routine RepeatUntilWon(Ref<OneTimeCompetitiveRaceController> controller) {
     do {
         RoutineHandle run = controller->StartRoutine(controller->Run());
         for (; run.IsRunning(); co_await NextFrame()) Services::Get<CompetitiveRaceService>().AllowRace();
@@ -48,7 +48,7 @@ void StartOneTimeRace(const std::string& rest) {
     Services::Get<NavigationLayerSwitcher>().ChooseLayer(race.Layer);
     race.Config.TrackId = rest.substr(0, rest.find(' '));
     race.Controller = Make<OneTimeCompetitiveRaceController>(race.Config, race.Layer);
-    race.StartRoutine(rest.ends_with(" until won") ? RepeatUntilWon(race.Controller.get()) : race.Controller->Run());
+    race.StartRoutine(rest.ends_with(" until won") ? RepeatUntilWon(*race.Controller) : race.Controller->Run());
 }
 
 void SetBotLimit(const std::string& rest) {
