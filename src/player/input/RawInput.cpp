@@ -3,6 +3,7 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/ServiceMakers.h"
 #include "core/utility/DeveloperSwitch.h"
+#include "platform/device/Window.h"
 #include "ui/root/UISystem.h"
 #include "ui/widgets/TouchPlace.h"
 
@@ -20,7 +21,14 @@ void RawInput::OnClickStart() {
     _upperPart = TouchStartViewport().y > Height;
 }
 
-bool RawInput::CanSteer() const { return IsOnTop(_clickableZoneJoystick->GetObject(), StickFinger::StartPlace()); }
+// A widget over the world may lie on any one of these places.
+std::optional<Vector2> RawInput::FindPlaceForStick() const {
+    for (Vector2 share : {Vector2(0.16f, 0.28f), Vector2(0.34f, 0.22f), Vector2(0.68f, 0.22f)}) {
+        Vector2 place = share * Window::Current().PixelSize();
+        if (IsOnTop(_clickableZoneJoystick->GetObject(), place)) return place;
+    }
+    return std::nullopt;
+}
 
 void RawInput::OnClickEnd() { _touching = _upperPart = false; }
 

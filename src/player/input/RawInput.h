@@ -7,6 +7,8 @@
 #include "player/input/StickFinger.h"
 #include "world/rendering/MainCameraService.h"
 
+#include <optional>
+
 namespace Vantor {
 
 struct RawInputConfig {
@@ -22,7 +24,9 @@ public:
 
     float CurrentStickRadius() const { return Big ? _config.StickRadiusBig : _config.StickRadius; }
 
-    bool CanSteer() const; // no window covers the stick
+    std::optional<Vector2> FindPlaceForStick() const; // pixels: where a finger would meet no widget
+
+    bool CanSteer() const { return FindPlaceForStick().has_value(); } // no window covers the stick
 
     bool TouchingMovement() const { return (_touching && !_upperPart) || _isTouchLatched; }
 

@@ -10,18 +10,17 @@ namespace Vantor {
 
 static constexpr int FingerId = 9; // no hand has so many on the screen
 
-Vector2 StickFinger::StartPlace() { return Vector2(0.16f, 0.28f) * Window::Current().PixelSize(); } // where no button lies
-
 void StickFinger::Hold(Vector2 stick) {
-    bool wasDown = _isDown;
+    if (!_isDown) {
+        std::optional<Vector2> place = stick != Vector2() ? Services::Get<RawInput>().FindPlaceForStick() : std::nullopt;
+        if (!place) return;
+        _start = *place;
+        Input::Put({FingerId, _start, TouchPhase::Began});
+    }
     _isDown = stick != Vector2();
-    if (!_isDown && !wasDown) return;
-
-    Vector2 start = StartPlace();
-    if (!wasDown) Input::Put({FingerId, start, TouchPhase::Began});
     if (_isDown)
-        _at =
-            start + stick * (Services::Get<RawInput>().CurrentStickRadius() * Window::Current().PixelSize().x * 1.05f); // surely a full one
+        _at = _start +
+              stick * (Services::Get<RawInput>().CurrentStickRadius() * Window::Current().PixelSize().x * 1.05f); // surely a full one
     Input::Put({FingerId, _at, _isDown ? TouchPhase::Moved : TouchPhase::Ended});
 }
 

@@ -8,15 +8,13 @@ namespace Vantor {
 // Steers for whoever has no touch screen: lays a finger on the screen and drags it, so that whatever follows a touch follows it, too.
 class StickFinger {
 public:
-    void Hold(Vector2 stick); // up to 1 long; none: lifts the finger
+    void Hold(Vector2 stick); // up to 1 long; none: lifts the finger. While a window covers the stick, the finger stays up
 
     bool IsDown() const { return _isDown; }
 
-    static Vector2 StartPlace(); // pixels: where it comes down
-
 private:
     bool _isDown = false;
-    Vector2 _at; // pixels
+    Vector2 _start, _at; // pixels
 };
 
 Vector2 KeyboardStick(); // the arrow keys, or W, A, S and D
