@@ -1,5 +1,6 @@
 #include "playtest/player/TestPlayer.h"
 
+#include "activities/daily_quests/UIDailyQuestsButton.h"
 #include "app/scenes/LoadingViewService.h"
 #include "app/scenes/SceneService.h"
 #include "bandits/battle_areas/BattleAreaService.h"
@@ -73,7 +74,7 @@ Routine TestPlayer::ActOnce() {
     if (Services::Get<CharacterTransportService>().HasTransport(ThePlayer())) return goal ? Drive(*goal) : Rest(Moment);
     if (Character* bandit = NearestOpponent()) return Fight(bandit);
     if (Control* jobs = Screen::FindControl("daily_button/button");
-        jobs && Screen::Shows("CHECK YOUR JOBS") && !Screen::ArrowGoal() && MayTap(*jobs))
+        jobs && UISystem::Get<UIDailyQuestsButton>().IsNotifying() && !Screen::ArrowGoal() && MayTap(*jobs))
         return Tap(jobs);
     if (goal) return Approach(*goal);
     if (_wantsUpgrade) return Tap(Screen::FindControl("inventory_button/button"));
