@@ -63,7 +63,7 @@ Routine TestPlayer::ActOnce() {
     bool isInWindow = UISystem::Instance().IsAnyOfPresenterOpen({Inventory, ClothShop, DailyQuests, Talents});
     if (!isInWindow) {
         _wantsUpgrade = Screen::Shows("UPGRADE A GUN");
-        _wantsTrousers = Screen::Shows("BUY NEW TROUSERS");
+        _wantsClothes = Screen::Shows("BUY A COAT OR TROUSERS");
     }
     if (Control* button = ChooseButton()) return Tap(button);
     if (isInWindow) return WorkWindow();
@@ -119,7 +119,7 @@ Routine TestPlayer::WorkWindow() {
     _doing = "working a window";
     if (Clock::RealTime() - _lastGuided < patience) return Rest(Moment);
     if (std::exchange(_wantsUpgrade, false)) return UpgradeGun();
-    if (std::exchange(_wantsTrousers, false)) return BuyTrousers();
+    if (std::exchange(_wantsClothes, false)) return BuyClothes();
     for (const char* text : {"CLAIM", "TAP TO OPEN THE STASH!"})
         if (Control* claim = Screen::ControlSaying(text); claim && MayTap(*claim)) return Tap(claim);
     for (const char* name : {"backButton", "closeButton"})
@@ -140,8 +140,12 @@ Routine TestPlayer::UpgradeGun() {
     }
 }
 
-Routine TestPlayer::BuyTrousers() {
-    for (const char* name : {"trousers_sea/focusButton", "trousers_sea/purchaseButton"}) co_await Tap(Screen::FindControl(name));
+// The cheapest piece that the player does not own yet.
+Routine TestPlayer::BuyClothes() {
+    for (const char* cloth : {"trousers_sea", "coat_sea"}) {
+        co_await Tap(Screen::FindControl(Format("{0}/focusButton", cloth)));
+        if (Control* buy = Screen::FindControl(Format("{0}/purchaseButton", cloth))) co_return co_await Tap(buy);
+    }
 }
 
 // The arrow, or else a mark close by. With no guidance for a while, a mark anywhere or the place of the last one.

@@ -25,7 +25,7 @@ private:
     Routine CreateCharacter();
     Routine WorkWindow();
     Routine UpgradeGun();
-    Routine BuyTrousers();
+    Routine BuyClothes();
     Routine Race();
     Routine Fight(Ref<Character> bandit);
     Routine Drive(Screen::Goal goal);
@@ -47,7 +47,7 @@ private:
     std::string _doing;
     std::map<uint64_t, Taps> _taps; // by the control's identity
     std::optional<Screen::Goal> _lastGoal;
-    bool _wantsUpgrade = false, _wantsTrousers = false; // what the quest's row asked for before the window opened
+    bool _wantsUpgrade = false, _wantsClothes = false; // what the quest's row asked for before the window opened
     double _lastGuided = 0; // real time at which the screen last showed where to go or what to tap
     double _lastHit = 0; // game time at which the bandit in front last lost health
     float _banditHealth = 0;
