@@ -174,9 +174,16 @@ Routine TestPlayer::Approach(Screen::Goal goal) {
     auto& enterButton = UISystem::Get<UITransportEnterButton>();
     if (const Car* car = player.CarEnterer().TargetCar(); car && enterButton.IsActive() && Distance(car->GetPosition(), goal.Place) < atCar)
         if (Control* button = Screen::FindControl("transport_enter_button/button")) return Tap(button);
+    if (_wantsClothes && FlatDistanceTo(goal.Place) < arrived) return StepOut();
     // The bat swings only while the stick is released.
     bool isBatOut = (player.Farmer().HasTargets() || player.Farmer().IsHitting()) && FlatDistanceTo(goal.Place) < atNode;
     return isBatOut ? Rest(Moment) : Walk(goal.Place, arrived);
+}
+
+// The shop opens again only for a player who has left its mat.
+Routine TestPlayer::StepOut() {
+    Vector3 street = ThePlayer().Position() - Vector3(0, 0, 5);
+    for (int i = 0; i < 8; ++i) co_await Walk(street, 0.5f);
 }
 
 // A car is for parking bays; to anything else the player walks.

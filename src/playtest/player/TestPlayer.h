@@ -27,6 +27,7 @@ private:
     Routine UpgradeGun();
     Routine BuyClothes();
     Routine Race();
+    Routine StepOut();
     Routine Fight(Ref<Character> bandit);
     Routine Drive(Screen::Goal goal);
     Routine Approach(Screen::Goal goal);
