@@ -10,7 +10,7 @@ struct IProgramDriver {
     virtual void TakeOver(Options& options) = 0; // only when a window was wanted and there is no display
     virtual void Prepare(Options& options) = 0; // the content is read; no scene is open yet
     virtual void Start() = 0;
-    virtual bool IsDone() const = 0;
+    virtual bool IsDone() = 0;
     virtual bool Finish() = 0; // after the game has quit; false if the run failed
 };
 

@@ -3,10 +3,7 @@
 #include "activities/daily_quests/UIDailyQuestsButton.h"
 #include "app/scenes/LoadingViewService.h"
 #include "app/scenes/SceneService.h"
-#include "bandits/battle_areas/BattleAreaService.h"
-#include "bandits/spawning/BanditsNpcService.h"
 #include "core/geometry/VectorExtensions.h"
-#include "core/utility/GameplayUtility.h"
 #include "hud/transport/TransportButtons.h"
 #include "platform/device/Input.h"
 #include "platform/time/Clock.h"
@@ -14,7 +11,6 @@
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/vehicles/PlayerCarEnterer.h"
-#include "playtest/player/Dodging.h"
 #include "playtest/player/Driving.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/words/PlayerWords.h"
@@ -26,24 +22,9 @@
 
 namespace Vantor {
 
-static constexpr float Moment = 0.2f; // s between two looks at the screen
-
 static std::optional<Screen::Goal> lastCashBoxSeen; // a person remembers it, also after a pause
 
-static float FlatDistanceTo(Vector3 place) { return Distance(ToXZ(place), ToXZ(ThePlayer().Position())); }
-
 static bool IsAtCarDoor() { return Services::Get<CharacterTransportService>().IsTransitioning(ThePlayer()); }
-
-static Character* NearestOpponent() {
-    auto& areas = Services::Get<BattleAreaService>();
-    Character* nearest = nullptr;
-    for (const auto& [point, context] : Services::Get<BanditsNpcService>().SpawnedContexts()) {
-        Character& bandit = *context.Character;
-        if (context.IsDeathStarted() || !areas.IsPointInsideEnteredActiveArea(bandit.Position())) continue;
-        if (!nearest || FlatDistanceTo(bandit.Position()) < FlatDistanceTo(nearest->Position())) nearest = &bandit;
-    }
-    return nearest;
-}
 
 Routine TestPlayer::Play() {
     for (;;) {
@@ -72,20 +53,23 @@ Routine TestPlayer::ActOnce() {
     if (Services::Get<PlayerService>().TryGetCar() && Screen::ShowsRivals()) return Race();
     std::optional<Screen::Goal> goal = ChooseGoal();
     if (Services::Get<CharacterTransportService>().HasTransport(ThePlayer())) return goal ? Drive(*goal) : Rest(Moment);
-    if (Character* bandit = NearestOpponent()) return Fight(bandit);
+    if (Character* bandit = NearestBandit(BanditsIn::EnteredArea)) {
+        _doing = "fighting " + bandit->GetObject().Name();
+        return _fighter.Fight(bandit);
+    }
     if (Control* jobs = Screen::FindControl("daily_button/button");
         jobs && UISystem::Get<UIDailyQuestsButton>().IsNotifying() && !Screen::ArrowGoal() && MayTap(*jobs))
         return Tap(jobs);
     if (goal) return Approach(*goal);
     if (_wantsUpgrade) return Tap(Screen::FindControl("inventory_button/button"));
-    if (Screen::Shows("DRAG TO MOVE")) return Walk(ThePlayer().Position() + ThePlayer().GetObject().Forward() * 3, 0);
+    if (Screen::Shows("DRAG TO MOVE")) return _walker.Walk(ThePlayer().Position() + ThePlayer().GetObject().Forward() * 3, 0);
     _doing = "looking for something to do";
     return Rest(Moment);
 }
 
 Routine TestPlayer::CreateCharacter() {
     _doing = "making a character";
-    if (Control* ok = Screen::FindControl("name_popup/okButton"); ok || Screen::FindControl("name_popup/closeButton")) {
+    if (Screen::FindControl("name_popup/closeButton")) {
         Input::PutText(std::string(20, '\b') + "Alex");
         co_await Rest(Moment);
         co_await Tap(Screen::FindControl("name_popup/okButton"));
@@ -177,13 +161,14 @@ Routine TestPlayer::Approach(Screen::Goal goal) {
     if (_wantsClothes && FlatDistanceTo(goal.Place) < arrived) return StepOut();
     // The bat swings only while the stick is released.
     bool isBatOut = (player.Farmer().HasTargets() || player.Farmer().IsHitting()) && FlatDistanceTo(goal.Place) < atNode;
-    return isBatOut ? Rest(Moment) : Walk(goal.Place, arrived);
+    return isBatOut ? Rest(Moment) : _walker.Walk(goal.Place, arrived);
 }
 
-// The shop opens again only for a player who has left its mat.
+// The shop opens again only for a player who has left its mat. Every try goes another way, since some end at a wall.
 Routine TestPlayer::StepOut() {
-    Vector3 street = ThePlayer().Position() - Vector3(0, 0, 5);
-    for (int i = 0; i < 8; ++i) co_await Walk(street, 0.5f);
+    _stepOutWay = Rotate(_stepOutWay, 90);
+    Vector3 away = ThePlayer().Position() + ToXZ(_stepOutWay, 0);
+    for (int i = 0; i < 8; ++i) co_await _walker.Walk(away, 0.5f);
 }
 
 // A car is for parking bays; to anything else the player walks.
@@ -222,30 +207,6 @@ Routine TestPlayer::Race() {
         co_await DriveTo(finish->Position + finish->Rotation * Vector3(0, 0, runOut), 2);
 }
 
-// Walks up to the bandit, lets go of the stick, and steps out of warned attacks.
-Routine TestPlayer::Fight(Ref<Character> bandit) {
-    constexpr float range = 7, closeRange = 2, patience = 4; // m, m, s without a hit
-    _doing = "fighting " + bandit->GetObject().Name();
-    Vector3 here = ThePlayer().Position(), there = bandit->Position();
-    if (auto dodge = FindDodge(here)) {
-        for (int i = 0; i < 6 && FlatDistanceTo(*dodge) > 0.6f; ++i) co_await Walk(*dodge, 0.5f);
-        co_return;
-    }
-    float health = Services::Get<UnitService>().GetHealth(*bandit);
-    if (std::exchange(_banditHealth, health) != health) _lastHit = Clock::Time();
-    bool canShoot = Distance(here, there) < (Clock::Time() - _lastHit > patience ? closeRange : range) && !HasObstacleOrCar(here, there);
-    co_await (canShoot ? Rest(Moment) : Walk(there, 1));
-}
-
-Routine TestPlayer::Walk(Vector3 place, float arrived) {
-    for (double end = Clock::RealTime() + Moment; Clock::RealTime() < end; co_await NextFrame()) {
-        if (!Services::Get<PlayerService>().HasPlayer() || FlatDistanceTo(place) < arrived)
-            _walker.Stand();
-        else
-            _walker.Towards(place);
-    }
-}
-
 Routine TestPlayer::Tap(Ref<Control> control) {
     co_await Rest(Moment); // the game takes one finger at a time
     std::optional<Vector2> place = control ? FindTouchPlace(control->GetObject()) : std::nullopt;
@@ -256,11 +217,6 @@ Routine TestPlayer::Tap(Ref<Control> control) {
     _lastGuided = Clock::RealTime();
     co_await TapAt(*place);
     co_await Rest(2 * Moment);
-}
-
-Routine TestPlayer::Rest(float seconds) {
-    _walker.Stand();
-    co_await Seconds(seconds, TimeKind::Real);
 }
 
 } // namespace Vantor

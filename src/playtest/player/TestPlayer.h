@@ -1,5 +1,6 @@
 #pragma once
 
+#include "playtest/player/Fighter.h"
 #include "playtest/player/Screen.h"
 #include "playtest/player/Walker.h"
 
@@ -8,8 +9,6 @@
 #include <string>
 
 namespace Vantor {
-
-class Character;
 
 // Plays the game as a person does: it reads the screen and answers with the stick, taps and drags. It never changes the game in any
 // other way, and keeps no plan, so it can take over in any state. It plays as long as it exists.
@@ -28,12 +27,11 @@ private:
     Routine BuyClothes();
     Routine Race();
     Routine StepOut();
-    Routine Fight(Ref<Character> bandit);
     Routine Drive(Screen::Goal goal);
     Routine Approach(Screen::Goal goal);
-    Routine Walk(Vector3 place, float arrived); // for a moment
     Routine Tap(Ref<Control> control);
-    Routine Rest(float seconds);
+
+    Routine Rest(float seconds) { return _walker.Rest(seconds); }
 
     Control* ChooseButton();
     std::optional<Screen::Goal> ChooseGoal();
@@ -45,13 +43,13 @@ private:
     };
 
     Walker _walker;
+    Fighter _fighter{_walker, Fighter::Dodges::Yes};
     std::string _doing;
     std::map<uint64_t, Taps> _taps; // by the control's identity
     std::optional<Screen::Goal> _lastGoal;
     bool _wantsUpgrade = false, _wantsClothes = false; // what the quest's row asked for before the window opened
     double _lastGuided = 0; // real time at which the screen last showed where to go or what to tap
-    double _lastHit = 0; // game time at which the bandit in front last lost health
-    float _banditHealth = 0;
+    Vector2 _stepOutWay{5, 0}; // m
 };
 
 } // namespace Vantor

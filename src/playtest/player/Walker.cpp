@@ -6,12 +6,21 @@
 #include "platform/physics/Physics.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
-#include "player/input/RawInput.h"
+#include "player/hub/PlayerService.h"
 #include "playtest/words/PlayerWords.h"
 
 namespace Vantor {
 
 static Vector3 OnMesh(Vector3 point) { return Navigation::Nearest(point, 4).value_or(point); }
+
+static constexpr float CornerReach = 0.25f; // m
+
+float FlatDistanceTo(Vector3 place) { return Distance(ToXZ(place), ToXZ(ThePlayer().Position())); }
+
+Vector3 NextCorner(const std::vector<Vector3>& corners, Vector3 here, Vector3 goal) {
+    auto next = std::ranges::find_if(corners, [&](Vector3 corner) { return Distance(ToXZ(corner), ToXZ(here)) > CornerReach; });
+    return next == corners.end() || Distance(ToXZ(corners.back()), ToXZ(here)) < 2 * CornerReach ? goal : *next;
+}
 
 bool Walker::IsOpen(Vector3 from, Vector3 to) {
     if (Navigation::FindPath(OnMesh(from), OnMesh(to), {}, _corners) == PathStatus::Invalid) return false;
@@ -45,8 +54,7 @@ Vector3 Walker::NextStop(Vector3 here, Vector3 goal) {
 }
 
 void Walker::Towards(Vector3 goal) {
-    constexpr float passed = 0.25f, stuckAfter = 1.5f, sidestepTime = 0.7f; // m, s, s
-    if (!_finger.IsDown() && !Services::Get<RawInput>().CanSteer()) return;
+    constexpr float stuckAfter = 1.5f, sidestepTime = 0.7f; // s
     Vector3 here = ThePlayer().GetObject().Position();
     double now = Clock::Time();
     if (!_finger.IsDown() || Distance(here, _lastPlace) > 0.7f) {
@@ -59,12 +67,24 @@ void Walker::Towards(Vector3 goal) {
 
     goal = NextStop(here, goal);
     if (Navigation::FindPath(OnMesh(here), OnMesh(goal), {}, _corners) == PathStatus::Invalid) _corners.clear();
-    auto next = std::ranges::find_if(_corners, [&](Vector3 corner) { return Distance(ToXZ(corner), ToXZ(here)) > passed; });
-    bool isAtEnd = next == _corners.end() || Distance(ToXZ(_corners.back()), ToXZ(here)) < 2 * passed;
-    Vector2 way = ToXZ((isAtEnd ? goal : *next) - here);
+    Vector2 way = ToXZ(NextCorner(_corners, here, goal) - here);
     _finger.Hold(StickTowards(now < _sidestepEnd ? Rotate(way, _sidestepAngle) : way));
 }
 
 void Walker::Stand() { _finger.Hold({}); }
+
+Routine Walker::Walk(Vector3 place, float arrived) {
+    for (double end = Clock::RealTime() + Moment; Clock::RealTime() < end; co_await NextFrame()) {
+        if (!Services::Get<PlayerService>().HasPlayer() || FlatDistanceTo(place) < arrived)
+            Stand();
+        else
+            Towards(place);
+    }
+}
+
+Routine Walker::Rest(float seconds) {
+    Stand();
+    co_await Seconds(seconds, TimeKind::Real);
+}
 
 } // namespace Vantor

@@ -9,13 +9,23 @@
 
 namespace Vantor {
 
+constexpr float Moment = 0.2f; // s between two looks at the screen
+
+float FlatDistanceTo(Vector3 place); // from the player
+
+// Where to head for on a path: its first corner that is not reached yet, or else the goal.
+Vector3 NextCorner(const std::vector<Vector3>& corners, Vector3 here, Vector3 goal);
+
 // The test player's thumb on the stick while on foot. It follows the navigation mesh, and sidesteps what the mesh does not know.
-class Walker {
+class Walker final : public Owner {
 public:
     ~Walker() { Stand(); }
 
     void Towards(Vector3 goal); // once a frame; where the mesh ends, it goes straight on
     void Stand();
+
+    Routine Walk(Vector3 place, float arrived); // for a moment; it stands once it is nearer than `arrived`
+    Routine Rest(float seconds);
 
 private:
     bool IsOpen(Vector3 from, Vector3 to); // the path between them meets no closed gate

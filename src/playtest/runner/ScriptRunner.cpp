@@ -190,7 +190,8 @@ Routine ScriptRunner::PlayLines() {
     auto nextLine = [&] { return opened < _openingLines.size() ? _openingLines[opened++] : TakeLine(); };
     for (std::string line = nextLine(); !line.empty(); line = nextLine()) {
         std::string command = TakeWord(line);
-        if (command == "quit") break;
+        _killsGame = command == "kill";
+        if (command == "quit" || _killsGame) break;
         try {
             if (command == "wait")
                 co_await Seconds(ToSeconds(line), TimeKind::Real);
@@ -210,7 +211,8 @@ Routine ScriptRunner::PlayLines() {
                 co_await Routine([&act = found->second, line] { return act(line); }); // may be a closure
             else
                 throw InvalidData("there is no command " + command);
-        } catch (const Restart&) {
+        } catch (const Restart& restart) {
+            _killsGame = restart.IsKill;
             _repeatsLine = true;
             --_next;
             break;

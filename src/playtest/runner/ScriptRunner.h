@@ -22,7 +22,10 @@ public:
     static void AddPreparation(std::string name, Preparation preparation); // a word that acts before the game starts, at every start
     static void AddCheck(std::function<void()> check); // called after every frame; it throws to fail the run
 
-    struct Restart {}; // thrown by a command: the program starts again, and plays the same line once more
+    // Thrown by a command: the program starts again, and plays the same line once more.
+    struct Restart {
+        bool IsKill = false; // the program ends without saving
+    };
 
     ScriptRunner(std::filesystem::path file, int firstLine);
 
@@ -30,13 +33,15 @@ public:
 
     const std::string& Show() const { return _show; } // a show scene in place of the game; empty: the game
 
-    void Play(); // the rest, up to "quit" or the end; the frames carry it on
+    void Play(); // the rest, up to "quit", "kill" or the end; the frames carry it on
 
     bool IsPlaying() const { return _isPlaying && _failure.empty(); }
 
+    bool KillsGame() const { return _killsGame; } // the script has stopped, and the game shall end without saving
+
     int NextLine() const { return static_cast<int>(_next); }
 
-    bool StartsAgain(); // after a "quit": the next line starts a new game on the same saved files
+    bool StartsAgain(); // after "quit" or "kill": the next line starts a new game on the same saved files
 
     const std::string& Failure() const { return _failure; } // empty: all was as the file says
 
@@ -56,7 +61,7 @@ private:
     std::vector<std::string> _expected; // parts of errors that may be logged
     std::string _failure;
     std::string _show;
-    bool _isPlaying = false, _repeatsLine = false;
+    bool _isPlaying = false, _repeatsLine = false, _killsGame = false;
 };
 
 } // namespace Vantor

@@ -60,6 +60,16 @@ void ScriptedRun::Start() {
     if (_script) _script->Play();
 }
 
+bool ScriptedRun::IsDone() {
+    if (!_script || _script->IsPlaying()) return false;
+    if (_script->KillsGame()) { // as when a phone ends an app: no hook runs, and nothing more is saved
+        bool hasPassed = Finish();
+        std::fflush(nullptr);
+        std::_Exit(hasPassed ? 0 : 1);
+    }
+    return true;
+}
+
 bool ScriptedRun::Finish() {
     if (!_script) return true;
     if (_script->StartsAgain()) StartAgain(_arguments, _script->NextLine());

@@ -15,9 +15,7 @@ public:
     void TakeOver(Options& options) override;
     void Prepare(Options& options) override;
     void Start() override;
-
-    bool IsDone() const override { return _script && !_script->IsPlaying(); }
-
+    bool IsDone() override;
     bool Finish() override;
 
 private:

@@ -5,13 +5,11 @@
 #include "bandits/battle_areas/SceneBattleAreaActivities.h"
 #include "bandits/spawning/BanditSpawnRequestProvider.h"
 #include "bandits/spawning/BanditsNpcService.h"
-#include "core/geometry/VectorExtensions.h"
-#include "core/utility/GameplayUtility.h"
 #include "core/utility/Helper.h"
 #include "devtools/diagnostics/DebugStateService.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
-#include "playtest/player/Dodging.h"
+#include "playtest/player/Fighter.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
@@ -46,56 +44,24 @@ template <class F> static double CountLivingBandits(F counts) {
         [&](const auto& entry) { return !entry.Value.IsDeathStarted() && counts(entry.Value); }));
 }
 
-static Character* NearestBandit() {
-    Character* nearest = nullptr;
-    auto distance = [](const Character& bandit) { return Distance(bandit.Position(), ThePlayer().Position()); };
-    for (const auto& [point, context] : Services::Get<BanditsNpcService>().SpawnedContexts()) {
-        if (context.IsDeathStarted() || Services::Get<UnitService>().IsDead(*context.Character)) continue;
-        if (!nearest || distance(*context.Character) < distance(*nearest)) nearest = context.Character.Get();
-    }
-    return nearest;
-}
-
 // "strike 30": a hit of the player's on the nearest bandit, without a weapon.
 static void StrikeBandit(const std::string& rest) {
-    Character* bandit = NearestBandit();
+    Character* bandit = NearestBandit(BanditsIn::City);
     if (!bandit) throw InvalidData("no bandit is alive");
     Services::Get<UnitService>().TakeDamage({ThePlayer(), bandit, ReadNumbers<1>(rest)[0], DamageType::Instant, WorldUp});
 }
 
-// "win 60": plays until no bandit is alive, as a player would who only walks up to the nearest one and lets go of the stick.
-// "win 60 dodging" also walks out of the circles and lanes that warn of an attack.
+// "win 60" fights until no bandit is alive. "win 60 dodging" also walks out of the circles and lanes that warn of an attack.
 static Routine WinFight(std::string rest) {
-    constexpr float range = 6, closeRange = 2; // m
-    constexpr float reactionTime = 0.2f; // s
-    constexpr double patience = 5; // s without a hit, after which the player goes closer: shots that graze a corner end there
-    double end = Clock::Time() + ReadNumbers<1>(rest)[0], lastHit = Clock::Time();
-    Owner listener;
-    Services::Get<CharacterUnitService>().HealthChanged.Subscribe(listener, [&lastHit](Character& hit, float) {
-        if (&hit != &ThePlayer()) lastHit = Clock::Time();
-    });
-    RoutineHandle walk;
-    Vector3 goal;
-    Undo stand([&walk] { walk.Stop(); });
-    for (Character* bandit; (bandit = NearestBandit()); co_await Seconds(0.25f)) {
-        Vector3 here = ThePlayer().Position(), there = bandit->Position();
+    double end = Clock::Time() + ReadNumbers<1>(rest)[0];
+    Walker walker;
+    Fighter fighter(walker, rest.ends_with("dodging") ? Fighter::Dodges::Yes : Fighter::Dodges::No);
+    for (Character* bandit; (bandit = NearestBandit(BanditsIn::City)); co_await NextFrame()) {
         if (Services::Get<UnitService>().IsDead(ThePlayer())) throw InvalidData("the player has lost the fight");
         if (Clock::Time() > end)
-            throw TimedOut(Format("{0} at {1} is not beaten from {2}", bandit->GetObject().Name(), PlaceText(there), PlaceText(here)));
-        if (auto safe = rest.ends_with("dodging") ? FindDodge(here) : std::nullopt) {
-            walk.Stop();
-            co_await Seconds(reactionTime);
-            walk = ThePlayer().StartRoutine(GoTo(ToXZ(*safe)));
-            for (double giveUp = Clock::Time() + 2; walk.IsRunning() && Clock::Time() < giveUp;) co_await NextFrame();
-            continue;
-        }
-        bool canShoot = Distance(here, there) < (Clock::Time() - lastHit > patience ? closeRange : range) && !HasObstacleOrCar(here, there);
-        canShoot &= Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea();
-        if (canShoot || Distance(goal, there) > range / 2) walk.Stop();
-        if (canShoot || walk.IsRunning()) continue;
-        co_await NextFrame(); // a finger can't lift and come down in one frame
-        goal = there;
-        walk = ThePlayer().StartRoutine(GoTo(ToXZ(goal)));
+            throw TimedOut(Format("{0} at {1} is not beaten from {2}", bandit->GetObject().Name(), PlaceText(bandit->Position()),
+                PlaceText(ThePlayer().Position())));
+        co_await fighter.Fight(bandit);
     }
 }
 

@@ -10,8 +10,8 @@
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "player/input/RawInput.h"
 #include "player/input/StickFinger.h"
+#include "playtest/player/Walker.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/Words.h"
@@ -92,7 +92,7 @@ static std::string ThingsAround(Vector3 place) {
 }
 
 Routine GoTo(Vector2 place) {
-    constexpr float arrived = 0.8f, passed = 0.2f, mostSeconds = 120; // m, m
+    constexpr float arrived = 0.8f, mostSeconds = 120; // m, s
     auto onGround = [](Vector3 point) { return Navigation::Nearest(point, 1).value_or(point); };
     Vector3 target = onGround(ToXZ(place, 0));
     StickFinger finger;
@@ -105,11 +105,8 @@ Routine GoTo(Vector2 place) {
         PathStatus way = Navigation::FindPath(onGround(here), target, {}, corners);
         if (way != PathStatus::Complete)
             throw InvalidData(Format("no way leads from {0} {1} to {2} {3}", here.x, here.z, place.x, place.y));
-        if (Clock::Time() > end) throw TimedOut(Format("he is held up at {0} {1} by {2}", here.x, here.z, ThingsAround(here)));
-        auto next = std::ranges::find_if(corners, [&](Vector3 corner) { return Distance(ToXZ(corner), ToXZ(here)) > passed; });
-        Vector3 ahead = next == corners.end() ? target : *next;
-        // A finger that came down on a passing widget, such as the icon of a new gun, would never steer.
-        if (finger.IsDown() || Services::Get<RawInput>().CanSteer()) finger.Hold(StickTowards(ToXZ(ahead - here)));
+        if (Clock::Time() > end) throw TimedOut(Format("the player is held up at {0} {1} by {2}", here.x, here.z, ThingsAround(here)));
+        finger.Hold(StickTowards(ToXZ(NextCorner(corners, here, target) - here)));
         co_await NextFrame();
     }
 }

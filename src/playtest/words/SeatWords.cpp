@@ -3,13 +3,12 @@
 #include "core/geometry/VectorExtensions.h"
 #include "hud/transport/TransportButtons.h"
 #include "platform/base/Pool.h"
-#include "platform/navigation/Navigation.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "player/input/StickFinger.h"
 #include "player/vehicles/PlayerCarEnterer.h"
 #include "playtest/player/Driving.h"
+#include "playtest/player/Walker.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/RideWatch.h"
 #include "playtest/runner/ScriptRunner.h"
@@ -65,19 +64,12 @@ Routine EnterNearestCar() {
     constexpr float patience = 60; // s
     auto& button = UISystem::Get<UITransportEnterButton>();
     auto isOffered = [&] { return button.IsActive() && Services::Get<PlayerService>().CarEnterer().TargetCar() == FindNearestCar(true); };
-    StickFinger finger;
-    std::vector<Vector3> corners;
+    Walker walker;
     for (double end = Clock::Time() + patience; !isOffered(); co_await NextFrame()) {
         if (Clock::Time() > end) throw TimedOut("no car was offered");
-        Car* car = FindNearestCar(true);
-        if (!car) continue;
-        auto onGround = [](Vector3 point) { return Navigation::Nearest(point, 3).value_or(point); };
-        Vector3 here = ThePlayer().GetObject().Position();
-        Navigation::FindPath(onGround(here), onGround(car->GetPosition()), {}, corners);
-        auto next = std::ranges::find_if(corners, [&](Vector3 corner) { return Distance(ToXZ(corner), ToXZ(here)) > 0.3f; });
-        finger.Hold(StickTowards(ToXZ((next == corners.end() ? car->GetPosition() : *next) - here)));
+        if (Car* car = FindNearestCar(true)) walker.Towards(car->GetPosition());
     }
-    finger.Hold({});
+    walker.Stand();
     co_await TapButton(&button);
     co_await UntilSeated(true);
 }

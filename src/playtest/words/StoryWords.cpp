@@ -44,7 +44,8 @@ static constexpr const char* RestartsVariable = "VANTOR_RESTARTS";
 
 static int Restarts() { return std::getenv(RestartsVariable) ? std::atoi(std::getenv(RestartsVariable)) : 0; }
 
-// "play until 2.3"; "with restarts" ends the program at random moments, "with mishaps" adds bad luck.
+// "play until 2.3". "with restarts" quits the program at random moments; "with kills" ends it every one to three minutes, half of the
+// times without a save; "with mishaps" adds bad luck.
 static Routine PlayUntil(std::string rest) {
     constexpr double patience = 600; // s without progress
     constexpr int mostRestarts = 100;
@@ -54,7 +55,7 @@ static Routine PlayUntil(std::string rest) {
     auto randomMoment = [&](const char* option, float from, float to) {
         return rest.contains(option) ? Clock::RealTime() + dice.Between(from, to) : INFINITY;
     };
-    double restartAt = randomMoment("restarts", 5, 150), mishapAt = randomMoment("mishaps", 10, 90);
+    double quitAt = randomMoment("restarts", 5, 150), killAt = randomMoment("kills", 60, 180), mishapAt = randomMoment("mishaps", 10, 90);
 
     auto tester = Make<TestPlayer>();
     std::string quest, step;
@@ -77,10 +78,11 @@ static Routine PlayUntil(std::string rest) {
         if (now - lastProgress > patience || (Restarts() > mostRestarts && !step.empty() && step != "none")) {
             throw TimedOut(Stuck(*tester));
         }
-        if (now > restartAt) {
-            std::printf("  restart in quest %s, step %s\n", quest.c_str(), step.c_str());
+        if (now > std::min(quitAt, killAt)) {
+            bool isKill = now > killAt && dice.Below(2) == 0;
+            std::printf("  %s in quest %s, step %s\n", isKill ? "kill" : "quit", quest.c_str(), step.c_str());
             setenv(RestartsVariable, std::to_string(Restarts() + 1).c_str(), true);
-            throw ScriptRunner::Restart();
+            throw ScriptRunner::Restart{isKill};
         }
         if (now > mishapAt && PlaceInStory(quest).first > 0) {
             tester = nullptr;

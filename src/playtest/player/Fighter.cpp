@@ -1,0 +1,42 @@
+#include "playtest/player/Fighter.h"
+
+#include "bandits/battle_areas/BattleAreaService.h"
+#include "bandits/spawning/BanditsNpcService.h"
+#include "core/utility/GameplayUtility.h"
+#include "platform/time/Clock.h"
+#include "player/hub/Player.h"
+#include "playtest/player/Dodging.h"
+#include "playtest/words/PlayerWords.h"
+#include "units/model/UnitService.h"
+
+namespace Vantor {
+
+Routine Fighter::Fight(Ref<Character> bandit) {
+    constexpr float range = 7, closeRange = 2; // m
+    constexpr float patience = 4; // s without a hit, after which the player goes closer: shots that graze a corner end there
+    Vector3 here = ThePlayer().Position(), there = bandit->Position();
+    if (auto safe = _dodges == Dodges::Yes ? FindDodge(here) : std::nullopt) {
+        for (int i = 0; i < 6 && FlatDistanceTo(*safe) > 0.6f; ++i) co_await _walker.Walk(*safe, 0.5f);
+        co_return;
+    }
+    float health = Services::Get<UnitService>().GetHealth(*bandit);
+    if (std::exchange(_banditHealth, health) != health) _lastHit = Clock::Time();
+    bool canShoot = Distance(here, there) < (Clock::Time() - _lastHit > patience ? closeRange : range) && !HasObstacleOrCar(here, there) &&
+                    Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea();
+    co_await (canShoot ? _walker.Rest(Moment) : _walker.Walk(there, 1));
+}
+
+Character* NearestBandit(BanditsIn where) {
+    Character* nearest = nullptr;
+    for (const auto& [point, context] : Services::Get<BanditsNpcService>().SpawnedContexts()) {
+        if (context.IsDeathStarted()) continue;
+        Character& bandit = *context.Character;
+        if (Services::Get<UnitService>().IsDead(bandit)) continue;
+        if (where == BanditsIn::EnteredArea && !Services::Get<BattleAreaService>().IsPointInsideEnteredActiveArea(bandit.Position()))
+            continue;
+        if (!nearest || FlatDistanceTo(bandit.Position()) < FlatDistanceTo(nearest->Position())) nearest = &bandit;
+    }
+    return nearest;
+}
+
+} // namespace Vantor

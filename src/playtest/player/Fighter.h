@@ -1,0 +1,28 @@
+#pragma once
+
+#include "playtest/player/Walker.h"
+
+namespace Vantor {
+
+class Character;
+
+// Fights as a simple player does: walks up to a bandit and lets go of the stick, so that the gun fires by itself.
+class Fighter final : public Owner {
+public:
+    enum class Dodges { No, Yes }; // steps out of the circles and lanes that warn of an attack
+
+    Fighter(Walker& walker, Dodges dodges) : _walker(walker), _dodges(dodges) {}
+
+    Routine Fight(Ref<Character> bandit); // for a moment; the caller then chooses a bandit again
+
+private:
+    Walker& _walker;
+    Dodges _dodges;
+    double _lastHit = 0; // game time at which the bandit last lost health
+    float _banditHealth = 0;
+};
+
+enum class BanditsIn { City, EnteredArea };
+Character* NearestBandit(BanditsIn where); // a living one, or null
+
+} // namespace Vantor
