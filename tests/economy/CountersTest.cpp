@@ -10,7 +10,6 @@
 #include "hud/feedback/UIResourceCountersPanel.h"
 #include "hud/feedback/UIResourceFeedback.h"
 #include "hud/feedback/UIResourcesSplitter.h"
-#include "online/cloud/NetworkService.h"
 #include "support/Allocations.h"
 #include "support/PlayerStage.h"
 #include "ui/root/UISystem.h"
@@ -187,7 +186,6 @@ TEST_F(Counters, GainsAddUpWhileTheirLineShows) {
 TEST_F(Counters, CostNoMemoryWhileNothingChanges) {
     for (ResourceType type : {Dollar, Plank, Screw}) Wallet().Add(type, 5);
     UISystem::Get<UIResourceFeedback>().SetAllowHide(false);
-    Services::Get<NetworkService>().StopRoutines(); // its ping is no part of the counters
     Run(8);
     size_t before = allocations;
     Run(1);

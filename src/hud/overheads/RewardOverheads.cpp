@@ -1,5 +1,6 @@
 #include "hud/overheads/RewardOverheads.h"
 
+#include "core/logging/Logger.h"
 #include "platform/base/Text.h"
 
 namespace Vantor {
@@ -41,13 +42,13 @@ void UILayeredRewardOverhead::JumpToHidden() {
 }
 
 Tween UILayeredRewardOverhead::PlayShow() {
-    Log("Show", this);
+    DLog::Log("Show", LogLevel::Normal, this);
     _prevActiveLayer = std::max(_layersController.GetActiveLayerIndex(), 0);
     return _sequenceStateController->Play(_layersController.GetLayerId(_prevActiveLayer));
 }
 
 Tween UILayeredRewardOverhead::PlayHide() {
-    Log("Hide", this);
+    DLog::Log("Hide", LogLevel::Normal, this);
     return _sequenceStateController->Play(HideAnim);
 }
 
@@ -58,7 +59,7 @@ void UILayeredRewardOverhead::OnFrame() {
     if (layer < 0 || layer == _prevActiveLayer) return;
     _prevActiveLayer = layer;
     Follow(_sequenceStateController->Play(_layersController.GetLayerId(layer)));
-    Log("Refresh", this);
+    DLog::Log("Refresh", LogLevel::Normal, this);
 }
 
 void UIResourceCollectableOverhead::SetAmount(int amount) { _amountText->SetText(ToText(amount)); }

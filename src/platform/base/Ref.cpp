@@ -1,5 +1,6 @@
 #include "platform/base/Ref.h"
 
+#include "platform/base/Census.h"
 #include "platform/base/Log.h"
 
 #include <algorithm>
@@ -21,6 +22,7 @@ struct Ended {
 
 uint32_t usedSlots = 1, madeSlots = 1; // the first one is nobody's
 uint32_t restingSlots = 0, firstResting = 0, lastResting = 0;
+uint64_t ownersMade = 0;
 constinit std::array<void (*)(const Owner&), 8> cutters{};
 
 // Made on first use: owners may be older than this file's own statics, and die later.
@@ -85,7 +87,9 @@ void Slots::FreeEnded() {
     Waiting().clear();
 }
 
-Owner::Owner() : _identity(Slots::Take()) {}
+uint64_t OwnersMade() { return ownersMade; }
+
+Owner::Owner() : _identity(Slots::Take()) { ++ownersMade; }
 
 Owner::~Owner() { Slots::End(*this); }
 

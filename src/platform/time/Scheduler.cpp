@@ -395,20 +395,24 @@ void Scheduler::RunAll(Lane& lane) {
             Wake(root);
             continue;
         }
-        if (root.Waits && root.Waits->_kind == Wait::Kind::Condition) {
-            try {
-                if (!root.Waits->Test()) {
-                    lane.AddNext(*place);
-                    continue;
-                }
-            } catch (...) {
-                root.WaitError = std::current_exception();
-            }
-            if (place->IsStale()) continue; // the question has stopped who asked
-        }
-        if (&lane == &_routines) root.LastStep = Clock::Frame();
-        Step(root);
+        if (_watcher) _watcher->BeforeTurn(root.Frame->_where.file_name());
+        TakeTurn(lane, *place);
+        if (_watcher) _watcher->AfterTurn();
     }
+}
+
+void Scheduler::TakeTurn(Lane& lane, Place& place) {
+    RoutineState& root = *place.Routine;
+    if (root.Waits && root.Waits->_kind == Wait::Kind::Condition) {
+        try {
+            if (!root.Waits->Test()) return lane.AddNext(place);
+        } catch (...) {
+            root.WaitError = std::current_exception();
+        }
+        if (place.IsStale()) return; // the condition has stopped its own routine
+    }
+    if (&lane == &_routines) root.LastStep = Clock::Frame();
+    Step(root);
 }
 
 void Scheduler::RunStepRoutines() {

@@ -57,6 +57,13 @@ struct Tie {
     Tie* More = nullptr; // of the same routine
 };
 
+// Is told of each turn that a frame gives to a routine, so that a measurement can leave some routines out.
+struct IRoutineWatcher {
+    virtual ~IRoutineWatcher() = default;
+    virtual void BeforeTurn(const char* file) = 0; // the source file of the outermost routine
+    virtual void AfterTurn() = 0;
+};
+
 // Runs the routines and tasks. A step resumes the innermost coroutine in a loop until one suspends on a wait. Every co_await and
 // every end returns to that loop, so a coroutine that was stopped meanwhile is simply not resumed again.
 class Scheduler {
@@ -91,6 +98,8 @@ public:
 
     void SetUnloading(bool unloading) { _isUnloading = unloading; }
 
+    void SetWatcher(IRoutineWatcher* watcher) { _watcher = watcher; }
+
     // The frame
     void Wake(RoutineState& root); // its wait is over
     void Begin();
@@ -110,6 +119,7 @@ private:
     bool MayBegin(RoutineState& state);
     void Step(RoutineState& root);
     void RunAll(Lane& lane);
+    void TakeTurn(Lane& lane, Place& place);
     void CancelWait(RoutineState& root);
     void Cut(RoutineState& state, RoutineState*& stopped);
     void FinishStopping(RoutineState* stopped, const Owner* ended = nullptr);
@@ -121,6 +131,7 @@ private:
     std::vector<Tie*> _tiesOfSlots; // by the number of the owner's slot
     std::vector<RoutineState*> _stopped; // freed at the end of the frame
     bool _isUnloading = false;
+    IRoutineWatcher* _watcher = nullptr;
 
     RoutineState* _current = nullptr;
     uint64_t _lastOrder = 0, _lastTurn = 0;

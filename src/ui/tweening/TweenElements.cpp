@@ -1,5 +1,6 @@
 #include "ui/tweening/TweenElements.h"
 
+#include "core/utility/DeveloperSwitch.h"
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
 #include "platform/ui/Movement.h"
@@ -14,7 +15,7 @@ namespace Vantor {
 // Places and sizes ----------------------------------------------------------------------------------------------------------------------
 
 void TweenMoveTransform::RewindImmediately(const TweenBindCollection& binds) const {
-    Log(Format("RewindImmediately: {0} to: {1}, {2}, {3}", _target.Path, _from.x, _from.y, _from.z));
+    if (DeveloperSwitch::IsOn()) Log(Format("RewindImmediately: {0} to: {1}, {2}, {3}", _target.Path, _from.x, _from.y, _from.z));
     TweenElementValue::RewindImmediately(binds);
 }
 

@@ -1,5 +1,6 @@
 #include "ui/tweening/TweenSequenceController.h"
 
+#include "core/utility/DeveloperSwitch.h"
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
 
@@ -92,7 +93,7 @@ Tween TweenSequenceStateController::Play(std::string_view nameState) {
     Tween last;
     auto play = [&](const State* state, std::string State::* clip) {
         if (!state) return;
-        Log(Format("[{0}] Play: {1} : {2}", GetObject().Name(), state->Name, state->*clip), this);
+        if (DeveloperSwitch::IsOn()) Log(Format("[{0}] Play: {1} : {2}", GetObject().Name(), state->Name, state->*clip), this);
         last = state->Controller->Play(state->*clip);
     };
     play(FindState(_currentStateName), &State::ExitClipName);

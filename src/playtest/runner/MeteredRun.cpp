@@ -1,0 +1,87 @@
+#include "playtest/runner/MeteredRun.h"
+
+#include "app/scenes/LoadingViewService.h"
+#include "platform/base/Census.h"
+#include "platform/time/Scheduler.h"
+#include "playtest/Kinds.h"
+#include "playtest/runner/ScriptedRun.h"
+
+#include <array>
+#include <unistd.h>
+
+namespace Vantor {
+
+namespace {
+
+class MeteredDriver final : public IProgramDriver, IRoutineWatcher {
+public:
+    explicit MeteredDriver(IFrameMeter& meter) : _meter(meter) { scheduler.SetWatcher(this); }
+
+    ~MeteredDriver() override { scheduler.SetWatcher(nullptr); }
+
+    void TakeOver(Options&) override {}
+
+    void Prepare(Options& options) override { _run.Prepare(options); }
+
+    void Start() override { _run.Start(); }
+
+    bool IsDone() override { // asked between frames
+        if (std::exchange(_isInFrame, false)) {
+            Pause();
+            bool isSeen = Services::HasAny(ServiceLifetime::Gameplay) && !Services::Get<LoadingViewService>().IsBlackScreenActive();
+            _meter.EndFrame(!isSeen ? FrameKind::Loading : _hasSpawned ? FrameKind::Spawning : FrameKind::Steady);
+        }
+        if (_run.IsDone()) return true;
+        _isInFrame = true;
+        _hasSpawned = false;
+        Resume();
+        return false;
+    }
+
+    bool Finish() override { return _run.Finish(); }
+
+private:
+    void BeforeTurn(const char* file) override {
+        _isInPlaytest = _isInFrame && IsPlaytest(file);
+        if (_isInPlaytest) Pause();
+    }
+
+    void AfterTurn() override {
+        if (_isInPlaytest) Resume();
+    }
+
+    bool IsPlaytest(const char* file) { // cached, since this runs on the meter
+        auto& [known, isPlaytest] = _files[std::hash<const char*>()(file) % _files.size()];
+        if (std::exchange(known, file) != file) isPlaytest = std::string_view(file).contains("playtest/");
+        return isPlaytest;
+    }
+
+    void Resume() {
+        _ownersMade = OwnersMade();
+        _meter.Resume();
+    }
+
+    void Pause() {
+        _meter.Pause();
+        _hasSpawned |= OwnersMade() != _ownersMade;
+    }
+
+    IFrameMeter& _meter;
+    ScriptedRun _run{nullptr}; // without arguments: the script cannot restart the program
+    std::array<std::pair<const char*, bool>, 1021> _files{};
+    uint64_t _ownersMade = 0;
+    bool _isInFrame = false, _isInPlaytest = false, _hasSpawned = false;
+};
+
+} // namespace
+
+bool PlayMetered(const std::filesystem::path& script, uint32_t seed, IFrameMeter& meter) {
+    AddAllKinds();
+    std::filesystem::path saves = std::filesystem::temp_directory_path() / ("vantor_metered." + std::to_string(getpid()));
+    MeteredDriver driver(meter);
+    int result = RunProgram({.IsHeadless = true, .Script = script, .SaveFolder = saves, .ContentFolder = "content", .Seed = seed}, driver);
+    std::filesystem::remove_all(saves);
+    return result == 0;
+}
+
+} // namespace Vantor
