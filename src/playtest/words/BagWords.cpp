@@ -1,4 +1,4 @@
-#include "playtest/words/BagWords.h"
+#include "playtest/words/Words.h"
 
 #include "core/geometry/VectorExtensions.h"
 #include "core/persistence/StateServices.h"
@@ -10,31 +10,18 @@
 #include "inventory/screen/UIInventoryView.h"
 #include "platform/base/Random.h"
 #include "platform/data/Enums.h"
-#include "platform/device/Input.h"
-#include "platform/device/Window.h"
 #include "player/hub/Player.h"
+#include "playtest/player/Gestures.h"
 #include "playtest/player/Screen.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
-#include "playtest/words/Words.h"
 #include "ui/root/UISystem.h"
 #include "ui/widgets/TouchPlace.h"
 
 #include <set>
 
 namespace Vantor {
-
-Routine DragFinger(Vector2 from, Vector2 to, int frames, int finger) {
-    Input::Put({finger, from, TouchPhase::Began});
-    for (int frame = 1; frame <= frames; ++frame) {
-        co_await NextFrame();
-        Input::Put({finger, from + (to - from) * (float(frame) / float(frames)), TouchPhase::Moved});
-    }
-    co_await NextFrame();
-    Input::Put({finger, to, TouchPhase::Ended});
-    co_await Frames(2);
-}
 
 static Routine DragBetweenNamed(std::string rest) {
     std::string from, to;
@@ -109,17 +96,9 @@ private:
 
     static bool IsWindowOpen() { return UISystem::Instance().IsAnyWindowOpened(); }
 
-    static Vector2 RandomPlace() {
-        std::vector<Control*> controls = FindTouchable();
-        if (!controls.empty() && Chance(0.8f)) return *FindTouchPlace(controls[GameRandom().Below(int(controls.size()))]->GetObject());
-        return Window::Current().PixelSize() * Vector2(float(GameRandom().Below(1000)), float(GameRandom().Below(1000))) / 1000;
-    }
-
     Routine Gesture(int finger) {
         Undo down = _fingers.Take();
-        Vector2 from = RandomPlace();
-        bool isDrag = Chance(0.3f);
-        co_await DragFinger(from, isDrag ? RandomPlace() : from, 1 + GameRandom().Below(isDrag ? 20 : 3), finger);
+        co_await RandomGesture(finger, 0.8f);
     }
 
     // By its button, or by stepping out to a place and back in.
@@ -139,9 +118,7 @@ private:
     Routine CloseWindow() {
         for (int presses = 0; IsWindowOpen(); ++presses) {
             if (presses == 12) throw InvalidData("the window does not close");
-            Input::Put(Key::Escape, true);
-            co_await Frames(2);
-            Input::Put(Key::Escape, false);
+            co_await HoldKey(Key::Escape);
             co_await Seconds(0.8f, TimeKind::Real);
         }
         co_await Frames(2);

@@ -74,8 +74,9 @@ Vector2 StickTowards(Vector2 way) { return Rotate(Normalize(way), Services::Get<
 Routine TapAt(Vector2 place) {
     constexpr int finger = 3;
     Input::Put({finger, place, TouchPhase::Began});
+    Undo lift([place] { Input::Put({finger, place, TouchPhase::Ended}); });
     co_await Frames(3);
-    Input::Put({finger, place, TouchPhase::Ended});
+    lift.Now();
     co_await NextFrame();
 }
 

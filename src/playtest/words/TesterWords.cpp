@@ -1,24 +1,19 @@
 #include "playtest/words/Words.h"
 
 #include "core/geometry/VectorExtensions.h"
-#include "core/random/RandomExtensions.h"
 #include "core/utility/LayerMasks.h"
 #include "core/utility/StringExt.h"
-#include "hud/transport/TransportButtons.h"
 #include "platform/base/Random.h"
-#include "platform/device/Input.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "player/input/StickFinger.h"
+#include "playtest/player/Monkey.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/PlayerWatch.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
-#include "ui/root/UISystem.h"
-#include "ui/widgets/TouchPlace.h"
 #include "world/districts/DistrictUnlockService.h"
 #include "world/streaming/WorldPreprocessConfig.h"
 
@@ -32,41 +27,6 @@ namespace {
 Vector3 PlayerPosition() { return Services::Get<PlayerService>().Player().GetObject().Position(); }
 
 double UsedMemory() { return static_cast<double>(mallinfo2().uordblks) / 1e6; } // MB
-
-const Control* ChooseTouchable(RandomSource& dice) { // none: there is nothing to tap
-    std::vector<Control*> controls = FindTouchable();
-    return controls.empty() ? nullptr : Next(dice, controls);
-}
-
-// As a child plays: the stick goes anywhere, for a while each way, and now and then some button is tapped. Staying on one spot for
-// long fails the run.
-Routine Roam(float seconds) {
-    constexpr float spot = 2, stuckAfter = 60, longestWay = 4, watching = 2.5f; // m, s, s, s
-    constexpr float givesUpAfter = 10; // s in a car that gets nowhere
-    constexpr int waysToTap = 5;
-    RandomSource dice(NewSeed());
-    StickFinger finger;
-    Vector3 left = PlayerPosition();
-    double end = Clock::RealTime() + seconds, leftAt = Clock::Time();
-    while (Clock::RealTime() < end) {
-        const Control* tapped = dice.Below(waysToTap) == 0 ? ChooseTouchable(dice) : nullptr;
-        if (Clock::Time() - leftAt > givesUpAfter && Services::Get<PlayerService>().TryGetCar()) {
-            const Control& getOut = UISystem::Get<UITransportEnterButton>().GetObject().GetDown<Control>(Inactive::Include);
-            if (FindTouchPlace(getOut.GetObject())) tapped = &getOut;
-        }
-        if (tapped) co_await TapAt(*FindTouchPlace(tapped->GetObject()));
-        if (tapped && dice.Below(3) > 0) co_await Seconds(watching, TimeKind::Real); // the stick would cancel getting into a car
-        finger.Hold(dice.InUnitCircle());
-        co_await Seconds(dice.Between(0.1f, longestWay), TimeKind::Real);
-        finger.Hold({});
-        co_await NextFrame();
-        if (Distance(PlayerPosition(), left) > spot) {
-            left = PlayerPosition();
-            leftAt = Clock::Time();
-        }
-        if (Clock::Time() - leftAt > stuckAfter) throw InvalidData("the player is stuck at " + PlaceText(left));
-    }
-}
 
 // Where every object is, to the last bit: two runs that end alike print the same.
 std::string HashOfWorld() {
@@ -156,7 +116,8 @@ Routine Cross(int times) {
 } // namespace
 
 void AddTesterWords() {
-    ScriptRunner::AddCommand("roam", [](std::string seconds) { return Roam(std::stof(seconds)); });
+    ScriptRunner::AddCommand("roam", [](std::string seconds) { return PlayAsMonkey(std::stof(seconds)); });
+    AddMonkeyFacts();
     ScriptRunner::AddCommand("cross", [](std::string times) { return Cross(std::stoi(times)); });
     ScriptRunner::AddCommand("unlock", [](std::string district) {
         return Services::Get<DistrictUnlockService>().ChangeStateRoutine({district, DistrictLockState::Available});

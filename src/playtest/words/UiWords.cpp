@@ -4,6 +4,7 @@
 #include "platform/base/Text.h"
 #include "platform/device/Input.h"
 #include "platform/time/Clock.h"
+#include "playtest/player/Gestures.h"
 #include "playtest/player/Screen.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "ui/widgets/ButtonKey.h"
@@ -35,11 +36,8 @@ static Routine PressKey(std::string name) {
     int code = 0;
     while (NameOf(Key(code)) != name)
         if (++code == EnumEnd<Key>) throw InvalidData(Format("there is no key {0}", name));
-    Input::Put(Key(code), true);
     if (Key(code) == Key::Enter) Input::PutText("\n");
-    co_await Frames(3);
-    Input::Put(Key(code), false);
-    co_await Frames(3);
+    co_await HoldKey(Key(code));
 }
 
 void AddUiWords() {

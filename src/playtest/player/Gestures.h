@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/Core.h"
+#include "platform/device/Input.h"
+#include "platform/math/Math.h"
+
+// Input that takes several frames. The finger or key is released even if the routine is stopped. Places are pixels.
+namespace Vantor {
+
+Routine DragFinger(Vector2 from, Vector2 to, int frames = 12, int finger = 3); // in a straight line
+Routine RandomGesture(int finger, float aimedShare); // a tap or a drag: that share of them on a control, the others anywhere
+Routine HoldKey(Key key, int frames = 3);
+
+} // namespace Vantor

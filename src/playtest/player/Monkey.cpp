@@ -1,0 +1,429 @@
+#include "playtest/player/Monkey.h"
+
+#include "activities/robbery_missions/RobberyMissionsConfig.h"
+#include "activities/street_robbery/RobberyItem.h"
+#include "app/life/PlayerLifeLoop.h"
+#include "app/scenes/LoadingViewService.h"
+#include "app/scenes/SceneService.h"
+#include "bandits/battle_areas/BattleArea.h"
+#include "bandits/battle_areas/BattleAreaService.h"
+#include "bandits/spawning/BanditsNpcService.h"
+#include "cameras/buildings/Building.h"
+#include "construction/constructs/WorkbenchView.h"
+#include "construction/farming/FarmItemConfig.h"
+#include "core/geometry/VectorExtensions.h"
+#include "core/random/RandomExtensions.h"
+#include "core/utility/NavMeshAreas.h"
+#include "economy/world_items/GoldBatService.h"
+#include "economy/world_items/RewardOfferServices.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
+#include "inventory/shop/ClothShopView.h"
+#include "platform/navigation/Navigation.h"
+#include "platform/scene/Scenes.h"
+#include "platform/time/Clock.h"
+#include "platform/view/Environment.h"
+#include "player/farming/PlayerFarmerTool.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "player/input/RawInput.h"
+#include "player/movement/ParkourObject.h"
+#include "player/movement/SwimState.h"
+#include "playtest/player/Driving.h"
+#include "playtest/player/Gestures.h"
+#include "playtest/player/TestPlayer.h"
+#include "playtest/runner/GameFacts.h"
+#include "playtest/words/PlayerWords.h"
+#include "ui/overheads/UIOverheadElement.h"
+#include "ui/root/UISystem.h"
+#include "ui/widgets/TouchPlace.h"
+#include "vehicles/body/Car.h"
+
+#include <cstdio>
+
+namespace Vantor::Monkey {
+
+namespace {
+
+PlayerService& Players() { return Services::Get<PlayerService>(); }
+
+bool HasLevel() { return !Services::Get<SceneService>().IsChangingLevel() && Services::TryGet<PlayerService>(); }
+
+bool IsPlaying() { return HasLevel() && Players().HasPlayer(); }
+
+bool IsInFight() { return Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea(); }
+
+bool IsCovered() { return UISystem::Instance().IsAnyWindowOpened() || !Services::Get<RawInput>().CanSteer(); }
+
+bool Chance(float share) { return GameRandom().Fraction() < share; }
+
+float MetresTo(Vector3 place) { return Flat(place - ThePlayer().Position()).Length(); }
+
+Routine Pause(float from, float to) { co_await Seconds(GameRandom().Between(from, to), TimeKind::Real); }
+
+// What has happened
+
+template <PresenterType Window> bool IsWindowOpen() { return UISystem::Instance().IsAnyOfPresenterOpen({Window}); }
+
+bool HasJustCrashed() {
+    constexpr float suddenLoss = 5; // m/s between two looks
+    static float lastSpeed = 0;
+    float speed = Players().TryGetCar() ? Players().TryGetCar()->Velocity().Length() : 0;
+    return std::exchange(lastSpeed, speed) - speed > suddenLoss && Players().TryGetCar();
+}
+
+struct Tally {
+    const char* Name;
+    bool (*IsHappening)() = nullptr; // null: counted by Count
+    bool WasHappening = false;
+    int Times = 0;
+};
+
+Tally tallies[] = {
+    {"rides", [] { return Players().TryGetCar() != nullptr; }},
+    {"crashes", HasJustCrashed},
+    {"fights", IsInFight},
+    {"deaths", [] { return Services::Get<PlayerLifeLoop>().IsReviving(); }},
+    {"climbs", [] { return dynamic_cast<const IClimbState*>(&*Players().Movement().State()) != nullptr; }},
+    {"swims", [] { return Players().IsInMovementState<SwimState>(); }},
+    {"swings", [] { return Players().Farmer().IsHitting(); }},
+    {"houses", [] { return Players().IsInsideBuilding(); }},
+    {"bags", IsWindowOpen<PresenterType::Inventory>},
+    {"shops", IsWindowOpen<PresenterType::ClothShop>},
+    {"dailies", IsWindowOpen<PresenterType::DailyQuests>},
+    {"talents", IsWindowOpen<PresenterType::Talents>},
+    {"settings", [] { return Screen::FindPlace("settings_view/closeButton").has_value(); }},
+    {"videos", [] { return Screen::FindPlace("test_rewarded_video/closeButton").has_value(); }},
+    {"levels"},
+    {"overheads"},
+    {"taps"},
+    {"keys"},
+    {"escapes"},
+};
+
+void Count(std::string_view name) { ++std::ranges::find(tallies, name, &Tally::Name)->Times; }
+
+Routine KeepTallies() {
+    for (bool hadLevel = true;; co_await Frames(12)) {
+        if (std::exchange(hadLevel, HasLevel()) && !hadLevel) Count("levels");
+        if (!IsPlaying()) continue;
+        for (Tally& tally : tallies)
+            if (tally.IsHappening && !std::exchange(tally.WasHappening, tally.IsHappening()) && tally.WasHappening) ++tally.Times;
+    }
+}
+
+// Small moves
+
+Routine Gesture(int finger, float aimedShare) {
+    Count("taps");
+    return RandomGesture(finger, aimedShare);
+}
+
+Routine PressRandomKey() {
+    using enum Key;
+    static constexpr Key keys[] = {E, E, C, I, T, J, Escape, Enter, Space, Digit1, Digit2, Digit3, W, A, S, D, Up, Down, Left, Right};
+    Count("keys");
+    Key key = Next(GameRandom(), keys);
+    return HoldKey(key, 1 + GameRandom().Below(30));
+}
+
+Routine TapControl(const Control* control) { // null: does nothing
+    if (!control) co_return;
+    Count("taps");
+    Vector2 place = *FindTouchPlace(control->GetObject());
+    co_await DragFinger(place, place, 2);
+}
+
+// A gesture or key about every ten seconds, whatever else goes on; now and then a burst of them.
+Routine StrayFinger() {
+    for (;;) {
+        co_await Pause(0, Chance(0.5f) ? 0.3f : 40);
+        co_await (Chance(0.3f) ? PressRandomKey() : Gesture(4, 0.5f));
+    }
+}
+
+// One try at getting rid of whatever covers the game.
+Routine TryToClose() {
+    Control* way = Screen::PointedControl();
+    for (const char* name : {"cancelButton", "backButton", "closeButton", "skipButton"})
+        if (!way) way = Screen::FindControl(name);
+    co_await (way && Chance(0.9f) ? TapControl(way) : Chance(0.3f) ? HoldKey(Key::Escape) : Gesture(3, 0.9f));
+    co_await Pause(0.3f, 0.8f);
+}
+
+Routine Fumble(float seconds) {
+    for (double end = Clock::RealTime() + seconds; Clock::RealTime() < end && IsCovered();) {
+        co_await (Chance(0.15f) ? PressRandomKey() : Gesture(3, 0.85f));
+        co_await Pause(0, Chance(0.3f) ? 0.8f : 0);
+    }
+}
+
+// Plays a little with a window that has opened, and closes it.
+Routine DealWithWindow() {
+    co_await Fumble(GameRandom().Between(0, 5));
+    while (IsCovered()) co_await TryToClose();
+}
+
+Routine PushStick(Vector2 stick, float seconds) {
+    StickFinger finger;
+    Undo lift([&finger] { finger.Hold({}); });
+    for (double end = Clock::RealTime() + seconds; Clock::RealTime() < end; co_await NextFrame()) finger.Hold(stick);
+    lift.Now();
+    co_await Frames(2);
+}
+
+Routine Wander(float seconds) {
+    for (double end = Clock::RealTime() + seconds; Clock::RealTime() < end;) {
+        if (IsCovered()) co_await DealWithWindow();
+        Vector2 stick = GameRandom().InUnitCircle();
+        co_await PushStick(Chance(0.7f) ? Normalize(stick) : stick, GameRandom().Between(0.1f, 3));
+    }
+}
+
+Routine PressCarButton() { return Chance(0.5f) ? HoldKey(Key::E) : TapControl(Screen::FindControl("transport_enter_button/button")); }
+
+// By car for as long as the player has one and the place is far, then on foot. It gives up when it gets no nearer.
+Routine Travel(Vector3 place, float arrived) {
+    constexpr float parkWithin = 20, patience = 14; // m, s
+    if (Players().TryGetCar() && MetresTo(place) > parkWithin && Chance(0.6f)) co_await DriveTo(place, parkWithin);
+    if (Players().TryGetCar()) {
+        co_await Pause(0, 2);
+        co_await PressCarButton();
+        co_await Pause(1, 2);
+    }
+    Walker walker;
+    float nearest = INFINITY;
+    for (double nearerAt = Clock::Time(); MetresTo(place) > arrived && Clock::Time() < nearerAt + patience;) {
+        if (MetresTo(place) < nearest - 1) nearest = MetresTo(place), nearerAt = Clock::Time();
+        if (IsCovered()) {
+            walker.Stand();
+            co_await DealWithWindow();
+        }
+        walker.Towards(place);
+        co_await Frames(3);
+    }
+    walker.Stand();
+    co_await Frames(2);
+}
+
+// One of these things in the level, also in a sleeping part, and rather a near one.
+template <class... Things> std::optional<Vector3> ChoosePlace(Inactive inactive = Inactive::Include) {
+    std::vector<Vector3> places;
+    auto add = [&]<class Thing>(std::vector<Thing*> things) {
+        Scenes::FindAll(things, inactive);
+        for (const Thing* thing : things) places.push_back(thing->GetObject().Position());
+    };
+    (add(std::vector<Things*>()), ...);
+    if (places.empty()) return std::nullopt;
+    return std::ranges::min({Next(GameRandom(), places), Next(GameRandom(), places), Next(GameRandom(), places)}, {}, MetresTo);
+}
+
+// Whims
+
+Routine Stroll() { return Wander(GameRandom().Between(4, 15)); }
+
+// Goes there, waits for what happens, and taps what is offered.
+template <class... Things> Routine Visit() {
+    std::optional<Vector3> place = ChoosePlace<Things...>();
+    if (!place) co_return;
+    co_await Travel(*place, 1.6f);
+    for (int tries = 2 + GameRandom().Below(3); tries > 0; --tries) {
+        co_await Pause(0.3f, 3);
+        std::vector<Control*> offers = FindTouchable();
+        std::erase_if(offers, [](const Control* control) { return !control->GetObject().FindUp<UIOverheadElement>(Inactive::Skip); });
+        if (!offers.empty()) Count("overheads");
+        co_await (offers.empty() ? Wander(0.1f) : TapControl(Next(GameRandom(), offers)));
+    }
+}
+
+Routine Climb() {
+    std::optional<Vector3> place = ChoosePlace<ParkourObject>();
+    if (!place) co_return;
+    co_await Travel(*place, 4);
+    for (int runs = 0; runs < 3; ++runs) {
+        co_await PushStick(StickTowards(ToXZ(*place - ThePlayer().Position())), GameRandom().Between(1, 4));
+        co_await Wander(1);
+    }
+}
+
+Routine Swim() {
+    constexpr float shoreZ = -104, farthest = 110; // m
+    Vector3 shore(ThePlayer().Position().x, 0, shoreZ);
+    if (MetresTo(shore) > farthest) co_return;
+    co_await Travel(shore, 2);
+    co_await PushStick(StickTowards({0, -1}), 3);
+    co_await Wander(GameRandom().Between(2, 25));
+}
+
+Routine DriveAbout() {
+    co_await UntilWithin(6, [] { return Players().TryGetCar() != nullptr; });
+    if (Players().TryGetCar() && Chance(0.5f)) co_await DriveTo(ThePlayer().Position() + ToXZ(GameRandom().InUnitCircle() * 90, 0), 20);
+    for (int turns = GameRandom().Below(12); turns > 0 && Players().TryGetCar(); --turns)
+        co_await PushStick(Rotate({0, Chance(0.75f) ? 1.f : -1.f}, GameRandom().Between(-50, 50)), GameRandom().Between(0.5f, 3));
+    if (Chance(0.5f)) co_await PressCarButton();
+}
+
+Routine TakeCar() {
+    for (int tries = 0; tries < 3 && !Players().TryGetCar(); ++tries) { // a car of the traffic has moved on meanwhile
+        if (std::optional<Vector3> place = ChoosePlace<Car>(Inactive::Skip)) co_await Travel(*place, 2.5f);
+        co_await Pause(0.2f, 0.6f);
+        if (!Screen::FindControl("transport_enter_button/button")) continue;
+        co_await PressCarButton();
+        break;
+    }
+    co_await DriveAbout();
+}
+
+Routine CallOwnCar() {
+    co_await HoldKey(Key::C);
+    co_await DriveAbout();
+}
+
+Routine PlayProperly(float seconds) {
+    auto tester = Make<TestPlayer>();
+    co_await Seconds(seconds, TimeKind::Real);
+}
+
+Routine FollowGuidance() { return PlayProperly(GameRandom().Between(10, 50)); }
+
+// The gun only fires while the stick is released, so a player who keeps running about loses.
+Routine PickFight() {
+    std::vector<Vector3> places;
+    for (const auto& [point, bandit] : Services::Get<BanditsNpcService>().SpawnedContexts()) places.push_back(bandit.Character->Position());
+    std::optional<Vector3> place = places.empty() ? ChoosePlace<BattleArea>() : Next(GameRandom(), places);
+    if (!place) co_return;
+    co_await Travel(*place, 3);
+    if (IsInFight() && Chance(0.5f)) co_await PlayProperly(20);
+    while (IsInFight()) {
+        co_await PushStick(Normalize(GameRandom().InUnitCircle()), 0.7f);
+        co_await Travel(*place, 3);
+    }
+}
+
+Routine OpenWindow() {
+    static constexpr const char* buttons[] = {
+        "inventory_button/button", "talent_button/button", "daily_button/button", "settings_button/button"};
+    co_await TapControl(Screen::FindControl(Next(GameRandom(), buttons)));
+    co_await Pause(0, 1);
+    co_await Fumble(GameRandom().Between(2, 12));
+}
+
+constexpr Routine (*Whims[])() = {Stroll, Stroll, Climb, Swim, TakeCar, TakeCar, CallOwnCar, PickFight, PickFight, OpenWindow, OpenWindow,
+    OpenWindow, FollowGuidance, FollowGuidance, Visit<FarmSpawnPoint>, Visit<WorkbenchView>, Visit<Building>,
+    Visit<RewardOfferSpawnPoint, GoldBatSpawnPoint, RobberySpawnPoint>, Visit<ClothShopSpawnPoint, RobberyMissionPoint>};
+
+// Getting free
+
+// What keeps the player from walking; null: nothing.
+const char* Hindrance() {
+    if (!IsPlaying()) return "the level does not begin";
+    if (Services::Get<LoadingViewService>().IsBlackScreenActive()) return "the screen stays black";
+    if (IsCovered()) return "a window covers the stick";
+    if (Clock::Scale() == 0) return "time stands still";
+    if (Services::Get<PlayerLifeLoop>().IsReviving()) return "the player stays dead";
+    if (!Services::Get<HudVisibilitySwitcher>().ShowsAllWanted()) return "a part of the HUD stays hidden";
+    if (Players().TryGetCar()) return "the player can't leave the car";
+    return nullptr;
+}
+
+// Walks for a while towards a street near by. True once the player is on one, and some way from the start. A level without streets only
+// asks for the latter.
+RoutineOf<bool> WalkToStreet(float searchRadius) {
+    constexpr float someWay = 4, anywhere = 200, seconds = 15; // m, m, s
+    const NavFilter road{NavMeshAreaMasks::Roads};
+    Vector3 start = ThePlayer().Position(), near = start + ToXZ(Normalize(GameRandom().InUnitCircle()) * searchRadius, 0);
+    std::optional<Vector3> street = Navigation::Nearest(near, anywhere, road);
+    Walker walker;
+    for (double end = Clock::RealTime() + seconds; Clock::RealTime() < end && !Hindrance(); co_await Frames(3)) {
+        if (MetresTo(start) > someWay && (!street || Navigation::Nearest(ThePlayer().Position(), 2, road))) co_return true;
+        if (MetresTo(street.value_or(near)) < 1) break;
+        walker.Towards(street.value_or(near));
+    }
+    co_return false;
+}
+
+// Ends only when the player has walked freely, with the HUD shown and the time running.
+Routine GetFree() {
+    for (int round = 1;; ++round) {
+        if (!Hindrance() && co_await WalkToStreet(std::min(8.f + 2.f * float(round), 40.f))) break;
+        co_await Frames(2);
+        if (IsCovered() && round % 20 != 0) {
+            co_await TryToClose();
+        } else if (Players().TryGetCar() && Players().IsTransportExitAllowed()) {
+            co_await Pause(1, 2);
+            co_await PressCarButton();
+            co_await Pause(1, 2);
+        } else if (Hindrance() || IsInFight()) { // a quest may hold the player until its task is done
+            co_await PlayProperly(round % 4 == 0 ? 15 : 2);
+        } else if (round > 2) {
+            co_await Wander(4);
+        }
+    }
+    Count("escapes");
+}
+
+// Runs the routine until it ends, the time is up or the level changes. True: it has ended by itself.
+RoutineOf<bool> Attempt(Routine routine, float seconds) {
+    Owner owner;
+    RoutineHandle running = owner.StartRoutine(std::move(routine));
+    for (double end = Clock::RealTime() + seconds; running.IsRunning() && IsPlaying() && Clock::RealTime() < end;) co_await NextFrame();
+    bool hasEnded = !running.IsRunning();
+    running.Stop();
+    co_await Frames(3); // the fingers lift
+    co_return hasEnded;
+}
+
+// Through a change of level, or the creation of the character.
+Routine UntilPlaying() {
+    constexpr float patience = 60; // s
+    if (IsPlaying()) co_return;
+    auto tester = Make<TestPlayer>();
+    for (double end = Clock::RealTime() + patience; !IsPlaying(); co_await NextFrame())
+        if (Clock::RealTime() > end) throw TimedOut("the level does not begin");
+}
+
+Routine DemandFreedom() {
+    constexpr float patience = 240; // s
+    for (;;) {
+        co_await UntilPlaying();
+        if (co_await Attempt(GetFree(), patience)) co_return;
+        if (!IsPlaying()) continue;
+        std::string picture = Format("build/pictures/stuck-{0}.png", GameRandom().Seed);
+        co_await EndOfFrame();
+        Drawing::SaveScreenshot(picture);
+        auto fact = [](const char* name) { return TextOf(*GameFacts::Find(name)); };
+        throw TimedOut(Format("the player is stuck at {0}: {1}; quest {2}, step {3}, time scale {4}, {5}; see {6}",
+            PlaceText(ThePlayer().Position()), Hindrance() ? Hindrance() : "no street can be reached", fact("quest"), fact("quest.step"),
+            Clock::Scale(), fact("player.state"), picture));
+    }
+}
+
+} // namespace
+
+} // namespace Vantor::Monkey
+
+namespace Vantor {
+
+Routine PlayAsMonkey(float seconds) {
+    using namespace Monkey;
+    constexpr float longestWhim = 60; // s
+    constexpr int whimsInARow = 5;
+    Owner hands;
+    hands.StartRoutine(KeepTallies());
+    for (double end = Clock::RealTime() + seconds; Clock::RealTime() < end;) {
+        RoutineHandle stray = hands.StartRoutine(StrayFinger());
+        for (int whims = 0; whims < whimsInARow && Clock::RealTime() < end; ++whims) {
+            co_await UntilPlaying();
+            co_await Attempt(Next(GameRandom(), Whims)(), std::min(longestWhim, float(end - Clock::RealTime())));
+        }
+        stray.Stop();
+        co_await DemandFreedom();
+    }
+    for (const Tally& tally : tallies) std::printf("%s %d%s", tally.Name, tally.Times, &tally == std::end(tallies) - 1 ? "\n" : ", ");
+}
+
+void AddMonkeyFacts() {
+    for (const Monkey::Tally& tally : Monkey::tallies)
+        GameFacts::Add(Format("roam.{0}", tally.Name), [&tally] { return double(tally.Times); });
+}
+
+} // namespace Vantor

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/Core.h"
+
+namespace Vantor {
+
+// Plays the whole game at random, by the stick, taps and keys only: it follows one whim after another (wander, drive, fight, climb, fumble
+// in a window...), while a stray finger taps anywhere at any moment. Every few whims it must get back to free movement on a street; if it
+// can't, the routine throws.
+Routine PlayAsMonkey(float seconds);
+
+void AddMonkeyFacts(); // roam.rides, roam.deaths...: how often each thing has happened in this run
+
+} // namespace Vantor
