@@ -12,9 +12,12 @@
 
 namespace Vantor {
 
-template <class T, class F> static void KeepSavedItems(SavedList<T>& items, F isValid) {
-    for (size_t i = items.size(); i-- > 0;)
-        if (!isValid(items[i])) items.RemoveAt(i);
+void RepairWeapon(WeaponSpecification& weapon) {
+    constexpr int highestLevel = 200; // damage grows by a factor with each level, and must fit an int
+    weapon.Level = std::clamp(weapon.Level, 0, highestLevel);
+    weapon.Upgrade = std::clamp(weapon.Upgrade, 0, WeaponStatsCalculator::GetMaxUpgrade(weapon));
+    for (AddonId& addon : weapon.AddonsIds)
+        if (!addon.Id.empty() && !Content::Only<WeaponAddonConfigCollection>().GetConfig(addon)) addon.Id = ""; // an empty socket
 }
 
 static void RepairWeapons(InventoryState& state) {
@@ -30,16 +33,9 @@ static void RepairWeapons(InventoryState& state) {
     KeepSavedItems(state.InventoryWeapons, isValid);
     for (WeaponSlotState& slot : slots)
         if (slot.Exists && !isValid(slot)) slot = WeaponSlotState::CreateEmpty();
-    for (auto* list : {&slots, &state.InventoryWeapons}) {
-        for (WeaponSlotState& slot : *list) {
-            if (!slot.Exists) continue;
-            WeaponSpecification& weapon = slot.Specification;
-            weapon.Level = std::max(weapon.Level, 0);
-            weapon.Upgrade = std::clamp(weapon.Upgrade, 0, WeaponStatsCalculator::GetMaxUpgrade(weapon));
-            for (AddonId& addon : weapon.AddonsIds)
-                if (!addon.Id.empty() && !addons.GetConfig(addon)) addon.Id = ""; // an empty socket
-        }
-    }
+    for (auto* list : {&slots, &state.InventoryWeapons})
+        for (WeaponSlotState& slot : *list)
+            if (slot.Exists) RepairWeapon(slot.Specification);
 }
 
 static void RepairClothes(InventoryState& state) {

@@ -8,4 +8,11 @@ namespace Vantor {
 // number of weapon slots and every item an id of its own. All that is valid is kept, in the bag if need be.
 void RepairInventory(InventoryState& state);
 
+void RepairWeapon(WeaponSpecification& weapon); // one that the catalogue knows
+
+template <class T, class F> void KeepSavedItems(SavedList<T>& items, F isValid) {
+    for (size_t i = items.size(); i-- > 0;)
+        if (!isValid(items[i])) items.RemoveAt(i);
+}
+
 } // namespace Vantor

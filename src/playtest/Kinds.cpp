@@ -42,6 +42,7 @@ void AddAllKinds() {
     AddGunWords();
     AddLootWords();
     AddBagWords();
+    AddSaveWords();
     AddShopWords();
     AddFarmWords();
     AddDailyWords();

@@ -13,6 +13,7 @@ inline constexpr std::string_view AppServiceOrder[] = {
     "BootStateService",
     "GameStateService",
     "AnalyticsStateService",
+    "SaveRepairService",
     "AuthenticationService",
     "CloudService",
     "CloudAutoSaveService",

@@ -8,6 +8,7 @@
 #include "online/Kinds.h"
 #include "platform/scene/Scenes.h"
 #include "world/Kinds.h"
+#include "app/boot/SaveRepairService.h"
 
 namespace Vantor {
 
@@ -24,6 +25,7 @@ void AppServicesInitter::OnAwake() {
 void AppServicesInitter::AddServices(ServiceMakers& makers) {
     makers.Add<DebugConsoleVisualiserService>([this] { return Make<DebugConsoleVisualiserService>(*_debugConsole); });
     makers.Add<LoadingViewService>([this] { return Make<LoadingViewService>(*_blackScreen, *_cinematicStripes, *_loadingView); });
+    makers.Add<SaveRepairService>();
     makers.Add<AppSessionService>();
     makers.Add<SceneService>();
     makers.Add<SceneRootsActivatorFactory>();

@@ -4,6 +4,7 @@
 #include "app/scenes/CityLoadService.h"
 #include "core/utility/TaskUtils.h"
 #include "platform/data/Node.h"
+#include "app/boot/SaveRepairService.h"
 
 #include <algorithm>
 
@@ -59,6 +60,7 @@ void CloudService::OverrideLocalState(const LoadSaveResult& loaded, bool isBoot)
     PutLocalStateAside();
     _gameStateService->OverrideState(loaded.GameState);
     _analyticsStateService->OverrideState(loaded.AnalyticsState);
+    SaveRepairService::Repair();
     if (isBoot) return;
 
     // As at the app's start, a mission that was under way is over, and an unknown city is replaced by the first.

@@ -136,6 +136,8 @@ bool ScriptRunner::PrepareBy(std::string line, bool isRestart) {
         _show = line;
     } else if (word == "developer") {
         if (!isRestart) DeveloperSwitch::SetOn(true);
+    } else if (word == "expect") {
+        if (!isRestart) _expected.push_back(line);
     } else if (word == "save") {
         PrepareSave(line, isRestart);
     } else if (auto found = Preparations().find(word); found != Preparations().end()) {

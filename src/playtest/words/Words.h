@@ -44,6 +44,7 @@ void AddConstructWords(); // "construct bench_tool", "order bench_smelter 3"; co
 void AddDailyWords(); // talents, talents.isOpen, daily.slot1, daily.tracked...
 void AddDeliveryWords(); // "garage garage_1 off"; businesses, bakery, bakery.done, tuning, tuning.done
 void AddBagWords(); // "drag gunSlot1 bagArea", "obey 4", "fumble 600 inventory_button/button"; bag.slots, bag.count...
+void AddSaveWords(); // "corrupt 40"
 void AddFarmWords(); // "smash NODE", "face NODE", "bat 2", "forge", "chest chest_big", "graffiti wall_1"; node.health, chests.near
 
 Routine UntilLevelStands();

@@ -1,0 +1,111 @@
+#include "playtest/words/Words.h"
+
+#include "core/persistence/StateServices.h"
+#include "platform/base/Random.h"
+#include "platform/data/Node.h"
+#include "playtest/runner/ScriptRunner.h"
+
+#include <cstdio>
+#include <fstream>
+
+namespace Vantor {
+
+namespace {
+
+// One value of a saved file, in a form that can be edited.
+struct SavedValue {
+    std::string Path, Key;
+    std::string Text; // as JSON; of a list or record: its opening bracket
+    std::vector<SavedValue> Items;
+
+    bool HasItems() const { return Text == "[" || Text == "{"; }
+};
+
+SavedValue ToSavedValue(const Node& node, const std::string& path) {
+    SavedValue value{path, std::string(node.Key), std::string(node.Text), {}};
+    if (node.Is == Node::Form::Text) value.Text = '"' + value.Text + '"';
+    if (node.Is == Node::Form::List) value.Text = "[";
+    if (node.Is == Node::Form::Record) value.Text = "{";
+    for (const Node& item : node.Items)
+        value.Items.push_back(ToSavedValue(item, Format("{0}.{1}", path, item.Key.empty() ? ToText(value.Items.size()) : std::string(item.Key))));
+    return value;
+}
+
+std::string ToSavedJson(const SavedValue& value) {
+    if (!value.HasItems()) return value.Text;
+    std::string json = value.Text;
+    for (const SavedValue& item : value.Items)
+        json += (json.size() > 1 ? "," : "") + (value.Text == "{" ? '"' + item.Key + "\":" : "") + ToSavedJson(item);
+    return json + (value.Text == "{" ? "}" : "]");
+}
+
+using SavedPlace = std::pair<SavedValue*, size_t>; // a list or record, and the index of one of its items
+
+void ListSavedPlaces(SavedValue& value, std::vector<SavedPlace>& places) {
+    for (size_t i = 0; i < value.Items.size(); ++i) {
+        places.emplace_back(&value, i);
+        ListSavedPlaces(value.Items[i], places);
+    }
+}
+
+// Changes one value, and says how.
+std::string CorruptOneValue(SavedValue& file, RandomSource& dice) {
+    static constexpr const char* oddValues[] = {"null", "true", "false", "[]", "{}", "\"\"", "\"unknown\"", "\"NaN\"", "\"Infinity\"",
+        "\"-Infinity\"", "0", "1", "2", "3", "7", "90", "99", "1000", "-1", "-1000", "0.5", "3e38", "-3e38", "1e300", "2147483647",
+        "-2147483648", "9223372036854775807", "-9223372036854775808"};
+    static constexpr const char* oddKeys[] = {"unknown", "0", "2", "90", "-1", "77777"};
+    auto draw = [&](const auto& list) { return list[dice.Below(int(std::size(list)))]; };
+
+    std::vector<SavedPlace> places;
+    ListSavedPlaces(file, places);
+    if (places.empty()) return "nothing is left of " + file.Path;
+    auto [parent, index] = draw(places);
+    std::vector<SavedValue>& items = parent->Items;
+    SavedValue& value = items[index];
+    std::string path = value.Path;
+    switch (dice.Below(30)) {
+    case 0: items.erase(items.begin() + index); return path + " is dropped";
+    case 1: items.push_back(SavedValue(value)); return path + " is doubled";
+    case 2: value.Key = draw(oddKeys); return path + " is renamed " + value.Key;
+    }
+    auto [otherParent, otherIndex] = draw(places); // another value of the file gives ids that exist, in the wrong place
+    const SavedValue& other = otherParent->Items[otherIndex];
+    value.Text = dice.Below(5) == 0 && !other.HasItems() ? other.Text : draw(oddValues);
+    value.Items.clear();
+    return path + " = " + value.Text;
+}
+
+// One value of the wrong kind makes a whole file unreadable, and would hide all other changes. So each change is drawn again until the
+// file is still readable, except for the last one if `spoils` is set.
+template <class T> void CorruptSavedFile(const std::string& name, int count, bool spoils, RandomSource& dice) {
+    std::filesystem::path path = Files::Persistent() / name;
+    std::shared_ptr<T> state = StateFile<T>::Read(path);
+    std::string json = WriteJson(state ? *state : T());
+    SavedValue file = ToSavedValue(NodeTree(json, NodeTree::Roots::One).Things().front(), name);
+    for (int done = 0; done < count + spoils && !file.Items.empty();) {
+        SavedValue changed = file;
+        std::string change = CorruptOneValue(changed, dice);
+        if (bool isReadable = TryReadJson<T>(ToSavedJson(changed)) != nullptr; isReadable != (done < count)) continue;
+        std::printf("  %s\n", change.c_str());
+        file = std::move(changed);
+        ++done;
+    }
+    std::ofstream(path) << ToSavedJson(file);
+}
+
+} // namespace
+
+// "corrupt 40", "corrupt 5 unreadable". The game's file gets that many changes, the two small files fewer.
+void AddSaveWords() {
+    ScriptRunner::AddPreparation("corrupt", [round = 0u](const std::string& rest, bool isRestart) mutable {
+        RandomSource dice(GameRandom().Seed * 1000 + round++);
+        if (isRestart) return;
+        int count = int(ReadNumbers<1>(rest)[0]);
+        bool spoils = rest.ends_with("unreadable");
+        CorruptSavedFile<GameState>("save.dat", count, spoils, dice);
+        CorruptSavedFile<AnalyticsState>("analytics_save.dat", count / 8 + 1, spoils, dice);
+        CorruptSavedFile<BootState>("boot_save.dat", 1, spoils, dice);
+    });
+}
+
+} // namespace Vantor
