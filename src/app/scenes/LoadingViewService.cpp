@@ -1,5 +1,7 @@
 #include "app/scenes/LoadingViewService.h"
 
+#include "platform/time/Clock.h"
+
 namespace Vantor {
 
 static constexpr float BlackScreenActivationDuration = 0.3f, BlackScreenDeactivationDuration = 1; // seconds of game time
@@ -21,7 +23,11 @@ void LoadingViewService::ShowError() {
     _loadingPresenter.ShowErrorMessage("Exception");
 }
 
-Routine LoadingViewService::ShowBlackScreenRoutine() { co_await CreateBlackScreenActivationTween(true); }
+// While a window stops game time the fade would never begin, and the clear screen would swallow the tap that closes the window.
+Routine LoadingViewService::ShowBlackScreenRoutine() {
+    while (Clock::Scale() == 0) co_await NextFrame();
+    co_await CreateBlackScreenActivationTween(true);
+}
 
 Routine LoadingViewService::HideBlackScreenRoutine() {
     co_await Seconds(BlackScreenActivationDuration);

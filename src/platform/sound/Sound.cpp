@@ -49,7 +49,10 @@ void SoundSource::Play() {
     _played = Clip;
     _run = ++runs;
     playing.push_back(this);
-    if (!Window::Current().IsShown()) started.push_back({Clip, GetObject().Position(), Volume});
+    if (Window::Current().IsShown()) return;
+    constexpr int remembered = 512; // a long run must not grow
+    if (started.size() == 2 * remembered) started.erase(started.begin(), started.begin() + remembered);
+    started.push_back({Clip, GetObject().Position(), Volume});
 }
 
 void SoundSource::Stop() {

@@ -381,7 +381,14 @@ Routine UntilPlaying() {
         if (Clock::RealTime() > end) throw TimedOut("the level does not begin");
 }
 
-Routine DemandFreedom() {
+} // namespace
+
+} // namespace Vantor::Monkey
+
+namespace Vantor {
+
+Routine GetBackToStreet() {
+    using namespace Monkey;
     constexpr float patience = 240; // s
     for (;;) {
         co_await UntilPlaying();
@@ -397,12 +404,6 @@ Routine DemandFreedom() {
     }
 }
 
-} // namespace
-
-} // namespace Vantor::Monkey
-
-namespace Vantor {
-
 Routine PlayAsMonkey(float seconds) {
     using namespace Monkey;
     constexpr float longestWhim = 60; // s
@@ -416,7 +417,7 @@ Routine PlayAsMonkey(float seconds) {
             co_await Attempt(Next(GameRandom(), Whims)(), std::min(longestWhim, float(end - Clock::RealTime())));
         }
         stray.Stop();
-        co_await DemandFreedom();
+        co_await GetBackToStreet();
     }
     for (const Tally& tally : tallies) std::printf("%s %d%s", tally.Name, tally.Times, &tally == std::end(tallies) - 1 ? "\n" : ", ");
 }

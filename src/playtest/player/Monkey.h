@@ -9,6 +9,9 @@ namespace Vantor {
 // can't, the routine throws.
 Routine PlayAsMonkey(float seconds);
 
+// Closes windows, leaves the car and walks to a street, by input only. Throws if that takes minutes: the player is stuck.
+Routine GetBackToStreet();
+
 void AddMonkeyFacts(); // roam.rides, roam.deaths...: how often each thing has happened in this run
 
 } // namespace Vantor

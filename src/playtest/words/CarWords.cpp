@@ -7,6 +7,7 @@
 #include "player/hub/PlayerService.h"
 #include "player/input/StickFinger.h"
 #include "player/vehicles/PlayerCarEnterer.h"
+#include "playtest/player/Monkey.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
@@ -48,7 +49,8 @@ void DropPlayersCar(Vector2 place, float heading, float roll) {
 // Where the stick points to drive forward or back, turned by `turn` degrees. The same turn both ways makes a three-point turn.
 Vector2 DrivingStick(bool isReversing, float turn) { return Rotate({0, isReversing ? -1.0f : 1.0f}, turn); }
 
-// Rocks the car out of a tight place as a player would: on in one direction for as long as it rolls, then the other way.
+// Rocks the car out of a tight place as a player would: on in one direction for as long as it rolls, then the other way. A car may
+// be wedged for good, but then the player must be able to get out and walk away.
 Routine WorkFree(Ref<Car> car) {
     constexpr float patience = 180, clearAt = 10, fullLock = 48, shortestTry = 0.9f; // s, m, degrees, s
     StickFinger finger;
@@ -58,9 +60,11 @@ Routine WorkFree(Ref<Car> car) {
     auto isOver = [&] { return Distance(car->GetPosition(), wedgedAt) > clearAt || !Services::Get<PlayerService>().TryGetCar(); };
     float turn = 0;
     for (bool isReversing = true; !isOver(); isReversing = !isReversing) {
-        if (Clock::Time() > start + patience)
-            throw TimedOut(Format("{0} cannot be driven out at {1}, heading {2:F0}, tilted {3:F0}", car->GetObject().Name(),
-                PlaceText(car->GetPosition()), Yaw(car->Forward()), Angle(car->Up(), WorldUp)));
+        if (Clock::Time() > start + patience) {
+            Log(Format("{0} is wedged for good at {1}", car->GetObject().Name(), PlaceText(car->GetPosition())));
+            lifts.Now();
+            co_return co_await GetBackToStreet();
+        }
         if (GameRandom().Below(3) == 0) turn = fullLock * static_cast<float>(GameRandom().Below(3) - 1);
         finger.Hold(DrivingStick(isReversing, turn));
         co_await Seconds(shortestTry);
@@ -71,7 +75,7 @@ Routine WorkFree(Ref<Car> car) {
 }
 
 // Full throttle into whatever comes, with random turns, backing off when the car stands. It fails if the car gets into a wall or the
-// ground, or into a place that it cannot be driven out of; RideWatch sees it pass through one. Near the sea it is put back on the street.
+// ground, or traps the player; RideWatch sees it pass through one. Near the sea it is put back on the street.
 Routine Joyride(float seconds) {
     constexpr float quayZ = -92, wedgedAfter = 15, wedgedWithin = 2; // m, s, m
     Ref<Car> car = PlayersCar();
@@ -87,7 +91,7 @@ Routine Joyride(float seconds) {
         if (!isHeldUp || GameRandom().Below(5) == 0) turn = GameRandom().Below(3) ? GameRandom().Between(-48, 48) : 0;
         finger.Hold(DrivingStick(isReversing, isHeldUp && turn != 0 ? std::copysign(48.0f, turn) : turn));
         for (double next = Clock::Time() + GameRandom().Between(0.8f, 2); Clock::Time() < next; co_await NextFrame()) {
-            if (!Services::Get<PlayerService>().TryGetCar()) { // a motorbike fits through doors, and indoors the player gets off
+            if (!Services::Get<PlayerService>().TryGetCar()) { // it was wedged, or a motorbike went indoors, where the player gets off
                 finger.Hold({});
                 car->BaseTransform().SetPose({{-96, 0, -18}});
                 car->StopRigidBody();

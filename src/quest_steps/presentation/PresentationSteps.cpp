@@ -115,7 +115,7 @@ struct ShowAnnouncer final : RoutineSegment<ShowAnnouncerConfig> {
 
     // A window stops game time. An announcer that began over it would never take its tap, and would cover the window's close button.
     Routine Run() override {
-        while (IsWindowOpen()) co_await NextFrame();
+        while (IsWindowOpen() || Clock::Scale() == 0) co_await NextFrame();
         co_await UISystem::Get<UIAnnouncerPanel>().ShowAnnouncerByType(_config.AnnouncerType);
     }
 };

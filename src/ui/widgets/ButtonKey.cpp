@@ -16,7 +16,7 @@ void ButtonKey::OnFrame() {
     } else if (_isHeld && !Input::IsKeyHeld(_key)) {
         _isHeld = false;
         button.Release();
-        button.Click();
+        if (FindTouchPlace(GetObject())) button.Click(); // as with a finger: not if something has covered it meanwhile
     }
 }
 

@@ -111,7 +111,10 @@ Routine LevelStreamingDirector::EnableAllScenes() {
 }
 
 Routine LevelStreamingDirector::EnableAllScenesAtOnce() {
-    for (int part : _streamingService->GetUnloadedParts()) _streamingService->SpeedUpPartLoading(part);
+    for (int part : _streamingService->GetUnloadedParts()) {
+        _streamingService->UnloadPart(part); // a part that has begun to wake slowly can't be hurried, so it starts over
+        _streamingService->SpeedUpPartLoading(part);
+    }
     co_await EnableAllScenes();
     co_await NextFrame(); // by then everybody has heard of them
 }
