@@ -11,7 +11,8 @@
 namespace Vantor::Platform {
 
 void Check(const MaterialConfig& config, Problems& problems) {
-    static const std::vector<std::string_view> families = {"Plain", "Ground", "Wall", "Paint", "Flat", "Mark", "Text", "Interface", "Map"};
+    static const std::vector<std::string_view> families = {
+        "Plain", "Ground", "Wall", "Water", "Paint", "Flat", "Mark", "Text", "Interface", "Map"};
     if (std::ranges::find(families, config.Family) == families.end())
         problems.Add("Family", Format("there is no family {0}", config.Family) + DidYouMean(config.Family, families));
 }
@@ -30,7 +31,18 @@ std::shared_ptr<Material> MakeMaterial(const MaterialConfig& config) {
     set("_Joint", config.Joint);
     set("_Stripe", config.Stripe);
     set("_Share", config.Share);
-    if (config.Patch) set("_Joint", -*config.Patch), set("_Share", config.Drift.value_or(0));
+    set("_Patch", config.Patch);
+    set("_Border", config.Border);
+    set("_Variety", config.Variety);
+    set("_Wear", config.Wear);
+    if (config.Joint) set("_Bond", float(config.Bond));
+    if (config.Patch) set("_Soil", float(config.Soil));
+    if (config.Verge) material->Set(PropertyOf("_VergeColor"), *config.Verge);
+    if (config.Family == "Water") {
+        material->Set(PropertyOf("_Land"), config.Land);
+        material->Set(PropertyOf("_Beach"), config.Beach);
+        material->Set(PropertyOf("_BeachAt"), config.BeachAt);
+    }
     set("_Column", config.Column);
     set("_Shop", config.Shop);
     set("_Interior", config.Interior);

@@ -4,6 +4,7 @@
 #include "platform/view/Material.h"
 #include "platform/view/Shapes.h"
 
+#include <cstdint>
 #include <memory>
 #include <optional>
 #include <string>
@@ -14,6 +15,10 @@ namespace Vantor::Platform {
 
 class Problems;
 
+// The shaders know both by their numbers (drawing/SurfaceShaders.cpp).
+enum class StoneBond : uint8_t { Slabs, Courses, Herringbone, Setts, Planks, Tiles };
+enum class SoilKind : uint8_t { Earth, Grass, Sand, Asphalt };
+
 // How content files write a material. Each value is a named one of the material, so the game can write it too.
 //   Plain   people, cars, props. Tint "_Color", Skin "_SkinColor", Hair "_HairColor"; written by the game: "_AddColor", "_BlinkAmount",
 //           "_Lights"
@@ -21,6 +26,8 @@ class Problems;
 //   Wall    on a box: a house with windows, plinth and parapet (above 3 m of height). Second: the band for the shop's sign; Column: metres
 //           from window to window (homes 2.7, offices 1.9, lofts 3.6); Shop: 1 has shop windows on the ground floor. "_Interior": 0 to 1,
 //           how far its lights are on
+//   Water   Tint where it is deep, Second and foam near the shore. That is the edge of two boxes: one of the size Land around the world's
+//           origin, and one of the size Beach around BeachAt
 //   Paint   cars whose pattern rolls: "_AddAngle", "_RotationAxis"
 //   Flat    unlit and see-through: areas, bars. "_Progress" shows that share along u
 //   Mark    as a further material: an outline, Width metres wide. Push: how far it is moved away from the eye, 0.25 m unless said; below 0
@@ -29,17 +36,25 @@ class Problems;
 //   most
 // "_Appear" fades all of them: 0 is not seen at all.
 // Skin and Hair: of a person whose clothes are Tint.
-// On Plain and Ground: Joint draws lines in Second between slabs, so many metres large, and on upright Plain things between the stones of
-// a wall; Patch scatters patches of it, as on a lawn, and Drift moves them, as on water, so many metres a second; Stripe repeats Second
-// every so many metres along x, over the Share of them that is said, or half.
+// Plain and Ground take one of three patterns:
+//   Joint   stones so many metres wide, laid in a Bond, with joints in Second; upright faces are laid in courses, also those of a Wall.
+//           Variety, 0 to 1: how much the stones differ. Border: metres of darker stones along the edge. Wear, 0 to 1: stains and cracks
+//   Patch   patches of Second, about so many metres large, and the blades, pebbles or ripples of a Soil. Verge: the color of what grows
+//           over its edge. Wear, 0 to 1: repairs and cracks in asphalt
+//   Stripe  repeats Second every so many metres along x, over the Share of them that is given, or half
 struct MaterialConfig {
     std::string Id, Family = "Plain";
     Color Tint{1, 1, 1, 1};
     std::optional<Color> Second, Skin, Hair;
-    std::optional<float> Joint, Patch, Drift, Stripe, Share, Column, Shop, Interior, Width, Push, Transparency;
+    std::optional<float> Joint, Patch, Stripe, Share, Column, Shop, Interior, Width, Push, Transparency;
     std::optional<Color> Shadow;
     Vector2 Offset;
     float Softness = 0;
+    StoneBond Bond = StoneBond::Slabs;
+    SoilKind Soil = SoilKind::Earth;
+    std::optional<float> Variety, Border, Wear;
+    std::optional<Color> Verge;
+    Vector3 Land, Beach, BeachAt;
 };
 
 void Check(const MaterialConfig& config, Problems& problems);

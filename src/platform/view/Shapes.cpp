@@ -301,16 +301,19 @@ std::shared_ptr<Mesh> JoinPieces(std::string_view name, const std::vector<MeshPi
     for (const MeshPiece& piece : pieces) {
         std::shared_ptr<Mesh> shape = ShapeNamed(piece.Shape);
         if (!shape) continue; // found by the check
-        finePieces += shape->Far != nullptr;
-        Quaternion turn = FromEuler(piece.Turn);
+        finePieces += shape->Far ? piece.Times : 0;
         Vector3 narrower(1 / piece.Size.x, 1 / piece.Size.y, 1 / piece.Size.z); // normals lean away from what was stretched
-        auto first = int(joined->Vertices.size());
-        for (size_t i = 0; i < shape->Vertices.size(); ++i) {
-            joined->Vertices.push_back(piece.At + turn * (shape->Vertices[i] * piece.Size + shape->Offsets[i]));
-            joined->Normals.push_back(turn * Normalize(shape->Normals[i] * narrower));
-            joined->Colors.push_back(Marked(piece.Tint, piece.By));
+        for (int copy = 0; copy < piece.Times; ++copy) {
+            Quaternion spin = FromEuler({0, piece.Spin * float(copy), 0}), turn = spin * FromEuler(piece.Turn);
+            Vector3 at = spin * (piece.At + piece.Step * float(copy));
+            auto first = int(joined->Vertices.size());
+            for (size_t i = 0; i < shape->Vertices.size(); ++i) {
+                joined->Vertices.push_back(at + turn * (shape->Vertices[i] * piece.Size + shape->Offsets[i]));
+                joined->Normals.push_back(turn * Normalize(shape->Normals[i] * narrower));
+                joined->Colors.push_back(Marked(piece.Tint, piece.By));
+            }
+            for (int corner : shape->Parts[0]) joined->Parts[0].push_back(first + corner);
         }
-        for (int corner : shape->Parts[0]) joined->Parts[0].push_back(first + corner);
     }
     joined->RecalculateBounds();
     if (finePieces > 2) { // a plainer mesh is one more to draw: for less it doesn't pay

@@ -39,6 +39,9 @@ struct MeshPiece {
     Vector3 Size{1}, At, Turn; // metres; its middle; degrees
     Color Tint{1, 1, 1, 1};
     Tinted By = Tinted::Never;
+    int Times = 1; // repeats the piece: each copy is moved by Step, and swung round the mesh's upright axis by Spin degrees
+    Vector3 Step;
+    float Spin = 0;
 };
 
 void Check(const MeshPiece& piece, Problems& problems);

@@ -399,6 +399,47 @@ TEST_F(PictureTest, TheSunCastsBlueShadowsAndTheNightLightsWindows) {
     EXPECT_LT(std::abs(See(night, {3, 0, 0}).r - lit.r), 0.02f);
 }
 
+// Patterns are computed from positions: a division by zero shows as black, and a forgotten one as a single color.
+TEST_F(PictureTest, EveryPatternVariesAroundItsColor) {
+    constexpr Color Gray{0.6f, 0.6f, 0.6f, 1};
+    std::vector<MaterialConfig> patterns;
+    for (StoneBond bond :
+        {StoneBond::Slabs, StoneBond::Courses, StoneBond::Herringbone, StoneBond::Setts, StoneBond::Planks, StoneBond::Tiles})
+        patterns.push_back({.Tint = Gray, .Joint = 0.5f, .Bond = bond, .Variety = 0.3f, .Wear = 1});
+    for (SoilKind soil : {SoilKind::Earth, SoilKind::Grass, SoilKind::Sand, SoilKind::Asphalt})
+        patterns.push_back({.Tint = Gray, .Patch = 1, .Soil = soil, .Wear = 1});
+    MeshRenderer& block = PutBox({0, 1, 0}, {6, 2, 4}, {.Tint = Gray});
+    Picture plain;
+    for (const MaterialConfig& pattern : patterns) {
+        SCOPED_TRACE(&pattern - patterns.data());
+        block.SetMaterials({MakeMaterial(pattern)});
+        Picture picture;
+        for (Vector3 start : {Vector3(-2.5f, 2, -1.5f), Vector3(-2.5f, 1.3f, -2)}) { // the top, and a side
+            float least = INFINITY, most = 0;
+            for (Vector3 point = start; point.x < 2.5f; point.x += 0.03f) {
+                float ratio = Brightness(See(picture, point)) / Brightness(See(plain, point));
+                least = std::min(least, ratio), most = std::max(most, ratio);
+            }
+            EXPECT_GT(least, 0.7f);
+            EXPECT_LT(most, 1.3f);
+            EXPECT_GT(most - least, 0.03f);
+        }
+    }
+}
+
+TEST_F(PictureTest, WaterFoamsAtTheShoreAndDarkensWithDepth) {
+    PutBox({0, -0.5f, 10}, {80, 1, 80},
+        {.Family = "Water", .Tint = {0.1f, 0.3f, 0.6f, 1}, .Second = Color{0.3f, 0.7f, 0.7f, 1}, .Land = {99, 0, 2}});
+    Picture picture;
+    auto along = [&](float z) {
+        float sum = 0;
+        for (int x = -5; x < 5; ++x) sum += Brightness(See(picture, {float(x), 0, z}));
+        return sum / 10;
+    };
+    EXPECT_GT(along(1.05f), along(4) + 0.1f);
+    EXPECT_GT(along(4), along(20) + 0.05f);
+}
+
 // A street from where the player sees it: black, flat or unlit it would be another one.
 TEST_F(PictureTest, TheStreetLooksAsItDid) {
     EXPECT_THAT(Content::Load("content/config/kit").Texts(), ElementsAre());

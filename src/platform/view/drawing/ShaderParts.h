@@ -14,7 +14,7 @@ layout(std140) uniform Frame {
     vec4 eye;      // where the camera stands; how much the world bends
     vec4 sun;      // where its light goes; strength of the shadows
     vec4 sunColor; // squared, times its intensity; power of the bend
-    vec4 sky, equator, ground; // ambient light, squared; sky: how far the night has switched lights on; ground: 1: soft shadows
+    vec4 sky, equator, ground; // ambient light, squared; sky: how far the night has switched lights on; ground: quality, 0 to 2
     vec4 fog;      // as shown; 1: on
     vec4 fogRange; // metres: start, 1 / (end - start); seconds of game time and of real time
 };
@@ -32,6 +32,13 @@ vec4 seen(vec3 point) { // light, shadows and fog use the straight place, only t
 float fogAt(vec3 point) {
     float share = clamp((distance(point, eye.xyz) - fogRange.x) * fogRange.y, 0.0, 1.0);
     return fog.a * share * share * (3.0 - 2.0 * share);
+}
+)";
+
+inline const std::string ShaderUnpacking = R"(
+vec3 unpack(float color) { // from 24 bits, squared
+    vec3 c = mod(floor(vec3(color / 65536.0, color / 256.0, color)), 256.0) / 255.0;
+    return c * c;
 }
 )";
 
@@ -72,6 +79,6 @@ void putIntoWorld(float grown) {
 }
 )";
 
-extern const std::string WallFragment;
+extern const std::string StripedFragment, LaidFragment, SoilFragment, WaterFragment, WallFragment;
 
 } // namespace Vantor::Platform

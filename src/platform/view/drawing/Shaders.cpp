@@ -18,7 +18,10 @@ out vec2 seeThrough;  // fog, alpha
 #ifdef PATTERNED
 out vec3 spot;        // metres; z: 1 on a level face
 flat out vec3 first, second;
-flat out vec4 pattern;
+out vec2 site;        // metres in the world, on a level face
+flat out vec2 reach;  // half the size along x and z
+flat out vec2 pattern;
+flat out vec4 style;
 #endif
 #ifdef PAINT
 out vec4 rolled;
@@ -27,13 +30,9 @@ out vec4 rolled;
 out vec2 spot;        // metres from the left and from the ground
 out vec3 watched;     // from the eye
 flat out vec3 first, second, side;
-flat out vec4 wall, glassy; // width, height, column, 1: with a shop; seed, interior light, 1: has windows, foot
+flat out float course; // metres: the height of a brick; 0: plaster
+flat out vec4 wall, glassy; // width, height, column, 1: with a shop; seed, interior light, 1: has windows, 2: a roof; foot
 #endif
-
-vec3 unpack(float color) {
-    vec3 c = mod(floor(vec3(color / 65536.0, color / 256.0, color)), 256.0) / 255.0;
-    return c * c;
-}
 
 void main() {
     putIntoWorld(0.0);
@@ -45,7 +44,7 @@ void main() {
     if (isSlab) facing = vec3(0, 1, 0);
     vec3 ambient = mix(equator.rgb, facing.y > 0.0 ? sky.rgb : ground.rgb, abs(facing.y));
     vec3 sunshine = sunColor.rgb * max(0.0, -dot(facing, sun.xyz));
-    shadowPlace = (toShadow * vec4(world + facing * 0.04, 1)).xyz;
+    shadowPlace = (toShadow * vec4(world + facing * 0.07, 1)).xyz;
     seeThrough = vec2(fogAt(world), tint.a);
     gl_Position = seen(world);
 
@@ -71,9 +70,15 @@ void main() {
     sunlit = color * sunshine;
 #endif
 #ifdef PATTERNED
-    spot = isSlab || abs(normal.y) > 0.5 ? vec3(local.xz, 1) : abs(normal.x) > 0.5 ? vec3(local.zy, 0) : vec3(local.xy, 0);
-    pattern = vec4(values.yz, more.w, values.w);
+    vec3 slope = abs(normalize(normal / size));
+    spot = isSlab || slope.y > 0.5 ? vec3(local.xz, 1) : slope.x > 0.7 ? vec3(local.zy, 0) : vec3(local.xy, 0);
+    site = spot.z > 0.5 ? world.xz : spot.xy;
+    reach = size.xz * 0.5;
+    pattern = values.yz;
+    style = more;
     shaded *= mix(0.66, 1.0, max(values.w, clamp(world.y, 0.0, 1.0)));
+    if (whose != 0.0) first = second = own, pattern = vec2(0); // pieces with a color of their own stay plain
+    if (whose == 4.0) shaded += sky.w * 2.5;
 #endif
 #ifdef PAINT
     float angle = radians(more.w);
@@ -88,8 +93,13 @@ void main() {
     wall = vec4(isAcross ? size.z : size.x, size.y, values.yw);
     float corner = dot(floor(vec3(row0.w, row1.w, row2.w) * 4.0), vec3(0.13, 0.31, 0.71)) + dot(normal, vec3(3, 5, 7));
     glassy = vec4(fract(corner) * 17.0, max(values.z, sky.w), whose == 0.0 && abs(normal.y) < 0.5 ? 1.0 : 0.0, whose == 0.0 ? 1.0 : 0.0);
-    bool isRoof = normal.y > 0.5 && offset.y == 0.0;
-    if (whose == 1.0) first = isRoof ? mix(first, vec3(0.35, 0.33, 0.32), 0.45) : mix(first, vec3(1), 0.22); // else the parapet
+    course = more.x;
+    if (whose == 1.0) first = mix(first, vec3(1), normal.y > 0.5 ? 0.4 : 0.22); // the parapet
+    if (normal.y > 0.5 && offset.y == 0.0 && min(size.x, size.z) > 2.0) { // a flat roof
+        spot = local.xz;
+        wall = vec4(size.xz * 0.5, 0, 0);
+        glassy.zw = vec2(2, 0);
+    }
 #endif
 }
 )";
@@ -101,18 +111,29 @@ in vec2 seeThrough;
 out vec4 result;
 
 float lit(vec3 at) { return textureLod(shadows, at, 0.0); }
+vec3 litRow(vec3 xs, float y, float z) { return vec3(lit(vec3(xs.x, y, z)), lit(vec3(xs.y, y, z)), lit(vec3(xs.z, y, z))); }
 
 float lightAt(vec3 p) { // 0: in the shadow
     vec2 edge = abs(p.xy - 0.5);
     float near = clamp((0.5 - max(edge.x, edge.y)) * 20.0, 0.0, 1.0);
     if (near == 0.0 || sunlit.r == 0.0) return 1.0; // a fourth of all pixels
     vec2 side = vec2(textureSize(shadows, 0));
-#ifndef IN_A_HURRY // each look blends four texels
-    if (ground.w == 0.0) return 1.0 - sun.w * near * (1.0 - lit(p));
-    vec2 away = 0.6 / side;
-    float light = lit(p + vec3(-away, 0)) + lit(p + vec3(away, 0)) + lit(p + vec3(away.x, -away.y, 0)) +
-                  lit(p + vec3(-away.x, away.y, 0));
-    return 1.0 - sun.w * near * (1.0 - light * 0.25);
+#ifndef IN_A_HURRY
+    // A tent filter hides the texels' steps. Each look blends four texels, so four cover 3 x 3 of them, and nine 5 x 5.
+    vec2 at = p.xy * side + 0.5, s = fract(at), texel = 1.0 / side, base = (floor(at) - 0.5) * texel;
+    float light = 0.0;
+    if (ground.w < 1.5) {
+        vec2 w0 = 3.0 - 2.0 * s, w1 = 1.0 + 2.0 * s;
+        vec2 a = base + ((2.0 - s) / w0 - 1.0) * texel, b = base + (s / w1 + 1.0) * texel;
+        light = (w0.y * (w0.x * lit(vec3(a, p.z)) + w1.x * lit(vec3(b.x, a.y, p.z))) +
+                 w1.y * (w0.x * lit(vec3(a.x, b.y, p.z)) + w1.x * lit(vec3(b, p.z)))) / 16.0;
+    } else {
+        vec2 w0 = 4.0 - 3.0 * s, w2 = 1.0 + 3.0 * s;
+        vec2 a = base + ((3.0 - 2.0 * s) / w0 - 2.0) * texel, b = base + (3.0 + s) / 7.0 * texel, c = base + (s / w2 + 2.0) * texel;
+        vec3 xs = vec3(a.x, b.x, c.x), weights = vec3(w0.x, 7, w2.x);
+        light = dot(weights, w0.y * litRow(xs, a.y, p.z) + 7.0 * litRow(xs, b.y, p.z) + w2.y * litRow(xs, c.y, p.z)) / 144.0;
+    }
+    return 1.0 - sun.w * near * (1.0 - light);
 #else
     vec2 at = p.xy * side - 0.5, share = fract(at);
     vec3 low = vec3((floor(at) + 0.5) / side, p.z);
@@ -135,41 +156,32 @@ float within(float at, float from, float to, float wide) {
     float share = min(clamp((at - from) / wide + 0.5, 0.0, 1.0), clamp((to - at) / wide + 0.5, 0.0, 1.0));
     return share * min(1.0, (to - from) / wide);
 }
+
+float above(float value, float limit, float wide) { return clamp((value - limit) / wide + 0.5, 0.0, 1.0); } // a step one pixel wide
+
+float chance(vec2 cell) { // 0 to 1, always the same for a cell
+    vec2 p = fract(cell * vec2(0.3183, 0.3679) + vec2(0.71, 0.113)) * 23.0;
+    return fract(p.x * p.y * (p.x + p.y) * 0.37);
+}
+
+float noise(vec2 at) { // 0 to 1, in smooth hills one unit apart
+    vec2 cell = floor(at), s = fract(at);
+    s = s * s * (3.0 - 2.0 * s);
+    return mix(mix(chance(cell), chance(cell + vec2(1, 0)), s.x), mix(chance(cell + vec2(0, 1)), chance(cell + 1.0), s.x), s.y);
+}
 )";
 
 const std::string PlainFragment = R"(
 void main() { finish(shaded + sunlit * lightAt(shadowPlace)); }
 )";
 
-const std::string PatternedFragment = R"(
+const std::string PatternInputs = R"(
 in vec3 spot;
+in vec2 site;
 flat in vec3 first, second;
-flat in vec4 pattern; // metres: between joints (below 0: patches), a stripe and its gap; share of the second color, or how fast patches drift; 1: ground
-
-void main() {
-    vec3 color = first;
-    vec2 wide = fwidth(spot.xy) + 1e-4;
-    if (pattern.x > 0.0 && (spot.z > 0.5 || pattern.w == 0.0)) {
-        vec2 slab = spot.xy / pattern.x;
-        if (spot.z < 0.5) slab.x = slab.x * 0.5 + 0.5 * mod(floor(slab.y), 2.0); // walls are laid in courses
-        vec2 at = abs(fract(slab) - 0.5) * pattern.x;
-        float joint = max(within(at.x, pattern.x * 0.5 - 0.025, 99.0, wide.x), within(at.y, pattern.x * 0.5 - 0.025, 99.0, wide.y));
-        color = mix(color, second, joint * clamp(0.08 / max(wide.x, wide.y), 0.0, 1.0));
-    }
-    if (pattern.x < 0.0) { // crooked diamonds
-        float drift = pattern.z * fogRange.z;
-        vec2 at = (spot.xy + drift) / -pattern.x;
-        vec2 bent = abs(fract(at + 0.4 * abs(fract(at.yx * vec2(0.7, 0.8)) - 0.5)) - 0.5);
-        float depth = bent.x + bent.y - 0.62 + min(pattern.z, 0.2) * sin(drift * 3.0 + spot.x * 0.8 + spot.y * 0.5);
-        color = mix(color, second, clamp(depth / (fwidth(depth) + 1e-4) + 0.5, 0.0, 1.0));
-    }
-    if (pattern.y > 0.0) {
-        float half_ = pattern.y * pattern.z * 0.5;
-        float at = abs(fract(spot.x / pattern.y) - 0.5) * pattern.y;
-        color = mix(color, second, mix(clamp((half_ - at) / wide.x + 0.5, 0.0, 1.0), pattern.z, clamp(wide.x / pattern.y * 2.0 - 1.0, 0.0, 1.0)));
-    }
-    finish(color * (shaded + sunlit * lightAt(shadowPlace)));
-}
+flat in vec2 reach;
+flat in vec2 pattern; // the middle two of the instance's Values: see Fill in Stage.cpp
+flat in vec4 style;   // its More
 )";
 
 const std::string PaintFragment = R"(
@@ -221,16 +233,20 @@ void main() {
 )"};
     }
     const std::string start = Graphics::IsInAHurry() ? ShaderStart + "#define IN_A_HURRY\n" : ShaderStart;
-    std::string define = isTogether ? Together : "";
-    define += look == Look::Patterned ? "#define PATTERNED\n"
-              : look == Look::Wall    ? "#define WALL\n"
-              : look == Look::Paint   ? "#define PAINT\n"
-                                      : "";
-    const std::string& color = look == Look::Patterned ? PatternedFragment
-                               : look == Look::Wall    ? WallFragment
-                               : look == Look::Paint   ? PaintFragment
-                                                       : PlainFragment;
-    return {ShaderStart + define + ShaderSeeing + ShaderPlacing + SolidVertex, start + SolidFragment + color};
+    auto text = [&](const char* define, const std::string& color) -> ShaderText {
+        return {ShaderStart + (isTogether ? Together : "") + define + ShaderUnpacking + ShaderSeeing + ShaderPlacing + SolidVertex,
+            start + ShaderUnpacking + SolidFragment + color};
+    };
+    auto patterned = [&](const std::string& color) { return text("#define PATTERNED\n", PatternInputs + color); };
+    switch (look) {
+    case Look::Striped: return patterned(StripedFragment);
+    case Look::Laid: return patterned(LaidFragment);
+    case Look::Soil: return patterned(SoilFragment);
+    case Look::Water: return patterned(WaterFragment);
+    case Look::Wall: return text("#define WALL\n", WallFragment);
+    case Look::Paint: return text("#define PAINT\n", PaintFragment);
+    default: return text("", PlainFragment);
+    }
 }
 
 ShaderText ShadowShader(bool isTogether) {

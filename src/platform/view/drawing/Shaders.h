@@ -8,13 +8,17 @@ namespace Vantor::Platform {
 // One program each: with one for all, every pixel would pay for everybody's branches.
 enum class Look : uint8_t {
     Plain, // lit; colors by the mesh
-    Patterned, // lit, with joints or stripes
+    Striped, // cloth, sheet metal, crossings
+    Laid, // slabs, bricks, planks, tiles
+    Soil, // grass, earth, sand, asphalt
+    Water,
     Wall, // houses with windows
     Paint, // cars whose pattern rolls
     Flat, // unlit
     Mark // outlines and silhouettes
 };
-inline constexpr int Looks = 6;
+inline constexpr Look SharingLooks[] = {Look::Plain, Look::Striped, Look::Laid, Look::Soil}; // different shapes can share a call
+inline constexpr int Looks = 9;
 
 // The texts of all programs. Colors are squared on their way in and lit, the root is taken at the end.
 struct ShaderText {

@@ -32,9 +32,15 @@ ShadowView ShadowView::For(const Camera& camera) {
     if (!sun || !camera.BendsWorld || sun->ShadowStrength <= 0) return {};
     Vector3 right = sun->GetObject().Right(), up = sun->GetObject().Up(), forward = sun->GetObject().Forward();
     Vector3 eye = Flat(camera.GetObject().Position()), ahead = Normalize(Flat(camera.GetObject().Forward())), middle = eye + ahead * Ahead;
+    // A low sun sees the square foreshortened. The map covers no more than that, so its texels are not drawn out along the ground.
+    float height = std::min(Width, Width * std::abs(forward.y) + Tallest * std::abs(up.y));
+    middle.y = Tallest / 2;
     // By whole texels, or the edges of all shadows would shimmer while the camera moves.
-    float texel = Width / float(SideFor(Graphics::Quality()));
-    float x = std::round(Dot(middle, right) / texel) * texel, y = std::round(Dot(middle, up) / texel) * texel, z = Dot(middle, forward);
+    auto snapped = [&](Vector3 axis, float width) {
+        float texel = width / float(SideFor(Graphics::Quality()));
+        return std::round(Dot(middle, axis) / texel) * texel;
+    };
+    float x = snapped(right, Width), y = snapped(up, height), z = Dot(middle, forward);
     Matrix4 matrix;
     auto row = [&](int number, Vector3 axis, float from, float width) {
         matrix.Columns[number] = axis.x / width;
@@ -43,10 +49,10 @@ ShadowView ShadowView::For(const Camera& camera) {
         matrix.Columns[12 + number] = 0.5f - from / width;
     };
     row(0, right, x, Width);
-    row(1, up, y, Width);
+    row(1, up, y, height);
     row(2, forward, z, Depth);
     matrix.Columns[15] = 1;
-    return {true, matrix, eye, ahead};
+    return {true, height, matrix, eye, ahead};
 }
 
 void ShadowView::Gather() const {
@@ -57,8 +63,7 @@ void ShadowView::Gather() const {
         float ahead = Dot(thing.Middle - Eye, Forward);
         if (thing.Radius < Small && (ahead < 0 || ahead > smallReach)) continue;
         Vector3 place = ToMap.Point(thing.Middle);
-        float reach = 0.5f + thing.Radius / Width;
-        if (std::abs(place.x - 0.5f) > reach || std::abs(place.y - 0.5f) > reach) continue;
+        if (std::abs(place.x - 0.5f) > 0.5f + thing.Radius / Width || std::abs(place.y - 0.5f) > 0.5f + thing.Radius / Height) continue;
         for (const DrawnMesh::Pass& pass : thing.Drawn->Passes)
             if (pass.ShadowBatch >= 0) batches[pass.ShadowBatch].Seen.push_back({0, &pass.Thing});
     }
@@ -78,7 +83,7 @@ void ShadowView::Begin() const {
     glViewport(0, 0, map.Side, map.Side);
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
-    glPolygonOffset(1.6f, 2);
+    glPolygonOffset(Graphics::Quality() > 1 ? 2.8f : 2, 2); // as far as the filter reaches;
 }
 
 const Program& ShadowView::Shader(bool isTogether) const { return isTogether ? TheMap().Together : TheMap().Alone; }

@@ -9,11 +9,13 @@ class Program;
 // The one shadow map: a square of ground ahead of the camera, seen from the sun.
 struct ShadowView {
     static constexpr float Width = 92, Ahead = 37, Depth = 240, Strength = 0.92f; // metres
+    static constexpr float Tallest = 12; // metres: up to this height things receive shadows all over the square
     static constexpr float LowestCaster = 0.45f; // metres above the ground: below that nobody misses a shadow
     static constexpr float Small = 1.6f; // metres: so large things cast none behind the eye...
     static constexpr float SmallReach[] = {25, 50, 50}; // ... or so far ahead of it, by quality
 
     bool IsOn = false;
+    float Height = Width; // metres of the map from bottom to top
     Matrix4 ToMap; // from the world to 0..1
     Vector3 Eye, Forward; // along the ground
 

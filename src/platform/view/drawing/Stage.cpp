@@ -23,7 +23,10 @@ const PropertyId ColorId = PropertyOf("_Color"), AddColorId = PropertyOf("_AddCo
                  AxisId = PropertyOf("_RotationAxis"), ProgressId = PropertyOf("_Progress"), AppearId = PropertyOf("_Appear"),
                  SecondId = PropertyOf("_SecondColor"), JointId = PropertyOf("_Joint"), StripeId = PropertyOf("_Stripe"),
                  ShareId = PropertyOf("_Share"), ColumnId = PropertyOf("_Column"), ShopId = PropertyOf("_Shop"),
-                 WidthId = PropertyOf("_Width"), PushId = PropertyOf("_Push");
+                 WidthId = PropertyOf("_Width"), PushId = PropertyOf("_Push"), PatchId = PropertyOf("_Patch"), BondId = PropertyOf("_Bond"),
+                 SoilId = PropertyOf("_Soil"), BorderId = PropertyOf("_Border"), VarietyId = PropertyOf("_Variety"),
+                 WearId = PropertyOf("_Wear"), VergeId = PropertyOf("_VergeColor"), LandId = PropertyOf("_Land"),
+                 BeachId = PropertyOf("_Beach"), BeachAtId = PropertyOf("_BeachAt");
 
 std::shared_ptr<MeshBuffer> BufferOf(const std::shared_ptr<Mesh>& mesh) {
     auto known = buffers.find(mesh.get());
@@ -61,6 +64,8 @@ struct Values {
 
     Color GetColor(PropertyId id, Color otherwise) const { return Has(id) ? From(id).GetColor(id) : otherwise; }
 
+    Vector3 Vector(PropertyId id) const { return From(id).Vector(id); }
+
     float Packed(PropertyId id, Color otherwise) const { // 24 bits fit into a float
         Color color = GetColor(id, otherwise);
         auto byte = [](float share) { return std::floor(Clamp01(share) * 255 + 0.5f); };
@@ -79,12 +84,18 @@ struct Family {
 };
 
 constexpr Family Families[] = {{"Plain", Look::Plain}, {"Wall", Look::Wall}, {"Ground", Look::Plain, true}, {"Paint", Look::Paint},
-    {"Flat", Look::Flat}, {"Mark", Look::Mark}};
+    {"Water", Look::Water, true}, {"Flat", Look::Flat}, {"Mark", Look::Mark}};
 
 const Family* FindFamily(const Material& material) { // none: it is not for solid things
     if (material.Family.empty()) return Families;
     const Family* found = std::ranges::find(Families, material.Family, &Family::Name);
     return found == std::end(Families) ? nullptr : found;
+}
+
+Look PatternOf(const Values& values) {
+    if (values.Has(JointId)) return Look::Laid;
+    if (values.Has(PatchId)) return Look::Soil;
+    return values.Has(StripeId) ? Look::Striped : Look::Plain;
 }
 
 // The meaning of an instance's numbers, look by look.
@@ -95,21 +106,36 @@ void Fill(Instance& thing, Look look, bool isGround, const Values& values) {
     Color add = values.GetColor(AddColorId, {0, 0, 0, 1});
     float shine = values.Float(ShineId);
     thing.More = {add.r * add.r + shine, add.g * add.g + shine, add.b * add.b + shine, 0};
-    float ground = isGround ? 1 : 0;
+    float ground = isGround ? 1 : 0, second = values.Packed(SecondId, color.Shaded(0.94f));
     switch (look) {
     case Look::Plain:
         thing.Values = {values.Packed(SkinId, Skin), values.Packed(HairId, Hair), values.Float(LightsId, AtNight), ground};
         break;
-    case Look::Patterned:
-        thing.Values = {values.Packed(SecondId, color.Shaded(0.94f)), values.Float(JointId), values.Float(StripeId), ground};
-        thing.More[3] = values.Float(ShareId, 0.5f);
+    case Look::Striped:
+        thing.Values = {second, values.Float(StripeId), 0, ground};
+        thing.More = {values.Float(ShareId, 0.5f), 0, 0, 0};
         break;
+    case Look::Laid:
+        thing.Values = {second, values.Float(JointId), values.Float(BorderId), ground};
+        thing.More = {values.Float(BondId), values.Float(VarietyId), values.Float(WearId), 0};
+        break;
+    case Look::Soil:
+        thing.Values = {second, values.Float(PatchId), 0, ground};
+        thing.More = {values.Float(SoilId), values.Has(VergeId) ? values.Packed(VergeId, color) : -1, values.Float(WearId), 0};
+        break;
+    case Look::Water: {
+        Vector3 land = values.Vector(LandId) / 2, beach = values.Vector(BeachId) / 2, beachAt = values.Vector(BeachAtId);
+        thing.Values = {second, land.x, land.z, ground};
+        thing.More = {beachAt.x, beachAt.z, beach.x, beach.z};
+        break;
+    }
     case Look::Wall:
         thing.Values = {
             values.Packed(SecondId, color.Shaded(0.8f)), values.Float(ColumnId, 2.7f), values.Float(InteriorId), values.Float(ShopId)};
+        thing.More = {values.Float(JointId), 0, 0, 0};
         break;
     case Look::Paint: {
-        Vector3 axis = values.From(AxisId).Vector(AxisId);
+        Vector3 axis = values.Vector(AxisId);
         thing.Values = {values.Packed(SkinId, Skin), values.Packed(HairId, Hair), values.Float(LightsId, AtNight), 0};
         thing.More = {axis.x, axis.y, axis.z, values.Float(AngleId)};
         break;
@@ -129,7 +155,8 @@ void Fill(Instance& thing, Look look, bool isGround, const Values& values) {
 std::shared_ptr<Mesh> FitForBend(const std::shared_ptr<Mesh>& mesh, Vector3 size, Look look) {
     static const std::shared_ptr<Mesh> plain = ShapeNamed("Box"), bevelled = ShapeNamed("BevelledBox");
     if (mesh != plain && mesh != bevelled) return mesh;
-    auto cells = [](float length) { return length <= 5 ? 1 : length <= 20 ? 4 : 32; }; // few kinds: each is a call
+    float uncut = size.y < 0.1f ? 3 : 5; // what is painted on the ground would vanish in it sooner
+    auto cells = [&](float length) { return length <= uncut ? 1 : length <= 20 ? 4 : 32; }; // few kinds: each is a call
     int x = cells(size.x), z = cells(size.z);
     bool isHouse = look == Look::Wall && size.y > 3;
     return x * z > 1 || isHouse ? CutBox(x, z, isHouse) : mesh;
@@ -149,7 +176,7 @@ void BuildPasses(DrawnMesh& drawn) {
         const Family* known = FindFamily(*material);
         if (!known) LogError(Format("{0} can't be drawn with {1}: {2}", mesh->Name, material->Name, material->Family), &renderer);
         Family family = known ? *known : Families[0];
-        if (family.Drawn == Look::Plain && (values.Has(JointId) || values.Has(StripeId))) family.Drawn = Look::Patterned;
+        if (family.Drawn == Look::Plain) family.Drawn = PatternOf(values);
 
         DrawnMesh::Pass pass{.Material = material};
         Fill(pass.Thing, family.Drawn, family.IsGround, values);

@@ -7,17 +7,42 @@ in vec2 spot;
 in vec3 watched;
 flat in vec3 first, second, side;
 flat in vec4 wall, glassy;
+flat in float course;
 
 const float GroundFloor = 3.6, Border = 0.11;
 
-float chance(vec2 at) { return fract(sin(dot(at, vec2(12.9898, 78.233))) * 4375.85); }
+// Strips of roofing felt, in a color that differs from house to house, inside a gutter.
+vec3 roofing(vec2 wide) {
+    float house = fract(glassy.x * 3.7), pixel = max(wide.x, wide.y), clear = clamp(0.12 / pixel, 0.0, 1.0);
+    vec3 felt = house < 0.3 ? vec3(0.17, 0.19, 0.23) : house < 0.55 ? vec3(0.33, 0.17, 0.12) : house < 0.8 ? vec3(0.14, 0.23, 0.22) : vec3(0.33, 0.29, 0.24);
+    vec2 at = (wall.x > wall.y ? spot.yx : spot) / vec2(4.2, 1.1);
+    at.x += fract(floor(at.y) * 0.382);
+    vec2 inside = (0.5 - abs(fract(at) - 0.5)) * vec2(4.2, 1.1);
+    float which = chance(floor(at) + floor(glassy.x));
+    felt *= 0.82 + 0.16 * which + 0.22 * noise(spot * 0.4 + glassy.x) - (which > 0.93 ? 0.28 : 0.0);
+    felt *= 1.0 + clear * (0.14 * above(0.1, inside.y, pixel) - 0.42 * above(0.025, min(inside.x, inside.y), pixel));
+    vec2 toEdge = wall.xy - abs(spot);
+    float depth = min(toEdge.x, toEdge.y);
+    felt = mix(vec3(0.3, 0.31, 0.33), felt * mix(0.72, 1.0, smoothstep(0.5, 1.3, depth)), above(depth, 0.55, pixel));
+    return mix(mix(first, vec3(1), 0.3), felt, above(depth, 0.25, pixel));
+}
+
+// Bricks, or the clouds of plaster.
+vec3 facing(vec2 wide) {
+    if (course == 0.0) return first * (0.95 + 0.1 * noise(spot * 0.7 + glassy.x));
+    vec2 size = vec2(2.4, 1) * course, at = spot / size;
+    at.x += fract(floor(at.y) * 0.5);
+    vec2 joints = 1.0 - clamp(((0.5 - abs(fract(at) - 0.5)) * size - 0.012) / wide + 0.5, 0.0, 1.0);
+    float clear = clamp(course / max(wide.x, wide.y) * 0.3 - 0.5, 0.0, 1.0);
+    return mix(first * (1.0 + 0.24 * clear * (chance(floor(at)) - 0.5)), mix(first, vec3(0.6), 0.3), 0.7 * clear * max(joints.x, joints.y));
+}
 
 void main() {
     vec2 wide = fwidth(spot) + 1e-4;
     float light = lightAt(shadowPlace);
     vec3 lit = shaded * mix(0.6, 1.0, max(1.0 - glassy.w, clamp(spot.y / 3.2, 0.0, 1.0))) + sunlit * light;
-    if (glassy.z == 0.0) { // a roof
-        finish(first * lit);
+    if (glassy.z != 1.0) {
+        finish((glassy.z == 2.0 ? roofing(wide) : first) * lit);
         return;
     }
     vec3 trim = mix(first, vec3(1), 0.33);
@@ -40,7 +65,11 @@ void main() {
     float sill = has * within(at.x, low.x - 0.22, top.x + 0.22, wide.x) * within(at.y, low.y - 0.24, low.y - 0.02, wide.y);
     float below_ = has * within(at.x, low.x - 0.16, top.x + 0.16, wide.x) * within(at.y, low.y - 0.4, low.y - 0.24, wide.y);
 
-    vec3 color = first * (1.0 - 0.3 * below_ * (isShop ? 0.0 : 1.0));
+    vec3 color = facing(wide) * (1.0 - 0.3 * below_ * (isShop ? 0.0 : 1.0));
+    float cornerStone = fract(spot.y / 0.9) < 0.5 ? 0.42 : 0.26;
+    if (!isShop && wall.y > 3.5) color = mix(color, mix(first, trim, 0.6), above(cornerStone, min(spot.x, wall.x - spot.x), wide.x));
+    float bars = max(within(at.x, column * 0.5 - 0.03, column * 0.5 + 0.03, wide.x), within(at.y, high * 0.62, high * 0.62 + 0.05, wide.y));
+    if (!isShop) pane *= 1.0 - bars;
     color *= 1.0 - 0.25 * has * (isShop ? 0.0 : within(at.y, 0.0, 0.07, wide.y) * step(0.5, level + below));
     color = mix(color, trim, max(frame, isShop ? 0.0 : sill));
     if (wall.w > 0.5) color = mix(color, second, within(spot.y, 2.95, 3.55, wide.y) * within(spot.x, 0.3, wall.x - 0.3, wide.x));

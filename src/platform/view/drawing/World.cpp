@@ -37,7 +37,7 @@ struct WorldPainter {
             ShaderText text = SolidShader(Look(look));
             Solid.emplace_back("solid", text.Vertex, text.Fragment);
         }
-        for (Look look : {Look::Plain, Look::Patterned}) {
+        for (Look look : SharingLooks) {
             ShaderText text = SolidShader(look, true);
             Together.emplace_back("together", text.Vertex, text.Fragment);
         }
@@ -92,7 +92,7 @@ FrameValues ValuesFor(const Camera& camera, Bend bend, const ShadowView& shadows
     values.Sky[3] = ShaderGlobals::Values().Float(InteriorShareId);
     values.Equator = Squared(Environment::AmbientEquator);
     values.Ground = Squared(Environment::AmbientGround);
-    values.Ground[3] = Graphics::Quality() > 0 ? 1 : 0;
+    values.Ground[3] = float(Graphics::Quality());
     Color fog = Environment::FogColor;
     values.Fog = {fog.r, fog.g, fog.b, Environment::FogOn && camera.BendsWorld ? 1.0f : 0.0f};
     values.FogRange = {Environment::FogStart, 1 / std::max(0.01f, Environment::FogEnd - Environment::FogStart), float(Clock::Time()),
@@ -173,7 +173,7 @@ template <class F> void DrawTogether(const Program& program, std::vector<Batch*>
 void DrawSolids(WorldPainter& painter) {
     std::vector<Batch*>& batches = Of(Stratum::Solid);
     for (Batch* batch : batches) std::ranges::sort(batch->Seen, {}, &Batch::Sight::Distance); // hidden pixels cost little then
-    for (Look look : {Look::Plain, Look::Patterned})
+    for (Look look : SharingLooks)
         DrawTogether(painter.Together[size_t(look)], batches, [&](const Batch& batch) { return batch.Drawn == look; });
     // Streets come late, since their middle is far away: much of them is hidden by what stands there.
     std::ranges::sort(batches, {}, [](const Batch* batch) { return batch->Seen.front().Distance; });
