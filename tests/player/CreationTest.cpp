@@ -1,5 +1,6 @@
 #include "core/persistence/StateServices.h"
 #include "platform/device/Input.h"
+#include "platform/view/Camera.h"
 #include "player/creation/UICharacterSetup.h"
 #include "player/creation/UIPlayerInputNamePopup.h"
 #include "player/hub/PlayerService.h"
@@ -70,6 +71,21 @@ TEST_F(CreationTest, AFaceIsChosenStepByStep) {
     EXPECT_EQ(State().BeardId, beard);
     EXPECT_EQ(UISystem::GetCharacterCamera().RotateContainer().Children().size(), 1) << "the old preview has gone";
     EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+TEST_F(CreationTest, TheBackdropReplacesTheCityOnlyWhileTheWindowIsShown) {
+    auto worldCameras = [] {
+        std::vector<std::string> names;
+        for (const Camera* camera : Camera::Active())
+            if (camera->BendsWorld) names.emplace_back(camera->GetObject().Name());
+        return names;
+    };
+    Start("{}");
+    EXPECT_THAT(worldCameras(), testing::ElementsAre("streetCamera"));
+    EnterName("Ada");
+    ASSERT_TRUE(RunUntil([] { return HasPlayer(); }, 5));
+    Run(0.1f);
+    EXPECT_THAT(worldCameras(), testing::ElementsAre("mainCamera"));
 }
 
 TEST_F(CreationTest, EverybodyGetsAName) {

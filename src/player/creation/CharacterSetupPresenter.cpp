@@ -1,5 +1,6 @@
 #include "player/creation/CharacterSetupPresenter.h"
 
+#include "cameras/rig/CameraSceneSetup.h"
 #include "core/persistence/StateServices.h"
 #include "core/utility/DateTimeIdGenerator.h"
 #include "core/utility/StringExt.h"
@@ -45,6 +46,7 @@ Routine CharacterSetupPresenter::InitCustomizationWindowAndShow() {
     UISystem::GetCharacterCamera().SetActive(true);
     CreatePreview();
     _uiCharacterSetup->Show();
+    Services::Get<CameraSceneSetup>().SetMainCameraEnabled(false); // the window's backdrop has its own camera
     Services::Get<SoundService>().PlayCutsceneMusic();
     co_await Until([] { return !NeedShowCustomization(); });
     Services::Get<GameStateService>().Save();
@@ -54,6 +56,7 @@ Routine CharacterSetupPresenter::InitCustomizationWindowAndShow() {
 void CharacterSetupPresenter::Hide() {
     UISystem::GetCharacterCamera().SetActive(false);
     _uiCharacterSetup->Hide();
+    Services::Get<CameraSceneSetup>().SetMainCameraEnabled(true);
     Services::Get<SoundService>().StopCutsceneMusic();
 }
 

@@ -28,7 +28,13 @@ void UICharacterSetup::Show() {
     _preview->SetImage(camera.Picture());
     _uiCharacterRotator->SetTransform(camera.RotateContainer());
     _uiCharacterRotator->ResetRotation();
+    if (!_street) _street = Clone(*_streetPrefab);
     SetActive(true);
+}
+
+void UICharacterSetup::Hide() {
+    if (_street) _street->Destroy();
+    SetActive(false);
 }
 
 void UICharacterSetup::SetModel(const CharacterSetupModel& model) {

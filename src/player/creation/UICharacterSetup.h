@@ -56,11 +56,10 @@ public:
 
     UICharacterChoice& Beard() const { return *_beard; }
 
-    void Show(); // with what the preview camera sees
+    void Show(); // the preview camera's picture, in front of the street
     void SetModel(const CharacterSetupModel& model);
     void HideContent(); // all is chosen
-
-    void Hide() { SetActive(false); }
+    void Hide();
 
     void OnPrepared() override;
 
@@ -69,7 +68,8 @@ public:
     static void Describe(Describer<UICharacterSetup>& type) {
         using View = UICharacterSetup;
         type.Fields<&View::_canvasGroup, &View::_maleSex, &View::_femaleSex, &View::_chosenSprite, &View::_otherSprite, &View::_skinColor,
-            &View::_hairColor, &View::_hair, &View::_beard, &View::_continue, &View::_preview, &View::_uiCharacterRotator>();
+            &View::_hairColor, &View::_hair, &View::_beard, &View::_continue, &View::_preview, &View::_uiCharacterRotator,
+            &View::_streetPrefab>();
     }
 
 private:
@@ -80,6 +80,8 @@ private:
     Ref<UIButton> _continue;
     Ref<CameraImage> _preview;
     Ref<UICharacterRotator> _uiCharacterRotator;
+    const Object* _streetPrefab = nullptr; // the backdrop: a stage with a camera of its own
+    Ref<Object> _street; // exists only while the window is shown
 };
 
 } // namespace Vantor
