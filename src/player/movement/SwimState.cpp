@@ -4,6 +4,7 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/LayerMasks.h"
 #include "platform/physics/Body.h"
+#include "platform/physics/Physics.h"
 #include "player/movement/PlayerMovement.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
 #include "world/sound/SoundService.h"
@@ -19,9 +20,11 @@ bool SwimState::IsInWater(const PlayerMovement& movement, Vector3 position) {
     return water && position.y < water->CharacterY() + movement.View().LegHeight * toKnees;
 }
 
+// The probe is thinner than the player. A swimmer who was lifted as soon as an arm touched the quay would slip off it again and again.
 float SwimState::GroundHeightAt(const PlayerMovement& movement, Vector3 position) {
+    constexpr float radius = 0.02f, reach = 5; // m
     Vector3 above = position + WorldUp * movement.Config().SwimMaxHeight;
-    return above.y - movement.GetDistanceToGround(above);
+    return above.y - Physics::GroundBelow(above, radius, reach, Physics::Settings().Footing);
 }
 
 bool SwimState::IsShallow(const PlayerMovement& movement) {

@@ -133,10 +133,10 @@ Routine TapControl(const Control* control) { // null: does nothing
     co_await DragFinger(place, place, 2);
 }
 
-// A gesture or key about every ten seconds, whatever else goes on; now and then a burst of them.
-Routine StrayFinger() {
+// Gestures and keys at random moments, whatever else goes on; now and then a burst of them.
+Routine StrayFinger(float longestPause) {
     for (;;) {
-        co_await Pause(0, Chance(0.5f) ? 0.3f : 40);
+        co_await Pause(0, Chance(0.5f) ? 0.3f : longestPause);
         co_await (Chance(0.3f) ? PressRandomKey() : Gesture(4, 0.5f));
     }
 }
@@ -226,6 +226,8 @@ template <class... Things> Routine Visit() {
     std::optional<Vector3> place = ChoosePlace<Things...>();
     if (!place) co_return;
     co_await Travel(*place, 1.6f);
+    co_await Pause(0, 1);
+    co_await Fumble(8);
     for (int tries = 2 + GameRandom().Below(3); tries > 0; --tries) {
         co_await Pause(0.3f, 3);
         std::vector<Control*> offers = FindTouchable();
@@ -308,8 +310,8 @@ Routine OpenWindow() {
 }
 
 constexpr Routine (*Whims[])() = {Stroll, Stroll, Climb, Swim, TakeCar, TakeCar, CallOwnCar, PickFight, PickFight, OpenWindow, OpenWindow,
-    OpenWindow, FollowGuidance, FollowGuidance, Visit<FarmSpawnPoint>, Visit<WorkbenchView>, Visit<Building>,
-    Visit<RewardOfferSpawnPoint, GoldBatSpawnPoint, RobberySpawnPoint>, Visit<ClothShopSpawnPoint, RobberyMissionPoint>};
+    OpenWindow, FollowGuidance, FollowGuidance, FollowGuidance, FollowGuidance, Visit<FarmSpawnPoint>, Visit<WorkbenchView>, Visit<Building>,
+    Visit<RewardOfferSpawnPoint, GoldBatSpawnPoint, RobberySpawnPoint>, Visit<ClothShopSpawnPoint>, Visit<RobberyMissionPoint>};
 
 // Getting free
 
@@ -407,11 +409,12 @@ Routine GetBackToStreet() {
 Routine PlayAsMonkey(float seconds) {
     using namespace Monkey;
     constexpr float longestWhim = 60; // s
+    static constexpr float strayPauses[] = {5, 15, 60}; // s
     constexpr int whimsInARow = 5;
     Owner hands;
     hands.StartRoutine(KeepTallies());
     for (double end = Clock::RealTime() + seconds; Clock::RealTime() < end;) {
-        RoutineHandle stray = hands.StartRoutine(StrayFinger());
+        RoutineHandle stray = hands.StartRoutine(StrayFinger(Next(GameRandom(), strayPauses)));
         for (int whims = 0; whims < whimsInARow && Clock::RealTime() < end; ++whims) {
             co_await UntilPlaying();
             co_await Attempt(Next(GameRandom(), Whims)(), std::min(longestWhim, float(end - Clock::RealTime())));
