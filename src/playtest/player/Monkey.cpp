@@ -1,6 +1,6 @@
 #include "playtest/player/Monkey.h"
 
-#include "activities/robbery_missions/RobberyMissionsConfig.h"
+#include "activities/robbery_missions/RobberyMissionsService.h"
 #include "activities/street_robbery/RobberyItem.h"
 #include "app/life/PlayerLifeLoop.h"
 #include "app/scenes/LoadingViewService.h"
@@ -322,6 +322,7 @@ const char* Hindrance() {
     if (IsCovered()) return "a window covers the stick";
     if (Clock::Scale() == 0) return "time stands still";
     if (Services::Get<PlayerLifeLoop>().IsReviving()) return "the player stays dead";
+    if (Services::Get<RobberyMissionsService>().IsOnMissionScene()) return "the island can't be left";
     if (!Services::Get<HudVisibilitySwitcher>().ShowsAllWanted()) return "a part of the HUD stays hidden";
     if (Players().TryGetCar()) return "the player can't leave the car";
     return nullptr;
@@ -354,6 +355,8 @@ Routine GetFree() {
             co_await Pause(1, 2);
             co_await PressCarButton();
             co_await Pause(1, 2);
+        } else if (Services::Get<RobberyMissionsService>().IsOnMissionScene() && !IsInFight()) {
+            co_await Visit<RobberyMissionPoint>(); // its exit
         } else if (Hindrance() || IsInFight()) { // a quest may hold the player until its task is done
             co_await PlayProperly(round % 4 == 0 ? 15 : 2);
         } else if (round > 2) {
