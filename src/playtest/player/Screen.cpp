@@ -7,6 +7,7 @@
 #include "navigation/guidance/NavigationPointerView.h"
 #include "platform/scene/Scenes.h"
 #include "platform/ui/Canvas.h"
+#include "platform/view/Renderers.h"
 #include "ui/overheads/UIOverheadElement.h"
 #include "ui/widgets/TouchPlace.h"
 #include "units/character/Humanoids.h"
@@ -154,8 +155,18 @@ std::vector<Control*> OverheadButtons() {
     return buttons;
 }
 
+bool ShowsInWorld(std::string_view text) {
+    return std::ranges::any_of(AllInWorld<WorldText>(), [&](const WorldText* shown) { return shown->Text == text; });
+}
+
 bool Shows(std::string_view text) {
     return std::ranges::any_of(AllOnScreen<Label>(), [&](const Label* label) { return label->Text().contains(text); });
+}
+
+std::string Text(std::string_view path) {
+    for (const Label* label : AllOnScreen<Label>())
+        if (IsNamed(label->GetObject(), path)) return label->Text();
+    return {};
 }
 
 bool ShowsPicture(std::string_view path) {

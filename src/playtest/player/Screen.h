@@ -5,6 +5,7 @@
 #include "platform/ui/Controls.h"
 
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -29,6 +30,8 @@ std::optional<Vector2> FindPlace(std::string_view path); // the middle of any wi
 Control* ControlSaying(std::string_view text); // the same, by a label on it
 std::vector<Control*> OverheadButtons(); // on widgets over the world, without those that start a video
 bool Shows(std::string_view text); // some visible label contains it
+bool ShowsInWorld(std::string_view text); // a sign, or a text that rises over a character
+std::string Text(std::string_view path); // of a visible label; empty if there is none
 bool ShowsPicture(std::string_view path);
 
 } // namespace Vantor::Screen

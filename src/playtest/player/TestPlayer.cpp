@@ -20,6 +20,8 @@
 #include "units/model/UnitService.h"
 #include "vehicles/body/Car.h"
 
+#include <cstdio>
+
 namespace Vantor {
 
 static std::optional<Screen::Goal> lastCashBoxSeen; // a person remembers it, also after a pause
@@ -46,6 +48,7 @@ Routine TestPlayer::ActOnce() {
         _wantsUpgrade = Screen::Shows("UPGRADE A GUN");
         _wantsClothes = Screen::Shows("BUY A COAT OR TROUSERS");
     }
+    _wantsRoom |= isInWindow ? Screen::Shows("INVENTORY IS FULL") : Screen::ShowsInWorld("INVENTORY IS FULL");
     if (Control* button = ChooseButton()) return Tap(button);
     if (isInWindow) return WorkWindow();
     if (Services::Get<UnitService>().IsDead(ThePlayer()) || IsAtCarDoor()) return Rest(Moment);
@@ -60,6 +63,7 @@ Routine TestPlayer::ActOnce() {
     if (Control* jobs = Screen::FindControl("daily_button/button");
         jobs && UISystem::Get<UIDailyQuestsButton>().IsNotifying() && !Screen::ArrowGoal() && MayTap(*jobs))
         return Tap(jobs);
+    if (Control* bag = Screen::FindControl("inventory_button/button"); bag && _wantsRoom) return Tap(bag);
     if (goal) return Approach(*goal);
     if (_wantsUpgrade) return Tap(Screen::FindControl("inventory_button/button"));
     if (Screen::Shows("DRAG TO MOVE")) return _walker.Walk(ThePlayer().Position() + ThePlayer().GetObject().Forward() * 3, 0);
@@ -102,6 +106,7 @@ Routine TestPlayer::WorkWindow() {
     constexpr float patience = 2.5f; // s for the next hand to appear
     _doing = "working a window";
     if (Clock::RealTime() - _lastGuided < patience) return Rest(Moment);
+    if (_wantsRoom && Screen::FindControl("salvageModeButton")) return MakeRoom();
     if (std::exchange(_wantsUpgrade, false)) return UpgradeGun();
     if (std::exchange(_wantsClothes, false)) return BuyClothes();
     for (const char* text : {"CLAIM", "TAP TO OPEN THE STASH!"})
@@ -130,6 +135,15 @@ Routine TestPlayer::BuyClothes() {
         co_await Tap(Screen::FindControl(Format("{0}/focusButton", cloth)));
         if (Control* buy = Screen::FindControl(Format("{0}/purchaseButton", cloth))) co_return co_await Tap(buy);
     }
+}
+
+// Salvages one item, unless the bag's heading shows a free place.
+Routine TestPlayer::MakeRoom() {
+    int items = 0, places = 0;
+    _wantsRoom = std::sscanf(Screen::Text("bagCount").c_str(), "%d/%d", &items, &places) == 2 && items >= places;
+    if (!_wantsRoom) co_return;
+    for (const char* name : {"salvageModeButton", "InventorySlots/selectButton", "salvageButton", "backButton"})
+        co_await Tap(Screen::FindControl(name));
 }
 
 // The arrow, or else a mark close by. With no guidance for a while, a mark anywhere or the place of the last one.

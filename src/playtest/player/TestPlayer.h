@@ -25,6 +25,7 @@ private:
     Routine WorkWindow();
     Routine UpgradeGun();
     Routine BuyClothes();
+    Routine MakeRoom();
     Routine Race();
     Routine StepOut();
     Routine Drive(Screen::Goal goal);
@@ -48,6 +49,7 @@ private:
     std::map<uint64_t, Taps> _taps; // by the control's identity
     std::optional<Screen::Goal> _lastGoal;
     bool _wantsUpgrade = false, _wantsClothes = false; // what the quest's row asked for before the window opened
+    bool _wantsRoom = false; // the game has said that the bag is full
     double _lastGuided = 0; // real time at which the screen last showed where to go or what to tap
     Vector2 _stepOutWay{5, 0}; // m
 };

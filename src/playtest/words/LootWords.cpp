@@ -31,7 +31,10 @@ static void GiveReward(const std::string& rest) {
     Reward reward = ReadReward(words);
     if (reward.IsResource()) return Services::Get<ResourceService>().Add(reward.ResourceType, reward.Amount);
     auto& inventory = Services::Get<InventoryService>();
-    inventory.AddWeapon(reward.Weapon);
+    int count = 0;
+    words >> count;
+    do inventory.AddWeapon(reward.Weapon);
+    while (--count > 0);
     if (!inventory.HasActiveEquipVisualisations()) inventory.StartRoutine(inventory.VisualiseWeaponsDropIn());
 }
 
