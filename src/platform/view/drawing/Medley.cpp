@@ -1,5 +1,7 @@
 #include "platform/view/drawing/Medley.h"
 
+#include <algorithm>
+#include <array>
 #include <map>
 #include <vector>
 
@@ -7,114 +9,102 @@ namespace Vantor::Platform {
 
 namespace {
 
-constexpr size_t MostThings = 5; // of one shape: each is a call
-constexpr size_t MostPages = 4; // each 4 MB
-constexpr int Room = 65536; // vertices of a page: corners are 16 bits then
+constexpr size_t MostThings = 24; // of one shape: each is a call
+constexpr size_t ShapesInCall = 160, MostSeats = 1024;
+constexpr size_t Room = 262144; // vertices: 16 MB
 
-// Shapes that lie in one buffer.
-struct Page {
-    GLuint Array = 0, Vertices = 0;
-    int Shapes = 0, Filled = 0;
-
-    Page() {
-        glGenVertexArrays(1, &Array);
-        glGenBuffers(1, &Vertices);
-        glBindVertexArray(Array);
-        glBindBuffer(GL_ARRAY_BUFFER, Vertices);
-        glBufferData(GL_ARRAY_BUFFER, Room * sizeof(MeshVertex), nullptr, GL_STATIC_DRAW);
-        MeshVertex::Describe();
-    }
+// The shaders' block Things. It fills the 16 KB that every phone allows.
+struct ThingsBlock {
+    std::array<Instance, ShapesInCall> Things;
+    std::array<uint8_t, MostSeats> ThingOfSeat{};
 };
 
+// Where a shape lies in the shared vertex buffer.
 struct Seat {
     std::weak_ptr<Mesh> Shape;
-    int Page = 0, Number = 0, First = 0; // vertex
+    size_t Number = 0, FirstVertex = 0;
 };
 
-class Book {
+class SharedShapes {
 public:
-    // None: there is no room, until the next drawing.
+    SharedShapes() {
+        glGenVertexArrays(1, &_array);
+        glGenBuffers(1, &_vertices);
+        glBindVertexArray(_array);
+        Clear();
+        MeshVertex::Describe();
+    }
+
+    // Null: there is no room until the next drawing.
     const Seat* Find(const std::shared_ptr<Mesh>& mesh) {
         Seat& seat = _seats[mesh.get()];
         if (seat.Shape.lock() == mesh) return &seat;
-        int count = int(mesh->Vertices.size());
-        if (_pages.empty() || _pages.back().Shapes == Medley::Shapes || _pages.back().Filled + count > Room) {
-            _isFull = _pages.size() == MostPages;
-            if (_isFull || count > Room) return nullptr;
-            _pages.emplace_back();
+        size_t count = mesh->Vertices.size();
+        if (count > Room / 8) return nullptr;
+        if (_taken == MostSeats || _filled + count > Room) {
+            _isFull = true;
+            return nullptr;
         }
-        Page& page = _pages.back();
-        seat = {mesh, int(_pages.size()) - 1, page.Shapes++, page.Filled};
+        seat = {mesh, _taken++, _filled};
         std::vector<MeshVertex> vertices = MeshVertex::Of(*mesh);
         for (MeshVertex& vertex : vertices) vertex.Number = float(seat.Number);
-        glBindBuffer(GL_ARRAY_BUFFER, page.Vertices);
-        glBufferSubData(GL_ARRAY_BUFFER, GLintptr(size_t(page.Filled) * sizeof(MeshVertex)),
-            GLsizeiptr(vertices.size() * sizeof(MeshVertex)), vertices.data());
-        page.Filled += count;
+        glBindBuffer(GL_ARRAY_BUFFER, _vertices);
+        glBufferSubData(GL_ARRAY_BUFFER, GLintptr(_filled * sizeof(MeshVertex)), GLsizeiptr(count * sizeof(MeshVertex)), vertices.data());
+        _filled += count;
         return &seat;
     }
 
+    // The fullest batch comes first, so each call draws a shorter beginning of the same list of corners.
     void Draw(std::span<Batch* const> batches) {
-        _guests.clear();
-        for (const Batch* batch : batches) {
-            std::shared_ptr<Mesh> mesh = batch->Buffer->Source();
-            _guests.push_back({Find(mesh), mesh.get(), batch});
+        std::array<size_t, ShapesInCall> ends{};
+        _corners.clear();
+        for (size_t i = 0; i < batches.size(); ++i) {
+            std::shared_ptr<Mesh> mesh = batches[i]->Buffer->Source();
+            const Seat& seat = *Find(mesh);
+            _block.ThingOfSeat[seat.Number] = uint8_t(i);
+            for (const std::vector<int>& part : mesh->Parts)
+                for (int corner : part) _corners.push_back(uint32_t(seat.FirstVertex) + uint32_t(corner));
+            ends[i] = _corners.size();
         }
-        for (int page = 0; page < int(_pages.size()); ++page)
-            for (size_t turn = 0; turn < MostThings && Collect(page, turn); ++turn) DrawCollected(_pages[size_t(page)]);
-        if (_isFull) BeginAnew();
+        glBindVertexArray(_array);
+        _cornerBuffer.Fill(_corners.data(), _corners.size() * sizeof(uint32_t));
+        for (size_t turn = 0; turn < batches.front()->Seen.size(); ++turn) {
+            size_t shapes = 0;
+            for (; shapes < batches.size() && turn < batches[shapes]->Seen.size(); ++shapes)
+                _block.Things[shapes] = *batches[shapes]->Seen[turn].Thing;
+            _blockBuffer.Fill(&_block, sizeof _block);
+            glBindBufferBase(GL_UNIFORM_BUFFER, 1, _blockBuffer.Number());
+            glDrawElements(GL_TRIANGLES, GLsizei(ends[shapes - 1]), GL_UNSIGNED_INT, nullptr);
+            ++Graphics::Calls;
+            Graphics::Triangles += int(ends[shapes - 1] / 3);
+        }
+    }
+
+    void ClearIfFull() { // most of its shapes are long gone by then
+        if (_isFull) Clear();
     }
 
 private:
-    struct Guest {
-        const Seat* At;
-        const Mesh* Shape;
-        const Batch* Things;
-    };
-
-    bool Collect(int page, size_t turn) {
-        _corners.clear();
-        for (const auto& [seat, mesh, batch] : _guests) {
-            if (seat->Page != page || turn >= batch->Seen.size()) continue;
-            _things[size_t(seat->Number)] = *batch->Seen[turn].Thing;
-            for (const std::vector<int>& part : mesh->Parts)
-                for (int corner : part) _corners.push_back(uint16_t(seat->First + corner));
-        }
-        return !_corners.empty();
-    }
-
-    void DrawCollected(const Page& page) {
-        _thingBuffer.Fill(_things.data(), _things.size() * sizeof(Instance));
-        glBindBufferBase(GL_UNIFORM_BUFFER, 1, _thingBuffer.Number());
-        glBindVertexArray(page.Array);
-        _cornerBuffer.Fill(_corners.data(), _corners.size() * sizeof(uint16_t));
-        glDrawElements(GL_TRIANGLES, GLsizei(_corners.size()), GL_UNSIGNED_SHORT, nullptr);
-        ++Graphics::Calls;
-        Graphics::Triangles += int(_corners.size() / 3);
-    }
-
-    void BeginAnew() { // most of what lies in it has long been gone
-        for (const Page& page : _pages) {
-            glDeleteVertexArrays(1, &page.Array);
-            glDeleteBuffers(1, &page.Vertices);
-        }
-        _pages.clear();
+    void Clear() {
+        glBindBuffer(GL_ARRAY_BUFFER, _vertices);
+        glBufferData(GL_ARRAY_BUFFER, Room * sizeof(MeshVertex), nullptr, GL_STATIC_DRAW);
         _seats.clear();
+        _taken = _filled = 0;
         _isFull = false;
     }
 
-    std::vector<Page> _pages;
+    GLuint _array = 0, _vertices = 0;
     std::map<const Mesh*, Seat> _seats;
+    size_t _taken = 0, _filled = 0; // seats; vertices
     bool _isFull = false;
-    StreamBuffer _thingBuffer{GL_UNIFORM_BUFFER}, _cornerBuffer{GL_ELEMENT_ARRAY_BUFFER};
-    std::vector<Guest> _guests; // of one drawing
-    std::vector<Instance> _things{Medley::Shapes}; // of one call, as the next
-    std::vector<uint16_t> _corners;
+    StreamBuffer _blockBuffer{GL_UNIFORM_BUFFER}, _cornerBuffer{GL_ELEMENT_ARRAY_BUFFER};
+    ThingsBlock _block;
+    std::vector<uint32_t> _corners;
 };
 
-Book& TheBook() {
-    static Book& book = *new Book; // its context ends with the program
-    return book;
+SharedShapes& TheSharedShapes() {
+    static SharedShapes& shapes = *new SharedShapes; // its context ends with the program
+    return shapes;
 }
 
 } // namespace
@@ -123,9 +113,19 @@ bool Medley::Takes(const Batch& batch) {
     if (batch.Seen.size() > MostThings || batch.Part >= 0) return false;
     std::shared_ptr<Mesh> mesh = batch.Buffer->Source();
     bool isFixed = mesh && mesh->Version() == 1 && !batch.Buffer->IsBroken(); // what has changed may change again
-    return isFixed && TheBook().Find(mesh);
+    return isFixed && TheSharedShapes().Find(mesh);
 }
 
-void Medley::Draw(std::span<Batch* const> batches) { TheBook().Draw(batches); }
+size_t Medley::Draw(std::span<Batch*> batches) {
+    std::ranges::sort(batches, std::greater(), [](const Batch* batch) { return batch->Seen.size(); });
+    // A batch that is left out costs one call; the others together cost as many as the fullest of them has things.
+    size_t leftOut = batches.size(), fewestCalls = batches.size();
+    for (size_t i = 0; i < batches.size(); ++i)
+        if (size_t calls = i + batches[i]->Seen.size(); calls < fewestCalls) leftOut = i, fewestCalls = calls;
+    for (size_t first = leftOut; first < batches.size(); first += ShapesInCall)
+        TheSharedShapes().Draw(batches.subspan(first, std::min(ShapesInCall, batches.size() - first)));
+    TheSharedShapes().ClearIfFull();
+    return batches.size() - leftOut;
+}
 
 } // namespace Vantor::Platform

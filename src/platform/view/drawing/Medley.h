@@ -6,14 +6,15 @@
 
 namespace Vantor::Platform {
 
-// Of most shapes only one or two are to be seen, and a call for each would cost more than its triangles. So the first of every such shape
-// are drawn in one call, the second of every shape in the next.
+// Of most shapes only a few are in view, and a call for each shape would cost more than its triangles. So the first thing of every such
+// shape is drawn in one call, the second of every shape in the next, and so on.
 class Medley {
 public:
-    static constexpr int Shapes = 160; // in one call: what their instances bring along fills a uniform block
-
     static bool Takes(const Batch& batch); // also makes room for its shape
-    static void Draw(std::span<Batch* const> batches); // with the shader in use, made for this
+
+    // Draws as many of the batches as saves calls, with the shader in use, which must be made for this. They are moved to the end of the
+    // span; returns their number.
+    static size_t Draw(std::span<Batch*> batches);
 };
 
 } // namespace Vantor::Platform

@@ -52,7 +52,10 @@ layout(location = 4) in vec4 paint;   // alpha: whose color it is
 layout(location = 5) in vec2 uv;
 #ifdef TOGETHER
 layout(location = 6) in float number;
-layout(std140) uniform Things { vec4 things[960]; };
+layout(std140) uniform Things {
+    vec4 things[960];
+    uvec4 thingOfSeat[64]; // a byte each
+};
 vec4 row0, row1, row2, tint, values, more;
 #else
 layout(location = 6) in vec4 row0;
@@ -67,7 +70,7 @@ vec3 size, local, world, facing;
 
 void putIntoWorld(float grown) {
 #ifdef TOGETHER
-    int at = int(number) * 6;
+    int seat = int(number), at = int(thingOfSeat[seat >> 4][(seat >> 2) & 3] >> ((seat & 3) * 8) & 255u) * 6;
     row0 = things[at], row1 = things[at + 1], row2 = things[at + 2], tint = things[at + 3], values = things[at + 4], more = things[at + 5];
 #endif
     vec3 x = vec3(row0.x, row1.x, row2.x), y = vec3(row0.y, row1.y, row2.y), z = vec3(row0.z, row1.z, row2.z);

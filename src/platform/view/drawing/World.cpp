@@ -164,10 +164,8 @@ std::vector<Batch*>& Of(Stratum when) { // until the next call
 // Of what is there only once or twice, different shapes share a call. The other batches stay.
 template <class F> void DrawTogether(const Program& program, std::vector<Batch*>& batches, F isMeant) {
     auto few = std::ranges::partition(batches, [&](const Batch* batch) { return !isMeant(*batch) || !Medley::Takes(*batch); });
-    if (few.empty()) return;
     program.Use();
-    Medley::Draw(few);
-    batches.erase(few.begin(), few.end());
+    batches.resize(batches.size() - Medley::Draw(few));
 }
 
 void DrawSolids(WorldPainter& painter) {
@@ -184,6 +182,13 @@ void DrawSolids(WorldPainter& painter) {
     glCullFace(GL_BACK);
 }
 
+// A box or a pane or two of glass: too simple to hide parts of itself.
+bool IsSinglePane(const Batch& batch) {
+    constexpr size_t MostCorners = 3 * 24;
+    std::shared_ptr<Mesh> mesh = batch.Buffer->Source();
+    return mesh && mesh->Parts.size() == 1 && mesh->Parts[0].size() <= MostCorners && batch.Drawn == Look::Plain;
+}
+
 // First their depth alone, then their color: one does not see a house's back through its front.
 void DrawSeeThrough(WorldPainter& painter) {
     std::vector<Batch*>& batches = Of(Stratum::SeeThrough);
@@ -196,7 +201,7 @@ void DrawSeeThrough(WorldPainter& painter) {
         if (isFlat) {
             glDisable(GL_CULL_FACE);
             glDepthMask(GL_FALSE);
-        } else {
+        } else if (!IsSinglePane(*batch)) {
             glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
             strokes.Draw([](const Batch&) {});
             glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
