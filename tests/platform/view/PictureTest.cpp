@@ -20,6 +20,7 @@
 #include <gmock/gmock.h>
 #include <png.h>
 
+#include <array>
 #include <cmath>
 #include <unistd.h>
 
@@ -267,15 +268,17 @@ TEST_F(PictureTest, ACanvasShowsWhatAnotherCameraSees) {
 
 // A phone has no time for a call each; a long game sees more of them than the graphics card keeps.
 TEST_F(PictureTest, ShapesOfWhichThereIsOneShareTheirCalls) {
-    constexpr int rounds = 14, columns = 10, rows = 5;
+    constexpr int rounds = 25, columns = 10, rows = 5, kinds = 43; // more shapes in all than have room; some of them twice
     Environment::FogOn = false;
     for (int round = 0; round < rounds; ++round) {
         std::vector<std::pair<Object*, bool>> things;
+        std::array<std::shared_ptr<Mesh>, kinds> shapes;
         for (int i = 0; i < columns * rows; ++i) {
-            bool isRed = (i + i / columns + round) % 2;
+            bool isRed = (i % kinds + round) % 2;
             Color tint = isRed ? Color{1, 0, 0, 1} : Color{0, 0, 1, 1};
             Vector3 at(float(i % columns) - 4.5f, 0, 1.2f * float(i / columns));
-            things.emplace_back(&Put(JoinPieces("piece", {{.Size = Vector3(0.6f), .Tint = tint}}), at, Vector3(1), {}).GetObject(), isRed);
+            if (i < kinds) shapes[size_t(i)] = JoinPieces("piece", {{.Size = Vector3(0.6f), .Tint = tint}});
+            things.emplace_back(&Put(shapes[size_t(i % kinds)], at, Vector3(1), {}).GetObject(), isRed);
         }
         Picture picture;
         EXPECT_LT(Drawing::Calls(), 20);
