@@ -29,10 +29,10 @@ void AddAppKinds() {
         CinematicMusic, CinematicPlayerSkin, CrewCinematicActivator, LoadingScreenController, PresentationCommandsPlayer, ShakeObject,
         TimelineCinematic, TimelineCinematicPart, TimelineCinematicSequence, UICinematicDialogs>();
     AddKinds<Content, DialogAsset>();
-    Described<TimelineCinematicService>(); // for scripts
+    Described<TimelineCinematicService>(); // so that scripts can read its facts
     AddKinds<Component, DungeonEntranceSpawnPoint, DungeonEntranceView, UIDungeonCompleteAnnouncer, UIDungeonOverhead>();
     AddKinds<Content, DungeonConfig>();
-    Described<PlayerLifeLoop>(); // for scripts
+    Described<PlayerLifeLoop>(); // so that scripts can read its facts
 }
 
 void AddAppServices(ServiceMakers& makers, GameplayServicesInitter& level) {

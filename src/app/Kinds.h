@@ -5,7 +5,7 @@ namespace Vantor {
 class GameplayServicesInitter;
 class ServiceMakers;
 
-void AddAppKinds(); // the components and records of app/
-void AddAppServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
+void AddAppKinds(); // registers this folder's components and content records
+void AddAppServices(ServiceMakers& makers, GameplayServicesInitter& level); // adds this folder's services that live as long as the level
 
 } // namespace Vantor

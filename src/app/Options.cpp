@@ -15,7 +15,7 @@ namespace Vantor {
 namespace {
 
 struct Option {
-    std::string_view Name, Value, Help; // no value: a switch
+    std::string_view Name, Value, Help; // an empty Value makes it a switch
     std::function<void(Options&, std::string_view value)> Set;
 };
 
@@ -89,7 +89,7 @@ Options Options::Parse(int count, const char* const* arguments) {
     }
     if (options.SaveFolder.empty()) {
         options.SaveFolder = Platform::Files::Persistent();
-        if (!options.Script.empty()) options.SaveFolder /= "script"; // it begins new games: the player's own stays
+        if (!options.Script.empty()) options.SaveFolder /= "script"; // scripts start new games, which must not replace the player's
     }
     if (!options.Script.empty() && !std::filesystem::is_regular_file(options.Script)) {
         throw WrongOptions("There is no script " + options.Script.string());

@@ -12,22 +12,22 @@ struct ScreenSize {
     int Width = 0, Height = 0; // pixels
 };
 
-// How the program was called.
+// The command line's options.
 struct Options {
     bool IsHeadless = false;
     bool WantsHelp = false;
     bool IsDeveloper = false;
-    bool OnlyChecks = false; // the content
-    std::filesystem::path Script; // none: somebody plays
-    int ScriptLine = 0; // where the run goes on: a script that starts the game again hands this to the new process
+    bool OnlyChecks = false; // check the content and exit
+    std::filesystem::path Script; // empty: a person plays
+    int ScriptLine = 0; // the line to resume at, passed to the new process when a script restarts the game
     std::filesystem::path SaveFolder;
-    std::filesystem::path CloudFolder; // none: signing in fails
+    std::filesystem::path CloudFolder; // empty: signing in fails
     std::filesystem::path ContentFolder;
     std::optional<uint32_t> Seed;
-    double Seconds = 0; // of the game; 0: until it is closed
+    double Seconds = 0; // of game time; 0: run until the window is closed
     std::optional<ScreenSize> Size;
-    std::filesystem::path Picture; // where the last frame goes
-    std::string Level; // "City_90": where the game begins; none: where the saved game says
+    std::filesystem::path Picture; // the file that the last frame is written to
+    std::string Level; // the level to start in, such as "City_90"; empty: that of the saved game
     std::string Show; // the name of a show scene in place of the game
 
     static Options Parse(int count, const char* const* arguments); // throws WrongOptions

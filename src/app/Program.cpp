@@ -62,7 +62,7 @@ namespace {
 
 constexpr std::string_view BootScene = "Boot.txt";
 
-// Scenes are read when they are opened; a check opens them all.
+// Scenes are normally read only when they are opened, so a check builds them all.
 bool LoadContent(const Options& options) {
     Problems problems = Content::Load(options.ContentFolder);
     if (options.OnlyChecks) problems.Include(Content::CheckScenes(problems.Texts().empty() ? CheckLevels : nullptr));
@@ -72,7 +72,7 @@ bool LoadContent(const Options& options) {
 
 volatile std::sig_atomic_t isAskedToEnd = 0;
 
-// These signals end the game as its window's close button does, with a save. A game that hangs is ended by the alarm.
+// These signals quit with a save, like the window's close button. If the game hangs, the alarm kills it.
 void EndOnSignals() {
     for (int signal : {SIGHUP, SIGINT, SIGTERM}) {
         std::signal(signal, [](int) {
@@ -105,7 +105,7 @@ void Open(SceneRequest request) {
 
 void OpenFirstScene(const Options& options) {
     if (!options.Show.empty()) return Open({.Path = "show/" + options.Show + ".txt"});
-    if (!options.Level.empty()) { // the boot stays in a level that is open already
+    if (!options.Level.empty()) { // the boot keeps a level that is already open
         std::string main = "LevelScenes/" + options.Level + "_00.txt";
         Open({.Path = main, .Level = main});
     }
@@ -158,7 +158,7 @@ int RunProgram(Options options, IProgramDriver& driver) {
     App::Quit();
     if (!isShown) TellNotYet();
 
-    if (isAskedToEnd && !options.Script.empty()) return 1; // it has not been played to its end
+    if (isAskedToEnd && !options.Script.empty()) return 1; // the script was interrupted
     return driver.Finish() && hasPicture ? 0 : 1;
 }
 

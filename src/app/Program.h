@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// What plays the game from outside in place of a person. The program calls these in the order in which they stand.
+// Plays the game from outside, in place of a person. RunProgram calls these methods in the order of their declaration.
 struct IProgramDriver {
     virtual ~IProgramDriver() = default;
     virtual void TakeOver(Options& options) = 0; // only when a window was wanted and there is no display

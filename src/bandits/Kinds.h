@@ -5,7 +5,7 @@ namespace Vantor {
 class GameplayServicesInitter;
 class ServiceMakers;
 
-void AddBanditKinds(); // the components and records of bandits/
-void AddBanditServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
+void AddBanditKinds(); // registers this folder's components and content records
+void AddBanditServices(ServiceMakers& makers, GameplayServicesInitter& level); // adds this folder's services that live as long as the level
 
 } // namespace Vantor

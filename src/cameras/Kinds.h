@@ -5,7 +5,7 @@ namespace Vantor {
 class GameplayServicesInitter;
 class ServiceMakers;
 
-void AddCameraKinds(); // the components and records of cameras/
-void AddCameraServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
+void AddCameraKinds(); // registers this folder's components and content records
+void AddCameraServices(ServiceMakers& makers, GameplayServicesInitter& level); // adds this folder's services that live as long as the level
 
 } // namespace Vantor

@@ -5,7 +5,7 @@ namespace Vantor {
 class GameplayServicesInitter;
 class ServiceMakers;
 
-void AddCombatKinds(); // the components and records of combat/
-void AddCombatServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
+void AddCombatKinds(); // registers this folder's components and content records
+void AddCombatServices(ServiceMakers& makers, GameplayServicesInitter& level); // adds this folder's services that live as long as the level
 
 } // namespace Vantor

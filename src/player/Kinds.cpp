@@ -5,10 +5,10 @@
 #include "platform/data/Describe.h"
 #include "player/creation/UICharacterSetup.h"
 #include "player/creation/UIPlayerInputNamePopup.h"
-#include "player/hub/BackpackObject.h"
 #include "player/farming/PlayerMeleeView.h"
 #include "player/farming/ToolService.h"
 #include "player/farming/UIToolLevelUpPopup.h"
+#include "player/hub/BackpackObject.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerPositionPersistence.h"
 #include "player/hub/PlayerService.h"
@@ -32,7 +32,7 @@ void AddPlayerKinds() {
     AddKinds<Content, PlayerConfig, PlayerLevelUnlockConfig, RawInputConfig>();
     AddKinds<Component, PlayerMeleeView, UIToolLevelUpPopup>();
     AddKinds<Content, MeleeFarmerAssets>();
-    Described<RawInput>(); // for scripts
+    Described<RawInput>(); // so that scripts can read its facts
 }
 
 void AddPlayerServices(ServiceMakers& makers, GameplayServicesInitter& level) {

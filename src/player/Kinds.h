@@ -5,7 +5,7 @@ namespace Vantor {
 class GameplayServicesInitter;
 class ServiceMakers;
 
-void AddPlayerKinds(); // the components and records of player/
-void AddPlayerServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
+void AddPlayerKinds(); // registers this folder's components and content records
+void AddPlayerServices(ServiceMakers& makers, GameplayServicesInitter& level); // adds this folder's services that live as long as the level
 
 } // namespace Vantor

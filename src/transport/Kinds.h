@@ -5,7 +5,8 @@ namespace Vantor {
 class GameplayServicesInitter;
 class ServiceMakers;
 
-void AddTransportKinds(); // the components and records of transport/
-void AddTransportServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
+void AddTransportKinds(); // registers this folder's components and content records
+// Adds this folder's services that live as long as the level.
+void AddTransportServices(ServiceMakers& makers, GameplayServicesInitter& level);
 
 } // namespace Vantor

@@ -5,7 +5,7 @@ namespace Vantor {
 class GameplayServicesInitter;
 class ServiceMakers;
 
-void AddUnitKinds(); // the components and records of units/
-void AddUnitServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
+void AddUnitKinds(); // registers this folder's components and content records
+void AddUnitServices(ServiceMakers& makers, GameplayServicesInitter& level); // adds this folder's services that live as long as the level
 
 } // namespace Vantor

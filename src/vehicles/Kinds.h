@@ -5,7 +5,8 @@ namespace Vantor {
 class GameplayServicesInitter;
 class ServiceMakers;
 
-void AddVehicleKinds(); // the components and records of vehicles/
-void AddVehicleServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
+void AddVehicleKinds(); // registers this folder's components and content records
+// Adds this folder's services that live as long as the level.
+void AddVehicleServices(ServiceMakers& makers, GameplayServicesInitter& level);
 
 } // namespace Vantor

@@ -53,7 +53,7 @@ void AddWorldKinds() {
     AddKinds<Content, CameraFxConfig, CityAssets, DistrictConfigs, QualityServiceConfig, SkyCombination, SoundConfig, UpdatesCullingConfig,
         WorldPreprocessConfig>();
     AddKinds<Effect, HapticPlusEffect, ShakePlusEffect, SoundPlusEffect, DelayEffect, EffectWithInstantiate>();
-    Described<LevelStreamingDirector>(); // for scripts
+    Described<LevelStreamingDirector>(); // so that scripts can read its facts
     Described<QualityService>();
 }
 

@@ -5,8 +5,8 @@ namespace Vantor {
 class GameplayServicesInitter;
 class ServiceMakers;
 
-void AddWorldKinds(); // the components and records of world/
+void AddWorldKinds(); // registers this folder's components and content records
 void AddWorldAppServices(ServiceMakers& makers);
-void AddWorldServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
+void AddWorldServices(ServiceMakers& makers, GameplayServicesInitter& level); // adds this folder's services that live as long as the level
 
 } // namespace Vantor

@@ -45,7 +45,7 @@ TEST(SceneRootsActivatorTest, TheTimesGiveTheFrames) {
     }
 }
 
-// Parts alone, without a level's services.
+// Tests the loading of parts alone, without a level's services.
 class LoadingTest : public Stage {
 protected:
     void SetUp() override {

@@ -125,9 +125,9 @@ TEST_F(SessionTest, ACityCanBeLeftReloadedAndComeBackTo) {
     Start();
     ASSERT_TRUE(RunUntilSeen());
     auto& cities = Services::Get<CityLoadService>();
-    for (int city : {2, 0, 1, 0, 2}) { // 0: the same one anew
+    for (int city : {2, 0, 1, 0, 2}) { // 0: reload the same city
         Ref<GameplayFlow> before = Services::Get<GameplayFlow>();
-        Services::Get<GameTimeService>().SetTimeScaleMode(TimeScaleMode::DeathSlow); // whoever slowed time ends with his level
+        Services::Get<GameTimeService>().SetTimeScaleMode(TimeScaleMode::DeathSlow); // the level change must reset the time scale
         Services::Get<GameTimeService>().SetTimeFrozenImmediately(true);
         int expected = city == 0 ? ActiveCity() : city;
         city == 0 ? cities.ReloadAndRunActiveCity() : cities.ChangeAndRunCity(city);
@@ -189,7 +189,7 @@ TEST_F(SessionTest, ABrokenPartIsToldOnTheLoadingScreen) {
         EXPECT_TRUE(RunUntil(seesError));
         EXPECT_FALSE(Errors.empty());
         Errors.clear();
-        Services::Get<CityLoadService>().ChangeAndRunCity(1); // and the way back stands open
+        Services::Get<CityLoadService>().ChangeAndRunCity(1); // another change still works
         ASSERT_TRUE(RunUntilSeen());
     }
     App::Quit();

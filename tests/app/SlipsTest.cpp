@@ -15,7 +15,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// The game's own content with slips as people make them. Whatever they write, it is read to the end and told; nothing may break.
+// Puts typical typing mistakes into the game's content. The reader must reach the end and report them, and never crash.
 class SlipsTest : public testing::Test {
 protected:
     SlipsTest() {
@@ -65,7 +65,7 @@ TEST_F(SlipsTest, AreToldWhateverTheyAre) {
         std::string right = Files::Read(file), text = right;
         for (int i = _random.Below(3); i >= 0 && text.size() > 100; --i) Slip(text);
         std::ofstream(file, std::ios::binary) << text;
-        std::printf("%d: %s\n", round, file.c_str()); // after a crash its text is still there
+        std::printf("%d: %s\n", round, file.c_str()); // printed first, so that it survives a crash
 
         AddAllKinds();
         Problems problems = Content::Load(_folder);

@@ -55,7 +55,7 @@ TEST(OptionsTest, ReadsThemOrSaysWhatIsWrong) {
     }
 }
 
-// The real program, also on files that nobody would write on purpose.
+// Runs the real program, also on damaged files.
 class StartTest : public testing::Test {
 protected:
     StartTest() { fs::create_directories(_saves); }
@@ -119,7 +119,7 @@ TEST_F(StartTest, ASecondCopyIsRefusedUntilTheFirstHasEnded) {
         Ending second = Start("--save " + _saves.string());
         EXPECT_EQ(second.Code, 2);
         EXPECT_THAT(second.Output, testing::MatchesRegex("The game is already running[^\n]*\n"));
-        if (signal != SIGKILL) { // the autosave of its first minute shows that the level stands
+        if (signal != SIGKILL) { // the first autosave shows that the level is running
             while (!fs::exists(_saves / "analytics_save.dat") && waitpid(first, &status, WNOHANG) == 0) usleep(10'000);
         }
         kill(first, signal);

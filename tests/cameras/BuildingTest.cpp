@@ -27,7 +27,7 @@ struct BuildingTest : PlayerStage {
 
     Object& Part(std::string_view path) const { return *House->FindChild(path); }
 
-    void PutBefore(Vector3 place, float heading) { // the camera behind him
+    void PutBefore(Vector3 place, float heading) { // with the camera behind the player
         Put(place);
         Mover().ForcePlayerCameraOrientation({place, FromEuler({0, heading, 0})});
         Run(0.3f);
@@ -41,7 +41,7 @@ bool IsGlass(const Object& thing) { return Visibility(thing) < 0.5f && Visibilit
 } // namespace
 
 // Its front looks north.
-TEST_F(BuildingTest, AHouseOpensUpForWhoeverIsInIt) {
+TEST_F(BuildingTest, AHouseOpensUpWhileThePlayerIsInside) {
     PutBefore({-8, 0, 0}, 180);
     EXPECT_FALSE(Part("insideObjects").IsActiveSelf());
     EXPECT_FALSE(Service().IsInsideBuilding());

@@ -8,7 +8,7 @@ namespace Vantor {
 using DirectionAreaTest = Stage;
 
 // A box of 10 by 4 m that looks north.
-TEST_F(DirectionAreaTest, WhoComesAlongItSeesWhereHeGoes) {
+TEST_F(DirectionAreaTest, EnteringAlongTheAreaLooksInTheDirectionOfEntry) {
     Content::Read("templates/area.txt", "{name: area, scale: [10, 1, 4], AreaChecker: {}, DirectionArea: {areaChecker: .}}");
     auto& area = Clone(Content::Get<DirectionArea>("area"));
 

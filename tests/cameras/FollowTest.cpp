@@ -55,11 +55,11 @@ TEST(CameraDataTest, ABlendTurnsTheShorterWay) {
     EXPECT_NEAR(heading(0, 90, 1.5f), 90, 0.01f);
 }
 
-// Wherever he runs, he stays near the middle of the picture, and the camera never jumps.
-TEST_F(FollowTest, HeIsAlwaysInSight) {
+// The player stays near the middle of the picture, and the camera never jumps.
+TEST_F(FollowTest, ThePlayerIsAlwaysInSight) {
     Put({-5, 0, -10});
     Run(4); // it flies in from afar
-    EXPECT_NEAR(FromMe(), 10, 0.2f); // it looks at a point above him
+    EXPECT_NEAR(FromMe(), 10, 0.2f); // it looks at a point above the player
     for (Vector2 stick : {Vector2(0, 1), {0.7f, 0.7f}, {1, 0}, {0, 0}, {0, -1}, {-1, 0}, {1, 0}}) {
         for (int frame = 0; frame < 40; ++frame) {
             Pose before = Eye().GetPose();
@@ -72,7 +72,7 @@ TEST_F(FollowTest, HeIsAlwaysInSight) {
     }
 }
 
-TEST_F(FollowTest, ItTurnsAfterHim) {
+TEST_F(FollowTest, TheCameraTurnsAfterThePlayer) {
     Mover().ForcePlayerCameraOrientation({Me().Position(), FromEuler({0, 90, 0})});
     Run(Frame);
     EXPECT_NEAR(YawOfEye(), 90, 1);
@@ -146,7 +146,7 @@ TEST_F(FollowTest, AnOrbitKeepsItsDistance) {
     EXPECT_TRUE(Mover().IsCameraIntroFinished());
 }
 
-TEST_F(FollowTest, AnAnchorIsShownAndHisControlGivenBack) {
+TEST_F(FollowTest, AnAnchorIsShownAndControlGivenBack) {
     auto& anchors = Services::Get<CameraAnchorService>();
     Content::Read("templates/anchor.txt", "{name: anchor, at: [3, 8, 0], turn: [40, 0, 0], CameraAnchor: cam_square}");
     Clone(Content::Get<Object>("anchor"));

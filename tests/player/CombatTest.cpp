@@ -49,7 +49,7 @@ struct Lookout final : ITargeting {
     IUnitView* Found = nullptr;
 };
 
-// The player with a gun, and a bandit who comes and goes.
+// The player with a gun, and a bandit that appears and disappears.
 class CombatTest : public PlayerStage {
 protected:
     void SetUp() override {
@@ -66,7 +66,7 @@ protected:
     static PlayerCombatController& Combat() { return Service().CombatController(); }
 
     Bandit* Enemy = nullptr;
-    Lookout *Near = nullptr, *Far = nullptr; // who begins a fight, who keeps it up
+    Lookout *Near = nullptr, *Far = nullptr; // the searches that start and that sustain a fight
 };
 
 TEST_F(CombatTest, GoesOnForASecondAfterTheLastEnemy) {
@@ -89,21 +89,21 @@ TEST_F(CombatTest, GoesOnForASecondAfterTheLastEnemy) {
     EXPECT_FALSE(Gun().ShouldBeActive());
 }
 
-TEST_F(CombatTest, AHitDrawsHimIntoIt) {
+TEST_F(CombatTest, AHitStartsCombat) {
     auto& citizen = Clone(Content::Get<Citizen>("citizen"), Pose{{5, 0, 0}});
     for (auto [source, isFight] : {std::pair<IUnitView*, bool>(&citizen, false), {nullptr, false}, {Enemy, true}}) {
         Units().TakeDamage({source, Me(), 1});
         EXPECT_EQ(Combat().InCombat, isFight);
     }
     App::RunFrame();
-    EXPECT_FALSE(Combat().InCombat); // nobody is near
+    EXPECT_FALSE(Combat().InCombat); // no enemy is near
     Far->Found = Enemy;
     Units().TakeDamage({Enemy, Me(), 1});
     Run(1);
     EXPECT_TRUE(Combat().InCombat);
 }
 
-TEST_F(CombatTest, InAFightHeClimbsNothing) {
+TEST_F(CombatTest, ClimbingIsOffInAFight) {
     Near->Found = Far->Found = Enemy;
     Put({0, 0, 4});
     Hold({0, 1}, 1);
@@ -113,7 +113,7 @@ TEST_F(CombatTest, InAFightHeClimbsNothing) {
     EXPECT_TRUE(RunUntilIn<IClimbState>());
 }
 
-// Once it stayed silent when he had died in a battle area.
+// Guards against the gun staying off after a death in a battle area.
 TEST_F(CombatTest, TheGunIsOnInBattleAreasAlsoAfterADeath) {
     Combat().Enter();
     App::RunFrame();
@@ -130,7 +130,7 @@ TEST_F(CombatTest, TheGunIsOnInBattleAreasAlsoAfterADeath) {
     EXPECT_FALSE(Gun().ShouldBeActive());
 }
 
-TEST_F(CombatTest, WhatLiesAboutFliesToHimOutsideOfFights) {
+TEST_F(CombatTest, LootFliesToThePlayerOutsideOfFights) {
     PlayerCombatController& combat = Combat();
     PlayerResourceSuckingController sucking(combat);
     combat.InCombat = true;
@@ -148,19 +148,19 @@ TEST_F(CombatTest, WhatLiesAboutFliesToHimOutsideOfFights) {
 
 // Health
 
-TEST_F(CombatTest, RecoversWhenNobodyHasHurtHimForAWhile) {
+TEST_F(CombatTest, RecoversAfterAWhileWithoutDamage) {
     Units().TakeDamage({.Receiver = Me(), .Damage = 50});
     Run(9.9f);
     EXPECT_EQ(Units().GetHealth(Me()), 50);
     Run(1.1f);
     EXPECT_NEAR(Units().GetHealth(Me()), 57, 0.3f); // 7 a second
-    Services::Get<GameTimeService>().SetTimeFrozenImmediately(true); // costs him nothing
+    Services::Get<GameTimeService>().SetTimeFrozenImmediately(true); // a pause does not reset the heal delay
     Run(1);
     Services::Get<GameTimeService>().SetTimeFrozenImmediately(false);
     Run(1);
     EXPECT_NEAR(Units().GetHealth(Me()), 64, 0.4f);
     Run(10);
-    EXPECT_NEAR(Units().GetHealth(Me()), 98, 0.2f); // well enough
+    EXPECT_NEAR(Units().GetHealth(Me()), 98, 0.2f); // healing stops here
 
     Service().SetHealActive(false);
     Units().TakeDamage({.Receiver = Me(), .Damage = 50});
@@ -168,7 +168,7 @@ TEST_F(CombatTest, RecoversWhenNobodyHasHurtHimForAWhile) {
     EXPECT_NEAR(Units().GetHealth(Me()), 48, 0.2f);
 }
 
-TEST_F(CombatTest, ItsDevelopersMayMakeHimInvulnerable) {
+TEST_F(CombatTest, TheDeveloperMenuCanBlockDamage) {
     Services::Get<DebugStateService>().IsPlayerBlockingDamage = true;
     Units().TakeDamage({Enemy, Me(), 1000});
     EXPECT_EQ(Units().GetHealth(Me()), 100);

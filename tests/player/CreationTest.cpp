@@ -42,7 +42,7 @@ protected:
     }
 };
 
-TEST_F(CreationTest, WhoHasANameIsKnown) {
+TEST_F(CreationTest, APlayerWithANameSkipsCreation) {
     Start(R"({"PlayerState": {"PlayerName": "Ada"}})");
     EXPECT_TRUE(HasPlayer());
     EXPECT_FALSE(Window().IsActiveSelf());

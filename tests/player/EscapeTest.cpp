@@ -6,7 +6,7 @@ using namespace Vantor;
 
 namespace {
 
-// Somebody escapes across the square, for want of a car on foot.
+// The player escapes across the square, on foot in place of a car.
 class EscapeTest : public PlayerStage {
 protected:
     void SetUp() override {
@@ -30,7 +30,7 @@ protected:
 };
 
 TEST_F(EscapeTest, ALineLeadsTheWay) {
-    Put({-15, 0, -19}); // near the edge: from there the way is sought
+    Put({-15, 0, -19}); // near the edge, where the route starts
     Object& anchor = Object::Create("anchor", {{15, 0, -19}});
     auto guide = Make<PrisonEscapePathUpdater>(Me(), anchor, Content::Only<PrisonEscapePathConfig>());
     Me().GetObject().SetForward({1, 0, 0});
@@ -45,7 +45,7 @@ TEST_F(EscapeTest, ALineLeadsTheWay) {
         EXPECT_LT(marks[i]->Tint.a, marks[i - 1]->Tint.a);
     }
     EXPECT_NEAR(marks[0]->GetObject().Position().y, 0.1f, 0.01f);
-    Me().GetObject().SetPosition({-10, 0, -19}); // he is on the way now
+    Me().GetObject().SetPosition({-10, 0, -19}); // now on the route
     Run(0.1f);
     EXPECT_GT(Marks()[0]->Tint.g, 0.5f);
 

@@ -10,7 +10,7 @@ using namespace Vantor;
 
 namespace {
 
-// The player dies, and is offered to get up again.
+// The player dies and is offered a revival.
 class LifeTest : public PlayerStage {
 protected:
     static PlayerLifeLoop& Life() { return Services::Get<PlayerLifeLoop>(); }
@@ -26,9 +26,9 @@ TEST_F(LifeTest, StandsUpAtTheRespawnPointAndRunsAgain) {
     Put({-5, 0, -5});
     Hold({1, 0}, 0.3f);
     auto monitor = Life().CreateReviveMonitor();
-    Life().CreateReviveMonitor(); // given up at once
+    Life().CreateReviveMonitor(); // destroyed at once
     Die();
-    Die(); // nobody dies twice
+    Die(); // a second death is ignored
     App::RunFrame();
     EXPECT_TRUE(Life().IsReviving());
     EXPECT_FALSE(Me().IsEnabled());
@@ -44,7 +44,7 @@ TEST_F(LifeTest, StandsUpAtTheRespawnPointAndRunsAgain) {
     ASSERT_TRUE(monitor->HasResult());
     EXPECT_FALSE(monitor->IsReviveAccepted());
     Run(0.5f);
-    EXPECT_LT(Distance(Place(), {}), 0.01f); // where he was going is forgotten
+    EXPECT_LT(Distance(Place(), {}), 0.01f); // the old stick input is dropped
     Hold({1, 0}, 0.3f);
     EXPECT_NEAR(Speed(), 5.5f, 0.001f);
 
@@ -67,7 +67,7 @@ TEST_F(LifeTest, LiesThereWhileRevivingIsBlocked) {
     EXPECT_TRUE(RunUntilAlive());
 }
 
-TEST_F(LifeTest, DrownedHeStandsOnLand) {
+TEST_F(LifeTest, ADrownedPlayerRespawnsOnLand) {
     Put({25, 1, 0});
     ASSERT_TRUE(RunUntilIn<SwimState>());
     Die();
@@ -79,7 +79,7 @@ TEST_F(LifeTest, DrownedHeStandsOnLand) {
     EXPECT_NEAR(Place().y, 0, 0.001f);
 }
 
-// Getting up on the spot, for a video
+// Reviving on the spot, for a video
 
 struct TestVideos final : Owner, IRewardedVideoService {
     Task<> InitAsync(CancellationToken) override { co_return; }
@@ -122,18 +122,18 @@ protected:
     std::optional<bool> Answer;
 };
 
-TEST_F(ReviveOfferTest, OnlyWhoWasBeatenIsAsked) {
+TEST_F(ReviveOfferTest, OnlyADeathByABanditBringsTheOffer) {
     Offer(false);
     EXPECT_EQ(Answer, false);
     EXPECT_FALSE(Popup().IsActiveSelf());
 }
 
 TEST_F(ReviveOfferTest, TakenWithAVideoThatWasSeen) {
-    Services::Get<GameTimeService>().SetTimeScaleMode(TimeScaleMode::DeathSlow); // he has ten real seconds all the same
+    Services::Get<GameTimeService>().SetTimeScaleMode(TimeScaleMode::DeathSlow); // the offer still lasts ten real seconds
     Offer(true);
     Run(6);
     Click("panel/reviveButton");
-    Run(20); // the time stands still
+    Run(20); // the countdown is paused
     ASSERT_TRUE(Videos->Shown);
     std::exchange(Videos->Shown, nullptr)({.Error = RewardedVideoShowError::Canceled});
     Run(2);

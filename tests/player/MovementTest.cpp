@@ -20,13 +20,13 @@ TEST_F(MovementTest, RunsAtFullSpeedOrNotAtAll) {
         Hold(stick, 0.3f);
         EXPECT_NEAR(Speed(), speed, 0.001f) << stick.x << ", " << stick.y;
     }
-    EXPECT_LT(Dot(Me().GetObject().Forward(), {0, 0, 1}), -0.99f); // he looks where he ran
+    EXPECT_LT(Dot(Me().GetObject().Forward(), {0, 0, 1}), -0.99f); // faces the running direction
     Vector3 place = Place();
     Run(1);
     EXPECT_LT(Distance(Place(), place), 0.001f);
 }
 
-TEST_F(MovementTest, APushTakesHisSayUntilItFades) {
+TEST_F(MovementTest, APushOverridesTheStickUntilItFades) {
     Hold({1, 0}, 0.3f);
     auto speedAfter = [](float push) {
         Service().SetAdditionalVelocity({0, 0, push});
@@ -40,7 +40,7 @@ TEST_F(MovementTest, APushTakesHisSayUntilItFades) {
     EXPECT_NEAR(Speed(), 5.5f, 0.1f);
 
     Service().EnableCarryState();
-    EXPECT_NEAR(speedAfter(6), 3, 0.01f); // whoever carries is not pushed
+    EXPECT_NEAR(speedAfter(6), 3, 0.01f); // a carrying player is not pushed
     Service().DisableCarryState();
 }
 
@@ -61,7 +61,7 @@ TEST_F(MovementTest, FallsOnlyFromWhatIsNoStep) {
 }
 
 TEST_F(MovementTest, DrownsWhenTheAirIsGone) {
-    Run(3); // he takes a deep breath
+    Run(3); // the air refills
     Put({25, 1, 0});
     ASSERT_TRUE(RunUntilIn<SwimState>());
     EXPECT_FALSE(Me().GameplayCollider().IsEnabled());
@@ -103,17 +103,17 @@ TEST_F(MovementTest, AVaultGoesStraightOverTheFenceEvenWhenTheBodySpins) {
     EXPECT_NEAR(Place().x, x, 0.05f);
 }
 
-TEST_F(MovementTest, PastTheCornerOfABoxHeRunsOn) {
+TEST_F(MovementTest, TheCornerOfABoxIsNotClimbed) {
     Put({0.9f, 0, 4});
     Hold({0, 1}, 1);
     EXPECT_TRUE(Service().IsInMovementState<RunState>());
 }
 
-// Whatever ends a climb, he is whole afterwards: the clip moves him no longer, and he can be touched.
-TEST_F(MovementTest, NoClimbHoldsHimForEver) {
+// However a climb ends, root motion is off afterwards and the collider is on.
+TEST_F(MovementTest, EveryClimbEnds) {
     auto& animator = Me().Animator().GetObject().Get<Platform::Animator>();
     auto isFree = [&] {
-        Run(0.1f); // what was to come soon would have come
+        Run(0.1f); // past any delayed change
         return Service().IsInMovementState<RunState>() && !animator.UsesRootMotion && Me().GameplayCollider().IsEnabled() &&
                Me().PhysicsBody()->GetInterpolation() == Interpolation::Blend;
     };
@@ -135,7 +135,7 @@ TEST_F(MovementTest, NoClimbHoldsHimForEver) {
     Put({0, 0, 4});
     Hold({0, 1}, 0);
     ASSERT_TRUE(RunUntilIn<ClimbLowBoxState>());
-    animator.Play("Running"); // the clip never tells of its end
+    animator.Play("Running"); // the clip's end event never comes
     Hold({}, 5);
     EXPECT_TRUE(isFree());
 
@@ -203,7 +203,7 @@ TEST_F(MovementTest, WaitsAtTheDoorOfACar) {
     EXPECT_TRUE(Service().IsInMovementState<RunState>());
 }
 
-TEST_F(MovementTest, DisabledHeStandsStill) {
+TEST_F(MovementTest, ADisabledPlayerStandsStill) {
     Hold({1, 0}, 0.3f);
     Service().Disable();
     Run(0.1f);

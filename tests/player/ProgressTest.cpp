@@ -11,7 +11,7 @@ using namespace Vantor;
 
 namespace {
 
-// What the player's quests and clothes bring him.
+// What the player gains from quests and clothes.
 class ProgressTest : public PlayerStage {
 protected:
     void SetUp() override {
@@ -63,7 +63,7 @@ TEST_F(ProgressTest, ANewLevelOpensThings) {
     EXPECT_EQ(shown.Text(), "1");
     finishQuest();
     EXPECT_EQ(shown.Text(), "2");
-    Run(0.6f); // it is celebrated first
+    Run(0.6f); // the level-up animation plays first
     EXPECT_TRUE(Unlocks().IsToolUnlocked(2));
     EXPECT_FALSE(Unlocks().IsClothUnlocked("coat_sea"));
 }
@@ -96,7 +96,7 @@ TEST_F(ProgressTest, ClothesProtectAndHeal) {
     EXPECT_EQ(Units().GetHealth(Me()), 100);
 }
 
-TEST_F(ProgressTest, AnAreaGlowsWhileHeStandsThere) {
+TEST_F(ProgressTest, AnAreaGlowsWhileThePlayerIsInside) {
     Problems problems =
         Content::Read("area", R"({name: area, InteractionAreaView: {rootBorderTransform: border, normalBorderRenderer: border/normal,
         glowBorderRenderer: border/glow, questInteractableColor: #00FF00}, children: [
@@ -113,7 +113,7 @@ TEST_F(ProgressTest, AnAreaGlowsWhileHeStandsThere) {
     Run(0.4f);
     EXPECT_EQ(border.LocalScale().x, 1);
     EXPECT_EQ(glow.Get<SpriteRenderer>().Tint.a, 1);
-    area.ActivateEnterInteractable(true, false); // told again, he has not come anew
+    area.ActivateEnterInteractable(true, false); // a repeated call is not a new entry
     Run(0.1f);
     EXPECT_EQ(border.LocalScale().x, 1);
     area.ActivateEnterInteractable(false, false);

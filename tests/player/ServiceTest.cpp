@@ -11,7 +11,7 @@ namespace {
 
 class ServiceTest : public PlayerStage {};
 
-TEST_F(ServiceTest, TheWholeCityIsThereWhileHeIsDead) {
+TEST_F(ServiceTest, AllPartsAreActiveWhileThePlayerIsDead) {
     auto& parts = Services::Get<LevelStreamingService>();
     EXPECT_FALSE(parts.IsLevelPartLoaded(FarPart));
     Units().TakeDamage({.Receiver = Me(), .Damage = 1000});
@@ -33,7 +33,7 @@ TEST_F(ServiceTest, HealsByAShareAndSavesTheToolLevel) {
     EXPECT_FALSE(Service().CircleProgressBar().IsActiveSelf());
 }
 
-TEST_F(ServiceTest, SkillsUnlockWhoeverListens) {
+TEST_F(ServiceTest, ASkillUnblocksItsListeners) {
     struct Listener final : IBlockableSkillListener {
         PlayerSkillType SkillType() const override { return PlayerSkillType::BoatSteer; }
 

@@ -88,7 +88,7 @@ protected:
     IUnitView *Near = nullptr, *Far = nullptr;
 };
 
-TEST_F(ToolsTest, WithoutAWeaponNothingHoldsHim) {
+TEST_F(ToolsTest, WithoutAWeaponNothingHoldsThePlayer) {
     EXPECT_FALSE(Gun().HasWeapon());
     EXPECT_TRUE(Gun().CanRotate());
     EXPECT_EQ(Gun().FindInCombatTarget(), nullptr);
@@ -99,9 +99,9 @@ TEST_F(ToolsTest, WithoutAWeaponNothingHoldsHim) {
     EXPECT_THAT(Errors, IsEmpty());
 }
 
-TEST_F(ToolsTest, StaysWithItsTargetUntilHeMovesOrItIsDead) {
+TEST_F(ToolsTest, KeepsItsTargetUntilItDiesOrThePlayerMoves) {
     TakeGun();
-    EXPECT_THAT(Take(), IsEmpty()); // in the pocket until there is a fight
+    EXPECT_THAT(Take(), IsEmpty()); // holstered until there is a fight
     Gun().EnableTargeting();
     EXPECT_THAT(Take(), ElementsAre("run", "run anew", "show"));
     Targeting->Found = Near;
@@ -140,7 +140,7 @@ TEST_F(ToolsTest, AnotherWeaponTakesOverTheFight) {
     Targeting->Found = Near;
     App::RunFrame();
     Told.clear();
-    TakeGun(); // it sees nobody yet
+    TakeGun(); // it has no target yet
     EXPECT_THAT(Told, ElementsAre("hide", "cease", "stop", "drop", "run anew"));
     EXPECT_FALSE(Gun().IsAttacking());
     EXPECT_EQ(Targets.back(), nullptr);

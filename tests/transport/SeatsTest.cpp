@@ -198,7 +198,7 @@ TEST_F(SeatsTest, ThrownOutOccupantsTakeDamageByTheirPlace) {
     Seats().Enter(car, passenger, false, true, *car.Doors().GetDoor(true).EnterPoint, false);
     Run(0.2f);
     Seats().ScheduleInstantExit(car, 5, 0);
-    Seats().ScheduleInstantExit(car, 50, 0); // nobody is scheduled twice
+    Seats().ScheduleInstantExit(car, 50, 0); // no occupant is scheduled twice
     Run(1.9f);
     EXPECT_TRUE(Seats().HasTransport(Me()));
     Run(0.15f);

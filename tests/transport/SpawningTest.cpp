@@ -92,7 +92,7 @@ TEST_F(SpawningTest, ACarAppearsOnlyWhereItIsUnseenAndHasRoom) {
     Car& obstacle = System->Instantiate(AddPoint({15, 0, -15}));
     const Case cases[] = {
         {{0, 0, 18}, false, false, false}, // in view
-        {{0, 0, 42}, false, false, true}, // at the edge of the living square
+        {{0, 0, 42}, false, false, true}, // at the edge of the simulated square
         {{0, 0, -9}, false, false, false}, // unseen, but near
         {{0, 0, -11}, false, false, true},
         {{0, 0, 18}, true, false, true},

@@ -15,7 +15,7 @@ class BarTest : public Street {
 protected:
     static HealthBarService& Bars() { return Services::Get<HealthBarService>(); }
 
-    // With 100 of health.
+    // With 100 health.
     static Character& AddUnit() {
         Character& person = AddPerson();
         Units().CreateNpcCharacterUnit(person, UnitRole::Enemy, 100, {});
@@ -66,7 +66,7 @@ TEST_F(BarTest, BarsHideWhenThereIsNothingToTell) {
     Run(5);
     EXPECT_TRUE(bar.Hidden());
     EXPECT_FALSE(bar.IsActiveSelf());
-    Hit(person, 60); // weak: it stays
+    Hit(person, 60); // at low health the bar stays
     Run(10);
     EXPECT_FALSE(bar.Hidden());
     bar.ForceHide();
@@ -91,7 +91,7 @@ TEST_F(BarTest, TheDeadLoseTheirsAndMayGetAnother) {
     EXPECT_FALSE(next.Hidden());
     Bars().Destroy(person);
     Hit(person, 1);
-    Units().Heal({.Receiver = person, .Value = 1}); // whoever has none may be told, too
+    Units().Heal({.Receiver = person, .Value = 1}); // a unit without a bar is fine
 
     Character& player = AddPerson({3, 0, 0});
     HealthBarView& kept = Bars().CreatePlayer(player, 0.5f);

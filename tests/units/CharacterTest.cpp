@@ -44,7 +44,7 @@ TEST_F(CharacterTest, StandsStillWhileStunnedOrCarried) {
     person.Stun();
     person.Stun();
     person.Unstun();
-    EXPECT_FALSE(person.Agent()->IsEnabled()); // whoever needs it then switches it on
+    EXPECT_FALSE(person.Agent()->IsEnabled()); // the caller re-enables it
 
     Object& car = Object::Create("car", {{5, 0, 0}});
     person.PhysicsBody()->SetVelocity({0, 0, 3});
@@ -88,7 +88,7 @@ TEST_F(CharacterTest, EasesItsRun) {
     EXPECT_NEAR(Read(person, "Run value"), 0.2775f * 0.95f, 0.001f);
 }
 
-// Asked for in every step, a change comes at most once in a few frames, and never in the middle of another.
+// Although it is requested every step, the gait changes at most once in a few frames, and never during a transition.
 TEST_F(CharacterTest, ChangesItsGaitOnceInAWhile) {
     using Looping = CharacterAnimator::LoopingAnimation;
     Citizen& person = AddPerson();
@@ -152,7 +152,7 @@ TEST_F(CharacterTest, ClipsMoveItOnlyWhenTheyMay) {
     EXPECT_NEAR(root.Position().z, Content::Get<AnimationClip>("human_low_fence").Root.back().Position.z, 0.1f);
     EXPECT_EQ(animator.GetObject().LocalPosition(), Vector3());
 
-    // A ladder that is left at once does not take hold of the runner later.
+    // Leaving a ladder at once cancels its delayed root motion.
     animator.TriggerClimbLadderStart();
     animator.SetRootMotionFlags(CharacterRootMotionFlags::None);
     Run(0.2f);

@@ -20,7 +20,7 @@ protected:
     }
 };
 
-TEST_F(FeedbackTest, OnlyDirectHitsMakeHimFlinch) {
+TEST_F(FeedbackTest, OnlyDirectHitsCauseAFlinch) {
     Citizen& person = AddPerson();
     auto& blood = *person.GetObject().FindChild("bloodPs")->Find<ParticleEffect>();
     auto blinks = [&] { return person.Skin().Renderers().front()->Overrides().GetColor(PropertyOf("_AddColor")).r; };

@@ -14,7 +14,7 @@ class HumanClipsTest : public Street {};
 
 } // namespace
 
-// Whichever foot stands stays where it is, however fast somebody goes.
+// The planted foot stays in place at any speed.
 TEST_F(HumanClipsTest, FeetDoNotSlide) {
     struct Case {
         float Speed, MostSlip; // metres a second; metres a step
@@ -23,7 +23,7 @@ TEST_F(HumanClipsTest, FeetDoNotSlide) {
     for (Case gait : {Case{0.8f, 0.03f}, Case{1.4f, 0.03f}, Case{2, 0.03f}, Case{3.4f, 0.03f}, Case{5.5f, 0.03f}, Case{7.6f, 0.03f}}) {
         Object& person = Clone(Content::Get<Object>("human"));
         Object& foot = *person.FindChild("rootBone/hips/legLeft/kneeLeft/footLeft");
-        constexpr Vector3 Heel{0, -0.12f, -0.1f}, Ball{0, -0.12f, 0.16f}; // one of them carries
+        constexpr Vector3 Heel{0, -0.12f, -0.1f}, Ball{0, -0.12f, 0.16f}; // one of them is on the ground
         std::optional<Vector3> heel, ball;
         float slip = 0, worst = 0;
         int steps = 0;
@@ -53,7 +53,7 @@ TEST_F(HumanClipsTest, FeetDoNotSlide) {
     }
 }
 
-// The game waits for these events, and what it has built fits these ways.
+// The game waits for these events, and the levels are built for these distances.
 TEST_F(HumanClipsTest, ClipsLeadWhereTheGameExpects) {
     using Told = CharacterAnimatorEvents;
 

@@ -34,8 +34,8 @@ TEST_F(UnitTest, AHitIsToldToAllInTheirOrder) {
             [&](const HealthChangedContext& change) { told.push_back(Format("{0} {1}", change.Delta, change.NewHealthPercentage)); });
         unit.Died.Subscribe(person, [&] {
             told.push_back("died");
-            EXPECT_TRUE(person.IsEnabled()); // stunned after those who were brought
-            Units().RemoveUnit(person); // while the hit is still being told
+            EXPECT_TRUE(person.IsEnabled()); // stunned after the caller's listeners have run
+            Units().RemoveUnit(person); // while the hit's events are still being raised
         });
     };
     Units().CreateNpcCharacterUnit(person, UnitRole::Enemy, 100, addListeners);
@@ -67,7 +67,7 @@ TEST_F(UnitTest, TheDeadStayDeadUntilTheyAreSetAlive) {
     Units().SetAlive(person);
     EXPECT_FALSE(Units().IsDead(person));
 
-    Units().ChangeHealth(person, 0); // kills nobody
+    Units().ChangeHealth(person, 0); // does not kill
     EXPECT_FALSE(Units().IsDead(person));
 }
 
@@ -83,7 +83,7 @@ TEST_F(UnitTest, HitsMayBeChangedOnTheirWay) {
     EXPECT_EQ(Units().GetHealth(person), 40);
 }
 
-TEST_F(UnitTest, FindsWhoIsNear) {
+TEST_F(UnitTest, FindsCharactersInRange) {
     Citizen& near = AddUnit({3, 0, 0}, UnitRole::Enemy);
     Citizen& far = AddUnit({10, 0, 0}, UnitRole::Enemy);
     Citizen& friendly = AddUnit({1, 0, 0}, UnitRole::Friendly);
@@ -91,13 +91,13 @@ TEST_F(UnitTest, FindsWhoIsNear) {
     Vector3 here = near.Position() - Vector3(3, 0, 0);
     Units().GetAllCharactersInRangeByRole(here, 3, UnitRole::Enemy, found);
     EXPECT_THAT(found, ElementsAre(&near));
-    Units().GetAllCharactersInRange(here, 3, found); // here the border is outside
+    Units().GetAllCharactersInRange(here, 3, found); // this query excludes the border
     EXPECT_THAT(found, ElementsAre(&friendly));
     Units().GetAllCharacters(found);
     EXPECT_THAT(found, ElementsAre(&near, &far, &friendly));
 }
 
-TEST_F(UnitTest, ThePlayersStickGoesAndComesWithHim) {
+TEST_F(UnitTest, TheStickFollowsThePlayersDeathAndRevival) {
     Citizen& player = AddPerson();
     int revived = 0;
     Units().CreatePlayerUnit(player, 100, [&](CharacterUnit& unit) { unit.Revived.Subscribe(player, [&] { ++revived; }); });
@@ -111,7 +111,7 @@ TEST_F(UnitTest, ThePlayersStickGoesAndComesWithHim) {
     };
     EXPECT_TRUE(comesUnderFinger());
     Hit(player, 100);
-    EXPECT_TRUE(player.IsEnabled()); // what becomes of him is not decided here
+    EXPECT_TRUE(player.IsEnabled()); // the unit service does not stun the player
     Run(1);
     EXPECT_FALSE(comesUnderFinger());
     Units().Revive(player);

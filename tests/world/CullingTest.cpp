@@ -18,7 +18,7 @@ protected:
     }
 };
 
-// Also where no part is on.
+// Also where no part is active.
 TEST_F(CullingTest, EveryDistrictAndEveryStreetIsReached) {
     Start();
     std::vector<Vector3> corners;

@@ -20,7 +20,7 @@ protected:
         _provider->NightStarted.Subscribe(_listener, [this] { _heard += 'N'; });
     }
 
-    std::string At(float hour) { // what is heard on the way there
+    std::string At(float hour) { // the events raised on the way to that hour
         _heard.clear();
         _provider->SetTimeOfDay(hour);
         EXPECT_NEAR(_provider->GetCurrentTimeOfDay(), hour, 1e-4f);

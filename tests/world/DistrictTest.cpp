@@ -14,7 +14,7 @@ namespace Vantor {
 
 namespace {
 
-// Three districts side by side, each ten metres wide, and a point to stand up in the middle of each.
+// Three districts side by side, each ten metres wide, with a respawn point in the middle of each.
 class DistrictTest : public testing::Test {
 protected:
     void SetUp() override {
@@ -44,13 +44,13 @@ protected:
         Services::Register<QuestLineStateService>(Make<QuestLineStateService>(), ServiceLifetime::Gameplay);
         Services::Get<GameStateService>().ResetGameState();
         Services::Get<DistrictService>().OnAwake();
-        Services::Get<IQuestLineProvider>(); // its state is there from here on
+        Services::Get<IQuestLineProvider>(); // creates its state
         dynamic_cast<IAwake&>(Services::Get<IQuestLineProvider>()).OnAwake();
     }
 
     static GameState& Game() { return Services::Get<GameStateService>().GetGameState(); }
 
-    // At the beginning of a level, with so many quests done.
+    // As at the start of a level, with that many quests done.
     static PlayerRespawnPointsService& Respawn(int quest = 0) {
         Services::Get<IQuestLineProvider>().GetState().QuestIndex = quest;
         Services::Register<PlayerRespawnPointsService>(Make<PlayerRespawnPointsService>(), ServiceLifetime::Gameplay);
@@ -106,7 +106,7 @@ TEST_F(DistrictTest, WallsStandUntilADistrictOpens) {
     EXPECT_FALSE(wall.IsActiveSelf()) << "it has sunk for good";
 }
 
-TEST_F(DistrictTest, ADistrictBelongsToWhoTookIt) {
+TEST_F(DistrictTest, ACapturedDistrictBelongsToThePlayer) {
     Districts().SetState("a", DistrictLockState::Captured);
     Districts().SetState("b", DistrictLockState::Available);
     EXPECT_EQ(Districts().GetCurrentGangType("a"), GangType::Player);

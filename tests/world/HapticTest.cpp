@@ -14,7 +14,7 @@ TEST(HapticTest, ABurstOfBlowsIsFeltOnce) {
     HapticManager::SetEnabled(false);
     frame({Haptic::Warning});
     HapticManager::SetEnabled(true);
-    HapticManager::ForceHaptic(Haptic::Failure); // the frame had its one
+    HapticManager::ForceHaptic(Haptic::Failure); // this frame has already vibrated
     frame({Haptic::MediumImpact});
     EXPECT_THAT(PlayedHaptics(), testing::ElementsAre(Haptic::HeavyImpact, Haptic::MediumImpact));
 }

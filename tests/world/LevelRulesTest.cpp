@@ -46,7 +46,7 @@ struct Slip {
 
 std::vector<std::string> CheckCity(const Slip& slip) {
     ResetPlatform();
-    Content::Read("config/sounds.txt", "Sound"); // which is silent, and says so
+    Content::Read("config/sounds.txt", "Sound"); // an empty config, which is reported
     for (const std::string& text : Content::Read("config/city.txt", Config).Texts()) ADD_FAILURE() << text;
     int number = 0;
     for (std::string text : {std::string(Main), std::string(First), std::string(Second)}) {

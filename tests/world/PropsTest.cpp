@@ -51,7 +51,7 @@ protected:
     int _broken = 0;
 };
 
-TEST_F(PropsTest, ABinLiesSinksAndStandsAgainWhenNobodyIsNear) {
+TEST_F(PropsTest, ABinFallsSinksAndRespawnsWhenThePlayerIsFar) {
     Prop& bin = PutProp("bin");
     auto& body = bin.GetObject().Get<Body>();
     auto kick = [&] { body.SetVelocity({0, 2, 4}); };

@@ -45,7 +45,7 @@ TEST_F(QualityTest, TheMachineIsMeasuredOnce) {
     EXPECT_EQ(Services::Get<QualityService>().GetCurrentQuality(), QualityLevel::Medium);
     EXPECT_EQ(App::TargetFrameRate, 30);
 
-    Saved().TargetFpsIndex = 7; // whatever a file says
+    Saved().TargetFpsIndex = 7; // an invalid saved value
     BeginAgain();
     EXPECT_EQ(App::TargetFrameRate, 60);
 }
@@ -69,7 +69,7 @@ TEST(PostProcessEffectServiceTest, TheAppEndsAsItBegan) {
     EXPECT_EQ(Environment::Glow->Intensity, before->Intensity);
 }
 
-TEST(StagedMaterialLibraryTest, WhoWearsTheSameMaterialSharesItsStages) {
+TEST(StagedMaterialLibraryTest, RenderersWithOneMaterialShareItsStages) {
     using enum LockedMaterialStage;
     StagedMaterialLibrary<LockedMaterialStage> library(
         [](Material& copy, LockedMaterialStage stage) { copy.Set(ShaderProperties::LockedId, stage == Locked ? 1.0f : 0.0f); },
@@ -103,7 +103,7 @@ TEST(HapticManagerTest, ABurstOfBlowsIsOne) {
     HapticManager::SetEnabled(false);
     HapticManager::ForceHaptic(Haptic::Failure);
     HapticManager::SetEnabled(true);
-    HapticManager::ForceHaptic(Haptic::Failure); // this frame had its one
+    HapticManager::ForceHaptic(Haptic::Failure); // this frame has already vibrated
     EXPECT_EQ(PlayedHaptics().size(), before + 1);
 }
 

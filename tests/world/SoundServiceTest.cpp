@@ -54,7 +54,7 @@ TEST_F(SoundServiceTest, SoundsComeFromTheirPlaceAndSharePooledSources) {
     EXPECT_THROW(_sounds->PlayBreakProps({}, "nothing"), KeyNotFound);
 }
 
-// A loop that is forgotten would sound for ever, one that is remembered too long would silence somebody else.
+// A lost loop would play forever. A stale reference to one would stop another sound.
 TEST_F(SoundServiceTest, ALoopIsHeardOnceAndEnds) {
     _sounds->StopHackingLoop();
     _sounds->PlayHackingLoop({1, 0, 0});

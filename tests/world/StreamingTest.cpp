@@ -11,7 +11,7 @@ namespace Vantor {
 
 namespace {
 
-// Stands for all services that keep what lies in the parts.
+// Stands in for all services that receive the parts.
 class PropsService final : public Owner, public IService, public ISceneReceiver, public ISceneContent {
 public:
     void AddScene(Scene scene) override { Heard.push_back(scene.Name() + " new"); }
@@ -75,7 +75,7 @@ protected:
         }
     }
 
-    // By the houses that stand there.
+    // The active parts, identified by their houses.
     static std::string Shown() {
         std::string shown;
         for (const Scene& scene : Scenes::Open())
@@ -105,8 +105,8 @@ TEST_F(StreamingTest, PartsComeAndGoWithThePlayer) {
     EXPECT_FALSE(Director().IsLoading());
 }
 
-// Going off takes six frames, and nobody may fall into the hole.
-TEST_F(StreamingTest, APartStaysForWhoComesBackAtOnce) {
+// Switching a part off takes six frames. A player who returns meanwhile must not fall through the ground.
+TEST_F(StreamingTest, APartStaysIfThePlayerReturnsAtOnce) {
     for (int away = 1; away < 12; ++away) {
         Walk(75, away);
         Walk(25, 20);
@@ -147,7 +147,7 @@ TEST_F(StreamingTest, AllPartsCanBeOn) {
         Walk(75, atOnce ? 3 : 60);
         EXPECT_FALSE(all.IsRunning()) << atOnce;
         EXPECT_EQ(Shown(), "123") << atOnce;
-        Director().EnableActualScenesOnly(); // he has gone on since
+        Director().EnableActualScenesOnly(); // the player has moved on since
         Walk(125, 20);
         EXPECT_EQ(Shown(), "3") << atOnce;
         Walk(25, 20);

@@ -14,9 +14,9 @@
 namespace Vantor {
 
 static constexpr int FirstCity = 1;
-static constexpr float MostWaiting = 5; // seconds, for one outside service
+static constexpr float MostWaiting = 5; // seconds to wait for each outside service
 
-// The game starts as well without one that fails, or that never answers.
+// An outside service that fails or never answers must not keep the game from starting.
 static Routine Await(Task<> start) {
     try {
         co_await TaskUtils::AwaitWithTimeout(std::move(start), MostWaiting);
@@ -60,7 +60,7 @@ Routine AppBootService::BootRoutine() {
     co_await Await(Services::Get<IBannerService>().InitAsync({}));
 }
 
-// Its authors may have started the game from inside a level: then it stays there.
+// If a level is already open (--level), that level is run instead of the saved one.
 Routine AppBootService::LoadLevelRoutine() {
     std::string open = Scenes::Active().Name();
     std::optional<LevelType> levelType = AppScenes::TryGetLevelType(open);
@@ -78,7 +78,7 @@ Routine AppBootService::LoadLevelRoutine() {
     }
 }
 
-// A mission that was under way is over: the player begins where he came from.
+// A robbery mission does not survive a restart: the player returns to the city that it was started from.
 int AppBootService::ChooseCity() const {
     const GameState& state = _gameStateService->GetGameState();
     int home = AppScenes::IsIslandScene(state.CityLoadState.ActiveCityIndex) ? state.RobberyMissionsState.HomeCityIndex : FirstCity;

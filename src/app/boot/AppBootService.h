@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Leads from the first frame to the first level: the outside services, then the city that the player was in.
+// Boots the game: starts the outside services, then loads the city that the player was last in.
 class AppBootService final : public Owner, public IService, public IStart {
 public:
     void OnStart() override { StartRoutine(RunRoutine()); }

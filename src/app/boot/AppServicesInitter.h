@@ -31,7 +31,7 @@ private:
     Ref<UIDebugConsoleVisualiser> _debugConsole;
 };
 
-// Stands last in the boot scene and sets the app going, once: a second boot scene changes nothing.
+// The last component of the boot scene. It starts the app's services; loading the boot scene again has no effect.
 class AppServicesRunner final : public Component {
 public:
     void OnCreated() override;

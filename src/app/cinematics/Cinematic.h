@@ -13,7 +13,7 @@ struct ICinematic {
     virtual Routine RunRoutine() = 0;
 };
 
-// One that stands in a scene.
+// A cinematic that is placed in a scene.
 class Cinematic : public Component, public ICinematic {
 public:
     virtual void Init() {}

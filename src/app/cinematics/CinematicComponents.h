@@ -14,7 +14,7 @@
 // The small components whose methods the timelines of cinematics call.
 namespace Vantor {
 
-// Its sequence initialises it when the sequence is collected.
+// Initialised by its sequence when TimelineCinematicService registers the sequence.
 class TimelineCinematicBehaviour : public Component {
 public:
     virtual void Init() {}
@@ -23,14 +23,15 @@ public:
 // Marks an object that a cinematic may keep in full detail at any distance.
 class CinematicLodGroupMarker final : public Component {
 public:
-    void SetLodGroupEnabled(bool isEnabled); // nothing if its mesh has no simpler form
+    void SetLodGroupEnabled(bool isEnabled); // does nothing if the mesh has no distant version
 
     static void Describe(Describer<CinematicLodGroupMarker>&) {}
 
 private:
-    std::shared_ptr<Mesh> _original; // while it is replaced
+    std::shared_ptr<Mesh> _original; // set while the full-detail copy is shown
 };
 
+// Registers the CinematicLodGroupMarkers of the level, and switches them all together.
 class CinematicLodGroupService final : public Owner, public IService, public IAwake, public ISceneReceiver {
 public:
     void OnAwake() override { Scenes::FindAll(_lodGroupMarkers, Inactive::Skip); }
@@ -71,6 +72,7 @@ private:
     bool _isMainThemeStopped = false, _isCutscenePlaying = false;
 };
 
+// Lets a timeline control the black screen and the cinematic stripes.
 class LoadingScreenController final : public Component {
 public:
     void ActivateCinematicStripes(bool isActive);
@@ -129,7 +131,7 @@ public:
     static void Describe(Describer<CinematicPlayerSkin>&) {}
 };
 
-// Lets a timeline animate the person at or below its object, who is no unit and has no behaviour.
+// Lets a timeline animate the character at or below this object. The character has no health and no behaviour.
 class CinematicActor final : public Component {
 public:
     void Act(const std::string& clipId); // a looping clip in place of the idle one
@@ -149,6 +151,7 @@ private:
     CharacterAnimator& Limbs() const { return GetObject().GetDown<CharacterAnimator>(Inactive::Skip); }
 };
 
+// Lets a timeline show or hide the objects of each crew member.
 class CrewCinematicActivator final : public Component {
 public:
     struct CrewMemberObject {
@@ -156,7 +159,7 @@ public:
         std::vector<Ref<Object>> ActivateObjects;
     };
 
-    void SetEnabledCrewMember(const std::string& memberId, bool isEnable); // an unknown id: KeyNotFound
+    void SetEnabledCrewMember(const std::string& memberId, bool isEnable); // throws KeyNotFound for an unknown id
 
     static void Describe(Describer<CrewCinematicActivator>& type) {
         type.Fields<&CrewCinematicActivator::_crewMemberObjects>().Methods<&CrewCinematicActivator::SetEnabledCrewMember>();
@@ -166,6 +169,7 @@ private:
     std::vector<CrewMemberObject> _crewMemberObjects;
 };
 
+// Lets a timeline run one of two command lists. Starting one stops the other.
 class PresentationCommandsPlayer final : public Component {
 public:
     void PlayActivateCommands() { Play(_activeCommands); }
@@ -183,6 +187,7 @@ private:
     PresentationCommands _activeCommands, _deactivateCommands;
 };
 
+// Lets a timeline show an announcer, which is destroyed afterwards.
 class AnnouncerController final : public Component {
 public:
     void Show(int index);

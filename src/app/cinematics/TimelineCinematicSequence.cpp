@@ -38,10 +38,8 @@ void TimelineCinematicPart::ShowDouble() {
     }
     set->CinematicPlayerSkin->SetActive(true);
     CharacterSkin& skin = set->CinematicPlayerSkin->Skin();
-    auto& skins = Services::Get<CharacterSkinService>();
-    skins.UpdateMeshes(skin, state.Gender, state.HairId, state.BeardId);
+    Services::Get<CharacterSkinService>().UpdateLooks(skin, state);
     service.ClothManager().DressUp(skin);
-    skins.UpdateColors(skin, state.Gender, state.SkinColorId, state.HairColorId);
 }
 
 Routine TimelineCinematicPart::RunRoutine(bool activateBlackScreenBeforeComplete) {

@@ -45,7 +45,7 @@ private:
     Ref<Camera> _cinematicCamera;
     Ref<TimelinePlayer> _timelinePlayer;
     Ref<UICinematicDialogs> _cinematicDialogs;
-    Ref<Object> _stage; // actors and props: on only while the part plays
+    Ref<Object> _stage; // actors and props, active only while the part plays
     std::vector<CinematicPlayerSet> _cinematicPlayerSkins;
     bool _needUpdateCameraCulling = true;
 
@@ -59,7 +59,7 @@ public:
     void Init();
     Routine RunRoutine(bool activateBlackScreenBeforeComplete); // only the last part fades to black
     void Reset();
-    void PlayCinematicRuntime(); // for trying it out
+    void PlayCinematicRuntime(); // for previewing
     std::vector<Vector3> GetVisitedPoints() const;
 
     const std::string& Id() const { return _id; } // empty: none

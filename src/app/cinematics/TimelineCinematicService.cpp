@@ -78,7 +78,7 @@ static void SetPlayEnabled(bool isEnabled) {
     auto& player = Services::Get<PlayerService>();
     auto& seats = Services::Get<CharacterTransportService>();
     isEnabled ? player.DeactivateCarControlsRelease() : player.ActivateCarControlsRelease(true);
-    if (seats.HasTransport(player.Player()) || seats.IsTransitioning(player.Player())) return; // leaving the car gives the control back
+    if (!seats.IsOnFoot(player.Player())) return; // leaving the car gives the control back
     if (!Services::Get<CharacterUnitService>().IsDead(player.Player())) isEnabled ? player.Enable() : player.Disable();
 }
 

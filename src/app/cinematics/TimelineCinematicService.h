@@ -14,11 +14,11 @@ class TimelineCinematicSequence;
 // Collects the level's cinematic sequences and plays them by id, for level intros, quest steps and missions.
 class TimelineCinematicService final : public Owner, public IService, public ISceneReceiver {
 public:
-    bool IsDebugSkip = false; // every cinematic ends at once
+    bool IsDebugSkip = false; // makes every cinematic end at once
 
     void AddScene(Scene scene) override;
 
-    // An unknown id: InvalidOperation. However the routine ends, the main camera, the listener and the streaming come back.
+    // Throws InvalidOperation for an unknown id. The main camera, the listener and the streaming are restored however the routine ends.
     Routine PlayCinematic(std::string sequenceId, bool activateBlackScreenBeforeComplete, bool preloadAllLevels);
 
     bool IsPlayingCinematic() const { return _playing > 0; }

@@ -13,7 +13,7 @@ namespace Vantor {
 class UICinematicDialogs final : public Component {
 public:
     struct DialogWindow {
-        std::string Id; // the speaker
+        std::string Id; // the speaker's name
         Ref<Vantor::UIDialogWindow> UIDialogWindow;
     };
 

@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// A speech bubble with the speaker's name, whose text types itself. It runs in real time.
+// A speech bubble with the speaker's name, whose text appears letter by letter. It runs in real time.
 class UIDialogWindow final : public Component {
 public:
     void SetOpacity(float opacity) { _canvasGroup->SetAlpha(opacity); }

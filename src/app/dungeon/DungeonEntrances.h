@@ -7,6 +7,7 @@
 
 namespace Vantor {
 
+// The visible entrance of a dungeon, with the area that triggers it.
 class DungeonEntranceView final : public Component {
 public:
     bool IsPointInEntranceArea(Vector3 worldPoint) const { return _entranceAreaChecker->Contains(worldPoint); }
@@ -28,7 +29,7 @@ struct DungeonConfig {
     const DungeonEntranceView* EntranceView = nullptr;
 };
 
-// Where an entrance stands in a city.
+// Marks the place of a dungeon entrance in a city.
 class DungeonEntranceSpawnPoint final : public Component {
 public:
     Vantor::LevelType LevelType = Vantor::LevelType::Dungeon; // where it leads
@@ -36,14 +37,14 @@ public:
     static void Describe(Describer<DungeonEntranceSpawnPoint>& type) { type.Fields<&DungeonEntranceSpawnPoint::LevelType>(); }
 };
 
-// Puts an entrance on every active spawn point, and answers which one a place belongs to.
+// Puts an entrance on every active spawn point, and finds the entrance at a position.
 class DungeonEntranceSpawner {
 public:
-    void Init(const DungeonEntranceView& prefab); // points that have their entrance keep it
+    void Init(const DungeonEntranceView& prefab); // skips points that already have an entrance
 
     const DungeonEntranceSpawnPoint* FindEntranceAt(Vector3 point) const;
-    DungeonEntranceView* FindNearestView(Vector3 point, float reach) const; // of equally near ones, the last
-    Vector3 GetEntrancePosition() const; // of the first; without one: InvalidOperation
+    DungeonEntranceView* FindNearestView(Vector3 point, float reach) const; // the last one wins a tie
+    Vector3 GetEntrancePosition() const; // of the first entrance; throws InvalidOperation if there is none
 
 private:
     OrderedMap<Ref<DungeonEntranceSpawnPoint>, Ref<DungeonEntranceView>> _spawnedEntranceViews;

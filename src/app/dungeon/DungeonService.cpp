@@ -39,7 +39,7 @@ bool DungeonService::IsCooldownRunning() const {
     return IsUnixTimerRunning(Services::Get<IClock>(), State().CooldownStartDate, CooldownMinutes(_config.CooldownInMinutes));
 }
 
-// One ring, which moves to the entrance that is nearest to the player.
+// There is only one timer ring. It moves to the entrance nearest to the player.
 Routine DungeonService::PresentTimerRoutine() {
     constexpr float overheadDistance = 10; // metres
     auto& overheads = UISystem::Get<UIOverheadSystem>();

@@ -10,7 +10,7 @@ namespace Vantor {
 // Sends a player who walks into an entrance to the dungeon, keeps the cooldown after a lost run, and ends a run that was won.
 class DungeonService final : public Owner, public IService, public IStart, public IUpdate {
 public:
-    void SpawnEntrances(); // on the spawn points that are active now; the start hook does this
+    void SpawnEntrances(); // on the spawn points that are active now; also called at the start
 
     void EnableEntrance() { _enabled = true; } // for this level; otherwise entrances need a completed dungeon
 

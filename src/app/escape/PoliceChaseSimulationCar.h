@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// How the police are after somebody who escapes.
+// Settings of the police cars that chase the player in an escape.
 struct PoliceChaseSimulationConfig {
     const class PoliceChaseSimulationCar* CarPrefab = nullptr;
     float CarSpawnInterval = 2; // seconds
@@ -16,7 +16,7 @@ struct PoliceChaseSimulationConfig {
     Curve PlayerVelocityWeight, TargetDotSpeedMultiplier;
 };
 
-// One of their cars: nobody sits in it, and it goes where it is told.
+// A driverless police car of an escape. Its owner sets its velocity and rotation directly.
 class PoliceChaseSimulationCar final : public Component {
 public:
     void Init() {

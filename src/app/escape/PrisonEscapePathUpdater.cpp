@@ -45,7 +45,7 @@ void PrisonEscapePathUpdater::UpdatePathView(SpritePathView& view, float speed) 
     view.SetColorRgb(_config.ColorByFollowAccuracy.At(CalculateFollowAccuracy()));
 }
 
-// Back to the way where he would be in twice that time.
+// The line rejoins the route at twice the predicted distance.
 void PrisonEscapePathUpdater::UpdatePathPoints(float speed) {
     constexpr float least = 0.1f; // m
     const Object& car = _playerCar->GetObject();

@@ -6,15 +6,15 @@ namespace Vantor {
 
 struct PrisonEscapePathConfig {
     const SpritePathView* PathViewPrefab = nullptr;
-    float MaxLength = 30; // m that are seen
-    Curve MoveDeltaPredictCurve; // how far it runs ahead of the car, m, at its speed in m/s
-    Gradient ColorByFollowAccuracy; // 1: he keeps to the way
-    Curve DirectionFollowAccuracy; // of the angle between car and way, degrees
-    Curve DistanceFollowAccuracy; // of the way's distance, m
+    float MaxLength = 30; // m of the line that are visible
+    Curve MoveDeltaPredictCurve; // m that the line leads ahead of the car, by the car's speed in m/s
+    Gradient ColorByFollowAccuracy; // 1: the car is exactly on the route
+    Curve DirectionFollowAccuracy; // accuracy by the angle between car and route, in degrees
+    Curve DistanceFollowAccuracy; // accuracy by the distance from the route, in m
 };
 
-// Shows the driver of an escape where to go: a line that leaves his car ahead, bends back to the way, and tells by its color how well he
-// keeps to it.
+// Draws the guide line of an escape. The line starts ahead of the car and bends back to the route; its color shows how closely the player
+// follows the route.
 class PrisonEscapePathUpdater final : public Owner {
 public:
     PrisonEscapePathUpdater(Component& playerCar, const Object& escapeAnchor, const PrisonEscapePathConfig& config)
@@ -34,8 +34,8 @@ private:
     Ref<const Object> _escapeAnchor;
     const PrisonEscapePathConfig& _config;
     RoutineHandle _updateRoutine;
-    std::vector<Vector3> _route; // as it was when he set off
-    std::vector<Vector3> _points, _smooth, _seen; // of this frame
+    std::vector<Vector3> _route; // found once, at the start
+    std::vector<Vector3> _points, _smooth, _seen; // buffers, refilled every frame
 };
 
 } // namespace Vantor

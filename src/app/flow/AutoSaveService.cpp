@@ -22,7 +22,7 @@ void AutoSaveService::OnApplicationPause(bool isPaused) {
     if (isPaused) SaveAll();
 }
 
-// A full disk costs neither the other files nor the frame: the next minute tries again.
+// A failed write, such as on a full disk, must not stop the other saves or the frame. The next autosave tries again.
 void AutoSaveService::SaveAll() {
     if (auto* constructs = Services::TryGet<ConstructService>()) constructs->SettleFlyingItems();
     if (_isEnabled) Guarded("Saving the game", [&] { _gameStateService->Save(); });

@@ -14,7 +14,7 @@ class AutoSaveService final : public Owner,
                               public IApplicationPause,
                               public IApplicationQuit {
 public:
-    void SetEnabled(bool isEnabled) { _isEnabled = isEnabled; } // the game's own file only
+    void SetEnabled(bool isEnabled) { _isEnabled = isEnabled; } // affects only the saved game, not settings and analytics
 
     void OnAwake() override;
     void OnUpdate() override;
@@ -23,7 +23,7 @@ public:
     void OnApplicationQuit() override { SaveAll(); }
 
 private:
-    void SaveAll(); // the app may end at once
+    void SaveAll(); // synchronously: the app may be killed right afterwards
 
     static constexpr std::chrono::milliseconds Cooldown = std::chrono::minutes(1);
 

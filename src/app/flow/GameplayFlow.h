@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Leads the play session of a level, from its first frame to its end.
+// Runs the play session of a level: the player's creation, the intro, the quest line and the exit.
 class GameplayFlow final : public Owner, public IService, public IStart {
 public:
     void OnStart() override;

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// How a level's session goes. Stands in its main part.
+// Settings of a level's session: its intro and outro, and what shows at the start. Placed in the level's main part.
 class GameplayFlowSceneSetup final : public SceneServiceOf<GameplayFlowSceneSetup> {
 public:
     bool ShouldShowUIAtStart = false;
@@ -25,7 +25,7 @@ public:
 
 private:
     Ref<Cinematic> _cityIntroCinematic, _cityOutroCinematic;
-    bool _isBlackScreenDisabledByQuest = false; // it stays until a quest step has lifted it once
+    bool _isBlackScreenDisabledByQuest = false; // the black screen stays up until a quest step has lifted it once
 };
 
 } // namespace Vantor

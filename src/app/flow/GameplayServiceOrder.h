@@ -4,8 +4,8 @@
 
 namespace Vantor {
 
-// The services of a level, in the order in which they are registered, woken, started, ticked and ended. The order carries hidden needs:
-// never sort or regroup it. The components that are services follow behind, those of the scenes before those of the level's pack.
+// The services of a level, in the order in which they are registered, woken, started, ticked and destroyed. Services depend on this order:
+// never sort or regroup it. Services that are components come after these: first those in the scenes, then those of the level's pack.
 inline constexpr std::string_view GameplayServiceOrder[] = {
     // What differs between a city and a dungeon.
     "IQuestLineProvider",

@@ -28,7 +28,7 @@
 
 namespace Vantor {
 
-// The whole level can be looked up by the time the first of its services wakes.
+// All services are registered before the first one wakes, so each can look up the others.
 void GameplayServicesInitter::OnAwake() {
     if (Services::HasAny(ServiceLifetime::Gameplay)) throw InvalidOperation("The services of the last level are still there");
     _gameState = Services::Get<GameStateService>().HoldState();
@@ -50,7 +50,7 @@ void GameplayServicesInitter::RegisterPlainServices() {
     makers.Register(GameplayServiceOrder, ServiceLifetime::Gameplay);
 }
 
-// Those that stand in the scenes come first: one that is in the pack too never hears a hook.
+// Services in the scenes are registered first. A duplicate in the pack then receives no hooks.
 void GameplayServicesInitter::RegisterSceneComponentServices() {
     std::vector<SceneComponentService*> services;
     Scenes::FindAll(services, Inactive::Skip);

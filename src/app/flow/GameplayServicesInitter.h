@@ -5,12 +5,10 @@
 
 namespace Vantor {
 
-// Stands in the main part of every level and composes the services that live as long as the level.
+// Creates the services that live as long as the level. Placed in the main part of every level.
 class GameplayServicesInitter final : public ServicesInitter {
 public:
     const ServiceLifetime& GetServiceLifetime() const override { return ServiceLifetime::Gameplay; }
-
-    LevelType GetLevelType() const { return _levelType; }
 
     bool IsDungeon() const { return _levelType == LevelType::Dungeon; }
 
@@ -33,7 +31,8 @@ private:
     const ServicesPack* _pack = nullptr;
     Ref<Object> _pooledObjectsParent;
 
-    // The records that the level began with. Its services keep plain references into them, also when a cloud copy has replaced them.
+    // Keeps the states that the level began with alive. Services hold plain references into them, even after a cloud copy has replaced
+    // them.
     std::shared_ptr<struct GameState> _gameState;
     std::shared_ptr<struct AnalyticsState> _analyticsState;
 };

@@ -10,7 +10,7 @@
 
 namespace Vantor {
 
-static constexpr float FarAway = 2; // times as far as usual: from there the camera flies in to the player
+static constexpr float FarAway = 2; // times the usual camera distance; the camera flies in from there
 
 void CityEnterFlow::Init() {
     _autoSaveEnabled = Services::Get<QuestLineStateService>().IsAnyDone<EnableGameStateAutoSaveConfig>();

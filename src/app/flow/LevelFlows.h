@@ -5,27 +5,27 @@
 
 namespace Vantor {
 
-// What differs between cities and dungeons in a session. How a level is entered:
+// Runs the start of a level. Cities and dungeons implement these three interfaces differently.
 class IEnterFlow : public IService {
 public:
     virtual void Init() = 0;
     virtual Routine RunRoutine() = 0;
 };
 
-// What comes when its quest line is done:
+// Runs when the level's quest line is complete.
 class IExitFlow : public IService {
 public:
     virtual void Init() = 0;
     virtual Routine RunRoutine() = 0;
 };
 
-// And what else happens when the player dies and does not get up on the spot:
+// Called when the player dies and is not revived on the spot.
 class IReviveLogicProvider : public IService {
 public:
     virtual void Provide() = 0;
 };
 
-// Plays the city's intro when the player has just come there, and gives the HUD back if he knows it already.
+// Plays the city's intro if the player has just arrived, and shows the HUD if the story has already introduced it.
 class CityEnterFlow final : public Owner, public IEnterFlow {
 public:
     void Init() override;
@@ -34,7 +34,7 @@ public:
 private:
     Uses<CityLoadService> _cityLoadService;
     Uses<GameplayFlowSceneSetup> _gameplayFlowSceneSetup;
-    bool _autoSaveEnabled = false; // he has passed the quest step that does so
+    bool _autoSaveEnabled = false; // the quest step that enables autosave is done
 };
 
 class DungeonEnterFlow final : public Owner, public IEnterFlow {
@@ -43,7 +43,7 @@ public:
     Routine RunRoutine() override;
 };
 
-// Moves on to the next city. Islands are left by their mission, and nobody comes to one by accident.
+// Moves on to the next city. Islands are skipped: only a robbery mission enters or leaves them.
 class CityExitFlow final : public Owner, public IExitFlow {
 public:
     void Init() override {}
@@ -60,6 +60,7 @@ public:
     void Provide() override {}
 };
 
+// A death ends the dungeon run: it starts the cooldown and returns to the city.
 class DungeonReviveLogicProvider final : public Owner, public IReviveLogicProvider {
 public:
     void Provide() override;

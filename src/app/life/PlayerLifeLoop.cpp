@@ -94,7 +94,7 @@ Routine PlayerLifeLoop::DeathAndReviveRoutine(Ref<Player> player, Vector3 impuls
 }
 
 Routine PlayerLifeLoop::DeathRoutine(Ref<Player> player, Vector3 impulse) {
-    constexpr float falling = 1.6f; // seconds of the game's time, which runs slow
+    constexpr float falling = 1.6f; // seconds of game time, which is slowed meanwhile
     auto& time = Services::Get<GameTimeService>();
     Services::Get<PlayerService>().Disable();
     time.SetTimeScaleMode(TimeScaleMode::DeathSlow);
@@ -121,7 +121,8 @@ Routine PlayerLifeLoop::ReviveRoutine(Ref<Player> player, Pose deathPlacement) {
     constexpr float standingUp = 2; // seconds
     auto& service = Services::Get<PlayerService>();
     auto& units = Services::Get<CharacterUnitService>();
-    bool isAccepted = co_await _revivePopupPresenter->RunRoutine(false); // missions, where bandits kill him, make offers of their own
+    // No offer here: missions make their own when bandits kill the player.
+    bool isAccepted = co_await _revivePopupPresenter->RunRoutine(false);
     Pose placement = deathPlacement;
     if (!isAccepted) {
         placement = Services::Get<PlayerRespawnPointsService>().GetRespawnPlacement(player->Position());

@@ -9,18 +9,18 @@ namespace Vantor {
 
 class Player;
 
-// Brings the player into the level, and back to life as often as he dies.
+// Spawns the player in the level, and runs the death and the revival after every death.
 class PlayerLifeLoop final : public Owner, public IService, public IStart, public ILateUpdate {
 public:
-    void Init(const Pose& start); // creates him, and tells everybody who goes by him
+    void Init(const Pose& start); // creates the player and starts the services that need one
 
-    bool IsReviving() const { return _isReviving; } // from his death on, until he can run again
+    bool IsReviving() const { return _isReviving; } // from the death until the player has control again
 
-    void BlockedReviving() { _isBlockedReviving = true; } // he dies, and lies there until...
+    void BlockedReviving() { _isBlockedReviving = true; } // a dead player stays down until UnBlockedReviving
 
     void UnBlockedReviving() { _isBlockedReviving = false; }
 
-    Own<ReviveResultMonitor> CreateReviveMonitor(); // is told of the next revive, once
+    Own<ReviveResultMonitor> CreateReviveMonitor(); // receives the result of the next revival only
 
     void OnStart() override;
     void OnLateUpdate() override;

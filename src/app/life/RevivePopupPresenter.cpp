@@ -17,7 +17,7 @@ RoutineOf<bool> RevivePopupPresenter::RunRoutine(bool isKilledByBandit) {
     co_return isAccepted;
 }
 
-// A video that fails leaves him the rest of the time, which stands still while it runs.
+// The countdown pauses during a video, and resumes if the video fails.
 RoutineOf<bool> RevivePopupPresenter::OfferRoutine() {
     const std::string placement(RewardedVideoPlacements::PlayerRevive);
     Services::Get<AnalyticsService>().SendRewardedAdInteraction(placement, placement);

@@ -5,12 +5,12 @@
 
 namespace Vantor {
 
-// Offers to a player who was beaten that he gets up where he fell, for a video.
+// Offers a dead player a revival on the spot for watching a video.
 class RevivePopupPresenter final : public Owner {
 public:
     explicit RevivePopupPresenter(UIRevivePopup& popup) : _popup(popup) {}
 
-    RoutineOf<bool> RunRoutine(bool isKilledByBandit); // whether he took it; only who was killed by a bandit is asked
+    RoutineOf<bool> RunRoutine(bool isKilledByBandit); // true: accepted; offered only after a death by a bandit
 
 private:
     RoutineOf<bool> OfferRoutine();

@@ -6,12 +6,12 @@
 
 namespace Vantor {
 
-// For whoever has to know whether the player died meanwhile, and where he got up again. Given up by ending it.
+// Tells its owner whether the player has died and been revived since the monitor was created. Destroy it to stop monitoring.
 class ReviveResultMonitor final : public Owner {
 public:
     bool HasResult() const { return _isReviveAccepted.has_value(); }
 
-    bool IsReviveAccepted() const { // true: he got up where he fell
+    bool IsReviveAccepted() const { // true: revived on the spot
         if (!HasResult()) throw InvalidOperation("Nobody was revived yet");
         return *_isReviveAccepted;
     }

@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// "Get up again?", with the time that is left to answer.
+// The revive offer, with its countdown.
 class UIRevivePopup final : public UIElement {
 public:
     Event<> ReviveButtonClick, CloseButtonClick;
@@ -31,7 +31,7 @@ private:
     Ref<AlphaGroup> _canvasGroup;
     Ref<Rectangle> _scaleRoot;
     Ref<Label> _timerLabel;
-    std::string _timerLabelFormat = "{0:0}"; // of the seconds
+    std::string _timerLabelFormat = "{0:0}"; // formats the seconds left
     Ref<Image> _timerFillImage;
     Ref<UIButton> _reviveButton, _closeButton;
 };

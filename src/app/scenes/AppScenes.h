@@ -8,13 +8,13 @@
 
 namespace Vantor {
 
-// The names of levels and of the parts that they consist of: City_01_03 is part 3 of city 1.
+// Builds and parses the names of level scenes: City_01_03 is part 3 of city 1.
 struct AppScenes {
     static constexpr int MainLevelPartIndex = 0; // holds the level's services
 
     static std::string GetPartPath(LevelType levelType, int levelIndex, int partIndex);
 
-    // What a scene's name tells; a number that it lacks is -1.
+    // These parse a scene's name. A missing number is returned as -1.
     static std::optional<LevelType> TryGetLevelType(std::string_view sceneName);
     static int FindIndexFromName(std::string_view sceneName, int indexPlace);
 
@@ -24,7 +24,7 @@ struct AppScenes {
 
     static bool IsMainPartSceneName(std::string_view sceneName, LevelType levelType, int levelIndex);
 
-    static bool IsIslandScene(int cityIndex) { return cityIndex >= 90 && cityIndex <= 98; } // of the robbery missions
+    static bool IsIslandScene(int cityIndex) { return cityIndex >= 90 && cityIndex <= 98; } // the levels of the robbery missions
 };
 
 } // namespace Vantor

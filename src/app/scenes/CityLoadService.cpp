@@ -2,14 +2,14 @@
 
 namespace Vantor {
 
-static constexpr float ChangeDuration = 6, ReloadDuration = 20; // seconds that the bar takes
+static constexpr float ChangeDuration = 6, ReloadDuration = 20; // seconds that the progress bar takes
 
 void CityLoadService::ChangeAndRunCity(int levelIndex) {
     _shouldPresentCityIntro = true;
     _sceneService->ChangeLevel([this, levelIndex]() -> Routine {
         _loadingViewService->ShowProgress(ChangeDuration);
         if (Scenes::Find(_helper.GetMainPartScenePath(levelIndex)).IsLoaded())
-            co_await _helper.ReloadScenesRoutine(levelIndex); // it is here already, and begins anew
+            co_await _helper.ReloadScenesRoutine(levelIndex); // already open: restart it
         else
             co_await LoadAndRunCityRoutine(levelIndex);
         _loadingViewService->GetLoadingPresenter().HideLoading();

@@ -10,9 +10,9 @@ namespace Vantor {
 class CityLoadService final : public Owner, public IService {
 public:
     void ChangeAndRunCity(int levelIndex); // with the city's intro
-    void ReloadAndRunActiveCity(std::function<void()> restoreState = {}); // the callback undoes what the ending level still saves
+    void ReloadAndRunActiveCity(std::function<void()> restoreState = {}); // the callback reverts what the ending level still saves
 
-    // The two halves of every load, for the boot.
+    // The two steps of a load, public for AppBootService.
     Routine LoadAndRunCityRoutine(int levelIndex);
 
     void FinalizeCityLoading(int levelIndex) { _helper.FinalizeLoading(levelIndex); }
@@ -23,7 +23,7 @@ public:
 
     void SetCityIntroPresented() { _shouldPresentCityIntro = false; }
 
-    SceneLoadHelper& Parts() { return _helper; } // for the streaming
+    SceneLoadHelper& Parts() { return _helper; } // for LevelStreamingService
 
 private:
     SceneLoadHelper _helper{LevelType::City};

@@ -5,19 +5,19 @@
 
 namespace Vantor {
 
-// Loads the dungeons. The active city stays what it is.
+// Loads the dungeons. The active city does not change.
 class DungeonLoadService final : public Owner, public IService {
 public:
     void LoadDungeon(int levelIndex);
 
-    // The two halves of every load, for the boot.
+    // The two steps of a load, public for AppBootService.
     Routine LoadAndRunDungeonRoutine(int levelIndex);
 
     void FinalizeDungeonLoading(int levelIndex) { _helper.FinalizeLoading(levelIndex); }
 
     bool HasDungeon(int levelIndex) const { return _helper.HasLevel(levelIndex); }
 
-    SceneLoadHelper& Parts() { return _helper; } // for the streaming
+    SceneLoadHelper& Parts() { return _helper; } // for LevelStreamingService
 
 private:
     SceneLoadHelper _helper{LevelType::Dungeon};

@@ -26,7 +26,7 @@ public:
 
     UICloudResolveView& CloudResolveView() const { return _loadingView->CloudResolveView(); }
 
-    Task<BootManualResult> ChooseAsync(CancellationToken token); // the first of the two buttons that is pressed
+    Task<BootManualResult> ChooseAsync(CancellationToken token); // completes when either button is pressed
 
 private:
     Ref<UILoadingView> _loadingView;

@@ -40,7 +40,7 @@ void LoadingViewService::SetBlackScreenActiveImmediately(bool isActive) {
     _blackScreen->SetAlpha(isActive ? 1 : 0);
 }
 
-// From where it is: one that turns back half-way shows no jump.
+// Starts from the current alpha, so reversing a fade half-way does not jump.
 Tween LoadingViewService::CreateBlackScreenActivationTween(bool isActive) {
     KillTweens(*_blackScreen);
     if (isActive) {

@@ -6,21 +6,21 @@
 
 namespace Vantor {
 
-// What covers the whole screen and outlives every level: the black screen, the stripes of the cinema, the loading screen.
+// The full-screen covers that outlive every level: the black screen, the cinematic stripes and the loading screen.
 class LoadingViewService final : public Owner, public IService, public IAwake {
 public:
     LoadingViewService(Image& blackScreen, Object& cinematicStripes, UILoadingView& loadingView)
         : _blackScreen(blackScreen), _cinematicStripes(cinematicStripes), _loadingPresenter(loadingView) {}
 
-    void OnAwake() override; // the game starts covered
+    void OnAwake() override; // the game starts behind the black screen
 
     LoadingPresenter& GetLoadingPresenter() { return _loadingPresenter; }
 
-    void ShowProgress(float seconds); // of a load that is expected to take so long
-    void ShowError(); // the load has failed: nothing else comes up
+    void ShowProgress(float seconds); // for a load that is expected to take that long
+    void ShowError(); // after a failed load
 
-    Routine ShowBlackScreenRoutine(); // until all is black
-    Routine HideBlackScreenRoutine(); // until it begins to fade
+    Routine ShowBlackScreenRoutine(); // waits until the screen is black
+    Routine HideBlackScreenRoutine(); // waits until the fade begins
 
     void SetBlackScreenActiveAnimated(bool isActive) { CreateBlackScreenActivationTween(isActive); }
 

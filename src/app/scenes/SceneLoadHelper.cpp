@@ -9,9 +9,9 @@
 
 namespace Vantor {
 
-static constexpr int MostActivatingScenes = 2; // the first hooks of a whole part cost time
+static constexpr int MostActivatingScenes = 2; // opening a part runs its first hooks, which is slow
 static constexpr float ReadyToActivate = 0.9f;
-static constexpr double CoveredTimeLimit = 0.5; // seconds; behind the black screen nobody sees how long a frame takes
+static constexpr double CoveredTimeLimit = 0.5; // seconds; long frames do not matter behind the black screen
 
 // Whole levels
 
@@ -43,7 +43,7 @@ void SceneLoadHelper::FinalizeLoading(int levelIndex) {
     initters.front()->Run();
 }
 
-// What is still known of an earlier visit is out of date.
+// Discards what is left from an earlier visit to the level.
 void SceneLoadHelper::BeginLevel(int levelIndex) {
     EndLevel(levelIndex);
     if (!HasLevel(levelIndex)) throw FileNotFound("There is no " + GetMainPartScenePath(levelIndex));
@@ -69,7 +69,7 @@ void SceneLoadHelper::EndLevelsExcept(int levelIndex) {
     }
 }
 
-// All are read side by side, and open in their order.
+// The parts are read in parallel and opened in order.
 Routine SceneLoadHelper::LoadPartsRoutine(int levelIndex, std::function<bool(int partIndex)> isWanted) {
     Ref factory(*_sceneRootsActivatorFactory);
     Undo restore([factory, usual = std::exchange(factory->ActivationTimeLimit, CoveredTimeLimit)] {
@@ -169,7 +169,7 @@ Routine SceneLoadHelper::RunSceneRootsActivatorsRoutine(Ref<Part> part) {
     }
 }
 
-// Questions
+// Queries
 
 SceneLoadHelper::Part* SceneLoadHelper::FindPart(int levelIndex, int partIndex) const {
     const Level* level = _levels.Find(levelIndex);
@@ -185,7 +185,7 @@ std::optional<LevelPartSpecification> SceneLoadHelper::TryGetLoadedPartSpecifica
 void SceneLoadHelper::GetLoadedPartSpecifications(int levelIndex, std::vector<LevelPartSpecification>& buffer) const {
     buffer.clear();
     if (const Level* level = _levels.Find(levelIndex)) buffer = level->Loaded;
-    std::erase_if(buffer, [](const LevelPartSpecification& part) { return !part.Scene.IsLoaded(); }); // another level has taken its place
+    std::erase_if(buffer, [](const LevelPartSpecification& part) { return !part.Scene.IsLoaded(); }); // unloaded by a level change
 }
 
 int SceneLoadHelper::CountParts(int levelIndex) const {

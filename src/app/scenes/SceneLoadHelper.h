@@ -13,28 +13,28 @@
 
 namespace Vantor {
 
-// Opens the levels of one type, part by part, and switches their parts on. While one level takes the place of another, it knows both.
+// Loads the levels of one type part by part, and activates their parts. During a level change it tracks both the old and the new level.
 class SceneLoadHelper final : public Owner {
 public:
     explicit SceneLoadHelper(LevelType levelType) : _levelType(levelType) {}
 
     ~SceneLoadHelper() override { StopRoutines(); } // now, while the members that their Undos restore still exist
 
-    Routine LoadScenesRoutine(int levelIndex); // beside what is open, which goes once the new level stands
-    Routine ReloadScenesRoutine(int levelIndex); // in place of all that is open, and with every part on
-    void FinalizeLoading(int levelIndex); // the level joins the world, and its services begin
+    Routine LoadScenesRoutine(int levelIndex); // loads beside the open scenes, then unloads those
+    Routine ReloadScenesRoutine(int levelIndex); // unloads all open scenes first, and activates every part
+    void FinalizeLoading(int levelIndex); // makes the level the active scene and starts its services
 
-    // A single part, for the streaming. Stopped, it stays open with its objects off.
+    // Loading single parts, for streaming. A stopped part stays open with its objects inactive.
     void BeginPartLoading(int levelIndex, int partIndex);
-    void SpeedUpPartLoading(int levelIndex, int partIndex); // all its objects at once; only before it begins to load
+    void SpeedUpPartLoading(int levelIndex, int partIndex); // activates all objects at once; call it before loading begins
     void StopPartLoading(int levelIndex, int partIndex);
 
     std::optional<LevelPartSpecification> TryGetLoadedPartSpecification(int levelIndex, int partIndex) const; // loaded and switched on
-    void GetLoadedPartSpecifications(int levelIndex, std::vector<LevelPartSpecification>& buffer) const; // in the order of their loading
+    void GetLoadedPartSpecifications(int levelIndex, std::vector<LevelPartSpecification>& buffer) const; // in loading order
 
-    int CountParts(int levelIndex) const; // of a level that is there or coming
+    int CountParts(int levelIndex) const; // of a level that is loaded or loading
 
-    bool HasLevel(int levelIndex) const { return Scenes::IsInList(GetMainPartScenePath(levelIndex)); } // among the game's files
+    bool HasLevel(int levelIndex) const { return Scenes::IsInList(GetMainPartScenePath(levelIndex)); } // true if its scene file exists
 
     std::string GetMainPartScenePath(int levelIndex) const;
 
@@ -46,8 +46,8 @@ private:
         const std::string Path;
         SceneOperation Opening;
         bool HasActivators = false;
-        std::vector<Own<SceneRootsActivator>> Activators; // without those that are done
-        RoutineHandle Loading; // for the streaming
+        std::vector<Own<SceneRootsActivator>> Activators; // completed ones are removed
+        RoutineHandle Loading; // started by streaming
     };
 
     struct Level {
@@ -71,7 +71,7 @@ private:
 
     const LevelType _levelType;
     OrderedMap<int, Level> _levels;
-    bool _isActivating = false; // the roots of one part at a time
+    bool _isActivating = false; // only one part's roots are activated at a time
     Uses<SceneRootsActivatorFactory> _sceneRootsActivatorFactory;
 };
 

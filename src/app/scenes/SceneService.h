@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Leads from one level to the next: one change at a time, at normal speed, and behind the black screen. What goes wrong is told there.
+// Runs level changes one at a time, at normal game speed and behind the black screen. A failure is shown on the loading screen.
 class SceneService final : public Owner, public IService {
 public:
     // A change that begins while another one is under way waits for its turn.

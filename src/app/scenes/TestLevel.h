@@ -2,6 +2,6 @@
 
 namespace Vantor {
 
-inline constexpr int TestLevelIndex = 99; // the city that only the developer menu leads to
+inline constexpr int TestLevelIndex = 99; // reachable only from the developer menu
 
 } // namespace Vantor

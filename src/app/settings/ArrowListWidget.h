@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// One of a few words, with an arrow to each side.
+// Chooses one entry of a list with a left and a right arrow.
 class ArrowListWidget final : public Component {
 public:
     using OnIndexChanged = std::function<void(int index)>;

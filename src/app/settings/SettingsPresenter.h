@@ -7,11 +7,11 @@
 
 namespace Vantor {
 
-// Lets the player change how the game sounds, feels and looks. While the window is open, the game stands still behind it.
+// Runs the settings window: sound, vibration, quality and signing in. The game is paused while the window is open.
 class SettingsPresenter final : public Owner, public IService, public IStart, public IDestroy {
 public:
-    void SetNames(std::vector<std::string> qualityNames, std::vector<std::string> fpsNames); // what there is to choose from
-    void SetQualityModel(int qualityIndex, int fpsIndex); // what is chosen
+    void SetNames(std::vector<std::string> qualityNames, std::vector<std::string> fpsNames); // the available choices
+    void SetQualityModel(int qualityIndex, int fpsIndex); // the current choice
 
     void OnStart() override;
 
@@ -27,7 +27,7 @@ private:
     void SetGameBehindVisible(bool isVisible);
     void RefreshView();
 
-    CancellationSource _cancellation; // ends a sign-in with the level
+    CancellationSource _cancellation; // cancels a sign-in when the level ends
     SettingsModel _model;
     Ref<UISettingsView> _view;
 };

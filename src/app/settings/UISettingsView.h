@@ -18,6 +18,7 @@ struct SettingsModel {
     int QualityIndex = 0, FpsIndex = 0;
 };
 
+// The settings window. SettingsPresenter fills it and handles its events.
 class UISettingsView final : public UIElement {
 public:
     Event<> CloseButtonClicked, SoundButtonClicked, VibrationButtonClicked, AuthButtonClicked;

@@ -25,7 +25,7 @@ public:
     };
 
     void Init(); // switches everything off
-    bool IsPointInsideBounds(Vector3 point) const; // never while its part sleeps
+    bool IsPointInsideBounds(Vector3 point) const; // always false while its part is inactive
 
     std::span<const Ref<AreaChecker>> AreaCheckers() const { return _areaCheckers; }
 
@@ -64,7 +64,7 @@ private:
     std::vector<Ref<DirectionArea>> _directionAreas;
 };
 
-// Lets an area's enter effect rest while the player is inside.
+// Stops an area's enter effect while the player is inside.
 class BattleAreaEnterFxController final : public Owner, public IBattleAreaHandler {
 public:
     void Enter(BattleArea& area) override { area.HideEnterFx(); }

@@ -10,7 +10,7 @@
 
 namespace Vantor {
 
-// One way to man a battle area: the spawn groups below this object, and the perks that their bandits draw.
+// One lineup of a battle area: the spawn groups below this object, and the perks that their bandits draw.
 class BattleAreaActivityLayout final : public Component {
 public:
     std::vector<BanditSpawnGroup*> Groups() const { return AllBelow<BanditSpawnGroup>(*this); }
@@ -31,7 +31,7 @@ private:
 // A gang's use of the battle area on the same object. Its layouts are the children, counted from 0.
 class BattleAreaActivity final : public Component {
 public:
-    const std::string& GetId() const; // blank: InvalidOperation
+    const std::string& GetId() const; // throws InvalidOperation if it is blank
 
     Vantor::GangType GangType() const { return _gangType; }
 

@@ -15,8 +15,8 @@ namespace Vantor {
 class BattleAreaActivity;
 struct NpcModifierConfig;
 
-// Gives every activity, spawn group and spawn point of the level a handle, loaded or not, and answers what belongs to what. An unknown id,
-// handle or layout is a KeyNotFound. The lists that it returns last as long as the level.
+// Gives every activity, spawn group and spawn point of the level a handle, loaded or not, and maps between them. An unknown id, handle or
+// layout throws KeyNotFound. The returned lists last as long as the level.
 class BattleAreaActivityDataService final : public Owner, public IService, public IAwake {
 public:
     struct NpcModifierSetup {
@@ -28,7 +28,7 @@ public:
     using Points = std::span<const BanditSpawnPointHandle>;
 
     void OnAwake() override;
-    void Add(const BattleAreaActivityPreprocessConfig& config); // which must outlive this service; a repeated id: ArgumentError
+    void Add(const BattleAreaActivityPreprocessConfig& config); // the config must outlive this service; a repeated id throws ArgumentError
 
     BattleAreaActivityHandle GetActivityHandle(std::string_view activityId) const { return _activityHandlesById.Get(activityId); }
 

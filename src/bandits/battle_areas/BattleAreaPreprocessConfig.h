@@ -12,7 +12,7 @@ namespace Vantor {
 
 struct NpcModifierConfigPool;
 
-// What is known of the battle areas while their parts sleep. Layouts, groups and points stand in the order of the scene.
+// The data of battle areas that is available while their parts are inactive. Layouts, groups and points are in scene order.
 
 struct BanditSpawnPointPreprocessConfig {
     Vector3 Position;

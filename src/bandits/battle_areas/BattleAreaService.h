@@ -23,7 +23,7 @@ public:
 
     void RemoveBattleAreaHandler(IBattleAreaHandler& handler);
 
-    void SetActive(NavigationType navigationType, BattleAreaHandle areaHandle, bool isActive); // the handlers hear of it next frame
+    void SetActive(NavigationType navigationType, BattleAreaHandle areaHandle, bool isActive); // handlers are told in the next frame
     void SetBoundsViewsActive(BattleAreaHandle areaHandle, NavigationType navigationType, bool isActive);
     void SetGameplayBoundsViewsActive(BattleAreaHandle areaHandle, NavigationType navigationType, bool isActive);
     void SetMinimapBoundsViewsActive(BattleAreaHandle areaHandle, NavigationType navigationType, bool isActive);

@@ -4,7 +4,7 @@ namespace Vantor {
 
 class BattleArea;
 
-// Hears from BattleAreaService when the player enters or leaves an active battle area. Implemented by an Owner.
+// Notified by BattleAreaService when the player enters or leaves an active battle area. An implementation also derives from Owner.
 struct IBattleAreaHandler {
     virtual ~IBattleAreaHandler() = default;
     virtual void Enter(BattleArea& area) = 0;

@@ -12,7 +12,7 @@ public:
     void AddScene(Scene scene) override;
 
     void GetAll(std::vector<BattleAreaActivity*>& buffer) const; // district by district
-    BattleAreaActivity& GetById(std::string_view id) const; // not loaded: InvalidOperation
+    BattleAreaActivity& GetById(std::string_view id) const; // throws InvalidOperation if it is not loaded
     BattleAreaActivity* GetByBattleArea(const BattleArea& battleArea) const;
 
     bool HasBattleAreaActivity(const BattleArea& battleArea) const { return GetByBattleArea(battleArea); }
@@ -35,7 +35,7 @@ public:
 
     BanditSpawnGroupHandle GetGroupHandle(const BanditSpawnGroup& group) const { return _banditSpawnGroupHandles.Get(group); }
 
-    static Vector3 CalculateAreaCenter(const BattleAreaActivity& areaActivity); // not a number without groups
+    static Vector3 CalculateAreaCenter(const BattleAreaActivity& areaActivity); // NaN without groups
 
 private:
     void Index(BattleAreaActivity& activity);

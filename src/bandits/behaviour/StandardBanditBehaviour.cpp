@@ -67,18 +67,13 @@ void StandardBanditBehaviour::Destroy() {
 Routine StandardBanditBehaviour::StateChangeRoutine() {
     for (;;) {
         co_await NextFrame();
-        if (IsInTransport()) {
+        if (!Services::Get<CharacterTransportService>().IsOnFoot(*_character)) {
             co_await Seconds(0.5f);
             continue;
         }
         HealWhileCalm();
         if (Services::Get<PlayerService>().HasPlayer()) ChangeState();
     }
-}
-
-bool StandardBanditBehaviour::IsInTransport() const {
-    auto& seats = Services::Get<CharacterTransportService>();
-    return seats.IsTransitioning(*_character) || seats.HasTransport(*_character);
 }
 
 void StandardBanditBehaviour::HealWhileCalm() {
@@ -132,7 +127,7 @@ void StandardBanditBehaviour::AdvanceMove() {
 // A knockback or a lunge that was cut off leaves the body kinematic.
 void StandardBanditBehaviour::ReleaseBody() { _character->PhysicsBody()->SetKinematic(false); }
 
-// What others ask of the bandit
+// Commands and queries
 
 void StandardBanditBehaviour::EnableAggressiveState() {
     if (!_aggroed) _home = _character->GetObject().GetPose();

@@ -48,7 +48,6 @@ private:
     static constexpr float HealPowerPercentage = 0.05f; // of the maximum health, each second while calm
 
     Routine StateChangeRoutine();
-    bool IsInTransport() const;
     void HealWhileCalm();
     void ChangeState();
     void UpdateChase();

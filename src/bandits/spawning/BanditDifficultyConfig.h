@@ -12,13 +12,14 @@ namespace Vantor {
 
 struct BanditConfig;
 
+// Factors applied to bandits at one hardness.
 struct BanditDifficultyMultiplier {
     float DamageMultiplier = 1, AttackSpeedMultiplier = 1, AttackRangeMultiplier = 1, MoveSpeedMultiplier = 1;
     float DamageReducement = 0;
     float ExplodeDamageMultiplier = 1, TimeToExplodeMultiplier = 1;
 };
 
-struct BanditDifficultyPreset { // each a range
+struct BanditDifficultyPreset { // each field is a range
     std::string Id;
     Vector2 DamageMultiplier, AttackSpeedMultiplier, AttackRangeMultiplier, MoveSpeedMultiplier;
     Vector2 ExplodeDamageMultiplier, TimeToExplodeMultiplier;

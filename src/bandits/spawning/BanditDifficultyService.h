@@ -20,7 +20,7 @@ public:
 
     void UnlockService() { _isUnlocked = true; }
 
-    void AddBandit(Character& bandit, int banditPower); // the first power stays
+    void AddBandit(Character& bandit, int banditPower); // a second call does not change the power
 
     void RemoveBandit(const Character& bandit) { _banditsCombatPower.Remove(bandit); }
 

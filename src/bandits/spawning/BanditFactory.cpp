@@ -79,7 +79,7 @@ BanditFeatureFlags BanditFactory::CreateFeatureFlags(const BanditConfig& config,
     return isBoss ? BanditFeatureFlags::Boss : config.CanHaveModifiers ? BanditFeatureFlags::Elite : BanditFeatureFlags::None;
 }
 
-// That of a player who carries four of the reference gun.
+// The combat power of a player who carries four of the reference gun.
 int BanditFactory::GetBanditCombatPower(const BanditConfig& config, int level) {
     const LevelWeaponReference* reference = config.GetWeaponReference(level);
     if (!reference) return 0;

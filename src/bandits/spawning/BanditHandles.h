@@ -5,8 +5,8 @@
 
 namespace Vantor {
 
-// Names for battle areas and their spawn points that hold whether or not their part is loaded. BattleAreaActivityDataService gives them
-// out once a level; `{}` is none.
+// Handles for battle areas and their spawn points, valid whether or not their part is loaded. BattleAreaActivityDataService assigns them
+// once per level; `{}` is none.
 enum class BattleAreaActivityHandle : uint32_t {};
 enum class BattleAreaHandle : uint32_t {};
 enum class BanditSpawnGroupHandle : uint32_t {};

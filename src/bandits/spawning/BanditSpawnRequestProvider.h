@@ -26,8 +26,8 @@ struct BanditSpawnRequest {
     const BanditConfig* ConfigMaybe = nullptr;
 };
 
-// The list of spawn points that should have a bandit. A request lasts until its bandit is killed, so the list also tells who is still to be
-// beaten. BanditsNpcService does the spawning.
+// The list of spawn points that should have a bandit. A request lasts until its bandit is killed, so the list also shows which bandits
+// remain. BanditsNpcService does the spawning.
 class BanditSpawnRequestProvider final : public Owner, public IService {
 public:
     void Add(BattleAreaActivityHandle activityHandle, int layoutIndex, int banditLevel, const NpcModifierConfigList& modifierConfigs);
@@ -38,7 +38,7 @@ public:
 
     void SetSpawnPointEnabled(BanditSpawnPointHandle pointHandle, bool isEnabled); // a disabled point keeps its request
 
-    // These two reach the active requests with the next change of anything else.
+    // These two take effect when the active requests are next rebuilt.
     void OverrideSpawnPosition(BanditSpawnPointHandle pointHandle, Vector3 position) { _spawnPositionOverrides[pointHandle] = position; }
 
     void RemoveSpawnPositionOverride(BanditSpawnPointHandle pointHandle) { _spawnPositionOverrides.Remove(pointHandle); }

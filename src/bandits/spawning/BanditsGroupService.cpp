@@ -55,10 +55,7 @@ bool BanditsGroupService::IsAggroed(const Character& character) const {
     return Contains(_aggroed, &character, [](const AggroContext& entry) { return entry.Character.Get(); });
 }
 
-bool BanditsGroupService::IsAlive(const Character* character) const {
-    auto& units = Services::Get<CharacterUnitService>();
-    return units.IsAlive(character);
-}
+bool BanditsGroupService::IsAlive(const Character* character) const { return Services::Get<CharacterUnitService>().IsAlive(character); }
 
 void BanditsGroupService::FindSameGroupBanditNpcContexts(
     IBanditNpcBehaviour& behaviour, std::vector<AggroContext>& buffer, bool deadIncluded) const {

@@ -177,7 +177,7 @@ void BanditsNpcService::DestroyBanditContext(BanditSpawnPointHandle pointHandle,
     _bossHpBarsPresenter->RemoveBossPresenter(*context.Behaviour);
 }
 
-// Questions
+// Queries
 
 Character& BanditsNpcService::GetSpawnedCharacter(BanditSpawnPointHandle pointHandle) const {
     const BanditNpcContext* context = TryGetSpawnedNpcContext(pointHandle);

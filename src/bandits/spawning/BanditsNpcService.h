@@ -23,7 +23,7 @@ class CharacterUnitService;
 struct KnockbackStateContext;
 class NavigationService;
 
-// Owns the bandits that are in the world, at most one a spawn point. It turns spawn requests into bandits near the player, removes those
+// Owns the bandits that are in the world, at most one per spawn point. It turns spawn requests into bandits near the player, removes those
 // that are far away, and reports every kill.
 class BanditsNpcService final : public Owner, public IService, public IStart, public IUpdate, public ILateUpdate, public ISceneContent {
 public:
@@ -53,7 +53,7 @@ public:
 
     const BanditNpcContext* TryGetSpawnedNpcContext(const IUnitView& unitView) const { return _contextsByCharacter.ValueOr(unitView); }
 
-    Character& GetSpawnedCharacter(BanditSpawnPointHandle pointHandle) const; // none: OutOfRange
+    Character& GetSpawnedCharacter(BanditSpawnPointHandle pointHandle) const; // throws OutOfRange if there is none
 
     bool IsBanditUnitView(const IUnitView* unitView) const { return unitView && TryGetSpawnedNpcContext(*unitView); }
 

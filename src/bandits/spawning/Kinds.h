@@ -4,7 +4,7 @@ namespace Vantor {
 
 class ServiceMakers;
 
-void AddBanditSpawningKinds(); // of spawning/ and battle_areas/
+void AddBanditSpawningKinds(); // those of spawning/ and battle_areas/
 void AddBanditSpawningServices(ServiceMakers& makers);
 
 } // namespace Vantor

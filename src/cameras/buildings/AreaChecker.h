@@ -6,16 +6,16 @@
 
 namespace Vantor {
 
-// Marks an area of the ground: shops, battle areas, rooms, districts. It is one metre wide, so its object's scale is its size; it reaches
-// up and down without end.
+// Marks an area of the ground, such as a shop, room or district. It is a unit square, so its object's scale is its size. Its height is
+// unlimited.
 class AreaChecker final : public Component {
 public:
-    bool Contains(Vector3 position) const; // switched off, it contains nothing
-    bool Covers(Vector3 position) const; // the same, whether it is on or off
+    bool Contains(Vector3 position) const; // always false while inactive
+    bool Covers(Vector3 position) const; // the same test, even while inactive
 
     float CalculateDistance(Vector3 position) const { return Distance(GetObject().Position(), position); } // to its middle
 
-    Box GetBounds() const; // of a turned one: between two opposite corners
+    Box GetBounds() const; // for a rotated area, the box between two opposite corners
 
     Vector3 TransformPoint(Vector3 point) const { return GetObject().PointToWorld(point); }
 

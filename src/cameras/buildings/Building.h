@@ -13,12 +13,12 @@ namespace Vantor {
 
 enum class BuildingState { AlwaysOpen, AlwaysClosed, AvailableForHeist, ClosedBySkill };
 
-// A house that one can go into.
+// A building that can be entered.
 class Building final : public IHiddenObject, public ISceneRootHost {
 public:
-    void Init(); // once, when its part comes
+    void Init(); // once, when its part is loaded
 
-    const std::string& Id() const { return _id; } // not all have one
+    const std::string& Id() const { return _id; } // may be empty
 
     BuildingState State() const { return _state; }
 
@@ -30,13 +30,13 @@ public:
 
     AreaChecker& UnlockAreaChecker() const { return *_unlockAreaChecker; } // where the player stands to unlock it; few have one
 
-    bool Contains(Vector3 position) const; // one of the areas that make up its inside does
+    bool Contains(Vector3 position) const; // true if any of its inside areas contains the position
 
     void Show() override { Visibility().SetTransparent(false); }
 
     void Hide() override { Visibility().SetTransparent(true); }
 
-    void AddSceneRoots(std::vector<Object*>& buffer) override { buffer.push_back(&GetObject()); } // it comes in one piece
+    void AddSceneRoots(std::vector<Object*>& buffer) override { buffer.push_back(&GetObject()); } // activated as a whole
 
     static void Describe(Describer<Building>& type) {
         type.Fields<&Building::_id, &Building::_state, &Building::_inside>().Optional<&Building::_unlockAreaChecker>();
@@ -45,7 +45,7 @@ public:
 private:
     std::string _id;
     BuildingState _state = BuildingState::AlwaysOpen;
-    Ref<Object> _inside; // with the areas below it
+    Ref<Object> _inside; // the parent of the inside areas
     Ref<AreaChecker> _unlockAreaChecker;
 
     Ref<BuildingVisibility> _buildingVisibility;

@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// In a house the camera looks from one side: towards its back.
+// Fixes the camera's direction towards the back wall while the player is in a building.
 class BuildingCameraController final : public Owner {
 public:
     BuildingCameraController(const CharacterEnteredBuildingTracker& tracker, const Object& followed)

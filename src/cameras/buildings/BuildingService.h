@@ -7,18 +7,18 @@
 
 namespace Vantor {
 
-// Knows the buildings of all parts.
+// Registers the buildings of all parts.
 class BuildingService final : public Owner, public IService, public ISceneReceiver {
 public:
-    void AddScene(Scene scene) override; // an id that is there already: ArgumentError
+    void AddScene(Scene scene) override; // throws ArgumentError for a duplicate id
 
     const std::vector<Ref<Building>>& Buildings() const { return _buildings; }
 
     Building& GetBuildingById(std::string_view id) const { return *_buildingsById.Get(id); }
 
-    Building* FindBuildingAround(Vector3 worldPoint) const; // none: it lies outside
+    Building* FindBuildingAround(Vector3 worldPoint) const; // null if the point is outdoors
 
-    bool IsPointInsideBuilding(Vector3 worldPoint) const; // also by its height: a point on a roof is outside
+    bool IsPointInsideBuilding(Vector3 worldPoint) const; // also tests the height: a point on a roof is outside
 
 private:
     std::vector<Ref<Building>> _buildings;

@@ -7,14 +7,14 @@
 
 namespace Vantor {
 
-// Opens a house up for whoever is in it: its roof is gone, one sees through the walls in front, and its furniture is there.
+// Opens a building to view while the player is inside: hides the roof, fades the front walls and shows the furniture.
 class BuildingVisibility final : public Component {
 public:
     void Init();
-    void SetTransparent(bool isTransparent); // all of it, for somebody behind it
-    float RoofHeight() const; // in the world: the middle of the roof
-    void SetUncovered(bool isUncovered); // for somebody inside: no roof, but furniture
-    void UpdateWallGroupsVisibilityByAngle(float watchAngleY); // those that look about the same way as the camera turn to glass
+    void SetTransparent(bool isTransparent); // the whole building, when the player is behind it
+    float RoofHeight() const; // the world height of the roof's center
+    void SetUncovered(bool isUncovered); // hides the roof and shows the furniture
+    void UpdateWallGroupsVisibilityByAngle(float watchAngleY); // fades the walls between the camera and the inside
 
     static void Describe(Describer<BuildingVisibility>& type) {
         type.Fields<&BuildingVisibility::_base, &BuildingVisibility::_roof, &BuildingVisibility::_walls,
@@ -32,7 +32,7 @@ private:
     void SetWallsTransparent(bool isTransparent);
     static void SetTransparent(WallGroup& group, bool isTransparent);
 
-    Ref<Object> _base, _roof, _walls; // each child of the last is a wall group
+    Ref<Object> _base, _roof, _walls; // each child of _walls is a wall group
     Ref<Object> _insideObjects, _shadows; // on only while the player is inside
     float _wallGroupMinVisibilityAngle = 90; // degrees
     std::vector<WallGroup> _wallGroups;

@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// Opens the house up that the player goes into, and closes it behind him.
+// Uncovers the building that the player enters, and covers it again when the player leaves.
 class BuildingVisibilityUpdater final : public Owner {
 public:
     explicit BuildingVisibilityUpdater(const CharacterEnteredBuildingTracker& tracker) : _enteredBuildingTracker(tracker) {}

@@ -13,9 +13,9 @@ public:
 };
 
 enum class Seen { Not, AsGlass, Fully };
-void SetSeen(Object& thing, Seen how); // with all below it; in a moment, so that nothing flashes
+void SetSeen(Object& thing, Seen how); // fades the object and its children
 
-// A house, a wall, a tree.
+// Turns see-through as a whole: a house, a wall, a tree.
 class CameraHiddenObject final : public IHiddenObject {
 public:
     void Show() override { SetSeen(GetObject(), Seen::Fully); }
@@ -25,7 +25,7 @@ public:
     static void Describe(Describer<CameraHiddenObject>&) {}
 };
 
-// A room: some of it turns to glass, the rest is not seen at all.
+// A room. Some renderers turn see-through, and the rest become invisible.
 class RoomHiddenObjects final : public IHiddenObject {
 public:
     void Show() override { SetHidden(false); }
@@ -39,7 +39,7 @@ public:
 private:
     void SetHidden(bool isHidden);
 
-    Ref<Object> _transparentRenderers, _hiddenRenderers; // with all below
+    Ref<Object> _transparentRenderers, _hiddenRenderers; // each includes its children
 };
 
 } // namespace Vantor

@@ -16,7 +16,7 @@ struct CameraHiddenObjectUpdaterConfig {
     LayerMask CastMask{};
 };
 
-// Keeps the player in sight: whatever the camera would have to look through is hidden, but the house that he is in.
+// Keeps the player visible by hiding objects between the camera and the player, except the building that the player is in.
 class CameraHiddenObjectUpdater final : public Owner {
 public:
     CameraHiddenObjectUpdater(const Character& player, const CharacterEnteredBuildingTracker& tracker)
@@ -24,7 +24,7 @@ public:
 
     void Update();
 
-    void SetEnabled(bool isEnabled) { _isEnabled = isEnabled; } // off: all stays as it is
+    void SetEnabled(bool isEnabled) { _isEnabled = isEnabled; } // while disabled, nothing is hidden or shown
 
 private:
     void FindBetween();
@@ -32,7 +32,7 @@ private:
     const CameraHiddenObjectUpdaterConfig& _config = Content::Only<CameraHiddenObjectUpdaterConfig>();
     const Character& _player;
     const CharacterEnteredBuildingTracker& _tracker;
-    std::vector<Ref<IHiddenObject>> _between, _hidden; // now; since the last search
+    std::vector<Ref<IHiddenObject>> _between, _hidden; // found in this frame; found in the previous frame
     bool _isEnabled = true;
 };
 

@@ -18,7 +18,7 @@ public:
     void OnStart() override; // registers the scenes that are open already
     void AddScene(Scene scene) override;
 
-    // Adds the objects of which a mesh on one of the layers comes within the radius of the line.
+    // Appends the objects that have a mesh on one of the layers within the radius of the line.
     void FindAlong(Vector3 from, Vector3 to, float radius, LayerMask layers, std::vector<Ref<IHiddenObject>>& into) const;
 
 private:
@@ -29,7 +29,7 @@ private:
     };
 
     std::vector<Entry> _entries;
-    std::unordered_set<uint64_t> _known; // identities
+    std::unordered_set<uint64_t> _known; // the identities of registered objects
 };
 
 } // namespace Vantor

@@ -6,12 +6,12 @@ namespace Vantor {
 
 class Character;
 
-// Says which building somebody is in.
+// Tracks which building a character is in.
 class CharacterEnteredBuildingTracker final : public Owner {
 public:
     explicit CharacterEnteredBuildingTracker(const Character& character) : _character(character) {}
 
-    Building* EnteredBuilding() const { return _enteredBuilding.Get(); } // none: he is outside
+    Building* EnteredBuilding() const { return _enteredBuilding.Get(); } // null outdoors
 
     void Update(); // once a frame
 

@@ -14,12 +14,12 @@ public:
     // A leaf. It moves to where its open marker is, and back; closed, its collider bars the way.
     struct Door {
         Ref<Object> DoorObject, OpenPoint;
-        std::optional<Pose> Closed{}, Opened{}; // as they were at the first move
+        std::optional<Pose> Closed{}, Opened{}; // recorded at the first move
     };
 
-    const std::string& Id() const { return _id; } // for quests; not all have one
+    const std::string& Id() const { return _id; } // for quests; may be empty
 
-    Object* DoorCenter() const { return _centerPoint.Get(); } // none: no player opens it
+    Object* DoorCenter() const { return _centerPoint.Get(); } // null: the player cannot open it
 
     Object& LockPoint() const { return *_lockPoint; } // the player faces it while hacking
 
@@ -31,7 +31,7 @@ public:
 
     float SqrActivationDistance() const { return _doorDistance * _doorDistance; }
 
-    // Blocked, it stays as it is.
+    // A blocked entrance ignores these.
     void SetOpenedAnimatedIfUnblocked(bool isOpened) { SetOpened(isOpened, true); }
 
     void SetOpenedImmediatelyIfUnblocked(bool isOpened) { SetOpened(isOpened, false); }

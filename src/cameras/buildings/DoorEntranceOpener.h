@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Opens the doors of all buildings, and others that it is told of, before the player, and closes them behind him.
+// Opens doors as the player approaches and closes them afterwards. It handles the doors of all buildings, and any that are added.
 class DoorEntranceOpener final : public Owner {
 public:
     explicit DoorEntranceOpener(const Object& character) : _character(character) {}
@@ -13,7 +13,7 @@ public:
     void AddEntrance(DoorEntrance& entrance) { _entrances.Add(entrance); }
 
     void Update(); // in each physics step
-    void SetEntranceControlEnabled(DoorEntrance& entrance, bool isEnabled); // off: that one is left as it is
+    void SetEntranceControlEnabled(DoorEntrance& entrance, bool isEnabled); // a disabled entrance is left as it is
 
 private:
     void Update(DoorEntrance& entrance) const;

@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// Doors that quests open and close. What they did holds in the next session, too, and for parts that come later.
+// Opens and closes doors for quests. The states are restored in the next session, and applied to parts that load later.
 class DoorEntranceService final : public Owner, public IService, public IStart, public ISceneReceiver {
 public:
     void OnStart() override;
@@ -17,7 +17,7 @@ public:
 
 private:
     OrderedMap<std::string, Ref<DoorEntrance>> _entrancesById;
-    OrderedMap<std::string, bool> _cachedOpenedEntrances; // as quests want them
+    OrderedMap<std::string, bool> _cachedOpenedEntrances; // the states that quests have set
 };
 
 } // namespace Vantor

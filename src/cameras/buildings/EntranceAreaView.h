@@ -11,8 +11,8 @@ class EntranceAreaView final : public Component {
 public:
     void SetEntered(bool isEntered);
     void Fade(float alpha, float time); // seconds
-    void FadeIn(float time); // switched on
-    void FadeOut(float time); // and off in the end
+    void FadeIn(float time); // activates it first
+    void FadeOut(float time); // deactivates it afterwards
 
     void OnPrepared() override { _localScaleBackup = _scaleRoot->LocalScale(); }
 

@@ -6,7 +6,7 @@
 namespace Vantor {
 
 void BillboardSprite::OnLateFrame() {
-    auto* cameras = Services::TryGet<MainCameraService>(); // parts of a level stand before its services do
+    auto* cameras = Services::TryGet<MainCameraService>(); // a level's parts exist before its services
     if (!cameras) return;
     const Object& camera = _forGame ? cameras->CameraTransform() : Services::Get<CameraSceneSetup>().MinimapCamera().GetObject();
     Object& sprite = GetObject();

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// Keeps a flat thing turned towards the one who sees it: the gameplay camera, or the minimap's.
+// Keeps a sprite facing the gameplay camera or the minimap camera.
 class BillboardSprite final : public Component {
 public:
     void OnLateFrame() override;
@@ -16,8 +16,8 @@ public:
     }
 
 private:
-    bool _alignNotLook = true; // parallel to the picture, else turned to the camera's place
-    bool _lookAlong = false; // turned to its place, with its parent's forward axis up
+    bool _alignNotLook = true; // true: parallel to the screen; false: facing the camera's position
+    bool _lookAlong = false; // faces the camera's position, with the parent's forward axis as up
     bool _forGame = false;
 };
 

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Chases the car that the player drives. With speed it sinks and widens its view; flat out, wind lines and shakes come in.
+// Follows the player's car. With speed the camera sinks and widens its view; at top speed wind lines and shakes are added.
 class CameraCarFollower final : public CameraTargetFollower<Car> {
 public:
     CameraCarFollower(Object& moveTransform, GameplayCameraWrapper& camera, const CameraCarFollowerConfig& config)
@@ -34,13 +34,13 @@ private:
 
     float _rotationAngle = 0; // yaw
     float _currentDistance = 0, _currentHorAngle = 0;
-    float _carShift = 0; // m above the car that it looks at
-    Vector3 _funShift; // and to the side that the car points to
+    float _carShift = 0; // m: the camera looks at this height above the car
+    Vector3 _funShift; // shifts the look towards the side that the car turns to
     float _lerpTimer = 0; // s since it took over
     Vantor::CameraData _lerpInitialData;
     float _defaultFov = 0;
-    float _speedyTimer = 0; // 0 to 1: fills while the car goes flat out
-    Vector2 _lastPosition; // of the finger that turns it
+    float _speedyTimer = 0; // 0 to 1: builds up at top speed
+    Vector2 _lastPosition; // of the finger that turns the camera
     bool _touchingCameraBefore = false, _rotatedOutside = false;
 };
 

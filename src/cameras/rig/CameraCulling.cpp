@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-static constexpr float WideView = 5; // times as far
+static constexpr float WideView = 5; // factor of the view distance
 
 void CameraCulling::LateUpdate(GameplayCameraWrapper& camera) const {
     if (std::optional<Matrix4> matrix = TryCalculateCustomCullingMatrix(camera.CameraTransform().Get<Camera>()))

@@ -6,7 +6,8 @@
 
 namespace Vantor {
 
-// How far the gameplay camera sees, and a little more than it shows: what stands just beside the picture is ready when it turns.
+// Sets the gameplay camera's view distance. It also culls with a slightly wider frustum, so that objects at the edge are ready when the
+// camera turns.
 class CameraCulling {
 public:
     struct CustomCullingMatrixConfig {
@@ -14,23 +15,23 @@ public:
         float VerticalFovExtra = 5; // degrees
     };
 
-    bool IsCustomCullingMatrixEnabled = true; // by the quality
-    bool IsCustomCullingMatrixDebugEnabled = true; // by the developer menu
+    bool IsCustomCullingMatrixEnabled = true; // set by the quality level
+    bool IsCustomCullingMatrixDebugEnabled = true; // set by the developer menu
     CustomCullingMatrixConfig MatrixConfig;
 
     void LateUpdate(GameplayCameraWrapper& camera) const; // once a frame
     std::optional<Matrix4> TryCalculateCustomCullingMatrix(const Camera& camera) const; // also for the cameras of cinematics
 
     void SetCameraFarPlane(GameplayCameraWrapper& camera, float distance);
-    void SetCameraFarPlaneByLayer(
-        GameplayCameraWrapper& camera, float farDistance, float generalDistance); // only FarRendered up to the first
+    // FarRendered is drawn up to farDistance, other layers up to generalDistance.
+    void SetCameraFarPlaneByLayer(GameplayCameraWrapper& camera, float farDistance, float generalDistance);
 
-    // For wide views from above; in pairs.
+    // For wide views from above. Call them in pairs.
     void IncreaseClipPlane(GameplayCameraWrapper& camera);
     void DecreaseClipPlane(GameplayCameraWrapper& camera);
 
 private:
-    float _clipCoefficient = 1; // also of a far plane that the quality sets meanwhile
+    float _clipCoefficient = 1; // also scales a far plane that is set between the two calls
 };
 
 } // namespace Vantor

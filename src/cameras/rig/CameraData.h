@@ -6,12 +6,12 @@
 
 namespace Vantor {
 
-// Where the camera stands, as what it looks at: what follows somebody thinks in these, and two of them can be blended.
+// A camera pose, described by the point that it looks at. Followers work with these because they blend well.
 struct CameraData {
-    Vector3 Center; // looked at
-    Vector2 Forward; // on the ground; its length does not matter, and without one the camera looks east
+    Vector3 Center; // the point looked at
+    Vector2 Forward; // on the ground plane, of any length; zero looks east
     float Distance = 0; // m from the center
-    float HorizontalAngle = 0; // degrees above the center, and so the look down
+    float HorizontalAngle = 0; // degrees of downward pitch
 
     Vector3 GetPosition() const;
     Quaternion GetRotation() const;
@@ -20,7 +20,7 @@ struct CameraData {
 
     static CameraData Lerp(const CameraData& a, const CameraData& b, float value); // turns the shorter way
     static CameraData LerpAndMove(
-        const CameraData& a, const CameraData& b, float value, float angleSpeed); // turns by at most so many degrees
+        const CameraData& a, const CameraData& b, float value, float angleSpeed); // turns by at most angleSpeed degrees
 };
 
 // A point to turn the camera about: an object as long as it exists, else a place in the world.

@@ -62,7 +62,7 @@ void CameraMover::UnfollowProjectile() {
 
 bool CameraMover::IsCarCameraLerpCompleted() const { return IsFollowingCar() && _carFollower->IsLerpCompleted(); }
 
-// Between the two followers, as the player gets into a car or gives that up. Fixed placements are left alone.
+// Switches between the two followers as the player enters a car or cancels the entry. Fixed placements are left alone.
 bool CameraMover::SwitchFollower() {
     Car* car = Services::Get<PlayerService>().CarEntererComponent().CurrentCar.Get();
     if (!car) _switched = true;
@@ -93,7 +93,7 @@ void CameraMover::OnCarExiting(const TransportExitEventArgs& args) {
     _switched = false;
 }
 
-// Who places it
+// Choosing the updater
 
 const CameraData& CameraMover::CurrentData() const {
     if (!_currentPlacementUpdater) throw InvalidOperation("The camera follows nobody yet");

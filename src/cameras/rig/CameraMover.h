@@ -16,14 +16,14 @@ class CameraCarFollower;
 class Car;
 struct TransportExitEventArgs;
 
-// Leads the gameplay camera. One updater at a time places it, late in every frame; scripted looks take it from there and bring it back.
+// Controls the gameplay camera. One updater at a time places it in the late update. Scripted looks fly it away from there and back.
 class CameraMover final : public Owner, public IService, public IStart, public ILateUpdate {
 public:
     CameraMover();
     ~CameraMover() override;
 
-    bool ForceIntro = false; // the rig stands still: cinematics have cameras of their own
-    bool NoCameraFlight = false; // quests must not fly it about by themselves
+    bool ForceIntro = false; // freezes the rig while a cinematic uses its own camera
+    bool NoCameraFlight = false; // quests must not start camera flights by themselves
 
     void OnStart() override;
     void OnLateUpdate() override;
@@ -32,15 +32,15 @@ public:
 
     Vector2 GetMinimapPosition(Vector3 position) const { return _minimapCameraController->FromPositionToViewPort(position); }
 
-    void Init(Player& player); // from here on it follows him
+    void Init(Player& player); // starts following the player
 
-    // Who places it
+    // Choosing the updater
     void StartFixedRotationTargetFollow(const Object& target, Quaternion rotation);
     void StartFixedPlacement(const Pose& pose, float blendDuration);
     void StartSelfControlledTargetFollow(); // back to the player, or to the player's car
     bool IsCarCameraLerpCompleted() const;
 
-    // Scripted looks. A look holds until a return; the player stands still meanwhile, and nobody can hurt him.
+    // Scripted looks. A look holds until a return; meanwhile the player stands still and takes no damage.
     bool IsCameraIntroFinished() const { return !_cameraIntro || _cameraIntro->Finished(); }
 
     Routine LookGranularRoutine(Pose pose, float duration, Ease ease) { return _cameraIntro->LookGranularRoutine(pose, duration, ease); }
@@ -76,11 +76,11 @@ public:
 
     void ReturnFromGranularInstant() { _cameraIntro->ReturnFromGranularInstant(); }
 
-    // How the camera would stand if it looked at that place, from the side from which it looks now.
+    // The camera pose that looks at the position from the current direction.
     Pose CalculateGranularTargetLookPlacement(Vector3 position) const;
-    Pose CalculateGranularTargetLookPlacement(Vector3 position, Quaternion rotation) const; // or along that one's forward axis
+    Pose CalculateGranularTargetLookPlacement(Vector3 position, Quaternion rotation) const; // or along the given rotation
 
-    // How it follows the player
+    // Following the player
     void ForcePlayerCameraOrientation(const Pose& pose) { _playerFollower->ForceCameraOrientation(pose); }
 
     Routine ForcePlayerCameraOrientationRoutine(Pose pose, float duration, Ease ease);
@@ -104,7 +104,7 @@ public:
 
     void SetShakesEnabled(bool isEnabled) { _shake->SetEnabled(isEnabled); }
 
-    // How far it sees
+    // View distance
     void SetCustomCullingMatrixEnabled(bool isEnabled) { _culling.IsCustomCullingMatrixEnabled = isEnabled; }
 
     std::optional<Matrix4> TryCalculateCustomCullingMatrix(const Camera& camera) const {
@@ -140,7 +140,7 @@ private:
     bool _switched = true; // false while the player gets out of a car, which must not draw the camera back
     std::optional<FixedRotationTargetFollower> _fixedRotationTargetFollower;
     std::optional<FixedCameraPlacementUpdater> _fixedCameraPlacementUpdater;
-    CameraPlacementUpdaterBase* _currentPlacementUpdater = nullptr; // one of them
+    CameraPlacementUpdaterBase* _currentPlacementUpdater = nullptr; // points to one of the updaters above
     Own<MinimapCameraController> _minimapCameraController;
     Own<CameraIntro> _cameraIntro;
     std::optional<CameraShake> _shake;

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// One way to place the gameplay camera, late in every frame. The next one begins where the last has left it.
+// One way of placing the gameplay camera, updated late in every frame. A new updater blends in from the previous one's pose.
 class CameraPlacementUpdaterBase {
 public:
     explicit CameraPlacementUpdaterBase(Object& moveTransform) : _moveTransform(moveTransform) {}
@@ -13,7 +13,7 @@ public:
     virtual ~CameraPlacementUpdaterBase() = default;
     virtual void Update(float deltaTime) = 0;
 
-    Vantor::CameraData CameraData; // the last one
+    Vantor::CameraData CameraData; // the result of the last update
 
 protected:
     void Apply(const Vantor::CameraData& data) { _moveTransform->SetPose(data.GetPose()); }
@@ -24,14 +24,14 @@ private:
     Ref<Object> _moveTransform; // the root of the rig
 };
 
-// Those that follow something.
+// Base of the updaters that follow a target.
 template <class T> class CameraTargetFollower : public CameraPlacementUpdaterBase {
 public:
     using CameraPlacementUpdaterBase::CameraPlacementUpdaterBase;
 
-    virtual void SetTarget(T& target) { _target = target; } // at once
+    virtual void SetTarget(T& target) { _target = target; } // without a blend
 
-    virtual void SetTargetSmoothed(T& target, const Vantor::CameraData&) { SetTarget(target); } // from where the camera is now
+    virtual void SetTargetSmoothed(T& target, const Vantor::CameraData&) { SetTarget(target); } // blends in from the given pose
 
 protected:
     Ref<T> _target;

@@ -16,7 +16,7 @@
 
 namespace Vantor {
 
-// Some of it moves by a share each frame, whatever the frame's length: at 60 frames a second as it was tuned.
+// Some values ease by a fixed share per frame, tuned at 60 frames a second.
 CameraPlayerFollower::CameraPlayerFollower(Object& moveTransform, GameplayCameraWrapper& camera, const CameraPlayerFollowerConfig& config)
     : CameraTargetFollower(moveTransform),
       _config(config),
@@ -29,9 +29,9 @@ CameraPlayerFollower::CameraPlayerFollower(Object& moveTransform, GameplayCamera
     _classicCamera.HorizontalAngle = highAbove;
 }
 
-// Coming and going
+// Taking over
 
-// After a cancelled entry it comes back at once, and twice as fast.
+// After a cancelled car entry the camera returns without a wait, and twice as fast.
 static bool WasCarEntryCancelled() { return Services::Get<PlayerService>().CarEntererComponent().Cancelled; }
 
 void CameraPlayerFollower::SetTarget(Player& target) {
@@ -92,10 +92,10 @@ void CameraPlayerFollower::Update(float deltaTime) {
                                       _lerpInitialData, _classicCamera, (_smoothTargetTimer - _config.PreLerpTime) / _config.LerpTime)
                                 : Vantor::CameraData::Lerp(_classicCamera, _combatCamera, combatShare);
     Apply(CameraData);
-    if (_touchingCameraBefore) _classicPosition = MoveTransform().Position(); // turned by hand, it stays so
+    if (_touchingCameraBefore) _classicPosition = MoveTransform().Position(); // keeps the heading that the finger has set
 }
 
-// The finger that turns it
+// Turning by finger
 
 void CameraPlayerFollower::UpdateRotateCameraInput() {
     bool isTouching = Services::Get<RawInput>().TouchingCamera();
@@ -121,7 +121,7 @@ void CameraPlayerFollower::ClassicCameraUpdate(float share) {
     wanted.Forward = ToXZ(center - _classicPosition);
     _classicCamera = Vantor::CameraData::Lerp(_classicCamera, wanted, share);
     if (share > mostlyClassic && _touchingCameraBefore) _classicCamera.Forward = Rotate(_classicCamera.Forward, _deltaAngleInput);
-    _classicPosition = Lerp(_classicPosition, MoveTransform().Position(), Clamp01(1 - share)); // in a fight it is where the camera is
+    _classicPosition = Lerp(_classicPosition, MoveTransform().Position(), Clamp01(1 - share)); // in a fight the leash follows the camera
 }
 
 float CameraPlayerFollower::GetClassicCameraSlowness() const {
@@ -156,12 +156,12 @@ void CameraPlayerFollower::ModifyOrthoMovement(Vector3 velocity, float deltaTime
 
 // In a fight
 
-// At once when he comes into a battle area, and half a second after he has left it.
+// True from entering a battle area until half a second after leaving it.
 bool CameraPlayerFollower::IsCameraFixedByBattle(float deltaTime) {
     constexpr float leavingTime = 0.5f;
     bool isInside = Services::Get<PlayerService>().CombatController().InsideBattleArea;
     const auto* questLine = Services::TryGet<QuestLineService>();
-    bool isLeaving = _isCameraFixed && !isInside && !(questLine && questLine->AtTransition()); // between two quests the look stays
+    bool isLeaving = _isCameraFixed && !isInside && !(questLine && questLine->AtTransition()); // the combat view is kept between two quests
     _fixCameraSwitchTimeElapsed = isLeaving ? _fixCameraSwitchTimeElapsed + deltaTime : 0;
     return isInside || (_isCameraFixed && _fixCameraSwitchTimeElapsed <= leavingTime);
 }
@@ -183,7 +183,7 @@ float CameraPlayerFollower::CombatShare() const { return Clamp01(_combatTimer / 
 void CameraPlayerFollower::FixedCameraUpdate(float deltaTime) {
     ChooseCombatDirection();
 
-    // Towards the middle between the two; back to him twice as fast, and faster still when the fight is over.
+    // Pans towards the midpoint with the enemy. It returns to the player twice as fast, and faster still after the fight.
     float step = _config.PanningSpeed * deltaTime;
     Vector3 player = GetTruePlayerPosition();
     if (_combatTarget) {
@@ -199,7 +199,7 @@ void CameraPlayerFollower::FixedCameraUpdate(float deltaTime) {
 }
 
 void CameraPlayerFollower::ChooseCombatDirection() {
-    if (!_isCameraFixed) _latestCombatCameraDirectionArea = nullptr; // what counts is from where he enters the fight
+    if (!_isCameraFixed) _latestCombatCameraDirectionArea = nullptr; // the direction is chosen on entering the fight
     auto& areas = Services::Get<DirectionAreaService>();
     DirectionArea* area = areas.TryGetEnteredArea(_target->Position());
     if (area && _latestCombatCameraDirectionArea.Get() != area)

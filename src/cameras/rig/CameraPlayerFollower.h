@@ -10,8 +10,8 @@ namespace Vantor {
 
 class Projectile;
 
-// Follows the player on foot, in two ways that blend into each other. In the city he draws it behind him as on a leash, so it turns after
-// him without being steered. In a fight it looks from a fixed side, and at the middle between him and his enemy.
+// Follows the player on foot, blending between two modes. In the city the player drags the camera along as on a leash, so it turns without
+// being steered. In a fight it looks from a fixed side at the midpoint between the player and the enemy.
 class CameraPlayerFollower final : public CameraTargetFollower<Player> {
 public:
     CameraPlayerFollower(Object& moveTransform, GameplayCameraWrapper& camera, const CameraPlayerFollowerConfig& config);
@@ -20,8 +20,8 @@ public:
     void SetTargetSmoothed(Player& target, const Vantor::CameraData& data) override;
     void Update(float deltaTime) override;
 
-    void CameraFlyToPlayer(float offset); // from so many distances away
-    void ForceCameraOrientation(const Pose& pose); // looks at that place, along its forward axis
+    void CameraFlyToPlayer(float offset); // starts at that multiple of the usual distance
+    void ForceCameraOrientation(const Pose& pose); // looks at the pose's position, along its forward axis
     void ForceInstantCombat();
     void ResetCombat();
     void FollowProjectile(Projectile& projectile); // only stored: the framing does not depend on it
@@ -32,7 +32,7 @@ public:
     void SetCombatZoomUnclamped(float progress) { _combatZoom = progress; }
 
     void SetAlwaysCombat(bool isAlwaysCombat);
-    Pose GetCameraCoords(); // where it will be when it goes on
+    Pose GetCameraCoords(); // the pose at which following will resume
 
 private:
     bool IsCameraFixedByBattle(float deltaTime);
@@ -56,21 +56,21 @@ private:
     float _zoom, _combatZoom = 1; // factors of the two distances
 
     Vector3 _classicPosition; // the end of the leash
-    float _orthoMovement = 0; // how far it looks ahead: -1 to 1, to the right
-    Vector3 _orthoShift, _panningVector; // what that and the fight add to his place
+    float _orthoMovement = 0; // the look-ahead: -1 left to 1 right
+    Vector3 _orthoShift, _panningVector; // offsets of the look point, from the look-ahead and from combat
 
     float _combatTimer = 0;
     Ref<Character> _combatTarget;
     Ref<Projectile> _projectileToFollow;
     bool _isCameraFixed = false, _isAlwaysCombat = false;
-    float _fixCameraSwitchTimeElapsed = 0; // outside the battle area
+    float _fixCameraSwitchTimeElapsed = 0; // seconds since the player left the battle area
     Ref<DirectionArea> _latestCombatCameraDirectionArea;
     Vector2 _latestCombatCameraTargetDirection;
 
-    float _smoothTargetTimer; // seconds since it came from elsewhere
+    float _smoothTargetTimer; // seconds since this follower took over
     Vantor::CameraData _lerpInitialData;
 
-    Vector2 _lastPosition; // of the finger that turns it
+    Vector2 _lastPosition; // of the finger that turns the camera
     bool _touchingCameraBefore = false;
     float _deltaAngleInput = 0;
 };

@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// The icons of the map are for the map.
+// The main camera must not draw the map's icons.
 void CameraSceneSetup::OnPrepared() { _mainCamera->Layers &= ~MaskOf(Layer::Minimap, Layer::MinimapEdge); }
 
 void CameraSceneSetup::SetMainCameraRenderTexture(std::shared_ptr<RenderImage> image) {

@@ -6,16 +6,16 @@
 
 namespace Vantor {
 
-// The objects of the camera rig. The main camera stands inside all of the first three: each moves it.
+// The objects of the camera rig. The main camera is nested in the follower, intro and shake roots, so each of them moves it.
 class CameraSceneSetup final : public Component, public IService {
 public:
-    Object& CameraFollowerTransform() const { return *_cameraFollowerTransform; } // goes with the player
+    Object& CameraFollowerTransform() const { return *_cameraFollowerTransform; } // follows the player
 
     Object& CameraIntroMoveRoot() const { return *_cameraIntroMoveRoot; } // scripted flights
 
     Object& ShakeRoot() const { return *_shakeRoot; }
 
-    Object& NormalCameraBase() const { return *_normalCameraBase; } // what the minimap's camera follows
+    Object& NormalCameraBase() const { return *_normalCameraBase; } // followed by the minimap camera
 
     Camera& MinimapCamera() const { return *_minimapCamera; }
 

@@ -5,12 +5,12 @@
 
 namespace Vantor {
 
-// Goes to a place and stays there.
+// Blends the camera to a fixed pose and holds it there.
 class FixedCameraPlacementUpdater final : public CameraPlacementUpdaterBase {
 public:
     using CameraPlacementUpdaterBase::CameraPlacementUpdaterBase;
 
-    // One that does not look down onto the ground: ArgumentError, and nothing has changed.
+    // Throws ArgumentError, and changes nothing, if the pose does not look down at the ground.
     void PrepareUpdate(const Pose& pose, float blendDuration, const Vantor::CameraData& startCameraData);
     void Update(float deltaTime) override;
 
@@ -19,7 +19,7 @@ private:
     float _blendDuration = 0, _blendProgress = 0;
 };
 
-// Goes along with somebody, and always looks the same way: in houses.
+// Follows a target from a fixed direction. Used in buildings.
 class FixedRotationTargetFollower final : public CameraPlacementUpdaterBase {
 public:
     FixedRotationTargetFollower(Object& moveTransform, const CameraPlayerFollowerConfig& config)
@@ -29,7 +29,7 @@ public:
     void Update(float deltaTime) override;
 
 private:
-    const CameraPlayerFollowerConfig& _config; // it stands as in a fight
+    const CameraPlayerFollowerConfig& _config; // uses the combat distance and angle
     Ref<const Object> _target;
     Vector2 _forward;
     Vantor::CameraData _startCameraData;

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// The world sinks with the distance from the camera, as on a small planet. One stands in every level.
+// Bends the world down with the distance from the camera, as on a small planet. Every level has one.
 class WorldBendController final : public Component {
 public:
     float BendAmount() const { return _bendAmount; }

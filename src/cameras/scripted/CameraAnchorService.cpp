@@ -37,8 +37,7 @@ static Routine UntilAlive() {
 // A player in a car stays seated; the car takes no input during the look.
 static void TakeControl() {
     auto& player = Services::Get<PlayerService>();
-    auto& seats = Services::Get<CharacterTransportService>();
-    if (!seats.HasTransport(player.Player()) && !seats.IsTransitioning(player.Player())) player.Disable();
+    if (Services::Get<CharacterTransportService>().IsOnFoot(player.Player())) player.Disable();
 }
 
 Routine CameraAnchorService::LookGranularRoutine(Pose pose) {

@@ -17,15 +17,15 @@ private:
     std::string _id;
 };
 
-// Shows the player something, and brings him back: each look is followed by a return, for it takes the player's control. The magnifier
+// Flies the camera to show the player something. A look takes away the player's control, so each must be followed by a return; magnifier
 // looks return by themselves. Routines do nothing until their caller starts or awaits them.
 class CameraAnchorService final : public Owner, public IService, public ISceneReceiver {
 public:
     static constexpr float MagnifierLookDuration = 1.3f; // seconds
 
-    void AddScene(Scene scene) override; // an id that is there already: ArgumentError
+    void AddScene(Scene scene) override; // throws ArgumentError for a duplicate id
 
-    Routine LookGranularRoutine(std::string id); // an unknown anchor is passed over
+    Routine LookGranularRoutine(std::string id); // does nothing for an unknown id
     Routine LookGranularRoutine(Pose pose); // leaves CameraFlying as it is
     Routine LookAtRoutine(Pose pose);
     Routine LookAtRoutine(Vector3 position);
@@ -33,13 +33,13 @@ public:
     Routine ReturnRoutine();
     Routine ReturnQuicklyRoutine();
 
-    Routine MagnifierLookRoutine(std::string id, std::string overheadTag = {}); // widgets with that tag show meanwhile
+    Routine MagnifierLookRoutine(std::string id, std::string overheadTag = {}); // overhead widgets with that tag show during the look
     Routine MagnifierLookRoutine(Vector3 position, std::string overheadTag = {});
 
     void ForceInstantCombat();
 
-    bool CanStartMagnifierLook() const; // he lives
-    Pose GetAnchorPlacement(std::string_view id) const; // an unknown one: KeyNotFound
+    bool CanStartMagnifierLook() const; // the player is alive
+    Pose GetAnchorPlacement(std::string_view id) const; // throws KeyNotFound for an unknown id
 
     bool CameraFlying() const { return _cameraFlying; }
 

@@ -12,7 +12,8 @@ namespace Vantor {
 CameraIntro::CameraIntro(Object& camera, const CameraIntroConfig& config) : _config(config), _camera(camera) {
     Services::Get<CharacterUnitService>().HitIsComing.Subscribe(*this, [this](DamageContext& hit) {
         auto& players = Services::Get<PlayerService>();
-        if (!_finished && players.HasPlayer() && hit.Receiver.Get() == &players.Player()) hit.Damage = 0; // who plays does not see him
+        // The player is off screen and cannot react.
+        if (!_finished && players.HasPlayer() && hit.Receiver.Get() == &players.Player()) hit.Damage = 0;
     });
 }
 
@@ -96,7 +97,7 @@ Routine CameraIntro::ReturnFromGranularRoutine(Pose pose, float duration, Ease e
     if (flight == _flight) Finish(); // else a later look or return has taken over
 }
 
-// Round something
+// Orbiting
 
 Routine CameraIntro::RotateAbout(Vector3 pivotPosition, float angleToRotate, float time, Ease ease) {
     float distance = Distance(_camera->Position(), pivotPosition), start = ToEuler(_camera->Rotation()).y;

@@ -11,8 +11,8 @@ namespace Vantor {
 
 struct DamageContext;
 
-// Flies the camera away from whoever follows the player, and back to there. Looks may follow on each other; a return ends all of them.
-// Routines do nothing until their caller starts or awaits them.
+// Flies the camera away from its follower and back. Looks may be chained; one return ends them all. Routines do nothing until their caller
+// starts or awaits them.
 class CameraIntro final : public Owner {
 public:
     CameraIntro(Object& camera, const CameraIntroConfig& config);
@@ -34,12 +34,12 @@ public:
     void ReturnFromGranularInstant() { Finish(); }
 
     Routine RotateAbout(Vector3 pivotPosition, float angleToRotate, float time, Ease ease); // the shorter way
-    void StartRotation(Vector3 pivot, float anglePerSec); // without end
+    void StartRotation(Vector3 pivot, float anglePerSec); // until StopRotation
 
     void StopRotation() { _rotation.Stop(); }
 
     Routine SmoothLookAtTargetRoutine(Ref<Object> target, float time); // turns to where the target is now
-    Routine StartFollowTargetRoutine(Ref<Object> target); // turns after it where it stands
+    Routine StartFollowTargetRoutine(Ref<Object> target); // stays in place and keeps turning towards the target
 
     void StopFollowTarget() { _finished = true; }
 
@@ -51,7 +51,7 @@ private:
     void Orbit(Vector3 pivot, float distance, float yaw);
 
     const CameraIntroConfig& _config;
-    Ref<Object> _camera; // the root that is moved; at rest it lies on its parent
+    Ref<Object> _camera; // the moved root; at rest it has no offset from its parent
     Pose _initialPose;
     RoutineHandle _rotation;
     int _flight = 0; // counts looks and returns, so that an older one cannot end a newer one

@@ -58,7 +58,7 @@ Routine CameraPresentationObject::PlayRoutine() {
 
 Routine CameraPresentationObject::FlyRoutine(const CameraPresentationData* waypoint) {
     Object& camera = Services::Get<CameraSceneSetup>().NormalCameraBase();
-    Services::Get<CameraPresentationService>().StartRoutine(PlayCommands(&waypoint->Commands)); // this object's part may be asleep
+    Services::Get<CameraPresentationService>().StartRoutine(PlayCommands(&waypoint->Commands)); // this object's part may be inactive
     if (waypoint->Delay > 0) co_await Seconds(waypoint->Delay);
     if (waypoint->FollowPoint) {
         for (float passed = 0; passed < waypoint->FlyDuration; co_await NextFrame()) {

@@ -7,10 +7,10 @@
 
 namespace Vantor {
 
-// Knows the presentations of all parts.
+// Registers the camera presentations of all parts, and plays them by id.
 class CameraPresentationService final : public Owner, public IService, public ISceneReceiver {
 public:
-    void AddScene(Scene scene) override; // of two with one id, the first counts
+    void AddScene(Scene scene) override; // the first one wins if two share an id
 
     // An unknown id throws KeyNotFound.
     Routine PlayPresentationRoutine(const std::string& id) const { return _presentationObjects.Get(id)->PlayRoutine(); }

@@ -32,15 +32,15 @@ struct CameraShakeParameters {
 };
 
 struct CameraShakeConfig {
-    std::vector<CameraShakeParameters> ShakeParameters; // what has none does not shake
+    std::vector<CameraShakeParameters> ShakeParameters; // types without an entry do not shake
 };
 
-// Shakes the camera, wherever it is.
+// Shakes the camera through its own root in the rig.
 class CameraShake {
 public:
     explicit CameraShake(Object& shakeRoot) : _cameraTransform(shakeRoot) {}
 
-    void ShakeCamera(CameraShakeParameters::Type type); // a new one takes the place of the last
+    void ShakeCamera(CameraShakeParameters::Type type); // replaces a running shake
 
     void SetEnabled(bool isEnabled) { _enabled = isEnabled; }
 

@@ -4,14 +4,14 @@
 
 namespace Vantor {
 
-// From which side the camera looks at a fight. Stands in a battle area, which switches it on and off.
+// Sets the camera's direction during a fight. It belongs to a battle area, which switches it on and off.
 class DirectionArea final : public Component {
 public:
     bool Active = false;
 
     bool Contains(Vector3 point) const { return _areaChecker->Contains(point); }
 
-    Vector2 GetDirectionXZ() const; // the way it looks
+    Vector2 GetDirectionXZ() const; // the camera's direction
     Vector2 GetWorldSize() const;
 
     static void Describe(Describer<DirectionArea>& type) { type.Fields<&DirectionArea::_areaChecker, &DirectionArea::_angleOffsetY>(); }

@@ -6,13 +6,14 @@
 
 namespace Vantor {
 
-// Knows the direction areas of all parts.
+// Registers the direction areas of all parts.
 class DirectionAreaService final : public Owner, public IService, public ISceneReceiver {
 public:
     void AddScene(Scene scene) override;
-    DirectionArea* TryGetEnteredArea(Vector3 point) const; // one that is active
+    DirectionArea* TryGetEnteredArea(Vector3 point) const; // only active areas count
 
-    // The look for a player who has just come in there: the area's, unless he comes along it. Then he sees where he goes.
+    // The camera direction for a player who enters at this point: the area's own, or the direction of entry if that is roughly parallel to
+    // it.
     static Vector2 CalculateDirectionXZ(const DirectionArea& area, Vector3 point);
 
 private:

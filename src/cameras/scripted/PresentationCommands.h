@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// What happens before, during and after a camera presentation. The next one begins when this one is over.
+// A step before, during or after a camera presentation. Commands in a list run one after another.
 struct IPresentationCommand : Owner {
     virtual Routine Execute() const = 0;
 };
@@ -35,7 +35,7 @@ struct HudActivateCommand final : SwitchCommand<HudActivateCommand> { // also th
     Routine Execute() const override;
 };
 
-struct PlayCinematicMusicCommand final : SwitchCommand<PlayCinematicMusicCommand> { // in place of the themes of city and fight
+struct PlayCinematicMusicCommand final : SwitchCommand<PlayCinematicMusicCommand> { // replaces the city and combat themes
     Routine Execute() const override;
 };
 
@@ -44,7 +44,7 @@ struct ActivateFarmResources final : SwitchCommand<ActivateFarmResources> { // s
 };
 
 struct SetEnabledBanditCullingCommand final : IPresentationCommand {
-    std::vector<std::string> Ids; // of activities of battle areas
+    std::vector<std::string> Ids; // ids of battle area activities
     bool Enabled = false;
 
     Routine Execute() const override;

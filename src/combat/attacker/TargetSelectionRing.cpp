@@ -22,7 +22,7 @@ void TargetAnimation::SetTarget(Character& target, bool active) {
     });
 }
 
-// It starts three times as fast as it turns later.
+// The ring starts spinning at three times its final speed.
 void TargetAnimation::OnFrame() {
     if (!Services::Get<UnitService>().IsExist(_target.Get())) {
         _target = nullptr;

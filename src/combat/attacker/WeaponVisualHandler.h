@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// What is seen of the player's weapon: the model in the hand, its muzzle flash, the range circle and the sniper line.
+// The visuals of the player's weapon: the model in the hand, its muzzle flash, the range circle and the sniper line.
 class WeaponVisualHandler final : public Owner {
 public:
     WeaponVisualHandler(Character& character, CharacterGender characterGender, const AttackerTargeting& targeting,

@@ -20,7 +20,7 @@ void CombatSlowMoService::OnUpdate() {
     _standardSlowMoTimeElapsed += Clock::Delta();
 }
 
-// The factor outlives the level.
+// The time scale outlives the level, so it must be reset here.
 void CombatSlowMoService::Destroy() {
     if (_slowMo.IsRunning()) Services::Get<GameTimeService>().SetTimeFrozenImmediately(false);
 }

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// A pooled bullet or grenade as it is seen. Its service moves it; it has no body in the physics world.
+// The visible part of a pooled bullet or grenade. Its service moves it; it has no body in the physics world.
 class Projectile final : public Component {
 public:
     float DeathTime = 2; // seconds from the end of the flight to the return to the pool

@@ -37,7 +37,7 @@ private:
     struct ProjectileContext {
         Ref<Projectile> View;
         ShootBulletContext Shot; // its Lifetime counts down; a ricochet changes its target and damage
-        UnitRole Role; // whom it hurts
+        UnitRole Role; // the role that it hurts
         bool IsPiercing = false;
         Vector3 Position, Velocity;
         std::vector<Ref<IUnitView>> Contacted; // never hurt twice

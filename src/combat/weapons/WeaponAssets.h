@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-inline constexpr Color ZeroColor{0, 0, 0, 0}; // the answer for a rarity without an entry
+inline constexpr Color ZeroColor{0, 0, 0, 0}; // returned for a rarity without an entry
 
 struct RarityColorWithGlow {
     Color BackgroundColor = ZeroColor, GlowColor = ZeroColor;

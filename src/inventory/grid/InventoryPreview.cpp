@@ -19,8 +19,7 @@ void InventoryPreview::CreateSkinMeshes() {
     const PlayerState& player = PreviewedPlayer();
     auto& skins = Services::Get<CharacterSkinService>();
     if (!_skin) _skin = skins.CreateUICharacterSkin(nullptr, player.Gender, UISystem::GetCharacterCamera());
-    skins.UpdateMeshes(*_skin, player.Gender, player.HairId, player.BeardId);
-    skins.UpdateColors(*_skin, player.Gender, player.SkinColorId, player.HairColorId);
+    skins.UpdateLooks(*_skin, player);
     auto& animator = _skin->GetObject().Get<CharacterAnimator>();
     animator.SetUpdateMode(AnimationClock::Unscaled);
     animator.DisableAttackMode();

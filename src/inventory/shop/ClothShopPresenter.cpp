@@ -28,8 +28,7 @@ static CharacterSkin& CreateShopPreview(Object& container) {
     const PlayerState& looks = Services::Get<GameStateService>().GetGameState().PlayerState;
     auto& skins = Services::Get<CharacterSkinService>();
     CharacterSkin& skin = skins.CreateUICharacterSkin(&Services::Get<PlayerService>().Player(), looks.Gender, container);
-    skins.UpdateMeshes(skin, looks.Gender, looks.HairId, looks.BeardId);
-    skins.UpdateColors(skin, looks.Gender, looks.SkinColorId, looks.HairColorId);
+    skins.UpdateLooks(skin, looks);
     return skin;
 }
 

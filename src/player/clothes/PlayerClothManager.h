@@ -6,15 +6,15 @@
 
 namespace Vantor {
 
-// What the player wears, and what it does for him.
+// Applies the equipped clothes to the player's skin and maximum health.
 class PlayerClothManager final : public Owner {
 public:
     explicit PlayerClothManager(float bareHealth) : _bareHealth(bareHealth) {}
 
     void SetPlayer(Character& player) { _player = player; }
 
-    void RefreshSkinClothes(); // after every change. New clothes heal him
-    void DressUp(CharacterSkin& skin) const; // that of a double
+    void RefreshSkinClothes(); // call it after every change; it also restores full health
+    void DressUp(CharacterSkin& skin) const; // also for previews and cinematic doubles
 
     int GetClothHealth() const { return Sum(&ClothData::Hp); }
 

@@ -8,10 +8,10 @@
 
 namespace Vantor {
 
-// Listens to a unit's health: its losses are felt in the hand, and shake the camera.
+// A health listener that vibrates the phone and shakes the camera on damage.
 struct DamageFeedback {
     Haptic HapticType = Haptic::LightImpact;
-    std::optional<CameraShakeParameters::Type> CameraShakeType{}; // none: it stands still
+    std::optional<CameraShakeParameters::Type> CameraShakeType{}; // empty: no shake
 
     void operator()(const HealthChangedContext& change) const {
         if (change.Delta >= 0) return;

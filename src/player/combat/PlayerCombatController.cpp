@@ -29,7 +29,7 @@ void PlayerCombatController::Update(float deltaTime) {
     SetTargeting(canFight && (InCombat || InsideBattleArea));
 }
 
-// Enemies draw him into it from near by and in sight; then they hold him a little farther away, and behind corners.
+// Combat begins with an enemy near and in sight. It continues with one a little farther away or behind cover.
 void PlayerCombatController::UpdateCombat(float deltaTime) {
     constexpr float combatTime = 1; // seconds
     if (InCombat) {

@@ -10,7 +10,7 @@ class PlayerMovement;
 class PlayerRangedAttackerTool;
 class PlayerSkillBlocker;
 
-// Whether the player is in a fight. While he is, he climbs nothing, and his gun looks for targets by itself.
+// Decides whether the player is in a fight. In a fight climbing is off and the gun looks for targets.
 class PlayerCombatController final : public Owner, public IBattleAreaHandler {
 public:
     PlayerCombatController(PlayerMovement& movement, PlayerRangedAttackerTool& attacker, PlayerSkillBlocker& skillBlocker);
@@ -22,7 +22,7 @@ public:
 
     void ActivateWeaponPanel() { _enabledWeaponPanel = true; } // shows from the next battle area on
 
-    void Enter(); // a battle area
+    void Enter(); // the player enters a battle area
     void Exit();
 
     void Enter(BattleArea&) override { Enter(); }
@@ -30,7 +30,7 @@ public:
     void Exit(BattleArea&) override { Exit(); }
 
     void OnHealthChanged(const HealthChangedContext& change);
-    void StopCombat(); // he has died
+    void StopCombat(); // called on death
 
 private:
     void UpdateCombat(float deltaTime);
@@ -40,8 +40,8 @@ private:
     PlayerMovement& _movement;
     PlayerRangedAttackerTool& _attacker;
     PlayerSkillBlocker& _skillBlocker;
-    float _inCombatTimer = 0; // seconds that it goes on without an enemy
-    bool _wasTargetingEnable = true; // as the gun was last told
+    float _inCombatTimer = 0; // seconds that combat continues without an enemy
+    bool _wasTargetingEnable = true; // the value last passed to the gun
     bool _enabledWeaponPanel, _isShowedWeaponPanel = false;
 };
 

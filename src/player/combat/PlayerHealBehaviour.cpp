@@ -4,7 +4,7 @@ namespace Vantor {
 
 void PlayerHealBehaviour::Update(float deltaTime) {
     constexpr float healDelay = 10; // seconds
-    constexpr float healPower = 0.07f, wellEnough = 0.98f; // of the whole health: a second; where it ends
+    constexpr float healPower = 0.07f, wellEnough = 0.98f; // shares of the maximum health: healed per second; where healing stops
     if (!_isActive || _unitService->IsDead(_view)) return;
     _lastDamagedTimer += deltaTime;
     if (_lastDamagedTimer > healDelay && _unitService->GetHealthPercentage(_view) < wellEnough)
@@ -20,7 +20,7 @@ void PlayerHealBehaviour::AddHeal(float amount, float seconds) {
     _additionalHealPower = amount / seconds;
 }
 
-// While time stands still nothing is healed: it would count as a hit.
+// Skips a heal of 0, as in a paused frame, which would count as a hit.
 void PlayerHealBehaviour::Heal(float amount) {
     if (amount > 0) _unitService->Heal({_view, _view, amount});
 }

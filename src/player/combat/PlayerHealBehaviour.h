@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// The player recovers once nobody has hurt him for a while. Food and talents heal him besides, over some time.
+// Regenerates the player's health after a while without damage, and applies healing over time from food and talents.
 class PlayerHealBehaviour final : public Owner {
 public:
     explicit PlayerHealBehaviour(Character& view) : _view(view) {}
@@ -21,8 +21,8 @@ private:
 
     Character& _view;
     Uses<UnitService> _unitService;
-    float _lastDamagedTimer = 0; // seconds since
-    float _additionalHealTimer = 0, _additionalHealPower = 0; // seconds left; health a second
+    float _lastDamagedTimer = 0; // seconds since the last damage
+    float _additionalHealTimer = 0, _additionalHealPower = 0; // seconds left; health per second
     bool _isActive = true;
 };
 

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// Warns the player when little is left of his health.
+// Shows the screen's warning while the player's health is low.
 class PlayerHealthWarningPresenter final : public Owner {
 public:
     void SetHealthPercentage(float percentage) {

@@ -9,13 +9,13 @@
 
 namespace Vantor {
 
-// What the player says: each text in a bubble of its own, for a few seconds.
+// Shows the player's speech, each text in its own bubble for a few seconds.
 class PlayerSpeechPresenter final : public Owner {
 public:
     explicit PlayerSpeechPresenter(Object& overheadAnchor);
 
     void Show(std::string_view text);
-    void Hide(); // all at once
+    void Hide(); // hides all bubbles
 
     bool IsShowing() const { return !_overheads.empty(); }
 
@@ -24,7 +24,7 @@ private:
 
     Ref<Object> _overheadAnchor;
     Ref<UIOverheadSystem> _overheadSystem;
-    OrderedMap<Ref<UICharacterSpeechOverhead>, RoutineHandle> _overheads; // until they begin to go
+    OrderedMap<Ref<UICharacterSpeechOverhead>, RoutineHandle> _overheads; // removed when they start to hide
 };
 
 } // namespace Vantor

@@ -60,7 +60,7 @@ void CharacterSetupPresenter::Hide() {
     Services::Get<SoundService>().StopCutsceneMusic();
 }
 
-// What one gender can choose, the other may not have.
+// The genders have different choices, so invalid ids are reset first.
 void CharacterSetupPresenter::CreatePreview() {
     auto ensureValid = [](SavedText& id, const auto& choices) { id = choices[Assets::IndexOf(choices, id)].Id; };
     ensureValid(State().HairColorId, Choices().HairColors);
@@ -76,9 +76,7 @@ void CharacterSetupPresenter::CreatePreview() {
 
 void CharacterSetupPresenter::UpdateAssets() {
     const PlayerState& state = State();
-    auto& skins = Services::Get<CharacterSkinService>();
-    skins.UpdateMeshes(*_uiCharacterSkin, state.Gender, state.HairId, state.BeardId);
-    skins.UpdateColors(*_uiCharacterSkin, state.Gender, state.SkinColorId, state.HairColorId);
+    Services::Get<CharacterSkinService>().UpdateLooks(*_uiCharacterSkin, state);
 
     auto count = [](const auto& choices, std::string_view id) {
         return UICharacterChoice::Counter{Assets::IndexOf(choices, id), choices.size()};
@@ -97,7 +95,7 @@ void CharacterSetupPresenter::UpdateAssets() {
 
 template <class Choice> void CharacterSetupPresenter::Choose(SavedText& id, const std::vector<Choice>& choices, int step) {
     int count = int(choices.size()), index = int(Assets::IndexOf(choices, id));
-    id = choices[size_t((index + step + count) % count)].Id; // the first one follows the last
+    id = choices[size_t((index + step + count) % count)].Id; // wraps around
     UpdateAssets();
 }
 

@@ -11,14 +11,14 @@ namespace Vantor {
 
 class CharacterSkin;
 
-// Lets a new player choose a face and a name. What he chooses goes straight into the game's state, and is saved when he has a name.
+// Runs character creation. Choices go straight into the game state, which is saved once the player has a name.
 class CharacterSetupPresenter final : public Owner {
 public:
     CharacterSetupPresenter();
 
-    static bool NeedShowCustomization(); // nobody has chosen yet
+    static bool NeedShowCustomization(); // true until the player has a name
 
-    Routine InitCustomizationWindowAndShow(); // until he is done
+    Routine InitCustomizationWindowAndShow(); // ends when the name is confirmed
     void Hide();
 
 private:
@@ -32,7 +32,7 @@ private:
     Ref<UICharacterSetup> _uiCharacterSetup;
     Ref<UIPlayerInputNamePopup> _playerInputNamePopup;
     Ref<CharacterSkin> _uiCharacterSkin;
-    std::string _playerName; // if he doesn't want to think of one
+    std::string _playerName; // the suggested name, also used for a blank input
 };
 
 } // namespace Vantor

@@ -11,7 +11,7 @@
 
 namespace Vantor {
 
-// One thing to choose, with an arrow to each side.
+// One option of character creation, with a left and a right arrow.
 class UICharacterChoice final : public Component {
 public:
     struct Counter {
@@ -36,7 +36,7 @@ private:
     Ref<Image> _swatch;
 };
 
-// The window in which a new player chooses what he looks like.
+// The character creation window.
 class UICharacterSetup final : public UIElement {
 public:
     struct CharacterSetupModel {
@@ -58,7 +58,7 @@ public:
 
     void Show(); // the preview camera's picture, in front of the street
     void SetModel(const CharacterSetupModel& model);
-    void HideContent(); // all is chosen
+    void HideContent(); // dims and disables the controls
     void Hide();
 
     void OnPrepared() override;
@@ -75,7 +75,7 @@ public:
 private:
     Ref<AlphaGroup> _canvasGroup;
     Ref<UIButton> _maleSex, _femaleSex;
-    std::shared_ptr<const Sprite> _chosenSprite, _otherSprite; // of these two
+    std::shared_ptr<const Sprite> _chosenSprite, _otherSprite; // for the two gender buttons
     Ref<UICharacterChoice> _skinColor, _hairColor, _hair, _beard;
     Ref<UIButton> _continue;
     Ref<CameraImage> _preview;

@@ -8,12 +8,12 @@
 
 namespace Vantor {
 
-// Asks the player for his name.
+// Asks for the player's name.
 class UIPlayerInputNamePopup final : public UIElement {
 public:
     Event<> OkClicked, CloseClicked;
 
-    void Show(std::string_view name); // that he may have
+    void Show(std::string_view name); // the suggested name
 
     void Hide() { _showHideController.Hide(false); }
 

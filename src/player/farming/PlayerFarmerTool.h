@@ -35,7 +35,7 @@ public:
 
     bool CanFarm(const FarmUnitView& target) const { return _state.ToolLevel >= _farmService->GetLevel(target); }
 
-    void ShowNeededLevel(int level) const; // over the player; counted from 0
+    void ShowNeededLevel(int level) const; // above the player; the level counts from 0
     void AddBonusDamage(ResourceType type, float damageCoefficient); // the largest one of a type counts
 
     void ActivateMultiplier(float multiplier) { _damageMultiplier = multiplier; }

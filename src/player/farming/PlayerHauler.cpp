@@ -25,10 +25,7 @@ static std::span<const TransformVectors> HaulPlacements(ResourceType type) {
     return found ? std::span(found->Placement) : std::span<const TransformVectors>();
 }
 
-bool PlayerHauler::InsideCar() const {
-    const auto& seats = Services::Get<CharacterTransportService>();
-    return seats.HasTransport(_player) || seats.IsTransitioning(_player);
-}
+bool PlayerHauler::InsideCar() const { return !Services::Get<CharacterTransportService>().IsOnFoot(_player); }
 
 bool PlayerHauler::IsDead() const { return Services::Get<CharacterUnitService>().IsDead(_player); }
 

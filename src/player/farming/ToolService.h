@@ -11,8 +11,8 @@ class ToolService final : public Owner, public IService, public IStart {
 public:
     void OnStart() override;
 
-    void AddTool(); // the player has picked the bat up
-    void Disable(); // nothing can be broken until then
+    void AddTool(); // when the player picks the bat up
+    void Disable(); // nothing can be broken until AddTool
     void LevelUp();
 
     void ActivateGoldenBat();

@@ -6,6 +6,7 @@
 
 namespace Vantor {
 
+// The effects that play on the player.
 class PlayerFx final : public Component {
 public:
     void PlayLevelUpEffect() { _levelUpEffect->Play(); }
@@ -16,7 +17,6 @@ private:
     Ref<ParticleEffect> _levelUpEffect;
 };
 
-// The player's character.
 class Player final : public Character {
 public:
     void Init() override;

@@ -5,18 +5,18 @@
 
 namespace Vantor {
 
-// Where the player stands when he comes back. `PlayerService` tells it of him once, and then asks in every late frame.
+// Saves the player's position for the next session. `PlayerService` calls Init once and PersistIfNeeded in every late update.
 class IPlayerPositionPersistence : public IService {
 public:
     virtual void Init(Character& player) = 0;
     virtual void PersistIfNeeded() = 0;
 };
 
-// Remembered for each city, in the record that the level began with.
+// Stores one position per city, in the game state that the level began with.
 class CityPlayerPositionPersistence final : public Owner, public IPlayerPositionPersistence {
 public:
     void Init(Character& player) override;
-    void PersistIfNeeded() override; // the dead stay where they fell
+    void PersistIfNeeded() override; // skipped while the player is dead
 
 private:
     Ref<Character> _player;

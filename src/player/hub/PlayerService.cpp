@@ -119,8 +119,7 @@ void PlayerService::CreateSkins(Vantor::Player& player) {
     auto& portrait = UISystem::GetPortraitCharacterCamera();
     CharacterSkin& gameplaySkin = skins.CreateGameplayCharacterSkin(player, state.Gender);
     for (CharacterSkin* skin : {&gameplaySkin, &skins.CreateUICharacterSkin(nullptr, state.Gender, portrait)}) {
-        skins.UpdateColors(*skin, state.Gender, state.SkinColorId, state.HairColorId);
-        skins.UpdateMeshes(*skin, state.Gender, state.HairId, state.BeardId);
+        skins.UpdateLooks(*skin, state);
         _clothManager->DressUp(*skin);
     }
     player.Init();

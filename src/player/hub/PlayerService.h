@@ -51,8 +51,8 @@ class TargetSelectionRingPresenter;
 
 enum class StatusType;
 
-// The player, as all others know him: what he is made of, in one place, and what one may ask of him. What needs a part that is not built
-// yet throws InvalidOperation with its name; what needs the player throws before he is there.
+// Creates the player and its controllers, ticks them, and is the interface through which other features reach the player. Methods that need
+// the player throw InvalidOperation before CreatePlayer.
 class PlayerService final : public Owner,
                             public IService,
                             public ISceneReceiver,
@@ -78,7 +78,7 @@ public:
     Vantor::Player& Player() const;
     void AddScene(Scene scene) override;
 
-    // What he is made of
+    // The player's controllers
     PlayerToolsController& ToolsController() const;
     PlayerFarmerTool& Farmer() const;
     PlayerRangedAttackerTool& RangedAttacker() const;
@@ -92,9 +92,9 @@ public:
     PlayerClothManager& ClothManager() const;
     Vantor::DistrictPresenter& DistrictPresenter() const;
     PlayerMovement& Movement() const;
-    Vantor::CircleProgressBar& CircleProgressBar() const; // above him, for what takes a while
+    Vantor::CircleProgressBar& CircleProgressBar() const; // the ring above the player, for timed actions
 
-    template <class... T> bool IsInMovementState() const { return (Movement().IsInState<T>() || ...); } // in any of them
+    template <class... T> bool IsInMovementState() const { return (Movement().IsInState<T>() || ...); } // in any of the given states
 
     // Control
     void Enable();
@@ -121,7 +121,7 @@ public:
     // Cars
     const PlayerCarEntererComponent& CarEntererComponent() const { return _carEntererComponent; }
 
-    Car* TryGetCar() const; // the one that the player sits in; none on foot, or before there is a player
+    Car* TryGetCar() const; // the car that the player sits in; null on foot or without a player
     Car* TryGetTransportAutoRunTarget() const;
     bool IsTransportExitAllowed() const;
     void SetTransportExitAllowed(bool isAllowed);
@@ -141,7 +141,7 @@ public:
     void FinishHealthBarAutoHideTimer();
     int ToolLevel() const;
     int ToolDamage() const;
-    void SetToolLevel(int level); // shown, not saved
+    void SetToolLevel(int level); // does not save
     void UpgradeToolLevelAndSaveState();
     void ActivateGoldenBat(float damageMultiply);
     void DeactivateGoldenBat();
@@ -171,7 +171,7 @@ private:
     Own<Vantor::PlayerLevelService> _playerLevelService;
     std::vector<std::unique_ptr<IBlockableSkillListener>> _skillListeners;
 
-    // From `CreatePlayer` on
+    // Created by `CreatePlayer`
     Ref<Vantor::Player> _player;
     Ref<Vantor::CircleProgressBar> _circleProgressBar;
     Ref<StatusBar> _statusBar;

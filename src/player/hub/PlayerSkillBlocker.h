@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Whoever can do nothing, or less, as long as a skill is locked.
+// A feature that is restricted while a skill is locked.
 class IBlockableSkillListener {
 public:
     virtual ~IBlockableSkillListener() = default;
@@ -16,7 +16,7 @@ public:
     virtual void Unblock() = 0;
 };
 
-// Knows which skills the player has. They aren't saved: his talents unlock them anew in every level.
+// Tracks the player's unlocked skills. They are not saved: talents unlock them again in every level.
 class PlayerSkillBlocker final : public Owner {
 public:
     void InitAndAddBlocker(IBlockableSkillListener& blockable);
@@ -24,7 +24,7 @@ public:
     bool IsLocked(PlayerSkillType skillType) const { return !Contains(_unlockedSkills, skillType); }
 
     void Unlock(PlayerSkillType skillType);
-    void UnlockWithFirstQuest(PlayerSkillType skillType, const std::string& firstQuestId); // of those that the skill opens
+    void UnlockWithFirstQuest(PlayerSkillType skillType, const std::string& firstQuestId); // also names the skill's first daily quest
 
 private:
     void Unblock(PlayerSkillType skillType);

@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// What is remembered of the player in a level of this kind.
+// Provides the player state for this kind of level.
 class IPlayerStateProvider : public IService {
 public:
     virtual PlayerState& Provide() = 0;
@@ -15,7 +15,7 @@ public:
     PlayerState& Provide() override { return Services::Get<GameStateService>().GetGameState().PlayerState; }
 };
 
-// Whatever he does in a dungeon is forgotten there.
+// Dungeons keep no player state: every call returns a fresh one.
 class DungeonPlayerStateProvider final : public Owner, public IPlayerStateProvider {
 public:
     PlayerState& Provide() override { return _state = {}; }

@@ -21,7 +21,7 @@ void RawInput::OnClickStart() {
     _upperPart = TouchStartViewport().y > Height;
 }
 
-// A widget over the world may lie on any one of these places.
+// Several places are tried, because a widget over the world may cover any one of them.
 std::optional<Vector2> RawInput::FindPlaceForStick() const {
     for (Vector2 share : {Vector2(0.16f, 0.28f), Vector2(0.34f, 0.22f), Vector2(0.68f, 0.22f)}) {
         Vector2 place = share * Window::Current().PixelSize();
@@ -32,7 +32,7 @@ std::optional<Vector2> RawInput::FindPlaceForStick() const {
 
 void RawInput::OnClickEnd() { _touching = _upperPart = false; }
 
-// Keys are felt at once. Their finger, which everybody else follows, comes down a frame later.
+// Keys move the stick at once. Their simulated finger, which other input code sees, follows a frame later.
 void RawInput::OnUpdate() {
     if (DeveloperSwitch::KeyWentDown(Key::J)) _isTouchLatched = true;
     Vector2 keys = KeyboardStick();

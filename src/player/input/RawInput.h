@@ -15,16 +15,16 @@ struct RawInputConfig {
     float StickRadius = 0.1f, StickRadiusBig = 0.15f; // how far the finger moves for a full stick, in widths of the screen
 };
 
-// Turns a touch into a stick, wherever it begins: its deflection is the way from there. Everything that steers the player or a car reads
-// it. Viewport places run from 0 to 1 on both axes; inside, both are measured in widths of the screen.
+// Turns a touch into a virtual stick, whose deflection is the drag from where the touch began. The player and cars are steered by it.
+// Viewport positions run from 0 to 1 on both axes; internally both axes are in screen widths.
 class RawInput final : public Owner, public IService, public IStart, public IUpdate {
 public:
-    bool Big = false; // while he drives a car that is steered softly
+    bool Big = false; // use the larger radius, for soft car controls
     bool IsCameraTouchEnabled = true;
 
     float CurrentStickRadius() const { return Big ? _config.StickRadiusBig : _config.StickRadius; }
 
-    std::optional<Vector2> FindPlaceForStick() const; // pixels: where a finger would meet no widget
+    std::optional<Vector2> FindPlaceForStick() const; // pixels: a place that no widget covers
 
     bool CanSteer() const { return FindPlaceForStick().has_value(); } // no window covers the stick
 
@@ -32,9 +32,9 @@ public:
 
     bool TouchingCamera() const { return _touching && _upperPart && IsCameraTouchEnabled; }
 
-    Vector2 StickMovement() const { return _upperPart ? Vector2() : _stick; } // 0 to 1 long
+    Vector2 StickMovement() const { return _upperPart ? Vector2() : _stick; } // length 0 to 1
 
-    Vector2 StickMovementSquare() const { return ToSquare(StickMovement()); } // its height in heights of the screen
+    Vector2 StickMovementSquare() const { return ToSquare(StickMovement()); } // with y in screen heights
 
     Vector2 TouchStartViewport() const { return ToSquare(_startPosition); }
 
@@ -44,7 +44,7 @@ public:
     static void Describe(Describer<RawInput>& type) { type.View<&RawInput::StickMovement>().View<&RawInput::TouchingMovement>(); }
 
 private:
-    static constexpr float Height = 1; // of the screen: a touch that begins above it turns the camera
+    static constexpr float Height = 1; // share of the screen's height; touches that begin above it turn the camera
 
     void OnClickStart();
     void OnClickEnd();
@@ -57,7 +57,7 @@ private:
     StickFinger _keyboardFinger;
     Vector2 _stick, _startPosition;
     bool _touching = false, _upperPart = false;
-    bool _isTouchLatched = false; // by a key for testing: the stick counts as touched for the rest of the level
+    bool _isTouchLatched = false; // set by a developer key: the stick counts as touched for the rest of the level
 };
 
 } // namespace Vantor

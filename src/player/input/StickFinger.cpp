@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-static constexpr int FingerId = 9; // no hand has so many on the screen
+static constexpr int FingerId = 9; // higher than the id of any real finger
 
 void StickFinger::Hold(Vector2 stick) {
     if (!_isDown) {
@@ -20,7 +20,8 @@ void StickFinger::Hold(Vector2 stick) {
     _isDown = stick != Vector2();
     if (_isDown)
         _at = _start +
-              stick * (Services::Get<RawInput>().CurrentStickRadius() * Window::Current().PixelSize().x * 1.05f); // surely a full one
+              // Overshoots to reach full deflection.
+              stick * (Services::Get<RawInput>().CurrentStickRadius() * Window::Current().PixelSize().x * 1.05f);
     Input::Put({FingerId, _at, _isDown ? TouchPhase::Moved : TouchPhase::Ended});
 }
 

@@ -5,10 +5,10 @@
 
 namespace Vantor {
 
-// Steers for whoever has no touch screen: lays a finger on the screen and drags it, so that whatever follows a touch follows it, too.
+// Simulates a finger on the stick for keyboards and scripts, so that all touch code works without a touch screen.
 class StickFinger {
 public:
-    void Hold(Vector2 stick); // up to 1 long; none: lifts the finger. While a window covers the stick, the finger stays up
+    void Hold(Vector2 stick); // length up to 1; zero lifts the finger, as does a window over the stick
 
     bool IsDown() const { return _isDown; }
 

@@ -18,7 +18,7 @@ bool ActivationZoneAABB::IsInside(Vector3 position) const {
 
 void ActivationZoneAABB::OnFrame() {
     const auto* players = Services::TryGet<PlayerService>();
-    if (!players || !players->HasPlayer()) { // it may stand there before the level's services do
+    if (!players || !players->HasPlayer()) { // it may exist before the level's services
         _delay = FirstLookAfter;
         return;
     }

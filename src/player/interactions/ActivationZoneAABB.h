@@ -9,8 +9,8 @@
 
 namespace Vantor {
 
-// Things that are on only while the player stands in an area of the ground: in its own square, or in that of an object below it. The scale
-// of each says how far its square reaches from its middle.
+// Activates objects only while the player is inside this object's rectangle or that of a child. Each object's scale is its rectangle's
+// half-size.
 class ActivationZoneAABB final : public Component {
 public:
     bool IsInside(Vector3 position) const;
@@ -29,7 +29,7 @@ private:
     void SetObjectsActive(bool isActive);
 
     std::vector<Ref<Object>> _activationObjects;
-    float _delay = FirstLookAfter; // seconds until the first look: the player may still be put somewhere else
+    float _delay = FirstLookAfter; // seconds until the first test; the player may still be teleported
     std::optional<bool> _isInside;
 };
 

@@ -11,7 +11,7 @@ DistrictPresenter::DistrictPresenter(const Player& player) : _player(player), _r
 
 const std::string* DistrictPresenter::CurrentDistrictId() const { return _districtService->TryGetDistrictIdByPoint(_player.Position()); }
 
-// Whoever runs to and fro over a border is told once.
+// The thresholds keep the banner from repeating when the player runs back and forth over a border.
 void DistrictPresenter::FixedUpdate() {
     constexpr float minTimeToShow = 4, minPositionOffset = 3; // seconds; m
     if (!_enabled || Clock::Time() - _lastTime < minTimeToShow || Distance(_player.Position(), _lastPosition) < minPositionOffset) return;

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// Tells the player where he is when he has got up again. Enabled, also when he comes into another district.
+// Shows the district's name after a revival and, while enabled, when the player enters another district.
 class DistrictPresenter final : public Owner {
 public:
     explicit DistrictPresenter(const Player& player);
@@ -17,7 +17,7 @@ public:
 
     void FixedUpdate();
     void ForceShow();
-    void StoreCurrentDistrict(); // as if he had been told
+    void StoreCurrentDistrict(); // marks it as shown without showing it
 
 private:
     const std::string* CurrentDistrictId() const;

@@ -5,11 +5,11 @@
 
 namespace Vantor {
 
-// The border of a place where the player can do something. It glows while he stands there.
+// The border of a place where the player can do something. It glows while the player is inside.
 class InteractionAreaView final : public Component {
 public:
-    void ActivateQuestInteractable(bool active, bool immediately); // his quest leads here
-    void ActivateEnterInteractable(bool active, bool immediately); // he stands there
+    void ActivateQuestInteractable(bool active, bool immediately); // a quest leads here
+    void ActivateEnterInteractable(bool active, bool immediately); // the player is inside
 
     Color GetNormalColor() const { return _isActiveQuestInteractable ? _questInteractableColor : _normalInteractableColor; }
 
@@ -31,7 +31,7 @@ private:
     Ref<SpriteRenderer> _normalBorderRenderer, _glowBorderRenderer;
     Color _normalInteractableColor{1, 1, 1, 1}, _questInteractableColor{1, 0.8f, 0.25f, 1};
     bool _isActiveQuestInteractable = false, _isActiveEnterInteractable = false;
-    bool _hasBounced = false; // since he came
+    bool _hasBounced = false; // since the player entered
 };
 
 } // namespace Vantor

@@ -49,10 +49,8 @@ bool PlayerHackingPresenter::IsRunRelevant() const { return IsPlayerAble() && !_
 bool PlayerHackingPresenter::IsPlayerAble() const {
     if (!_playerService->HasPlayer()) return false;
     const Player& player = _playerService->Player();
-    auto& units = Services::Get<UnitService>();
-    const auto& seats = Services::Get<CharacterTransportService>();
-    if (seats.HasTransport(player) || seats.IsTransitioning(player)) return false;
-    return units.IsAlive(&player) && player.PhysicsBody();
+    if (!Services::Get<CharacterTransportService>().IsOnFoot(player)) return false;
+    return Services::Get<UnitService>().IsAlive(&player) && player.PhysicsBody();
 }
 
 void PlayerHackingPresenter::TurnPlayerTo(Vector3 targetPosition) {

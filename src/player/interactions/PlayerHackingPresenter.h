@@ -9,7 +9,7 @@ namespace Vantor {
 class PlayerService;
 class UIHackOverhead;
 
-// What one kind of hack looks like and what it gives.
+// The animation and the result of one kind of hack.
 class IHackingHandler : public Owner {
 public:
     virtual void Start() = 0;
@@ -43,8 +43,8 @@ public:
     void Run(float seconds, Vector3 targetPosition, Own<IHackingHandler> handler); // throws while one is running
     void Stop();
     bool IsPlayerAble() const; // alive and on foot
-    bool IsRunRelevant() const; // and not steering
-    void TurnPlayerTo(Vector3 targetPosition); // a tenth of the way
+    bool IsRunRelevant() const; // IsPlayerAble, and the stick is released
+    void TurnPlayerTo(Vector3 targetPosition); // by a tenth of the remaining angle
 
     PlayerHackingStatus Status() const { return _status; }
 

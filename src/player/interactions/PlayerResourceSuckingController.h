@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// What lies about flies to the player while he is not fighting, and for a moment when a whole gang has fallen.
+// Decides whether loot flies to the player: outside combat, and for a moment after a bandit group has died.
 class PlayerResourceSuckingController final : public Owner {
 public:
     explicit PlayerResourceSuckingController(const PlayerCombatController& combatController) : _combatController(combatController) {

@@ -8,7 +8,7 @@ class Character;
 class PlayerService;
 struct PlayerMovementConfig;
 
-// How long the player can swim before he drowns.
+// Drains the player's air while swimming, and deals damage when it runs out.
 class AirSystem final : public Owner {
 public:
     AirSystem(Character& player, PlayerService& playerService, const PlayerMovementConfig& config)

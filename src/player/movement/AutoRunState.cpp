@@ -52,7 +52,7 @@ void AutoRunState::Leave(std::function<void()> tell) {
 }
 
 void AutoRunState::LeaveByStick(float delta) {
-    constexpr float wish = 0.1f; // of the stick
+    constexpr float wish = 0.1f; // the deflection that cancels the run
     _sinceEnter += delta;
     if (_sinceEnter > Movement.Config().IgnoreStickTime && RefreshShift().Length() > wish) Leave(Context.OnFailure);
 }

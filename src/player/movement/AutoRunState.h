@@ -7,17 +7,17 @@
 
 namespace Vantor {
 
-// Where the player is to run by himself, and whom to tell how it went.
+// The target of an automatic run, and the callbacks for its result.
 struct AutoRunContext {
     Ref<Object> RunTarget; // may move; once it is gone, the run has failed
-    std::optional<Vector3> TargetPosition; // counts before it
-    float NearEnterDistance = 0.5f, MaxEnterDistance = 20; // m, on the ground: there he has arrived; beyond that he gives up
+    std::optional<Vector3> TargetPosition; // takes precedence over RunTarget
+    float NearEnterDistance = 0.5f, MaxEnterDistance = 20; // m on the ground plane: arrived; too far, so the run fails
     std::function<void()> OnSuccess, OnFailure;
 
     std::optional<Vector3> TryGetTargetPosition() const;
 };
 
-// He finds the way by himself.
+// Base of the states in which the navigation agent runs the player to a target.
 class AutoRunState : public PlayerMovementState {
 public:
     void Enter() override;
@@ -30,8 +30,8 @@ protected:
     virtual void OnWay(float distance, float delta) = 0;
     virtual void Arrive() = 0;
 
-    void Leave(std::function<void()> tell); // and runs on
-    void LeaveByStick(float delta); // he takes over; not in the first moment
+    void Leave(std::function<void()> tell); // returns to normal running, then calls back
+    void LeaveByStick(float delta); // the stick cancels the run, except at the very start
 
     AutoRunContext Context;
 
@@ -39,7 +39,7 @@ private:
     float _sinceEnter = 0; // s
 };
 
-// To the door of a car. There he waits until he gets in.
+// Runs to a car's door and waits there until the entry begins.
 class AutoRunToCarState final : public AutoRunState {
 public:
     AutoRunToCarState(PlayerMovement& movement, const AutoRunContext& context) : AutoRunState(movement, context) {}
@@ -55,7 +55,7 @@ private:
     bool _isEnded = false;
 };
 
-// For a scripted moment.
+// Runs to a target for a scripted moment.
 class RunToTargetState final : public AutoRunState {
 public:
     RunToTargetState(PlayerMovement& movement, const AutoRunContext& context, bool canBeStopped, float maxTimeInState)
@@ -68,7 +68,7 @@ protected:
 
 private:
     bool _canBeStopped;
-    float _timeLeft; // s; none from the beginning: no limit
+    float _timeLeft; // s; 0: no limit
 };
 
 } // namespace Vantor

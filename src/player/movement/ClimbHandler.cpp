@@ -15,9 +15,9 @@ namespace Vantor {
 namespace {
 
 constexpr float LowRaycastHeight = 0.99f, HighRaycastHeight = 1.1f; // m above the feet
-constexpr float LowObjectHeight = 1.1f, HighObjectHeight = 2.1f; // below the first it is low, from the second on too high
+constexpr float LowObjectHeight = 1.1f, HighObjectHeight = 2.1f; // m: the limits of low and of high obstacles
 
-struct Top { // of a box, in the world
+struct Top { // the top face of a box, in world space
     std::array<Vector3, 4> Corners;
     float Height;
 };
@@ -29,7 +29,7 @@ Top TopOf(const Collider& collider, const Box& box) {
     return {{corner(-1, -1), corner(-1, 1), corner(1, -1), corner(1, 1)}, corner(0, 0).y};
 }
 
-// Whoever meets a box right at its corner would climb past it.
+// A climb that starts at a box's corner would miss the box.
 bool IsAtCorner(const Top& top, Vector3 point, float distance) {
     Vector3 above = SetY(point, top.Height);
     return std::ranges::any_of(top.Corners, [&](Vector3 corner) { return Distance(corner, above) < distance; });
@@ -72,7 +72,7 @@ Own<IPlayerMovementState> ClimbHandler::TryGetFence(const Hit& hit, float rise) 
     return Make<ClimbHighFenceState>(_movement, hit);
 }
 
-// Where something stands on a low box, that may be what he gets onto.
+// If something stands on a low box, the player may climb onto that instead.
 Own<IPlayerMovementState> ClimbHandler::TryGetBox(const Hit& hit, float rise) const {
     constexpr float onto = 0.3f, lowStep = 1, highStep = 2; // m
     if (rise < LowObjectHeight) {

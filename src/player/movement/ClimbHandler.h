@@ -5,18 +5,18 @@
 
 namespace Vantor {
 
-// Looks at what the player runs into, and says how he gets over or onto it. Only what is marked as a `ParkourObject` is climbed.
+// Examines the obstacle ahead of the player and chooses the climb for it. Only a `ParkourObject` can be climbed.
 class ClimbHandler {
 public:
     explicit ClimbHandler(PlayerMovement& movement);
 
-    Own<IPlayerMovementState> TryGetState() const; // none: not at all
+    Own<IPlayerMovementState> TryGetState() const; // null: nothing to climb
 
 private:
-    std::optional<Hit> ClimbRaycast(float height) const; // what of the kind is ahead, that high above the feet
+    std::optional<Hit> ClimbRaycast(float height) const; // finds a ParkourObject ahead, at that height above the feet
     Own<IPlayerMovementState> TryGetFence(const Hit& hit, float rise) const;
     Own<IPlayerMovementState> TryGetBox(const Hit& hit, float rise) const;
-    bool IsFree(const Hit& hit, float behind, float above) const; // room to stand, so far behind the hit and above the feet
+    bool IsFree(const Hit& hit, float behind, float above) const; // is there room to stand, that far behind the hit and above the feet
 
     PlayerMovement& _movement;
     Pose _feet;

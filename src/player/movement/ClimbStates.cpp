@@ -12,7 +12,7 @@ namespace Vantor {
 
 void ClimbState::Enter() {
     Movement.Gun().Disable();
-    Movement.Shared().Stick = {}; // else he would take a step afterwards that nobody wants any more
+    Movement.Shared().Stick = {}; // or the stale input would cause a step after the climb
     View.SetColliderEnabled(false);
     View.Get<CharacterAnimatorEvents>()->SideStepTriggered.Subscribe(
         *this, [this] { Services::Get<SoundService>().PlaySideStepSound(View.Position()); });
@@ -31,7 +31,7 @@ void ClimbState::EndWith(Event<>& end) {
     end.Subscribe(*this, [this] { Movement.ToRun(); });
 }
 
-// From frame to frame like the clips, which would else seem to stumble.
+// The slide runs per frame, like the clips. In physics steps it would stutter.
 void ClimbState::Update(float delta) {
     if (IsSliding()) {
         Object& player = View.GetObject();
@@ -73,7 +73,7 @@ void ClimbLowFenceState::Update(float delta) {
 }
 
 void ClimbObstacleState::Enter() {
-    constexpr float away = 0.588f; // m from the wall: there the clips begin
+    constexpr float away = 0.588f; // m from the wall, where the clips begin
     ClimbState::Enter();
     Vector3 place = _hit.Point + _hit.Normal * away;
     SlideTo({{place.x, PlayerBody.Position().y, place.z}, LookRotation(Flat(-_hit.Normal))}, _way.SlideTime);
@@ -103,8 +103,8 @@ void ClimbLadderState::Enter() {
 }
 
 void ClimbLadderState::FixedUpdate(float delta) {
-    constexpr float foot = 0.01f, top = 0.99f; // of its height
-    constexpr float gain = 4; // of the way down, a second
+    constexpr float foot = 0.01f, top = 0.99f; // shares of the ladder's height
+    constexpr float gain = 4; // gain in descent speed per second
     if (_isLeaving || (IsSliding() && !_ladder->IsBottomEnter())) return;
     auto& input = Services::Get<RawInput>();
     float place = _ladder->InverseLerp(PlayerBody.Position().y), stick = input.StickMovement().y;

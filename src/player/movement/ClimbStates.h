@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// A clip takes him up or over; nothing touches him meanwhile. Before that he slides to where it begins.
+// Base of the climbs. The player slides to the start, then a clip's root motion does the moving, with the collider off.
 class ClimbState : public PlayerMovementState, public IClimbState {
 public:
     using PlayerMovementState::PlayerMovementState;
@@ -20,11 +20,11 @@ protected:
 
     bool IsSliding() const { return _slideTime > 0; }
 
-    void EndWith(Event<>& end); // of the clip; it may be broken, and then he goes on all the same
+    void EndWith(Event<>& end); // ends at the clip's event, or after a timeout if that never comes
 
 private:
     Pose _place;
-    float _slideTime = 0, _clipTime = 0; // s that are left; the second: 0 as long as it does not matter
+    float _slideTime = 0, _clipTime = 0; // s left; a _clipTime of 0 means no timeout
 };
 
 // Over a fence or onto a box.
@@ -78,7 +78,7 @@ public:
         : ClimbObstacleState(movement, hit, {&CharacterAnimator::TriggerClimbHighBox, &CharacterAnimatorEvents::ClimbHighBoxEnded, 0.5f}) {}
 };
 
-// Up and down by the stick, as long as he likes.
+// Climbs a ladder up and down by the stick.
 class ClimbLadderState final : public ClimbState {
 public:
     ClimbLadderState(PlayerMovement& movement, const Ladder& ladder)
@@ -93,8 +93,8 @@ private:
     void LeaveAtTop();
 
     Ref<const Ladder> _ladder;
-    float _downSpeed = 1; // grows while he goes down
-    bool _mayGoDown; // the stick that ran him into its foot may still point down the screen
+    float _downSpeed = 1; // grows during a descent
+    bool _mayGoDown; // false at first: the stick that led to the ladder may still point down the screen
     bool _goDown = false, _isLeaving = false;
 };
 

@@ -8,13 +8,13 @@
 
 namespace Vantor {
 
-static float GroundBelowKnees(const PlayerMovement& movement) { // so that the feet may be a little below it
+static float GroundBelowKnees(const PlayerMovement& movement) { // measured from the knees, since the feet may be slightly in the ground
     constexpr float knees = 0.3f;
     return movement.GetDistanceToGround(movement.View().PhysicsBody()->Position() + WorldUp * knees);
 }
 
 bool FallState::IsDue(const PlayerMovement& movement) {
-    float least = movement.IsInState<AutoRunToCarState>() ? 1.5f : 0.5f; // m; an agent finds ways down
+    float least = movement.IsInState<AutoRunToCarState>() ? 1.5f : 0.5f; // m; the agent may step down further
     return !movement.Shared().LerpY && GroundBelowKnees(movement) >= least;
 }
 

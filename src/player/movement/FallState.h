@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// Through the air, with a little say in where.
+// Falling, with limited steering.
 class FallState final : public PlayerMovementState {
 public:
     using PlayerMovementState::PlayerMovementState;

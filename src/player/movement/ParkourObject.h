@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Makes a solid box something to climb over or onto.
+// Marks a solid box as climbable.
 class ParkourObject : public Component {
 public:
     static void Describe(Describer<ParkourObject>&) {}
@@ -37,7 +37,7 @@ public:
 private:
     bool _isBottomEnter = true;
     float _lookAngleToClimb = 45; // degrees
-    Ref<Object> _enterPointBottom, _enterPointTop; // where he hangs on
+    Ref<Object> _enterPointBottom, _enterPointTop; // where the climb starts
     Ref<Object> _bottomPoint, _topPoint;
 };
 

@@ -68,7 +68,7 @@ void PlayerMovement::ToAutoRunToTarget(const AutoRunContext& context, bool canBe
     SwitchState(Make<RunToTargetState>(*this, context, canBeStopped, maxTimeInState));
 }
 
-// The stick begins where the agent was going, so that he does not stop for a moment.
+// The smoothed stick starts in the agent's direction, so that the player does not stop for a moment.
 void PlayerMovement::FromEnterToRun() {
     NavAgent& agent = *_view.Agent();
     Vector3 velocity = agent.Velocity();
@@ -87,13 +87,13 @@ void PlayerMovement::Disable() {
     _view.PhysicsBody()->SetVelocity({});
     _component.LerpY = false;
     if (IsInState<AutoRunToCarState>()) FromEnterToRun();
-    _component.Stick = {}; // else he would start again where he was going
+    _component.Stick = {}; // or the player would resume in the old direction
     _enabled = false;
 }
 
 void PlayerMovement::OnDeath() { _view.PhysicsBody()->SetInterpolation(Interpolation::None); }
 
-// The end of a climb, which its clip would have told, never came.
+// A climb that was cut off by death never received its end event.
 void PlayerMovement::OnRevive() {
     _view.PhysicsBody()->SetInterpolation(Interpolation::Blend);
     _component.LerpY = false;

@@ -8,7 +8,7 @@ namespace Vantor {
 struct AutoRunContext;
 class PlayerRangedAttackerTool;
 
-// Moves the player's character: one state at a time, and in every physics step the question whether he begins to swim, fall or climb.
+// The player's movement state machine. Every physics step it tests whether swimming, falling or climbing begins.
 class PlayerMovement final : public Owner {
 public:
     PlayerMovement(Character& view, const PlayerMovementConfig& config, PlayerRangedAttackerTool& gun);
@@ -21,7 +21,7 @@ public:
     void ToCarryState();
     void ToAutoRunToCar(const AutoRunContext& context);
     void ToAutoRunToTarget(const AutoRunContext& context, bool canBeStopped, float maxTimeInState);
-    void FromEnterToRun(); // leaves an auto-run, on the run
+    void FromEnterToRun(); // leaves an auto-run without stopping
 
     void Enable();
     void Disable();
@@ -39,8 +39,8 @@ public:
     const IPlayerMovementState* State() const { return _curState.get(); }
 
     bool IsMovingStick() const;
-    Vector2 RefreshAndGetStick(); // one step of smoothing a call; turned so that up is where the camera looks
-    void SetAdditionalVelocity(Vector3 velocity); // a push; only who runs feels it
+    Vector2 RefreshAndGetStick(); // each call smooths one step; up is the camera's forward direction
+    void SetAdditionalVelocity(Vector3 velocity); // a push; ignored unless the player is in RunState
     Vector3 PredictPosition(float timeInFuture) const;
 
     Vector3 GetLadderForward() const { return _component.LadderForward; }

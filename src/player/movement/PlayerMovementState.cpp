@@ -12,7 +12,7 @@ PlayerMovementState::PlayerMovementState(PlayerMovement& movement)
 Vector3 PlayerMovementState::RefreshShift() { return ToXZ(Movement.RefreshAndGetStick(), 0); }
 
 void PlayerMovementState::TurnTo(Vector3 direction, float delta) {
-    constexpr float speed = 1080; // degrees a second: he is seen to turn, and is not held up by it
+    constexpr float speed = 1080; // degrees per second: visible, but too fast to delay the player
     Object& player = View.GetObject();
     player.SetRotation(AngleAxis(TurnTowards(Yaw(player.Forward()), Yaw(direction), speed * delta), WorldUp));
 }

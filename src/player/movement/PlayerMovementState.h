@@ -15,7 +15,7 @@ class Character;
 class CharacterAnimator;
 class PlayerMovement;
 
-// One way to get about. Made anew at every change; leaving undoes what entering changed.
+// One way of moving. A new state is created at every change; Exit undoes what Enter changed.
 class IPlayerMovementState : public Owner {
 public:
     virtual void Enter() = 0;
@@ -24,13 +24,13 @@ public:
     virtual void Exit() = 0;
 };
 
-// Marks those that take him up or over something.
+// Marks the climbing states.
 class IClimbState {
 public:
     virtual ~IClimbState() = default;
 };
 
-// What the states know: the player, and who moves him.
+// Base of the movement states, with access to the player and its PlayerMovement.
 class PlayerMovementState : public IPlayerMovementState {
 public:
     explicit PlayerMovementState(PlayerMovement& movement);
@@ -42,7 +42,7 @@ public:
     void Exit() override {}
 
 protected:
-    Vector3 RefreshShift(); // the stick, on the ground
+    Vector3 RefreshShift(); // the smoothed stick as a direction on the ground
     void TurnTo(Vector3 direction, float delta);
     void SetVerticalSpeed(float speed);
 
@@ -52,14 +52,14 @@ protected:
     Body& PlayerBody;
 };
 
-// What the states share.
+// Data shared by the movement states.
 struct PlayerMovementComponent {
-    Vector2 Stick; // smoothed, on the screen's plane, up to 1 long
+    Vector2 Stick; // smoothed, in screen space, length up to 1
     float RunCoefficient = 1;
     bool LerpY = false; // the body's height eases towards YTarget
     float YTarget = 0;
     std::function<void()> OnLerpEnd;
-    Vector3 LadderForward; // none: no ladder
+    Vector3 LadderForward; // zero when not on a ladder
 };
 
 } // namespace Vantor

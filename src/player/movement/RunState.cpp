@@ -22,7 +22,7 @@ void OnFeetState::Enter() {
     });
 }
 
-// Clips that are mixed both tell of their steps.
+// Blended clips each raise step events, so events close together count as one.
 bool OnFeetState::IsStepDue() {
     constexpr double apart = 0.2; // s
     if (Clock::Time() - _lastStepTime < apart) return false;
@@ -30,7 +30,7 @@ bool OnFeetState::IsStepDue() {
     return true;
 }
 
-// Standing, he is held where he is: neither slopes nor passers-by move him.
+// While the player stands, the body is locked so that slopes and passers-by do not move it.
 void OnFeetState::Update(float delta) {
     constexpr uint8_t upright = Lock::RotationX | Lock::RotationZ, still = upright | Lock::RotationY | Lock::PositionY;
     _shift = RefreshShift();
@@ -44,7 +44,7 @@ void OnFeetState::Update(float delta) {
 }
 
 void OnFeetState::FixedUpdate(float delta) {
-    constexpr float fading = 0.95f, light = 1.5f, strong = 4; // a step; m/s
+    constexpr float fading = 0.95f, light = 1.5f, strong = 4; // factor per step; m/s; m/s
     float fall = PlayerBody.Velocity().y - Movement.Config().Gravity * delta;
     Vector3 velocity = AdditionalMovement + WorldUp * fall;
     AdditionalMovement *= fading;
@@ -66,7 +66,7 @@ void RunState::Enter() {
     OnFeetState::Enter();
 }
 
-// Each layer of weapons has steps of its own, and only those of the weapon in hand count.
+// Every weapon layer raises its own step events. Only those of the weapon in hand count.
 bool RunState::IsMyStep(const std::string& stepId) const {
     static constexpr std::string_view names[] = {"Fists", "OneHanded", "TwoHandedLow", "TwoHandedHigh"};
     const PlayerRangedAttackerTool& gun = Movement.Gun();

@@ -6,14 +6,14 @@
 
 namespace Vantor {
 
-// On his feet: as fast as he can to where the stick points, or not at all.
+// Base of running and carrying: full speed in the stick's direction, or standing still.
 class OnFeetState : public PlayerMovementState {
 public:
     void Enter() override;
     void Update(float delta) override;
     void FixedUpdate(float delta) override;
 
-    Vector3 AdditionalMovement; // a push from outside, m/s. A strong one leaves him no say until it has faded
+    Vector3 AdditionalMovement; // an outside push in m/s; a strong one overrides the stick until it fades
 
 protected:
     OnFeetState(PlayerMovement& movement, float speed) : PlayerMovementState(movement), _speed(speed) {}
@@ -28,6 +28,7 @@ private:
     double _lastStepTime = 0;
 };
 
+// Normal movement on foot.
 class RunState final : public OnFeetState {
 public:
     explicit RunState(PlayerMovement& movement);
@@ -37,7 +38,7 @@ protected:
     bool IsMyStep(const std::string& stepId) const override;
 };
 
-// With a heavy load.
+// Walks slowly with a heavy load.
 class CarryState final : public OnFeetState {
 public:
     explicit CarryState(PlayerMovement& movement);

@@ -12,11 +12,11 @@
 
 namespace Vantor {
 
-static constexpr float Damping = 0.95f; // of rising and sinking, a step
+static constexpr float Damping = 0.95f; // of the vertical speed, per step
 
 bool SwimState::IsInWater(const PlayerMovement& movement, Vector3 position) {
-    constexpr float toKnees = 0.2f; // of his legs
-    const auto* water = Services::TryGet<WaterService>(); // not every level has some
+    constexpr float toKnees = 0.2f; // share of the leg height
+    const auto* water = Services::TryGet<WaterService>(); // not every level has water
     return water && position.y < water->CharacterY() + movement.View().LegHeight * toKnees;
 }
 
@@ -49,7 +49,7 @@ void SwimState::Enter() {
     Services::Get<SoundService>().PlayDropInWater(place);
 }
 
-// Who wades in is under water when he lies down, and comes up as fast as he does so. Who falls in is caught before he meets the bed.
+// A player who wades in starts below the surface and needs upward speed. A player who falls in is slowed before reaching the bottom.
 void SwimState::MeetWater() {
     constexpr float glide = Damping / (1 - Damping) * 0.02f, fastestDive = -3; // m for each m/s; m/s
     float depth = Services::Get<WaterService>().CharacterY() - PlayerBody.Position().y;
@@ -57,7 +57,7 @@ void SwimState::MeetWater() {
 }
 
 void SwimState::FixedUpdate(float delta) {
-    constexpr float ashore = 0.05f; // of his speed, while he is being lifted
+    constexpr float ashore = 0.05f; // share of the swim speed while being lifted
     constexpr int everyStep = 3;
     Vector3 shift = RefreshShift();
     if (shift != Vector3()) TurnTo(shift, delta);
@@ -73,11 +73,12 @@ void SwimState::Float(Vector3 shift, float delta) {
     float above = PlayerBody.Position().y - Services::Get<WaterService>().CharacterY() - Animator.GetSwimAnimationShift();
     float force = above > 0 ? -config.MaxSwimWeightForce * Clamp01(above / config.MaxSwimWeightDistance)
                             : config.MaxSwimBuoyancyForce * Clamp01(-above / config.MaxSwimBuoyancyDistance);
-    Vector3 way = AlongWalls(AlongWalls(shift)); // two of them make a corner
+    Vector3 way = AlongWalls(AlongWalls(shift)); // twice, for corners
     PlayerBody.SetVelocity(way * config.SwimSpeed + WorldUp * (PlayerBody.Velocity().y * Damping + force * delta));
 }
 
-// Nothing touches a swimmer, so that he gets over any shore. What stands higher stops him: towers, and the walls where the city ends.
+// A swimmer's collider is off so that any shore can be climbed. Tall obstacles, such as towers and the city's outer walls, are handled
+// here.
 Vector3 SwimState::AlongWalls(Vector3 shift) const {
     constexpr float away = 0.6f; // m
     LayerMask solid = Physics::Settings().Footing & ~LayerMasks::Ground;

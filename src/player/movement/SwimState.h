@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// At the surface of the water, until it is shallow or the shore is near: then he is lifted onto it.
+// Swims at the surface. In shallow water or near the shore the player is lifted onto the ground.
 class SwimState final : public PlayerMovementState {
 public:
     using PlayerMovementState::PlayerMovementState;
@@ -17,7 +17,7 @@ public:
 
 private:
     static bool IsInWater(const PlayerMovement& movement, Vector3 position);
-    static bool IsShallow(const PlayerMovement& movement); // he can stand here
+    static bool IsShallow(const PlayerMovement& movement); // the player can stand here
     static float GroundHeightAt(const PlayerMovement& movement, Vector3 position);
 
     void MeetWater();

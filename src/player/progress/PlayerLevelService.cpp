@@ -28,7 +28,7 @@ void PlayerLevelService::Init() {
     _playerLevelUnlockService.UpdateCurrentPlayerLevel(Level());
 }
 
-// The quest that brings the new level counts as passed only after this, so the level up is shown for the one above the present.
+// The quest that brings the new level is marked as passed only afterwards, so the level-up shows the current level plus one.
 Routine PlayerLevelService::AddExperience() {
     float oldProgress = Progress();
     _questLineLevelCalculator->UpdateLevelState();

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// The player's level, which he gains with his quests.
+// The player's level, which rises with completed quests.
 class PlayerLevelService final : public Owner {
 public:
     explicit PlayerLevelService(PlayerLevelUnlockService& unlocks) : _playerLevelUnlockService(unlocks) {}
@@ -18,7 +18,7 @@ public:
 
     float Progress() const { return _questLineLevelCalculator ? _questLineLevelCalculator->Progress : 0; }
 
-    Routine AddExperience(); // a quest is done
+    Routine AddExperience(); // call it when a quest is done
 
     void SetLevelUpAsNextAnimation() { _nextLevelUp = true; }
 

@@ -10,14 +10,14 @@
 
 namespace Vantor {
 
-// From which level on, as the player reads it. What is not listed is open from the start.
+// The required player levels, counted from 1 as on screen. Anything not listed is unlocked from the start.
 struct PlayerLevelUnlockConfig {
     OrderedMap<int, int> ToolUnlocks; // by the bat's level, as it is shown
     OrderedMap<std::string, int> ClothUnlocks;
     OrderedMap<std::string, int> SceneObjectToUnlocks;
 };
 
-// Stands in the way until the player's level is high enough.
+// An obstacle that disappears when the player's level is high enough.
 class PlayerLevelUnlockObject final : public Component {
 public:
     const std::string& Id() const { return _id; }
@@ -30,7 +30,7 @@ private:
     std::string _id;
 };
 
-// What the player may have and where he may go at his level. Levels count from 0 here.
+// Says which bats, clothes and places the player's level has unlocked. Levels count from 0 here.
 class PlayerLevelUnlockService final : public Owner {
 public:
     void AddScene(Scene scene);
@@ -50,7 +50,7 @@ private:
     void UpdateObjects();
 
     const PlayerLevelUnlockConfig& _config = Content::Only<PlayerLevelUnlockConfig>();
-    std::vector<Ref<PlayerLevelUnlockObject>> _playerLevelUnlockObjects; // that still stand
+    std::vector<Ref<PlayerLevelUnlockObject>> _playerLevelUnlockObjects; // those not yet removed
     int _level = 0;
 };
 

@@ -7,15 +7,15 @@
 
 namespace Vantor {
 
-// How far the quest line has brought the player. Each quest with a NewLevel step takes him to the next level.
+// Derives the player's level from the quest line. Each passed quest with a NewLevel step adds a level.
 class QuestLineLevelCalculator {
 public:
     using Chapters = std::span<const ChapterConfig* const>;
 
     QuestLineLevelCalculator(Chapters chapters, const LevelQuestLineState& state) : _chapters(chapters), _state(state) {}
 
-    int Level = 0; // the first one; shown as 1
-    float Progress = 0; // the share of the quests up to the next one, 0 to 1
+    int Level = 0; // counts from 0; shown from 1
+    float Progress = 0; // share of the quests towards the next level that are done, 0 to 1
 
     void UpdateLevelState();
 

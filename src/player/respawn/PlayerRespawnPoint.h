@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// A place where the player may stand up. The game knows all of them, also those in parts that sleep.
+// A place where the player can respawn. It is known even while its part is inactive.
 class PlayerRespawnPoint final : public Component {
 public:
     LevelPreprocessConfig::PlayerRespawnPointSpecification CreateSpecification() const { return {_id, _isDefault, GetObject().GetPose()}; }
@@ -16,7 +16,7 @@ public:
 
 private:
     std::string _id; // may be empty
-    bool _isDefault = false; // one a level: where a new game begins
+    bool _isDefault = false; // exactly one per level: where a new game begins
 };
 
 } // namespace Vantor

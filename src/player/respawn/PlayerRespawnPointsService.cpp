@@ -9,7 +9,7 @@
 namespace Vantor {
 
 void PlayerRespawnPointsService::OnAwake() {
-    DefaultPoint(); // a level without one could not begin
+    DefaultPoint(); // throws if the level has none
     for (const Point& point : _level->PlayerRespawnPointSpecifications) _points.push_back(&point);
     auto changes = Services::Get<QuestLineStateService>().FindDone<ChangeRespawnPointConfig>();
     if (!changes.empty()) SetAvailableSpawnPoints(changes.back()->AvailableSpawnPointIds);
@@ -22,7 +22,7 @@ void PlayerRespawnPointsService::SetAvailableSpawnPoints(std::span<const std::st
     }
 }
 
-// He comes back from a dungeon where a new game begins.
+// After a dungeon the player appears at the default point.
 Pose PlayerRespawnPointsService::GetRespawnPlacement() const {
     const GameState& game = Services::Get<GameStateService>().GetGameState();
     const PlayerState& player = Services::Get<IPlayerStateProvider>().Provide();
@@ -42,7 +42,7 @@ Pose PlayerRespawnPointsService::GetPointPlacementById(std::string_view configPo
 
 void PlayerRespawnPointsService::ForgetDungeon() { Services::Get<IPlayerStateProvider>().Provide().SpawnInDungeonSpawnPoint = false; }
 
-// Points within a district come first; but somewhere he must stand up.
+// Prefers points inside a district, but falls back to any point.
 auto PlayerRespawnPointsService::FindNearest(Vector3 position) const -> const Point& {
     auto rank = [&](const Point* point) {
         Vector3 place = point->Placement.Position;

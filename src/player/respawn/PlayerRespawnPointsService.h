@@ -10,16 +10,17 @@
 
 namespace Vantor {
 
-// Where the player appears when play begins, after a death, and when a quest sends him somewhere. The quest line says which places count.
+// Chooses where the player appears: at the start, after a death, and when a quest moves the player. The quest line decides which points are
+// available.
 class PlayerRespawnPointsService final : public Owner, public IService, public IAwake {
 public:
     void OnAwake() override;
 
-    Pose GetRespawnPlacement() const; // at the beginning: near where he last was
+    Pose GetRespawnPlacement() const; // at the start of a level: near the last saved position
     Pose GetRespawnPlacement(Vector3 currentPlayerPosition) const;
     Pose GetPointPlacementById(std::string_view configPointId) const;
-    void SetAvailableSpawnPoints(std::span<const std::string> availableSpawnPointIds); // unknown ones are passed over
-    void ForgetDungeon(); // he has appeared: the next start is an ordinary one
+    void SetAvailableSpawnPoints(std::span<const std::string> availableSpawnPointIds); // unknown ids are skipped
+    void ForgetDungeon(); // call it once the player has spawned
 
 private:
     using Point = LevelPreprocessConfig::PlayerRespawnPointSpecification;
@@ -27,7 +28,7 @@ private:
     const Point& DefaultPoint() const;
 
     Uses<LevelPreprocessConfig> _level;
-    std::vector<const Point*> _points; // that count now
+    std::vector<const Point*> _points; // the available ones
 };
 
 } // namespace Vantor

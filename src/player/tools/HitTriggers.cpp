@@ -18,7 +18,7 @@ void BatTriggerListener::OnPrepared() {
 void BatTriggerListener::OnCreated() {
     SetEnabled(false);
     StartRoutine([this]() -> Routine {
-        co_await NextFrame(); // by then its holder knows his parts
+        co_await NextFrame(); // by then the holder is initialised
         auto& events = *GetObject().GetUp<Character>(Inactive::Include).Get<CharacterAnimatorEvents>();
         events.BatEventStarted.Subscribe(*this, [this] { SetEnabled(true); });
         events.BatEventEnded.Subscribe(*this, [this] { SetEnabled(false); });

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// Tells whom its trigger touches.
+// Raises an event for each character that enters its trigger.
 class HitTrigger final : public Component {
 public:
     Event<Character&> Hitted;
@@ -16,10 +16,10 @@ public:
     static void Describe(Describer<HitTrigger>&) {}
 };
 
-// On a bat: tells whom it crosses while it is swung. What its holder's clips say switches it on and off.
+// Reports the characters that a bat touches during a swing. The holder's animation events switch it on and off.
 class BatTriggerListener final : public Component {
 public:
-    Event<Character&> Crossed; // coming and going
+    Event<Character&> Crossed; // on both entering and leaving
 
     void OnPrepared() override;
     void OnCreated() override;

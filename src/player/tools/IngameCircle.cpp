@@ -22,7 +22,7 @@ void IngameCircle::ShowEnabled() { Show(_defaultMaterial); }
 
 void IngameCircle::ShowDisabled() { Show(_disabledMaterial); }
 
-// Its pattern is as large on every ring.
+// Keeps the pattern the same size at any radius.
 void IngameCircle::RefreshDistance() {
     constexpr float repeatsPerMetre = 40 / 5.0f;
     _meshRenderer->OwnMaterial().TextureScale = {_distance * repeatsPerMetre, 1};

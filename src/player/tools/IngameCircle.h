@@ -10,7 +10,7 @@ namespace Vantor {
 // A thin ring around its owner that shows how far a weapon reaches.
 class IngameCircle final : public Component {
 public:
-    void Init(float distance, bool isFlowSurface); // flowing, it follows the ground below
+    void Init(float distance, bool isFlowSurface); // isFlowSurface: the ring follows the ground
     void ShowEnabled();
     void ShowDisabled(); // greyed out
 

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Decides which of his tools the player has in hand. The bat comes before the gun.
+// Chooses the player's active tool. The bat takes precedence over the gun.
 class PlayerToolsController final : public Owner {
 public:
     PlayerToolsController(PlayerState& playerState, Character& player, const PlayerMeleeFarmerConfig& meleeConfig);
@@ -18,7 +18,7 @@ public:
 
     void Update(float deltaTime);
     void Enable();
-    void Disable(); // nothing is in his hands until `Enable`
+    void Disable(); // no tool is active until `Enable`
     void SetToolLevel(int newLevel); // does not save
     void BlockMeleeTools();
     void UnblockMeleeTools();
@@ -35,7 +35,7 @@ private:
     Own<PlayerRangedAttackerTool> _rangedAttackerTool;
     Own<PlayerMeleeAttackerTool> _meleeAttackerTool;
     Own<PlayerFarmerTool> _farmerTool;
-    std::vector<IPlayerTool*> _allTools; // by rank
+    std::vector<IPlayerTool*> _allTools; // by priority
     IPlayerTool* _currentActiveTool = nullptr;
     bool _enabled = true, _meleeBlocked = false;
 };

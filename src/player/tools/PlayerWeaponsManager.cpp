@@ -152,7 +152,7 @@ void PlayerWeaponsManager::StartReload(int slot) {
     if (isSelected) _gun.StartReload();
 }
 
-// The gun must hear of every end of its reload, also of one that is cut short: else it would never fire again.
+// The gun must be told of every end of its reload, even of one that is cut short, or it would never fire again.
 void PlayerWeaponsManager::EndReload(int slot) {
     bool wasReloading = std::exchange(_slots[slot].IsReloading, false);
     _slots[slot].Ammo = GetMaxAmmo(slot);

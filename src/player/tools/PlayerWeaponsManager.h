@@ -39,7 +39,7 @@ public:
     bool IsSelectedWeaponReloading() const { return HasWeapon(SelectedSlotIndex()) && _slots[SelectedSlotIndex()].IsReloading; }
 
     void EnablePanel(); // a fight may begin
-    void DisablePanel(); // it is over: all magazines are full a second later
+    void DisablePanel(); // the fight is over: all magazines refill a second later
 
     void HideSlot(int index) { _panel->HideSlot(index); }
 

@@ -7,11 +7,12 @@ namespace Vantor {
 
 class Car;
 
+// Tests whether a car's doors are blocked by walls or other cars.
 struct BlockedDoorValidator {
     // Whether to leave by the driver's door: the character's own side, unless that is blocked and the other one is free.
     static bool GetNonBlockedDoor(Car& car, bool isDriverSit);
 
-    // No wall or fence stands between the car and somebody whose feet are there.
+    // True if no wall or fence stands between the car and a character at that position.
     static bool IsReachable(const Car& car, Vector3 feet);
 };
 

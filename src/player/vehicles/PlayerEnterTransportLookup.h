@@ -28,7 +28,8 @@ public:
     void RemoveIgnored(Car& car);
 
     std::optional<PlayTransportEnterContext> GetNearestCarInCone();
-    std::optional<PlayTransportEnterContext> GetCurrentCarAndPoint(Car& car, bool withDistanceCutoff); // none: no way to either door
+    // Empty if neither door can be reached.
+    std::optional<PlayTransportEnterContext> GetCurrentCarAndPoint(Car& car, bool withDistanceCutoff);
 
 private:
     bool MayBeTaken(const Car& car) const;

@@ -119,7 +119,7 @@ void CharacterInTransport::StepClearOf(const Car& car) {
     SlideTo({hull.Center + WorldUp * (hull.HalfSize.y + margin), heading}, ShortSlide); // walled in: onto the car
 }
 
-// At once
+// Instant changes
 
 void CharacterInTransport::InitEnter(Car& car, const CarDoor& door, CarEnterType enterType) {
     DependOn(car.BaseTransform());
@@ -164,7 +164,7 @@ void CharacterInTransport::CancelEnter(const CarDoor& door) {
     constexpr float closing = 0.75f, steppingBack = 0.35f; // s
     StopMoving();
     Host().Animator().CancelCarEnter();
-    if (door.Exists()) door.CloseDoorAnimation(closing);
+    door.CloseDoorAnimation(closing);
     Host().Skin().ResetScale();
     SlideTo({door.EnterPoint->Position(), GetRotationByYAxis(*door.EnterPoint)}, steppingBack);
     FreeCharacter();
@@ -186,9 +186,7 @@ void CharacterInTransport::CompleteCarExit(const CarDoor& door) {
     CloseDoorAfterExit(door);
 }
 
-void CharacterInTransport::CloseDoorAfterExit(const CarDoor& door) {
-    if (door.Exists()) door.CloseDoorAnimation(_exitCloseDoorTime, _exitCloseDoorCurve);
-}
+void CharacterInTransport::CloseDoorAfterExit(const CarDoor& door) { door.CloseDoorAnimation(_exitCloseDoorTime, _exitCloseDoorCurve); }
 
 // Getting in
 

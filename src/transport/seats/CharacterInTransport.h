@@ -18,7 +18,7 @@ public:
     void TeleportTo(const Pose& pose);
     static Quaternion GetRotationByYAxis(const Object& pivot);
 
-    // At once
+    // Instant changes
     void InitEnter(Car& car, const CarDoor& door, CarEnterType enterType);
     void InstantCarEnter(Car& car, const CarDoor& door, CarEnterType enterType);
     void InstantMotorbikeEnter(Motorbike& motorbike);

@@ -19,7 +19,7 @@ static constexpr float LeastExitDamage = 0.01f;
 
 static CharacterInTransport& SeatPartOf(const Character& character) { return character.GetObject().Get<CharacterInTransport>(); }
 
-// The records
+// Seat records
 
 std::optional<CharacterTransportInfo> CharacterTransportService::TryGetTransportInfo(const Character& character) const {
     const CharacterTransportInfo* seat = _seats.Find(character);
@@ -141,10 +141,7 @@ static bool ShouldCancelEnter(const Character& character, float touchingTime) {
     return IsPlayerCharacter(&character) && Services::Get<PlayerService>().IsTransportExitAllowed() && touchingTime >= meant;
 }
 
-static bool IsViable(const Ref<Character>& character) {
-    auto& units = Services::Get<UnitService>();
-    return character && units.IsAlive(character.Get());
-}
+static bool IsViable(const Ref<Character>& character) { return Services::Get<UnitService>().IsAlive(character.Get()); }
 
 static RoutineOf<bool> BrakeForEntry(Ref<Car> car) {
     auto hasStopped = std::make_shared<std::optional<bool>>();
@@ -176,7 +173,7 @@ Routine CharacterTransportService::EnterRoutine(Ref<Car> car, Ref<Character> cha
     seat.InitEnter(*car, *door, car->EnterType());
 
     bool startPlace = car->Doors().IsPassengerEnterPoint(*enterPoint);
-    auto findOccupantToThrow = [&]() -> Character* { // one that is leaving anyway needs no help
+    auto findOccupantToThrow = [&]() -> Character* { // an occupant that is already leaving is not thrown
         Character* occupant = TryGetSeatedCharacter(*car, startPlace);
         return occupant && _contexts[car].IsPassengerThrowAllowed && !TransitionOf(*occupant) ? occupant : nullptr;
     };
@@ -209,7 +206,7 @@ Routine CharacterTransportService::EnterRoutine(Ref<Car> car, Ref<Character> cha
     if (slidesOver) co_await seat.AnimateResit(car->Doors().GetDoor(entry.IsPassengerPlace).EndPoint);
     if (isLost()) co_return CancelEntry(*character);
 
-    // Two never share a seat.
+    // Two characters never share a seat.
     if (Character* other = TryGetSeatedCharacter(*car, entry.IsPassengerPlace); other && !TransitionOf(*other)) ExitInstant(*other);
     if (slidesOver) EngineStarted.Raise(*car, *character);
     co_await Here();
@@ -249,7 +246,7 @@ void CharacterTransportService::EnterMotorbike(Motorbike& motorbike, Character& 
     const TransportEnterEventArgs args{motorbike, character, true, false};
     Interrupt(character);
     CarEntering.Raise(args);
-    if (Character* rider = TryGetDriver(motorbike)) ExitInstant(*rider); // two never share a seat
+    if (Character* rider = TryGetDriver(motorbike)) ExitInstant(*rider); // two characters never share a seat
     SeatPartOf(character).InstantMotorbikeEnter(motorbike);
     Seat(motorbike, character, false);
     EngineStarted.Raise(motorbike, character);
@@ -286,7 +283,7 @@ Routine CharacterTransportService::ExitRoutine(Ref<Character> character) {
 
 void CharacterTransportService::CompleteExit(Character& character) {
     Transition exit = TakeTransition(character);
-    if (HasTransport(character)) SeatPartOf(character).StepClearOf(*exit.Car); // a thrown-out one did that as it landed
+    if (HasTransport(character)) SeatPartOf(character).StepClearOf(*exit.Car); // a thrown character has done this on landing
     Unseat(character);
     CarExited.Raise({*exit.Car, character, exit.IsPassengerPlace});
 }

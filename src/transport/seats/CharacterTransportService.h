@@ -45,7 +45,7 @@ public:
     Event<const TransportExitEventArgs&> CarExiting, CarExited;
     Event<Car&, Character&> EngineStarted, EngineEnded;
 
-    // Entering. `enterPoint` is that of one of the car's doors.
+    // Entering. `enterPoint` must belong to one of the car's doors.
     void Enter(Car& car, Character& character, bool isEnteringAsDriver, bool isPassengerPlace, Object& enterPoint,
         bool canBeCanceledWithTouchingTimer);
 
@@ -62,19 +62,19 @@ public:
 
     void SetPassengerThrowAllowed(Car& car, bool isAllowed);
 
-    // Leaving. A character that sits in no car: OutOfRange.
+    // Leaving. Throws OutOfRange for a character that is not seated.
     void Exit(Character& character);
     void ExitInstant(Character& character);
-    void ScheduleInstantExit(Car& car, float damage, float impulse); // all occupants; 2 s later while somebody gets in or out
+    void ScheduleInstantExit(Car& car, float damage, float impulse); // all occupants; delayed by 2 s during an entry or exit
 
     // Finishes exits and cancels entries under way. Call it before the character or car goes back to its pool.
     void Clear(Character& character);
     void Clear(Car& car);
 
-    // Who sits where
+    // Seats
     std::optional<CharacterTransportInfo> TryGetTransportInfo(const Character& character) const;
     Car* TryGetTransport(const Character& character) const;
-    Car& Get(const Character& character) const; // on foot: InvalidOperation
+    Car& Get(const Character& character) const; // throws InvalidOperation on foot
 
     bool HasTransport(const Character& character) const { return TryGetTransport(character); }
 
@@ -92,10 +92,13 @@ public:
 
     bool HasDriver(const Car& car, const Character& character) const { return TryGetDriver(car) == &character; }
 
-    // Who is getting in or out
+    // Entries and exits in progress
     bool HasTransitioningCharacter(const Car& car) const;
     bool IsTransitioning(const Car& car, const Character& character) const;
     bool IsTransitioning(const Character& character) const;
+
+    // Neither seated nor getting in or out.
+    bool IsOnFoot(const Character& character) const { return !HasTransport(character) && !IsTransitioning(character); }
 
 private:
     struct CharacterTransportContext {
@@ -140,7 +143,7 @@ private:
     void Unseat(const Character& character);
 
     OrderedMap<Ref<Car>, CharacterTransportContext> _contexts;
-    OrderedMap<Ref<Character>, CharacterTransportInfo> _seats; // the same records by character: the game asks this all the time
+    OrderedMap<Ref<Character>, CharacterTransportInfo> _seats; // the same records by character, for fast lookup
     std::vector<Transition> _transitions;
     std::vector<DelayedExit> _delayedExits;
 };

@@ -16,7 +16,7 @@ struct TransportConfig {
 
     std::vector<SceneCarConfigBinding> SceneCarConfigs;
 
-    const CarConfig& GetPrefabCarConfig(const Car& carPrefab) const; // not listed: InvalidOperation
+    const CarConfig& GetPrefabCarConfig(const Car& carPrefab) const; // throws InvalidOperation if it is not listed
 };
 
 void Check(const TransportConfig& config, Problems& problems);

@@ -29,7 +29,7 @@ struct TransportInstantiateRequest {
     Quaternion Rotation;
     bool IsDelivery = false; // it must be broken into before it can be entered
     Ref<BezierSpline> Spline; // its lane, if it is traffic
-    std::shared_ptr<Platform::Material> Material; // none: a random paint
+    std::shared_ptr<Platform::Material> Material; // null: a random paint
 };
 
 // The registry of live cars. It runs their components in a fixed order, and is the game's way to drive, stop and query a car.
@@ -86,7 +86,7 @@ public:
     bool HasDrowned(const Car& car) const;
     bool IsOnGround(const Car& car) const;
     CarSplineTracker* TryGetSplineTracker(const Car& car) const;
-    CarSplineTracker& GetSplineTracker(const Car& car) const; // none: InvalidOperation
+    CarSplineTracker& GetSplineTracker(const Car& car) const; // throws InvalidOperation if it has none
     const CarExplosionConfig& GetExplosionConfig(const Car& car) const;
 
     TransportContext& GetContext(const Car& car) const { return *_contexts.Get(car); }

@@ -19,9 +19,9 @@ public:
     virtual bool GuaranteeSpawn() const = 0; // also in view of the camera and next to the player
     virtual float Health() const = 0;
     virtual bool ShouldHaveHealthBar() const = 0;
-    virtual std::shared_ptr<Material> TryGetFixedMaterial() const = 0; // none: a random paint
+    virtual std::shared_ptr<Material> TryGetFixedMaterial() const = 0; // null: a random paint
 
-    virtual const std::string* TryGetId() const { return nullptr; } // traffic points can be switched off by it
+    virtual const std::string* TryGetId() const { return nullptr; } // the id by which a traffic point can be switched off
 
     virtual bool IsForceSpawn() const { return false; } // also where a car or a character stands
 

@@ -62,8 +62,7 @@ void PlayerManualSpawnCarService::Deactivate() {
 
 bool PlayerManualSpawnCarService::ShouldShowButton() const {
     auto& player = Services::Get<PlayerService>();
-    auto& seats = Services::Get<CharacterTransportService>();
-    if (!player.HasPlayer() || seats.HasTransport(player.Player()) || seats.IsTransitioning(player.Player())) return false;
+    if (!player.HasPlayer() || !Services::Get<CharacterTransportService>().IsOnFoot(player.Player())) return false;
     if (player.IsInsideBuilding() || player.CombatController().InsideBattleArea || IfPlayerInWrongMoveState()) return false;
     if (Services::Get<InventoryService>().IsInventoryShown()) return false;
     if (Services::Get<StreetRobberyService>().IsHackingRunning()) return false;
@@ -97,7 +96,7 @@ void PlayerManualSpawnCarService::OnLateUpdate() {
     Scratch<TransportLifecycle::DestroyingPoint> points;
     lifecycle.Update(*points, false);
     lifecycle.DestroyPoints(*points);
-    if (!points->empty() && !_hasUniqueCar) _car = nullptr; // the pool will give its object to others
+    if (!points->empty() && !_hasUniqueCar) _car = nullptr; // the pool will reuse its object
     _transportSpawnSystem->DestroyDeadCars(Clock::Time());
 }
 

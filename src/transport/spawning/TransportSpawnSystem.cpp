@@ -118,7 +118,7 @@ void TransportSpawnSystem::SetActiveStateToPoints(std::span<const std::string> p
         ForceDestroy(*point);
         _pointContexts.Remove(point);
     }
-    for (const std::string& id : pointIds) // a point of a sleeping part stays off when it is added
+    for (const std::string& id : pointIds) // so that a point of an inactive part stays off when it is added
         if (!_disabledPoints.Contains(id)) _disabledPoints.Add(id, DisabledPointContext{});
 }
 
@@ -172,7 +172,7 @@ bool TransportSpawnSystem::IsTransportPointCulled(Vector3 position, const std::s
            !Services::Get<DistrictService>().IsPointInDistrict(position, *playerDistrictId);
 }
 
-// At the edge of the living square, or out of view and not next to the player.
+// True at the edge of the simulated square, or out of view and not next to the player.
 bool TransportSpawnSystem::CanSpawnFreePoint(Vector3 position) const {
     constexpr float edge = 5; // m
     const UpdatesCullingService& culling = *_updatesCullingService;
@@ -278,7 +278,8 @@ Car& TransportSpawnSystem::InstantiateTransport(Point& point, const Pose& pose) 
         .IsDelivery = context.IsDelivery,
         .Spline = lane ? lane->TryGetSpline() : nullptr,
         .Material = point.TryGetFixedMaterial()});
-    _characterTransportService->SetPassengerThrowAllowed(car, context.IsPassengerThrowAllowed); // both ways: cars are pooled
+    // Set in both cases, because cars are pooled.
+    _characterTransportService->SetPassengerThrowAllowed(car, context.IsPassengerThrowAllowed);
     return car;
 }
 
@@ -425,13 +426,17 @@ void TransportSpawnSystem::ExplodeTransport(Car& car, const Object& destroyedCar
     Queue(car, WreckStay);
 }
 
-void TransportSpawnSystem::DestroyIndependentTransportInCircle(Vector3 center, float radius) {
+template <class F> void TransportSpawnSystem::DestroyIndependentWhere(F matches) {
     Scratch<Car*> cars;
-    FindIndependent(*cars, [&](const Car& car) { return Distance(car.GetPosition(), center) <= radius; });
+    FindIndependent(*cars, matches);
     for (Car* car : *cars) {
         TakeIndependent(*car);
         Destroy(*car);
     }
+}
+
+void TransportSpawnSystem::DestroyIndependentTransportInCircle(Vector3 center, float radius) {
+    DestroyIndependentWhere([&](const Car& car) { return Distance(car.GetPosition(), center) <= radius; });
 }
 
 void TransportSpawnSystem::DestroyAbandonedTransportInCircle(Vector3 center, float radius) {
@@ -439,12 +444,7 @@ void TransportSpawnSystem::DestroyAbandonedTransportInCircle(Vector3 center, flo
     auto isAbandonedThere = [&](const Car& car) {
         return Distance(car.GetPosition(), center) <= radius && !seats.HasSeatedCharacter(car) && !seats.HasTransitioningCharacter(car);
     };
-    Scratch<Car*> cars;
-    FindIndependent(*cars, isAbandonedThere);
-    for (Car* car : *cars) {
-        TakeIndependent(*car);
-        Destroy(*car);
-    }
+    DestroyIndependentWhere(isAbandonedThere);
     for (auto [car, dueTime] : _deadCars) {
         if (!isAbandonedThere(*car)) continue;
         _deadCars.Remove(car);

@@ -116,6 +116,7 @@ private:
 
     template <class F> void FindPoints(std::vector<Point*>& points, F matches) const;
     template <class F> void FindIndependent(std::vector<Car*>& cars, F matches) const;
+    template <class F> void DestroyIndependentWhere(F matches);
     Car& TakeCar(Point& point);
     void TakeIndependent(Car& car);
     void Queue(Car& car, float wait);

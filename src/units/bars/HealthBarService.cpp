@@ -51,7 +51,7 @@ void HealthBarService::HideBarOnDeath(const IUnitView& unit, bool deleteOnDeath)
     constexpr float Delay = 0.25f; // s
     HealthBarView* bar = TryGetHealthBar(unit);
     if (!bar) return;
-    if (deleteOnDeath) _bars.Remove(unit); // a pooled one gets another in his next life
+    if (deleteOnDeath) _bars.Remove(unit); // a pooled unit gets a new bar when it is reused
     After(*bar, Delay, [bar, deleteOnDeath] { deleteOnDeath ? bar->GetObject().Destroy() : bar->HideOnDeath(); });
 }
 

@@ -14,7 +14,7 @@ struct HealthBarAssets {
                         *BanditBossBar = nullptr, *TrafficNpcBar = nullptr, *FarmBar = nullptr;
 };
 
-// Gives units their bars, and keeps them up to date. Those without one may be asked for, too: nothing happens.
+// Creates and updates the health bars of units. Calls for a unit without a bar do nothing.
 class HealthBarService final : public Owner, public IService {
 public:
     HealthBarView& CreatePlayer(Character& player, float fill);
@@ -25,9 +25,9 @@ public:
 
     HealthBarView* TryGetHealthBar(const IUnitView& unit) const;
     void OnChangeHealth(const IUnitView& unit, const HealthChangedContext& change);
-    void HideBarOnDeath(const IUnitView& unit, bool deleteOnDeath); // a moment later, so that the last hit is seen
+    void HideBarOnDeath(const IUnitView& unit, bool deleteOnDeath); // delayed, so that the last hit is visible
     void ShowBarOnRevive(const IUnitView& unit);
-    void Destroy(const IUnitView& unit); // its bar
+    void Destroy(const IUnitView& unit); // destroys the unit's bar
 
 private:
     HealthBarView& Create(

@@ -49,7 +49,7 @@ void HealthBarView::OnFrame() {
 }
 
 void HealthBarView::MoveDamage(float seconds) {
-    constexpr float PartOfGap = 0.05f, Speed = 0.05f; // a frame; a second
+    constexpr float PartOfGap = 0.05f, Speed = 0.05f; // per frame; per second
     _damageWaits -= seconds;
     if (_damageWaits > 0) return;
     float gap = _health->Filled - _damage->Filled;

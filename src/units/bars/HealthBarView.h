@@ -8,8 +8,8 @@
 
 namespace Vantor {
 
-// The health that floats above somebody. What he lost stays for a moment behind what he has. It hides by itself while there is nothing to
-// tell, and rests then.
+// The health bar above a unit. Lost health lingers for a moment behind the current value. With auto-hide the bar deactivates itself when
+// the health has not changed for a while.
 class HealthBarView final : public Component {
 public:
     void Init(float healthPercentage, bool withAutoHide, std::optional<int> level);
@@ -19,7 +19,7 @@ public:
 
     void HideOnDeath() { _isOwnerDead = true; }
 
-    void ShowOnRevive() { _isOwnerDead = false; } // with the next change of his health, as after `AllowShow`
+    void ShowOnRevive() { _isOwnerDead = false; } // like `AllowShow`, takes effect at the next change of health
 
     void ForceHide() { _isHiddenForced = true; }
 
@@ -47,10 +47,10 @@ private:
     void RefreshHidden();
     void Bounce();
 
-    float _minAmountToBounce = 5; // health; smaller changes don't
+    float _minAmountToBounce = 5; // health; smaller changes do not bounce the bar
     float _bounceScale = 1.25f, _bounceTime = 0.25f; // s
     float _autoHideTime = 4; // s
-    float _autoHideHealthThreshold = 0.35f; // of somebody weaker it never hides by itself
+    float _autoHideHealthThreshold = 0.35f; // below this share of health the bar never hides by itself
     float _damageDelay = 0.4f; // s
     Ref<SpriteRenderer> _health, _damage;
     Ref<Object> _level;

@@ -19,7 +19,7 @@ class Character;
 class CharacterAnimator;
 class CharacterSkin;
 
-// What a character consists of: skin, animation, seat, outline. They stand on its object and below it.
+// A piece of a character, such as its skin, animator or outline. Parts are components at or below the character's object.
 class CharacterPart : public Component {
 public:
     virtual void Init(Character& host) { _host = host; }
@@ -37,11 +37,11 @@ private:
 // Every humanoid: the player, bandits, citizens, passengers, the police.
 class Character : public IUnitView {
 public:
-    virtual void Init(); // once a life, also for pooled ones
+    virtual void Init(); // call it at every spawn, also for pooled characters
 
-    Vector3 Position() const; // of the body itself, also while it lies about as a ragdoll
+    Vector3 Position() const; // of the root bone, so it follows a ragdoll
     Object& HitRoot() const; // what shots and lines aim at
-    Object& RootSceneObject() const; // the one that carries the whole humanoid just now
+    Object& RootSceneObject() const; // the object that currently carries the whole character
 
     Platform::NavAgent* Agent() const { return _agent.Get(); }
 
@@ -58,9 +58,9 @@ public:
     CharacterSkin& Skin() const { return *_characterSkin; }
 
     void SetCharacterSkin(CharacterSkin& skin);
-    float LegHeight = 0; // of the spine above the ground
+    float LegHeight = 0; // m: the height of the spine above the ground
 
-    template <class T> T* Get() const { // the first part of that kind
+    template <class T> T* Get() const { // the first part of that type, or null
         for (const Ref<CharacterPart>& part : _parts)
             if (T* found = dynamic_cast<T*>(part.Get())) return found;
         return nullptr;
@@ -72,7 +72,7 @@ public:
 
     void SetColliderEnabled(bool isEnabled);
     void SetCollisionsIgnored(Collider& other, bool isIgnored);
-    void DependOn(Object& root); // rides along, without body or collider of its own
+    void DependOn(Object& root); // attaches it to a parent, with physics and collider off
     void Independ();
     void Stun();
     void Unstun();
@@ -98,6 +98,6 @@ private:
     bool _prevAgentEnabled = false;
 };
 
-bool HasObstacleOrCar(const Character& owner, const Character& other); // between the two
+bool HasObstacleOrCar(const Character& owner, const Character& other); // tests the line between the two
 
 } // namespace Vantor

@@ -28,7 +28,7 @@ void CharacterAnimator::OnFrame() {
 
 void CharacterAnimator::EaseSwim() { Ease(Parameter<"Swim value">(), _targetSwimValue, 0.3f, 0.15f); }
 
-// The run value says whether the legs go; how fast is measured, so that the feet don't slide.
+// The run value only decides whether the legs move. Their pace follows the measured ground speed, so that the feet do not slide.
 void CharacterAnimator::EaseRun() {
     constexpr float fullyWalking = 0.1f;
     Ease(Parameter<"Run value">(), _targetRunValue, 0.15f, 0.05f);
@@ -68,7 +68,7 @@ void CharacterAnimator::SetRootMotionFlagsSoon(CharacterRootMotionFlags flags) {
 }
 
 void CharacterAnimator::Move(const RootMotion& motion) {
-    bool moves = motion.DeltaPosition != Vector3() || motion.DeltaRotation != Quaternion(); // seated people do not
+    bool moves = motion.DeltaPosition != Vector3() || motion.DeltaRotation != Quaternion(); // false for seated characters
     if (moves && HasFlag(_rootMotionFlags, CharacterRootMotionFlags::ApplyToHost)) {
         Object& root = Host().GetObject();
         root.SetPose({root.Position() + motion.DeltaPosition, motion.RootRotation});
@@ -141,7 +141,7 @@ void CharacterAnimator::SetCarEnterType(CarEnterType type) {
 }
 
 void CharacterAnimator::SetHacking(bool isHacking) {
-    SetCarEnterType(CarEnterType::Light); // whose layer holds the pose
+    SetCarEnterType(CarEnterType::Light); // the hacking pose is on this layer
     Set<"Car hacking">(isHacking);
 }
 
@@ -194,7 +194,7 @@ void CharacterAnimator::StartMeleeHit(int mode, float speed) {
     Fire<"FarmSwing">();
 }
 
-// Clips in place of the controller's own
+// Clip overrides
 
 void CharacterAnimator::OverrideIdleAnimation(const AnimationClip& clip) { _animator->ReplaceClip("Idle", &clip); }
 

@@ -19,14 +19,14 @@ enum class SpecialMovementType { Dash, AOE, ShotUp };
 
 enum class CharacterRootMotionFlags { None, InvokeEvents, ApplyToHost, All };
 
-template <size_t Length> struct ParameterName { // of the controller
+template <size_t Length> struct ParameterName { // the name of an animator parameter, as a template argument
 
     consteval ParameterName(const char (&text)[Length]) { std::copy_n(text, Length, Text); }
 
     char Text[Length];
 };
 
-// The one way in which the game moves a character's limbs. The texts are the names in its controller.
+// The game's interface to a character's animations. The quoted names are parameters and layers of the animator's controller.
 class CharacterAnimator final : public CharacterPart {
 public:
     enum class LoopingAnimation { Running, Swimming, Falling, None };
@@ -38,16 +38,16 @@ public:
     void OnPrepared() override;
     void OnFrame() override;
 
-    Interpolation StoredInterpolation() const { return _initialInterpolation; } // of the body, before any clip moved it
+    Interpolation StoredInterpolation() const { return _initialInterpolation; } // the body's setting before root motion changed it
 
     bool IsInRunning() const;
     float GetSwimAnimationShift() const; // how far forward the swimming body lies
     void SetUpdateMode(AnimationClock mode);
     void SetRootMotionFlags(CharacterRootMotionFlags flags);
-    void SetRootMotionFlagsSoon(CharacterRootMotionFlags flags); // in two frames, when the clip runs, unless they are set before
+    void SetRootMotionFlagsSoon(CharacterRootMotionFlags flags); // after two frames, once the clip runs; a newer call cancels it
     Event<const RootMotion&> RootMotionUpdated;
 
-    // Walking, swimming, falling: asked for in every step, changed once in five
+    // Walking, swimming, falling. Requested every step, but changed at most once in five.
     void SetLoopingAnimation(LoopingAnimation animation);
     void RefreshLoopingAnimation();
     void SetRunValue(float shiftMagnitude, bool immediately);
@@ -80,7 +80,7 @@ public:
 
     void StandUp(Direction direction);
 
-    // Cars; the mirrored side is that of the other door
+    // Cars. `mirrored` selects the door on the other side.
     void AnimateCarOpenDoorOnEnter(bool mirrored) { FireAtDoor<"Car open door">(mirrored); }
 
     void AnimateCarEnterWithDoor(bool mirrored);
@@ -136,7 +136,7 @@ public:
     void SpecialMovementAttack() { Fire<"SpecialMovementAttack">(); }
 
     // The bat
-    void StartMeleeHit(int mode, float speed = 1); // 1: at a thing, 2: in a fight, 3: in vain
+    void StartMeleeHit(int mode, float speed = 1); // mode 1: at an object, 2: in a fight, 3: a failed hit
 
     void StartFailedMeleeHit() { StartMeleeHit(3); }
 
@@ -144,7 +144,7 @@ public:
 
     void SetBatIdle(bool idling) { Set<"FarmIdling">(idling); }
 
-    // Clips in place of the controller's own
+    // Clip overrides
     void OverrideIdleAnimation(const AnimationClip& clip);
     void ClearIdleAnimationOverride();
     void TriggerTaunt(const AnimationClip& clip);
@@ -194,8 +194,8 @@ private:
     void Ease(ParameterId value, float target, float up, float down);
     void Move(const RootMotion& motion);
 
-    Ref<Platform::Animator> _animator; // beside it
-    Curve _runFix; // from the stick's shift to the run value
+    Ref<Platform::Animator> _animator; // on the same object
+    Curve _runFix; // maps the stick's deflection to the run value
     Curve _fromSwimSpeedToShift;
     float _swimShiftMax = 0;
 
@@ -207,7 +207,7 @@ private:
     RoutineHandle _rootMotionSoon;
 };
 
-// Tells what clips reach at their marked moments.
+// Turns the events in animation clips into events that code can subscribe to.
 class CharacterAnimatorEvents final : public CharacterPart {
 public:
     Event<> GrabWeaponEvent, BatEventStarted, BatEventEnded, ClimbLadderTopEnded, ClimbLadderStartTopDownEnded, ClimbHighFenceEnded,

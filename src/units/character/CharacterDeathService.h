@@ -5,12 +5,12 @@
 
 namespace Vantor {
 
-// How people die: they fall, lie for a while, and stand there stunned again. What becomes of them then is up to who has them.
+// Plays a character's death: it falls as a ragdoll, lies for a while, and ends upright and stunned. The caller then removes or revives it.
 class CharacterDeathService final : public Owner, public IService {
 public:
-    Routine CreateDeathRoutine(Character& character) const; // thrown as the killing hit did it
+    Routine CreateDeathRoutine(Character& character) const; // with the impulse of the killing hit
     Routine CreateDeathRoutine(Character& character, Vector3 ragdollImpulse) const;
-    void DeathFastForward(Character& character) const; // to the end of that
+    void DeathFastForward(Character& character) const; // jumps to the state at the end of the routine
 };
 
 } // namespace Vantor

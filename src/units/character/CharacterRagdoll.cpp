@@ -7,7 +7,7 @@
 namespace Vantor {
 
 void CharacterRagdoll::Begin(Object& skin, Character& owner, Vector3 push) {
-    constexpr float spinDrag = 4; // a swimmer's arm is turned farther than its joint would let it, and must not whirl back
+    constexpr float spinDrag = 4; // a swimmer's arm starts beyond its joint's limit, and must not whirl back
     End();
     Vector3 velocity = owner.PhysicsBody()->Velocity();
     for (const RagdollConfig::Bone& bone : Content::Only<RagdollConfig>().Bones) {

@@ -11,23 +11,23 @@ namespace Vantor {
 
 class Character;
 
-// The limbs of a body as they fall: boxes, each hanging on the one before it in the skeleton.
+// The ragdoll's limbs: boxes, each jointed to its parent in the skeleton.
 struct RagdollConfig {
     struct Bone {
-        std::string Path; // from the skin
+        std::string Path; // relative to the skin
         Vector3 Size, Center; // metres
         float Mass = 5; // kg
-        Vector3 Middle; // of its range, degrees; see BoneJoint
-        float Swing1 = 0, Swing2 = 0, Twist = 0; // to the side, forward and back, around itself
+        Vector3 Middle; // degrees: the center of the joint's range; see BoneJoint
+        float Swing1 = 0, Swing2 = 0, Twist = 0; // degrees: sideways, forward and back, about its own axis
     };
 
     std::vector<Bone> Bones; // the root first
 };
 
-// What makes a skeleton fall. It is there only meanwhile.
+// Adds bodies, colliders and joints to a skeleton for a fall, and removes them afterwards. Owned by CharacterSkin.
 class CharacterRagdoll {
 public:
-    void Begin(Object& skin, Character& owner, Vector3 push); // m/s, at the root; on top of how the owner moves
+    void Begin(Object& skin, Character& owner, Vector3 push); // push: the root's velocity in m/s; the other limbs keep the owner's
     void End(); // every limb stays where it is
 
 private:

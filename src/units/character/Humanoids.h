@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Who somebody is, told by the class of his template.
+// The kinds of character. The component in a template decides which kind it is.
 
 class Bandit : public Character {
 public:

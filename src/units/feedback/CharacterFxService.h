@@ -10,11 +10,10 @@ namespace Vantor {
 
 class Character;
 
-// Effects that hang on somebody for a while: fire, poison, stars around his head.
+// Plays timed effects on characters: fire, poison, stars around the head.
 class CharacterFxService final : public Owner, public IService, public ILateUpdate {
 public:
-    // What is still playing is neither begun anew nor prolonged; with `Looped` it is prolonged. Without clearing the last particles die
-    // out.
+    // An effect that is already playing is not restarted; PlayLooped extends it. Without clearOnStop its last particles fade out.
     void PlayOneShot(Character& character, const Object& effect, float seconds, bool clearOnStop);
     void PlayLooped(Character& character, const Object& effect, float seconds, bool clearOnStop);
     void StopAll(const Character& character);
@@ -23,10 +22,10 @@ public:
 
 private:
     struct PlayingFx {
-        Ref<Object> Instance; // goes with its character
+        Ref<Object> Instance; // a child of the character
         const Object* Prefab;
         Ref<Character> Host;
-        double StopTime; // of the game's clock
+        double StopTime; // game time
         bool ClearOnStop;
     };
 

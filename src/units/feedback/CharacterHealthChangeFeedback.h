@@ -4,13 +4,13 @@
 
 namespace Vantor {
 
-// How somebody shows that his health has changed. His `Character` finds and calls them.
+// Shows a change of a character's health. `Character` finds these components below itself and calls them.
 class CharacterHealthChangeFeedback : public Component {
 public:
     virtual void OnHealthChange(const HealthChangedContext& change) = 0;
 
 protected:
-    // Somebody hit him: neither a heal nor what burns or poisons him.
+    // False for healing and for indirect damage.
     static bool IsDirectDamage(const HealthChangedContext& change) { return change.Delta < 0 && change.Type != DamageType::Indirect; }
 };
 

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// The newest outline is seen. None comes back when a newer one is there.
+// Draws an outline around a character. Only the newest outline shows, and adding an older one again does not bring it back.
 class CharacterOutline final : public CharacterPart {
 public:
     void AddOutline(NavigationType navigationType);
@@ -20,7 +20,7 @@ private:
     MaterialList _outlines;
 };
 
-// Shows somebody through walls.
+// Makes a character visible through walls.
 class CharacterSilhouette final : public CharacterPart {
 public:
     void EnableSilhouette(const std::shared_ptr<Material>& silhouetteMaterial);

@@ -10,7 +10,7 @@
 
 namespace Vantor {
 
-static constexpr float LeastFelt = 0.05f; // health
+static constexpr float LeastFelt = 0.05f; // smaller losses of health are ignored
 
 static Character& OwnerOf(const Component& feedback) { return feedback.GetObject().GetUp<Character>(Inactive::Include); }
 

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// He flinches.
+// Makes the character flinch at a hit.
 class CharacterDamageAnimationFeedback : public CharacterHealthChangeFeedback {
 public:
     void OnHealthChange(const HealthChangedContext& change) override;
@@ -13,7 +13,7 @@ public:
     static void Describe(Describer<CharacterDamageAnimationFeedback>&) {}
 };
 
-// The same for somebody whom nothing keeps from aiming and shooting.
+// The same, except while the character aims or shoots.
 class SniperDamageAnimationFeedback final : public CharacterDamageAnimationFeedback {
 public:
     void OnHealthChange(const HealthChangedContext& change) override;
@@ -54,7 +54,7 @@ public:
     static void Describe(Describer<CharacterDamageSoundFeedback>&) {}
 };
 
-// Takes away what hung above somebody, with the first hit.
+// Hides an object above the character at the first hit.
 class CharacterDamageTextFeedback final : public CharacterHealthChangeFeedback {
 public:
     void OnHealthChange(const HealthChangedContext& change) override;

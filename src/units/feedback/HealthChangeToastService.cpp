@@ -12,17 +12,17 @@ namespace Vantor {
 namespace {
 
 struct Moment {
-    float Side, Rise, Scale; // shares of its way to the side and of its height
+    float Side, Rise, Scale; // Side and Rise are shares of the full sideways distance and height
 };
 
-// In an arc, smaller and smaller in the second half.
+// A normal number flies in an arc and shrinks in the second half.
 Moment MomentOf(float progress) {
     float half = progress * 2 - 1;
     if (half < 0) return {progress, Eased(Ease::OutCirc, half + 1), 1};
     return {progress, 1 - Eased(Ease::InCirc, half), 1 - Eased(Ease::InCubic, half)};
 }
 
-// It pops up large, trembles at first, and is gone at once.
+// A critical number pops up large, trembles at first, and vanishes quickly.
 Moment CriticalMomentOf(float seconds) {
     constexpr float Trembles = 0.3f, Grows = 0.405f, Shrinks = 0.81f, End = 0.96f;
     float tremor = 0.075f * (1 - std::min(1.0f, seconds / Trembles)) * static_cast<float>(GameRandom().Fraction());

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// The part of the screen over which the numbers fly.
+// The screen layer that holds the damage numbers.
 class UIHealthChangeToastPanel final : public UIElement {
 public:
     const Label& DamageToastPrefab() const { return *_damageToastPrefab; }
@@ -26,7 +26,7 @@ private:
     Color _normalColor{1, 1, 1, 1}, _criticalColor{1, 0.8f, 0.2f, 1};
 };
 
-// Tells by numbers how hard a hit was. They jump out of where it landed.
+// Shows damage numbers that jump out of the place of a hit.
 class HealthChangeToastService final : public Owner, public IService {
 public:
     void ShowDamage(Vector3 position, int damageAmount, bool isCritical);

@@ -13,7 +13,7 @@ namespace Vantor {
 
 enum class ProgressionBranch { Crime, Theft, Job };
 
-// Outlines mean "this one". Their color tells why.
+// The outline materials that mark a target. The color shows why it is marked.
 struct OutlinesPack {
     using Outline = std::shared_ptr<Platform::Material>;
 

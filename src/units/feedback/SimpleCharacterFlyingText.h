@@ -14,12 +14,12 @@ namespace Vantor {
 enum class FlyingType { Normal, Error, Reload, Bonus };
 
 struct FlyingTextAssets {
-    OrderedMap<FlyingType, const WorldText*> Elements; // one of each
+    OrderedMap<FlyingType, const WorldText*> Elements; // one per FlyingType
 };
 
 void Check(const FlyingTextAssets& assets, Problems& problems);
 
-// A few words that rise over somebody and fade.
+// Shows a short text that rises above a character and fades.
 class SimpleCharacterFlyingText {
 public:
     explicit SimpleCharacterFlyingText(FlyingType flyingType) : _flyingType(flyingType) {}

@@ -17,7 +17,7 @@ static bool SitsInCar(const Character& character) {
 
 static Character& AsCharacter(const IUnitView& view) { return const_cast<Character&>(dynamic_cast<const Character&>(view)); }
 
-// Who is there
+// Creating and removing units
 
 std::shared_ptr<CharacterUnit> CharacterUnitService::MakeUnit(Character& view, UnitRole role, float maxHealth) {
     auto unit = std::make_shared<CharacterUnit>(maxHealth, role);
@@ -49,7 +49,7 @@ void CharacterUnitService::CreateNpcCharacterUnit(Character& view, UnitRole role
 
 void CharacterUnitService::RemoveUnit(const Character& character) { _characterUnits.Remove(character); }
 
-// What is asked of them
+// Queries
 
 bool CharacterUnitService::IsExist(const IUnitView* view) const { return view && _characterUnits.Contains(*view); }
 
@@ -94,14 +94,14 @@ void CharacterUnitService::GetAllCharacters(std::vector<Character*>& buffer) con
         if (character) buffer.push_back(character.Get());
 }
 
-// What happens to them
+// Damage, healing and revival
 
 void CharacterUnitService::TakeDamage(const DamageContext& received) {
     DamageContext hit = received;
     HitIsComing.Raise(hit);
     Character& character = AsCharacter(*hit.Receiver);
     if (SitsInCar(character)) return;
-    std::shared_ptr<CharacterUnit> unit = _characterUnits.Get(character); // whoever hears of it may remove it
+    std::shared_ptr<CharacterUnit> unit = _characterUnits.Get(character); // a listener may remove the unit
     Health& health = unit->Health;
     if (health.Dead) return;
     health.ReceiveHit(hit.Damage);

@@ -14,10 +14,10 @@
 
 namespace Vantor {
 
-// What a kind of unit answers for its own. `UnitService` asks the one that holds the view.
+// Keeps the health of one kind of unit. `UnitService` forwards each call to the service that holds the view.
 struct IUnitService {
     virtual ~IUnitService() = default;
-    virtual bool IsExist(const IUnitView* view) const = 0; // of another kind, or none: false
+    virtual bool IsExist(const IUnitView* view) const = 0; // false for null and for other kinds of unit
     virtual bool IsDead(const IUnitView& view) const = 0;
     virtual Vector3 GetPosition(const IUnitView& view) const = 0;
     virtual Vector3 GetHitPosition(const IUnitView& view) const = 0; // where shots aim
@@ -30,7 +30,7 @@ struct IUnitService {
     bool IsAlive(const IUnitView* view) const { return IsExist(view) && !IsDead(*view); }
 };
 
-// A character's health, and who hears of it, in the order of subscription.
+// A character's health, and its listeners in the order of subscription.
 struct CharacterUnit {
     CharacterUnit(float maxHealth, UnitRole role) : Health(maxHealth), Role(role) {}
 
@@ -40,12 +40,12 @@ struct CharacterUnit {
     Event<const DeathContext&> Died;
     Event<const ReviveContext&> Revived;
     bool ShouldShowDamageToasts = true;
-    std::optional<Vantor::DeathContext> DeathContext; // from the killing hit on, until `SetAlive`: what "dead" means to others
+    std::optional<Vantor::DeathContext> DeathContext; // set from the killing hit until `SetAlive`; IsDead tests this
 };
 
-using AddUnitListeners = std::function<void(CharacterUnit& unit)>; // subscribes those that a caller brings
+using AddUnitListeners = std::function<void(CharacterUnit& unit)>; // lets the caller subscribe its own listeners
 
-// The health of all characters. A hit spares whoever sits in a car, and is told to everybody who should know.
+// Keeps the health of all characters, and raises their damage and death events. Characters seated in a car take no damage.
 class CharacterUnitService final : public Owner, public IService, public IUnitService {
 public:
     void CreatePlayerUnit(Character& player, float maxHealth, const AddUnitListeners& addListeners);
@@ -60,34 +60,34 @@ public:
     float GetMaxHealth(const IUnitView& view) const override;
     void TakeDamage(const DamageContext& hit) override;
     void Heal(const HealContext& heal) override;
-    void Push(IUnitView& view, Vector3 push) override; // bandits alone
+    void Push(IUnitView& view, Vector3 push) override; // affects only bandits
 
     float GetHealthPercentage(const Character& character) const;
     UnitRole GetUnitRole(const Character& character) const;
-    void ChangeHealth(Character& character, float newAmount); // tells nobody but `HealthChanged`
+    void ChangeHealth(Character& character, float newAmount); // raises only this service's `HealthChanged`
     void SetMaxHealth(Character& character, float maxHealth);
     void SetDamageReducement(Character& character, float part);
     const DeathContext* TryGetDeathContext(const Character& character) const;
-    void Revive(Character& character); // full of health, and still dead to others until `SetAlive`
+    void Revive(Character& character); // restores full health; IsDead stays true until `SetAlive`
     void SetAlive(Character& character);
 
-    // Dead ones too. The buffer is cleared first.
+    // These include dead characters, and clear the buffer first.
     void GetAllCharactersInRangeByRole(Vector3 position, float radius, UnitRole role, std::vector<Character*>& buffer) const;
     void GetAllCharactersInRange(Vector3 position, float radius, std::vector<Character*>& buffer) const;
     void GetAllCharacters(std::vector<Character*>& buffer) const;
 
-    Event<DamageContext&> HitIsComing; // whoever listens may change it; each sees what those before him made of it
+    Event<DamageContext&> HitIsComing; // listeners may change the hit, in the order of subscription
     Event<Character&> Died;
     Event<Character&, float> HealthChanged; // with the current health
 
 private:
-    std::shared_ptr<CharacterUnit> MakeUnit(Character& view, UnitRole role, float maxHealth); // which he and his bar follow
+    std::shared_ptr<CharacterUnit> MakeUnit(Character& view, UnitRole role, float maxHealth); // subscribes the character and its bar
 
     CharacterUnit& UnitOf(const IUnitView& view) const { return *_characterUnits.Get(view); }
 
-    Uses<HealthBarService> _healthBars; // whoever has a bar gets it before
+    Uses<HealthBarService> _healthBars; // a unit's bar is created before the unit
     Uses<HealthChangeToastService> _toasts;
-    OrderedMap<Ref<Character>, std::shared_ptr<CharacterUnit>> _characterUnits; // held through a call that may remove them
+    OrderedMap<Ref<Character>, std::shared_ptr<CharacterUnit>> _characterUnits; // shared, so that a unit survives its removal by a listener
 };
 
 } // namespace Vantor

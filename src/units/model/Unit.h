@@ -6,15 +6,16 @@
 
 namespace Vantor {
 
-// Whatever can be hurt: characters, cars, things to break. Its health lies with the service of its kind.
+// Anything that can be damaged: a character, a car or a resource node. Its health is kept by the unit service of its kind.
 class IUnitView : public Component {};
 
 enum class DamageType { Projectile, Instant, Indirect, Melee, Farm };
 
 enum class UnitRole { None, Player, Neutral, Enemy, Friendly };
 
+// One hit, as passed to UnitService::TakeDamage.
 struct DamageContext {
-    Ref<IUnitView> Source; // may be nobody
+    Ref<IUnitView> Source; // may be null
     Ref<IUnitView> Receiver;
     float Damage = 0; // before the receiver's reduction
     DamageType Type = DamageType::Projectile;
@@ -23,12 +24,12 @@ struct DamageContext {
 };
 
 struct HealContext {
-    Ref<IUnitView> Source; // may be nobody
+    Ref<IUnitView> Source; // may be null
     Ref<IUnitView> Receiver;
     float Value = 0;
 };
 
-// As it was dealt: neither reduced nor cut to what was left.
+// A change of health. Delta is the amount dealt, before any reduction or clamping.
 struct HealthChangedContext {
     HealthChangedContext(const DamageContext& hit, float newHealthPercentage);
     HealthChangedContext(const HealContext& heal, float newHealthPercentage);
@@ -45,7 +46,7 @@ struct DeathContext {
 
     DeathContext(Ref<IUnitView> source, Vector3 impulse) : Source(source), Impulse(impulse) {}
 
-    explicit DeathContext(const DamageContext& hit); // thrown up a little, by chance
+    explicit DeathContext(const DamageContext& hit); // adds a random upward part to the impulse
 
     Ref<IUnitView> Source; // the killer
     Vector3 Impulse;
@@ -55,6 +56,7 @@ struct ReviveContext {
     float NewHealthPercentage = 0;
 };
 
+// The health of one unit. It raises no events; the unit services do.
 class Health {
 public:
     explicit Health(float max) : Max(max), Current(max) {}
@@ -65,9 +67,9 @@ public:
 
     float Percentage() const { return Current / Max; }
 
-    void SetDamageReducement(float part); // of each hit, at most all of it
+    void SetDamageReducement(float part); // the share of each hit that is absorbed, at most 1
 
-    void SetMaxHealth(float value) { Max = value; } // the current health stays
+    void SetMaxHealth(float value) { Max = value; } // leaves the current health unchanged
 
     float Max, Current;
     bool Dead = false;

@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// The way in for every hit, heal and push, whatever it meets.
+// The entry point for damage, healing and pushes on any kind of unit.
 class UnitService final : public Owner, public IService {
 public:
     explicit UnitService(std::vector<IUnitService*> unitServices) : _unitServices(std::move(unitServices)) {}
@@ -29,7 +29,7 @@ public:
     float GetHealthPercentage(const IUnitView& view) const { return GetHealth(view) / GetHealthMax(view); }
 
 private:
-    IUnitService& ServiceOf(const IUnitView& view) const; // nobody holds it: throws
+    IUnitService& ServiceOf(const IUnitView& view) const; // throws if no service holds it
 
     std::vector<IUnitService*> _unitServices;
 };

@@ -37,7 +37,7 @@ std::span<const Ref<MeshRenderer>> CharacterSkin::PartsOf(BodyPartType type) con
 static void Wear(MeshRenderer& part, const std::shared_ptr<Material>& look) {
     if (!look) return;
     MaterialList materials = part.Materials();
-    materials.front() = look; // those behind it are outlines
+    materials.front() = look; // the other materials are outlines
     part.SetMaterials(materials);
 }
 
@@ -61,7 +61,7 @@ void CharacterSkin::ChangeBodyParts(BodyPartType type, std::shared_ptr<Mesh> sha
     std::span<const Ref<MeshRenderer>> parts = PartsOf(type);
     parts.front()->SetMesh(shape ? std::move(shape) : _bareShapes[std::to_underlying(type)]);
     std::shared_ptr<Material>& bareLook = _bareLooks[std::to_underlying(type)];
-    if (!look && !bareLook) return; // it has never worn anything else
+    if (!look && !bareLook) return; // it still has its original material
     if (!bareLook) bareLook = parts.front()->Materials().front();
     for (const Ref<MeshRenderer>& part : parts) Wear(*part, look ? look : bareLook);
 }
@@ -98,7 +98,7 @@ void CharacterSkin::ToRagdoll(Vector3 impulse) {
     GetObject().SetParent(nullptr, Keep::World);
     _ragdoll.Begin(GetObject(), Host(), impulse);
     Host().DependOn(RootBone());
-    Host().Stun(); // for good: whoever gets up again switches his agent on himself
+    Host().Stun(); // the second stun makes Unstun leave the agent off; the caller re-enables it
 }
 
 void CharacterSkin::FreezeRagdoll() { _ragdoll.End(); }
@@ -107,7 +107,7 @@ void CharacterSkin::ToAnimator(bool withUnstun) {
     FreezeRagdoll();
     Object &bone = RootBone(), &root = Host().GetObject();
     Vector3 front = bone.Forward(), place = bone.Position();
-    Vector3 facing = Flat(front) - Flat(bone.Up()) * front.y; // of somebody on his back: towards his feet
+    Vector3 facing = Flat(front) - Flat(bone.Up()) * front.y; // lying on its back, it faces its feet
     float height = Physics::GroundBelow(place, 0.1f, _rootBoneAtRest.Position.y, Physics::Settings().Footing);
     _lyingDirection = front.y < 0 ? Direction::Front : Direction::Back;
 

@@ -21,7 +21,7 @@ struct BodyPlace {
     Ref<Object> Root;
 };
 
-// The visible body: its bones, what it wears, and how it falls.
+// A character's visible body: its bones, its clothes and its ragdoll.
 class CharacterSkin final : public CharacterPart {
 public:
     void Init(Character& host) override;
@@ -38,7 +38,7 @@ public:
 
     Object& CargoPoint() const { return *_cargoPoint; } // for what is carried
 
-    std::span<const Ref<MeshRenderer>> Renderers() const { return _renderers; } // not of what it holds
+    std::span<const Ref<MeshRenderer>> Renderers() const { return _renderers; } // without those of held items
 
     std::span<const Ref<MeshRenderer>> OutlineIgnoreRenderers() const { return _outlineIgnoreRenderers; }
 
@@ -47,7 +47,7 @@ public:
     // Looks
     void SetSkinColor(Color color);
     void SetHairColor(Color color);
-    void SetHair(std::shared_ptr<Mesh> mesh, const MeshPlacement& placement = {}); // no mesh: bald
+    void SetHair(std::shared_ptr<Mesh> mesh, const MeshPlacement& placement = {}); // null: bald
     void SetBeard(std::shared_ptr<Mesh> mesh, const MeshPlacement& placement = {});
     void SetHat(std::shared_ptr<Mesh> mesh, const std::shared_ptr<Material>& look, const MeshPlacement& placement = {});
 
@@ -57,7 +57,7 @@ public:
 
     void SetHatActive(bool isActive) { _hat->SetActive(isActive); }
 
-    // Without a shape the bare trunk, hips or head show; without a look it stays.
+    // A null shape restores the bare mesh, and a null look the original material.
     void ChangeBodyParts(BodyPartType type, std::shared_ptr<Mesh> shape, const std::shared_ptr<Material>& look);
 
     // People are a little smaller in cars.
@@ -73,14 +73,14 @@ public:
 
     void TweenScale(float rootScale, float legScale, float duration, Ease ease);
 
-    void SetShadesGround(bool shadesGround); // not while it is in the air or in the water
+    void SetShadesGround(bool shadesGround); // the blob shadow; off in the air and in water
 
-    // Falling: the bones fall freely, and carry the character with them.
+    // Ragdoll: the bones fall freely and carry the character's object with them.
     void ToRagdoll(Vector3 impulse); // m/s
-    void FreezeRagdoll(); // as it lies
-    void ToAnimator(bool withUnstun); // the character stands where the body lies
+    void FreezeRagdoll(); // keeps the current pose
+    void ToAnimator(bool withUnstun); // stands the character up where the body lies
 
-    Direction LyingDirection() const { return _lyingDirection; } // on its face or its back, when it was last taken up: for `StandUp`
+    Direction LyingDirection() const { return _lyingDirection; } // face down or up at the last ToAnimator; pass it to `StandUp`
 
     void OnPrepared() override;
 
@@ -99,16 +99,16 @@ private:
 
     Ref<Object> _rootBone, _hitBone, _spineBone, _legLeft, _legRight, _handRight, _pistolPoint, _cargoPoint;
     Ref<MeshRenderer> _hair, _beard, _hat;
-    std::vector<Ref<MeshRenderer>> _body, _legs, _head; // in the clothes for that part; the first one takes their shape
+    std::vector<Ref<MeshRenderer>> _body, _legs, _head; // renderers that take the cloth's material; the first also takes its mesh
     std::vector<Ref<MeshRenderer>> _outlineIgnoreRenderers;
     std::vector<BodyPlace> _bodyPlaces;
 
     std::vector<Ref<MeshRenderer>> _renderers;
     std::array<std::shared_ptr<Mesh>, 3> _bareShapes; // by BodyPartType
-    std::array<std::shared_ptr<Material>, 3> _bareLooks; // by body part: what it wore before its first cloth
+    std::array<std::shared_ptr<Material>, 3> _bareLooks; // by BodyPartType: the material before the first cloth
     Vector3 _initialScale;
-    Pose _rootBoneAtRest; // in the skin
-    Ref<Object> _parent; // where it belongs while it stands
+    Pose _rootBoneAtRest; // relative to the skin
+    Ref<Object> _parent; // the skin's parent while it is not a ragdoll
     CharacterRagdoll _ragdoll;
     Direction _lyingDirection = Direction::None;
 };

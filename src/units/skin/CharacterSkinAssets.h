@@ -18,7 +18,7 @@ class Mesh;
 
 namespace Vantor {
 
-// What one may choose when a character is created. Saved games know each by its id.
+// The choices of character creation. Saved games store their ids.
 struct CharacterSkinAssets {
     struct MeshChoice {
         std::string Id;
@@ -44,9 +44,9 @@ struct CharacterSkinAssets {
         return UIMaterialReplacementSetup.GetReplacementMaterialOrDefault(defaultMaterial);
     }
 
-    static const GenderBinding& ChoicesOf(CharacterGender gender); // a saved number that means nobody counts as the first
+    static const GenderBinding& ChoicesOf(CharacterGender gender); // an invalid saved value gives the first gender
 
-    // An id of the past counts as the first choice.
+    // An unknown id gives the first choice.
     template <class Choice> static size_t IndexOf(const std::vector<Choice>& choices, std::string_view id) {
         auto found = std::ranges::find(choices, id, &Choice::Id);
         return found == choices.end() ? 0 : size_t(found - choices.begin());

@@ -1,5 +1,6 @@
 #include "units/skin/CharacterSkinService.h"
 
+#include "core/persistence/GameState.h"
 #include "core/utility/LayerMasks.h"
 #include "ui/root/UIPreviewCameras.h"
 #include "units/skin/ClothAssets.h"
@@ -55,7 +56,12 @@ void CharacterSkinService::UpdateColors(
     skin.SetHairColor(find(Assets::ChoicesOf(gender).HairColors, hairColorId));
 }
 
-// Trunk and head both have a say in hair and hat: a hood hides them, a cap hides the hair.
+void CharacterSkinService::UpdateLooks(CharacterSkin& skin, const PlayerState& player) {
+    UpdateMeshes(skin, player.Gender, player.HairId, player.BeardId);
+    UpdateColors(skin, player.Gender, player.SkinColorId, player.HairColorId);
+}
+
+// Both body and head clothes can hide things: a hood hides hair and hat, a cap hides the hair.
 void CharacterSkinService::SetClothes(CharacterSkin& skin, CharacterGender gender, const OrderedMap<BodyPartType, std::string>& clothIds) {
     const auto& assets = Content::Only<ClothAssets>();
     auto worn = [&](BodyPartType type) -> const ClothData& {

@@ -9,20 +9,23 @@
 
 namespace Vantor {
 
+struct PlayerState;
 class UICharacterCamera;
 
-// Makes skins for the player, for windows and portraits, and dresses them by what saved games remember.
+// Creates character skins for play, previews and portraits, and applies saved looks and clothes to them.
 class CharacterSkinService final : public Owner, public IService {
 public:
     CharacterSkin& CreateGameplayCharacterSkin(Character& character, CharacterGender gender); // before the character's `Init`
-    // For a window. With a character the skin can be animated like his.
+    // For a UI preview. Pass a character if the preview is to be animated.
     CharacterSkin& CreateUICharacterSkin(Character* character, CharacterGender gender, Object& parent);
     CharacterSkin& CreateUICharacterSkin(Character* character, CharacterGender gender, UICharacterCamera& characterCamera);
 
     CharacterSkin& InstantiateSkin(CharacterGender gender, Object& target);
     void ApplyUIMaterialReplacements(CharacterSkin& skin);
-    void UpdateMeshes(CharacterSkin& skin, CharacterGender gender, std::string_view hairId, std::string_view beardId); // unknown: none
+    // An unknown id shows none.
+    void UpdateMeshes(CharacterSkin& skin, CharacterGender gender, std::string_view hairId, std::string_view beardId);
     void UpdateColors(CharacterSkin& skin, CharacterGender gender, std::string_view skinColorId, std::string_view hairColorId);
+    void UpdateLooks(CharacterSkin& skin, const PlayerState& player); // the player's hair, beard and colors
     void SetClothes(CharacterSkin& skin, CharacterGender gender, const OrderedMap<BodyPartType, std::string>& clothIds);
 };
 

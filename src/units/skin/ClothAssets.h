@@ -21,6 +21,7 @@ struct Sprite;
 
 namespace Vantor {
 
+// The looks and stats of one piece of clothing.
 struct ClothData {
     std::string Title;
     BodyPartType BodyPartsType = BodyPartType::Body;
@@ -29,13 +30,13 @@ struct ClothData {
     int Hp = 0;
     int Armor = 0;
     std::shared_ptr<const Sprite> Icon;
-    bool HasBeard = false; // whether it leaves room for one
+    bool HasBeard = false; // the beard stays visible
     bool HasHair = false;
     bool ReplaceHead = false; // a mask, not a hat
     bool TryHideHat = false;
     bool CanBeHidden = false;
-    std::shared_ptr<Material> Look; // of trunk and arms, of the legs, or of the hat
-    std::shared_ptr<Mesh> Shape; // in place of the bare trunk or hips; or the hat
+    std::shared_ptr<Material> Look; // the material of trunk and arms, legs, or hat
+    std::shared_ptr<Mesh> Shape; // replaces the bare trunk or hips, or is the hat's mesh
     std::shared_ptr<Mesh> WomanShape; // optional: women wear this instead
     MeshPlacement HatPlacement;
 
@@ -57,12 +58,12 @@ struct ClothAssets {
     std::vector<ClothOutfit> ClothOutfits;
     std::string PlayerDefaultBody; // worn from the start
     std::string PlayerDefaultLegs;
-    std::string EmptyBody; // what stands for nothing
+    std::string EmptyBody; // the ids that mean "nothing worn"
     std::string EmptyLegs;
     std::string EmptyHat;
     const Object* ShopViewPrefab = nullptr; // with a ClothShopView
 
-    const ClothData& GetClothData(std::string_view clothId) const; // unknown: plain data without looks
+    const ClothData& GetClothData(std::string_view clothId) const; // an unknown id gives empty data
     const ClothOutfit* GetClothOutfit(std::string_view clothId) const;
     std::vector<std::string> GetClothIds(BodyPartType part) const;
     std::vector<std::string> GetNonEmptyClothIds(BodyPartType part) const;

@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// Marks the place before an entrance while it may be used.
+// A floor marker in front of an entrance, shown while the entrance can be used.
 class AreaWithOverhead final : public Component {
 public:
     Object& OverheadTarget() const { return *_overheadTarget; } // where the widget of the entrance hangs

@@ -7,10 +7,10 @@
 
 namespace Vantor {
 
-// A ring above something that fills up.
+// A progress ring that floats in the world.
 class CircleProgressBar final : public Component {
 public:
-    void SetRoot(Object& root) { _root = root; } // what it follows
+    void SetRoot(Object& root) { _root = root; } // the object that it follows
 
     void SetProgressColor(Color color) { _progress->Tint = color; }
 
@@ -21,7 +21,7 @@ public:
 
     void Deactivate() { SetActive(false); }
 
-    void AnimateProgress(float time, std::function<void()> onComplete); // comes, fills up by that time, and goes
+    void AnimateProgress(float time, std::function<void()> onComplete); // appears, fills over that time, and disappears
 
     void OnPrepared() override;
     void OnLateFrame() override;
@@ -37,7 +37,7 @@ private:
     Ref<SpriteRenderer> _progress;
     Ref<Object> _root;
     float _appearDelay = 0; // s
-    bool _isHidden = false; // at first
+    bool _isHidden = false; // starts invisible
 
     std::optional<Vector3> _offset; // from the root
     bool _isActive = false;

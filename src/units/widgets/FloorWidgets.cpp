@@ -9,7 +9,7 @@ void ArrowFloorWidget::Appear() { FadeTo(GetObject(), 0.7f, 0.4f); }
 void ArrowFloorWidget::Disappear() { FadeTo(GetObject(), 0, 0.6f); }
 
 void ArrowFloorWidget::Grow(float range, float duration) {
-    constexpr float Middle = 0.4f; // of the range: its tail stays behind the one who storms
+    constexpr float Middle = 0.4f; // of the range, so that its tail stays behind the attacker
     KillTweens(GetObject(), "grow");
     ScaleTo(*this, Vector3(range), duration, AxisZ).Named("grow");
     MoveLocalTo(*this, Vector3(range * Middle), duration, AxisZ).Named("grow");

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// An arrow on the ground that grows along the way somebody is about to storm.
+// An arrow on the ground that grows along the path of an enemy's dash.
 class ArrowFloorWidget final : public Component {
 public:
     void Appear();
@@ -16,7 +16,7 @@ public:
     static void Describe(Describer<ArrowFloorWidget>&) {}
 };
 
-// A circle on the ground where something will come down.
+// A warning circle on the ground where an attack will land.
 class CircleFloorWidget final : public Component {
 public:
     void SetColor(Color color) { _circle->Tint = color; }

@@ -11,7 +11,7 @@ struct LockData {
     std::string Amount, Text;
 };
 
-// What opens a locked building, and how far one is.
+// Shows what unlocks a building, and the progress towards it.
 class LockBuildingWidget final : public Component {
 public:
     void Appear();

@@ -10,14 +10,14 @@ class TimerWidget final : public Component {
 public:
     void StartTimer(float seconds);
 
-    void StopTimer() { StopRoutines(); } // it stays as it is
+    void StopTimer() { StopRoutines(); } // the text stays visible
 
     void Appear();
     void Disappear();
 
     void SetText(std::string text) { _text->Text = std::move(text); }
 
-    static std::string TimeText(float seconds); // 01:15
+    static std::string TimeText(float seconds); // such as "01:15"
 
     void OnCreated() override { SetActive(false); }
 

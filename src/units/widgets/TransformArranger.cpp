@@ -11,7 +11,7 @@ void TransformArranger::AddTransform(Object& newTransform) {
 void TransformArranger::RemoveTransform(Object& oldTransform) { std::erase(_transforms, Ref(oldTransform)); }
 
 void TransformArranger::Arrange() {
-    std::erase(_transforms, Ref<Object>()); // those that are gone
+    std::erase(_transforms, Ref<Object>()); // drops destroyed objects
     size_t count = _transforms.size();
     float width = _itemWidth * static_cast<float>(count);
     for (size_t i = 0; i < count; ++i) {

@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// Lays what it is given side by side, its own middle in the middle: the icons above somebody's head.
+// Arranges objects in a centered row, such as the icons above a character's head.
 class TransformArranger final : public Component {
 public:
     void AddTransform(Object& newTransform);

@@ -10,16 +10,16 @@ namespace Vantor {
 
 enum class CircleProgressType { None, Default, Enemy, House };
 
-// The templates of what hangs in the world to tell something.
+// The templates of widgets that are shown in the world.
 struct WidgetAssets {
     OrderedMap<CircleProgressType, const CircleProgressBar*> CirclePrefabs;
     const Object* LockPrefab = nullptr;
     const TimerWidget* TimerPrefab = nullptr;
     const LockBuildingWidget* LockBuildingWidgetPrefab = nullptr;
-    const SpriteRenderer* ModifierIconWidgetPrefab = nullptr; // a perk of an enemy
+    const SpriteRenderer* ModifierIconWidgetPrefab = nullptr; // the icon of an enemy's perk
     const ArrowFloorWidget* ArrowFloorWidgetPrefab = nullptr;
     const CircleFloorWidget* CircleFloorWidget = nullptr;
-    const TrailRenderer* TrailWidget = nullptr; // behind an enemy who storms
+    const TrailRenderer* TrailWidget = nullptr; // behind a dashing enemy
 };
 
 } // namespace Vantor

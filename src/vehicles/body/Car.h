@@ -18,8 +18,8 @@ class CarLightEffectProvider;
 class CarLightRendererProvider;
 class TransportAudioSources;
 
-// The root of every car and motorbike. The root object stays where the car was spawned: only its base moves, so ask GetPosition().
-// Cars are pooled by TransportFactory, and their logic is run by TransportService. A Lease<Car> reads as none once the car is parked.
+// The root of every car and motorbike. The root object stays where the car was spawned: only its base moves, so use GetPosition(). Cars are
+// pooled by TransportFactory, and their logic is run by TransportService. A Lease<Car> becomes null once the car is back in the pool.
 class Car : public IUnitView {
 public:
     enum class DisableType { OnlyBaseDisable, WithFullStop };
@@ -74,8 +74,6 @@ public:
     void AddForce(Vector3 direction, Force forceMode) { BaseBody().Push(direction, forceMode); }
 
     void AddTorque(Vector3 torque, Force forceMode) { BaseBody().PushSpin(torque, forceMode); }
-
-    bool IsSimplifiedPhysics() const { return _carPhysics->IsSimplified(); }
 
     void SetSimplifiedPhysics(bool isSimplified) { _carPhysics->SetSimplifiedPhysics(isSimplified); }
 

@@ -23,6 +23,7 @@ struct TransportGear {
     float NoGasTime = 0; // seconds without drive after shifting up into it
 };
 
+// How a car model drives. Read by CarMovement.
 struct CarMovementConfig {
     std::string Id;
     float MaxSpeed = 0; // m/s; the gears are scaled to it
@@ -42,6 +43,7 @@ struct CarMovementConfig {
     std::vector<TransportGear> Gears;
 };
 
+// The effects, part damage and sound thresholds of crashes and explosions.
 struct CarExplosionConfig {
     std::string Id;
     const ParticleEffect *ExplosionPrefab = nullptr, *SmokeEffect = nullptr, *HitEffect = nullptr, *SparksEffect = nullptr;

@@ -27,7 +27,8 @@ void CarColorUpdater::OnUpdate(float forwardSpeed, float deltaTime) {
     CarColorChooser* chooser = _car.TryGetColorChooser();
     if (!chooser) return;
     _distanceTravelled += forwardSpeed * deltaTime * chooser->Speed();
-    chooser->SetMaterialProperties(_distanceTravelled * 3, _car.GetEulerAngles().y * ToRadians); // the heading turns it only slightly
+    // The heading turns the pattern only slightly.
+    chooser->SetMaterialProperties(_distanceTravelled * 3, _car.GetEulerAngles().y * ToRadians);
 }
 
 } // namespace Vantor

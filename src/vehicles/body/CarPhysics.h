@@ -16,8 +16,6 @@ public:
     void Init();
     void RestoreDefaultState();
 
-    bool IsSimplified() const { return _simplifiedPhysics; }
-
     void SetSimplifiedPhysics(bool isSimplified);
     void SetMassScale(float scale);
     void SetBaseMass(float mass);

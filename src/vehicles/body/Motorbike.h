@@ -23,7 +23,7 @@ public:
     }
 };
 
-// Keeps a motorbike upright, leans it into turns and shifts the rider's seat. It stands on the bike's body, beside the rig points.
+// Keeps a motorbike upright, leans it into turns and shifts the rider's seat. It is on the bike's body, with the rig points.
 class MotorbikeAnimationsAndStabilize final : public Component {
 public:
     float GetAngularVelocityValue() const; // the lean: -1 left to 1 right

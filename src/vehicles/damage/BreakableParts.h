@@ -16,7 +16,7 @@ enum class BreakablePartSide { FrontL, Front, FrontR, Left, Right, BackL, Back, 
 // A part of a car that gives way in crashes. BreakablePartController keeps its health; the part only shows it.
 class BreakablePartBase : public Component {
 public:
-    Event<BreakablePartBase&, const Contact&> CollisionEnter; // of its own body
+    Event<BreakablePartBase&, const Contact&> CollisionEnter; // contacts of the part's own body
 
     BreakablePartSide Side() const { return _side; }
 

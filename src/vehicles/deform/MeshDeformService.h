@@ -39,7 +39,8 @@ std::vector<DeformChunk> ChunkSetUp(const Mesh& mesh, int maxVertsPerChunk);
 // Makes the crushed twin of each deformable mesh, on first use.
 class MeshDeformService final : public Owner, public IService {
 public:
-    const DeformableMesh& GetDeformable(const Mesh& initialMesh, int maxVertsPerChunk); // not in the config: OutOfRange
+    // Throws OutOfRange if the mesh is not in the config.
+    const DeformableMesh& GetDeformable(const Mesh& initialMesh, int maxVertsPerChunk);
 
 private:
     OrderedMap<const Mesh*, DeformableMesh> _meshes;

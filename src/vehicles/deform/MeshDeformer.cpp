@@ -34,7 +34,7 @@ void MeshDeformer::DeformMesh(Vector3 deformPoint, Vector3 relativeVelocity, Ref
     StartRoutine(RunDeformationOverFrames(meshObject.PointToLocal(deformPoint), dent.Length(), other));
 }
 
-// One chunk a frame, so that a large dent costs no frame much.
+// One chunk a frame, to spread the cost of a large dent.
 Routine MeshDeformer::RunDeformationOverFrames(Vector3 point, float radius, Ref<Object> other) {
     _tempIgnoreObjects.push_back(other);
     bool hasChanged = false;

@@ -5,9 +5,9 @@ namespace Vantor {
 class Car;
 class Character;
 
-// Asked anew each time: cars can be spawned before the player exists.
+// Not cached, because cars can be spawned before the player exists.
 bool IsPlayerCharacter(const Character* character);
-Character* DriverOf(const Car& car); // none: the driver's seat is empty
+Character* DriverOf(const Car& car); // null if the driver's seat is empty
 
 inline bool IsDrivenByPlayer(const Car& car) { return IsPlayerCharacter(DriverOf(car)); }
 

@@ -14,7 +14,7 @@ public:
     static void Describe(Describer<CarLightRendererProvider>&) {}
 };
 
-// The shine of a pair of lights: it comes on, is held lit, and goes off. Its child `shine` is active only meanwhile.
+// The glare of a pair of lights, which fades on and off. The `shine` object is inactive while the lights are off.
 class CarLightEffectProvider final : public Component {
 public:
     enum class Type { FrontLights, BrakeLights, ReverseLights };

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// Tells once that a car has sunk below the water level.
+// Raises an event once when a car sinks below the water level.
 class CarWaterChecker final : public Owner {
 public:
     Event<> Drowned;

@@ -8,8 +8,8 @@
 
 namespace Vantor {
 
-// One wheel of a car. It neither carries nor drives the car: it feels for the ground and is seen turning. In full physics the visible
-// wheel hangs on the physics wheel, which follows the ground; in simplified physics it is fixed to the car.
+// One wheel of a car. It neither carries nor drives the car: it only probes the ground and turns visibly. In full physics the visible wheel
+// is a child of the physics wheel, which follows the ground; in simplified physics it is fixed to the car.
 class Wheel final : public Component {
 public:
     enum class PositionType { Forward, Back };

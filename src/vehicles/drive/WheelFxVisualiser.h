@@ -15,7 +15,7 @@ class CarMovement;
 struct TransportEnterEventArgs;
 struct TransportExitEventArgs;
 
-// What tyres leave on a surface. It stands on a collider of the tag layer, just below the ground.
+// The trail and dust that tyres leave on a surface. It is placed on a collider of the tag layer, just below the ground.
 class CarWheelEffect final : public Component {
 public:
     enum class EffectType { Sand = 10, Grass = 50, Asphalt = 100 }; // where surfaces overlap, the highest wins

@@ -16,7 +16,7 @@ struct CloseCarCastHit {
     float Speed = 0; // m/s to slow down to: always a full stop
 };
 
-// Tells an AI driver what lies ahead of its car. Each question casts anew.
+// Tells an AI driver what lies ahead of its car. Every query casts new rays.
 class CarObstacleCaster {
 public:
     CarObstacleCaster(const CarObstacleCasterConfig& config, Car& car) : _config(config), _car(car) {}

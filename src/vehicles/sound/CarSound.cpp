@@ -45,7 +45,7 @@ void CarSound::Start() {
     });
 }
 
-// It ends with the car too: at the end of a level this object outlives the services by a frame.
+// The routine is also bound to the car, because this object outlives the services by a frame at the end of a level.
 void CarSound::AfterHalfASecond(std::function<void()> action) {
     StartRoutine(Routine([action]() -> Routine {
         co_await Seconds(0.5f);

@@ -62,7 +62,7 @@ private:
     int _honkStyle;
     FrameSkipper _frameSkipper;
     bool _undrivenCar = true, _playerDrivenCar = false, _carIdling = false, _driftingSound = false;
-    int _gearIndex = -1; // whose loop plays; below 0: none
+    int _gearIndex = -1; // the gear whose loop is playing; negative: none
     float _noDriftTimer = 0, _loweredGearTime = 0; // s
     std::optional<float> _maxReferenceSpeed;
 };

@@ -4,6 +4,7 @@
 
 namespace Vantor {
 
+// The engine, horn and tyre sounds of a car model.
 struct CarSoundConfig {
     struct SoundSettingsPerGear {
         float PitchMin = 1, PitchMax = 1; // at the gear's lowest and highest speed

@@ -8,10 +8,10 @@
 namespace Vantor {
 
 struct UpdatesCullingConfig {
-    float Distance = 45; // metres: half the side of the square around the player in which the city lives
+    float Distance = 45; // metres: half the side of the square around the player that is simulated
 };
 
-// Tells whoever simulates much what is worth it.
+// Says whether a point is near enough to the player to be simulated.
 class UpdatesCullingService final : public Owner, public IService {
 public:
     UpdatesCullingService();
@@ -20,9 +20,9 @@ public:
 
     float VisionRange() const { return _distance; }
 
-    bool ShouldBeUpdated(Vector3 worldPoint) const; // near the player, in a district that has been there
-    bool IsInPlayerRange(Vector3 worldPoint, float distance) const; // a square; without a player nothing is
-    bool IsVisibleToCameraByAngle(Vector3 worldPoint) const; // or a little beside the picture
+    bool ShouldBeUpdated(Vector3 worldPoint) const; // near the player, in a district whose part has been loaded
+    bool IsInPlayerRange(Vector3 worldPoint, float distance) const; // tests a square; false without a player
+    bool IsVisibleToCameraByAngle(Vector3 worldPoint) const; // includes a margin around the view
 
 private:
     float _distance;

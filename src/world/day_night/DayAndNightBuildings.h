@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// Windows and lamps of the whole city light up in the evening. One stands in every city.
+// Fades the city's windows and lamps in at nightfall and out at dawn. Every city has one.
 class DayAndNightBuildings final : public Component {
 public:
     void OnStarted() override;

@@ -51,7 +51,7 @@ void DayNightCycle::SetTimeOfDay(float hour) {
     StepTo(_hours + HourOf(hour - _hours));
 }
 
-// Night things are told at once when they will be needed at the end.
+// If the transition will end at night, NightStarted is raised at once.
 void DayNightCycle::ScheduleTimeOfDay(float hour, float transitionDurationLimit, bool shouldActivateOnCompletion) {
     _step.Stop();
     bool isBeforeNight = CurrentTimeOfDay() < _hourNightItemsActivated && _hourNightItemsActivated < hour;
@@ -73,7 +73,7 @@ Routine DayNightCycle::TransitionRoutine(double hours, float duration, bool runs
     if (runsOn) co_await RunRoutine();
 }
 
-// Every hour that is reached on the way counts, whichever day it belongs to.
+// Raises the event of each dawn or nightfall that the step passes, in the right order, also across midnight.
 void DayNightCycle::StepTo(double hours) {
     if (_stopped) return;
     double before = std::exchange(_hours, hours);
@@ -89,7 +89,7 @@ void DayNightCycle::StepTo(double hours) {
     ShowLook();
 }
 
-// Its light
+// Lighting
 
 void DayNightCycle::ShowLook() {
     const SkyCombination* skies[] = {_morningSky, _daySky, _eveningSky, _nightSky};

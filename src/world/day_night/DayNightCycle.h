@@ -10,19 +10,19 @@
 
 namespace Vantor {
 
-// The city's clock, in hours from 0 to 24, and what its light does to the world. Nothing of it is saved.
+// The city's clock, from 0 to 24 hours. It sets the sun, sky and fog for the time of day. The time is not saved.
 class DayNightCycle final : public SceneServiceOf<DayNightCycle>, public IAwake, public IUpdate, public IDestroy, public ISceneReceiver {
 public:
     Event<> NightStarted, DayStarted;
-    bool CanFogUpdate = true; // the looks set the fog's color, too
+    bool CanFogUpdate = true; // whether the time of day also sets the fog's color
 
     bool IsDaytimeNow() const { return _isDaytimeNow; }
 
     float CurrentTimeOfDay() const;
 
-    void SetTimeOfDay(float hour); // the clock stands still then
-    void ScheduleTimeOfDay(
-        float hour, float transitionDurationLimit, bool shouldActivateOnCompletion); // forward, in so many seconds at most
+    void SetTimeOfDay(float hour); // also stops the clock
+    // Runs the clock forward, taking at most that many seconds.
+    void ScheduleTimeOfDay(float hour, float transitionDurationLimit, bool shouldActivateOnCompletion);
 
     bool IsMadeInDungeons() const override { return false; }
 
@@ -45,13 +45,13 @@ private:
     void ShowLook();
 
     float _cycleTime = 1200; // seconds a day
-    float _hourDayStart = 9; // when the level begins
-    float _hourDayItemsActivated = 6, _hourNightItemsActivated = 20; // day and night begin
+    float _hourDayStart = 9; // the hour at the start of the level
+    float _hourDayItemsActivated = 6, _hourNightItemsActivated = 20; // the hours at which day and night begin
     const SkyCombination *_morningSky = nullptr, *_daySky = nullptr, *_eveningSky = nullptr, *_nightSky = nullptr;
 
     double _hours = 0; // since the midnight before the level began
     bool _isDaytimeNow = false;
-    bool _stopped = false; // by a key for testing
+    bool _stopped = false; // toggled by a developer key
     RoutineHandle _step;
     std::shared_ptr<Material> _skybox, _skyboxBefore;
 };

@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// The time of day for everybody else. In dungeons it is always day.
+// Gives other features the time of day. In dungeons it is always day.
 class IDayNightCycleProvider : public IService {
 public:
     Event<> NightStarted, DayStarted;
@@ -13,7 +13,7 @@ public:
     virtual float GetCurrentTimeOfDay() const = 0; // hours
     virtual void SetTimeOfDay(float hour) = 0;
     virtual void ScheduleTimeOfDay(float hour, float transitionDurationLimit, bool shouldActivateOnCompletion) = 0;
-    virtual void ActivateNightObjects() = 0; // lamps and the like, whatever the hour
+    virtual void ActivateNightObjects() = 0; // switches lamps and the like on, whatever the hour
     virtual void DeactivateNightObjects() = 0;
 };
 

@@ -15,7 +15,7 @@ public:
     void SetStartFog(float distance);
     void SetStartEnd(float distance);
     void ResetFogValues();
-    void CanUpdateFog(bool canUpdate); // by the time of day
+    void CanUpdateFog(bool canUpdate); // whether the time of day sets the fog's color
 
     static void Describe(Describer<FogEnabler>& type) {
         type.Fields<&FogEnabler::_startFogDistance, &FogEnabler::_endFogDistance>();

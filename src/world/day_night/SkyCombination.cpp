@@ -31,7 +31,7 @@ void SkyLook::WriteSky(Material& skybox) const {
 float SkyCombination::EvaluateLerpT(float hour, const SkyCombination& previous) const {
     if (LerpStartTime == LerpEndTime) return previous.LerpCurve.At(0);
     float end = LerpEndTime < LerpStartTime ? LerpEndTime + 24 : LerpEndTime;
-    if (hour < LerpStartTime) hour += 24; // since yesterday
+    if (hour < LerpStartTime) hour += 24; // the blend began before midnight
     return previous.LerpCurve.At(Clamp01((hour - LerpStartTime) / (end - LerpStartTime)));
 }
 

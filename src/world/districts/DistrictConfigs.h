@@ -9,17 +9,18 @@
 
 namespace Vantor {
 
+// The title, owner and respect of each district.
 struct DistrictConfigs {
     struct IdBinding {
         std::string DistrictId;
-        int RespectAmount = 0; // gained with the district
+        int RespectAmount = 0; // awarded for capturing the district
         std::string Title;
-        Vantor::GangType GangType = Vantor::GangType::None; // whose it is before the player takes it
+        Vantor::GangType GangType = Vantor::GangType::None; // the owner before the player captures it
         int UnlockChapter = 0;
     };
 
     std::vector<IdBinding> IdBindings;
-    std::string LanceRazorWords; // on the world map, while the Razors' share grows
+    std::string LanceRazorWords; // shown on the world map while the Razors' share grows
 
     const IdBinding& GetIdBinding(std::string_view districtId) const;
 };

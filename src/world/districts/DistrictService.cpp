@@ -50,7 +50,7 @@ bool DistrictService::IsPointInUnlockedDistrictView(Vector3 worldPoint) const {
         _states, [&](const auto& state) { return _districtViewsById.Contains(state.Key) && IsPointInDistrict(worldPoint, state.Key); });
 }
 
-// Whose they are
+// Owners
 
 void DistrictService::SetState(const std::string& districtId, DistrictLockState lockState) {
     _states[districtId] = lockState;

@@ -18,30 +18,31 @@ namespace Vantor {
 
 struct GameState;
 
-// Knows the districts of the city: where they lie, whose they are, and whether their walls still stand. All of it follows from the quest
-// line; nothing is saved here.
+// Knows the city's districts: their areas, their owners and whether their walls still stand. The states are derived from the quest line;
+// nothing is saved here.
 class DistrictService final : public Owner, public IService, public IAwake, public ISceneReceiver {
 public:
     void OnAwake() override;
     void Init(std::span<const DistrictState> states);
     void AddScene(Scene scene) override;
 
-    const std::string* TryGetDistrictIdByPoint(Vector3 worldPoint) const; // the first that holds it, or none
+    const std::string* TryGetDistrictIdByPoint(Vector3 worldPoint) const; // the first district that contains it, or null
     bool IsPointInDistrict(Vector3 worldPoint, std::string_view districtId) const;
-    bool IsPointInUnlockedDistrict(Vector3 worldPoint) const; // in one that has a state, even if that is Locked
-    bool IsPointInUnlockedDistrictView(Vector3 worldPoint) const; // and whose part has been there
+    bool IsPointInUnlockedDistrict(Vector3 worldPoint) const; // in any district that has a state, even Locked
+    bool IsPointInUnlockedDistrictView(Vector3 worldPoint) const; // the same, if the district's part has also been loaded
 
-    void SetState(const std::string& districtId, DistrictLockState lockState); // going back to Locked raises no wall
+    void SetState(const std::string& districtId, DistrictLockState lockState); // going back to Locked does not restore the walls
     GangType GetCurrentGangType(std::string_view districtId) const;
-    GangType GetDistrictGangType(std::string_view districtId) const; // before the player took it
-    std::vector<std::pair<DistrictState, GangType>> GetGangsByDistricts() const; // of all, in the order of their table
+    GangType GetDistrictGangType(std::string_view districtId) const; // the original owner
+    std::vector<std::pair<DistrictState, GangType>> GetGangsByDistricts() const; // all districts, in config order
     void GetUnlockedDistrictIds(std::vector<std::string>& buffer) const; // the captured ones
-    float GetCapturedPercentage(GangType selectedGangType, int captureOffset) const; // 0 to 1 and more: the last one doesn't count
-    void AddAreaColliders(std::vector<Collider*>& buffer) const; // of all walls
+    // From 0; can exceed 1, since the gang's last district is not counted.
+    float GetCapturedPercentage(GangType selectedGangType, int captureOffset) const;
+    void AddAreaColliders(std::vector<Collider*>& buffer) const; // appends the colliders of all walls
 
-    DistrictView* GetDistrictById(std::string_view districtId) const; // none: its part has not been there yet
-    bool IsLocked(std::string_view districtId) const; // by the chapter
-    int GetPlayerCurrentChapter() const; // of the first city, wherever he is
+    DistrictView* GetDistrictById(std::string_view districtId) const; // null until its part has been loaded
+    bool IsLocked(std::string_view districtId) const; // the player has not reached its chapter
+    int GetPlayerCurrentChapter() const; // in the first city, whichever level is open
 
 private:
     bool IsCaptured(std::string_view districtId) const;

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// While its part is asleep there is nothing to fly to: then it just changes.
+// If the district's part is not loaded, the state changes without a camera flight.
 Routine DistrictUnlockService::ChangeStateRoutine(DistrictState state) {
     if (state.DistrictLockState == DistrictLockState::Locked) co_return;
     Undo running = MarkRunning(state.DistrictId);

@@ -11,7 +11,7 @@
 
 namespace Vantor {
 
-// A district as it stands in its part: its walls, and below it the areas that make up its ground.
+// A district in a scene. Its walls, and the areas that define its ground, are objects below it.
 class DistrictView final : public Component, public ISceneRootHost {
 public:
     const std::string& DistrictId() const { return _districtId; }
@@ -19,11 +19,11 @@ public:
     std::optional<Pose> UnlockCamera() const { return _cameraTransform ? std::optional(_cameraTransform->GetPose()) : std::nullopt; }
 
     void Init(bool isLocked);
-    void CompleteUnlock(); // all walls go
+    void CompleteUnlock(); // removes all walls
 
     const std::vector<Ref<Collider>>& WallColliders() const { return _wallColliders; }
 
-    std::vector<AreaChecker*> Areas() const; // what its ground is baked from
+    std::vector<AreaChecker*> Areas() const; // the areas that define its ground
 
     void AddSceneRoots(std::vector<Object*>& buffer) override { buffer.push_back(&GetObject()); }
 

@@ -4,12 +4,12 @@
 
 namespace Vantor {
 
-// Which districts are open follows from the quest line: every step passed counts, the later ones more.
+// Derives the districts' states from the completed quest steps. Later steps override earlier ones.
 class QuestLineDistrictUnlocker final : public Owner, public IService, public IAwake {
 public:
     void OnAwake() override;
 
-    std::vector<DistrictState> GetDistrictStates() const; // of each district of the city
+    std::vector<DistrictState> GetDistrictStates() const; // one for each district of the city
 
     Routine ChangeStateRoutine(DistrictState state) { return _districtUnlockService->ChangeStateRoutine(std::move(state)); }
 

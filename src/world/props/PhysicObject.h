@@ -7,18 +7,18 @@
 
 namespace Vantor {
 
-// All bodies below an object, its own one too, as one thing that can be frozen, let go and put back.
+// Treats all bodies at and below an object as one group that can be frozen, released and reset.
 class PhysicObject {
 public:
     PhysicObject() = default;
     explicit PhysicObject(const Object& object);
 
-    void ActivateRigidBodies(); // they fall and roll
-    void Disable(); // they stay where they are, and nothing touches them
-    void ResetToSpawnState(); // frozen at the place where they were found
+    void ActivateRigidBodies(); // makes the bodies dynamic
+    void Disable(); // freezes the bodies and disables their colliders
+    void ResetToSpawnState(); // freezes the bodies at their original poses
     void EnableColliders(bool areEnabled);
 
-    // Since the last StoreStartState; means over the bodies. Without any there is none.
+    // The averages below are over all bodies, and 0 without any. Offset and angle count from the last StoreStartState.
     void StoreStartState();
     float GetAverageOffset() const; // metres
     float GetAverageAngle() const; // degrees

@@ -7,14 +7,14 @@
 
 namespace Vantor {
 
-// Of whoever hears what runs into an object: its body, or its collider if it has none.
+// The contact events of an object's body, or of its collider if it has no body.
 struct ContactEvents {
     Event<const Contact&>&Began, &Stay, &Ended;
 };
 
 std::optional<ContactEvents> ContactsOf(const Object& object);
 
-// Tells whoever stands elsewhere what touches its object: enters its triggers, or runs into it.
+// Forwards the trigger and collision events of its object to subscribers elsewhere.
 class PhysicsEventsTransmitter final : public Component {
 public:
     bool ForCarOnly = false;

@@ -30,7 +30,7 @@ Routine Prop::LifeCycle() {
         _canBreak = true;
         bool hasPhysics = IsPlayerWithin(_physicsCalculationDistance);
         SetPhysicsActive(hasPhysics);
-        co_await Frames(GameRandom().Below(10)); // not all of them in one frame
+        co_await Frames(GameRandom().Below(10)); // spreads the props' tests over frames
         while (!_isBroken) {
             if (hasPhysics != IsPlayerWithin(_physicsCalculationDistance)) SetPhysicsActive(hasPhysics = !hasPhysics);
             bool isTested = hasPhysics || IsPlayerWithin(_minSpawnDistanceToPlayer);
@@ -91,7 +91,7 @@ bool Prop::HasBroken() const {
 
 bool Prop::IsPlayerWithin(float distance) const { return Services::Get<UpdatesCullingService>().IsInPlayerRange(_place, distance); }
 
-// Its kinds
+// The kinds of props
 
 void PropSimple::Show(bool isWhole, bool isBroken) {
     _brokenObject->SetActive(isWhole || isBroken);

@@ -12,12 +12,12 @@ struct IBreakable {
     Event<> Broken;
 };
 
-// A thing in the street that can be knocked over. It lies about for a while, sinks away, and stands again once nobody is near. Only near
-// the player it knows physics.
+// A street object that can be knocked over. It lies for a while, sinks away, and respawns once the player is far enough. Its physics run
+// only near the player. PropsService drives it.
 class Prop : public Component, public IBreakable, public ISceneRootHost {
 public:
-    virtual void Init(); // hides it
-    void SetAlive(bool isAlive); // off: hidden, whatever it was at; on: as new
+    virtual void Init(); // also hides it
+    void SetAlive(bool isAlive); // false hides it in any state; true respawns it intact
 
     void Break() { _isBroken = true; }
 
@@ -36,12 +36,12 @@ public:
 
 protected:
     virtual Object& Whole() const = 0;
-    virtual Object& Pieces() const = 0; // may be the same
+    virtual Object& Pieces() const = 0; // may be the same object as Whole
     virtual void Show(bool isWhole, bool isBroken) = 0;
 
     virtual void ResetPieces() { _pieces.ResetToSpawnState(); }
 
-    virtual int FramesPerTest() const { return 5; } // how often it looks whether it has broken
+    virtual int FramesPerTest() const { return 5; } // frames between two tests for breakage
 
 private:
     Routine LifeCycle();
@@ -49,24 +49,25 @@ private:
     void SetPhysicsActive(bool isActive);
     void SetObstacleActive(bool isActive);
     bool HasBroken() const;
-    bool IsPlayerWithin(float distance) const; // along each side of the ground
+    bool IsPlayerWithin(float distance) const; // tests a square around the prop
 
     Ref<NavObstacle> _navMeshObstacle;
-    bool _isBreaksDownByCar = false; // nothing else moves it
+    bool _isBreaksDownByCar = false; // only cars can move it
     bool _checkByVelocities = false;
-    float _offsetError = 1, _angleError = 1; // metres, degrees: beyond them it is broken
+    float _offsetError = 1, _angleError = 1; // metres, degrees: moved further than this, it counts as broken
     float _velocityError = 1, _angularVelocityError = 1; // m/s, rad/s
     float _minSpawnDistanceToPlayer = 30, _physicsCalculationDistance = 12; // metres
-    float _unbreakableDelay = 2, _interactiveTime = 5, _stayTime = 19, _timeToDestroy = 5, _respawnDelay = 15; // seconds, one after another
+    // Seconds of each phase, in order.
+    float _unbreakableDelay = 2, _interactiveTime = 5, _stayTime = 19, _timeToDestroy = 5, _respawnDelay = 15;
 
-    Vector3 _place; // where it stands while it is whole
+    Vector3 _place; // its position while intact
     PhysicObject _whole, _pieces;
-    Owner _life; // goes on while the object is hidden
+    Owner _life; // hosts the life cycle, which must run while the object is inactive
     RoutineHandle _lifeCycle;
     bool _canBreak = false, _isBroken = false, _isPreBreak = false;
 };
 
-// One that is knocked about itself.
+// A prop that is knocked over in one piece.
 class PropSimple final : public Prop {
 public:
     static void Describe(Describer<PropSimple>& type) {
@@ -82,10 +83,10 @@ protected:
 
 private:
     Ref<Object> _brokenObject;
-    Ref<Object> _onSpawnObject, _onBrokenObject; // there only while it is whole, or broken
+    Ref<Object> _onSpawnObject, _onBrokenObject; // shown only while it is intact, and only while it is broken
 };
 
-// One that makes way for its pieces. Whatever touches its own object breaks it.
+// A prop that is replaced by its pieces when it breaks. Any contact with its own object breaks it.
 class PropBreakable final : public Prop {
 public:
     void Init() override;
@@ -107,7 +108,7 @@ protected:
 private:
     Ref<Object> _clean, _broken;
     Pose _brokenPose; // as authored
-    bool _isAlignBrokenToClean = false; // the pieces begin where it has been pushed to
+    bool _isAlignBrokenToClean = false; // the pieces appear where the intact prop has been pushed to
 };
 
 } // namespace Vantor

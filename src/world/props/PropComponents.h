@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// One of the sounds that props make, from where it stands.
+// Plays one of the prop sounds at this object's position.
 class PlaySoundById : public Component {
 public:
     std::string SoundId;
@@ -17,7 +17,7 @@ public:
     static void Describe(Describer<PlaySoundById>& type) { type.Fields<&PlaySoundById::SoundId>(); }
 };
 
-class PlaySoundOnBreak final : public PlaySoundById { // beside a prop
+class PlaySoundOnBreak final : public PlaySoundById { // needs a prop on the same object
 public:
     void OnStarted() override;
 
@@ -31,7 +31,7 @@ public:
     static void Describe(Describer<PlaySoundOnCollision>& type) { type.Base<PlaySoundById>(); }
 };
 
-// It rustles and swells when somebody passes through.
+// A bush that rustles and swells when a character passes through.
 class Bush final : public Component {
 public:
     void OnCreated() override;

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// All props of the level. They live while their part is on, and while the quality allows them.
+// Runs the level's props. A prop is alive while its part is active and the quality level allows props.
 class PropsService final : public Owner, public IService, public ISceneReceiver, public ISceneContent {
 public:
     void AddScene(Scene scene) override;

@@ -7,20 +7,20 @@
 
 namespace Vantor {
 
-// What a level of quality costs and shows.
+// The settings of one quality level.
 struct QualityLevelConfig {
     Vantor::QualityLevel QualityLevel = QualityLevel::Low;
     float FixedDeltaTime = 0.02f; // seconds a physics step
     bool CustomCullingMatrixEnabled = false;
-    bool ArePropsEnabled = true; // things that break
-    float RenderScale = 1; // pixels drawn to pixels of the screen, along each side
+    bool ArePropsEnabled = true; // breakable street objects
+    float RenderScale = 1; // rendered pixels per screen pixel, along each side
     float FogStartDistance = 60, FogEndDistance = 250; // metres
-    bool HasFarRenderedObjects = false; // beyond the fog only these are drawn
+    bool HasFarRenderedObjects = false; // only the FarRendered layer is drawn beyond the fog
     float CameraFarPlane = 300;
 };
 
 struct QualityServiceConfig {
-    std::vector<QualityLevelConfig> QualityLevels; // one of each
+    std::vector<QualityLevelConfig> QualityLevels; // one per QualityLevel
 
     const QualityLevelConfig& GetQualityLevelConfig(QualityLevel level) const;
 };

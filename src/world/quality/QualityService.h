@@ -10,18 +10,18 @@ namespace Vantor {
 
 struct QualityLevelConfig;
 
-// How well the game is drawn, and how often. At first as well as it can; then the machine is measured, once, and from then on it is as
-// measured, or as the player chose since.
+// Applies the graphics quality and the frame rate. A new game starts at the highest settings and measures the device once. After that the
+// measured level applies, unless the player chooses another.
 class QualityService final : public Owner, public IService, public IAwake, public IStart, public IDestroy {
 public:
-    static constexpr std::array Fps{30, 45, 60}; // to choose from
+    static constexpr std::array Fps{30, 45, 60}; // the choices in the settings
 
     void SetQuality(QualityLevel level);
     void SetFps(int index);
-    void TryStartQualityTest(); // during play
+    void TryStartQualityTest(); // measures during play, unless already done
 
     QualityLevel GetCurrentQuality() const;
-    bool GetPropsState() const; // whether things that break are shown
+    bool GetPropsState() const; // whether breakable props are shown
 
     void OnAwake() override;
     void OnStart() override;

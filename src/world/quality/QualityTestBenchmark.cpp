@@ -7,7 +7,7 @@ namespace Vantor {
 
 RoutineOf<QualityLevel> QualityTestBenchmark::Run() {
     constexpr float duration = 20;
-    constexpr int frames = 300; // the last ones count
+    constexpr int frames = 300; // only the last frames are averaged
     co_await Seconds(2);
     FpsCounter counter(frames);
     for (float elapsed = 0; elapsed < duration; co_await NextFrame()) {

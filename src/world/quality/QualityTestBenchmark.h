@@ -5,9 +5,9 @@
 
 namespace Vantor {
 
-// Finds out how good a picture this machine has time for, by counting the frames of ordinary play.
+// Chooses a quality level by measuring the frame rate of ordinary play.
 struct QualityTestBenchmark {
-    static Platform::RoutineOf<QualityLevel> Run(); // 22 seconds
+    static Platform::RoutineOf<QualityLevel> Run(); // takes 22 seconds
 
     static QualityLevel LevelFor(int averageFps);
 };

@@ -7,13 +7,13 @@
 
 namespace Vantor {
 
-// On an object with a lens flare that stands in the sun, wherever one looks from.
+// Marks an object with a lens flare. LightingService keeps it in the sun's direction as seen from the camera.
 class SunLensFlareMarker final : public Component {
 public:
     static void Describe(Describer<SunLensFlareMarker>&) {}
 };
 
-// The level's sun, or its moon.
+// Controls the level's main light, which is the sun or the moon.
 class LightingService final : public Owner, public IService, public IAwake, public ILateUpdate {
 public:
     void OnAwake() override;
@@ -29,7 +29,7 @@ public:
 
     void SetSunLensFlare(float intensity, float scale);
 
-    static Vector3 CalculateSunDirection(Vector3 lightForward); // of its travel, never below the horizontal
+    static Vector3 CalculateSunDirection(Vector3 lightForward); // the light's direction, clamped so that it never points downward
 
 private:
     Ref<Light> _defaultLight;

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// In which colors all shaders show what is still locked.
+// Sets the colors in which shaders draw locked districts and battle areas.
 class LockRenderingService final : public SceneServiceOf<LockRenderingService>, public IAwake {
 public:
     void ApplyDistrictLockedColor(Color color) { ShaderGlobals::Values().Set(ShaderProperties::LockedColorDistrictId, color); }

@@ -9,7 +9,7 @@ namespace Vantor {
 
 class CameraSceneSetup;
 
-// Gives everybody the gameplay camera, and decides how large the image is that it draws into.
+// Provides the gameplay camera, and sets the size of the image that it renders into.
 class MainCameraService final : public Owner, public IService, public IAwake, public IDestroy {
 public:
     GameplayCameraWrapper& GameplayCamera() { return *_gameplayCameraWrapper; }
@@ -18,7 +18,7 @@ public:
 
     float GetRenderScale() const { return _gameplayCameraWrapper->RenderScale; }
 
-    void SetRenderScale(float scale); // image to screen
+    void SetRenderScale(float scale); // image size divided by screen size
 
     CameraFrustumQueries FrustumQueries() const { return CameraFrustumQueries(CameraTransform().Get<Camera>()); }
 

@@ -10,7 +10,7 @@
 
 namespace Vantor {
 
-// The materials that a skin or a weapon wears in a window's preview instead of those it has in the street.
+// Materials that replace the in-world materials of a skin or weapon in a UI preview.
 struct MaterialReplacementSetup {
     struct Entry {
         std::shared_ptr<Material> DefaultMaterial, ReplacementMaterial;
@@ -28,7 +28,7 @@ struct MaterialReplacementSetup {
         return replacement ? replacement : defaultMaterial;
     }
 
-    void ApplyBelow(const Object& top) const { // to every renderer at and below it
+    void ApplyBelow(const Object& top) const { // to every renderer at and below the object
         Scratch<Renderer*> renderers;
         top.FindAllDown(*renderers, Inactive::Include);
         for (Renderer* renderer : *renderers) {

@@ -13,13 +13,13 @@ struct BloomSettings {
     bool operator==(const BloomSettings&) const = default;
 };
 
-// What is done to the finished picture of the world. The app's end takes back what was changed.
+// Controls the post-processing of the world's image. Changes are reverted when the app ends.
 class PostProcessEffectService final : public Owner, public IService, public IAwake, public IDestroy {
 public:
-    BloomSettings GetBloomSettings() const; // ArgumentOutOfRange: this game draws without
+    BloomSettings GetBloomSettings() const; // throws OutOfRange if bloom is not set up
     void SetBloomSettings(BloomSettings settings);
 
-    bool IsEffectEnabled(PostProcessEffectKind kind) const; // also where there is no such effect
+    bool IsEffectEnabled(PostProcessEffectKind kind) const; // true also if the effect is not set up
     void SetEffectActive(PostProcessEffectKind kind, bool isActive);
 
     void OnAwake() override { _glowBefore = Environment::Glow; }

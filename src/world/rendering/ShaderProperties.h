@@ -7,23 +7,23 @@
 
 namespace Vantor {
 
-// The names by which the game and the shaders know their common values.
+// The names of the shader properties that the game sets.
 struct ShaderProperties {
     static constexpr std::string_view BendingFeature = "_WORLDBEND"; // a keyword
 
     static constexpr float CalculateLockedMaterialPropValue(bool isLocked) { return isLocked ? 1 : 0; }
 
     static inline const PropertyId
-        // The light of the day
+        // Daylight
         InteriorId = PropertyOf("_Interior"), // how many lamps and windows are on, 0 to 1
         SunDirection = PropertyOf("_SunDirection"), SunSizeId = PropertyOf("_SunSize"), SunBrightnessId = PropertyOf("_SunBrightness"),
         SunColorId = PropertyOf("_SunColor"), TintColorId = PropertyOf("_TintColor"),
         CubemapTransitionId = PropertyOf("_CubemapTransition"),
 
-        // The bent world, the clock that never stands still
+        // World bending and unscaled time
         BendAmountId = PropertyOf("_BendAmount"), BendPowerId = PropertyOf("_BendPower"), UnscaledTimeId = PropertyOf("_UnscaledTime"),
 
-        // What is still locked
+        // Locked things
         LockedId = PropertyOf("_Locked"), LockedColorBattleAreaId = PropertyOf("_LockedColorBZ"),
         LockedColorDistrictId = PropertyOf("_LockedColorDistrict"),
 
@@ -33,7 +33,7 @@ struct ShaderProperties {
 
         // People
         SkinColorId = PropertyOf("_SkinColor"), HairColorId = PropertyOf("_HairColor"),
-        AddColorId = PropertyOf("_AddColor"), // flashes over all others
+        AddColorId = PropertyOf("_AddColor"), // added to all other colors, for flashes
 
         // Cars
         LightsId = PropertyOf("_Lights"), CarAddAngleId = PropertyOf("_AddAngle"), CarAngleAxisId = PropertyOf("_RotationAxis"),

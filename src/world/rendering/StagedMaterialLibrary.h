@@ -13,12 +13,12 @@ namespace Vantor {
 enum class LockedMaterialStage { Locked, Unlocked, Animating };
 enum class TransparentMaterialStage { Opaque, Transparent, Animating };
 
-// Gives renderers other looks for each stage of what they show. A material has one copy a stage, whoever wears it.
+// Switches renderers between per-stage copies of their materials. All renderers share one copy of a material per stage.
 template <class TStage> class StagedMaterialLibrary {
 public:
     using MaterialPointer = std::shared_ptr<Material>;
 
-    // initialize: makes a copy look like its stage; filter: which materials have stages at all
+    // `initialize` sets a new copy up for its stage. `filter` selects the materials that have stages.
     StagedMaterialLibrary(std::function<void(Material& copy, TStage stage)> initialize, std::function<bool(const Material&)> filter)
         : _initialize(std::move(initialize)), _filter(std::move(filter)) {}
 
@@ -28,7 +28,7 @@ public:
         ChangeRendererMaterialsStage(renderer, stage);
     }
 
-    void ChangeRendererMaterialsStage(Renderer& renderer, TStage stage) { // of those that were there at an Init
+    void ChangeRendererMaterialsStage(Renderer& renderer, TStage stage) { // affects only materials seen by InitRendererMaterialsStage
         MaterialList materials = renderer.Materials();
         for (MaterialPointer& material : materials)
             if (auto known = _bases.find(material); known != _bases.end()) material = GetOrCreateMaterial(known->second, stage);
@@ -54,7 +54,7 @@ private:
 
     std::function<void(Material&, TStage)> _initialize;
     std::function<bool(const Material&)> _filter;
-    std::map<MaterialPointer, MaterialPointer> _bases; // of each material that it knows, copies too
+    std::map<MaterialPointer, MaterialPointer> _bases; // maps every known material or copy to its original
     std::map<std::pair<MaterialPointer, TStage>, MaterialPointer> _copies;
 };
 

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Shaders of the interface move on while the game stands still.
+// Passes the unscaled time to shaders, so that UI effects keep moving while the game is paused.
 class UnscaledTimeShaderPropertyUpdater final : public Owner, public IService, public IUpdate {
 public:
     void OnUpdate() override { ShaderGlobals::Values().Set(ShaderProperties::UnscaledTimeId, static_cast<float>(Clock::UnscaledTime())); }

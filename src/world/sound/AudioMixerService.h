@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// How loud all cars are together. The level's end takes back what was changed.
+// Sets the common volume of all cars. The change is reverted when the level ends.
 class AudioMixerService final : public Owner, public IService, public IAwake, public IDestroy {
 public:
     void SetTransportVolume(float volume); // 0 to 1

@@ -6,10 +6,10 @@
 
 namespace Vantor {
 
-// Lets the phone vibrate, once a frame at most: a burst of blows is one.
+// Vibrates the phone at most once a frame, so that several hits in one frame are felt as one.
 class HapticManager final : public SceneServiceOf<HapticManager>, public IStart, public IUpdate {
 public:
-    static void ForceHaptic(Haptic preset); // counts as this frame's one even while vibration is off
+    static void ForceHaptic(Haptic preset); // uses up this frame's vibration even while vibration is off
 
     static void SetEnabled(bool isEnabled) { _isEnabled = isEnabled; }
 

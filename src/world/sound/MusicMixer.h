@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// One piece of music or weather without end, which comes and goes softly.
+// One looping track of music or ambience that fades in and out.
 class MusicMixer {
 public:
     MusicMixer(Object& parent, const SoundData& music, bool isAudible);
@@ -14,7 +14,7 @@ public:
 
     void SetMuted(bool isMuted) const { _audioSource->Muted = isMuted; }
 
-    void VolumeUp(float animationTime) const; // seconds for the whole way
+    void VolumeUp(float animationTime) const; // seconds for a fade from silence
     void VolumeDown(float animationTime) const;
 
 private:

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// The click of the button that it stands on.
+// Plays a sound when the button on the same object is clicked.
 class UISoundOnClick final : public Component {
 public:
     enum class SoundType { Normal = 0, Upgrade = 1, DailyComplete = 2 };
@@ -18,7 +18,7 @@ private:
     SoundType _type = SoundType::Normal;
 };
 
-// What a car sounds like that runs into this.
+// Selects the sound of a car hitting this object.
 class ImpactSoundStorer final : public Component {
 public:
     ImpactSoundType Type = ImpactSoundType::Car;

@@ -61,7 +61,7 @@ struct SoundData {
     float Volume = 1;
 };
 
-using SoundList = std::vector<SoundData>; // one of them is drawn
+using SoundList = std::vector<SoundData>; // one is chosen at random
 
 struct SoundDataWithId {
     std::string Id;
@@ -70,8 +70,8 @@ struct SoundDataWithId {
 
 struct SoundImpactData {
     ImpactSoundType Type = ImpactSoundType::Car;
-    SoundList SoundCar; // a car runs into it
-    SoundList SoundImpact; // anything else does
+    SoundList SoundCar; // when a car hits it
+    SoundList SoundImpact; // when anything else hits it
 };
 
 struct WeaponSoundData {
@@ -100,7 +100,7 @@ struct ScreenSounds {
     SoundData DialogTextTyping, CityTitleTyping;
 };
 
-// Every sound of the game, by what it stands for.
+// Every sound of the game, by purpose.
 struct SoundConfig {
     MusicSounds Music;
     ScreenSounds Screen;

@@ -56,13 +56,13 @@ void SoundService::StartLoop(Ref<SoundSource>& item, const SoundData& data, std:
     item = Start(data, place, 1, 1, true);
 }
 
-// Forgotten at once: the source will soon play something else.
+// Drops the reference at once, because the pooled source will be reused for another sound.
 void SoundService::StopLoop(Ref<SoundSource>& item) {
     if (item) item->Stop();
     item = {};
 }
 
-// By their kinds
+// Sounds chosen by type
 
 void SoundService::PlayPlayerAttackSound(Vector3 place, WeaponSound soundType) {
     const SoundList& sounds = EntryOf(_config.WeaponSounds, soundType).Sounds;

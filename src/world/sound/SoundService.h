@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// Everything that is heard, by what it stands for. What has a place is heard from there, all else equally loud everywhere.
+// Plays all sounds and music. Sounds with a position are spatial; the others are equally loud everywhere.
 class SoundService final : public SceneServiceOf<SoundService>, public IAwake {
 public:
     // People
@@ -27,8 +27,8 @@ public:
 
     void PlayAggroSound(Vector3 place) { PlayAudioClip(place, OneOf(_config.Aggro)); }
 
-    // Weapons and what they do
-    void PlayPlayerAttackSound(Vector3 place, WeaponSound soundType); // hardly ever the same one twice
+    // Weapons and damage
+    void PlayPlayerAttackSound(Vector3 place, WeaponSound soundType); // avoids repeating the last clip
     void PlayEnemyAttackSound(Vector3 place, WeaponSound soundType, float volume);
 
     void PlayPlayerReload() { PlayAudioClipNonSpatial(_config.Reload, Vary(1)); }
@@ -53,7 +53,7 @@ public:
 
     void PlayDoorClose(Vector3 place) { PlayAudioClip(place, _config.GarageDoorClose); }
 
-    // Things and workbenches
+    // Items and workbenches
     void PlayResourceCollected(Vector3 place) { PlayAudioClipWithPitch(place, _config.ResourceCollected, VaryPitch()); }
 
     void PlayWeaponCollected(Vector3 place) { PlayAudioClipWithPitch(place, _config.WeaponCollected, VaryPitch()); }
@@ -117,7 +117,7 @@ public:
 
     void PlayUpgradeWeapon() { PlayAudioClipNonSpatial(_config.Screen.UIUpgrade); }
 
-    // What goes on until it is stopped. Each is heard once at a time.
+    // Loops that play until they are stopped. Each has at most one instance.
     void PlayHackingLoop(Vector3 place) { StartLoop(_hackingItem, _config.HackingCarLoop, place); }
 
     void StopHackingLoop() { StopLoop(_hackingItem); }
@@ -148,9 +148,9 @@ public:
 
     void StopRainSound() { _rain->VolumeDown(1.5f); }
 
-    void SetMuted(bool isMuted); // the music at once, all else from the next sound on
+    void SetMuted(bool isMuted); // mutes music at once, and other sounds from the next one on
 
-    // Sounds of the caller's own
+    // Sounds supplied by the caller
     void PlayAudioClip(Vector3 place, const SoundData& data, float volumeCoefficient = 1) { Start(data, place, volumeCoefficient, 1); }
 
     void PlayAudioClipWithPitch(Vector3 place, const SoundData& data, float pitch) { Start(data, place, 1, pitch); }
@@ -164,7 +164,7 @@ public:
 
 private:
     static const SoundData& OneOf(const SoundList& sounds);
-    static float Vary(float volume); // by a tenth up or down
+    static float Vary(float volume); // adds a random -0.1 to 0.1
     static float VaryPitch();
     SoundSource& Start(const SoundData& data, std::optional<Vector3> place, float volumeCoefficient, float pitch, bool isLooped = false);
     void StartLoop(Ref<SoundSource>& item, const SoundData& data, std::optional<Vector3> place);

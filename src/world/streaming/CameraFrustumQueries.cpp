@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// A side of the view: through the camera, and as wide at a distance of one metre as its slope.
+// A side plane of the frustum. `slope` is the view's half-width at a distance of one metre.
 static Plane SidePlane(Vector3 camera, Vector3 forward, Vector3 side, float slope) {
     Vector3 normal = Normalize(forward * slope - side);
     return {normal, -Dot(normal, camera)};
@@ -24,7 +24,7 @@ std::array<Plane, 6> CameraFrustumQueries::CalculateFrustumPlanes(const FrustumO
     planes[2] = SidePlane(place, forward, -object.Up(), height);
     planes[3] = SidePlane(place, forward, object.Up(), height);
     planes[5].Distance += offsets.FarPlane;
-    // The aspect is meant at the far end; the sides keep their directions.
+    // The aspect offset is measured at the far plane. The side planes move apart without turning.
     Vector3 apart = object.Right() * ((_camera->FarPlane + offsets.FarPlane) * height * offsets.Aspect);
     planes[0].Distance += Dot(planes[0].Normal, apart);
     planes[1].Distance -= Dot(planes[1].Normal, apart);

@@ -7,14 +7,14 @@
 
 namespace Vantor {
 
-// By how much a question looks beyond the camera's real view. All may be negative.
+// How far a frustum query extends beyond the camera's real view. All may be negative.
 struct FrustumOffsets {
     float FarPlane = 0; // metres
-    float FieldOfView = 0; // degrees, vertical; the sides go along
+    float FieldOfView = 0; // degrees, vertical; the horizontal angle grows with it
     float Aspect = 0;
 };
 
-// Tells what a camera sees, or nearly sees.
+// Tests what lies in a camera's view, optionally with a margin.
 class CameraFrustumQueries {
 public:
     explicit CameraFrustumQueries(Camera& camera) : _camera(camera) {}

@@ -5,8 +5,7 @@
 
 namespace Vantor {
 
-// The ground that people walk on in this level, from its first moment and everywhere, whatever parts are on: made of what the parts' scenes
-// hold.
+// Builds the level's navigation mesh at the start, from the colliders of all parts, whether they are active or not.
 class LevelNavMeshSurface final : public SceneServiceOf<LevelNavMeshSurface>, public IAwake {
 public:
     void OnAwake() override;

@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// A part of the running level whose scene is there and switched on.
+// A loaded and activated part of the running level.
 struct LevelPartSpecification {
     int PartIndex = 0;
     Vantor::Platform::Scene Scene;

@@ -20,15 +20,15 @@ struct CargoDeliverySourcePointConfig {
     Vector3 PilePosition, PileRotation;
 };
 
-// What is known of the things in a level's parts, also while a part sleeps. It is read off the parts' scenes when the level begins. A
-// feature whose things must be known then adds its list here.
+// Data about the objects in all parts of a level, available even while a part is inactive. It is read from the parts' scenes when the level
+// begins. A feature that needs such data adds its list here.
 class LevelPreprocessConfig final : public Owner, public IService {
 public:
     LevelPreprocessConfig();
 
     struct PartBinding {
         int PartIndex = 0;
-        Rect XzRect; // around all that stands in it, on the ground plane
+        Rect XzRect; // the bounds of its objects on the ground plane
     };
 
     struct DistrictSpecification {
@@ -65,7 +65,7 @@ public:
         Vector3 Position;
     };
 
-    // An unknown id: InvalidOperation.
+    // These throw InvalidOperation for an unknown id.
     Vector3 GetQuestTransportSpawnPosition(std::string_view id) const;
     float GetQuestTransportPointerYOffset(std::string_view id) const;
     Vector3 GetQuestNpcSpawnPosition(std::string_view id) const;
@@ -84,7 +84,7 @@ public:
     std::span<const Vector3> GetBusinessSpotWorldPoints(const BusinessId& id) const; // empty for an unknown business
     std::vector<BusinessId> GetLevelBusinessIds() const;
 
-    OrderedMap<std::string, std::vector<Vector3>> BusinessSpots; // by business, like the next
+    OrderedMap<std::string, std::vector<Vector3>> BusinessSpots; // this and the next are keyed by business id
     OrderedMap<std::string, std::vector<Pose>> TransportDeliveryBusinessSpots;
     std::vector<std::string> TransportDeliverySpawnPointIds; // of quest cars
     std::vector<CargoDeliverySourcePointConfig> CargoDeliverySourcePointConfigs;
@@ -100,7 +100,7 @@ public:
     std::vector<TaxiPassengerPointSpecification> TaxiPassengerPointSpecifications;
     std::vector<TaxiTargetPointSpecification> TaxiTargetPointSpecifications;
     OrderedMap<std::string, Vector3> HomesData; // positions by id
-    std::vector<PartBinding> PartBindings; // ascending
+    std::vector<PartBinding> PartBindings; // sorted by part index
     std::vector<BattleAreaActivityPreprocessConfig> BattleAreaActivityPreprocessConfigs;
     std::vector<DistrictSpecification> DistrictSpecifications;
     std::vector<PlayerRespawnPointSpecification> PlayerRespawnPointSpecifications;

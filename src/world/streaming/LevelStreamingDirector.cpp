@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Those that are not built yet are left out.
+// Names without a registered service are skipped.
 template <class T> static void FindServices(std::span<const std::string_view> names, std::vector<T*>& found) {
     for (std::string_view name : names) {
         Owner* service = Services::FindByName(name);
@@ -53,7 +53,7 @@ void LevelStreamingDirector::UpdateStreaming(Vector2 playerPosition) {
 
 // Contents
 
-// A part that is asked to go the way it goes already is left alone; one on the other way gets there first.
+// A switch in the same direction is left to run. A switch in the other direction is completed first.
 void LevelStreamingDirector::SetSceneEnabled(Scene scene, int partIndex, bool isEnabled) {
     if (SceneSwitch* running = FindBy(_switches, partIndex, &SceneSwitch::PartIndex)) {
         if (running->IsActivating == isEnabled) return;
@@ -78,7 +78,7 @@ void LevelStreamingDirector::AdvanceSwitches() {
     for (const SceneSwitch& change : finished) Finish(change);
 }
 
-// The player may have come back while a part went off.
+// The player may have come back while the part was being switched off.
 void LevelStreamingDirector::Finish(const SceneSwitch& change) {
     if (change.IsActivating) return;
     if (IsWanted(change.PartIndex))
@@ -91,7 +91,7 @@ bool LevelStreamingDirector::IsWanted(int partIndex) const {
     return _mode == Mode::AllScenes || _streamingService->IsLevelPartWanted(partIndex);
 }
 
-// The first parts, and all of them
+// Loading the first parts, or all parts
 
 Routine LevelStreamingDirector::LoadInitPartsRoutine(Vector3 initPlayerPosition) {
     for (bool isLoaded = false; !isLoaded;) {
@@ -116,16 +116,16 @@ Routine LevelStreamingDirector::EnableAllScenesAtOnce() {
         _streamingService->SpeedUpPartLoading(part);
     }
     co_await EnableAllScenes();
-    co_await NextFrame(); // by then everybody has heard of them
+    co_await NextFrame(); // by then all receivers have been told
 }
 
-// What is too much goes off with the next late frame, seen from where the player is then.
+// Parts that are not needed at the player's position are switched off in the next late update.
 void LevelStreamingDirector::EnableActualScenesOnly() {
     _mode = Mode::ActualScenesOnly;
     _inBetween = true;
 }
 
-// They vanish at once, and come back once the player has gone on a little.
+// Fake objects hide at once, and reappear after a delay.
 void LevelStreamingDirector::ShowFakeObjects(bool isShown) {
     _fakeObjects.Stop();
     _fakeObjects = StartRoutine(ShowFakeObjectsRoutine(isShown));

@@ -11,21 +11,21 @@
 
 namespace Vantor {
 
-// Lets the level's parts follow the player, and tells the services that keep their contents: of each new part once, and of every part that
-// is switched on or off.
+// Streams the level's parts in and out as the player moves. It tells scene receivers of each new part once, and scene contents whenever a
+// part is switched on or off.
 class LevelStreamingDirector final : public Owner, public IService, public IAwake, public ILateUpdate {
 public:
     void OnAwake() override;
 
     void OnLateUpdate() override { Update(PlayerPosition()); }
 
-    void Run(Object& player) { _player = player; } // from now on the parts follow him
+    void Run(Object& player) { _player = player; } // streaming follows the player from now on
 
     std::optional<Vector3> PlayerPosition() const { return _player ? std::optional(_player->Position()) : std::nullopt; }
 
     Routine LoadInitPartsRoutine(Vector3 initPlayerPosition); // before there is a player
 
-    // All parts, wherever he is; until the second call they stay on.
+    // These activate all parts, wherever the player is, until EnableActualScenesOnly is called.
     Routine EnableAllScenes(); // one after the other, while play goes on
     Routine EnableAllScenesAtOnce(); // behind a covered screen
     void EnableActualScenesOnly();
@@ -37,7 +37,7 @@ public:
 private:
     enum class Mode { ActualScenesOnly, AllScenes };
 
-    struct SceneSwitch { // the contents of one part, on their way
+    struct SceneSwitch { // a switch of one part's contents, in progress
         Vantor::Scene Scene;
         int PartIndex;
         bool IsActivating;
@@ -59,9 +59,9 @@ private:
     std::array<std::vector<ISceneContent*>, 6> _contents; // by step
     OrderedSet<int> _reportedParts;
     std::vector<SceneSwitch> _switches;
-    std::vector<int> _partsToUnload, _partsToLoad; // of this frame
+    std::vector<int> _partsToUnload, _partsToLoad; // buffers, refilled every frame
     Mode _mode = Mode::ActualScenesOnly;
-    bool _inBetween = false; // as the fake objects were last set for
+    bool _inBetween = false; // the state for which the fake objects were last set
     RoutineHandle _fakeObjects;
     Ref<Object> _player;
     Uses<LevelStreamingService> _streamingService;

@@ -8,7 +8,7 @@ namespace Vantor {
 
 static constexpr int MostRunningActivators = 2;
 
-// What the level began with is on already.
+// The parts that the level was loaded with are already active.
 void LevelStreamingService::OnStart() {
     std::vector<LevelPartSpecification> loaded;
     _loader.GetLoadedPartSpecifications(_levelIndex, loaded);
@@ -19,7 +19,7 @@ void LevelStreamingService::OnStart() {
     }
 }
 
-// Which parts
+// Choosing parts
 
 void LevelStreamingService::AddPackParts(Vector2 position, std::vector<int>& buffer) const {
     for (const LevelsPack& pack : Content::Only<WorldPreprocessConfig>().LevelsPacks) {
@@ -56,7 +56,7 @@ std::vector<int> LevelStreamingService::GetUnloadedParts() const {
     return parts;
 }
 
-// On and off
+// Switching parts
 
 void LevelStreamingService::LoadPart(int partIndex) {
     Part& part = _parts[partIndex];
@@ -82,7 +82,7 @@ void LevelStreamingService::UnloadPart(int partIndex) {
     std::erase_if(_enabledParts, [&](const LevelPartSpecification& enabled) { return enabled.PartIndex == partIndex; });
 }
 
-// The loader switches its objects on, the first time.
+// The first activation of a part is done by the loader.
 Routine LevelStreamingService::LoadRoutine(int partIndex) {
     _loader.BeginPartLoading(_levelIndex, partIndex);
     while (!TryGetLoaded(partIndex)) co_await NextFrame();
@@ -112,7 +112,7 @@ void LevelStreamingService::Enable(const LevelPartSpecification& part) {
     PartsEnabled.Add(part);
 }
 
-// Questions
+// Queries
 
 std::optional<LevelPartSpecification> LevelStreamingService::TryGetLoaded(int partIndex) const {
     return _loader.TryGetLoadedPartSpecification(_levelIndex, partIndex);

@@ -17,8 +17,8 @@ class SceneLoadHelper;
 
 enum class LevelPartProximity { Near, Far, AlmostCulled, Culled };
 
-// Knows which parts of the level are on, and switches them. A part is never unloaded while the level runs: off means that its objects
-// sleep. The director says when; see there.
+// Tracks which parts of the level are active, and switches them for LevelStreamingDirector. A part is never really unloaded while the level
+// runs: its objects are only deactivated.
 class LevelStreamingService final : public Owner, public IService, public IStart {
 public:
     LevelStreamingService(SceneLoadHelper& loader, int levelIndex) : _loader(loader), _levelIndex(levelIndex) {}
@@ -27,7 +27,7 @@ public:
 
     void OnStart() override;
 
-    // What the place on the ground plane asks for: parts that have come into the packs around it, and those that are on without need.
+    // Lists the parts that have become wanted at this position, and the active parts that are no longer wanted.
     void Update(Vector2 playerPosition, std::vector<int>& partsToUnload, std::vector<int>& partsToLoad);
     void LoadPart(int partIndex);
     void SpeedUpPartLoading(int partIndex); // all at once; only before LoadPart
@@ -37,10 +37,10 @@ public:
 
     bool IsLevelPartLoaded(int partIndex) const { return TryGetEnabledScene(partIndex).has_value(); }
 
-    bool IsLevelPartWanted(int partIndex) const; // by the last Update
+    bool IsLevelPartWanted(int partIndex) const; // as of the last Update
     bool IsLoading() const;
 
-    bool InBetween() const { return _playerParts.size() > 1; } // more than one part lies around the player
+    bool InBetween() const { return _playerParts.size() > 1; } // more than one part is wanted at the player's position
 
     std::vector<int> GetUnloadedParts() const;
     bool AreNearProximityPartsLoaded(Vector2 position) const;
@@ -61,10 +61,10 @@ public:
 
     const std::vector<ProximityBand>& GetCameraFrustumFarClipPlaneOffsetsByProximity() const { return _frustumBands; } // smallest first
 
-    // Places in the world, for others
-    bool IsWorldPointLoaded(Vector3 worldPoint) const; // the part that it lies in is on
-    std::optional<Scene> TryGetLoadedScene(Vector3 worldPoint) const; // the first part around it that is on
-    Undo AddWorldPointRequest(Vector3 worldPoint); // the parts around it stay on, too
+    // Queries by world position
+    bool IsWorldPointLoaded(Vector3 worldPoint) const; // the part that contains the point is active
+    std::optional<Scene> TryGetLoadedScene(Vector3 worldPoint) const; // the first active part at that point
+    Undo AddWorldPointRequest(Vector3 worldPoint); // keeps the parts at that point active while the result is held
 
 private:
     struct Part {
@@ -79,7 +79,7 @@ private:
     };
 
     static void SetBand(std::vector<ProximityBand>& bands, LevelPartProximity proximity, float distance);
-    void AddPackParts(Vector2 position, std::vector<int>& buffer) const; // the place's own part first
+    void AddPackParts(Vector2 position, std::vector<int>& buffer) const; // the position's own part comes first
     std::optional<LevelPartSpecification> TryGetLoaded(int partIndex) const;
     void TakeLoaded(const LevelPartSpecification& part);
     Routine LoadRoutine(int partIndex);
@@ -91,7 +91,8 @@ private:
     Uses<LevelPreprocessConfig> _level;
     OrderedMap<int, Part> _parts;
     std::vector<LevelPartSpecification> _enabledParts;
-    std::vector<int> _playerParts, _wantedParts, _wantedBefore; // around the player; around requested places, too; by the Update before
+    // Parts at the player; those plus requested ones; the same from the previous Update.
+    std::vector<int> _playerParts, _wantedParts, _wantedBefore;
     std::vector<Request> _requests;
     std::vector<ProximityBand> _bands{
         {LevelPartProximity::Near, 20}, {LevelPartProximity::Far, 80}, {LevelPartProximity::AlmostCulled, 9000}};

@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// A cheap picture of what stands in another part, seen from afar while that part sleeps.
+// A cheap stand-in for objects of another part, shown from afar while that part is inactive.
 class OtherSceneFakeObject final : public Component {
 public:
     std::vector<Ref<Renderer>> Renderers;

@@ -8,19 +8,19 @@
 
 namespace Vantor {
 
-// A service that keeps what stands in the parts of a level. It is told of each part once.
+// A service that registers objects from the level's parts. AddScene is called once for each part.
 struct ISceneReceiver {
     virtual ~ISceneReceiver() = default;
     virtual void AddScene(Platform::Scene scene) = 0;
 };
 
-// One whose things live only while their part is on: told whenever a part was switched on, or is about to go off.
+// A service whose objects exist only while their part is active. It is called after a part is switched on, and before it is switched off.
 struct ISceneContent {
     virtual ~ISceneContent() = default;
     virtual void SetSceneActive(Platform::Scene scene, bool isActive) = 0;
 };
 
-// The order in which they hear of a new part: later ones rely on what earlier ones know.
+// The order in which receivers are told of a new part. Later ones rely on earlier ones.
 inline constexpr std::string_view SceneReceiverOrder[] = {
     "DistrictService",
     "WalkPointService",
@@ -65,7 +65,7 @@ inline constexpr std::string_view SceneReceiverOrder[] = {
     "QuestNpcService",
 };
 
-// A part's contents come and go over six frames, so that none has to bear all of it.
+// A part's contents are switched over six frames to spread the cost.
 inline const std::array<std::vector<std::string_view>, 6> SceneContentSteps = {{
     {"FarmService", "QuestWorldBlockerService"},
     {"PropsService"},

@@ -26,7 +26,7 @@ void SceneRootsActivator::SetProcessedActive(bool isActive) {
     for (int i = 0; _rootsProvider && i < _processedRootCount; ++i) _rootsProvider->SetActive(i, isActive);
 }
 
-// Evenly over all frames that there are; with fewer roots than frames, one a frame.
+// Spreads the roots evenly over the available frames. With fewer roots than frames it activates one a frame.
 Routine SceneRootsActivator::ActivateRoutine() {
     auto frames = static_cast<float>(Services::Get<SceneRootsActivatorFactory>().GetActivationFrames());
     auto count = static_cast<float>(_rootsProvider->GetRootCount());

@@ -8,15 +8,15 @@
 
 namespace Vantor {
 
-// Switches the roots of one part on, some in every frame, and off again.
+// Activates the root objects of one part over several frames, and deactivates them again.
 class SceneRootsActivator final : public Owner {
 public:
     SceneRootsActivator(SceneRootsProvider& rootsProvider, bool isAlreadyCompleted)
         : _rootsProvider(rootsProvider), _processedRootCount(isAlreadyCompleted ? rootsProvider.GetRootCount() : 0) {}
 
     void Start();
-    void Stop(); // switches off again what it had switched on
-    void Complete(); // all the rest at once
+    void Stop(); // deactivates the roots that it has activated
+    void Complete(); // activates all remaining roots at once
     bool IsCompleted() const;
 
 private:
@@ -27,16 +27,16 @@ private:
     void SetProcessedActive(bool isActive);
 
     Ref<SceneRootsProvider> _rootsProvider;
-    int _processedRootCount; // these are on
+    int _processedRootCount; // this many roots are active
 };
 
-// Makes activators, and holds the times that they all keep to.
+// Creates activators, and holds their common time budget.
 class SceneRootsActivatorFactory final : public Owner, public IService {
 public:
     double TargetActivationDurationPerFrame = 0.05; // seconds
     double ActivationTimeLimit = 8; // seconds, for a whole part
 
-    std::vector<Own<SceneRootsActivator>> Create(Scene scene, bool isAlreadyCompleted) const; // for each provider
+    std::vector<Own<SceneRootsActivator>> Create(Scene scene, bool isAlreadyCompleted) const; // one for each SceneRootsProvider
     int GetActivationFrames() const;
 };
 

@@ -6,7 +6,7 @@ namespace Vantor {
 
 namespace {
 
-constexpr int EnoughObjects = 20; // a root with fewer is taken apart further down
+constexpr int EnoughObjects = 20; // a tree is split at deeper levels until it gives this many objects
 
 std::vector<Object*> RootsOf(ISceneRootHost& host) {
     std::vector<Object*> roots;

@@ -8,14 +8,14 @@
 
 namespace Vantor {
 
-// Says itself which objects of its tree are switched with the part, in place of being taken apart.
+// Lets a component choose which objects of its tree are switched with the part, instead of SceneRootsProvider splitting the tree.
 struct ISceneRootHost {
     virtual ~ISceneRootHost() = default;
     virtual void AddSceneRoots(std::vector<Object*>& buffer) = 0;
 };
 
-// Stands on one root object of every part, which is on from the start. All others begin switched off and come on bit by bit, so that no
-// frame has to bear a whole part.
+// Lists the objects of a part for activation in batches, so that no frame has to activate a whole part. Every part has one, on a root
+// object that is active from the start; all other roots start inactive.
 class SceneRootsProvider final : public Component {
 public:
     int GetRootCount() const { return static_cast<int>(_roots.size()); }
@@ -34,7 +34,7 @@ private:
     std::vector<Ref<Object>> _roots; // parents before their children
 };
 
-// The level's components, also those of parts that are asleep. Objects that content has switched off are left out.
+// Finds components in the whole level, also in inactive parts. Objects that the content itself has deactivated are left out.
 template <class T> std::vector<T*> FindAllPlaced() {
     std::vector<SceneRootsProvider*> providers;
     Scenes::FindAll(providers, Inactive::Include);

@@ -8,15 +8,15 @@
 
 namespace Vantor {
 
-// What is wanted while the player stands inside a box on the ground plane. Packs may overlap.
+// The parts that should be active while the player is inside a box on the ground plane. Packs may overlap.
 struct LevelsPack {
     Vector3 PositionMin, PositionMax;
-    std::vector<int> LevelIndexes; // of parts
+    std::vector<int> LevelIndexes; // part indexes
 
     bool Contains(Vector2 xz) const { return PositionMin.x < xz.x && xz.x < PositionMax.x && PositionMin.z < xz.y && xz.y < PositionMax.z; }
 };
 
-// The world as streaming sees it.
+// The streaming layout of the world.
 struct WorldPreprocessConfig {
     std::vector<Vantor::LevelsPack> LevelsPacks;
     std::vector<int> ConstantLevelIndexes; // parts that are always on

@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// Where an effect plays: at a place, in a direction if there is one, or wherever an object is by then.
+// Where an effect plays: a position, an optional direction, and an optional object to follow.
 struct EffectPlace {
     Vector3 Position;
     std::optional<Vector3> Direction;
@@ -18,14 +18,14 @@ struct EffectPlace {
     static EffectPlace At(Object& target) { return {target.Position(), target.Forward(), target}; }
 };
 
-// Something to be seen or felt, put together from smaller ones in content.
+// A visual or haptic effect. Content composes larger effects from smaller ones.
 class Effect {
 public:
     virtual ~Effect() = default;
     virtual void Play(const EffectPlace& place) const = 0;
 };
 
-// Both at once
+// Vibrates the phone and plays a second effect.
 struct HapticPlusEffect final : Effect {
     Haptic Preset = Haptic::LightImpact;
     OneOf<Effect> Effect2;
@@ -53,7 +53,7 @@ struct SoundPlusEffect final : Effect {
     static void Describe(Describer<SoundPlusEffect>& type) { type.Fields<&SoundPlusEffect::Effect2>(); }
 };
 
-// Plays a particle effect that stands in the scene, where it stands.
+// Plays a particle effect that is already placed in the scene.
 class EffectNoInstantiate final : public Component, public Effect {
 public:
     void Play(const EffectPlace&) const override {
@@ -78,8 +78,8 @@ struct DelayEffect final : Effect {
 struct EffectWithInstantiate final : Effect {
     const ParticleEffect* EffectPrefab = nullptr;
     float DestroyTime = 2; // seconds
-    bool PlaceLocally = false; // it goes with the target; nothing plays without one
-    bool DoesEffectRotates = false; // nothing plays without a direction
+    bool PlaceLocally = false; // attaches it to the target; nothing plays without a target
+    bool DoesEffectRotates = false; // turns it to the direction; nothing plays without a direction
 
     void Play(const EffectPlace& place) const override;
 

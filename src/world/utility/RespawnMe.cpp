@@ -56,7 +56,7 @@ bool MyLittleSpawner::MaySpawn() const {
     return Data.IgnoreNearDistance || !player || Distance(*player, GetObject().Position()) > spawnViewDistance;
 }
 
-// A copy that a spawner made needs none of its own.
+// A copy made by a spawner must not create another spawner.
 void RespawnMe::OnCreated() {
     Object &object = GetObject(), *parent = object.Parent();
     if (parent && parent->Find<MyLittleSpawner>()) return Remove();

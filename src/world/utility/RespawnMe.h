@@ -7,37 +7,37 @@
 namespace Vantor {
 
 struct SpawnerData {
-    bool AutoSpawn = true; // without it somebody else calls Spawn
-    float HideRange = 60; // metres: half the side of the square around it in which the player sees it
+    bool AutoSpawn = true; // false: the owner calls Spawn
+    float HideRange = 60; // metres: half the side of the square in which the object is shown to the player
     bool DestroyInsteadHide = false;
-    float SpawnCD = 30; // seconds without it
-    bool IgnoreNearDistance = false; // it may appear before the player's eyes
+    float SpawnCD = 30; // seconds until a respawn
+    bool IgnoreNearDistance = false; // may respawn even with the player close by
 };
 
 // Shows its target only while the player is in the square around it.
 class DisableWhenFar {
 public:
-    float DisableDistance = 60; // metres: half its side
+    float DisableDistance = 60; // metres: half the side of the square
     bool DestroyInstead = false;
 
     void SetTarget(Object& target) { _target = target; }
 
-    void Refresh(bool isForced); // else only when the player has come or gone
+    void Refresh(bool isForced); // unless forced, it acts only when the player enters or leaves
 
 private:
     Ref<Object> _target;
     bool _isEnabled = false;
 };
 
-// Makes something again some time after it is gone.
+// Respawns an object some time after it was destroyed.
 class MyLittleSpawner final : public Component {
 public:
     SpawnerData Data;
     Event<Object&> Spawned;
 
-    Object* Current() const { return _current.Get(); } // none: it is gone
+    Object* Current() const { return _current.Get(); } // null while it is gone
 
-    void Prepare(); // its child is the model of all that follow
+    void Prepare(); // takes its first child as the template
     void Spawn();
     void Despawn();
 
@@ -49,11 +49,11 @@ private:
     bool MaySpawn() const;
 
     Ref<Object> _cleanOne, _current;
-    float _spawnTimer = 0; // since there is none
+    float _spawnTimer = 0; // seconds since the object was destroyed
     DisableWhenFar _disableWhenFar;
 };
 
-// Whatever bears this comes back when it was broken or taken.
+// Makes its object respawn after being broken or taken.
 class RespawnMe final : public Component {
 public:
     void OnCreated() override;

@@ -6,10 +6,10 @@
 
 #include <vector>
 
-// Small things that stand in scenes and are told what to do by the scene's own events.
+// Small components whose methods are called by a scene's events.
 namespace Vantor {
 
-// What blocks the way shrinks away, one after the other.
+// A barrier whose objects shrink away one after another when it is unlocked.
 class LockedZone final : public Component {
 public:
     void Unlock();
@@ -22,7 +22,7 @@ private:
     std::vector<Ref<Object>> _objectsToHide, _objectsToActivate;
 };
 
-// Once somebody has switched it on.
+// Turns its object towards the player. It starts disabled.
 class LookAtPlayerAlways final : public Component {
 public:
     void OnCreated() override { SetEnabled(false); }

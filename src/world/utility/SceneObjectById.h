@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// What quests switch by its id, whatever the streaming does around it.
+// A component that quests switch on and off by its id, independently of streaming.
 class DisablerById : public Component {
 public:
     const std::string& Id() const { return _id; }
@@ -25,12 +25,12 @@ class SceneObjectById : public DisablerById, public ISceneRootHost {
 public:
     void SetActive(bool isActive) override { Component::SetActive(isActive); }
 
-    void AddSceneRoots(std::vector<Object*>&) override {} // neither it nor what is below comes and goes with its part
+    void AddSceneRoots(std::vector<Object*>&) override {} // keeps streaming from switching this object and its children
 
     static void Describe(Describer<SceneObjectById>& type) { type.Base<DisablerById>(); }
 };
 
-// The object stays, some of its components stop.
+// Switches some components instead of the whole object.
 class ComponentDisablerById final : public SceneObjectById {
 public:
     void SetActive(bool isActive) override {

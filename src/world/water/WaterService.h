@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// The surface of the level's water: that for cars lies where its object does.
+// The level's water surface. The level for cars is the height of this object.
 class WaterService final : public SceneServiceOf<WaterService> {
 public:
     float CharacterY() const { return _characterY; }
@@ -14,7 +14,7 @@ public:
     static void Describe(Describer<WaterService>& type) { type.Fields<&WaterService::_characterY>(); }
 
 private:
-    float _characterY = 0; // for swimmers
+    float _characterY = 0; // the water level for swimmers
 };
 
 } // namespace Vantor

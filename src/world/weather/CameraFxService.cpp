@@ -57,7 +57,7 @@ Routine CameraFxService::CameraFxCycleRoutine() {
     }
 }
 
-// One that may come at this hour, if chance wills.
+// Picks one effect that is allowed at this hour, and starts it with its probability.
 void CameraFxService::TryRunEnvironmentFx(float hour) {
     std::vector<EnvironmentFx*> candidates;
     for (EnvironmentFx& fx : _allFxs)
@@ -75,7 +75,7 @@ void CameraFxService::TryRunEnvironmentFx(float hour) {
     }
 }
 
-// The rain's curtain stands across the look.
+// Turns the rain to face the camera.
 void CameraFxService::OnUpdate() {
     for (const EnvironmentFx& fx : _allFxs) {
         if (fx.State != EnvironmentFx::Active || fx.Config.Type != CameraFxType::Rain) continue;

@@ -13,22 +13,22 @@ struct CameraFxConfig {
     struct EnvironmentFx {
         CameraFxType Type = CameraFxType::None;
         const ParticleEffect* ParticlePrefab = nullptr;
-        Vector2 PossibleTime{0, 24}; // hours of the day, from and to; may lead past midnight
-        float Duration = 3; // hours that it lasts, and that it stays away when chance says no
+        Vector2 PossibleTime{0, 24}; // hours of the day, from and to; may span midnight
+        float Duration = 3; // hours that it lasts, or that it is skipped after a failed draw
         float Probability = 0.3f;
     };
 
     std::vector<EnvironmentFx> EnvironmentFXes;
     const ParticleEffect* SpeedFx = nullptr;
-    float UpdateDelay = 5; // seconds from one try to the next
+    float UpdateDelay = 5; // seconds between two draws
 };
 
-// The weather around the player, and the wind past the camera of who drives very fast.
+// Plays the weather around the player, and the wind lines in front of the camera at top speed.
 class CameraFxService final : public Owner, public IService, public IUpdate {
 public:
-    void Run(Object& player); // once he is there
+    void Run(Object& player); // call it once the player exists
     void SetSpeedFxPlaying(bool isPlaying);
-    void StopAllFx(); // he is under a roof
+    void StopAllFx(); // while the player is indoors
     void StartAllFx();
 
     void OnUpdate() override;
@@ -42,7 +42,7 @@ private:
 
         enum { Idle, Active, Skipped } State = Idle;
 
-        Vector2 Time{}; // while it is not idle
+        Vector2 Time{}; // its start and end hour, unless it is idle
     };
 
     Routine CameraFxCycleRoutine();

@@ -58,7 +58,7 @@ struct FlowToCityIndex {
     std::vector<RepeatedBattleAreaConfig> RepeatedBattleAreas;
 };
 
-// What runs by itself in each city, beside the quest line.
+// The one-time segments and repeated fights of each city, which run beside the quest line.
 struct BattleAreaFlowConfig {
     std::vector<FlowToCityIndex> FlowToCityIndices;
 };

@@ -34,7 +34,7 @@ public:
     static void SaveAsCompleted(const std::string& id); // for skipped quests; the level must be loaded again
 
 private:
-    std::shared_ptr<GameState> _gameState; // the one that the level began with
+    std::shared_ptr<GameState> _gameState; // the state that the level began with
     Own<RepeatedBattleAreaController> _repeatedController;
     Own<OneTimeSegmentController> _oneTimeSegmentController;
 };

@@ -12,7 +12,7 @@ namespace Vantor {
 struct GameState;
 class QuestViewModel;
 
-// Runs the segments of the active city that are played once a saved game, and saves which are done.
+// Runs the active city's segments that are played once per saved game, and saves which are done.
 class OneTimeSegmentController final : public Owner {
 public:
     using Factory = std::function<Own<IOneTimeController>(const OneOf<IOneTimeSegmentConfig>&)>; // null: an unknown kind
@@ -27,7 +27,7 @@ public:
     bool IsCompeted(std::string_view id) const;
     void SetBattleAreaModel(std::string_view id, QuestViewModel* model);
 
-    // A segment that was not started in this level: KeyNotFound.
+    // These throw KeyNotFound for a segment that was not started in this level.
     void SetFarNavigationEnabled(std::string_view id, bool isEnabled) { _controllers.Get(id)->SetFarNavigationEnabled(isEnabled); }
 
     Routine Complete(std::string id);

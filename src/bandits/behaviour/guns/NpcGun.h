@@ -17,7 +17,7 @@ struct NpcBullet {
     std::function<void(IUnitView&)> OnHit;
 };
 
-// A gun in a bandit's hand: what the ranged moves fire with.
+// A gun in a bandit's hand, which the ranged moves fire.
 class NpcGun {
 public:
     NpcGun() = default;

@@ -38,7 +38,7 @@ private:
     std::optional<AimLineProcessCore> _aimLine;
     WeaponDestroyBehaviour _weapon;
     RoutineHandle _aimLineRoutine;
-    bool _hasWarning = false, _hasRedWarning = false; // the aiming, and its last part
+    bool _hasWarning = false, _hasRedWarning = false; // during the aiming; during its last part
 };
 
 } // namespace Vantor

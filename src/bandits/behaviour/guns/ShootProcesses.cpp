@@ -60,6 +60,7 @@ protected:
     bool _isShooting = false;
 };
 
+// One bullet straight at the target.
 class SingleShootProcess final : public ShootProcess {
 public:
     using ShootProcess::ShootProcess;

@@ -11,16 +11,16 @@ namespace Vantor {
 enum class CharacterGender;
 class WeaponView;
 
-// What perks and difficulty make of a bandit's moves. Read once, when the bandit is built.
+// The multipliers that perks and difficulty apply to a bandit's moves. Read once, when the bandit is built.
 struct NpcMultipliers {
     float AttackSpeed = 1, AttackRange = 1, Damage = 1;
-    int ShotAmount = 1; // every bullet becomes a fan of so many
+    int ShotAmount = 1; // every bullet becomes a fan of this many
     float ShotAngle = 0; // degrees, of that fan
 
     static NpcMultipliers Of(Character& bandit);
 };
 
-void FaceDirection(Character& character, Vector3 direction); // its ground-plane part; without one the facing stays
+void FaceDirection(Character& character, Vector3 direction); // uses only the horizontal part; a zero direction changes nothing
 void TurnTowardsDirection(Character& character, Vector3 direction, float mostDegrees); // about the vertical axis
 void PlayNpcAttackSound(Vector3 place, WeaponSound sound);
 Object& ShowLandingCircle(Vector3 place, float radius, float growTime); // from the scene object pool; the caller returns it

@@ -90,7 +90,7 @@ void NpcModifiersService::AddModifierIcons(Character& character, HealthBarView& 
 void NpcModifiersService::RemoveIcons(const Character& character) {
     IconRow row = _npcModifiersIcons.Take(character);
     for (const Ref<Object>& icon : row.Icons) {
-        if (!icon) continue; // went with its bar
+        if (!icon) continue; // destroyed with its bar
         if (row.Arranger) row.Arranger->RemoveTransform(*icon);
         icon->Destroy();
     }

@@ -17,7 +17,7 @@ class UIBossHealthBar;
 // Attaches perks to bandits, ticks them, answers the states' questions about them and shows their icons.
 class NpcModifiersService final : public Owner, public IService, public IUpdate {
 public:
-    void AddToCharacter(Character& character, const NpcModifierConfigList& configs); // it still has perks: ArgumentError
+    void AddToCharacter(Character& character, const NpcModifierConfigList& configs); // throws ArgumentError if it still has perks
     void DestroyFromCharacter(const Character& character);
     void ApplyHitModifier(const DamageContext& ctx); // for every hit in the game, before it is dealt
 

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Shows a perk's aura on its bandit. That is all of multi-shot and berserk, whose numbers the states ask the service for.
+// Shows a perk's aura on its bandit. Multi-shot and berserk need nothing more: the states get their numbers from the service.
 class AuraNpcModifier : public INpcModifier {
 public:
     AuraNpcModifier(const std::string& assetId, Character& character, const Object& auraPrefab)

@@ -17,10 +17,7 @@ namespace Vantor {
 
 namespace {
 
-bool IsUnitAlive(const IUnitView* unit) {
-    auto& units = Services::Get<UnitService>();
-    return units.IsAlive(unit);
-}
+bool IsUnitAlive(const IUnitView* unit) { return Services::Get<UnitService>().IsAlive(unit); }
 
 void AddKnockback(IUnitView& unit, Vector3 direction, const KnockbackModifierConfig& config, WeaponModificationPower power) {
     auto* bandit = dynamic_cast<Bandit*>(&unit);

@@ -35,6 +35,7 @@ private:
     WeaponModificationPower _power;
 };
 
+// The bullet knocks back the bandit that it hits.
 class KnockbackModification final : public IWeaponSpecialModification {
 public:
     explicit KnockbackModification(WeaponModificationPower power) : _power(power) {}
