@@ -110,6 +110,12 @@ in vec3 shaded, sunlit, shadowPlace;
 in vec2 seeThrough;
 out vec4 result;
 
+#ifdef IN_A_HURRY
+#define DETAILED false
+#else
+#define DETAILED (ground.w > 0.5) // the lowest quality goes without the finer patterns
+#endif
+
 float lit(vec3 at) { return textureLod(shadows, at, 0.0); }
 vec3 litRow(vec3 xs, float y, float z) { return vec3(lit(vec3(xs.x, y, z)), lit(vec3(xs.y, y, z)), lit(vec3(xs.z, y, z))); }
 

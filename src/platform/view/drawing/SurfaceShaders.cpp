@@ -54,14 +54,15 @@ void main() {
     vec2 joints = (1.0 - clamp((inside - gap) / wide + 0.5, 0.0, 1.0)) * min(vec2(1), gap * 3.0 / wide);
     vec2 bevels = (1.0 - clamp((inside - gap * 2.6) / wide + 0.5, 0.0, 1.0)) * min(vec2(1), gap * 2.0 / wide);
     float joint = max(joints.x, joints.y);
-    color *= 1.0 + 0.09 * dot(bevels, sign(offset) * vec2(-1, spot.z < 0.5 ? 1 : -1));
-    if (bond == Setts && !isBorder) joint = max(joint, clear * above(length(max(width * 0.36 - inside, 0.0)), width * 0.36 - gap, pixel));
+    if (DETAILED) color *= 1.0 + 0.09 * dot(bevels, sign(offset) * vec2(-1, spot.z < 0.5 ? 1 : -1));
+    if (DETAILED && bond == Setts && !isBorder)
+        joint = max(joint, clear * above(length(max(width * 0.36 - inside, 0.0)), width * 0.36 - gap, pixel));
     if (bond == Tiles) color *= 1.0 + clear * (0.45 * offset.y / width - 0.5 * offset.x * offset.x / (width * width * 0.25) + 0.08);
-    if (bond == Planks) {
+    if (DETAILED && bond == Planks) {
         color *= 1.0 + 0.12 * clear * (noise(vec2(at.x * 0.9, at.y * 16.0) + which * 40.0) - 0.5);
         joint = max(joint, clear * above(0.022, length(vec2(inside.x - 0.12, abs(offset.y) - width * 0.22)), pixel)); // nails
     }
-    if (wear > 0.0) {
+    if (DETAILED && wear > 0.0) {
         float broad = noise(site * 0.17), fine = noise(site * 1.3);
         color *= 1.0 + wear * (0.2 * (broad - 0.5) - 0.07 * above(broad * 0.75 + fine * 0.25, 0.66, pixel * 0.3));
         float crack = abs(offset.x * (which - 0.5) * 2.0 + offset.y * (other < wear * 0.06 ? 0.8 : -0.8) + (fine - 0.5) * 0.7);
@@ -75,18 +76,8 @@ void main() {
 const std::string SoilFragment = R"(
 const float Earth = 0.0, Grass = 1.0, Sand = 2.0, Asphalt = 3.0;
 
-void main() {
-    float size = max(pattern.x, 1e-3), kind = style.x, wear = style.z;
-    vec2 wide = fwidth(site) + 1e-4;
-    float pixel = max(wide.x, wide.y), clear = clamp(0.09 / pixel - 0.5, 0.0, 1.0);
-    vec2 turned = mat2(0.8, 0.6, -0.6, 0.8) * site; // or the patches would line up with the streets
-    float broad = noise(site * (0.22 / size)), fine = noise(turned.yx * (3.1 / size));
-    float patches = noise(turned / size) * 0.72 + fine * 0.28, soft = fwidth(patches) + 1e-3;
-    vec3 color = mix(first, second, above(patches, 0.56, soft));
-    color = mix(color, first * 1.7 - second * 0.7, above(0.3, patches, soft));
-    color *= 1.0 + (broad - 0.5) * (kind == Grass ? vec3(0.42, 0.2, 0.05) : vec3(0.16));
-
-    // One blade, flower or pebble at most in each cell.
+// Adds one tuft, flower or pebble at most to each cell of a grid.
+vec3 strewn(vec3 color, float kind, vec2 turned, float patches, float broad, float pixel, float clear) {
     const float Cell = 0.5;
     vec2 cell = floor(turned / Cell);
     float which = chance(cell), other = fract(which * 37.0);
@@ -104,8 +95,24 @@ void main() {
         color *= 1.0 - 0.25 * strength * above(radius, length(offset - vec2(0.005, 0.028)), pixel);
         color = mix(color, first * (0.75 + 0.7 * fract(which * 53.0)), strength * above(radius, length(offset), pixel));
     }
-    if (kind == Sand) color *= 1.0 + 0.05 * clear * smoothstep(0.2, 0.7, broad) * sin(turned.y * 9.0 + patches * 16.0);
-    if (kind == Asphalt) { // repairs, and cracks filled with tar
+    return color;
+}
+
+void main() {
+    float size = max(pattern.x, 1e-3), kind = style.x, wear = style.z;
+    vec2 wide = fwidth(site) + 1e-4;
+    float pixel = max(wide.x, wide.y), clear = clamp(0.09 / pixel - 0.5, 0.0, 1.0);
+    vec2 turned = mat2(0.8, 0.6, -0.6, 0.8) * site; // or the patches would line up with the streets
+    float medium = noise(turned / size), broad = 0.5, fine = medium;
+    if (DETAILED) broad = noise(site * (0.22 / size)), fine = noise(turned.yx * (3.1 / size));
+    float patches = medium * 0.72 + fine * 0.28, soft = fwidth(patches) + 1e-3;
+    vec3 color = mix(first, second, above(patches, 0.56, soft));
+    color = mix(color, first * 1.7 - second * 0.7, above(0.3, patches, soft));
+    color *= 1.0 + (broad - 0.5) * (kind == Grass ? vec3(0.42, 0.2, 0.05) : vec3(0.16));
+
+    if (DETAILED && clear > 0.0) color = strewn(color, kind, turned, patches, broad, pixel, clear);
+    if (DETAILED && kind == Sand) color *= 1.0 + 0.05 * clear * smoothstep(0.2, 0.7, broad) * sin(turned.y * 9.0 + patches * 16.0);
+    if (DETAILED && kind == Asphalt) { // repairs, and cracks filled with tar
         vec2 plot = floor(site / 7.0);
         float luck = chance(plot + 11.0);
         vec2 beyond = abs(site - (plot + 0.3 + 0.4 * fract(luck * vec2(17, 29))) * 7.0) - 0.5 - 1.3 * fract(luck * vec2(43, 71));

@@ -19,7 +19,7 @@ vec3 roofing(vec2 wide) {
     at.x += fract(floor(at.y) * 0.382);
     vec2 inside = (0.5 - abs(fract(at) - 0.5)) * vec2(4.2, 1.1);
     float which = chance(floor(at) + floor(glassy.x));
-    felt *= 0.82 + 0.16 * which + 0.22 * noise(spot * 0.4 + glassy.x) - (which > 0.93 ? 0.28 : 0.0);
+    felt *= 0.82 + 0.16 * which + 0.22 * (DETAILED ? noise(spot * 0.4 + glassy.x) : 0.5) - (which > 0.93 ? 0.28 : 0.0);
     felt *= 1.0 + clear * (0.14 * above(0.1, inside.y, pixel) - 0.42 * above(0.025, min(inside.x, inside.y), pixel));
     vec2 toEdge = wall.xy - abs(spot);
     float depth = min(toEdge.x, toEdge.y);
@@ -29,6 +29,7 @@ vec3 roofing(vec2 wide) {
 
 // Bricks, or the clouds of plaster.
 vec3 facing(vec2 wide) {
+    if (!DETAILED) return first;
     if (course == 0.0) return first * (0.95 + 0.1 * noise(spot * 0.7 + glassy.x));
     vec2 size = vec2(2.4, 1) * course, at = spot / size;
     at.x += fract(floor(at.y) * 0.5);
