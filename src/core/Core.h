@@ -9,9 +9,9 @@
 
 namespace Vantor {
 
-using namespace Platform; // once, for the whole game: no type of ours bears the name of a platform type
+using namespace Platform; // for the whole game: no game type may share a name with a platform type
 
-// "The player stands still": several may ask for it at once, and it holds until the last has given it back.
+// A shared flag, such as "the player stands still". It is set while at least one Undo from Take is alive.
 class Holds {
 public:
     Undo Take();
@@ -19,15 +19,15 @@ public:
     bool Any() const { return *_count > 0; }
 
 private:
-    std::shared_ptr<int> _count = std::make_shared<int>(0); // shared: what was taken may outlive this
+    std::shared_ptr<int> _count = std::make_shared<int>(0); // shared, because an Undo may outlive this object
 };
 
-// Calls with a progress that ends in 1, once a frame from the next one on.
+// Calls back once a frame, from the next frame on, with a progress that ends at exactly 1.
 Routine EachFrame(float seconds, std::function<void(float progress)> call);
-RoutineOf<bool> UntilWithin(float seconds, std::function<bool()> condition); // false: time ran out
+RoutineOf<bool> UntilWithin(float seconds, std::function<bool()> condition); // returns false on timeout
 
 template <class List, class V, class M = std::identity>
-auto* FindBy(List& list, const V& value, M member = {}) { // the first match, or none
+auto* FindBy(List& list, const V& value, M member = {}) { // the first match, or null
     auto found = std::ranges::find(list, value, member);
     return found == std::ranges::end(list) ? nullptr : &*found;
 }

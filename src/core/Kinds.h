@@ -7,7 +7,7 @@ namespace Vantor {
 class ServiceMakers;
 
 void AddCoreKinds(); // the components and records of core/
-void AddCoreAppServices(ServiceMakers& makers, Component& routineHost); // those that live as long as the app
-void AddCoreServices(ServiceMakers& makers, Component& level); // those that live as long as the level
+void AddCoreAppServices(ServiceMakers& makers, Component& routineHost); // the services that live as long as the app
+void AddCoreServices(ServiceMakers& makers, Component& level); // the services that live as long as the level
 
 } // namespace Vantor

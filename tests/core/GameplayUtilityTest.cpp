@@ -112,7 +112,7 @@ TEST(RecoilTest, GrowsWithTheVolley) {
 
 TEST(GoAroundTest, TurnsAwayFromTheTarget) {
     float speed = 3;
-    for (float side : {-1.0f, 1.0f}) { // the target stands on that side in front
+    for (float side : {-1.0f, 1.0f}) { // the target stands ahead, on that side
         Vector2 direction(0, 1);
         GoAround({side, 0, 5}, {}, Ahead, direction, speed);
         EXPECT_LT(Distance(direction, {-side * std::sin(60 * ToRadians), 0.5f}), 1e-6f);

@@ -55,7 +55,7 @@ TEST(PoolSystemTest, HandsOutTheOldestThatIsFree) {
     pools.Despawn(*sparks[0]);
     EXPECT_EQ(&pools.Spawn(spark.GetObject()), sparks[0]);
     EXPECT_THAT(calls, ElementsAre("spawn, on", "spawn, on", "spawn, on", "spawn, on", "despawn, on", "despawn, on", "spawn, on"));
-    EXPECT_EQ(pools.Spawn(flame), nullptr); // a Flame is no mere Spark
+    EXPECT_EQ(pools.Spawn(flame), nullptr); // the class must match exactly
 
     Object& placed = Object::Create("placed");
     placed.Add<Spark>();
@@ -89,7 +89,7 @@ TEST(DictionaryComponentPoolTest, KeepsSoManyOfEachTemplate) {
     for (int i = 0; i < 41; ++i) coins.push_back(&pools.Get(gold, {1, 2, 3}, {}));
     EXPECT_EQ(coins[5]->GetObject().Position(), Vector3(1, 2, 3));
     for (Coin* coin : coins) coin->Release();
-    coins[0]->Release(); // nobody is paid twice
+    coins[0]->Release(); // a second release is ignored
     EXPECT_TRUE(coins[40]->IsGone());
     EXPECT_EQ(&pools.Get(gold, {}, {}), coins[39]);
     EXPECT_EQ(pools.Get(silver, {}, {}).GetObject().Name(), "silver");

@@ -10,7 +10,7 @@ using namespace Vantor;
 
 namespace {
 
-// Play draws exactly this fraction, both ends included.
+// A generator that always draws this fraction, both ends included.
 struct Drawn : RandomSource {
     explicit Drawn(double fraction) : RandomSource(0), Value(static_cast<uint64_t>(fraction * 0x1.fffffffffffffp52) << 11) {
         SetGameRandom(this);

@@ -37,7 +37,7 @@ TEST_F(SavedGameTest, ANewGameIsWrittenAsItAlwaysWas) {
     EXPECT_EQ(WriteJson(*TryReadJson<GameState>(stored)), stored);
 }
 
-// Every form of value that a new game does not show.
+// Covers the kinds of value that a new game does not contain.
 TEST_F(SavedGameTest, AFullGameSurvivesTheRoundTripByteForByte) {
     std::string stored = Files::Read("tests/core/full_game.json");
     std::shared_ptr<GameState> state = TryReadJson<GameState>(stored);
@@ -80,7 +80,7 @@ TEST_F(SavedGameTest, AShippedGameWinsButOnlyAWholeOne) {
     EXPECT_EQ(service.GetGameState().PlayerState.MaxRespect, 7);
 }
 
-// The phone runs out of power, again and again: the next start finds the last state that was saved, or the one being saved.
+// Simulates repeated power loss: the next start must find the last saved state, or the one being saved.
 TEST_F(SavedGameTest, KilledWhileSavingItLosesNothing) {
     RandomSource random(1);
     int begun = 0;
@@ -113,7 +113,7 @@ TEST(RecordsTest, WeaponsAreTheSameWhateverTheirTier) {
     WeaponSpecification a{.WeaponID = "pistol", .Tier = 1}, b{.WeaponID = "pistol", .Tier = 2};
     EXPECT_TRUE(a.IsSameAs(b));
     b.AddonsIds = SavedList<AddonId>();
-    EXPECT_FALSE(a.IsSameAs(b)); // none at all is not an empty list
+    EXPECT_FALSE(a.IsSameAs(b)); // an absent list differs from an empty one
     EXPECT_EQ(AnalyticsState().Guid.size(), 36u);
 }
 

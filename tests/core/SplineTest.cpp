@@ -97,7 +97,7 @@ TEST_F(SplineTest, MovesByMetres) {
     straight.MoveAlongSpline(progress = 0.9f, 50, 5);
     EXPECT_EQ(progress, 1);
 
-    // Points on one another stop nobody for good.
+    // Coinciding points must not block movement along the spline.
     BezierSpline& stuck = Make("stuck");
     stuck.MoveAlongSpline(progress = 0, 1, 5);
     EXPECT_GT(progress, 0);

@@ -116,7 +116,7 @@ TEST_F(TimeTest, TheWallClockOfARunIsReadOnce) {
     Clock::SetDeviceUtc(start);
     SystemClock clock;
     clock.Init();
-    Clock::SetDeviceUtc(start + 24h); // somebody cheats
+    Clock::SetDeviceUtc(start + 24h); // the player changes the device's clock
     RunFrames(121);
     EXPECT_EQ(GetNowTimestamp(clock), 1'700'000'002);
     EXPECT_TRUE(IsUnixTimerRunning(clock, 1'700'000'000, 3s));

@@ -72,7 +72,7 @@ TEST(HelperTest, FindsWhereSomethingBegins) {
     EXPECT_NEAR(root, 3.217f, 0.001f);
     EXPECT_FALSE(FindRoot(0, 10, 1, 3, [](float) { return false; }, root));
     EXPECT_EQ(root, 10);
-    EXPECT_TRUE(FindRoot(1000, 1010, 1, 9, [](float x) { return x >= 1003.217f; }, root)); // steps too small for the numbers there
+    EXPECT_TRUE(FindRoot(1000, 1010, 1, 9, [](float x) { return x >= 1003.217f; }, root)); // the steps fall below the floats' precision
     EXPECT_NEAR(root, 1003.217f, 0.001f);
 }
 

@@ -54,7 +54,7 @@ TEST_F(RootTest, ViewsAreMadePackByPackAndFoundByTheirExactClass) {
     EXPECT_EQ(UISystem::Get<Journal>().Page, 1); // the first of two
     EXPECT_EQ(UISystem::Get<SecretJournal>().Page, 2);
     EXPECT_THROW(UISystem::Get<Diary>(), KeyNotFound);
-    EXPECT_THROW(UISystem::Get<UIElement>(), KeyNotFound); // also where one of its kind is there
+    EXPECT_THROW(UISystem::Get<UIElement>(), KeyNotFound); // even though a derived view exists
 
     Canvas& second = UISystem::GetCanvas(1);
     EXPECT_EQ(second.GetObject().Name(), "Canvas_1");

@@ -109,7 +109,7 @@ TEST_F(TweenTest, ClipsSwitchObjectsAndStopEachOther) {
     Run(0.3f);
     EXPECT_TRUE(isOn("sign"));
     EXPECT_FALSE(isOn("bell")) << "comes with the last step";
-    controller.Play("Light"); // beside it
+    controller.Play("Light"); // additive
     Run(0.8f);
     EXPECT_TRUE(isOn("bell"));
     EXPECT_EQ(calls, "after the bell");
@@ -117,7 +117,7 @@ TEST_F(TweenTest, ClipsSwitchObjectsAndStopEachOther) {
     controller.Play("Close");
     Run(0.5f);
     EXPECT_NEAR(Anchored(*door.FindChild("leaf")).x, 45, 1);
-    controller.Play("Open"); // in its place: it does not end
+    controller.Play("Open"); // overrides it, so it never completes
     Run(0.1f);
     EXPECT_NEAR(Anchored(*door.FindChild("leaf")).x, 9, 2);
     controller.Kill(true);
@@ -143,7 +143,7 @@ TEST_F(TweenTest, AStateLeavesWithItsClipAndAnotherComes) {
     Run(1.1f);
     EXPECT_EQ(Anchored(leaf).x, 0);
     EXPECT_EQ(lamp.Get<Image>().Alpha(), 1);
-    EXPECT_TRUE(states.Play("nowhere").IsActive()); // the last one leaves all the same
+    EXPECT_TRUE(states.Play("nowhere").IsActive()); // the previous state still exits
 }
 
 TEST_F(TweenTest, GroupsLoopAndPlayersPlayEachOther) {

@@ -74,7 +74,7 @@ TEST_F(WidgetTest, AButtonCanBeatUntilItIsPressed) {
     EXPECT_EQ(beatsIn(2.9f), 0);
     EXPECT_EQ(beatsIn(4.3f), 3); // after 3, 5 and 7 seconds
     button.SetAutoScale(false);
-    button.SetAutoScale(true); // no second heart
+    button.SetAutoScale(true); // starts no second routine
     Run(2.9f);
     EXPECT_EQ(beatsIn(4), 2);
     button.SetAutoScale(false);

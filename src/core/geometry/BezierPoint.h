@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// A point that a spline goes through. Its two handles, one before it and one behind, bend the curve.
+// A control point of a BezierSpline. Its two handles, one before and one after it, bend the curve.
 class BezierPoint final : public Component, public IPoint {
 public:
     enum class HandleMode { Free, Aligned, Mirrored }; // how a handle follows when the other is set
@@ -27,7 +27,7 @@ public:
 
     void SetFollowingLocalPosition(Vector3 position);
 
-    // In the world
+    // The handles in world space
     Vector3 PrecedingPosition() const { return GetObject().PointToWorld(_precedingLocalPosition); }
 
     void SetPrecedingPosition(Vector3 position) { SetPrecedingLocalPosition(GetObject().PointToLocal(position)); }

@@ -9,7 +9,7 @@ namespace Vantor {
 
 void BezierSpline::Refresh() {
     _points.clear();
-    GetObject().FindAllDown(_points, Inactive::Include); // its part of the level may still be off
+    GetObject().FindAllDown(_points, Inactive::Include); // its part of the level may still be inactive
     std::erase_if(_points, [](const Ref<BezierPoint>& point) { return !point->IsActiveSelf(); });
 
     _segments.clear();
@@ -52,7 +52,7 @@ void BezierSpline::MoveAlongSpline(float& progress, float distance, int steps) c
     float step = distance / static_cast<float>(std::max(steps, 1)) / static_cast<float>(std::max<size_t>(_segments.size(), 1));
     for (int i = 0; i < steps; ++i) {
         float speed = GetTangent(progress).Length();
-        // Points that lie on one another leave no direction: a small step leads past them.
+        // Coinciding points give no tangent, so a small fixed step moves past them.
         progress += speed > 1e-5f ? step / speed : 0.001f * static_cast<float>((distance > 0) - (distance < 0));
     }
     progress = Clamp01(_loop ? progress - std::floor(progress) : progress);

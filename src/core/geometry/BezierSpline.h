@@ -11,26 +11,26 @@
 
 namespace Vantor {
 
-// A way through the points below it, for cars and pedestrians. A place on it is told by a number from 0 to 1, in which every segment takes
-// the same share, however long it is.
+// A path for cars and pedestrians through the BezierPoints among its children. A position on it is a number from 0 to 1, of which every
+// segment takes an equal share, whatever its length.
 class BezierSpline final : public Component {
 public:
     enum class ConnectionType { None, Start, End }; // a set of flags
 
-    void Refresh(); // before it is asked anything, and after its points have moved
+    void Refresh(); // call it before the first query, and after the points have moved
 
     Vector3 GetPoint(float normalizedT) const { return _fakeSpline.GetPoint(normalizedT); }
 
     Vector3 GetPointExact(float normalizedT) const;
-    Vector3 GetTangent(float normalizedT) const; // how far the curve would go there within one segment
-    int GetCurrentPoint(float normalizedT) const; // the index of the one before that place
+    Vector3 GetTangent(float normalizedT) const; // not normalized: the derivative within the segment
+    int GetCurrentPoint(float normalizedT) const; // the index of the point before that position
 
-    // On by a distance, back by a negative one. The steps even out where the curve is drawn out or pressed together.
+    // Advances the progress by a distance, backwards if it is negative. More steps make up better for the curve's uneven speed.
     void MoveAlongSpline(float& progress, float distance, int steps) const;
 
     Vector3 FindNearestPointTo(Vector3 position, float& normalizedT) const { return _fakeSpline.FindNearest(position, normalizedT); }
 
-    // The same for something that was at `tBefore` a moment ago.
+    // A cheaper search near the previous result, `tBefore`.
     Vector3 FindNearestPointFast(Vector3 position, float tBefore, float& normalizedT) const {
         return _fakeSpline.FindNearestAround(position, tBefore, normalizedT);
     }
@@ -40,7 +40,7 @@ public:
     float GetLengthApproximately(float startNormalizedT = 0, float endNormalizedT = 1, int accuracy = 100) const;
     Box Bounds() const; // at least a metre high
 
-    // Lays the ends that say so onto other splines, and leads them out of or into their direction.
+    // Snaps the ends named by the connection type onto other splines, and aligns their tangents with them.
     void Connect();
 
     bool IsInMask(ConnectionType type) const { return static_cast<int>(type) & static_cast<int>(_connectionType); }
@@ -62,7 +62,7 @@ private:
         Vector3 From, Following, Preceding, To;
     };
 
-    std::pair<const Segment&, float> Locate(float normalizedT) const; // and how far into the segment
+    std::pair<const Segment&, float> Locate(float normalizedT) const; // the segment, and the fraction within it
     static void Join(BezierPoint& end, const BezierSpline& other, float coefficient);
 
     bool _roughTurn = false, _loop = false;

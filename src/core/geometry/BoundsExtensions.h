@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// What a box covers on the ground.
+// The footprint of a box on the ground.
 constexpr Rect ToXzRect(const Box& bounds) {
     Vector2 half{bounds.HalfSize.x, bounds.HalfSize.z};
     return {Vector2(bounds.Center.x, bounds.Center.z) - half, half * 2};

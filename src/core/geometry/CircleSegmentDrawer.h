@@ -6,12 +6,12 @@
 
 namespace Vantor {
 
-// A flat sector on the ground that grows: where a grenade will go off.
+// A flat, growing sector on the ground, such as the blast area of a grenade.
 class CircleSegmentDrawer final : public Component {
 public:
     void Initialize(float angle, int segmentCount) { CreateCircleSegment(1, angle, segmentCount); } // its scale is its radius
 
-    void CreateCircleSegment(float radius, float angle, int segmentCount); // from two segments on; degrees, half of them on each side
+    void CreateCircleSegment(float radius, float angle, int segmentCount); // at least two segments; degrees, half to each side
 
     void LerpToRadius(float radius, float time);
     void SetRadius(float radius);

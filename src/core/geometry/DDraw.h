@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// Where the game's logic casts its rays and shapes. Each level has one: without a level there is nothing to hit, and who asks is mistaken.
+// The ray and shape casts of gameplay code. Each level has one; calling it without a level is an error.
 class DDraw final : public SceneServiceOf<DDraw> {
 public:
     static std::optional<Hit> Raycast(
@@ -23,7 +23,7 @@ public:
     static std::span<Hit> RaycastAllNonAlloc(
         Vector3 origin, Vector3 direction, std::span<Hit> buffer, float maxDistance, LayerMask layerMask);
 
-    // Also true when the buffer is too small for all of them.
+    // Returns whether anything overlaps, also when the buffer is too small for all colliders.
     static bool OverlapCapsuleNonAlloc(
         Vector3 point1, Vector3 point2, float radius, std::span<Ref<Collider>> colliders, LayerMask layersMask);
 

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// A place in the world and the way it faces: spline points, walk points, race gates.
+// A position and rotation in the world: spline points, walk points, race gates.
 struct IPoint {
     virtual ~IPoint() = default;
     virtual Vector3 Position() const = 0;

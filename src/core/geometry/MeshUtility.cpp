@@ -8,7 +8,7 @@ namespace Vantor {
 
 namespace {
 
-// A strip of triangles around a ring, whose every step lies as high as `height` says for a point of its inner edge.
+// A ring as a strip of triangles. `height` gives each step's height from a point of its inner edge.
 template <class F> void FillRing(float innerRadius, float outerRadius, int sides, Mesh& mesh, F height) {
     mesh.Vertices.clear();
     mesh.Uv[0].clear();
@@ -36,7 +36,7 @@ Vector3 OnCircle(float radius, float degrees) {
     return {radius * std::cos(degrees * ToRadians), 0, radius * std::sin(degrees * ToRadians)};
 }
 
-// Quads from one angle to the next, their corners moved to where `place` says.
+// A ring of quads. `place` maps each corner to its final position.
 template <class F> std::shared_ptr<Mesh> MakeRing(float innerRadius, float outerRadius, int firstSide, int sides, F place) {
     auto mesh = std::make_shared<Mesh>();
     mesh->Parts.resize(1);

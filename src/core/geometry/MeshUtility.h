@@ -10,18 +10,18 @@
 
 namespace Vantor {
 
-// Flat meshes on the ground: rings and discs. Angles run from forward to the right unless said.
+// Builds flat meshes on the ground: rings and discs. Angles run from forward to the right unless noted.
 struct MeshUtility {
-    // Rewrite the mesh; the second lays each step on the ground below its inner edge, `position` being the middle in the world.
+    // These overwrite the mesh. The projected ring follows the ground below its inner edge; `position` is its center in the world.
     static void FillSimpleRingMesh(float innerRadius, float outerRadius, int sides, Mesh& mesh);
     static void FillProjectedMeshRing(float innerRadius, float outerRadius, int sides, float rayCastDistance, float yOffset,
         LayerMask layerMask, Vector3 position, Mesh& mesh);
     static std::shared_ptr<Mesh> GetProjectedRing(
         float innerRadius, float outerRadius, int sides, float rayCastDistance, float yOffset, LayerMask layerMask, Vector3 position);
 
-    // How high the ground below `point` lies, seen from `rayCastPosition`; none: as high as the point.
+    // The height of the ground below `point`, relative to `rayCastPosition`. Without ground, the point's own height.
     static float GetYPosition(Vector3 point, Vector3 rayCastPosition, float rayCastDistance, LayerMask layerMask);
-    static Vector3 GetProjectedVector(Vector3 position); // on the ground; none: 100 m below
+    static Vector3 GetProjectedVector(Vector3 position); // the ground below; without ground, 100 m below
 
     using Indices = std::vector<int>;
     static void AddQuad(std::vector<Vector3>& vertices, Indices& indices, Vector3 a, Vector3 b, Vector3 c, Vector3 d);

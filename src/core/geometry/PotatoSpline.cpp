@@ -22,7 +22,7 @@ Vector3 PotatoSpline::GetPoint(float t) const {
 
 Vector3 PotatoSpline::FindNearest(Vector3 point, float& nearestT) const { return FindNearestAmong(point, 0, BakedPointsCount, nearestT); }
 
-// Near the ends the whole spline is searched: a loop goes on at its other end.
+// Near the ends the whole spline is searched, because a loop continues at its other end.
 Vector3 PotatoSpline::FindNearestAround(Vector3 point, float tBefore, float& nearestT) const {
     constexpr int reach = 6;
     int middle = static_cast<int>(Clamp01(tBefore) * BakedPointsSegments);
@@ -46,7 +46,7 @@ Vector3 PotatoSpline::FindNearestAmong(Vector3 point, int first, int count, floa
     Vector3 found = _bakedPoints[nearest];
     nearestT = static_cast<float>(nearest) / BakedPointsSegments;
 
-    // Perhaps it lies between that one and a neighbour.
+    // The nearest position may lie between that point and a neighbour.
     for (int i = std::max(nearest - 1, 0); i <= std::min(nearest, BakedPointsSegments - 1); ++i) {
         Vector3 from = _bakedPoints[i], way = _bakedPoints[i + 1] - from;
         float part = Clamp01(Dot(point - from, way) / Dot(way, way));

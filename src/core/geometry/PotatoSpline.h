@@ -9,12 +9,12 @@ namespace Vantor {
 
 class BezierSpline;
 
-// A spline as 200 points: cheap enough to be asked by every car in every step.
+// A spline baked into 200 points: cheap enough for every car to query in every physics step.
 class PotatoSpline {
 public:
     void Init(const BezierSpline& spline);
 
-    // Before that, all of it is at the world's origin.
+    // Before Init, every query returns the world's origin.
     Vector3 GetPoint(float t) const;
     Vector3 FindNearest(Vector3 point, float& nearestT) const;
     Vector3 FindNearestAround(Vector3 point, float tBefore, float& nearestT) const; // looks only a few points each way

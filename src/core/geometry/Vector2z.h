@@ -10,7 +10,7 @@
 
 namespace Vantor {
 
-// A place on the ground: up is forward in the world, and there is no height.
+// A position on the ground, without height. `up` is the world's forward.
 struct Vector2z {
     float x = 0, z = 0;
 
@@ -30,7 +30,7 @@ struct Vector2z {
 
     float magnitude() const { return std::sqrt(sqrMagnitude()); }
 
-    void Normalize() { *this = normalized(); } // zero has no direction: not a number
+    void Normalize() { *this = normalized(); } // a zero vector gives NaN
 
     Vector2z normalized() const { return {x / magnitude(), z / magnitude()}; }
 

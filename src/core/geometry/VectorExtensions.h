@@ -44,7 +44,7 @@ constexpr Vector3 LerpPerComponent(Vector3 a, Vector3 b, Vector3 t) {
     return a + (b - a) * Vector3(Clamp01(t.x), Clamp01(t.y), Clamp01(t.z));
 }
 
-// Lengths. What has none keeps it.
+// Lengths. A zero vector stays zero.
 
 template <Vector V> V SetLength(V v, float length) {
     float old = v.Length();
@@ -55,7 +55,7 @@ template <Vector V> V IncLength(V v, float added) { return SetLength(v, v.Length
 
 template <Vector V> V ClampLength(V v, float length) { return Dot(v, v) > length * length ? SetLength(v, length) : v; }
 
-Vector2 ClampLength(Vector2 vector, float minLength, float maxLength); // how far it lies between the two: 0 to 1 long, as for a stick
+Vector2 ClampLength(Vector2 vector, float minLength, float maxLength); // maps lengths between the two to 0 to 1, as for a stick
 
 // The ground: x and z of the world are x and y of the plane
 
@@ -68,14 +68,14 @@ constexpr Rect ToXZ(const Box& box) { return {ToXZ(box.Center - box.HalfSize), T
 constexpr Vector2 ToVector2(Vector2z v) { return {v.x, v.z}; }
 
 bool IsInSquareXZ(Vector3 position, Vector3 transformPosition, Vector2 squareSize); // half sizes; the edge counts
-bool InDistanceSmart(Vector3 a, Vector3 b, float distance, float distanceSqr); // the square, so that no root is taken
-Vector2 Rotate(Vector2 v, float angle); // counter-clockwise: against a yaw
+bool InDistanceSmart(Vector3 a, Vector3 b, float distance, float distanceSqr); // the caller passes the square too, to save a root
+Vector2 Rotate(Vector2 v, float angle); // counter-clockwise: the opposite of a yaw
 
 constexpr Vector2 Ortho(Vector2 v) { return {-v.y, v.x}; }
 
 constexpr bool IsInRange(Vector2 vector2, float value) { return vector2.x <= value && value <= vector2.y; }
 
-// Fans of directions: about the main one, or from it to the angle
+// Fans of directions: Spread centers them on the main direction, Generate runs from it to the angle.
 
 std::vector<Vector3> SpreadToYAngledDirections(Vector3 mainDirection, int directions, float angle);
 void SpreadToYAngledDirectionsNonAlloc(Vector3 mainDirection, int directions, float angle, std::vector<Vector3>& buffer);

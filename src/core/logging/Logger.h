@@ -16,7 +16,7 @@ enum class LogLevel { None, Critical, Normal, Verbose, UltraVerbose };
 // "[GameStateService] 14:03:07.045 (frame=120): ", or without the frame on other threads.
 std::string FormatLogMessage(std::string_view tag, std::string_view message);
 
-// Lines that belong to no class, by how much they matter.
+// Log lines that belong to no class, filtered by level.
 struct DLog {
     using Level = LogLevel;
     static constexpr Level CurrentLevel = Level::Normal;

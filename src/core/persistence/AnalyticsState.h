@@ -8,9 +8,9 @@
 
 namespace Vantor {
 
-std::string NewGuid(); // 36 characters, random
+std::string NewGuid(); // a random id of 36 characters
 
-// What is counted for the reports, whole in "analytics_save.dat".
+// The counters for analytics, saved as "analytics_save.dat".
 struct AnalyticsState {
     std::string Guid = NewGuid(); // of this installation
     float PlayTimeInSeconds = 0;

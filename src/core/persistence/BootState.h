@@ -7,7 +7,7 @@ struct SettingsState {
     bool VibrationOn = true;
 };
 
-// What must be known before the game's own state, whole in "boot_save.dat".
+// The settings that are needed before the game state is loaded, saved as "boot_save.dat".
 struct BootState {
     Vantor::SettingsState SettingsState;
 };

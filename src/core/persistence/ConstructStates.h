@@ -15,7 +15,7 @@ struct WorkbenchState {
 
 struct ConstructionState {
     SavedText Id;
-    SavedList<ResourceAmount> ResourcesEntered = nullptr; // brought so far
+    SavedList<ResourceAmount> ResourcesEntered = nullptr; // paid in so far
     std::optional<Vantor::TimerState> TimerState;
 };
 

@@ -19,7 +19,7 @@ struct PlayerState {
     int MaxRespect = 0;
     bool SpawnInDungeonSpawnPoint = false; // read and cleared by the next respawn
     CharacterGender Gender = CharacterGender::Male;
-    SavedText PlayerName; // none: the player has yet to choose a face and a name
+    SavedText PlayerName; // absent until the player has created a character
     SavedText HairId;
     SavedText BeardId;
     SavedText SkinColorId;
@@ -40,7 +40,7 @@ struct CollectablesState {
 
     void ResetCollectionCount(const std::string& id) { PointCollectionCount[id] = 0; }
 
-    // A city has some dozen objects to break, so the saved list itself is searched.
+    // A city has only a few dozen breakable objects, so a linear search is enough.
     bool IsFarmCollected(std::string_view id) const { return Contains(FarmCollectedIds, id); }
 
     void AddFarmAsCollected(std::string id) { FarmCollectedIds.Add(std::move(id)); }
@@ -120,7 +120,7 @@ struct ToolState {
     bool IsNotEmpty = false; // the player owns the tool
 };
 
-// All progress of the game, whole in "save.dat". The names and their order are the file's.
+// All progress of the game, saved as "save.dat". The field names and their order are the file's format.
 struct GameState {
     int Version = 3;
     Vantor::CityLoadState CityLoadState;

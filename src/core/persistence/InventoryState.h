@@ -20,11 +20,11 @@ struct WeaponSpecification {
     Vantor::Rarity Rarity = Vantor::Rarity::Common;
     SavedList<AddonId> AddonsIds = nullptr; // in the order in which they were fitted
 
-    bool IsSameAs(const WeaponSpecification& other) const; // whatever the tier
+    bool IsSameAs(const WeaponSpecification& other) const; // ignores the tier
 };
 
 struct WeaponSlotState {
-    SavedText StateId; // of this one weapon
+    SavedText StateId; // unique to this weapon
     WeaponSpecification Specification;
     bool Exists = false; // false: an empty slot
 
@@ -32,7 +32,7 @@ struct WeaponSlotState {
 };
 
 struct ClothState {
-    SavedText StateId; // of this one piece
+    SavedText StateId; // unique to this piece
     SavedText VisualId;
 };
 

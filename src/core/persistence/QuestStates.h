@@ -42,7 +42,7 @@ struct RepeatedBattleAreaStates {
 };
 
 struct DailyQuestSlotState {
-    static constexpr bool KeepsItsPosition = true; // in a saved list, also when it is null there
+    static constexpr bool KeepsItsPosition = true; // a null entry in a saved list becomes an empty record
 
     SavedText Id;
     int GivenQuestsAmount = 0;

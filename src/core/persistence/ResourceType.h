@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// What the player collects and pays with. The numbers stand in saved games.
+// What the player collects and pays with. Saved games store the numbers, so they must not change.
 enum class ResourceType {
     Dollar = 0,
     Gem = 1,
@@ -47,4 +47,4 @@ struct ResourceAmount {
 
 } // namespace Vantor
 
-template <> inline constexpr int Vantor::Platform::EnumEnd<Vantor::ResourceType> = 3002; // how many numbers, counted from -1
+template <> inline constexpr int Vantor::Platform::EnumEnd<Vantor::ResourceType> = 3002; // the range that is searched for names, from -1

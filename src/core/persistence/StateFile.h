@@ -10,13 +10,12 @@
 
 namespace Vantor {
 
-// One saved record and its file in the persistent folder. What was saved once is never lost: a broken file is set aside, and the last good
-// one takes its place.
+// Loads and saves one record as a file in the persistent folder. A broken file is set aside, and the last good copy takes its place.
 template <class T> class StateFile {
 public:
     explicit StateFile(std::string_view name) : _file(Files::Persistent() / name) {}
 
-    ~StateFile() { Files::FinishReplacing(); } // no write outlives its game
+    ~StateFile() { Files::FinishReplacing(); } // waits for background writes
 
     std::shared_ptr<T> Load() const {
         if (!std::filesystem::exists(_file)) return std::make_shared<T>(); // a new game
@@ -30,9 +29,9 @@ public:
 
     void Save(const T& state) const { Files::Replace(_file, WriteJson(state)); }
 
-    void SaveSoon(const T& state) const { Files::ReplaceSoon(_file, WriteJson(state)); } // as it is now
+    void SaveSoon(const T& state) const { Files::ReplaceSoon(_file, WriteJson(state)); } // serializes now, writes in the background
 
-    // None: broken, empty, or not even readable.
+    // Returns null if the file is broken, empty or unreadable.
     static std::shared_ptr<T> Read(const std::filesystem::path& file) {
         std::shared_ptr<T> state;
         Guarded("Reading a saved game", [&] { state = Files::Length(file) > 0 ? TryReadJson<T>(Files::Read(file)) : nullptr; });

@@ -14,7 +14,7 @@ void DescribeStateServices() {
     Described<BootStateService>();
 }
 
-// A game shipped with a saved state starts from that, every time; one that can't be read counts as not shipped.
+// If the game ships with a "save.json", every run starts from it. An unreadable one is ignored.
 void GameStateService::OnAwake() {
     StateService::OnAwake();
     if (std::shared_ptr<GameState> shipped = StateFile<GameState>::Read(Files::Shipped() / "save.json")) SetState(std::move(shipped));

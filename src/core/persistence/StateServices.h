@@ -7,14 +7,14 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 
-// Described once, in StateServices.cpp: that takes the compiler a while.
+// Instantiated only in StateServices.cpp, because they are slow to compile.
 extern template const Vantor::Platform::Type& Vantor::Platform::Described<Vantor::GameState>();
 extern template const Vantor::Platform::Type& Vantor::Platform::Described<Vantor::AnalyticsState>();
 extern template const Vantor::Platform::Type& Vantor::Platform::Described<Vantor::BootState>();
 
 namespace Vantor {
 
-// Owns one saved record for the whole run: read when it wakes, written when asked. Everybody else changes the record in memory.
+// Owns one saved record for the whole run: loads it in OnAwake and writes it on request. Other services change it in memory.
 template <class T> class StateService : public Owner, public IService, public IAwake {
 public:
     explicit StateService(std::string_view fileName) : _file(fileName) {}
@@ -23,9 +23,9 @@ public:
 
     void Save() { _file.Save(*_state); }
 
-    void SaveSoon() { _file.SaveSoon(*_state); } // without holding up the frame
+    void SaveSoon() { _file.SaveSoon(*_state); } // writes in the background
 
-    // The cloud's copy, or a fresh one. Whoever keeps a reference into the old record holds that with HoldState.
+    // Replaces the record with the cloud's copy or a fresh one. Code that keeps references into the old record must hold it with HoldState.
     void OverrideState(std::shared_ptr<T> state) { SetState(std::move(state)); }
 
     std::shared_ptr<T> HoldState() const { return _state; }
@@ -40,8 +40,9 @@ private:
     std::shared_ptr<T> _state = std::make_shared<T>();
 };
 
-void DescribeStateServices(); // so that scripted runs can ask them
+void DescribeStateServices(); // lets scripted runs read their fields
 
+// Owns the player's progress, "save.dat".
 class GameStateService final : public StateService<GameState> {
 public:
     GameStateService() : StateService("save.dat") {}
@@ -55,6 +56,7 @@ public:
     static void Describe(Describer<GameStateService>& type);
 };
 
+// Owns the analytics counters, "analytics_save.dat".
 class AnalyticsStateService final : public StateService<AnalyticsState> {
 public:
     AnalyticsStateService() : StateService("analytics_save.dat") {}
@@ -64,6 +66,7 @@ public:
     static void Describe(Describer<AnalyticsStateService>& type);
 };
 
+// Owns the settings, "boot_save.dat".
 class BootStateService final : public StateService<BootState> {
 public:
     BootStateService() : StateService("boot_save.dat") {}

@@ -21,7 +21,7 @@ ConstructionState* ConstructStates::FindConstructionState(std::string_view id) {
 
 DailyQuestSlotState* DailyQuestsState::GetState(std::string_view id) { return FindById(Slots, id); }
 
-// Two installations never share one: the seed comes from the device, not from the game's own dice.
+// Uses a generator of its own, so that creating an id takes no draw from the gameplay generator.
 std::string NewGuid() {
     RandomSource random(NewSeed());
     std::string guid = "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx";

@@ -11,7 +11,7 @@ namespace Vantor {
 struct TimerState {
     bool Started = false;
     int64_t StartedTimeStamp = 0; // unix seconds
-    SavedList<int> NotificationsId = nullptr; // the local notifications scheduled for its end
+    SavedList<int> NotificationsId = nullptr; // ids of the local notifications scheduled for its end
 };
 
 } // namespace Vantor

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// A place in the world as saved games write it.
+// A world position in the format of saved games.
 struct Vector3Light {
     float X = 0, Y = 0, Z = 0;
 

@@ -11,13 +11,13 @@ namespace Vantor {
 template <class T> struct IPooled {
     virtual ~IPooled() = default;
     virtual void SetPool(ObjectPool<T>& pool) = 0;
-    virtual void Release() = 0; // to that pool: whoever is done with it calls this
+    virtual void Release() = 0; // returns it to that pool; its user calls this when done
     virtual void OnCreate() = 0;
     virtual void OnRelease() = 0;
     virtual void OnGet() = 0;
 };
 
-// A pool for each template, made when the first copy is asked for.
+// Keeps one pool for each template, created on first use.
 template <std::derived_from<Component> T> class DictionaryComponentPool {
 public:
     DictionaryComponentPool(int defaultCapacity, int maxSize) : _defaultCapacity(defaultCapacity), _maxSize(maxSize) {}

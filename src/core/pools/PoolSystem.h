@@ -13,19 +13,19 @@
 
 namespace Vantor {
 
-// A component that has to start afresh each time its object is handed out.
+// A component that resets itself each time its pooled object is spawned.
 struct IPoolable {
     virtual ~IPoolable() = default;
     virtual void Spawn() = 0;
     virtual void Despawn() = 0;
 };
 
-// An object that comes and goes without being made anew.
+// A pooled object with its IPoolable components.
 class PoolObject {
 public:
     explicit PoolObject(Object& gameObject);
 
-    Object* GameObject() const { return _gameObject.Get(); } // none: it went with its scene
+    Object* GameObject() const { return _gameObject.Get(); } // null once destroyed with its scene
 
     bool Spawned() const { return _spawned; }
 
@@ -52,26 +52,26 @@ public:
     const Object& Prefab() const { return _prefab; }
 
     PoolObject& Spawn(); // the oldest free one, or a new one
-    bool TryToDespawn(Object& instance); // false: it is from elsewhere
+    bool TryToDespawn(Object& instance); // false if it is not from this pool
 
 private:
     PoolObject& Instantiate();
     Object& Folder();
 
     const Object& _prefab;
-    std::deque<PoolObject> _instances; // nobody moves while others come
+    std::deque<PoolObject> _instances; // a deque keeps their addresses stable
     Ref<Object> _folder;
 };
 
-// Makes copies of templates ahead and hands them out again and again.
+// Creates copies of the listed templates in advance, and reuses them.
 class PoolSystem final : public SceneServiceOf<PoolSystem>, public IAwake {
 public:
-    static inline Event<Object&> Despawned; // by any of them, also what belongs to no pool
+    static inline Event<Object&> Despawned; // raised by every PoolSystem, also for objects of no pool
 
     void OnAwake() override;
-    Object& Spawn(const Object& prefab); // KeyNotFound: nobody has listed it
+    Object& Spawn(const Object& prefab); // throws KeyNotFound if the template is not listed
 
-    template <class T> T* Spawn(const T& poolableFromPrefab) { // none: nobody has listed its template
+    template <class T> T* Spawn(const T& poolableFromPrefab) { // null if its template is not listed
         Pool* pool = FindPool(poolableFromPrefab.GetObject());
         return pool ? pool->Spawn().template GetPoolable<T>() : nullptr;
     }
@@ -83,7 +83,7 @@ public:
 private:
     struct SerializedData {
         const Object* ToPool = nullptr;
-        int PrefireAmount = 0; // made ahead
+        int PrefireAmount = 0; // copies created in advance
     };
 
     Pool* FindPool(const Object& prefab);
@@ -92,7 +92,7 @@ private:
     std::deque<Pool> _pools;
 };
 
-// For objects that stand in no pool: they start, and end, by the same calls.
+// Gives an object that is in no pool the same Spawn and Despawn calls.
 class NonPoolObject final : public Component {
 public:
     void OnCreated() override;
@@ -106,7 +106,7 @@ private:
     std::optional<PoolObject> _poolObject;
 };
 
-// Remembers a component until its object is despawned.
+// A reference to a component that becomes null when its object is despawned.
 template <class T> class PoolRef final : public Owner {
 public:
     explicit PoolRef(T& reference) : _reference(reference) {

@@ -26,7 +26,7 @@ Object& SceneObjectPool::Pop(Object& parent) {
 
 void SceneObjectPool::Push(Object& instance) {
     instance.SetActive(false);
-    instance.SetParent(&*_parent, Keep::World); // as large as it was
+    instance.SetParent(&*_parent, Keep::World); // keeps its world scale
     instance.SetLocalPosition({});
     instance.SetLocalRotation({});
     _pool.push_back(instance);

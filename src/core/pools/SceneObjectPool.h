@@ -10,13 +10,13 @@
 
 namespace Vantor {
 
-// Copies of one template that wait below a parent to be used again, the last one back first.
+// Keeps idle copies of one template under a parent. The copy returned last is reused first.
 class SceneObjectPool {
 public:
     SceneObjectPool(const Object& prefab, Object& parent) : _prefab(prefab), _parent(parent) {}
 
-    Object& Pop(Vector3 position, Quaternion rotation); // in the world, below nothing
-    Object& Pop(Object& parent); // placed there as the template is
+    Object& Pop(Vector3 position, Quaternion rotation); // at a world pose, without a parent
+    Object& Pop(Object& parent); // with the template's local pose
     void Push(Object& instance);
 
 private:
@@ -27,14 +27,14 @@ private:
     std::vector<Ref<Object>> _pool;
 };
 
-// The pools of all effects and shots of a level. Knows which one each object came from.
+// The pools of a level's effects and shots. It remembers which pool each object came from.
 class SceneObjectPoolStorage final : public Owner, public IService, public IAwake {
 public:
     void OnAwake() override;
     Object& Pop(const Object& prefab, Vector3 position, Quaternion rotation);
     Object& Pop(const Object& prefab, Object& parent);
-    void Push(Object& instance); // not from here, or back already: InvalidOperation
-    void PushParticleSystem(Object& instance); // when its effect has died out
+    void Push(Object& instance); // throws InvalidOperation if it is not from here, or already returned
+    void PushParticleSystem(Object& instance); // returns it once its effect has died out
 
 private:
     SceneObjectPool& GetOrCreatePool(const Object& prefab);
@@ -44,7 +44,7 @@ private:
     Uses<CoroutineHost> _coroutineHost;
     Ref<Object> _parent;
     OrderedMap<Ref<const Object>, SceneObjectPool> _poolsByPrefab;
-    OrderedMap<Ref<Object>, SceneObjectPool*> _instancePools; // of those that are out
+    OrderedMap<Ref<Object>, SceneObjectPool*> _instancePools; // for the objects in use
 };
 
 } // namespace Vantor

@@ -9,12 +9,12 @@
 
 namespace Vantor {
 
-// Copies of one template, known by one of its components. Whoever takes one switches it on.
+// A pool of copies of one template, handled by one of its components. The caller of Get activates the copy.
 template <std::derived_from<Component> T> class SceneComponentPool {
 public:
     explicit SceneComponentPool(const T& prefab) : _prefab(prefab) {}
 
-    void Prewarm(int amount) { // they stay as they are, on or off
+    void Prewarm(int amount) { // the copies keep the template's active flag
         for (int i = 0; i < amount; ++i) _objectPool.push_back(Clone(_prefab, Pose()));
     }
 
@@ -37,7 +37,7 @@ private:
     std::vector<Ref<T>> _objectPool;
 };
 
-// One such pool for each template of the level.
+// Keeps one SceneComponentPool for each template used in the level.
 class SceneObjectPoolService final : public Owner, public IService {
 public:
     template <class T> SceneComponentPool<T>& GetOrCreatePool(const T& prefab) {

@@ -13,7 +13,7 @@
 
 namespace Vantor {
 
-// Draws from a fixed set, without those that came up last.
+// Draws at random from a fixed set, avoiding the most recent results.
 template <class T> class NonRepeatingRandomizer {
 public:
     NonRepeatingRandomizer(int nonRepeatSize, std::vector<T> values, uint32_t randomSeed = NewSeed())
@@ -27,7 +27,7 @@ public:
         return *value;
     }
 
-    // None: no value passes the filter. When only recent ones do, the oldest of them comes back.
+    // Returns null if no value passes the filter. If only recent values pass, the oldest of them is drawn again.
     const T* TryYield(const std::function<bool(const T&)>& valueFilter = nullptr) {
         auto passes = [&](int index) { return !valueFilter || valueFilter(_values[index]); };
         Scratch<int> candidates;
@@ -44,7 +44,7 @@ public:
         return &_values[chosen];
     }
 
-    // As if it had just been drawn: brings back what was remembered, oldest first.
+    // Marks a value as just drawn. Call it oldest first to restore a saved history.
     void UseValue(const T& value) {
         auto index = static_cast<int>(std::ranges::find(_values, value) - _values.begin());
         if (std::ranges::binary_search(_availableValueIndices, index)) UseIndex(index);

@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// Draws from a generator of one's own, so that they repeat with its seed.
+// Draws from a given generator, so that the results repeat with its seed.
 
 inline float NextFloat(RandomSource& random) { return static_cast<float>(random.Fraction()); }
 

@@ -12,7 +12,7 @@
 
 namespace Vantor {
 
-// Draws by weight from any list that can be walked twice. Its entries bear a Weight (a field or a method), or a function tells it.
+// Weighted draws from any list that can be iterated twice. The weight is an entry's Weight (a field or method), or comes from a function.
 
 size_t PickByWeight(std::span<const float> weights);
 std::optional<size_t> PickByChance(std::span<const float> weights, float maxWeightValue);
@@ -51,7 +51,7 @@ template <std::ranges::forward_range List, class F = OwnWeight> decltype(auto) G
         return *chosen;
 }
 
-// The weights are chances out of maxWeightValue. What they leave over is the chance of nothing: then the result is none.
+// The weights are chances out of maxWeightValue. The remainder is the chance of drawing nothing, which returns null.
 template <std::ranges::forward_range List, class F = OwnWeight> std::remove_reference_t<std::ranges::range_reference_t<List>>*
 TryGetRandomElement(List&& list, float maxWeightValue, F weightProvider = {}) {
     Scratch<float> weights;

@@ -9,7 +9,7 @@ namespace Vantor {
 RoutineHandle CoroutineStorage::Start(Routine routine) {
     std::erase_if(_routines, [](RoutineHandle started) { return !started.IsRunning(); });
     RoutineHandle handle = routine.Handle();
-    _routines.push_back(handle); // first: its first step may already stop them all
+    _routines.push_back(handle); // before the start, because its first step may call StopAll
     _host->StartRoutine(std::move(routine));
     return handle;
 }

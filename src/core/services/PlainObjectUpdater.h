@@ -33,9 +33,7 @@ public:
 
     void RemoveLateUpdateListener(ILateUpdateListener* listener) { _lateUpdateListeners.Remove(listener); }
 
-    void AddLateUpdateListener(IUpdateListener* listener) {
-        _updateListeners.Add(listener);
-    } // ticked with the frame, whatever the name says
+    void AddLateUpdateListener(IUpdateListener* listener) { _updateListeners.Add(listener); } // ticked in Update, despite the name
 
     void RemoveLateUpdateListener(IUpdateListener* listener) { _updateListeners.Remove(listener); }
 

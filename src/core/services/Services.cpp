@@ -16,7 +16,7 @@ namespace {
 struct Entry {
     Owner* Service;
     const ServiceLifetime* Lifetime;
-    Own<Owner> Owned; // none: a component, or known under another key already
+    Own<Owner> Owned; // null for a component, or a service that another entry owns
     void (*EmptySlot)();
 };
 
@@ -80,7 +80,7 @@ struct Registry {
 
 Registry& All() {
     static Registry& registry = [] -> Registry& {
-        OnReset([] { // as at the end of a level: what the services own must not act in the next run
+        OnReset([] { // as when a level unloads: Undo actions must not run into the next test
             TimeWork::SetUnloading(true);
             Services::Clear();
             TimeWork::FreeStopped();

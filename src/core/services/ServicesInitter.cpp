@@ -5,7 +5,7 @@
 namespace Vantor {
 
 void ServicesInitter::Run() {
-    _isRunning = true; // first: what did wake up is ticked even if another service failed
+    _isRunning = true; // set first, so that the services are ticked even if one fails to wake
     OnAwake();
     Services::Start(GetServiceLifetime());
 }
@@ -30,7 +30,7 @@ void ServicesInitter::OnQuit() {
     if (_isRunning) Services::ApplicationQuit(GetServiceLifetime());
 }
 
-// Whatever fails on the way, the lifetime is cleared: its keys must be free for the next level.
+// The lifetime is cleared even if a service throws, because its keys must be free for the next level.
 void ServicesInitter::OnDestroyed() {
     if (!_isRunning) return;
     Guarded("Preparing the end of the services", [&] { PrepareDestroy(); });

@@ -21,7 +21,7 @@ float GameTimeService::GetTimeScale(TimeScaleMode mode) {
 }
 
 void GameTimeService::SetTimeScaleMode(TimeScaleMode mode) {
-    GetTimeScale(mode); // an unknown one changes nothing
+    GetTimeScale(mode); // throws for an unknown mode, before anything changes
     _timeScaleMode = mode;
     Clock::SetScale(CalculateTimeScale());
 }

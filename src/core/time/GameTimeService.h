@@ -9,7 +9,7 @@ namespace Vantor {
 
 enum class TimeScaleMode { Normal, Slow, DeathSlow, Fast };
 
-// How fast game time runs: the mode's factor times the freeze factor. Nobody else changes the clock's scale.
+// Sets the speed of game time: the mode's factor times the freeze factor. No other class changes the clock's scale.
 class GameTimeService final : public Owner, public IService {
 public:
     explicit GameTimeService(Component& coroutineRunner) : _coroutineRunner(coroutineRunner) {}
@@ -19,14 +19,14 @@ public:
 
     float CalculateTimeScale() const { return GetTimeScale(_timeScaleMode) * _freezeTimeScale; }
 
-    // Set directly, the factor also ends an easing that is under way: a window that freezes the world keeps it frozen.
+    // Setting the factor directly also ends a running ease, so a window that freezes the world keeps it frozen.
     void SetTimeFrozenImmediately(bool isFrozen) { SetTimeFrozenImmediately(isFrozen ? 0.0f : 1.0f); }
 
     void SetTimeFrozenImmediately(float timeScale);
 
     float FreezeTimeScale() const { return _freezeTimeScale; }
 
-    // In real time, so that a frozen world can thaw.
+    // These run in real time, so they also work while the game is frozen.
     Routine FreezeTimeScaleChangeRoutine(float target, float duration, Ease ease);
     Routine FreezeRoutine(float targetTimeScale);
     Routine UnfreezeRoutine();

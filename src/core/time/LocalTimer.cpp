@@ -58,7 +58,7 @@ std::string LocalTimer::FromDateTimeToString(UtcTime time) {
     localtime_r(&seconds, &local);
     char text[64];
     std::string_view written(text, std::strftime(text, sizeof(text), TimeFormat, &local));
-    if (written.ends_with("00")) written.remove_suffix(2); // the offset names its minutes only in zones that have some
+    if (written.ends_with("00")) written.remove_suffix(2); // the offset shows minutes only if they are not zero
     return std::string(written);
 }
 

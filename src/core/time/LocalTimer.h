@@ -10,7 +10,7 @@
 
 namespace Vantor {
 
-// Counts down by the device's clock: what passes while the game sleeps or is closed counts, too.
+// A countdown on the device's clock, so it also runs while the game is suspended or closed.
 class LocalTimer final : public Owner {
 public:
     static constexpr const char* TimeFormat = "%m/%d/%Y %H:%M:%S %p %z"; // "05/17/2024 16:30:00 PM +02"
@@ -18,7 +18,7 @@ public:
 
     Event<> Started, Stopped, Completed, Ticked;
 
-    LocalTimer(std::string_view startTime, float durationInMinutes); // a text that is no time: ArgumentError
+    LocalTimer(std::string_view startTime, float durationInMinutes); // throws ArgumentError if the text is not a time
 
     LocalTimer(UtcTime startTime, TimeSpan duration) : _startTime(startTime), _duration(duration) {}
 
@@ -31,14 +31,14 @@ public:
 
     TimeSpan Duration() const { return _duration; }
 
-    TimeSpan RemainsTime() const; // now
+    TimeSpan RemainsTime() const; // as of now
 
     // As of the last tick:
     double SecondsElapsed() const { return _elapsed.count(); }
 
     float SecondsRemains() const { return GetTotalSecondsFloat(_duration - _elapsed); }
 
-    int Day() const; // the first one is 1
+    int Day() const; // counts from 1
 
     std::string ToString() const;
 
@@ -47,7 +47,7 @@ public:
     static bool TryParseDateTimeString(std::string_view text, UtcTime& time);
     static std::string GetNowDateString(float shiftMinutes = 0);
     static double GetNowDateDouble(); // days since the end of 1899, as spreadsheets count them
-    static bool IsRunning(std::string_view date, float durationInMinutes); // false for what is no time
+    static bool IsRunning(std::string_view date, float durationInMinutes); // false if the text is not a time
     static bool IsRunning(double date, float durationInMinutes);
 
 private:

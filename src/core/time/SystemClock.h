@@ -9,14 +9,14 @@ namespace Vantor {
 
 using UtcTime = std::chrono::system_clock::time_point;
 
-// The wall clock, by which saved timers go: they run on while the game is closed.
+// The wall clock that saved timers use, so that they run on while the game is closed.
 class IClock : public IService {
 public:
     virtual UtcTime UtcNow() const = 0;
     virtual void Init() = 0;
 };
 
-// Reads the device's clock once: changing that while the game runs moves no timer.
+// Reads the device's clock only once, so changing that clock during play does not affect timers.
 class SystemClock final : public Owner, public IClock {
 public:
     UtcTime UtcNow() const override;

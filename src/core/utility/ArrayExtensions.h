@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// For vectors, arrays and spans. "Null" is an empty pointer or reference, also one to a thing that is gone; plain values never are.
+// Helpers for vectors, arrays and spans. "Null" means an empty pointer or Ref, or a Ref to a destroyed object; plain values are never null.
 
 template <class T> bool IsNull(const T& item) {
     if constexpr (requires { item == nullptr; })
@@ -22,14 +22,14 @@ template <std::ranges::random_access_range List, class F> int FindIndex(const Li
     return found == std::ranges::end(source) ? -1 : static_cast<int>(found - std::ranges::begin(source));
 }
 
-// -1: not there. A null item never matches.
+// Returns -1 if the item is missing. A null item never matches.
 template <std::ranges::random_access_range List, class T> int IndexOf(const List& source, const T& obj) {
     return FindIndex(source, [&](const auto& item) { return !IsNull(item) && item == obj; });
 }
 
 template <std::ranges::random_access_range List> decltype(auto) GetRandom(List&& list) { return Next(GameRandom(), list); }
 
-// Each place trades with any other, which favours some orders a little; the draws of play count on it.
+// Swaps each item with any other. This is slightly biased, but seeded runs depend on exactly these draws.
 template <std::ranges::random_access_range List> void Shuffle(List& array) {
     auto items = std::ranges::begin(array);
     auto count = static_cast<int>(std::ranges::size(array));
@@ -44,12 +44,12 @@ template <std::ranges::random_access_range List> void Shuffle(List& array, int s
     for (int i = 0; i < count; ++i) std::ranges::swap(items[i], items[random.Range(i, count)]);
 }
 
-// The action may add to the list: those are visited too.
+// The action may append to the list; the new items are visited too.
 template <std::ranges::random_access_range List, class F> void Run(List& array, F action) {
     for (size_t i = 0; i < std::ranges::size(array); ++i) action(std::ranges::begin(array)[i]);
 }
 
-// The action may remove what it is given.
+// The action may remove the item that it is given.
 template <std::ranges::random_access_range List, class F> void RunFromBack(List& list, F action) {
     for (size_t i = std::ranges::size(list); i-- > 0;) action(std::ranges::begin(list)[i]);
 }
@@ -66,7 +66,7 @@ template <class T> void NullCleanUp(std::vector<T>& list) {
 
 template <class T> void NullCleanUpComponents(std::vector<Ref<T>>& list) { NullCleanUp(list); }
 
-// Chunks of so many consecutive elements, cut while they are walked; the last may be shorter.
+// Iterates a list in chunks of the given size; the last chunk may be shorter.
 template <std::ranges::forward_range List> class Partition {
 public:
     Partition(const List& source, int size) : _source(source), _size(size) {}

@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-template <class List, class T> void RemoveFirst(List& list, const T& item) { // later copies of it stay
+template <class List, class T> void RemoveFirst(List& list, const T& item) { // later duplicates stay
     auto found = std::ranges::find(list, item);
     if (found != list.end()) list.erase(found);
 }

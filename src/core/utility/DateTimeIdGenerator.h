@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// Ids for things that are owned one by one, such as a weapon in the inventory: by the clock, and never twice.
+// Generates unique ids from the clock for individual items, such as a weapon in the inventory.
 struct DateTimeIdGenerator {
     static std::string Generate();
 };

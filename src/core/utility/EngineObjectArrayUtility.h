@@ -7,7 +7,7 @@
 namespace Vantor {
 
 struct EngineObjectArrayUtility {
-    // By what lives: things that are gone equal each other, and none.
+    // References to destroyed objects equal each other and null.
     template <class List> static bool AreArraysEqual(const List& x, const List& y) { return std::ranges::equal(x, y); }
 };
 

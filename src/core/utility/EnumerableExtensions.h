@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// The element with the best score. Each is scored once; the first of equals wins.
+// The element with the best score. Each is scored once; the first wins a tie.
 template <std::ranges::forward_range List, class F, class Better> auto FindBest(List& source, F valueSelector, Better isBetter) {
     auto best = std::ranges::begin(source), next = best;
     if (next == std::ranges::end(source)) return best;

@@ -5,11 +5,11 @@
 
 namespace Vantor {
 
-// How much is seen of all flat things of the world (sprites, words, areas) at and below an object: 1 is how they were made, 0 nothing.
+// The opacity of all flat renderers (sprites, texts, areas) on an object and its children: 1 is as authored, 0 is invisible.
 float Visibility(const Object& top);
 void SetVisibility(const Object& top, float part);
-Tween FadeTo(Object& top, float part, float seconds); // in place of the fade before
-void FadeAway(Component& shown, float seconds); // and is switched off then
+Tween FadeTo(Object& top, float part, float seconds); // replaces a running fade
+void FadeAway(Component& shown, float seconds); // then deactivates the object
 void StopFading(const Object& top);
 
 } // namespace Vantor

@@ -9,13 +9,13 @@
 
 namespace Vantor {
 
-// The way to the gameplay camera for everybody else. It draws into an image that may be smaller than the screen, so places on the screen
-// are scaled before it is asked about them.
+// Gives other classes access to the gameplay camera. The camera may draw into an image smaller than the screen, so screen positions are
+// scaled before they are passed to it.
 class GameplayCameraWrapper {
 public:
     explicit GameplayCameraWrapper(Camera& camera) : _camera(camera) {}
 
-    float RenderScale = 1; // of its image to the screen
+    float RenderScale = 1; // the size of its image relative to the screen
 
     Object& CameraTransform() const { return _camera->GetObject(); }
 

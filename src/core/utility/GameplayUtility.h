@@ -7,20 +7,20 @@ namespace Vantor {
 
 struct RecoilData;
 
-constexpr float BigEnoughToGroundDistance = 5; // m; how far down the ground is looked for
+constexpr float BigEnoughToGroundDistance = 5; // metres that the search for ground reaches down
 
-bool HasObstacleOrCar(Vector3 from, Vector3 to); // the last tenth of the way is the target's own
+bool HasObstacleOrCar(Vector3 from, Vector3 to); // ignores the last tenth of the way, where the target itself is
 
-// The ground below, as far as it is found; else the point itself, 0.1 m higher.
+// The ground below the point. Without ground in reach, the point itself raised by 0.1 m.
 Vector3 ProjectToGround(Vector3 positionInAir);
 Vector3 ProjectToGround(Vector3 positionInAir, bool& hitted);
 
-bool IsAtWater(Vector3 position); // with nothing between it and the water below
+bool IsAtWater(Vector3 position); // true if the first thing below is water
 
-// Turns the direction away from where the target lies. The speed stays as it is.
+// Steers the direction away from the target. The speed is not changed.
 void GoAround(Vector3 targetPosition, Vector3 myPosition, Vector3 myForward, Vector2& direction, float& speed);
 
-// Degrees, to one side or the other. It grows from the first shot of a volley on.
+// A shot's deviation in degrees, to either side. It grows with each shot of a volley.
 float GetRecoil(const RecoilData& recoilData);
 Vector3 GetRecoiledDirection(Vector3 initialDirection, const RecoilData& recoilData);
 

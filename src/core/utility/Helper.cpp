@@ -93,7 +93,7 @@ float CullPath(std::span<const Vector3> points, float maxLength, std::vector<Vec
     return cutAway;
 }
 
-// What lies in front
+// Areas in front
 
 bool InCone(Vector2 relativePoint, float distance, float ang, Vector2 forward) {
     return InCone(relativePoint, distance, ang, Vector3(forward.x, forward.y, 0));
@@ -142,7 +142,7 @@ bool FindRoot(float x, float x1, float step, int depthLeft, const std::function<
                 root = x;
                 return false;
             }
-            x = std::min(x1, std::max(x + step, std::nextafter(x, x1))); // a step too small for x would lead nowhere
+            x = std::min(x1, std::max(x + step, std::nextafter(x, x1))); // always advances, even if the step is below x's precision
         }
         if (depthLeft == 0) break;
     }

@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// All texts of the game are fixed: there is nothing to look up.
+// The localization interface. The game has one language, so every lookup throws.
 struct KitWrapper {
     static inline std::vector<std::string> LocalizeKeys;
 

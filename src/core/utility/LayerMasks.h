@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// What the game's queries look for.
+// The layer masks that gameplay queries use.
 struct LayerMasks {
     static constexpr LayerMask Water = MaskOf(Layer::Water), Ground = MaskOf(Layer::Ground), Walls = MaskOf(Layer::Walls),
                                Characters = MaskOf(Layer::Character), Bushes = MaskOf(Layer::Bushes), Props = MaskOf(Layer::Props),

@@ -20,7 +20,7 @@ void SetUpLayers() {
     Platform::Physics::SetUp(settings);
     Platform::NameLayers(names);
 
-    std::vector<std::string_view> areas; // of the ground; they are numbered without gaps
+    std::vector<std::string_view> areas; // navigation areas are numbered without gaps
     for (auto [area, name] : Platform::MembersOf<NavMeshArea>()) areas.push_back(name);
     Platform::Navigation::NameAreas(areas);
 }

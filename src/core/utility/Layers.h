@@ -9,30 +9,31 @@
 
 namespace Vantor {
 
-// What lies where. The numbers stand in saved masks. Those that the table below leaves out touch nothing: queries and cameras ask for them.
+// The layers of objects. Stored masks use the numbers, so they must not change. Layers that MakeLayersMeet leaves out collide with nothing,
+// and serve only queries and cameras.
 enum class Layer : uint8_t {
     Default = 0, // solid things without a layer of their own
     TransparentFX = 1,
     IgnoreRaycast = 2, // triggers that no query may find: the bat, hit triggers
     Water = 4,
     UI = 5,
-    Ground = 7, // streets and terrain, nothing overhead: points are put on it by a ray from below, too
+    Ground = 7, // streets and terrain; nothing overhead, because points are also projected onto it from below
     Walls = 8, // houses, walls, what can be climbed
-    Character = 9, // the capsules of living people; also zones that stop a car, which must not stop a bullet
-    CharacterBones = 10, // ragdolls: the dead neither lift a car nor trip anybody
+    Character = 9, // the capsules of living people; also zones that stop cars but not bullets
+    CharacterBones = 10, // ragdolls, which must not lift cars or block people
     Bushes = 11,
-    Projectile = 12, // bullets and grenades, whose casts count
+    Projectile = 12, // bullets and grenades, which hit by casts
     OnlyWallsCollision = 13,
     Props = 14, // street furniture and its pieces
     Minimap = 15,
     Cars = 16, // with all their parts, torn-off ones too
-    TagLayer = 17, // what a surface is made of
+    TagLayer = 17, // marks what a surface is made of
     Farmable = 18, // what can be harvested, heavy items
-    Items = 19, // rewards, dropped guns, carried goods: they lie through one another, people and cars
+    Items = 19, // rewards, dropped guns, carried goods: they pass through each other, people and cars
     Outlined = 20,
     MinimapEdge = 21,
     FarRendered = 22,
-    Fences = 23, // district walls and race borders: traffic ignores them, and does not brake for them as it does for walls
+    Fences = 23, // district walls and race borders: unlike walls, traffic ignores them
 };
 
 constexpr Platform::LayerMask MaskOf(std::same_as<Layer> auto... layers) { // MaskOf(Layer::Ground, Layer::Walls)
@@ -59,6 +60,6 @@ constexpr std::array<Platform::LayerMask, 32> MakeLayersMeet() {
 
 inline constexpr std::array<Platform::LayerMask, 32> LayersMeet = MakeLayersMeet();
 
-void SetUpLayers(); // names them for content files, and hands the table to the physics
+void SetUpLayers(); // registers the names for content files, and gives the collision table to the physics
 
 } // namespace Vantor

@@ -6,6 +6,7 @@
 
 namespace Vantor {
 
+// Turns its object to face a target every frame.
 class LookAtTarget final : public Component {
 public:
     void OnFrame() override {

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// What the ground is for those who walk on it. The numbers stand in baked meshes.
+// The kinds of ground in the navigation mesh. Baked meshes store the numbers.
 enum class NavMeshArea : uint8_t { Walkable = 0, NotWalkable = 1, Jump = 2, Roads = 3, Sidewalks = 4 };
 
 struct NavMeshAreaMasks {

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// An optional value of a config that says so when it is read empty.
+// An optional config value that throws when it is read while empty.
 template <class T> class Nullable : public std::optional<T> {
 public:
     using std::optional<T>::optional;

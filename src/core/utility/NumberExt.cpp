@@ -10,7 +10,7 @@ namespace Vantor {
 float To360(float angle) {
     float rest = std::fmod(angle, 360.0f);
     if (rest < 0) return rest + 360;
-    return rest == 0 && angle > 0 ? 360 : rest; // full turns forward end at 360
+    return rest == 0 && angle > 0 ? 360 : rest; // positive multiples of 360 give 360
 }
 
 float To180(float angle) {

@@ -2,7 +2,7 @@
 
 namespace Vantor {
 
-// A number that is either a fraction or whole, as the stats of weapons are.
+// A weapon stat's value, either a float or an integer.
 struct NumberWrapper {
     float Float = 0;
     int Int = 0;

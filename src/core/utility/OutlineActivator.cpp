@@ -5,7 +5,7 @@ namespace Vantor {
 void OutlineActivator::SetEnabledDefault(bool isEnabled) {
     if (isEnabled == _defaultEnabled) return;
     _defaultEnabled = isEnabled;
-    if (_overrideEnabled) return; // it comes back with the end of the override
+    if (_overrideEnabled) return; // DisableOverride applies the change
     if (isEnabled)
         Add(_defaultOutline);
     else

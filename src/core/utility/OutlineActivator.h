@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// Outlines some renderers: their last material is the override while there is one, else the default while that is on.
+// Outlines renderers by appending a material: the override if there is one, otherwise the default outline if that is enabled.
 class OutlineActivator {
 public:
     OutlineActivator(std::vector<Ref<Renderer>> renderers, std::shared_ptr<Material> defaultOutline)

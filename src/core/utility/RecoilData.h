@@ -5,10 +5,10 @@
 
 namespace Vantor {
 
-// How far one shot of a volley may stray, in degrees, and where in that range it went.
+// The spread of one shot in a volley, in degrees, and the shot's random position within that spread.
 struct RecoilData {
     int ShotNumber = 0; // in the volley, from 0
-    int MaxRecoilAtShotNumber = 0; // from that shot on it grows no more
+    int MaxRecoilAtShotNumber = 0; // the spread stops growing at this shot
     float FirstShotRecoil = 0, MaxRecoil = 0;
     float RecoilNormalizedDeviation = 0; // -1 to 1
 
@@ -17,7 +17,7 @@ struct RecoilData {
         return {shotNumber, maxRecoilAtShotNumber, firstShotRecoil, maxRecoil, ToEitherSide(deviation)};
     }
 
-    // Never straight ahead.
+    // The deviation is at least 0.4, so the shot never goes straight ahead.
     static RecoilData WithBorderRandom(int shotNumber, int maxRecoilAtShotNumber, float firstShotRecoil, float maxRecoil) {
         float deviation = static_cast<float>(GameRandom().Fraction()) * 0.6f + 0.4f;
         return {shotNumber, maxRecoilAtShotNumber, firstShotRecoil, maxRecoil, ToEitherSide(deviation)};

@@ -5,7 +5,7 @@
 namespace Vantor {
 
 struct SerializedEmptyArraysAccessor {
-    // The one empty array that everybody may share.
+    // A shared empty array.
     template <class T> static const std::vector<T>& Provide() {
         static const std::vector<T> empty;
         return empty;

@@ -25,7 +25,7 @@ void FloatGenerator::Advance(float delta) {
         _number += (endPoint - startPoint) / duration * way;
     } else {
         _waveTimer += way;
-        float angle = _waveTimer * 2 / duration * ToDegrees; // degrees taken for radians: every duration was tuned to it
+        float angle = _waveTimer * 2 / duration * ToDegrees; // degrees are used as radians; the durations were tuned to that
         _number = (startPoint + endPoint) / 2 + (endPoint - startPoint) / 2 * std::sin(angle);
     }
 }
@@ -74,7 +74,7 @@ void FloatPlacer::Apply(Object& object, float number) const {
     case Place::Position: return global ? object.SetPosition(placed) : object.SetLocalPosition(placed);
     case Place::Angle: return global ? object.SetRotation(FromEuler(placed)) : object.SetLocalRotation(FromEuler(placed));
     case Place::Scale:
-        if (!global) object.SetLocalScale(placed); // a scale in the world can only be read
+        if (!global) object.SetLocalScale(placed); // a world scale is read-only
     }
 }
 

@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// A number that runs from its start to its end, and then does what its cycle says. The start is the smaller one.
+// Animates a number from its start to its end, then continues as its cycle type says. The start must be the smaller value.
 class FloatGenerator {
 public:
     enum class ChangeType : uint8_t { Linear, Wave };
@@ -28,7 +28,7 @@ public:
 private:
     void UpdateCycle();
 
-    bool relative = false; // start and end lie around the value that is there already, an amplitude apart
+    bool relative = false; // start and end lie around the object's current value, an amplitude apart
     ChangeType changeType = ChangeType::Linear;
     CycleType cycleType = CycleType::Repeat;
     float amplitude = 0, startPoint = 0, endPoint = 0, duration = 1;
@@ -37,7 +37,7 @@ private:
     int _direction = 1; // 0: stopped
 };
 
-// Where the number goes.
+// Writes an animated number to an axis of an object's position, rotation or scale.
 struct FloatPlacer {
     enum class Place : uint8_t { Position, Angle, Scale };
     enum class Axis : uint8_t { X, Y, Z, All };
@@ -58,7 +58,7 @@ struct AnimationElement {
     FloatPlacer placer;
 };
 
-// Moves, turns or scales its object by numbers: what lies around for the player to take hovers and breathes.
+// Moves, turns or scales its object with FloatGenerators, for example to make a pickup hover and pulse.
 class SimpleAnimation final : public Component {
 public:
     void OnStarted() override;

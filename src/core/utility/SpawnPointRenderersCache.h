@@ -15,10 +15,10 @@ struct SpawnPointRendererContext {
     MaterialList SubMeshMaterials;
 };
 
-// What templates look like, for tools that show at a spawn point who will stand there. The game itself has no use for it.
+// Caches the meshes and materials of templates, for tools that preview a spawn point. The game itself does not use it.
 class SpawnPointRenderersCache {
 public:
-    void Get(const Object& prefab, std::vector<SpawnPointRendererContext>& buffer); // cleared first
+    void Get(const Object& prefab, std::vector<SpawnPointRendererContext>& buffer); // clears the buffer first
 
     void Invalidate(const Object& prefab) { _rendererContexts.Remove(prefab); }
 

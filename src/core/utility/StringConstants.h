@@ -62,13 +62,13 @@ struct StringConstants {
     static constexpr std::string_view InventoryIsFull = "INVENTORY IS FULL";
     static constexpr std::array<std::string_view, 3> QualityNames{"LOW", "MEDIUM", "HIGH"}; // by QualityLevel
 
-    static std::string_view Find(std::string_view name); // by the name it has here; none: empty
+    static std::string_view Find(std::string_view name); // looks a text up by its constant's name; empty if unknown
 
     static std::string GetCounterText(int val1, int val2) { return Platform::Format("{0}/{1}", val1, val2); }
 
     static std::string GetRespectRankText(int rank) {
         return Platform::Format("GET {0} RESPECT RANK", rank + 1);
-    } // ranks are told from 1 on
+    } // ranks are shown counting from 1
 };
 
 } // namespace Vantor

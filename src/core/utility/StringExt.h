@@ -25,7 +25,7 @@ std::string Join(List&& list, std::string_view separator, M member = {}) { // "1
     return text;
 }
 
-// Reads a number, "True" or "False", or a text. None: it is something else.
+// Parses a number, "True" or "False", or a text. Empty if the input is not a T.
 template <class T> std::optional<T> TryConvert(std::string_view input) {
     if constexpr (std::same_as<T, std::string>) {
         return std::string(input);

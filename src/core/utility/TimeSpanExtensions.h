@@ -6,12 +6,12 @@
 
 namespace Vantor {
 
-using TimeSpan = std::chrono::duration<double>; // seconds; whatever <chrono> measures becomes one by itself
+using TimeSpan = std::chrono::duration<double>; // seconds; every <chrono> duration converts to it
 
 inline float GetTotalSecondsFloat(TimeSpan span) { return static_cast<float>(span.count()); }
 
 std::string GetUITextValue(TimeSpan span); // by its largest unit: "2D", "05:07:09", "07:09", "09s"
-std::string GetTimeString(TimeSpan span); // minutes and seconds, however many: "75:00"
+std::string GetTimeString(TimeSpan span); // minutes and seconds, without hours: "75:00"
 
 struct TimeSpanUtils {
     static constexpr TimeSpan Max(TimeSpan a, TimeSpan b) { return std::max(a, b); }

@@ -14,38 +14,38 @@ namespace Vantor {
 // The tree of objects
 
 std::string GetPath(const Object& current); // "/Street/Lamp"
-std::vector<Object*> TraverseBottomUp(Object& object); // it, its parent, up to the root
+std::vector<Object*> TraverseBottomUp(Object& object); // the object, its parent, and so on up to the root
 
-template <class F> void DoForAllChildren(const Object& parent, F function) { // all below it, each before what hangs on it
+template <class F> void DoForAllChildren(const Object& parent, F function) { // all descendants, parents first
     for (Object* child : parent.Children()) {
         function(*child);
         DoForAllChildren(*child, function);
     }
 }
 
-template <class T> std::vector<T*> AllBelow(const Component& top) { // on its object and below, switched off or not
+template <class T> std::vector<T*> AllBelow(const Component& top) { // on its object and descendants, also inactive
     std::vector<T*> found;
     top.GetObject().FindAllDown(found, Inactive::Include);
     return found;
 }
 
-template <class F> void DoForAllParents(Object& object, F function) { // beginning with itself
+template <class F> void DoForAllParents(Object& object, F function) { // starts with the object itself
     for (Object* next = &object; next; next = next->Parent()) function(*next);
 }
 
-template <std::ranges::input_range List> std::vector<Ref<Object>> AsSceneObjects(const List& components) { // none stays none
+template <std::ranges::input_range List> std::vector<Ref<Object>> AsSceneObjects(const List& components) { // nulls stay null
     std::vector<Ref<Object>> objects;
     for (const auto& component : components) objects.push_back(component ? Ref<Object>(component->GetObject()) : Ref<Object>());
     return objects;
 }
 
-// Places
+// Positions
 
 float GetDistance(const Object& me, Vector3 position);
-Object* FindNearest(const Object& me, std::span<Object* const> them); // the first of equals; none of none
-Ray InverseTransformRay(const Object& object, Ray worldRay); // as the object sees it; its direction is 1 long, or zero
+Object* FindNearest(const Object& me, std::span<Object* const> them); // the first wins a tie; null for an empty list
+Ray InverseTransformRay(const Object& object, Ray worldRay); // to local space; the direction is normalized, or zero
 
-// Within its parent
+// These reset the local pose.
 Object& ResetAll(Object& object);
 Object& ResetPosition(Object& object, int axes = AllAxes);
 Object& ResetRotation(Object& object);

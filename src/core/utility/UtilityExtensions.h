@@ -7,13 +7,13 @@
 
 namespace Vantor {
 
-// Later, unless the target is switched off or gone by then. 0 frames or less: at once, inside the call.
+// Runs the callback later, unless the target is deactivated or destroyed first. With 0 frames or less it runs inside the call.
 RoutineHandle AfterTime(Component& target, float time, std::function<void()> onDelay); // scaled seconds
 RoutineHandle AfterFrames(Component& target, int frameCount, std::function<void()> onDelay);
 
 enum class JointType : uint8_t { Fixed, Unsupported };
 
-// A fixed joint that can be made anew. Others are not kept.
+// The saved settings of a fixed joint, from which LoadJoint recreates it. Other joints are not supported.
 struct JointData {
     JointType MyType = JointType::Unsupported;
     Ref<Body> ConnectedBody;

@@ -13,7 +13,7 @@ namespace Vantor::Platform {
 
 namespace {
 
-// Poses are added up here, one animator after the other.
+// Scratch memory for blending poses, shared by all animators.
 struct Sums {
     std::vector<float> Pose, Values, Weights;
 
@@ -57,7 +57,7 @@ void Animator::SetController(const AnimationController* controller) {
 
 float* Animator::Find(ParameterId id) {
     Prepare();
-    if (!_plan) return nullptr; // things may do without a controller
+    if (!_plan) return nullptr; // an animator may have no controller
     int place = _plan->PlaceOf(id);
     if (place >= 0) return &_parameters[size_t(place)];
     throw KeyNotFound(Format("{0} has no parameter {1}", _controller->Id, NameOf(id)));
@@ -174,7 +174,7 @@ void Animator::GoTo(size_t index, int state) {
     layer.IsFading = true;
 }
 
-// What is played next. Triggers interrupt anything; the rest waits for the end of a clip that has one.
+// Chooses the next state. Triggers interrupt anything; other changes wait for the end of a clip that does not loop.
 void Animator::Choose(size_t index) {
     Layer& layer = _layers[index];
     if (layer.IsFading) return;
@@ -183,7 +183,7 @@ void Animator::Choose(size_t index) {
     bool mayLeave = now.Clips.empty() || layer.Now.HasEnded || MotionOf(now.Clips.front()).Clip->Loops;
     bool mayStay = !now.While.empty() && Holds(now.While);
 
-    bool isBelow = false; // what stands there gives way to a state that may stay
+    bool isBelow = false; // true for states listed after a current state that may stay: those have lower priority
     for (int i = 0; i < int(states.size()); ++i) {
         const State& state = states[size_t(i)];
         bool isCalled = !state.On.empty() && Holds(state.On);
@@ -198,7 +198,7 @@ void Animator::Choose(size_t index) {
     }
     if (!mayLeave) return;
     if (mayStay) {
-        if (layer.Now.HasEnded) layer.Now = {.State = layer.Now.State}; // once more
+        if (layer.Now.HasEnded) layer.Now = {.State = layer.Now.State}; // restarts the clip
     } else if (now.Then >= 0 && (layer.Now.HasEnded || !now.While.empty())) {
         GoTo(index, now.Then);
     }
@@ -207,7 +207,7 @@ void Animator::Choose(size_t index) {
 // Time ---------------------------------------------------------------------------------------------------------------------------------
 
 void Animator::AdvanceAll(AnimationClock clock, float seconds) {
-    static std::vector<Animator*> now; // clip events may switch anybody on and off
+    static std::vector<Animator*> now; // a copy, because clip events may enable and disable animators
     now.assign(Active().begin(), Active().end());
     for (Animator* animator : now) {
         if (animator->IsGone() || animator->RunsOn != clock) continue;
@@ -219,7 +219,7 @@ void Animator::AdvanceAll(AnimationClock clock, float seconds) {
 void Animator::Advance(float seconds) {
     Prepare();
     if (!_plan) return;
-    static std::vector<const ClipEvent*> spare; // events are rare, and may advance animators themselves
+    static std::vector<const ClipEvent*> spare; // taken out while in use, because an event may advance another animator
     std::vector<const ClipEvent*> due = std::exchange(spare, {});
     due.clear();
     _rootWay = {};
@@ -238,7 +238,7 @@ void Animator::Advance(float seconds) {
     spare = std::move(due);
 }
 
-// The two clips between which the parameter lies, and how much of each is seen.
+// The two clips between which the parameter lies, with their weights.
 Animator::Mix Animator::MixOf(const State& state) const {
     const auto& clips = state.Clips;
     if (clips.empty()) return {};
@@ -260,9 +260,9 @@ void Animator::ReplaceClip(std::string_view name, const AnimationClip* clip) {
     if (clip) _replaced.emplace_back(name, clip);
 }
 
-// How much of the clips passes in a second. All that are mixed keep step with each other.
+// The share of the clips that plays in a second. Blended clips share it, so they stay in step.
 float Animator::RateOf(const State& state, const Mix& mix) const {
-    constexpr float Slowest = 0.6f, Fastest = 1.6f; // feet that go much slower or faster than they are made for look worse than a slip
+    constexpr float Slowest = 0.6f, Fastest = 1.6f; // beyond these rates, sliding feet look better than distorted steps
     float rate = 0, stride = 0;
     for (int i = 0; i < 2; ++i) {
         if (!mix.Clips[i]) continue;
@@ -279,13 +279,13 @@ void Animator::MeasureGround(float seconds) {
     Vector3 place = GetObject().Position();
     float way = Flat(place - _lastPlace).Length();
     _lastPlace = place;
-    constexpr float Settling = 0.1f, Most = 30; // seconds; metres a second: what is faster was put there
+    constexpr float Settling = 0.1f, Most = 30; // seconds; m/s, above which a move counts as a teleport
     if (seconds > 0 && way < Most * seconds) _groundSpeed += (way / seconds - _groundSpeed) * (1 - std::exp(-seconds / Settling));
     static const ParameterId told = ParameterOf("Ground speed");
     if (int number = _plan ? _plan->PlaceOf(told) : -1; number >= 0) _parameters[size_t(number)] = _groundSpeed * GroundSpeedShare;
 }
 
-// Only the newest state speaks and moves the object: what was interrupted is over.
+// Only the newest state raises events and produces root motion.
 void Animator::Move(size_t index, float seconds, std::vector<const ClipEvent*>& due) {
     Layer& layer = _layers[index];
     Playing& playing = layer.Newest();
@@ -389,7 +389,7 @@ void Animator::AddPose(const State& state, const Playing& playing, float weight)
 
 void Animator::MoveProperties(const AnimationClip& clip, float time) {
     if (clip.Tracks.empty()) return;
-    Sums begun = std::exchange(sums, {}); // who is switched on here shows its own pose at once
+    Sums begun = std::exchange(sums, {}); // set aside, because an animator that a track activates poses itself at once
     for (const PropertyTrack& track : clip.Tracks) {
         auto moved = std::ranges::find(_moved, &track, &Moved::Track);
         if (moved == _moved.end()) {

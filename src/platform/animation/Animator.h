@@ -27,14 +27,14 @@ struct RootMotion {
     Quaternion RootRotation;
 };
 
-// Plays the clips of a controller on the bones below its object. What it does is the same with and without a window.
+// Plays the clips of a controller on the bones below its object. It behaves the same with and without a window.
 class Animator : public Listed<Animator> {
 public:
     void SetController(const AnimationController* controller);
 
     const AnimationController* Controller() const { return _controller; }
 
-    void SetTrigger(ParameterId id); // stays until a state takes it; dropped while the object is off
+    void SetTrigger(ParameterId id); // stays set until a state consumes it; ignored while the object is inactive
     void ResetTrigger(ParameterId id);
     bool IsSet(ParameterId id) const;
     bool Bool(ParameterId id) const;
@@ -44,24 +44,24 @@ public:
     float Float(ParameterId id) const;
     void SetFloat(ParameterId id, float value);
 
-    int LayerIndex(std::string_view name) const; // -1: no such layer, which every call below bears
+    int LayerIndex(std::string_view name) const; // -1 if there is no such layer; the calls below accept that
     float LayerWeight(int layer) const;
-    void SetLayerWeight(int layer, float weight); // at 0 a layer rests: it moves nothing and takes no trigger
-    bool IsInState(int layer, std::string_view name) const; // while one state fades into another: the old one
+    void SetLayerWeight(int layer, float weight); // at 0 a layer moves nothing and consumes no trigger
+    bool IsInState(int layer, std::string_view name) const; // during a transition, tests the old state
     bool IsInTransition(int layer) const;
 
-    void Play(std::string_view state, int layer = 0); // at once
-    void Rebind(); // from the beginning, with what its clips have moved as it was
-    void Advance(float seconds); // 0: what was set shows now
+    void Play(std::string_view state, int layer = 0); // without a fade
+    void Rebind(); // restarts, and restores everything that its clips have moved
+    void Advance(float seconds); // 0 just applies the current parameters
 
-    void ReplaceClip(std::string_view name, const AnimationClip* clip); // none: its own again
+    void ReplaceClip(std::string_view name, const AnimationClip* clip); // null restores the original clip
 
     std::span<const std::pair<std::string, const AnimationClip*>> Replaced() const { return _replaced; }
 
     AnimationClock RunsOn = AnimationClock::Frame;
     bool KeepsStateWhenOff = false, UsesRootMotion = false;
-    float GroundSpeedShare = 1; // of its speed over the ground that counts as "Ground speed": 0 while it is pushed or carried
-    Event<const RootMotion&> RootMoved; // with a listener the object is left alone
+    float GroundSpeedShare = 1; // the share of its speed that counts as "Ground speed": 0 while it is pushed or carried
+    Event<const RootMotion&> RootMoved; // if it has a listener, the animator does not move the object itself
 
     static void Describe(Describer<Animator>& type);
     static void AdvanceAll(AnimationClock clock, float seconds);
@@ -71,14 +71,14 @@ public:
 private:
     struct Playing {
         int State = 0;
-        float Part = 0; // of its clips that has passed, 0 to 1
-        bool HasEnded = false; // a clip that does not loop
+        float Part = 0; // progress through its clips, 0 to 1
+        bool HasEnded = false; // only for clips that do not loop
     };
 
     struct Layer {
         float Weight = 1;
         Playing Now, Next;
-        float Faded = 0; // seconds since Next began to take over
+        float Faded = 0; // seconds since the fade to Next began
         bool IsFading = false;
 
         Playing& Newest() { return IsFading ? Next : Now; }
@@ -91,13 +91,13 @@ private:
 
     struct Moved {
         const PropertyTrack* Track;
-        std::optional<Property> Place; // none: it leads nowhere, which has been logged
+        std::optional<Property> Place; // empty if the path is invalid, which has been logged
     };
 
     using State = ControllerPlan::State;
     using Tests = std::vector<ControllerPlan::Test>;
 
-    void Prepare() const; // what needs the content to be complete
+    void Prepare() const; // set-up that must wait until all content is loaded
     float* Find(ParameterId id);
     float Read(ParameterId id) const;
 
@@ -127,11 +127,11 @@ private:
     mutable const ControllerPlan* _plan = nullptr;
     mutable std::vector<float> _parameters;
     mutable std::vector<Layer> _layers;
-    std::vector<int> _taken; // triggers, in this update: several layers may go by one
+    std::vector<int> _taken; // the triggers consumed in this update: several layers may react to one
     std::vector<std::pair<std::string, const AnimationClip*>> _replaced;
     std::vector<Ref<Object>> _bones;
     std::vector<Moved> _moved;
-    Vector3 _rootWay; // in this update, seen from the object
+    Vector3 _rootWay; // the root motion of this update, in local space
     float _rootTurn = 0;
     Vector3 _lastPlace;
     float _groundSpeed = 0; // metres a second, smoothed

@@ -31,7 +31,7 @@ void ReadValue(PoseKey& key, const Node& node, Reading& reading) {
 
 namespace {
 
-// A smooth line through values at given times: it never goes beyond them, and stands still where it turns back.
+// Builds a smooth curve through keys. It never overshoots them, and is flat where it turns back.
 class Line {
 public:
     Line(float length, bool loops) : _length(length), _loops(loops) {}
@@ -43,7 +43,7 @@ public:
         Curve curve;
         float first = _keys.front().Value;
         if (std::ranges::all_of(_keys, [&](const Key& key) { return key.Value == first; })) {
-            curve.Keys = {{0, first}}; // most are: read in no time
+            curve.Keys = {{0, first}}; // most curves are constant, and one key is fastest to evaluate
             return curve;
         }
         auto count = int(_keys.size());
@@ -55,7 +55,7 @@ public:
         return curve;
     }
 
-    // Calls with the seconds and the way of each stretch on the ground.
+    // Calls back with the duration and distance of each stretch on the ground.
     template <class F> void EachGround(F call) const {
         for (int i = 0; i < int(_keys.size()); ++i)
             if (std::optional<Step> step = StepFrom(i); step && step->IsOnGround) call(step->Seconds, step->Way);
@@ -96,7 +96,7 @@ private:
     std::vector<Key> _keys;
 };
 
-// Turns the poses of a clip into lines, and tells what is wrong with them.
+// Compiles the poses of a clip into curves, and reports their mistakes.
 class MotionMaker {
 public:
     MotionMaker(const AnimationClip& clip, ClipMotion& motion, Problems* problems) : _clip(clip), _motion(motion), _problems(problems) {
@@ -202,7 +202,7 @@ private:
     const AnimationClip& _clip;
     ClipMotion& _motion;
     Problems* _problems;
-    std::map<int, Line> _lines; // by the number in the pose
+    std::map<int, Line> _lines; // by index in the pose
 };
 
 } // namespace
@@ -230,7 +230,7 @@ void Check(const AnimationClip& clip, Problems& problems) {
     check("Poses", clip.Poses, !clip.Loops); // a loop ends where it begins
     check("Events", clip.Events, true);
     check("Root", clip.Root, true);
-    for (const ClipEvent& event : clip.Events) { // play may wait for it
+    for (const ClipEvent& event : clip.Events) { // gameplay may wait for an event, so its method must exist
         size_t texts = event.Argument.empty() ? 0 : 1;
         auto has = [&](const Type* kind) { return kind->HasMethod(event.Method, texts); };
         if (std::ranges::none_of(KindsOf<Component>, has))

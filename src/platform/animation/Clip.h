@@ -14,12 +14,12 @@ class Reading;
 class Skeleton;
 struct Node;
 
-// One moment of a clip. What it does not name is on its way from one moment that does to the next.
-//     {Time: 0.2, chest: 10, arm: [30, 5], elbowLeft: 60, hipsAt: [0, -0.1, 0], step: [0.3, 0], foot: 15}
-// A bone has up to three angles: forward, outward, turned inward; in the middle of the body the last two go to the right. Forward is where
-// the bone's far end goes: a raised arm has 90, a bent knee -60. `armLeft` is the left one, `arm` both. `hipsAt` shifts a bone by metres.
-// `step` puts the foot on a place, and the leg follows: so many metres ahead of where it stands at rest, so high, so far out. The foot's
-// own angle then counts from the ground. Between two moments on the ground it moves evenly, as the ground does under a walking body.
+// One key frame of a clip. Values that it does not name are interpolated between the keys that do.
+// {Time: 0.2, chest: 10, arm: [30, 5], elbowLeft: 60, hipsAt: [0, -0.1, 0], step: [0.3, 0], foot: 15}
+// A bone has up to three angles: forward, outward, and inward twist; for bones in the middle of the body the last two turn to the right.
+// Forward is where the bone's far end goes: a raised arm has 90, a bent knee -60. `armLeft` is the left arm, `arm` both. `hipsAt` shifts a
+// bone by metres. `step` places the foot and the leg follows: metres ahead of its rest position, up, and outward. The foot's own angle is
+// then relative to the ground. Between two keys on the ground the foot moves at constant speed, so that it does not slide.
 struct PoseKey {
     struct Value {
         std::string Name;
@@ -39,7 +39,7 @@ struct ClipEvent {
     std::string Method, Argument;
 };
 
-// Where the whole object is by then, seen from where it was when the clip began.
+// A key of root motion: the object's pose relative to its pose at the start of the clip.
 struct RootKey {
     float Time = 0;
     Vector3 Position;
@@ -60,19 +60,19 @@ struct AnimationClip {
 
 void Check(const AnimationClip& clip, Problems& problems);
 
-// A clip as it is played.
+// A clip compiled into curves for playback.
 struct ClipMotion {
     const AnimationClip* Clip = nullptr;
 
     struct Part {
-        int Number, Mirrored; // in a pose
+        int Number, Mirrored; // indexes into a pose
         float MirroredBy;
         Curve Value;
     };
 
     Skeleton* Body = nullptr;
     std::vector<Part> Parts;
-    float Pace = 0; // metres a second at which its feet stand still on the ground; 0: it does not walk
+    float Pace = 0; // the speed, in m/s, at which its feet do not slide; 0 if it is not a walk
 
     static const ClipMotion& Of(const AnimationClip& clip);
 };

@@ -69,7 +69,7 @@ std::string_view NameOf(ParameterId id) { return ParameterNames()[size_t(id)]; }
 
 namespace {
 
-// Turns names into numbers, and tells which of them lead nowhere.
+// Resolves a controller's names to indexes, and reports unknown ones.
 class PlanMaker {
 public:
     PlanMaker(const AnimationController& controller, ControllerPlan& plan, Problems* problems)
@@ -131,7 +131,7 @@ private:
         return tests;
     }
 
-    int FindParameter(const NameHere& name) { // none: -1
+    int FindParameter(const NameHere& name) { // -1 if there is none
         if (name.Text.empty()) return -1;
         auto found = std::ranges::find(_names, name.Text);
         if (found != _names.end()) return int(found - _names.begin());

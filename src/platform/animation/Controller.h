@@ -11,7 +11,7 @@ namespace Vantor::Platform {
 
 enum class ParameterTest : uint8_t { Set, Clear, Equal, Greater, Less };
 
-// `Fall`, `"not Aiming"`, `"Combat mode = 2"`, `"Run value > 0.1"`; several in a list, which all have to hold.
+// Tests on parameters: `Fall`, `"not Aiming"`, `"Combat mode = 2"`, `"Run value > 0.1"`. In a list, all must hold.
 struct Conditions {
     struct One {
         std::string Parameter;
@@ -25,7 +25,7 @@ struct Conditions {
 
 void ReadValue(Conditions& conditions, const Node& node, Reading& reading);
 
-// The name of something else in the controller, and where it was written.
+// A name used in a controller, with its line for error messages.
 struct NameHere {
     std::string Text;
     int Line = 0;
@@ -41,25 +41,25 @@ struct BlendedClip {
 
 struct AnimationState {
     NameHere Name;
-    const AnimationClip* Clip = nullptr; // none: the layer lets the others through
-    std::vector<BlendedClip> Clips; // in place of one: mixed by a parameter, in rising order
+    const AnimationClip* Clip = nullptr; // null: the layers below show through
+    std::vector<BlendedClip> Clips; // instead of Clip: blended by a parameter, in ascending order
     NameHere MixedBy, SpeedFrom; // parameters
-    bool KeepsPace = false; // its feet go as fast as the ground
+    bool KeepsPace = false; // scales its speed so that the feet match the ground
     bool Mirrored = false; // left and right exchanged
-    NameHere MirroredBy; // the same, while that one is set
-    Conditions On; // begins from any other state; takes the triggers
-    Conditions While; // lasts as long as these hold; begins by itself when nothing else has to be played to its end
-    NameHere Then; // what follows at its end; none: with While the first state, else it holds its last pose
-    float Fade = 0.15f; // seconds in which it takes over
+    NameHere MirroredBy; // a parameter that mirrors it while set
+    Conditions On; // enters this state from any other; consumes the triggers
+    Conditions While; // stays in this state while these hold; enters it unless another state must play to its end
+    NameHere Then; // the next state; if empty, a While state returns to the first state and any other holds its last pose
+    float Fade = 0.15f; // seconds of the fade into this state
 };
 
 struct AnimationLayer {
     std::string Name;
     float Weight = 1;
-    std::vector<AnimationState> States; // the first one is where it begins
+    std::vector<AnimationState> States; // the first is the initial state
 };
 
-// What an animator plays, by what the game tells it. Layers lie over each other; each moves only the bones that its clips name.
+// The state machine that an Animator plays, driven by parameters. Layers overlay each other; each moves only the bones that its clips name.
 struct AnimationController {
     std::string Id;
     // Its parameters. One of the Floats is written by the animator itself: "Ground speed", metres a second.
@@ -70,10 +70,10 @@ struct AnimationController {
 void Check(const AnimationController& controller, Problems& problems);
 
 enum class ParameterId : uint32_t {};
-ParameterId ParameterOf(std::string_view name); // once a name, for the whole program
+ParameterId ParameterOf(std::string_view name); // interns the name; the id is valid for the whole run
 std::string_view NameOf(ParameterId id);
 
-// A controller whose names have become numbers.
+// A controller compiled for playback, with its names resolved to indexes.
 struct ControllerPlan {
     struct Test {
         int Parameter;
@@ -100,7 +100,7 @@ struct ControllerPlan {
         std::vector<State> States;
     };
 
-    std::vector<int> Places; // of the parameters, by their id; -1: none
+    std::vector<int> Places; // each parameter's index, by its id; -1 if unused
     int Parameters = 0;
     std::vector<Layer> Layers;
     Skeleton* Body = nullptr;

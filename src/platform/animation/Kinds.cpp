@@ -20,7 +20,7 @@ void TimelinePlayer::Describe(Describer<TimelinePlayer>& type) {
     type.Field("Timeline", &TimelinePlayer::_timeline).Methods<&TimelinePlayer::Play, &TimelinePlayer::Stop>();
 }
 
-// Poses first, then what holds on to them.
+// Limb rigs run last, because they correct the poses of the clips.
 static void Animate() {
     Animator::AdvanceAll(AnimationClock::Frame, Clock::Delta());
     Animator::AdvanceAll(AnimationClock::Unscaled, Clock::RealDelta());

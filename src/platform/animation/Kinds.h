@@ -2,7 +2,7 @@
 
 namespace Vantor::Platform {
 
-// Animators, limb rigs and timelines; clips and controllers of content files; their place in the frame.
+// Registers animators, limb rigs, timelines, clips and controllers, and adds their work to the frame.
 void AddAnimationKinds();
 
 } // namespace Vantor::Platform

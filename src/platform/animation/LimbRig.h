@@ -7,7 +7,7 @@
 
 namespace Vantor::Platform {
 
-// The tip of a limb, a hand or a foot, that stays on a target. The joint above it leans towards the hint.
+// Pins the tip of a limb, a hand or a foot, to a target. The joint above it bends towards the hint.
 struct LimbHold {
     Ref<Object> Tip, Target, Hint;
 };
@@ -15,11 +15,11 @@ struct LimbHold {
 // Keeps hands on what they hold, whatever the clips do with the arms.
 class LimbRig : public Listed<LimbRig> {
 public:
-    float Weight = 0; // 0: the clips alone
+    float Weight = 0; // 0: only the clips move the limbs
     std::vector<LimbHold> Holds;
 
     static void Describe(Describer<LimbRig>& type);
-    void Apply(); // after the poses
+    void Apply(); // runs after the clips have posed the bones
 };
 
 } // namespace Vantor::Platform

@@ -30,7 +30,7 @@ int TakeAxis(std::string_view& name) {
     return int(axis);
 }
 
-// The numbers that a value of that type consists of. None: it has no numbers that could move.
+// The floats that a value of that type consists of; empty if the type cannot be animated.
 std::span<float> NumbersOf(const Type& type, void* value) {
     auto* numbers = static_cast<float*>(value);
     if (&type == &TypeOf<float>()) return {numbers, 1};

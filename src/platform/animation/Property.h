@@ -12,21 +12,22 @@ class Component;
 class Object;
 struct TypeField;
 
-// Moves one number of a thing: `Property` is `at.y`, `turn.y`, `scale`, `active`, or a component's: `AlphaGroup.Alpha`,
+// Animates one number. `Property` is an object's `at.y`, `turn.y`, `scale` or `active`, or a component's field: `AlphaGroup.Alpha`,
 // `MeshRenderer.Size.x`.
 struct PropertyTrack {
-    std::string Path = "."; // from the object that plays it
+    std::string Path = "."; // relative to the object that plays it
     std::string Property;
     Curve Value;
 };
 
+// Writes the number that a PropertyTrack names.
 class Property {
 public:
-    Property(Object& from, std::string_view path, std::string_view name); // KeyNotFound: there is none
+    Property(Object& from, std::string_view path, std::string_view name); // throws KeyNotFound if there is none
 
-    void Write(float value); // nothing, once the thing is gone
+    void Write(float value); // does nothing once the target is destroyed
 
-    float Default() const { return _default; } // what was there in the beginning
+    float Default() const { return _default; } // the value before the animation
 
 private:
     enum class Own { Not, At, Turn, Scale, Active };
@@ -37,7 +38,7 @@ private:
     Ref<Component> _part;
     const TypeField* _field = nullptr;
     Own _own = Own::Not;
-    int _axis = -1; // all of them
+    int _axis = -1; // -1: all axes
     float _default = 0;
 };
 

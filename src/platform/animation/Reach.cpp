@@ -14,7 +14,7 @@ LimbTurns Reach(const Limb& limb, Vector3 target, Bends way) {
     float wanted = (Dot(target, target) - Dot(upper, upper) - Dot(lower, lower)) / 2 - upper.x * lower.x;
     float bend = most > 0 ? std::acos(std::clamp(wanted / most, -1.0f, 1.0f)) : 0;
     float straightest = std::atan2(across, along);
-    float angle = way == Bends::Back ? std::max(0.0f, straightest + bend) : std::min(0.0f, straightest - bend); // never the wrong way
+    float angle = way == Bends::Back ? std::max(0.0f, straightest + bend) : std::min(0.0f, straightest - bend); // never bends the wrong way
 
     Quaternion turn = AngleAxis(angle * ToDegrees, {1, 0, 0});
     return {FromTo(upper + turn * lower, target), turn};

@@ -13,9 +13,9 @@ struct LimbTurns {
     Quaternion Upper, Lower;
 };
 
-enum class Bends { Back, Forward }; // which way the far half goes: knees, elbows
+enum class Bends { Back, Forward }; // which way the lower bone bends: back for knees, forward for elbows
 
-// How the two bones turn so that the tip comes to the target, which is seen from the first joint. Too far away: stretched towards it.
+// Two-bone inverse kinematics. The target is relative to the first joint; if it is out of reach, the limb stretches towards it.
 LimbTurns Reach(const Limb& limb, Vector3 target, Bends way);
 
 } // namespace Vantor::Platform

@@ -44,7 +44,7 @@ Skeleton::Skeleton(const Object& body) {
     }
     AddLeg("Left");
     AddLeg("Right");
-    if (_legs.size() < 2) _legs.clear(); // they walk together
+    if (_legs.size() < 2) _legs.clear(); // a single leg cannot be mirrored
 }
 
 void Skeleton::Add(const Object& object, int parent) {
@@ -87,7 +87,7 @@ std::vector<Ref<Object>> Skeleton::FindIn(const Object& copy) const {
     return found;
 }
 
-// What comes in pairs hangs down, the others stand upright: forward is where the far end goes.
+// Paired bones hang down and the others stand upright, so "forward" turns them in opposite senses.
 Quaternion Skeleton::TurnOf(const Bone& bone, const float* numbers) const {
     float forward = numbers[Forward], out = numbers[Out], turn = numbers[Turn];
     if (bone.Side == 0) return FromEuler({forward, turn, -out});
@@ -121,7 +121,7 @@ void Skeleton::Apply(std::span<const float> pose, std::span<const Ref<Object>> b
     }
 }
 
-// With its toes up a foot stands on the heel, with its toes down on the ball: that point stays where it is.
+// The foot pivots on its heel when the toes are up, and on its ball when they are down.
 void Skeleton::Place(const Leg& leg, const float* numbers, Quaternion sole, std::span<Pose> poses) const {
     constexpr float Heel = -0.1f, Ball = 0.16f; // metres ahead of the ankle
     bool isOnHeel = (sole * Vector3(0, 0, 1)).y > 0;

@@ -12,7 +12,8 @@ namespace Vantor::Platform {
 
 class Object;
 
-// The bones of a template, and where a pose keeps the numbers of each: a pose is one plain list of them, so that mixing two is arithmetic.
+// The bones of a template, and the index of each bone's numbers in a pose. A pose is a flat list of floats, so blending is plain
+// arithmetic.
 class Skeleton {
 public:
     static Skeleton& Of(const Object& body); // shared by all copies of that template
@@ -22,21 +23,21 @@ public:
         int Parent; // -1: the body itself
         Pose Rest;
         int Side; // -1: a left one, 1: a right one, 0: in the middle
-        int Twin; // the same one of the other side; in the middle: itself
+        int Twin; // the matching bone on the other side; a middle bone is its own twin
         bool IsMoved = false; // by any clip
     };
 
     enum BoneNumber { Forward, Out, Turn, X, Y, Z }; // degrees; metres
 
-    // A leg that a clip puts on a place instead of turning its bones.
+    // A leg that a clip can pose by its foot's position instead of by angles.
     struct Leg {
         int Hip, Knee, Foot;
-        Vector3 Ankle; // at rest, seen from the body
+        Vector3 Ankle; // at rest, relative to the body
     };
 
-    enum LegNumber { Ahead, Up, Aside, Placed }; // Placed: 1, if the clip does so. How the foot is turned, its bone tells
+    enum LegNumber { Ahead, Up, Aside, Placed }; // Placed is 1 if the clip positions the foot
 
-    int FindBone(std::string_view name) const; // none: -1
+    int FindBone(std::string_view name) const; // -1 if there is none
 
     int NumberOf(int bone, BoneNumber number) const { return bone * PerBone + number; }
 
@@ -44,7 +45,7 @@ public:
 
     int Count() const { return int(_bones.size()) * PerBone + int(_legs.size()) * PerLeg; }
 
-    // Where a number stands in the pose seen in a mirror, and by what it is multiplied there.
+    // The index of a number in the mirrored pose, and its factor there.
     std::pair<int, float> Mirrored(int number) const;
 
     std::span<const Bone> Bones() const { return _bones; }
@@ -53,7 +54,7 @@ public:
 
     void MarkMoved(int bone) { _bones[size_t(bone)].IsMoved = true; }
 
-    std::vector<Ref<Object>> FindIn(const Object& copy) const; // its bones, in this order
+    std::vector<Ref<Object>> FindIn(const Object& copy) const; // the copy's bones, in the order of Bones()
     void Apply(std::span<const float> pose, std::span<const Ref<Object>> bones) const;
 
 private:

@@ -41,7 +41,7 @@ void TimelinePlayer::Advance(double seconds) {
     bool isOver = _time >= _timeline.Duration;
     if (isOver) _isPlaying = false;
     Evaluate();
-    std::vector<Call> due; // they may stop this player, or give it another timeline
+    std::vector<Call> due; // collected first, because a call may stop this player
     for (const TimelineCall& call : _timeline.Calls)
         if (call.Time >= from && (call.Time < _time || isOver)) due.push_back(call.What);
     for (const Call& call : due) Guarded("A timeline's call", [&] { call.Run(&GetObject()); });

@@ -18,7 +18,7 @@ struct TimelineCall {
 struct Timeline {
     double Duration = 0;
     std::vector<PropertyTrack> Tracks;
-    std::vector<TimelineCall> Calls; // in the order of their times
+    std::vector<TimelineCall> Calls; // sorted by time
     std::vector<double> Markers;
 };
 
@@ -26,16 +26,16 @@ struct Timeline {
 class TimelinePlayer : public Listed<TimelinePlayer> {
 public:
     void SetTimeline(Timeline timeline);
-    void Play(); // on from its time; at the end: from the beginning
+    void Play(); // continues from its time; restarts if it is at the end
     void Stop();
 
     bool IsPlaying() const { return _isPlaying; }
 
-    void Evaluate(); // everything as it is at its time; calls nothing
+    void Evaluate(); // applies the tracks at the current time, without making calls
 
     double Time() const { return _time; } // after the end: the duration
 
-    void SetTime(double seconds); // what lies between is not called
+    void SetTime(double seconds); // skips the calls in between
 
     double Duration() const { return _timeline.Duration; }
 
@@ -52,7 +52,7 @@ private:
     };
 
     Timeline _timeline;
-    std::vector<Moved> _moved; // found when it first moves them
+    std::vector<Moved> _moved; // looked up on first use
     double _time = 0;
     bool _isPlaying = false;
 };

@@ -8,14 +8,14 @@ Listeners::~Listeners() {
     if (!_list) return;
     Clear();
     if (_list->Raising)
-        _list->IsAbandoned = true; // the raise frees it
+        _list->IsAbandoned = true; // the running Raise frees it
     else
         delete _list;
 }
 
 void Listeners::Add(Listener* listener) {
     if (!_list) _list = new List;
-    if (_list->Count >= _list->SweepAt && !_list->Raising) { // events that are never raised would keep the gone for ever
+    if (_list->Count >= _list->SweepAt && !_list->Raising) { // or an event that is never raised would keep its dead listeners for ever
         _list->Sweep();
         _list->SweepAt = std::max(8, _list->Count * 2);
     }
@@ -50,7 +50,7 @@ void Listeners::Clear() {
 }
 
 void Listeners::List::Sweep() {
-    // The gone are taken out first and freed afterwards: what their handlers held may come back here.
+    // Dead listeners are unlinked first and freed afterwards, because freeing a handler's captures may re-enter this list.
     Listener** place = &First;
     Listener* gone = nullptr;
     Last = nullptr;

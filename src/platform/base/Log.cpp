@@ -21,9 +21,9 @@ const std::thread::id mainThread = std::this_thread::get_id();
 
 // The scopes that the latest error has left so far, innermost first.
 thread_local std::string passed;
-constinit thread_local bool hasPassed = false; // asked by every scope: cheaper than the text
+constinit thread_local bool hasPassed = false; // every scope checks this, which is cheaper than checking the text
 
-void ForgetOlderErrors() { // somebody dealt with them
+void ForgetOlderErrors() { // those have been caught by now
     if (!hasPassed || std::uncaught_exceptions() > 0) return;
     passed.clear();
     hasPassed = false;
@@ -34,7 +34,7 @@ std::string Readable(const char* symbol) {
     return name ? name.get() : symbol;
 }
 
-// The game's own calls: the way into the platform is always the same.
+// Keeps only the game's own functions of a call stack; the platform's add no information.
 std::string GameCalls(std::string_view names) {
     std::string calls;
     for (size_t end; (end = names.find('\n')) != names.npos; names.remove_prefix(end + 1)) {
@@ -45,13 +45,13 @@ std::string GameCalls(std::string_view names) {
 }
 
 void Write(LogKind kind, std::string text, const CallStack* stackOfError) {
-    static bool isTelling = false; // what listeners do wrong, and what they log themselves, is only written
+    static bool isTelling = false; // listeners are not told of their own log lines and errors
     bool isHeard = IsMainThread() && !isTelling && LogWritten().HasListeners();
     std::string names = stackOfError ? stackOfError->Names() : isHeard ? CallStack::Here().Names() : "";
 
     std::string line = (kind == LogKind::Error ? "Error: " : "") + text + '\n';
     if (stackOfError) line += GameCalls(names);
-    std::fwrite(line.data(), 1, line.size(), stderr); // in one go: threads do not mix their lines
+    std::fwrite(line.data(), 1, line.size(), stderr); // one write, so that the lines of different threads do not mix
 
     if (!isHeard) return;
     isTelling = true;
@@ -76,7 +76,7 @@ void Log(std::string_view text, const Owner* context) { Write(LogKind::Informati
 void LogError(std::string_view text, const Owner* context) { Write(LogKind::Error, WithContext(text, context), nullptr); }
 
 Event<const LogLine&>& LogWritten() {
-    static auto& written = *new Event<const LogLine&>; // outlives whoever logs last
+    static auto& written = *new Event<const LogLine&>; // never freed, so that destructors of statics can log
     return written;
 }
 

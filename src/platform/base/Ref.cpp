@@ -13,19 +13,19 @@ namespace Vantor::Platform {
 
 namespace {
 
-constexpr uint32_t MostResting = 4096; // beyond these, the one that rested longest is given out again
+constexpr uint32_t MostResting = 4096; // beyond this many free slots, the oldest one is reused
 
 struct Ended {
     void* Thing;
     void (*Free)(void*);
 };
 
-uint32_t usedSlots = 1, madeSlots = 1; // the first one is nobody's
+uint32_t usedSlots = 1, madeSlots = 1; // slot 0 stands for empty references
 uint32_t restingSlots = 0, firstResting = 0, lastResting = 0;
 uint64_t ownersMade = 0;
 constinit std::array<void (*)(const Owner&), 8> cutters{};
 
-// Made on first use: owners may be older than this file's own statics, and die later.
+// Never freed, because owners may be created before this file's statics and destroyed after them.
 std::vector<Ended>& Waiting() {
     static auto& things = *new std::vector<Ended>;
     return things;
@@ -51,7 +51,7 @@ uint64_t Slots::Take() {
         }
         _slots[number].Generation = 1;
     }
-    _slots[number].Bonds = HasUndos; // anybody may hold one as a member
+    _slots[number].Bonds = HasUndos; // any owner may have an Undo as a member
     return uint64_t{_slots[number].Generation} << 32 | number;
 }
 
@@ -60,7 +60,7 @@ void Slots::Release(uint64_t identity) {
     Slot& slot = _slots[number];
     ++slot.Generation;
     slot.Bonds = 0;
-    if (slot.Generation == 0) return; // it has seen them all, and is left alone
+    if (slot.Generation == 0) return; // its generations are used up, so it is never reused
     (restingSlots++ ? _slots[lastResting].Turn : firstResting) = number;
     lastResting = number;
 }
@@ -79,7 +79,7 @@ void Slots::End(const Owner& owner) {
 void Slots::FreeLater(void* thing, void (*free)(void*)) { Waiting().push_back({thing, free}); }
 
 void Slots::FreeEnded() {
-    // Destructors may end others: those are freed in the same go.
+    // Destructors may queue more memory, which this loop frees too.
     for (size_t i = 0; i < Waiting().size(); ++i) {
         Ended next = Waiting()[i];
         next.Free(next.Thing);

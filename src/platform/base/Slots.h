@@ -40,7 +40,7 @@ public:
 
 private:
     struct Slot {
-        uint32_t Generation, Turn; // in a free slot: the next free one
+        uint32_t Generation, Turn; // a free slot keeps the next free slot's number in Turn
         uint8_t Bonds;
     };
 

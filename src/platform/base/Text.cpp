@@ -9,7 +9,7 @@ namespace Vantor::Platform {
 
 namespace {
 
-template <class T> constexpr int SureDigits = std::same_as<T, float> ? 7 : 15; // that a stored number always keeps
+template <class T> constexpr int SureDigits = std::same_as<T, float> ? 7 : 15; // the digits that the type always preserves
 template <class T> constexpr int AllDigits = std::same_as<T, float> ? 9 : 17;
 
 template <class T> std::string Shortest(T value) {
@@ -121,7 +121,7 @@ template <class T> std::string Shaped(T value, Shape shape) {
     return (digits.IsNegative && !isZero ? "-" : "") + whole + (places.empty() ? "" : "." + places);
 }
 
-// What stands between the braces: "0" or "1:00".
+// Formats one placeholder, given without its braces: "0" or "1:00".
 std::optional<std::string> Fill(std::string_view field, std::span<const Argument> arguments) {
     size_t index = 0;
     auto [end, error] = std::from_chars(field.data(), field.data() + field.size(), index);
@@ -135,7 +135,7 @@ std::optional<std::string> Fill(std::string_view field, std::span<const Argument
         [&](auto value) -> std::optional<std::string> {
             using T = decltype(value);
             if constexpr (std::same_as<T, bool> || std::same_as<T, std::string_view>)
-                return Plain(argument); // only numbers take a shape
+                return Plain(argument); // only numbers take a format
             else {
                 if constexpr (std::floating_point<T>)
                     if (!std::isfinite(value)) return Plain(argument);
@@ -153,7 +153,7 @@ bool IsCharacterStart(char byte) { return (byte & 0xC0) != 0x80; }
 
 std::string FormatAll(std::string_view pattern, std::span<const Argument> arguments) {
     std::string result;
-    if (pattern.size() > result.capacity()) // a short text, as that of a timer, needs no memory
+    if (pattern.size() > result.capacity()) // short texts, such as a timer's, must not allocate
         result.reserve(pattern.size() + 16 * arguments.size());
     while (!pattern.empty()) {
         size_t open = std::min(pattern.size(), pattern.find('{'));

@@ -12,7 +12,7 @@
 
 namespace Vantor::Platform {
 
-template <class E> std::string_view NameOf(E value); // data/Type.h
+template <class E> std::string_view NameOf(E value); // defined in data/Enums.h
 
 // One argument of Format: a number, text, bool or enum. Valid only during the call that it is made for.
 class Argument {

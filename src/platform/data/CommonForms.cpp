@@ -36,7 +36,7 @@ template <class N> Parsed ParseNumber(std::string_view text, N& number) {
     auto [end, error] = std::from_chars(text.begin(), text.end(), read);
     if (end != text.end()) return Parsed::IsNone;
     if constexpr (std::floating_point<N>) {
-        if (error == std::errc::result_out_of_range) { // too small is nothing at all
+        if (error == std::errc::result_out_of_range) { // a number that is too small reads as 0
             long double exact = 0;
             std::from_chars(text.begin(), text.end(), exact);
             if (std::abs(exact) >= 1 || exact == 0) return Parsed::DoesNotFit;
@@ -149,7 +149,7 @@ public:
     std::optional<Fact> ToFact(const void* value) const override { return std::string(this->To(value)); }
 };
 
-// Places, turns, colors -----------------------------------------------------------------------------------------------------------------
+// Vectors, rotations, colors ------------------------------------------------------------------------------------------------------------
 
 template <class V, size_t N> bool ReadAxes(V& vector, const std::array<float V::*, N>& axes, const Node& node, Reading& reading) {
     if (node.Is != Node::Form::List) {

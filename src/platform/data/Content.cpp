@@ -26,19 +26,19 @@ struct ContentFile {
     NodeTree Tree;
 };
 
-// The name of a record or component, where its values give it one.
+// The id of a record or component, if its values give one.
 std::string_view FindId(const Type& kind, const Node& values) {
     if (values.Is == Node::Form::Record) {
         const Node* id = values.Find("Id");
         if (!id) id = values.Find("id");
         return id ? id->Text : std::string_view();
     }
-    auto* form = dynamic_cast<const RecordForm*>(kind.FindForm()); // only the first field is said
+    auto* form = dynamic_cast<const RecordForm*>(kind.FindForm()); // short form: the value is the first field
     bool isId = form && !form->Fields.empty() && (form->Fields.front().Key == "Id" || form->Fields.front().Key == "id");
     return isId ? values.Text : std::string_view();
 }
 
-// Placed things may be named by their id like records.
+// Records the ids of placed components, which IdOf may name like records.
 void NotePlaced(const Node& object, ContentStore& store) {
     for (const Node& key : object.Items) {
         if (key.Key == "children" || key.Key == "set") {
@@ -50,7 +50,7 @@ void NotePlaced(const Node& object, ContentStore& store) {
     }
 }
 
-// Files that are read together: what they hold may name each other in any order.
+// Files that are loaded together, and may refer to each other in any order.
 class ContentBatch {
 public:
     explicit ContentBatch(Problems& problems) : _problems(problems), _reading(problems) {}
@@ -94,8 +94,8 @@ private:
         bool IsBeingMade = false;
     };
 
-    // Pictures and materials are made of their records when they are first named. So these come before templates, and those of the kinds
-    // that were added first, the platform's, before the others.
+    // Sprites and materials are built from their records when first named. So records are read before templates, and in the order in which
+    // their kinds were registered, the platform's first.
     void ReadRecords() {
         std::ranges::stable_sort(_records, {}, [](const NewRecord& record) { return std::ranges::find(KindsOf<Content>, record.Kind); });
         for (const NewRecord& record : _records) {
@@ -104,7 +104,7 @@ private:
         }
     }
 
-    // `Chapter {...}`: all records are there, still empty, before the first is read.
+    // Creates an empty record for `Chapter {...}`. All records exist before the first is read.
     void MakeRecord(const Node& thing) {
         bool isBare = thing.Kind.empty(); // the kind alone: all defaults
         std::string_view name = isBare ? thing.Text : thing.Kind;
@@ -129,7 +129,7 @@ private:
         NotePlaced(thing, _store);
     }
 
-    // After those that it begins as a copy of.
+    // Builds a template after the templates that it copies.
     void MakeTemplate(NewTemplate& made) {
         if (made.Top) return;
         _reading.GoTo({made.File});
@@ -174,7 +174,7 @@ void Problems::AddAt(std::string_view file, int line, std::string_view text) {
     Insert({std::string(file), line}, Format("{0}:{1}: {2}", file, line, text));
 }
 
-// Sorted by file and line, whatever was found first. What stands in a row has the same mistake many times.
+// Keeps the problems sorted by file and line, and drops the duplicates that a row of copies produces.
 void Problems::Insert(const Place& place, std::string text) {
     if (std::ranges::find(_texts, text) != _texts.end()) return;
     auto index = std::ranges::upper_bound(_places, place) - _places.begin();

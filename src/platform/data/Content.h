@@ -16,19 +16,19 @@
 
 namespace Vantor::Platform {
 
-// What is wrong in content files, each with file, line and field.
+// Collects the mistakes in content files, each with its file, line and field.
 class Problems {
 public:
-    void Add(std::string_view field, std::string text); // in a Check: of the record that it was called for
+    void Add(std::string_view field, std::string text); // inside a Check: reports on the record being checked
 
-    void AddLine(int line, std::string_view text) { AddAt(_file, line, text); } // the same, where a value has kept its line
+    void AddLine(int line, std::string_view text) { AddAt(_file, line, text); } // the same, for a value that knows its line
 
     std::span<const std::string> Texts() const { return _texts; }
 
-    // For those who read the files:
+    // For the content loader:
     void AddAt(std::string_view file, int line, std::string_view text);
     void Include(const Problems& others);
-    void LookAt(std::string_view file, const Node& record, std::string_view kind); // the one whose Check comes next
+    void LookAt(std::string_view file, const Node& record, std::string_view kind); // sets the record that is checked next
 
 private:
     struct Place {
@@ -40,12 +40,12 @@ private:
     void Insert(const Place& place, std::string text);
 
     std::vector<std::string> _texts;
-    std::vector<Place> _places; // of the texts
+    std::vector<Place> _places; // one for each text
     std::string_view _file, _kind;
     const Node* _record = nullptr;
 };
 
-// Names a T in a text: a record, or a thing placed in a scene. Reading fails where there is none.
+// The id of a T: a record, or a component placed in a scene. Loading reports an id that does not exist.
 template <class T> struct IdOf {
     std::string Text;
 
@@ -61,22 +61,23 @@ template <class T> void ReadValue(IdOf<T>& id, const Node& node, Reading& readin
     if (!id.Text.empty()) reading.NeedId(node, TypeOf<T>());
 }
 
-// A method that content wants called: `Open`, or `{Method: Show, On: ../window, With: [3]}`.
+// A method call written in content: `Open`, or `{Method: Show, On: ../window, With: [3]}`.
 struct Call {
     std::string Method;
-    Ref<Object> On; // content that names none means the object itself
+    Ref<Object> On; // if content names none, the calling object
     std::vector<std::string> With;
 
-    // On the first component there that has such a method; `self` stands in where content names no object. Nothing happens once it is gone.
+    // Calls the first component of the target that has the method. `self` is the target if content names none. A destroyed target is
+    // ignored.
     void Run(Object* self = nullptr) const;
 };
 
 void ReadValue(Call& call, const Node& node, Reading& reading);
 
-// A scene as checks see it: built, but outside of the world.
+// A scene that is built outside the world, for the content checker.
 struct BuiltScene {
     struct Source {
-        const Object* Thing = nullptr; // that the file itself writes: this one, or the copy that it is part of
+        const Object* Thing = nullptr; // the object that the file writes: this one, or the template copy that contains it
         int Line = 0;
     };
 
@@ -85,18 +86,18 @@ struct BuiltScene {
     std::function<Source(const Object&)> SourceOf;
 };
 
-using SceneRule = void (*)(std::span<const BuiltScene> scenes, Problems& problems); // for what must hold between the things of scenes
+using SceneRule = void (*)(std::span<const BuiltScene> scenes, Problems& problems); // a check across the objects of all scenes
 
-// What stands in the content files: read once, kept for the whole run.
-// T: a record; or a component, or Object: the template that carries it.
+// The records and templates of the content files, loaded once and kept for the whole run.
+// T is a record type, Object for a template, or a component for the template that carries it.
 struct Content {
     static Problems Load(const std::filesystem::path& folder);
     static Problems Read(std::string_view name, std::string_view text); // one file, in tests
-    static Problems CheckScenes(SceneRule rule = nullptr); // builds all of them and throws them away
+    static Problems CheckScenes(SceneRule rule = nullptr); // builds every scene, checks it and discards it
 
     template <class T> static const T& Get(std::string_view id);
     template <class T> static const T* Find(std::string_view id);
-    template <class T> static const T& Only(); // most configs stand once; none or two: InvalidData
+    template <class T> static const T& Only(); // for a config that exists once; otherwise throws InvalidData
     template <class T> static std::span<const T* const> All(); // in the order of files and lines
 
 private:
@@ -104,7 +105,7 @@ private:
     static const Object* FindTemplate(std::string_view name);
     static std::span<const void* const> Records(const Type& type);
     static std::span<const Object* const> Templates();
-    static int Version(); // another one whenever something was read
+    static int Version(); // changes whenever content is read
     [[noreturn]] static void ThrowMissing(const Type& type, std::string_view id);
     [[noreturn]] static void ThrowNotOne(const Type& type, size_t count);
 };

@@ -16,7 +16,7 @@ template <class Map> std::vector<std::string_view> NamesIn(const Map& map) {
     return names;
 }
 
-// `{}`: nothing, on purpose.
+// `{}` is an explicit null.
 bool IsNone(const Node& node) { return node.Is == Node::Form::Record && node.Items.empty(); }
 
 } // namespace
@@ -101,7 +101,7 @@ std::shared_ptr<void> ContentReading::FindResource(const Node& name, const Type&
         std::shared_ptr<void> found = LoadResource(kind, name.Text);
         if (!found) Mistake(name, Format("there is no {0} {1}", kind.Name(), name.Text));
         return found;
-    } catch (const Error& error) { // what it is made from is wrong itself
+    } catch (const Error& error) { // the resource's own record is broken
         Mistake(name, error.what());
         return nullptr;
     }
@@ -130,7 +130,7 @@ void ContentReading::Finish() {
         _problems.AddAt(
             id.File, id.Where.Line, Format("there is no {0} {1}", id.Kind->KindName(), id.Where.Text) + DidYouMean(id.Where.Text, known));
     }
-    if (!_problems.Texts().empty()) _rules.clear(); // they count on what was written wrong
+    if (!_problems.Texts().empty()) _rules.clear(); // the rules assume that the values were read correctly
     for (const Later& rule : _rules) {
         _problems.LookAt(rule.File, rule.Where, rule.Kind->KindName());
         rule.Kind->Check(rule.Record, _problems);

@@ -17,14 +17,14 @@ template <std::predicate<const Owner&> F> Owner* FindFitting(Object& object, F f
     return nullptr;
 }
 
-// Reads the values of content files. What can only be judged once everything is there is judged in Finish.
+// The Reading for content files. Checks that need all content are deferred to Finish.
 class ContentReading final : public Reading {
 public:
     explicit ContentReading(Problems& problems) : _problems(problems) {}
 
     struct Place {
         std::string_view File;
-        Object* Thing = nullptr; // whose keys are read; none: a record's
+        Object* Thing = nullptr; // the object being read; null for a record
         Component* Part = nullptr;
     };
 
@@ -32,7 +32,7 @@ public:
 
     void GoTo(const Place& place) { _now = place; }
 
-    void Finish(); // ids and rules; the texts must still be there
+    void Finish(); // checks ids and rules; the files' texts must still be alive
 
     bool IsStrict() const override { return true; }
 
@@ -48,7 +48,7 @@ public:
     void Bind(void* event, const Type& type, const Node& calls) override;
     void Finished(const Node& node, const Type& type, const void* record) override;
 
-    Object* Follow(const Node& where, Object& from, std::string_view path); // names joined by "/"; none: noted
+    Object* Follow(const Node& where, Object& from, std::string_view path); // names joined by "/"; reports a mistake if null
 
 private:
     struct Later {

@@ -29,7 +29,7 @@ ContentStore& ContentStore::Get() {
         static ContentStore made;
         OnReset([] {
             int version = made.Version;
-            made = {}; // the templates go with the scenes
+            made = {}; // the scenes' reset frees the templates
             made.Version = version + 1;
         });
         return made;
@@ -47,7 +47,7 @@ bool ContentStore::HasId(const Type& type, std::string_view id) {
     if (Of(type).ById.contains(id)) return true;
     auto placed = Placed.find(id);
     if (placed == Placed.end()) return false;
-    // Whoever asks for a base or an interface takes any component of that id.
+    // For a base class or an interface, any component with that id will do.
     return std::ranges::find(placed->second, &type) != placed->second.end() || FindComponentKind(type.KindName()) != &type;
 }
 

@@ -20,7 +20,7 @@ struct NameHash {
 
 template <class T> using ByName = std::unordered_map<std::string, T, NameHash, std::equal_to<>>;
 
-// All that the content files have named so far.
+// The storage behind Content: all records and templates loaded so far.
 struct ContentStore {
     struct Records {
         std::vector<const void*> All;
@@ -28,9 +28,9 @@ struct ContentStore {
     };
 
     std::vector<Records> OfType; // by the type's number
-    std::vector<std::shared_ptr<void>> Kept; // keeps the records
+    std::vector<std::shared_ptr<void>> Kept; // owns the records
     std::vector<const Object*> Templates;
-    ByName<std::pair<Object*, int>> TemplateByName; // and how many objects it has
+    ByName<std::pair<Object*, int>> TemplateByName; // with its number of objects
     ByName<std::vector<const Type*>> Placed; // components in scenes and templates, by the id that they were given
     int Version = 0;
 
@@ -44,7 +44,7 @@ struct ContentStore {
     bool HasId(const Type& type, std::string_view id);
 };
 
-// What other parts of the platform have brought. It outlives the content.
+// Look-ups of the object keys and resource loaders that other platform modules have registered. These outlive the content.
 std::vector<const ObjectKey*> FindObjectKeys(std::string_view name, const Node& value);
 std::vector<std::string_view> ObjectKeyNames();
 std::shared_ptr<void> LoadResource(const Type& kind, std::string_view name);

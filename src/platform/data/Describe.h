@@ -1,7 +1,7 @@
 #pragma once
 
-// What turns descriptions into tables. Only the sources that name kinds, or read and write whole records, include this: here each member's
-// type is compiled, so it has to be complete.
+// The templates that turn descriptions into Forms. Include this only in sources that register kinds or read and write whole records: it
+// instantiates every member's type, which must be complete and is slow to compile.
 
 #include "platform/base/Event.h"
 #include "platform/base/Log.h"
@@ -25,7 +25,7 @@ namespace Vantor::Platform {
 
 namespace Describing {
 
-// Values that lead to nothing in their own tree: copied as they are.
+// Values that hold no references into an object tree, so a plain copy is enough.
 template <class T>
 concept Lone = CommonValue<T> || std::is_enum_v<T>;
 
@@ -46,7 +46,7 @@ public:
 
     void Fill(void* list, size_t count, const std::function<void(size_t, void*)>& fill) const override {
         L& items = *static_cast<L*>(list);
-        if constexpr (requires { items.reserve(count); }) { // a vector: nothing may move once it is filled
+        if constexpr (requires { items.reserve(count); }) { // a vector: reserve first, so that filled items never move
             items.clear();
             items.reserve(count);
             for (size_t i = 0; i < count; ++i) fill(i, &items.emplace_back());
@@ -168,7 +168,7 @@ protected:
     }
 };
 
-// What leads elsewhere ------------------------------------------------------------------------------------------------------------------
+// References ----------------------------------------------------------------------------------------------------------------------------
 
 template <class T> bool IsA(const Owner& thing) { return dynamic_cast<const T*>(&thing) != nullptr; }
 
@@ -229,7 +229,7 @@ public:
     }
 };
 
-// A class that nobody describes, with a ReadValue of its own.
+// The form of a class that has its own ReadValue instead of a description.
 template <class T> class OwnWay final : public Form {
 public:
     void Read(void* value, const Node& node, Reading& reading) const override { ReadValue(*static_cast<T*>(value), node, reading); }
@@ -338,7 +338,7 @@ template <class T> std::unique_ptr<Form> MakeForm() {
 
 // Getters and setters -------------------------------------------------------------------------------------------------------------------
 
-template <class V> struct Kept { // what stands for a parameter or result of that type
+template <class V> struct Kept { // the type that stores a parameter or result of type V
     using Type = V;
 };
 
@@ -398,7 +398,7 @@ template <class T> const Type& Described() {
     } else if constexpr (!Describing::HasForm<T> && Describing::Record<T>) {
         auto made = std::make_unique<RecordForm>();
         RecordForm& form = *made;
-        type.SetForm(std::move(made)); // before its members are asked: a record may hold a list of its own kind
+        type.SetForm(std::move(made)); // before its members are described: a record may hold a list of its own type
         Describing::DescribeRecord<T>(form);
     } else {
         type.SetForm(Describing::MakeForm<T>());
@@ -466,7 +466,7 @@ template <class T> template <auto Get> Describer<T>& Describer<T>::View(std::str
 }
 
 template <class T> template <class B> Describer<T>& Describer<T>::Base() {
-    // Any address does to ask how far the base lies inside.
+    // Any aligned address will do to measure the base's offset.
     auto* thing = reinterpret_cast<T*>(alignof(std::max_align_t) * 1024);
     auto offset = reinterpret_cast<char*>(static_cast<B*>(thing)) - reinterpret_cast<char*>(thing);
     _form.Include(static_cast<const RecordForm&>(*Described<B>().FindForm()), offset);

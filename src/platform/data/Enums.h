@@ -27,7 +27,7 @@ std::vector<Member> SplitNames(std::string_view written, int first);
 const Member* Find(const std::vector<Member>& members, int64_t number);
 const Member* Find(const std::vector<Member>& members, std::string_view name);
 
-// One below zero is as far down as it goes.
+// The search for names starts at -1 for signed enums.
 template <class E, int... I> const std::vector<Member>& List(std::integer_sequence<int, I...>) {
     constexpr int First = std::is_signed_v<std::underlying_type_t<E>> ? -1 : 0;
     static const std::vector<Member> members = SplitNames(ListNames<E, static_cast<E>(I + First)...>(), First);
@@ -48,7 +48,7 @@ template <class E> std::span<const std::pair<E, std::string_view>> MembersOf() {
     return members;
 }
 
-// Empty: no member has that number.
+// Empty if no member has that number.
 template <class E> std::string_view NameOf(E value) {
     const Enums::Member* found = Enums::Find(Enums::List<E>(), static_cast<int64_t>(value));
     return found ? found->Name : std::string_view();

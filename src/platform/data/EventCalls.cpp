@@ -45,7 +45,7 @@ void ReadValue(Call& call, const Node& node, Reading& reading) {
     call = {};
     if (node.Is == Node::Form::Record) {
         for (const Node& field : node.Items) ReadField(call, field, reading);
-        if (node.Find("On") && !call.On) return; // noted
+        if (node.Find("On") && !call.On) return; // already reported
     } else {
         TypeOf<std::string>().Read(&call.Method, node, reading);
     }

@@ -7,11 +7,11 @@
 
 namespace Vantor::Platform {
 
-// Whom content has bound to the events of its object's components. Events are not copied with a template: each copy listens anew.
+// Keeps the calls that content has bound to its object's events. Events are not cloned, so each copy subscribes again from this list.
 class EventCalls final : public Component {
 public:
     static void Describe(Describer<EventCalls>& type);
-    static void Bind(Component& sender, void* event, const Node& calls, Reading& reading); // in place of what was bound there
+    static void Bind(Component& sender, void* event, const Node& calls, Reading& reading); // replaces the event's earlier calls
 
     void OnPrepared() override;
 

@@ -10,12 +10,12 @@
 
 namespace Vantor::Platform {
 
-using Fact = std::variant<bool, double, std::string>; // a truth, a number, a text or the name of an enum's member
+using Fact = std::variant<bool, double, std::string>; // a bool, a number, or a text, which may be an enum member's name
 
 std::optional<Fact> FactIn(const Type& type, const void* thing, std::string_view path);
 
-// What stands at a path through described things: "GameState.PlayerState.PlayerName", "Resources.Dollar", "Slots.0.Id". A list or map
-// itself gives its length. None: the path leads nowhere.
+// Reads the value at a path of described fields: "GameState.PlayerState.PlayerName", "Resources.Dollar", "Slots.0.Id". A list or map gives
+// its length. Empty if the path is invalid.
 template <class T> std::optional<Fact> FactOf(const T& root, std::string_view path) {
     if constexpr (std::is_polymorphic_v<T>)
         return FactIn(TypeOf(root), dynamic_cast<const void*>(&root), path);

@@ -8,10 +8,10 @@ namespace Vantor::Platform {
 
 namespace {
 
-// What stands between the last '<' that opens a list of values and its end, cut at the commas.
+// Calls back with each value in the last "= <...>" list of a function signature.
 template <class F> void EachPart(std::string_view list, F&& use) {
     size_t start = list.rfind("= <");
-    if (start == list.npos) return; // no values: "... = <>" is written as nothing at all
+    if (start == list.npos) return; // an empty list may be left out
     list = list.substr(start + 3, list.size() - start - 5);
     while (!list.empty()) {
         size_t end = std::min(list.find(", "), list.size());
@@ -33,7 +33,7 @@ std::vector<Enums::Member> Enums::SplitNames(std::string_view written, int first
     int64_t number = first;
     EachPart(written, [&](std::string_view part) {
         std::string_view name = part.substr(part.rfind(':') + 1);
-        if (!name.contains(')')) members.push_back({number, name}); // "(Gang)2" has none
+        if (!name.contains(')')) members.push_back({number, name}); // "(Gang)2" is a number without a name
         ++number;
     });
     return members;

@@ -11,8 +11,8 @@
 
 namespace Vantor::Platform {
 
-// The fields of a plain struct, without a word of description: the compiler knows their names and order. Up to 40 fields, no base that has
-// fields; a field's type must not be constructible from just anything.
+// Reflection for plain structs: gets the names and order of their fields from the compiler. A struct may have up to 40 fields and no base
+// with fields; a field's type must not be constructible from any type at all.
 namespace Fields {
 
 template <class Of> struct Anything {
@@ -102,7 +102,7 @@ template <class T, class F> constexpr decltype(auto) Spread(T& record, F&& use) 
     // clang-format on
 }
 
-// A place where a T could stand: only the names of its fields are asked for.
+// Storage for a T that is never constructed; only the addresses of its fields are used.
 template <class T> union Empty {
     char Nothing;
     T Thing;

@@ -72,7 +72,7 @@ private:
     int _number;
 };
 
-// The same file under one more name, which it takes over whole. Some phones' storage has no links: there it is a copy.
+// Atomically gives a file a second name. Some phones' storage has no hard links; there the file is copied.
 void AlsoName(const fs::path& file, const fs::path& name) {
     fs::path half = Beside(name, ".half");
     fs::remove(half);
@@ -95,10 +95,10 @@ void ReplaceNow(const fs::path& file, std::string_view text) {
         fs::remove(fresh, ignored); // a full disk needs the room
         throw;
     }
-    OpenFile(fs::absolute(file).parent_path(), O_RDONLY).Flush(); // the names, too
+    OpenFile(fs::absolute(file).parent_path(), O_RDONLY).Flush(); // makes the renames durable
 }
 
-// Until a file is safe on the disk, two frames or more go by.
+// Writes files on a background thread, because flushing one to disk takes two frames or more.
 class Writer {
 public:
     void Add(const fs::path& file, std::string_view text) {
@@ -147,7 +147,7 @@ fs::path Files::Baked() { return fs::read_symlink("/proc/self/exe").parent_path(
 
 void Files::SetFolders(fs::path persistent, fs::path shipped) { UsedFolders() = {std::move(persistent), std::move(shipped)}; }
 
-// The lock lies on the folder itself, so nothing is left behind. A file system without locks cannot tell, and lets the game run.
+// Locks the folder itself, so no lock file is left behind. On a file system without locks the game is allowed to run.
 bool Files::LockPersistent() {
     fs::create_directories(Persistent());
     static std::optional<OpenFile> folder;
@@ -193,13 +193,13 @@ void Files::SetAside(const fs::path& file) {
     for (int i = 2; fs::exists(aside); ++i) aside = Beside(file, ".broken" + std::to_string(i));
     try {
         AlsoName(file, aside);
-    } catch (const fs::filesystem_error&) { // a folder, or somebody else's file
+    } catch (const fs::filesystem_error&) { // it is a folder, or another user's file
         fs::rename(file, aside);
     }
     fs::path last = LastGood(file);
     if (fs::exists(last) && !fs::equivalent(last, file)) {
         AlsoName(last, file);
-    } else { // no good one is left
+    } else { // there is no good copy
         fs::remove(file);
         fs::remove(last);
     }

@@ -7,24 +7,24 @@
 
 namespace Vantor::Platform {
 
-// The files of the game. A save that goes wrong half-way, whatever the reason, costs nothing that was there before.
+// The game's folders, and safe file writing: a write that fails half-way never damages the old file.
 struct Files {
-    static std::filesystem::path Persistent(); // what the game writes
-    static std::filesystem::path Shipped(); // what came with it
-    static std::filesystem::path Baked(); // what was made of it and can be made anew
+    static std::filesystem::path Persistent(); // the folder that the game writes to
+    static std::filesystem::path Shipped(); // the folder of the files shipped with the game
+    static std::filesystem::path Baked(); // the cache of data generated from those
     static void SetFolders(std::filesystem::path persistent, std::filesystem::path shipped);
 
-    // Claims the persistent folder until the process ends, however it ends. False: another process has it.
+    // Locks the persistent folder until the process ends, also by a crash. Returns false if another process holds the lock.
     static bool LockPersistent();
 
-    static std::string Read(const std::filesystem::path& file); // FileNotFound, or Error
-    static uintmax_t Length(const std::filesystem::path& file); // missing: 0
+    static std::string Read(const std::filesystem::path& file); // throws FileNotFound or Error
+    static uintmax_t Length(const std::filesystem::path& file); // 0 if the file is missing
 
-    // At every moment the old or the new text stands there whole. An error reaches the caller, and the old text stays.
+    // Replaces a file atomically. On an error it throws, and the old text stays.
     static void Replace(const std::filesystem::path& file, std::string_view text);
-    static void ReplaceSoon(const std::filesystem::path& file, std::string_view text); // beside the game; an error is only logged
-    static void FinishReplacing(); // what was to come soon; Replace waits for it, too
-    static std::filesystem::path LastGood(const std::filesystem::path& file); // what Replace kept
+    static void ReplaceSoon(const std::filesystem::path& file, std::string_view text); // in the background; an error is only logged
+    static void FinishReplacing(); // waits for the background writes, as Replace does
+    static std::filesystem::path LastGood(const std::filesystem::path& file); // the backup that Replace keeps
 
     // Keeps a broken file under another name; the last good one, where there is one, takes its place.
     static void SetAside(const std::filesystem::path& file);

@@ -34,7 +34,7 @@ std::string Form::ToKey(const void*) const { throw InvalidOperation("a value of 
 
 int64_t EnumForm::Get(const void* value) const {
     uint64_t bits = 0;
-    std::memcpy(&bits, value, _size); // the machines this runs on begin with the low byte
+    std::memcpy(&bits, value, _size); // assumes a little-endian machine
     auto spare = static_cast<int>(64 - _size * 8);
     return _isSigned ? static_cast<int64_t>(bits << spare) >> spare : static_cast<int64_t>(bits);
 }
@@ -198,7 +198,7 @@ std::optional<Fact> OptionalForm::ToFact(const void* value) const {
     return inner ? _inner.GetForm().ToFact(inner) : std::nullopt;
 }
 
-// What leads elsewhere ------------------------------------------------------------------------------------------------------------------
+// References ----------------------------------------------------------------------------------------------------------------------------
 
 void ThingForm::Read(void* value, const Node& node, Reading& reading) const { Set(value, reading.FindThing(node, Fits, Thing.Name())); }
 

@@ -34,16 +34,16 @@ public:
     virtual ~Form() = default;
 
     virtual void Read(void* value, const Node& node, Reading& reading) const = 0;
-    virtual void Write(const void* value, JsonText& text) const; // InvalidOperation: has no place in a save
+    virtual void Write(const void* value, JsonText& text) const; // throws InvalidOperation if the type cannot be saved
     virtual void Copy(void* to, const void* from, const Type::InCopy& inCopy) const = 0;
 
     virtual bool IsText() const { return false; }
 
-    virtual bool NamesKind() const { return false; } // the word in front of a value belongs to it
+    virtual bool NamesKind() const { return false; } // whether a value is written with its kind in front
 
-    virtual std::string ToKey(const void* value) const; // of a map
+    virtual std::string ToKey(const void* value) const; // the value as a map's key
 
-    // What lies inside under that name: a field, an entry, an item by its number.
+    // Visits the field, map entry or list item that a word names.
     using Visit = std::function<void(const Type& type, const void* value)>;
 
     virtual void Enter(const void*, std::string_view, const Visit&) const {}
@@ -53,9 +53,9 @@ public:
 
 // "FontSize wants a number, not big"
 void ReportWrong(const Node& node, std::string_view wanted, Reading& reading);
-void ReportTwice(const Node& record, const Node& item, Reading& reading); // if its key stands there before it
+void ReportTwice(const Node& record, const Node& item, Reading& reading); // reports an item whose key occurs earlier
 
-// Types that everybody uses have their form from the start.
+// The common value types, whose forms are registered at start-up.
 template <class T, class... Some>
 concept OneAmong = (std::same_as<T, Some> || ...);
 template <class T>
@@ -75,7 +75,7 @@ public:
 private:
     bool ReadOne(int64_t& number, const Node& node, Reading& reading) const;
     int64_t Get(const void* value) const;
-    bool Set(void* value, int64_t number) const; // false: does not fit
+    bool Set(void* value, int64_t number) const; // false if the number does not fit
 
     size_t _size;
     bool _isSigned;
@@ -90,11 +90,11 @@ public:
     void Read(void* value, const Node& node, Reading& reading) const final;
     void Write(const void* value, JsonText& text) const final;
     void Enter(const void* value, std::string_view word, const Visit& visit) const final;
-    std::optional<Fact> ToFact(const void* value) const final; // how many
+    std::optional<Fact> ToFact(const void* value) const final; // the length
 
     const Type& Item() const { return _item; }
 
-    // Makes them anew, so many, and has each one filled at the address where it stays.
+    // Replaces the items with `count` new ones, and fills each at its final address.
     virtual void Fill(void* list, size_t count, const std::function<void(size_t index, void* item)>& fill) const = 0;
     virtual void Each(const void* list, const SeeValue& see) const = 0;
 
@@ -118,11 +118,11 @@ public:
     void Read(void* value, const Node& node, Reading& reading) const final;
     void Write(const void* value, JsonText& text) const final;
     void Enter(const void* value, std::string_view word, const Visit& visit) const final;
-    std::optional<Fact> ToFact(const void* value) const final; // how many
+    std::optional<Fact> ToFact(const void* value) const final; // the length
 
 protected:
     virtual void Clear(void* map) const = 0;
-    virtual void Add(void* map, const UseValue& fillKey, const UseValue& fillItem) const = 0; // one that is there begins anew
+    virtual void Add(void* map, const UseValue& fillKey, const UseValue& fillItem) const = 0; // resets an existing entry
     virtual void Each(const void* map, const std::function<void(const void* key, const void* item)>& see) const = 0;
     virtual bool IsAbsent(const void* map) const = 0;
     virtual void SetAbsent(void* map) const = 0;
@@ -142,14 +142,14 @@ public:
     std::optional<Fact> ToFact(const void* value) const final;
 
 protected:
-    virtual void* Make(void* optional) const = 0; // keeps what is there
+    virtual void* Make(void* optional) const = 0; // keeps an existing value
     virtual void Reset(void* optional) const = 0;
     virtual const void* Get(const void* optional) const = 0;
 
     const Type& _inner;
 };
 
-// Ref<T>: another thing of the same tree.
+// The form of Ref<T>: a reference to an object or component in the same tree.
 class ThingForm : public Form {
 public:
     using FitsCall = bool (*)(const Owner& thing);
@@ -168,7 +168,7 @@ public:
 
 class EventForm : public Form {
 public:
-    void Copy(void*, const void*, const Type::InCopy&) const final {} // who listens here does not listen to a copy
+    void Copy(void*, const void*, const Type::InCopy&) const final {} // listeners are not copied
 
     virtual void Listen(void* event, Owner& owner, std::function<void()> handler) const = 0;
 };
@@ -182,7 +182,7 @@ public:
     void Read(void* value, const Node& node, Reading& reading) const override;
     void Copy(void* to, const void* from, const Type::InCopy& inCopy) const override;
     void Enter(const void* value, std::string_view word, const Visit& visit) const override;
-    std::optional<Fact> ToFact(const void* value) const override; // its kind
+    std::optional<Fact> ToFact(const void* value) const override; // the name of its kind
 
 private:
     const std::vector<const Type*>& _kinds;

@@ -15,7 +15,7 @@ template <class N> void AppendWhole(std::string& text, N value) {
     text.append(digits, std::to_chars(digits, std::end(digits), value).ptr);
 }
 
-// As short as it reads back the same, and always to be told from a whole one: 3.0.
+// The shortest text that reads back the same, and never looks like an integer: 3.0.
 template <class F> void AppendReal(std::string& text, F value) {
     std::string number = NumberText(value);
     if (!std::isfinite(value))

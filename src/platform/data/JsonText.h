@@ -6,12 +6,12 @@
 
 namespace Vantor::Platform {
 
-// Writes a save: every member and item on its own line, two spaces a level.
+// Writes the JSON of a save, with every member and item on its own line, indented by two spaces a level.
 class JsonText {
 public:
     void Begin(char bracket); // '{' or '['
-    void Key(std::string_view key); // a member of the open record, its value follows
-    void Item(); // the next one of the open list
+    void Key(std::string_view key); // starts a member of the open record
+    void Item(); // starts the next item of the open list
     void End(char bracket);
 
     void Plain(std::string_view text) { _text += text; } // null, true, numbers

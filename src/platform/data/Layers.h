@@ -7,7 +7,7 @@
 
 namespace Vantor::Platform {
 
-// What the 32 layers are called in content files. The game says so once, before it reads any.
+// Names the 32 layers for content files. Call it once, before content is read.
 void NameLayers(std::vector<std::pair<int, std::string_view>> names);
 std::optional<int> FindLayer(std::string_view name);
 std::vector<std::string_view> LayerNames();

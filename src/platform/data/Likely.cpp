@@ -12,7 +12,7 @@ namespace {
 
 char Small(char c) { return static_cast<char>(std::tolower(static_cast<unsigned char>(c))); }
 
-// How many letters must be put in, taken out, replaced or swapped with their neighbour; another case counts for nothing.
+// The edit distance: insertions, deletions, replacements and swaps of neighbours. Case is ignored.
 size_t Slips(std::string_view a, std::string_view b) {
     std::vector<size_t> before(b.size() + 1), last(b.size() + 1), row(b.size() + 1);
     std::iota(last.begin(), last.end(), 0);

@@ -4,7 +4,7 @@
 
 namespace Vantor::Platform {
 
-// Around a lone value there is nothing that a name could lead to.
+// A Reading for a single value without context, in which no name can be resolved.
 class LoneReading : public Reading {
 public:
     bool IsStrict() const override { return true; }

@@ -32,11 +32,11 @@ int HexDigit(char c) {
 
 } // namespace
 
-// One pass over the text. The items of what is still open lie on one stack; a closing bracket moves its own into the tree.
+// A single-pass parser. The items of all open brackets share one stack; a closing bracket moves its items into the tree.
 class NodeReader {
 public:
     NodeReader(NodeTree& tree, std::string_view text) : _tree(tree), _at(text.data()), _end(text.data() + text.size()) {
-        if (text.starts_with("\xEF\xBB\xBF")) _at += 3; // the mark that some editors put in front
+        if (text.starts_with("\xEF\xBB\xBF")) _at += 3; // a byte order mark
     }
 
     void Read(NodeTree::Roots roots) {
@@ -45,7 +45,7 @@ public:
         } else {
             while (Next() != '\0' && ReadThing()) {}
         }
-        _open.resize(_wholeThings); // without what a mistake left open
+        _open.resize(_wholeThings); // drops what a mistake left unfinished
         _tree._things = TakeFrom(0);
     }
 
@@ -63,7 +63,7 @@ private:
         return false;
     }
 
-    // The next sign that means something; 0 at the end.
+    // Skips blanks and comments, and returns the next character; 0 at the end.
     char Next() {
         for (; _at != _end; ++_at) {
             if (*_at == '\n') {
@@ -102,7 +102,7 @@ private:
         return ReadBehindWord(node, depth);
     }
 
-    // `PhoneCall [...]`, `StartBattleAreaActivity ba_yard`: the word was the kind. The value begins in its line.
+    // If a value follows a word on the same line, the word was its kind: `PhoneCall [...]`, `StartBattleAreaActivity ba_yard`.
     bool ReadBehindWord(Node& node, int depth) {
         while (_at != _end && (*_at == ' ' || *_at == '\t')) ++_at;
         if (_at == _end || (*_at == '/' && _end - _at > 1 && _at[1] == '/')) return true;
@@ -159,7 +159,7 @@ private:
     bool ReadText(std::string_view& text) {
         const char* start = ++_at;
         while (_at != _end && *_at != '"' && *_at != '\\' && static_cast<unsigned char>(*_at) >= ' ') ++_at;
-        if (_at != _end && *_at == '"') { // most texts stand as they are
+        if (_at != _end && *_at == '"') { // no escapes, so no copy is needed
             text = {start, _at++};
             return true;
         }
@@ -201,8 +201,7 @@ private:
     bool ReadCode() {
         uint32_t code;
         if (!ReadHex(code)) return false;
-        if (code >= 0xD800 && code < 0xDC00 && _end - _at > 1 && _at[0] == '\\' &&
-            _at[1] == 'u') { // signs beyond 0xFFFF come in two halves
+        if (code >= 0xD800 && code < 0xDC00 && _end - _at > 1 && _at[0] == '\\' && _at[1] == 'u') { // a surrogate pair
             _at += 2;
             uint32_t low;
             if (!ReadHex(low)) return false;

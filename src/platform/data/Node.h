@@ -9,7 +9,7 @@
 
 namespace Vantor::Platform {
 
-// One value of a text, with its line: `520`, `"CLEAR THE YARD"`, `[1, 2]`, `{Id: dot}`, each with or without a word in front.
+// One parsed value with its line: `520`, `"CLEAR THE YARD"`, `[1, 2]` or `{Id: dot}`, each with an optional kind in front.
 struct Node {
     enum class Form : uint8_t {
         Word, // without quotes: a number, a name, true, null
@@ -18,7 +18,7 @@ struct Node {
         Record,
     };
 
-    std::string_view Key; // in a record: whose value this is
+    std::string_view Key; // its key, inside a record
     std::string_view Kind; // the word in front, as in `SendTutorialStep start`
     std::string_view Text; // of a word or text, escapes resolved
     std::span<const Node> Items; // of a list or record, in the order written
@@ -27,30 +27,30 @@ struct Node {
 
     bool IsWord(std::string_view word) const { return Is == Form::Word && Text == word && Kind.empty(); }
 
-    const Node* Find(std::string_view key) const; // the last of that key, as in JSON
+    const Node* Find(std::string_view key) const; // the last item with that key, as in JSON
 };
 
-// Reads the texts of this project, content files as well as saves: JSON, and its form that is pleasant to write. It knows signs, not
-// meanings. The text must outlive the tree. May be used on any thread.
+// Parses content files and saves: JSON, and a relaxed form of it. It checks only the syntax. The text must outlive the tree. It may be used
+// on any thread.
 class NodeTree {
 public:
     enum class Roots : uint8_t {
-        One, // what follows the first value is not looked at: saves
+        One, // a save: anything after the first value is ignored
         Many, // a content file
     };
-    static constexpr int MaxDepth = 64; // some texts come from outside
+    static constexpr int MaxDepth = 64; // limits the recursion on untrusted text
 
     explicit NodeTree(std::string_view text, Roots roots = Roots::Many);
     NodeTree(const NodeTree&) = delete;
 
-    std::span<const Node> Things() const { return _things; } // what stood before a mistake can still be used
+    std::span<const Node> Things() const { return _things; } // the values before a mistake are still usable
 
     struct Mistake {
         int Line;
         std::string Text;
     };
 
-    const std::optional<Mistake>& Broken() const { return _mistake; } // the rest of the text is lost
+    const std::optional<Mistake>& Broken() const { return _mistake; } // parsing stopped here
 
 private:
     friend class NodeReader;

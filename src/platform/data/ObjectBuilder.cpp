@@ -33,14 +33,14 @@ Component* FindPart(const Object& object, const Type& kind, size_t number) {
     return nullptr;
 }
 
-// A layer holds for all below that have named none of their own.
+// Sets the layer of an object, and of the descendants that have not chosen another.
 void ChangeLayer(Object& object, int from, int to) {
     if (object.Layer() != from) return;
     object.SetLayer(to);
     for (Object* child : object.Children()) ChangeLayer(*child, from, to);
 }
 
-// The values of a template, for a copy that was made when there were none.
+// Copies a template's values into a copy that was made before those values were read.
 class LateCopy {
 public:
     LateCopy(const Object& from, Object& to) {
@@ -73,7 +73,7 @@ private:
 
 constexpr int LongestRow = 1000;
 
-int CountOf(const Node& thing) { // how many stand in a row
+int CountOf(const Node& thing) { // the number of copies in its row
     int count = 1;
     if (const Node* times = thing.Find("times")) std::from_chars(times->Text.data(), times->Text.data() + times->Text.size(), count);
     return count >= 1 && count <= LongestRow ? count : 1;
@@ -85,7 +85,7 @@ bool HasMember(const Object& object, std::string_view key) {
     });
 }
 
-// All of that name below, but not beyond one that has such a member itself: its own are nearer to it.
+// Finds the descendants of that name. It does not search below an object that has such a member itself, since those belong to it.
 void FindNamed(const Object& top, std::string_view name, std::vector<Object*>& found) {
     for (Object* child : top.Children()) {
         if (child->Name() == name) found.push_back(child);
@@ -144,7 +144,7 @@ int ObjectBuilder::CountSteps(std::span<const Node> objects) {
 
 BuiltScene::Source ObjectBuilder::SourceOf(const Object& thing) const {
     for (const Object* at = &thing; at; at = at->Parent()) {
-        // What `set` changes deeper in a copy is written, too, but the copy is the thing.
+        // Entries for `set` are skipped: the copy that contains them counts as the source.
         auto written = std::ranges::find_if(_written, [&](const Written& other) { return other.Thing == at && other.Keys->Key.empty(); });
         if (written != _written.end()) return {at, written->Keys->Line};
     }
@@ -227,12 +227,12 @@ void ObjectBuilder::AddParts(Object& object, const Node& key) {
     try {
         for (size_t i = 0; i < PartsIn(key).size(); ++i)
             if (!FindPart(object, *kind, i)) kind->AddTo(object);
-    } catch (const Error& error) { // it needs a record that isn't there
+    } catch (const Error& error) { // its constructor needs a record that is missing
         _reading.Mistake(key, error.what());
     }
 }
 
-// `set`: the same keys for things deeper inside a copy.
+// `set` applies object keys to descendants of a copy.
 void ObjectBuilder::MakeChanges(Object& object, const Node& changes) {
     for (const Node& change : changes.Items) {
         Object* inner = _reading.Follow(change, object, change.Key);
@@ -265,7 +265,7 @@ void ObjectBuilder::FillOne(const Written& written) {
             for (const ObjectKey* brought : FindObjectKeys(key.Key, key)) brought->Read(object, key, _reading);
         }
     }
-    // What a copy has more than its template may be just what a view in it waits for.
+    // Children that a copy adds to its template may be the ones that its components bind by name.
     if (written.Original && (written.Keys->Find("children") || written.Keys->Find("set"))) {
         std::vector<Component*> parts;
         object.FindAllDown(parts, Inactive::Include);
@@ -279,14 +279,14 @@ void ObjectBuilder::FillParts(Object& object, const Node& key) {
     size_t number = 0;
     for (const Node& keys : PartsIn(key)) {
         Component* part = FindPart(object, *kind, number++);
-        if (!part) return; // which has been told
+        if (!part) return; // already reported
         _reading.GoTo({_reading.Now().File, &object, part});
         kind->Read(Whole(*part), keys, _reading);
         BindByName(*part, &keys);
     }
 }
 
-// A member that no key names takes the object below that bears its name. `keys`: where a mistake is to be noted.
+// Binds each reference member that no key sets to the descendant of the same name. Mistakes are reported at `keys`, if given.
 void ObjectBuilder::BindByName(Component& part, const Node* keys) {
     Object& object = part.GetObject();
     for (const TypeField* field : TypeOf(part).ThingFields()) {
@@ -313,7 +313,7 @@ void ObjectBuilder::BindByName(Component& part, const Node* keys) {
             }
             if (thing) things.push_back(thing);
         }
-        // A copy may have more of them than its template; what was named there by path stays.
+        // A copy may have more list items than its template. A list that was set by paths is kept.
         if (things.size() > present.size() && std::ranges::equal(present, std::span(things).first(present.size()))) {
             field->SetThings(Whole(part), things);
         }

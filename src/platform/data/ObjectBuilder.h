@@ -8,23 +8,23 @@
 
 namespace Vantor::Platform {
 
-// Makes objects as a file describes them, outside of every scene. Things point at each other, so first all objects and components are
-// made, and then their values read.
+// Builds the objects that a file describes, outside every scene. Objects refer to each other, so Make first creates all objects and
+// components, and Fill then reads their values.
 class ObjectBuilder {
 public:
-    // Templates that are read together may still be empty when others begin as their copies.
+    // ComeFirst is for templates that are loaded together: an original may still be unfilled when it is copied.
     enum class Originals { AreComplete, ComeFirst };
 
     ObjectBuilder(ContentReading& reading, Originals originals) : _reading(reading), _originals(originals) {}
 
     void Add(std::string_view file, std::span<const Node> roots);
 
-    // About so many steps of work; false: all is made, or filled.
+    // These do about `steps` steps of work, and return false when finished.
     bool Make(int& steps);
     bool Fill(int& steps);
     void Make();
     void Fill();
-    static int CountSteps(std::span<const Node> objects); // of both
+    static int CountSteps(std::span<const Node> objects); // for Make and Fill together
 
     const std::vector<Object*>& Roots() const { return _roots; }
 
@@ -36,18 +36,18 @@ private:
         const Node* Thing = nullptr;
         Object* Parent = nullptr;
         int Layer = 0;
-        int Number = 0; // in its row
+        int Number = 0; // its index in a row of copies
     };
 
-    struct Written { // an object, and the keys that say what it is like
+    struct Written { // an object and the keys that describe it
         std::string_view File;
         Object* Thing;
         const Node* Keys;
-        const Object* Original; // whose values come first
+        const Object* Original; // its values are copied before the keys are read
     };
 
     void Add(std::span<const Node> things, Waiting place);
-    int MakeOne(const Waiting& next); // how many objects it has become
+    int MakeOne(const Waiting& next); // returns the number of objects created
     void MakeParts(Object& object, const Node& keys);
     void AddParts(Object& object, const Node& key);
     void MakeChanges(Object& object, const Node& changes);
@@ -58,7 +58,7 @@ private:
 
     ContentReading& _reading;
     const Originals _originals;
-    std::vector<Waiting> _waiting; // the next one last
+    std::vector<Waiting> _waiting; // a stack
     std::vector<Written> _written;
     std::vector<Object*> _roots;
     size_t _filled = 0;

@@ -12,18 +12,18 @@ class Object;
 class Reading;
 class Type;
 
-// A key of an object that belongs to another part of the platform: `box`, and on a canvas `at`, `offset`, `size`, `fill`.
+// An object key that another platform module defines: `box`, and on a canvas `at`, `offset`, `size`, `fill`.
 struct ObjectKey {
     std::string_view Name;
-    std::vector<const Type*> Components; // an object with this key has them; they are added at the key's place, unless they are there
-    void (*Read)(Object& object, const Node& value, Reading& reading); // writes the value into them; also over a copy of a template
-    bool (*Takes)(const Node& value) = nullptr; // for a name that means something else to others too: is this value yours?
+    std::vector<const Type*> Components; // added to the object at the key's position, unless it has them
+    void (*Read)(Object& object, const Node& value, Reading& reading); // writes the value into those components, also on a template copy
+    bool (*Takes)(const Node& value) = nullptr; // if several modules share the name: whether this key takes the value
 };
 
-void AddObjectKey(ObjectKey key); // once, from the set-up of its part
+void AddObjectKey(ObjectKey key); // call it once, from the module's set-up
 
-// How a member of type std::shared_ptr<T>, also of const T, is found: a picture, mesh, sound, material, by the name of its file or record.
-// None: there is no such thing, which is a mistake of the author's.
+// Registers the loader for members of type std::shared_ptr<T> or <const T>: sprites, meshes, sounds, materials. The loader returns null for
+// an unknown name, which is reported as a content mistake.
 void AddResource(const Type& kind, std::shared_ptr<void> (*find)(std::string_view name));
 
 } // namespace Vantor::Platform

@@ -9,9 +9,9 @@ namespace Vantor::Platform {
 
 class Type;
 
-// How an object is written: keys with a small first letter are its own, the others name its components.
+// In an object's record, keys that start with a lower-case letter belong to the object; the others name its components.
 bool IsComponentKey(const Node& key);
 const Type* FindComponentKind(std::string_view key); // among the kinds added for Component
-std::span<const Node> PartsIn(const Node& key); // two components of a kind are a list of records
+std::span<const Node> PartsIn(const Node& key); // several components of one kind are written as a list of records
 
 } // namespace Vantor::Platform

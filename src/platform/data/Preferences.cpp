@@ -21,7 +21,7 @@ using Values = std::map<std::string, Value, std::less<>>;
 constexpr std::string_view FileName = "preferences.txt";
 
 bool isInMemory = false;
-std::optional<Values> values; // none: not read yet
+std::optional<Values> values; // empty until the file is read
 
 template <class N> std::optional<N> Parse(std::string_view text) {
     N number{};

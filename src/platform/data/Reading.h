@@ -13,45 +13,45 @@ class Object;
 class Owner;
 class Type;
 
-// What the values of a text may ask of their surroundings while they are read, and where their mistakes go. Each value is read at the
-// address where it stays. A type that is read in its own way has a function beside it, found there:
-//     void ReadValue(Thing& value, const Node& node, Reading& reading);
+// The context in which values are read: it resolves names and collects mistakes. Each value is read at its final address. A type with its
+// own syntax declares this function beside it:
+// void ReadValue(Thing& value, const Node& node, Reading& reading);
 class Reading {
 public:
     virtual ~Reading() = default;
 
-    // Content is strict: an unknown key, a key given twice, null: all are mistakes. Saves take what fits.
+    // Content is strict: unknown keys, repeated keys and nulls are mistakes. Saves are lenient and take what fits.
     virtual bool IsStrict() const = 0;
 
-    // Reading goes on behind a mistake: an author sees all of them in one run.
+    // Reading continues after a mistake, so that the author sees all of them in one run.
     virtual void Mistake(const Node& where, std::string text) = 0;
 
-    // The object whose component is being read. None: a record.
+    // The object whose component is being read; null for a record.
     virtual Object* Here() const { return nullptr; }
 
-    // Ref<T>: by the path that stands there. `fits` is true for a T; the object itself is asked first, then its components. None: the
-    // mistake has been noted.
+    // Resolves a Ref<T> by its path. `fits` tests for a T: first the object, then its components. Like the two below, it reports a mistake
+    // and returns null if nothing is found.
     virtual Owner* FindThing(const Node& path, bool (*fits)(const Owner& thing), std::string_view wanted) = 0;
 
-    // const T*: the record of that kind and id. None: noted.
+    // Resolves a const T* to the record of that kind and id.
     virtual const void* FindRecord(const Node& id, const Type& kind) = 0;
 
-    // const T*, where T is an object or component: the one that the template of that name carries. None: noted.
+    // Resolves a const T* to the object or component in the template of that name.
     virtual const Owner* FindTemplate(const Node& name, bool (*fits)(const Owner& thing), std::string_view wanted) = 0;
 
-    // The layers [Ground, Walls]: one bit each.
+    // Turns [Ground, Walls] into a layer mask.
     virtual uint32_t FindLayers(const Node& names) = 0;
 
-    // IdOf<T>: a T of that name has to be there in the end.
+    // For IdOf<T>: notes that a T with this id must exist once all content is loaded.
     virtual void NeedId(const Node& id, const Type& kind) = 0;
 
-    // std::shared_ptr<T>, also of const T: a picture, mesh, sound ... by its name.
+    // Resolves a std::shared_ptr<T> or <const T> by name: a sprite, mesh, sound ...
     virtual std::shared_ptr<void> FindResource(const Node& name, const Type& kind) = 0;
 
-    // Event<...>: methods that it shall call, in this component and all its copies.
+    // Binds method calls to an Event, in this component and all its copies.
     virtual void Bind(void* event, const Type& type, const Node& calls) = 0;
 
-    // A record with rules of its own has been read. They are asked once all is there.
+    // Notes a record that has a Check function, which runs once all content is loaded.
     virtual void Finished(const Node& node, const Type& type, const void* record) = 0;
 };
 

@@ -105,9 +105,9 @@ void RecordForm::Read(void* value, const Node& node, Reading& reading) const {
             else if (reading.IsStrict())
                 ReportUnknown(item, reading);
         }
-    } else if (reading.IsStrict() && !Fields.empty()) { // only the first field is said
+    } else if (reading.IsStrict() && !Fields.empty()) { // short form: the value is the first field
         Node first = node;
-        first.Kind = {}; // that was the record's
+        first.Kind = {}; // the kind belonged to the record
         ReadField(value, Fields.front(), first, reading);
     } else if (!node.IsWord("null")) {
         reading.Mistake(node, "this is no " + std::string(Of->KindName()));

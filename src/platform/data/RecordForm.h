@@ -12,14 +12,14 @@
 
 namespace Vantor::Platform {
 
-// One described member: a place in the thing, or what a getter and a setter make of it.
+// One described member: a field at an offset, or a getter and a setter.
 struct TypeField {
     std::string_view Key;
     const Type* Of = nullptr;
-    ptrdiff_t Offset = 0; // of the member; for getters and setters of the base that has them
+    ptrdiff_t Offset = 0; // of the field; for a getter or setter, of the base class that declares it
     bool MayBeEmpty = false;
     std::function<void(const void* thing, const SeeValue& see)> Look{};
-    std::function<void(void* thing, const UseValue& change)> Change{}; // begins with the present value
+    std::function<void(void* thing, const UseValue& change)> Change{}; // the callback gets the current value
     void (*Copy)(void* to, const void* from, const Type::InCopy& inCopy) = nullptr; // from a getter to its setter
 
     bool IsMember() const { return !Look && !Change; }
@@ -31,9 +31,9 @@ struct TypeField {
     void See(const void* thing, const SeeValue& see) const;
     void Use(void* thing, const UseValue& use) const;
 
-    bool NamesThings() const; // a `Ref<T>`, or a list of them; then also:
+    bool NamesThings() const; // whether it is a Ref<T> or a list of them; the calls below need that
     bool IsList() const;
-    bool Fits(const Owner& thing) const; // is a T
+    bool Fits(const Owner& thing) const; // whether it is a T
     std::vector<Owner*> Things(const void* component) const;
     void SetThings(void* component, std::span<Owner* const> things) const;
 };
@@ -41,7 +41,7 @@ struct TypeField {
 struct TypeMethod {
     std::string_view Name;
     size_t Arguments;
-    ptrdiff_t Offset; // of the base that has it
+    ptrdiff_t Offset; // of the base class that declares it
     void (*Call)(void* thing, std::span<const std::string> with);
 };
 
@@ -65,7 +65,7 @@ public:
     void* (*New)() = nullptr;
     void (*Delete)(void* record) = nullptr;
     Component& (*AddTo)(Object& object) = nullptr;
-    void (*Check)(const void* record, Problems& problems) = nullptr; // the rules that stand beside the type
+    void (*Check)(const void* record, Problems& problems) = nullptr; // the Check function declared beside the type
     void (*ReadOwnWay)(void* value, const Node& node, Reading& reading) = nullptr;
 
 private:
@@ -73,7 +73,7 @@ private:
     void ReportUnknown(const Node& item, Reading& reading) const;
 };
 
-// A value that stands alone, for a method's argument. ArgumentError: it does not fit.
+// Parses a single value, such as a method's argument. Throws ArgumentError if it does not fit.
 void ReadAlone(const Type& type, void* value, std::string_view text);
 
 } // namespace Vantor::Platform

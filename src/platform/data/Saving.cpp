@@ -8,14 +8,14 @@ namespace Vantor::Platform {
 
 namespace {
 
-// Takes what it knows and passes over the rest. One value that does not fit spoils the whole: a half-read save is worse than none.
+// The Reading for saves. It skips unknown keys, but one invalid value fails the whole save: a half-read save is worse than none.
 class SaveReading final : public Reading {
 public:
     bool IsStrict() const override { return false; }
 
     void Mistake(const Node&, std::string) override { IsBroken = true; }
 
-    // A save names nothing outside itself.
+    // A save cannot refer to anything outside itself.
     Owner* FindThing(const Node&, bool (*)(const Owner&), std::string_view) override { return Miss(); }
 
     const void* FindRecord(const Node&, const Type&) override { return Miss(); }

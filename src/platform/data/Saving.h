@@ -15,7 +15,7 @@ std::shared_ptr<void> TryReadRecord(const Type& type, std::string_view text);
 // The text of a save. Reading it and writing it again gives the same bytes.
 template <class T> std::string WriteJson(const T& record) { return WriteRecord(Described<T>(), &record); }
 
-// None: broken, empty or null. Never throws, whatever the text.
+// Returns null if the text is broken, empty or "null". It never throws.
 template <class T> std::shared_ptr<T> TryReadJson(std::string_view text) {
     return std::static_pointer_cast<T>(TryReadRecord(Described<T>(), text));
 }

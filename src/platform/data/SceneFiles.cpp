@@ -20,7 +20,7 @@ namespace {
 
 constexpr std::string_view ScenesFolder = "scenes/";
 
-// One scene, from its text to its objects.
+// Builds one scene from its text.
 class FileScene final : public SceneDraft {
 public:
     FileScene(std::string name, std::string text) : _name(std::move(name)), _text(std::move(text)), _tree(_text) {
@@ -46,7 +46,7 @@ public:
         throw InvalidData(all);
     }
 
-    void Check(Problems& problems) { // all of it; what is built goes with this draft
+    void Check(Problems& problems) { // builds all objects; they are destroyed with this draft
         while (BuildLeniently(INT_MAX)) {}
         problems.Include(_found);
         _isChecked = true;
@@ -55,7 +55,7 @@ public:
     BuiltScene::Source SourceOf(const Object& thing) const { return _builder.SourceOf(thing); }
 
 private:
-    bool BuildLeniently(int steps) { // as Build, but mistakes are only noted
+    bool BuildLeniently(int steps) { // like Build, but collects mistakes instead of throwing
         bool isMade = !_builder.Make(steps);
         Roots = _builder.Roots();
         if (!isMade || _builder.Fill(steps)) return true;
@@ -84,7 +84,7 @@ public:
         return std::make_unique<FileScene>(name, known.empty() ? Files::Read(Folder / name) : known);
     }
 
-    std::map<std::string, std::string, std::less<>> Texts; // by path; empty: it lies in the folder
+    std::map<std::string, std::string, std::less<>> Texts; // by path; an empty text is read from the folder
     std::filesystem::path Folder;
 };
 

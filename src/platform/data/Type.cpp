@@ -36,7 +36,7 @@ Type::~Type() = default;
 Type& Type::Of(const std::type_info& info, bool describesItself) {
     static auto& types = *new std::unordered_map<const std::type_info*, std::unique_ptr<Type>>; // outlives all statics
     if (types.empty()) {
-        types[&typeid(void)] = std::make_unique<Type>("void", 0); // not empty any more: the next line comes back here
+        types[&typeid(void)] = std::make_unique<Type>("void", 0); // makes the map non-empty, because the next line re-enters this function
         DescribeCommonTypes();
     }
     std::unique_ptr<Type>& type = types[&info];
@@ -88,7 +88,7 @@ void Type::EachField(void* thing, const std::function<void(std::string_view, con
 }
 
 void Type::CopyFields(void* to, const void* from, const InCopy& inCopy) const {
-    if (_form || _describesItself) GetForm().Copy(to, from, inCopy); // else it has no fields that a copy takes over
+    if (_form || _describesItself) GetForm().Copy(to, from, inCopy); // otherwise it has no fields to copy
 }
 
 void Type::Read(void* value, const Node& node, Reading& reading) const {

@@ -29,44 +29,44 @@ struct TypeField;
 
 template <class T> Component& AddComponent(Object& object); // in scene/Object.h
 
-// What the platform knows of a class, struct or enum: its name, its fields, how to copy them. Loading, saving, cloning, comparing,
-// the content checker and scripted runs all live on this one table. Only the main thread comes here.
+// Run-time information on a class, struct or enum: its name, its fields and how to copy them. Loading, saving, cloning, the content checker
+// and scripted runs all use it. Main thread only.
 class Type {
 public:
     std::string_view Name() const { return _name; } // without namespaces
 
-    std::string_view KindName() const; // as texts call it: without `Config`
+    std::string_view KindName() const; // its name in content files: without `Config`
 
-    int Number() const { return _number; } // dense: finds a maker in one table lookup
+    int Number() const { return _number; } // counts from 0 without gaps, for table lookups
 
     void EachField(void* thing, const std::function<void(std::string_view key, const Type& type, void* value)>& visit) const;
 
     // For components:
-    int Rank() const; // of its hooks; without one: the highest int
+    int Rank() const; // the order of its hooks; INT_MAX if unranked
     Component& AddTo(Object& object) const; // a new component of this kind
 
-    // Copies what the type describes. References to a thing for which `inCopy` has another one are turned to that.
+    // Copies the described fields. `inCopy` maps each reference to its counterpart in the copy, if there is one.
     using InCopy = std::function<Owner*(Owner*)>;
     void CopyFields(void* to, const void* from, const InCopy& inCopy) const;
 
-    // Content, all errors in one run; see Reading. A component's keys are read over what is there already.
+    // Reads a value from content; see Reading. Keys that are not written keep their current values.
     void Read(void* value, const Node& node, Reading& reading) const;
-    void Check(const void* record, Problems& problems) const; // the rules beside the type
+    void Check(const void* record, Problems& problems) const; // runs the Check function declared beside the type
     std::shared_ptr<void> Make() const; // a new record with its default values
 
-    // Members that point at other things of their tree: `Ref<T>`, and lists of them.
+    // The members that refer to other objects of their tree: `Ref<T>`, and lists of them.
     std::vector<const TypeField*> ThingFields() const;
 
     bool HasMethod(std::string_view name, size_t arguments) const;
-    void CallMethod(void* thing, std::string_view name, std::span<const std::string> with) const; // KeyNotFound: no such method
-    void Listen(void* event, Owner& owner, std::function<void()> handler) const; // for an Event, whatever it tells
+    void CallMethod(void* thing, std::string_view name, std::span<const std::string> with) const; // throws KeyNotFound if missing
+    void Listen(void* event, Owner& owner, std::function<void()> handler) const; // subscribes to an Event of any signature
 
-    // The inside, for this folder.
-    static Type& Of(const std::type_info& info, bool describesItself = false); // found or made
+    // Internal to this folder:
+    static Type& Of(const std::type_info& info, bool describesItself = false); // creates it on first use
 
     const Form* FindForm() const { return _form.get(); }
 
-    const Form& GetForm() const; // InvalidOperation: nobody has described it
+    const Form& GetForm() const; // throws InvalidOperation if the type is not described
     void SetForm(std::unique_ptr<Form> form) const;
     Type(std::string name, int number);
     ~Type();
@@ -78,7 +78,7 @@ private:
     std::string _name;
     int _number;
     bool _describesItself = false;
-    mutable std::unique_ptr<Form> _form; // known from the moment on when somebody describes the type
+    mutable std::unique_ptr<Form> _form; // null until the type is described
 };
 
 template <class T> const Type& TypeOf() {
@@ -86,10 +86,10 @@ template <class T> const Type& TypeOf() {
     return type;
 }
 
-template <class T> const Type& TypeOf(const T& thing) { return Type::Of(typeid(thing)); } // what it really is
+template <class T> const Type& TypeOf(const T& thing) { return Type::Of(typeid(thing)); } // the dynamic type
 
-// TypeOf<T>, and all there is to know of its values. Not known to the linker? Then no source that includes data/Describe.h asks for it:
-// let one say `template const Type& Described<GameState>();`.
+// TypeOf<T> with its Form. If the linker misses it, instantiate it in a source that includes data/Describe.h:
+// `template const Type& Described<GameState>();`
 template <class T> const Type& Described();
 
 template <auto Member> consteval std::string_view KeyOf() { // "... [Member = &Vantor::Car::_base]": "base"
@@ -99,24 +99,26 @@ template <auto Member> consteval std::string_view KeyOf() { // "... [Member = &V
     return text.starts_with('_') ? text.substr(1) : text;
 }
 
-// Classes name their members once, in `static void Describe(Describer<T>& type)`, so private members are within reach. It may stand in the
-// header: what a member's type needs is compiled only where kinds are named (data/Describe.h).
+// A class lists its members in `static void Describe(Describer<T>& type)`, which can reach private ones. Describe may be defined in the
+// header: it is instantiated only where kinds are registered (data/Describe.h).
 template <class T> class Describer {
 public:
     template <auto... Members> Describer& Fields();
     template <auto... Members> Describer& Optional(); // references that may stay empty
-    template <class V, class C> Describer& Field(std::string_view key, V C::* member, bool mayBeEmpty = false); // for odd keys
+    // Under a key other than its name.
+    template <class V, class C> Describer& Field(std::string_view key, V C::* member, bool mayBeEmpty = false);
 
     // A value behind a getter and a setter, under the setter's name without its "Set": read, written and copied like a field.
     template <auto Get, auto Set> Describer& Property(std::string_view key = {});
-    // A key that content may write and nothing reads back: `set(T&, V)`. What it does must be copied by a field or property.
+    // A write-only key for content: `set(T&, V)`. Its effect is cloned only if a field or property holds it.
     template <class V> Describer& Setter(std::string_view key, void (*set)(T& thing, V value));
-    // What a getter shows to panels and scripted runs; texts and copies pass it over. Without a key: the getter's name without "Get".
+    // A read-only value for panels and scripted runs; it is not loaded, saved or cloned. The default key is the getter's name without
+    // "Get".
     template <auto Get> Describer& View(std::string_view key = {});
 
-    template <class B> Describer& Base(); // its fields too
+    template <class B> Describer& Base(); // includes the base's members
     template <auto... Members> Describer& Methods(); // that content may call by name
-    Describer& Rank(int rank); // of its hooks: the lower is called first, then all without one
+    Describer& Rank(int rank); // the order of its hooks: lower ranks first, unranked classes last
 
     explicit Describer(RecordForm& form) : _form(form) {}
 
@@ -124,18 +126,18 @@ private:
     RecordForm& _form;
 };
 
-// The kinds added for Base, in that order. Base may be any name, also of something that is never defined.
+// The kinds registered for Base, in order. Base is only a tag, and may be an incomplete type.
 template <class Base> inline std::vector<const Type*> KindsOf;
-const Type* FindKind(std::span<const Type* const> kinds, std::string_view name); // by the name that texts use
+const Type* FindKind(std::span<const Type* const> kinds, std::string_view name); // by its name in content files
 
-// What a OneOf holds, whatever its Base.
+// The part of OneOf that does not depend on Base.
 class AnyRecord {
 public:
     explicit operator bool() const { return _kind != nullptr; }
 
     const Type& Kind() const { return *_kind; }
 
-    template <class T> const T* As() const { // none: another kind
+    template <class T> const T* As() const { // null if it is another kind
         return _kind == &TypeOf<T>() ? static_cast<const T*>(_record.get()) : nullptr;
     }
 
@@ -149,7 +151,7 @@ protected:
 
     friend class OneOfForm;
     const Type* _kind = nullptr;
-    std::shared_ptr<void> _record; // never changes: the copies of a template share it
+    std::shared_ptr<void> _record; // immutable, so the copies of a template share it
 };
 
 // Owns a record of one of the kinds added for Base, and knows which.
@@ -159,12 +161,12 @@ public:
 
     template <class T> explicit OneOf(T record) : AnyRecord(TypeOf<T>(), std::make_shared<T>(std::move(record))) {}
 
-    const Base* operator->() const { return static_cast<const Base*>(_record.get()); } // where the kinds derive from Base
+    const Base* operator->() const { return static_cast<const Base*>(_record.get()); } // only if the kinds derive from Base
 
     const Base& operator*() const { return *operator->(); }
 };
 
-// One function a folder calls it, in a source that includes data/Describe.h. Base: Component, Content, or what OneOf names.
+// Registers kinds for Base: Component, Content, or the Base of a OneOf. Each folder calls it in one source that includes data/Describe.h.
 template <class Base, class... T> void AddKinds();
 
 } // namespace Vantor::Platform

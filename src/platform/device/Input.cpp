@@ -11,10 +11,10 @@ namespace Vantor::Platform {
 
 namespace {
 
-// What is held down: fingers, mouse buttons, or keys. Down and up last one frame each, so a press shorter than that takes two.
+// Tracks the fingers, mouse buttons or keys that are down. Began and Ended last one frame each, so even the shortest press takes two.
 class Presses {
 public:
-    std::vector<Touch> Down; // in the order in which they came
+    std::vector<Touch> Down; // oldest first
 
     void Put(Touch touch) { _put.push_back(touch); }
 
@@ -29,7 +29,7 @@ public:
 
         _waiting.clear();
         for (const Touch& touch : _put) {
-            // One that waits keeps back all that came after it from the same finger.
+            // A deferred event also defers the later events of the same finger.
             bool isBehind = std::ranges::find(_waiting, touch.Id, &Touch::Id) != _waiting.end();
             if (isBehind || !Accept(touch, mayCome)) _waiting.push_back(touch);
         }
@@ -37,14 +37,14 @@ public:
     }
 
 private:
-    bool Accept(const Touch& touch, bool (*mayCome)(const Touch&)) { // false: it has to wait for the next frame
+    bool Accept(const Touch& touch, bool (*mayCome)(const Touch&)) { // false defers it to the next frame
         auto* known = const_cast<Touch*>(Find(touch.Id));
         if (touch.Phase == TouchPhase::Began) {
             if (known) return known->Phase != TouchPhase::Ended;
             if (mayCome(touch)) Down.push_back(touch);
             return true;
         }
-        if (!known || known->Phase == TouchPhase::Ended) return true; // one that was not let in, or has gone
+        if (!known || known->Phase == TouchPhase::Ended) return true; // a press that was rejected, or has ended
         if (known->Phase == TouchPhase::Began) return false;
         if (touch.Phase == TouchPhase::Ended)
             known->Phase = TouchPhase::Ended;

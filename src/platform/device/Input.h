@@ -26,15 +26,15 @@ enum class Key : uint16_t {
 };
 // clang-format on
 
-// Fingers, mouse and keys as they were at the head of the frame: it stands still until the next one.
+// A snapshot of touches, mouse and keys, taken at the start of each frame.
 struct Input {
     static constexpr int LeftButton = -1, RightButton = -2; // the mouse, as ids of touches
 
-    static std::span<const Touch> Touches(); // fingers alone, the first one first
-    static std::span<const Touch> Pointers(); // fingers and buttons: what the UI listens to
+    static std::span<const Touch> Touches(); // fingers only, oldest first
+    static std::span<const Touch> Pointers(); // fingers and mouse buttons, for the UI
     static inline bool MultiTouch = true; // off: only the first finger exists
 
-    // The first finger or the left button, whichever came first. Released, it keeps its last place.
+    // The first finger or the left button, whichever came first. After release it keeps its last position.
     static Vector2 Pointer();
     static bool IsHeld();
     static bool WentDown();
@@ -43,9 +43,9 @@ struct Input {
 
     static bool KeyWentDown(Key key);
     static bool IsKeyHeld(Key key);
-    static std::string_view Typed(); // the text of this frame, with "\b" for each step back and "\n" for the end
+    static std::string_view Typed(); // this frame's text, with "\b" for Backspace and a newline for Enter
 
-    // From the window, and from tests, replays and keys that steer: part of the next snapshot. What is put as `Still` counts as a move.
+    // The window, tests and steering keys queue input here for the next snapshot. A touch put as `Still` counts as a move.
     static void Put(Touch touch);
     static void Put(Key key, bool held);
     static void PutText(std::string_view typed);

@@ -31,12 +31,12 @@ std::optional<Key> KeyOf(SDL_Keycode code) {
 class ShownWindow final : public Window {
 public:
     ShownWindow(const std::string& title, int width, int height) {
-        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is no mouse, too
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // touches must not also arrive as mouse events
         SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
         if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) SDL_SetError("there is no display"), Fail();
         if (SDL_Init(SDL_INIT_VIDEO) != 0) Fail();
         std::string_view shownBy = SDL_GetCurrentVideoDriver();
-        if (shownBy == "offscreen" || shownBy == "dummy") SDL_SetError("there is no display"), Fail(); // nobody would see it
+        if (shownBy == "offscreen" || shownBy == "dummy") SDL_SetError("there is no display"), Fail(); // these drivers show nothing
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -45,7 +45,7 @@ public:
         if (!_window) Fail();
         _context = SDL_GL_CreateContext(_window);
         if (!_context) Fail();
-        SDL_GL_SetSwapInterval(0); // the frame keeps its own pace
+        SDL_GL_SetSwapInterval(0); // Pace limits the frame rate instead
         Measure();
     }
 
@@ -80,7 +80,7 @@ private:
         throw InvalidOperation("No window: " + why);
     }
 
-    // Fingers come as shares of the window, the mouse in points, sizes in pixels: all become pixels here.
+    // SDL reports fingers as shares of the window and the mouse in points. Both sizes are needed to convert them to pixels.
     void Measure() {
         int width = 0, height = 0;
         SDL_GL_GetDrawableSize(_window, &width, &height);
@@ -117,7 +117,7 @@ private:
         Input::Put(Touch{button == SDL_BUTTON_LEFT ? Input::LeftButton : Input::RightButton, FromPoints(x, y), phase});
     }
 
-    void PutFinger(const SDL_TouchFingerEvent& finger, TouchPhase phase) { // the lowest free number is its own until it is lifted
+    void PutFinger(const SDL_TouchFingerEvent& finger, TouchPhase phase) { // a finger keeps the lowest free id until it is lifted
         size_t number = 0;
         while (number < _fingers.size() && _fingers[number] != finger.fingerId) ++number;
         if (number == _fingers.size() && phase != TouchPhase::Began) return;

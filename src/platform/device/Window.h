@@ -10,11 +10,11 @@
 
 namespace Vantor::Platform {
 
-// Where the game is shown. Without a display there is none, and a screen of 1920 x 1080 pixels is assumed.
+// The window that shows the game. A headless run uses a dummy of 1920 x 1080 pixels.
 class Window {
 public:
     virtual ~Window() = default;
-    // The game needs at least 4:3. A narrower window gets black bars above and below, and all pixel places count from between them.
+    // The game needs at least 4:3. A narrower window gets black bars above and below, which pixel positions do not include.
     Vector2 PixelSize() const;
     float BarHeight() const; // pixels
 
@@ -24,7 +24,7 @@ public:
     virtual bool WantsToClose() const = 0;
     virtual bool IsShown() const = 0;
     virtual bool IsPutAway() const = 0; // minimized; on a phone: another app is in front
-    virtual void ReadEvents() = 0; // fingers, mouse and keys go to `Input`; at the head of the frame
+    virtual void ReadEvents() = 0; // passes touches, mouse and keys to Input, at the start of the frame
 
     static Window& Current();
     static void Use(std::unique_ptr<Window> window);
@@ -36,6 +36,6 @@ std::unique_ptr<Window> NoWindow(int width = 1920, int height = 1080);
 
 enum class Haptic : uint8_t { Warning = 2, Failure, LightImpact, MediumImpact, HeavyImpact };
 void PlayHaptic(Haptic preset);
-std::span<const Haptic> PlayedHaptics(); // without a window: all of them, in order
+std::span<const Haptic> PlayedHaptics(); // headless runs record them, in order
 
 } // namespace Vantor::Platform

@@ -9,7 +9,7 @@
 
 namespace Vantor::Platform {
 
-// #E5383B, or with its alpha #E5383BFF. None: it is something else.
+// Parses #E5383B, or #E5383BFF with alpha. Empty for any other text.
 inline std::optional<Color> ReadHexColor(std::string_view text) {
     if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return std::nullopt;
     uint32_t bits = 0;

@@ -30,9 +30,9 @@ static Quaternion Normalize(Quaternion q) {
     return length > 0 ? Quaternion{q.x / length, q.y / length, q.z / length, q.w / length} : Quaternion{};
 }
 
-// The rotation that takes the three axes there. They stand square on each other and have length 1.
+// The rotation that maps x, y and z onto these orthonormal axes.
 static Quaternion FromAxes(Vector3 right, Vector3 up, Vector3 forward) {
-    // From the largest of the four, so that nothing is divided by almost zero.
+    // Starts from the largest component, so that nothing is divided by almost zero.
     float x = 1 + right.x - up.y - forward.z, y = 1 - right.x + up.y - forward.z, z = 1 - right.x - up.y + forward.z,
           w = 1 + right.x + up.y + forward.z;
     Quaternion q;
@@ -72,15 +72,14 @@ Quaternion FromEuler(Vector3 angles) {
 static float ToFullTurn(float radians) {
     float degrees = radians * ToDegrees;
     if (degrees < 0) degrees += 360;
-    return degrees < 360 ? degrees : 0; // a hair below zero rounds up to the full turn
+    return degrees < 360 ? degrees : 0; // a tiny negative angle rounds up to 360
 }
 
 Vector3 ToEuler(Quaternion rotation) {
     Vector3 right = rotation * Vector3(1, 0, 0), up = rotation * Vector3(0, 1, 0), forward = rotation * Vector3(0, 0, 1);
     float level = std::sqrt(right.y * right.y + up.y * up.y); // cosine of the pitch
     float pitch = std::atan2(-forward.y, level);
-    if (level < 1e-4f)
-        return {ToFullTurn(pitch), ToFullTurn(std::atan2(-right.z, right.x)), 0}; // straight up or down: yaw and roll are one
+    if (level < 1e-4f) return {ToFullTurn(pitch), ToFullTurn(std::atan2(-right.z, right.x)), 0}; // gimbal lock: yaw and roll coincide
     return {ToFullTurn(pitch), ToFullTurn(std::atan2(forward.x, forward.z)), ToFullTurn(std::atan2(right.y, up.y))};
 }
 
@@ -96,7 +95,7 @@ Quaternion FromTo(Vector3 from, Vector3 to) {
     from = Normalize(from);
     to = Normalize(to);
     if (from == Vector3() || to == Vector3()) return {};
-    if (Dot(from, to) < -0.999999f) { // straight back: about any axis across
+    if (Dot(from, to) < -0.999999f) { // opposite directions: any perpendicular axis will do
         Vector3 across = Cross(WorldUp, from);
         return AngleAxis(180, across.Length() > 0.01f ? across : Vector3(1, 0, 0));
     }

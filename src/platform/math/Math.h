@@ -9,7 +9,7 @@
 
 namespace Vantor::Platform {
 
-// Metres and degrees; X right, Y up, Z forward. What one value can tell is a method, what is made of values a function.
+// Units are metres and degrees; X is right, Y up, Z forward.
 
 struct Vector2 {
     float x = 0, y = 0;
@@ -89,7 +89,7 @@ constexpr Vector3 Flat(Vector3 v) { return {v.x, 0, v.z}; } // without its heigh
 
 constexpr bool Near(Vector3 a, Vector3 b) { return Dot(a - b, a - b) < 1e-10f; }
 
-// Next to nothing has no direction, and becomes zero.
+// A vector that is nearly zero becomes zero.
 template <Vector V> V Normalize(V v) {
     float length = v.Length();
     return length > 1e-5f ? v / length : V();
@@ -97,11 +97,11 @@ template <Vector V> V Normalize(V v) {
 
 float Angle(Vector3 a, Vector3 b); // 0 to 180; 0 when one of them is zero
 float SignedAngle(Vector3 from, Vector3 to, Vector3 axis);
-float Yaw(Vector3 direction); // from forward, clockwise seen from above: what turns an object that way
-float Heading(Vector3 direction); // from right, counter-clockwise, as on paper
+float Yaw(Vector3 direction); // degrees from forward, clockwise seen from above
+float Heading(Vector3 direction); // degrees from right, counter-clockwise
 
 struct Quaternion {
-    float x = 0, y = 0, z = 0, w = 1; // no turn
+    float x = 0, y = 0, z = 0, w = 1; // the identity
 
     friend constexpr bool operator==(Quaternion, Quaternion) = default;
 };
@@ -124,27 +124,27 @@ Quaternion FromEuler(Vector3 angles); // turns about z first, then x, then y
 Vector3 ToEuler(Quaternion rotation); // each from 0 up to 360
 Quaternion AngleAxis(float angle, Vector3 axis);
 std::pair<float, Vector3> ToAngleAxis(Quaternion rotation); // the angle from 0 to 360
-Quaternion LookRotation(Vector3 forward, Vector3 up = WorldUp); // along nothing: no turn
+Quaternion LookRotation(Vector3 forward, Vector3 up = WorldUp); // the identity if forward is zero
 Quaternion FromTo(Vector3 from, Vector3 to); // by the shortest arc
 float Angle(Quaternion a, Quaternion b); // 0 to 180
 Quaternion Slerp(Quaternion a, Quaternion b, float t); // at an even speed
-Quaternion Blend(Quaternion a, Quaternion b, float t); // straight through: cheaper, a little faster in the middle
-Quaternion TurnTowards(Quaternion from, Quaternion to, float mostDegrees); // never beyond
+Quaternion Blend(Quaternion a, Quaternion b, float t); // normalized lerp: cheaper, a little faster in the middle
+Quaternion TurnTowards(Quaternion from, Quaternion to, float mostDegrees); // never overshoots
 
 float ShorterTurn(float fromYaw, float toYaw); // -180 to 180
 float TurnTowards(float fromYaw, float toYaw, float most);
 
-constexpr float Clamp01(float value) { return value > 0 ? value < 1 ? value : 1 : 0; } // not a number: 0
+constexpr float Clamp01(float value) { return value > 0 ? value < 1 ? value : 1 : 0; } // NaN gives 0
 
-constexpr float Lerp(float a, float b, float t) { return a + (b - a) * t; } // goes on beyond both ends
+constexpr float Lerp(float a, float b, float t) { return a + (b - a) * t; } // not clamped
 
 template <Vector V> constexpr V Lerp(V a, V b, float t) { return a + (b - a) * t; }
 
-float MoveTowards(float from, float to, float step); // never beyond
+float MoveTowards(float from, float to, float step); // never overshoots
 Vector3 MoveTowards(Vector3 from, Vector3 to, float step);
 
 float RoundEven(float value); // halves go to the even neighbour
-int ToInt(double value); // cuts toward zero; what no int can hold gives the smallest one
+int ToInt(double value); // truncates; values out of range give INT_MIN
 
 constexpr int Mod(int value, int divisor) { // never negative
     int rest = value % divisor;
@@ -188,12 +188,12 @@ struct Rect {
     }
 };
 
-// Column after column, as the graphics card reads it. A new one is all zeros.
+// Column-major, as the graphics card reads it. The default is all zeros.
 struct Matrix4 {
     std::array<float, 16> Columns{};
 
     Vector3 Point(Vector3 point) const; // divided by the fourth coordinate, for projections
-    Matrix4 Inverse() const; // all zeros when there is none
+    Matrix4 Inverse() const; // all zeros if it is singular
 };
 
 Matrix4 operator*(const Matrix4& outer, const Matrix4& inner);
@@ -202,7 +202,7 @@ struct CurveKey {
     float Time = 0, Value = 0, InSlope = 0, OutSlope = 0; // an infinite slope holds the value up to the next key
 };
 
-// A smooth line through its keys; level before the first and behind the last.
+// A smooth curve through its keys, constant before the first and after the last.
 struct Curve {
     std::vector<CurveKey> Keys;
 

@@ -27,7 +27,7 @@ Box NavSolid::Bounds(float margin) const {
     return {Center.Position, half};
 }
 
-// An upright line from his shins to his head meets it, or passes by with too little room.
+// Tests a vertical line from the walker's shins to the head against the solid, widened by the margin.
 bool NavSolid::Blocks(Vector3 ground, float height, float margin) const {
     constexpr float shins = 0.1f;
     Quaternion inverse = Inverse(Center.Rotation);
@@ -74,9 +74,9 @@ uint64_t HashOf(const NavSource& source) {
     return std::hash<std::string>()(text);
 }
 
-// The cells of one tile after the other
+// Baking, tile by tile
 
-constexpr uint8_t Forbidden = RC_WALKABLE_AREA; // wins over every area it lies on; struck out in the end
+constexpr uint8_t Forbidden = RC_WALKABLE_AREA; // the highest area id, so it wins over all others; removed in StrikeOut
 
 struct Free {
     void operator()(rcHeightfield* field) const { rcFreeHeightField(field); }
@@ -106,7 +106,7 @@ public:
             least = Least(least, corner);
             most = Most(most, corner);
         }
-        // Heights that are whole cells lie in the middle of one, where no rounding moves them.
+        // The origin is offset by half a cell, so that round heights lie in the middle of a cell, safe from rounding.
         auto before = [](float value, float step) { return std::floor(value / step) * step; };
         mesh.Origin = {before(least.x, _settings.Tile), before(least.y, _settings.CellHeight) - _settings.CellHeight * 1.5f,
             before(least.z, _settings.Tile)};
@@ -160,7 +160,7 @@ private:
         throw InvalidData(Format("The ground around {0:0}, {1:0} has too many levels or is too large to bake", place.x, place.z));
     }
 
-    // What is forbidden, and what lies inside solids: houses have no rooms to walk in unless somebody built them.
+    // Removes the forbidden cells and those inside solids, which would otherwise be walkable rooms inside houses.
     void StrikeOut(rcCompactHeightfield& open) const {
         for (int i = 0; i < open.spanCount; ++i) {
             if (open.areas[i] == Forbidden) open.areas[i] = RC_NULL_AREA;
@@ -188,7 +188,7 @@ private:
     const NavSource& _source;
     const NavSettings& _settings;
     std::vector<Vector3> _corners;
-    std::vector<uint8_t> _areas; // a triangle each
+    std::vector<uint8_t> _areas; // one for each triangle
     float _top = 0;
     rcContext _context{false};
 };
@@ -199,7 +199,7 @@ int BakedMesh::CellsAcross() const { return static_cast<int>(std::lround(Setting
 
 BakedMesh BakeMesh(const NavSource& source) { return Baker(source).Bake(); }
 
-// The file: what stands first tells whether it is one, and of this make.
+// The first bytes of a mesh file: its mark and format version.
 
 namespace {
 
@@ -247,7 +247,7 @@ void BakedMesh::Save(const std::filesystem::path& file) const {
         Put(text, tile.Low);
         for (const auto* cells : {&tile.Heights, &tile.Areas, &tile.Links}) text.append(cells->begin(), cells->end());
     }
-    // Several runs may bake at once: each writes a file of its own, which takes the place whole.
+    // Several runs may bake at once, so each writes its own file and then renames it.
     std::filesystem::create_directories(std::filesystem::absolute(file).parent_path());
     std::filesystem::path fresh = file.string() + "." + std::to_string(getpid());
     std::ofstream stream(fresh, std::ios::binary);
@@ -280,7 +280,7 @@ BakedMesh LoadOrBake(const std::filesystem::path& file, const NavSource& source)
     try {
         BakedMesh mesh = BakedMesh::Load(file);
         if (mesh.SourceHash == HashOf(source)) return mesh;
-    } catch (const Error&) {} // not there, or of another version
+    } catch (const Error&) {} // missing, or of another version
     BakedMesh mesh = BakeMesh(source);
     Guarded("Keeping the navigation mesh", [&] { mesh.Save(file); });
     return mesh;

@@ -26,7 +26,8 @@ public:
         _area = NotWalkableArea;
         if (!collider.IsConvex()) return AddMesh(collider);
         AddSolid(collider);
-        // The ground is known by cells, and one is free when its middle is: thin walls would stand in between, and corners in the way.
+        // A cell is free if its middle is. Walls are widened by half a cell, or thin ones would slip between cells and corners would stick
+        // out.
         float half = _source.Settings.Cell / 2;
         _source.Solids.back().HalfSize += Vector3(half, 0, half);
     }

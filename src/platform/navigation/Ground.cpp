@@ -27,7 +27,7 @@ void Ground::Open(const NavSurface& surface, std::shared_ptr<const BakedMesh> me
 }
 
 void Ground::Close(const NavSurface& surface) {
-    if (_surface != &surface) return; // the next level is in play already
+    if (_surface != &surface) return; // the next level has already opened its mesh
     _mesh.reset();
     _surface = nullptr;
     ++_version;
@@ -52,7 +52,8 @@ void Ground::Look(NavObstacle& obstacle) {
     _waiting.push_back(&obstacle);
 }
 
-// What changed in the last frame. A level's first obstacles come all at once, behind its loading screen; later ones a few tiles a frame.
+// Applies the last frame's obstacle changes. A level's first are applied at once, behind its loading screen; later ones a few tiles a
+// frame.
 void Ground::Renew() {
     if (!_mesh) return;
     constexpr float still = 0.5f;

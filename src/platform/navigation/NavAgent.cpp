@@ -14,7 +14,7 @@ namespace Vantor::Platform {
 
 namespace {
 
-constexpr int MostPolygons = 512; // of a way; a longer one is searched again underway
+constexpr int MostPolygons = 512; // of a corridor; a longer path is searched again on the way
 constexpr float SearchEvery = 0.25f; // s, while its goal moves
 constexpr float TurnSpeed = 720; // degrees a second
 
@@ -27,17 +27,17 @@ struct NavAgent::Way {
 
     dtPathCorridor Corridor; // the polygons from here to the goal
     dtQueryFilter Filter;
-    uint32_t Ground = 0; // whose polygons they are; 0: none yet
+    uint32_t Ground = 0; // the version of the mesh that the corridor is on; 0: none yet
     std::optional<NavPlace> Goal;
     float SinceSearch = 0;
-    bool IsOld = false; // the goal has moved on, or lies beyond
+    bool IsOld = false; // needs a new search: the goal has moved, or the path was cut short
 };
 
 NavAgent::NavAgent() = default;
 
 NavAgent::~NavAgent() = default;
 
-// Its goal
+// The goal
 
 void NavAgent::SetDestination(Vector3 point) {
     constexpr float reach = 4, jump = 2; // m; a goal that moves further in one go is a new one
@@ -61,7 +61,7 @@ void NavAgent::SetDestination(Vector3 point) {
 }
 
 void NavAgent::SetPath(std::span<const Vector3> corners) {
-    if (!corners.empty()) SetDestination(corners.back()); // the same ground gives the same path
+    if (!corners.empty()) SetDestination(corners.back()); // the same mesh gives the same path again
 }
 
 float NavAgent::RemainingDistance() const {
@@ -79,7 +79,7 @@ void NavAgent::Search() {
     NavMesh& mesh = *Ground::Get().Mesh();
     static std::vector<dtPolyRef> polygons;
     Way& way = *_way;
-    if (!way.Goal) return; // the ground there has gone
+    if (!way.Goal) return; // the ground at the goal is gone
     way.SinceSearch = 0;
     way.IsOld = false;
     NavPlace end = *way.Goal;
@@ -92,9 +92,9 @@ void NavAgent::Search() {
     way.Corridor.setCorridor(&end.Point.x, polygons.data(), static_cast<int>(polygons.size()));
 }
 
-// Its steps
+// Walking
 
-// Where it is now may be new: a push, a hand that moved it, another ground, or tiles that were made anew below its feet.
+// Keeps the corridor in step with the position, which may have changed by a push, a teleport, a new mesh or rebuilt tiles.
 bool NavAgent::Stand(Vector3 here) {
     constexpr float pushed = 0.5f;
     NavMesh* mesh = Ground::Get().Mesh();
@@ -122,7 +122,7 @@ bool NavAgent::Stand(Vector3 here) {
 
 void NavAgent::Plan(Vector3 here) {
     constexpr int polygonsAhead = 12;
-    constexpr float atOnce = 0.1f; // m: so near the goal it may slow down
+    constexpr float atOnce = 0.1f; // m: within this distance of the goal it slows down to arrive exactly
     float step = Clock::FixedStep();
     Vector3 desiredBefore = std::exchange(_desired, {});
     float most = std::numeric_limits<float>::infinity();
@@ -136,7 +136,7 @@ void NavAgent::Plan(Vector3 here) {
         } else if (way.IsOld && way.SinceSearch >= SearchEvery)
             Search();
 
-        constexpr int some = 4; // the first is where it stands, and it may stand at the next
+        constexpr int some = 4; // the library drops corners at the agent's position, so ask for spares
         std::array<Vector3, some> corners;
         std::array<unsigned char, some> flags{};
         std::array<dtPolyRef, some> polygons{};

@@ -9,8 +9,8 @@
 
 namespace Vantor::Platform {
 
-// Walks its object over the ground while it is switched on. Where the object has a dynamic body, both move it: what hits the body carries
-// it aside, and the walk goes on from there.
+// Walks its object over the navigation mesh while it is enabled. If the object has a dynamic body, collisions can push it aside, and the
+// walk continues from there.
 class NavAgent : public Component, private BodyGuide {
 public:
     NavAgent();
@@ -18,11 +18,11 @@ public:
 
     float Speed = 3.5f, Acceleration = 8; // m/s, m/s2; it turns on the spot
     uint32_t Areas = ~0u;
-    bool TurnsBody = true; // to where it walks
+    bool TurnsBody = true; // faces the walking direction
     bool Stopped = false; // keeps its path
 
-    void SetDestination(Vector3 point); // may be told every frame; with no ground within 4 m the old one stays
-    void SetPath(std::span<const Vector3> corners); // one that was found for it before
+    void SetDestination(Vector3 point); // may be called every frame; ignored if there is no ground within 4 m
+    void SetPath(std::span<const Vector3> corners); // takes a path that was found earlier
 
     Vector3 Velocity() const { return _velocity; }
 
@@ -42,14 +42,14 @@ private:
     struct Way;
     Vector3 WalkingVelocity() override;
     Vector3 GroundAt(Vector3 position) override;
-    bool Stand(Vector3 here); // on the mesh; false: there is none
+    bool Stand(Vector3 here); // places it on the mesh; false if there is none
     void Search();
     void Plan(Vector3 here);
     void Turn();
 
-    std::unique_ptr<Way> _way; // while it is on
-    std::unique_ptr<Way> _spareWay; // while it is off: a chase switches the agent at every stop
-    Ref<Body> _body; // that it guides
+    std::unique_ptr<Way> _way; // while it is enabled
+    std::unique_ptr<Way> _spareWay; // kept for reuse while it is disabled: a chase toggles the agent at every stop
+    Ref<Body> _body; // the body that it guides
     Vector3 _velocity, _desired;
 };
 

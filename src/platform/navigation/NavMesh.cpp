@@ -20,8 +20,8 @@ namespace Vantor::Platform {
 namespace {
 
 constexpr int MostPolygonsOfWay = 4096, SearchNodes = 16384;
-constexpr float PolygonsOff = 1.5f; // m: so far above or below the ground may they lie on hills
-constexpr float StandsOn = 1; // m above the ground
+constexpr float PolygonsOff = 1.5f; // m that polygons may lie above or below the true ground on hills
+constexpr float StandsOn = 1; // m above the ground within which a point counts as standing on it
 
 void Check(bool isDone, const char* what) {
     if (!isDone) throw InvalidData(std::string("The navigation mesh is too large or broken: ") + what);
@@ -41,7 +41,7 @@ public:
             if (dtStatusFailed(_queries.closestPointOnPoly(polygons[i], &_point.x, &closest.x, &isOver))) continue;
             closest.y = _mesh.HeightAt(polygons[i], closest);
             if (Flat(closest - _point).Length() > _sideways || std::abs(closest.y - _point.y) > _upAndDown) continue;
-            // On a slope the ground beside a point may be nearer than that right below, which is meant.
+            // On a slope the ground beside a point may be nearer than the ground directly below it, which is preferred.
             float distance = Distance(closest, _point), counted = isOver ? std::max(distance - StandsOn, 0.0f) : distance;
             if (Found && (counted > _counted || (counted == _counted && distance >= Away))) continue;
             Found = NavPlace{polygons[i], closest};
@@ -50,7 +50,7 @@ public:
         }
     }
 
-    bool OnlyReached = false; // in the last search
+    bool OnlyReached = false; // only polygons that the last search reached
     std::optional<NavPlace> Found;
     float Away = 0;
 
@@ -98,7 +98,7 @@ NavMesh::NavMesh(std::shared_ptr<const BakedMesh> baked) : _baked(std::move(bake
     std::memcpy(settings.orig, &_baked->Origin.x, sizeof(settings.orig));
     settings.tileWidth = settings.tileHeight = _baked->Settings.Tile;
     settings.maxTiles = 1 << tileBits;
-    settings.maxPolys = 1 << (22 - tileBits); // as many as its references have bits for
+    settings.maxPolys = 1 << (22 - tileBits); // uses the remaining bits of a polygon reference
     Check(dtStatusSucceed(_polygons->init(&settings)), "its size");
     Check(dtStatusSucceed(_queries.init(_polygons.get(), SearchNodes)), "its searches");
     _made.resize(_baked->Tiles.size());
@@ -198,7 +198,7 @@ void NavMesh::RenewTile(size_t index) {
     header.width = header.height = static_cast<unsigned char>(_baked->CellsAcross());
     dtTileCacheLayer cells{&header, 0, _heights.data(), _areas.data(), _links.data(), _regions.data()};
     int climb = static_cast<int>(std::lround(settings.Climb / settings.CellHeight));
-    constexpr float mostOff = 0.8f; // cells: lines at an angle become straight, and not even a post is cut
+    constexpr float mostOff = 0.8f; // cells: straightens diagonal edges, but keeps even a post's outline
     Check(dtStatusSucceed(dtBuildTileCacheRegions(&memory, cells, climb)), "regions");
     Check(dtStatusSucceed(dtBuildTileCacheContours(&memory, cells, climb, mostOff, *parts.Outlines)), "outlines");
     Check(dtStatusSucceed(dtBuildTileCachePolyMesh(&memory, *parts.Outlines, *parts.Mesh)), "polygons");
@@ -225,8 +225,8 @@ void NavMesh::RenewTile(size_t index) {
     std::memcpy(make.bmin, &least.x, sizeof(make.bmin));
     std::memcpy(make.bmax, &most.x, sizeof(make.bmax));
     make.walkableHeight = settings.Height;
-    make.walkableRadius = 1; // searches look 50 times as far for short cuts
-    make.walkableClimb = settings.Height / 2 - 0.1f; // how far neighbours may lie apart: polygons are no good measure of heights
+    make.walkableRadius = 1; // searches look for short cuts within 50 times this radius
+    make.walkableClimb = settings.Height / 2 - 0.1f; // generous, because polygon heights are inexact
     make.cs = settings.Cell;
     make.ch = settings.CellHeight;
     unsigned char* data = nullptr;
@@ -238,7 +238,7 @@ void NavMesh::RenewTile(size_t index) {
     }
 }
 
-// Between the middles of the four cells around; only those that are ground count.
+// Interpolates between the four nearest cells, skipping those that are not ground.
 float NavMesh::HeightAt(dtPolyRef polygon, Vector3 point) const {
     const dtMeshTile* made = nullptr;
     const dtPoly* ignored = nullptr;
@@ -250,7 +250,7 @@ float NavMesh::HeightAt(dtPolyRef polygon, Vector3 point) const {
     float sum = 0, weights = 0;
     for (int i = 0; i < 4; ++i) {
         float cellX = std::floor(x) + static_cast<float>(i & 1), cellZ = std::floor(z) + static_cast<float>(i >> 1);
-        float weight = (1 - std::abs(x - cellX)) * (1 - std::abs(z - cellZ)) + 1e-5f; // never none: a corner may have but one
+        float weight = (1 - std::abs(x - cellX)) * (1 - std::abs(z - cellZ)) + 1e-5f; // never 0: a corner may have only one valid cell
         auto inTile = [&](float cell) { return std::clamp(static_cast<int>(cell), 0, across - 1); };
         auto cell = static_cast<size_t>(inTile(cellX) + inTile(cellZ) * across);
         if (!tile.Areas[cell]) continue;
@@ -260,12 +260,12 @@ float NavMesh::HeightAt(dtPolyRef polygon, Vector3 point) const {
     return weights > 0 ? corner.y + sum / weights * _baked->Settings.CellHeight : point.y;
 }
 
-// Places
+// Nearest points
 
 std::optional<NavPlace> NavMesh::Near(Vector3 point, float sideways, float upAndDown, const dtQueryFilter& filter, bool onlyReached) {
     NearestPolygon nearest(*this, _queries, point, sideways, upAndDown);
     nearest.OnlyReached = onlyReached;
-    // The library walks all tiles of its box, whether or not there are any: it gets what lies on the mesh.
+    // The library visits every tile position in the box, even empty ones, so the box is clipped to the mesh.
     Vector3 half(sideways, upAndDown + PolygonsOff, sideways), least = Most(point - half, _least), most = Least(point + half, _most);
     if (least.x > most.x || least.y > most.y || least.z > most.z) return {};
     Vector3 middle = (least + most) / 2, size = (most - least) / 2;
@@ -273,7 +273,7 @@ std::optional<NavPlace> NavMesh::Near(Vector3 point, float sideways, float upAnd
     return nearest.Found;
 }
 
-// Wide searches are dear, and most points have ground close by: the box grows until the nearest one must lie in it.
+// Wide searches are expensive and most points have ground close by, so the box starts small and grows.
 std::optional<NavPlace> NavMesh::Nearest(Vector3 point, float reach, const dtQueryFilter& filter, bool onlyReached) {
     if (!(reach >= 0) || _baked->Tiles.empty()) return {};
     reach = std::min(reach, Most(point - _least, _most - point).Length());
@@ -285,7 +285,7 @@ std::optional<NavPlace> NavMesh::Nearest(Vector3 point, float reach, const dtQue
     }
 }
 
-// Ways
+// Paths
 
 PathStatus NavMesh::Search(const NavPlace& from, NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way) {
     if (SearchStraight(from, to, filter, way) || SearchWidely(from, to, filter, way)) return PathStatus::Complete;
@@ -323,7 +323,7 @@ float NavMesh::RoomToLeave(const NavObstacle* owner, Vector3 point) const {
 }
 
 PathStatus NavMesh::FindPath(Vector3 from, Vector3 to, const NavFilter& filter, std::vector<Vector3>& corners, size_t most) {
-    constexpr float sideways = 0.5f, upAndDown = 2; // an end on the very border still counts, one behind a wall does not
+    constexpr float sideways = 0.5f, upAndDown = 2; // an end on the border still counts, one behind a wall does not
     corners.clear();
     dtQueryFilter areas = FilterOf(filter.Areas);
     auto start = Near(from, std::max(sideways, RoomToLeave(filter.Ignore, from)), upAndDown, areas);
@@ -358,7 +358,7 @@ std::optional<NavStop> NavMesh::WalkStraight(Vector3 from, Vector3 to, const dtQ
     return NavStop{stop, Flat(stop - from).Length(), AreasBehind(last, ray.hitEdgeIndex, stop)};
 }
 
-// On the border of a tile an edge may have several neighbours: the one that the point lies on counts.
+// On the border of a tile an edge may have several neighbours; this picks the one at the point.
 uint32_t NavMesh::AreasBehind(dtPolyRef polygon, int edge, Vector3 point) const {
     const dtMeshTile* tile = nullptr;
     const dtPoly* from = nullptr;

@@ -9,7 +9,7 @@ NavSolid NavObstacle::Shape() const {
     return {{object.PointToWorld(Center), object.Rotation()}, Size * object.LossyScale() / 2, Round};
 }
 
-// It lies on the ground while it is on, in a level that is in play.
+// It cuts the mesh while it is enabled and its level is in play.
 void NavObstacle::Switch(bool on) {
     _isOn = on;
     bool lies = on && Mode != Cuts::Never && GetObject().IsInWorld();

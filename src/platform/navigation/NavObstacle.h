@@ -9,10 +9,10 @@ namespace Vantor::Platform {
 
 struct NavSolid;
 
-// Cuts its shape out of the ground that people walk on, from the next frame on. Its enabled flag is its switch.
+// Cuts its shape out of the navigation mesh while it is enabled, starting with the next frame.
 class NavObstacle : public Component {
 public:
-    enum class Cuts : uint8_t { Always, WhenStill, Never }; // still: for half a second
+    enum class Cuts : uint8_t { Always, WhenStill, Never }; // WhenStill: after half a second at rest
 
     Cuts Mode = Cuts::Always;
     Vector3 Center, Size{1}; // in its object's frame
@@ -28,10 +28,10 @@ public:
     void OnWorldChanged() override;
     void OnPlaced(uint8_t what) override;
 
-    // For the ground:
+    // For the Ground class:
     NavSolid Shape() const;
     float Rests = 0; // s since it last moved
-    bool IsWaiting = false; // to be looked at in the next frame
+    bool IsWaiting = false; // queued for the next frame's update
 
 private:
     void Switch(bool on);

@@ -9,7 +9,7 @@
 
 namespace Vantor::Platform {
 
-// Brings a level's ground into play as long as the level is: one a level, whatever parts of it are loaded.
+// Provides a level's navigation mesh. Each level has one, which covers all its parts, loaded or not.
 class NavSurface : public Component {
 public:
     void SetMesh(std::shared_ptr<const BakedMesh> mesh);
@@ -28,8 +28,8 @@ private:
     bool _isOn = false;
 };
 
-// Says for baking what kind of ground the colliders here and below are. On a drawn piece without a collider, such as a street that lies on
-// the land: what kind it makes of the ground that it covers.
+// Tells the bake which area the colliders on this object and its children are. On a renderer without a collider, such as a street laid on
+// the terrain, it sets the area of the ground that the renderer covers.
 class NavArea : public Component {
 public:
     uint8_t Area = 0;

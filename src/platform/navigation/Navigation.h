@@ -15,7 +15,7 @@ class NavObstacle;
 
 struct NavFilter {
     uint32_t Areas = ~0u; // one bit each, 16 at most
-    const NavObstacle* Ignore = nullptr; // a path may begin or end inside it: the car somebody steps out of
+    const NavObstacle* Ignore = nullptr; // a path may begin or end inside this obstacle, such as the car being left
 };
 
 enum class PathStatus : uint8_t { Invalid, Partial, Complete };
@@ -26,19 +26,20 @@ struct NavStop {
     uint32_t Areas = 0; // what lies behind the border; 0: nothing to walk on
 };
 
-// Questions about the ground that people walk on: that of the level in play. Each answer counts the obstacles in.
+// Queries on the current level's navigation mesh. All of them respect obstacles.
 struct Navigation {
-    static void NameAreas(std::vector<std::string_view> names); // what content files call them, by number; said once, before they are read
+    static void NameAreas(std::vector<std::string_view> names); // the areas' names in content files, by number; call it before loading
 
-    // By the straight distance. What is right above or below keeps its x and z to the last bit. The reach may be infinite.
+    // The nearest point by straight distance. A point directly above or below the mesh keeps its x and z exactly. The reach may be
+    // infinite.
     static std::optional<Vector3> Nearest(Vector3 point, float reach, const NavFilter& filter = {});
 
-    // Start, turns and end, the first `most` of them. Partial: as near to the end as there is a way. Invalid: an end lies on none of the
-    // areas.
+    // Returns up to `most` corners, including start and end. Partial: the path ends as near to the goal as possible. Invalid: an end lies
+    // outside the filter's areas.
     static PathStatus FindPath(Vector3 from, Vector3 to, const NavFilter& filter, std::vector<Vector3>& corners, size_t most = 128);
 
-    static std::optional<NavStop> WalkStraight(Vector3 from, Vector3 to, const NavFilter& filter); // none: it gets there
-    static std::optional<NavStop> ClosestBoundary(Vector3 point, const NavFilter& filter); // none: the point does not lie on the areas
+    static std::optional<NavStop> WalkStraight(Vector3 from, Vector3 to, const NavFilter& filter); // empty if nothing is in the way
+    static std::optional<NavStop> ClosestBoundary(Vector3 point, const NavFilter& filter); // empty if the point is outside the areas
 };
 
 float PathLength(std::span<const Vector3> corners); // 0 without a path

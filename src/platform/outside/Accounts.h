@@ -44,15 +44,17 @@ struct FunctionRateLimited : FunctionError {
 
 enum class SignInStatus : uint8_t { Success, InternalError, Cancelled };
 
+// The player's account on the phone's game platform.
 class IPlatformAccount : public Owner {
 public:
     virtual void SignIn(std::function<void(SignInStatus)> done) = 0;
     virtual void RequestServerCode(bool forceRefresh, std::function<void(std::string)> done) = 0;
 };
 
+// The player's account on the game's server.
 class IBackendAccount : public Owner {
 public:
-    Event<> SignedIn; // of its own login
+    Event<> SignedIn; // raised when BeginLogin succeeds
     virtual Task<> Initialize(std::string environment) = 0;
     virtual Task<> SignInAnonymously() = 0;
     virtual Task<> SignInWithCode(std::string code) = 0;
@@ -71,6 +73,7 @@ public:
     virtual Task<> Save(std::vector<std::pair<std::string, std::string>> records) = 0;
 };
 
+// Calls functions on the game's server, with JSON arguments and results.
 class ICloudFunctions : public Owner {
 public:
     virtual Task<std::string> Call(std::string module, std::string function, std::string arguments) = 0;

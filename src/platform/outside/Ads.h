@@ -11,6 +11,7 @@ namespace Vantor::Platform {
 
 enum class AdEvent : uint8_t { Loaded, LoadFailed, Displayed, DisplayFailed, Clicked, Hidden, RewardReceived, RevenuePaid };
 
+// The interface to an ad vendor.
 class IAdNetwork : public Owner {
 public:
     Event<bool> Initialized;

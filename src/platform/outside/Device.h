@@ -8,6 +8,7 @@
 
 namespace Vantor::Platform {
 
+// Tells whether the device is online.
 class IReachability : public Owner {
 public:
     virtual bool IsUnreachable() const = 0;
@@ -19,6 +20,7 @@ struct Notification {
     std::string Title, Text, Data, Group;
 };
 
+// Schedules the device's local notifications.
 class INotificationCenter : public Owner {
 public:
     virtual void Initialize(std::string channel) = 0;

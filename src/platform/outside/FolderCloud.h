@@ -13,7 +13,7 @@ namespace Vantor::Platform {
 // One FolderCloud is one device: the services that it makes share who is signed in.
 class FolderCloud {
 public:
-    static void SetFolder(std::filesystem::path folder); // empty, as at first: the device is online, but every sign-in fails
+    static void SetFolder(std::filesystem::path folder); // with no folder (the default) the device is online, but every sign-in fails
     static void SetOffline(bool isOffline);
 
     FolderCloud();

@@ -33,6 +33,7 @@ public:
 enum class Progress : uint8_t { Started, Completed, Failed };
 enum class AdKind : uint8_t { Rewarded, Interstitial, Banner };
 
+// The interface to a vendor of game event analytics.
 class IEventSdk : public Owner {
 public:
     virtual void Initialize() = 0;
@@ -47,6 +48,7 @@ struct AdRevenue {
     std::string Currency, Network, Unit, Placement;
 };
 
+// The interface to a vendor of install attribution.
 class IAttributionSdk : public Owner {
 public:
     virtual void Start(std::string_view appToken, bool production) = 0;
@@ -55,6 +57,7 @@ public:
     virtual void Track(const AdRevenue& revenue) = 0;
 };
 
+// The interface to a social network, which is told of app starts.
 class ISocialSdk : public Owner {
 public:
     virtual bool IsInitialized() const = 0;

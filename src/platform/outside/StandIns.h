@@ -5,8 +5,8 @@
 
 namespace Vantor::Platform {
 
-// For machines that have nothing of the kind.
+// Stand-ins for machines without these services.
 Own<IReachability> AlwaysOnline();
-Own<INotificationCenter> UnseenNotifications(); // allowed and numbered, and nobody is ever shown one
+Own<INotificationCenter> UnseenNotifications(); // accepts and numbers notifications, but never shows one
 
 } // namespace Vantor::Platform

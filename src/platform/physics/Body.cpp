@@ -50,7 +50,7 @@ Vector3 Body::VelocityBeforeStep() const { return _rigid ? From(_rigid->Velocity
 
 void Body::Push(Vector3 force, Force kind) {
     if (!_rigid || _isKinematic) return;
-    World::Get().Current(); // with a mass that was just written
+    World::Get().Current(); // applies a pending change of mass
     if (kind == Force::Impulse)
         _rigid->Library.applyCentralImpulse(To(force));
     else
@@ -60,7 +60,7 @@ void Body::Push(Vector3 force, Force kind) {
 
 void Body::PushSpin(Vector3 torque, Force kind) {
     if (!_rigid || _isKinematic) return;
-    World::Get().Current(); // with a mass that was just written
+    World::Get().Current(); // applies a pending change of mass
     if (kind == Force::Impulse)
         _rigid->Library.applyTorqueImpulse(To(torque));
     else
@@ -107,7 +107,7 @@ void Body::IgnoreLayers(LayerMask layers) { Change(_ignoredLayers, layers); }
 
 bool Body::IsKinematic() const { return _isKinematic; }
 
-// Either way it starts at rest. Being told so again changes nothing.
+// A change in either direction stops the body.
 void Body::SetKinematic(bool kinematic) {
     if (_isKinematic == kinematic) return;
     _isKinematic = kinematic;

@@ -13,22 +13,22 @@ namespace Vantor::Platform {
 struct Rigid;
 enum class Interpolation : uint8_t { None, Blend };
 enum class Detection : uint8_t { Discrete, Continuous };
-enum class Force : uint8_t { Continuous, Impulse }; // N over the next step; N s at once
+enum class Force : uint8_t { Continuous, Impulse }; // N over the next step; or N s at once
 
 enum Lock : uint8_t { PositionX = 1, PositionY = 2, PositionZ = 4, RotationX = 8, RotationY = 16, RotationZ = 32 };
 
-// Makes a body a person: upright, without friction or bounce, standing on what the game calls footing. Its capsule begins a step's height
-// above the ground, so that kerbs and seams never touch it.
+// Makes a body a walking person: upright, without friction or bounce, standing on the footing layers. Its capsule begins one step above the
+// ground, so that kerbs and seams never touch it.
 struct Feet {
     float Radius = 0.25f, Step = 0.3f; // m
-    float Slope = 50; // degrees; steeper ground does not carry
-    float Push = 800; // N: no more do other bodies feel
+    float Slope = 50; // degrees; it cannot stand on steeper ground
+    float Push = 800; // N: the most force that it puts on other bodies
 };
 
-// Carries a car. The points are where the tyres of the standing car touch the ground, in the body's frame.
+// A car's suspension. The points are where the tyres of the standing car touch the ground, in the body's frame.
 struct Springs {
     std::array<Vector3, 4> Points;
-    float Travel = 0.08f; // how deep the standing car has sunk into them, m
+    float Travel = 0.08f; // m that the springs are compressed at rest
 };
 
 struct ContactPoint {
@@ -36,60 +36,60 @@ struct ContactPoint {
     Ref<Collider> Mine, Other;
 };
 
-// What a body or standing collider hears of another object that it touches. It lives as long as the call that brings it.
+// A contact with another object, as reported to a body or static collider. Valid only during the callback.
 struct Contact {
     Ref<Object> OtherObject;
     Ref<Body> OtherBody;
-    Ref<Collider> OtherCollider; // one of them
+    Ref<Collider> OtherCollider; // any one of those that touch
     Vector3 Impulse; // N s of this step, summed over the points
-    Vector3 RelativeVelocity; // before the blow
+    Vector3 RelativeVelocity; // before the impact
     std::span<const ContactPoint> Points;
-    template <class T> T* FindOther() const; // as Hit::Find
+    template <class T> T* FindOther() const; // like Hit::Find
 };
 
-// Whoever walks a body about on top of its own velocity, and knows the ground it walks on.
+// Moves a body in addition to its own velocity, and keeps it on walkable ground. NavAgent implements it.
 class BodyGuide {
 public:
     virtual Vector3 WalkingVelocity() = 0; // for the coming step
-    virtual Vector3 GroundAt(Vector3 position) = 0; // after it: the nearest place where the body may stand
+    virtual Vector3 GroundAt(Vector3 position) = 0; // after the step: the nearest place where the body may stand
 
 protected:
     ~BodyGuide() = default;
 };
 
-// Moves its object, and with it all below, by the laws of physics. A new one: 1 kg, dynamic, with gravity.
+// A rigid body that moves its object. The default is 1 kg, dynamic, with gravity.
 class Body : public Component {
 public:
     Body();
     ~Body() override;
 
-    // The pose of the last step, while frames see the object up to one step late.
+    // The pose after the last physics step. The object's own pose may lag up to one step behind.
     Vector3 Position() const;
     Quaternion Rotation() const;
-    void Move(Vector3 by); // in the course of the next step; writing the object's position places it at once
+    void Move(Vector3 by); // during the next step; setting the object's position teleports it instead
 
-    Vector3 Velocity() const; // m/s; one that is written counts from the next step
+    Vector3 Velocity() const; // m/s; a new value takes effect in the next step
     void SetVelocity(Vector3 velocity);
     Vector3 Spin() const; // rad/s, about the world's axes
     void SetSpin(Vector3 spin);
-    Vector3 VelocityBeforeStep() const; // for whoever hears of a contact: the blow is not in it
+    Vector3 VelocityBeforeStep() const; // for contact handlers: the velocity before the impact
     void Push(Vector3 force, Force kind); // at the center of mass
     void PushSpin(Vector3 torque, Force kind);
     void Wake();
 
     float Mass() const;
     void SetMass(float mass);
-    Vector3 CenterOfMass() const; // in its object's frame; unless it is set: the middle of the colliders
+    Vector3 CenterOfMass() const; // in its object's frame; by default the middle of the colliders
     void SetCenterOfMass(Vector3 center);
     float Drag() const;
     void SetDrag(float drag);
     float SpinDrag() const;
     void SetSpinDrag(float drag);
-    uint8_t Locks() const; // of Lock
+    uint8_t Locks() const; // a mask of Lock values
     void SetLocks(uint8_t locks);
-    void IgnoreLayers(LayerMask layers); // beyond the table; 0 restores
+    void IgnoreLayers(LayerMask layers); // in addition to the collision table; 0 clears it
 
-    bool IsKinematic() const; // moved by the game alone; others still bump into it
+    bool IsKinematic() const; // moved only by game code; other bodies still collide with it
     void SetKinematic(bool kinematic);
     bool UsesGravity() const;
     void SetUsesGravity(bool uses);
@@ -98,7 +98,7 @@ public:
     Interpolation GetInterpolation() const;
     void SetInterpolation(Interpolation value);
     Detection GetDetection() const;
-    void SetDetection(Detection value); // only kept: nothing that moves passes walls or ground anyway
+    void SetDetection(Detection value); // stored only: every body is already kept from passing through walls and ground
 
     const std::optional<Feet>& GetFeet() const;
     void SetFeet(std::optional<Feet> feet);
@@ -108,8 +108,8 @@ public:
 
     Event<const Contact&> ContactBegan, ContactStays, ContactEnded;
 
-    // For the platform's own parts:
-    void SetGuide(BodyGuide* guide); // none: it moves by itself again
+    // Internal to the platform:
+    void SetGuide(BodyGuide* guide); // null removes the guide
 
     static void Describe(Describer<Body>& type);
     void OnEnabled() override;
@@ -122,9 +122,9 @@ public:
 private:
     friend class Collider;
     friend struct Rigid;
-    void Join(); // the physics world, with its colliders
+    void Join(); // enters the physics world, with its colliders
     void Leave();
-    template <class T> void Change(T& setting, const T& value); // one that the physics world keeps too
+    template <class T> void Change(T& setting, const T& value); // sets a value that the physics world mirrors
 
     float _mass = 1, _drag = 0, _spinDrag = 0.05f;
     std::optional<Vector3> _centerOfMass;

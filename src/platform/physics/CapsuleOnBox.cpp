@@ -9,7 +9,7 @@ namespace Vantor::Platform {
 namespace {
 
 struct Touch {
-    float Gap; // to the line inside the capsule; below 0: how deep that is in the box
+    float Gap; // to the capsule's axis; negative: its depth in the box
     Vector3 Normal, Point; // on the box
 };
 
@@ -51,7 +51,7 @@ CapsuleOnBox::~CapsuleOnBox() {
     if (_contacts) m_dispatcher->releaseManifold(_contacts);
 }
 
-// At both ends of the capsule, so that it can lie; and in between where it rests on an edge.
+// Adds contacts at both ends of the capsule, so that it can lie flat, and one in between where it rests on an edge.
 void CapsuleOnBox::processCollision(
     const btCollisionObjectWrapper* first, const btCollisionObjectWrapper* second, const btDispatcherInfo&, btManifoldResult* result) {
     if (!_contacts) return;
@@ -69,7 +69,7 @@ void CapsuleOnBox::processCollision(
         float gap = touch.Gap - radius;
         if (gap > reach) return;
         btVector3 normal = place.getBasis() * To(touch.Normal), point = place * To(touch.Point);
-        if (_isSwapped) // both are those of the second
+        if (_isSwapped) // the library wants the normal and point on the second object
             result->addContactPoint(-normal, point + normal * gap, gap);
         else
             result->addContactPoint(normal, point, gap);

@@ -6,7 +6,7 @@
 
 namespace Vantor::Platform {
 
-// Where people and their limbs touch boxes: most contacts of a city. Measured exactly; the library's general way is slower, and lets them
+// Exact contacts between a capsule and a box, the most common pair in the city. The library's general algorithm is slower, and lets people
 // sink into long walls.
 class CapsuleOnBox final : public btActivatingCollisionAlgorithm {
 public:

@@ -40,7 +40,7 @@ Solid Collider::MakeSolid() const {
     const Body* body = AttachedBody();
     if (_mesh) return Solid(_mesh, _isConvex || body, _center, scale);
     if (!body || !body->_feet || _isTrigger || _shape.Is != Shape::Kind::Capsule) return Solid(_shape, _center, scale);
-    // A person's begins a step above the ground, wherever its author let it begin.
+    // A person's capsule is raised to begin one step above the ground.
     Shape raised = _shape;
     Vector3& low = raised.From.y < raised.To.y ? raised.From : raised.To;
     float high = std::max(raised.From.y, raised.To.y);
@@ -79,7 +79,7 @@ std::optional<Hit> Collider::CastRay(const Ray& ray, float length) const {
     return Hit{found->Point, found->Normal, found->Distance, const_cast<Collider*>(this)};
 }
 
-// Its ways
+// Settings
 
 bool Collider::IsConvex() const { return !_mesh || _isConvex; }
 
@@ -101,7 +101,8 @@ Body* Collider::AttachedBody() const {
 }
 
 bool Collider::Ignores(const Collider& other) const {
-    const auto& list = _ignored.size() < other._ignored.size() ? _ignored : other._ignored; // the player ignores every lip of every car
+    // The shorter list: the player's holds every lip of every car.
+    const auto& list = _ignored.size() < other._ignored.size() ? _ignored : other._ignored;
     uint64_t wanted = &list == &_ignored ? other.Identity() : Identity();
     return std::ranges::any_of(list, [&](const Ref<Collider>& ignored) { return ignored.Identity() == wanted; });
 }
@@ -111,7 +112,7 @@ bool Collider::Ignores(const Collider& other) const {
 void Collider::Join() {
     if (_piece || !_isOn || !GetObject().IsInWorld()) return;
     Body* body = GetObject().FindUp<Body>(Inactive::Include);
-    if (body && !body->_rigid) return; // it fetches its colliders when it joins
+    if (body && !body->_rigid) return; // the body adds its colliders when it joins
     _piece = std::make_unique<Piece>(*this, body ? body->_rigid.get() : nullptr);
 }
 

@@ -17,37 +17,37 @@ struct Contact;
 class Solid;
 struct Piece;
 
-// What can be touched: a box, sphere, capsule, convex piece or sheet of triangles. It belongs to the nearest body above it; without one it
-// stands still. Switched on and off by its enabled flag.
+// A collision shape: a box, sphere, capsule, convex hull or triangle mesh. It belongs to the nearest Body at or above its object; without
+// one it is static.
 class Collider : public Component {
 public:
     Collider();
     ~Collider() override;
 
     void SetShape(const Shape& shape, Vector3 center = {});
-    void SetMesh(std::shared_ptr<const Mesh> mesh, bool convex); // on a body that moves always convex
-    std::optional<Box> LocalBox() const; // in its object's frame; none unless a box
+    void SetMesh(std::shared_ptr<const Mesh> mesh, bool convex); // always convex on a moving body
+    std::optional<Box> LocalBox() const; // in its object's frame; empty unless it is a box
 
-    const Mesh* GetMesh() const { return _mesh.get(); } // none: it has a shape
+    const Mesh* GetMesh() const { return _mesh.get(); } // null if it has a Shape instead
 
     Vector3 Center() const { return _center; }
 
     Box WorldBounds() const;
     bool IsConvex() const;
     bool IsTrigger() const;
-    void SetTrigger(bool trigger); // lets everything through and tells of it
+    void SetTrigger(bool trigger); // a trigger blocks nothing, and reports what overlaps it
     const PhysicsMaterial* GetMaterial() const;
     void SetMaterial(const PhysicsMaterial* material);
 
-    Vector3 ClosestPoint(Vector3 point) const; // of a point inside: that point, exactly
-    std::optional<Hit> CastRay(const Ray& ray, float length) const; // this one alone, whatever its layer
+    Vector3 ClosestPoint(Vector3 point) const; // a point inside is returned unchanged
+    std::optional<Hit> CastRay(const Ray& ray, float length) const; // against this collider only, whatever its layer
 
     Body* AttachedBody() const;
-    template <class T> T* Find() const; // BelongsTo if it is a T, else its object and the parents
-    Ref<Component> BelongsTo; // said where the parents do not tell: ragdolls, loose car parts
+    template <class T> T* Find() const; // BelongsTo if that is a T, otherwise searches its object and the parents
+    Ref<Component> BelongsTo; // its owner, if that is not among its parents: ragdolls, loose car parts
 
     Event<Collider&> TriggerEntered, TriggerStays, TriggerExited; // on the trigger, with the other collider
-    Event<const Contact&> ContactBegan, ContactStays, ContactEnded; // here only without a body
+    Event<const Contact&> ContactBegan, ContactStays, ContactEnded; // raised here only if it has no body
 
     static void Describe(Describer<Collider>& type);
     void OnEnabled() override;
@@ -65,7 +65,7 @@ private:
     friend struct Physics;
     friend bool MayMeet(const Piece& a, const Piece& b);
     bool Ignores(const Collider& other) const;
-    void Join(); // the physics world, if all is there that it takes
+    void Join(); // enters the physics world, if it is ready to
     void Leave();
     void Rejoin();
     Solid MakeSolid() const;
@@ -79,7 +79,7 @@ private:
 
     bool _isOn = false;
     std::unique_ptr<Piece> _piece; // while it is in the physics world
-    std::vector<Ref<Collider>> _ignored; // both sides remember
+    std::vector<Ref<Collider>> _ignored; // kept on both colliders of a pair
 };
 
 template <class T> T* Collider::Find() const {

@@ -91,7 +91,7 @@ void Contacts::Note(const btPersistentManifold& manifold, bool isFirst) {
     }
 }
 
-// Things that lie asleep together still touch, although nothing is reckoned for them.
+// Sleeping bodies still touch, although the library computes no contacts for them.
 bool Contacts::IsResting(const Touch& touch) {
     auto rests = [](const Component* thing) {
         if (auto* body = dynamic_cast<const Body*>(thing)) return Rigid::Of(*body) && !Rigid::Of(*body)->IsAwake();
@@ -107,7 +107,7 @@ void Contacts::SortPoints() {
     _points.clear();
     for (const FoundPoint& found : _found) _points.push_back(found.Point);
     size_t next = 0;
-    for (Message& message : _messages) { // in the order of the touches too
+    for (Message& message : _messages) { // the messages are sorted by touch too
         while (next < _found.size() && _found[next].Touch < message.Touch) ++next;
         size_t first = next;
         while (next < _found.size() && _found[next].Touch == message.Touch) ++next;

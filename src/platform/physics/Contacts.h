@@ -7,18 +7,17 @@
 
 namespace Vantor::Platform {
 
-// Tells bodies, and colliders without one, whom they touch: one begin and one end for each other object, however many colliders and points
-// meet.
+// Raises the contact events of bodies and static colliders: one begin and one end for each other object, however many colliders touch.
 class Contacts {
 public:
     void Gather(Simulation& world); // after the solver
-    void Tell(); // handlers may do anything
+    void Tell(); // raises the events; handlers may change anything
 
 private:
     struct Touch {
         Ref<Component> Receiver; // body or collider
         Contact About;
-        uint64_t Other = 0; // object
+        uint64_t Other = 0; // the other object's identity
         bool HasBegun = false, IsSeen = false;
     };
 
@@ -28,7 +27,7 @@ private:
         Kind What;
         Ref<Component> Receiver;
         Contact About;
-        size_t Touch; // whose points
+        size_t Touch; // the index of the touch that holds its points
     };
 
     struct FoundPoint {

@@ -10,13 +10,13 @@ namespace Vantor::Platform {
 
 namespace {
 
-// Springs: as a car feels right that sinks in by their travel.
-constexpr float Damping = 0.7f; // of the critical one
+// Suspension
+constexpr float Damping = 0.7f; // a share of critical damping
 constexpr float MostLift = 60; // m/s2
 constexpr float SpringAbove = 0.4f; // m; a wheel finds ground that high above its place
 
-constexpr float Rising = 0.5f; // m/s; whoever leaps upwards leaves the ground
-constexpr float Beyond = 0.02f; // m; what an edge belongs to is seen that far behind it
+constexpr float Rising = 0.5f; // m/s; a person rising faster than this leaves the ground
+constexpr float Beyond = 0.02f; // m behind an edge at which its top face is probed
 constexpr float WallFrom = 0.02f; // m above the feet
 
 LayerMask MeetsOf(const Rigid& rigid) { return static_cast<LayerMask>(rigid.Library.getBroadphaseProxy()->m_collisionFilterMask); }
@@ -65,7 +65,7 @@ void PressSprings(Simulation& world, Rigid& rigid) {
         btVector3 arm = To(tyre) - body.getWorldTransform().getOrigin();
         rigid.IsOnGround = true;
         float depth = SpringAbove + springs.Travel - ground->Distance;
-        Vector3 normal = ground->Normal; // uphill the ground comes up by itself
+        Vector3 normal = ground->Normal; // on a slope, speed along the ground must not be damped
         float leaving = Dot(From(body.getVelocityInLocalPoint(arm)), normal) / std::max(normal.y, 0.5f);
         float force = stiffness * depth - damping * leaving;
         body.applyForce({0, std::clamp(force, 0.0f, share * MostLift), 0}, arm);
@@ -94,9 +94,9 @@ void LimitPushes(Simulation& world) {
     }
 }
 
-// The library finds contacts where things are, not on their way there. So a ray runs along the way of each one's middle.
+// The library tests only a body's end position, so a fast one can pass through a wall. This casts a ray along the path of its center.
 void GuardWay(Simulation& world, Rigid& rigid) {
-    float unnoticed = rigid.IsRound ? 1 : 0.25f; // of half its thickness: a shorter way can wait until more has come together
+    float unnoticed = rigid.IsRound ? 1 : 0.25f; // a share of Thickness: shorter moves add up until they are worth a ray
     btRigidBody& body = rigid.Library;
     btVector3 center = body.getWorldTransform().getOrigin(), way = center - rigid.GuardedFrom;
     LayerMask walls = Physics::Settings().Solid & MeetsOf(rigid);
@@ -121,7 +121,7 @@ void GuardWay(Simulation& world, Rigid& rigid) {
 
 namespace {
 
-// One person's feet in one step.
+// Places one person's feet in one physics step.
 struct Stride {
     Simulation& World;
     Rigid& Person;
@@ -130,7 +130,7 @@ struct Stride {
     btVector3 Velocity;
     bool Stood;
 
-    // What carries at that touch: kerbs are touched at their edge, and are as flat as the face behind it.
+    // The face to stand on at a touch. A kerb is touched at its edge, so the face behind the edge is used.
     std::optional<Found> FaceAt(const Found& touch, Vector3 center) const {
         if (IsFlat(touch)) return touch;
         Vector3 outwards = Normalize(Flat(touch.Point - center));
@@ -148,7 +148,7 @@ struct Stride {
         Person.IsOnGround = true;
     }
 
-    // True: that was a wall, and the way into it is taken back. Another try may find ground.
+    // Returns true if it met a wall and undid the move into it. A second call may then find ground.
     bool Tread() {
         float top = std::max(Before.y, Now.y) + Has.Step, bottom = Stood ? std::min(Before.y, Now.y) - Has.Step : Now.y;
         Vector3 start{Now.x, top + Has.Radius, Now.z};
@@ -170,7 +170,7 @@ struct Stride {
             }
         }
         if (!Stood) return false;
-        // The foot of a steep slope: the ground in front of it still carries.
+        // At the foot of a steep slope, the ground in front of it is still walkable.
         std::optional<Found> below = FindOnRay(World, Now + WorldUp * Has.Step, -WorldUp, 2 * Has.Step, asked);
         if (below && Carries(*below)) StandAt(below->Point.y);
         return false;
@@ -184,7 +184,7 @@ void PlaceFeet(Simulation& world, Rigid& rigid, Vector3 before) {
     btVector3 velocity = body.getLinearVelocity();
     bool stood = std::exchange(rigid.IsOnGround, false);
 
-    // Contacts never lift.
+    // Contacts must never lift a person.
     float free = std::max(0.0f, rigid.VelocityBefore.y());
     if (velocity.y() > free) velocity.setY(free);
     Vector3 now = From(rigid.Place().getOrigin());

@@ -10,18 +10,18 @@ namespace Vantor::Platform {
 struct Hold {
     Rigid &Mine, &Other;
     std::unique_ptr<btTypedConstraint> Library;
-    btVector3 MyCenter = Mine.Center, ItsCenter = Other.Center; // its frames hang on these
+    btVector3 MyCenter = Mine.Center, ItsCenter = Other.Center; // the constraint's frames depend on these
 };
 
 namespace {
 
-// A frame at a place of the object, whose axis `along` is the given one.
+// A constraint frame at an anchor of the object, with its axis `along` turned onto `axis`.
 btTransform FrameAt(const Rigid& rigid, Vector3 anchor, Vector3 along, Vector3 axis) {
     Vector3 scale = rigid.Owner.GetObject().LossyScale();
     return btTransform(To(FromTo(along, Normalize(axis))), To(anchor * scale) - rigid.Center);
 }
 
-// The same place and directions, seen from the other body: as they are now, the joint is at rest.
+// The same frame relative to the other body, so that the current pose is the joint's rest pose.
 btTransform SeenFrom(const Rigid& other, const Rigid& mine, const btTransform& frame) {
     return other.Library.getWorldTransform().inverse() * mine.Library.getWorldTransform() * frame;
 }
@@ -45,11 +45,11 @@ void Joint::Renew() {
     }
     if (!isWanted) return;
     _hold = Make(*mine, *other);
-    mine->MarkStale(); // it has a family now
+    mine->MarkStale(); // the joint changes its family
     if (_hold) World::Get().Library().addConstraint(_hold->Library.get());
 }
 
-// Both halves may fall now.
+// Wakes both bodies, which may now fall.
 void Joint::LetGo() {
     if (!_hold) return;
     World::Get().Library().removeConstraint(_hold->Library.get());
@@ -76,7 +76,7 @@ void Joint::OnGone() { OnDisabled(); }
 
 void HingeJoint::SetSettings(const HingeSettings& settings) {
     _settings = settings;
-    LetGo(); // the next step makes it anew
+    LetGo(); // the next step recreates the constraint
 }
 
 std::unique_ptr<Hold> HingeJoint::Make(Rigid& mine, Rigid& other) const {
@@ -104,7 +104,7 @@ void HingeJoint::Press(Hold& hold) const {
     if (!hold.Other.IsKinematic()) other.applyTorque(-torque);
 }
 
-// A cone that is flat is unstable: a limb that is pushed out of it whirls. So a limb that only bends gets a hinge.
+// A cone limit of zero width is unstable and makes the limb whirl, so a limb that only bends gets a hinge.
 std::unique_ptr<Hold> BoneJoint::Make(Rigid& mine, Rigid& other) const {
     bool onlyBends = Swing1 == 0 && Twist == 0;
     btTransform frame = onlyBends ? FrameAt(mine, Anchor, {0, 0, 1}, {1, 0, 0}) : FrameAt(mine, Anchor, {1, 0, 0}, Axis);

@@ -12,7 +12,7 @@ struct HingeMotor {
 };
 
 struct HingeLimits {
-    float Min = 0, Max = 0; // degrees, from where it was joined
+    float Min = 0, Max = 0; // degrees, from the pose in which it was joined
     float Bounce = 0, BounceFrom = 0, Distance = 0;
 };
 
@@ -35,7 +35,7 @@ struct HingeSettings {
 
 struct Hold;
 
-// Ties the body of its object to another one. Without that it does nothing.
+// Ties its object's body to another one. It does nothing until Connected is set.
 class Joint : public Component {
 public:
     Joint();
@@ -43,8 +43,8 @@ public:
 
     Ref<Body> Connected;
 
-    // For the platform's own parts:
-    virtual bool KeepsApart() const { return true; } // the two do not touch one another
+    // Internal to the platform:
+    virtual bool KeepsApart() const { return true; } // whether collisions between the two bodies are off
 
     void Renew(); // in each step: the other body may have changed
     void LetGo();
@@ -65,7 +65,7 @@ private:
     std::unique_ptr<Hold> _hold;
 };
 
-// A door, a bonnet: turns about one axis.
+// Turns about one axis, like a door or a bonnet.
 class HingeJoint final : public Joint {
 public:
     const HingeSettings& Settings() const { return _settings; }
@@ -83,11 +83,11 @@ private:
     HingeSettings _settings;
 };
 
-// A limb on the next one: turns every way, as far as a body lets it.
+// A ragdoll joint: turns in every direction, within the limits of a human limb.
 class BoneJoint final : public Joint {
 public:
     Vector3 Anchor, Axis{0, 1, 0}; // the axis runs along the limb
-    Vector3 Middle; // of its range: how the limb is turned against the other one there, degrees
+    Vector3 Middle; // degrees: the limb's rotation against the other one in the middle of its range
     float Swing1 = 0, Swing2 = 0, Twist = 0; // degrees; with Swing2 alone it only bends about its x axis, like an elbow
 
     static void Describe(Describer<BoneJoint>& type);
@@ -96,6 +96,7 @@ private:
     std::unique_ptr<Hold> Make(Rigid& mine, Rigid& other) const override;
 };
 
+// Holds two bodies rigidly together.
 class FixedJoint final : public Joint {
 public:
     Vector3 Anchor, ConnectedAnchor;
@@ -110,7 +111,7 @@ private:
     std::unique_ptr<Hold> Make(Rigid& mine, Rigid& other) const override;
 };
 
-// A record only: wheels and lips are parts of their car's body, and keep in it how they hung there.
+// Holds data only: wheels and lips are part of their car's body, and this remembers how they were mounted.
 class LinkJoint final : public Joint {
 public:
     Pose Offset;

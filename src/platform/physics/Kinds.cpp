@@ -13,11 +13,11 @@ namespace Vantor::Platform {
 
 namespace {
 
-struct Upright { // how authors give a capsule: by the heights of its ends
+struct Upright { // a capsule in content files: by the heights of its ends
     float Radius = 0.3f, Bottom = 0, Top = 1.8f;
 };
 
-// What would touch nothing, or fall for ever, is a mistake of the author's.
+// A size or mass that must be positive.
 struct Above0 {
     float Value = 1;
 };
@@ -46,7 +46,7 @@ void ReadValue(SolidMesh& mesh, const Node& node, Reading& reading) {
     if (mesh.Is && std::ranges::all_of(mesh.Is->Parts, hasNone)) reading.Mistake(node, "this mesh has no surface that could be touched");
 }
 
-// `box: [12, 3, 10]`, or with more: a solid box that stands on the object's origin. Its looks are read by the renderers' half.
+// `box: [12, 3, 10]`, or a record with a Size: a solid box that stands on the object's origin. view/Kinds.cpp reads its look.
 void ReadBox(Object& object, const Node& value, Reading& reading) {
     const Node* size = value.Is == Node::Form::Record ? value.Find("Size") : &value;
     if (!size) return reading.Mistake(value, "a box needs its Size");

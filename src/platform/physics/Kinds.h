@@ -2,6 +2,6 @@
 
 namespace Vantor::Platform {
 
-void AddPhysicsKinds(); // colliders, bodies, joints, materials, and their work in the frame
+void AddPhysicsKinds(); // registers colliders, bodies, joints and materials, and adds their work to the frame
 
 } // namespace Vantor::Platform

@@ -4,7 +4,7 @@
 
 #include <btBulletDynamicsCommon.h>
 
-// Between the game's numbers and those of the rigid body library, which stands in no header outside this folder.
+// Conversions between the game's math types and the rigid body library's, which no header outside this folder may use.
 namespace Vantor::Platform {
 
 inline btVector3 To(Vector3 v) { return {v.x, v.y, v.z}; }

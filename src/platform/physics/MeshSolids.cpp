@@ -30,7 +30,7 @@ Hull MakeHull(const Mesh& mesh, Vector3 scale) {
             edge = edge->getNextEdgeOfFace()) {
             Triangle face{a, hull.Points[edge->getSourceVertex()], hull.Points[edge->getTargetVertex()]};
             Vector3 normal = Normalize(Cross(face.B - face.A, face.C - face.A));
-            if (normal == Vector3()) continue; // thinner than any touch
+            if (normal == Vector3()) continue; // a degenerate triangle
             hull.Faces.push_back(face);
             hull.Normals.push_back(Dot(normal, face.A - middle) < 0 ? -normal : normal);
         }
@@ -38,7 +38,7 @@ Hull MakeHull(const Mesh& mesh, Vector3 scale) {
     return hull;
 }
 
-// The mesh is kept along, so that no other one can take its address.
+// A cache by mesh and scale. Each entry keeps its mesh alive, so that no other mesh can take its address.
 template <class Made> struct Shelf {
     using Key = std::tuple<const Mesh*, uint32_t, float, float, float>;
 

@@ -10,11 +10,11 @@ namespace Vantor::Platform {
 
 class Mesh;
 
-// A sheet of triangles that the ground is made of, with the tree that finds them.
+// A static triangle mesh with its search tree.
 class TriangleSheet {
 public:
     TriangleSheet(const Mesh& mesh, Vector3 scale);
-    std::unique_ptr<btCollisionShape> MakeShape() const; // each collider has one of its own, all share the tree
+    std::unique_ptr<btCollisionShape> MakeShape() const; // each collider needs its own shape; all share the tree
 
     const std::vector<Vector3>& Points() const { return _points; }
 
@@ -45,7 +45,7 @@ private:
     std::unique_ptr<btBvhTriangleMeshShape> _shape;
 };
 
-// Made once for each mesh and size, and kept while a collider has it.
+// Cached for each mesh and scale, as long as a collider uses it.
 std::shared_ptr<const TriangleSheet> SheetOf(const std::shared_ptr<const Mesh>& mesh, Vector3 scale);
 std::shared_ptr<const Hull> HullOf(const std::shared_ptr<const Mesh>& mesh, Vector3 scale);
 

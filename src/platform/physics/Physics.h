@@ -19,7 +19,7 @@ struct PhysicsSettings {
     Vector3 Gravity{0, -9.81f, 0};
     std::array<std::string_view, 32> LayerNames{};
     std::array<LayerMask, 32> Meets{}; // row a, bit b: layers a and b touch
-    LayerMask Solid = 0; // nothing that moves passes these, however fast
+    LayerMask Solid = 0; // moving bodies never pass through these layers, at any speed
     LayerMask Footing = 0; // what people stand and cars drive on
 };
 
@@ -28,7 +28,7 @@ struct PhysicsMaterial {
     float Friction = 0.5f, Bounce = 0;
 };
 
-// Of a query or a collider, around a center of its own.
+// The shape of a query or collider, around its own center.
 class Shape {
 public:
     enum class Kind : uint8_t { Sphere, Box, Capsule };
@@ -41,7 +41,7 @@ public:
 
     friend bool operator==(const Shape&, const Shape&) = default;
 
-    // For the platform's own parts: two corners of a box, the ends of a capsule.
+    // Internal to the platform. From and To are two corners of a box, or the ends of a capsule.
     Kind Is = Kind::Sphere;
     Vector3 From, To;
     float Radius = 0;
@@ -50,14 +50,14 @@ public:
 enum class Triggers : uint8_t { Hit, Skip };
 
 struct Hit {
-    Vector3 Point, Normal; // the normal faces whoever asked
+    Vector3 Point, Normal; // the normal faces the cast's origin
     float Distance = 0;
     Ref<Collider> What;
-    template <class T> T* Find() const; // the car, character or node it belongs to; gone by now: none
+    template <class T> T* Find() const; // like Collider::Find; null if the collider is destroyed
 };
 
-// Everything answers at once, from the poses of the last step and what was placed since. What holds the start of a ray is not hit,
-// sheets of triangles are hit from both sides. A direction of any length will do; one of zero finds nothing.
+// Physics queries. They see the poses of the last step and everything placed since. A ray does not hit a collider that contains its start;
+// triangle meshes are hit from both sides. Directions need not be normalized; a zero direction finds nothing.
 struct Physics {
     static void SetUp(const PhysicsSettings& settings);
     static const PhysicsSettings& Settings();
@@ -66,7 +66,7 @@ struct Physics {
     static std::span<Hit> CastRayAll(
         const Ray& ray, float length, LayerMask layers, std::span<Hit> buffer, Triggers triggers = Triggers::Hit);
 
-    // The first passes over what touches the shape at its start, the second reports it, at distance 0.
+    // Sweep skips colliders that touch the shape at its start; SweepAll reports them at distance 0.
     static std::optional<Hit> Sweep(
         const Shape& shape, const Pose& start, Vector3 direction, float length, LayerMask layers, Triggers triggers = Triggers::Hit);
     static std::span<Hit> SweepAll(const Shape& shape, const Pose& start, Vector3 direction, float length, LayerMask layers,
@@ -76,9 +76,9 @@ struct Physics {
         const Shape& shape, const Pose& place, LayerMask layers, std::span<Ref<Collider>> buffer, Triggers triggers = Triggers::Hit);
     static bool Touches(const Shape& shape, const Pose& place, LayerMask layers, Triggers triggers = Triggers::Hit);
 
-    static float GroundBelow(Vector3 feet, float radius, float reach, LayerMask layers); // to the nearest face that carries; none: reach
+    static float GroundBelow(Vector3 feet, float radius, float reach, LayerMask layers); // the distance to walkable ground, at most reach
 
-    static void IgnorePair(Collider& a, Collider& b, bool ignored); // also while they are switched off, until undone
+    static void IgnorePair(Collider& a, Collider& b, bool ignored); // lasts until undone, also while they are disabled
 };
 
 } // namespace Vantor::Platform

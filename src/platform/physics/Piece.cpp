@@ -48,7 +48,7 @@ void Piece::TakePlace() {
         if (!IsTrigger) world.WakeAround(*Alone);
         return;
     }
-    // It moves within its body, or with it: then nothing changes but the last digits.
+    // If it only moved along with its body, the relative pose differs by rounding alone.
     btTransform inCarrier = To(Carrier->Owner.GetObject().GetPose()).inverse() * FindPlace();
     float difference = (inCarrier.getOrigin() - InCarrier.getOrigin()).length2();
     for (int row = 0; row < 3; ++row) difference += (inCarrier.getBasis()[row] - InCarrier.getBasis()[row]).length2();

@@ -9,38 +9,38 @@ namespace Vantor::Platform {
 
 struct Rigid;
 
-// A collider as the physics world knows it, while it is there. Solid ones are parts of their body; triggers, and what has no body, stand
-// in the library's world by themselves.
+// A collider's state while it is in the physics world. A solid collider is part of its body's shape; triggers and static colliders are
+// separate objects in the library's world.
 struct Piece {
     Piece(Collider& owner, Rigid* carrier);
     ~Piece();
     Piece(const Piece&) = delete;
 
-    static Piece* Of(const Collider& collider) { return collider._piece.get(); } // none: it is out of the physics world
+    static Piece* Of(const Collider& collider) { return collider._piece.get(); } // null outside the physics world
 
     btTransform Place() const; // of its solid, in the world
-    void TakePlace(); // its object has been moved by the game
-    void FollowCarrier(); // a trigger
+    void TakePlace(); // call it when game code has moved its object
+    void FollowCarrier(); // moves a trigger along with its body
 
-    btCollisionObject& InWorld() const; // its own, or its body's
+    btCollisionObject& InWorld() const; // its own library object, or its body's
 
     const PhysicsMaterial& Material() const;
 
     Collider& Owner;
-    Rigid* const Carrier; // none: it stands still
+    Rigid* const Carrier; // null if it is static
     const int Layer;
     const LayerMask LayerBit;
     const bool IsTrigger;
     const Solid Form;
     std::unique_ptr<btCollisionShape> Shape;
     btTransform InCarrier; // in the frame of the body's object
-    std::unique_ptr<btCollisionObject> Alone; // unless it is part of its body
+    std::unique_ptr<btCollisionObject> Alone; // null if it is part of its body
 
 private:
-    btTransform FindPlace() const; // by the objects' poses
+    btTransform FindPlace() const; // computed from the objects' poses
 };
 
-// By the layers and what either side was told to ignore.
+// Whether two pieces may collide, going by their layers and ignore lists.
 bool MayMeet(const Piece& a, const Piece& b);
 
 } // namespace Vantor::Platform

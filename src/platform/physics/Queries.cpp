@@ -16,10 +16,10 @@ namespace Vantor::Platform {
 namespace {
 
 constexpr float Farthest = 10000; // m; an endless ray ends here
-constexpr float SteepestGround = 0.3f; // the upward part of its normal: less is a wall
+constexpr float SteepestGround = 0.3f; // the least y of a ground normal; steeper faces are walls
 constexpr float ProbeAbove = 0.3f; // the ground probe begins that far above the feet
 
-// A direction of unit length and a length in metres. None: there is nothing to find.
+// A unit direction and a length in metres. MakeWay is empty for a cast that can hit nothing.
 struct Way {
     Vector3 Direction;
     float Length;
@@ -33,13 +33,13 @@ std::optional<Way> MakeWay(Vector3 direction, float length) {
 
 Hit ToHit(const Found& found) { return {found.Point, found.Normal, std::max(found.Distance, 0.0f), found.What->Owner}; }
 
-// Two convex things: how far apart, or with less than 0 how deep in one another.
+// The distance between two convex shapes; negative if they overlap.
 struct Gap {
     float Distance;
-    Vector3 Normal, Point; // on the second, leading to the first
+    Vector3 Normal, Point; // on the second shape, pointing to the first
 };
 
-// None: so deep that only the slow way tells how deep.
+// Empty if they overlap so deeply that a penetration solver is needed.
 std::optional<Gap> GapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConvexShape& b, const btTransform& placeOfB,
     btConvexPenetrationDepthSolver* depth = nullptr) {
     btVoronoiSimplexSolver simplex;
@@ -58,7 +58,7 @@ bool Overlap(const btConvexShape& a, const btTransform& placeOfA, const btConvex
     return !gap || gap->Distance <= 0;
 }
 
-// The library's own form of a query's shape, without asking for memory. Spheres need none: they are measured here.
+// A query's shape as a library shape, without allocating. Spheres need none, because we test them ourselves.
 class Measured {
 public:
     explicit Measured(const Solid& solid) {
@@ -78,7 +78,7 @@ private:
     std::variant<std::monostate, btBoxShape, btCapsuleShape> _shape;
 };
 
-// As SweepSphere, for shapes that only the library can measure, and that less finely.
+// Like SweepSphere, for shapes that only the library can measure. It is less precise.
 std::optional<Found> SweepConvex(
     const btConvexShape& shape, btTransform place, const Way& way, const btConvexShape& other, const btTransform& placeOfOther) {
     constexpr float closeEnough = 0.001f, skin = 0.005f, farthestBack = 0.03f;
@@ -94,7 +94,7 @@ std::optional<Found> SweepConvex(
         if (!gap) return {};
         float left = gap->Distance + skin, approach = -Dot(gap->Normal, way.Direction);
         if (length == 0 && left < closeEnough) return Found{gap->Point, gap->Normal, std::min(gap->Distance, 0.0f)};
-        if (approach < 1e-6f) return {}; // it slides along
+        if (approach < 1e-6f) return {}; // moving parallel or away
         if (left < closeEnough * approach) {
             float back = std::min(skin / approach, farthestBack);
             return Found{gap->Point, gap->Normal, std::max(length - back, skin / 100)};
@@ -117,7 +117,7 @@ template <class F> void EachConvex(const Piece& piece, const btTransform& place,
     });
 }
 
-// Calls take(found) for each thing that a moving shape meets, in no order; how deep it is in at the start is a distance below 0.
+// Calls take(found) for each hit of a moving shape, in any order. An overlap at the start has a negative distance.
 template <class F> void SweepOver(Simulation& world, const Solid& solid, const Pose& start, const Way& way, const Asked& asked, F&& take) {
     btTransform place = To(start) * solid.Frame();
     Box from = solid.BoundsAt(place);
@@ -190,7 +190,7 @@ bool Asked::Takes(const Piece& piece) const {
 }
 
 std::optional<Found> CastOnSolid(const Solid& solid, const btTransform& place, Vector3 from, Vector3 direction, float length) {
-    Vector3 start = From(place.invXform(To(from))), along = From(To(direction) * place.getBasis()); // turned back into its frame
+    Vector3 start = From(place.invXform(To(from))), along = From(To(direction) * place.getBasis()); // in the solid's frame
     std::optional<Impact> impact = solid.CastRay(start, along, length);
     if (!impact) return {};
     return Found{from + direction * impact->Distance, From(place.getBasis() * To(impact->Normal)), impact->Distance};
@@ -272,7 +272,7 @@ std::span<Hit> Physics::SweepAll(
     size_t count = 0;
     if (!way) return {};
     SweepOver(World::Get().Current(), Solid(shape), start, *way, {layers, triggers}, [&](const Found& found) {
-        // Of a sheet each triangle comes by itself: the first one met counts, or the one it is deepest in.
+        // A mesh reports each triangle separately, so the nearest or deepest hit of each collider is kept.
         auto place = std::ranges::find(buffer.first(count), &found.What->Owner, [](const Hit& hit) { return hit.What.Get(); });
         bool isNew = place == buffer.begin() + static_cast<ptrdiff_t>(count);
         if (isNew && count == buffer.size()) return;
@@ -306,7 +306,7 @@ bool Physics::Touches(const Shape& shape, const Pose& place, LayerMask layers, T
     return touches;
 }
 
-// Walls beside a falling body are no ground, nor is a roof's edge that it scrapes along.
+// Ignores steep faces, such as a wall or a roof's edge that a falling body scrapes along.
 float Physics::GroundBelow(Vector3 feet, float radius, float reach, LayerMask layers) {
     if (!(reach > 0)) return reach;
     Vector3 center = feet + WorldUp * (ProbeAbove + radius);

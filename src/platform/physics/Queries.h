@@ -6,7 +6,7 @@
 
 namespace Vantor::Platform {
 
-// Which colliders a query is about.
+// The filter of a query.
 struct Asked {
     LayerMask Layers = 0;
     Triggers With = Triggers::Hit;
@@ -24,11 +24,11 @@ struct Found {
 // All directions have unit length here.
 std::optional<Found> FindOnRay(Simulation& world, Vector3 from, Vector3 direction, float length, const Asked& asked);
 
-// The nearest ground below a sphere that looks up at least that far. What touches at the start is passed over.
+// The nearest surface below a sphere whose normal's y is at least leastNormalUp. Surfaces that touch the sphere at the start are skipped.
 std::optional<Found> FindGround(
     Simulation& world, Vector3 center, float radius, float length, const Asked& asked, float leastNormalUp = -1);
 
-// The face of one thing that a ray meets.
+// Cast a ray against a single solid or piece.
 std::optional<Found> CastOnSolid(const Solid& solid, const btTransform& place, Vector3 from, Vector3 direction, float length);
 std::optional<Found> CastOnPiece(Piece& piece, Vector3 from, Vector3 direction, float length);
 

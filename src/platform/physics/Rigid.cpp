@@ -12,7 +12,7 @@ namespace Vantor::Platform {
 
 namespace {
 
-// Slower than this for two seconds, and it falls asleep.
+// A body that stays slower than this (m/s, rad/s) for two seconds falls asleep.
 constexpr float StillSpeed = 0.1f, StillSpin = 0.2f;
 
 btCollisionShape& NoShape() {
@@ -146,7 +146,7 @@ void Rigid::RenewMass() {
         inertia *= Owner._mass;
         if (!_solids.empty()) Library.getCollisionShape()->calculateLocalInertia(Owner._mass, inertia);
         Library.setMassProps(Owner._mass, inertia);
-        IsRound = inertia.x() == inertia.y() && inertia.y() == inertia.z(); // a ball does not wobble, so that need not be worked out
+        IsRound = inertia.x() == inertia.y() && inertia.y() == inertia.z(); // a ball needs no gyroscopic forces
         Library.setFlags(IsRound ? 0 : BT_ENABLE_GYROSCOPIC_FORCE_IMPLICIT_BODY);
     }
     Library.setCollisionFlags(flags);
@@ -166,7 +166,7 @@ void Rigid::RenewLayers() {
     World::Get().Library().SetLayers(Library, layers, layers ? meets & ~Owner._ignoredLayers : 0);
 }
 
-// The topmost body above it, or of the thing that it is joined to.
+// The family is the topmost body above this one, following joints to the bodies that they connect to.
 void Rigid::FindFamily() {
     const Body* top = &Owner;
     for (int i = 0; i < 8; ++i) {
@@ -199,7 +199,7 @@ void Rigid::SetPlace(const btTransform& place) { Library.setWorldTransform(btTra
 
 void Rigid::FinishMove() {
     Library.updateInertiaTensor();
-    // A body on no layer is found by nothing, and gets a new place in the tree when it has a layer again.
+    // A body without a layer cannot be hit. Its bounds are renewed when it gets a layer again.
     if (Library.getBroadphaseHandle()->m_collisionFilterGroup) {
         Simulation& world = World::Get().Library();
         bool isBall = Library.getCollisionShape()->getShapeType() == SPHERE_SHAPE_PROXYTYPE;
@@ -208,8 +208,8 @@ void Rigid::FinishMove() {
     for (Piece* trigger : _triggers) trigger->FollowCarrier();
 }
 
-// What the game writes is a teleport: the picture does not slide there, and whoever turned it moved nothing, although its object stands
-// where frames see it.
+// A write by game code is a teleport, without interpolation. Only what was written is taken over, because the rest of the object's pose may
+// be an interpolated one.
 void Rigid::TakePlace(uint8_t what) {
     if (World::Get().Writes() == World::Writer::Game) {
         Pose written = Owner.GetObject().GetPose();
@@ -220,7 +220,7 @@ void Rigid::TakePlace(uint8_t what) {
         if (what & Component::Scaled) MarkStale(true);
         SetPlace(To(Now));
         FinishMove();
-        Library.setInterpolationWorldTransform(Library.getWorldTransform()); // no speed from a jump
+        Library.setInterpolationWorldTransform(Library.getWorldTransform()); // a teleport must not produce a velocity
         GuardedFrom = Library.getWorldTransform().getOrigin();
         Library.activate(true);
     } else if (!IsKinematic()) {
@@ -231,7 +231,7 @@ void Rigid::TakePlace(uint8_t what) {
 
 void Rigid::FollowObject() {
     Now = Before = Owner.GetObject().GetPose();
-    SetPlace(To(Now)); // the library makes a velocity of the way, and pushes with it
+    SetPlace(To(Now)); // the library derives a velocity from the move, and pushes others with it
     FinishMove();
     Library.activate(true);
 }

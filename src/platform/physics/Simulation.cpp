@@ -11,7 +11,7 @@ namespace Vantor::Platform {
 
 namespace {
 
-// So many pairs find their place without asking for memory: a city's worth of things lying about.
+// The pairs that fit into the library's pools without allocating: enough for a city full of loose items.
 constexpr int PairsAtOnce = 8192;
 
 btDefaultCollisionConstructionInfo Sizes() {
@@ -23,7 +23,7 @@ btDefaultCollisionConstructionInfo Sizes() {
 bool MayShapesMeet(const btCollisionShape* a, const btCollisionShape* b) {
     auto* first = static_cast<const Piece*>(a->getUserPointer());
     auto* second = static_cast<const Piece*>(b->getUserPointer());
-    return !first || !second || MayMeet(*first, *second); // one of several pieces is asked for them singly
+    return !first || !second || MayMeet(*first, *second); // a compound shape is asked again for each of its pieces
 }
 
 const Piece* PieceAt(const btCollisionObject& object, int index) {
@@ -36,7 +36,7 @@ bool IsPerson(const btCollisionObject& object) {
     return rigid && rigid->GetFeet();
 }
 
-// One without friction slides on anything, one that bounces does so off anything.
+// Friction is the geometric mean, so a frictionless material slides on anything. Bounce is the larger of the two.
 bool MixMaterials(
     btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int indexA, const btCollisionObjectWrapper* b, int, int indexB) {
     const btCollisionObject &first = *a->getCollisionObject(), &second = *b->getCollisionObject();
@@ -65,7 +65,7 @@ bool Dispatcher::needsCollision(const btCollisionObject* a, const btCollisionObj
     return (a->isActive() || b->isActive()) && needsResponse(a, b) && MayShapesMeet(a->getCollisionShape(), b->getCollisionShape());
 }
 
-// Also asked of contacts that are there already.
+// The library also calls this for existing contacts.
 bool Dispatcher::needsResponse(const btCollisionObject* a, const btCollisionObject* b) {
     if (a->isStaticOrKinematicObject() && b->isStaticOrKinematicObject()) return false;
     Rigid *first = RigidOf(*a), *second = RigidOf(*b);
@@ -94,11 +94,11 @@ SimulationParts::SimulationParts() : Configuration(Sizes()), Meetings(Configurat
 
 Simulation::Simulation() : btDiscreteDynamicsWorld(&Meetings, &Tree, &Solver, &Configuration) {
     setForceUpdateAllAabbs(false);
-    getDispatchInfo().m_useContinuous = false; // GuardWay guards better
-    getSolverInfo().m_splitImpulsePenetrationThreshold = 0; // whatever has sunk in is moved out, not thrown
+    getDispatchInfo().m_useContinuous = false; // GuardWay does this job
+    getSolverInfo().m_splitImpulsePenetrationThreshold = 0; // overlapping bodies are moved apart, not thrown apart
 }
 
-// What stands still is found through the tree alone. It stays out of the lists that the library walks in each step.
+// Static objects go only into the broadphase tree, not into the lists that the library walks in each step.
 void Simulation::Add(btCollisionObject& object, LayerMask layer, LayerMask meets) {
     if (RigidOf(object)) return addCollisionObject(&object, static_cast<int>(layer), static_cast<int>(meets));
     btVector3 least, most;
@@ -118,7 +118,7 @@ void Simulation::SetLayers(btCollisionObject& object, LayerMask layer, LayerMask
     if (proxy.m_collisionFilterGroup == static_cast<int>(layer) && proxy.m_collisionFilterMask == static_cast<int>(meets)) return;
     proxy.m_collisionFilterGroup = static_cast<int>(layer);
     proxy.m_collisionFilterMask = static_cast<int>(meets);
-    refreshBroadphaseProxy(&object); // pairs are only made anew with the place in the tree
+    refreshBroadphaseProxy(&object); // the library renews pairs only when the proxy is recreated
 }
 
 void Simulation::ForgetContacts(btCollisionObject& object) {

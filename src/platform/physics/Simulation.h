@@ -8,9 +8,9 @@
 
 namespace Vantor::Platform {
 
-// The library's world with our rules of who meets whom.
+// The library's world, with our collision filters.
 
-// Each of its objects is a body, or a piece that stands there by itself.
+// Each library object is either a Rigid or a separate Piece.
 inline Rigid* RigidOf(const btCollisionObject& object) {
     return object.getUserIndex() == 1 ? static_cast<Rigid*>(object.getUserPointer()) : nullptr;
 }
@@ -34,13 +34,14 @@ struct TriggerPair {
     const btCollisionObject* Other;
 };
 
+// Decides which pairs collide, and collects the pairs with a trigger.
 class Dispatcher final : public btCollisionDispatcher {
 public:
     explicit Dispatcher(btCollisionConfiguration& configuration);
     bool needsCollision(const btCollisionObject* a, const btCollisionObject* b) override;
     bool needsResponse(const btCollisionObject* a, const btCollisionObject* b) override;
 
-    std::vector<TriggerPair> NearTriggers; // of this step, by their bounds: the library is not asked about them
+    std::vector<TriggerPair> NearTriggers; // the pairs whose bounds overlap in this step; we test them ourselves
 
 private:
     static void Meet(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info);
@@ -51,7 +52,7 @@ struct OverlapFilter final : btOverlapFilterCallback {
     bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override;
 };
 
-struct SimulationParts { // the world below does not own what it is made of
+struct SimulationParts { // a base class, so that the parts are built before the library's world, which does not own them
     SimulationParts();
 
     btDefaultCollisionConfiguration Configuration;
@@ -71,12 +72,12 @@ public:
 
     void UpdateBounds(btCollisionObject& object) { updateSingleAabb(&object); }
 
-    void ForgetContacts(btCollisionObject& object); // they are found anew
+    void ForgetContacts(btCollisionObject& object); // the next step finds them again
     void ForgetContacts(btCollisionObject& a, btCollisionObject& b);
 
-    void updateAabbs() override {} // they always are: whoever is moved says so at once
+    void updateAabbs() override {} // bounds are updated at once whenever an object moves
 
-    void Solve(float seconds); // finds contacts and gives velocities; nobody is moved yet
+    void Solve(float seconds); // finds contacts and computes velocities, but moves nothing
 
     const std::vector<TriggerPair>& NearTriggers() const { return Meetings.NearTriggers; }
 

@@ -17,7 +17,7 @@ public:
     explicit Solid(const Shape& shape, Vector3 center = {}, Vector3 scale = Vector3(1));
     Solid(const std::shared_ptr<const Mesh>& mesh, bool isConvex, Vector3 center, Vector3 scale);
 
-    const btTransform& Frame() const { return _frame; } // in the object that has it; of a query: around its center
+    const btTransform& Frame() const { return _frame; } // relative to its object, or to a query's center
 
     const Box& LocalBounds() const { return _bounds; } // in its frame
 
@@ -31,11 +31,11 @@ public:
 
     std::unique_ptr<btCollisionShape> MakeShape() const; // must not outlive the solid
 
-    // In its frame, as all of these. From inside: none.
+    // This and the following queries work in the solid's frame. A ray from inside hits nothing.
     std::optional<Impact> CastRay(Vector3 from, Vector3 direction, float length) const;
-    Vector3 Closest(Vector3 point) const; // a point inside is its own
+    Vector3 Closest(Vector3 point) const; // a point inside is returned unchanged
 
-    // Calls take(impact) for what a moving sphere touches first: once, or of a sheet for each triangle.
+    // Calls take(impact) for a moving sphere's first touch: once, or for a triangle mesh once for each triangle.
     template <class F> void SweepSphere(Vector3 from, float radius, Vector3 direction, float length, F&& take) const {
         auto sweep = [&](const auto& solid) {
             if (std::optional<Impact> impact = Platform::SweepSphere(solid, from, radius, direction, length)) take(*impact);
@@ -51,7 +51,7 @@ public:
             sweep(*std::get_if<HullSolid>(&_is));
     }
 
-    template <class F> void EachTriangle(Vector3 least, Vector3 most, F&& visit) const { // of a sheet
+    template <class F> void EachTriangle(Vector3 least, Vector3 most, F&& visit) const { // triangle meshes only
         (*std::get_if<std::shared_ptr<const TriangleSheet>>(&_is))->EachTriangle(least, most, visit);
     }
 

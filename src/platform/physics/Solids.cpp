@@ -8,12 +8,12 @@ namespace Vantor::Platform {
 
 namespace {
 
-// A way's part between entering and leaving a solid, cut down one pair of faces or one face after the other.
+// The interval of a ray inside a convex solid, narrowed face by face.
 struct Passage {
     float In = -std::numeric_limits<float>::infinity(), Out = std::numeric_limits<float>::infinity();
     Vector3 Normal;
 
-    // height: above the face, at the start; slope: how fast that grows along the way
+    // height: the start's distance above the face; slope: its growth along the ray
     bool Cut(float height, float slope, Vector3 normal) {
         if (slope == 0) return height <= 0;
         float at = -height / slope;
@@ -27,7 +27,7 @@ struct Passage {
     }
 
     std::optional<Impact> Result(float length) const {
-        if (In < 0 || In > length) return {}; // it began inside, or ends before
+        if (In < 0 || In > length) return {}; // the ray began inside, or ends too early
         return Impact{In, Normal};
     }
 };
@@ -67,7 +67,7 @@ Vector3 BoxSolid::Closest(Vector3 point) const {
         std::clamp(point.z, -HalfSize.z, HalfSize.z)};
 }
 
-// The distance has no dents along the line, so its lowest point lies where the slope changes sign.
+// The distance is convex along the segment, so its minimum lies where the slope changes sign.
 float BoxSolid::NearestPart(Vector3 from, Vector3 to) const {
     Vector3 way = to - from;
     auto slope = [&](float part) {
@@ -147,14 +147,14 @@ std::optional<Impact> TriangleSolid::CastRay(Vector3 from, Vector3 direction, fl
     float way = Dot(a - from, normal) / slope;
     if (!(way >= 0 && way <= length)) return {};
     Vector3 point = from + direction * way;
-    float edge = -1e-5f * Dot(normal, normal); // neighbours overlap by a hair: no ray slips through between them
+    float edge = -1e-5f * Dot(normal, normal); // neighbours overlap slightly, so that no ray slips between them
     if (Dot(Cross(b - a, point - a), normal) < edge || Dot(Cross(c - b, point - b), normal) < edge ||
         Dot(Cross(a - c, point - c), normal) < edge)
         return {};
     return Impact{way, Normalize(slope > 0 ? -normal : normal)};
 }
 
-// By the region the point lies over: a corner, an edge, or the face.
+// Tests which region the point lies over: a corner, an edge or the face.
 Vector3 TriangleSolid::Closest(Vector3 point) const {
     const auto& [a, b, c] = Corners;
     Vector3 ab = b - a, ac = c - a, ap = point - a, bp = point - b, cp = point - c;

@@ -8,20 +8,20 @@
 #include <optional>
 #include <vector>
 
-// Rays, points and moving spheres against single solids, each around its own origin. No library here: these are asked hundreds of times
-// a step, and their answers are exact.
+// Ray, point and sphere queries against single solids, each in its own frame. They run hundreds of times a step, so we compute them exactly
+// and without the library.
 namespace Vantor::Platform {
 
 struct Impact {
-    float Distance = 0; // along the way
-    Vector3 Normal; // unit length, against the way
+    float Distance = 0; // along the cast
+    Vector3 Normal; // unit length, facing the cast
 };
 
 struct Triangle {
     Vector3 A, B, C;
 };
 
-// A convex piece: its corners, the triangles between them, and where each of those looks.
+// A convex hull: its corners, its triangles and their normals.
 struct Hull {
     std::vector<Vector3> Points, Normals;
     std::vector<Triangle> Faces;
@@ -29,12 +29,12 @@ struct Hull {
 
 struct BoxSolid {
     Vector3 HalfSize;
-    std::optional<Impact> CastRay(Vector3 from, Vector3 direction, float length) const; // from inside: none
-    Vector3 Closest(Vector3 point) const; // a point inside is its own
-    float NearestPart(Vector3 from, Vector3 to) const; // of a line, 0 to 1: where it comes nearest
+    std::optional<Impact> CastRay(Vector3 from, Vector3 direction, float length) const; // a ray from inside hits nothing
+    Vector3 Closest(Vector3 point) const; // a point inside is returned unchanged
+    float NearestPart(Vector3 from, Vector3 to) const; // the fraction of a segment, 0 to 1, that is nearest to the box
 };
 
-struct CapsuleSolid { // a sphere, where both ends are one
+struct CapsuleSolid { // a sphere if both ends are equal
     Vector3 From, To;
     float Radius = 0;
     std::optional<Impact> CastRay(Vector3 from, Vector3 direction, float length) const;
@@ -53,11 +53,11 @@ struct TriangleSolid {
     Vector3 Closest(Vector3 point) const;
 };
 
-// Surfaces that a moving shape presses in less than this do not stop it: it may slide along what it rests on.
+// A moving shape ignores penetration of less than this, in metres, so that it can slide along what it rests on.
 inline constexpr float Skin = 0.001f;
 
-// Where a sphere first touches. If that is at its start, the distance tells how deep: 0 or less.
-// The distance to a convex thing has no dents along a line, so stepping to where its slope would meet zero never steps too far.
+// Finds where a moving sphere first touches a solid. If it touches at the start, the distance is minus the depth.
+// The distance to a convex solid is a convex function along a line, so these Newton steps never overshoot.
 template <class Solid> std::optional<Impact> SweepSphere(const Solid& solid, Vector3 from, float radius, Vector3 direction, float length) {
     constexpr float closeEnough = 0.0001f;
     float way = 0;
@@ -69,9 +69,9 @@ template <class Solid> std::optional<Impact> SweepSphere(const Solid& solid, Vec
         Vector3 normal = distance > 0 ? apart / distance : -direction;
         float approach = -Dot(normal, direction);
         if (way == 0 && gap < closeEnough) return Impact{std::min(distance - radius, 0.0f), normal};
-        if (approach < 1e-6f) return {}; // it slides along
+        if (approach < 1e-6f) return {}; // moving parallel or away
         if (gap < closeEnough * approach) {
-            float back = std::min(Skin / approach, std::sqrt(2 * radius * Skin)); // to where it first touched: on an edge that is near
+            float back = std::min(Skin / approach, std::sqrt(2 * radius * Skin)); // takes the skin back out; limited for grazing hits
             return Impact{std::max(way - back, Skin / 100), normal};
         }
         way += gap / approach;

@@ -19,7 +19,7 @@ void TriggerEvents::Gather(Simulation& world) {
             if (MayMeet(*pair.Trigger, other) && Overlap(*pair.Trigger, other)) Note(pair.Trigger->Owner, other.Owner);
         });
     }
-    // Whoever was destroyed still gets his exit, from Forget.
+    // A destroyed collider gets its exit from Forget.
     std::erase_if(_visits, [&](const Visit& visit) {
         if (visit.IsSeen || (visit.Trigger && !visit.Other)) return false;
         if (visit.Trigger) _messages.push_back({Kind::Exited, visit.Trigger, visit.Other, visit.Other.Get()});

@@ -6,12 +6,12 @@
 
 namespace Vantor::Platform {
 
-// Tells triggers which colliders are inside them: one entry and one exit for each.
+// Raises the events of triggers: one entry and one exit for each collider.
 class TriggerEvents {
 public:
-    void Gather(Simulation& world); // with everything at its new place
-    void Tell(); // handlers may do anything
-    void Forget(Collider& ended); // the last moment at which an exit can name it
+    void Gather(Simulation& world); // after all bodies have moved
+    void Tell(); // raises the events; handlers may change anything
+    void Forget(Collider& ended); // raises its exits while it can still be passed to handlers
 
 private:
     struct Visit {
@@ -24,7 +24,7 @@ private:
     struct Message {
         Kind What;
         Ref<Collider> Trigger, Other;
-        Collider* Leaving = nullptr; // may have ended in this very step: its memory stays until the frame's end
+        Collider* Leaving = nullptr; // may have been destroyed in this step; its memory lasts until the frame's end
     };
 
     void Note(Collider& trigger, Collider& other);

@@ -11,13 +11,13 @@ namespace Vantor::Platform {
 namespace {
 
 constexpr float MostSpin = 60; // rad/s; faster things dig themselves into the ground
-constexpr float LeastDragOfWalkers = 5; // a push that an agent's body took fades
+constexpr float LeastDragOfWalkers = 5; // so that a push on an agent's body fades
 
 Pose Between(const Pose& from, const Pose& to, float fraction) {
     return {Lerp(from.Position, to.Position, fraction), Blend(from.Rotation, to.Rotation, fraction)};
 }
 
-// Its own velocity again. What a wall took of the walk is not held against it.
+// Removes the carried motion from the velocity again, except for the part that a wall has already absorbed.
 void TakeBackCarried(Rigid& rigid) {
     float walk = rigid.Carried.length();
     if (walk == 0) return;
@@ -35,7 +35,7 @@ World& World::Get() {
     return world;
 }
 
-// A world that has emptied begins anew, so that the same level played twice gives the same game.
+// An empty world is recreated, so that the same level played twice gives the same game.
 void World::RestartIfEmpty() {
     if (_rigids.empty() && !_standing) _simulation = std::make_unique<Simulation>();
 }
@@ -71,7 +71,7 @@ void World::Remove(Rigid& rigid) {
 }
 
 void World::WakeAround(const btCollisionObject& object) {
-    constexpr float reach = 0.1f, aboveFeet = 0.5f; // where the shapes of people and cars begin
+    constexpr float reach = 0.1f, aboveFeet = 0.5f; // the shapes of people and cars begin above the ground
     btVector3 least, most;
     _simulation->getBroadphase()->getAabb(const_cast<btBroadphaseProxy*>(object.getBroadphaseHandle()), least, most);
     Vector3 lowest = From(least) - Vector3(reach), highest = From(most) + Vector3(reach, aboveFeet, reach);
@@ -103,7 +103,7 @@ void World::Step() {
         if (!rigid->IsAwake()) FallAsleep(*rigid);
     }
     _moved.clear();
-    for (Rigid* rigid : _rigids) { // some have been woken by a blow
+    for (Rigid* rigid : _rigids) { // not _awake, because collisions have woken more
         if (rigid->IsAwake()) MoveOn(*rigid);
     }
     WriteObjects(Writer::Step, 1);
@@ -132,7 +132,7 @@ void World::Prepare(Rigid& rigid) {
     if (rigid.GetSprings()) PressSprings(*_simulation, rigid);
 }
 
-// The library makes a velocity of the way since the last step, and pushes with it.
+// The library derives a kinematic body's velocity from its move since the last step, and pushes others with it.
 void World::PrepareKinematic(Rigid& rigid) {
     rigid.Before = rigid.Now;
     if (BodyGuide* guide = rigid.Guide()) {
@@ -175,7 +175,7 @@ void World::MoveOn(Rigid& rigid) {
     }
 
     body.updateDeactivation(StepSeconds);
-    if (!body.wantsSleeping() || rigid.Guide()) // who walks may set off at any time
+    if (!body.wantsSleeping() || rigid.Guide()) // a guided body may set off at any time
         body.setActivationState(ACTIVE_TAG);
     else if (rigid.IsKinematic())
         body.setActivationState(ISLAND_SLEEPING);
@@ -196,7 +196,7 @@ void World::ShowPhysicsPoses() { WriteObjects(Writer::Frame, 1); }
 
 void World::ShowFramePoses() { WriteObjects(Writer::Frame, TimeWork::StepFraction()); }
 
-// Where several bodies hang below one another, each has the last word about its own object.
+// With nested bodies, a parent's write displaces the child's object, so displaced bodies write theirs again.
 void World::WriteObjects(Writer writer, float fraction) {
     auto write = [&](Rigid& rigid) {
         bool isBetween = rigid.Owner.GetInterpolation() == Interpolation::Blend && fraction < 1;

@@ -11,17 +11,17 @@ namespace Vantor::Platform {
 
 class Joint;
 
-// All bodies and colliders of the levels that are in play, and what a physics step does with them.
+// Holds all bodies and colliders of the levels in play, and runs the physics step.
 class World {
 public:
     static World& Get();
 
-    // The frame's work.
-    void ShowPhysicsPoses(); // steps see things where they are,
+    // Called by the frame loop:
+    void ShowPhysicsPoses(); // before the steps: puts objects at their exact physics poses
     void Step();
-    void ShowFramePoses(); // and frames on their way there
+    void ShowFramePoses(); // after the steps: puts objects at their interpolated poses
 
-    // Who moves objects just now: bodies must tell the game's writes from ours.
+    // What is moving objects right now. Bodies must tell writes by game code from our own.
     enum class Writer : uint8_t { Game, Step, Frame };
 
     Writer Writes() const { return _writer; }
@@ -37,11 +37,11 @@ public:
 
     void NoteStale(Rigid& rigid) { _stale.push_back(&rigid); }
 
-    void NoteDisplaced(Rigid& rigid) { _displaced.push_back(&rigid); } // the object of something above it was moved
+    void NoteDisplaced(Rigid& rigid) { _displaced.push_back(&rigid); } // a parent of its object was moved
 
-    void WakeAround(const btCollisionObject& object); // what rests on it may fall
+    void WakeAround(const btCollisionObject& object); // so that bodies resting on it can fall
 
-    Simulation& Current(); // for queries: with all that changed since the step
+    Simulation& Current(); // for queries: first applies all changes since the last step
 
     Simulation& Library() { return *_simulation; }
 
@@ -57,7 +57,7 @@ private:
 
     std::unique_ptr<Simulation> _simulation = std::make_unique<Simulation>();
     std::vector<Rigid*> _rigids, _stale, _displaced;
-    std::vector<Rigid*> _awake, _moved; // at the beginning and in the course of the last step
+    std::vector<Rigid*> _awake, _moved; // awake at the start of the last step; moved during it
     std::vector<Joint*> _joints;
     size_t _standing = 0;
     Contacts _contacts;

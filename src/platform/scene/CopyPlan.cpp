@@ -41,7 +41,7 @@ void CopyPlan::Add(const Object& object, int parent) {
 
 Object& CopyPlan::CopyOf(const Object& original) {
     if (original.IsGone()) throw InvalidOperation("\"" + original.Name() + "\" is gone and cannot be copied");
-    if (original._scene) return CopyPlan(original).Copy(); // what stands in the world changes all the time
+    if (original._scene) return CopyPlan(original).Copy(); // objects in a scene change too often to cache a plan
     auto& plan = const_cast<Object&>(original)._plan;
     if (!plan) plan = std::make_unique<CopyPlan>(original);
     return plan->Copy();

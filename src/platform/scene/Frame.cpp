@@ -21,7 +21,7 @@ static void Do(FramePlace place) {
 
 void AddFrameWork(FramePlace place, void (*work)()) { WorkAt(place).push_back(work); }
 
-// Nobody stands in any of it any more.
+// Frees everything that was destroyed. No game code is running at this point.
 static void FreeEnded() {
     Lifecycle::FinishEnded();
     TimeWork::FreeStopped();

@@ -6,6 +6,7 @@
 
 namespace Vantor::Platform {
 
+// The frame loop. The program's main loop and the tests call it.
 struct App {
     static void RunFrame();
     static void Pause(bool paused);

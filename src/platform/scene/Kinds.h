@@ -2,6 +2,6 @@
 
 namespace Vantor::Platform {
 
-void AddSceneKinds(); // the components that content files can name
+void AddSceneKinds(); // registers the components that content files can name
 
 } // namespace Vantor::Platform

@@ -23,11 +23,11 @@ struct Due {
 
 constexpr int NoRank = std::numeric_limits<int>::max();
 
-// Components whose hooks are being called. Hooks may cause more of the kind, which then stands behind: only indices stay good.
+// The components whose hooks are being called. Nested calls append to it, so only indexes stay valid.
 std::vector<Component*> batch;
-std::vector<Object*> objects; // likewise, of trees that end
+std::vector<Object*> objects; // the same for the objects of trees that are being destroyed
 
-struct Ended { // one of the two
+struct Ended { // only one of the two is set
     Object* Top;
     Component* Part;
 };
@@ -35,8 +35,8 @@ struct Ended { // one of the two
 constexpr std::array Passes{HasPhysicsStep, HasFrame, HasLateFrame, HasPause, HasQuit};
 
 uint32_t turns = 0;
-int running = 0; // passes
-std::vector<Component*> newcomers, returned; // to be seated before the next pass, the first after their OnStarted
+int running = 0; // the passes in progress
+std::vector<Component*> newcomers, returned; // join the tick lists before the next pass; newcomers also get OnStarted
 bool hasEmptySeats = false;
 std::vector<Ended> ended;
 std::vector<Due> due;
@@ -51,7 +51,7 @@ std::string_view NameOfPass(Hook pass) {
     }
 }
 
-// Calls each of the batch, one that fails does not hold up the others.
+// Calls back for a range of the batch. An exception is logged and does not stop the others.
 template <class F> void CallBatch(std::string_view what, size_t from, size_t to, F call) {
     auto rest = [&] {
         while (from < to) {
@@ -64,7 +64,7 @@ template <class F> void CallBatch(std::string_view what, size_t from, size_t to,
 
 } // namespace
 
-// The beginning
+// Creation
 
 void Lifecycle::Begin(std::span<Object* const> tops) {
     size_t from = batch.size();
@@ -103,7 +103,7 @@ void Lifecycle::Gather(const Object& top) {
     for (const Object* child : top._children.Items()) Gather(*child);
 }
 
-// All that are active now hear OnCreated, also if one of them switches the others off on the way. OnEnabled is for those who are still on.
+// Every component that is active now gets OnCreated, even if one of them deactivates the others. Only those still active get OnEnabled.
 void Lifecycle::Activate(size_t from, size_t to) {
     size_t active = batch.size();
     for (size_t i = from; i < to; ++i) {
@@ -137,7 +137,7 @@ void Lifecycle::Switch(Object& top) {
     batch.resize(from);
 }
 
-// Puts the components of all objects that turned into the batch. False: none did.
+// Adds to the batch the components of all objects whose active state changed. Returns false if none did.
 bool Lifecycle::ApplySwitches(Object& object, bool isParentActive) {
     bool isActive = isParentActive && object._isActive;
     if (isActive == object._isActiveInTree) return false;
@@ -189,14 +189,14 @@ void Lifecycle::TakeSeat(Component& part) {
     for (Hook pass : Passes) {
         if (!(part._kind->Hooks & pass)) continue;
         std::vector<Component*>& seats = SeatsOf(pass);
-        auto place = seats.end(); // where nearly all go
+        auto place = seats.end(); // nearly all belong at the end
         while (place != seats.begin() && isBefore(part, *place[-1])) --place;
         seats.insert(place, &part);
     }
 }
 
 void Lifecycle::SeatReturned() {
-    if (running) return; // nobody moves in a list that is being walked
+    if (running) return; // the lists must not change during a pass
     for (Component* part : returned) {
         part->_hasSeat = part->_isTicking;
         if (part->_isTicking) TakeSeat(*part);
@@ -208,7 +208,7 @@ void Lifecycle::StartNew() {
     SeatReturned();
     size_t next = 0;
     auto rest = [&] {
-        while (next < newcomers.size()) { // those who come meanwhile too
+        while (next < newcomers.size()) { // the list may grow meanwhile
             Component& part = *newcomers[next++];
             part._hasSeat = part._isTicking;
             if (!part._isTicking) continue;
@@ -263,7 +263,7 @@ void Lifecycle::SweepSeats() {
     hasEmptySeats = false;
 }
 
-// The end
+// Destruction
 
 void Lifecycle::End(Object& top) {
     if (top.IsGone()) return;
@@ -285,7 +285,7 @@ void Lifecycle::EndAfter(Object& object, float seconds) {
     std::push_heap(due.begin(), due.end());
 }
 
-// What is cut with an owner may call the game, which may end or take out things further down: so the list is made first.
+// Ending an owner may run game code that destroys or reparents descendants, so the objects are listed first.
 void Lifecycle::EndTree(Object& top) {
     size_t from = objects.size();
     GatherObjects(top);
@@ -322,7 +322,7 @@ bool Lifecycle::IsBelow(const Object* object, const Object& top) {
 }
 
 void Lifecycle::FinishNow(Object& top) {
-    EndTree(top); // whatever was hung in since
+    EndTree(top); // also ends children that were added since
     size_t from = batch.size();
     Gather(top);
     Finish(from);
@@ -354,7 +354,7 @@ void Lifecycle::EndRanked(std::span<SceneState* const> scenes) {
     auto rankOf = [](Component* part) { return part->_kind->Described.Rank(); };
     auto begin = [&] { return batch.begin() + static_cast<ptrdiff_t>(from); };
     batch.erase(std::remove_if(begin(), batch.end(), [&](Component* part) { return rankOf(part) == NoRank; }), batch.end());
-    std::ranges::stable_sort(begin(), batch.end(), std::greater(), rankOf); // what was built up last goes first
+    std::ranges::stable_sort(begin(), batch.end(), std::greater(), rankOf); // in reverse order of creation
     Finish(from);
 }
 
@@ -370,7 +370,7 @@ void Lifecycle::FinishEnded() {
         due.pop_back();
         if (thing) End(*thing);
     }
-    for (size_t i = 0; i < ended.size(); ++i) { // hooks may end more
+    for (size_t i = 0; i < ended.size(); ++i) { // hooks may destroy more
         auto [top, part] = ended[i];
         if (top)
             FinishNow(*top);

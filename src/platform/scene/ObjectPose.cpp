@@ -1,4 +1,4 @@
-// Where an object stands: written in its parent's frame, read in the world through a matrix that is kept until somebody moves.
+// An object's pose is stored relative to its parent. The world matrix is cached until the object or a parent moves.
 #include "platform/scene/Object.h"
 
 #include <cmath>
@@ -45,7 +45,7 @@ void Object::Refresh() const {
 }
 
 void Object::MarkMoved() {
-    if (_isStale) return; // then all below are marked, too
+    if (_isStale) return; // then all descendants are stale too
     _isStale = _hasMoved = true;
     for (Component* part : _components.Items()) {
         if (part->_kind->Hooks & HasStale && part->_hasJoined) part->OnStale();
@@ -64,7 +64,7 @@ void Object::TellPlaced(uint8_t what, const Component* except) {
         Component* part = _components.Items()[i];
         if (part->_kind->Hooks & HasPlaced && part->_hasJoined && part != except) part->OnPlaced(what);
     }
-    if (what & (Component::Turned | Component::Scaled)) what |= Component::Moved; // as seen from below
+    if (what & (Component::Turned | Component::Scaled)) what |= Component::Moved; // turning or scaling a parent moves its children
     for (size_t i = 0; i < _children.Size(); ++i) _children.Items()[i]->TellPlaced(what);
 }
 
@@ -178,7 +178,7 @@ Vector3 Object::VectorToLocal(Vector3 vector) const {
     Vector3 yz = Cross(y, z);
     float volume = Dot(x, yz);
     if (std::abs(volume) > 1e-30f) return Vector3(Dot(yz, vector), Dot(Cross(z, x), vector), Dot(Cross(x, y), vector)) / volume;
-    // Something above is scaled to nothing, as a window that is about to grow: along that axis everything lies in the middle.
+    // A zero scale, as on a window that is about to grow, cannot be inverted. That axis gives 0.
     Vector3 scale = LossyScale();
     vector = Inverse(_rotation) * vector;
     return {Divided(vector.x, scale.x), Divided(vector.y, scale.y), Divided(vector.z, scale.z)};

@@ -36,7 +36,7 @@ bool SceneIndex::Renew(Answer& answer, const Question& question) {
     _found.clear();
     int kinds = 0;
     for (const std::vector<Place>& places : _places) {
-        // The first tells for all of its kind. One that has gone since is of a kind that was ruled out above.
+        // The first component answers for its whole class. It cannot be a destroyed one: MayBe has ruled out the classes that changed.
         if (places.empty() || !question.MayBe(static_cast<int>(&places - _places.data())) || !question.Is(places.front().Part)) continue;
         _found.insert(_found.end(), places.begin(), places.end());
         ++kinds;

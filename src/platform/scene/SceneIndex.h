@@ -51,7 +51,7 @@ private:
     void Walk(const Object& object);
 
     const LentList<Object>& _roots;
-    std::vector<uint32_t> _changed, _switched; // by kind: when one last came, went or moved; when one was last switched
+    std::vector<uint32_t> _changed, _switched; // by kind: when one was last added, removed or moved; last switched
     uint32_t _now = 1; // counts the changes
     std::vector<std::vector<Place>> _places; // by kind, as of the last walk
     uint32_t _walkedAt = 0, _order = 0;

@@ -16,7 +16,7 @@ struct AllScenes {
     std::vector<std::unique_ptr<SceneState>> Known; // by number
     std::vector<SceneState*> Open; // the last one holds what survives
     SceneState* Active = nullptr;
-    std::vector<SceneState*> Closed; // in this frame: somebody may still walk what their index lent
+    std::vector<SceneState*> Closed; // in this frame; spans that their index lent may still be in use
     LentList<Object> Outside;
 };
 
@@ -31,7 +31,7 @@ SceneState& Make(AllScenes& scenes, std::string path) {
     return scene;
 }
 
-// From the start there are two scenes without a path: one for objects that are made before anything was loaded, and what survives.
+// Two scenes without a path always exist: one for objects created before any load, and one for those that survive scene changes.
 AllScenes& All() {
     static AllScenes& scenes = *new AllScenes;
     static bool isSetUp = false;
@@ -130,7 +130,7 @@ void SceneState::End(std::span<SceneState* const> ending) {
     std::vector<Object*> roots;
     for (SceneState* scene : ending) {
         roots.insert(roots.end(), scene->Roots.Items().begin(), scene->Roots.Items().end());
-        if (scene->Path.empty()) continue; // the first and the last of all stay, without their objects
+        if (scene->Path.empty()) continue; // the two built-in scenes stay open, but lose their objects
         scene->IsOpen = scene->IsLoaded = scene->IsJoined = false;
         std::erase(scenes.Open, scene);
         scenes.Closed.push_back(scene);

@@ -12,11 +12,11 @@
 
 namespace Vantor::Platform {
 
-// A load or an unload on its way.
+// A load or unload in progress.
 struct SceneWork {
     uint64_t Number = Endings::Begin();
     SceneRequest Request;
-    std::vector<std::string> Ending; // of an unload
+    std::vector<std::string> Ending; // the paths to unload
     bool MayActivate = true, HasFailed = false;
     float Progress = 0;
     std::future<std::unique_ptr<SceneDraft>> Reading;
@@ -29,7 +29,7 @@ struct SceneWork {
 
 namespace {
 
-constexpr int BuiltAFrame = 400; // objects of all loads together: a level part must not cost a frame
+constexpr int BuiltAFrame = 400; // objects, over all loads, so that loading a level part never drops a frame
 constexpr size_t ReadAtOnce = 4;
 constexpr float ProgressBeforeActivation = 0.9f;
 
@@ -68,7 +68,7 @@ std::shared_ptr<SceneWork> Add(std::shared_ptr<SceneWork> work) {
 // False while it is being read.
 bool TakeDraft(SceneWork& work, size_t& reading) {
     if (work.Draft) return true;
-    // At a fixed pace two runs must end alike, so the reading may not last as long as it likes.
+    // Runs with a fixed delta must be repeatable, so they read at once instead of on a thread.
     bool isAtOnce = Clock::HasFixedDelta();
     if (!work.Reading.valid()) {
         if (!isAtOnce && reading >= ReadAtOnce) return false;
@@ -102,7 +102,7 @@ void EndAll(const std::vector<SceneState*>& scenes) {
 }
 
 void EndOthers(const SceneWork& work) {
-    for (size_t i = 0; works[i].get() != &work; ++i) { // those asked for earlier belonged to the old world
+    for (size_t i = 0; works[i].get() != &work; ++i) { // earlier requests belonged to the old world
         if (works[i]->IsLoad()) Complete(*works[i], std::make_exception_ptr(Cancelled("Another scene has ended all others")));
     }
     auto open = SceneState::AllOpen();
@@ -155,7 +155,7 @@ SceneOperation Scenes::Unload(std::vector<std::string> paths) {
 }
 
 void Scenes::RunOperations() {
-    size_t count = works.size(), reading = 0; // what is asked for from in here waits for the next frame
+    size_t count = works.size(), reading = 0; // requests made during this loop wait for the next frame
     int left = BuiltAFrame;
     for (size_t i = 0; i < count; ++i) {
         std::shared_ptr<SceneWork> work = works[i];
@@ -165,7 +165,7 @@ void Scenes::RunOperations() {
             if (!work->IsLoad()) {
                 Platform::Unload(*work);
             } else {
-                bool isDropped = !work->MayActivate && work.use_count() == 2; // the list and we
+                bool isDropped = !work->MayActivate && work.use_count() == 2; // held only by the list and this loop
                 if (isDropped) throw Cancelled("Nobody was left to allow the activation");
                 if (!TakeDraft(*work, reading)) continue;
                 Build(*work, left);

@@ -67,6 +67,7 @@ struct SceneRequest {
     bool IsWithheld = false; // until AllowActivation
 };
 
+// Loads, unloads and searches scenes.
 struct Scenes {
     static bool IsInList(std::string_view path);
     static SceneOperation Load(SceneRequest request);

@@ -2,6 +2,6 @@
 
 namespace Vantor::Platform {
 
-void AddSoundKinds(); // sources, listeners, clips and mixers of content files; sound's place in the frame
+void AddSoundKinds(); // registers sources, listeners, clips and mixers, and adds their work to the frame
 
 } // namespace Vantor::Platform

@@ -77,7 +77,7 @@ void SoundSource::OnPause(bool isPaused) {
 }
 
 void SoundSource::MoveAll() {
-    for (size_t i = playing.size(); i-- > 0;) { // from the end: what is over leaves the list
+    for (size_t i = playing.size(); i-- > 0;) { // backwards, because finished sources leave the list
         SoundSource& source = *playing[i];
         double length = source._played->Length;
         source._time += double(Clock::RealDelta()) * double(std::max(source.Pitch, 0.0f));

@@ -20,12 +20,12 @@ struct SoundClip {
     float Length = 0; // seconds
 };
 
-// Changes how loud all the sources are that go through it. Its named values are decibels, and add up.
+// Scales the volume of the sources routed through it. Its named values are decibels, and add up.
 class SoundMixer {
 public:
     explicit SoundMixer(std::map<std::string, float, std::less<>> values) : _values(std::move(values)) {}
 
-    std::optional<float> Value(std::string_view parameter) const; // none: it has no such value
+    std::optional<float> Value(std::string_view parameter) const; // empty if it has no such value
     bool SetValue(std::string_view parameter, float value);
     float Gain() const;
 
@@ -33,16 +33,16 @@ private:
     std::map<std::string, float, std::less<>> _values;
 };
 
-// Plays a clip at its object's place. It begins, goes on and ends by the game's clock, whether or not anybody hears it.
+// Plays a clip at its object's position. Playback follows the game's clock, also in a run without sound.
 class SoundSource : public Component {
 public:
-    std::shared_ptr<const SoundClip> Clip; // another one is heard from the next `Play` on
+    std::shared_ptr<const SoundClip> Clip; // a change takes effect at the next Play
     float Volume = 1, Pitch = 1;
-    float Positional = 1; // 0: as loud everywhere
+    float Positional = 1; // 0: equally loud everywhere; 1: fades with distance
     float Doppler = 0;
     bool Loops = false, Muted = false, PlaysWhenSwitchedOn = false;
 
-    ~SoundSource() override { Stop(); } // one that ended before it was switched on never hears OnDisabled
+    ~SoundSource() override { Stop(); } // a source destroyed before it was enabled gets no OnDisabled
 
     void Play(); // from the beginning
     void Stop();
@@ -53,7 +53,7 @@ public:
 
     void SetTime(float seconds);
 
-    SoundMixer* Output() const { return _output.get(); } // none: straight to the speakers
+    SoundMixer* Output() const { return _output.get(); } // null: straight to the speakers
 
     static void Describe(Describer<SoundSource>& type);
     void OnEnabled() override;
@@ -62,24 +62,24 @@ public:
 
     void OnPause(bool isPaused) override;
 
-    static void MoveAll(); // by a frame's time
-    static void HearAll(); // from the speakers, where there is a window
+    static void MoveAll(); // advances all sources by one frame
+    static void HearAll(); // sends them to the speakers, if there is a window
 
 private:
     friend class Speakers;
     std::shared_ptr<SoundMixer> _output;
-    std::shared_ptr<const SoundClip> _played; // none: silent
-    double _time = 0; // in the clip
-    uint32_t _run = 0; // a new number whenever it goes on from somewhere else
+    std::shared_ptr<const SoundClip> _played; // null while silent
+    double _time = 0; // seconds into the clip
+    uint32_t _run = 0; // changes whenever playback starts or jumps
 };
 
-// The first one that is on hears what has a place. Without any, only flat sounds are heard.
+// The first enabled listener hears the positional sounds. Without one, only non-positional sounds are heard.
 class SoundListener : public Listed<SoundListener> {
 public:
     static void Describe(Describer<SoundListener>&) {}
 };
 
-// Without a window: every sound that began, in order.
+// Headless runs record every sound that starts, in order.
 struct StartedSound {
     std::shared_ptr<const SoundClip> Clip;
     Vector3 Place;

@@ -12,12 +12,12 @@ namespace Vantor::Platform {
 
 namespace {
 
-constexpr float RoomTime = 0.6f; // seconds until its walls are silent
+constexpr float RoomTime = 0.6f; // seconds of reverb
 constexpr float Turn = 2 * std::numbers::pi_v<float>;
 
 using Chord = std::vector<float>; // hertz
 
-// "F#4": 369.99. None: it is no note.
+// "F#4" gives 369.99. Empty if it is not a note.
 std::optional<float> PitchOf(std::string_view note) {
     constexpr std::string_view Steps = "C D EF G A B";
     if (note.size() < 2 || note.size() > 3) return {};
@@ -28,7 +28,7 @@ std::optional<float> PitchOf(std::string_view note) {
     return 440 * std::exp2(float(fromA4) / 12);
 }
 
-// Calls with each part of the text between two marks.
+// Splits a text at a mark, and calls back with each non-empty part.
 template <class F> void EachPart(std::string_view text, char mark, F call) {
     while (!text.empty()) {
         size_t end = std::min(text.find(mark), text.size());
@@ -55,7 +55,7 @@ float EndOf(const SoundLayer& layer, bool loops) {
     return layer.At + (beats - 1) * layer.Beat + layer.Length + layer.Rise;
 }
 
-// Lets the low part through.
+// A two-pole low-pass filter.
 class LowPass {
 public:
     float operator()(float sample, float hertz) {
@@ -78,13 +78,13 @@ public:
             for (float pitch : chords[beat % chords.size()]) AddNote(layer, pitch, layer.At + float(beat) * layer.Beat);
     }
 
-    // The walls of a small place throw the sound back and forth, duller each time.
+    // A small reverb: four delay lines, each duller with every round.
     void AddRoom(float share) {
         std::vector<float> echoes(_samples.size());
         for (float delay : {0.0297f, 0.0371f, 0.0411f, 0.0437f}) {
             std::vector<float> way(size_t(delay * SoundRate));
             LowPass wall;
-            size_t turns = _loops ? 2 : 1; // the second time its end is in the air already
+            size_t turns = _loops ? 2 : 1; // a loop runs twice, so that its tail is heard at its beginning
             for (size_t i = 0; i < turns * _samples.size(); ++i) {
                 float& passing = way[i % way.size()];
                 float back = wall(passing, 5000) * 0.75f;
@@ -98,7 +98,7 @@ public:
     std::vector<int16_t> Finish() const {
         std::vector<int16_t> finished;
         finished.reserve(_samples.size());
-        for (float sample : _samples) finished.push_back(int16_t(std::tanh(sample) * 32767)); // too loud grows rough, and never cracks
+        for (float sample : _samples) finished.push_back(int16_t(std::tanh(sample) * 32767)); // soft clipping
         return finished;
     }
 
@@ -116,14 +116,15 @@ private:
             if (layer.EndPitch) now *= std::pow(*layer.EndPitch / layer.Pitch, std::min(time / layer.Length, 1.0f));
 
             float sample =
-                isNoise ? top(Noise(), now) * std::sqrt(SoundRate / now) : WaveAt(layer.Wave, phase); // dull noise is as loud as bright
+                // Makes dull noise as loud as bright noise.
+                isNoise ? top(Noise(), now) * std::sqrt(SoundRate / now) : WaveAt(layer.Wave, phase);
             phase += now / SoundRate;
             phase -= std::floor(phase);
             if (layer.High > 0) sample = top(sample, layer.High);
             if (layer.Low > 0) sample -= bottom(sample, layer.Low);
 
             float level = Clamp01(std::min(time, layer.Length + layer.Rise - time) / layer.Rise);
-            if (isNoise) level = std::sqrt(level); // two that cross stay as loud as one
+            if (isNoise) level = std::sqrt(level); // an equal-power crossfade
             if (layer.Decay > 0) level *= std::exp(-time / layer.Decay);
             if (layer.Pulse > 0) level *= 1 - layer.Pulse * (0.5f - 0.5f * std::cos(Turn * layer.PulseRate * time));
 

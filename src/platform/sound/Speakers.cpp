@@ -15,8 +15,8 @@ namespace Vantor::Platform {
 
 namespace {
 
-constexpr float FullyHeard = 5; // metres; at twice the distance half is left of a sound
-constexpr float Width = 3; // metres: what is close is heard with both ears
+constexpr float FullyHeard = 5; // metres; at twice this distance a sound is half as loud
+constexpr float Width = 3; // metres: closer sounds are heard with both ears
 
 ALint StateOf(uint32_t voice) {
     ALint state = 0;
@@ -84,7 +84,7 @@ void Speakers::FindNearest(std::span<SoundSource* const> playing) {
     _nearest.resize(MostHeard);
 }
 
-// Of those whose source was stopped, has ended, or is too far away now.
+// Frees the voices whose source has stopped, ended or moved too far away.
 void Speakers::FreeVoices() {
     for (Voice& voice : _voices) {
         auto isHeard = [&](const Heard& heard) { return heard.Source->_run == voice.Run; };
@@ -100,7 +100,7 @@ void Speakers::FreeVoices() {
     }
 }
 
-Speakers::Voice* Speakers::VoiceOf(const Heard& heard) { // none: all of them are still ringing out
+Speakers::Voice* Speakers::VoiceOf(const Heard& heard) { // null if all voices are busy
     const SoundSource& source = *heard.Source;
     if (auto found = std::ranges::find(_voices, source._run, &Voice::Run); found != _voices.end()) return &*found;
     auto free = std::ranges::find_if(_voices, [](const Voice& voice) { return voice.Run == 0 && StateOf(voice.Number) != AL_PLAYING; });
@@ -125,7 +125,7 @@ void Speakers::Adjust(Voice& voice, const Heard& heard) {
     alSourcef(voice.Number, AL_GAIN, gain);
     alSourcef(voice.Number, AL_PITCH, std::max(source.Pitch, 0.01f));
     alSourcei(voice.Number, AL_LOOPING, source.Loops);
-    alSource3f(voice.Number, AL_POSITION, voice.Place.x, voice.Place.y, -voice.Place.z); // there, forward is -z
+    alSource3f(voice.Number, AL_POSITION, voice.Place.x, voice.Place.y, -voice.Place.z); // the library's forward is -z
     alSource3f(voice.Number, AL_VELOCITY, speed.x, speed.y, -speed.z);
 }
 

@@ -17,15 +17,15 @@ namespace Vantor::Platform {
 class SoundListener;
 class SoundSource;
 
-// Makes heard what plays: the nearest sources, through the voices of a sound device.
+// Plays the nearest sources through the voices of the sound device.
 class Speakers : public Owner {
 public:
-    explicit Speakers(ALCdevice* device, const ALCint* attributes = nullptr); // makes the samples of all clips, on other threads
+    explicit Speakers(ALCdevice* device, const ALCint* attributes = nullptr); // synthesizes all clips on worker threads
     ~Speakers() override;
 
-    static Speakers* Current() { return _current; } // none: nobody hears anything
+    static Speakers* Current() { return _current; } // null without a sound device
 
-    static void Open(); // the machine's own, if it has any
+    static void Open(); // opens the default device, if there is one
 
     void Play(std::span<SoundSource* const> playing); // once a frame
     void SetPaused(bool isPaused);
@@ -35,8 +35,8 @@ private:
 
     struct Voice {
         uint32_t Number = 0;
-        uint32_t Run = 0; // which source plays through it, and since when; 0: none, and what is left of its sound rings out
-        Vector3 Place; // from the listener
+        uint32_t Run = 0; // the run of the source that it plays; 0: free, though a tail may still ring out
+        Vector3 Place; // relative to the listener
     };
 
     struct Heard {
@@ -52,8 +52,8 @@ private:
     static inline Speakers* _current = nullptr;
     ALCdevice* _device;
     ALCcontext* _context;
-    std::array<Voice, MostHeard + 8> _voices; // some more, for those that ring out
-    std::map<std::string, uint32_t, std::less<>> _buffers; // the clips that are made already
+    std::array<Voice, MostHeard + 8> _voices; // the extra voices let tails ring out
+    std::map<std::string, uint32_t, std::less<>> _buffers; // the clips that are synthesized so far
     std::vector<Heard> _nearest;
 };
 

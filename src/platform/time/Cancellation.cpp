@@ -18,7 +18,7 @@ struct Cancellation {
 
     bool IsCancelled = false;
     std::vector<Call> Calls;
-    std::vector<uint64_t> Tasks; // whose waits end
+    std::vector<uint64_t> Tasks; // the tasks to interrupt
     std::vector<std::weak_ptr<Cancellation>> Linked;
 
     void Cancel() {
@@ -60,7 +60,7 @@ CancellationSource::CancellationSource(std::initializer_list<CancellationToken> 
 }
 
 void CancellationSource::Cancel() {
-    auto kept = _token._cancellation; // a call may end who holds this source
+    auto kept = _token._cancellation; // a callback may destroy this source's holder
     kept->Cancel();
 }
 

@@ -13,7 +13,7 @@ using std::chrono::system_clock;
 
 namespace {
 
-constexpr double LongestDelta = 0.1; // after a hitch or a phone call nothing leaps
+constexpr double LongestDelta = 0.1; // seconds; limits the jump after a hitch or a phone call
 
 system_clock::duration ToSystem(double seconds) { return duration_cast<system_clock::duration>(duration<double>(seconds)); }
 
@@ -30,7 +30,7 @@ struct Clocks {
     double time = 0, unscaledTime = 0, levelStart = 0, realTime = 0, notStepped = 0;
     double lastUptime = Uptime();
     system_clock::time_point utc = system_clock::now();
-    system_clock::duration utcShift{}; // what a test has set, against the device
+    system_clock::duration utcShift{}; // the offset from the device's clock that a test has set
 };
 
 Clocks clocks;

@@ -116,8 +116,9 @@ template <class T> consteval bool IsClosure() { return std::string_view(__PRETTY
 template <class T> inline constexpr bool IsView = std::same_as<T, std::string_view>;
 template <class T, size_t N> inline constexpr bool IsView<std::span<T, N>> = true;
 template <class A>
-concept Keepable = !std::is_reference_v<A> && !IsView<std::remove_cv_t<A>> // const T*: a record or template, there for the whole run
-                   && (!std::is_pointer_v<A> || std::is_const_v<std::remove_pointer_t<A>>);
+// A const T* is a record or template, which lives for the whole run.
+concept Keepable =
+    !std::is_reference_v<A> && !IsView<std::remove_cv_t<A>> && (!std::is_pointer_v<A> || std::is_const_v<std::remove_pointer_t<A>>);
 template <class A>
 concept KeepableFirst = Keepable<A> || std::derived_from<std::remove_cvref_t<A>, Owner> || IsClosure<std::remove_cvref_t<A>>();
 

@@ -26,7 +26,7 @@ float Elastic(float x, float amplitude, float period) {
     return amplitude * std::exp2(10 * (x - 1)) * std::sin((x - 1 + shift) * 2 * Pi / period);
 }
 
-// The slow beginning; the other two forms are this one turned round and put together.
+// The In form of each ease. Out mirrors it, and InOut joins both.
 float In(Ease kind, float x, float strength, float period) {
     switch (kind) {
     case Ease::InSine: return 1 - std::cos(x * Pi / 2);
@@ -53,7 +53,7 @@ float Eased(Ease ease, float fraction, float strength, float period) {
     if (fraction >= 1) return 1;
     if (ease == Ease::Linear) return fraction;
 
-    constexpr int Forms = 3; // In, Out, InOut stand side by side
+    constexpr int Forms = 3; // In, Out and InOut are consecutive in the enum
     int place = static_cast<int>(ease) - static_cast<int>(Ease::InSine);
     auto in = static_cast<Ease>(static_cast<int>(ease) - place % Forms);
     switch (place % Forms) {
@@ -61,7 +61,7 @@ float Eased(Ease ease, float fraction, float strength, float period) {
     case 1: return 1 - In(in, 1 - fraction, strength, period);
     default: break;
     }
-    if (in == Ease::InBack) strength = (strength == 0 ? 1.70158f : strength) * 1.525f; // each half has but half the way
+    if (in == Ease::InBack) strength = (strength == 0 ? 1.70158f : strength) * 1.525f; // each half covers only half the distance
     period = period > 0 ? period * 2 : 0.45f;
     return fraction < 0.5f ? In(in, fraction * 2, strength, period) / 2 : 1 - In(in, 2 - fraction * 2, strength, period) / 2;
 }

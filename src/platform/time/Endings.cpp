@@ -11,11 +11,11 @@ namespace Vantor::Platform {
 
 namespace {
 
-constexpr int IndexBits = 24; // of a number; the rest counts how often its slot was used
+constexpr int IndexBits = 24; // a number's low bits are its slot; the rest counts the slot's uses
 constexpr uint64_t IndexMask = (1u << IndexBits) - 1;
 
 struct Slot {
-    uint64_t Number; // of who has it, or will have it next
+    uint64_t Number; // its current number, or its next if it is free
     void* Thing = nullptr;
     RoutineState* Waiting = nullptr;
 };
@@ -25,7 +25,7 @@ struct Failure {
     std::exception_ptr Error;
 };
 
-std::vector<Slot>& slots = *new std::vector<Slot>{{0}}; // the first is nobody's
+std::vector<Slot>& slots = *new std::vector<Slot>{{0}}; // slot 0 is never used
 std::vector<uint32_t>& freeSlots = *new std::vector<uint32_t>;
 std::array<Failure, 256>& failures = *new std::array<Failure, 256>;
 size_t failureCount = 0;

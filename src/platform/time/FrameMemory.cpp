@@ -13,7 +13,7 @@ constexpr size_t Grain = 64;
 constexpr size_t LargestPooled = 64 * Grain;
 
 #if __has_feature(address_sanitizer)
-constexpr bool IsPooling = false; // the sanitizer shall see who uses a frame after its end
+constexpr bool IsPooling = false; // lets the sanitizer catch uses of a freed frame
 #else
 constexpr bool IsPooling = true;
 #endif

@@ -13,7 +13,7 @@ namespace {
 template <class V> using Getter = V (Object::*)() const;
 template <class V> using Setter = void (Object::*)(V);
 
-// A place or scale; one axis alone leaves the others to whoever else writes them.
+// Tweens a position or scale. Axes that are left out stay free for other writers.
 Tween Move(Object& object, Getter<Vector3> get, Setter<Vector3> set, Vector3 end, float seconds, Axes axes) {
     auto read = [&object, get] { return (object.*get)(); };
     auto write = [&object, get, set, axes](Vector3 value) {
@@ -26,7 +26,7 @@ Tween Move(Object& object, Getter<Vector3> get, Setter<Vector3> set, Vector3 end
     return StartTween(object, std::make_unique<ValueMotion<Vector3, decltype(read), decltype(write)>>(read, write, end), seconds);
 }
 
-// On from wherever it stands, by so many degrees about its own axes or the world's.
+// Turns by the given degrees from the current rotation, about the object's own axes or the world's.
 class AddedTurn final : public Motion {
 public:
     AddedTurn(Object& object, Vector3 angles, bool isLocal) : _object(object), _angles(angles), _isLocal(isLocal) {}
@@ -51,7 +51,7 @@ private:
     Quaternion _home;
 };
 
-// Through points, at an even speed: every stretch between two of them is cut into short straight ones, whose lengths are known.
+// Moves through points at constant speed. The curve is sampled into short straight pieces of known length.
 class PathMotion final : public Motion {
 public:
     PathMotion(Object& object, std::span<const Vector3> points, bool isFlat) : _object(object), _isFlat(isFlat) {
@@ -98,7 +98,7 @@ private:
     bool _isFlat, _isReversed = false;
     float _depth = 0;
     std::vector<Vector3> _points;
-    std::vector<float> _ways; // from the first point
+    std::vector<float> _ways; // the distance of each point from the first
 };
 
 struct Swing {
@@ -106,7 +106,7 @@ struct Swing {
     Vector3 To;
 };
 
-// Away from where it was and back, once or many times: each swing has its own ease.
+// Swings away from the start value and back, once or many times. Each swing is eased separately.
 template <class V> class SwingMotion final : public Motion {
 public:
     SwingMotion(Object& object, Getter<V> get, Setter<V> set, std::vector<Swing> swings)
@@ -147,7 +147,7 @@ private:
 
 int CountSwings(float seconds, int vibrato) { return std::max(static_cast<int>(static_cast<float>(vibrato) * seconds), 2); } // out and back
 
-// Weaker each time, home at last.
+// A swing's strength. The last is 0, so that the motion ends where it began.
 float Strength(int swing, int count, bool fades) {
     if (swing == count) return 0;
     return fades ? 1 - static_cast<float>(swing - 1) / static_cast<float>(count) : 1;
@@ -164,10 +164,10 @@ Tween Punch(Object& object, Getter<Vector3> get, Setter<Vector3> set, Vector3 by
     return StartTween(object, std::make_unique<SwingMotion<Vector3>>(object, get, set, std::move(swings)), seconds);
 }
 
-// randomness: degrees by which a swing may miss the opposite of the one before.
+// randomness: the degrees by which a swing may deviate from the opposite of the previous one.
 template <class V>
 Tween Shake(Object& object, Getter<V> get, Setter<V> set, Vector3 strength, float seconds, int vibrato, float randomness, bool fades) {
-    static RandomSource random(1); // its own: the order of the game's draws counts
+    static RandomSource random(1); // separate, so that shakes take no draws from the gameplay generator
     int count = CountSwings(seconds, vibrato);
     float angle = random.Between(0, 360);
     std::vector<Swing> swings;

@@ -26,7 +26,7 @@ void Lane::Begin() {
     _next.clear();
     _position = 0;
     _passed = 0;
-    // Those who wait frame by frame are in order already.
+    // Routines that wait frame by frame are already in order.
     if (!std::ranges::is_sorted(_due, {}, &Place::Order)) std::ranges::sort(_due, {}, &Place::Order);
 }
 

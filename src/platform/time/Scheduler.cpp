@@ -40,13 +40,13 @@ void Scheduler::Forget(RoutineState& state) {
 }
 
 void Scheduler::Release(RoutineState& state) {
-    if (state.IsTask && state.Now == Phase::Running) { // runs on without him
+    if (state.IsTask && state.Now == Phase::Running) { // a dropped task keeps running
         state.IsOurs = true;
         return;
     }
     if (state.IsTask && state.Error && !state.IsSeen) LogFailure(state);
     if (state.Now == Phase::Running) Stop(state);
-    if (state.IsInside) // thrown away by its own step
+    if (state.IsInside) // dropped during its own step
         _stopped.push_back(&state);
     else
         state.Coroutine.destroy();
@@ -97,7 +97,7 @@ void Scheduler::CutTies(RoutineState& state) {
     }
 }
 
-// Running on a host that is off would last until he is switched off again: it doesn't begin.
+// Refuses to start a routine on an inactive host, where it would run on until the host's next deactivation.
 bool Scheduler::MayBegin(RoutineState& state) {
     for (Tie* tie = state.Ties; tie; tie = tie->More) {
         if (!tie->Host || tie->Host->GetObject().IsActiveInTree()) continue;
@@ -149,8 +149,8 @@ void Scheduler::BeginTask(RoutineState& state) {
     Step(state);
 }
 
-// One step: each co_await and each end comes back to this loop. A coroutine that was stopped meanwhile is just not resumed any more;
-// who awaits it goes on.
+// Runs one step. Every co_await and every end returns to this loop. A coroutine that was stopped meanwhile is not resumed again; its
+// awaiter continues.
 void Scheduler::Step(RoutineState& root) {
     if (root.Now == Phase::Made) {
         root.Now = Phase::Running;
@@ -177,7 +177,7 @@ void Scheduler::Step(RoutineState& root) {
         root.Coroutine.destroy();
 }
 
-// From inside
+// Called from inside the running coroutine
 
 void Scheduler::Park(const Wait& wait) {
     if (_current->Now != Phase::Running) return;
@@ -195,7 +195,7 @@ void Scheduler::Park(const Wait& wait) {
 
     root.Waits = &wait;
     root.Turn = ++_lastTurn;
-    if (!root.Order) return; // stepped by hand: whoever does that decides when it goes on
+    if (!root.Order) return; // stepped by hand, so it is not queued
 
     Place place{&root, root.IsTask ? ++_lastOrder : root.Order, root.Turn};
     auto sleep = [&](Sleepers& sleepers, double until) {
@@ -258,7 +258,7 @@ void Scheduler::EndCurrent() {
     Endings::End(state.Number, state.Error);
 }
 
-// Several may wait for one that failed, and fail with it: it is logged once.
+// Several routines may await one that failed and fail with it. The error is logged only once.
 void Scheduler::LogFailure(const RoutineState& state) {
     if (std::ranges::find(_logged, state.Error) != _logged.end()) return;
     _logged[_loggedCount++ % _logged.size()] = state.Error;
@@ -273,7 +273,7 @@ void Scheduler::LogFailure(const RoutineState& state) {
     }
 }
 
-// Ends before their time
+// Stopping
 
 void Scheduler::CancelWait(RoutineState& root) {
     root.Turn = 0; // also without a wait: it may be queued to go on after its inner routine was stopped
@@ -287,7 +287,7 @@ void Scheduler::CancelWait(RoutineState& root) {
     if (Sleepers* bed = std::exchange(root.Bed, nullptr)) bed->CountStale();
 }
 
-// No foreign code runs in here, so several can be cut before the first Undo acts.
+// Runs no game code, so several routines can be cut before the first Undo runs.
 void Scheduler::Cut(RoutineState& state, RoutineState*& stopped) {
     auto end = [&](RoutineState& ended) {
         ended.Now = Phase::Stopped;
@@ -310,7 +310,7 @@ void Scheduler::Cut(RoutineState& state, RoutineState*& stopped) {
     end(state);
     if (!state.Outer) return;
     root.Leaf = state.Outer;
-    if (root.IsStepping) return; // who awaited it goes on when this step comes back
+    if (root.IsStepping) return; // its awaiter continues when this step returns
     root.Turn = ++_lastTurn;
     Wake(root);
 }
@@ -348,7 +348,7 @@ void Scheduler::OwnerGone(const Owner& owner) {
 template <class F> void Scheduler::StopThose(const Owner& owner, F isMeant) {
     if (!Slots::IsMarked(owner.Identity(), Slots::HasRoutines)) return;
     RoutineState* stopped = nullptr;
-    // Cutting one may cut others of the same owner: begin anew after each.
+    // Cutting one may cut others of the same owner, so the search restarts after each.
     for (Tie* tie = TiesOf(owner.Identity()); tie;) {
         if (isMeant(*tie)) {
             Cut(*tie->Routine, stopped);
@@ -391,7 +391,7 @@ void Scheduler::Begin() {
 void Scheduler::RunAll(Lane& lane) {
     while (Place* place = lane.Take()) {
         RoutineState& root = *place->Routine;
-        if (root.IsTask && &lane != &_tasks) { // tasks go on at their own place only
+        if (root.IsTask && &lane != &_tasks) { // tasks resume only at their own point in the frame
             Wake(root);
             continue;
         }
@@ -426,7 +426,7 @@ void Scheduler::RunEndOfFrameRoutines() {
 }
 
 void Scheduler::FreeStopped() {
-    // Locals may end others: those are freed in the same go.
+    // Destructors of locals may stop more routines, which this loop frees too.
     for (size_t i = 0; i < _stopped.size(); ++i) _stopped[i]->Coroutine.destroy();
     _stopped.clear();
 }

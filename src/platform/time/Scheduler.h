@@ -34,7 +34,7 @@ struct RoutineState {
 
     // Only used in the outermost coroutine:
     RoutineState* Leaf = nullptr; // the innermost one, which is resumed
-    uint64_t Order = 0; // in which the routines were started
+    uint64_t Order = 0; // the order in which the routines were started
     int64_t LastStep = -1; // the frame of its latest step
     bool IsStepping = false;
     bool IsOurs = false; // started, so the scheduler frees it; else its RoutineOf does
@@ -44,7 +44,7 @@ struct RoutineState {
     const Wait* Waits = nullptr; // what it is suspended on
     uint64_t Turn = 0; // every wait has another number, so queues know what is stale
     Sleepers* Bed = nullptr;
-    RoutineState *NextWaiting = nullptr, *PreviousWaiting = nullptr; // for the same end
+    RoutineState *NextWaiting = nullptr, *PreviousWaiting = nullptr; // the list of routines that await the same ending
     std::exception_ptr WaitError;
 };
 
@@ -72,7 +72,7 @@ public:
     RoutineState& Make(RoutineFrame& frame);
     void Forget(RoutineState& state); // its frame is being destroyed
     void Release(RoutineState& state); // its outside holder has dropped it
-    uint64_t NumberOf(RoutineState& state); // among the endings; 0 when it is over
+    uint64_t NumberOf(RoutineState& state); // its number in Endings; 0 when it is over
     RoutineHandle HandleOf(RoutineState& state);
     void TieTo(RoutineState& state, const Owner& owner, const Component* host);
     RoutineHandle Start(Owner& owner, Routine routine);
@@ -137,7 +137,7 @@ private:
     uint64_t _lastOrder = 0, _lastTurn = 0;
     Lane _routines, _tasks, _steps, _ends;
     Sleepers _byFrame, _byTime, _byRealTime;
-    std::array<std::exception_ptr, 16> _logged; // the latest
+    std::array<std::exception_ptr, 16> _logged; // the most recently logged errors
     size_t _loggedCount = 0;
 };
 

@@ -18,7 +18,7 @@ static Task<> Report(size_t index, uint64_t end, CompletionSource<size_t> first)
     try {
         co_await Wait(Wait::Kind::End, 0, end);
     } catch (...) {
-        // whoever awaits that one hears of it
+        // the error is for the awaiters of that task
     }
     first.TrySetResult(index);
 }

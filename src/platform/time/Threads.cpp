@@ -66,7 +66,7 @@ void DoOnWorker(std::function<void()> work) {
 }
 
 void TimeWork::RunTasks() {
-    if (Clock::HasFixedDelta()) { // a run that can be repeated doesn't depend on how fast the workers are
+    if (Clock::HasFixedDelta()) { // a repeatable run must not depend on the workers' speed
         std::unique_lock lock(workers.Lock);
         workers.IsIdle.wait(lock, [] { return workers.Waiting.empty() && workers.Busy == 0; });
     }

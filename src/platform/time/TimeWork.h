@@ -8,7 +8,7 @@ class Component;
 
 // The calls that the frame loop and the scenes make into the time module. Internal to the platform.
 struct TimeWork {
-    // A tolerance in seconds. Sums of deltas are inexact, so a wait of whole frames would often take one frame more without it.
+    // A tolerance in seconds. Sums of deltas are inexact, so without it a wait of whole frames would often take one frame more.
     static constexpr double Tolerance = 1e-5;
 
     static void BeginFrame(); // moves the clocks on
@@ -21,9 +21,9 @@ struct TimeWork {
     static void RunEndOfFrameRoutines();
     static void FreeStopped(); // the frames of stopped routines, before destroyed objects
 
-    static void RestartLevelTime(); // Scenes::SetActive
+    static void RestartLevelTime(); // called by Scenes::SetActive
     static void SwitchedOff(const Component& host); // stops the host's routines, and tweens bound until it is switched off
-    static void SetUnloading(bool unloading); // while a level goes, nothing is switched back on
+    static void SetUnloading(bool unloading); // while a level unloads, Undo actions are dropped
 
 private:
     static void MoveClocks();

@@ -139,7 +139,7 @@ void Tween::Kill(bool complete) const {
     if (TweenState* tween = TweenList::Find(_number)) tweens.Kill(*tween, complete);
 }
 
-// From where it is now, in that direction.
+// Continues from the current position in that direction.
 static void Turn(uint64_t number, int direction) {
     TweenState* tween = TweenList::Find(number);
     if (!tween) return;

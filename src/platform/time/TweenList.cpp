@@ -33,7 +33,7 @@ TweenState* TweenList::Make(const Owner& target, double length) {
 }
 
 void TweenList::Run() {
-    // Those made meanwhile begin in the next frame.
+    // Tweens created during the loop begin in the next frame.
     for (size_t i = 0, count = _all.size(); i < count; ++i) {
         TweenState& tween = *_all[i];
         if (!tween.Number || tween.Outer || tween.Direction == 0) continue;
@@ -67,7 +67,7 @@ void TweenList::Begin(TweenState& tween) {
 
 void TweenList::Start(TweenState& tween) {
     if (std::exchange(tween.HasStarted, true)) return;
-    for (const TweenState::Part& part : tween.Parts) { // they may have got a delay or more rounds since they came in
+    for (const TweenState::Part& part : tween.Parts) { // parts may have got a delay or more rounds since they were added
         if (const TweenState* inner = Find(part.Tween)) tween.Length = std::max(tween.Length, part.At + inner->Delay + inner->FullLength());
     }
     Begin(tween);
@@ -84,7 +84,7 @@ void TweenList::Show(TweenState& tween, double position) {
     double way = position - tween.Delay;
     bool isAtEnd = way >= full - TimeWork::Tolerance;
     way = isAtEnd ? full : std::max(way, 0.0);
-    if (way == std::exchange(tween.Shown, way) && isAtEnd == tween.IsAtEnd) return; // its clock stands still, or it is not its turn
+    if (way == std::exchange(tween.Shown, way) && isAtEnd == tween.IsAtEnd) return; // its position has not changed
     tween.IsAtEnd = isAtEnd;
 
     double rounds = tween.Length > 0 ? way / tween.Length : tween.Rounds;
@@ -103,7 +103,7 @@ void TweenList::Show(TweenState& tween, double position) {
 void TweenList::ChangeRound(TweenState& sequence, int round) {
     if (round == sequence.Round) return;
     bool wentBack = sequence.Kind == Loop::BackAndForth && sequence.Round % 2 != 0;
-    ShowParts(sequence, wentBack ? 0 : sequence.Length); // what was left of the old one
+    ShowParts(sequence, wentBack ? 0 : sequence.Length); // finishes the previous round
     sequence.Round = round;
     if (sequence.Kind == Loop::BackAndForth) return;
 
@@ -169,11 +169,11 @@ void TweenList::End(TweenState& tween) {
 void TweenList::Call(TweenState& tween, TweenCall::When when) {
     for (TweenCall* call = tween.Calls.get(); call; call = call->Next.get()) {
         if (call->At == when && call->Listener) Guarded("A tween's call", call->Action);
-        if (!tween.Number && when != TweenCall::When::Complete) return; // ended by that call
+        if (!tween.Number && when != TweenCall::When::Complete) return; // the callback has killed the tween
     }
 }
 
-// What the calls have kept is freed here, and may make new tweens.
+// Freeing the callbacks' captures may create new tweens.
 void TweenList::FreeEnded() {
     std::erase_if(_all, [&](TweenState* tween) {
         if (!tween->Number) _ended.push_back(tween);

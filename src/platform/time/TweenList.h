@@ -38,7 +38,7 @@ struct TweenState {
     std::unique_ptr<TweenCall> Calls;
 
     Easing Eases;
-    double Delay = 0, Length = 0; // of one round
+    double Delay = 0, Length = 0; // seconds; Length is that of one round
     int Rounds = 1;
     Loop Kind = Loop::Restart;
     TimeKind On = TimeKind::Scaled;

@@ -10,7 +10,7 @@
 
 namespace Vantor::Platform {
 
-// All that wait to act, in the order of their making: there are never many. Who holds one is told by its address.
+// The list of all armed Undos, in order of creation; it is always short. An Undo's holder is found by its address.
 static Undo* youngest = nullptr;
 
 Undo::Undo(std::function<void()> action) : _action(std::move(action)), _older(youngest) {
@@ -50,10 +50,10 @@ void Undo::Now() {
     if (auto action = Leave()) Guarded("Undo", action);
 }
 
-// Where the members of an owner lie. Nowhere once his destructor runs: they are gone by then, and have acted.
+// The memory of an owner's members. Empty once its destructor runs, because its Undo members have acted by then.
 static std::span<const std::byte> MemoryOf(const Owner* owner) {
     if (!owner || typeid(*owner) == typeid(Owner)) return {};
-    const void* begin = dynamic_cast<const void*>(owner); // whoever ends before his destructor was made by new
+    const void* begin = dynamic_cast<const void*>(owner); // an owner that ends before its destructor was allocated by new
     return {static_cast<const std::byte*>(begin), malloc_usable_size(const_cast<void*>(begin))};
 }
 
@@ -68,7 +68,7 @@ static bool Holds(std::span<const std::byte> memory, const Undo& undo) {
     return place >= memory.data() && place < memory.data() + memory.size();
 }
 
-// Those that stopped routines and an ended owner hold, the youngest first.
+// Runs the Undos that the stopped routines and the ended owner hold, the newest first.
 void Scheduler::ActUndos(const RoutineState* stopped, const Owner* ended) {
     if (!youngest) return;
     auto members = MemoryOf(ended);
@@ -86,7 +86,7 @@ void Scheduler::ActUndos(const RoutineState* stopped, const Owner* ended) {
         }
         auto action = undo->Leave();
         if (!_isUnloading) Guarded("Undo", action);
-        undo = youngest; // what it did may have changed the list
+        undo = youngest; // the action may have changed the list
     }
 }
 

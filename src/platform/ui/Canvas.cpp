@@ -52,7 +52,7 @@ Vector2 Canvas::Size() const {
 
 float Canvas::PixelsPerUnit() const { return PixelSize().y / Height; }
 
-// Does a come before b, as the hierarchy is read?
+// Whether a comes before b in hierarchy order.
 static bool ComesBefore(const Object& a, const Object& b) {
     auto depth = [](const Object* object) {
         int steps = 0;
@@ -63,7 +63,7 @@ static bool ComesBefore(const Object& a, const Object& b) {
     int leftDepth = depth(left), rightDepth = depth(right);
     for (int i = leftDepth; i > rightDepth; --i) left = left->Parent();
     for (int i = rightDepth; i > leftDepth; --i) right = right->Parent();
-    if (left == right) return leftDepth < rightDepth; // one stands below the other
+    if (left == right) return leftDepth < rightDepth; // one is an ancestor of the other
     while (left->Parent() != right->Parent()) {
         left = left->Parent();
         right = right->Parent();
@@ -84,7 +84,7 @@ void Canvas::FitAll() {
     for (Canvas* canvas : active) canvas->Fit();
 }
 
-// Only what has changed is written: a canvas that is moved moves all that lies on it.
+// Writes only after a change, because moving a canvas moves everything on it.
 void Canvas::Fit() {
     Camera* camera = _camera.Get();
     Vector2 pixels = PixelsOf(camera);
@@ -119,7 +119,7 @@ Vector2 Canvas::WorldToPixel(Vector3 point) const {
 }
 
 Matrix4 Canvas::ToScreen() const {
-    constexpr float Near = PlaneDistance / 2, Far = PlaneDistance * 2; // solid things hang before and behind the images
+    constexpr float Near = PlaneDistance / 2, Far = PlaneDistance * 2; // leaves room for meshes before and behind the images
     const Object& top = Top().GetObject();
     Vector2 pixels = PixelSize();
     return Perspective(Lens, pixels.x / pixels.y, Near, Far) * ToCamera({Eye(), top.Rotation()});
@@ -138,7 +138,7 @@ void Canvas::OnEnabled() {
     active.push_back(this);
     Fit();
     MarkTree();
-    if (Canvas* above = Above(*this)) above->MarkTree(); // what lies here was drawn there
+    if (Canvas* above = Above(*this)) above->MarkTree(); // the outer canvas has drawn these graphics so far
 }
 
 void Canvas::OnDisabled() {

@@ -11,8 +11,8 @@ namespace Vantor::Platform {
 
 struct CanvasDrawing;
 
-// A sheet that images, labels and controls lie on. It stands upright before its camera and fills the picture: 1080 canvas units or 10 world
-// units high, as wide as the screen's shape makes it.
+// The root of a tree of images, labels and controls. It stands before its camera and fills the view: 1080 canvas units or 10 world units
+// high, and as wide as the screen's aspect ratio makes it.
 class Canvas final : public Component {
 public:
     static constexpr float Height = 1080, WorldHeight = 10, PlaneDistance = 100; // canvas units; world units; world units
@@ -22,28 +22,28 @@ public:
     ~Canvas() override;
     static void Describe(Describer<Canvas>& type);
 
-    int Order() const; // a canvas below another one has that one's until it gets its own
+    int Order() const; // a nested canvas uses its parent's order until it gets its own
 
     void SetOrder(int order) { _order = order; }
 
-    void SetCamera(Ref<Camera> camera); // gives it the lens, too
+    void SetCamera(Ref<Camera> camera); // also sets the camera's field of view to Lens
 
     Ref<Camera> DrawnBy() const { return _camera; }
 
     Vector2 Size() const;
-    Vector2 PixelSize() const; // of what it is drawn on
+    Vector2 PixelSize() const; // of the screen or image that it is drawn on
     float PixelsPerUnit() const;
-    static Canvas* Of(const Object& object); // nearest at or above
+    static Canvas* Of(const Object& object); // the nearest canvas at or above the object
 
-    // For the UI's own parts:
+    // Internal to the UI:
     static std::span<Canvas* const> Active(); // in the order in which they are drawn
-    static void FitAll(); // to a screen or camera that has changed
+    static void FitAll(); // refits all canvases whose screen or camera has changed
     void Fit();
-    Vector3 PixelToWorld(Vector2 pixels) const; // on its plane
-    Vector2 WorldToPixel(Vector3 point) const; // from there
+    Vector3 PixelToWorld(Vector2 pixels) const; // a point on the canvas's plane
+    Vector2 WorldToPixel(Vector3 point) const;
     Vector3 Eye() const;
     Matrix4 ToScreen() const; // from the world to the clip space
-    void MarkTree(); // something below came, went, was switched or has another place among its siblings
+    void MarkTree(); // call it when a descendant is added, removed, switched or reordered
 
     void OnPrepared() override;
     void OnEnabled() override;
@@ -52,7 +52,7 @@ public:
 
 private:
     friend class Painter;
-    const Canvas& Top() const; // the one that stands before the camera
+    const Canvas& Top() const; // the outermost canvas
 
     std::optional<int> _order;
     Ref<Camera> _camera;
@@ -63,13 +63,13 @@ private:
     std::unique_ptr<CanvasDrawing> _drawing;
 };
 
-// A canvas without one takes no touch.
+// Lets the canvas on its object receive touches.
 class PointerRaycaster final : public Component {
 public:
     static void Describe(Describer<PointerRaycaster>& type);
 };
 
-// Fades, switches off or opens to the finger everything at and below its object. All groups above count together.
+// Sets opacity, interactability and touch blocking for its object and all children. Nested groups combine.
 class AlphaGroup final : public Component {
 public:
     static void Describe(Describer<AlphaGroup>& type);
@@ -82,7 +82,7 @@ public:
 
     void SetInteractable(bool interactable) { _isInteractable = interactable; }
 
-    bool BlocksPointer() const { return _blocksPointer; } // false: the finger reaches what lies behind
+    bool BlocksPointer() const { return _blocksPointer; } // false: touches pass through
 
     void SetBlocksPointer(bool blocks) { _blocksPointer = blocks; }
 

@@ -111,7 +111,7 @@ void TextField::OnPointer(PointerKind kind, PointerEvent&) {
     if (kind == PointerClick) Focus();
 }
 
-// Each edit counts: a handler may cut the text in between.
+// Applies each letter separately, because a Changed handler may shorten the text.
 void TextField::TakeTyped() {
     Ref<TextField> field = Focused();
     if (!field) return;

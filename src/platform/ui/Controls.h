@@ -11,7 +11,7 @@
 
 namespace Vantor::Platform {
 
-// Something the finger works. It hears of touches also while it may not react, so that it can show just that.
+// The base of touchable widgets. It gets pointer events also while it is not interactable, so that it can show a refusal.
 class Control : public Component, public PointerListener {
 public:
     static void Describe(Describer<Control>& type);
@@ -20,20 +20,21 @@ public:
 
     virtual void SetInteractable(bool interactable);
 
-    bool TakesTouches() const; // its own flag and all groups above
+    bool TakesTouches() const; // checks its own flag and all groups above
 
     uint8_t Handles() const override { return PointerDown | PointerUp | PointerClick | PointerExit; }
 
     void OnPointer(PointerKind, PointerEvent&) override {}
 
-    void OnDisabled() override { WasOff = true; } // whoever overrides it calls it too
+    void OnDisabled() override { WasOff = true; } // overrides must call it too
 
-    bool WasOff = false; // since the finger came down: it will not click
+    bool WasOff = false; // it was disabled since the touch began, so it will not click
 
 private:
     bool _isInteractable = true;
 };
 
+// Raises Clicked when it is tapped.
 class Button : public Control {
 public:
     static void Describe(Describer<Button>& type);
@@ -41,7 +42,7 @@ public:
 
     bool IsPressed() const { return _isPressed && !WasOff && TakesTouches(); } // while it is held
 
-    void Click(); // what a tap does; only while it is interactable
+    void Click(); // acts like a tap; ignored unless it is interactable
 
     void OnPointer(PointerKind kind, PointerEvent& event) override;
 
@@ -49,6 +50,7 @@ private:
     bool _isPressed = false;
 };
 
+// A switch that a tap toggles.
 class CheckBox : public Control {
 public:
     static void Describe(Describer<CheckBox>& type);
@@ -65,11 +67,11 @@ public:
 private:
     void Show();
 
-    Ref<Graphic> _mark; // seen while it is on
+    Ref<Graphic> _mark; // shown while it is on
     bool _isOn = false;
 };
 
-// Set by a finger anywhere on it, from left to right.
+// A horizontal slider, set by a touch anywhere on it.
 class Slider : public Control {
 public:
     static void Describe(Describer<Slider>& type);
@@ -96,7 +98,7 @@ private:
     float _value = 0;
 };
 
-// A line of text that the player types. A tap gives it the keys, a tap elsewhere or Enter takes them away.
+// A line of text that the player types. A tap gives it the keyboard focus; a tap elsewhere or Enter ends that.
 class TextField : public Control {
 public:
     static void Describe(Describer<TextField>& type);
@@ -108,7 +110,7 @@ public:
 
     void SetText(std::string_view text);
     void SetTextSilently(std::string_view text);
-    void Focus(); // as a tap on it
+    void Focus(); // acts like a tap
 
     void OnPrepared() override { Show(); }
 
@@ -116,15 +118,15 @@ public:
     static void TakeTyped(); // once a frame
 
 private:
-    static void GiveKeysTo(Ref<TextField> field); // none: back to the game
+    static void GiveKeysTo(Ref<TextField> field); // null gives the keyboard back to the game
     void Show();
 
     Ref<Label> _line;
     std::string _text;
-    bool _isSelected = false; // since it has the keys: the first letter replaces all
+    bool _isSelected = false; // just focused: the first letter typed replaces the text
 };
 
-// Shows a part of something larger. The finger moves it, and it glides on when let go.
+// Shows part of a larger content. A drag scrolls it, and it glides on after release.
 class ScrollView : public Control {
 public:
     static void Describe(Describer<ScrollView>& type);
@@ -132,7 +134,7 @@ public:
     bool Horizontal = false, Vertical = true;
 
     Vector2 Normalized() const; // x from the left; y: 1 = top, 0 = bottom
-    void SetNormalized(Vector2 place); // a content no larger than the viewport stays
+    void SetNormalized(Vector2 place); // content that fits the viewport does not move
 
     void StopMovement() { _speed = Vector2(); }
 
@@ -148,7 +150,7 @@ private:
 
     Range Measure() const;
     void MoveTo(Vector2 corner, const Range& range);
-    void MoveBy(Vector2 step); // stays in the range, or comes back to it
+    void MoveBy(Vector2 step); // clamped to the range
     void Glide();
 
     Vector2 _speed; // units a second

@@ -45,7 +45,7 @@ void CutToFilled(std::vector<UiVertex>& triangles, Rect place, float filled, Fil
     case FillFrom::Clockwise:
     case FillFrom::CounterClockwise: break;
     }
-    // The half where the turn begins, then the other one; the hand cuts one of the two.
+    // A radial fill is cut as two halves; the sweeping edge, the hand, cuts one of them.
     float side = direction == FillFrom::Clockwise ? 1.0f : -1.0f, angle = filled * 360 * ToRadians;
     Vector2 center = place.Min + place.Size * 0.5f;
     auto through = [&](Vector2 normal) { return HalfPlane{normal, -Dot(normal, center)}; };

@@ -16,12 +16,12 @@ struct HalfPlane {
     float At(Vector2 point) const { return Dot(Normal, point) + Distance; }
 };
 
-// Keeps what lies inside, of the triangles from `first` on.
+// Clips the triangles from vertex `first` on to a half plane.
 void CutTriangles(std::vector<UiVertex>& triangles, HalfPlane side, size_t first = 0);
 
 enum class FillFrom : uint8_t { Left, Right, Bottom, Top, Clockwise, CounterClockwise }; // the last two begin at the top
 
-// Keeps a share, 0 to 1, of triangles that fill a place.
+// Clips triangles that cover a rectangle to the filled share of it, 0 to 1.
 void CutToFilled(std::vector<UiVertex>& triangles, Rect place, float filled, FillFrom direction);
 
 } // namespace Vantor::Platform

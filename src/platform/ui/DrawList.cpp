@@ -15,9 +15,9 @@ namespace Vantor::Platform {
 
 namespace {
 
-std::vector<Ref<Graphic>> waiting; // what has changed since the last call
+std::vector<Ref<Graphic>> waiting; // the graphics that changed since the last update
 
-// Labels carry the values of their material in their triangles, and are built anew when one was written.
+// Labels bake their material's values into their triangles, so they are rebuilt when it changes.
 struct TextMaterial {
     std::shared_ptr<const Material> Shared;
     uint32_t Version;
@@ -43,8 +43,8 @@ struct FlatFrame {
 
 } // namespace
 
-// Puts the triangles of the graphics of a canvas behind one another. Each has its place there, with some room to grow, so that one that
-// changes is written over the old one. Only when something comes, goes or outgrows its place, the whole list is made anew.
+// Assembles the triangles of a canvas's graphics into one list. Each graphic has a range with room to grow, and is rewritten in place. The
+// whole list is rebuilt only when a graphic is added, removed or outgrows its range.
 class Painter {
 public:
     static void MarkRewritten() {
@@ -109,7 +109,7 @@ private:
         if (auto* renderer = object.Find<Renderer>(); renderer && renderer->IsEnabled()) AddThing(*renderer, canvas);
         if (auto* effect = object.Find<ParticleEffect>(); effect && effect->IsEnabled()) AddThing(*effect, canvas);
         for (Object* child : object.Children()) {
-            if (child->IsActiveSelf() && !child->Find<Canvas>()) Add(*child, canvas); // another canvas has its own turn
+            if (child->IsActiveSelf() && !child->Find<Canvas>()) Add(*child, canvas); // a nested canvas is drawn separately
         }
     }
 
@@ -136,7 +136,7 @@ private:
 
     static void AddThing(Component& thing, Canvas& canvas) { canvas._drawing->Steps.push_back({.Thing = thing}); }
 
-    // What the masks above leave of a thing. They may move without it, so it is asked for in every frame: there are few.
+    // The clip rectangle of the masks above a renderer. Masks may move without it, so this runs every frame; there are few such renderers.
     static std::optional<Rect> ClipOf(const Object& thing, const Canvas& canvas) {
         std::optional<Rect> clip;
         for (const Object* object = thing.Parent(); object; object = object->Parent()) {
@@ -168,13 +168,13 @@ private:
             std::min(drawing.Changed.first, graphic._first), std::max(drawing.Changed.second, graphic._first + graphic._capacity)};
     }
 
-    // Letters come and go: a text has room for eight more before all is moved.
+    // Texts change often, so their range grows in steps of eight letters.
     static uint32_t RoomFor(size_t count, bool isText) {
         size_t step = isText ? 48 : 6;
         return uint32_t((count + step - 1) / step * step);
     }
 
-    // As it looks in the world, cut and faded. Good until the next call.
+    // A graphic's vertices in world space, clipped and faded. Valid until the next call.
     static const std::vector<DrawVertex>& Vertices(Graphic& graphic) {
         static std::vector<DrawVertex> placed;
         static std::vector<UiVertex> cut;
@@ -196,7 +196,7 @@ private:
         Color tint;
         uint32_t packed = faded(tint);
         for (const UiVertex& vertex : *triangles) {
-            if (vertex.Tint != tint) packed = faded(tint = vertex.Tint); // most have that of the one before
+            if (vertex.Tint != tint) packed = faded(tint = vertex.Tint); // most vertices share the previous one's tint
             *next++ = {frame.At(vertex.Position), packed, vertex.Edge, vertex.Softness, vertex.Uv};
         }
         return placed;

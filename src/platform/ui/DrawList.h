@@ -15,7 +15,7 @@
 
 namespace Vantor::Platform {
 
-// Three of them are a triangle, seen from both sides, cut to all masks above it.
+// A vertex of the UI. Three make a two-sided triangle, already clipped by all masks above it.
 struct DrawVertex {
     Vector3 Position; // in the world: canvases stand before the UI camera
     uint32_t Tint = 0; // red in the lowest byte, then green, blue, alpha; not premultiplied
@@ -25,13 +25,13 @@ struct DrawVertex {
     std::array<Vector2, 4> Uv;
 };
 
-// One call to the graphics card, or a thing that stands between the images.
+// One draw call, or a renderer that is drawn between the images.
 struct DrawStep {
     uint32_t First = 0, Count = 0; // vertices
-    const Material* Look = nullptr; // none: a plain one
-    RenderImage* Image = nullptr; // what a camera drew: it takes the place of Pictures()
-    Ref<Component> Thing; // a Renderer or ParticleEffect below the canvas: to be drawn here, cut to `Clip`
-    std::optional<Rect> Clip; // for things only; pixels
+    const Material* Look = nullptr; // null for the default material
+    RenderImage* Image = nullptr; // a camera's image, used instead of Pictures()
+    Ref<Component> Thing; // a Renderer or ParticleEffect under the canvas, drawn here and clipped to `Clip`
+    std::optional<Rect> Clip; // pixels; only used with Thing
 };
 
 // What one canvas shows.
@@ -39,14 +39,14 @@ struct CanvasDrawing {
     Matrix4 ToScreen; // from the world to clip space
     std::vector<DrawVertex> Vertices;
     std::vector<DrawStep> Steps; // in order
-    std::pair<uint32_t, uint32_t> Changed{0, 0}; // from, to (not included): the vertices that the last call wrote; none: from > to
-    uint32_t Turn = 0; // when it was last put together
+    std::pair<uint32_t, uint32_t> Changed{0, 0}; // the vertices that the last update wrote, end excluded; first > second if none
+    uint32_t Turn = 0; // identifies its last assembly
 };
 
 class Graphic;
-void DrawAgain(Graphic& graphic); // with the next call: it has changed, or moved
+void DrawAgain(Graphic& graphic); // queues a changed or moved graphic for the next UpdateDrawLists
 
-// All canvases in the order in which they are drawn. Only what changed since the last call is built anew.
+// Returns all canvases in drawing order. Only what changed since the last call is rebuilt.
 std::span<const CanvasDrawing* const> UpdateDrawLists();
 
 } // namespace Vantor::Platform

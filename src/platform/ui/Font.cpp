@@ -21,7 +21,7 @@ static FT_Library FontLibrary() {
         FT_Library made = nullptr;
         if (FT_Init_FreeType(&made)) throw InvalidOperation("The font library does not start");
         FT_UInt reach = FT_UInt(GlyphReach);
-        FT_Property_Set(made, "bsdf", "spread", &reach); // what turns pictures into distance fields: three times as fast as from outlines
+        FT_Property_Set(made, "bsdf", "spread", &reach); // makes distance fields from bitmaps, three times as fast as from outlines
         return made;
     }();
     return library;

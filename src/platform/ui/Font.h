@@ -12,7 +12,7 @@ namespace Vantor::Platform {
 
 enum class Typeface : uint8_t { Heavy, Black };
 
-// One letter. Lengths are shares of the font's size, places lead from the pen.
+// One letter of a font. Lengths are shares of the font size; positions are relative to the pen.
 struct Glyph {
     float Advance = 0;
     Rect Box; // of its distance field, which reaches beyond the letter
@@ -20,16 +20,16 @@ struct Glyph {
     bool IsPainted = false;
 };
 
-// A font's measures, read from its file, and its letters in the sheet of glyphs, each painted when it is first drawn.
+// A font's metrics, read from its file, and its glyphs, each painted into the glyph sheet on first use.
 class Font {
 public:
     static Font& Of(Typeface typeface);
-    explicit Font(const char* file); // without that file its letters are boxes
+    explicit Font(const char* file); // if the file is missing, letters are drawn as boxes
 
     bool Has(char32_t letter) const;
     const Glyph& Find(char32_t letter);
     const Glyph& Painted(char32_t letter);
-    static void PaintNext(); // one of the plain letters that nobody has needed yet: painting takes some milliseconds, and not in mid-play
+    static void PaintNext(); // paints one common glyph in advance: painting takes milliseconds, which would show during play
 
     float Kerning(char32_t left, char32_t right) const { // how much closer the two stand; a share of the size
         return left < Kerned && right < Kerned ? _kerning[left * Kerned + right] : 0;
@@ -43,7 +43,7 @@ private:
     Glyph Measure(char32_t letter) const;
     void Paint(char32_t letter, Glyph& glyph) const;
 
-    static constexpr size_t Kerned = 128; // plain letters
+    static constexpr size_t Kerned = 128; // only ASCII is kerned
 
     void* _face = nullptr; // FreeType's
     float _ascent = 0, _lineHeight = 1;

@@ -31,7 +31,7 @@ void Graphic::SetMaterial(std::shared_ptr<Material> material) {
     _material = std::move(material);
     _ownsMaterial = false;
     MarkChanged();
-    if (Canvas* canvas = _canvas.Get()) canvas->MarkTree(); // it is drawn in a step of its own
+    if (Canvas* canvas = _canvas.Get()) canvas->MarkTree(); // a material needs its own draw step
 }
 
 void Graphic::MarkChanged() {
@@ -40,7 +40,7 @@ void Graphic::MarkChanged() {
 }
 
 void Graphic::MarkMoved() {
-    if (_isWaiting || !_canvas) return; // one that was never drawn is built when its canvas is put together
+    if (_isWaiting || !_canvas) return; // a graphic that was never drawn is built when its canvas is assembled
     _isWaiting = true;
     DrawAgain(*this);
 }
@@ -100,7 +100,7 @@ float Image::WantedWidth() const { return _sprite && !IsStretched(*_sprite) ? _s
 
 float Image::WantedHeight() const { return _sprite && !IsStretched(*_sprite) ? _sprite->PixelSize.y : 0; }
 
-// Where a stretched sprite is cut along one axis: units, and shares of its picture.
+// Where a nine-slice sprite is cut along one axis: in units, and in shares of its picture.
 struct Stops {
     std::array<float, 4> At, Share;
 };
@@ -147,7 +147,7 @@ void CameraImage::Build(std::vector<UiVertex>& into) const {
     if (_image) AddQuad(into, place.Min, place.Min + place.Size, Vector2(0), Vector2(1), GetColor());
 }
 
-// Corners are mitred: both edges run on until they meet, at sharp ones not farther than a width.
+// Corners are mitred; at sharp ones the mitre is limited to one width.
 void Polyline::Build(std::vector<UiVertex>& into) const {
     if (Points.size() < 2) return;
     auto across = [&](size_t from) { // the normal of the stretch that begins there

@@ -19,7 +19,7 @@
 
 namespace Vantor::Platform {
 
-// Something that shows on a canvas and takes the finger. Disabled it is not drawn, but keeps its place.
+// The base of everything that is drawn on a canvas and can be touched. While disabled it is not drawn, but keeps its place.
 class Graphic : public Component {
 public:
     static void Describe(Describer<Graphic>& type);
@@ -43,18 +43,18 @@ public:
 
     const std::shared_ptr<Material>& GetMaterial() const { return _material; }
 
-    void MarkChanged(); // it is built anew before it is next drawn
+    void MarkChanged(); // its triangles are rebuilt before the next drawing
     std::function<void(std::vector<UiVertex>&)> OnBuild; // may rewrite the triangles
 
-    // For the UI's own parts:
+    // Internal to the UI:
     virtual float WantedWidth() const { return 0; } // in a layout
 
     virtual float WantedHeight() const { return 0; } // at its present width
 
-    void MarkMoved(); // the same triangles at another place
-    static void MarkBelow(const Object& object); // all that it holds: its transparency or mask is another one
+    void MarkMoved(); // keeps its triangles, but transforms them again
+    static void MarkBelow(const Object& object); // marks all graphics below, after a change of opacity or mask
 
-    // Whoever overrides them calls these too.
+    // Overrides must call these too.
     void OnEnabled() override;
     void OnDisabled() override;
 
@@ -63,7 +63,7 @@ protected:
 
     virtual RenderImage* ShownImage() const { return nullptr; }
 
-    virtual bool IsText() const { return false; } // its material is not for the renderer
+    virtual bool IsText() const { return false; } // text materials only set outline and shadow, not the shader
 
     Rect Place() const; // its rectangle, in its own frame
 
@@ -73,14 +73,14 @@ private:
     bool _takesPointer = true, _ownsMaterial = false;
     std::shared_ptr<Material> _material;
 
-    // As it was last drawn.
+    // The cache of its last drawing.
     std::vector<UiVertex> _triangles;
     bool _isStale = true, _isWaiting = false;
-    uint32_t _turn = 0, _first = 0, _capacity = 0; // its vertices among those of its canvas, as of that assembly
+    uint32_t _turn = 0, _first = 0, _capacity = 0; // its range in the canvas's vertices, valid for that assembly
     Ref<Canvas> _canvas;
 };
 
-// Draws nothing, takes the finger.
+// An invisible area that takes touches.
 class HitArea final : public Graphic {
 public:
     static void Describe(Describer<HitArea>& type);
@@ -102,7 +102,7 @@ public:
     FillFrom Direction() const { return _direction; }
 
     void SetDirection(FillFrom from);
-    void SetNativeSize(); // the sprite's own
+    void SetNativeSize(); // resizes it to the sprite's size
 
     float WantedWidth() const override;
     float WantedHeight() const override;
@@ -116,7 +116,7 @@ private:
     FillFrom _direction = FillFrom::Left;
 };
 
-// What a camera draws into an image. Without one it draws nothing.
+// Shows a RenderImage. Without one it draws nothing.
 class CameraImage final : public Graphic {
 public:
     static void Describe(Describer<CameraImage>& type);
@@ -131,7 +131,7 @@ private:
     std::shared_ptr<RenderImage> _image;
 };
 
-// A line through points of its rectangle. MarkChanged after writing: every route is handed over each frame.
+// A line through points in its rectangle's frame. Call MarkChanged after changing them.
 class Polyline final : public Graphic {
 public:
     static void Describe(Describer<Polyline>& type);
@@ -142,9 +142,9 @@ protected:
     void Build(std::vector<UiVertex>& into) const override;
 };
 
-enum class ClipKind : uint8_t { Rectangle, Stencil }; // Stencil: also to the round corners of its image's sprite
+enum class ClipKind : uint8_t { Rectangle, Stencil }; // Stencil also clips to the round corners of its image's sprite
 
-// Cuts everything below its object to its rectangle. What it hides takes no touch.
+// Clips its children to its rectangle. Clipped parts take no touches.
 class Mask final : public Component {
 public:
     static void Describe(Describer<Mask>& type);
@@ -155,8 +155,8 @@ public:
     void OnDisabled() override { Graphic::MarkBelow(GetObject()); }
 };
 
-// A text with tags (RichText.h). It wraps at the width of its rectangle, and lets the finger through unless told.
-// Its material, one of the family Text, gives it an outline and a shadow (view/MaterialConfig.h).
+// A text with tags (RichText.h), wrapped at the width of its rectangle. By default it takes no touches.
+// A material of the family Text gives it an outline and a shadow (view/MaterialConfig.h).
 class Label : public Graphic {
 public:
     Label() { SetTakesPointer(false); }
@@ -173,7 +173,7 @@ public:
 
     int VisibleCharacters() const { return _visibleCharacters; }
 
-    void SetVisibleCharacters(int count); // more than there are: all
+    void SetVisibleCharacters(int count); // a count beyond the length shows all
     int Characters() const; // glyphs of the shown text: no tags, no line breaks
     std::string Plain() const; // without tags
     Vector2 PreferredSize(float width = 0) const; // 0: lines break only where the text says so
@@ -198,7 +198,7 @@ private:
     Typeface _font = Typeface::Heavy;
     Vector2 _align{0, 0.5f}; // (0, 1): the upper left corner
     SpriteList _pictures; // what its sprite tags show
-    mutable std::vector<Letter> _letters; // read when asked for
+    mutable std::vector<Letter> _letters; // parsed on demand
     mutable bool _isRead = false;
 };
 

@@ -21,7 +21,7 @@ void Rectangle::Describe(Describer<Rectangle>& type) {
         .Field("Pivot", &Rectangle::_pivot)
         .Field("AnchoredPosition", &Rectangle::_anchoredPosition)
         .Field("SizeDelta", &Rectangle::_sizeDelta)
-        .Field("Place", &Rectangle::_place); // a copy knows by it whether it was put somewhere else
+        .Field("Place", &Rectangle::_place); // lets a copy tell whether it was placed elsewhere
 }
 
 void Canvas::Describe(Describer<Canvas>& type) { type.Field("Order", &Canvas::_order).Field("Camera", &Canvas::_camera, true); }

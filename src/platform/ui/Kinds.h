@@ -2,6 +2,6 @@
 
 namespace Vantor::Platform {
 
-void AddWidgetKinds(); // the components of this folder, their keys in content, and their place in the frame
+void AddWidgetKinds(); // registers this folder's components and object keys, and adds their work to the frame
 
 } // namespace Vantor::Platform

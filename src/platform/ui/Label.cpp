@@ -40,7 +40,7 @@ static bool IsGlyph(const Letter& letter) { return letter.Code != '\n'; }
 
 int Label::Characters() const { return int(std::ranges::count_if(Letters(), IsGlyph)); }
 
-size_t Label::ShownEnd() const { // behind the last letter that is to be seen
+size_t Label::ShownEnd() const { // the index after the last visible letter
     int left = _visibleCharacters;
     size_t end = 0;
     for (; end < _letters.size(); ++end) {

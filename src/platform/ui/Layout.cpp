@@ -14,7 +14,7 @@ namespace {
 
 using Need = Rectangle::Need;
 
-bool isArranging = false; // what a layout sets asks for no other one
+bool isArranging = false; // changes made by a layout do not mark layouts again
 std::vector<Ref<Rectangle>> marked;
 
 const LayoutRule* RuleOf(const Rectangle& place) {
@@ -29,7 +29,7 @@ template <class F> void EachBelow(const Rectangle& place, F&& visit) {
     }
 }
 
-// One axis of a layout. Sizes are measured from below, then places are given from above.
+// Lays out one axis: measures sizes bottom-up, then assigns places top-down.
 class AxisLayout {
 public:
     AxisLayout(Rectangle& root, bool isWidth) : _isWidth(isWidth) {
@@ -44,7 +44,7 @@ private:
 
     float PaddingAround(const LayoutRule& rule) const { return rule.Padding[_isWidth ? 0 : 2] + rule.Padding[_isWidth ? 1 : 3]; }
 
-    float Align(const LayoutRule& rule) const { return _isWidth ? rule.Align.x : 1 - rule.Align.y; } // from where places are counted
+    float Align(const LayoutRule& rule) const { return _isWidth ? rule.Align.x : 1 - rule.Align.y; } // measured from the left or the top
 
     bool Sets(const LayoutRule& rule) const { return _isWidth ? rule.SetsWidth : rule.SetsHeight; }
 
@@ -225,7 +225,7 @@ void SizeFitter::SetFit(Fit width, Fit height) {
 void SizeFitter::OnEnabled() { MarkLayout(Rectangle::Of(*this)); }
 
 void RebuildLayout(Rectangle& root) {
-    if (Canvas* canvas = Canvas::Of(root.GetObject())) canvas->Fit(); // it may have been off while the window changed its size
+    if (Canvas* canvas = Canvas::Of(root.GetObject())) canvas->Fit(); // it may have been inactive while the window was resized
     isArranging = true;
     AxisLayout(root, true);
     AxisLayout(root, false);
@@ -245,10 +245,10 @@ void MarkLayout(Rectangle& place) {
 }
 
 void RebuildMarkedLayouts() {
-    for (size_t i = 0; i < marked.size(); ++i) { // a canvas that is fitted on the way may mark more
+    for (size_t i = 0; i < marked.size(); ++i) { // fitting a canvas may mark more
         Ref<Rectangle> place = marked[i];
         if (!place || !place->IsMarked) continue;
-        place->IsMarked = false; // what is off is marked again when it is switched on
+        place->IsMarked = false; // an inactive one is marked again when it is activated
         if (place->GetObject().IsActiveInTree()) RebuildLayout(*place);
     }
     marked.clear();

@@ -7,15 +7,15 @@
 
 namespace Vantor::Platform {
 
-// How large something would like to be. Below 0: it leaves that to its text, picture or children.
+// The sizes that an object asks of a layout. A negative value leaves the size to its text, picture or children.
 struct LayoutWishes {
     Vector2 Minimum{-1}, Preferred{-1}, Flexible{-1}; // units; units; its share of the room that is left over
-    bool Ignored = false; // its parent's layout passes it over
+    bool Ignored = false; // its parent's layout skips it
 
     bool operator==(const LayoutWishes&) const = default;
 };
 
-// Says for one object what its text, picture or children don't.
+// Overrides the sizes that its object's text, picture or children ask of a layout.
 class LayoutElement final : public Component {
 public:
     static void Describe(Describer<LayoutElement>& type);
@@ -36,13 +36,13 @@ struct LayoutRule {
     Vector2 Spacing{0}, Cell{100}; // Cell: grids only
     Vector2 Align{0, 1}; // where the children gather when there is room left: (0, 1) is the upper left corner
     int Columns = 0; // of a grid; 0: as many as fit
-    bool SetsWidth = true, SetsHeight = true; // the children's; false: they keep their own
-    bool ExpandsWidth = false, ExpandsHeight = false; // shares out what is left over, also to those that did not ask for it
+    bool SetsWidth = true, SetsHeight = true; // whether it sets the children's size
+    bool ExpandsWidth = false, ExpandsHeight = false; // shares spare room also among children that are not flexible
 
     bool operator==(const LayoutRule&) const = default;
 };
 
-// Places the children of its object. Switched off, it leaves everything where it is.
+// Arranges the children of its object. While disabled it leaves them where they are.
 class LayoutGroup final : public Component {
 public:
     static void Describe(Describer<LayoutGroup>& type);
@@ -58,7 +58,7 @@ private:
 
 enum class Fit : uint8_t { Free, Minimum, Preferred };
 
-// Makes its object as large as what it holds.
+// Resizes its object to fit its content.
 class SizeFitter final : public Component {
 public:
     static void Describe(Describer<SizeFitter>& type);
@@ -74,9 +74,9 @@ private:
     Fit _width = Fit::Free, _height = Fit::Free;
 };
 
-void RebuildLayout(Rectangle& root); // everything at and below it, now
+void RebuildLayout(Rectangle& root); // lays out the rectangle and its descendants at once
 
-// For the UI's own parts: what was marked and not rebuilt by its owner is laid out before drawing.
+// Internal to the UI: marked layouts that were not rebuilt by hand are rebuilt before drawing.
 void MarkLayout(Rectangle& place);
 void RebuildMarkedLayouts();
 

@@ -2,7 +2,7 @@
 
 namespace Vantor::Platform {
 
-// What moves along the other axis meanwhile is left alone.
+// Axes that are left out stay free for other writers.
 Tween SlideTo(Rectangle& place, Vector2 anchored, float seconds, Axes axes) {
     auto set = [&place, axes](Vector2 position) {
         Vector2 now = place.AnchoredPosition();

@@ -53,7 +53,7 @@ void Tell(PointerKind kind, Object& object, PointerEvent& event) {
     }
 }
 
-// From the moment a finger comes down until it is lifted.
+// Tracks one finger from touch down to release.
 class Press {
 public:
     explicit Press(const Touch& touch) {
@@ -80,7 +80,7 @@ public:
     }
 
 private:
-    static constexpr float DragStart = 10; // units: less is a finger that trembles
+    static constexpr float DragStart = 10; // canvas units that a finger must move to start a drag
 
     static Object* TopAt(Vector2 pixels) {
         static std::vector<Object*> hits;
@@ -96,7 +96,7 @@ private:
         Guarded("A touch", std::ref(tell));
     }
 
-    // A control that was switched off meanwhile stays silent, also when it is on again by the time the finger is lifted.
+    // A control that was disabled during the press does not click, even if it is enabled again by the release.
     bool MayClick() const {
         const Object* object = _clicked.Get();
         if (!object || !object->IsActiveInTree()) return false;
@@ -110,7 +110,7 @@ private:
             Send(DragBegin, _event.Dragged);
         }
         if (_event.Dragged) Send(DragMove, _event.Dragged);
-        // Only now: a list may have moved along with the finger.
+        // Checked after the drag, because a list may have moved along with the finger.
         if (_isInside && !IsOverPressed()) {
             _isInside = false;
             Send(PointerExit, _event.Pressed);
@@ -141,7 +141,7 @@ private:
     }
 
     PointerEvent _event;
-    Ref<Object> _under, _clicked, _dragged; // the graphic that was hit; who would get the click, and the drag
+    Ref<Object> _under, _clicked, _dragged; // the graphic that was hit; the receivers of the click and the drag
     bool _isInside = true;
 };
 

@@ -100,8 +100,8 @@ std::array<Vector3, 4> Rectangle::WorldCorners() const {
 
 bool Rectangle::ContainsWorld(Vector3 point) const {
     Vector3 scale = GetObject().LossyScale();
-    if (scale.x == 0 || scale.y == 0) return false; // every point would land on its pivot
-    constexpr float Rounding = 0.02f; // units: the world's numbers are that coarse, and a corner must find itself inside
+    if (scale.x == 0 || scale.y == 0) return false; // a zero scale maps every point onto the pivot
+    constexpr float Rounding = 0.02f; // units: allows for rounding in world space, so that a corner counts as inside
     Vector3 local = GetObject().PointToLocal(point);
     Rect rect = Local();
     return rect.Contains(Vector2(local.x + Rounding, local.y + Rounding));
@@ -145,10 +145,11 @@ void Rectangle::MoveObject(Vector2 place) {
     GetObject().SetLocalPosition({place.x, place.y, GetObject().LocalPosition().z});
 }
 
-// Somebody wrote the object's local position: the anchored position follows.
+// Updates the anchored position after the object's local position was written.
 void Rectangle::FollowObject() {
     Vector3 local = GetObject().LocalPosition();
-    _place = _above ? Vector2(local.x, local.y) : Vector2(); // on its own its numbers lead nowhere: beside 0 it was put
+    // Without a parent rectangle its settings give no place, so any other than 0 was set by hand.
+    _place = _above ? Vector2(local.x, local.y) : Vector2();
     if (_above) _anchoredPosition = _place - AnchorPlace();
 }
 
@@ -162,7 +163,7 @@ void Rectangle::OnPlaced(uint8_t) {
     if (auto* graphic = GetObject().Find<Graphic>()) graphic->MarkMoved();
 }
 
-// A new one stands where its numbers say, unless it was put somewhere. Hung below another parent, it stays where it is.
+// A new rectangle goes where its settings say, unless its object was placed by hand. A reparented one keeps its local position.
 void Rectangle::OnRegrouped() {
     Object* parent = GetObject().Parent();
     auto* above = parent ? parent->Find<Rectangle>() : nullptr;

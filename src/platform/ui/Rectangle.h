@@ -11,8 +11,8 @@ namespace Vantor::Platform {
 template <class T> class Describer;
 enum class Edge : uint8_t { Left, Right, Bottom, Top };
 
-// Where something lies on a canvas, told by its parent's rectangle. Every object below a canvas has one, also those made at run time.
-// In canvas units; x grows to the right, y up. The object's local position and the anchored position are one thing seen twice.
+// An object's place on a canvas, relative to its parent's rectangle. Every object under a canvas gets one automatically.
+// In canvas units; x grows to the right, y up. The anchored position and the object's local position are kept in sync.
 class Rectangle final : public Component {
 public:
     static Rectangle& Of(const Component& widget);
@@ -24,7 +24,7 @@ public:
 
     void SetAnchors(Vector2 min, Vector2 max);
 
-    Vector2 Pivot() const { return _pivot; } // a share of itself: what is placed, and what it turns and grows about
+    Vector2 Pivot() const { return _pivot; } // a share of its size: the point that it is placed by, and turns and scales about
 
     void SetPivot(Vector2 pivot);
 
@@ -32,7 +32,7 @@ public:
 
     void SetAnchoredPosition(Vector2 position);
 
-    Vector2 SizeDelta() const { return _sizeDelta; } // what it is larger than its anchors are apart; may be negative
+    Vector2 SizeDelta() const { return _sizeDelta; } // its size minus the distance between its anchors; may be negative
 
     void SetSizeDelta(Vector2 delta);
     Vector2 Size() const;
@@ -42,13 +42,13 @@ public:
 
     Rect Local() const; // in its own frame, where the pivot is (0, 0)
     std::array<Vector3, 4> WorldCorners() const; // lower left, upper left, upper right, lower right
-    bool ContainsWorld(Vector3 point) const; // the lower and left edges belong to it, the others don't
-    std::optional<Vector2> FromScreen(Vector2 pixels) const; // through its canvas's camera, into its own frame; none: beside the plane
+    bool ContainsWorld(Vector3 point) const; // includes the lower and left edges only
+    std::optional<Vector2> FromScreen(Vector2 pixels) const; // into its own frame; empty if the ray misses its plane
 
-    // For the UI's own parts:
-    Rectangle* Above() const; // its parent's; none: the canvas itself, or a template's root
-    void Settle(); // after its own numbers or its parent's size have changed: itself, then what depends on it
-    static void AddToAll(Object& top); // at and below it that have none
+    // Internal to the UI:
+    Rectangle* Above() const; // its parent's rectangle; null for the canvas itself or a template's root
+    void Settle(); // recomputes it and its dependants after its settings or its parent's size have changed
+    static void AddToAll(Object& top); // adds a Rectangle to the object and each descendant that has none
 
     struct Need { // of one axis, while it is being laid out
         float Minimum = 0, Preferred = 0, Flexible = 0;
@@ -73,7 +73,7 @@ private:
 
     Vector2 _anchorMin{0.5f}, _anchorMax{0.5f}, _pivot{0.5f}, _anchoredPosition, _sizeDelta{100};
 
-    // While it is in a scene; a template's is worked out when asked for.
+    // Cached while it is in a scene; a template computes these on demand.
     bool _isSettled = false;
     Rectangle* _above = nullptr;
     Vector2 _size, _settledPivot;

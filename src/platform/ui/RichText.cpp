@@ -12,7 +12,7 @@ namespace Vantor::Platform {
 
 namespace {
 
-// The next letter of a text in UTF-8. A broken byte stands for itself.
+// Decodes the next UTF-8 character. An invalid byte is returned as it is.
 char32_t TakeLetter(std::string_view text, size_t& at) {
     auto first = static_cast<unsigned char>(text[at++]);
     int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0;
@@ -39,7 +39,7 @@ std::optional<std::pair<float, std::string_view>> MeasureOf(std::string_view val
     return std::pair(number, unit);
 }
 
-// Tags may overlap, so each kind remembers its own.
+// Applies tags to letters. Tags may overlap, so each kind has its own stack.
 class TagReader {
 public:
     TagReader(float size, Typeface typeface, const SpriteList& pictures, std::vector<Letter>& into)
@@ -61,7 +61,7 @@ public:
         _letters.push_back(letter);
     }
 
-    bool Read(std::string_view tag) { // without its brackets; false: it is none
+    bool Read(std::string_view tag) { // takes a tag without its brackets; false if it is unknown
         if (tag.starts_with('/')) return Close(tag.substr(1));
         size_t equals = tag.find('=');
         std::string_view name = tag.substr(0, equals), value = equals == tag.npos ? "" : tag.substr(equals + 1);
@@ -162,7 +162,7 @@ bool CanShow(std::string_view text) {
 }
 
 Vector2 BreakLines(const std::vector<Letter>& letters, float width, float size, std::vector<TextLine>& into) {
-    constexpr float Rounding = 0.01f; // a text fits into the width that was measured for it
+    constexpr float Rounding = 0.01f; // so that a text fits into its own measured width
     constexpr size_t None = ~size_t{};
     into.clear();
     Vector2 whole;

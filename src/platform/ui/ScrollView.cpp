@@ -69,7 +69,7 @@ void ScrollView::OnPointer(PointerKind kind, PointerEvent& event) {
         _speed = Lerp(_speed, step / seconds, 0.5f);
     }
     if (kind == DragEnd) {
-        constexpr double Rest = 0.06; // seconds: a finger that stood still before it was lifted throws nothing
+        constexpr double Rest = 0.06; // seconds: a finger that rested this long before release starts no glide
         if (Clock::UnscaledTime() - _movedAt > Rest) StopMovement();
         _isHeld = false;
         gliding.push_back(*this);
@@ -77,7 +77,7 @@ void ScrollView::OnPointer(PointerKind kind, PointerEvent& event) {
 }
 
 void ScrollView::Glide() {
-    constexpr float KeptPerSecond = 0.08f, Rest = 10; // of its speed; units a second
+    constexpr float KeptPerSecond = 0.08f, Rest = 10; // the share of its speed; units a second at which it stops
     float seconds = Clock::RealDelta();
     MoveBy(_speed * seconds);
     _speed *= std::pow(KeptPerSecond, seconds);

@@ -14,7 +14,7 @@ Sheet& Glyphs() {
     return sheet;
 }
 
-// As low as it fits.
+// Finds the lowest place that fits.
 std::optional<Sheet::Place> Sheet::Take(int width, int height) {
     constexpr int Step = 4; // texels from one try to the next
     Place lowest{0, Side};

@@ -16,7 +16,7 @@ namespace Vantor::Platform {
 
 namespace {
 
-constexpr float SoftEdge = 1; // units around it, for its smoothed edge
+constexpr float SoftEdge = 1; // units of margin for the anti-aliased edge
 
 struct Unpainted {
     SpriteConfig Config;
@@ -27,10 +27,10 @@ struct Unpainted {
 
 std::vector<Unpainted> unpainted;
 
-// Small sprites stay sharp on a screen that is half as high again. Large ones would fill the sheet at that rate.
+// Small sprites get 1.5 texels a unit, to stay sharp on large screens. Large ones would fill the sheet at that rate.
 float TexelsPerUnit(const SpriteConfig& config) { return std::clamp(144 / std::max(config.Size.x, config.Size.y), 1.0f, 1.5f); }
 
-// How far outside of a box with round corners a point lies; negative inside.
+// The signed distance from a rounded box; negative inside.
 float BoxDistance(Vector2 point, Vector2 size, float corner) {
     corner = std::min({corner, size.x / 2, size.y / 2});
     Vector2 out(std::abs(point.x) - size.x / 2 + corner, std::abs(point.y) - size.y / 2 + corner);
@@ -67,7 +67,7 @@ float Coverage(float distance, float texelsPerUnit) { return Clamp01(0.5f - dist
 
 Color Over(Color top, Color below) {
     float alpha = top.a + below.a * (1 - top.a);
-    if (alpha <= 0) return top; // keeps the color for its neighbours, which are mixed with it
+    if (alpha <= 0) return top; // keeps the color, which filtering blends into its neighbours
     return Lerp(below, top, top.a / alpha).WithAlpha(alpha);
 }
 

@@ -12,34 +12,34 @@ namespace Vantor::Platform {
 
 struct Sprite;
 
-// One stroke of a drawn sprite. Lengths in canvas units, from the sprite's middle.
+// One shape of a generated sprite. Lengths are in canvas units, from the sprite's middle.
 struct SpriteShape {
     Vector2 At, Size{64};
-    float Corner = 0; // radius; half its height makes a disc or a pill of it
-    std::vector<Vector2> Points; // a silhouette in place of the box, around `At`; `Corner` then makes it rounder and larger
+    float Corner = 0; // radius; half the height makes a disc or a pill
+    std::vector<Vector2> Points; // a polygon around `At` instead of the box; `Corner` then rounds and enlarges it
     float Turn = 0; // degrees, clockwise
-    float Line = 0; // draws its edge alone, that wide: a ring
+    float Line = 0; // if set, only the outline is drawn, this wide
     Color Fill{1, 1, 1, 1};
-    std::optional<Color> Low; // a gradient: `Fill` at its top runs to this
+    std::optional<Color> Low; // the bottom color of a gradient from `Fill` at the top
     float EdgeWidth = 0; // a line along the inside of its edge
     Color Edge{1, 1, 1, 1};
 };
 
-// A sprite that is drawn from shapes when the game starts, so nobody has to paint it.
+// A sprite that is generated from shapes when the game starts.
 struct SpriteConfig {
     std::string Id;
     Vector2 Size{64};
-    float Border = 0; // from each side: what keeps its size while the rest is stretched; 0: all grows alike
+    float Border = 0; // the width on each side that is not stretched; 0 stretches all of it
     float PixelsPerUnit = 100; // in the world
     float Shadow = 0; // how far a soft shadow reaches
     Vector2 ShadowOffset{0, -3};
     Color ShadowColor{0, 0, 0, 0.35f};
-    std::vector<SpriteShape> Shapes; // the first one lies lowest
+    std::vector<SpriteShape> Shapes; // drawn in order, the first at the back
 };
 
 std::shared_ptr<const Sprite> DrawSprite(const SpriteConfig& config);
-std::shared_ptr<const Sprite> FindSprite(std::string_view name); // of that record, drawn once; none: there is none
+std::shared_ptr<const Sprite> FindSprite(std::string_view name); // cached; null if there is no such record
 
-void PaintSprites(); // those that wait, into Pictures(): without a screen none is ever painted
+void PaintSprites(); // paints the waiting sprites into Pictures(); never called in a headless run
 
 } // namespace Vantor::Platform

@@ -8,7 +8,7 @@
 
 namespace Vantor::Platform {
 
-// The corners of what a mask leaves, clockwise: four, or those of a round sprite.
+// The outline of a mask, clockwise: four corners, or more for a rounded sprite.
 static void AddOutline(const Mask& mask, std::vector<Vector3>& into) {
     constexpr int Steps = 5; // of a round corner
     const Object& object = mask.GetObject();

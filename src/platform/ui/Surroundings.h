@@ -7,20 +7,20 @@
 
 namespace Vantor::Platform {
 
-// What the groups and masks above a widget make of it.
+// The combined effect of the AlphaGroups and Masks above a widget.
 struct Surroundings {
     explicit Surroundings(const Object& widget); // its own group counts, its own mask does not
 
     float Alpha = 1;
     bool IsInteractable = true, BlocksPointer = true;
 
-    // In the world: what is cut away lies behind one of them.
+    // A clipping plane in world space. Points behind it are hidden.
     struct Side {
         Vector3 Normal;
         float Distance = 0;
     };
 
-    std::span<const Side> Cuts; // good until the next one is made
+    std::span<const Side> Cuts; // valid until the next Surroundings is constructed
 
     bool Hides(Vector3 point) const;
 };

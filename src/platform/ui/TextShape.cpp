@@ -12,7 +12,7 @@ namespace {
 
 // One of the layers of a text: its shadow, its outline or its face.
 struct Layer {
-    std::optional<Color> Tint; // none: each letter's own
+    std::optional<Color> Tint; // empty: each letter's own color
     Vector2 Offset; // shares of the font's size, like the next two
     float Wider = 0, Softer = 0;
 };
@@ -54,7 +54,7 @@ private:
         AddBox(corner, pen + layer.Offset * letter.Size, box, glyph.InSheet, letter.IsItalic);
     }
 
-    void AddPicture(const Letter& letter, Vector2 pen) { // stands a little below the line, as letters do
+    void AddPicture(const Letter& letter, Vector2 pen) { // reaches a little below the baseline
         bool isKnown = _look.Pictures && size_t(letter.Picture) < _look.Pictures->size();
         const Sprite* picture = isKnown ? (*_look.Pictures)[size_t(letter.Picture)].get() : nullptr;
         if (!picture) return;

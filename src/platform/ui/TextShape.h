@@ -13,7 +13,7 @@ namespace Vantor::Platform {
 
 class Material;
 
-// Three are a triangle. In the frame of the graphic's rectangle.
+// A vertex in the frame of a graphic's rectangle. Three make a triangle.
 struct UiVertex {
     Vector2 Position;
     Color Tint;
@@ -23,7 +23,7 @@ struct UiVertex {
 
 struct TextLook {
     Color Tint{1, 1, 1, 1};
-    Vector2 Align{0.5f}; // in its place: (0, 1) is the upper left corner
+    Vector2 Align{0.5f}; // within the rectangle: (0, 1) is the upper left corner
     Typeface Font = Typeface::Heavy;
     const SpriteList* Pictures = nullptr; // what its sprite tags show
     const Material* Strokes = nullptr; // of the family Text: its outline and shadow

@@ -23,7 +23,7 @@ public:
 
     int Height() const { return _height; }
 
-    struct Surface; // its side on the graphics card, made when it is first drawn
+    struct Surface; // its data on the graphics card, created when it is first drawn
     std::unique_ptr<Surface> Drawn;
 
 private:
@@ -39,10 +39,10 @@ struct Plane {
 Matrix4 ToCamera(const Pose& eye); // from the world
 Matrix4 Perspective(float fieldOfView, float aspect, float nearPlane, float farPlane);
 std::array<Plane, 6> PlanesOf(const Matrix4& worldToClip); // left, right, bottom, top, near, far; normals inward
-bool IsOutside(std::span<const Plane> planes, const Box& box); // entirely behind one of them
+bool IsOutside(std::span<const Plane> planes, const Box& box); // whether it lies entirely behind one plane
 
-// Looks along its object's forward axis. All its arithmetic works without a window, and while it is off.
-// Viewport places run from 0 to 1 from the lower left, with the distance along the forward axis as z; pixels are those of its target.
+// A camera that looks along its object's forward axis. Its conversions also work headless and while it is disabled.
+// Viewport points run from 0 to 1 from the lower left, with the distance along the forward axis as z. Pixels are those of its target.
 class Camera : public Listed<Camera> {
 public:
     float FieldOfView = 60, NearPlane = 0.3f, FarPlane = 300; // vertical, degrees; metres
@@ -52,13 +52,13 @@ public:
     Color Background;
     bool BendsWorld = false;
 
-    bool Shows(const Component& thing) const; // by its layer
+    bool Shows(const Component& thing) const; // tests the component's layer
     float Aspect() const;
     Vector2 PixelSize() const;
 
     std::shared_ptr<RenderImage> Target() const { return _target; }
 
-    void SetTarget(std::shared_ptr<RenderImage> image) { _target = std::move(image); } // none: the screen
+    void SetTarget(std::shared_ptr<RenderImage> image) { _target = std::move(image); } // null draws to the screen
 
     Matrix4 WorldToCamera() const;
     Matrix4 CameraToWorld() const;

@@ -13,7 +13,7 @@ struct Bloom {
     float Threshold = 1, Intensity = 0.3f, Scatter = 0.7f;
 };
 
-// The light and the air of the open level. The game writes them all day; each reads as it was set.
+// The lighting, fog and sky of the current level. The day-night cycle writes them.
 struct Environment {
     static inline bool FogOn = true;
     static inline Color FogColor{0.812f, 0.89f, 0.918f, 1};
@@ -22,12 +22,12 @@ struct Environment {
         AmbientGround{0.435f, 0.369f, 0.325f, 1};
     static inline std::shared_ptr<Material> Sky;
     static inline std::optional<Bloom> Glow = Bloom{};
-    static inline int Quality = 2; // 0: small shadows; 1: sharp ones; 2: smooth edges, too
+    static inline int Quality = 2; // 0: low-resolution shadows; 1: sharp shadows; 2: also anti-aliasing
 };
 
 struct Drawing {
     static void SaveScreenshot(const std::filesystem::path& file); // the finished frame, UI included, as PNG; also without a window
-    static int Calls(); // to the graphics card, for the last picture: phones have time for 150
+    static int Calls(); // the draw calls of the last picture; the budget on phones is 150
 };
 
 } // namespace Vantor::Platform

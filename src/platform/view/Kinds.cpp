@@ -18,7 +18,7 @@
 
 namespace Vantor::Platform {
 
-// A solid box that stands on the object's origin: its size, or with a material.
+// The look of a `box` key: its size, and optionally a material.
 struct BoxLook {
     Vector3 Size{1};
     std::shared_ptr<Platform::Material> Material;
@@ -42,7 +42,7 @@ static void DrawShown() {
     std::this_thread::sleep_until(pace.Next(std::chrono::steady_clock::now(), App::TargetFrameRate));
 }
 
-// Put away, the game stands still.
+// Reads the window's events, and pauses the game while the window is minimized.
 static void ReadWindow() {
     Window& window = Window::Current();
     window.ReadEvents();

@@ -2,8 +2,8 @@
 
 namespace Vantor::Platform {
 
-// Cameras, renderers, light, effects; materials and meshes of content files; the window's and the drawing's place in the frame. Before
-// AddWidgetKinds, whose snapshot of touches then holds what the window has just read.
+// Registers cameras, renderers, lights, effects, materials and meshes, and adds the window and the drawing to the frame. Call it before
+// AddWidgetKinds, so that the UI's input snapshot includes the window's latest events.
 void AddViewKinds();
 
 } // namespace Vantor::Platform

@@ -8,7 +8,7 @@
 
 namespace Vantor::Platform {
 
-// Keeps the components of one kind that are on in a list, in the order in which they were switched on: drawing walks no trees.
+// Keeps a list of the enabled components of one class, in the order of enabling, so that per-frame work need not search the scenes.
 template <class T, class Base = Component> class Listed : public Base {
 public:
     static std::span<T* const> Active() { return _active; }

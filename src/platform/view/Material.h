@@ -13,9 +13,9 @@
 namespace Vantor::Platform {
 
 enum class PropertyId : uint32_t {};
-PropertyId PropertyOf(std::string_view name); // once a name
+PropertyId PropertyOf(std::string_view name); // interns the name
 
-// Named numbers, colors and vectors; whole numbers count as float. What was never set reads as 0 or black.
+// Named numbers, colors and vectors; integers are stored as floats. An unset value reads as 0 or black.
 class PropertyValues {
 public:
     struct Value {
@@ -33,7 +33,7 @@ public:
 
     std::span<const Value> All() const { return _values; }
 
-    uint32_t Version() const { return _version; } // another one after every change
+    uint32_t Version() const { return _version; } // changes with every write
 
 private:
     const Value* Find(PropertyId id) const;
@@ -62,13 +62,13 @@ struct ShaderGlobals {
     static std::span<const float> Array(PropertyId id); // colors: four numbers each
 };
 
-// A picture for images and icons: its place in the sheet that all of them share (ui/Sheet.h).
+// A picture for images and icons: a region of the shared atlas (ui/Sheet.h).
 struct Sprite {
     std::string Name;
-    Vector2 PixelSize; // as large as it is meant: one pixel is one canvas unit
+    Vector2 PixelSize; // its native size: one pixel is one canvas unit
     float PixelsPerUnit = 100; // in the world
     Rect InSheet; // from 0 to 1, its margin included
-    float Margin = 0; // pixels that it reaches beyond its size on each side: a soft shadow
+    float Margin = 0; // extra pixels on each side, for a soft shadow
     std::array<float, 4> Border{}; // left, right, bottom, top: pixels that keep their size while the rest is stretched
     float Corner = 0; // pixels: how round its corners are, for masks
 };

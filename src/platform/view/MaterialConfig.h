@@ -64,9 +64,9 @@ struct MeshConfig {
     std::vector<MeshPiece> Pieces;
 };
 
-// The one that all who name it share. None: there is no such record.
+// These return the shared instance, or null if there is no such record.
 std::shared_ptr<Material> MaterialNamed(std::string_view id);
-std::shared_ptr<Mesh> MeshNamed(std::string_view id); // also the shapes by formula
+std::shared_ptr<Mesh> MeshNamed(std::string_view id); // also finds the built-in shapes
 
 std::shared_ptr<Material> MakeMaterial(const MaterialConfig& config);
 

@@ -10,21 +10,21 @@
 
 namespace Vantor::Platform {
 
-// Triangles that renderers draw and colliders stand on. Front faces run clockwise, seen from the front.
+// A triangle mesh for renderers and colliders. Front faces wind clockwise.
 class Mesh {
 public:
     std::string Name;
     std::vector<Vector3> Vertices, Normals;
     std::vector<Color> Colors;
     std::array<std::vector<Vector2>, 2> Uv;
-    std::vector<std::vector<int>> Parts; // three corners a triangle; one part a material
-    // Metres that are added after the mesh was stretched to its renderer's size: a bevel or a parapet stays as wide on any box.
+    std::vector<std::vector<int>> Parts; // three indexes a triangle; one part for each material
+    // Metres added to each vertex after the mesh is stretched to its renderer's size, so a bevel or parapet keeps its width on any box.
     std::vector<Vector3> Offsets;
-    std::shared_ptr<Mesh> Far; // a plainer one for everything beyond 24 m and for shadows
+    std::shared_ptr<Mesh> Far; // a simpler mesh, used beyond 24 m and for shadows
     Box Bounds;
 
     std::shared_ptr<Mesh> Copy() const;
-    void MarkChanged(); // after writing: it is drawn anew
+    void MarkChanged(); // call it after editing, to upload the mesh again
     void RecalculateBounds();
     void RecalculateNormals(); // smooth where triangles share a corner
 

@@ -5,12 +5,12 @@
 
 namespace Vantor::Platform {
 
-// The smoothing of the cameras counts frames: there are never more than wanted.
+// Limits the frame rate. Camera smoothing counts frames, so the game must never run faster than its target.
 class Pace {
 public:
     using Moment = std::chrono::steady_clock::time_point;
 
-    // When the frame after the one that ends now may begin. What one lost by taking too long is not caught up with.
+    // Returns when the next frame may begin. Time lost in a slow frame is not made up.
     Moment Next(Moment now, int framesPerSecond) {
         return _next = std::max(_next + std::chrono::nanoseconds(1'000'000'000 / std::max(1, framesPerSecond)), now);
     }

@@ -106,10 +106,10 @@ void ParticleEffect::OnDisabled() {
 void ParticleEffect::OnRegrouped() {
     double age = Age();
     _isOnCanvas = Canvas::Of(GetObject());
-    _age = age, _agedAt = Now(); // perhaps by another clock from here on
+    _age = age, _agedAt = Now(); // it may use another clock from here on
 }
 
-// A number from 0 to 1 that only depends on the particle: the same run looks the same.
+// A pseudo-random number from 0 to 1 that depends only on the particle, so that equal runs look the same.
 static float Chance(int number, int which) {
     double value = std::sin(number * 12.9898 + which * 78.233) * 43758.5453;
     return float(value - std::floor(value));
@@ -129,7 +129,7 @@ std::span<const ParticleEffect::Particle> ParticleEffect::Flying() {
     if (_emittedUntil <= _begin && end > _begin && _emitted == 0)
         for (int i = 0; i < Look.Burst; ++i) emit(_begin);
     if (Look.Rate > 0) {
-        double next = std::max(_emittedUntil, end - Lifetime); // those before have ended already
+        double next = std::max(_emittedUntil, end - Lifetime); // earlier particles are already dead
         for (next = std::ceil(next * Look.Rate) / Look.Rate; next < end; next += 1 / Look.Rate) emit(next);
     }
     _emittedUntil = std::max(_emittedUntil, end);

@@ -16,25 +16,25 @@ namespace Vantor::Platform {
 struct ParticleLook {
     bool IsBox = true; // else a soft disc
     int Burst = 12; // at once, when it starts
-    float Rate = 0; // more, each second
-    float Speed = 3, Spread = 60, Gravity = 9; // metres a second; degrees around the way up; down
+    float Rate = 0; // further particles a second
+    float Speed = 3, Spread = 60, Gravity = 9; // m/s; degrees around the y axis; m/s2 downwards
     float Size = 0.12f, EndSize = 0; // metres
-    float Stretch = 1; // boxes: how many sizes long they are, along their way; 1: they tumble
-    float Radius = 0; // metres around the object in which they begin
+    float Stretch = 1; // a box's length along its path, in sizes; at 1 boxes tumble
+    float Radius = 0; // metres around the object within which they spawn
     Gradient Colors; // over a particle's life
 };
 
-// Plays, ends and dies out by the clock, whether or not anybody sees it.
+// A particle effect. Its state follows the clock, also when it is not drawn.
 class ParticleEffect : public Listed<ParticleEffect> {
 public:
     enum class State : uint8_t { Stopped, Playing, Paused };
     float Duration = 1, Lifetime = 0.5f; // seconds: of the emission; the longest life of a particle
     bool Loops = false, PlaysWhenSwitchedOn = false;
-    std::optional<TimeKind> RunsOn; // unless said: real time below a canvas, else game time
+    std::optional<TimeKind> RunsOn; // by default real time under a canvas, otherwise game time
     ParticleLook Look;
 
     void Play(bool withChildren = true); // starts over, or goes on after a pause
-    void Stop(bool withChildren = true, bool clear = false); // what flies already may end its life, unless cleared
+    void Stop(bool withChildren = true, bool clear = false); // existing particles live on unless cleared
     void Clear(bool withChildren = true);
     void Pause();
     State GetState() const;
@@ -65,20 +65,20 @@ public:
         Color Tint;
     };
 
-    double Age() const; // its own clock: stands still in a pause
-    std::span<const Particle> Flying(); // brought up to date
+    double Age() const; // its own clock, which stops while paused
+    std::span<const Particle> Flying(); // updates the particles first
     Sight See(const Particle& particle) const; // where it is now
 
 private:
     double Now() const;
-    double EmissionEnd() const; // of the run that began last
+    double EmissionEnd() const; // of the latest run
     template <class F> void EachBelow(bool withChildren, F call) const;
 
-    State _state = State::Stopped; // a single run may have ended since
+    State _state = State::Stopped; // may be stale: a single run ends without updating it
     bool _isOnCanvas = false;
     double _age = 0, _agedAt = 0; // its own clock, and when that was read last
     double _begin = 0, _end = 0; // of the emission
-    float _heldTime = 0; // where it stands while stopped
+    float _heldTime = 0; // its time while stopped
     bool _hasParticles = false;
     double _emittedUntil = 0;
     int _emitted = 0;

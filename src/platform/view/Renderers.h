@@ -14,18 +14,18 @@
 
 namespace Vantor::Platform {
 
-using MaterialList = std::vector<std::shared_ptr<Material>>; // gaps allowed
+using MaterialList = std::vector<std::shared_ptr<Material>>; // entries may be null
 struct DrawnMesh;
 
-// Whatever shows something at its object's place. Its materials are shared until it asks for one of its own.
+// The base of everything that is drawn at its object's pose. Its materials are shared until OwnMaterial copies one.
 class Renderer : public Component {
 public:
     const MaterialList& Materials() const { return _materials; }
 
     void SetMaterials(const MaterialList& materials);
-    Material& OwnMaterial(int index = 0); // a copy on first use, in the shared one's place
+    Material& OwnMaterial(int index = 0); // replaces the shared material with a copy on first use
 
-    PropertyValues& Overrides() { return _overrides; } // lie over the materials, for this renderer alone
+    PropertyValues& Overrides() { return _overrides; } // override the materials' values for this renderer only
 
     const PropertyValues& Overrides() const { return _overrides; }
 
@@ -35,7 +35,7 @@ public:
 
     bool IsOnCanvas() const { return _isOnCanvas; } // drawn between its images, and by no other camera
 
-    int Order = 0; // of flat things: the higher is drawn later
+    int Order = 0; // for flat renderers: the higher is drawn later
 
     static void Describe(Describer<Renderer>& type) {
         type.Property<&Renderer::Materials, &Renderer::SetMaterials>();
@@ -54,8 +54,7 @@ private:
     PropertyValues _overrides;
 };
 
-// Draws a mesh, also one that moves with bones. The first material is for its first part; those beyond its parts draw all of it once more:
-// outlines, silhouettes, tints.
+// Draws a mesh, with one material for each part. Further materials draw the whole mesh again: outlines, silhouettes, tints.
 class MeshRenderer : public Renderer {
 public:
     MeshRenderer();
@@ -65,7 +64,7 @@ public:
 
     void SetMesh(std::shared_ptr<Mesh> mesh);
 
-    Vector3 Size() const { return _size; } // metres for the shapes that have a formula, since those are one metre large
+    Vector3 Size() const { return _size; } // scales the mesh; metres for the built-in shapes, which are 1 m large
 
     void SetSize(Vector3 size);
 
@@ -95,12 +94,13 @@ protected:
 private:
     std::shared_ptr<Mesh> _mesh;
     Vector3 _size{1}, _center;
-    std::unique_ptr<DrawnMesh> _drawn; // while it is on
+    std::unique_ptr<DrawnMesh> _drawn; // while it is enabled
 };
 
-// What the flat ones share: they are seen from both sides, their front by who looks along +z.
+// The base of the flat, two-sided renderers. Their front faces -z.
 class FlatRenderer : public Listed<FlatRenderer, Renderer> {};
 
+// Draws a sprite in the world.
 class SpriteRenderer : public FlatRenderer {
 public:
     std::shared_ptr<const Sprite> Shown;
@@ -116,13 +116,13 @@ public:
     }
 };
 
-// Words on signs and above things; knows the tags of labels. A material of the family Text gives them an outline.
+// A text in the world, such as a sign, with the same tags as a Label. A material of the family Text gives it an outline.
 class WorldText : public FlatRenderer {
 public:
     std::string Text;
     Color Tint{1, 1, 1, 1};
     float Size = 1; // metres from line to line
-    bool IsPainted = false; // on a wall: it grows dark with it; else it shines
+    bool IsPainted = false; // painted on a wall, so it darkens at night; otherwise it shines
 
     Box LocalBounds() const override;
 
@@ -132,6 +132,7 @@ public:
     }
 };
 
+// Draws a line through points in the world.
 class LineRenderer : public FlatRenderer {
 public:
     std::vector<Vector3> Points; // in the world
@@ -144,7 +145,7 @@ public:
     }
 };
 
-// The way its object has come in the last seconds. It stays in the world: tires leave it on the road.
+// Draws the path that its object took in the last seconds, such as tyre marks on the road.
 class TrailRenderer : public FlatRenderer {
 public:
     bool Emits = true;
@@ -165,7 +166,7 @@ public:
     void OnEnabled() override;
 };
 
-// The sun: the first one on layer 0 that is on. It shines along its object's forward axis.
+// A directional light along its object's forward axis. The first enabled one on layer 0 is the sun.
 class Light : public Listed<Light> {
 public:
     Color Tint{1, 1, 1, 1};
@@ -176,6 +177,7 @@ public:
     static void Describe(Describer<Light>& type) { type.Fields<&Light::Tint, &Light::Intensity, &Light::ShadowStrength>(); }
 };
 
+// Adds a glare around the sun.
 class LensFlare : public Listed<LensFlare> {
 public:
     float Intensity = 1, Scale = 1;
@@ -183,7 +185,7 @@ public:
     static void Describe(Describer<LensFlare>& type) { type.Fields<&LensFlare::Intensity, &LensFlare::Scale>(); }
 };
 
-// The light that a lamp throws on the ground, as long as "_Interior" of the shaders' globals says that it is night.
+// The light that a lamp throws on the ground at night, as told by the shader global "_Interior".
 class GroundLight : public Listed<GroundLight> {
 public:
     Color Tint{1, 0.75f, 0.35f, 1};
@@ -192,7 +194,7 @@ public:
     static void Describe(Describer<GroundLight>& type) { type.Fields<&GroundLight::Tint, &GroundLight::Radius, &GroundLight::Strength>(); }
 };
 
-// The soft dark on the ground under people, cars and trees, without which they float. Houses have it by themselves.
+// A soft contact shadow under people, cars and trees, which would seem to float without it. Houses get theirs automatically.
 class GroundShade : public Listed<GroundShade> {
 public:
     Vector2 Size{0.5f, 0.4f}; // metres, x and z

@@ -18,9 +18,9 @@ struct Corner {
     Vector3 At, Offset{}, Normal{};
 };
 
-Color Marked(Color color, Tinted by) { return color.WithAlpha(1 - 0.2f * float(by)); } // the shaders read there whose it is
+Color Marked(Color color, Tinted by) { return color.WithAlpha(1 - 0.2f * float(by)); } // the shaders read the Tinted value from the alpha
 
-// Adds faces whose corners go round in either sense: it turns them so that their front looks along the normal.
+// Builds a mesh from faces. Corners may be given in either winding; each face is turned to match its normal.
 class Builder {
 public:
     Builder() : _mesh(std::make_shared<Mesh>()) { _mesh->Parts.resize(1); }
@@ -46,7 +46,7 @@ public:
 
     void Face(Vector3 normal, std::initializer_list<Corner> corners) { Face(normal, std::span(corners.begin(), corners.size())); }
 
-    void FlatFace(std::initializer_list<Vector3> places, Vector3 middle = {}) { // looks away from the middle
+    void FlatFace(std::initializer_list<Vector3> places, Vector3 middle = {}) { // faces away from `middle`
         std::vector<Corner> corners;
         Vector3 center;
         for (Vector3 place : places) corners.push_back({place}), center += place / float(places.size());
@@ -54,7 +54,7 @@ public:
         Face(Dot(normal, center - middle) < 0 ? -normal : normal, corners);
     }
 
-    void Grid(int x, int z) { // the top of a box, with shared corners: streets are large
+    void Grid(int x, int z) { // the top of a box; shares its vertices, because streets are large
         auto first = int(_mesh->Vertices.size());
         for (int k = 0; k <= z; ++k)
             for (int i = 0; i <= x; ++i) {
@@ -101,7 +101,7 @@ std::shared_ptr<Mesh> Tapered(std::string_view name, Vector2 bottom, Vector2 top
 std::shared_ptr<Mesh> Bevelled() {
     constexpr float Bevel = 0.04f;
     Builder builder;
-    // Each corner of the box is three: one on each face that meets there, drawn back from the two others.
+    // Each corner of the box becomes three vertices, one on each face, inset from the other two faces.
     auto corner = [](Vector3 signs, int face) {
         Vector3 back = signs * -Bevel;
         (face == 0 ? back.x : face == 1 ? back.y : back.z) = 0;
@@ -139,7 +139,7 @@ std::shared_ptr<Mesh> Round(std::string_view name, int sides, float top) {
     std::vector<Corner> lid, floor;
     for (int i = 0; i < sides; ++i) {
         Vector3 low = edge(i, Half, -Half), lowNext = edge(i + 1, Half, -Half);
-        Vector3 out = edge(i, 1, Half - top), outNext = edge(i + 1, 1, Half - top); // a cone's side looks up a little
+        Vector3 out = edge(i, 1, Half - top), outNext = edge(i + 1, 1, Half - top); // a cone's normals tilt upwards
         std::vector<Corner> side{{low, {}, out}, {lowNext, {}, outNext}};
         if (top > 0)
             side.insert(side.end(), {{edge(i + 1, top, Half), {}, outNext}, {edge(i, top, Half), {}, out}});
@@ -154,7 +154,7 @@ std::shared_ptr<Mesh> Round(std::string_view name, int sides, float top) {
     return builder.Finish(name);
 }
 
-// Twenty triangles, or eighty: each cut into four. A little uneven, as leaves and stones are.
+// An icosahedron of 20 triangles, or subdivided into 80. It is slightly uneven, to suit foliage and stones.
 std::shared_ptr<Mesh> Faceted(std::string_view name, bool isFine) {
     Builder builder;
     constexpr float Golden = 1.618034f;
@@ -183,7 +183,7 @@ std::shared_ptr<Mesh> Faceted(std::string_view name, bool isFine) {
     return builder.Finish(name);
 }
 
-// Its end faces have this outline (z, y), going round by the bottom, the back (+z) and the top. All of it is seen from the first point.
+// Extrudes an outline (z, y) along x. The outline runs bottom, back (+z), top, and must form a triangle fan from its first point.
 std::shared_ptr<Mesh> Prism(std::string_view name, std::initializer_list<Vector2> outline) {
     Builder builder;
     std::vector<Corner> left, right;
@@ -250,7 +250,7 @@ std::shared_ptr<Mesh> CutBox(int x, int z, bool isHouse) {
     Builder builder;
     auto cut = [](int i, int count) { return float(i) / float(count) - Half; };
 
-    // A band round the house, from one height to another: each height with its distance from the wall, in metres.
+    // A band round the house between two lines. Up and Out are a line's offsets in metres, upwards and from the wall.
     struct Line {
         float Y, Up, Out;
     };
@@ -316,7 +316,7 @@ std::shared_ptr<Mesh> JoinPieces(std::string_view name, const std::vector<MeshPi
         }
     }
     joined->RecalculateBounds();
-    if (finePieces > 2) { // a plainer mesh is one more to draw: for less it doesn't pay
+    if (finePieces > 2) { // a far mesh costs a draw call, which fewer pieces do not repay
         std::vector<MeshPiece> plain = pieces;
         for (MeshPiece& piece : plain) {
             std::shared_ptr<Mesh> shape = ShapeNamed(piece.Shape);

@@ -15,11 +15,11 @@ class Problems;
 
 // Which color a piece of a mesh shows.
 enum class Tinted : uint8_t {
-    Material, // its own times the material's "_Color"
-    Never, // its own
+    Material, // its own color times the material's "_Color"
+    Never, // its own color
     Skin, // "_SkinColor"
     Hair, // "_HairColor"
-    Lamp // its own; shines with "_Lights", or at night if nothing is said of them
+    Lamp // its own color; glows with "_Lights", or at night if that is not set
 };
 
 // Meshes by formula. Each is one metre in size around the origin and made once, so everything of one shape is drawn in one go.
@@ -30,13 +30,13 @@ enum class Tinted : uint8_t {
 //   Ball, Rock         faceted, 80 and 20 faces
 //   Quad, Disc         flat on the ground; Panel: upright, its front towards -z
 //   Awning             falls towards -z, with a short hem
-std::shared_ptr<Mesh> ShapeNamed(std::string_view name); // none: there is no such shape
-std::shared_ptr<Mesh> CutBox(int x, int z, bool isHouse); // a box whose faces are cut for the bend; a house has a parapet
+std::shared_ptr<Mesh> ShapeNamed(std::string_view name); // null if there is no such shape
+std::shared_ptr<Mesh> CutBox(int x, int z, bool isHouse); // a box subdivided for the world bend; a house has a parapet
 
-// A mesh put together from shapes, as content files write it.
+// One shape of a mesh that a content file puts together.
 struct MeshPiece {
     std::string Shape = "Box";
-    Vector3 Size{1}, At, Turn; // metres; its middle; degrees
+    Vector3 Size{1}, At, Turn; // metres; its center; degrees
     Color Tint{1, 1, 1, 1};
     Tinted By = Tinted::Never;
     int Times = 1; // repeats the piece: each copy is moved by Step, and swung round the mesh's upright axis by Spin degrees
@@ -48,6 +48,6 @@ void Check(const MeshPiece& piece, Problems& problems);
 
 std::shared_ptr<Mesh> JoinPieces(std::string_view name, const std::vector<MeshPiece>& pieces);
 
-inline constexpr Color StandIn{1, 0, 0.8f, 1}; // what is broken shows in this color, and the log says why
+inline constexpr Color StandIn{1, 0, 0.8f, 1}; // broken meshes and materials are drawn in this color, and logged
 
 } // namespace Vantor::Platform

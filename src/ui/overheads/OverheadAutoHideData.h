@@ -6,9 +6,9 @@
 
 namespace Vantor {
 
-// When a widget may show by itself: near the player, or, while the camera still introduces the level, in the shots that name its tag.
+// When an overhead widget shows automatically: near the player, or during the level's camera intro in the shots that name its tag.
 struct OverheadAutoHideData {
-    std::optional<float> MaxPlayerDistance; // none: only in such a shot
+    std::optional<float> MaxPlayerDistance; // metres; empty: only in an intro shot
     std::string CameraIntroOverheadTag;
 
     static OverheadAutoHideData CreateWithShowPlayerDistance(float distance) { return {distance, {}}; }

@@ -8,8 +8,8 @@
 
 namespace Vantor {
 
-// Shows more of a widget the nearer the player comes: of its layers the first one whose distance he has reached. A part of the widget,
-// which updates it every frame.
+// Shows more of an overhead widget as the player comes nearer: the first layer whose distance the player is within. The widget owns it and
+// updates it every frame.
 class OverheadLayersController {
 public:
     static constexpr float Duration = 0.3f; // seconds of a fade
@@ -23,12 +23,12 @@ public:
     void Init();
     void Update();
 
-    void SetShowTarget(const Object& target) { _showTargetTransform = const_cast<Object&>(target); } // what the player comes near to
+    void SetShowTarget(const Object& target) { _showTargetTransform = const_cast<Object&>(target); } // distances are measured to it
 
-    void SetPriorityLayer(int index) { _priorityLayerIndex = index; } // the only one that may show; below 0: all may
+    void SetPriorityLayer(int index) { _priorityLayerIndex = index; } // only this layer may show; below 0: any
 
     int GetActiveLayerIndex() const; // by distance alone; -1: none
-    bool Raycast(float height) const; // is a wall between the two?
+    bool Raycast(float height) const; // whether a wall is between the player and the target
     void SwitchState(int layerIndex);
 
     const std::string& GetLayerId(int layerIndex) const { return _layers.at(size_t(layerIndex)).LayerID; }
@@ -41,7 +41,7 @@ private:
     Vector3 PlayerPosition() const;
 
     std::vector<Layer> _layers;
-    bool _raycast = true; // walls hide them
+    bool _raycast = true; // whether walls hide the layers
     Ref<Object> _showTargetTransform;
     int _activeLayerIndex = -1, _priorityLayerIndex = -1;
 };

@@ -7,7 +7,7 @@
 namespace Vantor {
 
 Tween UIPlayerTextPopupOverheadAnimation::CreateShowTween(Rectangle& baseRectTransform, Vector3 localScaleBackup) {
-    baseRectTransform.GetObject().SetLocalScale(localScaleBackup); // hiding has left it small and faded
+    baseRectTransform.GetObject().SetLocalScale(localScaleBackup); // the hide animation left it small and faded
     _baseCanvas->SetAlpha(1);
     auto& place = Rectangle::Of(*_text);
     place.SetAnchoredPosition({place.AnchoredPosition().x, _downYOffset});

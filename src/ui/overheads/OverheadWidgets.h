@@ -11,7 +11,7 @@
 
 namespace Vantor {
 
-// The small widgets over the world. Services fill them, UIOverheadSystem does the rest.
+// The small overhead widgets. Services set their content; UIOverheadSystem shows and places them.
 
 class UIBuildingEntranceOverhead final : public UIOverheadElement {};
 
@@ -41,7 +41,7 @@ private:
     Ref<Label> _text;
 };
 
-// The words rise, and are gone by the end.
+// Makes a text popup rise and fade out.
 class UIPlayerTextPopupOverheadAnimation final : public UIOverheadAnimation {
 public:
     Tween CreateShowTween(Rectangle& baseRectTransform, Vector3 localScaleBackup) override;
@@ -62,6 +62,7 @@ private:
     float _animTime = 2; // seconds
 };
 
+// An overhead steering wheel that shows how far the player steers.
 class UIOverheadSteeringWheel final : public UIOverheadElement {
 public:
     void SetWheel(float rotationPercentage); // -1 to 1
@@ -94,7 +95,7 @@ public:
     void SetIcon(std::shared_ptr<const Sprite> icon) { _icon->SetSprite(std::move(icon)); }
 
     void SetAmount(int amount, int max);
-    void Bump(); // one more has come in
+    void Bump(); // a short pulse when an item arrives
 
     void OnPrepared() override;
 
@@ -107,11 +108,11 @@ public:
 private:
     Ref<Image> _fillBar, _icon;
     Ref<Label> _amount;
-    std::string _textFormat = "{0}/{1}"; // missing, in all
+    std::string _textFormat = "{0}/{1}"; // {0}: missing, {1}: total
     Vector3 _startIconScale;
 };
 
-// How far a lock is hacked; in the end it bursts.
+// Shows the progress of hacking a lock, which bursts at the end.
 class UIHackOverhead final : public UIOverheadElement {
 public:
     void ResetState();

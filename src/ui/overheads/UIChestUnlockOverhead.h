@@ -28,7 +28,7 @@ class UIChestUnlockOverhead : public UIOverheadElement {
 public:
     Event<> WeaponButtonClicked, ResourceAdButtonClicked, ResourceFreeButtonClicked;
 
-    // On the button that was pressed last.
+    // These act on the button that was pressed last.
     virtual void ShowLoading() { SetLoading(true); }
 
     virtual void HideLoading() { SetLoading(false); }
@@ -36,6 +36,7 @@ public:
     void SetResourceChest(const ResourceChestModel& model);
     void SetFreeWeaponChest(const WeaponChestModel& model);
     void SetAdWeaponChest(const WeaponChestModel& model); // with a better chance
+
     void ActivateTutorial() { _tutorial->SetActive(true); }
 
     void OnPrepared() override;
@@ -71,7 +72,7 @@ private:
     Ref<Image> _backgroundColor, _backgroundGlow;
 
     Ref<UIButton> _weaponButton, _resourceAdButton, _resourceFreeButton;
-    Ref<Object> _weaponButtonLoading, _weaponButtonContainer; // what the button shows while something is under way, and else
+    Ref<Object> _weaponButtonLoading, _weaponButtonContainer; // the button's content while loading, and otherwise
     Ref<Object> _resourceAdButtonLoading, _resourceAdButtonContainer;
     Ref<Object> _resourceFreeButtonLoading, _resourceFreeButtonContainer;
 

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// How a widget over the world comes and goes. The scale is the one that it has at rest.
+// The show and hide animation of an overhead widget. `localScaleBackup` is the widget's scale at rest.
 class UIOverheadAnimation : public Component {
 public:
     virtual Tween CreateShowTween(Rectangle& baseRectTransform, Vector3 localScaleBackup) = 0;
@@ -14,7 +14,7 @@ public:
     virtual void HideImmediately() = 0;
 };
 
-// A widget that hangs over a point of the world. UIOverheadSystem makes, shows and places it.
+// A widget that hangs over a point of the world. UIOverheadSystem creates, shows and places it.
 class UIOverheadElement : public Component {
 public:
     virtual void Init();
@@ -24,11 +24,11 @@ public:
 
     Rectangle& BaseRectTransform() const { return *_baseRectTransform; } // what is shown and placed
 
-    int Layer() const { return _layer; } // the canvas it is drawn on; one without a layer: that of the HUD
+    int Layer() const { return _layer; } // selects its canvas; an unknown layer uses the HUD's
 
-    bool ShouldBeShown() const { return _shouldBeShown; } // from the moment on when it begins to come
+    bool ShouldBeShown() const { return _shouldBeShown; } // true from the start of the show animation
 
-    bool IsShown() const { return _isShown; } // until it has gone
+    bool IsShown() const { return _isShown; } // true until the hide animation ends
 
     bool IsVisible() const { return _shouldBeShown || _isShown; }
 
@@ -37,7 +37,7 @@ public:
     }
 
 protected:
-    bool _shouldBeShown = true, _isShown = true; // a widget that overrides Init, Show and Hide keeps them itself
+    bool _shouldBeShown = true, _isShown = true; // a widget that overrides Init, Show and Hide must set these itself
 
 private:
     Ref<Rectangle> _baseRectTransform;

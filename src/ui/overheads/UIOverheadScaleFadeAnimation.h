@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// The usual way for a widget over the world to come and go.
+// The default animation of overhead widgets: scales and fades.
 class UIOverheadScaleFadeAnimation final : public UIOverheadAnimation {
 public:
     Tween CreateShowTween(Rectangle& baseRectTransform, Vector3 localScaleBackup) override;

@@ -36,7 +36,7 @@ void UIOverheadSystem::ShowWithAutoHide(UIOverheadElement& element, OverheadAuto
     ElementData& data = _overheadsData.Get(element);
     data.AutoHideData = std::move(autoHideData);
     Vector3 point = data.PositionProvider.WorldPosition();
-    if (!ShouldBeShown(point, *data.AutoHideData)) return; // it comes by itself
+    if (!ShouldBeShown(point, *data.AutoHideData)) return; // OnLateFrame shows it when it is due
     element.Show();
     Place(element, point);
 }
@@ -55,7 +55,7 @@ void UIOverheadSystem::Hide(UIOverheadElement& element) {
 }
 
 void UIOverheadSystem::HideAndRemove(UIOverheadElement& element) {
-    Services::Get<CoroutineHost>().StartRoutine(HideAndRemoveRoutine(element)); // also while this view is switched off
+    Services::Get<CoroutineHost>().StartRoutine(HideAndRemoveRoutine(element)); // the host keeps running while this view is inactive
 }
 
 Routine UIOverheadSystem::HideAndRemoveRoutine(Ref<UIOverheadElement> element) {
@@ -71,7 +71,7 @@ Routine UIOverheadSystem::ShowRoutine(Ref<UIOverheadElement> element) {
 
 void UIOverheadSystem::Remove(UIOverheadElement& element) {
     _overheadsData.Remove(element);
-    element.BaseRectTransform().GetObject().Destroy(); // it may have moved to a layer
+    element.BaseRectTransform().GetObject().Destroy(); // it may have been reparented to a layer
     element.GetObject().Destroy();
 }
 
@@ -88,7 +88,7 @@ void UIOverheadSystem::SetShowingCameraIntroOverheadTag(const std::string& overh
         _cameraIntroShowingOverheadTags.Remove(overheadTag);
 }
 
-// What leaves the screen sideways may slide out.
+// The small margin lets widgets slide out at the sides.
 bool UIOverheadSystem::IsFullyVisible(Vector3 viewportPoint) {
     return viewportPoint.y > 0 && viewportPoint.y < 1 && viewportPoint.x > -0.05f && viewportPoint.x < 1.05f &&
            viewportPoint.z >= UISystem::GetGameplayCamera().NearClipPlane();
@@ -144,7 +144,7 @@ static Vector3 ClampWithinParent(const Rectangle& parent, const Rectangle& child
     return {left - inner.Min.x, bottom - inner.Min.y, place.z};
 }
 
-// One write, because each one visits all that the widget holds.
+// Writes the position only once, because each write visits all of the widget's children.
 void UIOverheadSystem::Place(UIOverheadElement& element, Vector3 worldPoint) {
     Rectangle& root = RootOf(element);
     Rectangle& placed = element.BaseRectTransform();
@@ -155,7 +155,7 @@ void UIOverheadSystem::Place(UIOverheadElement& element, Vector3 worldPoint) {
     placed.GetObject().SetLocalPosition(ClampWithinParent(root, placed, {local->x, local->y, 0}));
 }
 
-// Those of a layer move there when they are first placed.
+// A widget is reparented to its layer's root when it is first placed.
 Rectangle& UIOverheadSystem::RootOf(const UIOverheadElement& element) {
     ScreenLayer* layer = FindBy(_layers, element.Layer(), &ScreenLayer::Order);
     if (!layer) return Rectangle::Of(*this);

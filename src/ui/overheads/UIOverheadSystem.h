@@ -16,25 +16,26 @@
 
 namespace Vantor {
 
-// Makes the widgets that hang over points of the world, shows those that may be seen, and keeps them at their places.
+// Creates the overhead widgets, decides which are visible, and keeps them over their points of the world.
 class UIOverheadSystem final : public UIElement {
 public:
-    // A new one, hidden, from the first template that carries a T: Add<UIHandOverhead>(chest, WorldUp * 2). None: an error in the log.
+    // Creates a hidden widget from the first template with a T: Add<UIHandOverhead>(chest, WorldUp * 2). Logs an error and returns null if
+    // there is no such template.
     template <std::derived_from<UIOverheadElement> T, class... A> T* Add(const A&... worldPosition) {
         return static_cast<T*>(Add(
             TypeOf<T>(), [](const UIOverheadElement& one) { return dynamic_cast<const T*>(&one) != nullptr; },
             WorldPositionProvider(worldPosition...)));
     }
 
-    // One that was removed: KeyNotFound.
+    // These throw KeyNotFound for a widget that was removed.
     void Show(UIOverheadElement& element); // until it is hidden by hand
     void ShowWithAutoHide(UIOverheadElement& element, OverheadAutoHideData autoHideData);
     void ShowWithAutoHide(UIOverheadElement& element); // whenever it is on the screen
-    void ShowWithAutoHide(UIOverheadElement& element, float distance); // and the player that near
+    void ShowWithAutoHide(UIOverheadElement& element, float distance); // only while the player is also within that distance
     void Hide(UIOverheadElement& element);
     void HideAndRemove(UIOverheadElement& element);
     Routine HideAndRemoveRoutine(Ref<UIOverheadElement> element);
-    Routine ShowRoutine(Ref<UIOverheadElement> element); // over when it is shown, or no longer wanted
+    Routine ShowRoutine(Ref<UIOverheadElement> element); // ends when it is shown, or hidden again
     void Remove(UIOverheadElement& element);
 
     void SetPivot(UIOverheadElement& element, const Object& worldPivot) { SetPositionProvider(element, worldPivot); }
@@ -45,23 +46,22 @@ public:
         SetPositionProvider(element, {worldPivot, offset});
     }
 
-    void PushToFront(UIOverheadElement& element) { element.GetObject().SetSiblingIndex(0); } // the others are drawn over it
+    // First sibling, so the others are drawn over it.
+    void PushToFront(UIOverheadElement& element) { element.GetObject().SetSiblingIndex(0); }
 
-    void SetVisibleAllOverheads(bool isVisible); // off: all hide; those shown by hand stay hidden afterwards
+    void SetVisibleAllOverheads(bool isVisible); // false hides all; those shown by hand stay hidden afterwards
 
-    void SetAutoHideOverheadsVisible(bool isVisible) {
-        _areAutoHideOverheadsVisible = isVisible;
-    } // off: those hide that come by themselves
+    void SetAutoHideOverheadsVisible(bool isVisible) { _areAutoHideOverheadsVisible = isVisible; } // false hides the auto-hide widgets
 
     // All widgets fade out while this is held, and keep their state. Announcements take it, so that no text lies across theirs.
     Undo FadeOutAll() { return _fadeOuts.Take(); }
 
-    // The camera's introduction of a level, told by the camera.
+    // The camera reports the progress of the level's intro here.
     void SetCameraIntroFinished(bool isFinished) { _isCameraIntroFinished = isFinished; }
 
     void SetShowingCameraIntroOverheadTag(const std::string& overheadTag, bool isShowing);
 
-    // Widgets hide by their distance from the player. Their layers go by the distance from its body, which may lie apart as a ragdoll.
+    // Auto-hiding measures distances from `player`. Widget layers measure from `body`, which can lie elsewhere as a ragdoll.
     void Run(Object& player, Object* body = nullptr) {
         _player = player;
         _playerBody = body ? body : &player;
@@ -77,7 +77,7 @@ public:
 private:
     struct ElementData {
         WorldPositionProvider PositionProvider;
-        std::optional<OverheadAutoHideData> AutoHideData; // none: shown and hidden by hand
+        std::optional<OverheadAutoHideData> AutoHideData; // empty if it is shown and hidden by hand
     };
 
     // Covers a canvas; the widgets of that layer are placed in it.

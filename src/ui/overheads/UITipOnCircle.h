@@ -10,12 +10,12 @@ namespace Vantor {
 struct UITipOnCircle {
     Ref<Rectangle> Center, Tip;
     float Radius = 60; // canvas units
-    float Squishness = 1; // the circle's height to its width
+    float Squishness = 1; // the circle's height divided by its width
 
     void PointAt(Vector3 worldPoint) const;
 };
 
-// A widget with one.
+// An overhead widget with a UITipOnCircle.
 class UITipOverhead : public UIOverheadElement {
 public:
     void SetPivot(const Object& pivot) { _pivot = const_cast<Object&>(pivot); } // what the tip points at

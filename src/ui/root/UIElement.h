@@ -5,8 +5,8 @@
 
 namespace Vantor {
 
-// What every screen, window and widget derives from. A view only shows itself and raises events: a presenter, which a service makes in its
-// start hook, fetches it with UISystem::Get and drives it.
+// The base of every screen, window and widget. A view only displays and raises events. A presenter, which a service creates in its start
+// hook, fetches the view with UISystem::Get and drives it.
 class UIElement : public Component {
 public:
     static void Describe(Describer<UIElement>&) {}

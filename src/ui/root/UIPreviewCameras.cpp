@@ -15,7 +15,7 @@ void UIPortraitCharacterCamera::UpdateTexture() {
     StartRoutine(UpdateTextureRoutine());
 }
 
-// The skin takes its pose before it is drawn.
+// Waits two frames, so that the skin is posed before it is drawn.
 Routine UIPortraitCharacterCamera::UpdateTextureRoutine() {
     _camera->SetEnabled(false);
     Skin->SetActive(true);

@@ -10,7 +10,7 @@ namespace Vantor {
 
 // How a weapon stands on a workbench and in the inventory.
 struct WeaponViewWorkbenchConfig {
-    Ref<Object> Pivot; // the point of the model that comes to stand there; none: its origin
+    Ref<Object> Pivot; // the point of the model that is put on the anchor; null: its origin
     Vector3 Rotation; // degrees
     float Scale = 1;
 };
@@ -34,10 +34,10 @@ private:
 // Shows a character in a window.
 class UICharacterCamera : public UIPreviewCamera {
 public:
-    Object& RotateContainer() const { return *_rotateContainer; } // the skin stands in it, the window turns it
+    Object& RotateContainer() const { return *_rotateContainer; } // the skin's parent, which the window turns
 
     Ref<Object> Skin;
-    void SetCharacterSkin(Object& characterSkin); // in place of the old one, which goes
+    void SetCharacterSkin(Object& characterSkin); // destroys the previous skin
 
     static void Describe(Describer<UICharacterCamera>& type) {
         type.Base<UIPreviewCamera>().Fields<&UICharacterCamera::_rotateContainer>();
@@ -47,7 +47,7 @@ private:
     Ref<Object> _rotateContainer;
 };
 
-// Takes a single picture of the player, which then stays.
+// Renders the player's portrait once, on request.
 class UIPortraitCharacterCamera final : public UICharacterCamera {
 public:
     void UpdateTexture();
@@ -61,9 +61,9 @@ class UIWeaponCamera final : public UIPreviewCamera {
 public:
     Object& RotateContainer() const { return *_rotateContainer; }
 
-    Object& Anchor() const { return *_anchor; } // the weapon hangs in it
+    Object& Anchor() const { return *_anchor; } // the weapon's parent
 
-    void SetWeaponView(Object* weaponView, const WeaponViewWorkbenchConfig& config = {}); // none: shows nothing
+    void SetWeaponView(Object* weaponView, const WeaponViewWorkbenchConfig& config = {}); // null shows nothing
 
     static void Describe(Describer<UIWeaponCamera>& type) {
         type.Base<UIPreviewCamera>().Fields<&UIWeaponCamera::_rotateContainer, &UIWeaponCamera::_anchor>();

@@ -88,7 +88,7 @@ Vector3 UISystem::ApplyWorldBend(Vector3 worldPoint, float bendPower, float bend
     return worldPoint + WorldUp * CalculateWorldBendYShift(worldPoint, bendPower, bendAmount, cameraPosition);
 }
 
-// The shift depends on the place on the ground alone, which it leaves as it is.
+// The shift depends only on x and z, which the bend does not change, so it can simply be subtracted.
 Vector3 UISystem::RevertWorldBend(Vector3 bendWorldPoint, float bendPower, float bendAmount, Vector3 cameraPosition) {
     return bendWorldPoint - WorldUp * CalculateWorldBendYShift(bendWorldPoint, bendPower, bendAmount, cameraPosition);
 }

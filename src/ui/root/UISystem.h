@@ -15,18 +15,18 @@
 
 namespace Vantor {
 
-// The root of every screen, window and widget of a level. It makes all views when the level wakes, after the plain services have woken, so
-// these fetch theirs in their start hooks: UISystem::Get<UISettingsView>().
+// The root of a level's UI. It creates all views in its awake hook, which runs after those of the plain services, so services fetch their
+// views in their start hooks: UISystem::Get<UISettingsView>().
 class UISystem final : public SceneServiceOf<UISystem>, public IAwake {
 public:
     static UISystem& Instance() { return Services::Get<UISystem>(); }
 
-    // The view of exactly that class; none: KeyNotFound.
+    // Returns the view of exactly that class, or throws KeyNotFound.
     template <std::derived_from<UIElement> T> static T& Get() { return static_cast<T&>(Instance().FindElement(TypeOf<T>())); }
 
     static Camera& GetUICamera() { return *Instance()._uiCamera; }
 
-    static Canvas& GetCanvas() { return *Instance()._hudCanvas; } // that of the HUD
+    static Canvas& GetCanvas() { return *Instance()._hudCanvas; } // the HUD's canvas
 
     static Canvas& GetCanvas(int index); // below 0: the first; beyond the end: the last
 
@@ -38,7 +38,7 @@ public:
 
     static UIWeaponCamera& GetWeaponCamera() { return *Instance()._weaponCamera; }
 
-    // Windows that cover the screen. Their services make them known in their start hooks.
+    // Full-screen windows. Their services register them in their start hooks.
     void AddWindowPresenter(PresenterType type, IWindowPresenter& presenter) { _windowPresentersChecker.Add(type, presenter); }
 
     bool IsAnyWindowOpened() const { return _windowPresentersChecker.IsAnyOpened(); }
@@ -52,13 +52,13 @@ public:
 
     static const GameplayCameraWrapper& GetGameplayCamera() { return *Instance()._gameplayCamera; }
 
-    // From the world, bent as it is seen, to the screen and back. Viewport places run from 0 to 1 from the lower left, with the metres
-    // ahead of the camera as z; places on the HUD's canvas are in its units, from its lower left corner.
+    // Conversions between the world, bent as it is drawn, and the screen. Viewport points run from 0 to 1 from the lower left, with the
+    // metres ahead of the camera as z. UI positions are in units of the HUD's canvas, from its lower left corner.
     static Vector3 WorldToViewportPoint(Vector3 worldPoint);
     static Vector2 FromWorldToUI(Vector3 worldPosition);
     static Vector3 UIToViewport(Vector2 uiPosition);
     static Ray ViewportPointToRay(Vector3 viewportPoint);
-    static Vector3 FromUIToWorldByPlane(Vector2 uiPosition, float planeHeight); // a level look never meets the plane: not a number
+    static Vector3 FromUIToWorldByPlane(Vector2 uiPosition, float planeHeight); // NaN if the ray is parallel to the plane
     static float CalculateDistanceToYPlane(const Ray& ray, float yPlane);
 
     static Vector3 ApplyWorldBend(Vector3 worldPoint, float bendPower, float bendAmount, Vector3 cameraPosition);
@@ -75,7 +75,7 @@ public:
 private:
     UIElement& FindElement(const Type& type) const;
     void CreateCanvas(int index);
-    void RegisterElement(UIElement& element); // under its own class, unless there is one already
+    void RegisterElement(UIElement& element); // under its own class; the first one wins
 
     const UIElementsPack* _pack = nullptr;
     Ref<Object> _canvasRoot;

@@ -9,13 +9,13 @@ namespace Vantor {
 
 enum class PresenterType { Inventory, ClothShop, DailyQuests, Talents, QuestLine };
 
-// Whoever drives a window that covers the screen.
+// The presenter of a full-screen window.
 struct IWindowPresenter {
     virtual ~IWindowPresenter() = default;
     virtual bool IsOpened() const = 0;
 };
 
-// Knows whether one of these windows is open.
+// Tells whether a full-screen window is open.
 class WindowPresentersChecker {
 public:
     void Add(PresenterType type, IWindowPresenter& presenter) { _presenters[type] = presenter; }

@@ -10,34 +10,34 @@
 
 namespace Vantor {
 
-// A clip is written once and played by many. So it names what it moves by a path from whoever plays it, with the kind of component behind a
-// "$": "panel/title$Label", or "$AlphaGroup" for the player's own.
+// Many views share a clip, so a clip names its targets by a path from the controller that plays it, with the component's class after a "$":
+// "panel/title$Label", or "$AlphaGroup" on the controller's own object.
 struct TweenBindUtility {
     static std::string GetComponentPath(const Component& component, const Object& root);
-    static Component& GetComponent(std::string_view path, const Object& root); // InvalidData: there is none
+    static Component& GetComponent(std::string_view path, const Object& root); // throws InvalidData if there is none
 };
 
-// A path with the kind that has to be there.
+// A path, and a test for the component class that it must lead to.
 struct TweenPath {
     std::string_view Path;
     bool (*Fits)(const Component& component);
 };
 
-// What the paths of all clips of one player lead to, looked up once.
+// Caches the components that the clips of one controller refer to.
 class TweenBindCollection {
 public:
     void Fill(Component& player, const std::vector<TweenPath>& paths);
 
     Component& Player() const { return *_player; }
 
-    Component& Get(const std::string& path) const { return *_binds.Get(path); } // KeyNotFound: no clip names it
+    Component& Get(const std::string& path) const { return *_binds.Get(path); } // throws KeyNotFound if no clip names it
 
 private:
     Ref<Component> _player;
     OrderedMap<std::string, Ref<Component>> _binds;
 };
 
-// A member of a step: the T that it moves.
+// A step's target: the path to a T.
 template <class T> struct TweenBind {
     std::string Path;
 

@@ -9,13 +9,13 @@
 
 namespace Vantor {
 
-// One step of a clip. It holds no state: what it has started is found again by its target and the name of the step's kind.
+// One step of a clip. It is stateless: its running tweens are found again by their target and the name of the step's class.
 class ITweenElement {
 public:
     virtual ~ITweenElement() = default;
     virtual Tween Play(const TweenBindCollection& binds) const = 0;
-    virtual void RewindImmediately(const TweenBindCollection& binds) const = 0; // to how it begins
-    virtual void PlayImmediately(const TweenBindCollection& binds) const = 0; // to how it ends
+    virtual void RewindImmediately(const TweenBindCollection& binds) const = 0; // jumps to its start
+    virtual void PlayImmediately(const TweenBindCollection& binds) const = 0; // jumps to its end
     virtual void Kill(const TweenBindCollection& binds, bool complete) const = 0;
     virtual std::vector<TweenPath> Binds() const = 0;
 
@@ -34,14 +34,14 @@ public:
 protected:
     Tween Arrange(Tween tween) const { return tween.With(_ease).Delayed(_delay).On(ClockOf(_ignoreTimeScale)).Named(Id()); }
 
-    bool _ignoreTimeScale = true; // windows move while the game stands still
+    bool _ignoreTimeScale = true; // so that windows animate while the game is frozen
     float _delay = 0, _duration = 0.1f; // seconds
     Ease _ease = Ease::Linear;
 };
 
 enum class TweenFromTo { From = 1, To = 2, Both = 3 };
 
-// Takes one value of a component, a V, to another. From: what it jumps to at first; without it the step begins wherever the value is.
+// Tweens one value of type V on a component. With From it first jumps to `_from`; otherwise it starts at the current value.
 template <class Target, class V> class TweenElementValue : public TweenElement {
 public:
     static void Describe(Describer<TweenElementValue>& type) {
@@ -69,9 +69,9 @@ public:
 
 protected:
     virtual void Set(Target& target, const V& value) const = 0;
-    virtual Tween Move(Target& target) const = 0; // to _to
+    virtual Tween Move(Target& target) const = 0; // tweens to _to
 
-    virtual const Owner& Moved(Target& target) const { return target; } // what its tweens are known by
+    virtual const Owner& Moved(Target& target) const { return target; } // the target that its tweens are registered under
 
     bool IsUseFrom() const { return _fromTo != TweenFromTo::To; }
 

@@ -62,7 +62,7 @@ static void SetPreferred(LayoutElement& target, Vector2 size) {
     target.SetWishes(wishes);
 }
 
-// The axis that is left out goes to -1: nothing preferred there.
+// An axis that is left out tweens to -1, which means no preference.
 Tween TweenLayoutElementPreferredSizeSource::Play(const TweenBindCollection& binds) const {
     auto& target = _target.GetComponent(binds);
     return Arrange(To<Vector2>(
@@ -75,7 +75,7 @@ void TweenLayoutElementPreferredSizeSource::PlayImmediately(const TweenBindColle
     SetPreferred(target, Choose(_to.GetComponent(binds).SizeDelta(), target.Wishes().Preferred));
 }
 
-// Each setting beside the wish that it is for.
+// Maps each setting to its field in LayoutWishes.
 struct LayoutSide {
     float LayoutConfig::* Setting;
     Vector2 LayoutWishes::* Wish;
@@ -235,7 +235,7 @@ Tween TweenSequenceGroupPlay::Play(const TweenBindCollection& binds) const {
         all.Insert(at, controller->Play(_clipName));
         at += _delayBetweenElements;
     }
-    return all.Delayed(_delay).On(TimeKind::Real); // as its clips
+    return all.Delayed(_delay).On(TimeKind::Real); // the same clock as its clips
 }
 
 void TweenSequenceGroupPlay::RewindImmediately(const TweenBindCollection& binds) const {

@@ -15,7 +15,7 @@ class Blink;
 class TweenSequenceController;
 class TweenSequenceGroupController;
 
-// All that the clips of content can be made of.
+// The kinds of step that clips in content files can use.
 
 // Places and sizes ----------------------------------------------------------------------------------------------------------------------
 
@@ -37,7 +37,7 @@ class TweenScaleTransform final : public TweenElementValue<Rectangle, Vector3> {
     const Owner& Moved(Rectangle& target) const override { return target.GetObject(); }
 };
 
-// These two end every movement of their object when they are stopped or played again, also those of other steps.
+// When stopped or replayed, these two kill every tween of their object, also those of other steps.
 
 class TweenRotateTransform final : public TweenElementValue<Rectangle, Vector3> { // degrees
 public:
@@ -54,7 +54,7 @@ private:
     Turn _rotateMode = Turn::Shortest;
 };
 
-class TweenShakePositionTransform final : public TweenElementValue<Rectangle, Vector3> { // To: how far; it ends where it began
+class TweenShakePositionTransform final : public TweenElementValue<Rectangle, Vector3> { // To is the strength
 public:
     void PlayImmediately(const TweenBindCollection& binds) const override;
     void Kill(const TweenBindCollection& binds, bool complete) const override;
@@ -71,7 +71,7 @@ private:
     float _randomness = 90; // degrees
 };
 
-// To the size of another rectangle, along the axes that it names.
+// Tweens to the size of another rectangle, along the chosen axes.
 enum class SizeAxis { Horizontal = 1, Vertical = 2, Both = 3 };
 
 template <class Target> class TweenSizeSource : public TweenElement {
@@ -109,7 +109,7 @@ public:
     void PlayImmediately(const TweenBindCollection& binds) const override;
 };
 
-// Below 0: left as it is.
+// A negative value is left unchanged.
 struct LayoutConfig {
     float MinWidth = -1, MinHeight = -1, PreferredWidth = -1, PreferredHeight = -1, FlexibleWidth = -1, FlexibleHeight = -1;
 };
@@ -141,7 +141,7 @@ class TweenFadeCanvasGroup final : public TweenElementValue<AlphaGroup, float> {
     Tween Move(AlphaGroup& target) const override;
 };
 
-class TweenColorRichText final : public TweenElementValue<Label, Color> { // in the 256 steps of a text's color
+class TweenColorRichText final : public TweenElementValue<Label, Color> { // rounded to 8 bits a channel
     void Set(Label& target, const Color& value) const override;
     Tween Move(Label& target) const override;
 };
@@ -204,13 +204,12 @@ private:
     TweenBind<Rectangle> _target;
     ScaleProperty _inScale, _outScale;
     float _delay = 0, _duration = 0.1f;
-    float _proportion = 0.5f; // the share of the first way
+    float _proportion = 0.5f; // the share of the duration for the first half
     Ease _inEase = Ease::InCirc, _outEase = Ease::OutBack;
     bool _ignoreTimeScale = true;
 };
 
-// Steps that begin together, once or again and again. Only while it waits or loops can it be stopped: what a single round has started
-// runs on by itself.
+// Steps that start together, once or in a loop. Kill only stops its delay or loop; tweens that a single round has started run on.
 class TweenGroup final : public ITweenElement {
 public:
     Tween Play(const TweenBindCollection& binds) const override;
@@ -235,12 +234,12 @@ private:
     std::string _name;
     std::vector<OneOf<ITweenElement>> _tweenElements;
     float _delay = 0, _delayLoopCycle = 0;
-    int _loop = 0; // rounds; 0: no loop, below: endless
+    int _loop = 0; // rounds; 0: no loop; negative: endless
     Loop _loopType = Loop::Restart;
     bool _ignoreTimeScale = true;
 };
 
-class TweenSequencePlay final : public ITweenElement { // a clip of another player
+class TweenSequencePlay final : public ITweenElement { // plays a clip of another controller
 public:
     Tween Play(const TweenBindCollection& binds) const override;
     void RewindImmediately(const TweenBindCollection& binds) const override;
@@ -255,10 +254,10 @@ public:
 private:
     TweenBind<TweenSequenceController> _bind;
     std::string _clipName;
-    float _delay = 0; // of the tween that ends last; the clip's others begin at once
+    float _delay = 0; // seconds; delays only the tween that ends last
 };
 
-class TweenSequenceGroupPlay final : public ITweenElement { // the same clip of many, one after another
+class TweenSequenceGroupPlay final : public ITweenElement { // plays one clip on many controllers, one after another
 public:
     Tween Play(const TweenBindCollection& binds) const override;
     void RewindImmediately(const TweenBindCollection& binds) const override;

@@ -13,7 +13,7 @@ struct TweenSequenceClip1 {
     std::vector<OneOf<ITweenElement>> TweenElements;
 
     struct Played {
-        Tween First, Last; // the last of those that begin at once; the one that ends last
+        Tween First, Last; // the last tween without a delay; the tween that ends last
     };
 
     Played Play(const TweenBindCollection& binds) const;

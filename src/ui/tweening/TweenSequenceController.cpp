@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// Whatever the mode, a clip that is played anew begins anew.
+// In either mode, playing a clip again restarts it.
 const TweenSequenceController::ClipPair& TweenSequenceController::Begin(std::string_view clipName) {
     if (!_isInitialized) {
         _binds.Fill(*this, Paths());
@@ -117,7 +117,7 @@ void TweenSequenceStateController::PlayImmediately(std::string_view nameState) {
     _isAnyState = true;
 }
 
-// By the children's own switches: the view itself may be off while one of its clips is played.
+// Uses the children's own active flags, because the view itself may be inactive while a clip is played.
 static void CollectControllers(const Object& parent, std::vector<TweenSequenceController*>& into) {
     for (const Object* child : parent.Children()) {
         if (!child->IsActiveSelf()) continue;

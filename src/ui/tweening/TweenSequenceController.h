@@ -12,7 +12,7 @@ namespace Vantor {
 // Plays the clips of a view by name: "Show", "Hide" and whatever else the view is asked for.
 class TweenSequenceController final : public Component {
 public:
-    enum class PlayMode { Additive, Override }; // Override: in place of what was played last
+    enum class PlayMode { Additive, Override }; // Override stops the previous clip first
     enum class EventType { OnStart, OnComplete };
 
     struct SceneObjectState { // an object that a clip switches on or off
@@ -28,11 +28,11 @@ public:
         std::vector<SceneObjectState> SceneObjectStates;
     };
 
-    // Returns the tween that ends last, so that more can be hung on its end: Play("Hide").OnComplete(...). No such clip: KeyNotFound.
+    // Returns the tween that ends last, for chaining: Play("Hide").OnComplete(...). Throws KeyNotFound for an unknown clip.
     Tween Play(std::string_view clipName);
     void Play(std::string_view clipName, bool immediately);
-    void PlayImmediately(std::string_view clipName); // to its end
-    void RewindImmediately(std::string_view clipName); // to its beginning; the objects are switched as at its end
+    void PlayImmediately(std::string_view clipName); // jumps to its end
+    void RewindImmediately(std::string_view clipName); // jumps to its start, but switches the objects as at its end
     void Kill(bool complete); // the clip played last
 
     static void Describe(Describer<TweenSequenceController>& type) { type.Fields<&TweenSequenceController::_clipPairs>(); }
@@ -58,7 +58,7 @@ public:
         std::string EnterClipName, ExitClipName;
     };
 
-    Tween Play(std::string_view nameState); // the present one: nothing
+    Tween Play(std::string_view nameState); // does nothing if it is the current state
     void Play(std::string_view nameState, bool immediately);
     void PlayImmediately(std::string_view nameState);
 
@@ -69,13 +69,13 @@ private:
 
     std::vector<State> _states;
     std::string _currentStateName;
-    bool _isAnyState = false; // one has been played
+    bool _isAnyState = false; // whether a state has been played yet
 };
 
-// All players below it, for a step that plays the same clip on each.
+// Gathers the controllers among its children, for TweenSequenceGroupPlay.
 class TweenSequenceGroupController final : public Component {
 public:
-    std::vector<TweenSequenceController*> Controllers() const; // those that are on, in their order
+    std::vector<TweenSequenceController*> Controllers() const; // the active ones, in hierarchy order
 
     static void Describe(Describer<TweenSequenceGroupController>&) {}
 };

@@ -22,7 +22,7 @@ void CallIfSet(const UIAnimations::FlyCall& call, size_t index) {
     if (call) call(int(index));
 }
 
-// All of them at once, from one point.
+// Scatters all items at once from one point.
 void Burst(const UIAnimations::Points& points, Vector3 startPos, float scatterMagnitude) {
     for (const auto& point : points) {
         Object& item = point->GetObject();

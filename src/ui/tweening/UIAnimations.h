@@ -17,15 +17,15 @@ struct CircleAnimationConfig { // seconds
     static constexpr CircleAnimationConfig CreateDefault() { return {1.2f, 0.2f, 0.7f, 0.08f}; }
 };
 
-// Coins, crowns and tokens that burst out of something and fly, one after another, to where they are counted. Whoever starts one of these
-// routines may wait for the last to arrive.
+// Animations of coins, crowns and tokens that burst out and fly to their counter, one after another. Each routine ends when the last
+// arrives.
 struct UIAnimations {
     using Points = std::vector<Ref<Rectangle>>;
-    using FlyCall = std::function<void(int index)>; // may be none
+    using FlyCall = std::function<void(int index)>; // may be null
 
     static Routine CircleAnim2d(Points points, Vector3 destination, CircleAnimationConfig config, FlyCall flyOut, FlyCall flyIn);
 
-    // From a point of the canvases' world, in curves. Those that have arrived are destroyed; with a middle point they are switched off.
+    // These fly in curves from a point in the canvases' world. Arrived items are destroyed; the form with midPos deactivates them instead.
     static Routine CircleAnim3d(
         Points points, Vector3 startPos, Vector3 destination, FlyCall flyOut, FlyCall flyIn, float scatterMagnitude);
     static Routine CircleAnim3d(
@@ -36,7 +36,7 @@ struct UIAnimations {
 };
 
 struct WorldToastUtility {
-    // Where, on a part of the screen, a point of the world is seen; one beside it: at the edge.
+    // The position in toastParent at which a world point is seen, clamped to its edges.
     static Vector3 CalculateToastPosition(const GameplayCameraWrapper& gameplayCamera, const Rectangle& toastParent, Vector3 worldPoint);
 };
 

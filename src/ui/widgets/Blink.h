@@ -6,15 +6,15 @@
 
 namespace Vantor {
 
-// Lets a light run over a picture: where it stands goes into the second coordinates of the picture's triangles, for a material of the
-// family Interface. (0, 0) is the middle of a picture that is placed by its lower left corner.
+// Runs a shine over an image. It writes the shine's position into the image's second texture coordinates, for a material of the family
+// Interface. (0, 0) is the middle of an image whose pivot is its lower left corner.
 class Blink final : public Component {
 public:
     Vector2 GetPosition() const { return _position; }
 
     void SetPosition(Vector2 position);
     Tween DoPosition(Vector2 position, float duration);
-    Tween DoPlayAnimation(); // as its settings say
+    Tween DoPlayAnimation(); // with its configured settings
 
     void OnPrepared() override;
     void OnEnabled() override;
@@ -35,7 +35,7 @@ private:
     Vector2 _fromPosition, _targetPosition;
     Ease _ease = Ease::Linear;
     int _loop = -1; // rounds; below 0: endless
-    float _delayLoop = 0; // seconds between two
+    float _delayLoop = 0; // seconds between rounds
     Loop _loopType = Loop::Restart;
 };
 

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// It clicks when the key is let go: what the click opens doesn't hear of the same key.
+// Clicks on release, so that a window opened by the click does not react to the same key press.
 void ButtonKey::OnFrame() {
     auto& button = GetObject().Get<UIButton>();
     bool isTyped = TextField::AnyFocused() && _key != Key::Escape;

@@ -9,7 +9,7 @@ template <> inline constexpr int Vantor::Platform::EnumEnd<Vantor::Platform::Key
 
 namespace Vantor {
 
-// Presses the button beside it with a key: when a finger could do it, and nobody is typing.
+// Presses the button on its object with a key, if a finger could press it and no text field has the focus.
 class ButtonKey final : public Component {
 public:
     void OnFrame() override;

@@ -40,7 +40,7 @@ Routine UIFadePanel::SetActiveRoutine(bool isActive, float duration) {
     KillTweens(*_canvasGroup);
     if (isActive) SetActive(true);
     Tween fade = FadeTo(*_canvasGroup, isActive ? 1.0f : 0.0f, duration).On(TimeKind::Real);
-    if (!isActive) fade.OnComplete(*this, [this] { SetActive(false); }); // not when a later call has stopped it
+    if (!isActive) fade.OnComplete(*this, [this] { SetActive(false); }); // skipped if a later call kills the tween
     co_await fade;
 }
 
@@ -56,7 +56,7 @@ Tween UIBlur::BlurTo(float value) {
     Material& material = _image->OwnMaterial();
     auto get = [&material] { return material.Float(BlurId()); };
     auto set = [&material](float blur) { material.Set(BlurId(), blur); };
-    return To<float>(*this, get, set, value, BlurFade).On(TimeKind::Real); // a window has stopped the game
+    return To<float>(*this, get, set, value, BlurFade).On(TimeKind::Real); // real time, because windows freeze the game
 }
 
 void UIBlur::Show() {

@@ -7,13 +7,14 @@
 
 namespace Vantor {
 
-// Something small that draws attention, and can be taken back.
+// A small marker that draws attention while it is enabled.
 class UINotificator : public Component {
 public:
     virtual void Enable(bool immediately) = 0;
     virtual void Disable(bool immediately) = 0;
 };
 
+// A notificator that fades in and out.
 class UIFadeNotificator final : public UINotificator {
 public:
     void Enable(bool immediately) override;
@@ -26,7 +27,7 @@ private:
     Tween _tween;
 };
 
-// Covers the screen, and comes and goes in real time.
+// A full-screen panel that fades in and out in real time.
 class UIFadePanel final : public UIElement {
 public:
     void Activate(); // at once
@@ -40,7 +41,7 @@ private:
     Ref<AlphaGroup> _canvasGroup;
 };
 
-// Takes the game behind a window out of focus.
+// Blurs the game behind a window.
 class UIBlur final : public UIElement {
 public:
     void Show();
@@ -59,7 +60,7 @@ private:
     float _endBlurValue = 15; // canvas units
 };
 
-// Words that fade out and in again, for as long as they are there.
+// Makes a label fade out and in, endlessly.
 class UITextBlink final : public Component {
 public:
     void Blink();

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// A ring that empties and fills again while it turns, as long as it is on.
+// A spinning ring that empties and refills while it is enabled.
 class UILoadingFillSpinnerView final : public Component {
 public:
     void OnEnabled() override;
@@ -21,7 +21,7 @@ private:
     Ref<Image> _image;
 };
 
-// Turns when told.
+// A spinner that turns while SetSpinning is on.
 class UILoadingRotateSpinnerView final : public Component {
 public:
     void SetSpinning(bool shouldSpin);
@@ -35,7 +35,7 @@ private:
     Quaternion _rotationBackup;
 };
 
-// A button that shows that something is under way.
+// A button with a loading spinner.
 class UILoadingButton final : public Component {
 public:
     Event<UILoadingButton&> Click;
@@ -53,7 +53,7 @@ private:
     Ref<UILoadingRotateSpinnerView> _loadingSpinnerView;
 };
 
-// Covers the screen and takes all touches while something must not be disturbed.
+// Covers the screen and blocks all touches during loading.
 class UILoadingBlocker final : public UIElement {
 public:
     void ShowLoading() { SetActive(true); }

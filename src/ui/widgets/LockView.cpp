@@ -6,7 +6,7 @@ namespace Vantor {
 
 static constexpr Color White{1, 1, 1, 1};
 
-// The two kinds of picture.
+// Overloads for the two kinds of picture.
 
 static constexpr float UnitsOf(const SpriteRenderer&) { return 0.05f; } // metres
 
@@ -36,7 +36,7 @@ template <class T> Routine LockView<T>::LockRoutine() {
     return FadeIn();
 }
 
-// The lock swells and gives way to its halves, which fly apart. In the end all is as before, and hidden.
+// The lock swells and is replaced by its halves, which fly apart. Afterwards all parts are reset and hidden.
 template <class T> Routine LockView<T>::Burst() {
     Vector3 top = _splitPartTop->GetObject().Position(), bottom = _splitPartBottom->GetObject().Position();
     _splitPartsRoot->SetActive(true);

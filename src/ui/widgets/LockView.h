@@ -7,20 +7,20 @@
 
 namespace Vantor {
 
-// A padlock that bursts when something is unlocked, and fades in again when it is locked. T: what it is drawn with.
+// A padlock that bursts when unlocked, and fades in when locked again. T is the component that draws it.
 template <class T> class LockView : public Component {
 public:
     void Init(bool isActive);
 
-    void SetActivity(bool isActive) { _lock->SetActive(isActive); } // the whole lock; IsLocked stays as it is
+    void SetActivity(bool isActive) { _lock->SetActive(isActive); } // shows or hides the lock without changing IsLocked
 
-    bool IsLocked() const { return _isLocked; } // changes as soon as a routine is asked for
+    bool IsLocked() const { return _isLocked; } // changes as soon as a routine is created
 
     Routine UnlockRoutine();
     Routine LockRoutine();
 
 protected:
-    Ref<T> _lock; // the whole one
+    Ref<T> _lock; // the unbroken lock
     Ref<Object> _splitPartsRoot;
     Ref<T> _splitPartTop, _splitPartBottom;
 
@@ -32,7 +32,7 @@ private:
     bool _isLocked = true;
 };
 
-// On a thing in the world.
+// The padlock for objects in the world.
 class SpriteLockView final : public LockView<SpriteRenderer> {
 public:
     static void Describe(Describer<SpriteLockView>& type) {
@@ -41,7 +41,7 @@ public:
     }
 };
 
-// On a screen.
+// The padlock for screens.
 class UILockView final : public LockView<Image> {
 public:
     void Unlock() { StartRoutine(UnlockRoutine()); }

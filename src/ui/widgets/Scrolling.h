@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Where a list has to stand so that a point of its content comes to lie at a point of its viewport.
+// Computes the scroll position that brings a point of the content to a point of the viewport.
 struct ScrollRectExtensions {
     static Vector2 CalculateTargetNormalizedPosition(
         const ScrollView& scrollRect, Vector3 targetWorldPoint, Vector3 viewportWorldTargetPoint);
@@ -19,7 +19,7 @@ struct ScrollRectExtensions {
     }
 };
 
-// A list that can glide to a place, until a finger takes over.
+// A scroll view that can tween to a position. A touch cancels the tween.
 class TweenScrollRect final : public ScrollView {
 public:
     void TweenHorizontalNormalizedPosition(float value, bool ignoreTimeScale = false);
@@ -33,12 +33,12 @@ private:
     void Glide(float Vector2::* axis, float value, bool ignoreTimeScale);
 };
 
-// Hands the touches of an item on to what lies below it, so that a drag that begins on an item still moves its list.
+// Forwards an item's touches to the widget behind it, so that a drag that begins on an item still scrolls its list.
 class UIDragEventsPropagator {
 public:
     explicit UIDragEventsPropagator(const Object& owner) : _owner(const_cast<Object&>(owner)) {}
 
-    void OnPointerDown(const PointerEvent& event); // finds what lies below
+    void OnPointerDown(const PointerEvent& event); // finds the widget to forward to
 
     void Propagate(PointerKind kind, PointerEvent& event) const;
 

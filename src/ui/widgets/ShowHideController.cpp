@@ -5,7 +5,7 @@ namespace Vantor {
 void ShowHideController::Play(std::string_view clip, State during, State after) {
     _state = during;
     _sequenceController->Play(clip).OnComplete(*_sequenceController, [this, during, after] {
-        if (_state == during) _state = after; // else it has been called back meanwhile
+        if (_state == during) _state = after; // unless the opposite call came meanwhile
     });
 }
 

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// A view that takes its time to come and to go.
+// A view with an animated show or hide.
 
 struct IShowElement {
     virtual ~IShowElement() = default;
@@ -21,10 +21,11 @@ struct IHideElement {
     virtual void Hide(bool immediately) = 0;
 };
 
-// Does both with the clips "Show" and "Hide". A member of its view, written as the path to who plays them: showHide: "."
+// Shows and hides a view with the clips "Show" and "Hide". It is a member of the view, written as the path to the clips' controller:
+// showHide: "."
 class ShowHideController final : public IShowElement, public IHideElement {
 public:
-    void Initialize() { _sequenceController->PlayImmediately(HideClipName); } // hidden, though nobody has hidden it
+    void Initialize() { _sequenceController->PlayImmediately(HideClipName); } // looks hidden, but IsHided stays false
 
     bool IsShowProcess() const override { return _state == State::Showing; }
 
@@ -60,6 +61,6 @@ inline auto WaitEndHideElement(const IHideElement& element) {
     return Until([&element] { return element.IsHided(); });
 }
 
-Routine WaitClickButton(Ref<Button> button); // for the next one
+Routine WaitClickButton(Ref<Button> button); // waits for the next click
 
 } // namespace Vantor

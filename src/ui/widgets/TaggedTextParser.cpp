@@ -15,7 +15,7 @@ struct Section {
     std::string_view Name, Content;
 };
 
-// The first one from there on; of those that begin at one place that with the shortest name.
+// Finds the first section at or after `from`. If several begin at one position, the one with the shortest name wins.
 std::optional<Section> FindSection(std::string_view text, size_t from) {
     for (size_t begin = text.find('[', from); begin != text.npos; begin = text.find('[', begin + 1)) {
         for (size_t end = text.find(']', begin + 2); end != text.npos; end = text.find(']', end + 1)) {
@@ -60,7 +60,7 @@ Routine TaggedTextParser::AnimateParsedText(
     std::string text = ParseAndCombineText(input);
     textComponent->SetText(text);
     textComponent->SetVisibleCharacters(0);
-    int total = int(CountCharacters(text)); // with the markup, so it goes on a little after the last letter
+    int total = int(CountCharacters(text)); // includes the markup, so the routine runs on a little after the last letter
     for (int shown = 0; shown <= total; ++shown) {
         float pace = progressive ? Clamp01(float(shown + 1) / float(total)) : 1;
         co_await Seconds(Lerp(FastestInterval, intervalBetweenLetters, pace), clock);

@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// What the short tags of dialogs stand for: "[b]now[/b]" becomes the markup of labels.
+// Maps the short tags of dialogs, as in "[b]now[/b]", to label markup.
 struct TextStyleConfig {
     struct TextStyle {
         std::string Tag, TagOpen, TagClose;
@@ -26,8 +26,7 @@ struct TaggedTextParser {
         std::string Full() const;
     };
 
-    // A section closes at the first closing tag of its name; what lies inside stays as it is. A section whose style nobody knows is left
-    // out.
+    // A section ends at the first closing tag of its name; tags inside it are not parsed. A section with an unknown style is dropped.
     static std::vector<TaggedString> ParseTaggedStrings(std::string_view input, const TextStyleConfig& config);
     static std::string ParseAndCombineText(std::string_view targetString); // in the game's styles
 

@@ -10,10 +10,10 @@
 
 namespace Vantor {
 
-// What a finger would meet. Places are pixels.
+// Queries for what a finger could touch. Positions are in pixels.
 
-bool IsOnTop(const Platform::Object& widget, Platform::Vector2 place); // nothing else lies above it there
-std::optional<Platform::Vector2> FindTouchPlace(const Platform::Object& widget); // its middle; none: it isn't there, or is covered
+bool IsOnTop(const Platform::Object& widget, Platform::Vector2 place); // whether nothing covers it at that position
+std::optional<Platform::Vector2> FindTouchPlace(const Platform::Object& widget); // its middle; empty if hidden or covered
 
 std::vector<Platform::Control*> FindTouchable(); // every control on the screen that would react
 

@@ -7,14 +7,14 @@
 
 namespace Vantor {
 
-// The game's button: it gives way under the finger and springs back. One that may not be pressed can shake its head, and one that wants to
-// be seen beats every few seconds.
+// The game's button: it shrinks under the finger and springs back. Optionally it shakes when pressed while not interactable, or pulses
+// every few seconds to draw attention.
 class UIButton : public Button {
 public:
-    enum class UpdateMode { Scaled, Unscaled }; // the clock of the beat
+    enum class UpdateMode { Scaled, Unscaled }; // the clock of the pulse
 
-    virtual void Press(); // what a finger shows, without the click
-    virtual Routine AutoScaleAnimationRoutine(); // one beat
+    virtual void Press(); // plays the press animation without clicking
+    virtual Routine AutoScaleAnimationRoutine(); // one pulse
 
     virtual void FakeClick() { Click(); }
 
@@ -22,7 +22,7 @@ public:
 
     bool ButtonPressed() const { return _btnPressed; }
 
-    void SetAutoScale(bool isOn); // the beat
+    void SetAutoScale(bool isOn); // turns the pulsing on or off
 
     void OnPointer(PointerKind kind, PointerEvent& event) override;
     void OnPrepared() override;
@@ -41,14 +41,14 @@ private:
 
     TimeKind Clock() const { return _updateMode == UpdateMode::Scaled ? TimeKind::Scaled : TimeKind::Real; }
 
-    std::vector<Ref<Rectangle>> _scaleObjects; // what gives way; none: the button itself
+    std::vector<Ref<Rectangle>> _scaleObjects; // the parts that shrink; if empty, the button itself
     UpdateMode _updateMode = UpdateMode::Scaled;
-    bool _scaleIfDisabled = false; // shakes its head
+    bool _scaleIfDisabled = false; // shakes when pressed while not interactable
     bool _autoScale = false;
-    float _autoScaleTime = 2; // seconds
-    float _scaleReference = 1; // at rest
+    float _autoScaleTime = 2; // seconds between pulses
+    float _scaleReference = 1; // the scale at rest
 
-    std::vector<Vector2> _objectsPos; // at rest
+    std::vector<Vector2> _objectsPos; // their positions at rest
     bool _btnPressed = false;
     RoutineHandle _autoScaleRoutine;
 };

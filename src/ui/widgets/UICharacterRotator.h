@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Turns what a preview shows while a finger drags across it. The thing spins on for a moment when it is let go.
+// Turns a preview's model while a finger drags across it. The model spins on for a moment after release.
 class UICharacterRotator final : public Component, public PointerListener {
 public:
     void SetTransform(Object& turned) { _transform = turned; }
@@ -45,7 +45,7 @@ private:
     bool _canDrag = true;
 
     Ref<Object> _transform;
-    float _currentRotation = 0, _targetRotation = 0; // degrees; those of the next frame
+    float _currentRotation = 0, _targetRotation = 0; // degrees: the yaw; the turn of the next frame
     bool _isDragged = false;
 };
 

@@ -12,12 +12,13 @@
 
 namespace Vantor {
 
+// The progress bar of the loading screen.
 class UILoadingScreenProgress final : public Component {
 public:
     float CurrentProgress() const { return _currentProgress; } // 0 to 1
 
     void SetProgress(float progress);
-    void AnimateProgress(float toProgress, float duration); // from where it is, also out of a running animation; real time
+    void AnimateProgress(float toProgress, float duration); // from the current value, in real time; replaces a running animation
 
     static void Describe(Describer<UILoadingScreenProgress>& type) { type.Fields<&UILoadingScreenProgress::_progress>(); }
 
@@ -27,7 +28,7 @@ private:
     Tween _currentTween;
 };
 
-// Covers the screen while the game starts or changes its level: a bar, or two buttons. It stands below the app, outside of every level.
+// Covers the screen while the game starts or changes level, with a progress bar or two buttons. It belongs to the app, not to a level.
 class UILoadingView final : public Component {
 public:
     Event<> PlayButtonClicked, SignInButtonClicked;
@@ -36,9 +37,9 @@ public:
 
     void Hide() { SetActive(false); }
 
-    void ShowLoading(); // the bar
+    void ShowLoading(); // shows the progress bar
     void ShowButtons();
-    void SetSignInLoading(bool value); // the sign-in is under way: nothing may be pressed
+    void SetSignInLoading(bool value); // blocks the buttons while signing in
     void ShowErrorMessage(std::string_view message);
 
     UILoadingScreenProgress& LoadingScreenProgress() const { return *_loadingScreenProgress; }
@@ -59,7 +60,7 @@ private:
 
     Ref<Object> _buttonsContainer;
     Ref<UIButton> _playButton, _signInButton;
-    std::vector<Ref<Object>> _objectsToHideOnLoading; // while signing in
+    std::vector<Ref<Object>> _objectsToHideOnLoading; // hidden while signing in
     Ref<Object> _signInLoadingSpinner;
     Ref<UIPopUpNotificator> _notificator;
     Ref<UILoadingScreenProgress> _loadingScreenProgress;

@@ -7,20 +7,20 @@
 
 namespace Vantor {
 
-// A few words that pop up, rise and fade.
+// A short message that pops up, rises and fades.
 class UIPopUpMessage final : public Component {
 public:
     struct AnimationParams {
         Vector3 StartPosition; // in the world of the canvases
         Color TextColor;
         float OffsetY = 0; // canvas units
-        float FlyTime = 0, Delay = 0, FadeTime = 0; // seconds: rising, standing, going
-        float DisappearPercent = 0; // how much of the way more it rises while it goes
+        float FlyTime = 0, Delay = 0, FadeTime = 0; // seconds of rising, waiting and fading
+        float DisappearPercent = 0; // the share of OffsetY that it rises further while fading
     };
 
-    Event<UIPopUpMessage&> EventReleased; // it has gone
+    Event<UIPopUpMessage&> EventReleased; // raised when it has disappeared
 
-    void Init(Vector3 position, std::string_view message); // an empty one: the words stay
+    void Init(Vector3 position, std::string_view message); // an empty message keeps the current text
     void AnimateMessage(const AnimationParams& animationParams);
     void Release();
 
@@ -30,7 +30,7 @@ private:
     Ref<Label> _messageText;
 };
 
-// Shows such a message. There is one: the next takes the place of the last.
+// Shows one UIPopUpMessage at a time; a new message replaces the last.
 class UIPopUpNotificator final : public Component {
 public:
     void ShowMessage(std::string_view text);
@@ -45,7 +45,7 @@ public:
     }
 
 private:
-    Ref<Object> _messageParent; // where it begins; none: here
+    Ref<Object> _messageParent; // where the message starts; null: at this object
     Ref<UIPopUpMessage> _popupMessage;
     Color _messageColor{1, 1, 1, 1};
     float _offsetY = 240, _flyTime = 0.75f, _delay = 0.5f, _fadeTime = 0.5f, _disappearOffsetPercent = 0.2f;

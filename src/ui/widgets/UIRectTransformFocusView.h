@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// Dims the screen and lifts what a tutorial speaks of above it: only that stays bright and can be touched.
+// Dims the screen and lifts a tutorial's subject above the dimming, so that only it stays bright and touchable.
 class UIRectTransformFocusView final : public Component {
 public:
     void Init() { _focusBackgroundPanel->SetActive(false); }
@@ -18,7 +18,7 @@ public:
     static void Describe(Describer<UIRectTransformFocusView>& type) { type.Fields<&UIRectTransformFocusView::_focusBackgroundPanel>(); }
 
 private:
-    struct FocusContext { // what lifts it
+    struct FocusContext { // the components added to lift a rectangle
         Ref<Platform::Canvas> Canvas;
         Ref<PointerRaycaster> Raycaster;
     };

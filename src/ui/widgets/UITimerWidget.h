@@ -10,7 +10,7 @@ namespace Vantor {
 
 using TimeFormat = std::function<std::string(TimeSpan)>;
 
-// Shows how long a timer still runs, with words before and after.
+// Shows a timer's remaining time between a prefix and a postfix.
 class UITimerWidget final : public Component {
 public:
     static std::string DefaultTimeFormat(TimeSpan time); // "3h 0min"

@@ -52,7 +52,7 @@ TEST_F(AnimatorTest, TriggersWaitUntilAStateTakesThem) {
     EXPECT_TRUE(animator.IsInState(0, "Running"));
     EXPECT_FALSE(animator.IsInTransition(0));
 
-    animator.SetTrigger(Of("Run")); // running already: taken, and nothing begins again
+    animator.SetTrigger(Of("Run")); // already running: the trigger is consumed without a restart
     App::RunFrame();
     EXPECT_FALSE(animator.IsSet(Of("Run")));
     EXPECT_FALSE(animator.IsInTransition(0));
@@ -81,7 +81,7 @@ TEST_F(AnimatorTest, AClipThatEndsIsPlayedToItsEnd) {
     int arms = animator.LayerIndex("Arms");
     animator.SetBool(Of("Swinging"), true);
     Run(0.3f);
-    EXPECT_THAT(Heard(animator), IsEmpty()); // the layer rests
+    EXPECT_THAT(Heard(animator), IsEmpty()); // the layer's weight is 0
     animator.SetLayerWeight(arms, 1);
     Run(0.8f);
     EXPECT_THAT(Heard(animator), ElementsAre("hit", "end", "hit"));
@@ -121,7 +121,7 @@ TEST_F(AnimatorTest, RootMotionGoesToWhoListens) {
     Animator& animator = Add("person");
     animator.Play("Climbing");
     Run(0.5f);
-    EXPECT_EQ(animator.GetObject().Position(), Vector3()); // nobody has asked for it
+    EXPECT_EQ(animator.GetObject().Position(), Vector3()); // root motion is off
     Vector3 way;
     animator.UsesRootMotion = true;
     animator.RootMoved.Subscribe(animator, [&](const RootMotion& motion) { way += motion.DeltaPosition; });
@@ -145,7 +145,7 @@ TEST_F(AnimatorTest, LayersMoveOnlyWhatTheirClipsName) {
     animator.SetLayerWeight(1, 0);
     animator.SetBool(Of("Mirrored"), true);
     animator.Play("Climbing");
-    EXPECT_GT(lifted("armLeft"), 50); // the other one than written
+    EXPECT_GT(lifted("armLeft"), 50); // mirrored
 
     animator.ReplaceClip("climb", &Content::Get<AnimationClip>("run"));
     animator.Advance(0);

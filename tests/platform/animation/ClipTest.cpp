@@ -39,7 +39,7 @@ TEST_F(ClipTest, LinesAreSmoothAndStayBetweenTheirMoments) {
         fastest = std::max(fastest, std::abs(value - before));
         before = value;
     }
-    EXPECT_LT(fastest, 0.7f); // no jump, also where it begins anew
+    EXPECT_LT(fastest, 0.7f); // no jump, also where it loops
     EXPECT_FLOAT_EQ(NumberAt(motion, hips, 1), 10);
 }
 

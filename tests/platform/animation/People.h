@@ -16,7 +16,7 @@
 
 namespace Vantor::Platform {
 
-// Writes down what clips call.
+// Records the clip events that it receives.
 class Listener : public Component {
 public:
     std::vector<std::string> Heard;

@@ -17,7 +17,7 @@ struct Car : Owner {
     void Hear(int value) { Heard += value; }
 };
 
-// A frame like the one before it costs no memory, whatever it uses of these.
+// A steady frame must not allocate, whichever of these features it uses.
 TEST(AllocationTest, ASteadyFrameAllocatesNothing) {
     Own<Car> car = Make<Car>();
     Event<int> event;

@@ -66,7 +66,7 @@ TEST_F(EventTest, ARaiseWalksThoseWhoWerePresentAndStillAre) {
             event.Subscribe(*first, Note("late"));
             event.Unsubscribe(*second);
             third.reset();
-            event.Raise(0); // the newcomer hears this one
+            event.Raise(0); // the new listener gets this one
         }
     });
     event.Subscribe(*second, Note("second"));

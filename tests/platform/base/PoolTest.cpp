@@ -54,7 +54,7 @@ TEST_F(PoolTest, NoticesASecondRelease) {
     EXPECT_EQ(mild.Idle(), 1);
 }
 
-TEST_F(PoolTest, LeavesAloneWhatIsGone) { // a scene's end switches off what then goes back to its pool
+TEST_F(PoolTest, LeavesAloneWhatIsGone) { // unloading a scene may release objects that are already destroyed
     auto pool = PoolOf(9);
     Bullet& a = pool.Get();
     for (int i = 0; i < 3; ++i) pool.Get();

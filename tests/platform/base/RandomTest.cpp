@@ -11,7 +11,7 @@ using namespace Vantor::Platform;
 
 namespace {
 
-// Draws what it is told, as the largest or smallest possible value.
+// A generator that always draws the largest or the smallest value.
 struct Extreme : RandomSource {
     explicit Extreme(uint64_t value) : RandomSource(0), Value(value) {}
 
@@ -43,7 +43,7 @@ TEST(RandomTest, RepeatsForEqualSeeds) {
     uint32_t seed = NewSeed(), second = NewSeed();
     EXPECT_NE(seed, second);
     ResetPlatform();
-    EXPECT_EQ(NewSeed(), seed); // and takes no draw from play
+    EXPECT_EQ(NewSeed(), seed); // and takes no draw from the gameplay generator
     EXPECT_EQ(GameRandom().Below(1000000), draw);
 
     Extreme scripted(0);

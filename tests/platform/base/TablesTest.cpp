@@ -109,7 +109,7 @@ TEST(TablesTest, NothingMovesAndEntriesMayGoAndComeDuringAWalk) {
         int now = key;
         seen.push_back(now);
         if (now == 10) {
-            map.Remove(10); // itself, its neighbour, and somebody new in their places
+            map.Remove(10); // removes the current entry and its neighbour, then reuses their nodes
             map.Remove(11);
             map[200];
             map[201];

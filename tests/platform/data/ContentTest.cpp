@@ -285,11 +285,11 @@ TEST_F(ContentTest, TemplatesMayBeginAsCopiesAndPointAtEachOther) {
     EXPECT_EQ(small.Get<BattleArea>().Next, big.Find<BattleArea>());
     EXPECT_EQ(big.Get<BattleArea>().Next, big.Find<BattleArea>());
     EXPECT_EQ(big.Get<BattleArea>().id, "b");
-    EXPECT_EQ(big.FindChild("title")->Layer(), 7); // it has named none of its own
+    EXPECT_EQ(big.FindChild("title")->Layer(), 7); // it names no layer of its own
 
     const auto& view = big.Get<UIQuestView>();
     EXPECT_EQ(view.layoutRoot, big.FindChild("title"));
-    EXPECT_EQ(view.badge, big.FindChild("badge")->Find<Image>()); // the copy has what the template left open
+    EXPECT_EQ(view.badge, big.FindChild("badge")->Find<Image>()); // the copy supplies what the template left unbound
     const auto& inner = big.FindChild("inner")->Get<UIQuestView>();
     EXPECT_EQ(inner.title, big.FindChild("title")->Find<Label>());
     EXPECT_EQ(inner.panel, big.FindChild("inner/panel")->Find<Image>());

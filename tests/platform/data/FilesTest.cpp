@@ -67,7 +67,7 @@ TEST_F(FilesTest, SetsBrokenFilesAside) {
 TEST_F(FilesTest, TellsOfAFailedWriteAndKeepsWhatWasThere) {
     Files::Replace(File, "old");
     fs::path folder = File.parent_path();
-    // What the file would be written to first is taken by a folder: this fails for everybody, also for root.
+    // A folder blocks the temporary file's name, which makes the write fail even for root.
     fs::create_directories(fs::path(File) += ".new/x");
     EXPECT_THROW(Files::Replace(File, "new"), Error);
     EXPECT_EQ(Files::Read(File), "old");

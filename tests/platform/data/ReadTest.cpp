@@ -9,7 +9,7 @@ namespace {
 
 using testing::ElementsAre;
 
-// Records stand at hand under their names; mistakes are kept with their lines.
+// A Reading that finds records by name, and keeps mistakes with their lines.
 class ListedReading final : public LoneReading {
 public:
     void Mistake(const Node& where, std::string text) override { Mistakes.push_back(std::to_string(where.Line) + ": " + text); }

@@ -53,7 +53,7 @@ struct Place {
     float X = 0, Y = 0, Z = 0;
 };
 
-class Counts { // keeps its inside to itself
+class Counts { // has private members
 public:
     void Add(const std::string& id) { ++_unlockCount[id]; }
 

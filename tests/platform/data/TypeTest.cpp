@@ -72,7 +72,7 @@ public:
     int Fare = 5;
 };
 
-class Taxi : public IPaid, public Vehicle { // the base does not lie at the front
+class Taxi : public IPaid, public Vehicle { // the base is not at offset 0
 public:
     static void Describe(Describer<Taxi>& type) { type.Fields<&Taxi::Sign>().Base<Vehicle>(); }
 
@@ -144,7 +144,7 @@ TEST_F(TypeTest, CopiesWhatIsDescribedAndTurnsReferencesIntoTheCopy) {
     EXPECT_THAT(WheelsOf(copy), ElementsAre(Ref(copied), Ref(outside)));
 
     Plain plain, other;
-    TypeOf<Plain>().CopyFields(&other, &plain, inCopy); // nothing to copy, and nobody has to name it
+    TypeOf<Plain>().CopyFields(&other, &plain, inCopy); // nothing to copy, so it need not be registered
     Forgotten forgotten, lost;
     EXPECT_THROW(TypeOf<Forgotten>().CopyFields(&lost, &forgotten, inCopy), InvalidOperation);
 }

@@ -19,7 +19,7 @@ constexpr Vector3 Right{1, 0, 0}, Up{0, 1, 0}, Forward{0, 0, 1};
 
 MATCHER_P(IsNear, expected, "") { return Distance(Vector3(arg), Vector3(expected)) < 1e-4f * (1 + Vector3(expected).Length()); }
 
-// All signs of the game hang on this table.
+// This table fixes the sign conventions of the whole game.
 TEST(MathTest, Signs) {
     EXPECT_THAT(FromEuler({0, 90, 0}) * Forward, IsNear(Right));
     EXPECT_THAT(FromEuler({90, 0, 0}) * Forward, IsNear(-Up)); // looks down
@@ -43,7 +43,7 @@ TEST(MathTest, Signs) {
 TEST(MathTest, EulerAnglesReadBackFromZeroToBelow360) {
     Vector3 cases[] = {{0, 0, 0}, {10, 20, 30}, {350, 270, 180}, {45, 359, 1}, {80, 5, 300}, {0, 180, 0}, {271, 100, 0}};
     for (Vector3 angles : cases) EXPECT_THAT(ToEuler(FromEuler(angles)), IsNear(angles));
-    for (float pitch : {90.0f, 270.0f}) { // one turn is lost there, the rotation is not
+    for (float pitch : {90.0f, 270.0f}) { // gimbal lock: the angles differ, the rotation must not
         Quaternion rotation = FromEuler({pitch, 40, 25});
         EXPECT_LT(Angle(FromEuler(ToEuler(rotation)), rotation), 0.2f);
     }

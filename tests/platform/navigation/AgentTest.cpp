@@ -54,7 +54,7 @@ TEST_F(Walk, ItWalksToItsGoalAndStands) {
     EXPECT_NEAR(agent.GetObject().Position().y, 0, 0.03f) << "back on the ground";
 }
 
-// One who is told a new goal each step must not begin anew each time, or he never gets round.
+// An agent that gets a new goal in each step must not restart its path each time, or it never gets round the wall.
 TEST_F(Walk, AMovingTargetBehindALongWallIsReached) {
     Field();
     NavAgent& agent = Walker({40, 0, 28});

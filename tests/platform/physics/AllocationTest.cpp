@@ -7,7 +7,7 @@ using namespace Vantor::Platform;
 
 namespace {
 
-// The library asks for its memory past the operators. It has to be told before it has any.
+// The library bypasses operator new, so its allocator must be replaced before its first allocation.
 [[maybe_unused]] const bool isCounted = [] {
     btAlignedAllocSetCustomAligned(
         [](size_t size, int alignment) {
@@ -20,7 +20,7 @@ namespace {
 
 class PhysicsAllocationTest : public Yard {};
 
-// A street in full swing: people run, cars drive, things lie about, somebody listens and somebody asks.
+// A busy street: people run, cars drive, items lie about, with contact listeners and queries.
 TEST_F(PhysicsAllocationTest, ASteadyStepAllocatesNothing) {
     Street();
     Owner listener;

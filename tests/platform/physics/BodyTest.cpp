@@ -105,7 +105,7 @@ TEST_F(BodyTest, AMotorbikeStaysUp) {
     EXPECT_GT(bike.Position().z, 50);
 }
 
-// It drives away below his feet.
+// The car drives away under the person's feet.
 TEST_F(BodyTest, SomebodyOnTheRoofOfACar) {
     Street();
     Body& car = Car({0, 0, 0});
@@ -250,7 +250,7 @@ TEST_F(BodyTest, PartsAreSwitchedSingly) {
     EXPECT_LT(ghost.Position().y, -5); // nothing holds a trigger, but it falls
 }
 
-// All that makes it a thing of the physics world can go while the thing stays.
+// An object's physics components can be removed while the object stays.
 TEST_F(BodyTest, AThingMayBeStripped) {
     Street();
     Body &car = Car({0, 0, 0}), &door = Item({1, 1, 0}, {0.1f, 1, 1}, Cars);
@@ -266,7 +266,7 @@ TEST_F(BodyTest, AThingMayBeStripped) {
     EXPECT_NEAR(object->Position().y, 0, 0.05f);
 }
 
-// A sleeping body hears of everything that concerns it.
+// A sleeping body wakes for every change that affects it.
 TEST_F(BodyTest, SleepersWake) {
     Collider& table = Block({0, 0, 0}, {2, 1, 2});
     Street();

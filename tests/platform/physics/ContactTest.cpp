@@ -69,7 +69,7 @@ TEST_F(ContactTest, OneBlowAtAPostOfThreeColliders) {
     EXPECT_NEAR(before.z, 15, 0.1f);
 }
 
-// Else a car that was blocked keeps the mass of one for ever.
+// Otherwise a car that was blocked would keep its blocked mass for ever.
 TEST_F(ContactTest, EveryBeginGetsItsEnd) {
     std::function<void(Collider&)> endings[] = {
         [](Collider& wall) { wall.SetEnabled(false); },
@@ -164,7 +164,7 @@ TEST_F(ContactTest, TriggersTellWhoIsInside) {
     }
 }
 
-// Whoever hears of a blow may do anything at once.
+// A contact handler may destroy anything at once.
 TEST_F(ContactTest, HandlersMayDestroy) {
     Street();
     Block({0, 0, 0}, {3, 1, 3}, Walls);

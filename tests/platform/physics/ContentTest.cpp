@@ -68,7 +68,7 @@ TEST_F(PhysicsContentTest, MistakesNameFileAndLine) {
                               "broken.txt:7: this must be more than 0", "broken.txt:8: there is no RotationW; did you mean RotationX?"));
 }
 
-// Until then the level before it is alone in the world.
+// Until it joins, the previous level is alone in the physics world.
 TEST_F(PhysicsContentTest, ALevelJoinsAndLeavesAsAWhole) {
     Vantor::Platform::NameLayers({{Ground, "Ground"}});
     Content::Read("scenes/part.txt", "{name: floor, layer: Ground, box: [9, 1, 9]}");

@@ -108,7 +108,7 @@ TEST_F(FeetTest, NobodySinksIntoALongWall) {
         Walk(person, {0.3f, 0, 5.5f});
         farthest = std::max(farthest, person.Position().z);
     });
-    EXPECT_NEAR(farthest, 0.5f, 0.08f); // he arrives between two steps
+    EXPECT_NEAR(farthest, 0.5f, 0.08f); // the arrival falls between two steps
 }
 
 // The movement rules ask the ground probe in each step. A wall beside it, or the edge it left, is no ground.

@@ -79,7 +79,7 @@ TEST_F(JointTest, AFixedLoadGoesAlong) {
     EXPECT_LT(Angle(load.Rotation(), car.Rotation()), 2);
 }
 
-// Limbs hang together however they fall, and whoever is seated below the falling root goes along.
+// Limbs stay together however they fall, and children of the falling root move along.
 TEST_F(JointTest, ARagdollStaysInOnePiece) {
     Street();
     std::vector<Body*> limbs;

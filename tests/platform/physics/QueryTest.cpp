@@ -72,7 +72,7 @@ TEST_F(QueryTest, SweepsAndOverlaps) {
         EXPECT_EQ(hit->What, Ref<Collider>(wall));
         EXPECT_FALSE(Physics::Sweep(shape, {{0, 1, 0}}, {0, 0, 1}, 3.4f, Everything));
 
-        // Resting on the floor it slides along, over all its triangles, up to the wall. What it touches is reported by the other form.
+        // Resting on the floor, the shape slides over all its triangles up to the wall. Only SweepAll reports the floor.
         hit = Physics::Sweep(shape, {{0, 0.5f, 0}}, {0, 0, 1}, 10, Everything);
         ASSERT_TRUE(hit);
         EXPECT_EQ(hit->What, Ref<Collider>(wall));
@@ -82,7 +82,7 @@ TEST_F(QueryTest, SweepsAndOverlaps) {
         EXPECT_EQ(touching.Distance, 0);
         EXPECT_GT(touching.Normal.y, 0.9f);
 
-        // Inside the wall: passed over, in whichever direction it leaves.
+        // A wall that the shape starts in is skipped, in every direction.
         EXPECT_FALSE(Physics::Sweep(shape, {{0, 1, 4.2f}}, {0, 0, 1}, 10, Bits({Walls})));
         EXPECT_FALSE(Physics::Sweep(shape, {{0, 1, 4.2f}}, {0, 0, -1}, 10, Bits({Walls})));
         all = Physics::SweepAll(shape, {{0, 1, 3.7f}}, {0, 0, -1}, 10, Bits({Walls}), hits);
@@ -98,7 +98,7 @@ TEST_F(QueryTest, SweepsAndOverlaps) {
     }
 }
 
-// A hair's breadth into the side of a kerb is no touch high above it.
+// Barely grazing the side of a kerb must not give a hit high above it.
 TEST_F(QueryTest, SweepsThatBrushAnEdge) {
     Street();
     Block({0, 0, 0}, {2, 0.15f, 2});
@@ -126,7 +126,7 @@ TEST_F(QueryTest, FindWhatWasPlacedInThisFrame) {
     hit->What->BelongsTo = owner; // a part that came off
     EXPECT_EQ(hit->Find<Body>(), &owner);
     object->Destroy();
-    EXPECT_EQ(hit->Find<Body>(), nullptr); // kept over frames, it reads as none
+    EXPECT_EQ(hit->Find<Body>(), nullptr); // a hit on a destroyed collider finds nothing
     EXPECT_FALSE(Physics::CastRay({{70, 5, 0}, {0, -1, 0}}, 10, Bits({Cars})));
 }
 

@@ -102,7 +102,7 @@ TEST_F(LifecycleTest, WhatAFrameMakesStartsBeforeItIsDrawn) {
                                  "icon.started", "maker.late", "widget.late", "icon.late"}));
 }
 
-// A template with something inside that points at something inside.
+// A component with a reference into its own template.
 class Pointer : public Component {
 public:
     Ref<Object> Inside, Outside;
@@ -177,7 +177,7 @@ TEST_F(LifecycleTest, OneTemplateClonedFourWays) {
     hidden.SetActive(true);
     EXPECT_EQ(Probe::Take(), (Calls{"view.enabled", "child.enabled"}));
 
-    // A template that has changed gives other copies; what stands in the world can be copied, too.
+    // A changed template gives changed copies. Objects in a scene can be copied too.
     Object::Create("more", &child);
     EXPECT_TRUE(Clone(original).FindChild("child/more"));
     EXPECT_FALSE(Clone(active).FindChild("child/more"));
@@ -186,7 +186,7 @@ TEST_F(LifecycleTest, OneTemplateClonedFourWays) {
     EXPECT_THAT(all, testing::Not(testing::Contains(&probe)));
 }
 
-// Whoever is being called may end himself, his neighbours and what holds him; whoever fails holds up nobody.
+// A hook may destroy its own component, its neighbours and its parent. A hook that throws does not stop the others.
 TEST_F(LifecycleTest, HooksMayDestroyAnythingInMidWalk) {
     struct Ways : Owner {
         Event<> Clicked;

@@ -25,7 +25,7 @@ public:
 
 class Gate : public Fence {};
 
-// As a body or a rectangle does it.
+// Mirrors its object's pose, as a body or a rectangle does.
 class Follower : public Component {
 public:
     std::vector<int> Placed;
@@ -59,7 +59,7 @@ TEST_F(ObjectTest, AReferenceDiesWithDestroyAndStillFindsItsEntry) {
     EXPECT_FALSE(breakable);
     EXPECT_EQ(carRef, wheelRef);
     EXPECT_THROW(breakable->Strength(), InvalidOperation);
-    EXPECT_EQ(wheel.Parent(), &car); // whoever stands in one of its calls can finish
+    EXPECT_EQ(wheel.Parent(), &car); // so that a call in progress can finish
     App::RunFrame();
 
     EXPECT_EQ(prices.Get(carRef), 5);
@@ -187,7 +187,7 @@ TEST_F(ObjectTest, TellsThoseWhoKeepADouble) {
     Object& wheel = Object::Create("wheel", &car);
     Follower &body = car.Add<Follower>(), &picture = car.Add<Follower>();
     auto& collider = wheel.Add<Follower>();
-    EXPECT_EQ(collider.Regrouped, 1); // that it has come itself
+    EXPECT_EQ(collider.Regrouped, 1); // its own arrival
     body.Regrouped = collider.Regrouped = 0;
 
     car.SetPosition({1, 0, 0});

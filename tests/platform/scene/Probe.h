@@ -14,7 +14,7 @@ namespace Vantor::Platform {
 
 using Calls = std::vector<std::string>;
 
-// Writes down each hook as "name.hook", and does there what the test asks for.
+// Records each hook as "name.hook", and runs the test's action in it.
 class Probe : public Component {
 public:
     static inline Calls Heard;

@@ -17,7 +17,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// The one that makes a level's services: first in each pass, and at the end the first to go.
+// Stands for a level's services initter: first in each pass, and the first to be destroyed.
 class Initter : public Probe {
 public:
     static void Describe(Describer<Initter>& type) { type.Rank(2); }
@@ -241,7 +241,7 @@ TEST_F(ScenesTest, TheIndexKeepsTheOrderOfTheTree) {
     a2.GetObject().SetParent(&b.GetObject(), Keep::World);
     a1.Remove();
     EXPECT_THAT(scene.Components<Probe>(Inactive::Include), ElementsAre(&b, &a2));
-    EXPECT_THAT(found, ElementsAre(&a1, &a2, &b)); // whoever still walks it
+    EXPECT_THAT(found, ElementsAre(&a1, &a2, &b)); // a span that was lent out stays valid
     b.GetObject().Destroy();
     EXPECT_THAT(scene.Components<Probe>(Inactive::Include), IsEmpty());
 }
@@ -255,7 +255,7 @@ TEST_F(ScenesTest, ABigPartComesInSlicesAndAlwaysTakesTheSameFrames) {
     EXPECT_GT(frames, 3);
     EXPECT_EQ(CountProbes(), 3000);
 
-    Clock::UseFixedDelta(0); // shown: read on a worker
+    Clock::UseFixedDelta(0); // with measured time, scenes are read on a worker
     SceneOperation second = Scenes::Load({.Path = "big"});
     while (!second.IsDone()) App::RunFrame();
     EXPECT_EQ(CountProbes(), 6000);

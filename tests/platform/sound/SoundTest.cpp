@@ -201,7 +201,7 @@ TEST_F(SoundTest, IsHeardFromItsPlace) {
     Room room;
     SoundSource& source = Clone(Content::Get<SoundSource>("tone"), Pose{{110, 0, 0}, {}});
     source.Play();
-    EXPECT_LE(room.Hear().Left, 1); // nobody listens
+    EXPECT_LE(room.Hear().Left, 1); // there is no listener
 
     Object& ear = Object::Create("ear", {{100, 0, 0}, {}});
     ear.Add<SoundListener>();

@@ -62,7 +62,7 @@ TEST_F(FrameTest, AfterAHitchNothingLeaps) {
 TEST_F(FrameTest, FramesGoOnWhileTimeIsFrozen) {
     App::RunFrame();
     Clock::SetScale(0);
-    EXPECT_GT(Clock::Delta(), 0); // holds from the next frame on
+    EXPECT_GT(Clock::Delta(), 0); // takes effect from the next frame on
     int calls = 0;
     After(Thing, 0.1f, [&] { ++calls; });
     After(Thing, 0.1f, [&] { calls += 10; }).On(TimeKind::Real);

@@ -14,7 +14,7 @@ namespace Vantor::Platform {
 
 namespace {
 
-// In each kind of walk, somebody in the middle does his worst: all others still have their turn in that frame.
+// In each kind of iteration, the middle participant does something destructive. All others must still run in that frame.
 struct Actor : Owner {
     Event<> Signal;
 };
@@ -34,7 +34,7 @@ struct Cast {
 
 using Deed = std::function<void(Cast&)>;
 
-// The ways in which five can have their turn; the third one does the deed, the fourth is his neighbour.
+// One way of iterating five participants. The third does the deed; the fourth is its neighbour.
 struct Walk {
     const char* Name;
     std::function<void(Cast&, std::function<void()> act, Extra& who)> Begin;
@@ -65,7 +65,7 @@ TEST(MidWalkTest, WhateverOneDoesTheOthersHaveTheirTurn) {
     for (const Walk& walk : walks) {
         for (const auto& [name, deed] : deeds) {
             bool raises = std::string_view(walk.Name) == "handlers";
-            if (raises && std::string_view(name) == "ends what holds the event") continue; // that one is a matter of events
+            if (raises && std::string_view(name) == "ends what holds the event") continue; // covered by the event tests
             SCOPED_TRACE(std::string(walk.Name) + ", one " + name);
             Cast cast;
             std::vector<Ref<Extra>> extras;

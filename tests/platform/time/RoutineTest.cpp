@@ -24,7 +24,7 @@ struct Walker : Component {};
 
 std::vector<std::string> story; // of the test that runs
 
-struct Local { // tells when it dies
+struct Local { // records its destruction
     std::string Name;
 
     ~Local() { story.push_back(Name + " freed"); }
@@ -49,7 +49,7 @@ protected:
     RoutineTest() { story.clear(); }
 };
 
-// Stopped from inside: by whatever, its step runs to the next co_await, and never again
+// A routine stopped from inside runs on to its next co_await, and no further
 
 struct {
     Own<Person> Maker;
@@ -268,7 +268,7 @@ TEST_F(RoutineTest, AHostThatIsOffStartsNothing) {
             })
             .IsRunning());
     host.SetActive(true);
-    host.SetEnabled(false); // hosts all the same
+    host.SetEnabled(false); // a disabled component still hosts routines
     EXPECT_TRUE(host.StartRoutine([]() -> Routine { co_await NextFrame(); }).IsRunning());
     EXPECT_THAT(story, IsEmpty());
 }

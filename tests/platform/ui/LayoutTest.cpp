@@ -148,7 +148,7 @@ TEST_F(LayoutTest, MeasuringAnExpandedPanelLeavesNoTrace) {
     RebuildLayout(panel);
     App::RunFrame();
     auto after = Snapshot(_canvas);
-    after.erase(&details.GetObject()); // it is off: its numbers are nobody's business
+    after.erase(&details.GetObject()); // it is inactive, so its place does not matter
     before.erase(&details.GetObject());
     EXPECT_TRUE(before == after);
 }

@@ -10,7 +10,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// Writes down what it hears.
+// Records the pointer events that it receives.
 class Recorder : public Component, public PointerListener {
 public:
     static void Describe(Describer<Recorder>&) {}
@@ -125,7 +125,7 @@ TEST_F(TouchTest, EachKindFindsWhoHandlesItAndTheReleaseWhoWasPressed) {
     EXPECT_THAT(list.Heard, ElementsAre(DragBegin, DragMove, DragMove, DragEnd));
     EXPECT_TRUE(zone.Heard.empty()); // a press on something never reaches what lies behind
 
-    // A cell hands on its gesture.
+    // A cell forwards its gesture.
     PointerEvent event;
     EXPECT_EQ(Send(DragBegin, cell.GetObject(), event), &list.GetObject());
     EXPECT_EQ(Send(DragBegin, canvas, event), nullptr);

@@ -97,7 +97,7 @@ protected:
 
     MeshRenderer& PutBox(Vector3 at, Vector3 size, const MaterialConfig& look) { return Put(ShapeNamed("Box"), at, size, look); }
 
-    Vector2 PlaceOf(Vector3 point) const { // as the interface works it out for what it puts over the world
+    Vector2 PlaceOf(Vector3 point) const { // as the UI computes it for overhead widgets
         Vector3 eye = _camera.GetObject().Position();
         point.y -= 0.003f * (std::pow(std::abs(point.x - eye.x), 1.85f) + std::pow(std::abs(point.z - eye.z), 1.85f));
         return _camera.WorldToPixel(point);
@@ -218,7 +218,7 @@ TEST_F(PictureTest, CamerasLeaveOutWhatTheyAreTold) {
     _camera.Layers = ~(1u << 9);
     EXPECT_FALSE(isSeen());
     _camera.Layers = ~0u;
-    Object& before = Object::Create("before"); // the last moment to say something: its matrix serves culling alone
+    Object& before = Object::Create("before"); // BeforeDrawing may still set the matrix, which affects only culling
     Camera::BeforeDrawing.Subscribe(
         before, [](Camera& camera) { camera.SetCullingMatrix(Perspective(5, 1, 0.3f, 300) * camera.WorldToCamera()); });
     EXPECT_FALSE(isSeen());
@@ -266,7 +266,7 @@ TEST_F(PictureTest, ACanvasShowsWhatAnotherCameraSees) {
     EXPECT_LT(picture.At({Picture::Width / 2 + 60, Picture::Height / 2}).r, 0.5f);
 }
 
-// A phone has no time for a call each; a long game sees more of them than the graphics card keeps.
+// A phone cannot afford a draw call for each mesh, and a long game uses more meshes than the shared buffers hold.
 TEST_F(PictureTest, ShapesOfWhichThereIsOneShareTheirCalls) {
     constexpr int rounds = 25, columns = 10, rows = 5, kinds = 43; // more shapes in all than have room; some of them twice
     Environment::FogOn = false;

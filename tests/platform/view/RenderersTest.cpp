@@ -39,7 +39,7 @@ TEST(RenderersTest, SharedOwnAndLaidOverValuesStayApart) {
     EXPECT_EQ(other.Materials(), MaterialList{shared});
     EXPECT_EQ(car.Overrides().Float(Lights), 1);
 
-    other.SetMaterials({car.Materials()[0]}); // another's own one is a shared one here
+    other.SetMaterials({car.Materials()[0]}); // another renderer's own material counts as shared here
     EXPECT_NE(&other.OwnMaterial(), own);
 }
 

@@ -39,7 +39,7 @@ void main() {
     Program Add{"glow", WholePicture, R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;
-uniform float threshold; // here: how bright
+uniform float threshold; // here it is the intensity
 in vec2 at;
 out vec4 result;
 void main() { result = vec4(texture(picture, at).rgb * threshold, 0); }

@@ -4,8 +4,8 @@
 
 namespace Vantor::Platform {
 
-// A soft copy of a finished picture, a quarter as large. Only what is brighter than the threshold is taken over. Good until the next one.
-GLuint BlurredCopy(const Target& picture, float radius, float threshold = 0); // pixels of the picture
+// A blurred copy of a picture at a quarter of its size, of only the parts brighter than the threshold. Valid until the next call.
+GLuint BlurredCopy(const Target& picture, float radius, float threshold = 0); // the radius is in the picture's pixels
 void AddGlow(const Target& picture, float threshold, float intensity, float scatter);
 
 } // namespace Vantor::Platform

@@ -21,14 +21,15 @@ namespace {
 
 std::vector<DrawVertex> vertices;
 
-void AddQuad(const std::array<Vector3, 4>& corners, Rect inSheet, Color from, Color to) { // the first two corners, the last two
+// `from` colors the first two corners, `to` the last two.
+void AddQuad(const std::array<Vector3, 4>& corners, Rect inSheet, Color from, Color to) {
     for (int corner : {0, 1, 2, 0, 2, 3}) {
         Vector2 uv = inSheet.Min + inSheet.Size * Vector2(corner == 1 || corner == 2 ? 1.0f : 0.0f, corner > 1 ? 1.0f : 0.0f);
         vertices.push_back({.Position = corners[corner], .Tint = Packed(corner > 1 ? to : from), .Uv = {uv}});
     }
 }
 
-std::vector<UiVertex> pieces; // of one thing, flat as it sees itself
+std::vector<UiVertex> pieces; // one renderer's vertices in its own plane
 
 void AddPieces(const Object& thing) {
     for (const UiVertex& piece : pieces)
@@ -39,7 +40,7 @@ void AddPieces(const Object& thing) {
             .Uv = piece.Uv});
 }
 
-// "_Color" and "_Appear" of its material tint it too.
+// Applies "_Color" and "_Appear" of the renderer's material and overrides.
 Color WithTint(const Renderer& renderer, Color color) {
     static const PropertyId ColorId = PropertyOf("_Color"), AppearId = PropertyOf("_Appear");
     auto apply = [&](const PropertyValues& values) {
@@ -69,7 +70,7 @@ void Add(const SpriteRenderer& renderer, Vector3) {
     AddPieces(renderer.GetObject());
 }
 
-// As bright as the hour makes it, whichever way it looks.
+// Dims a color by the time of day, regardless of direction.
 Color Lit(Color color) {
     const Light* sun = Light::Sun();
     Color sky = Environment::AmbientSky, shine = sun ? sun->Tint : Color{0, 0, 0, 1};
@@ -88,7 +89,7 @@ void Add(const WorldText& renderer, Vector3) {
     AddPieces(renderer.GetObject());
 }
 
-// A band from step to step; each knows where its sides are.
+// One cross-section of a line or trail.
 struct Joint {
     Vector3 At, Side;
     Color Tint;
@@ -163,7 +164,7 @@ void Add(FlatRenderer& renderer, Vector3 eye) {
     if (auto* trail = dynamic_cast<TrailRenderer*>(&renderer)) Add(*trail, eye);
 }
 
-// The sun's own light in the eye: a small disc and a wide one, where the flare stands.
+// A lens flare is a small and a wide disc in the flare's direction.
 void Add(const LensFlare& flare, const Camera& camera) {
     Vector3 eye = camera.GetObject().Position(), way = Normalize(flare.GetObject().Position() - eye);
     Quaternion turn = camera.GetObject().Rotation();
@@ -205,12 +206,12 @@ void DrawFlatOnCanvas(Component& thing, const Camera& camera) {
 }
 
 void DrawFlats(const Camera& camera) {
-    constexpr float LongestText = 20, Unreadable = 1 / 200.0f; // metres; of its distance
+    constexpr float LongestText = 20, Unreadable = 1 / 200.0f; // metres; a text smaller than this share of its distance is skipped
 
     struct Sight {
         int Order;
         float Distance;
-        size_t Number; // of those that are alike
+        size_t Number; // keeps the sort stable
         FlatRenderer* Renderer;
 
         auto Key() const { return std::tuple(Order, -Distance, Number); }

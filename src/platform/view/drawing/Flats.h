@@ -4,7 +4,7 @@
 
 namespace Vantor::Platform {
 
-// Sprites, texts, lines, trails and soft particles of the world, in one go, the farthest first.
+// Draws the world's sprites, texts, lines, trails and soft particles in one call, the farthest first.
 void DrawFlats(const Camera& camera);
 void DrawFlatOnCanvas(Component& thing, const Camera& camera); // with the program that is in use
 

@@ -136,7 +136,7 @@ void Target::Prepare(int width, int height, int samples) {
     glBindRenderbuffer(GL_RENDERBUFFER, _depth);
     glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0, GL_DEPTH24_STENCIL8, width, height);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, _depth);
-    if (samples > 1) { // what stands on a canvas is drawn into the finished picture
+    if (samples > 1) { // meshes on a canvas are drawn into the resolved picture, which needs its own depth
         glGenRenderbuffers(1, &_depthOnTop);
         glBindRenderbuffer(GL_RENDERBUFFER, _depthOnTop);
         glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT16, width, height);

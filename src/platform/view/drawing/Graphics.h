@@ -11,12 +11,13 @@ namespace Vantor::Platform {
 
 // The thin layer over OpenGL ES 3 that the other files here draw with.
 struct Graphics {
-    static void Start(); // the shown window's own context, else one without a display; made once
-    static bool IsInAHurry(); // the processor has to keep up with play, without a graphics card
-    static int Quality(); // Environment's; in a hurry the lowest
+    static void Start(); // uses the window's context, or creates an off-screen one; runs once
+    static bool IsInAHurry(); // whether a software renderer has to keep up with live play
+    static int Quality(); // Environment::Quality, or the lowest if IsInAHurry
     static inline int Calls = 0, Triangles = 0; // drawn in this frame
 };
 
+// A linked shader program.
 class Program {
 public:
     Program(std::string_view name, const std::string& vertex, const std::string& fragment);
@@ -43,19 +44,19 @@ private:
     size_t _size = 0;
 };
 
-// Tells the vertex array that is bound where a field lies in the vertices of the buffer that is bound. Bytes are read as 0 to 1.
+// Declares a vertex attribute of the bound buffer to the bound vertex array. Bytes are normalized to 0 to 1.
 template <class Vertex> void DescribeField(GLuint number, GLint numbers, GLenum type, size_t from) {
     glEnableVertexAttribArray(number);
     glVertexAttribPointer(number, numbers, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex), reinterpret_cast<void*>(from));
 }
 
-// What cameras draw into: several samples a pixel, brought together into one picture.
+// A multisampled render target, and the picture that it is resolved into.
 class Target {
 public:
     Target() = default;
     Target(const Target&) = delete;
     ~Target();
-    void Prepare(int width, int height, int samples); // makes it anew when something differs
+    void Prepare(int width, int height, int samples); // recreates it if a setting has changed
     void Begin() const;
     void Resolve() const;
 

@@ -16,8 +16,8 @@ namespace {
 constexpr Color Dark{0.118f, 0.125f, 0.22f, 1};
 const PropertyId Interior = PropertyOf("_Interior");
 
-// Four by four pieces below the thing, because of the bend, and a ring of them where the shade fades. Houses only need the ring, and a
-// little of it below the wall: the ground is cut otherwise, so its edge isn't where one thinks.
+// A shade's mesh: four by four cells, to follow the bend, and a ring of cells in which it fades. Houses need only the ring, which reaches a
+// little under the wall because the ground's cells bend differently.
 std::shared_ptr<Mesh> ShadedGround(bool isRing) {
     auto mesh = std::make_shared<Mesh>();
     constexpr int Lines = 7;
@@ -25,7 +25,7 @@ std::shared_ptr<Mesh> ShadedGround(bool isRing) {
         for (int x = 0; x < Lines; ++x) {
             auto place = [](int i) { return std::clamp((float(i) - 1) / 4, 0.0f, 1.0f) - 0.5f; };
             auto offset = [&](int i) {
-                float below = isRing ? 0.04f : 0; // also of thin walls
+                float below = isRing ? 0.04f : 0; // small enough for thin walls
                 return i == 0 ? -1.0f : i == 1 ? below : i == Lines - 2 ? -below : i == Lines - 1 ? 1.0f : 0.0f;
             };
             mesh->Vertices.push_back({place(x), 0, place(z)});
@@ -45,7 +45,7 @@ std::shared_ptr<Mesh> ShadedGround(bool isRing) {
     return mesh;
 }
 
-// Lamps shine farther than anything fades: eight by eight pieces, without those beyond the circle.
+// The mesh of a lamp's light, which is wider than a shade: eight by eight cells, without those outside the circle.
 std::shared_ptr<Mesh> LitGround() {
     auto mesh = std::make_shared<Mesh>();
     constexpr int Cells = 8;
@@ -74,9 +74,9 @@ struct ShadePainter {
 
 void DrawGroundShades(const Camera& camera) {
     static ShadePainter& painter = *new ShadePainter;
-    constexpr float NightFades = 0.4f; // in the light its blue goes
+    constexpr float NightFades = 0.4f; // how much of the night's blue a light removes
     constexpr float Reach = 60, AboveGround = 0.025f, HouseFade = 1.5f, HouseStrength = 0.5f, ShopReach = 4.5f; // metres
-    constexpr Color ShopLight{1, 0.72f, 0.36f, 1}; // out of their windows
+    constexpr Color ShopLight{1, 0.72f, 0.36f, 1}; // from shop windows
     Vector3 eye = camera.GetObject().Position();
     constexpr float Night = 0.38f; // the green of its sky: the brighter it still is, the less a lamp adds
     float darkness = Night / std::max(Night, Environment::AmbientSky.g);
@@ -129,7 +129,7 @@ void DrawGroundShades(const Camera& camera) {
     draw(painter.BelowBuffer, 0, shades);
     draw(painter.AroundBuffer, lamps, houses);
     glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA); // light brings out the color of what it falls on
-    for (int i = 0; i < 3; ++i) { // each time it can do no more than double it
+    for (int i = 0; i < 3; ++i) { // each pass can at most double the brightness
         draw(painter.LitBuffer, shades, lamps);
         draw(painter.AroundBuffer, houses, painter.Packed.size());
     }

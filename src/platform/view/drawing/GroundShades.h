@@ -4,7 +4,7 @@
 
 namespace Vantor::Platform {
 
-// The soft dark under things that stand on the ground, houses have a wide one; and the light below lamps. After the solid things.
+// Draws the contact shadows and the light under lamps. Call it after the solid meshes.
 void DrawGroundShades(const Camera& camera);
 
 } // namespace Vantor::Platform

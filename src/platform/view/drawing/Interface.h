@@ -5,7 +5,7 @@
 
 namespace Vantor::Platform {
 
-bool IsForCanvases(const Camera& camera); // it only says where canvases are, and draws no world
+bool IsForCanvases(const Camera& camera); // such a camera only positions canvases, and draws no world
 void DrawInterface(const Target& screen); // all canvases over the finished world
 
 } // namespace Vantor::Platform

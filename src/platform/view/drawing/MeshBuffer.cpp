@@ -12,7 +12,7 @@ namespace Vantor::Platform {
 
 namespace {
 
-// Where a vertex goes when the whole shape grows by a metre: the same for all that share its place, so that no edge breaks open.
+// The direction in which each vertex moves for an outline. Vertices at the same position share it, so that no edge breaks open.
 std::vector<Vector3> OutwardOf(const Mesh& mesh) {
     auto placeOf = [&](size_t i) {
         Vector3 place = mesh.Vertices[i], offset = mesh.Offsets.empty() ? Vector3() : mesh.Offsets[i];
@@ -37,7 +37,7 @@ std::vector<Vector3> OutwardOf(const Mesh& mesh) {
     return outward;
 }
 
-// None: it can be drawn.
+// Empty if the mesh can be drawn.
 std::string FindFault(const Mesh& mesh) {
     if (mesh.Normals.size() > mesh.Vertices.size()) return "more normals than vertices";
     for (const std::vector<int>& part : mesh.Parts)

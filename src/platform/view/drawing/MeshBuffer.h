@@ -9,20 +9,20 @@
 
 namespace Vantor::Platform {
 
-// What one of many things of the same shape brings along.
+// The per-instance data of a mesh.
 struct Instance {
     std::array<std::array<float, 4>, 3> Place{}; // rows: from the shape to the world
-    std::array<float, 4> Tint{}, Values{}, More{}; // what they mean stands with the looks
+    std::array<float, 4> Tint{}, Values{}, More{}; // their meaning depends on the Look
 };
 
 struct MeshVertex {
     Vector3 Place, Offset, Normal, Outward;
     uint32_t Paint = ~0u; // packed; white
     Vector2 Uv;
-    float Number = 0; // of the mesh, where several lie in one buffer
+    float Number = 0; // the mesh's index, where several share a buffer
 
     static std::vector<MeshVertex> Of(const Mesh& mesh);
-    static void Describe(); // to the vertex array that is bound, for the buffer that is bound
+    static void Describe(); // declares the attributes to the bound vertex array and buffer
 };
 
 // A mesh on the graphics card.
@@ -35,20 +35,20 @@ public:
 
     std::shared_ptr<Mesh> Source() const { return _mesh.lock(); }
 
-    bool IsBroken(); // something else stands in for it
+    bool IsBroken(); // if so, a stand-in is drawn instead
 
-    // Instances lie one behind the other in the buffer that is bound, from this byte on.
+    // The instances are read from the bound buffer, starting at firstByte.
     void Draw(int part, size_t firstByte, int instances); // part -1: all
 
 private:
-    void Send(const Mesh& mesh); // or what stands in for a broken one
+    void Send(const Mesh& mesh); // uploads the mesh, or a stand-in if it is broken
     void SendData(const Mesh& mesh);
 
     std::weak_ptr<Mesh> _mesh;
     uint32_t _version = 0;
     bool _isBroken = false;
     GLuint _array = 0, _vertices = 0, _corners = 0;
-    std::vector<int> _ends; // of the parts, in corners
+    std::vector<int> _ends; // where each part ends, in indexes
 };
 
 } // namespace Vantor::Platform

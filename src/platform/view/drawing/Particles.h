@@ -4,6 +4,6 @@
 
 namespace Vantor::Platform {
 
-void GatherParticles(const Camera& camera); // boxes go to the solid things, discs to the flat ones
+void GatherParticles(const Camera& camera); // boxes join the solid meshes, discs the flat renderers
 
 } // namespace Vantor::Platform

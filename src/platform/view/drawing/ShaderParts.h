@@ -4,7 +4,7 @@
 
 namespace Vantor::Platform {
 
-// What the shaders' texts are put together from.
+// Pieces of source text that several shaders share.
 
 inline const std::string ShaderStart = R"(#version 300 es
 precision highp float;
@@ -21,7 +21,7 @@ layout(std140) uniform Frame {
 )";
 
 inline const std::string ShaderSeeing = R"(
-vec4 seen(vec3 point) { // light, shadows and fog use the straight place, only this one is bent
+vec4 seen(vec3 point) { // only the screen position is bent; light, shadows and fog use the true point
     if (eye.w > 0.0) {
         vec2 away = abs(point.xz - eye.xz);
         point.y -= eye.w * (pow(away.x, sunColor.w) + pow(away.y, sunColor.w));
@@ -48,7 +48,7 @@ layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 offset;  // metres, not stretched
 layout(location = 2) in vec3 normal;
 layout(location = 3) in vec3 outward; // smooth, for outlines
-layout(location = 4) in vec4 paint;   // alpha: whose color it is
+layout(location = 4) in vec4 paint; // alpha: which tint applies
 layout(location = 5) in vec2 uv;
 #ifdef TOGETHER
 layout(location = 6) in float number;

@@ -5,7 +5,7 @@
 
 namespace Vantor::Platform {
 
-// One program each: with one for all, every pixel would pay for everybody's branches.
+// Each look has its own program: in a shared one, every pixel would pay for all the branches.
 enum class Look : uint8_t {
     Plain, // lit; colors by the mesh
     Striped, // cloth, sheet metal, crossings
@@ -20,21 +20,21 @@ enum class Look : uint8_t {
 inline constexpr Look SharingLooks[] = {Look::Plain, Look::Striped, Look::Laid, Look::Soil}; // different shapes can share a call
 inline constexpr int Looks = 9;
 
-// The texts of all programs. Colors are squared on their way in and lit, the root is taken at the end.
+// The source of a program. Colors are squared before lighting and the root is taken at the end, as a cheap gamma correction.
 struct ShaderText {
     std::string Vertex, Fragment;
 };
 
 ShaderText SolidShader(Look look, bool isTogether = false); // together: several shapes in one call
 ShaderText ShadowShader(bool isTogether);
-ShaderText ContactShader(); // the soft dark where things stand
+ShaderText ContactShader(); // contact shadows
 ShaderText SkyShader();
 
 // Pictures and letters.
 enum class SheetLook : uint8_t {
     Plain, // the UI
     World, // sprites, texts, lines, trails
-    Highlight, // images over which a shine runs, by their second coordinates
+    Highlight, // images with a moving shine, placed by their second texture coordinates
     Blur, // shows what lies below it, out of focus
     Map // the map of the city: its picture holds numbers of districts and kinds
 };

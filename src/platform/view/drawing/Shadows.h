@@ -20,10 +20,10 @@ struct ShadowView {
     Vector3 Eye, Forward; // along the ground
 
     static ShadowView For(const Camera& camera);
-    void Gather() const; // what casts into it goes to the batches
+    void Gather() const; // adds the shadow casters to the batches
     void Begin() const;
     const Program& Shader(bool isTogether) const; // together: several shapes in one call
-    void End() const; // from here on the shaders can read it
+    void End() const; // afterwards the shaders can read the map
 };
 
 } // namespace Vantor::Platform

@@ -7,10 +7,10 @@
 
 namespace Vantor::Platform {
 
-// The two textures that pictures and letters are cut out of, up to date and bound to the units 1 and 2.
+// Uploads changes to the sprite and glyph atlases, and binds them to texture units 1 and 2.
 void BindSheets();
 
-// Their vertices; the array remembers how they lie in a buffer.
+// A vertex buffer and array for DrawVertex triangles.
 class SheetVertices {
 public:
     void Send(std::span<const DrawVertex> vertices, std::pair<uint32_t, uint32_t> changed);

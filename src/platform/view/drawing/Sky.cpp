@@ -14,7 +14,7 @@ struct SkyPainter {
     Program Text{"sky", SkyShader().Vertex, SkyShader().Fragment};
     GLint ToWorld = Text.Place("toWorld"), Extent = Text.Place("extent"), Top = Text.Place("top"), Sun = Text.Place("sunTint"),
           More = Text.Place("more");
-    GLuint Nothing = 0; // the corners are made by the shader
+    GLuint Nothing = 0; // the shader generates the corners
 
     SkyPainter() { glGenVertexArrays(1, &Nothing); }
 };

@@ -5,7 +5,7 @@
 
 namespace Vantor::Platform {
 
-// Where nothing stands before it; none: the level has no sky. `horizon`: how steeply one looks down on the ground's edge.
+// Fills the uncovered pixels with the sky, if the level has one. `horizon` is the downward slope to the edge of the bent ground.
 void DrawSky(const Camera& camera, float horizon, const Target& into);
 
 } // namespace Vantor::Platform

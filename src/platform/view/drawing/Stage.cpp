@@ -31,7 +31,7 @@ const PropertyId ColorId = PropertyOf("_Color"), AddColorId = PropertyOf("_AddCo
 std::shared_ptr<MeshBuffer> BufferOf(const std::shared_ptr<Mesh>& mesh) {
     auto known = buffers.find(mesh.get());
     std::shared_ptr<MeshBuffer> buffer = known == buffers.end() ? nullptr : known->second.lock();
-    if (buffer && buffer->Source() == mesh) return buffer; // and not of a former mesh at that place
+    if (buffer && buffer->Source() == mesh) return buffer; // and not an earlier mesh at the same address
     std::erase_if(buffers, [](const auto& entry) { return entry.second.expired(); }); // meshes come and go in play
     buffers[mesh.get()] = buffer = std::make_shared<MeshBuffer>(mesh);
     return buffer;
@@ -52,7 +52,7 @@ void GiveBack(DrawnMesh& drawn) {
     drawn.Passes.clear();
 }
 
-// The named values of one pass: the renderer's own lie over those of the material.
+// The named values of one pass. The renderer's overrides win over the material's.
 struct Values {
     const PropertyValues &Own, &Shared;
 
@@ -75,7 +75,7 @@ struct Values {
 
 constexpr Color White{1, 1, 1, 1}, Skin{0.83f, 0.58f, 0.42f, 1}, Hair{0.25f, 0.16f, 0.12f, 1};
 
-constexpr float AtNight = -1; // lamps that nobody switches
+constexpr float AtNight = -1; // lamps without "_Lights" shine at night
 
 struct Family {
     std::string_view Name;
@@ -86,7 +86,7 @@ struct Family {
 constexpr Family Families[] = {{"Plain", Look::Plain}, {"Wall", Look::Wall}, {"Ground", Look::Plain, true}, {"Paint", Look::Paint},
     {"Water", Look::Water, true}, {"Flat", Look::Flat}, {"Mark", Look::Mark}};
 
-const Family* FindFamily(const Material& material) { // none: it is not for solid things
+const Family* FindFamily(const Material& material) { // null if it is not a family for meshes
     if (material.Family.empty()) return Families;
     const Family* found = std::ranges::find(Families, material.Family, &Family::Name);
     return found == std::end(Families) ? nullptr : found;
@@ -151,7 +151,7 @@ void Fill(Instance& thing, Look look, bool isGround, const Values& values) {
     }
 }
 
-// The bend sinks long faces between their corners: ground and houses are cut every few metres.
+// The bend moves only vertices, so large boxes of ground and houses are subdivided every few metres.
 std::shared_ptr<Mesh> FitForBend(const std::shared_ptr<Mesh>& mesh, Vector3 size, Look look) {
     static const std::shared_ptr<Mesh> plain = ShapeNamed("Box"), bevelled = ShapeNamed("BevelledBox");
     if (mesh != plain && mesh != bevelled) return mesh;
@@ -189,7 +189,7 @@ void BuildPasses(DrawnMesh& drawn) {
         std::shared_ptr<Mesh> shape = FitForBend(mesh, size, family.Drawn), far = shape->Far ? shape->Far : shape;
         pass.Batch = Stage::TakeBatch(shape, part, family.Drawn, when);
         pass.FarBatch = Stage::TakeBatch(far, part, family.Drawn, when);
-        // What turns to glass for a moment keeps its shadow. That does not know the bend.
+        // A mesh that "_Appear" fades keeps its shadow. Shadows are not bent, so the caster is not subdivided.
         if (!isFlat && pass.Thing.Tint[3] > 0.99f * values.Float(AppearId, 1) && i < parts) {
             std::shared_ptr<Mesh> caster = FitForBend(mesh, {0, size.y, 0}, family.Drawn);
             pass.ShadowBatch = Stage::TakeBatch(caster->Far ? caster->Far : caster, part, Look::Plain, Stratum::Shadow);
@@ -296,7 +296,7 @@ void Stage::Refresh(DrawnMesh& drawn) {
     uint32_t versions = VersionsOf(drawn);
     if (versions == drawn.Versions) return;
     drawn.Versions = versions;
-    BuildPasses(drawn); // a value may also send it to another batch: what turns transparent is drawn later
+    BuildPasses(drawn); // a value may move it to another batch: transparent meshes are drawn later
     Place(drawn);
 }
 

@@ -19,7 +19,7 @@ enum class Stratum : uint8_t {
     SeeThrough
 };
 
-// One draw call: everything of one shape that looks alike.
+// One draw call: all instances of one mesh with the same look.
 struct Batch {
     std::shared_ptr<MeshBuffer> Buffer;
     int Part = -1;
@@ -35,7 +35,7 @@ struct Batch {
     std::vector<Sight> Seen; // in this frame
 };
 
-// What the stage keeps for a renderer that is on.
+// The stage's data for an enabled renderer.
 struct DrawnMesh {
     struct Pass {
         int Batch, FarBatch, ShadowBatch = -1;
@@ -44,33 +44,33 @@ struct DrawnMesh {
     };
 
     MeshRenderer* Renderer;
-    size_t Number; // in the list that is searched
+    size_t Number; // its index in Stage::Things
     bool IsTouched = false, HasNewLook = true;
-    uint32_t Versions = 0; // of its materials and overrides, added up
+    uint32_t Versions = 0; // the sum of the versions of its materials and overrides
     std::vector<Pass> Passes;
 };
 
-// All meshes that are on, in one dense list that cameras search.
+// Keeps all enabled meshes in one dense list, which cameras cull.
 class Stage {
 public:
     static std::unique_ptr<DrawnMesh> Enter(MeshRenderer& renderer);
     static void Leave(std::unique_ptr<DrawnMesh> leaving);
-    static void Touch(DrawnMesh& drawn); // it moved, or looks different
+    static void Touch(DrawnMesh& drawn); // call it when the renderer has moved or changed its look
 
-    static DrawnMesh* Find(const MeshRenderer& renderer); // up to date; none: it is off
+    static DrawnMesh* Find(const MeshRenderer& renderer); // updates it first; null if the renderer is disabled
 
     struct Thing {
         Vector3 Middle;
         float Radius;
-        uint32_t Layer; // its bit; none: on a canvas
+        uint32_t Layer; // its layer's bit; 0 on a canvas
         float Top; // metres above the ground
         DrawnMesh* Drawn;
     };
 
-    static std::span<const Thing> Things(); // up to date
+    static std::span<const Thing> Things(); // updates them first
     static std::vector<Batch>& Batches();
-    static int TakeBatch(const std::shared_ptr<Mesh>& mesh, int part, Look look, Stratum when); // the one that draws such, or a new one
-    static void Refresh(DrawnMesh& drawn); // for those that are seen: takes over what was written to their materials
+    static int TakeBatch(const std::shared_ptr<Mesh>& mesh, int part, Look look, Stratum when); // finds or creates the batch
+    static void Refresh(DrawnMesh& drawn); // for visible meshes: picks up changes to their materials
 };
 
 } // namespace Vantor::Platform

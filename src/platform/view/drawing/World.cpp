@@ -20,14 +20,14 @@ namespace Vantor::Platform {
 
 namespace {
 
-constexpr float FarAway = 24; // metres: from here on plainer meshes do
-constexpr float TooSmall[] = {1 / 80.0f, 1 / 110.0f, 1 / 150.0f}; // of its distance, by quality: a dot in the fog
+constexpr float FarAway = 24; // metres beyond which the far meshes are used
+constexpr float TooSmall[] = {1 / 80.0f, 1 / 110.0f, 1 / 150.0f}; // by quality: a mesh smaller than this share of its distance is skipped
 constexpr float LowestGround = -2; // metres: the sea
 
 DrawCounts counts;
 
 struct WorldPainter {
-    std::vector<Program> Solid, Together; // by their Look; all at once, since making one takes longer than a frame may
+    std::vector<Program> Solid, Together; // by Look; compiled up front, because compiling one takes longer than a frame
     StreamBuffer Frame{GL_UNIFORM_BUFFER}, Instances{GL_ARRAY_BUFFER};
     std::vector<Instance> Packed;
     std::vector<Batch*> Chosen;
@@ -47,7 +47,7 @@ struct WorldPainter {
 };
 
 WorldPainter& TheWorldPainter() {
-    static WorldPainter& painter = *new WorldPainter; // its context ends with the program
+    static WorldPainter& painter = *new WorldPainter; // never freed: the GL context ends with the program
     return painter;
 }
 
@@ -65,7 +65,7 @@ Numbers Squared(Color color, float strength = 1) {
     return {color.r * color.r * strength, color.g * color.g * strength, color.b * color.b * strength, 0};
 }
 
-// What is shown on canvases has a light of its own, whatever the hour: from the upper left, behind the eye.
+// Meshes on canvases have a fixed light of their own, from the upper left behind the camera.
 FrameValues ValuesForCanvas(const Camera& camera, const Matrix4& toClip) {
     FrameValues values{toClip};
     Vector3 eye = camera.GetObject().Position(), way = camera.GetObject().Rotation() * Normalize(Vector3(0.5f, -0.7f, 0.6f));
@@ -100,13 +100,13 @@ FrameValues ValuesFor(const Camera& camera, Bend bend, const ShadowView& shadows
     return values;
 }
 
-// What the camera sees goes to its batch.
+// Culls the meshes, and adds the visible ones to their batches.
 void Gather(const Camera& camera, Bend bend) {
     std::array<Plane, 6> planes = PlanesOf(camera.CullingMatrix());
     Vector3 eye = camera.GetObject().Position();
     std::vector<Batch>& batches = Stage::Batches();
     float tooSmall = TooSmall[std::clamp(Graphics::Quality(), 0, 2)];
-    // Across the axes the ground falls a little faster.
+    // Along the diagonals the ground falls a little faster.
     Bend::Edge horizon = Bend{bend.Amount * 1.06f, bend.Power}.Horizon(eye.y - LowestGround);
     for (const Stage::Thing& thing : Stage::Things()) {
         if (!(thing.Layer & camera.Layers)) continue;
@@ -116,7 +116,7 @@ void Gather(const Camera& camera, Bend bend) {
         Vector3 middle = thing.Middle;
         float fall = bend.At(eye, middle);
         middle.y -= fall;
-        // It has sunk behind the ground's edge.
+        // Skips meshes that the bend hides behind the horizon.
         if (horizon.Away > 0 && distance > horizon.Away && thing.Top - fall < eye.y - horizon.Slope * toMiddle) continue;
         bool isOutside = false;
         for (const Plane& plane : planes) isOutside |= Dot(plane.Normal, middle) + plane.Distance < -thing.Radius;
@@ -128,7 +128,7 @@ void Gather(const Camera& camera, Bend bend) {
     }
 }
 
-// Fills the buffer with the instances of these batches, one batch behind the other, and draws them in that order.
+// Uploads the instances of some batches into one buffer, and draws the batches in order.
 class Strokes {
 public:
     Strokes(WorldPainter& painter, std::span<Batch* const> batches) : _painter(painter), _batches(batches) {
@@ -153,7 +153,7 @@ private:
     std::span<Batch* const> _batches;
 };
 
-std::vector<Batch*>& Of(Stratum when) { // until the next call
+std::vector<Batch*>& Of(Stratum when) { // valid until the next call
     std::vector<Batch*>& found = TheWorldPainter().Chosen;
     found.clear();
     for (Batch& batch : Stage::Batches())
@@ -173,7 +173,7 @@ void DrawSolids(WorldPainter& painter) {
     for (Batch* batch : batches) std::ranges::sort(batch->Seen, {}, &Batch::Sight::Distance); // hidden pixels cost little then
     for (Look look : SharingLooks)
         DrawTogether(painter.Together[size_t(look)], batches, [&](const Batch& batch) { return batch.Drawn == look; });
-    // Streets come late, since their middle is far away: much of them is hidden by what stands there.
+    // This puts streets late, since their middle is far away; by then much of them is covered.
     std::ranges::sort(batches, {}, [](const Batch* batch) { return batch->Seen.front().Distance; });
     Strokes(painter, batches).Draw([&](const Batch& batch) {
         painter.For(batch.Drawn).Use();

@@ -16,13 +16,13 @@ struct Bend {
     float Amount = 0, Power = 1.85f;
 
     static Bend For(const Camera& camera);
-    float At(Vector3 eye, Vector3 point) const; // metres that it lies lower there
+    float At(Vector3 eye, Vector3 point) const; // metres by which the point is lowered
 
     struct Edge {
-        float Away = 0, Slope = 0; // metres; how steeply one looks down on it: metres for each metre ahead
+        float Away = 0, Slope = 0; // metres; metres down for each metre ahead
     };
 
-    Edge Horizon(float height) const; // where the ground ends, seen from so high above it
+    Edge Horizon(float height) const; // where the ground ends for a camera at that height
 };
 
 // What the last camera cost.
@@ -31,7 +31,7 @@ struct DrawCounts {
 };
 
 void DrawWorld(Camera& camera, Target& into);
-void DrawOnCanvas(MeshRenderer& model, const Camera& camera, const Matrix4& toClip); // a solid thing between the images
+void DrawOnCanvas(MeshRenderer& model, const Camera& camera, const Matrix4& toClip); // draws a mesh between a canvas's images
 const DrawCounts& LastCounts();
 
 } // namespace Vantor::Platform
