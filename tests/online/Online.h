@@ -7,6 +7,7 @@
 #include "online/analytics/StubServices.h"
 #include "platform/data/Content.h"
 #include "platform/data/Files.h"
+#include "platform/outside/FolderCloud.h"
 #include "platform/outside/StandIns.h"
 #include "platform/scene/Frame.h"
 
@@ -52,7 +53,7 @@ protected:
         Register<IEventAnalyticsService>(Make<StubEventAnalyticsService>());
         Register<IAttributionService>(Make<StubAttributionService>());
         Register<IClock>(Make<SystemClock>());
-        Register<AnalyticsService>(Make<AnalyticsService>(AlwaysOnline()));
+        Register<AnalyticsService>(Make<AnalyticsService>(FolderCloud::Reachability()));
         Services::Get<IClock>().Init();
         Services::Awake(ServiceLifetime::App);
         Services::Get<AnalyticsStateService>().OverrideState(std::make_shared<AnalyticsState>());

@@ -1,5 +1,6 @@
 #include "core/services/PlainObjectUpdater.h"
 
+#include "core/utility/CollectionExtensions.h"
 #include "platform/base/Log.h"
 #include "platform/time/Clock.h"
 
@@ -14,8 +15,7 @@ template <class T> void PlainObjectUpdater::Listeners<T>::Add(T* listener) {
 
 template <class T> void PlainObjectUpdater::Listeners<T>::Remove(T* listener) {
     if (_isCalling) throw InvalidOperation("A listener was removed during its own pass");
-    auto found = std::ranges::find(_entries, listener);
-    if (found != _entries.end()) _entries.erase(found);
+    RemoveFirst(_entries, listener);
 }
 
 template <class T> template <class F> void PlainObjectUpdater::Listeners<T>::Call(F call) {

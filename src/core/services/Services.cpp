@@ -3,6 +3,7 @@
 #include "core/services/Hooks.h"
 #include "platform/base/Log.h"
 #include "platform/base/Reset.h"
+#include "platform/base/Text.h"
 #include "platform/time/TimeWork.h"
 
 #include <algorithm>
@@ -158,10 +159,6 @@ Owner* Services::FindByName(std::string_view className) {
     return nullptr;
 }
 
-void Services::ThrowMissing(const char* function) {
-    std::string_view name = function; // "... [T = Vantor::GameTimeService]"
-    name = name.substr(name.rfind("T = ") + 4);
-    throw KeyNotFound("No service is registered as " + std::string(name.substr(0, name.size() - 1)));
-}
+void Services::ThrowMissing(const char* function) { throw KeyNotFound("No service is registered as " + TypeNameIn(function)); }
 
 } // namespace Vantor

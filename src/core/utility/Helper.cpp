@@ -30,18 +30,12 @@ float CalcPointToLineDistance(Vector2 lineA, Vector2 lineB, Vector2 point) {
     return direction == Vector2() ? Distance(lineA, point) : std::abs(Cross(direction, point - lineA));
 }
 
-template <class V> static V ClosestPoint(V start, V end, V point) {
-    V segment = end - start;
-    float squaredLength = Dot(segment, segment);
-    return squaredLength > 0 ? start + segment * Clamp01(Dot(segment, point - start) / squaredLength) : start;
-}
-
 Vector2 CalculateClosestPointOnSegment(Vector2 segmentStart, Vector2 segmentEnd, Vector2 point) {
-    return ClosestPoint(segmentStart, segmentEnd, point);
+    return ClosestOnSegment(segmentStart, segmentEnd, point);
 }
 
 Vector3 CalculateClosestPointOnSegment(Vector3 segmentStart, Vector3 segmentEnd, Vector3 point) {
-    return ClosestPoint(segmentStart, segmentEnd, point);
+    return ClosestOnSegment(segmentStart, segmentEnd, point);
 }
 
 int FindClosestSegmentIndex(std::span<const Vector3> pathPoints, Vector3 point) {

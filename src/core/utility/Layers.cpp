@@ -13,10 +13,7 @@ void SetUpLayers() {
     settings.Solid = MaskOf(Layer::Ground, Layer::Walls);
     settings.Footing = MaskOf(Layer::Default, Layer::Ground, Layer::Walls, Layer::Props, Layer::Cars, Layer::Farmable);
     std::vector<std::pair<int, std::string_view>> names;
-    for (auto [layer, name] : Platform::MembersOf<Layer>()) {
-        settings.LayerNames[std::to_underlying(layer)] = name;
-        names.emplace_back(std::to_underlying(layer), name);
-    }
+    for (auto [layer, name] : Platform::MembersOf<Layer>()) names.emplace_back(std::to_underlying(layer), name);
     Platform::Physics::SetUp(settings);
     Platform::NameLayers(names);
 

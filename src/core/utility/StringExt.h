@@ -1,8 +1,8 @@
 #pragma once
 
+#include "platform/base/Parse.h"
 #include "platform/base/Text.h"
 
-#include <charconv>
 #include <functional>
 #include <optional>
 #include <ranges>
@@ -34,10 +34,7 @@ template <class T> std::optional<T> TryConvert(std::string_view input) {
         if (input == "False" || input == "false") return false;
         return {};
     } else {
-        T result{};
-        auto [end, error] = std::from_chars(input.data(), input.data() + input.size(), result);
-        if (error != std::errc() || end != input.data() + input.size()) return {};
-        return result;
+        return Platform::TryParse<T>(input);
     }
 }
 

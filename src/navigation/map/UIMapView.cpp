@@ -6,8 +6,6 @@ namespace Vantor {
 
 static Vector2 ClampToMap(Vector2 point) { return {Clamp01(point.x), Clamp01(point.y)}; }
 
-static float ShareBetween(float low, float high, float value) { return low == high ? 0 : Clamp01((value - low) / (high - low)); }
-
 // Takes the last idle widget of a pool, or clones a new one.
 template <class T> static T& PopMapWidget(std::vector<Ref<T>>& pool, const T& prefab, Object& parent) {
     if (pool.empty()) return Clone(prefab, &parent);

@@ -75,8 +75,6 @@ void Animator::SetTrigger(ParameterId id) {
 
 void Animator::ResetTrigger(ParameterId id) { SetFloat(id, 0); }
 
-bool Animator::IsSet(ParameterId id) const { return Read(id) != 0; }
-
 bool Animator::Bool(ParameterId id) const { return Read(id) != 0; }
 
 void Animator::SetBool(ParameterId id, bool value) { SetFloat(id, value ? 1 : 0); }

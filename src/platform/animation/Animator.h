@@ -36,8 +36,7 @@ public:
 
     void SetTrigger(ParameterId id); // stays set until a state consumes it; ignored while the object is inactive
     void ResetTrigger(ParameterId id);
-    bool IsSet(ParameterId id) const;
-    bool Bool(ParameterId id) const;
+    bool Bool(ParameterId id) const; // also tells whether a trigger is set
     void SetBool(ParameterId id, bool value);
     int Int(ParameterId id) const;
     void SetInt(ParameterId id, int value);

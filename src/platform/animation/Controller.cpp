@@ -1,6 +1,7 @@
 #include "platform/animation/Controller.h"
 
 #include "platform/animation/Skeleton.h"
+#include "platform/base/Parse.h"
 #include "platform/base/Reset.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
@@ -8,7 +9,6 @@
 #include "platform/data/Node.h"
 
 #include <algorithm>
-#include <charconv>
 #include <map>
 
 namespace Vantor::Platform {
@@ -30,8 +30,9 @@ void ReadOne(Conditions& conditions, const Node& node, Reading& reading) {
         size_t place = text.rfind(sign);
         if (place == std::string_view::npos) continue;
         std::string_view number = text.substr(place + sign.size());
-        auto [end, error] = std::from_chars(number.begin(), number.end(), one.Value);
-        if (error != std::errc() || end != number.end()) reading.Mistake(node, Format("{0} is no number", number));
+        std::optional<float> value = TryParse<float>(number);
+        one.Value = value.value_or(0);
+        if (!value) reading.Mistake(node, Format("{0} is no number", number));
         one.Is = test;
         text = text.substr(0, place);
         break;

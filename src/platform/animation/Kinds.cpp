@@ -3,6 +3,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/animation/LimbRig.h"
 #include "platform/animation/Timeline.h"
+#include "platform/base/Pool.h"
 #include "platform/data/Describe.h"
 #include "platform/scene/Frame.h"
 #include "platform/time/Clock.h"
@@ -24,8 +25,9 @@ void TimelinePlayer::Describe(Describer<TimelinePlayer>& type) {
 static void Animate() {
     Animator::AdvanceAll(AnimationClock::Frame, Clock::Delta());
     Animator::AdvanceAll(AnimationClock::Unscaled, Clock::RealDelta());
-    std::vector<TimelinePlayer*> players(TimelinePlayer::Active().begin(), TimelinePlayer::Active().end());
-    for (TimelinePlayer* player : players)
+    Scratch<TimelinePlayer*> players; // a copy, because their calls may enable and disable players
+    players->assign(TimelinePlayer::Active().begin(), TimelinePlayer::Active().end());
+    for (TimelinePlayer* player : *players)
         if (!player->IsGone()) Guarded("A timeline", [&] { player->Advance(Clock::Delta()); });
     for (LimbRig* rig : LimbRig::Active()) rig->Apply();
 }

@@ -6,13 +6,6 @@
 
 namespace Vantor::Platform {
 
-void TimelinePlayer::SetTimeline(Timeline timeline) {
-    _timeline = std::move(timeline);
-    _moved.clear();
-    _time = 0;
-    _isPlaying = false;
-}
-
 void TimelinePlayer::Play() {
     if (_time >= _timeline.Duration) _time = 0;
     _isPlaying = true;

@@ -25,7 +25,6 @@ struct Timeline {
 // A cutscene: moves properties of the objects around it, and calls their methods.
 class TimelinePlayer : public Listed<TimelinePlayer> {
 public:
-    void SetTimeline(Timeline timeline);
     void Play(); // continues from its time; restarts if it is at the end
     void Stop();
 

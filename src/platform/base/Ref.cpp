@@ -2,6 +2,7 @@
 
 #include "platform/base/Census.h"
 #include "platform/base/Log.h"
+#include "platform/base/Text.h"
 
 #include <algorithm>
 #include <array>
@@ -99,11 +100,6 @@ void EndLater::EndOwner(Owner* owner) {
     Slots::FreeLater(owner, [](void* thing) { delete static_cast<Owner*>(thing); });
 }
 
-void ThrowGone(const char* type) {
-    std::string_view text = type; // "T &Vantor::Platform::Ref<Vantor::Car>::operator*() const [T = Vantor::Car]"
-    size_t start = text.rfind("T = ");
-    std::string name(start == text.npos ? text : text.substr(start + 4, text.size() - start - 5));
-    throw InvalidOperation(name + ": the thing is gone, or was never there");
-}
+void ThrowGone(const char* type) { throw InvalidOperation(TypeNameIn(type) + ": the thing is gone, or was never there"); }
 
 } // namespace Vantor::Platform

@@ -23,7 +23,7 @@ public:
     static bool IsIdle(uint64_t identity) { return Turn(identity) % 2 != 0; }
 
     // Modules that keep something for an owner (routines, tweens) mark the owner, and are called when it is destroyed.
-    enum Bond : uint8_t { HasRoutines = 1, HasTweens = 2, HasUndos = 4, HasTasks = 8, HasPlace = 16 };
+    enum Bond : uint8_t { HasRoutines = 1, HasTweens = 2, HasUndos = 4 };
 
     static void Mark(uint64_t identity, Bond bond) { _slots[static_cast<uint32_t>(identity)].Bonds |= bond; }
 

@@ -1,5 +1,7 @@
 #include "platform/base/Text.h"
 
+#include "platform/base/Parse.h"
+
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -96,9 +98,8 @@ struct Shape {
 // "D5", "F1", "00", "##", "0.0#"
 std::optional<Shape> ReadShape(std::string_view text, bool isWhole) {
     if (text.starts_with('D') || text.starts_with('F')) {
-        int count = 0;
-        auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), count);
-        if (error != std::errc() || end != text.data() + text.size() || count < 0 || count > 99) return {};
+        int count = TryParse<int>(text.substr(1)).value_or(-1);
+        if (count < 0 || count > 99) return {};
         if (text[0] == 'F') return Shape{1, count, count};
         if (!isWhole) return {};
         return Shape{count, 0, 0};
@@ -173,6 +174,11 @@ std::string FormatAll(std::string_view pattern, std::span<const Argument> argume
 std::string NumberText(float value) { return Shortest(value); }
 
 std::string NumberText(double value) { return Shortest(value); }
+
+std::string TypeNameIn(std::string_view function) {
+    size_t start = function.rfind("T = ");
+    return std::string(start == function.npos ? function : function.substr(start + 4, function.size() - start - 5));
+}
 
 size_t CountCharacters(std::string_view utf8) { return std::ranges::count_if(utf8, IsCharacterStart); }
 

@@ -1,13 +1,13 @@
 #include "platform/data/Form.h"
 
 #include "platform/base/Log.h"
+#include "platform/base/Parse.h"
 #include "platform/base/Tables.h"
 #include "platform/data/JsonText.h"
 #include "platform/data/Likely.h"
 #include "platform/data/RecordForm.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cstring>
 
 namespace Vantor::Platform {
@@ -66,8 +66,10 @@ bool EnumForm::ReadOne(int64_t& number, const Node& node, Reading& reading) cons
         return true;
     }
     if (!reading.IsStrict() && node.Is == Node::Form::Word) {
-        auto [end, error] = std::from_chars(node.Text.begin(), node.Text.end(), number);
-        if (error == std::errc() && end == node.Text.end()) return true;
+        if (std::optional<int64_t> parsed = TryParse<int64_t>(node.Text)) {
+            number = *parsed;
+            return true;
+        }
     }
     std::vector<std::string_view> known;
     for (const Enums::Member& member : _members) known.push_back(member.Name);
@@ -114,11 +116,11 @@ void ListForm::Write(const void* value, JsonText& text) const {
 }
 
 void ListForm::Enter(const void* value, std::string_view word, const Visit& visit) const {
-    size_t wanted = 0, index = 0;
-    auto [end, error] = std::from_chars(word.begin(), word.end(), wanted);
-    if (error != std::errc() || end != word.end()) return;
+    std::optional<size_t> wanted = TryParse<size_t>(word);
+    if (!wanted) return;
+    size_t index = 0;
     Each(value, [&](const void* item) {
-        if (index++ == wanted) visit(_item, item);
+        if (index++ == *wanted) visit(_item, item);
     });
 }
 

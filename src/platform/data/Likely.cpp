@@ -30,8 +30,7 @@ size_t Slips(std::string_view a, std::string_view b) {
     return last[b.size()];
 }
 
-} // namespace
-
+// The word that was probably meant, or an empty one.
 std::string_view LikelyWord(std::string_view wrong, const std::vector<std::string_view>& words) {
     std::string_view best;
     size_t fewest = wrong.size() / 3 + 2; // a third of the letters may be wrong
@@ -43,6 +42,8 @@ std::string_view LikelyWord(std::string_view wrong, const std::vector<std::strin
     }
     return best;
 }
+
+} // namespace
 
 std::string DidYouMean(std::string_view wrong, const std::vector<std::string_view>& words) {
     std::string_view likely = LikelyWord(wrong, words);

@@ -9,9 +9,6 @@ namespace Vantor::Platform {
 
 class Type;
 
-// The word that was probably meant, or an empty one.
-std::string_view LikelyWord(std::string_view wrong, const std::vector<std::string_view>& words);
-
 // "; did you mean GroupIds?", or nothing.
 std::string DidYouMean(std::string_view wrong, const std::vector<std::string_view>& words);
 std::string DidYouMean(std::string_view wrong, std::span<const Type* const> kinds);

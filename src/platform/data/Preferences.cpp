@@ -1,11 +1,11 @@
 #include "platform/data/Preferences.h"
 
 #include "platform/base/Log.h"
+#include "platform/base/Parse.h"
 #include "platform/data/Files.h"
 #include "platform/data/JsonText.h"
 #include "platform/data/Node.h"
 
-#include <charconv>
 #include <functional>
 #include <map>
 #include <optional>
@@ -23,13 +23,6 @@ constexpr std::string_view FileName = "preferences.txt";
 bool isInMemory = false;
 std::optional<Values> values; // empty until the file is read
 
-template <class N> std::optional<N> Parse(std::string_view text) {
-    N number{};
-    auto [end, error] = std::from_chars(text.begin(), text.end(), number);
-    if (error != std::errc() || end != text.end()) return std::nullopt;
-    return number;
-}
-
 Values ReadValues() {
     Values read;
     std::filesystem::path file = Files::Persistent() / FileName;
@@ -41,9 +34,9 @@ Values ReadValues() {
         std::string key(item.Key);
         if (item.Is == Node::Form::Text)
             read[key] = std::string(item.Text);
-        else if (auto whole = Parse<int>(item.Text))
+        else if (auto whole = TryParse<int>(item.Text))
             read[key] = *whole;
-        else if (auto real = Parse<float>(item.Text))
+        else if (auto real = TryParse<float>(item.Text))
             read[key] = *real;
     }
     return read;

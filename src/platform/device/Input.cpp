@@ -115,16 +115,7 @@ std::span<const Touch> Input::Pointers() { return Now().Pointers.Down; }
 
 Vector2 Input::Pointer() { return Now().Primary.Position; }
 
-bool Input::IsHeld() { return Now().HasPrimary && Now().Primary.Phase != TouchPhase::Ended; }
-
 bool Input::WentDown() { return Now().HasPrimary && Now().Primary.Phase == TouchPhase::Began; }
-
-bool Input::WentUp() { return Now().HasPrimary && Now().Primary.Phase == TouchPhase::Ended; }
-
-bool Input::SecondaryWentDown() {
-    const Touch* button = Now().Pointers.Find(RightButton);
-    return button && button->Phase == TouchPhase::Began;
-}
 
 bool Input::KeyWentDown(Key key) {
     const Touch* press = Now().Keys.Find(IdOf(key));

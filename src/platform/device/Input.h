@@ -36,10 +36,7 @@ struct Input {
 
     // The first finger or the left button, whichever came first. After release it keeps its last position.
     static Vector2 Pointer();
-    static bool IsHeld();
     static bool WentDown();
-    static bool WentUp();
-    static bool SecondaryWentDown(); // the right button
 
     static bool KeyWentDown(Key key);
     static bool IsKeyHeld(Key key);

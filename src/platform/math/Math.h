@@ -136,6 +136,15 @@ float TurnTowards(float fromYaw, float toYaw, float most);
 
 constexpr float Clamp01(float value) { return value > 0 ? value < 1 ? value : 1 : 0; } // NaN gives 0
 
+// The inverse of Lerp, clamped: 0 at `from`, 1 at `to`, and 0 if the two are equal.
+constexpr float ShareBetween(float from, float to, float value) { return from == to ? 0 : Clamp01((value - from) / (to - from)); }
+
+template <Vector V> constexpr V ClosestOnSegment(V from, V to, V point) {
+    V along = to - from;
+    float square = Dot(along, along);
+    return square > 0 ? from + along * Clamp01(Dot(point - from, along) / square) : from;
+}
+
 constexpr float Lerp(float a, float b, float t) { return a + (b - a) * t; } // not clamped
 
 template <Vector V> constexpr V Lerp(V a, V b, float t) { return a + (b - a) * t; }

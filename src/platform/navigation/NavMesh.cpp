@@ -8,6 +8,7 @@
 #include <DetourTileCacheBuilder.h>
 
 #include <algorithm>
+#include <array>
 #include <bit>
 #include <cfloat>
 #include <cmath>
@@ -110,7 +111,6 @@ NavMesh::NavMesh(std::shared_ptr<const BakedMesh> baked) : _baked(std::move(bake
         _least = Least(_least, corner - Vector3(0, PolygonsOff, 0));
         _most = Most(_most, corner + Vector3(size, 255 * _baked->Settings.CellHeight + PolygonsOff, size));
     }
-    _way.resize(MostPolygonsOfWay);
 }
 
 // Obstacles
@@ -346,13 +346,14 @@ std::optional<NavStop> NavMesh::WalkStraight(Vector3 from, Vector3 to, const dtQ
     constexpr float sideways = 0.1f, upAndDown = 2;
     std::optional<NavPlace> start = Near(from, sideways, upAndDown, filter);
     if (!start) return NavStop{from};
+    std::array<dtPolyRef, MostPolygonsOfWay> crossed;
     dtRaycastHit ray{};
-    ray.path = _way.data();
+    ray.path = crossed.data();
     ray.maxPath = MostPolygonsOfWay;
     ray.hitEdgeIndex = -1;
     _queries.raycast(start->Polygon, &start->Point.x, &to.x, &filter, 0, &ray);
     if (ray.t == FLT_MAX) return {};
-    dtPolyRef last = ray.pathCount ? _way[static_cast<size_t>(ray.pathCount) - 1] : start->Polygon;
+    dtPolyRef last = ray.pathCount ? crossed[static_cast<size_t>(ray.pathCount) - 1] : start->Polygon;
     Vector3 stop = Lerp(start->Point, to, ray.t);
     stop.y = HeightAt(last, stop);
     return NavStop{stop, Flat(stop - from).Length(), AreasBehind(last, ray.hitEdgeIndex, stop)};

@@ -32,9 +32,8 @@ public:
 
     std::optional<NavPlace> Nearest(Vector3 point, float reach, const dtQueryFilter& filter, bool onlyReached = false);
     std::optional<NavPlace> Near(Vector3 point, float sideways, float upAndDown, const dtQueryFilter& filter, bool onlyReached = false);
-    PathStatus Search(
-        // Moves `to` to the nearest reachable place.
-        const NavPlace& from, NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way);
+    // Moves `to` to the nearest reachable place.
+    PathStatus Search(const NavPlace& from, NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way);
 
     PathStatus FindPath(Vector3 from, Vector3 to, const NavFilter& filter, std::vector<Vector3>& corners, size_t most);
     std::optional<NavStop> WalkStraight(Vector3 from, Vector3 to, const dtQueryFilter& filter);

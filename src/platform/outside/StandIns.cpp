@@ -4,13 +4,6 @@ namespace Vantor::Platform {
 
 namespace {
 
-class OnlineReachability final : public IReachability {
-public:
-    bool IsUnreachable() const override { return false; }
-
-    Task<int> Ping(std::string) override { co_return 0; }
-};
-
 class UnseenNotificationCenter final : public INotificationCenter {
 public:
     void Initialize(std::string) override {}
@@ -34,8 +27,6 @@ private:
 };
 
 } // namespace
-
-Own<IReachability> AlwaysOnline() { return Make<OnlineReachability>(); }
 
 Own<INotificationCenter> UnseenNotifications() { return Make<UnseenNotificationCenter>(); }
 

@@ -5,8 +5,7 @@
 
 namespace Vantor::Platform {
 
-// Stand-ins for machines without these services.
-Own<IReachability> AlwaysOnline();
-Own<INotificationCenter> UnseenNotifications(); // accepts and numbers notifications, but never shows one
+// A stand-in for machines without notifications: it accepts and numbers them, but never shows one.
+Own<INotificationCenter> UnseenNotifications();
 
 } // namespace Vantor::Platform

@@ -20,7 +20,7 @@ struct HingeSpring {
     float Force = 0, Damper = 0, Target = 0; // N m a degree, N m s a degree, degrees
 };
 
-// The game saves every field and writes it back when a torn-off part is mounted again. Joints do not break by force here.
+// The settings of a HingeJoint. Joints never break by force, so BreakForce and BreakTorque are only stored.
 struct HingeSettings {
     Vector3 Axis{1, 0, 0}, Anchor, ConnectedAnchor;
     bool AutoConnectedAnchor = true;

@@ -17,7 +17,6 @@ using LayerMask = uint32_t; // one bit a layer
 
 struct PhysicsSettings {
     Vector3 Gravity{0, -9.81f, 0};
-    std::array<std::string_view, 32> LayerNames{};
     std::array<LayerMask, 32> Meets{}; // row a, bit b: layers a and b touch
     LayerMask Solid = 0; // moving bodies never pass through these layers, at any speed
     LayerMask Footing = 0; // what people stand and cars drive on

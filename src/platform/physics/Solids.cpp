@@ -32,12 +32,6 @@ struct Passage {
     }
 };
 
-Vector3 ClosestOnLine(Vector3 from, Vector3 to, Vector3 point) {
-    Vector3 along = to - from;
-    float square = Dot(along, along);
-    return square > 0 ? from + along * Clamp01(Dot(point - from, along) / square) : from;
-}
-
 std::optional<Impact> RayOnSphere(Vector3 center, float radius, Vector3 from, Vector3 direction, float length) {
     Vector3 apart = from - center;
     float ahead = -Dot(apart, direction), outside = Dot(apart, apart) - radius * radius;
@@ -85,7 +79,7 @@ float BoxSolid::NearestPart(Vector3 from, Vector3 to) const {
 }
 
 std::optional<Impact> CapsuleSolid::CastRay(Vector3 from, Vector3 direction, float length) const {
-    Vector3 inside = from - ClosestOnLine(From, To, from);
+    Vector3 inside = from - ClosestOnSegment(From, To, from);
     if (Dot(inside, inside) <= Radius * Radius) return {};
 
     std::optional<Impact> nearest;
@@ -109,7 +103,7 @@ std::optional<Impact> CapsuleSolid::CastRay(Vector3 from, Vector3 direction, flo
 }
 
 Vector3 CapsuleSolid::Closest(Vector3 point) const {
-    Vector3 middle = ClosestOnLine(From, To, point);
+    Vector3 middle = ClosestOnSegment(From, To, point);
     float distance = Distance(point, middle);
     return distance <= Radius ? point : middle + (point - middle) * (Radius / distance);
 }

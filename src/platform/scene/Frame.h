@@ -14,7 +14,6 @@ struct App {
     static inline bool HasEnded = false; // the app has quit, and no more frames may run
     static inline int TargetFrameRate = 60;
     static inline bool RunInBackground = false;
-    static inline bool UsesStubs = true; // for the outside services
 };
 
 // The points in a frame at which the platform's modules run, in order. Game code uses hooks and routines instead.

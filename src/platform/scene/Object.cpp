@@ -1,6 +1,7 @@
 #include "platform/scene/Object.h"
 
 #include "platform/base/Log.h"
+#include "platform/base/Text.h"
 #include "platform/scene/CopyPlan.h"
 #include "platform/scene/Lifecycle.h"
 #include "platform/scene/SceneState.h"
@@ -17,11 +18,7 @@ int ComponentKind::NextNumber() {
 
 void ThrowGone(const Object& where) { throw InvalidOperation("\"" + where.Name() + "\" is gone, nothing can be added to it"); }
 
-void ThrowMissing(const Object& where, const char* type) {
-    std::string_view text = type; // "T &Vantor::Platform::Object::Get() const [T = Vantor::Car]"
-    size_t start = text.rfind("T = ") + 4;
-    throw KeyNotFound("\"" + where.Name() + "\" has no " + std::string(text.substr(start, text.size() - start - 1)));
-}
+void ThrowMissing(const Object& where, const char* type) { throw KeyNotFound("\"" + where.Name() + "\" has no " + TypeNameIn(type)); }
 
 Object::Object(std::string name) : _name(std::move(name)) {}
 

@@ -77,10 +77,8 @@ public:
     void SetForward(Vector3 direction);
     void SetUp(Vector3 direction);
     void LookAt(Vector3 target, Vector3 up = WorldUp);
-    bool TakeMoved(); // whether it or a parent has moved since the last call
     Vector3 PointToWorld(Vector3 point) const;
     Vector3 PointToLocal(Vector3 point) const;
-    Vector3 DirectionToWorld(Vector3 direction) const;
     Vector3 DirectionToLocal(Vector3 direction) const; // rotation only
     Vector3 VectorToWorld(Vector3 vector) const;
     Vector3 VectorToLocal(Vector3 vector) const; // rotation and scale
@@ -141,7 +139,6 @@ private:
     Vector3 _localScale{1};
     // The world pose, computed on demand. While an object's is stale, so are those of all its children.
     mutable bool _isStale = true;
-    bool _hasMoved = true;
     mutable Quaternion _rotation;
     mutable Matrix4 _matrix;
 };

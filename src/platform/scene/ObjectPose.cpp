@@ -46,16 +46,11 @@ void Object::Refresh() const {
 
 void Object::MarkMoved() {
     if (_isStale) return; // then all descendants are stale too
-    _isStale = _hasMoved = true;
+    _isStale = true;
     for (Component* part : _components.Items()) {
         if (part->_kind->Hooks & HasStale && part->_hasJoined) part->OnStale();
     }
     for (Object* child : _children.Items()) child->MarkMoved();
-}
-
-bool Object::TakeMoved() {
-    Refresh();
-    return std::exchange(_hasMoved, false);
 }
 
 void Object::TellPlaced(uint8_t what, const Component* except) {
@@ -162,8 +157,6 @@ void Object::LookAt(Vector3 target, Vector3 up) {
 Vector3 Object::PointToWorld(Vector3 point) const { return VectorToWorld(point) + Column(_matrix, 3); }
 
 Vector3 Object::PointToLocal(Vector3 point) const { return VectorToLocal(point - Position()); }
-
-Vector3 Object::DirectionToWorld(Vector3 direction) const { return Rotation() * direction; }
 
 Vector3 Object::DirectionToLocal(Vector3 direction) const { return Inverse(Rotation()) * direction; }
 

@@ -1,7 +1,7 @@
 #include "platform/sound/SoundClipConfig.h"
 
-#include "platform/base/Reset.h"
 #include "platform/data/Content.h"
+#include "platform/data/SharedResource.h"
 #include "platform/sound/Sound.h"
 
 #include <algorithm>
@@ -156,15 +156,6 @@ private:
     uint32_t _noise = 1;
 };
 
-// Records never change, what plays them may: each is made once from its record.
-template <class T, class Config> std::shared_ptr<T> Shared(std::string_view id, T (*make)(const Config&)) {
-    static std::map<std::string, std::shared_ptr<T>, std::less<>> made;
-    [[maybe_unused]] static bool isCleared = (OnReset([] { made.clear(); }), true);
-    if (auto found = made.find(id); found != made.end()) return found->second;
-    const Config* config = Content::Find<Config>(id);
-    return config ? made[std::string(id)] = std::make_shared<T>(make(*config)) : nullptr;
-}
-
 } // namespace
 
 void Check(const SoundClipConfig& config, Problems& problems) {
@@ -182,15 +173,15 @@ void Check(const SoundClipConfig& config, Problems& problems) {
 }
 
 std::shared_ptr<SoundClip> SoundClipNamed(std::string_view id) {
-    return Shared(id, +[](const SoundClipConfig& config) { return SoundClip{config.Id, LengthOf(config)}; });
+    return SharedResource(id, +[](const SoundClipConfig& config) { return std::make_shared<SoundClip>(config.Id, LengthOf(config)); });
 }
 
 std::shared_ptr<SoundMixer> SoundMixerNamed(std::string_view id) {
-    return Shared(
+    return SharedResource(
         id, +[](const SoundMixerConfig& config) {
             std::map<std::string, float, std::less<>> values;
             for (const std::string& name : config.Values) values[name] = 0;
-            return SoundMixer(std::move(values));
+            return std::make_shared<SoundMixer>(std::move(values));
         });
 }
 

@@ -11,13 +11,7 @@
 namespace Vantor::Platform {
 
 struct Cancellation {
-    struct Call {
-        Ref<Owner> Listener;
-        std::function<void()> Action;
-    };
-
     bool IsCancelled = false;
-    std::vector<Call> Calls;
     std::vector<uint64_t> Tasks; // the tasks to interrupt
     std::vector<std::weak_ptr<Cancellation>> Linked;
 
@@ -25,9 +19,6 @@ struct Cancellation {
         if (std::exchange(IsCancelled, true)) return;
         for (uint64_t task : std::exchange(Tasks, {}))
             scheduler.Interrupt(task, std::make_exception_ptr(Cancelled("Cancelled while it waited")));
-        for (const Call& call : std::exchange(Calls, {})) {
-            if (call.Listener) Guarded("A call on cancelling", call.Action);
-        }
         for (const auto& linked : std::exchange(Linked, {})) {
             if (auto other = linked.lock()) other->Cancel();
         }
@@ -40,15 +31,6 @@ void CancellationToken::ThrowIfCancelled() const {
     if (IsCancelled()) throw Cancelled("Cancelled");
 }
 
-void CancellationToken::OnCancel(Owner& owner, std::function<void()> call) const {
-    if (IsCancelled()) {
-        Guarded("A call on cancelling", call);
-    } else if (_cancellation) {
-        std::erase_if(_cancellation->Calls, [](const Cancellation::Call& old) { return !old.Listener; });
-        _cancellation->Calls.push_back({owner, std::move(call)});
-    }
-}
-
 CancellationSource::CancellationSource(std::initializer_list<CancellationToken> linked) {
     _token._cancellation = std::make_shared<Cancellation>();
     for (const CancellationToken& other : linked) {
@@ -59,10 +41,7 @@ CancellationSource::CancellationSource(std::initializer_list<CancellationToken> 
     }
 }
 
-void CancellationSource::Cancel() {
-    auto kept = _token._cancellation; // a callback may destroy this source's holder
-    kept->Cancel();
-}
+void CancellationSource::Cancel() { _token._cancellation->Cancel(); }
 
 static Task<> CancelLater(std::shared_ptr<Cancellation> cancellation, float seconds, TimeKind kind) {
     co_await Seconds(seconds, kind);

@@ -17,7 +17,6 @@ class CancellationToken {
 public:
     bool IsCancelled() const;
     void ThrowIfCancelled() const; // throws Cancelled
-    void OnCancel(Owner& owner, std::function<void()> call) const; // the callback runs inside Cancel, or at once if already cancelled
 
 private:
     friend class CancellationSource;

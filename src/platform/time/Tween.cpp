@@ -139,21 +139,17 @@ void Tween::Kill(bool complete) const {
     if (TweenState* tween = TweenList::Find(_number)) tweens.Kill(*tween, complete);
 }
 
-// Continues from the current position in that direction.
-static void Turn(uint64_t number, int direction) {
+static void SetPaused(uint64_t number, bool isPaused) {
     TweenState* tween = TweenList::Find(number);
     if (!tween) return;
-    double now = tween->ClockTime();
-    tween->From = std::clamp(tween->From + tween->Direction * (now - tween->Since), 0.0, tween->Delay + tween->FullLength());
-    tween->Since = now;
-    tween->Direction = direction;
+    tween->From = std::clamp(tween->Position(), 0.0, tween->Delay + tween->FullLength());
+    tween->Since = tween->ClockTime();
+    tween->IsPaused = isPaused;
 }
 
-void Tween::Pause() const { Turn(_number, 0); }
+void Tween::Pause() const { SetPaused(_number, true); }
 
-void Tween::Play() const { Turn(_number, 1); }
-
-void Tween::PlayBack() const { Turn(_number, -1); }
+void Tween::Play() const { SetPaused(_number, false); }
 
 void Tween::Restart() const {
     TweenState* tween = TweenList::Find(_number);
@@ -161,7 +157,7 @@ void Tween::Restart() const {
     tweens.Rewind(*tween);
     tween->From = 0;
     tween->Since = tween->ClockTime();
-    tween->Direction = 1;
+    tween->IsPaused = false;
 }
 
 Sequence::Sequence(Owner& target) {

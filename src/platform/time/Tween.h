@@ -47,7 +47,6 @@ public:
     void Kill(bool complete = false) const; // complete: jumps to the end and runs the callbacks, unless it is endless
     void Pause() const;
     void Play() const;
-    void PlayBack() const; // ends when it is back at its beginning
     void Restart() const;
 
 protected:

@@ -36,7 +36,7 @@ void TweenList::Run() {
     // Tweens created during the loop begin in the next frame.
     for (size_t i = 0, count = _all.size(); i < count; ++i) {
         TweenState& tween = *_all[i];
-        if (!tween.Number || tween.Outer || tween.Direction == 0) continue;
+        if (!tween.Number || tween.Outer || tween.IsPaused) continue;
         try {
             Update(tween);
         } catch (...) {
@@ -48,15 +48,10 @@ void TweenList::Run() {
 }
 
 void TweenList::Update(TweenState& tween) {
-    double position = tween.From + tween.Direction * (tween.ClockTime() - tween.Since);
-    Show(tween, position);
-    if (!tween.Number) return;
-    if (tween.Direction < 0) {
-        if (position <= TimeWork::Tolerance) End(tween);
-    } else if (tween.IsAtEnd) {
-        End(tween);
-        Call(tween, TweenCall::When::Complete);
-    }
+    Show(tween, tween.Position());
+    if (!tween.Number || !tween.IsAtEnd) return;
+    End(tween);
+    Call(tween, TweenCall::When::Complete);
 }
 
 void TweenList::Begin(TweenState& tween) {

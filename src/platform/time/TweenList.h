@@ -46,7 +46,7 @@ struct TweenState {
 
     // Its place in time
     double Since = 0, From = 0; // at clock time Since its position was From
-    int Direction = 1; // -1: back, 0: paused
+    bool IsPaused = false;
     bool HasBegun = false; // its start value is read
     bool HasStarted = false; // it has had its first update
     bool IsAtEnd = false;
@@ -71,6 +71,8 @@ struct TweenState {
     double FullLength() const { return Rounds < 0 ? std::numeric_limits<double>::infinity() : Length * Rounds; }
 
     double ClockTime() const { return On == TimeKind::Scaled ? Clock::Time() : Clock::UnscaledTime(); }
+
+    double Position() const { return IsPaused ? From : From + (ClockTime() - Since); }
 };
 
 // All tweens, in order of creation.

@@ -22,10 +22,7 @@ void Button::Click() {
 }
 
 void Button::OnPointer(PointerKind kind, PointerEvent& event) {
-    if (event.Secondary) return;
-    if (kind == PointerDown) _isPressed = TakesTouches();
-    if (kind == PointerUp || kind == PointerExit) _isPressed = false;
-    if (kind == PointerClick) Click();
+    if (kind == PointerClick && !event.Secondary) Click();
 }
 
 void CheckBox::SetOn(bool on) {

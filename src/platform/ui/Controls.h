@@ -40,14 +40,9 @@ public:
     static void Describe(Describer<Button>& type);
     Event<> Clicked;
 
-    bool IsPressed() const { return _isPressed && !WasOff && TakesTouches(); } // while it is held
-
     void Click(); // acts like a tap; ignored unless it is interactable
 
     void OnPointer(PointerKind kind, PointerEvent& event) override;
-
-private:
-    bool _isPressed = false;
 };
 
 // A switch that a tap toggles.

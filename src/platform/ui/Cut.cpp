@@ -51,7 +51,8 @@ void CutToFilled(std::vector<UiVertex>& triangles, Rect place, float filled, Fil
     auto through = [&](Vector2 normal) { return HalfPlane{normal, -Dot(normal, center)}; };
     HalfPlane hand = through({-side * std::cos(angle), std::sin(angle)});
     if (filled > 0.5f) {
-        std::vector<UiVertex> second = triangles;
+        static std::vector<UiVertex> second;
+        second = triangles;
         CutTriangles(second, through({-side, 0}));
         CutTriangles(second, hand);
         CutTriangles(triangles, through({side, 0}));

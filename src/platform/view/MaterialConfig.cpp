@@ -1,9 +1,9 @@
 #include "platform/view/MaterialConfig.h"
 
-#include "platform/base/Reset.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "platform/data/Likely.h"
+#include "platform/data/SharedResource.h"
 
 #include <algorithm>
 #include <map>
@@ -57,20 +57,11 @@ std::shared_ptr<Material> MakeMaterial(const MaterialConfig& config) {
     return material;
 }
 
-// Records never change, what is drawn does: each is made once from its record.
-template <class T, class Config> static std::shared_ptr<T> Shared(std::string_view id, std::shared_ptr<T> (*make)(const Config&)) {
-    static std::map<std::string, std::shared_ptr<T>, std::less<>> made;
-    [[maybe_unused]] static bool isCleared = (OnReset([] { made.clear(); }), true);
-    if (auto found = made.find(id); found != made.end()) return found->second;
-    const Config* config = Content::Find<Config>(id);
-    return config ? made[std::string(id)] = make(*config) : nullptr;
-}
-
-std::shared_ptr<Material> MaterialNamed(std::string_view id) { return Shared<Material, MaterialConfig>(id, MakeMaterial); }
+std::shared_ptr<Material> MaterialNamed(std::string_view id) { return SharedResource(id, MakeMaterial); }
 
 std::shared_ptr<Mesh> MeshNamed(std::string_view id) {
     if (std::shared_ptr<Mesh> shape = ShapeNamed(id)) return shape;
-    return Shared<Mesh, MeshConfig>(id, +[](const MeshConfig& config) { return JoinPieces(config.Id, config.Pieces); });
+    return SharedResource(id, +[](const MeshConfig& config) { return JoinPieces(config.Id, config.Pieces); });
 }
 
 } // namespace Vantor::Platform

@@ -2,9 +2,6 @@
 
 namespace Vantor {
 
-float Ladder::InverseLerp(float y) const {
-    float bottom = _bottomPoint->Position().y, height = _topPoint->Position().y - bottom;
-    return height == 0 ? 0 : Clamp01((y - bottom) / height);
-}
+float Ladder::InverseLerp(float y) const { return ShareBetween(_bottomPoint->Position().y, _topPoint->Position().y, y); }
 
 } // namespace Vantor

@@ -42,8 +42,7 @@ Routine TestPlayer::ActOnce() {
         return Rest(Moment);
     }
     if (!Services::Get<PlayerService>().HasPlayer()) return CreateCharacter();
-    using enum PresenterType;
-    bool isInWindow = UISystem::Instance().IsAnyOfPresenterOpen({Inventory, ClothShop, DailyQuests, Talents});
+    bool isInWindow = UISystem::Instance().IsWindowOpen();
     if (!isInWindow) {
         _wantsUpgrade = Screen::Shows("UPGRADE A GUN");
         _wantsClothes = Screen::Shows("BUY A COAT OR TROUSERS");

@@ -21,11 +21,6 @@ namespace Vantor {
 
 namespace {
 
-bool IsWindowOpen() {
-    using enum PresenterType;
-    return UISystem::Instance().IsAnyOfPresenterOpen({Inventory, ClothShop, DailyQuests, Talents});
-}
-
 struct PhoneCall final : RoutineSegment<PhoneCallConfig> {
     using RoutineSegment::RoutineSegment;
 
@@ -41,7 +36,7 @@ struct PlayTimelineCinematic final : RoutineSegment<PlayTimelineCinematicConfig>
     Routine Run() override {
         auto& screen = Services::Get<LoadingViewService>();
         auto& camera = Services::Get<CameraAnchorService>();
-        while (!camera.CanStartMagnifierLook() || IsWindowOpen()) co_await NextFrame(); // a dead player gets up first
+        while (!camera.CanStartMagnifierLook() || UISystem::Instance().IsWindowOpen()) co_await NextFrame(); // a dead player gets up first
         Undo resumesPlay = TimelineCinematicService::HoldPlay();
         bool staysBlack = false; // a step that is stopped halfway never leaves the screen black
         Undo liftsBlack([&staysBlack, screen = Ref(screen)] {
@@ -115,7 +110,7 @@ struct ShowAnnouncer final : RoutineSegment<ShowAnnouncerConfig> {
 
     // A window stops game time. An announcer that began over it would never take its tap, and would cover the window's close button.
     Routine Run() override {
-        while (IsWindowOpen() || Clock::Scale() == 0) co_await NextFrame();
+        while (UISystem::Instance().IsWindowOpen() || Clock::Scale() == 0) co_await NextFrame();
         co_await UISystem::Get<UIAnnouncerPanel>().ShowAnnouncerByType(_config.AnnouncerType);
     }
 };

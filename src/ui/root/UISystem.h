@@ -43,6 +43,12 @@ public:
 
     bool IsAnyWindowOpened() const { return _windowPresentersChecker.IsAnyOpened(); }
 
+    // Like IsAnyWindowOpened, but the quest line's window does not count.
+    bool IsWindowOpen() const {
+        using enum PresenterType;
+        return IsAnyOfPresenterOpen({Inventory, ClothShop, DailyQuests, Talents});
+    }
+
     bool IsAnyOfPresenterOpen(std::initializer_list<PresenterType> types) const {
         return _windowPresentersChecker.IsAnyOfPresentersOpen(types);
     }

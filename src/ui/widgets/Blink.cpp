@@ -1,5 +1,7 @@
 #include "ui/widgets/Blink.h"
 
+#include "ui/tweening/TweenElement.h"
+
 namespace Vantor {
 
 void Blink::OnPrepared() {
@@ -33,7 +35,7 @@ Tween Blink::DoPlayAnimation() {
     return all.Append(DoPosition(_targetPosition, _duration).With(_ease))
         .Interval(_delayLoop)
         .Looped(_loop, _loopType)
-        .On(_ignoreTimeScale ? TimeKind::Real : TimeKind::Scaled);
+        .On(ClockOf(_ignoreTimeScale));
 }
 
 void Blink::OnEnabled() {

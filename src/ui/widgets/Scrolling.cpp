@@ -2,6 +2,7 @@
 
 #include "platform/base/Pool.h"
 #include "platform/time/Tween.h"
+#include "ui/tweening/TweenElement.h"
 
 #include <algorithm>
 
@@ -32,7 +33,7 @@ void TweenScrollRect::Glide(float Vector2::* axis, float value, bool ignoreTimeS
     };
     To<float>(
         *this, [this, axis] { return Normalized().*axis; }, write, value, 0.3f)
-        .On(ignoreTimeScale ? TimeKind::Real : TimeKind::Scaled)
+        .On(ClockOf(ignoreTimeScale))
         .Named(GlideId)
         .BoundTo(*this, true);
 }

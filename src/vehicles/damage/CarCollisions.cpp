@@ -62,7 +62,7 @@ void CarCollisions::Ram(IUnitView& unit, float damage, DamageType type) {
 }
 
 float CarCollisions::CalcFarmDamage(float impactSpeed, int toolDamage) {
-    auto share = [&](float from, float to) { return Clamp01((impactSpeed - from) / (to - from)); };
+    auto share = [&](float from, float to) { return ShareBetween(from, to, impactSpeed); };
     float multiple = impactSpeed < SpeedForFarmAttackMedium
                          ? Lerp(FarmDamageLight, FarmDamageMedium, share(SpeedForFarmAttackLight, SpeedForFarmAttackMedium))
                          : Lerp(FarmDamageMedium, FarmDamageHeavy, share(SpeedForFarmAttackMedium, SpeedForFarmAttackHeavy));

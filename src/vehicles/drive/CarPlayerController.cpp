@@ -63,7 +63,7 @@ CarControlsData CarPlayerController::GetStickControls(bool isApplied) {
 float CarPlayerController::GetLerpPower(float forwardVelocity) const {
     const CarControlsDebugSettings& settings = DebugHotkeys::CarControlsSettings;
     float minSpeed = settings.MinSpeedRotationWeakening, maxSpeed = settings.MaxSpeedRotationWeakening;
-    float slack = 1 - std::min(_stick.Length(), 1.0f), speedPart = Clamp01((forwardVelocity - minSpeed) / (maxSpeed - minSpeed));
+    float slack = 1 - std::min(_stick.Length(), 1.0f), speedPart = ShareBetween(minSpeed, maxSpeed, forwardVelocity);
     return Lerp(1, settings.RotationWeakening, std::max(slack, speedPart));
 }
 

@@ -29,7 +29,7 @@ void TransportTransmission::Update(float speed, float deltaTime) {
 
 float TransportTransmission::ShareOfGear(float speed) const {
     const TransportGear& gear = _gears[_currentGearIndex];
-    return gear.MaxSpeed == gear.MinSpeed ? 0 : Clamp01((speed - gear.MinSpeed) / (gear.MaxSpeed - gear.MinSpeed));
+    return ShareBetween(gear.MinSpeed, gear.MaxSpeed, speed);
 }
 
 float TransportTransmission::GetCurrentAcceleration(float velocity) const {

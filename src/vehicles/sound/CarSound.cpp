@@ -137,8 +137,6 @@ void CarSound::RefreshDrift(float deltaTime) {
 
 // Impacts
 
-static float ShareBetween(float value, float least, float most) { return least == most ? 0 : Clamp01((value - least) / (most - least)); }
-
 static void JoltPlayer(Haptic haptic, CameraShakeParameters::Type shake) {
     HapticManager::ForceHaptic(haptic);
     Services::Get<CameraMover>().ShakeCamera(shake);
@@ -162,12 +160,12 @@ void CarSound::OnCollision(const CarCollisionEventArgs& collision) {
 
     const auto* storer = contact.FindOther<ImpactSoundStorer>();
     if (!storer && contact.OtherCollider) storer = contact.OtherCollider->GetObject().FindDown<ImpactSoundStorer>(Inactive::Skip);
-    float volume = storer ? ShareBetween(contact.RelativeVelocity.Length(), config.MinVelocityForSound, config.MaxVelocityForSound)
-                          : ShareBetween(impulse, config.MinSoundEffectMagnitude, config.MaxSoundEffectMagnitude);
+    float volume = storer ? ShareBetween(config.MinVelocityForSound, config.MaxVelocityForSound, contact.RelativeVelocity.Length())
+                          : ShareBetween(config.MinSoundEffectMagnitude, config.MaxSoundEffectMagnitude, impulse);
     if (volume > 0) _soundService->PlayCarImpact(_car.GetPosition(), storer ? storer->Type : ImpactSoundType::Car, volume);
 
     if (!IsDrivenByPlayer(_car)) return;
-    float strength = ShareBetween(impulse, 2 * config.MinSoundEffectMagnitude, 2 * config.MaxSoundEffectMagnitude);
+    float strength = ShareBetween(2 * config.MinSoundEffectMagnitude, 2 * config.MaxSoundEffectMagnitude, impulse);
     if (strength > 0.95f)
         JoltPlayer(Haptic::MediumImpact, CarHitMedium);
     else if (strength > 0.4f)

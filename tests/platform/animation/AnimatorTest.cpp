@@ -47,19 +47,19 @@ TEST_F(AnimatorTest, TriggersWaitUntilAStateTakesThem) {
     App::RunFrame();
     EXPECT_TRUE(animator.IsInTransition(0));
     EXPECT_TRUE(animator.IsInState(0, "Still")); // the old one, while it fades
-    EXPECT_FALSE(animator.IsSet(Of("Run")));
+    EXPECT_FALSE(animator.Bool(Of("Run")));
     Run(0.2f);
     EXPECT_TRUE(animator.IsInState(0, "Running"));
     EXPECT_FALSE(animator.IsInTransition(0));
 
     animator.SetTrigger(Of("Run")); // already running: the trigger is consumed without a restart
     App::RunFrame();
-    EXPECT_FALSE(animator.IsSet(Of("Run")));
+    EXPECT_FALSE(animator.Bool(Of("Run")));
     EXPECT_FALSE(animator.IsInTransition(0));
 
     animator.SetTrigger(Of("Climb"));
     Run(0.2f);
-    EXPECT_TRUE(animator.IsSet(Of("Climb"))); // waits for the mode
+    EXPECT_TRUE(animator.Bool(Of("Climb"))); // waits for the mode
     animator.SetInt(Of("Mode"), 2);
     Run(0.5f);
     EXPECT_TRUE(animator.IsInState(0, "Climbing"));
@@ -68,7 +68,7 @@ TEST_F(AnimatorTest, TriggersWaitUntilAStateTakesThem) {
 
     animator.SetTrigger(Of("Dodge"));
     animator.ResetTrigger(Of("Dodge"));
-    EXPECT_FALSE(animator.IsSet(Of("Dodge")));
+    EXPECT_FALSE(animator.Bool(Of("Dodge")));
     EXPECT_THROW(animator.SetTrigger(Of("Fly")), KeyNotFound);
     EXPECT_EQ(animator.LayerIndex("Legs"), -1);
     animator.SetLayerWeight(-1, 1);
@@ -185,7 +185,7 @@ TEST_F(AnimatorTest, SomeKeepTheirStateWhileTheyAreOff) {
         animator.SetActive(false);
         animator.SetFloat(Of("Speed"), 1);
         animator.SetTrigger(Of("Climb"));
-        EXPECT_FALSE(animator.IsSet(Of("Climb"))); // dropped
+        EXPECT_FALSE(animator.Bool(Of("Climb"))); // dropped
         animator.SetActive(true);
         App::RunFrame();
         EXPECT_EQ(animator.IsInState(0, "Running"), keeps);

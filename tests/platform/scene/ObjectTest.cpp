@@ -120,13 +120,8 @@ TEST_F(ObjectTest, WhatHangsOnAMovedObjectHasMoved) {
     Object& seat = Object::Create("seat", &car);
     seat.SetLocalPosition({0, 1, 2});
     EXPECT_TRUE(Near(seat.Position(), {12, 1, 0}));
-    EXPECT_TRUE(seat.TakeMoved());
-    EXPECT_FALSE(seat.TakeMoved());
     car.SetPosition({10, 5, 0});
     EXPECT_TRUE(Near(seat.Position(), {12, 6, 0}));
-    EXPECT_TRUE(seat.TakeMoved());
-    car.SetPosition({10, 5, 0});
-    EXPECT_FALSE(seat.TakeMoved());
     EXPECT_TRUE(Near(seat.Forward(), {1, 0, 0}));
 
     seat.SetPosition({0, 0, 0});
@@ -137,7 +132,6 @@ TEST_F(ObjectTest, WhatHangsOnAMovedObjectHasMoved) {
     EXPECT_TRUE(Near(seat.LossyScale(), {2, 1, 3}));
     EXPECT_TRUE(Near(car.PointToLocal(car.PointToWorld({1, 2, 3})), {1, 2, 3}));
     EXPECT_TRUE(Near(car.VectorToWorld({0, 0, 1}), {3, 0, 0}));
-    EXPECT_TRUE(Near(car.DirectionToWorld({0, 0, 1}), {1, 0, 0}));
 
     car.SetLocalScale(Vector3(0)); // a window that is about to grow
     seat.SetPosition({1, 2, 3});

@@ -74,12 +74,10 @@ TEST(TaskTest, CancelEndsTheWaitAndCallsInside) {
     CancellationSource outer, inner({outer.Token()});
     CompletionSource<int> never;
     service.StartTask(service.Note(never, inner.Token()));
-    inner.Token().OnCancel(service, [&] { service.Log.push_back("called"); });
     outer.Cancel();
-    EXPECT_THAT(service.Log, ElementsAre("asked", "called"));
-    inner.Token().OnCancel(service, [&] { service.Log.push_back("at once"); });
+    EXPECT_THAT(service.Log, ElementsAre("asked"));
     App::RunFrame();
-    EXPECT_THAT(service.Log, ElementsAre("asked", "called", "at once", "cancelled"));
+    EXPECT_THAT(service.Log, ElementsAre("asked", "cancelled"));
 
     CancellationSource timed;
     timed.CancelAfter(0.5f, TimeKind::Real);

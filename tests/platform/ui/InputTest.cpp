@@ -18,12 +18,13 @@ TEST(InputTest, APressShorterThanAFrameTakesTwo) {
     EXPECT_FALSE(Input::WentDown()); // nothing before the snapshot
 
     Input::TakeSnapshot();
-    EXPECT_TRUE(Input::WentDown() && Input::IsHeld() && !Input::WentUp());
+    EXPECT_TRUE(Input::WentDown());
     EXPECT_EQ(Input::Pointer(), Vector2(10, 20));
     EXPECT_TRUE(Input::KeyWentDown(Key::J) && Input::IsKeyHeld(Key::J));
 
     Input::TakeSnapshot();
-    EXPECT_TRUE(!Input::WentDown() && !Input::IsHeld() && Input::WentUp());
+    EXPECT_FALSE(Input::WentDown());
+    EXPECT_EQ(Input::Pointers().front().Phase, Ended);
     EXPECT_EQ(Input::Pointer(), Vector2(30, 20));
     EXPECT_FALSE(Input::KeyWentDown(Key::J) || Input::IsKeyHeld(Key::J));
 
@@ -43,9 +44,9 @@ TEST(InputTest, ThePrimaryPointerIsWhoCameFirstAndKeepsItsLastPlace) {
 
     Input::Put({7, {120, 90}, Ended});
     Input::TakeSnapshot();
-    EXPECT_TRUE(Input::WentUp());
+    EXPECT_EQ(Input::Touches().front().Phase, Ended);
     Input::TakeSnapshot();
-    EXPECT_FALSE(Input::WentUp() || Input::IsHeld());
+    EXPECT_TRUE(Input::Touches().empty());
     EXPECT_EQ(Input::Pointer(), Vector2(120, 90));
 }
 

@@ -139,9 +139,7 @@ TEST_F(TouchTest, ButtonsClickOnlyWhileTheyMay) {
     EXPECT_EQ(_clicks, 1);
 
     Finger({}, TouchPhase::Began);
-    EXPECT_TRUE(button.IsPressed());
     button.SetInteractable(false);
-    EXPECT_FALSE(button.IsPressed());
     Finger({}, TouchPhase::Still);
     button.SetInteractable(true);
     Finger({}, TouchPhase::Ended);
@@ -158,7 +156,6 @@ TEST_F(TouchTest, ButtonsClickOnlyWhileTheyMay) {
     Finger({}, TouchPhase::Began); // its window closes and opens again under the finger
     button.SetActive(false);
     button.SetActive(true);
-    EXPECT_FALSE(button.IsPressed());
     Finger({}, TouchPhase::Ended);
     EXPECT_EQ(_clicks, 2);
 

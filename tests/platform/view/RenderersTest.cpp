@@ -2,6 +2,7 @@
 
 #include "platform/view/MaterialConfig.h"
 #include "platform/view/Shapes.h"
+#include "platform/view/drawing/Stage.h"
 
 #include <gtest/gtest.h>
 
@@ -10,6 +11,17 @@ using namespace Vantor::Platform;
 namespace {
 
 const PropertyId Paint = PropertyOf("_Color"), Lights = PropertyOf("_Lights");
+
+TEST(RenderersTest, AMeshWhoseMaterialFadedOutCanFadeInAgain) {
+    auto material = MakeMaterial({.Id = "glass"});
+    auto& pane = Object::Create("pane").Add<MeshRenderer>();
+    pane.SetMesh(ShapeNamed("Box"));
+    pane.SetMaterials({material});
+    for (float alpha : {1.0f, 0.0f, 0.0f, 1.0f}) {
+        material->Set(Paint, Color{1, 1, 1, alpha});
+        EXPECT_EQ(Stage::Find(pane)->Passes.size(), alpha > 0 ? 1u : 0u) << alpha;
+    }
+}
 
 TEST(RenderersTest, SharedOwnAndLaidOverValuesStayApart) {
     auto shared = MakeMaterial({.Id = "paint"}), outline = MakeMaterial({.Id = "outline", .Family = "Mark"});

@@ -213,7 +213,8 @@ void Place(DrawnMesh& drawn) {
 
 uint32_t VersionsOf(const DrawnMesh& drawn) {
     uint32_t sum = drawn.Renderer->Overrides().Version();
-    for (const DrawnMesh::Pass& pass : drawn.Passes) sum += pass.Material->Version();
+    for (const auto& material : drawn.Renderer->Materials()) // not its passes: an invisible material has none
+        if (material) sum += material->Version();
     return sum;
 }
 
