@@ -19,7 +19,7 @@ struct ScrollRectExtensions {
     }
 };
 
-// A scroll view that can tween to a position. A touch cancels the tween.
+// A scroll view that can tween to a position. A drag cancels the tween.
 class TweenScrollRect final : public ScrollView {
 public:
     void TweenHorizontalNormalizedPosition(float value, bool ignoreTimeScale = false);

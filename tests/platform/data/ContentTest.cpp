@@ -141,7 +141,7 @@ constexpr std::string_view House = R"(// A level part: a house with its ladder, 
 {name: fence_low, from: parkour_block, at: [-108, 0, -38], scale: [3, 1.05, 0.25], times: 3, step: [0, 0, 4]}
 )";
 
-constexpr std::string_view QuestRow = R"(// Nobody binds title, panel, button, notify or stars: the fields of UIQuestView bear these names.
+constexpr std::string_view QuestRow = R"(// title, panel, button, notify and stars are bound by name to the fields of UIQuestView.
 {name: quest_row, size: [520, 96], AlphaGroup: {}, UIQuestView: {layoutRoot: .}, children: [
     {name: panel, fill: true, Image: panel_dark},
     {name: button, fill: true, HitArea: {}, UIButton: {Clicked: [{Method: Open, On: ..}]}},

@@ -357,7 +357,7 @@ TEST_F(PictureTest, TheMapShowsItsDistrictsAndTheirWave) {
     EXPECT_GT(at(-60).r, 0.5f) << "another district";
 }
 
-// By the image's second coordinates: whoever moves them lets a shine run over it.
+// Moving the image's second texture coordinates runs a shine over it.
 TEST_F(PictureTest, AHighlightRunsOverAnImage) {
     auto& canvas = Object::Create("canvas").Add<Canvas>();
     auto& image = Object::Create("image", &canvas.GetObject()).Add<Image>();

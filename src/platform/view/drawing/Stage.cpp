@@ -178,7 +178,7 @@ void BuildPasses(DrawnMesh& drawn) {
         Family family = known ? *known : Families[0];
         if (family.Drawn == Look::Plain) family.Drawn = PatternOf(values);
 
-        DrawnMesh::Pass pass{.Material = material};
+        DrawnMesh::Pass pass{};
         Fill(pass.Thing, family.Drawn, family.IsGround, values);
         if (!known) pass.Thing.Tint = {StandIn.r, StandIn.g, StandIn.b, 1};
         if (pass.Thing.Tint[3] <= 0) continue;

@@ -39,7 +39,6 @@ struct Batch {
 struct DrawnMesh {
     struct Pass {
         int Batch, FarBatch, ShadowBatch = -1;
-        const Platform::Material* Material;
         Instance Thing;
     };
 
