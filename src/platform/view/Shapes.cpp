@@ -300,9 +300,9 @@ std::shared_ptr<Mesh> JoinPieces(std::string_view name, const std::vector<MeshPi
     int finePieces = 0;
     for (const MeshPiece& piece : pieces) {
         std::shared_ptr<Mesh> shape = ShapeNamed(piece.Shape);
-        if (!shape) continue; // found by the check
+        if (!shape) continue; // the content check reports it
         finePieces += shape->Far ? piece.Times : 0;
-        Vector3 narrower(1 / piece.Size.x, 1 / piece.Size.y, 1 / piece.Size.z); // normals lean away from what was stretched
+        Vector3 narrower(1 / piece.Size.x, 1 / piece.Size.y, 1 / piece.Size.z); // normals scale by the inverse
         for (int copy = 0; copy < piece.Times; ++copy) {
             Quaternion spin = FromEuler({0, piece.Spin * float(copy), 0}), turn = spin * FromEuler(piece.Turn);
             Vector3 at = spin * (piece.At + piece.Step * float(copy));

@@ -78,7 +78,7 @@ void DrawGroundShades(const Camera& camera) {
     constexpr float Reach = 60, AboveGround = 0.025f, HouseFade = 1.5f, HouseStrength = 0.5f, ShopReach = 4.5f; // metres
     constexpr Color ShopLight{1, 0.72f, 0.36f, 1}; // from shop windows
     Vector3 eye = camera.GetObject().Position();
-    constexpr float Night = 0.38f; // the green of its sky: the brighter it still is, the less a lamp adds
+    constexpr float Night = 0.38f; // the night sky's green; lamps add less under a brighter sky
     float darkness = Night / std::max(Night, Environment::AmbientSky.g);
     float lightsOn = ShaderGlobals::Values().Float(Interior) * darkness * darkness;
     painter.Packed.clear();

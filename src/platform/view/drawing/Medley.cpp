@@ -9,7 +9,7 @@ namespace Vantor::Platform {
 
 namespace {
 
-constexpr size_t MostThings = 24; // of one shape: each is a call
+constexpr size_t MostThings = 24; // instances of one mesh; each takes a call
 constexpr size_t ShapesInCall = 160, MostSeats = 1024;
 constexpr size_t Room = 262144; // vertices: 16 MB
 
@@ -103,7 +103,7 @@ private:
 };
 
 SharedShapes& TheSharedShapes() {
-    static SharedShapes& shapes = *new SharedShapes; // its context ends with the program
+    static SharedShapes& shapes = *new SharedShapes; // never freed: the GL context ends with the program
     return shapes;
 }
 
@@ -112,7 +112,7 @@ SharedShapes& TheSharedShapes() {
 bool Medley::Takes(const Batch& batch) {
     if (batch.Seen.size() > MostThings || batch.Part >= 0) return false;
     std::shared_ptr<Mesh> mesh = batch.Buffer->Source();
-    bool isFixed = mesh && mesh->Version() == 1 && !batch.Buffer->IsBroken(); // what has changed may change again
+    bool isFixed = mesh && mesh->Version() == 1 && !batch.Buffer->IsBroken(); // a mesh that has changed may change again
     return isFixed && TheSharedShapes().Find(mesh);
 }
 

@@ -35,7 +35,7 @@ ShadowView ShadowView::For(const Camera& camera) {
     // A low sun sees the square foreshortened. The map covers no more than that, so its texels are not drawn out along the ground.
     float height = std::min(Width, Width * std::abs(forward.y) + Tallest * std::abs(up.y));
     middle.y = Tallest / 2;
-    // By whole texels, or the edges of all shadows would shimmer while the camera moves.
+    // Moves in whole texels, or all shadow edges would shimmer with the camera.
     auto snapped = [&](Vector3 axis, float width) {
         float texel = width / float(SideFor(Graphics::Quality()));
         return std::round(Dot(middle, axis) / texel) * texel;

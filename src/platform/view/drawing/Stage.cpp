@@ -98,7 +98,7 @@ Look PatternOf(const Values& values) {
     return values.Has(StripeId) ? Look::Striped : Look::Plain;
 }
 
-// The meaning of an instance's numbers, look by look.
+// Packs the named values into an instance, in the layout that each look's shader expects.
 void Fill(Instance& thing, Look look, bool isGround, const Values& values) {
     Color color = values.GetColor(ColorId, White);
     float alpha = color.a * (1 - values.Float(TransparencyId)) * values.Float(AppearId, 1);
@@ -156,7 +156,7 @@ std::shared_ptr<Mesh> FitForBend(const std::shared_ptr<Mesh>& mesh, Vector3 size
     static const std::shared_ptr<Mesh> plain = ShapeNamed("Box"), bevelled = ShapeNamed("BevelledBox");
     if (mesh != plain && mesh != bevelled) return mesh;
     float uncut = size.y < 0.1f ? 3 : 5; // what is painted on the ground would vanish in it sooner
-    auto cells = [&](float length) { return length <= uncut ? 1 : length <= 20 ? 4 : 32; }; // few kinds: each is a call
+    auto cells = [&](float length) { return length <= uncut ? 1 : length <= 20 ? 4 : 32; }; // few variants: each is a draw call
     int x = cells(size.x), z = cells(size.z);
     bool isHouse = look == Look::Wall && size.y > 3;
     return x * z > 1 || isHouse ? CutBox(x, z, isHouse) : mesh;

@@ -170,7 +170,7 @@ template <class F> void DrawTogether(const Program& program, std::vector<Batch*>
 
 void DrawSolids(WorldPainter& painter) {
     std::vector<Batch*>& batches = Of(Stratum::Solid);
-    for (Batch* batch : batches) std::ranges::sort(batch->Seen, {}, &Batch::Sight::Distance); // hidden pixels cost little then
+    for (Batch* batch : batches) std::ranges::sort(batch->Seen, {}, &Batch::Sight::Distance); // so hidden pixels cost little
     for (Look look : SharingLooks)
         DrawTogether(painter.Together[size_t(look)], batches, [&](const Batch& batch) { return batch.Drawn == look; });
     // This puts streets late, since their middle is far away; by then much of them is covered.
@@ -189,7 +189,7 @@ bool IsSinglePane(const Batch& batch) {
     return mesh && mesh->Parts.size() == 1 && mesh->Parts[0].size() <= MostCorners && batch.Drawn == Look::Plain;
 }
 
-// First their depth alone, then their color: one does not see a house's back through its front.
+// Draws depth first and then color, so that a house's back does not show through its front.
 void DrawSeeThrough(WorldPainter& painter) {
     std::vector<Batch*>& batches = Of(Stratum::SeeThrough);
     for (Batch* batch : batches) std::ranges::sort(batch->Seen, std::greater(), &Batch::Sight::Distance);
