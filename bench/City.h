@@ -21,13 +21,13 @@ inline bool IsCitySeen() {
 // From the program's start to the moment when the black screen has lifted from the city.
 class City {
 public:
-    City() {
+    explicit City(const std::string& save = "walker") {
         static const bool isSetUp = (AddAllKinds(), true);
         (void)isSetUp;
         Clock::UseFixedDelta();
         SetUpLayers();
         std::filesystem::create_directories(_saves);
-        std::filesystem::copy_file("content/saves/walker.json", _saves / "save.dat");
+        std::filesystem::copy_file("content/saves/" + save + ".json", _saves / "save.dat");
         Files::SetFolders(_saves, "content");
         Content::Load("content");
         SceneOperation boot = Scenes::Load({.Path = "Boot.txt", .EndsOthers = true});

@@ -43,7 +43,7 @@ static std::vector<Own<Workbench>> StartThirtyBenches() {
 }
 
 // The same frames of the city with and without them, the best of several runs. The player runs in circles, so overheads come and go.
-// A frame allocates when an overhead changes its state, which is logged, or when traffic spawns; the quiet frames allocate nothing.
+// The quiet frames are those that allocate nothing.
 static void ThirtyWorkingBenches(benchmark::State& state) {
     LibraryYard library;
     double without = INFINITY, with = INFINITY, yardstick = INFINITY;

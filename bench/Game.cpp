@@ -1,22 +1,19 @@
 #include "City.h"
 #include "Timing.h"
 #include "Yard.h"
-#include "platform/navigation/NavAgent.h"
 #include "platform/physics/Collider.h"
 #include "player/input/StickFinger.h"
 #include "playtest/words/PlayerWords.h"
 #include "support/Allocations.h"
-#include "units/bars/HealthBarService.h"
-#include "units/character/Humanoids.h"
-#include "units/model/CharacterUnitService.h"
 
 #include <benchmark/benchmark.h>
 
 namespace Vantor {
 
-static void StartOfTheGame(benchmark::State& state) {
+// The goal is less than a second, also with a late save.
+static void StartOfTheGame(benchmark::State& state, const char* save) {
     for (auto _ : state) {
-        City city;
+        City city(save);
         state.counters["frames"] = static_cast<double>(Clock::Frame());
     }
 }
@@ -67,21 +64,6 @@ static void FrameOfARunner(benchmark::State& state) {
     finger.Hold({});
 }
 
-// The city as full as it will be: 40 people who run, 25 of them with bars, 30 cars, 2,000 things that lie there.
-static void FrameOfAFullCity(benchmark::State& state) {
-    City city;
-    int bars = 25;
-    BusyYard yard([&](Vector3 place) -> Body& {
-        auto& person = Clone(Content::Get<Object>("citizen"), Pose{place}).Get<Citizen>();
-        person.Init();
-        person.Agent()->SetEnabled(false);
-        Services::Get<CharacterUnitService>().CreateNpcCharacterUnit(person, UnitRole::Neutral, 100, {});
-        if (bars-- > 0) Services::Get<HealthBarService>().CreateBandit(person, 1, BanditFeatureFlags::None);
-        return *person.PhysicsBody();
-    });
-    Compare(state, yard);
-}
-
 // From one end of the city to the other: all its parts go off and on. What counts is the longest frame.
 static void SwitchOfParts(benchmark::State& state) {
     City city;
@@ -99,10 +81,10 @@ static void SwitchOfParts(benchmark::State& state) {
     state.counters["longest_ms"] = longest * 1000;
 }
 
-BENCHMARK(StartOfTheGame)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(StartOfTheGame, early, "walker")->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(StartOfTheGame, late, "late")->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(FrameOfTheCity)->Unit(benchmark::kMicrosecond);
 BENCHMARK(FrameOfARunner)->Unit(benchmark::kMicrosecond);
-BENCHMARK(FrameOfAFullCity)->Unit(benchmark::kMicrosecond);
 BENCHMARK(SwitchOfParts)->Unit(benchmark::kMillisecond);
 
 } // namespace Vantor

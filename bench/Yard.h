@@ -1,7 +1,6 @@
 #pragma once
 
-#include "platform/physics/Body.h"
-#include "platform/scene/Frame.h"
+#include "platform/math/Math.h"
 
 #include <btBulletDynamicsCommon.h>
 
@@ -11,14 +10,13 @@
 #include <memory>
 #include <vector>
 
-// A busy yard: people running about, cars driving round, and far more things that just lie there. Beside it the same bodies, moved the same
-// way by the library alone; the ratio of the two does not depend on the machine.
+// The yardstick: a busy yard in the physics library alone, with people running about, cars driving round, and far more things that just
+// lie there. The game's times are given as multiples of its step, which does not depend on the machine.
 namespace Vantor::Platform {
 
 inline constexpr int People = 40, Cars = 30, Props = 2000, Houses = 300;
-inline constexpr int Ground = 7, Walls = 8, Persons = 9, Things = 14, Traffic = 16;
 
-inline constexpr Vector3 Middle(2000, 0, 0); // far from the city, where there is one
+inline constexpr Vector3 Middle(2000, 0, 0);
 
 inline Vector3 PlaceOf(int index, int inRow, float apart) {
     return Middle + Vector3(static_cast<float>(index % inRow - inRow / 2), 0, static_cast<float>(index / inRow)) * apart;
@@ -36,55 +34,6 @@ inline Vector3 Round(int i, int step, float speed) { // in circles
     float angle = static_cast<float>(i) + static_cast<float>(step) * 0.02f;
     return {speed * std::cos(angle), 0, speed * std::sin(angle)};
 }
-
-class BusyYard {
-public:
-    explicit BusyYard(const std::function<Body&(Vector3 place)>& makePerson = MakeCapsule) {
-        Add(Middle - WorldUp, Ground, Shape::Box({500, 1, 500}));
-        for (int i = 0; i < Houses; ++i) Add(HousePlace(i), Walls, Shape::Box({4, 3, 4}));
-        for (int i = 0; i < Props; ++i) Add(PropPlace(i), Things, Shape::Box(Vector3(0.25f))).Add<Body>();
-        for (int i = 0; i < People; ++i) _people.push_back(&makePerson(PersonPlace(i)));
-        for (int i = 0; i < Cars; ++i) {
-            Object& car = Object::Create("car", Pose{CarPlace(i)});
-            car.SetLayer(Traffic);
-            car.Add<Collider>().SetShape(Shape::Box({0.9f, 0.5f, 2}), {0, 0.75f, 0});
-            _cars.push_back(&car.Add<Body>());
-            _cars.back()->SetMass(1000);
-            _cars.back()->SetCenterOfMass({0, 0.5f, 0});
-            _cars.back()->SetSprings(Springs{{Vector3(-0.8f, 0, 1.4f), {0.8f, 0, 1.4f}, {-0.8f, 0, -1.4f}, {0.8f, 0, -1.4f}}});
-            _cars.back()->SetInterpolation(Interpolation::Blend);
-        }
-        for (int i = 0; i < 200; ++i) Step(); // until the props sleep
-    }
-
-    void Step() {
-        ++_step;
-        for (int i = 0; i < People; ++i) Drive(*_people[static_cast<size_t>(i)], Round(i, _step, 6));
-        for (int i = 0; i < Cars; ++i) Drive(*_cars[static_cast<size_t>(i)], Round(i, _step, 10));
-        App::RunFrame();
-    }
-
-private:
-    static Object& Add(Vector3 at, int layer, const Shape& shape) {
-        Object& object = Object::Create("thing", Pose{at});
-        object.SetLayer(layer);
-        object.Add<Collider>().SetShape(shape);
-        return object;
-    }
-
-    static Body& MakeCapsule(Vector3 place) {
-        Body& person = Add(place, Persons, Shape::Capsule({0, 0.6f, 0}, {0, 1.5f, 0}, 0.3f)).Add<Body>();
-        person.SetMass(70);
-        person.SetFeet(Feet());
-        person.SetInterpolation(Interpolation::Blend);
-        return person;
-    }
-
-    static void Drive(Body& body, Vector3 velocity) { body.SetVelocity({velocity.x, body.Velocity().y, velocity.z}); }
-
-    std::vector<Body*> _people, _cars;
-    int _step = 0;
-};
 
 // The physics library alone, with what the game is compared to.
 class LibraryWorld {
@@ -183,11 +132,6 @@ template <class State> void Compare(State& state, const std::function<void()>& g
     state.counters["ours_us"] = static_cast<double>(ours.count()) / 1000 / frames;
     state.counters["library_us"] = static_cast<double>(alone.count()) / 1000 / frames;
     state.counters["ratio"] = static_cast<double>(ours.count()) / static_cast<double>(alone.count());
-}
-
-template <class State> void Compare(State& state, BusyYard& yard) {
-    LibraryYard library;
-    Compare(state, [&] { yard.Step(); }, [&] { library.Step(); });
 }
 
 } // namespace Vantor::Platform

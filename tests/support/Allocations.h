@@ -3,8 +3,8 @@
 #include <cstdlib>
 #include <new>
 
-// How often the program has asked for memory so far. For one source of a program only.
-static size_t allocations = 0;
+// How often this thread has asked for memory so far. For one source of a program only.
+static thread_local size_t allocations = 0;
 
 void* operator new(size_t size) {
     ++allocations;

@@ -10,7 +10,7 @@ namespace Vantor {
 void TargetAnimation::SetTarget(Character& target, bool active) {
     _target = target;
     _timer = 0;
-    _ring->SetMaterials({active ? _activeMaterial : _inactiveMaterial});
+    _ring->SetMaterial(active ? _activeMaterial : _inactiveMaterial);
     GetObject().SetPosition(target.GetObject().Position());
     SetActive(true);
 

@@ -25,7 +25,7 @@ public:
 
 private:
     void Show(const std::shared_ptr<Material>& material) {
-        if (!Contains(_lineRenderer->Materials(), material)) _lineRenderer->SetMaterials({material});
+        if (!Contains(_lineRenderer->Materials(), material)) _lineRenderer->SetMaterial(material);
         _lineRenderer->SetActive(true);
     }
 

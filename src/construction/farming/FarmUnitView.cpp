@@ -45,7 +45,7 @@ void FarmUnitView::RefreshGlow(bool glow, bool questGlow) {
 void FarmUnitView::ShowGlow() {
     for (const Ref<MeshRenderer>& outline : _outlineRenderers) {
         outline->SetActive(_glowing);
-        if (_glowing) outline->SetMaterials({_questGlow ? _questOutlineMaterial : _normalOutlineMaterial});
+        if (_glowing) outline->SetMaterial(_questGlow ? _questOutlineMaterial : _normalOutlineMaterial);
     }
 }
 

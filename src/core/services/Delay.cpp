@@ -11,7 +11,10 @@ std::function<void()> WhileAlive(const Owner& owner, std::function<void()> actio
 }
 
 RoutineHandle Delay::AfterFrames(const Owner& owner, int frames, std::function<void()> action) {
-    return Vantor::AfterFrames(*_routineHost, frames, WhileAlive(owner, std::move(action)));
+    return _routineHost->StartRoutine([owner = Ref(owner), frames, action = std::move(action)]() -> Routine {
+        co_await Frames(frames);
+        if (owner && action) action();
+    });
 }
 
 RoutineHandle Delay::AfterTime(const Owner& owner, float seconds, std::function<void()> action) {

@@ -4,6 +4,7 @@
 #include "economy/rewards/CollectWeaponCore.h"
 #include "economy/rewards/ResourceService.h"
 #include "hud/feedback/UIResourceFeedback.h"
+#include "platform/base/BlockPool.h"
 #include "player/hub/Player.h"
 #include "ui/root/UISystem.h"
 
@@ -54,7 +55,7 @@ std::vector<int> RewardApplyService::SplitIntoSteps(int amount) {
 
 Routine RewardApplyService::ThrowAndCollectRoutine(CollectableRewardApplyRequest request) {
     constexpr float BetweenSteps = 0.04f, WithoutFriction = 0.15f; // seconds
-    std::vector<CollectableRewardItem> items;
+    PooledVector<CollectableRewardItem> items;
     for (int share : SplitIntoSteps(request.Reward.Amount)) {
         auto thrown = _collectablesService->CreateManualFlightReward({.Reward = request.Reward.WithAmount(share),
             .Position = request.StartPoint,
@@ -72,7 +73,7 @@ Routine RewardApplyService::ThrowAndCollectRoutine(CollectableRewardApplyRequest
     for (const auto& item : items)
         if (item.Item) item.Item->RestoreFriction();
 
-    std::vector<RoutineHandle> flights;
+    PooledVector<RoutineHandle> flights;
     for (const auto& item : items) {
         flights.push_back(StartRoutine(_collectablesService->ManualFlightCollectRoutine(item, request.ManualFlightCollectDelay, false)));
         co_await Seconds(request.BetweenManualFlightsDelay);

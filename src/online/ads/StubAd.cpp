@@ -6,7 +6,9 @@
 
 namespace Vantor {
 
-void StubAdView::SetTimeRemaining(double seconds) { _timeRemainingLabel->SetText(Format(timeRemainingLabelFormat, seconds)); }
+void StubAdView::SetTimeRemaining(double seconds) {
+    _timeRemainingLabel->SetText(Format(timeRemainingLabelFormat, static_cast<float>(seconds)));
+}
 
 void StubAdView::OnCreated() {
     _closeButton->Clicked.Subscribe(*this, [](StubAdView& view) { view.CloseClicked.Raise(); });

@@ -1,6 +1,5 @@
 #include "platform/base/Ref.h"
 
-#include "platform/base/Census.h"
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
 
@@ -23,7 +22,6 @@ struct Ended {
 
 uint32_t usedSlots = 1, madeSlots = 1; // slot 0 stands for empty references
 uint32_t restingSlots = 0, firstResting = 0, lastResting = 0;
-uint64_t ownersMade = 0;
 constinit std::array<void (*)(const Owner&), 8> cutters{};
 
 // Never freed, because owners may be created before this file's statics and destroyed after them.
@@ -35,6 +33,7 @@ std::vector<Ended>& Waiting() {
 } // namespace
 
 uint64_t Slots::Take() {
+    ++_spawns;
     uint32_t number;
     if (restingSlots > MostResting) {
         number = firstResting;
@@ -88,9 +87,7 @@ void Slots::FreeEnded() {
     Waiting().clear();
 }
 
-uint64_t OwnersMade() { return ownersMade; }
-
-Owner::Owner() : _identity(Slots::Take()) { ++ownersMade; }
+Owner::Owner() : _identity(Slots::Take()) {}
 
 Owner::~Owner() { Slots::End(*this); }
 

@@ -18,7 +18,9 @@ public:
     // Pools raise an object's turn when they hand it out and when they take it back. An odd turn means that it is in the pool.
     static uint32_t Turn(uint64_t identity) { return _slots[static_cast<uint32_t>(identity)].Turn; }
 
-    static void NextTurn(uint64_t identity) { ++_slots[static_cast<uint32_t>(identity)].Turn; }
+    static void NextTurn(uint64_t identity) { _spawns += ++_slots[static_cast<uint32_t>(identity)].Turn % 2 == 0; }
+
+    static uint64_t Spawns() { return _spawns; } // how many owners have been made or taken from a pool so far
 
     static bool IsIdle(uint64_t identity) { return Turn(identity) % 2 != 0; }
 
@@ -46,6 +48,7 @@ private:
 
     static constinit inline Slot _nobody{1, 0, 0}; // the slot of empty references, whose generation is 0
     static constinit inline Slot* _slots = &_nobody;
+    static constinit inline uint64_t _spawns = 0;
 };
 
 } // namespace Vantor::Platform

@@ -81,8 +81,8 @@ template <class T> Digits DigitsOf(T value) {
         const char* exponent = std::find<const char*>(text, end, 'e') + 1;
         int power = 0;
         std::from_chars(exponent + (*exponent == '+'), end, power);
-        Digits digits{std::string(text, static_cast<size_t>(exponent - 1 - text)), power + 1, value < 0};
-        digits.Text.erase(1, 1);
+        text[1] = text[0]; // over the point: 15 digits fit into a string without an allocation
+        Digits digits{std::string(text + 1, static_cast<size_t>(exponent - 2 - text)), power + 1, value < 0};
         if (digits.Point < 0) {
             digits.Text.insert(0, -digits.Point, '0');
             digits.Point = 0;
@@ -153,9 +153,7 @@ bool IsCharacterStart(char byte) { return (byte & 0xC0) != 0x80; }
 } // namespace
 
 std::string FormatAll(std::string_view pattern, std::span<const Argument> arguments) {
-    std::string result;
-    if (pattern.size() > result.capacity()) // short texts, such as a timer's, must not allocate
-        result.reserve(pattern.size() + 16 * arguments.size());
+    std::string result; // not reserved: a short text, as that of a timer, needs no memory
     while (!pattern.empty()) {
         size_t open = std::min(pattern.size(), pattern.find('{'));
         result += pattern.substr(0, open);

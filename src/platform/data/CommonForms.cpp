@@ -130,7 +130,7 @@ public:
 
     void Read(void* value, const Node& node, Reading& reading) const override {
         if (node.Is == Node::Form::Text || (node.Is == Node::Form::Word && reading.IsStrict()))
-            this->To(value) = std::string(node.Text);
+            this->To(value).assign(node.Text);
         else if (node.IsWord("null"))
             this->To(value) = T();
         else

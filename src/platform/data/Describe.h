@@ -373,7 +373,9 @@ template <auto Get, class T> void Look(const void* thing, const SeeValue& see) {
 }
 
 template <auto Method, class T> void CallWith(void* thing, std::span<const std::string> with) {
-    typename MethodOf<decltype(Method)>::Arguments arguments;
+    // The last call's arguments are reused, so that a text needs no new memory at every footstep. A nested call gets fresh ones.
+    static typename MethodOf<decltype(Method)>::Arguments spare;
+    auto arguments = std::move(spare);
     std::apply(
         [&](auto&... values) {
             [[maybe_unused]] const std::string* text = with.data();
@@ -381,6 +383,7 @@ template <auto Method, class T> void CallWith(void* thing, std::span<const std::
             (static_cast<T*>(thing)->*Method)(values...);
         },
         arguments);
+    spare = std::move(arguments);
 }
 
 constexpr std::string_view Without(std::string_view prefix, std::string_view name) {

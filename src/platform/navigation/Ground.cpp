@@ -57,7 +57,7 @@ void Ground::Look(NavObstacle& obstacle) {
 void Ground::Renew() {
     if (!_mesh) return;
     constexpr float still = 0.5f;
-    constexpr size_t tilesInFrame = 16;
+    constexpr size_t tilesInFrame = 4;
     std::erase_if(_waiting, [&](NavObstacle* obstacle) {
         bool waits = obstacle->Mode == NavObstacle::Cuts::WhenStill && obstacle->Rests < still;
         if (waits) {

@@ -1,5 +1,6 @@
 #include "platform/navigation/NavMesh.h"
 
+#include "platform/base/BlockPool.h"
 #include "platform/base/Log.h"
 #include "platform/math/Bounds.h"
 
@@ -19,6 +20,10 @@
 namespace Vantor::Platform {
 
 namespace {
+
+// A tile is made anew whenever an obstacle comes or goes.
+[[maybe_unused]] const bool tilesUseBlockPool =
+    (dtAllocSetCustom([](size_t size, dtAllocHint) { return BlockPool::Take(size); }, BlockPool::GiveBack), true);
 
 constexpr int MostPolygonsOfWay = 4096, SearchNodes = 16384;
 constexpr float PolygonsOff = 1.5f; // m that polygons may lie above or below the true ground on hills

@@ -1,5 +1,6 @@
 #include "platform/physics/Body.h"
 
+#include "platform/base/Pool.h"
 #include "platform/physics/Piece.h"
 #include "platform/physics/Rigid.h"
 #include "platform/physics/World.h"
@@ -174,9 +175,9 @@ void Body::Join() {
     if (_rigid || !_isOn || !GetObject().IsInWorld()) return;
     _velocity = _spin = {};
     _rigid = std::make_unique<Rigid>(*this);
-    std::vector<Collider*> colliders;
-    GetObject().FindAllDown(colliders, Inactive::Skip);
-    for (Collider* collider : colliders) collider->Join();
+    Scratch<Collider*> colliders;
+    GetObject().FindAllDown(*colliders, Inactive::Skip);
+    for (Collider* collider : *colliders) collider->Join();
 }
 
 void Body::Leave() {

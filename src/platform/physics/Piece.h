@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/BlockPool.h"
 #include "platform/physics/Collider.h"
 #include "platform/physics/Solid.h"
 
@@ -11,7 +12,7 @@ struct Rigid;
 
 // A collider's state while it is in the physics world. A solid collider is part of its body's shape; triggers and static colliders are
 // separate objects in the library's world.
-struct Piece {
+struct Piece : InBlockPool {
     Piece(Collider& owner, Rigid* carrier);
     ~Piece();
     Piece(const Piece&) = delete;

@@ -1,5 +1,6 @@
 #include "platform/physics/Simulation.h"
 
+#include "platform/base/BlockPool.h"
 #include "platform/physics/CapsuleOnBox.h"
 
 #include <BulletCollision/CollisionDispatch/btCompoundCompoundCollisionAlgorithm.h>
@@ -10,6 +11,9 @@
 namespace Vantor::Platform {
 
 namespace {
+
+// The library allocates whenever a shape joins the world or two compound shapes meet. This must be set before its first allocation.
+[[maybe_unused]] const bool usesBlockPool = (btAlignedAllocSetCustom(BlockPool::Take, BlockPool::GiveBack), true);
 
 // The pairs that fit into the library's pools without allocating: enough for a city full of loose items.
 constexpr int PairsAtOnce = 8192;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/BlockPool.h"
 #include "platform/base/Slots.h"
 
 #include <algorithm>
@@ -15,7 +16,7 @@ public:
     LentList() = default;
     LentList(const LentList&) = delete;
 
-    ~LentList() { delete[] _items; }
+    ~LentList() { BlockPool::GiveBack(_items); }
 
     std::span<T* const> Lend() const {
         _isLent = true;
@@ -70,12 +71,12 @@ private:
     }
 
     void Renew(uint32_t capacity) {
-        T** items = new T*[capacity];
+        T** items = BlockAllocator<T*>().allocate(capacity);
         std::copy_n(_items, _size, items);
         if (_isLent)
-            Slots::FreeLater(_items, [](void* old) { delete[] static_cast<T**>(old); });
+            Slots::FreeLater(_items, BlockPool::GiveBack);
         else
-            delete[] _items;
+            BlockPool::GiveBack(_items);
         _items = items;
         _capacity = capacity;
         _isLent = false;

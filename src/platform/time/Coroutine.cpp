@@ -1,8 +1,8 @@
 #include "platform/time/Coroutine.h"
 
+#include "platform/base/BlockPool.h"
 #include "platform/base/Log.h"
 #include "platform/time/Endings.h"
-#include "platform/time/FrameMemory.h"
 #include "platform/time/Scheduler.h"
 
 namespace Vantor::Platform {
@@ -16,9 +16,9 @@ void Wait::await_resume() const {
     if (error) std::rethrow_exception(error);
 }
 
-void* RoutineFrame::operator new(size_t size) { return FrameMemory::Take(size); }
+void* RoutineFrame::operator new(size_t size) { return BlockPool::Take(size); }
 
-void RoutineFrame::operator delete(void* memory) { FrameMemory::GiveBack(memory); }
+void RoutineFrame::operator delete(void* memory) { BlockPool::GiveBack(memory); }
 
 RoutineFrame::RoutineFrame() : _state(&scheduler.Make(*this)) {}
 

@@ -1,19 +1,17 @@
 #pragma once
 
+#include "platform/base/BlockPool.h"
 #include "platform/math/Math.h"
 #include "platform/time/Ease.h"
 
 #include <concepts>
-#include <cstddef>
 #include <utility>
 
 namespace Vantor::Platform {
 
 // The value that a tween changes. It reads the start value once, and then sets the value for each fraction of the time.
-class Motion {
+class Motion : public InBlockPool {
 public:
-    static void* operator new(size_t size); // from the pools of the routines
-    static void operator delete(void* memory);
     virtual ~Motion() = default;
 
     virtual void Begin() = 0; // reads the start value

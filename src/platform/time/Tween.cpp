@@ -17,7 +17,7 @@ static void AddCall(uint64_t number, TweenCall::When when, Owner& owner, std::fu
     if (!tween) return;
     std::unique_ptr<TweenCall>* last = &tween->Calls;
     while (*last) last = &(*last)->Next;
-    *last = std::make_unique<TweenCall>(when, Ref<Owner>(owner), std::move(action));
+    *last = std::make_unique<TweenCall>(InBlockPool(), when, Ref<Owner>(owner), std::move(action));
 }
 
 Tween StartTween(Owner& target, std::unique_ptr<Motion> motion, float seconds) {

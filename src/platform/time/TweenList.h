@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/BlockPool.h"
 #include "platform/time/Clock.h"
 #include "platform/time/Endings.h"
 #include "platform/time/Reused.h"
@@ -14,13 +15,8 @@
 namespace Vantor::Platform {
 
 // A tween's callback. They form a linked list, so more may be added while one runs.
-struct TweenCall {
+struct TweenCall : InBlockPool {
     enum class When : uint8_t { Start, Update, Complete };
-
-    // Pooled like the motions, so that a tween with a callback allocates nothing.
-    static void* operator new(size_t size) { return Motion::operator new(size); }
-
-    static void operator delete(void* memory) { Motion::operator delete(memory); }
 
     When At;
     Ref<Owner> Listener;
@@ -59,7 +55,7 @@ struct TweenState {
     };
 
     bool IsSequence = false;
-    std::vector<Part> Parts;
+    PooledVector<Part> Parts;
     double JoinAt = 0; // where the previous part begins
     int Round = 0;
     double Inside = 0; // its position within the current loop

@@ -1,5 +1,5 @@
+#include "platform/base/BlockPool.h"
 #include "platform/base/Log.h"
-#include "platform/time/FrameMemory.h"
 #include "platform/time/Scheduler.h"
 
 #include <cstddef>
@@ -60,7 +60,7 @@ static std::span<const std::byte> MemoryOf(const Owner* owner) {
 static std::span<const std::byte> MemoryOf(const RoutineState& state) {
     if (!state.Coroutine) return {};
     const void* begin = state.Coroutine.address();
-    return {static_cast<const std::byte*>(begin), FrameMemory::SizeOf(begin)};
+    return {static_cast<const std::byte*>(begin), BlockPool::SizeOf(begin)};
 }
 
 static bool Holds(std::span<const std::byte> memory, const Undo& undo) {

@@ -1,5 +1,6 @@
 #include "platform/ui/RichText.h"
 
+#include "platform/base/BlockPool.h"
 #include "platform/math/HexColor.h"
 #include "platform/view/Material.h"
 
@@ -96,7 +97,7 @@ public:
     }
 
 private:
-    static float Top(const std::vector<float>& stack, float otherwise) { return stack.empty() ? otherwise : stack.back(); }
+    static float Top(const PooledVector<float>& stack, float otherwise) { return stack.empty() ? otherwise : stack.back(); }
 
     bool Close(std::string_view name) {
         auto pop = [](auto& stack) {
@@ -126,8 +127,8 @@ private:
     Typeface _typeface;
     const SpriteList& _pictures;
     std::vector<Letter>& _letters;
-    std::vector<Color> _colors;
-    std::vector<float> _sizes, _lifts;
+    PooledVector<Color> _colors;
+    PooledVector<float> _sizes, _lifts;
     int _bold = 0, _italic = 0;
 };
 

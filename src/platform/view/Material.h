@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/BlockPool.h"
 #include "platform/math/Math.h"
 
 #include <array>
@@ -39,7 +40,7 @@ private:
     const Value* Find(PropertyId id) const;
     void Write(PropertyId id, std::array<float, 4> numbers);
 
-    std::vector<Value> _values; // a handful: searching it beats hashing
+    PooledVector<Value> _values; // a handful: searching it beats hashing
     uint32_t _version = 0;
 };
 

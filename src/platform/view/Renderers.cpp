@@ -1,5 +1,6 @@
 #include "platform/view/Renderers.h"
 
+#include "platform/base/Pool.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/TextShape.h"
 #include "platform/view/drawing/Stage.h"
@@ -10,6 +11,12 @@
 namespace Vantor::Platform {
 
 void Renderer::OnRegrouped() { _isOnCanvas = Canvas::Of(GetObject()); }
+
+void Renderer::SetMaterial(std::shared_ptr<Material> material) {
+    Scratch<std::shared_ptr<Material>> materials;
+    materials->push_back(std::move(material));
+    SetMaterials(*materials);
+}
 
 void Renderer::SetMaterials(const MaterialList& materials) {
     if (materials == _materials) return;

@@ -23,6 +23,7 @@ public:
     const MaterialList& Materials() const { return _materials; }
 
     void SetMaterials(const MaterialList& materials);
+    void SetMaterial(std::shared_ptr<Material> material); // the only one
     Material& OwnMaterial(int index = 0); // replaces the shared material with a copy on first use
 
     PropertyValues& Overrides() { return _overrides; } // override the materials' values for this renderer only

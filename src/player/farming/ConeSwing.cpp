@@ -3,6 +3,7 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Helper.h"
 #include "core/utility/NumberExt.h"
+#include "platform/base/BlockPool.h"
 #include "platform/time/Clock.h"
 
 namespace Vantor {
@@ -15,7 +16,7 @@ bool ConeSwing::IsInSegment(Vector2 deltaPos, Vector2 forward, float angleStart,
 }
 
 Routine ConeSwing::Strike(Ref<Character> player, Context context) {
-    std::vector<bool> isHit(context.Targets.size());
+    PooledVector<bool> isHit(context.Targets.size());
     auto hitThose = [&](auto isDue) {
         for (size_t i = 0; i < isHit.size(); ++i) {
             if (isHit[i] || !isDue(context.Targets[i])) continue;

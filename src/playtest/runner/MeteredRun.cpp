@@ -1,7 +1,7 @@
 #include "playtest/runner/MeteredRun.h"
 
 #include "app/scenes/LoadingViewService.h"
-#include "platform/base/Census.h"
+#include "platform/base/Slots.h"
 #include "platform/time/Scheduler.h"
 #include "playtest/Kinds.h"
 #include "playtest/runner/ScriptedRun.h"
@@ -57,19 +57,19 @@ private:
     }
 
     void Resume() {
-        _ownersMade = OwnersMade();
+        _spawns = Slots::Spawns();
         _meter.Resume();
     }
 
     void Pause() {
         _meter.Pause();
-        _hasSpawned |= OwnersMade() != _ownersMade;
+        _hasSpawned |= Slots::Spawns() != _spawns;
     }
 
     IFrameMeter& _meter;
     ScriptedRun _run{nullptr}; // without arguments: the script cannot restart the program
     std::array<std::pair<const char*, bool>, 1021> _files{};
-    uint64_t _ownersMade = 0;
+    uint64_t _spawns = 0;
     bool _isInFrame = false, _isInPlaytest = false, _hasSpawned = false;
 };
 

@@ -7,7 +7,7 @@ namespace Vantor {
 
 enum class FrameKind {
     Loading, // behind the black screen
-    Spawning, // the game has made an object, a component or another owner
+    Spawning, // the game has made an object, a component or another owner, or has taken one from a pool
     Steady,
 };
 

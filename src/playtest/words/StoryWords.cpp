@@ -4,6 +4,7 @@
 #include "platform/base/Random.h"
 #include "platform/time/Clock.h"
 #include "platform/view/Environment.h"
+#include "platform/view/drawing/Screen.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "playtest/player/Mishaps.h"
@@ -110,6 +111,21 @@ static Routine Film(std::string folder, float interval) {
     }
 }
 
+static int mostCalls = 0;
+
+// "countcalls 2": draws the screen every so many seconds, for the rest of the script, and prints each new record of draw calls.
+static Routine CountCalls(float interval) {
+    for (;;) {
+        co_await Seconds(interval, TimeKind::Real);
+        co_await EndOfFrame();
+        DrawScreen();
+        if (Drawing::Calls() <= mostCalls || !Services::HasAny(ServiceLifetime::Gameplay)) continue;
+        mostCalls = Drawing::Calls();
+        std::string place = Services::Get<PlayerService>().HasPlayer() ? PlaceText(ThePlayer().Position()) : "no place";
+        std::printf("%d draw calls in quest %s at %s\n", mostCalls, StoryFact("quest").c_str(), place.c_str());
+    }
+}
+
 // The kinds of step that this run has not yet played to their end. A living step bears the name of its kind.
 static void AddUnplayedStepsFact() {
     static Owner listener;
@@ -140,6 +156,11 @@ void AddStoryWords() {
         if (rest.starts_with("quests ")) return PlayQuests(int(ReadNumbers<1>(rest.substr(7))[0]));
         if (rest.starts_with("for ")) return PlayFor(ReadNumbers<1>(rest.substr(4))[0]);
         throw InvalidData("one can \"play until QUEST\" or \"play for SECONDS\"");
+    });
+    GameFacts::Add("picture.mostCalls", [] { return static_cast<double>(mostCalls); });
+    ScriptRunner::AddAction("countcalls", [](const std::string& rest) {
+        static Owner counter;
+        counter.StartRoutine(CountCalls(ReadNumbers<1>(rest)[0]));
     });
     ScriptRunner::AddAction("film", [](const std::string& rest) {
         static Owner camera;

@@ -46,12 +46,13 @@ void CharacterInTransport::SlideTo(const Pose& pose, float seconds) {
     skin.SetPose(seen);
     _sliding.Stop();
     _slidingSkin = skin;
-    _sliding = StartRoutine(EachFrame(seconds, [this, &skin, from = Pose{skin.LocalPosition(), skin.LocalRotation()}](float progress) {
+    auto slide = [this, &skin, from = Pose{skin.LocalPosition(), skin.LocalRotation()}](float progress) {
         if (IsRagdoll()) return;
         float share = Eased(Ease::InOutSine, progress);
         skin.SetLocalPosition(from.Position * (1 - share));
         skin.SetLocalRotation(Slerp(from.Rotation, {}, share));
-    }));
+    };
+    _sliding = StartRoutine([seconds, slide] { return EachFrame(seconds, std::ref(slide)); });
 }
 
 // Moves the root between two points of a car, which may be rolling. `beyond` is in the frame of `to`.

@@ -1,18 +1,20 @@
 #include "units/feedback/CharacterOutline.h"
 
+#include "platform/base/Pool.h"
 #include "platform/data/Content.h"
 #include "units/skin/CharacterSkin.h"
 
 namespace Vantor {
 
-static void ChangeMaterials(const Character& character, const MaterialList& without, const std::shared_ptr<Material>& with,
-    std::span<const Ref<MeshRenderer>> ignored = {}) {
+static void ChangeMaterials(const Character& character, std::span<const std::shared_ptr<Material>> without,
+    const std::shared_ptr<Material>& with, std::span<const Ref<MeshRenderer>> ignored = {}) {
     for (const Ref<MeshRenderer>& renderer : character.Skin().Renderers()) {
         if (Contains(ignored, renderer)) continue;
-        MaterialList materials = renderer->Materials();
-        std::erase_if(materials, [&](const std::shared_ptr<Material>& material) { return Contains(without, material); });
-        if (with) materials.push_back(with);
-        renderer->SetMaterials(materials);
+        Scratch<std::shared_ptr<Material>> materials;
+        *materials = renderer->Materials();
+        std::erase_if(*materials, [&](const std::shared_ptr<Material>& material) { return Contains(without, material); });
+        if (with) materials->push_back(with);
+        renderer->SetMaterials(*materials);
     }
 }
 
@@ -26,7 +28,7 @@ void CharacterOutline::AddOutline(const std::shared_ptr<Material>& outline) {
     _outlines.push_back(outline);
 }
 
-void CharacterOutline::RemoveOutline(const std::shared_ptr<Material>& outline) { ChangeMaterials(Host(), {outline}, nullptr); }
+void CharacterOutline::RemoveOutline(const std::shared_ptr<Material>& outline) { ChangeMaterials(Host(), {&outline, 1}, nullptr); }
 
 void CharacterOutline::RemoveAllOutlines() {
     ChangeMaterials(Host(), _outlines, nullptr);
@@ -40,7 +42,7 @@ void CharacterSilhouette::EnableSilhouette(const std::shared_ptr<Material>& silh
 }
 
 void CharacterSilhouette::DisableSilhouette() {
-    if (_added) ChangeMaterials(Host(), {_added}, nullptr);
+    if (_added) ChangeMaterials(Host(), {&_added, 1}, nullptr);
     _added = nullptr;
 }
 

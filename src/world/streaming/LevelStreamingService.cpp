@@ -2,6 +2,7 @@
 
 #include "app/scenes/SceneLoadHelper.h"
 #include "core/geometry/VectorExtensions.h"
+#include "platform/base/Pool.h"
 #include "world/streaming/WorldPreprocessConfig.h"
 
 namespace Vantor {
@@ -159,15 +160,15 @@ void LevelStreamingService::SetBand(std::vector<ProximityBand>& bands, LevelPart
 }
 
 bool LevelStreamingService::IsWorldPointLoaded(Vector3 worldPoint) const {
-    std::vector<int> parts;
-    AddPackParts(ToXZ(worldPoint), parts);
-    return !parts.empty() && IsLevelPartLoaded(parts.front());
+    Scratch<int> parts;
+    AddPackParts(ToXZ(worldPoint), *parts);
+    return !parts->empty() && IsLevelPartLoaded(parts->front());
 }
 
 std::optional<Scene> LevelStreamingService::TryGetLoadedScene(Vector3 worldPoint) const {
-    std::vector<int> parts;
-    AddPackParts(ToXZ(worldPoint), parts);
-    for (int part : parts) {
+    Scratch<int> parts;
+    AddPackParts(ToXZ(worldPoint), *parts);
+    for (int part : *parts) {
         if (std::optional<Scene> scene = TryGetEnabledScene(part)) return scene;
     }
     return {};

@@ -1,4 +1,4 @@
-#include "platform/time/FrameMemory.h"
+#include "platform/base/BlockPool.h"
 
 #include <array>
 #include <cstddef>
@@ -9,11 +9,11 @@ namespace Vantor::Platform {
 
 namespace {
 
-constexpr size_t Grain = 64;
-constexpr size_t LargestPooled = 64 * Grain;
+constexpr size_t Grain = 32;
+constexpr size_t LargestPooled = 512 * Grain;
 
 #if __has_feature(address_sanitizer)
-constexpr bool IsPooling = false; // lets the sanitizer catch uses of a freed frame
+constexpr bool IsPooling = false; // so that the sanitizer sees a block being used after its end
 #else
 constexpr bool IsPooling = true;
 #endif
@@ -23,15 +23,15 @@ struct alignas(__STDCPP_DEFAULT_NEW_ALIGNMENT__) Header {
     Header* Next;
 };
 
-std::array<Header*, LargestPooled / Grain + 1> idle{};
+constinit thread_local std::array<Header*, LargestPooled / Grain + 1> idle{};
 
 Header* HeaderOf(const void* memory) { return static_cast<Header*>(const_cast<void*>(memory)) - 1; }
 
 // Pooled blocks are never freed, so they are cut from large chunks: a growing pool rarely has to allocate.
 void* CutPooledBlock(size_t size) {
     constexpr size_t chunkSize = 256 * 1024;
-    static std::byte* chunk = nullptr;
-    static size_t left = 0;
+    constinit thread_local std::byte* chunk = nullptr;
+    constinit thread_local size_t left = 0;
     if (left < size) {
         chunk = static_cast<std::byte*>(::operator new(chunkSize));
         left = chunkSize;
@@ -40,7 +40,7 @@ void* CutPooledBlock(size_t size) {
     return chunk + left;
 }
 
-// Not through operator new: the tests that count allocations run under the sanitizer, where every frame is a single block.
+// Not through operator new: the tests that count allocations run under the sanitizer, where every block is a single one.
 void* TakeSingleBlock(size_t size) {
     if (void* block = std::malloc(size)) return block;
     throw std::bad_alloc();
@@ -48,7 +48,7 @@ void* TakeSingleBlock(size_t size) {
 
 } // namespace
 
-void* FrameMemory::Take(size_t size) {
+void* BlockPool::Take(size_t size) {
     size_t grains = (size + Grain - 1) / Grain;
     size_t blockSize = sizeof(Header) + grains * Grain;
     bool isPooled = IsPooling && grains < idle.size();
@@ -62,7 +62,8 @@ void* FrameMemory::Take(size_t size) {
     return header + 1;
 }
 
-void FrameMemory::GiveBack(void* memory) {
+void BlockPool::GiveBack(void* memory) {
+    if (!memory) return;
     Header* header = HeaderOf(memory);
     size_t grains = (header->Size + Grain - 1) / Grain;
     if (IsPooling && grains < idle.size()) {
@@ -72,6 +73,6 @@ void FrameMemory::GiveBack(void* memory) {
         std::free(header);
 }
 
-size_t FrameMemory::SizeOf(const void* memory) { return HeaderOf(memory)->Size; }
+size_t BlockPool::SizeOf(const void* memory) { return HeaderOf(memory)->Size; }
 
 } // namespace Vantor::Platform

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstddef>
+#include <vector>
+
+namespace Vantor::Platform {
+
+// A pool of memory blocks by size, for small things that come and go during play: coroutine frames, tweens, physics shapes. Once it has
+// grown, none of them costs an allocation. Blocks above 16 KB are not pooled.
+struct BlockPool {
+    static void* Take(size_t size);
+    static void GiveBack(void* memory); // null is allowed
+    static size_t SizeOf(const void* memory);
+};
+
+// A base for classes whose instances live in the block pool.
+struct InBlockPool {
+    static void* operator new(size_t size) { return BlockPool::Take(size); }
+
+    static void operator delete(void* memory) { BlockPool::GiveBack(memory); }
+};
+
+template <class T> struct BlockAllocator {
+    using value_type = T;
+
+    BlockAllocator() = default;
+
+    template <class U> BlockAllocator(BlockAllocator<U>) {}
+
+    T* allocate(size_t count) { return static_cast<T*>(BlockPool::Take(count * sizeof(T))); }
+
+    void deallocate(T* items, size_t) { BlockPool::GiveBack(items); }
+
+    friend bool operator==(BlockAllocator, BlockAllocator) = default;
+};
+
+template <class T> using PooledVector = std::vector<T, BlockAllocator<T>>;
+
+} // namespace Vantor::Platform

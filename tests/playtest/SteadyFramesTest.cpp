@@ -1,0 +1,57 @@
+#include "playtest/runner/MeteredRun.h"
+#include "playtest/runner/ScriptRunner.h"
+#include "support/Allocations.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdio>
+#include <map>
+#include <string>
+#include <utility>
+
+namespace Vantor {
+
+namespace {
+
+// Counts the frames in which nothing spawns, and those of them that allocate, for each scene of the script.
+struct SceneMeter final : IFrameMeter {
+    struct Count {
+        int Steady = 0, Allocating = 0;
+    };
+
+    void Resume() override { _before = allocations; }
+
+    void Pause() override { _hasAllocated |= allocations != _before; }
+
+    void EndFrame(FrameKind kind) override {
+        bool hasAllocated = std::exchange(_hasAllocated, false);
+        if (Scene.empty() || kind != FrameKind::Steady) return;
+        ++Counts[Scene].Steady;
+        Counts[Scene].Allocating += hasAllocated;
+    }
+
+    std::string Scene; // empty: nothing is counted
+    std::map<std::string, Count> Counts;
+
+private:
+    size_t _before = 0;
+    bool _hasAllocated = false;
+};
+
+// To find what allocates, run this test under heaptrack, or break in the operator new of Allocations.h.
+TEST(SteadyFramesTest, FramesInWhichNothingSpawnsAllocateNothing) {
+    SceneMeter meter;
+    ScriptRunner::AddAction("measure", [&](const std::string& scene) { meter.Scene = scene; });
+    ASSERT_TRUE(PlayMetered("tests/playtest/steady_frames.txt", 1, meter));
+    EXPECT_EQ(meter.Counts.size(), 5u);
+    for (const auto& [scene, count] : meter.Counts) {
+        EXPECT_GT(count.Steady, 300) << scene;
+        // A list may still grow to a new length, and the end of a fight is saved and reported. Anything regular happens more often.
+        EXPECT_LE(count.Allocating, count.Steady * (scene == "fight" ? 4 : 1) / 100) << scene;
+        std::printf("%s: %d of %d frames allocate\n", scene.c_str(), count.Allocating, count.Steady);
+    }
+}
+
+} // namespace
+
+} // namespace Vantor
