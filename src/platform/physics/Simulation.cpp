@@ -92,6 +92,27 @@ void Dispatcher::NoteTrigger(const btCollisionObject& trigger, const btCollision
         NearTriggers.push_back({piece, &other});
 }
 
+TreeRay::TreeRay(Vector3 from, Vector3 direction, float length) : _from(To(from)), _least(_from), _most(_from), _length(length) {
+    constexpr float thin = 2; // m
+    btVector3 to = To(from + direction * length);
+    _least.setMin(to);
+    _most.setMax(to);
+    int longSides = 0;
+    for (int axis = 0; axis < 3; ++axis) {
+        float slope = To(direction)[axis];
+        _inverse[axis] = slope == 0 ? BT_LARGE_FLOAT : 1 / slope;
+        _signs[axis] = _inverse[axis] < 0;
+        longSides += _most[axis] - _least[axis] > thin;
+    }
+    _isThin = longSides < 2;
+}
+
+bool TreeRay::MeetsExactly(const btDbvtNode& node) const {
+    btVector3 bounds[] = {node.volume.Mins(), node.volume.Maxs()};
+    btScalar entry = 0;
+    return btRayAabb2(_from, _inverse, _signs, bounds, entry, 0, _length);
+}
+
 SimulationParts::SimulationParts() : Configuration(Sizes()), Meetings(Configuration) {
     Tree.getOverlappingPairCache()->setOverlapFilterCallback(&Filter);
 }

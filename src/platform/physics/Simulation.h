@@ -52,6 +52,28 @@ struct OverlapFilter final : btOverlapFilterCallback {
     bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override;
 };
 
+// Tests a ray against the nodes of the tree of bounds. Most rays are short or point straight down, so the box around the ray rules out
+// nearly every node, at a fraction of the cost of the library's exact test.
+class TreeRay {
+public:
+    TreeRay(Vector3 from, Vector3 direction, float length);
+
+    bool Meets(const btDbvtNode& node) const {
+        const btVector3 &least = node.volume.Mins(), &most = node.volume.Maxs();
+        bool isApart = false; // without branches, which would be mispredicted
+        for (int axis = 0; axis < 3; ++axis) isApart |= int(least[axis] > _most[axis]) | int(most[axis] < _least[axis]);
+        return !isApart && (_isThin || MeetsExactly(node));
+    }
+
+private:
+    bool MeetsExactly(const btDbvtNode& node) const;
+
+    btVector3 _from, _inverse, _least, _most;
+    unsigned _signs[3];
+    float _length;
+    bool _isThin; // its box is hardly larger than the ray
+};
+
 struct SimulationParts { // a base class, so that the parts are built before the library's world, which does not own them
     SimulationParts();
 
@@ -87,17 +109,18 @@ public:
     }
 
     template <class F> void EachOnRay(Vector3 from, Vector3 direction, float length, F&& visit) {
-        Visitor<btBroadphaseRayCallback, F> visitor(visit);
-        for (int axis = 0; axis < 3; ++axis) {
-            float slope = To(direction)[axis];
-            visitor.m_rayDirectionInverse[axis] = slope == 0 ? BT_LARGE_FLOAT : 1 / slope;
-            visitor.m_signs[axis] = visitor.m_rayDirectionInverse[axis] < 0;
-        }
-        visitor.m_lambda_max = length;
-        Tree.rayTest(To(from), To(from + direction * length), visitor);
+        TreeRay ray(from, direction, length);
+        for (const btDbvt& set : Tree.m_sets)
+            if (set.m_root && ray.Meets(*set.m_root)) EachOnRay(*set.m_root, ray, visit);
     }
 
 private:
+    template <class F> static void EachOnRay(const btDbvtNode& node, const TreeRay& ray, F& visit) {
+        if (node.isleaf()) return visit(*static_cast<btCollisionObject*>(static_cast<btBroadphaseProxy*>(node.data)->m_clientObject));
+        for (const btDbvtNode* child : {node.childs[1], node.childs[0]})
+            if (ray.Meets(*child)) EachOnRay(*child, ray, visit);
+    }
+
     template <class Callback, class F> struct Visitor final : Callback {
         explicit Visitor(F& visit) : Visit(visit) {}
 
