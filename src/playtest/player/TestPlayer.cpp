@@ -20,8 +20,6 @@
 #include "units/model/UnitService.h"
 #include "vehicles/body/Car.h"
 
-#include <cstdio>
-
 namespace Vantor {
 
 static std::optional<Screen::Goal> lastCashBoxSeen; // a person remembers it, also after a pause
@@ -136,10 +134,9 @@ Routine TestPlayer::BuyClothes() {
     }
 }
 
-// Salvages one item, unless the bag's heading shows a free place.
+// Salvages one item while the bag's count is shown in the warning color.
 Routine TestPlayer::MakeRoom() {
-    int items = 0, places = 0;
-    _wantsRoom = std::sscanf(Screen::Text("bagCount").c_str(), "%d/%d", &items, &places) == 2 && items >= places;
+    _wantsRoom = Screen::Text("bagCount").starts_with("<color");
     if (!_wantsRoom) co_return;
     for (const char* name : {"salvageModeButton", "InventorySlots/selectButton", "salvageButton", "backButton"})
         co_await Tap(Screen::FindControl(name));
