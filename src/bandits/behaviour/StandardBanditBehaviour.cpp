@@ -65,16 +65,23 @@ void StandardBanditBehaviour::Destroy() {
 // The tick
 
 Routine StandardBanditBehaviour::StateChangeRoutine() {
-    for (;;) {
+    for (bool wasInCar = false;;) {
         co_await NextFrame();
-        if (!Services::Get<CharacterTransportService>().IsOnFoot(*_character)) {
+        if (!IsOnFoot()) {
+            wasInCar = true;
+            _stateMachine.Stop();
             co_await Seconds(0.5f);
             continue;
         }
+        if (std::exchange(wasInCar, false))
+            _stateMachine.SetState(_aggroed ? static_cast<INpcState*>(_movementState.get()) : _pointsWalkState.get());
         HealWhileCalm();
         if (Services::Get<PlayerService>().HasPlayer()) ChangeState();
     }
 }
+
+// A bandit in a car has no state: every state would move the body out of its seat.
+bool StandardBanditBehaviour::IsOnFoot() const { return Services::Get<CharacterTransportService>().IsOnFoot(*_character); }
 
 void StandardBanditBehaviour::HealWhileCalm() {
     constexpr float healthy = 0.98f;
@@ -137,7 +144,7 @@ void StandardBanditBehaviour::EnableAggressiveState() {
         move->SetTarget(BanditsTarget());
     }
     _movementState->SetTarget(BanditsTarget());
-    _stateMachine.SetState(_movementState.get());
+    if (IsOnFoot()) _stateMachine.SetState(_movementState.get());
 }
 
 void StandardBanditBehaviour::DisableAggressiveState() {
@@ -145,7 +152,7 @@ void StandardBanditBehaviour::DisableAggressiveState() {
     ReleaseBody();
     AdvanceMove();
     _returnToPositionState->SetTargetTransform(_home);
-    _stateMachine.SetState(_returnToPositionState.get());
+    if (IsOnFoot()) _stateMachine.SetState(_returnToPositionState.get());
 }
 
 void StandardBanditBehaviour::TryKockout(const KnockbackStateContext& ctx) {

@@ -48,6 +48,7 @@ private:
     static constexpr float HealPowerPercentage = 0.05f; // of the maximum health, each second while calm
 
     Routine StateChangeRoutine();
+    bool IsOnFoot() const;
     void HealWhileCalm();
     void ChangeState();
     void UpdateChase();

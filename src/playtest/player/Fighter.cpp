@@ -11,15 +11,22 @@
 
 namespace Vantor {
 
+static float HealthOfAllBandits() {
+    float health = 0;
+    for (const auto& [point, context] : Services::Get<BanditsNpcService>().SpawnedContexts())
+        if (!context.IsDeathStarted()) health += Services::Get<UnitService>().GetHealth(*context.Character);
+    return health;
+}
+
 Routine Fighter::Fight(Ref<Character> bandit) {
-    constexpr float range = 7, closeRange = 2; // m
+    constexpr float range = 6, closeRange = 2; // m
     constexpr float patience = 4; // s without a hit, after which the player goes closer: shots that graze a corner end there
     Vector3 here = ThePlayer().Position(), there = bandit->Position();
     if (auto safe = _dodges == Dodges::Yes ? FindDodge(here) : std::nullopt) {
         for (int i = 0; i < 6 && FlatDistanceTo(*safe) > 0.6f; ++i) co_await _walker.Walk(*safe, 0.5f);
         co_return;
     }
-    float health = Services::Get<UnitService>().GetHealth(*bandit);
+    float health = HealthOfAllBandits();
     if (std::exchange(_banditHealth, health) != health) _lastHit = Clock::Time();
     bool canShoot = Distance(here, there) < (Clock::Time() - _lastHit > patience ? closeRange : range) && !HasObstacleOrCar(here, there) &&
                     Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea();
