@@ -20,10 +20,11 @@ static float HealthOfAllBandits() {
 
 Routine Fighter::Fight(Ref<Character> bandit) {
     constexpr float range = 6, closeRange = 2; // m
-    constexpr float patience = 4; // s without a hit, after which the player goes closer: shots that graze a corner end there
+    constexpr float patience = 5; // s of shooting without a hit, after which the player goes closer: shots that graze a corner end there
     Vector3 here = ThePlayer().Position(), there = bandit->Position();
     if (auto safe = _dodges == Dodges::Yes ? FindDodge(here) : std::nullopt) {
         for (int i = 0; i < 6 && FlatDistanceTo(*safe) > 0.6f; ++i) co_await _walker.Walk(*safe, 0.5f);
+        _lastHit = Clock::Time();
         co_return;
     }
     float health = HealthOfAllBandits();

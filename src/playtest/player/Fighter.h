@@ -18,7 +18,7 @@ public:
 private:
     Walker& _walker;
     Dodges _dodges;
-    double _lastHit = 0; // game time at which any bandit last lost health
+    double _lastHit = 0; // game time at which any bandit last lost health, or a dodge ended
     float _banditHealth = 0;
 };
 
