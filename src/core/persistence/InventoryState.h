@@ -49,6 +49,8 @@ struct InventoryState {
     SavedList<AddonState> AddonStates;
     OrderedMap<BodyPartType, ClothState> EquippedClothes;
     bool ShowDeleteWarning = true;
+
+    int CountBagItems() const { return int(InventoryWeapons.size() + InventoryClothes.size()); }
 };
 
 } // namespace Vantor

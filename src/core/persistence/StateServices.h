@@ -56,6 +56,9 @@ public:
     static void Describe(Describer<GameStateService>& type);
 };
 
+// The saved game in memory. Signing in may replace it, so keep no reference beyond the level.
+inline GameState& SavedGame() { return Services::Get<GameStateService>().GetGameState(); }
+
 // Owns the analytics counters, "analytics_save.dat".
 class AnalyticsStateService final : public StateService<AnalyticsState> {
 public:

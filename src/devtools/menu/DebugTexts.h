@@ -1,17 +1,12 @@
 #pragma once
 
+#include "platform/base/Text.h"
+
 #include <string>
 #include <string_view>
 
 // Turns ids into captions for the developer's tools.
 namespace Vantor {
-
-inline std::string UpperCased(std::string_view text) {
-    std::string result(text);
-    for (char& letter : result)
-        if (letter >= 'a' && letter <= 'z') letter = char(letter - 'a' + 'A');
-    return result;
-}
 
 inline std::string Replaced(std::string text, std::string_view part, std::string_view with) {
     for (size_t at = 0; (at = text.find(part, at)) != text.npos; at += with.size()) text.replace(at, part.size(), with);

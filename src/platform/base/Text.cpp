@@ -178,6 +178,13 @@ std::string TypeNameIn(std::string_view function) {
     return std::string(start == function.npos ? function : function.substr(start + 4, function.size() - start - 5));
 }
 
+std::string UpperCased(std::string_view text) {
+    std::string result(text);
+    for (char& letter : result)
+        if (letter >= 'a' && letter <= 'z') letter = char(letter - 'a' + 'A');
+    return result;
+}
+
 size_t CountCharacters(std::string_view utf8) { return std::ranges::count_if(utf8, IsCharacterStart); }
 
 std::string_view FirstCharacters(std::string_view utf8, size_t count) {

@@ -53,6 +53,8 @@ std::string NumberText(double value);
 // The T of a template function, from its __PRETTY_FUNCTION__: "... [T = Vantor::Car]" gives "Vantor::Car".
 std::string TypeNameIn(std::string_view function);
 
+std::string UpperCased(std::string_view text); // ASCII letters only
+
 // These count UTF-8 characters, not bytes.
 size_t CountCharacters(std::string_view utf8);
 std::string_view FirstCharacters(std::string_view utf8, size_t count);

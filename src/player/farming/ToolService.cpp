@@ -11,8 +11,6 @@ namespace Vantor {
 
 static UIInventoryBat& BatBadge() { return UISystem::Get<UIInventoryBat>(); }
 
-static GameState& SavedGame() { return Services::Get<GameStateService>().GetGameState(); }
-
 static void ShowSavedBat() {
     int level = SavedGame().PlayerState.ToolLevel;
     BatBadge().SetIcon(Content::Only<MeleeFarmerAssets>().GetIcon(level));
