@@ -34,7 +34,7 @@ TEST_F(BattleAreaChecks, FindSlipsInTheCity) {
         {[](Object& yard) { PutFirstBandit(yard, -48, 62); }, "too near another"},
         {[](Object& yard) { yard.FindChild("chestView")->SetPosition({-54, 0, 55}); }, "the chest of ba_yard stands too near"},
         {[](Object& yard) { yard.FindChild("frame")->SetLocalScale({50, 1, 26}); }, "wider than bandits live"},
-        {[](Object& yard) { yard.SetPosition({500, 0, 0}); }, "lie in no district"},
+        {[](Object& yard) { yard.SetPosition({500, 0, 0}); }, "must lie in one district"},
         {[](Object& yard) { yard.FindChild("layout_1/yard_b")->SetParent(&yard, Keep::World); }, "belongs below a group"},
     };
     for (const AreaSlip& slip : slips) {

@@ -42,7 +42,7 @@ TEST_F(StoryRules, FindStepsThatWouldHangAQuest) {
         {rematch + "KillBanditGroupWithWeaponDrop yard_b", "door opened before"},
         {rematch + "AppearBanditGroup yard_b", "from spawning for an earlier step"},
         {"AppearBanditGroup yard_c", "near its hiding place"},
-        {"AppearBanditGroup {GroupId: yard_c, HidingPosition: [-54, 0, 57]}", "inside something solid"},
+        {"AppearBanditGroup {GroupId: yard_c, HidingPosition: [-54, 0, 57]}", "its hiding place where no way leads"},
         {"WaitForLootCollectable paint_quay, AddOneTimeBattleArea paint_quay", "paint_quay added before"},
         {"StartBattleAreaActivity ba_court", "in use by the one-time segment ba_court"},
         {"WaitForBattleAreaCompletion ba_alley, CompleteBattleAreaActivity ba_alley", "in use by its repeated fight"},

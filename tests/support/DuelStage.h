@@ -63,13 +63,14 @@ protected:
         std::string_view moves, float distance, std::string_view perks = "", int count = 1, std::string_view follow = "AggroRange: 12") {
         static int duels = 0;
         std::string id = "duel_" + std::to_string(++duels);
-        std::string text =
-            "Bandit {Id: " + id + ", HealthReference: 100, HasKnockbackState: true, AttackStates: [" + std::string(moves) +
-            "], ReturnToPositionConfig: {Speed: 3, FinishDistanceThreshold: 0.3}, FollowConfig: {RunSpeed: 4, ReferenceSpeed: 4, " +
-            "OptimalAttackDistance: " + std::to_string(std::min(distance, 8.0f) + 0.2f) + ", " + std::string(follow) + "}}\n" +
-            "NpcModifierConfigPool {Id: " + id + ", LevelBindings: [{Configs: [" + std::string(perks) + "]}]}";
+        std::string text = "Bandit {Id: " + id + ", HealthReference: 100, HasKnockbackState: true, AttackStates: [" + std::string(moves) +
+                           "], PointsWalkConfig: {AnimationReferenceSpeed: 1.5}, ReturnToPositionConfig: {Speed: 3, "
+                           "FinishDistanceThreshold: 0.3}, FollowConfig: {RunSpeed: 4, ReferenceSpeed: 4, " +
+                           "OptimalAttackDistance: " + std::to_string(std::min(distance, 8.0f) + 0.2f) + ", " + std::string(follow) +
+                           "}}\n" + "NpcModifierConfigPool {Id: " + id + ", LevelBindings: [{Configs: [" + std::string(perks) + "]}]}";
         Problems problems = Content::Read("config/" + id + ".txt", text);
-        ASSERT_THAT(problems.Texts(), testing::IsEmpty());
+        for (const std::string& problem : problems.Texts()) // it is meant to stay where it is put, also beyond its reach
+            ASSERT_THAT(problem, testing::HasSubstr("OptimalAttackDistance must be below the reach"));
         Spawn(Content::Get<BanditConfig>(id), distance, Content::Get<NpcModifierConfigPool>(id).GetConfigs(0), count);
     }
 

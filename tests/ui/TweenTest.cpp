@@ -100,8 +100,16 @@ TweenSequenceClip1 {Id: late, TweenElements: [TweenFadeGraphic {target: "lamp$Im
     {Name: Late, Clip: late, SceneObjectStates: [{SceneObject: bell}]},
 ]}, children: [{name: leaf}, {name: lamp, Image: {}}, {name: sign, active: false}, {name: bell, active: false}]})";
 
+// Its clip "Late" is wrong on purpose.
+void ReadDoor() {
+    Problems problems = Content::Read("templates/door.txt", Door);
+    ASSERT_EQ(problems.Texts().size(), 1u);
+    EXPECT_TRUE(problems.Texts()[0].contains("Late switches objects at its start, and needs an element without delay"));
+}
+
 TEST_F(TweenTest, ClipsSwitchObjectsAndStopEachOther) {
-    Object& door = Show(Door, "test_door");
+    ReadDoor();
+    Object& door = Show("", "test_door");
     auto& controller = door.Get<TweenSequenceController>();
     auto isOn = [&](std::string_view child) { return door.FindChild(child)->IsActiveSelf(); };
     std::string calls;
@@ -132,7 +140,8 @@ TEST_F(TweenTest, ClipsSwitchObjectsAndStopEachOther) {
 }
 
 TEST_F(TweenTest, AStateLeavesWithItsClipAndAnotherComes) {
-    Object& door = Show(Door, "test_door");
+    ReadDoor();
+    Object& door = Show("", "test_door");
     auto& states = door.Get<TweenSequenceStateController>();
     const Object &leaf = *door.FindChild("leaf"), &lamp = *door.FindChild("lamp");
     EXPECT_TRUE(states.Play("open").IsActive());

@@ -14,7 +14,7 @@ constexpr std::string_view Config = R"(
 ServicesPack {Id: level} Material {Id: grass, Family: Ground} Material {Id: stones, Family: Ground}
 WorldPreprocess {LevelsPacks: [{PositionMin: [0, 0, 0], PositionMax: [20.5, 0, 10], LevelIndexes: [1, 2]},
     {PositionMin: [19.5, 0, 0], PositionMax: [40, 0, 10], LevelIndexes: [2]}]}
-DistrictConfigs {IdBindings: [{DistrictId: a, GangType: Razors}, {DistrictId: b, GangType: Razors}]}
+DistrictConfigs {IdBindings: [{DistrictId: a, GangType: Razors, RespectAmount: 1}, {DistrictId: b, GangType: Razors, RespectAmount: 1}]}
 )";
 
 constexpr std::string_view Main = R"(// Two districts side by side, with a street through the second.
@@ -22,9 +22,11 @@ constexpr std::string_view Main = R"(// Two districts side by side, with a stree
 {name: services, CoroutineHost: {}, SoundService: {}, HapticManager: {}, LockRenderingService: {}, DayNightCycle: {}, WaterService: {}, Light: {}}
 {name: a, DistrictView: {districtId: a}, children: [{at: [10, 0, 5], scale: [20, 1, 10], AreaChecker: {}}]}
 {name: b, DistrictView: {districtId: b}, children: [{at: [30, 0, 5], scale: [20, 1, 10], AreaChecker: {}}]}
-{name: home, at: [5, 0, 5], PlayerRespawnPoint: {id: home, isDefault: true}}
+{name: home, at: [5, 0, 9], PlayerRespawnPoint: {id: home, isDefault: true}}
 {name: pier, at: [35, 0, 5], PlayerRespawnPoint: {id: pier}}
 {name: street, at: [30, 0, 5], NavArea: Roads, MeshRenderer: {Mesh: Box, Size: [2, 0.5, 10], Center: [0, -0.25, 0]}}
+{name: tile, at: [30, 0, 5], RoadNavigationElement: {size: [2, 6], variants: []}}
+{name: ground, layer: Ground, at: [20, -0.5, 5], Collider: {Box: [40, 1, 10]}}
 )";
 
 constexpr std::string_view First = R"({name: part, SceneRootsProvider: {}}
@@ -69,7 +71,7 @@ TEST(LevelRulesTest, EveryMistakeIsNamedWithItsLine) {
         {0, "scale: [20, 1, 10]", "scale: [20, 1, 12]", "00.txt:4: no pack holds its point"},
         {0, "id: pier", "id: home", "00.txt:7: there is a second PlayerRespawnPoint home"},
         {0, "at: [35, 0, 5]", "at: [35, 0, 25]", "00.txt:7: must stand in one district"},
-        {0, "at: [5, 0, 5]", "at: [25, 0, 5]", "00.txt:6: the default PlayerRespawnPoint must stand in the first pack"},
+        {0, "at: [5, 0, 9]", "at: [25, 0, 5]", "00.txt:6: the default PlayerRespawnPoint must stand in the first pack"},
         {0, "isDefault: true", "isDefault: false", "00.txt:1: there is no default PlayerRespawnPoint"},
         {1, "at: [4, 0, 5]", "at: [24, 0, 5]", "01.txt:2: house stands where part 1 is off"},
         {1, "at: [8, 0, 5]", "at: [6, 0, 5]", "01.txt:3: lamp stands in house (scenes/LevelScenes/City_01_01.txt:2)"},

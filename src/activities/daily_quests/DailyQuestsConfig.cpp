@@ -1,5 +1,6 @@
 #include "activities/daily_quests/DailyQuestsConfig.h"
 
+#include "core/utility/FormatText.h"
 #include "platform/base/Text.h"
 
 namespace Vantor {
@@ -36,6 +37,7 @@ void Check(const DailyQuestsConfig& config, Problems& problems) {
         for (const DailyQuestConfig& quest : slot.Configs) {
             if (quest.Id.empty()) complain("Has an empty config id!");
             if (config.TryGetConfig(quest.Id).Config != &quest) complain("Has an non-unqiue config id " + quest.Id + "!");
+            if (std::string mistake = FindFormatMistake(quest.PopupDescriptionFormat, 1); !mistake.empty()) complain(mistake);
             if (quest.Segments.empty()) complain(Format("{0} has no step", quest.Id));
             CheckStepsCanBePlayed("DailyConfigsBySlots", quest.Segments, problems);
             for (const std::string& id : quest.UnlockDailiesAfter)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "activities/daily_quests/DailyQuestPopupModel.h"
+#include "core/utility/FormatText.h"
 #include "platform/ui/Controls.h"
 #include "platform/ui/Graphic.h"
 #include "ui/root/UIElement.h"
@@ -103,7 +104,7 @@ private:
     Ref<Button> _button;
     std::vector<Ref<Label>> _claimRewardLabel;
     Ref<Label> _description;
-    std::string _descriptionFormat; // {0} is the stash's goal
+    FormatText<1> _descriptionFormat; // {0} is the stash's goal
 };
 
 // The daily window: the stash, and below it the slots, or the timer while the stash waits for its reset.
@@ -147,7 +148,7 @@ private:
     Ref<UIDailyQuestHeader> _header;
     std::vector<Ref<UIDailyQuestElement>> _elements;
     Ref<Label> _timerLabel;
-    std::string _timerLabelFormat;
+    FormatText<1> _timerLabelFormat;
     std::vector<Ref<Button>> _closeButtons; // tutorials point at the first
     Ref<Button> _skipButton;
 

@@ -2,13 +2,13 @@
 
 #include "app/boot/AppBootService.h"
 #include "app/boot/AppServiceOrder.h"
+#include "app/boot/SaveRepairService.h"
 #include "core/Kinds.h"
 #include "core/services/ServiceMakers.h"
 #include "devtools/console/DebugConsoleVisualiserService.h"
 #include "online/Kinds.h"
 #include "platform/scene/Scenes.h"
 #include "world/Kinds.h"
-#include "app/boot/SaveRepairService.h"
 
 namespace Vantor {
 

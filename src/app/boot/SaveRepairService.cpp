@@ -107,7 +107,7 @@ void RepairConstructs(ConstructStates& constructs) {
 void RepairDailyQuests(DailyQuestsState& daily) {
     while (daily.Slots.size() > DailySlotCount) daily.Slots.RemoveAt(DailySlotCount);
     while (!daily.Slots.empty() && daily.Slots.size() < DailySlotCount) daily.Slots.Add({.Id = ""}); // with none, day work has not begun
-    for (int index = 0; DailyQuestSlotState& slot : daily.Slots) {
+    for (int index = 0; DailyQuestSlotState & slot : daily.Slots) {
         RepairCounts(slot.GivenQuestsAmount);
         int ownSlot = Content::Only<DailyQuestsConfig>().TryGetConfig(slot.Id).SlotIndex;
         if (ownSlot != index++ && ownSlot >= 0) slot.Id = "misplaced"; // it could run twice at once; an unknown quest is drawn anew

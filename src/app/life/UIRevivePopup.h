@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/utility/FormatText.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Graphic.h"
 #include "ui/root/UIElement.h"
@@ -31,7 +32,7 @@ private:
     Ref<AlphaGroup> _canvasGroup;
     Ref<Rectangle> _scaleRoot;
     Ref<Label> _timerLabel;
-    std::string _timerLabelFormat = "{0:0}"; // formats the seconds left
+    FormatText<1> _timerLabelFormat{"{0:0}"}; // formats the seconds left
     Ref<Image> _timerFillImage;
     Ref<UIButton> _reviveButton, _closeButton;
 };

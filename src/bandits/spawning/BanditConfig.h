@@ -58,4 +58,6 @@ struct BanditLevels {
     BanditLevelData GetEnemyData(int enemyLevel) const; // of the highest level that is not above it; zeros without one
 };
 
+void Check(const BanditConfig& config, Problems& problems);
+
 } // namespace Vantor

@@ -1,5 +1,7 @@
 #include "cameras/buildings/DoorEntrance.h"
 
+#include "platform/data/Content.h"
+#include "platform/physics/Collider.h"
 #include "platform/time/Tween.h"
 
 namespace Vantor {
@@ -22,6 +24,13 @@ void DoorEntrance::Move(Door& door, bool isAnimated) {
     Ease ease = _isOpened ? Ease::Default : Ease::OutBounce;
     MoveTo(leaf, there.Position, _animationTime).With(ease);
     TurnTo(leaf, there.Rotation, _animationTime).With(ease);
+}
+
+void Check(const DoorEntrance& entrance, Problems& problems) {
+    for (const DoorEntrance::Door& door : entrance._doors)
+        if (!door.DoorObject || !door.OpenPoint ||
+            !(door.DoorObject->FindDown<Collider>(Inactive::Include) || entrance.GetObject().Find<Collider>()))
+            problems.Add("doors", "each leaf needs an OpenPoint, and a collider on itself or on the entrance");
 }
 
 } // namespace Vantor

@@ -48,6 +48,7 @@ public:
     }
 
 private:
+    friend void Check(const DoorEntrance& entrance, Problems& problems);
     void SetOpened(bool isOpened, bool isAnimated);
     void Move(Door& door, bool isAnimated);
 

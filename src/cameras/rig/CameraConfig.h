@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Core.h"
 #include "core/services/Services.h"
 #include "platform/data/Content.h"
 #include "platform/math/Math.h"
@@ -75,5 +76,12 @@ class DungeonMinimapCameraConfigProvider final : public Owner, public IMinimapCa
 public:
     const MinimapCameraConfig& Provide(const CameraConfig& config) const override { return config.DungeonMinimapCamera; }
 };
+
+inline void Check(const CameraConfig& config, Problems& problems) {
+    const CameraPlayerFollowerConfig& player = config.PlayerFollower;
+    if (player.LerpTime <= 0 || player.LockOnTime <= 0 || player.LockOffTime <= 0)
+        problems.Add("PlayerFollower", "LerpTime, LockOnTime and LockOffTime must be above 0");
+    if (config.CarFollower.LerpTime <= 0) problems.Add("CarFollower", "LerpTime must be above 0");
+}
 
 } // namespace Vantor

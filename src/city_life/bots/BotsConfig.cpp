@@ -6,9 +6,10 @@
 namespace Vantor {
 
 void Check(const BotsConfig& config, Problems& problems) {
-    if (config.TierBindings.empty()) problems.Add("TierBindings", "Bots need a tier");
+    auto hasWeight = [](const auto& rows) { return std::ranges::any_of(rows, [](const auto& row) { return row.Weight > 0; }); };
+    if (!hasWeight(config.TierBindings)) problems.Add("TierBindings", "Bots need a tier with a weight above 0");
     for (const BotsConfig::TierBinding& tier : config.TierBindings) {
-        if (tier.WeaponRarityWeights.empty() || tier.WeaponGangTypeWeights.empty() || tier.WeaponLevelWeights.empty())
+        if (!hasWeight(tier.WeaponRarityWeights) || !hasWeight(tier.WeaponGangTypeWeights) || !hasWeight(tier.WeaponLevelWeights))
             problems.Add("TierBindings", "A tier of bots needs weights of rarities, gangs and levels");
         for (const std::string& id : tier.ClothIdPool)
             if (!Content::Only<ClothAssets>().Clothes.Contains(id)) problems.Add("TierBindings", id + " is no cloth");

@@ -1,5 +1,8 @@
 #pragma once
 
+#include "core/Core.h"
+#include "platform/data/Content.h"
+
 namespace Vantor {
 
 enum class DamageOverTimeEffectType { Poison, Burn, BurnContagious }; // selects the effect on the victim
@@ -30,5 +33,9 @@ struct LavaPuddleHazardConfig {
 struct ToxicPuddleHazardConfig {
     float Damage = 0, AttackRange = 0, Delay = 0, LifeTime = 0; // as for lava
 };
+
+inline void Check(const DamageOverTimeConfig& config, Problems& problems) {
+    if (config.TickPeriod <= 0) problems.Add("TickPeriod", "must be above 0");
+}
 
 } // namespace Vantor

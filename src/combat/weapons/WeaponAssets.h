@@ -1,7 +1,10 @@
 #pragma once
 
+#include "core/Core.h"
 #include "core/persistence/InventoryState.h"
 #include "platform/base/Tables.h"
+#include "platform/data/Content.h"
+#include "platform/data/Enums.h"
 #include "world/rendering/MaterialReplacementSetup.h"
 
 #include <memory>
@@ -54,5 +57,12 @@ struct WeaponStatsVisualConfig {
 private:
     static Color Pick(const RarityColorWithGlow& colors, bool isGlow) { return isGlow ? colors.GlowColor : colors.BackgroundColor; }
 };
+
+inline void Check(const WeaponAssets& assets, Problems& problems) {
+    for (auto [rarity, name] : MembersOf<Rarity>())
+        if (!assets.WeaponBackgrounds.Contains(rarity) || !assets.WeaponFronts.Contains(rarity) ||
+            !assets.WeaponInventoryBackgrounds.Contains(rarity))
+            problems.Add("WeaponBackgrounds", std::string(name) + " needs a background, a front and a background in the bag");
+}
 
 } // namespace Vantor

@@ -6,6 +6,7 @@
 #include "online/analytics/RemoteConfig.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
+#include "player/farming/PlayerMeleeView.h"
 
 namespace Vantor {
 
@@ -150,6 +151,11 @@ void Check(const ConstructConfigs& configs, Problems& problems) {
     for (const UpgradeWorkbenchConfig& upgrade : configs.UpgradeWorkbenchConfigs)
         if (upgrade.MaxToolLevelUpgradeTo - 1 > std::ssize(configs.ToolUpgradeConfigs))
             problems.Add("ToolUpgradeConfigs", Format("is too short for {0}", upgrade.Id));
+    for (const ToolUpgradeConfig& upgrade : configs.ToolUpgradeConfigs)
+        if (upgrade.UpgradeTimeSeconds <= 0) problems.Add("ToolUpgradeConfigs", "UpgradeTimeSeconds must be above 0");
+    for (const MeleeFarmerAssets* bats : Content::All<MeleeFarmerAssets>())
+        if (bats->ToolLevelAssets.size() <= configs.ToolUpgradeConfigs.size())
+            problems.Add("ToolUpgradeConfigs", "MeleeFarmerAssets needs a bat for each level");
     if (configs.StashConfig.ResourcesSprites.size() != configs.StashConfig.ResourcesBrought.size())
         problems.Add("StashConfig", "needs one sprite for each resource");
 }

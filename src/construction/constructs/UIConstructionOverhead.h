@@ -3,6 +3,7 @@
 #include "construction/constructs/UIConstructionTimer.h"
 #include "construction/constructs/UIStateOverhead.h"
 #include "core/persistence/ConstructStates.h"
+#include "core/utility/FormatText.h"
 
 namespace Vantor {
 
@@ -35,7 +36,7 @@ private:
 
     Ref<Label> _titleLabel, _amountLabel;
     Ref<Image> _iconImage;
-    std::string _amountLabelFormat; // of the entered and the required amount
+    FormatText<2> _amountLabelFormat; // of the entered and the required amount
     Ref<UIButton> _addButton;
     Ref<Object> _addSceneObject, _addButtonActiveRoot, _addButtonInactiveRoot;
     Ref<TweenSequenceStateController> _amountStateContoller, _buttonAddStateContoller; // "Normal" and "Complete"

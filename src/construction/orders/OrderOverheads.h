@@ -3,6 +3,7 @@
 #include "construction/constructs/UIConstructionTimer.h"
 #include "construction/constructs/UIStateOverhead.h"
 #include "core/persistence/ResourceType.h"
+#include "core/utility/FormatText.h"
 
 namespace Vantor {
 
@@ -169,7 +170,7 @@ public:
     }
 
 private:
-    std::string _titleFormat, _iconTitleFormat; // of the level
+    FormatText<1> _titleFormat, _iconTitleFormat; // of the level
     Ref<Object> _arrowObject, _upgradeLockedButton, _upgradeUnlockedButton, _requiredLevel;
     Ref<Image> _toolImage;
     Ref<Label> _title, _iconTitle, _requiredLevelText;
@@ -190,7 +191,7 @@ public:
 private:
     Ref<Image> _produceIconImage;
     Ref<Label> _amount;
-    std::string _format; // of the current and the maximum count
+    FormatText<2> _format; // of the current and the maximum count
     std::pair<int, int> _shown{-1, -1};
 };
 
@@ -228,7 +229,7 @@ private:
     std::vector<ResourceElement> _resourceElements;
     Gauge _near, _far;
     std::shared_ptr<const Sprite> _backSelected, _backUnselected;
-    std::string _stashStringFormat; // of the stashed and the maximum amount
+    FormatText<2> _stashStringFormat; // of the stashed and the maximum amount
     std::tuple<bool, int, int64_t> _shown{false, -1, -1};
 };
 

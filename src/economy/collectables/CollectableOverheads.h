@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
+#include "core/utility/FormatText.h"
 #include "core/utility/TimeSpanExtensions.h"
 #include "platform/base/Event.h"
 #include "platform/time/Tween.h"
@@ -72,7 +73,7 @@ public:
     }
 
 private:
-    std::string _format; // of the level, with one placeholder
+    FormatText<1> _format; // of the level, with one placeholder
     Ref<Label> _titleLabel, _levelLabel;
     Ref<Image> _gradientImage;
     Ref<ParticleEffect> _legendaryFX;

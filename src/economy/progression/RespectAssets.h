@@ -1,6 +1,8 @@
 #pragma once
 
 #include "core/Core.h"
+#include "economy/progression/RespectConfig.h"
+#include "platform/data/Content.h"
 
 #include <memory>
 #include <string>
@@ -24,5 +26,11 @@ struct RespectAssets {
 
     std::vector<RankBinding> RankBindings; // by rank
 };
+
+inline void Check(const RespectAssets& assets, Problems& problems) {
+    for (const RespectConfig* config : Content::All<RespectConfig>())
+        if (assets.RankBindings.size() <= config->AmountsPerRank.size())
+            problems.Add("RankBindings", "needs one more than there are ranks");
+}
 
 } // namespace Vantor

@@ -1,5 +1,6 @@
 #include "economy/talents/TalentsConfig.h"
 
+#include "core/utility/FormatText.h"
 #include "economy/talents/TalentFeatures.h"
 #include "platform/base/Text.h"
 #include "platform/data/Enums.h"
@@ -24,6 +25,8 @@ std::optional<int> TalentsConfig::FindSkill(PlayerSkillType skillType) const {
 // A talent without a feature would be paid for and never counted, and one without a cost would end the track.
 void Check(const TalentsConfig& config, Problems& problems) {
     for (const Talent& talent : config.Talents) {
+        if (std::string mistake = FindFormatMistake(talent.Title + " " + talent.Description, 1); !mistake.empty())
+            problems.Add("Talents", mistake);
         if (!talent.Feature) problems.Add("Talents", Format("{0} has no feature", talent.DebugTitle()));
         if (!talent.Cost() || talent.Cost()->Amount < 0) problems.Add("Talents", Format("{0} has no valid cost", talent.DebugTitle()));
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/utility/FormatText.h"
 #include "hud/switcher/IFadingHudElement.h"
 #include "online/ads/IBannerAreaHandler.h"
 #include "platform/ui/Graphic.h"
@@ -47,7 +48,7 @@ public:
 
 private:
     float _blinkPeriod = 0.5f; // seconds
-    std::string _levelLabelFormat = "{0}";
+    FormatText<1> _levelLabelFormat{"{0}"};
     Ref<Label> _levelLabel, _goldenTimer;
     Ref<Image> _iconImage;
     Ref<Object> _flyInTransform;

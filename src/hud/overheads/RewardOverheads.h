@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/persistence/Rarity.h"
+#include "core/utility/FormatText.h"
 #include "platform/ui/Graphic.h"
 #include "ui/overheads/OverheadLayersController.h"
 #include "ui/overheads/UIOverheadElement.h"
@@ -68,7 +69,7 @@ public:
     }
 
 private:
-    std::string _multiplierFormat;
+    FormatText<1> _multiplierFormat;
     Ref<Label> _multiplierText;
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/persistence/BodyPartType.h"
+#include "core/utility/FormatText.h"
 #include "inventory/info/UIInfoPanel.h"
 #include "platform/base/Tables.h"
 #include "platform/ui/Graphic.h"
@@ -64,7 +65,7 @@ private:
     Ref<Image> _clothIcon, _panelBack, _panelFront, _panelTip, _header, _glow;
     Ref<Object> _outfitsBase, _findText, _lock;
     Ref<AlphaGroup> _bonus;
-    std::string _outfitInfoFormat = "<color=#f6c01b>{0} SET <size=50>{1}</color>/{2}</size>";
+    FormatText<3> _outfitInfoFormat{"<color=#f6c01b>{0} SET <size=50>{1}</color>/{2}</size>"};
     OrderedMap<BodyPartType, Ref<UIClothSlot>> _clothSlotsUI; // each with an Image and an AlphaGroup
     float _unavailableSlotAlpha = 1, _unavailableBonusAlpha = 1;
 };

@@ -17,6 +17,10 @@ void Check(const ClothShopConfig& config, Problems& problems) {
         require(std::ranges::none_of(item.Price, [](ResourceAmount price) { return price.Amount < 0; }), "has a negative price");
         require(clothes.empty() || clothes.front()->GetClothOutfit(item.Id), "is in no outfit, so no shop would offer it");
     }
+    for (const ClothAssets* assets : clothes)
+        for (const ClothOutfit& outfit : assets->ClothOutfits)
+            for (const std::string& id : outfit.ClothIds)
+                if (!config.TryFindItemWithId(id)) problems.Add("ClothItems", id + " is in an outfit and has no price");
 }
 
 } // namespace Vantor

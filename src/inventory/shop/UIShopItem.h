@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/utility/FormatText.h"
 #include "inventory/shop/ShopModelFactory.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Graphic.h"
@@ -20,7 +21,7 @@ public:
 private:
     Ref<Image> _icon;
     Ref<Label> _amountLabel;
-    std::string _amountLabelFormat = "{0}";
+    FormatText<1> _amountLabelFormat{"{0}"};
     Color _availableColor, _unavailableColor;
 };
 
@@ -74,7 +75,7 @@ private:
     Ref<Label> _titleLabel, _respectLabel, _requiredLevelText;
     Ref<Object> _purchaseButtonTarget, _focusedRoot, _purchasedRoot, _requiredLevelRoot;
     std::vector<Ref<Object>> _notPurchasedRoots;
-    std::string _respectLabelFormat = "{0}";
+    FormatText<1> _respectLabelFormat{"{0}"};
     std::string _requiredLevelFormat; // the label's text in the template
 };
 
@@ -92,7 +93,7 @@ public:
 private:
     Ref<Label> _setTitle;
     Ref<Object> _shopItemParent;
-    std::string _titleFormat = "{0}";
+    FormatText<1> _titleFormat{"{0}"};
 };
 
 } // namespace Vantor

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
+#include "core/utility/FormatText.h"
 #include "platform/ui/Graphic.h"
 
 #include <memory>
@@ -71,7 +72,7 @@ private:
     std::vector<Ref<UIMapViewProgressPanelHead>> _heads; // the last is the final boss
     std::vector<Ref<Image>> _fill; // the segments between them
     Ref<Label> _text;
-    std::string _textFormat; // {0}: beaten mini-bosses, {1}: all
+    FormatText<2> _textFormat; // {0}: beaten mini-bosses, {1}: all
 };
 
 // A district's name on the world map, with a dot for each step.

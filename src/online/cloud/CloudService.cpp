@@ -1,10 +1,10 @@
 #include "online/cloud/CloudService.h"
 
+#include "app/boot/SaveRepairService.h"
 #include "app/scenes/AppScenes.h"
 #include "app/scenes/CityLoadService.h"
 #include "core/utility/TaskUtils.h"
 #include "platform/data/Node.h"
-#include "app/boot/SaveRepairService.h"
 
 #include <algorithm>
 

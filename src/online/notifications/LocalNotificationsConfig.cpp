@@ -1,6 +1,7 @@
 #include "online/notifications/LocalNotificationsConfig.h"
 
 #include "core/Core.h"
+#include "core/utility/FormatText.h"
 
 #include <set>
 
@@ -16,6 +17,9 @@ void Check(const LocalNotificationsConfig& config, Problems& problems) {
     for (const NotificationGroupConfig& group : config.Groups) {
         for (const NotificationConfig& notification : group.Notifications) {
             if (notification.Contents.empty()) problems.Add("Groups", notification.Id + " says nothing");
+            for (const NotificationContentConfig& content : notification.Contents)
+                if (std::string mistake = FindFormatMistake(content.Title + " " + content.Text, 1); !mistake.empty())
+                    problems.Add("Groups", mistake);
             if (!ids.insert(notification.Id).second) problems.Add("Groups", "there are two " + notification.Id);
         }
     }

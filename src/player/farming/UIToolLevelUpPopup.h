@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
+#include "core/utility/FormatText.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/Rectangle.h"
@@ -26,7 +27,7 @@ public:
 private:
     Routine SwitchIcons();
 
-    std::string _formatText;
+    FormatText<1> _formatText;
     float _switchShift = 0; // canvas units
     float _flyInScale = 1;
     Vector2 _initialNewToolAnchoredPosition;

@@ -27,7 +27,8 @@ SavedValue ToSavedValue(const Node& node, const std::string& path) {
     if (node.Is == Node::Form::List) value.Text = "[";
     if (node.Is == Node::Form::Record) value.Text = "{";
     for (const Node& item : node.Items)
-        value.Items.push_back(ToSavedValue(item, Format("{0}.{1}", path, item.Key.empty() ? ToText(value.Items.size()) : std::string(item.Key))));
+        value.Items.push_back(
+            ToSavedValue(item, Format("{0}.{1}", path, item.Key.empty() ? ToText(value.Items.size()) : std::string(item.Key))));
     return value;
 }
 

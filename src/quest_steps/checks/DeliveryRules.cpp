@@ -36,26 +36,18 @@ void StoryChecker::CheckDelivery(const Step& step) {
         Need(holdsCargo(Content::Only<CargoDeliveryAssets>().SimplePilePrefab), "needs a pile that holds its cargo");
         Need(cargo->TransferAmount > 0, "needs an amount to carry");
         std::vector<CargoDeliverySourcePoint*> sources = All<CargoDeliverySourcePoint>();
-        Need(!sources.empty(), "needs a cargo point");
+        Need(sources.size() == 1, "needs one cargo point");
         for (const CargoDeliverySourcePoint* source : sources)
             Need(
                 Distance(source->GetObject().Position(), source->PilePosition()) <= cargo->MaxDistanceToCar, "needs its pile near the car");
     }
     if (const auto* unlock = step.As<UnlockDistrictConfig>())
         for (const std::string& id : unlock->BusinessIdValues) {
-            Need(Content::Only<BusinessesConfig>().Has({id}), Format("names {0}, which is no business", id));
-            Need(Contains(All<BusinessSpotView>(), BusinessId{id}, &BusinessSpotView::BusinessId), Format("needs a spot of {0}", id));
+            const auto& businesses = Content::Only<BusinessesConfig>();
+            Need(businesses.Has({id}), Format("names {0}, which is no business", id));
+            NeedId("BusinessSpotView", id);
+            if (businesses.Has({id})) CheckSideQuest(id, "the business " + id, businesses.GetBinding({id}).SegmentConfigs);
         }
-}
-
-// A business runs beside all that follows its unlock.
-void StoryChecker::CheckBusinesses(const StepLists& lists) {
-    for (const SegmentConfigs* steps : lists)
-        for (const Step& step : *steps)
-            if (const auto* unlock = step.As<UnlockDistrictConfig>())
-                for (const std::string& id : unlock->BusinessIdValues)
-                    if (const auto& businesses = Content::Only<BusinessesConfig>(); businesses.Has({id}))
-                        CheckQuest(id, {&businesses.GetBinding({id}).SegmentConfigs}, true);
 }
 
 } // namespace Vantor

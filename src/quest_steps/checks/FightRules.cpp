@@ -3,7 +3,6 @@
 #include "bandits/battle_areas/flow/BattleAreaFlowConfig.h"
 #include "cameras/buildings/DoorEntrance.h"
 #include "economy/loot_chests/LootChestsConfig.h"
-#include "platform/physics/Collider.h"
 #include "quest_steps/LastingSteps.h"
 #include "quest_steps/checks/StoryChecker.h"
 #include "quest_steps/fights/FightConfigs.h"
@@ -11,7 +10,6 @@
 #include "quest_steps/travel/TravelConfigs.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace Vantor {
 
@@ -21,16 +19,6 @@ static const DoorEntrance* DoorOf(const BattleAreaActivity* activity) {
 
 static const BattleAreaActivity* ActivityOfGroup(const BanditSpawnGroup* group) {
     return group ? group->GetObject().FindUp<BattleAreaActivity>(Inactive::Include) : nullptr;
-}
-
-static bool IsInsideSolid(const Collider* collider, Vector3 point) {
-    constexpr float bodyRadius = 0.3f; // metres
-    std::optional<Box> box = collider->LocalBox();
-    if (!box || collider->IsTrigger()) return false;
-    Vector3 offset = collider->GetObject().PointToLocal(point) - box->Center;
-    Vector3 scale = collider->GetObject().LossyScale();
-    return (std::abs(offset.x) - box->HalfSize.x) * scale.x < bodyRadius && std::abs(offset.y) < box->HalfSize.y &&
-           (std::abs(offset.z) - box->HalfSize.z) * scale.z < bodyRadius;
 }
 
 static const OneTimeBattleAreaConfig* FightOfSegment(const FlowToCityIndex& flow, const std::string& id) {
@@ -87,7 +75,6 @@ void StoryChecker::CheckFight(const Step& step) {
     if (const auto* fight = step.As<CompleteBattleAreaActivityLocalQuestConfig>()) {
         NeedWholeFight(fight->Id, fight->LayoutIndex, fight->ChestId);
         NeedFree(fight->Id);
-        _activityUsers[fight->Id] = _place; // side quests run beside everything else, again and again
     }
     if (const auto* kill = step.As<KillBattleAreaActivityBanditsConfig>())
         Need(_quest.StartedLayouts.ValueOr(kill->Id, -1) == kill->LayoutIndex, "needs its layout started before");
@@ -118,9 +105,7 @@ void StoryChecker::CheckArrival(const Step& step) {
     NeedStartedGroup(arrival->GroupId);
     const auto* walk = _quest.Previous ? _quest.Previous->As<GoToPointConfig>() : nullptr;
     Need(walk && Distance(walk->Position, arrival->HidingPosition) <= spawnRange, "needs a walk to near its hiding place right before");
-    Vector3 knees = arrival->HidingPosition + WorldUp * 0.5f;
-    Need(std::ranges::none_of(All<Collider>(), [&](const Collider* solid) { return IsInsideSolid(solid, knees); }),
-        "hides its bandits inside something solid");
+    NeedWalkable(arrival->HidingPosition, "hiding place");
 }
 
 void StoryChecker::CheckOneTime(const Step& step) {
@@ -143,6 +128,7 @@ void StoryChecker::StartSegment(const std::string& id) {
         NeedFree(fight->Id);
         _activityUsers[fight->Id] = "the one-time segment " + id;
     }
+    StartRepeatedFights(id, false);
 }
 
 // After the wait the segment's activity is free, unless a repeated fight takes it for good.
@@ -150,17 +136,24 @@ void StoryChecker::AwaitSegment(const std::string& id) {
     Need(_addedSegments.Contains(id), Format("needs the one-time segment {0} added before", id));
     if (!_awaitedSegments.Add(id)) return;
     if (const OneTimeBattleAreaConfig* fight = FightOfSegment(*_flow, id)) _activityUsers.Remove(fight->Id);
+    StartRepeatedFights(id, true);
+}
+
+// The player may finish a segment as soon as it is added. Only in the segment's own activity must its repeated fight come after it.
+void StoryChecker::StartRepeatedFights(const std::string& segmentId, bool inOwnActivity) {
+    const OneTimeBattleAreaConfig* own = FightOfSegment(*_flow, segmentId);
     for (const RepeatedBattleAreaConfig& fight : _flow->RepeatedBattleAreas) {
-        if (fight.AfterCompletedId != id) continue;
+        if (fight.AfterCompletedId != segmentId || (own && own->Id == fight.Id) != inOwnActivity) continue;
         NeedFree(fight.Id);
         _activityUsers[fight.Id] = "its repeated fight";
     }
 }
 
+// A side quest comes again and again, so it keeps the activity.
 void StoryChecker::NeedFree(const std::string& activityId) {
-    const std::string* user = _activityUsers.Find(activityId);
-    Need(!user && !_quest.StartedLayouts.Contains(activityId),
-        Format("needs {0}, which is in use by {1}", activityId, user ? *user : std::string("an earlier step")));
+    std::string user = _quest.StartedLayouts.Contains(activityId) ? "an earlier step" : _activityUsers.ValueOr(activityId);
+    Need(user.empty() || user == _quest.SideUser, Format("needs {0}, which is in use by {1}", activityId, user));
+    if (!_quest.SideUser.empty()) _activityUsers[activityId] = _quest.SideUser;
 }
 
 const BattleAreaActivity* StoryChecker::NeedLayout(const std::string& id, int layoutIndex) {

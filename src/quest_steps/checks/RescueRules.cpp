@@ -14,6 +14,9 @@ void StoryChecker::CheckPassengers(const Step& step) {
     auto needRide = [this](const PassengerConfig& passenger) {
         Need(passenger.Health > 0 && passenger.MinCarSpeed > 0, "needs a passenger with Health and MinCarSpeed above 0");
     };
+    auto needExit = [this](Vector3 place, Vector3 angles) {
+        Need(_level.HasRoomToGetOut({place, FromEuler(angles)}), "needs 7 m free to the right of its target");
+    };
 
     if (const auto* taxi = step.As<DriveTaxiConfig>()) {
         NeedId("QuestTransportSpawnPoint", taxi->TransportId);
@@ -22,6 +25,7 @@ void StoryChecker::CheckPassengers(const Step& step) {
     }
     if (const auto* rescue = step.As<KillBanditsAndRescueSimpleConfig>()) {
         AwaitSegment(rescue->ActivityId);
+        NeedWalkable(rescue->FinalPosition, "target");
         needWalker(rescue->FollowerConfig.PassengerPrefab.value_or(nullptr));
         if (rescue->HasDialog) NeedId("QuestNpcSpawnPoint", rescue->NpcSpawnPointId);
     }
@@ -30,6 +34,8 @@ void StoryChecker::CheckPassengers(const Step& step) {
         NeedLayout(rescue->ActivityId, 0);
         needWalker(rescue->FollowerConfig.PassengerPrefab.value_or(nullptr));
         needRide(rescue->FollowerConfig);
+        needExit(rescue->BringPoint, rescue->BringRotation);
+        NeedWalkable(rescue->RescuePosition, "captive");
         if (rescue->HasDialog) NeedId("QuestNpcSpawnPoint", rescue->NpcSpawnPointId);
         if (!rescue->NeedCallTransport) NeedId("QuestTransportSpawnPoint", rescue->TransportId);
     }
@@ -37,6 +43,7 @@ void StoryChecker::CheckPassengers(const Step& step) {
         AwaitSegment(rescue->Id);
         NeedLayout(rescue->Id, 0);
         Need(rescue->MinCarSpeed > 0, "needs a MinCarSpeed above 0");
+        needExit(rescue->FinalPointPosition, rescue->FinalPointRotation);
         const auto* member = NeedThing(rescue->NpcSpawnPointId, &QuestNpcSpawnPoint::Id);
         const auto* car = NeedThing(rescue->CarSpawnPointId, &QuestTransportSpawnPoint::Id);
         if (!member || !car) return;

@@ -5,8 +5,10 @@
 #include "construction/farming/FarmItemConfig.h"
 #include "construction/orders/ProduceHaulingOrderBehaviour.h"
 #include "core/geometry/VectorExtensions.h"
+#include "core/utility/TransformExtensions.h"
 #include "economy/talents/TalentsConfig.h"
 #include "platform/data/Enums.h"
+#include "platform/physics/Collider.h"
 #include "player/progress/PlayerLevelUnlockService.h"
 #include "quest_steps/LastingSteps.h"
 #include "quest_steps/checks/StoryChecker.h"
@@ -65,26 +67,25 @@ void StoryChecker::CheckWorkbench(const Step& step) {
     if (const auto* build = step.As<BuildWorkbenchConfig>()) {
         NeedId("ConstructSpawnPoint", build->WorkbenchId);
         if (build->HasSkillBlocker) needSkill(build->PlayerSkillType);
-        Pay(GetConstructConfigs(0).GetWorkbenchBuildCost(build->WorkbenchId));
+        Pay(_prices.GetWorkbenchBuildCost(build->WorkbenchId));
     }
     if (const auto* upgrade = step.As<UpgradeToolConfig>()) {
-        const ConstructConfigs& configs = GetConstructConfigs(0);
-        int reach = std::min(configs.GetUpgradeLevelMax(upgrade->WorkbenchId), int(configs.ToolUpgradeConfigs.size()) + 1);
+        int reach = std::min(_prices.GetUpgradeLevelMax(upgrade->WorkbenchId), int(_prices.ToolUpgradeConfigs.size()) + 1);
         Need(upgrade->RequiredLevel <= reach, "needs a workbench that reaches its level");
         Need(Content::Only<PlayerLevelUnlockConfig>().ToolUnlocks.ValueOr(upgrade->RequiredLevel, 1) <= _playerLevel,
             "needs a bat that is unlocked at the player's level");
         Need(_batLevel > 0, "needs the bat picked up before");
         for (; _batLevel > 0 && _batLevel < std::min(upgrade->RequiredLevel, reach); ++_batLevel)
-            Pay(configs.GetUpgradeResourcesNeeded(_batLevel));
+            Pay(_prices.GetUpgradeResourcesNeeded(_batLevel));
     }
     if (const auto* produce = step.As<ProduceResourceInWorkbenchConfig>()) {
-        const auto* producer = GetConstructConfigs(0).TryGetProduceWorkbenchConfig(produce->WorkbenchId);
+        const auto* producer = _prices.TryGetProduceWorkbenchConfig(produce->WorkbenchId);
         Need(producer && producer->ProduceResourceType == produce->ResourceType, "needs a workbench that makes its resource");
         if (!produce->ConverterMode) NeedId("ConstructSpawnPoint", produce->ConstructingWorkbenchId);
         if (producer) Pay(producer->ProduceResourcesNeeded, produce->ResourceAmount);
     }
     if (const auto* bring = step.As<BringResourceToWorkbenchConfig>()) {
-        auto cost = GetConstructConfigs(0).GetWorkbenchBuildCost(bring->WorkbenchId);
+        auto cost = _prices.GetWorkbenchBuildCost(bring->WorkbenchId);
         Need(ConstructService::IsHauling(bring->BringResourceType) && Contains(cost, bring->BringResourceType, &ResourceAmount::Type),
             "needs a carried resource of the construction's cost");
         const auto* site = NeedThing(bring->WorkbenchId, &ConstructSpawnPoint::Id);
@@ -101,8 +102,27 @@ void StoryChecker::NeedNodes(const std::vector<std::string>& ids, bool areManual
         const auto* node = NeedThing(id, &FarmSpawnPoint::Id);
         if (!node) continue;
         Need(node->ManualSpawn() == areManual, Format("needs {0} to be a {1} node", id, areManual ? "manual" : "normal"));
+        Need(FindFenceLevel(*node) <= _playerLevel, Format("needs {0}, which is still behind a level fence", id));
         Need(node->Config().RequiredBat <= _batLevel, Format("needs a bat that breaks {0}", id));
     }
+}
+
+// The player's level at which the last fence on the shortest way to the node falls.
+int StoryChecker::FindFenceLevel(const FarmSpawnPoint& node) {
+    constexpr float stride = 0.5f; // metres
+    if (const int* known = _fenceLevels.Find(&node)) return *known;
+    std::vector<Vector3> way = _level.FindWayFromStart(node.GetObject().Position());
+    auto isCrossed = [&](const Collider* fence) {
+        for (size_t i = 1; i < way.size() && fence->LocalBox(); ++i)
+            for (float along = 0; along < Distance(way[i - 1], way[i]); along += stride)
+                if (DistanceToBox(*fence, way[i - 1] + Normalize(way[i] - way[i - 1]) * along + WorldUp * 0.5f) < stride / 2) return true;
+        return false;
+    };
+    int level = 1;
+    for (const PlayerLevelUnlockObject* fence : All<PlayerLevelUnlockObject>())
+        if (std::ranges::any_of(AllBelow<Collider>(*fence), isCrossed))
+            level = std::max(level, Content::Only<PlayerLevelUnlockConfig>().SceneObjectToUnlocks.ValueOr(fence->Id(), 1));
+    return _fenceLevels[&node] = level;
 }
 
 // Broken nodes never come back, so those in reach must pay for everything so far. Resources that no node is sure to give come from
@@ -113,7 +133,7 @@ void StoryChecker::Pay(std::span<const ResourceAmount> price, int times) {
         if (_openDistricts.Contains(district->DistrictId()))
             for (const AreaChecker* area : district->Areas()) grounds.push_back(ToXZ(area->GetBounds()));
     auto isInReach = [&](const FarmSpawnPoint& node) {
-        return node.Config().RequiredBat <= _batLevel &&
+        return node.Config().RequiredBat <= _batLevel && FindFenceLevel(node) <= _playerLevel &&
                std::ranges::any_of(grounds, [&](const Rect& ground) { return ground.Contains(ToXZ(node.GetObject().Position())); });
     };
     for (auto [type, amount] : price) {

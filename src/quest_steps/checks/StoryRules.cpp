@@ -3,7 +3,10 @@
 #include "activities/daily_quests/DailyQuestsConfig.h"
 #include "activities/races/CompetitiveRaceTrack.h"
 #include "activities/races/RaceConfigs.h"
+#include "app/scenes/AppScenes.h"
+#include "city_life/population/TrafficTransportSpawnPoint.h"
 #include "combat/weapons/WeaponConfigCollection.h"
+#include "construction/constructs/ConstructConfigs.h"
 #include "construction/home/HomeView.h"
 #include "core/persistence/QuestStates.h"
 #include "economy/talents/TalentsConfig.h"
@@ -22,24 +25,27 @@
 
 namespace Vantor {
 
-void CheckStory(int levelIndex, bool isCity, std::span<const BuiltScene* const> parts, const LevelIds& ids, Problems& problems) {
-    for (const QuestLineConfig* line : Content::All<QuestLineConfig>()) StoryChecker(parts, ids, problems).Check(*line, levelIndex, isCity);
+void CheckStory(const CheckedLevel& level, const LevelIds& ids) {
+    for (const QuestLineConfig* line : Content::All<QuestLineConfig>())
+        for (const ConstructConfigs* prices : Content::All<ConstructConfigs>()) StoryChecker(level, ids, *prices).Check(*line);
 }
 
-void StoryChecker::Check(const QuestLineConfig& line, int levelIndex, bool isCity) {
+void StoryChecker::Check(const QuestLineConfig& line) {
+    int levelIndex = _level.Index();
+    bool isCity = !AppScenes::IsIslandScene(levelIndex);
     constexpr size_t leastLoopQuests = 3; // with fewer, one would follow itself too soon
     std::vector<QuestOfLine> story = ListQuests(line.GetCityChapters(levelIndex), {});
     BeginFlow(levelIndex, story);
     for (const QuestOfLine& entry : story) {
         CheckQuest(entry.Quest.VisualName, ListsOf(entry.Quest), false);
         if (isCity && &entry == &story.front()) Need(_isSaving, "must switch saving on, as the first one");
-        CheckBusinesses(ListsOf(entry.Quest));
     }
 
+    // Those that no step unlocks come with a talent.
     for (const DailyQuestsConfig* dailies : Content::All<DailyQuestsConfig>())
         for (const auto& slot : dailies->DailyConfigsBySlots)
             for (const DailyQuestConfig& daily : slot.Configs)
-                if (isCity && !story.empty()) CheckQuest(daily.Id, {&daily.Segments}, true);
+                if (isCity && !story.empty()) UnlockDailyQuest(daily.Id);
 
     const QuestLineLoopConfig& loop = line.GetLoopDefinition(levelIndex);
     _place = "the loop " + loop.Id;
@@ -48,10 +54,11 @@ void StoryChecker::Check(const QuestLineConfig& line, int levelIndex, bool isCit
     for (const QuestConfig& quest : loop.RandomQuestsPool) CheckQuest(quest.VisualName, ListsOf(quest), true);
 }
 
-void StoryChecker::CheckQuest(const std::string& name, const StepLists& lists, bool isRepeated) {
+void StoryChecker::CheckQuest(const std::string& name, const StepLists& lists, bool isRepeated, const std::string& sideUser) {
     std::string place = name.empty() ? "an unseen quest" : Format("the quest \"{0}\"", name);
     bool givesLevel = false;
     _quest = {};
+    _quest.SideUser = sideUser;
     for (const SegmentConfigs* steps : lists)
         for (const Step& step : *steps) {
             _place = Format("{0} of {1}", step.Kind().KindName(), place);
@@ -60,6 +67,7 @@ void StoryChecker::CheckQuest(const std::string& name, const StepLists& lists, b
             CheckHousesAndOffers(step);
             CheckGear(step);
             CheckCars(step);
+            CheckRaceTraffic(step);
             CheckPassengers(step);
             CheckUnlocks(step);
             CheckScreen(step);
@@ -77,10 +85,27 @@ void StoryChecker::CheckQuest(const std::string& name, const StepLists& lists, b
     _place = place;
     Need(_quest.StartedLayouts.empty(), "starts a fight and never stops it");
     Need(!_quest.IsScreenBlack, "leaves the screen black");
+    if (_quest.HasRace)
+        for (const std::string& id : std::exchange(_stoppedTraffic, {})) Need(false, Format("leaves {0} off after its race", id));
+}
+
+// Called at the step that unlocks it: from then on it may run beside any step of the story.
+void StoryChecker::CheckSideQuest(const std::string& name, const std::string& user, const SegmentConfigs& steps) {
+    QuestState story = std::move(_quest);
+    std::string place = _place;
+    CheckQuest(name, {&steps}, true, user);
+    _quest = std::move(story);
+    _place = place;
+    for (const auto& [id, layout] : _quest.StartedLayouts)
+        Need(_activityUsers.ValueOr(id) != user, Format("lets {0} use {1}, which is in use by an earlier step", name, id));
 }
 
 void StoryChecker::Need(bool holds, std::string_view text) {
-    if (!holds) _problems.AddAt(_parts.front()->File, 1, Format("{0} {1}", _place, text));
+    if (!holds) _level.Need(false, Format("{0} {1}", _place, text));
+}
+
+void StoryChecker::NeedWalkable(Vector3 place, std::string_view what) {
+    Need(_level.CanWalkTo(place), Format("has its {0} where no way leads", what));
 }
 
 void StoryChecker::NeedId(std::string_view kind, const std::string& id) {
@@ -93,6 +118,7 @@ void StoryChecker::NeedIds(std::string_view kind, const std::vector<std::string>
 }
 
 void StoryChecker::CheckPlaces(const Step& step) {
+    if (auto* config = step.As<GoToPointConfig>()) NeedWalkable(config->Position, "target");
     if (auto* config = step.As<ActivateStaticNpcConfig>()) NeedId("QuestNpcSpawnPoint", config->NpcSpawnPointId);
     if (auto* config = step.As<QuestNpcShowTextConfig>()) NeedId("QuestNpcSpawnPoint", config->PointId);
     if (auto* config = step.As<NpcPresentationConfig>()) NeedId("QuestNpcSpawnPoint", config->NpcPoint);
@@ -118,8 +144,9 @@ void StoryChecker::CheckHousesAndOffers(const Step& step) {
     if (auto* config = step.As<UnlockHomeConfig>()) NeedId("HomeView", config->HomeId);
     if (auto* config = step.As<SetHomeStateConfig>()) NeedId("HomeView", config->HomeId);
     if (auto* config = step.As<BuildHomeRoomConfig>()) {
-        NeedId("HomeView", config->HomeId);
-        NeedThing(config->RoomId, &RoomView::RoomId);
+        const HomeView* home = NeedThing(config->HomeId, &HomeView::Id);
+        auto isNamed = [&](const Ref<RoomView>& room) { return room->RoomId() == config->RoomId; };
+        Need(!home || std::ranges::any_of(home->RoomViews(), isNamed), Format("names {0}, which is no room of that home", config->RoomId));
     }
     if (auto* config = step.As<SetCollectableRewardConfig>()) NeedIds("CollectableSpawnPoint", config->RewardSpawnPointIds);
     if (auto* config = step.As<ActivateHomeFxConfig>()) NeedId("HomeView", config->HomeId);
@@ -160,6 +187,20 @@ void StoryChecker::CheckCars(const Step& step) {
     if (auto* config = step.As<GoToPointByCarConfig>()) Need(_cars.Contains(config->Id), "needs its car requested before");
 }
 
+// A race shares its streets with the lanes, so its quest switches every car on them off, and on again afterwards.
+void StoryChecker::CheckRaceTraffic(const Step& step) {
+    if (auto* config = step.As<ActivateTrafficSpawnPointConfig>())
+        for (const std::string& id : config->SpawnPointIds) config->IsActive ? _stoppedTraffic.Remove(id) : _stoppedTraffic.Add(id);
+    if (!step.As<WaitForRacingConfig>()) return;
+    _quest.HasRace = true;
+    for (const TrafficTransportSpawnPoint* point : All<TrafficTransportSpawnPoint>()) {
+        const std::string* id = point->TryGetId();
+        if (point->TryGetSpline())
+            Need(
+                id && _stoppedTraffic.Contains(*id), Format("needs the traffic point {0} switched off before", id ? *id : "without an id"));
+    }
+}
+
 void StoryChecker::CheckUnlocks(const Step& step) {
     auto unlockOnce = [&](const std::string& id) {
         Need(_unlocked.Add(Format("{0} {1}", step.Kind().KindName(), id)), Format("unlocks {0} a second time", id));
@@ -193,17 +234,22 @@ void StoryChecker::CheckScreen(const Step& step) {
     if (step.As<DisableBlackScreenOnStartConfig>()) _quest.IsScreenBlack = false;
 }
 
+void StoryChecker::UnlockDailyQuest(const std::string& id) {
+    auto [slot, daily] = Content::Only<DailyQuestsConfig>().TryGetConfig(id);
+    Need(daily, Format("names {0}, which is no daily quest", id));
+    if (!daily || !_dailyQuests.Add(id)) return;
+    CheckSideQuest(id, Format("daily slot {0}", slot + 1), daily->Segments);
+    for (const std::string& next : daily->UnlockDailiesAfter) UnlockDailyQuest(next);
+}
+
 void StoryChecker::CheckDailyQuests(const Step& step) {
-    auto needDaily = [this](const std::string& id) {
-        const DailyQuestConfig* daily = Content::Only<DailyQuestsConfig>().TryGetConfig(id).Config;
-        Need(daily, Format("names {0}, which is no daily quest", id));
-        return daily;
-    };
-    if (auto* config = step.As<UnlockDailyQuestsConfig>()) std::ranges::for_each(config->UnlockedDailyIds, needDaily);
+    if (auto* config = step.As<UnlockDailyQuestsConfig>())
+        for (const std::string& id : config->UnlockedDailyIds) UnlockDailyQuest(id);
     auto* lesson = step.As<EnableDailyQuestsWithTutorConfig>();
     if (!lesson) return;
-    std::ranges::for_each(lesson->UnlockQuestsIds, needDaily);
-    const DailyQuestConfig* first = needDaily(lesson->WaitForId);
+    for (const std::string& id : lesson->UnlockQuestsIds) UnlockDailyQuest(id);
+    const DailyQuestConfig* first = Content::Only<DailyQuestsConfig>().TryGetConfig(lesson->WaitForId).Config;
+    Need(first, Format("names {0}, which is no daily quest", lesson->WaitForId));
     if (!first) return;
     Need(first->IsOneTimer && !first->Segments.empty() && first->Segments.back().As<TalentsTutorialConfig>(),
         "needs a one-time daily quest that ends with the talents' tutorial");

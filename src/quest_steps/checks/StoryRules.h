@@ -6,6 +6,7 @@
 
 namespace Vantor {
 
+class CheckedLevel;
 class ISegmentConfig;
 
 bool IsLastingStep(const OneOf<ISegmentConfig>& step); // one of LastingSteps.h; defined beside their list in Kinds.cpp
@@ -14,6 +15,6 @@ using LevelIds = OrderedMap<std::string, OrderedSet<std::string>>; // the ids in
 
 // Finds the steps of a level's chapters, loop and daily quests that would hang a quest or stop the level. The daily quests are played
 // only in a city.
-void CheckStory(int levelIndex, bool isCity, std::span<const BuiltScene* const> parts, const LevelIds& ids, Problems& problems);
+void CheckStory(const CheckedLevel& level, const LevelIds& ids);
 
 } // namespace Vantor

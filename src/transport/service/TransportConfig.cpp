@@ -13,6 +13,12 @@ const CarConfig& TransportConfig::GetPrefabCarConfig(const Car& carPrefab) const
 }
 
 void Check(const TransportConfig& config, Problems& problems) {
+    for (const Car* car : Content::All<Car>())
+        if (std::ranges::none_of(config.SceneCarConfigs, [&](const auto& entry) {
+                const auto& [known, settings] = entry;
+                return known == car;
+            }))
+            problems.Add("SceneCarConfigs", Format("has no config for {0}", car->GetObject().Name()));
     for (const auto& [car, settings] : config.SceneCarConfigs) {
         if (!car || !settings) continue; // reported by the reader
         const Object& root = car->GetObject();

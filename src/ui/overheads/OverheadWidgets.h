@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/utility/FormatText.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Graphic.h"
 #include "ui/overheads/UIOverheadElement.h"
@@ -108,7 +109,7 @@ public:
 private:
     Ref<Image> _fillBar, _icon;
     Ref<Label> _amount;
-    std::string _textFormat = "{0}/{1}"; // {0}: missing, {1}: total
+    FormatText<2> _textFormat{"{0}/{1}"}; // {0}: missing, {1}: total
     Vector3 _startIconScale;
 };
 

@@ -3,6 +3,7 @@
 #include "core/utility/DeveloperSwitch.h"
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
+#include "platform/data/Facts.h"
 
 namespace Vantor {
 
@@ -74,6 +75,12 @@ void Check(const TweenSequenceController& controller, Problems& problems) {
         if (!pair.Clip) return problems.Add("clipPairs", Format("{0} has no clip", pair.Name));
         if (Contains(names, pair.Name)) problems.Add("clipPairs", Format("there is a second {0}", pair.Name));
         names.push_back(pair.Name);
+        bool startsAtOnce = false; // objects are switched by the start of an element without delay
+        for (size_t i = 0; i < pair.Clip->TweenElements.size(); ++i)
+            startsAtOnce |= FactOf(*pair.Clip, Format("TweenElements.{0}.delay", i)).value_or(0.0) == Fact(0.0);
+        if (!startsAtOnce && Contains(pair.SceneObjectStates, TweenSequenceController::EventType::OnStart,
+                                 &TweenSequenceController::SceneObjectState::Event))
+            problems.Add("clipPairs", Format("{0} switches objects at its start, and needs an element without delay", pair.Name));
     }
     try {
         TweenBindCollection().Fill(const_cast<TweenSequenceController&>(controller), controller.Paths());

@@ -2,6 +2,8 @@
 
 #include "core/utility/Flags.h"
 #include "platform/base/Random.h"
+#include "platform/base/Text.h"
+#include "platform/data/Content.h"
 
 #include <utility>
 
@@ -216,6 +218,20 @@ void CharacterAnimator::SetClimbLadderDownSpeed(float speed) { _animator->SetFlo
 void CharacterAnimator::TriggerClimbLadderStart() {
     Fire<"Climb ladder start">();
     SetRootMotionFlagsSoon(CharacterRootMotionFlags::All);
+}
+
+std::vector<std::string_view>& CharacterAnimator::UsedParameters() {
+    static std::vector<std::string_view> names;
+    return names;
+}
+
+// An animator ignores a parameter that its controller does not have, so the clip behind it would never play.
+void Check(const CharacterAnimator& animator, Problems& problems) {
+    const auto* played = animator.GetObject().Find<Platform::Animator>();
+    if (!played || !played->Controller()) return problems.Add("", "needs an Animator with a controller on its object");
+    for (std::string_view name : CharacterAnimator::UsedParameters())
+        if (ControllerPlan::Of(*played->Controller()).PlaceOf(ParameterOf(name)) < 0)
+            problems.Add("", Format("its controller lacks the parameter \"{0}\"", name));
 }
 
 } // namespace Vantor

@@ -174,8 +174,12 @@ public:
     }
 
 private:
+    friend void Check(const CharacterAnimator& animator, Problems& problems);
+    static std::vector<std::string_view>& UsedParameters(); // listed when the program starts, for the content checker
+    template <ParameterName name> static inline const std::string_view ListedParameter = UsedParameters().emplace_back(name.Text);
+
     template <ParameterName name> static ParameterId Parameter() {
-        static const ParameterId id = ParameterOf(name.Text);
+        static const ParameterId id = ParameterOf(ListedParameter<name>);
         return id;
     }
 

@@ -1,6 +1,7 @@
 #include "vehicles/body/CarPaint.h"
 
 #include "core/utility/ArrayExtensions.h"
+#include "platform/data/Content.h"
 #include "vehicles/body/Car.h"
 #include "vehicles/drive/CarDriver.h"
 #include "world/rendering/ShaderProperties.h"
@@ -29,6 +30,10 @@ void CarColorUpdater::OnUpdate(float forwardSpeed, float deltaTime) {
     _distanceTravelled += forwardSpeed * deltaTime * chooser->Speed();
     // The heading turns the pattern only slightly.
     chooser->SetMaterialProperties(_distanceTravelled * 3, _car.GetEulerAngles().y * ToRadians);
+}
+
+void Check(const CarColorChooser& chooser, Problems& problems) {
+    if (chooser._materials.empty()) problems.Add("materials", "a car needs a paint");
 }
 
 } // namespace Vantor

@@ -26,6 +26,8 @@ public:
     }
 
 private:
+    friend void Check(const CarColorChooser& chooser, Problems& problems);
+
     float _speed = 0; // how fast the paint's pattern rolls per metre
     std::vector<Ref<MeshRenderer>> _renderers;
     MaterialList _materials;

@@ -11,12 +11,14 @@
 #include "core/utility/NavMeshAreas.h"
 #include "economy/loot_chests/SingleUnlockLootChestPresenter.h"
 #include "platform/base/Tables.h"
-#include "platform/data/Facts.h"
 #include "platform/navigation/NavSurface.h"
 #include "platform/physics/Collider.h"
 #include "platform/view/Renderers.h"
 #include "player/respawn/PlayerRespawnPoint.h"
 #include "quest_steps/checks/StoryRules.h"
+#include "world/checks/CheckedLevel.h"
+#include "world/checks/MapRules.h"
+#include "world/checks/ViewRules.h"
 #include "world/districts/DistrictConfigs.h"
 #include "world/districts/DistrictView.h"
 #include "world/streaming/SceneRootsProvider.h"
@@ -33,12 +35,6 @@ struct Part {
     const BuiltScene* Scene;
     int Index;
 };
-
-bool IsOn(const Object& object) {
-    for (const Object* at = &object; at; at = at->Parent())
-        if (!at->IsActiveSelf()) return false;
-    return true;
-}
 
 std::string NameOf(const Object& thing) { return thing.Name().empty() ? "something" : thing.Name(); }
 
@@ -78,11 +74,12 @@ public:
         CheckGround();
         std::vector<const BuiltScene*> scenes;
         for (const Part& part : _parts) scenes.push_back(part.Scene);
-        CheckBattleAreas(scenes, _problems);
-        CheckStreets(scenes, _problems);
-        int index = AppScenes::FindLevelIndex(NameOfLevel());
-        if (AppScenes::TryGetLevelType(NameOfLevel()) == LevelType::City && !IsTestLevel())
-            CheckStory(index, !AppScenes::IsIslandScene(index), scenes, ids, _problems);
+        CheckedLevel level(std::move(scenes), _problems);
+        CheckBattleAreas(level);
+        CheckStreets(level);
+        CheckMap(level);
+        if (level.IsStoryCity()) CheckViews(level);
+        if (AppScenes::TryGetLevelType(NameOfLevel()) == LevelType::City && !IsTestLevel()) CheckStory(level, ids);
     }
 
 private:
@@ -106,7 +103,7 @@ private:
         int count = 0;
         ForEach<T>(part, [&](const T& component) {
             if (++count > 1) Add(part, component.GetObject(), Format("a second {0}", name));
-            if (!IsOn(component.GetObject())) Add(part, component.GetObject(), Format("{0} must be active", name));
+            if (!IsActiveAsWritten(component.GetObject())) Add(part, component.GetObject(), Format("{0} must be active", name));
         });
         if (count == 0) _problems.AddAt(part.Scene->File, 1, Format("{0} is missing", name));
     }
@@ -131,14 +128,22 @@ private:
         auto add = [&](const Object& top) {
             std::vector<Component*> components;
             top.FindAllDown(components, Inactive::Include);
-            for (const Component* component : components) there.Add(TypeOf(*component).KindName());
+            for (const Component* component : components) {
+                std::string_view kind = TypeOf(*component).KindName();
+                if (kind != "Light" || component->GetObject().Layer() == 0) there.Add(kind); // the sun is on the default layer
+            }
         };
         for (const Object* root : _parts.front().Scene->Roots) add(*root);
         bool isCity = false;
         ForEach<GameplayServicesInitter>(_parts.front(), [&](const GameplayServicesInitter& initter) {
             isCity = !initter.IsDungeon();
             if (!initter.Pack()) return;
-            for (const SceneComponentService* service : initter.Pack()->SceneComponentServices) add(service->GetObject());
+            for (const SceneComponentService* service : initter.Pack()->SceneComponentServices) {
+                add(service->GetObject());
+                if (!service->GetObject().IsActiveSelf())
+                    Add(_parts.front(), initter.GetObject(),
+                        Format("the template {0} of its pack must be active", service->GetObject().Name()));
+            }
         });
         auto need = [&](std::string_view name) {
             if (!there.Contains(name))
@@ -153,18 +158,10 @@ private:
 
     bool IsTestLevel() const { return AppScenes::FindLevelIndex(NameOfLevel()) == TestLevelIndex; }
 
-    static std::string IdOf(const Component& component) { // none: ""
-        for (std::string_view key : {"id", "Id", "districtId"}) {
-            std::optional<Fact> fact = FactIn(TypeOf(component), dynamic_cast<const void*>(&component), key);
-            if (const auto* id = fact ? std::get_if<std::string>(&*fact) : nullptr) return *id;
-        }
-        return {};
-    }
-
     LevelIds CheckIds() {
         LevelIds known;
         for (const auto& [part, component] : All<Component>()) {
-            std::string id = IdOf(*component), kind(TypeOf(*component).KindName());
+            std::string id = ContentIdOf(*component), kind(TypeOf(*component).KindName());
             if (!id.empty() && !known[kind].Add(id)) Add(*part, component->GetObject(), Format("there is a second {0} {1}", kind, id));
         }
         return known;
@@ -172,7 +169,7 @@ private:
 
     void CheckChests() {
         for (const auto& [part, spot] : All<SingleUnlockLootChestSpawnPoint>())
-            if (part != &_parts.front() || !IsOn(spot->GetObject()))
+            if (part != &_parts.front() || !IsActiveAsWritten(spot->GetObject()))
                 Add(*part, spot->GetObject(), "a once-only chest must be active in the main part: only those are found at the start");
     }
 
@@ -183,8 +180,9 @@ private:
         const auto& packs = Content::Only<WorldPreprocessConfig>().LevelsPacks;
         std::vector<Rect> grounds;
         for (const auto& [part, view] : views) {
-            if (!Contains(config.IdBindings, view->DistrictId(), &DistrictConfigs::IdBinding::DistrictId))
-                Add(*part, view->GetObject(), Format("DistrictConfigs has no {0}", view->DistrictId()));
+            const auto* binding = FindBy(config.IdBindings, view->DistrictId(), &DistrictConfigs::IdBinding::DistrictId);
+            if (!binding || binding->RespectAmount <= 0)
+                Add(*part, view->GetObject(), Format("DistrictConfigs has no {0} with a RespectAmount", view->DistrictId()));
             for (const AreaChecker* area : view->Areas()) {
                 grounds.push_back(ToXZ(area->GetBounds()));
                 if (std::optional<Vector2> hole = FindHole(grounds.back(), packs))
@@ -233,7 +231,7 @@ private:
     // there.
     void CheckPacks(const std::vector<LevelsPack>& packs) {
         for (const auto& [part, component] : All<Component>()) {
-            bool isPlace = !IdOf(*component).empty();
+            bool isPlace = !ContentIdOf(*component).empty();
             if (part->Index == AppScenes::MainLevelPartIndex || (!isPlace && !dynamic_cast<const Collider*>(component))) continue;
             const Object& object = component->GetObject();
             Vector2 place = ToXZ(object.Position());
@@ -262,7 +260,7 @@ private:
         for (const auto& [part, collider] : All<Collider>()) {
             const Object& object = collider->GetObject();
             std::optional<Box> box = collider->LocalBox();
-            if (box && !collider->IsTrigger() && (Seen & 1u << object.Layer()) && IsOn(object))
+            if (box && !collider->IsTrigger() && (Seen & 1u << object.Layer()) && IsActiveAsWritten(object))
                 solids.push_back(MakeSolid(*part, object, *box));
         }
         for (const auto& [part, area] : All<NavArea>()) {
@@ -286,7 +284,7 @@ private:
         std::vector<std::pair<Solid, const Material*>> grounds;
         for (const auto& [part, renderer] : All<MeshRenderer>()) {
             const Material* material = renderer->Materials().empty() ? nullptr : renderer->Materials()[0].get();
-            if (!material || material->Family != "Ground" || !IsOn(renderer->GetObject())) continue;
+            if (!material || material->Family != "Ground" || !IsActiveAsWritten(renderer->GetObject())) continue;
             grounds.emplace_back(MakeSolid(*part, renderer->GetObject(), renderer->LocalBounds()), material);
         }
         for (size_t i = 0; i < grounds.size(); ++i)

@@ -11,13 +11,16 @@
 
 namespace Vantor {
 
-void LevelNavMeshSurface::OnAwake() {
+std::shared_ptr<const BakedMesh> LevelNavMeshSurface::Bake(
+    const std::string& name, std::vector<Collider*> colliders, std::span<NavArea* const> areas) {
     constexpr LayerMask inTheWay = LayerMasks::Walls | LayerMasks::Props | MaskOf(Layer::Default); // trees and benches, too
-    std::vector<Collider*> colliders = FindAllPlaced<Collider>();
     std::erase_if(colliders, [](const Collider* collider) { return collider->Find<DoorEntrance>(); }); // doors open by themselves
-    NavSource source = GatherGround(colliders, FindAllPlaced<NavArea>(), LayerMasks::Ground, inTheWay);
-    auto mesh = std::make_shared<BakedMesh>(LoadOrBake(Files::Baked() / (GetObject().GetScene().Name() + ".nav"), source));
-    GetObject().Add<NavSurface>().SetMesh(std::move(mesh));
+    NavSource source = GatherGround(colliders, areas, LayerMasks::Ground, inTheWay);
+    return std::make_shared<BakedMesh>(LoadOrBake(Files::Baked() / (name + ".nav"), source));
+}
+
+void LevelNavMeshSurface::OnAwake() {
+    GetObject().Add<NavSurface>().SetMesh(Bake(GetObject().GetScene().Name(), FindAllPlaced<Collider>(), FindAllPlaced<NavArea>()));
 }
 
 } // namespace Vantor

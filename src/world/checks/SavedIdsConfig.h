@@ -1,0 +1,19 @@
+#pragma once
+
+#include "construction/farming/FarmItemConfig.h"
+#include "core/Core.h"
+#include "platform/data/Content.h"
+
+namespace Vantor {
+
+// Everything that saved games name by an id or by its position. The game never reads this record: the checker compares it with the
+// content, so that nothing which a player's save relies on is renamed, removed or moved by accident.
+struct SavedIdsConfig {
+    std::vector<std::string> Clothes, Weapons, Constructs, DailyQuests, Segments;
+    std::vector<IdOf<FarmSpawnPoint>> Nodes;
+    OrderedMap<std::string, std::vector<std::string>> Chapters; // of the first city, in order: the titles of all their quests
+};
+
+void Check(const SavedIdsConfig& saved, Problems& problems);
+
+} // namespace Vantor
