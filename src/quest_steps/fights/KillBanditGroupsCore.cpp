@@ -72,7 +72,9 @@ Routine KillBanditGroupsCore::PrepareRoutine() {
     RefreshFarNavigation();
     areas.AddBattleAreaHandler(*this);
     bandits.AddKillEventBuffer(_killEventBuffer);
-    _killListening = Undo([this, &bandits] { bandits.RemoveKillEventBuffer(_killEventBuffer); });
+    _killListening = Undo([this, service = Ref(bandits)] { // the service may end first
+        if (service) service->RemoveKillEventBuffer(_killEventBuffer);
+    });
 
     if (_settings.ShouldShowTutorial) {
         // A fight that is won without a shot must not wait for one.
