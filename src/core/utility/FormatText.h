@@ -2,6 +2,7 @@
 
 #include "core/Core.h"
 #include "platform/data/Reading.h"
+#include "platform/data/Type.h"
 
 #include <string>
 #include <string_view>
