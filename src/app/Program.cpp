@@ -8,7 +8,6 @@
 #include "combat/Kinds.h"
 #include "construction/Kinds.h"
 #include "core/Kinds.h"
-#include "core/services/NotYet.h"
 #include "core/utility/DeveloperSwitch.h"
 #include "core/utility/StringExt.h"
 #include "devtools/Kinds.h"
@@ -123,11 +122,6 @@ bool KeepPicture(const std::filesystem::path& file) {
     }
 }
 
-void TellNotYet() {
-    std::string names = Join(Unbuilt::Names(), ", ");
-    if (!names.empty()) std::printf("Not built yet: %s\n", names.c_str());
-}
-
 } // namespace
 
 int RunProgram(Options options, IProgramDriver& driver) {
@@ -156,7 +150,6 @@ int RunProgram(Options options, IProgramDriver& driver) {
     while (Clock::RealTime() < end && !isAskedToEnd && !driver.IsDone() && !Window::Current().WantsToClose()) App::RunFrame();
     bool hasPicture = options.Picture.empty() || KeepPicture(options.Picture);
     App::Quit();
-    if (!isShown) TellNotYet();
 
     if (isAskedToEnd && !options.Script.empty()) return 1; // the script was interrupted
     return driver.Finish() && hasPicture ? 0 : 1;

@@ -1,7 +1,6 @@
 #include "app/boot/AppBootService.h"
 
 #include "app/scenes/AppScenes.h"
-#include "core/services/NotYet.h"
 #include "core/utility/DeveloperSwitch.h"
 #include "core/utility/TaskUtils.h"
 #include "online/ads/IBannerService.h"

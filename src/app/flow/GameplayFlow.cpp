@@ -5,7 +5,7 @@
 #include "app/flow/LevelFlows.h"
 #include "app/life/PlayerLifeLoop.h"
 #include "bandits/battle_areas/flow/BattleAreaFlowService.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "economy/talents/TalentsService.h"
 #include "economy/world_items/GoldBatService.h"
 #include "economy/world_items/MotorbikeRewardedService.h"

@@ -3,7 +3,7 @@
 #include "app/dungeon/DungeonService.h"
 #include "app/scenes/AppScenes.h"
 #include "cameras/rig/CameraMover.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "quest_steps/LastingSteps.h"
 #include "quests/line/QuestLineStateService.h"

@@ -13,7 +13,7 @@
 #include "construction/heists/BuildingLockService.h"
 #include "construction/home/HomeService.h"
 #include "core/services/CoroutineHost.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "core/time/GameTimeService.h"
 #include "economy/collectables/CollectablesSpawnService.h"
 #include "economy/progression/RespectService.h"

@@ -2,7 +2,6 @@
 
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "bandits/spawning/BanditsGroupService.h"
-#include "core/services/NotYet.h"
 #include "core/utility/GameplayUtility.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"

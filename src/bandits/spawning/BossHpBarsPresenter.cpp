@@ -3,7 +3,6 @@
 #include "bandits/behaviour/IBanditNpcBehaviour.h"
 #include "bandits/behaviour/perks/NpcModifiersService.h"
 #include "bandits/spawning/BanditSpawnPoint.h"
-#include "core/services/NotYet.h"
 #include "economy/rewards/ResourceService.h"
 #include "hud/feedback/UIResourceCountersPanel.h"
 #include "hud/overheads/UIBossHealthBar.h"

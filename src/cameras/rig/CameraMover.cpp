@@ -3,7 +3,7 @@
 #include "cameras/rig/CameraCarFollower.h"
 #include "cameras/rig/CameraPages.h"
 #include "core/geometry/VectorExtensions.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "platform/time/Clock.h"
 #include "player/hub/PlayerService.h"
 #include "quest_steps/LastingSteps.h"

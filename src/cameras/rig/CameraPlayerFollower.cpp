@@ -3,7 +3,7 @@
 #include "cameras/scripted/DirectionAreaService.h"
 #include "combat/projectiles/Projectile.h"
 #include "core/geometry/VectorExtensions.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "core/utility/Helper.h"
 #include "platform/device/Input.h"
 #include "player/combat/PlayerCombatController.h"

@@ -1,7 +1,7 @@
 #include "cameras/scripted/CameraAnchorService.h"
 
 #include "cameras/rig/CameraMover.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "transport/seats/CharacterTransportService.h"

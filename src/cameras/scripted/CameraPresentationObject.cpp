@@ -3,7 +3,7 @@
 #include "app/scenes/LoadingViewService.h"
 #include "cameras/rig/CameraMover.h"
 #include "cameras/scripted/CameraPresentationService.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "platform/time/Clock.h"
 #include "platform/time/Tween.h"
 #include "player/hub/Player.h"

@@ -4,7 +4,7 @@
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/spawning/BanditsNpcService.h"
 #include "construction/farming/FarmService.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "hud/controls/UIJoystick.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/data/Describe.h"

@@ -1,7 +1,7 @@
 #include "city_life/citizens/CharacterPool.h"
 
 #include "combat/hazards/HazardService.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "navigation/guidance/NavigationService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "units/character/CharacterAnimator.h"

@@ -3,7 +3,7 @@
 #include "bandits/behaviour/perks/NpcModifiersService.h"
 #include "core/geometry/DDraw.h"
 #include "core/geometry/VectorExtensions.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "core/utility/Helper.h"
 #include "core/utility/LayerMasks.h"
 #include "platform/navigation/NavAgent.h"

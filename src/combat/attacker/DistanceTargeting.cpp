@@ -2,7 +2,7 @@
 
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "bandits/spawning/BanditsNpcService.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "core/utility/GameplayUtility.h"
 #include "platform/base/Pool.h"
 

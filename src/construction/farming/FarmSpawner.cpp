@@ -4,7 +4,6 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/persistence/StateServices.h"
 #include "core/services/CoroutineHost.h"
-#include "core/services/NotYet.h"
 #include "core/utility/LayerMasks.h"
 #include "economy/world_items/GoldBatService.h"
 #include "player/combat/DamageFeedback.h"

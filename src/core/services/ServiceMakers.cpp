@@ -10,12 +10,9 @@ void ServiceMakers::Register(std::span<const std::string_view> order, const Serv
         if (!Contains(order, maker.Name)) throw InvalidOperation(std::string(maker.Name) + " has no place in the order of services");
     }
     for (std::string_view name : order) {
-        if (const Maker* maker = FindBy(_makers, name, &Maker::Name)) {
-            maker->Register(lifetime);
-            Unbuilt::NoteBuilt(name);
-        } else {
-            Unbuilt::Note(name);
-        }
+        const Maker* maker = FindBy(_makers, name, &Maker::Name);
+        if (!maker) throw InvalidOperation(std::string(name) + " is in the order of services, but no Kinds.cpp adds or omits it");
+        maker->Register(lifetime);
     }
 }
 

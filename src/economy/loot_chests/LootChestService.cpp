@@ -1,7 +1,6 @@
 #include "economy/loot_chests/LootChestService.h"
 
 #include "core/persistence/StateServices.h"
-#include "core/services/NotYet.h"
 #include "core/utility/DeveloperSwitch.h"
 #include "economy/loot_chests/ButtonChestPresenters.h"
 #include "economy/loot_chests/LootChestPlacementCalculator.h"

@@ -1,7 +1,6 @@
 #include "hud/announcers/UIAnnouncerPanel.h"
 
 #include "app/dungeon/DungeonViews.h"
-#include "core/services/NotYet.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"

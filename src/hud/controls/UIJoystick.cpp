@@ -1,7 +1,7 @@
 #include "hud/controls/UIJoystick.h"
 
 #include "core/services/Delay.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "core/utility/DeveloperSwitch.h"
 #include "devtools/menu/DebugMenuService.h"
 #include "platform/device/Input.h"

@@ -1,7 +1,7 @@
 #include "hud/minimap/MinimapCameraController.h"
 
 #include "cameras/rig/CameraConfig.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "core/utility/Layers.h"
 #include "hud/minimap/MinimapPlan.h"
 #include "hud/minimap/UIMinimap.h"

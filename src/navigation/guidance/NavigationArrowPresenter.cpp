@@ -1,6 +1,6 @@
 #include "navigation/guidance/NavigationArrowPresenter.h"
 
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "navigation/guidance/NavigationAssets.h"
 #include "platform/data/Content.h"
 #include "platform/time/Tween.h"

@@ -1,6 +1,6 @@
 #include "navigation/routes/WorldRoadNavigationPresenter.h"
 
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "core/utility/Helper.h"
 #include "navigation/guidance/NavigationAssets.h"
 #include "platform/base/Pool.h"

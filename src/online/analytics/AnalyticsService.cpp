@@ -1,7 +1,7 @@
 #include "online/analytics/AnalyticsService.h"
 
 #include "core/persistence/ResourceType.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "economy/rewards/ResourceService.h"
 #include "online/analytics/IQuestLineAnalytics.h"
 #include "platform/base/Text.h"

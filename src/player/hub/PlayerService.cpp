@@ -7,7 +7,7 @@
 #include "cameras/buildings/DoorEntranceOpener.h"
 #include "combat/attacker/TargetSelectionRing.h"
 #include "core/services/CoroutineHost.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "devtools/diagnostics/DebugStateService.h"
 #include "hud/feedback/StatusBar.h"
 #include "platform/time/Clock.h"

@@ -1,7 +1,6 @@
 #include "player/input/RawInput.h"
 
 #include "core/geometry/VectorExtensions.h"
-#include "core/services/ServiceMakers.h"
 #include "core/utility/DeveloperSwitch.h"
 #include "platform/device/Window.h"
 #include "ui/root/UISystem.h"

@@ -1,7 +1,7 @@
 #include "player/movement/AutoRunState.h"
 
 #include "core/geometry/VectorExtensions.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "platform/base/Log.h"
 #include "platform/navigation/NavAgent.h"
 #include "platform/navigation/NavObstacle.h"

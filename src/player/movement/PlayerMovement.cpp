@@ -2,7 +2,7 @@
 
 #include "cameras/rig/CameraMover.h"
 #include "core/geometry/VectorExtensions.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "platform/navigation/NavAgent.h"
 #include "player/input/RawInput.h"
 #include "player/movement/AutoRunState.h"

@@ -2,8 +2,7 @@
 
 #include "activities/robbery_missions/RobberyMissionsService.h"
 #include "core/persistence/StateServices.h"
-#include "core/services/NotYet.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "economy/progression/PlayerLevelAnimations.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "quests/line/QuestLineProvider.h"

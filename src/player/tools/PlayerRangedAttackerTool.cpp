@@ -4,7 +4,7 @@
 #include "combat/attacker/BasicAttacker.h"
 #include "combat/attacker/DistanceTargeting.h"
 #include "core/persistence/StateServices.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
 #include "player/tools/PlayerWeaponsManager.h"

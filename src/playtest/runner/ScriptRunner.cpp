@@ -1,6 +1,5 @@
 #include "playtest/runner/ScriptRunner.h"
 
-#include "core/services/NotYet.h"
 #include "core/utility/DeveloperSwitch.h"
 #include "core/utility/StringExt.h"
 #include "platform/data/Files.h"
@@ -223,8 +222,6 @@ Routine ScriptRunner::PlayLines() {
         }
         if (!_failure.empty()) break;
     }
-    if (std::vector<std::string> stale = Unbuilt::StaleNames(); !stale.empty())
-        Fail("these services exist, but the code is still marked as waiting for them: " + Join(stale, ", "));
     _isPlaying = false;
 }
 

@@ -6,7 +6,6 @@
 #include "bandits/battle_areas/BattleAreaActivityService.h"
 #include "bandits/battle_areas/flow/BattleAreaFlowService.h"
 #include "bandits/spawning/BanditsNpcService.h"
-#include "core/services/NotYet.h"
 #include "player/hub/PlayerService.h"
 #include "quests/line/AutoLevelProvider.h"
 

@@ -5,7 +5,6 @@
 #include "cameras/scripted/CameraAnchorService.h"
 #include "construction/heists/BuildingLockService.h"
 #include "construction/home/HomeService.h"
-#include "core/services/NotYet.h"
 #include "inventory/InventoryService.h"
 #include "inventory/screen/UIInventoryButton.h"
 #include "quest_steps/LastingSteps.h"

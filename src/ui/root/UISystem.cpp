@@ -1,6 +1,5 @@
 #include "ui/root/UISystem.h"
 
-#include "core/services/ServiceMakers.h"
 #include "platform/base/Text.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "units/feedback/HealthChangeFeedbacks.h"
 
 #include "bandits/spawning/BanditsNpcService.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "platform/time/Tween.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/skin/CharacterSkin.h"

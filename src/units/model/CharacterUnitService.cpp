@@ -1,6 +1,6 @@
 #include "units/model/CharacterUnitService.h"
 
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "hud/controls/UIJoystick.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"

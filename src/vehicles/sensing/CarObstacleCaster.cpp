@@ -3,7 +3,6 @@
 #include "city_life/bots/BotsService.h"
 #include "city_life/police/Police.h"
 #include "core/geometry/VectorExtensions.h"
-#include "core/services/NotYet.h"
 #include "core/utility/Helper.h"
 #include "core/utility/LayerMasks.h"
 #include "platform/base/Pool.h"

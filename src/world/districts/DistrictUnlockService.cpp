@@ -1,7 +1,7 @@
 #include "world/districts/DistrictUnlockService.h"
 
 #include "cameras/rig/CameraMover.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "economy/progression/RespectService.h"
 #include "world/sound/SoundService.h"
 

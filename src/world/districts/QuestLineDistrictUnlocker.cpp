@@ -1,6 +1,6 @@
 #include "world/districts/QuestLineDistrictUnlocker.h"
 
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "economy/collectables/CollectablesSpawnService.h"
 #include "quest_steps/LastingSteps.h"
 #include "quests/line/QuestLineStateService.h"

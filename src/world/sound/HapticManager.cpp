@@ -1,6 +1,6 @@
 #include "world/sound/HapticManager.h"
 
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "devtools/menu/DebugMenuService.h"
 
 namespace Vantor {

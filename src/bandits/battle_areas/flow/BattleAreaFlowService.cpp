@@ -3,7 +3,6 @@
 #include "activities/races/OneTimeCompetitiveRaceController.h"
 #include "bandits/battle_areas/flow/BattleAreaFlowContext.h"
 #include "core/persistence/StateServices.h"
-#include "core/services/NotYet.h"
 #include "core/time/SystemClock.h"
 #include "quest_steps/LastingSteps.h"
 #include "quest_steps/loot/GraffitiSteps.h"

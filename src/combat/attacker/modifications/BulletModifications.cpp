@@ -5,7 +5,7 @@
 #include "combat/projectiles/Explosion.h"
 #include "combat/projectiles/ProjectilePools.h"
 #include "core/services/CoroutineHost.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "core/utility/EnumerableExtensions.h"
 #include "units/character/Humanoids.h"
 #include "units/model/UnitService.h"

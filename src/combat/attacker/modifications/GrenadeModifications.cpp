@@ -4,7 +4,7 @@
 #include "combat/projectiles/GrenadeService.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/CoroutineHost.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/NumberExt.h"
 #include "world/sound/SoundService.h"
