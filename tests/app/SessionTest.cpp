@@ -1,18 +1,22 @@
 #include "app/boot/AppSessionService.h"
 #include "app/flow/AutoSaveService.h"
 #include "app/flow/GameplayFlow.h"
+#include "app/flow/GameplayServiceOrder.h"
 #include "app/flow/LevelFlows.h"
 #include "core/services/CoroutineHost.h"
 #include "core/time/GameTimeService.h"
+#include "core/utility/DeveloperSwitch.h"
 #include "online/analytics/OutsideServices.h"
 #include "platform/device/Window.h"
 #include "player/hub/PlayerPositionPersistence.h"
 #include "units/character/Humanoids.h"
 #include "units/model/CharacterUnitService.h"
+#include "world/streaming/SceneReceivers.h"
 
 #include "support/Stage.h"
 
 #include <fstream>
+#include <ranges>
 
 using namespace Vantor;
 
@@ -56,6 +60,25 @@ TEST_F(SessionTest, TheGameBootsIntoItsCity) {
     EXPECT_EQ(Scenes::Active().Name(), "City_01_00");
     EXPECT_FALSE(Scenes::Find("Boot.txt").IsValid());
     EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+// The director skips a name that it can't find, and never hears of a service that its lists lack.
+TEST_F(SessionTest, TheListsOfSceneReceiversMatchTheServices) {
+    DeveloperSwitch::SetOn(true); // for the test level's spawner
+    Start();
+    ASSERT_TRUE(RunUntilSeen());
+    std::vector<std::string_view> receivers, contents;
+    std::vector<std::string_view> services(std::begin(GameplayServiceOrder), std::end(GameplayServiceOrder));
+    services.push_back("DayNightCycle"); // a component of the level's pack
+    for (std::string_view name : services) {
+        Owner* service = Services::FindByName(name);
+        if (!service) service = Services::FindByName(name.substr(1)); // an interface's class
+        if (dynamic_cast<ISceneReceiver*>(service)) receivers.push_back(name);
+        if (dynamic_cast<ISceneContent*>(service)) contents.push_back(name);
+    }
+    auto steps = SceneContentSteps | std::views::join;
+    EXPECT_THAT(receivers, testing::UnorderedElementsAreArray(SceneReceiverOrder));
+    EXPECT_THAT(contents, testing::UnorderedElementsAreArray(steps.begin(), steps.end()));
 }
 
 TEST_F(SessionTest, AnOutsideServiceNeverHoldsUpTheGame) {

@@ -2,6 +2,7 @@
 #include "construction/heists/BuildingAutoHideOverheadsController.h"
 #include "construction/heists/BuildingLockService.h"
 #include "construction/heists/BuildingObjectsService.h"
+#include "construction/heists/HeistPoliceService.h"
 #include "construction/heists/SecurityCamera.h"
 #include "construction/home/CrewMemberConfig.h"
 #include "economy/rewards/ResourceService.h"
@@ -90,6 +91,12 @@ TEST_F(HeistTest, EachEntranceAreaGetsOneOverhead) {
     overheads.Show(House());
     overheads.Show(House());
     EXPECT_EQ(count(), before + 2);
+}
+
+TEST(HeistPolice, TheAttackAngleIgnoresHeightButTheRangeDoesNot) {
+    EXPECT_TRUE(HeistPoliceService::CanAttack({}, {0.5f, 1.5f, 1}, 2, 60));
+    EXPECT_FALSE(HeistPoliceService::CanAttack({}, {0.7f, 0, 1}, 2, 60));
+    EXPECT_FALSE(HeistPoliceService::CanAttack({}, {0, 2, 1}, 2, 60));
 }
 
 TEST(Crew, MembersJoinByHomeAndRank) {

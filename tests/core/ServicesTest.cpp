@@ -1,5 +1,6 @@
 #include "core/services/Services.h"
 #include "core/services/Hooks.h"
+#include "core/services/ServiceMakers.h"
 #include "platform/base/Log.h"
 
 #include <gmock/gmock.h>
@@ -44,6 +45,18 @@ class ServicesTest : public testing::Test {
 protected:
     void SetUp() override { calls.clear(); }
 };
+
+TEST_F(ServicesTest, TheOrderAndTheFactoriesMustNameTheSameServices) {
+    ServiceMakers makers;
+    makers.Add<Throwing>();
+    makers.Omit<IOther>();
+    auto registerAll = [&](std::vector<std::string_view> order) { makers.Register(order, ServiceLifetime::Gameplay); };
+    EXPECT_THROW(registerAll({"Throwing"}), InvalidOperation);
+    EXPECT_THROW(registerAll({"INamed", "IOther", "Throwing"}), InvalidOperation);
+    registerAll({"IOther", "Throwing"});
+    EXPECT_TRUE(Services::TryGet<Throwing>());
+    EXPECT_FALSE(Services::TryGet<IOther>());
+}
 
 TEST_F(ServicesTest, AreFoundUnderTheirKeyAloneAndCalledInOrder) {
     Services::Register<Numbered<1>>(Make<Numbered<1>>(), ServiceLifetime::App);

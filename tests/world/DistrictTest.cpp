@@ -97,7 +97,7 @@ TEST_F(DistrictTest, WallsStandUntilADistrictOpens) {
     EXPECT_TRUE(Districts().IsPointInUnlockedDistrict({15, 0, 5}));
     EXPECT_FALSE(Districts().IsPointInUnlockedDistrict({25, 0, 5}));
     std::vector<Collider*> colliders;
-    Districts().AddAreaColliders(colliders);
+    Districts().GetAreaColliders(colliders);
     EXPECT_EQ(colliders.size(), 1u);
 
     Districts().SetState("a", DistrictLockState::Available);

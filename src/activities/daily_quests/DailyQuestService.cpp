@@ -3,6 +3,7 @@
 #include "activities/daily_quests/QuestsController.h"
 #include "activities/daily_quests/StashController.h"
 #include "activities/daily_quests/UIRefresher.h"
+#include "core/logging/Logger.h"
 #include "core/persistence/StateServices.h"
 #include "core/utility/DeveloperSwitch.h"
 #include "economy/rewards/ResourceService.h"
@@ -134,8 +135,13 @@ void DailyQuestService::UpdateQuests() {
 // The life of a slot
 
 bool DailyQuestService::CanGiveQuest(int index) const {
-    return index >= 0 && _state->Slots[index].GivenQuestsAmount < _config.GetSlotQuestsAmount(_state->StashTakenCount, index) &&
-           !_stash->IsStashFull();
+    if (index < 0) return false;
+    int given = _state->Slots[index].GivenQuestsAmount, amount = _config.GetSlotQuestsAmount(_state->StashTakenCount, index);
+    if (given >= amount) return false;
+    if (!_stash->IsStashFull()) return true;
+    Logger<DailyQuestService>().Log("DailyQuests: GivenQuestsAmount is enough ({0} < {1}), but stash is full ({2} >= {3})", given, amount,
+        _state->StashProgress, _config.GetStashQuests(_state->StashTakenCount));
+    return false;
 }
 
 void DailyQuestService::CreateQuest(int index, std::string id) {

@@ -1,6 +1,7 @@
 #include "activities/daily_quests/UIDailyQuestsView.h"
 
 #include "core/geometry/ColorExtensions.h"
+#include "core/logging/Logger.h"
 #include "platform/base/Text.h"
 #include "platform/data/Enums.h"
 #include "platform/ui/Movement.h"
@@ -29,6 +30,8 @@ void UIDailyQuestElement::Initialize() {
 
 bool UIDailyQuestElement::TrySetState(SlotState state, bool immediately) {
     if (std::exchange(_state, state) == state) return false;
+    Logger<UIDailyQuestElement>().Log(
+        "{0} To State: {1} Immediately: {2}", GetObject().Name(), NameOf(state), immediately ? "True" : "False");
     _clips->Play(NameOf(state), immediately);
     RefreshButton();
     return true;

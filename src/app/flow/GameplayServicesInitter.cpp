@@ -33,12 +33,12 @@ void GameplayServicesInitter::OnAwake() {
     if (Services::HasAny(ServiceLifetime::Gameplay)) throw InvalidOperation("The services of the last level are still there");
     _gameState = Services::Get<GameStateService>().HoldState();
     _analyticsState = Services::Get<AnalyticsStateService>().HoldState();
-    RegisterPlainServices();
+    InitPlainServices();
     RegisterSceneComponentServices();
     Services::Awake(ServiceLifetime::Gameplay);
 }
 
-void GameplayServicesInitter::RegisterPlainServices() {
+void GameplayServicesInitter::InitPlainServices() {
     ServiceMakers makers;
     AddCoreServices(makers, *this);
     for (auto add :

@@ -24,7 +24,7 @@ protected:
     void OnAwake() override;
 
 private:
-    void RegisterPlainServices();
+    void InitPlainServices();
     void RegisterSceneComponentServices();
 
     LevelType _levelType = LevelType::City;

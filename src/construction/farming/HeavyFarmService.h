@@ -1,6 +1,7 @@
 #pragma once
 
 #include "construction/farming/Pile.h"
+#include "core/persistence/ResourceType.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "platform/scene/Scenes.h"
@@ -64,6 +65,8 @@ public:
     void OnStart() override;
     void AddScene(Scene scene) override;
     void SetFarmable(bool farmable);
+
+    static bool IsFarmable(ResourceType type) { return type == ResourceType::Explosive; } // the only resource of heavy items
 
     HeavyFarmView* GetNearest(Vector3 position) const; // null while taking is not allowed
     void Take(HeavyFarmView& takenView);

@@ -93,4 +93,9 @@ void HeistPoliceService::DestroyAllPolicemen() {
         if (policeman) policeman->GetObject().Destroy();
 }
 
+bool HeistPoliceService::CanAttack(const Pose& attacker, Vector3 target, float attackRange, float attackAngle) {
+    Vector3 toTarget = target - attacker.Position;
+    return toTarget.Length() <= attackRange && Angle(attacker.Rotation * Vector3(0, 0, 1), Flat(toTarget)) <= attackAngle / 2;
+}
+
 } // namespace Vantor

@@ -24,6 +24,9 @@ public:
     void AttackCharacter(HeistPoliceman& policeman, Character& target); // nothing for a policeman that this service didn't make
     void DestroyAllPolicemen();
 
+    // Whether the target is in range and within the angle (degrees, to both sides together). The chase itself goes by range alone.
+    static bool CanAttack(const Pose& attacker, Vector3 target, float attackRange, float attackAngle);
+
     size_t Count() const { return _policemen.size(); }
 
 private:

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/services/NotYet.h"
 #include "core/services/Services.h"
 
 #include <functional>
@@ -43,7 +42,7 @@ public:
         _makers.push_back({NameOf<TKey>(), [](const ServiceLifetime&) {}});
     }
 
-    // A name in the order that has no factory is noted as not built yet.
+    // Throws if a factory has no place in the order, or a name in the order was neither added nor omitted.
     void Register(std::span<const std::string_view> order, const ServiceLifetime& lifetime) const;
 
 private:

@@ -1,12 +1,22 @@
 #include "online/notifications/LocalNotificationsService.h"
 
+#include "core/logging/Logger.h"
 #include "online/analytics/AnalyticsService.h"
 #include "platform/base/Random.h"
 #include "platform/base/Text.h"
 
+#include <ctime>
+
 namespace Vantor {
 
 static std::chrono::local_seconds Now() { return floor<std::chrono::seconds>(Clock::DeviceLocal()); }
+
+static std::string FireTimeText(std::chrono::local_seconds time) {
+    std::time_t seconds = time.time_since_epoch().count(); // local already, so no time zone is applied
+    std::tm fields;
+    char text[32];
+    return {text, gmtime_r(&seconds, &fields) ? std::strftime(text, sizeof text, "%m/%d/%Y %H:%M", &fields) : 0};
+}
 
 Task<> LocalNotificationsService::InitAsync(CancellationToken token) {
     token.ThrowIfCancelled();
@@ -43,8 +53,13 @@ int LocalNotificationsService::Schedule(const NotificationGroupConfig& group, co
     const auto& contents = notification.Contents;
     const NotificationContentConfig& content = contents[size_t(GameRandom().Below(int(contents.size())))];
     std::string text = FormatAll(content.Text, std::vector<Argument>(arguments.begin(), arguments.end()));
-    int localId = _center->Send({.Title = content.Title, .Text = std::move(text), .Data = notification.Id, .Group = group.Name}, group.Name,
-        fireDate + notification.Delay.GetTimeSpan(), notification.Repeat.GetTimeSpan());
+    std::chrono::local_seconds fireTime = fireDate + notification.Delay.GetTimeSpan();
+    std::chrono::seconds repeat = notification.Repeat.GetTimeSpan();
+    int localId =
+        _center->Send({.Title = content.Title, .Text = text, .Data = notification.Id, .Group = group.Name}, group.Name, fireTime, repeat);
+    Logger<LocalNotificationsService>().Log(
+        "ScheduleNotification\nId: {0}\nCustom Id: {1}\nGroup: {2}\nTitle: {3}\nText: {4}\nFire Time: {5}{6}", localId, notification.Id,
+        group.Name, content.Title, text, FireTimeText(fireTime), repeat.count() > 0 ? Format("\nRepeat Time: {0} s", repeat.count()) : "");
     _scheduled.push_back({localId, group.Name});
     return localId;
 }

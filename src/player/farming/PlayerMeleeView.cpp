@@ -39,4 +39,14 @@ void PlayerMeleeViewUpdater::Hide() {
     _currentTool->SetHidden();
 }
 
+void PlayerMeleeViewUpdater::ShowInstantly() {
+    _shown = true;
+    _currentTool->SetVisibleInstantly();
+}
+
+void PlayerMeleeViewUpdater::HideInstantly() {
+    _shown = false;
+    _currentTool->SetHiddenInstantly();
+}
+
 } // namespace Vantor

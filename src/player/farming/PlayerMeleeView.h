@@ -14,6 +14,8 @@ public:
     void SetVisible();
     void SetHidden();
 
+    void SetVisibleInstantly() { _basis->SetActive(true); }
+
     void SetHiddenInstantly() { _basis->SetActive(false); }
 
     void ShowHitEffect() {
@@ -62,6 +64,8 @@ public:
 
     void Show();
     void Hide();
+    void ShowInstantly();
+    void HideInstantly();
 
     void ShowHitEffect() { _currentTool->ShowHitEffect(); }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/street_robbery/StreetRobberyService.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "player/hub/PlayerSkillBlocker.h"
 #include "player/movement/PlayerMovement.h"
 #include "player/tools/PlayerToolsController.h"

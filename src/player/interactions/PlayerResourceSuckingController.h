@@ -1,7 +1,7 @@
 #pragma once
 
 #include "bandits/spawning/BanditsGroupService.h"
-#include "core/services/ServiceMakers.h"
+#include "core/services/Services.h"
 #include "player/combat/PlayerCombatController.h"
 
 namespace Vantor {

@@ -1,3 +1,4 @@
+#include "app/settings/UISettingsButton.h"
 #include "navigation/guidance/MinimapPointsSystem.h"
 #include "navigation/map/MapService.h"
 #include "navigation/map/UIMapButton.h"
@@ -21,6 +22,15 @@ namespace {
 RoutineHandle mapPresentation;
 
 // What a level with a world map would do: register the service, and give the button its owner.
+// The HUD's switcher does not know the map button, so its owner fades it with the rest.
+Routine FadeMapButtonWithHud() {
+    for (;; co_await NextFrame()) {
+        float alpha = UISystem::Get<UISettingsButton>().Alpha();
+        UISystem::Get<UIMapButtonView>().SetAlpha(alpha);
+        UISystem::Get<UIMapButtonView>().SetInteractable(alpha == 1);
+    }
+}
+
 void SwitchMapOn() {
     Services::Register<MapService>(Make<MapService>(), ServiceLifetime::Gameplay);
     auto& map = Services::Get<MapService>();
@@ -28,6 +38,7 @@ void SwitchMapOn() {
     auto& button = UISystem::Get<UIMapButtonView>();
     button.SetActive(true);
     button.Click.Subscribe(map.GetPresenter(), &MapPresenter::Minimap_OnMapButtonClick);
+    map.StartRoutine(FadeMapButtonWithHud());
 }
 
 Routine PresentMapButton() {
@@ -128,6 +139,7 @@ void AddMapWords() {
     GameFacts::Add("map.isReady", [] { return MinimapPointsSystem::MapMode; });
     GameFacts::Add("map.isPresenting", [] { return mapPresentation.IsRunning(); });
     GameFacts::Add("map.isFading", [] { return Screen::FindPlace("fade_panel").has_value(); });
+    GameFacts::Add("map.showsButton", [] { return UISystem::Get<UIMapButtonView>().Alpha() > 0; });
     GameFacts::Add("map.hidesStick", [] { return !Screen::FindPlace("joystick/background"); });
     GameFacts::Add("map.zoom", [] { return double(UISystem::Get<UIMapView>().RawToNormalizedScale(MapPart<Slider>().Value())); });
     GameFacts::Add("map.x", [] { return double(MapCenter().x); });

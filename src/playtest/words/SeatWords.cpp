@@ -109,6 +109,7 @@ void AddSeatWords() {
     GameFacts::Add("player.rides", [watch] { return double(watch->Rides()); });
     GameFacts::Add("player.inCar", [] { return IsPlayerInCar(); });
     GameFacts::Add("player.atDoor", [] { return Seats().IsTransitioning(ThePlayer()); });
+    GameFacts::Add("player.hasCarButton", [] { return UISystem::Get<UITransportSpawnButton>().GetObject().IsActiveSelf(); });
     GameFacts::Add("car.x", [] { return CarInQuestion().GetPosition().x; });
     GameFacts::Add("car.z", [] { return CarInQuestion().GetPosition().z; });
     GameFacts::Add("car.distance", [] { return Distance(ToXZ(CarInQuestion().GetPosition()), ToXZ(ThePlayer().Position())); });

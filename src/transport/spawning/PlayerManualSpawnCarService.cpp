@@ -37,12 +37,19 @@ static bool IfPlayerInWrongMoveState() {
     return !player.Movement().IsEnabled() || player.IsInMovementState<SwimState, AutoRunToCarState, IClimbState, CarryState>();
 }
 
+static DynamicTransportSpawnPoint* FindPlacedSpawnPoint() {
+    std::vector<DynamicTransportSpawnPoint*> points;
+    Scenes::FindAll(points, Inactive::Include);
+    return points.empty() ? nullptr : points.front();
+}
+
 PlayerManualSpawnCarService::PlayerManualSpawnCarService() = default;
 PlayerManualSpawnCarService::~PlayerManualSpawnCarService() = default;
 
+// Islands and dungeons have no spawn point, so the button would do nothing there.
 void PlayerManualSpawnCarService::OnStart() {
     _transportSpawnSystem = Make<TransportSpawnSystem>();
-    if (Services::Get<QuestLineStateService>().AreAllDone<TutorialSpawnCarConfig>()) Activate();
+    if (Services::Get<QuestLineStateService>().AreAllDone<TutorialSpawnCarConfig>() && FindPlacedSpawnPoint()) Activate();
 }
 
 // The button
@@ -102,12 +109,9 @@ void PlayerManualSpawnCarService::OnLateUpdate() {
 
 DynamicTransportSpawnPoint* PlayerManualSpawnCarService::FindSpawnPoint() {
     if (_currentSpawnPoint) return _currentSpawnPoint.Get();
-    std::vector<DynamicTransportSpawnPoint*> points;
-    Scenes::FindAll(points, Inactive::Include);
-    if (points.empty()) return nullptr;
-    _currentSpawnPoint = points.front();
-    _transportSpawnSystem->AddPoint(*_currentSpawnPoint, false, true);
-    return points.front();
+    _currentSpawnPoint = FindPlacedSpawnPoint();
+    if (_currentSpawnPoint) _transportSpawnSystem->AddPoint(*_currentSpawnPoint, false, true);
+    return _currentSpawnPoint.Get();
 }
 
 void PlayerManualSpawnCarService::SpawnCarOnClick() {

@@ -96,7 +96,7 @@ float DistrictService::GetCapturedPercentage(GangType selectedGangType, int capt
 
 // Walls and chapters
 
-void DistrictService::AddAreaColliders(std::vector<Collider*>& buffer) const {
+void DistrictService::GetAreaColliders(std::vector<Collider*>& buffer) const {
     for (const auto& [id, view] : _districtViewsById) {
         for (const Ref<Collider>& collider : view->WallColliders()) buffer.push_back(&*collider);
     }

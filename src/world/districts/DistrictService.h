@@ -38,7 +38,7 @@ public:
     void GetUnlockedDistrictIds(std::vector<std::string>& buffer) const; // the captured ones
     // From 0; can exceed 1, since the gang's last district is not counted.
     float GetCapturedPercentage(GangType selectedGangType, int captureOffset) const;
-    void AddAreaColliders(std::vector<Collider*>& buffer) const; // appends the colliders of all walls
+    void GetAreaColliders(std::vector<Collider*>& buffer) const; // appends the colliders of all walls
 
     DistrictView* GetDistrictById(std::string_view districtId) const; // null until its part has been loaded
     bool IsLocked(std::string_view districtId) const; // the player has not reached its chapter

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Names without a registered service are skipped.
+// Skips services that this level leaves out, such as the day-night cycle in a dungeon. SessionTest checks the names.
 template <class T> static void FindServices(std::span<const std::string_view> names, std::vector<T*>& found) {
     for (std::string_view name : names) {
         Owner* service = Services::FindByName(name);
