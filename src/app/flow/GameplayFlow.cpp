@@ -56,7 +56,8 @@ Routine GameplayFlow::RunRoutine() {
     Services::Get<MotorbikeRewardedService>().Init();
     Services::Get<TalentsService>().Init();
     Services::Get<LocalQuestService>().Run();
-    Services::Get<BattleAreaFlowService>().Run();
+    bool isDungeon = !Services::TryGet<IExitFlow>(); // it keeps the index of its city, but has none of its battle areas
+    if (!isDungeon) Services::Get<BattleAreaFlowService>().Run();
     sounds.ResumeMainTheme();
     Services::Get<QualityService>().TryStartQualityTest();
     if (_gameplayFlowSceneSetup->CanHideBlackScreen()) _loadingViewService->SetBlackScreenActiveAnimated(false);
