@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// What the player is led to, which decides how it looks.
+// The kind of a guidance target, which selects the look of its markers.
 enum class NavigationType : uint8_t {
     QuestLine,
     Item,

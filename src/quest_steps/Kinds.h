@@ -4,7 +4,7 @@ namespace Vantor {
 
 void AddQuestStepKinds(); // the components and records of quest_steps/
 
-// Each sub-folder tells the segment factory which living step its records become.
+// Each sub-folder registers its step classes with SegmentFactory.
 void AddSwitchSteps();
 void AddPresentationSteps();
 void AddTutorialSteps();

@@ -11,7 +11,8 @@
 #include <string>
 #include <vector>
 
-// Steps that leave something behind for good. The services that they change read them again at the start of every level.
+// The configs of steps with a permanent effect. At every level start, the services concerned read the finished ones and restore that
+// effect.
 namespace Vantor {
 
 struct EnableGameStateAutoSaveConfig {};
@@ -40,7 +41,7 @@ void Check(const SetPlayerClothConfig& config, Problems& problems);
 struct HudVisibilitySwitchConfig {
     bool IsVisible = false;
     bool IsAnimated = true;
-    std::vector<HudElementType> Elements; // none: the whole HUD, for a while
+    std::vector<HudElementType> Elements; // empty: the whole HUD, temporarily
 };
 
 struct DisableCameraFlightConfig {
@@ -192,7 +193,7 @@ struct ChangeClothesConfig {
 
 void Check(const ChangeClothesConfig& config, Problems& problems);
 
-// Only the fact that one of these has been passed counts.
+// These have no settings: services only check whether the step is finished.
 struct UnlockStreetRobberyConfig {};
 
 struct AllowHeavyFarmConfig {};

@@ -157,7 +157,7 @@ TEST_F(MapTest, TheButtonTakesNoPressUntilItHasFlownIn) {
     View->Hide();
     auto& view = Show("{name: test_map_button, from: map_button}", "test_map_button").Get<UIMapButtonView>();
     auto& button = view.GetObject().Get<UIMapButton>();
-    button.Click.Unsubscribe(view); // this stage has no sound
+    button.Click.Unsubscribe(view); // the test scene has no SoundService
     int clicks = 0;
     button.Click.Subscribe(button, [&] { ++clicks; });
     auto tap = [&] {

@@ -9,6 +9,7 @@
 #include "quests/world/QuestNpcService.h"
 #include "quests/world/QuestTransportService.h"
 #include "quests/world/QuestTransportSpawnPoint.h"
+#include "ui/overheads/OverheadWidgets.h"
 #include "units/model/UnitService.h"
 #include "world/utility/SceneObjectById.h"
 
@@ -258,6 +259,11 @@ TEST_F(QuestWorldTest, TheDrivingLessonHoldsThePlayerOnlyInItsOwnCar) {
 
 TEST_F(QuestWorldTest, ABubbleGoesWithTheCharacterThatCarriesIt) {
     auto& npcs = Services::Get<QuestNpcService>();
+    auto hasBubble = [] {
+        std::vector<UICharacterSpeechOverhead*> bubbles;
+        Scenes::FindAll(bubbles, Inactive::Include);
+        return !bubbles.empty();
+    };
     npcs.ShowTextOnSpawnPoint("bo", 2, "ANYONE?", true); // on an anchor of its own
     npcs.EnablePointById("bo");
     Ref<Character> bo = npcs.TryGetCharacter("bo");
@@ -265,13 +271,13 @@ TEST_F(QuestWorldTest, ABubbleGoesWithTheCharacterThatCarriesIt) {
     EXPECT_EQ(npcs.TryGetCharacter("bo"), bo.Get());
     npcs.DisablePointById("bo");
     Run(0.1f);
-    EXPECT_TRUE(!bo && npcs.HasText("bo"));
+    EXPECT_TRUE(!bo && hasBubble());
 
     npcs.EnablePointById("bo");
     npcs.ShowTextOnSpawnPoint("bo", 2, "HELLO", true);
     npcs.DisablePointById("bo");
     Run(1);
-    EXPECT_FALSE(npcs.HasText("bo"));
+    EXPECT_FALSE(hasBubble());
 }
 
 TEST_F(QuestWorldTest, AStoppedPresentationOrFlightGivesEverythingBack) {

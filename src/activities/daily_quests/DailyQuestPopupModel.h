@@ -7,7 +7,7 @@ namespace Vantor {
 struct DailyQuestPopupSlotModel {
     enum class State { Locked, Active, Pending, Cooldown }; // also the names of the slot's clips
 
-    std::string Id; // of its last quest, also while the slot is empty
+    std::string Id; // of the slot's latest quest; kept while the slot is empty
     State CurrentState = State::Locked;
     int CurrentProgress = 0, MaxProgress = 1;
 };
@@ -22,7 +22,7 @@ struct DailyQuestPopupModel {
     int SelectedIndex = -1;
     float StashResetTimeProgress = 0; // the share that has passed
     int StashResetTimeLeft = 0; // whole seconds
-    bool IsResetedStash = false; // until the window is opened
+    bool IsResetedStash = false; // true from a reset until the window is opened
 };
 
 } // namespace Vantor

@@ -109,7 +109,7 @@ void DailyQuestPopupPresenter::RefreshTexts(int index) {
     element.SetAmountReward(quest->RewardAmount);
 }
 
-// A change counts for one refresh. Rewards to claim, and a reset that the player has not seen, keep the badge on.
+// A change turns the badge on for one refresh only. Rewards to claim, and a reset that the player has not seen, keep the badge on.
 void DailyQuestPopupPresenter::RefreshNotifications() {
     bool hasStashChanged = std::exchange(_prevStashState, _model->StashState) != _model->StashState;
     bool notify = hasStashChanged || _model->IsResetedStash || _model->StashState == DailyQuestPopupModel::State::ReadyForLoot;

@@ -84,7 +84,8 @@ void DailyQuestService::GenerateFreshState() {
     _stash->GenerateFreshState();
 }
 
-// A saved quest starts again at its first step. One that no longer exists is given back, so that the stash can still fill.
+// A saved quest starts again at its first step. One that no longer exists does not count against the slot's quota, so that the stash can
+// still fill.
 void DailyQuestService::ResumeSlot(int index) {
     DailyQuestSlotState& slot = _state->Slots[index];
     if (slot.Id.empty() && !slot.RewardPending) return;
@@ -173,7 +174,7 @@ void DailyQuestService::CompleteQuest(int index) {
         TryTrackQuest(-1);
 }
 
-// The slot is left to this routine meanwhile, whatever happens to the tracking: otherwise it would be completed twice.
+// While this runs, UpdateQuests skips the slot even if the tracking changes. Otherwise the quest would be completed twice.
 Routine DailyQuestService::CompleteTrackedQuest(int index) {
     bool willBeNext = _switcher.AutoSwitchingEnabled;
     _completingIndex = index;
@@ -318,11 +319,7 @@ void DailyQuestService::ForceRefreshButton() {
     if (_enabled) _refresher->FlushModel();
 }
 
-bool DailyQuestService::IsOneTimeCompleted(std::string_view id) const {
-    for (const std::string& completed : _state->CompletedOneTimeQuests)
-        if (completed == id) return true;
-    return false;
-}
+bool DailyQuestService::IsOneTimeCompleted(std::string_view id) const { return Contains(_state->CompletedOneTimeQuests, id); }
 
 bool DailyQuestService::AnimationInProgress() const { return _refresher->AnimationInProgress(); }
 
@@ -334,11 +331,7 @@ bool DailyQuestService::HasAnyActive() const {
     return false;
 }
 
-bool DailyQuestService::HasAnyPendingReward() const {
-    for (const DailyQuestSlotState& slot : _state->Slots)
-        if (slot.RewardPending) return true;
-    return false;
-}
+bool DailyQuestService::HasAnyPendingReward() const { return Contains(_state->Slots, true, &DailyQuestSlotState::RewardPending); }
 
 IWindowPresenter& DailyQuestService::GetPresenter() const { return *_refresher; }
 

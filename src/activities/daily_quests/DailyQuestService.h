@@ -25,15 +25,15 @@ public:
     DailyQuestService();
     ~DailyQuestService() override;
 
-    void Init(); // once a level, after the quest line
+    void Init(); // call once per level, after the quest line's Init
 
     void Run() { Run(false); }
 
     void UnlockIds(std::span<const std::string> unlockedDailyIds);
     void UnlockSkill(PlayerSkillType type);
-    void UnlockSkillWithFirstQuest(PlayerSkillType type, std::string firstQuestId); // once the talent screen has closed
+    void UnlockSkillWithFirstQuest(PlayerSkillType type, std::string firstQuestId); // waits for the talent screen to close
 
-    bool TryTrackQuest(int index); // -1 is the quest line; false: it is tracked already
+    bool TryTrackQuest(int index); // -1 is the quest line; returns false if it is tracked already
     void DisableAutoSwitching(); // returns to the quest line
     void StartAutoSwitchingTapHint();
     void StopAutoSwitchingTapHint();

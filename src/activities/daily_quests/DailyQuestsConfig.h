@@ -19,10 +19,10 @@ enum class DailyQuestType { MysteryBoxes, Kill, Graffiti, Delivery, ThiefCar, Ro
 
 struct DailyQuestConfig {
     std::string Id;
-    Vantor::DailyQuestType DailyQuestType = Vantor::DailyQuestType::MysteryBoxes; // its icon; draws alternate between types
+    Vantor::DailyQuestType DailyQuestType = Vantor::DailyQuestType::MysteryBoxes; // selects its icon; the pool alternates types
     int RewardAmount = 0;
     bool IsOneTimer = false;
-    std::vector<std::string> UnlockDailiesAfter; // when this one-time quest is completed
+    std::vector<std::string> UnlockDailiesAfter; // unlocked when this one-time quest is completed
     std::string PopupTitle;
     std::string PopupDescriptionFormat; // {0} is the amount to reach
     std::string QuestViewDescription; // the title of the HUD's row

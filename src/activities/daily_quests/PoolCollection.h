@@ -44,7 +44,7 @@ public:
     const std::string& PopQuest(int slot) { return _pool[slot].PopQuest(); }
 
 private:
-    bool TryAddQuestInPool(const std::string& id); // false: it waits for a skill
+    bool TryAddQuestInPool(const std::string& id); // returns false if the quest still needs a skill
 
     const DailyQuestsConfig& _config;
     std::array<DailyQuestPool, DailySlotCount> _pool;

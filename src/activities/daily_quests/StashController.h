@@ -20,7 +20,7 @@ public:
     TimeSpan GetTimeLeft() const; // negative once it has passed
     void IncreaseStashProgressIfNeeded();
     void GenerateFreshState();
-    bool OnStashClick(); // false: there is nothing to claim
+    bool OnStashClick(); // returns false if there is nothing to claim
     void OnStashSkipClick();
     void Update();
 

@@ -11,15 +11,15 @@ public:
     explicit TrackedIndexSwitcher(int storedIndex);
 
     bool AutoSwitchingEnabled = false; // moves on to the next quest when the tracked one is done
-    int CurrentTrackedIndex = -1; // what should be shown now: a quest that starts running takes it
-    int CurrentStoredIndex; // the player's standing choice
+    int CurrentTrackedIndex = -1; // what should be shown now: a quest that starts running takes over
+    int CurrentStoredIndex; // the slot that the player chose
     bool IsTrackedStoppedRunning = false;
 
     void SetQuestStatus(int index, QuestStatus questStatus);
     bool IsCurrentTrackedRunning() const;
     int GetFirstAvailableQuestIndex(int currentIndex) const; // that slot, or the next one with a quest
     void EnableAutoSwitcher();
-    void TemporaryDisableQuestActivity(); // the quests that are running now stop pulling the tracking
+    void TemporaryDisableQuestActivity(); // the quests that are running now no longer take over the tracking
     void Update();
 
     void DisableAutoSwitcher() { AutoSwitchingEnabled = false; }

@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// Opens the daily window. Its badge shows while a reward or a new day's work waits there.
+// Opens the daily window. Its badge shows while a reward or a new quest is waiting.
 class UIDailyQuestsButton final : public NotifyingHudButton {
 public:
     void StartTutorial() { _tutorialHand->SetActive(true); }

@@ -34,12 +34,12 @@ public:
     Event<> Clicked;
 
     void Initialize();
-    bool TrySetState(SlotState state, bool immediately); // false: it has that state already
+    bool TrySetState(SlotState state, bool immediately); // returns false if it has that state already
     void SetSelected(bool isSelected, bool immediately);
     void SetDescription(std::string_view format); // {0} is the progress bar's maximum
     void SetAmountReward(int amount);
     void ActiveNotification(bool active, bool immediately);
-    Tween Claim(); // takes no tap until the clip has ended
+    Tween Claim(); // ignores taps until the clip has ended
 
     void SetIcon(std::shared_ptr<const Sprite> icon) { _icon->SetSprite(std::move(icon)); }
 

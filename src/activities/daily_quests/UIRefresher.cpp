@@ -136,7 +136,7 @@ void UIRefresher::SetAutoSwitchingTapHint(bool isWanted) {
     RefreshTapHint();
 }
 
-// The thumb is shared with other tutorials, so it is touched only on a change.
+// Other tutorials share the tap hint, so it is only switched when the state changes.
 void UIRefresher::RefreshTapHint() {
     bool isDue = _isHintWanted && !_questList->IsSelected(QuestKind::Local) && _questView->Alpha() > 0 && !AnimationInProgress();
     if (std::exchange(_isHintShown, isDue) != isDue) isDue ? _questList->StartTutorial(QuestKind::Local) : _questList->StopTutorial();

@@ -14,7 +14,8 @@ class QuestListViewPresenter;
 class QuestsController;
 class StashController;
 
-// The daily quests' bridge to the screen: it keeps the window's model, drives the HUD's daily row, and plays the two presentations.
+// Connects DailyQuestService to the UI: updates the window's model, drives the HUD's daily row, and plays the phone message and the
+// completion animation.
 class UIRefresher final : public Owner, public IWindowPresenter {
 public:
     UIRefresher(const DailyQuestsConfig& config, const QuestsController& quests, const PoolCollection& pools, const StashController& stash,
@@ -34,9 +35,9 @@ public:
 
     void OnTrackClaimQuests() { OnTrackDaily(_pendingModel.get()); }
 
-    void SetAutoSwitchingTapHint(bool isWanted); // it shows while the daily row is not selected
+    void SetAutoSwitchingTapHint(bool isWanted); // the hint shows while the daily row is not selected
 
-    Routine PresentDailyStart(std::string startText); // after the quest line's next presentation
+    Routine PresentDailyStart(std::string startText); // waits for the quest line's next announcement to end
     Routine AnimateComplete(); // leaves the row invisible
     void ShowRowAgain(bool isNextActive);
 

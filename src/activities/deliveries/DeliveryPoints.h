@@ -7,10 +7,10 @@
 #include "quests/business/BusinessSpotView.h"
 #include "quests/world/QuestTransportSpawnPoint.h"
 
-// What deliveries and cargo runs find in the city's scenes.
+// The scene components that deliveries and cargo runs use.
 namespace Vantor {
 
-// A garage that cars are brought to. TransportDeliveryService works its door.
+// A garage that cars are brought to. TransportDeliveryService opens and closes its door.
 class TransportDeliveryDestinationView final : public Component {
 public:
     const std::string& Id() const { return _id; } // may be empty
@@ -68,32 +68,17 @@ private:
     Ref<Object> _deliveryTargetAnchor;
 };
 
-// The place of a delivery car for a spawn system of its own.
-class DeliveryTransportSpawnPoint final : public ITransportSpawnPoint {
+// The spawn point of a delivery car that is not a quest car.
+class DeliveryTransportSpawnPoint final : public ConfiguredTransportSpawnPoint {
 public:
     const std::string& Id() const { return _id; } // may be empty
 
-    const Car& CarPrefab() const override { return *_config->CarPreset.CarPrefab; }
-
-    const Object& CarDestroyedPrefab() const override { return *_config->CarPreset.CarDestroyedPrefab; }
-
-    bool GuaranteeSpawn() const override { return true; }
-
-    float Health() const override { return _config->Health; }
-
-    bool ShouldHaveHealthBar() const override { return _config->WithHealthBar; }
-
-    std::shared_ptr<Material> TryGetFixedMaterial() const override { return _material; }
-
     static void Describe(Describer<DeliveryTransportSpawnPoint>& type) {
-        using Point = DeliveryTransportSpawnPoint;
-        type.Fields<&Point::_config, &Point::_id>().Optional<&Point::_material>();
+        type.Base<ConfiguredTransportSpawnPoint>().Fields<&DeliveryTransportSpawnPoint::_id>();
     }
 
 private:
-    const TrafficSpawnPointConfig* _config = nullptr;
     std::string _id;
-    std::shared_ptr<Material> _material; // none: a random paint
 };
 
 // Where the van of a cargo run stops, and where the cargo lies.

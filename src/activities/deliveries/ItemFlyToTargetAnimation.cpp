@@ -26,7 +26,7 @@ void ItemFlyToTargetAnimation::StopAnimation() {
     _isCompleted = false;
 }
 
-// A flight that changes the scale turns and scales late, by the square of its progress.
+// A flight that changes the scale eases its rotation and scale in, by the square of its progress.
 Routine ItemFlyToTargetAnimation::Fly(Ref<Object> item, Ref<Object> target, float time, Pose offset, std::optional<Vector3> scale) {
     Pose start = item->GetPose();
     Vector3 startScale = item->LocalScale();

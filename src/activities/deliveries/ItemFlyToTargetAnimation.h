@@ -16,7 +16,7 @@ public:
     void AnimateFlyToTarget(Object& item, Object& target, float time, const TransformVectors& offsetTransform);
     void StopAnimation();
 
-    bool IsAnimated() const { return _flight.has_value(); } // also after the landing, until StopAnimation
+    bool IsAnimated() const { return _flight.has_value(); } // stays true after the landing, until StopAnimation
 
     bool IsCompleted() const { return _isCompleted; }
 

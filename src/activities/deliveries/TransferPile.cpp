@@ -3,13 +3,13 @@
 #include "construction/farming/Pile.h"
 #include "navigation/guidance/NavigationPointerView.h"
 #include "navigation/guidance/NavigationService.h"
+#include "platform/base/Text.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/movement/AutoRunState.h"
 #include "player/movement/ClimbStates.h"
 #include "player/movement/RunState.h"
 #include "player/movement/SwimState.h"
-#include "quests/hud/QuestViewModel.h"
 #include "units/model/CharacterUnitService.h"
 #include "units/skin/CharacterSkin.h"
 #include "world/sound/SoundService.h"
@@ -23,9 +23,7 @@ Routine TransferPile::TransferPileToCarRoutine(
     constexpr float reach = 1.3f; // m, from a pile's target area
     auto& service = Services::Get<PlayerService>();
     Undo cleanUp([this] { CleanUp(); });
-    auto showCount = [&] {
-        if (_step.Model) _step.Model->QuestText = Format(_description, targetPile->GetActiveAmount(), requiredTransferAmount);
-    };
+    auto showCount = [&] { _step.SetQuestText(Format(_description, targetPile->GetActiveAmount(), requiredTransferAmount)); };
     auto isAt = [&](const Object& area) { return Flat(area.Position() - service.Player().Position()).Length() < reach; };
     showCount();
 

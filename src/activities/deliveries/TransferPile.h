@@ -12,8 +12,8 @@ namespace Vantor {
 class NavigationPointerView;
 class Pile;
 
-// Has the player carry cargo from a pile into a car's trunk, a few items a trip. It gives up when the player dies, or, once at the piles,
-// walks away, swims, climbs or makes for a car. Stopping its routine leaves nothing in the player's hands.
+// Has the player carry cargo from a pile into a car's trunk, a few items per trip. It gives up when the player dies, or, once at the piles,
+// walks away, swims, climbs or heads for a car. Stopping its routine leaves nothing in the player's hands.
 class TransferPile final : public Owner {
 public:
     TransferPile(const SegmentContext& step, std::string description) : _step(step), _description(std::move(description)) {}
@@ -27,13 +27,13 @@ private:
     static bool IfPlayerInWrongMoveState();
     static bool CheckPlayerIsTooFarFromPiles(const Pile& sourcePile, const Pile& targetPile, float maxDistance);
     Object* GetNavigationTarget(const Pile& sourcePile, const Pile& targetPile, int transferAmount) const;
-    void ActivateNavigationToPile(Object* target); // none: removes the guidance
+    void ActivateNavigationToPile(Object* target); // null removes the guidance
     void PopItemFromSourcePile(Pile& sourcePile, float itemFlyTime);
     Routine PutItemRoutine(Ref<Pile> targetPile, float itemFlyTime);
     void CleanUp();
 
     SegmentContext _step;
-    std::string _description; // with places for the loaded and the required amount
+    std::string _description; // format: {0} is the loaded amount, {1} the required one
     TransferableItems _items;
     Own<ItemFlyToTargetAnimation> _flight = Make<ItemFlyToTargetAnimation>();
     Ref<Object> _target;

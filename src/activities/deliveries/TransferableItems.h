@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// The stack of items that a character carries, last in first out. Carried items touch nothing.
+// The stack of items that a character carries, last in first out. The colliders of carried items are disabled.
 class TransferableItems {
 public:
     int Amount() const { return static_cast<int>(_items.size()); }

@@ -18,7 +18,7 @@ class TransportDeliveryCore final : public Owner {
 public:
     explicit TransportDeliveryCore(TransportDeliveryCoreContext context);
 
-    QuestStatus Status = QuestStatus::Standby; // until the end, also while driving
+    QuestStatus Status = QuestStatus::Standby; // stays Standby during the drive
 
     Routine RunRoutine(bool withEnablePoint);
     void Stop(bool withDisablePoint); // the car stays in the world, locked

@@ -12,18 +12,18 @@ namespace Vantor {
 
 class TransportDeliveryDestinationView;
 
-// Knows where deliveries start and end, and works the doors of their garages.
+// Knows where deliveries start and end, and opens and closes the doors of their garages.
 class TransportDeliveryService final : public Owner, public IService, public ISceneReceiver {
 public:
     void AddScene(Scene scene) override;
 
     std::vector<std::string> GetQuestTransportSpawnPointIds() const;
-    Pose GetDeliveryTargetPlacement(const std::string& businessId) const; // of its first spot; none: InvalidOperation
+    Pose GetDeliveryTargetPlacement(const std::string& businessId) const; // of its first spot; throws if it has none
     Object& GetDeliveryTransform(const std::string& viewId) const; // an unknown id: KeyNotFound
 
     // The door of an active garage opens while the player is near. Switching one off stops the doors of all.
     void SetActiveDestinationView(const std::string& destinationViewId, bool isActive, float doorOpenDistance);
-    Routine PlayerGarageExitingRoutine(std::string destinationViewId); // one that is not active: KeyNotFound
+    Routine PlayerGarageExitingRoutine(std::string destinationViewId); // throws KeyNotFound unless the garage is active
     void MovePlayerOutsideClosedGarage(const std::string& destinationViewId);
 
 private:

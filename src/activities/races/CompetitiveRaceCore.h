@@ -34,7 +34,7 @@ public:
     void Allow() { _raceAllowed = true; }
 
     void Stop(); // ends the run wherever it is, without an announcement
-    void ReleaseRival(const ITransportSpawnPoint& point); // before its car is removed
+    void ReleaseRival(const ITransportSpawnPoint& point); // call before the rival's car is removed
 
     QuestStatus Status() const { return _status; }
 
@@ -45,7 +45,7 @@ public:
 private:
     struct Rival {
         Ref<RaceTransportSpawnPoint> Point;
-        Ref<Vantor::Car> Car; // none: wrecked
+        Ref<Vantor::Car> Car; // null once it is wrecked
         Own<CarFsmController> Controller;
         RaceCarControlBehaviour* Behaviour = nullptr; // owned by the controller
         Ref<Object> StatusBar;
@@ -56,7 +56,7 @@ private:
 
     Car* PlayerCar() const;
     bool IsBrokenOff() const;
-    RoutineOf<bool> UntilUnlessBrokenOff(std::function<bool()> condition); // false: broken off
+    RoutineOf<bool> UntilUnlessBrokenOff(std::function<bool()> condition); // returns false if the race was abandoned
 
     Routine WaitForPlayer();
     Routine PlaceOnStartLine(Ref<Car> car);

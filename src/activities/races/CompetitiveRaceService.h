@@ -29,7 +29,7 @@ public:
 
     void AddScene(Scene scene) override;
 
-    // An unknown track id: KeyNotFound.
+    // These throw KeyNotFound for an unknown track id.
     void StartRace(const std::string& id);
     // Replaces the current race, and ends when the new one is over or stopped.
     Routine RaceRoutine(CompetitiveRaceLocalQuestConfig questConfig, NavigationLayer navigationLayer, NavigationType navigationType);

@@ -18,27 +18,9 @@ public:
 };
 
 // Where a rival's car appears.
-class RaceTransportSpawnPoint final : public ITransportSpawnPoint {
+class RaceTransportSpawnPoint final : public ConfiguredTransportSpawnPoint {
 public:
-    const Car& CarPrefab() const override { return *_config->CarPreset.CarPrefab; }
-
-    const Object& CarDestroyedPrefab() const override { return *_config->CarPreset.CarDestroyedPrefab; }
-
-    bool GuaranteeSpawn() const override { return true; }
-
-    float Health() const override { return _config->Health; }
-
-    bool ShouldHaveHealthBar() const override { return _config->WithHealthBar; }
-
-    std::shared_ptr<Material> TryGetFixedMaterial() const override { return _material; }
-
-    static void Describe(Describer<RaceTransportSpawnPoint>& type) {
-        type.Fields<&RaceTransportSpawnPoint::_config>().Optional<&RaceTransportSpawnPoint::_material>();
-    }
-
-private:
-    const TrafficSpawnPointConfig* _config = nullptr;
-    std::shared_ptr<Material> _material; // none: a random paint
+    static void Describe(Describer<RaceTransportSpawnPoint>& type) { type.Base<ConfiguredTransportSpawnPoint>(); }
 };
 
 struct EnemyBindings {

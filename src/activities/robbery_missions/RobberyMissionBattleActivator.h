@@ -10,12 +10,12 @@ class BattleAreaActivity;
 // Starts the fights of one mission on its island and records which have been won. It lives for one visit.
 class RobberyMissionBattleActivator final : public Owner {
 public:
-    // Draws a bandit layout for each of the mission's activities. Those that the island lacks are skipped.
+    // Picks a random bandit layout for each of the mission's activities. Those that the island lacks are skipped.
     RobberyMissionBattleActivator(const RobberyMissionsConfig::Layout& layout, std::span<const Ref<BattleAreaActivity>> battleAreas);
 
     void RunBattleAreas();
     bool IsBattleAreaCompleted(std::string_view battleAreaId) const;
-    void SetFarNavigationEnabled(std::string_view battleAreaId, const NavigationLayer& layer, bool isActive); // while it is fought
+    void SetFarNavigationEnabled(std::string_view battleAreaId, const NavigationLayer& layer, bool isActive); // only during its fight
     void StopAllActivities();
 
 private:
@@ -23,7 +23,7 @@ private:
         std::string Id;
         BattleAreaActivityHandle Activity{};
         int LayoutIndex = 0;
-        Own<KillBanditGroupsCore> Core{}; // only while it is fought
+        Own<KillBanditGroupsCore> Core{}; // exists only during the fight
         bool IsCompleted = false;
     };
 

@@ -14,7 +14,7 @@ struct RobberyMissionElementModel {
     bool IsCompleted = false;
 };
 
-// Draws the saved offer of missions, renews it on a timer and remembers which one is being played. Driven by RobberyMissionsService.
+// Generates the saved offer of missions, renews it on a timer and remembers which one is being played. Driven by RobberyMissionsService.
 class RobberyMissionGenerator {
 public:
     RobberyMissionGenerator(
@@ -22,7 +22,7 @@ public:
         : _config(config), _assets(assets), _state(state), _save(std::move(save)) {}
 
     void Init(int activeCityIndex); // on the current mission's island the offer is kept, even if it is due
-    bool UpdateMissions(); // true: the offer was renewed
+    bool UpdateMissions(); // returns true if the offer was renewed
 
     bool IsNeedUpdate() const { return SecondsLeft() <= 0; }
 

@@ -14,13 +14,13 @@ namespace Vantor {
 struct RobberyMissionsConfig {
     struct BattleAreasLayout {
         std::string Id; // of an activity on the island
-        std::vector<std::string> Layouts; // names of its bandit layouts; one is drawn
+        std::vector<std::string> Layouts; // names of its bandit layouts; one is picked at random
     };
 
     struct Layout {
         std::string Level, Title;
         std::vector<BattleAreasLayout> BattleAreaLayouts;
-        int PowerRequired = 0, RewardAmount = 0; // only shown
+        int PowerRequired = 0, RewardAmount = 0; // for display only
     };
 
     struct IslandConfig {
@@ -31,7 +31,7 @@ struct RobberyMissionsConfig {
     std::vector<IslandConfig> IslandConfigs;
     int MaxMissionsCount = 3;
     float MinutesToMissionsUpdate = 30;
-    int RewardMultiplier = 2; // for a video
+    int RewardMultiplier = 2; // applied after a rewarded video
     std::string IntroCinematicId;
     float ZoomOutOnMission = 4; // times the combat camera's distance
 
@@ -47,7 +47,7 @@ struct RobberyMissionsAssets {
     std::shared_ptr<const Sprite> Icon;
 };
 
-// The ground before the mission board in the city, or the exit of an island.
+// The area in front of the mission board in the city, or the exit of an island.
 class RobberyMissionPoint final : public Component {
 public:
     bool IsExit = false;

@@ -23,7 +23,7 @@ public:
 
     bool IsBattleAreaCompleted(std::string_view battleAreaId) const;
     void SetFarNavigationEnabled(std::string_view battleAreaId, const NavigationLayer& layer, bool isActive);
-    bool IsOnMissionScene() const; // this and the next work before the start hook
+    bool IsOnMissionScene() const; // this and GetHomeCityIndex work before OnStart
     int GetHomeCityIndex() const;
 
     int GetHeldAmount(ResourceType type) const { return _rewardsOnMission.ValueOr(type, 0); } // gained here, not paid yet

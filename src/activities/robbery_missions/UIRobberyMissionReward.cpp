@@ -1,6 +1,7 @@
 #include "activities/robbery_missions/UIRobberyMissionReward.h"
 
 #include "platform/data/Content.h"
+#include "ui/widgets/Rows.h"
 
 namespace Vantor {
 
@@ -15,14 +16,8 @@ void UIRobberyMissionReward::OnPrepared() {
 }
 
 void UIRobberyMissionReward::SetModel(const RobberyMissionRewardModel& model) {
-    auto fill = [](const auto& items, const auto& models) {
-        for (size_t i = 0; i < items.size(); ++i) {
-            items[i]->SetActive(i < models.size());
-            if (i < models.size()) items[i]->SetModel(models[i]);
-        }
-    };
-    fill(_rewardedItems, model.RewardedItems);
-    fill(_normalItems, model.NormalItems);
+    FillRows(_rewardedItems, model.RewardedItems);
+    FillRows(_normalItems, model.NormalItems);
 }
 
 RobberyMissionRewardPresenter::RobberyMissionRewardPresenter(int rewardMultiplier, UIRobberyMissionReward& view)

@@ -1,6 +1,7 @@
 #include "activities/robbery_missions/UIRobberyMissions.h"
 
 #include "hud/switcher/HudVisibilitySwitcher.h"
+#include "ui/widgets/Rows.h"
 
 namespace Vantor {
 
@@ -22,12 +23,7 @@ void UIRobberyMissions::OnPrepared() {
     for (const auto& button : {_closeButton, _bgButton}) button->Clicked.Subscribe(*this, [this] { Closed.Raise(); });
 }
 
-void UIRobberyMissions::SetModel(std::span<const RobberyMissionElementModel> models) {
-    for (size_t i = 0; i < _missionElements.size(); ++i) {
-        _missionElements[i]->SetActive(i < models.size());
-        if (i < models.size()) _missionElements[i]->SetModel(models[i]);
-    }
-}
+void UIRobberyMissions::SetModel(std::span<const RobberyMissionElementModel> models) { FillRows(_missionElements, models); }
 
 void UIRobberyMissions::SetTimer(TimeSpan time) {
     int seconds = int(std::chrono::duration_cast<std::chrono::seconds>(time).count());

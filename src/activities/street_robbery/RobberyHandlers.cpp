@@ -24,7 +24,7 @@ static void PayRobbery(const RobberyObjectConfig& config, const RobberyItem& ite
 }
 
 void AtmHandler::Complete() {
-    if (!_item) return; // a quest has switched its point off
+    if (!_item) return; // a quest has switched its spawn point off
     _item->SetRobbable(false);
     // The parent also holds the cracked visual, which shows now.
     ShakePosition(*_item->VisualObject().Parent(), Vector3(0.1f), 0.2f, 10, 90);

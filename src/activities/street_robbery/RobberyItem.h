@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Something in the street that pays for standing at it: a cash box or a wall to spray. StreetRobberyService creates and switches it.
+// A cash box or graffiti wall, which the player robs or sprays by standing next to it. StreetRobberyService creates and switches it.
 class RobberyItem : public Component {
 public:
     Object& VisualObject() const { return *_visualObject; }
@@ -18,7 +18,7 @@ public:
 
     bool IsRobbable() const { return _isRobbable; }
 
-    virtual void SetRobbable(bool isRobbable); // if not, it looks robbed
+    virtual void SetRobbable(bool isRobbable); // false shows the robbed look
 
     virtual void SetProgress(float) {}
 
@@ -44,6 +44,7 @@ private:
     bool _isRobbable = false, _isQuest = false;
 };
 
+// A cash box, which looks cracked after a robbery.
 class StreetRobberyItem final : public RobberyItem {
 public:
     void SetRobbable(bool isRobbable) override;
@@ -54,7 +55,7 @@ private:
     Ref<ParticleEffect> _particles;
 };
 
-// Its cracked visual is the graffiti.
+// A graffiti wall. Its "cracked" visual is the graffiti.
 class SprayRobberyItem final : public RobberyItem {
 public:
     void SetProgress(float percentage) override;
@@ -66,7 +67,7 @@ struct RobberyObjectConfig {
     std::string Id;
     const Vantor::RobberyItem* RobberyItem = nullptr;
     std::optional<const Object*> InHandItem; // held while spraying
-    std::array<int, 2> MoneyReward{5, 30}; // from the first to just below the second
+    std::array<int, 2> MoneyReward{5, 30}; // the minimum, and the exclusive maximum
     float BreakTime = 3, RespawnTime = 15; // seconds
     bool Spraying = false;
     bool ScrapDropping = false, GearDropping = false; // screws or gears in place of dollars
@@ -74,6 +75,7 @@ struct RobberyObjectConfig {
 
 void Check(const RobberyObjectConfig& config, Problems& problems);
 
+// Where StreetRobberyService places a cash box or a graffiti wall.
 class RobberySpawnPoint final : public Component {
 public:
     const RobberyObjectConfig& Config() const { return *_config; }

@@ -35,31 +35,16 @@ private:
 };
 
 // A taxi rank. Its id may be empty.
-class TaxiTransportSpawnPoint final : public ITransportSpawnPoint {
+class TaxiTransportSpawnPoint final : public ConfiguredTransportSpawnPoint {
 public:
     const std::string& Id() const { return _id; }
 
-    const Car& CarPrefab() const override { return *_config->CarPreset.CarPrefab; }
-
-    const Object& CarDestroyedPrefab() const override { return *_config->CarPreset.CarDestroyedPrefab; }
-
-    bool GuaranteeSpawn() const override { return true; }
-
-    float Health() const override { return _config->Health; }
-
-    bool ShouldHaveHealthBar() const override { return _config->WithHealthBar; }
-
-    std::shared_ptr<Material> TryGetFixedMaterial() const override { return _material; }
-
     static void Describe(Describer<TaxiTransportSpawnPoint>& type) {
-        using Point = TaxiTransportSpawnPoint;
-        type.Fields<&Point::_config, &Point::_id>().Optional<&Point::_material>();
+        type.Base<ConfiguredTransportSpawnPoint>().Fields<&TaxiTransportSpawnPoint::_id>();
     }
 
 private:
-    const TrafficSpawnPointConfig* _config = nullptr;
     std::string _id;
-    std::shared_ptr<Material> _material; // none: a random paint
 };
 
 } // namespace Vantor

@@ -31,7 +31,7 @@ private:
     BotAreaKind _kind = BotAreaKind::Interest;
 };
 
-// The areas that are active when it is made.
+// Collects the bot areas that are active when it is constructed.
 class BotAreaStorage {
 public:
     BotAreaStorage();

@@ -80,7 +80,7 @@ BotWeaponSlotSpecification BotProfileGenerator::GenerateWeaponSlotSpecification(
     WeaponSpecification weapon;
     weapon.Level = GetRandomElement(tier.WeaponLevelWeights);
     weapon.Rarity = GetRandomElement(tier.WeaponRarityWeights);
-    GetRandomElement(tier.WeaponGangTypeWeights); // drawn, although no weapon belongs to a gang
+    GetRandomElement(tier.WeaponGangTypeWeights); // the result is unused: no weapon belongs to a gang
     weapon.AddonsIds = {};
     std::vector<std::string> ids = tier.WeaponVisualIdOverridePool.empty() ? catalogue.GetIds() : tier.WeaponVisualIdOverridePool;
     std::erase_if(ids, [&](const std::string& id) { return !catalogue.HasRarity(id, weapon.Rarity); });

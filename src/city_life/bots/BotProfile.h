@@ -18,7 +18,7 @@ struct SkinSpecification {
 
 using BotWeaponSlotSpecification = std::optional<WeaponSpecification>;
 
-// Who a rival player is.
+// The name, look and equipment of a rival player.
 struct BotProfile {
     std::vector<BotWeaponSlotSpecification> WeaponSlotSpecs;
     OrderedMap<BodyPartType, std::string> EquippedClothIds;
@@ -30,6 +30,7 @@ struct BotProfile {
     void Dress(CharacterSkin& skin) const;
 };
 
+// Generates random profiles for rival players.
 class BotProfileGenerator {
 public:
     explicit BotProfileGenerator(const BotsConfig& botsConfig) : _botsConfig(botsConfig) {}

@@ -12,7 +12,8 @@ struct BotSimulationSnapshot {
     bool IsRunAnimationActive = false;
 };
 
-// What a rival player does, without a character. It runs on real time, also while the game is frozen, and stops when it is destroyed.
+// The movement of a rival player, simulated without a character. It runs on real time, also while the game is frozen, and stops when it is
+// destroyed.
 class IBotSimulation : public Owner {
 public:
     virtual void Start() = 0;
@@ -53,7 +54,7 @@ public:
 private:
     Routine RunRoutine();
     Routine ReachRoutine(Ref<BotArea> area);
-    bool StepTowards(Vector3 corner, Vector3 direction); // true: reached
+    bool StepTowards(Vector3 corner, Vector3 direction); // returns true on reaching the corner
     static bool ShouldPauseMovement(Vector3 position, Vector3 lookDirection);
     static Vector3 PlaceOnGround(Vector3 worldPoint);
 

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-enum class BotHandle {}; // one for each bot, never used again
+enum class BotHandle {}; // identifies one bot; never reused
 
 // Creates and stops the rival players' simulations. Asking about a handle that is not running is an error.
 class BotSimulator {

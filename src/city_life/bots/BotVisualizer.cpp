@@ -2,6 +2,7 @@
 
 #include "combat/weapons/WeaponConfigCollection.h"
 #include "combat/weapons/WeaponView.h"
+#include "core/pools/PopOrClone.h"
 #include "core/utility/LayerMasks.h"
 #include "core/utility/TransformExtensions.h"
 #include "platform/physics/Physics.h"
@@ -19,7 +20,7 @@ template <class T> static T* PopParked(std::vector<Ref<T>>& pool) {
     return parked;
 }
 
-// How far along the ray it enters the box; none if it misses.
+// The distance along the ray at which it enters the box; empty if it misses.
 static std::optional<float> DistanceIntoBox(const Ray& ray, const Box& box) {
     float entry = 0, exit = INFINITY;
     for (float Vector3::* axis : {&Vector3::x, &Vector3::y, &Vector3::z}) {
@@ -50,7 +51,7 @@ BotVisualizer::VisualisationContext BotVisualizer::CreateContext(const std::shar
     Character& character = TakeCharacter(*profile, pose);
     VisualisationContext context{profile, character, TakeStatusBar(character.HealthBarParent()), {}, {}};
     context.StatusBar->SetState(profile->TotalRespect, profile->Nickname, GetRankIcon(_respectConfig.GetRank(profile->TotalRespect)));
-    if (profile->SelectedEquippedWeaponIndex < 1) { // the first slot is carried out of sight
+    if (profile->SelectedEquippedWeaponIndex < 1) { // a weapon in the first slot is not shown
         character.Animator().DisableAttackMode();
         return context;
     }
@@ -89,8 +90,8 @@ BotStatusBar& BotVisualizer::TakeStatusBar(Object& anchor) {
 void BotVisualizer::RefreshSelectionMarker(VisualisationContext& context, Vector3 position, bool isNear) {
     if (isNear != bool(context.SelectionMarker)) context.StatusBar->SetInfoMarkActive(isNear, true);
     if (!isNear) return ParkSelectionMarker(context);
-    if (!context.SelectionMarker) context.SelectionMarker = PopParked(_selectionMarkerPool);
-    if (!context.SelectionMarker) context.SelectionMarker = Clone(*Content::Only<BotAssets>().SelectionMarkerPrefab, _poolParent.Get());
+    if (!context.SelectionMarker)
+        context.SelectionMarker = PopOrClone(_selectionMarkerPool, *Content::Only<BotAssets>().SelectionMarkerPrefab, *_poolParent);
     context.SelectionMarker->SetPosition(position);
 }
 

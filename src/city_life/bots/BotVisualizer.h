@@ -13,7 +13,7 @@ public:
     static void Describe(Describer<BotCharacter>& type) { type.Base<Character>(); }
 };
 
-// Shows the snapshots of rival players as pooled characters, and finds the one that a tap means.
+// Shows the snapshots of rival players as pooled characters, and finds the one under a tap.
 class BotVisualizer {
 public:
     explicit BotVisualizer(const RespectConfig& respectConfig);

@@ -14,7 +14,7 @@ public:
     explicit CharacterPool(Object& pooledObjectsParent) : _pooledObjectsParent(pooledObjectsParent) {}
 
     Character& Pop(const Character& prefab, Vector3 position, Quaternion rotation);
-    void Push(Character& character); // ignores one that was not handed out. May raise CarExited for an exit under way
+    void Push(Character& character); // ignores characters from elsewhere; may raise CarExited for an exit in progress
 
 private:
     OrderedMap<const Character*, std::vector<Ref<Character>>> _poolsByPrefab;

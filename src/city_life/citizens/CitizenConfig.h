@@ -10,14 +10,14 @@ namespace Vantor {
 
 struct PanicConfig {
     float RunSpeed = 0; // m/s
-    float PanicRunDistance = 0; // m of one escape leg
-    float NonCarThreatDelay = 0; // s of shock before the flight
-    float PanicTimeAttacked = 0, PanicTimeOutOfCar = 0; // s of flight: from a person, from a car
+    float PanicRunDistance = 0; // m of one escape run
+    float NonCarThreatDelay = 0; // s of shock before fleeing
+    float PanicTimeAttacked = 0, PanicTimeOutOfCar = 0; // s of fleeing from a person, and from a car
 };
 
 struct StandUpConfig {
     float NormalSpeed = 5, FastSpeed = 10; // m/s back to the place
-    float MinOffset = 0.2f, MaxOffset = 1.5f; // squared distances: counts as in place below, hurries above
+    float MinOffset = 0.2f, MaxOffset = 1.5f; // squared metres: below the first it is in place, above the second it hurries
     float DragMultiplyer = 200;
 };
 

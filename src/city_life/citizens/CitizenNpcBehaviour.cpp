@@ -27,7 +27,7 @@ void CitizenNpcBehaviour::Run() {
     }
 }
 
-// Ends everything, wherever the citizen is: one that is being thrown out has no seat, but still listens to its car.
+// Ends everything, wherever the citizen is: one that is being thrown out has no seat, but is still subscribed to the car events.
 void CitizenNpcBehaviour::Stop() {
     _isRunning = false;
     StopCarBehaviour();

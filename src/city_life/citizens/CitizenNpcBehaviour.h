@@ -12,7 +12,8 @@ namespace Vantor {
 // One citizen. On foot it walks or stands, panics when hurt and dodges cars; in a car it drives, and flees once it is out.
 class CitizenNpcBehaviour final : public INpcBehaviour {
 public:
-    CitizenNpcBehaviour(Character& character, const CitizenConfig& config, Object* spawnPointTransform = nullptr) // none: a car's occupant
+    CitizenNpcBehaviour(
+        Character& character, const CitizenConfig& config, Object* spawnPointTransform = nullptr) // null for a car's occupant
         : _character(character), _config(config), _spawnPointTransform(spawnPointTransform) {}
 
     void Init() override;

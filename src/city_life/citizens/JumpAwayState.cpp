@@ -29,7 +29,7 @@ void JumpAwayState::Enter() {
 }
 
 Routine JumpAwayState::JumpAwayRoutine() {
-    if (Angle(_character->GetObject().Forward(), FromCar(*_targetCar)) < 90) { // it comes from behind
+    if (Angle(_character->GetObject().Forward(), FromCar(*_targetCar)) < 90) { // the car comes from behind
         _character->Animator().AnimateTurnHead();
         _turn = TurnTo(*_character, LookRotation(Flat(-FromCar(*_targetCar))), _config.RotateToCarBehindTime);
         co_await _turn;

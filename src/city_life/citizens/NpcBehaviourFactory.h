@@ -11,7 +11,7 @@ namespace Vantor {
 // Makes the behaviours of the city's people. The caller calls their Init and Run.
 class NpcBehaviourFactory final : public Owner, public IService {
 public:
-    Own<CitizenNpcBehaviour> CreateCitizen(Character& character, Object* spawnPointTransform = nullptr) const { // none: a car's occupant
+    Own<CitizenNpcBehaviour> CreateCitizen(Character& character, Object* spawnPointTransform = nullptr) const { // null for a car's occupant
         return Make<CitizenNpcBehaviour>(character, _npcConfig.CitizenConfig, spawnPointTransform);
     }
 

@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// Flees from a threat, leg after leg, until the owner leaves the state.
+// Flees from a threat in a series of short runs, until the owner leaves the state.
 class PanicNpcState final : public Owner, public INpcState {
 public:
     PanicNpcState(Character& character, const PanicConfig& config) : _config(config), _character(character) {}

@@ -55,7 +55,7 @@ private:
     WalkState _currentWalkState;
     RoutineHandle _runRoutine;
     float _moveSpeedMultiplier = 1;
-    float _overrideSpeed = -1; // m/s; counts when above 0
+    float _overrideSpeed = -1; // m/s; used only when above 0
 };
 
 } // namespace Vantor

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Keeps a citizen on the pose it had when this was made: pushed away, it runs back.
+// Keeps a citizen at the pose it had when the state was created. If it is pushed away, it runs back.
 class StandNpcState final : public Owner, public INpcState {
 public:
     StandNpcState(Character& character, const StandUpConfig& config);

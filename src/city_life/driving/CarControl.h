@@ -29,7 +29,7 @@ struct ICarControlBehaviour {
     virtual ~ICarControlBehaviour() = default;
     virtual ICarNpcState& CreateStartState() = 0;
     virtual void Update(const ICarNpcState& state, float elapsed) = 0;
-    virtual ICarNpcState* TrySwitchState(const ICarNpcState& state) = 0; // none: the state stays
+    virtual ICarNpcState* TrySwitchState(const ICarNpcState& state) = 0; // null keeps the current state
     virtual bool TryModifyTargets(CarControlTargets& targets, const ICarNpcState& state, float deltaTime) = 0;
 };
 

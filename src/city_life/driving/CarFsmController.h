@@ -12,7 +12,7 @@ namespace Vantor {
 
 class TransportService;
 
-// Drives an NPC's car: turns the targets of a behaviour into gas, brakes and steering. Far from the player it thinks less often.
+// Drives an NPC's car: turns the targets of a behaviour into gas, brakes and steering. Far from the player it is updated less often.
 class CarFsmController final : public Owner, public ICarPhysicalController {
 public:
     CarFsmController(const CarFsmControllerConfig& config, std::unique_ptr<ICarControlBehaviour> controlBehaviour)
@@ -25,7 +25,7 @@ public:
 
     void OnStop() override;
 
-    // What the controls depend on.
+    // The car's motion, as input for CalculateControls.
     struct CarMotion {
         Vector2 Forward;
         float ForwardSpeed = 0; // m/s

@@ -36,7 +36,7 @@ public:
 private:
     bool IsHeldUp() const; // crawling, and not because of a red light
     std::optional<float> FindSpeedLimit();
-    std::optional<float> TrySkipCharacter() const; // the distance in which to stop
+    std::optional<float> TrySkipCharacter() const; // the distance within which to stop for a person, if any
     bool IsPositionInFront(Vector3 position) const;
     void Wait();
 

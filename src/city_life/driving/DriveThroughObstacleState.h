@@ -8,7 +8,8 @@
 
 namespace Vantor {
 
-// Drives past whatever blocks the lane, along a short path on the navigation mesh. Also keeps the driver's anger, which starts it.
+// Drives past whatever blocks the lane, along a short path on the navigation mesh. Also holds the anger timer, which fills while the car is
+// blocked and starts this state.
 class DriveThroughObstacleState final : public ICarNpcState {
 public:
     DriveThroughObstacleState(const DriveThroughObstacleConfig& config, const LineCarControlTargetsConfig& lineConfig, Car& car)

@@ -6,8 +6,8 @@
 namespace Vantor {
 
 struct CarFsmControllerConfig {
-    float MaxEasyRotateAng = 0; // physics steps of a full-lock turn from which the wheel is turned all the way
-    float SpeedDifferenceForBrakes = 0; // m/s too fast
+    float MaxEasyRotateAng = 0; // heading error, in physics steps at full lock, from which the driver steers fully
+    float SpeedDifferenceForBrakes = 0; // m/s above the wanted speed at which the driver brakes
 };
 
 struct LineCarControlTargetsConfig {
@@ -24,8 +24,8 @@ struct DriveThroughObstacleConfig {
     float AngerTimeMax = 0; // s of crawling before a bypass
     float RandomCircle = 0; // m; scatters the target
     float TargetPointForwardShift = 0; // m
-    float SideOffset = 0; // m; the path is moved aside so far
-    float SideMaxOffset = 0; // m; the single point aside when there is no path
+    float SideOffset = 0; // m by which the path is shifted sideways
+    float SideMaxOffset = 0; // m to the side of the fallback target, when no path is found
     float MaxStateTime = 0; // s
     float MinDistanceToPoint = 0; // m to the last corner; square metres to the others
     float ReverseTime = 0; // s of backing away from a car right in front

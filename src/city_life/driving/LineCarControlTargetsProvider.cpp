@@ -8,6 +8,12 @@
 
 namespace Vantor {
 
+Vector2 SteerBackToLine(Vector2 tangent, float toTheLeft, float maxDistance, float minAngle, float maxAngle) {
+    float nearness = 1 - Clamp01(std::abs(toTheLeft) / maxDistance);
+    float angle = Lerp(minAngle, maxAngle, 1 - nearness * nearness);
+    return Rotate(tangent, toTheLeft >= 0 ? angle : -angle);
+}
+
 CarControlTargets LineCarControlTargetsProvider::CalculateControlTargets(Vector3 carPosition) const {
     Vector3 tangent = Flat(GetTangent(carPosition, 0));
     float toTheLeft = Dot(Normalize(Ortho(ToXZ(tangent))), ToXZ(GetPosition() - carPosition)); // m from the car to the line
@@ -16,14 +22,12 @@ CarControlTargets LineCarControlTargetsProvider::CalculateControlTargets(Vector3
         return {ToXZ(GetTangent(carPosition, _config.TangentPickDistance)), speed};
     }
     constexpr float farOff = 10, steepest = 60; // m, degrees
-    float nearness = 1 - Clamp01(std::abs(toTheLeft) / farOff);
-    float angle = Lerp(IsRough() ? 5.0f : 1.0f, steepest, 1 - nearness * nearness);
-    return {Rotate(ToXZ(tangent), toTheLeft >= 0 ? angle : -angle), _config.ReturnSpeed};
+    return {SteerBackToLine(ToXZ(tangent), toTheLeft, farOff, IsRough() ? 5 : 1, steepest), _config.ReturnSpeed};
 }
 
 bool LineCarControlTargetsProvider::TurnIsNear(Vector3 carPosition, Vector3 tangent) const {
     constexpr int samples = 10;
-    for (int i = samples - 1; i > 0; --i) { // a turn shows at the far end first
+    for (int i = samples - 1; i > 0; --i) { // far to near: a turn appears at the far end first
         Vector3 ahead = GetTangent(carPosition, _config.DistanceToTurn * static_cast<float>(i) / samples);
         if (Angle(Flat(ahead), tangent) > _config.TurnAngleThreshold) return true;
     }

@@ -7,6 +7,10 @@ namespace Vantor {
 
 class CarSplineTracker;
 
+// The heading that brings a car back onto a line that lies `toTheLeft` metres to its left. It deviates from the line's tangent by
+// `minAngle` degrees on the line, and by up to `maxAngle` at `maxDistance` metres and beyond.
+Vector2 SteerBackToLine(Vector2 tangent, float toTheLeft, float maxDistance, float minAngle, float maxAngle);
+
 // Keeps a car on a line: along it at cruising speed, slower before a turn, or back onto it.
 class LineCarControlTargetsProvider {
 public:
@@ -18,8 +22,8 @@ public:
 
 protected:
     virtual bool IsRough() const = 0;
-    virtual Vector3 GetPosition() const = 0; // of the line, beside the car
-    virtual Vector3 GetTangent(Vector3 carPosition, float shift) const = 0; // so many metres further along
+    virtual Vector3 GetPosition() const = 0; // the point of the line next to the car
+    virtual Vector3 GetTangent(Vector3 carPosition, float shift) const = 0; // `shift` metres further along the line
 
 private:
     bool TurnIsNear(Vector3 carPosition, Vector3 tangent) const;

@@ -1,6 +1,7 @@
 #include "city_life/driving/RaceCarControlBehaviour.h"
 
 #include "activities/races/CompetitiveRaceService.h"
+#include "city_life/driving/LineCarControlTargetsProvider.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/NavMeshAreas.h"
 #include "platform/base/Pool.h"
@@ -82,10 +83,7 @@ Vector2 MoveByPathState::GetPolylineDirection(std::span<const Vector3> corners, 
             closest = point;
             tangent = Normalize(ToXZ(corners[corner] - corners[corner - 1]));
         }
-    float aside = Dot(Ortho(tangent), ToXZ(closest - position));
-    float nearness = 1 - std::min(std::abs(aside) / MaxDistance, 1.f);
-    float angle = Lerp(MinReturningAng, MaxReturningAng, Clamp01(1 - nearness * nearness));
-    return Rotate(tangent, aside >= 0 ? angle : -angle);
+    return SteerBackToLine(tangent, Dot(Ortho(tangent), ToXZ(closest - position)), MaxDistance, MinReturningAng, MaxReturningAng);
 }
 
 } // namespace Vantor

@@ -27,7 +27,7 @@ public:
 
     bool PathCompleted() const { return _pathCompleted; }
 
-    // Along the nearest piece of the path, turned towards it the more the further away the car is.
+    // The direction of the nearest segment of the path, turned towards the path by an angle that grows with the car's distance.
     static Vector2 GetPolylineDirection(std::span<const Vector3> corners, Vector3 position);
 
 private:

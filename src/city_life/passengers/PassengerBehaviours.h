@@ -11,7 +11,7 @@ namespace Vantor {
 class CharacterTransportService;
 
 // A person whom a quest puts into the player's car: waits or follows, runs to the passenger door, gets in, and at last walks away.
-// The quest step drives it. The two kinds below differ in when they make for the car.
+// The quest step drives it. The two kinds below differ in when they head for the car.
 class PassengerBehaviour : public INpcBehaviour {
 public:
     void Init() override;
@@ -56,7 +56,7 @@ private:
     NpcStateMachine _stateMachine;
     Own<ReturnToPositionState> _returnToPosition, _goToFinalPosition;
     StandState _standState{*_character};
-    Own<MovementState> _followState; // none until following starts
+    Own<MovementState> _followState; // null until following starts
     RoutineHandle _runRoutine, _giveUpTimer;
     Vector3 _initialPosition;
     Ref<Car> _targetCar;

@@ -23,7 +23,7 @@ struct PoliceMarks {
 class CrimeDetector final : public Component {
 public:
     Event<> Detected;
-    float RandomChance = 1; // that a theft is noticed
+    float RandomChance = 1; // the chance that a theft is noticed
     bool IgnoreObstructions = false;
 
     void OnAddCar(Car& car); // watches it for the rest of the detector's life
@@ -38,6 +38,7 @@ private:
     float _crimeDetectionRadius = 0; // m
 };
 
+// A character who notices car thefts, and shows on the minimap during the alarm.
 class Policeman final : public Character {
 public:
     CrimeDetector& Detector() const { return *_crimeDetector; }
@@ -56,7 +57,7 @@ private:
     PoliceMarks _marks;
 };
 
-// Stands beside a Car and makes it one of the police: marked on the minimap while a policeman drives it, with lights for the alarm.
+// Makes the Car on the same object a police car: marked on the minimap while a policeman drives it, with lights for the alarm.
 class PoliceCar final : public Component {
 public:
     void OnCollided(const Car& other, bool otherIsReason);

@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// The place of one citizen. Beside walk points it walks their route; alone it stands.
+// The spawn point of one citizen. If it has sibling walk points, the citizen walks their route; otherwise it stands.
 class CitizenSpawnPoint final : public Component, public IBezierPoint {
 public:
     const Character& CharacterPrefab() const { return *_characterPrefab; }
@@ -32,8 +32,8 @@ public:
 private:
     const Character* _characterPrefab = nullptr;
     std::vector<const AnimationClip*> _idleAnimations;
-    Ref<BezierSpline> _bezierSpline; // along which it walks on while it is culled
-    float _walkSpeed = 0; // m/s; 0: that of all citizens
+    Ref<BezierSpline> _bezierSpline; // the citizen moves along it while culled
+    float _walkSpeed = 0; // m/s; 0: the default of CitizenConfig
     bool _canJumpAway2 = true;
 };
 

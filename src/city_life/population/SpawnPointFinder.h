@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// Chooses where something appears without being noticed.
+// Chooses a spawn point that the player is unlikely to see.
 class SpawnPointFinder {
 public:
     SpawnPointFinder(const UpdatesCullingService& updatesCullingService, Object& cameraTransform)
@@ -16,7 +16,7 @@ public:
     template <std::ranges::random_access_range List> int GetBestPointToSpawnIndex(const List& points) const {
         if (std::ranges::size(points) < 2) return 0;
         int best = 0;
-        std::pair<bool, float> bestScore{false, -1}; // unseen, then far
+        std::pair<bool, float> bestScore{false, -1}; // prefers unseen points, then far ones
         for (int i = 0; i < std::ranges::ssize(points); ++i) {
             Vector3 position = points[i]->Position();
             std::pair score{!_updatesCullingService.IsVisibleToCameraByAngle(position), GetSqrDistanceToCamera(position)};

@@ -131,7 +131,7 @@ void TrafficNpcService::OnLateUpdate() {
     }
 }
 
-// Hosted by the character, so a cull ends it.
+// Runs on the character, so culling the character stops it.
 Routine TrafficNpcService::DeathRoutine(Ref<CitizenSpawnPoint> point) {
     Character& character = *_spawnPointNpcContexts.Get(point).Character;
     Routine presentation = Services::Get<CharacterDeathService>().CreateDeathRoutine(character);

@@ -54,7 +54,7 @@ private:
     OrderedMap<Scene, std::vector<Ref<CitizenSpawnPoint>>> _spawnPointsByScene;
     OrderedSet<Ref<CitizenSpawnPoint>> _activeSpawnPoints;
     Contexts _spawnPointNpcContexts;
-    OrderedMap<Ref<CitizenSpawnPoint>, double> _cullTimes, _respawnAfterDeathTimers; // game times before which neither happens
+    OrderedMap<Ref<CitizenSpawnPoint>, double> _cullTimes, _respawnAfterDeathTimers; // the earliest game times for each
     SplineCullObjectMover _splineCullObjectMover;
     FrameSkipper _frameSkipper;
 };

@@ -172,7 +172,7 @@ void TrafficTransportService::ForceDestroy(ITransportSpawnPoint& point) {
 void TrafficTransportService::PrepareRemoval(Car& car) {
     TrafficTransportContext context = _transportContexts.Take(car);
     SetFencesIgnored(car.GetObject(), false); // car and driver go back to shared pools
-    if (context.Driver) context.Driver->Behaviour->Stop(); // it would start to flee
+    if (context.Driver) context.Driver->Behaviour->Stop(); // or the exit would make it flee
     _characterTransportService->ScheduleInstantExit(car, 0, 0);
     if (context.Driver) RemoveDriver(*context.Driver);
 }

@@ -72,7 +72,7 @@ private:
     Uses<CharacterUnitService> _characterUnitService;
     Own<TransportSpawnSystem> _spawnSystem;
     OrderedMap<Scene, std::vector<Ref<TrafficTransportSpawnPoint>>> _spawnPointsByScene;
-    OrderedMap<Ref<Car>, TrafficTransportContext> _transportContexts; // by car: one that left its point behind keeps its record
+    OrderedMap<Ref<Car>, TrafficTransportContext> _transportContexts; // by car, since a stolen car outlives its point
     OrderedMap<Ref<Character>, ReleasedDriver> _releasedDrivers;
     FrameSkipper _frameSkipper;
 };

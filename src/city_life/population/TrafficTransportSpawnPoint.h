@@ -30,8 +30,8 @@ struct TrafficSpawnPointConfig {
     const Character& GetCarDriverPrefab() const { return *Next(GameRandom(), CarPreset.PossibleCharacters); }
 };
 
-// The place of one traffic car: on a lane with a driver, or parked without either.
-class TrafficTransportSpawnPoint final : public ITransportSpawnPoint, public IBezierPoint {
+// The base of the spawn points whose car is described by one TrafficSpawnPointConfig.
+class ConfiguredTransportSpawnPoint : public ITransportSpawnPoint {
 public:
     const TrafficSpawnPointConfig& Config() const { return *_config; }
 
@@ -39,7 +39,7 @@ public:
 
     const Object& CarDestroyedPrefab() const override { return *_config->CarPreset.CarDestroyedPrefab; }
 
-    bool GuaranteeSpawn() const override { return _guranteeRespawn; }
+    bool GuaranteeSpawn() const override { return true; }
 
     float Health() const override { return _config->Health; }
 
@@ -47,21 +47,33 @@ public:
 
     std::shared_ptr<Material> TryGetFixedMaterial() const override { return _material; }
 
+    static void Describe(Describer<ConfiguredTransportSpawnPoint>& type) {
+        type.Fields<&ConfiguredTransportSpawnPoint::_config>().Optional<&ConfiguredTransportSpawnPoint::_material>();
+    }
+
+private:
+    const TrafficSpawnPointConfig* _config = nullptr;
+    std::shared_ptr<Material> _material; // null: a random paint
+};
+
+// The spawn point of one traffic car: on a lane with a driver, or parked and empty.
+class TrafficTransportSpawnPoint final : public ConfiguredTransportSpawnPoint, public IBezierPoint {
+public:
+    bool GuaranteeSpawn() const override { return _guranteeRespawn; }
+
     const std::string* TryGetId() const override { return _id.empty() ? nullptr : &_id; }
 
     BezierSpline* TryGetSpline() const override { return _spline.Get(); }
 
     static void Describe(Describer<TrafficTransportSpawnPoint>& type) {
         using Point = TrafficTransportSpawnPoint;
-        type.Fields<&Point::_config, &Point::_id, &Point::_guranteeRespawn>().Optional<&Point::_spline, &Point::_material>();
+        type.Base<ConfiguredTransportSpawnPoint>().Fields<&Point::_id, &Point::_guranteeRespawn>().Optional<&Point::_spline>();
     }
 
 private:
-    const TrafficSpawnPointConfig* _config = nullptr;
     Ref<BezierSpline> _spline;
-    std::string _id; // by which quests switch it; may be empty
-    std::shared_ptr<Material> _material; // none: a random paint
-    bool _guranteeRespawn = false; // also in plain view
+    std::string _id; // quests switch the point on and off by it; may be empty
+    bool _guranteeRespawn = false; // spawns even while the camera sees the point
 };
 
 } // namespace Vantor

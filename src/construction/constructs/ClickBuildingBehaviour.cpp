@@ -27,8 +27,7 @@ Routine ClickBuildingBehaviour::ResourceRoutine() {
         if (_shouldHaveOverhead) ShowRows();
     });
     for (; !IsEverythingEntered(*_state, _resourcesNeeded); co_await NextFrame()) {
-        bool wasInside = std::exchange(_shouldHaveOverhead, IsPlayerInside());
-        if (wasInside || !_shouldHaveOverhead) continue;
+        if (!UpdatePlayerInside()) continue;
         ShowRows();
         MoveCountersToTop(_resourcesNeeded);
     }

@@ -29,7 +29,7 @@ private:
     void ShowRows();
 
     std::string _id;
-    std::span<const ResourceAmount> _resourcesNeeded; // in the config
+    std::span<const ResourceAmount> _resourcesNeeded; // points into the config
     TimeSpan _constructionTime;
     std::string _title;
 

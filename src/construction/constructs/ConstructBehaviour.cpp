@@ -15,6 +15,11 @@ void IConstructBehaviour::Attach(Object& player, WorkbenchView& view) {
 
 bool IConstructBehaviour::IsPlayerInside() const { return _view->AreaChecker().Contains(_player->Position()); }
 
+bool IConstructBehaviour::UpdatePlayerInside() {
+    bool wasInside = std::exchange(_shouldHaveOverhead, IsPlayerInside());
+    return _shouldHaveOverhead && !wasInside;
+}
+
 void IConstructBehaviour::ShowOverhead() {
     constexpr float autoHideDistance = 13; // m
     if (_overheadContainer) _overheadContainer->ShowWithAutoHide(autoHideDistance);

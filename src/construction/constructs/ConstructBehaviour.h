@@ -12,23 +12,24 @@ namespace Vantor {
 class ResourceService;
 class WorkbenchView;
 
-// One phase of a workbench's life, with its overhead. The workbench shows or hides that at the end of each frame.
+// One phase of a workbench's life, with its overhead. The workbench shows or hides the overhead at the end of each frame.
 class IConstructBehaviour : public Owner {
 public:
     virtual bool ShouldHaveOverhead() const { return _shouldHaveOverhead; }
 
-    virtual bool IsInteracted() const = 0; // it waits for the player, who stands in its area
+    virtual bool IsInteracted() const = 0; // it is waiting for input and the player is in its area
     virtual TimeData GetTimeData() const = 0; // may be called before Init
     virtual void ShowOverhead();
     void HideOverhead();
 
     bool IsOverheadShown() const { return _overheadContainer && _overheadContainer->IsShown(); }
 
-    virtual void Stop() { RemoveOverhead(); } // the workbench is taken away
+    virtual void Stop() { RemoveOverhead(); } // called when the workbench is removed
 
 protected:
     void Attach(Object& player, WorkbenchView& view);
     bool IsPlayerInside() const;
+    bool UpdatePlayerInside(); // asks for the overhead while the player is inside; true in the frame in which the player steps in
     void RemoveOverhead();
     static void MoveCountersToTop(std::span<const ResourceAmount> cost); // on the HUD; the first entry ends on top
 
@@ -45,12 +46,14 @@ protected:
     bool _shouldHaveOverhead = false;
 };
 
+// The phase in which a construct is paid for and built.
 class IBuildingBehaviour : public IConstructBehaviour {
 public:
     virtual void Init(Object& player, WorkbenchView& view) = 0;
     virtual Routine BuildingRoutine() = 0; // ends when the construct is built
 };
 
+// The phase in which a built construct takes one order after another.
 class IOrderBehaviour : public IConstructBehaviour {
 public:
     virtual void Init(Object& player, WorkbenchView& view, WorkbenchState& state) = 0;

@@ -21,7 +21,7 @@ struct ProduceWorkbenchConfig {
     std::vector<ResourceAmount> ProduceResourcesNeeded; // for one item
     ResourceType ProduceResourceType = ResourceType::Dollar;
     int ProduceAmountPerItem = 0;
-    int MaxGenerated = 0; // above 0: it works by itself and holds this many items; 0: it converts on order
+    int MaxGenerated = 0; // above 0: a generator that stores this many items; 0: a converter that works on order
     int ProduceBuildTimeSeconds = 0; // for one item
     bool CollectablePrikol = false; // the product flies into the wallet; otherwise it is carried by hand
 };
@@ -71,8 +71,8 @@ struct StashConfig {
     ResourceAmount GetResourcesPerTick(ResourceType type) const; // empty if it is not brought
 };
 
-// One complete set of prices and times for all constructs. Where an id stands in two kinds, the first of produce, upgrade, dummy, stash
-// and room counts.
+// One complete set of prices and times for all constructs. If an id is listed under two kinds, the first in this order wins: produce,
+// upgrade, dummy, stash, room.
 struct ConstructConfigs {
     std::string Id;
     std::vector<ProduceWorkbenchConfig> ProduceWorkbenchConfigs;
@@ -96,7 +96,7 @@ struct ConstructConfigs {
     std::string_view GetWorkbenchTitle(std::string_view id) const; // the stash has none
     int GetUpgradeLevelMax(std::string_view id) const;
 
-    // By the saved tool level that the upgrade leads to. Negative: empty or zero; 0 or beyond the ladder: OutOfRange.
+    // By the saved tool level that the upgrade leads to. A negative level gives empty or zero; 0 or one above the last throws OutOfRange.
     std::span<const ResourceAmount> GetUpgradeResourcesNeeded(int nextLevel) const;
     TimeSpan GetUpgradeBuildTime(int nextLevel) const;
 

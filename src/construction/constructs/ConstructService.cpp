@@ -27,16 +27,21 @@ void ConstructService::StoreAddedByQuestLine() {
         Add(step->WorkbenchId);
         SetInteractable(step->WorkbenchId, true);
     }
-    for (const AddRemoveConstructsConfig* step : questLine.FindDone<AddRemoveConstructsConfig>()) {
-        for (const std::string& id : step->ConstructIds) {
-            using enum AddRemoveConstructsConfig::Mode;
-            switch (step->SelectedMode) {
-            case None: break;
-            case Add: this->Add(id); break;
-            case Remove: this->Remove(id); break;
-            case AddInteractable: this->Add(id), SetInteractable(id, true); break;
-            case DisableInteractability: SetInteractable(id, false); break;
-            }
+    for (const AddRemoveConstructsConfig* step : questLine.FindDone<AddRemoveConstructsConfig>()) Apply(*step);
+}
+
+void ConstructService::Apply(const AddRemoveConstructsConfig& step) {
+    using Mode = AddRemoveConstructsConfig::Mode;
+    for (const std::string& id : step.ConstructIds) {
+        switch (step.SelectedMode) {
+        case Mode::None: break;
+        case Mode::Add: Add(id); break;
+        case Mode::Remove: Remove(id); break;
+        case Mode::AddInteractable:
+            Add(id);
+            SetInteractable(id, true);
+            break;
+        case Mode::DisableInteractability: SetInteractable(id, false); break;
         }
     }
 }
@@ -51,7 +56,7 @@ void ConstructService::AddScene(Scene scene) {
     RefreshQuestLineBlockers();
 }
 
-// Releases come last, so that they win over blocks.
+// Unblocking steps are applied last, so that they override the blocking ones.
 void ConstructService::RefreshQuestLineBlockers() {
     const auto& questLine = Services::Get<QuestLineStateService>();
     for (const BuildWorkbenchConfig* step : questLine.FindDone<BuildWorkbenchConfig>()) {

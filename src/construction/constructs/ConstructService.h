@@ -11,6 +11,8 @@
 
 namespace Vantor {
 
+struct AddRemoveConstructsConfig;
+
 // The registry of the level's constructs. Quest steps add and remove them; when a level starts, the passed steps are replayed.
 // Operations on an id that is not registered do nothing, except as noted.
 class ConstructService final : public Owner, public IService, public ISceneReceiver, public IStart, public IDestroy {
@@ -19,7 +21,7 @@ public:
 
     void OnStart() override;
     void AddScene(Scene scene) override;
-    void Run(); // the player exists: the constructs start
+    void Run(); // starts the constructs; needs the player
     void Destroy() override;
 
     // A construct whose part is not loaded yet is remembered, also whether it is interactable. A removed one cannot be added again
@@ -27,6 +29,7 @@ public:
     void Add(std::string_view id);
     void AddRange(std::span<ConstructSpawnPoint* const> points);
     void Remove(std::string_view id);
+    void Apply(const AddRemoveConstructsConfig& step);
     void SetInteractable(std::string_view id, bool interactable);
     void SetInteractable(std::span<ConstructSpawnPoint* const> points, bool interactable);
 
@@ -35,12 +38,12 @@ public:
     std::vector<Workbench*> GetAllAddedConstruct() const;
     bool IsAnyInteracted() const;
 
-    // Complete for an id that has no such behaviour.
+    // These report a completed timer for an id that has no such behaviour.
     TimeData GetConstructionTime(std::string_view id) const;
     TimeData GetProducingTime(std::string_view id) const;
 
     void SetProduceAmount(std::string_view id, int preferredAmount); // the size of the order that a producer offers
-    // Sends a hauling producer's parts to a construction. False unless it is one, and the construction has a saved record.
+    // Sends a hauling producer's parts to a construction. Returns false for any other producer, or if the construction has no saved record.
     bool TryConnectOrderToConstruction(
         std::string_view constructionId, std::string_view produceWorkbenchId, int requiredAmount, Vector3 constructionPosition);
     void SetCharacterLocked(std::string_view workbenchId, bool isLocked); // only for producers of collectables

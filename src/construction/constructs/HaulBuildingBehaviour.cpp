@@ -42,7 +42,7 @@ Routine HaulBuildingBehaviour::ResourceRoutine() {
     co_await Seconds(0.3f);
 }
 
-// A part is taken even when enough of its type are in.
+// A part is accepted even if enough of its type have been delivered.
 bool HaulBuildingBehaviour::CanTake() const {
     constexpr float reach = 4; // m
     const PlayerHauler& hauler = PartsHauler();

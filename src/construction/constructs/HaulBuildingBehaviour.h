@@ -26,7 +26,7 @@ private:
     void ShowRows();
 
     std::string _id;
-    std::span<const ResourceAmount> _resourcesNeeded; // in the config
+    std::span<const ResourceAmount> _resourcesNeeded; // points into the config
     std::string _title;
 
     ConstructionState* _state = nullptr;

@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// Lets the renderers light up once. The list must belong to the owner.
+// Flashes the renderers once. The list must live as long as the owner.
 void FlashRenderers(Component& owner, const std::vector<Ref<MeshRenderer>>& renderers);
 
 // How one part of a hauled construction flies into its place.
@@ -25,7 +25,7 @@ public:
     };
 
     void FlyIn();
-    void SetDelivered(bool isDelivered); // at once
+    void SetDelivered(bool isDelivered); // without animation
 
     static void Describe(Describer<HaulingViewAnimationElement>& type) {
         using Part = HaulingViewAnimationElement;
@@ -78,7 +78,7 @@ public:
     float PostFinishConstructionDelay() const { return _postFinishConstructionDelay; }
 
     void InitAllItems(const ConstructionState& state); // shows the delivered parts in their places
-    void ApplyNextAnimation(ResourceType type, int index); // beyond the configured parts nothing moves
+    void ApplyNextAnimation(ResourceType type, int index); // does nothing for an index without a configured part
     void GlowCar();
     void FinishCar();
 

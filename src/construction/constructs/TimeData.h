@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// How far a saved timer has come by the wall clock.
+// The progress of a saved timer, by the wall clock.
 struct TimeData {
     TimeSpan TimeLeft{}; // never negative
     float Percentage = 0; // 0 to 1

@@ -19,7 +19,7 @@ public:
 
     void RemoveTracking() { _tracker.RemoveTracking(0); }
 
-    // The timer's length is asked for when the video has ended. The state is a saved record.
+    // Shows the video, then shortens the timer. `buildTime` is called after the video; `state` must be part of the saved game.
     void Accept(std::string uniqueId, TimerState& state, std::function<TimeSpan()> buildTime);
 
 private:
@@ -39,7 +39,7 @@ public:
 
     bool ShouldHaveOverhead() const { return _shouldHaveOverhead; }
 
-    void ScheduleNotification(std::string_view id, const std::string& argument); // for the timer's end
+    void ScheduleNotification(std::string_view id, const std::string& argument); // it fires when the timer ends
     void CancelNotification();
     Routine WaitForTimerRoutine();
     Routine WaitForCompleteRoutine();

@@ -6,6 +6,7 @@
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "platform/ui/Layout.h"
+#include "ui/widgets/Rows.h"
 
 namespace Vantor {
 
@@ -58,10 +59,7 @@ void UIConstructionOverhead::SetTitle(std::string_view title) {
 }
 
 void UIConstructionOverhead::SetWaitingForResources(std::span<const ResourceFillModel> models, bool immediately) {
-    for (size_t i = 0; i < _resourceViews.size(); ++i) {
-        _resourceViews[i]->SetActive(i < models.size());
-        if (i < models.size()) _resourceViews[i]->SetModel(models[i], immediately);
-    }
+    FillRows(_resourceViews, models, immediately);
     RebuildLayout(BaseRectTransform());
 }
 

@@ -17,6 +17,7 @@ struct ResourceFillModel {
 
 std::vector<ResourceFillModel> CreateFillModels(std::span<const ResourceAmount> cost, const ConstructionState& state, bool showAddButton);
 
+// One row of a site's cost, with the button that pays the resource in.
 class UIConstructionResourcePutView final : public Component {
 public:
     Event<ResourceType> AddClicked;
@@ -36,7 +37,7 @@ private:
 
     Ref<Label> _titleLabel, _amountLabel;
     Ref<Image> _iconImage;
-    FormatText<2> _amountLabelFormat; // of the entered and the required amount
+    FormatText<2> _amountLabelFormat; // {0} is the entered amount, {1} the required one
     Ref<UIButton> _addButton;
     Ref<Object> _addSceneObject, _addButtonActiveRoot, _addButtonInactiveRoot;
     Ref<TweenSequenceStateController> _amountStateContoller, _buttonAddStateContoller; // "Normal" and "Complete"

@@ -20,7 +20,7 @@ void UIConstructionTimer::SetButtonState(std::string_view state, bool immediatel
 }
 
 void UIConstructionTimer::SetWaitingTimer(TimeData time) {
-    constexpr float catchUp = 0.15f; // of the gap, with each call
+    constexpr float catchUp = 0.15f; // share of the gap that each call closes
     auto seconds = static_cast<int64_t>(time.TimeLeft.count());
     if (std::exchange(_shownSeconds, seconds) != seconds) _time->SetText(GetUITextValue(time.TimeLeft));
     float fill = _timerBar->Filled();

@@ -17,13 +17,13 @@ public:
     ~Workbench() override;
 
     void Start();
-    void Stop(); // right before it is dropped: destroys the view, the overheads and the behaviours
+    void Stop(); // call right before deleting it: destroys the view, the overheads and the behaviours
 
     bool IsStarted() const { return static_cast<bool>(_view); }
 
     bool IsConstructed() const { return _state != nullptr; }
 
-    bool IsInteracted() const; // it waits for something from the player, who stands in its area
+    bool IsInteracted() const; // it is waiting for input and the player is in its area
     bool IsOverheadShown() const;
     void SetInteractable(bool interactable);
     void SetBlockShowOverheads(bool isBlocked);

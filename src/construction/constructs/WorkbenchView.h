@@ -12,10 +12,10 @@
 
 namespace Vantor {
 
-// A construct's look in the world: its site, the building show, and the finished thing at rest and at work.
+// A construct's look in the world: the empty site, the building animation, and the finished construct, idle or working.
 class WorkbenchView final : public Component {
 public:
-    enum class AnimationType { None, Old, New }; // of the building show: none, a scaffold, or the clips "Show" and "Hide"
+    enum class AnimationType { None, Old, New }; // the building animation: none, a scaffold, or the clips "Show" and "Hide"
 
     Vantor::AreaChecker& AreaChecker() const { return *_showAreaChecker; }
 
@@ -33,7 +33,7 @@ public:
 
     void SetEnabled() { ShowBuilt(true); }
 
-    void SetInteractable(bool interactable); // if not, its area contains nothing
+    void SetInteractable(bool interactable); // false also disables its area
     void AnimateEnabled();
 
     void Blink() { FlashRenderers(*this, _blinkableRenderers); }
@@ -41,7 +41,7 @@ public:
     void StartAnimateWorking();
     void StopAnimateWorking();
 
-    // These do nothing without a building show.
+    // These do nothing if the view has no building animation.
     void AnimateStartBuilding();
     void AnimateStopBuildingAnimation(); // the timer has run out
     void AnimateFullStopBuilding(); // the player has completed the building
@@ -90,7 +90,7 @@ private:
     Ref<TweenSequenceController> _tweenSequenceController;
 
     std::vector<Ref<MeshRenderer>> _blinkableRenderers;
-    std::vector<Ref<SimpleAnimation>> _workingAnimations; // all that the built look has: they run while it works
+    std::vector<Ref<SimpleAnimation>> _workingAnimations; // those of the built look; they run while it works
     float _initialEnabledVisualScale = 1, _initialVolume = 1;
 };
 

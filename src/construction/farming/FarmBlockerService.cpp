@@ -15,7 +15,7 @@ bool FarmBlockerZoneView::Contains(Vector3 position) const {
 }
 
 bool FarmBlockerZoneView::CanBeUnlocked() const {
-    constexpr float reach = 0.2f, longestDetour = 5; // m; times the straight distance
+    constexpr float reach = 0.2f, longestDetour = 5; // m; a multiple of the straight distance
     NavFilter filter{NavMeshAreaMasks::Roads | NavMeshAreaMasks::Walkable};
     Scratch<Vector3> path;
     for (size_t i = 0; i < _navMeshCheckerStart.size(); ++i) {

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// An area that cannot be reached on foot yet. Each start and end point lie on both sides of what closes it.
+// An area that cannot be reached on foot yet. Each pair of start and end points lies on opposite sides of the barrier that closes it.
 class FarmBlockerZoneView final : public Component {
 public:
     bool Contains(Vector3 position) const;

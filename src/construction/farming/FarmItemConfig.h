@@ -29,7 +29,7 @@ struct FarmItemConfig {
 
     bool IsSourceOf(ResourceType type) const { return !PickRandom && MainResource() == type; }
 
-    const HealthAndDropConfig& Balance() const; // the set of this player
+    const HealthAndDropConfig& Balance() const; // the balance set in use
 };
 
 void Check(const FarmItemConfig& config, Problems& problems);

@@ -60,7 +60,7 @@ public:
     void FindTargets(std::vector<Ref<FarmUnitView>>& hitTargets, const FarmSearch& search) const;
     void FindTargetsFast(std::vector<Ref<Object>>& hitTargets, const FarmSearch& search) const;
     int GetLevel(const FarmUnitView& target) const;
-    int GetMinLevel(std::span<const Ref<FarmUnitView>> targets) const; // 10000 for none
+    int GetMinLevel(std::span<const Ref<FarmUnitView>> targets) const; // 10000 for an empty list
     std::optional<ResourceType> TryGetRewardResourceType(const FarmUnitView& target, std::span<const ResourceType> bonusDamageTypes) const;
 
     // For quests. These also know the nodes of level parts that are switched off.
@@ -74,7 +74,7 @@ public:
 
     bool Exist(std::string_view id) const { return FindNode(id); }
 
-    bool IsFarmedSpawnable(std::string_view id) const; // there is nothing left to break under this id
+    bool IsFarmedSpawnable(std::string_view id) const; // the node is broken or not spawned
     void SetOutlinesNormal(ResourceType type);
     void SetOutlinesYellow(ResourceType type, int toolLevel);
     void SetIgnoreDistance(bool ignore);

@@ -8,7 +8,7 @@ namespace Vantor {
 
 class FarmUnitService;
 
-// A spawn point and the node on it: null until a manual point is asked for, and soon after the node was broken.
+// A spawn point and its node. The view is null until a manual point is spawned, and again soon after the node breaks.
 struct FarmNode {
     Ref<FarmSpawnPoint> Point;
     Ref<FarmUnitView> View;

@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// What is seen of a resource node: its stages of damage, the shake and flash of a hit, and its outline. FarmUnitService holds its health.
+// The view of a resource node: its stages of damage, the shake and flash of a hit, and its outline. FarmUnitService holds its health.
 class FarmUnitView final : public IUnitView {
 public:
     struct DestructionState {
@@ -36,7 +36,7 @@ public:
     void OnHealthChanged(const HealthChangedContext& change) { ApplyDamage(change.NewHealthPercentage); }
 
     void ApplyDamage(float percentageCurrent);
-    void ApplyFail(); // the answer to a hit that is too weak
+    void ApplyFail(); // the feedback for a hit that is too weak
     int GetDestructionIndex(float percentage) const; // -1: no stage covers it
 
     void SetOutline(bool enabled) { RefreshGlow(enabled, _questGlow); }

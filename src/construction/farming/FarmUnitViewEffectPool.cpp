@@ -1,5 +1,7 @@
 #include "construction/farming/FarmUnitViewEffectPool.h"
 
+#include "core/pools/PopOrClone.h"
+
 namespace Vantor {
 
 FarmUnitViewEffectPool::FarmUnitViewEffectPool(const ParticleEffect& effectPrefab, int prefireAmount)
@@ -7,13 +9,7 @@ FarmUnitViewEffectPool::FarmUnitViewEffectPool(const ParticleEffect& effectPrefa
     for (int i = 0; i < prefireAmount; ++i) PushEffectToPool(Clone(_effectPrefab, _parent.Get()));
 }
 
-ParticleEffect& FarmUnitViewEffectPool::PopEffectFromPool() {
-    if (_unusedEffectsPool.empty()) return Clone(_effectPrefab, _parent.Get());
-    ParticleEffect& effect = *_unusedEffectsPool.back();
-    _unusedEffectsPool.pop_back();
-    effect.SetActive(true);
-    return effect;
-}
+ParticleEffect& FarmUnitViewEffectPool::PopEffectFromPool() { return PopOrClone(_unusedEffectsPool, _effectPrefab, *_parent); }
 
 void FarmUnitViewEffectPool::PushEffectToPool(ParticleEffect& effect) {
     effect.SetActive(false);

@@ -46,6 +46,7 @@ struct HeavyFarmItemConfig {
     const HeavyFarmView* View = nullptr;
 };
 
+// Where HeavyFarmService places a heavy item.
 class HeavyFarmSpawnPoint final : public Component {
 public:
     const HeavyFarmItemConfig& Config() const { return *_config; }

@@ -7,7 +7,8 @@
 
 namespace Vantor {
 
-// A visible stack of identical items in fixed slots: in a car's trunk, at a workbench, or as one heavy item. Its owner says how many show.
+// A visible stack of identical items in fixed slots: in a car's trunk, at a workbench, or as one heavy item. Its owner sets how many are
+// visible.
 class Pile final : public Component {
 public:
     Object& TargetArea() const { return *_pileCenter; } // what guidance points at
@@ -18,7 +19,7 @@ public:
 
     int GetActiveAmount() const { return _activeAmount; }
 
-    void SetActiveAmount(int amount); // more than there are slots: ignored
+    void SetActiveAmount(int amount); // ignores an amount above the number of slots
     void AnimateSetActiveAmount(int amount); // new items grow in
     Object* PopItem(); // the top item, which now belongs to the caller; null when the pile is empty
     void PushItem(Object& usedItem); // ignored when every slot holds an item, shown or hidden

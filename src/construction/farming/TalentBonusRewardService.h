@@ -5,7 +5,8 @@
 
 namespace Vantor {
 
-// The talent that multiplies the drop of every few broken nodes. The gap between two bonuses grows by one each time, then starts over.
+// The talent that multiplies the drop of every few nodes that the player breaks. The gap between two bonuses grows by one each time, then
+// starts over.
 class TalentBonusRewardService final : public Owner, public IService {
 public:
     void AddBonusReward(int multiply, int cycleMin, int cycleMax) {

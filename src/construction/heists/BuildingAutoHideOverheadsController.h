@@ -11,7 +11,7 @@
 
 namespace Vantor {
 
-// Hangs a widget of type T over each entrance area of some buildings, and shows or hides those of one building together.
+// Places an overhead of type T above each entrance area of some buildings, and shows or hides those of one building together.
 template <std::derived_from<UIOverheadElement> T> class BuildingAutoHideOverheadsController {
 public:
     BuildingAutoHideOverheadsController(std::span<Building* const> buildings, OverheadAutoHideData autoHideData)

@@ -78,7 +78,7 @@ void BuildingHeistNavigationPresenter::RefreshBuildingEntrancePointers() {
     }
 }
 
-// Two metres before the door.
+// Two metres in front of the door.
 static Vector3 GetPointerWorldPoint(const DoorEntrance& entrance) {
     return entrance.DoorCenter()->Position() + entrance.DoorCenter()->Forward() * 2;
 }

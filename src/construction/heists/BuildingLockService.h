@@ -19,18 +19,18 @@ struct BuildingLockServiceConfig {
     float DistanceToHideEnter = 10; // m; nearer than this only the zone on the floor shows
 };
 
-// Decides which doors can be passed. Some buildings stay shut until a quest unlocks them. Heist buildings go round: locked, hacked open,
-// entered, closed behind the player until their loot is back, locked. Nothing is saved.
+// Decides which doors can be passed. Some buildings stay shut until a quest unlocks them. Heist buildings cycle through these states:
+// locked, hacked open, entered, closed until their loot respawns, locked again. Nothing is saved.
 class BuildingLockService final : public Owner, public IService, public IUpdate, public ISceneReceiver {
 public:
     void Run(Player& player);
 
     // Buildings that a quest opens
     void Lock(Building& building);
-    void Unlock(const std::string& id); // also before its part has arrived
+    void Unlock(const std::string& id); // works before its level part has loaded
     void SetEntranceBlocked(const Building& building, bool isBlocked);
 
-    // Hacking. An entrance that belongs to no heist building: KeyNotFound.
+    // Hacking. These throw KeyNotFound for an entrance of no heist building.
     float UnlockDoorTime() const { return _config.UnlockDoorTime; }
 
     void GetAvailableToUnlockEntrances(std::vector<DoorEntrance*>& buffer) const;
@@ -74,10 +74,10 @@ private:
     OrderedSet<Ref<Building>> _lockedBuildings; // until a quest opens them
     OrderedSet<std::string> _unlockedIds;
     OrderedSet<Ref<Building>> _activeBuildings, _unlockedBuildings; // all heist buildings; those hacked open
-    OrderedMap<Ref<Building>, float> _buildingsOnRespawn; // until that game time
+    OrderedMap<Ref<Building>, float> _buildingsOnRespawn; // the game time at which each respawns
     OrderedMap<Ref<DoorEntrance>, Ref<Building>> _entrancesOfBuilding;
     Ref<Building> _buildingWithPlayer;
-    std::optional<BuildingEntrancesVisual> _visual; // from `Run` on
+    std::optional<BuildingEntrancesVisual> _visual; // created by Run
 };
 
 } // namespace Vantor

@@ -25,6 +25,7 @@ struct BuildingObjectSpawnConfig {
     float AngleForAnimation = 5; // degrees that it wobbles while it is picked up
 };
 
+// Where an object that can be stolen may stand.
 class BuildingObjectSpawnPoint final : public Component {
 public:
     const BuildingObjectSpawnConfig& Config() const { return *_config; }

@@ -11,7 +11,7 @@ struct HeistPoliceConfig {
     float Speed = 4.3f; // m/s
     float AttackRange = 1.6f; // m; the fists go up within twice this
     float AttackDelay = 0.2f; // seconds from the swing to the blow
-    float RotateSpeed = 20; // the share of the turn to the target that is made in a second
+    float RotateSpeed = 20; // share of the remaining turn per second
     float ReactionDelay = 0.05f; // seconds between two steps of the chase
 };
 
@@ -21,7 +21,7 @@ public:
     HeistPoliceService(const HeistPoliceman& prefab, const HeistPoliceConfig& config) : _prefab(prefab), _config(config) {}
 
     HeistPoliceman& CreatePolicemanInBuilding(const Building& building); // outside its first door
-    void AttackCharacter(HeistPoliceman& policeman, Character& target); // nothing for a policeman that this service didn't make
+    void AttackCharacter(HeistPoliceman& policeman, Character& target); // ignores policemen from elsewhere
     void DestroyAllPolicemen();
 
     // Whether the target is in range and within the angle (degrees, to both sides together). The chase itself goes by range alone.

@@ -22,7 +22,7 @@ void HeistService::OnStart() {
     Services::Get<ResourceService>().AmountChanged.Subscribe(*this, &HeistService::OnAmountChange);
 }
 
-// Buildings arrive with their parts, also long after the start.
+// Buildings load with their level parts, possibly long after the level started.
 void HeistService::CollectBuildings() {
     const auto& buildings = Services::Get<BuildingService>().Buildings();
     _knownBuildings = buildings.size();
@@ -88,7 +88,7 @@ Routine HeistService::AlarmRoutine(Ref<Building> building) {
 void HeistService::ResetHeist() {
     UISystem::Get<UIHeistWarning>().Disappear();
     _cameraService.DeactivateAllSecurityCameras();
-    _buildingWithActiveCameras.clear(); // else a player who is still inside would find the cameras dark for good
+    _buildingWithActiveCameras.clear(); // otherwise the cameras would stay off for a player who is still inside
     _policeService.DestroyAllPolicemen();
     _buildingLockService->ExitFromBuilding(_playerService->BuildingWithPlayer());
     _buildingLockService->CloseAllBuildings();

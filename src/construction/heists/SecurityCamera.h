@@ -75,7 +75,7 @@ class SecurityCameraDetector {
 public:
     SecurityCameraDetector(const SecurityCameraView& camera, const SecurityCameraConfig& config);
 
-    bool UpdateDetection(const Object& target); // whether it is inside
+    bool UpdateDetection(const Object& target); // returns whether the target is inside the circle
 
     bool IsBusted() const { return _currentDetectProgress >= 1; }
 

@@ -21,7 +21,7 @@ public:
 
     void DetectTarget(const Object& target);
     void MoveCameras(float deltaTime);
-    SecurityCameraView* TryGetCameraWithTarget() const; // the first whose detection is full
+    SecurityCameraView* TryGetCameraWithTarget() const; // the first camera that has fully detected the target
     Building* TryGetBuildingBySecurityCamera(const SecurityCameraView& camera) const;
 
     size_t ActiveCount() const { return _activeCameras.size(); }

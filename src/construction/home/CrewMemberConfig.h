@@ -27,8 +27,8 @@ struct CrewMemberConfig {
     std::vector<MemberUnlockData> UnlockMembersData;
 
     std::vector<std::string> GetUnlockedMembersIds(std::string_view homeId, int currentRespectLevel) const; // counted from 0
-    MemberData GetMemberData(std::string_view memberId) const; // an unknown id: an empty record
-    OrderedMap<std::string, int> GetAllUnlockData() const; // by rising rank; a member listed twice: ArgumentError
+    MemberData GetMemberData(std::string_view memberId) const; // an empty record for an unknown id
+    OrderedMap<std::string, int> GetAllUnlockData() const; // by rising rank; throws if a member is listed twice
 };
 
 } // namespace Vantor

@@ -12,7 +12,7 @@ struct Sprite;
 
 namespace Vantor {
 
-// The pictures and models of the crew's members. An unknown id gives none.
+// The pictures and models of the crew's members. An unknown id gives null.
 struct CrewMembersAssets {
     struct CrewMemberAssets {
         std::string Id;

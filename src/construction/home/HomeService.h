@@ -15,14 +15,14 @@ class HomeService final : public Owner, public IService, public IStart, public I
 public:
     void Run(Player& player);
 
-    void UnlockHome(const std::string& homeId); // also before its part has arrived
-    void SetHomeBuild(std::string_view homeId, bool isBuild, bool isActiveEnterFx); // only the looks, also of a locked home
+    void UnlockHome(const std::string& homeId); // works before its level part has loaded
+    void SetHomeBuild(std::string_view homeId, bool isBuild, bool isActiveEnterFx); // only the look; also if it is locked
     void BuildHomeRoom(std::string_view homeId, std::string_view roomId, bool isActiveEnterFx); // only in an unlocked home
-    void SetActiveHomeFx(std::string_view homeId, bool isActive); // an unknown home: KeyNotFound
+    void SetActiveHomeFx(std::string_view homeId, bool isActive); // throws KeyNotFound for an unknown home
     void ForceRoofHide(std::string_view homeId, bool isVisible);
 
     bool IsInsideHome(std::string_view homeId, Vector3 point) const; // false while it is locked
-    Vector3 GetHomeNavigationPosition(std::string_view homeId) const; // an unknown home: KeyNotFound
+    Vector3 GetHomeNavigationPosition(std::string_view homeId) const; // throws KeyNotFound for an unknown home
 
     HomeView* GetHomeView(std::string_view targetHomeId) const { return _allHomeViews.ValueOr(targetHomeId).Get(); }
 

@@ -18,7 +18,7 @@ public:
 
     // Credits flying items at once. They are in neither the workbench's record nor the wallet, so a save would lose them.
     void SettleFlyingItems();
-    void Clear(); // the lying items vanish
+    void Clear(); // also removes the items on the pile
 
 private:
     void Give(const CollectableRewardItem& item);

@@ -5,6 +5,7 @@
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "platform/ui/Layout.h"
+#include "ui/widgets/Rows.h"
 
 namespace Vantor {
 
@@ -31,10 +32,7 @@ void UIOrderOverhead::Init() {
 }
 
 void UIOrderOverhead::SetCostRows(std::span<const ResourceElementModel> models) {
-    for (size_t i = 0; i < _resourceCostViews.size(); ++i) {
-        _resourceCostViews[i]->SetActive(i < models.size());
-        if (i < models.size()) _resourceCostViews[i]->SetModel(models[i]);
-    }
+    FillRows(_resourceCostViews, models);
     RebuildLayout(BaseRectTransform());
 }
 

@@ -14,7 +14,7 @@ struct ResourceElementModel {
     bool Available = false; // the wallet holds it
 };
 
-// What a number of items costs, against the wallet.
+// The cost of an order, and whether the wallet covers it.
 struct OrderCost {
     OrderCost(std::span<const ResourceAmount> costOfOne, int count);
 
@@ -107,9 +107,10 @@ private:
     std::shared_ptr<const Sprite> _produceSpriteLocked, _produceSpriteUnlocked;
 };
 
+// The overhead of a converter, such as the smelter.
 class UIConverterWorkbenchOverhead final : public UIProducerOverhead {
 public:
-    void Show() override; // not while it is still hiding
+    void Show() override; // ignored while the hide animation plays
 
     void SetNeedAssistantState() { SetState("NeedAssistant"); }
 
@@ -127,6 +128,7 @@ private:
     Ref<Object> _resourcesParent;
 };
 
+// The overhead of a producer of hauled parts.
 class UIProduceWorkbenchOverhead final : public UIProducerOverhead {
 public:
     Event<> MoreResourcesClicked;
@@ -150,10 +152,11 @@ private:
     Ref<UIRequiredSkill> _requiredSkill;
 };
 
+// The overhead of the tool bench: the next bat and its cost.
 class UIUpgradeWorkbenchOverhead final : public UIOrderOverhead {
 public:
     Event<> UpgradeClicked;
-    bool IsAwaitRegularState = false; // it refuses to show the timer of the previous order
+    bool IsAwaitRegularState = false; // Show is ignored until the regular state is set, so the old timer never reappears
 
     void Init() override;
     void Show() override;
@@ -170,13 +173,14 @@ public:
     }
 
 private:
-    FormatText<1> _titleFormat, _iconTitleFormat; // of the level
+    FormatText<1> _titleFormat, _iconTitleFormat; // {0} is the level
     Ref<Object> _arrowObject, _upgradeLockedButton, _upgradeUnlockedButton, _requiredLevel;
     Ref<Image> _toolImage;
     Ref<Label> _title, _iconTitle, _requiredLevelText;
     Ref<UIButton> _upgradeButton;
 };
 
+// The overhead of a generator: its product and how many are ready.
 class UIGeneratorWorkbenchOverhead final : public UIOverheadElement {
 public:
     void SetIcon(std::shared_ptr<const Sprite> icon) { _produceIconImage->SetSprite(std::move(icon)); }
@@ -191,10 +195,11 @@ public:
 private:
     Ref<Image> _produceIconImage;
     Ref<Label> _amount;
-    FormatText<2> _format; // of the current and the maximum count
+    FormatText<2> _format; // {0} is the current count, {1} the maximum
     std::pair<int, int> _shown{-1, -1};
 };
 
+// The overhead of the stash: its fill level and timer, and from near the choice of resource.
 class UIStashWorkbenchOverhead final : public UIOverheadElement {
 public:
     struct ResourceElement {
@@ -203,7 +208,7 @@ public:
         Ref<UIButton> Button;
     };
 
-    // The near and the far look both have one.
+    // The fill level and timer; one for the near look and one for the far look.
     struct Gauge {
         Ref<Object> Parent;
         Ref<Image> TimerBar;
@@ -229,7 +234,7 @@ private:
     std::vector<ResourceElement> _resourceElements;
     Gauge _near, _far;
     std::shared_ptr<const Sprite> _backSelected, _backUnselected;
-    FormatText<2> _stashStringFormat; // of the stashed and the maximum amount
+    FormatText<2> _stashStringFormat; // {0} is the stashed amount, {1} the maximum
     std::tuple<bool, int, int64_t> _shown{false, -1, -1};
 };
 

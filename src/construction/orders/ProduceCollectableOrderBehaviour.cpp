@@ -101,7 +101,7 @@ void ProduceCollectableOrderBehaviour::RefreshPile(int produced) {
     while (_pile.Count() < std::min(produced, _view->PileSlots() - 1)) _pile.Add(*_view, Product());
 }
 
-// The start moves by one item's time, so that the end of a converter's order stays where it is.
+// The timer's start moves forward by one item's time, so that the end of a converter's order stays where it is.
 void ProduceCollectableOrderBehaviour::GiveItem(int produced) {
     if (_pile.Count() == 0) return;
     if (_pile.Count() < produced)

@@ -8,7 +8,7 @@ namespace Vantor {
 // A producer of parts that the player carries to a construction, one at a time. Its order ends when that construction has enough.
 class ProduceHaulingOrderBehaviour final : public IProduceOrderBehaviour {
 public:
-    static constexpr float DropDistance = 22; // metres from the middle of the way, beyond which a carried part is dropped
+    static constexpr float DropDistance = 22; // metres from the midpoint of pile and site at which a carried part is dropped
 
     using IProduceOrderBehaviour::IProduceOrderBehaviour;
 

@@ -27,8 +27,7 @@ Routine IProduceOrderBehaviour::WaitForOrderRoutine() {
         if (IsInteracted()) RefreshOverhead();
     });
     for (_shouldHaveOverhead = false; !IsWorking(); co_await NextFrame()) {
-        bool wasInside = std::exchange(_shouldHaveOverhead, IsPlayerInside());
-        if (wasInside || !_shouldHaveOverhead) continue;
+        if (!UpdatePlayerInside()) continue;
         RefreshOverhead();
         MoveCountersToTop(_config.ProduceResourcesNeeded);
     }

@@ -26,7 +26,7 @@ protected:
 
     int GetProducedAmount(TimeData order) const { return static_cast<int>(order.Percentage * _state->ProducingAmount); }
 
-    TimeData GetItemTimeData(TimeData order) const; // of the item in work
+    TimeData GetItemTimeData(TimeData order) const; // of the item being made
 
     Routine WaitForOrderRoutine(); // ends at once while an order runs
     void RefreshOverhead();

@@ -63,7 +63,8 @@ void StashOrderBehaviour::CheckPickUp() {
     GiveItem();
 }
 
-// Units that have no slot go first. Only a type with such units is taken, or the pile would show more of it than is stashed.
+// Items that did not fit on the pile are given first. Their type must have such a surplus, or the pile would show more of it than is
+// stashed.
 void StashOrderBehaviour::GiveItem() {
     std::optional<ResourceType> extra;
     for (const auto& [type, count] : _stashState.StashedByType)

@@ -39,7 +39,7 @@ bool UpgradeOrderBehaviour::ShouldHaveOverhead() const {
     return CanUpgrade() && !_isResting && (_timerBehaviour ? _timerBehaviour->ShouldHaveOverhead() : _shouldHaveOverhead);
 }
 
-// The bat may reach the cap by other means at any wait.
+// The bat may reach its maximum level by other means during any wait, so CanUpgrade is checked after each.
 Routine UpgradeOrderBehaviour::RunOneCycle() {
     constexpr float hideAfterTimeSeconds = 8.5f;
     _shouldHaveOverhead = false;
@@ -64,8 +64,7 @@ Routine UpgradeOrderBehaviour::WaitForOrderRoutine() {
         if (_shouldHaveOverhead && CanUpgrade()) RefreshOverhead();
     });
     for (; !_timerState->Started && CanUpgrade(); co_await NextFrame()) {
-        bool wasInside = std::exchange(_shouldHaveOverhead, IsPlayerInside());
-        if (wasInside || !_shouldHaveOverhead) continue;
+        if (!UpdatePlayerInside()) continue;
         RefreshOverhead();
         MoveCountersToTop(Cost());
     }

@@ -11,8 +11,8 @@ namespace Vantor {
 
 class NavigationPointerView;
 
-// A bare spot that a task marks on its guidance layer: with a pointer in the world, as the target of arrow and route, or both. Its owner
-// calls Remove.
+// A position without an object of its own that a task marks on its guidance layer: with a pointer in the world, as the target of arrow and
+// route, or both. Its owner calls Remove.
 class GuidanceMark {
 public:
     GuidanceMark() = default;

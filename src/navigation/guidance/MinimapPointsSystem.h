@@ -25,7 +25,7 @@ public:
     void SetPointVisibleAnimated(bool isVisible, const Ref<Object>& root, float duration);
     void SetFocused(bool isFocused);
 
-    // Of the points that are not ignored
+    // These consider only the points that are not ignored.
     bool IsAnyNavigationPointActive() const;
     Vector3 CalculateActiveNavigationPointsAveragePosition() const;
     void GetNavigationTargetPoints(std::vector<Vector3>& buffer, const NavigationVisualData* only = nullptr) const;

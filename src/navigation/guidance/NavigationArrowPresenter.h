@@ -36,7 +36,7 @@ class NavigationArrowPresenter final : public Owner {
 public:
     NavigationArrowPresenter(Object& root, Character& player);
 
-    void Present(NavigationType type, Object& target); // in place of the arrow before
+    void Present(NavigationType type, Object& target); // replaces the previous arrow
     void Stop();
     void SetActive(bool isActive); // also replays the arrow's entrance
 

@@ -15,7 +15,7 @@ public:
     void EnableOutline(Car& car, NavigationType type);
     void DisableOutline(Car& car);
     void EnableOutline(Character& character, NavigationType type);
-    void DisableOutline(Character& character); // takes off the outlines of other layers too
+    void DisableOutline(Character& character); // also removes the outlines of other layers
     void SetActive(bool isActive);
     void Clear();
 

@@ -24,7 +24,7 @@ public:
 
     bool IsQuestLineActive() const { return _isQuestLineActive; }
 
-    // The layers of businesses stand beside both stacks and always show. The leading one, if any, takes the arrow from all others.
+    // Business layers belong to neither stack and are always visible. The leading one, if any, takes the arrow from all others.
     NavigationLayer CreateBusinessLayer(std::string name);
     void SetLeadingBusinessLayer(const NavigationLayer* layer);
 

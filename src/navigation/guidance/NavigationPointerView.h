@@ -7,13 +7,13 @@
 
 namespace Vantor {
 
-// Marks a destination in the world: an entry effect, something that stays, an exit effect.
+// Marks a destination in the world: an entry effect, a looping marker and an exit effect.
 class NavigationPointerView final : public Component {
 public:
     Routine ShowRoutine();
     Routine HideRoutine();
     void SetAreaRadius(float radius);
-    void SetPointerYOffset(float yOffset); // raises the item by so much
+    void SetPointerYOffset(float yOffset); // raises the marker, in metres
 
     bool IsShown() const { return _loopFx->IsActiveInTree(); }
 

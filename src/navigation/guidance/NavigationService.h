@@ -18,13 +18,13 @@ class NavigationPointerView;
 class TargetNavigation;
 
 // Shows the player where to go. Owns the guidance layers: each has its minimap points, route, arrow, pointers and outlines.
-// An operation on a layer that is not alive throws OutOfRange.
+// An operation on a layer that does not exist throws OutOfRange.
 class NavigationService final : public Owner, public IService, public IUpdate {
 public:
     NavigationService();
     ~NavigationService() override;
 
-    void SetPlayer(Character& player); // before the first layer
+    void SetPlayer(Character& player); // call before the first layer is created
     void OnUpdate() override;
 
     // Layers of quests are made through NavigationLayerSwitcher. A reused layer keeps the arrow, route and focus of its last owner.
@@ -35,7 +35,7 @@ public:
     void SetPathActivationAllowed(const NavigationLayer& layer, bool isAllowed);
     void SetPointsFocused(const NavigationLayer& layer, bool isFocused);
 
-    // An ignored target has its point, but the route does not lead to it.
+    // An ignored target gets a minimap point, but the route does not lead to it.
     void AddTarget(const NavigationLayer& layer, Object& targetRoot, NavigationType type, NavigationPointConfig pointConfig,
         bool isNavigationIgnored, bool showArrow);
     void RemoveTarget(const NavigationLayer& layer, const Ref<Object>& root); // it may have been destroyed
@@ -47,7 +47,7 @@ public:
         std::vector<Vector3>& endOffRoadPoints) const;
     Color GetRoadColor(const NavigationLayer& layer) const;
 
-    // Pointers in the world, hidden with their layer. The walk area's waits for the caller to run its ShowRoutine.
+    // Pointers in the world, hidden with their layer. The walk area pointer stays hidden until the caller runs its ShowRoutine.
     NavigationPointerView& InstantiateObjectPointer(
         const NavigationLayer& layer, NavigationType type, Object& target, float pointerYOffset);
     NavigationPointerView& InstantiateObjectPointer(const NavigationLayer& layer, NavigationType type, Vector3 position);
@@ -70,13 +70,13 @@ public:
     void DisableOutline(Car& car); // in every layer
     void DisableOutline(Character& character);
 
-    // Empty objects for guiding to a bare point.
+    // Pooled empty objects, for use as targets at plain positions.
     Object& PopPooledTransform(Vector3 position);
     void PushPooledTransform(Object& transform);
 
 private:
     struct TargetNavigationSetup {
-        Ref<Object> ViewsParent; // everything that the layer shows hangs below it
+        Ref<Object> ViewsParent; // the parent of everything that the layer shows
         Own<TargetNavigation> Navigation;
     };
 

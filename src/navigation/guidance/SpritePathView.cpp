@@ -39,7 +39,7 @@ void SpritePathView::Distribute(std::span<const Vector3> points, float culledPat
     std::ranges::reverse(_places);
 }
 
-// Under a bridge it leads over the bridge.
+// Puts a point on the ground. A point under a bridge is lifted onto the bridge.
 Vector3 SpritePathView::AboveGround(Vector3 point) const {
     constexpr float margin = 0.1f, sky = 1000; // m
     if (_aboveGroundDistance <= 0) return point;

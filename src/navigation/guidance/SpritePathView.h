@@ -33,7 +33,7 @@ private:
     const SpriteRenderer* _spriteRendererPrefab = nullptr; // its top edge points along the path
     Curve _alphaCurve; // 0 at the first mark, 1 at the last
     float _spritesInterval = 1; // m
-    float _aboveGroundDistance = 0.1f; // m; 0: as high as the way itself
+    float _aboveGroundDistance = 0.1f; // m; 0: at the height of the path
 
     std::vector<Vector3> _places;
     std::vector<Ref<SpriteRenderer>> _sprites; // one for each place; the surplus is inactive

@@ -22,7 +22,7 @@ public:
 
     void Start(); // refreshes at once, and then every frame
     void Stop(); // also removes the live content from the view
-    bool TryAddBusinessCombatPower(const BusinessId& id, int combatPower); // the first value stays
+    bool TryAddBusinessCombatPower(const BusinessId& id, int combatPower); // a later value for the same business is ignored
 
     void RefreshRoadNavigationPaths();
     void RefreshLoopedBusinessIcons();

@@ -25,8 +25,8 @@ public:
 
     void OnLateUpdate();
 
-    void ShowMap(bool withFade); // unless it is open
-    void HideMap(); // unless it is closed
+    void ShowMap(bool withFade); // ignored if it is open
+    void HideMap(); // ignored if it is closed
     void Show(float zoom, bool withFade);
     void Hide();
     void Minimap_OnMapButtonClick(); // toggles the map

@@ -19,7 +19,7 @@ public:
     void Bounce(float duration);
 
     // The owner runs these one after the other.
-    Routine StartTutorialRoutine(); // flies in; takes no press
+    Routine StartTutorialRoutine(); // flies in, ignoring presses
     Routine CompleteTutorialRoutine(); // waits for the first press
     Vector3 GetTutorialReturnDirection() const;
 

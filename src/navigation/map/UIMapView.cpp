@@ -1,19 +1,12 @@
 #include "navigation/map/UIMapView.h"
 
+#include "core/pools/PopOrClone.h"
+
 #include <algorithm>
 
 namespace Vantor {
 
 static Vector2 ClampToMap(Vector2 point) { return {Clamp01(point.x), Clamp01(point.y)}; }
-
-// Takes the last idle widget of a pool, or clones a new one.
-template <class T> static T& PopMapWidget(std::vector<Ref<T>>& pool, const T& prefab, Object& parent) {
-    if (pool.empty()) return Clone(prefab, &parent);
-    T& widget = *pool.back();
-    pool.pop_back();
-    widget.SetActive(true);
-    return widget;
-}
 
 void UIMapView::OnPrepared() {
     _scaleSlider->Changed.Subscribe(*this, &UIMapView::SetScale);
@@ -49,7 +42,7 @@ void UIMapView::SetIcons(Icons specifications, const UIMapIcon& iconPrefab) {
 
 UIMapIcon& UIMapView::PopMapIcon(const UIMapIcon& iconPrefab, const MapIconSpecification& specification) {
     IconStorage& storage = _iconStoragesByPrefab.Get(&iconPrefab);
-    UIMapIcon& icon = PopMapWidget(storage.Pool, iconPrefab, *_iconsParent);
+    UIMapIcon& icon = PopOrClone(storage.Pool, iconPrefab, *_iconsParent);
     storage.Active.push_back(icon);
     if (!icon.Click.HasListeners()) { // an icon never changes its kind, so it is subscribed once
         if (&iconPrefab == _loopedBusinessIconPrefab) icon.Click.Subscribe(*this, &UIMapView::OnLoopedBusinessIconClick);
@@ -119,7 +112,7 @@ void UIMapView::StopIconBounce(const BusinessId& businessId) {
 
 UIMapViewRoadRendererHandle UIMapView::PopRoadRenderer(const Polyline& prefab) {
     auto handle = UIMapViewRoadRendererHandle(++_lastRoadRendererHandle);
-    _roadRendererContexts[handle] = {&prefab, PopMapWidget(_roadRendererPools[&prefab], prefab, *_roadRenderersParent)};
+    _roadRendererContexts[handle] = {&prefab, PopOrClone(_roadRendererPools[&prefab], prefab, *_roadRenderersParent)};
     return handle;
 }
 

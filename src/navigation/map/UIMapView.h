@@ -18,7 +18,7 @@
 
 namespace Vantor {
 
-enum class UIMapViewRoadRendererHandle : int {}; // stands for one line; never reused
+enum class UIMapViewRoadRendererHandle : int {}; // identifies one route line; never reused
 
 // The full-screen world map: a picture that is dragged and zoomed, with icons, routes and the gangs' districts. MapPresenter drives it.
 // Places are map points: (0, 0) is the picture's lower left corner, (1, 1) its upper right.

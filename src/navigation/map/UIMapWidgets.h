@@ -41,6 +41,7 @@ private:
     Ref<Rectangle> _baseRectTransform;
 };
 
+// One boss in UIMapViewProgressPanel.
 class UIMapViewProgressPanelHead final : public Component {
 public:
     void Cross();

@@ -17,8 +17,8 @@ class RoadNavigationElement;
 struct RoadNavigationElementIntersection {
     const RoadNavigationElement* Element = nullptr;
     Vector2 Position;
-    float PathSegmentPlace = 0; // the path's segment, plus how far into it
-    std::optional<RoadNavigationElementSide> Side; // none: inside
+    float PathSegmentPlace = 0; // the index of the path's segment, plus the fraction along it
+    std::optional<RoadNavigationElementSide> Side; // empty if the point is inside the tile
 };
 
 // A road tile: a rectangle with the curves that a route may take through it.
@@ -33,7 +33,7 @@ public:
     };
 
     void FindPathIntersections(std::span<const Vector3> pathPoints, std::vector<Intersection>& buffer) const; // appends
-    void AddPoints(std::span<const Intersection> intersections, std::vector<Vector3>& buffer) const; // its own, in path order
+    void AddPoints(std::span<const Intersection> intersections, std::vector<Vector3>& buffer) const; // this tile's crossings, in order
 
     static void Describe(Describer<RoadNavigationElement>& type) {
         type.Fields<&RoadNavigationElement::_variants, &RoadNavigationElement::_size, &RoadNavigationElement::_shift>();

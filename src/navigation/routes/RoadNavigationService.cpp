@@ -25,7 +25,7 @@ bool FindOffRoadPath(Vector3 from, Vector3 to, std::vector<Vector3>& corners) {
     return Navigation::FindPath(sample(from), sample(to), {}, corners) != PathStatus::Invalid;
 }
 
-// Where a walk from off the road in a straight line steps onto it.
+// The point at which a straight walk from off the road reaches the road.
 std::optional<Vector3> RaycastRoadEdge(Vector3 source, Vector3 target) {
     std::optional<NavStop> stop = Navigation::WalkStraight(source, target, AllButRoads);
     return stop && (stop->Areas & NavMeshAreaMasks::Roads) ? std::optional(stop->Point) : std::nullopt;
@@ -94,7 +94,7 @@ void RoadNavigationService::AddScene(Scene scene) {
         _navigationElements.emplace_back(element);
 }
 
-// Lays the curves of the crossed tiles end to end, in the order in which the path first meets them. Uses the crossings up.
+// Lays the curves of the crossed tiles end to end, in the order in which the path first meets them. Empties `intersections`.
 static void BuildRoadPath(std::vector<RoadNavigationElementIntersection>& intersections, std::vector<Vector3>& buffer) {
     using Intersection = RoadNavigationElementIntersection;
     std::ranges::sort(intersections, {}, &Intersection::PathSegmentPlace);

@@ -10,7 +10,7 @@
 
 namespace Vantor {
 
-// A route in its three parts. The lists are borrowed, and go back with it.
+// A route in its three parts. The lists are scratch buffers, returned when the result is destroyed.
 struct RoadNavigationPathBuildResult final : Owner {
     Scratch<Vector3> StartOffRoadPoints, RoadPoints, EndOffRoadPoints;
 };
@@ -22,7 +22,7 @@ public:
 
     Routine BuildPath(Vector3 from, Vector3 to, Ref<RoadNavigationPathBuildResult> result); // spread over three frames
 
-    // A tile that is entered again after another one ends where that one begins. The list is in path order.
+    // Where two tiles overlap, moves the first tile's exit to the second tile's entry. The list is in path order.
     static void ResolveDifferentElementOverlaps(std::vector<RoadNavigationElementIntersection>& intersections);
     static void MergeClosePoints(std::vector<Vector3>& buffer);
 

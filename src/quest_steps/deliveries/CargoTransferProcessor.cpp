@@ -9,7 +9,6 @@
 #include "player/hub/PlayerService.h"
 #include "quest_steps/fights/BattleAreaSteps.h"
 #include "quest_steps/travel/GoToPointCore.h"
-#include "quests/hud/QuestViewModel.h"
 #include "quests/world/QuestFailQueryService.h"
 #include "quests/world/QuestTransportService.h"
 #include "transport/seats/CharacterTransportService.h"
@@ -29,14 +28,14 @@ Routine CargoTransferProcessor::RunRoutine(Ref<Car> questCar) {
     Undo unload([this] { // the van goes back to the pool
         if (_carPile) _carPile->SetActiveAmount(0);
     });
-    SetText(_config.LoadCargoString);
+    _step.SetQuestText(_config.LoadCargoString);
     bool isDone = co_await FetchCargoRoutine();
     if (isDone) co_await Seconds(_config.RestartServiceTime);
     Services::Get<QuestTransportService>().DisablePoint(_config.StartPointId, true, true);
     _status = isDone ? QuestStatus::Completed : QuestStatus::Failed;
 }
 
-// A district counts as unlocked only once its part has been loaded, which it may not have been since the level began.
+// A district counts as unlocked only after its level part has loaded, so this may have to load the parts first.
 RoutineOf<CargoDeliverySourcePointConfig> CargoTransferProcessor::ChooseSourceRoutine() {
     std::vector<CargoDeliverySourcePointConfig> points;
     std::vector<Undo> requests;
@@ -62,7 +61,7 @@ RoutineOf<bool> CargoTransferProcessor::FetchCargoRoutine() {
     if (!co_await DriveToAreaRoutine({source.Position, FromEuler(source.Rotation)})) co_return false;
     if (!co_await FightRoutine()) co_return false;
     if (!co_await LoadRoutine(pile)) co_return false;
-    SetText(_config.ReturnToBaseString);
+    _step.SetQuestText(_config.ReturnToBaseString);
     co_return co_await DriveToAreaRoutine(base);
 }
 
@@ -112,7 +111,7 @@ RoutineOf<bool> CargoTransferProcessor::FightRoutine() {
     fight->Init();
     fight->Start();
     Undo stop([&fight] { fight->Stop(); });
-    if (std::string title = fight->GetQuestAnnouncerText(); !title.empty()) SetText(title);
+    if (std::string title = fight->GetQuestAnnouncerText(); !title.empty()) _step.SetQuestText(title);
     while (HasCar() && fight->GetStatus() != QuestStatus::Completed) co_await NextFrame();
     co_return HasCar();
 }
@@ -139,7 +138,7 @@ RoutineOf<bool> CargoTransferProcessor::LoadRoutine(Ref<Pile> sourcePile) {
     co_return loader->IsCompleted();
 }
 
-// A parked car is locked and so counts as lost for the fail query; this only asks whether it still exists.
+// A parked car is locked and so counts as lost for the fail query; this only checks that it still exists.
 bool CargoTransferProcessor::HasCar() const {
     return _questCar && Services::Get<QuestTransportService>().TryGetTransport(_config.StartPointId) == _questCar.Get();
 }
@@ -148,10 +147,6 @@ bool CargoTransferProcessor::IsPlayerInCar() const { return _questCar && Service
 
 bool CargoTransferProcessor::ShouldFail() const {
     return Services::Get<QuestFailQueryService>().ShouldFailQuestCar(Services::Get<PlayerService>().Player(), _questCar.Get()).has_value();
-}
-
-void CargoTransferProcessor::SetText(const std::string& text) const {
-    if (_step.Model) _step.Model->QuestText = text;
 }
 
 } // namespace Vantor

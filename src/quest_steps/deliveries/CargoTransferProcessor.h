@@ -15,14 +15,14 @@ class CargoTransferProcessor final : public Owner {
 public:
     CargoTransferProcessor(const CargoDeliveryConfig& config, const SegmentContext& step) : _config(config), _step(step) {}
 
-    Routine RunRoutine(Ref<Car> questCar); // at its end the car is taken away, also after a failure
+    Routine RunRoutine(Ref<Car> questCar); // removes the car at the end, also after a failure
 
     QuestStatus Status() const { return _status; }
 
 private:
     RoutineOf<CargoDeliverySourcePointConfig> ChooseSourceRoutine();
 
-    // These answer false when the run has failed.
+    // These return false when the run has failed.
     RoutineOf<bool> FetchCargoRoutine();
     RoutineOf<bool> DriveToAreaRoutine(Pose area);
     RoutineOf<bool> GetBackInRoutine();
@@ -32,7 +32,6 @@ private:
     bool HasCar() const;
     bool IsPlayerInCar() const;
     bool ShouldFail() const;
-    void SetText(const std::string& text) const;
 
     const CargoDeliveryConfig& _config;
     SegmentContext _step;

@@ -20,14 +20,14 @@ struct TransportDeliveryWithCombatConfig {
     int BanditLevel = 0;
     std::string TransportId;
     Vector3 TargetPosition, TargetRotationEuler;
-    float ExitDistance = 0; // m from the player at which they get out
+    float ExitDistance = 0; // m from the player at which the bandits get out
 };
 
 struct CargoDeliveryConfig {
     std::string StartPointId;
     float MaxDistanceToCar = 15; // m, while loading
     int RequiredTransferAmount = 3;
-    int TransferAmount = 1; // items a trip
+    int TransferAmount = 1; // items per trip
     float FlyItemTime = 0.25f; // seconds
     float RestartServiceTime = 1; // seconds between the return and the car's removal
     std::string LoadCargoString = "LOAD THE CARGO";

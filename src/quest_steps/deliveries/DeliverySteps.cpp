@@ -10,11 +10,9 @@
 #include "quest_steps/deliveries/CargoTransferProcessor.h"
 #include "quest_steps/fights/KillBanditGroupsCore.h"
 #include "quests/business/LocalQuest.h"
-#include "quests/hud/QuestViewModel.h"
 #include "quests/line/AutoLevelProvider.h"
 #include "quests/world/QuestTransportService.h"
 #include "transport/seats/CharacterTransportService.h"
-#include "units/model/CharacterUnitService.h"
 #include "vehicles/body/Car.h"
 
 #include <algorithm>
@@ -24,7 +22,7 @@ namespace Vantor {
 
 namespace {
 
-// A delivery step asks for its car when it starts, and gives it up however it ends.
+// The base of the delivery steps, which request a quest car and wait for the player to get in.
 template <class C> class QuestCarSegment : public Segment<C> {
 public:
     using Segment<C>::Segment;
@@ -35,10 +33,6 @@ protected:
         co_await sit->WaitTillPlayerSitQuestCar(id, needHack, true);
     }
 
-    void SetText(std::string_view text) {
-        if (this->_context.Model) this->_context.Model->QuestText = text;
-    }
-
     static void ReleaseCar(const std::string& id) {
         Cars().DisableAttraction(id);
         Cars().DisablePoint(id, false, true);
@@ -47,6 +41,7 @@ protected:
     static QuestTransportService& Cars() { return Services::Get<QuestTransportService>(); }
 };
 
+// The player breaks into a quest car and drives it to a bay.
 class TransportDelivery final : public QuestCarSegment<TransportDeliveryConfig>, public IEngagingSegment {
 public:
     using QuestCarSegment::QuestCarSegment;
@@ -67,7 +62,7 @@ public:
 
 private:
     Routine Run() {
-        SetText(_config.Description);
+        _context.SetQuestText(_config.Description);
         _status = QuestStatus::Standby;
         co_await WaitForDriver(_config.TransportPointID, true);
         _status = QuestStatus::Running;
@@ -80,6 +75,7 @@ private:
     Own<TransportDeliveryCore> _deliveryCore;
 };
 
+// The player defeats the bandits who guard a quest car, and then drives it to a bay.
 class TransportDeliveryWithCombat final : public QuestCarSegment<TransportDeliveryWithCombatConfig>, public IQuestsViewHandler {
 public:
     using QuestCarSegment::QuestCarSegment;
@@ -111,7 +107,7 @@ private:
     Routine Run() {
         constexpr float pause = 1.5f; // seconds in which the bandits get out
         RoutineHandle approach = StartRoutine(WaitForDriver(_config.TransportId, false));
-        SetText(_config.Description);
+        _context.SetQuestText(_config.Description);
         int level = _config.HasQuestLineLoopBasedBanditLevel ? Services::Get<AutoLevelProvider>().GetBanditLoopedQuestLineLevel()
                                                              : _config.BanditLevel;
         Services::Get<BattleAreaActivityService>().Start(_context.Type, _activity, _config.LayoutIndex, level);
@@ -122,7 +118,7 @@ private:
         co_await Seconds(pause);
         co_await FightRoutine();
 
-        SetText(_config.Description);
+        _context.SetQuestText(_config.Description);
         _deliveryCore = Make<TransportDeliveryCore>(
             TransportDeliveryCoreContext{_config.TransportId, _config.TargetPosition, FromEuler(_config.TargetRotationEuler), _context});
         co_await WaitForDriver(_config.TransportId, false);
@@ -163,7 +159,7 @@ private:
         for (int presented = -1; presented < points; co_await NextFrame()) {
             int kills = _fight->GetKillCount();
             if (std::exchange(presented, kills) == kills) continue;
-            SetText(points < 2 ? _config.Title : Format("{0} {1}/{2}", _config.Title, kills, points));
+            _context.SetQuestText(_fight->GetProgressText(_config.Title));
             _fight->UpdateNavigationIfNeeded();
         }
         _reviveMonitor = nullptr;
@@ -185,16 +181,17 @@ private:
     }
 
     static Character* FindAlive(BanditSpawnPointHandle point) {
-        const BanditNpcContext* bandit = Services::Get<BanditsNpcService>().TryGetSpawnedNpcContext(point);
-        return bandit && Services::Get<CharacterUnitService>().IsAlive(bandit->Character.Get()) ? bandit->Character.Get() : nullptr;
+        const BanditNpcContext* bandit = FindLivingBandit(point);
+        return bandit ? bandit->Character.Get() : nullptr;
     }
 
     BattleAreaActivityHandle _activity{};
     Own<KillBanditGroupsCore> _fight;
-    Own<ReviveResultMonitor> _reviveMonitor; // while bandits are left
+    Own<ReviveResultMonitor> _reviveMonitor; // exists only while bandits are left
     Own<TransportDeliveryCore> _deliveryCore;
 };
 
+// The player gets into a van and makes one cargo run; see CargoTransferProcessor.
 class CargoDelivery final : public QuestCarSegment<CargoDeliveryConfig> {
 public:
     using QuestCarSegment::QuestCarSegment;
@@ -213,7 +210,7 @@ public:
 private:
     Routine Run() {
         _status = QuestStatus::Standby;
-        SetText("GET IN THE VAN");
+        _context.SetQuestText("GET IN THE VAN");
         co_await WaitForDriver(_config.StartPointId, false);
         _cargoTransferProcessor = Make<CargoTransferProcessor>(_config, _context);
         co_await _cargoTransferProcessor->RunRoutine(Cars().GetTransport(_config.StartPointId));

@@ -18,7 +18,7 @@ namespace Vantor {
 
 namespace {
 
-// A node that a step asks for. It has a pointer and is seen from any distance until it is released.
+// A node that a step asks for. It has a pointer and is never culled until it is released.
 struct MarkedNode {
     const std::string& Id;
     Vector3 Position;
@@ -66,7 +66,7 @@ private:
         constexpr float busyTime = 10; // seconds after a break in which the step counts as running
         auto& farm = Services::Get<FarmService>();
         for (const std::string& id : _config.FarmSpawnPointIds)
-            if (farm.IsFarmedSpawnable(id)) farm.SpawnFarmItems({&id, 1}); // one that still stands would come back after its break
+            if (farm.IsFarmedSpawnable(id)) farm.SpawnFarmItems({&id, 1}); // a request for a standing node would respawn it once broken
         std::vector<MarkedNode> nodes = MarkNodes(_config.FarmSpawnPointIds, _context.Layer, _context.Type);
         Undo release([&] { ReleaseNodes(nodes); });
 
@@ -121,7 +121,7 @@ private:
     }
 };
 
-// The setting stays after the step.
+// Switches the culling of some nodes. The setting outlasts the step.
 class SetFarmCullingItems final : public RoutineSegment<SetFarmCullingItemsConfig> {
 public:
     using RoutineSegment::RoutineSegment;

@@ -7,9 +7,9 @@
 #include "hud/controls/UIClickableZoneJoystick.h"
 #include "hud/controls/UIJoystick.h"
 #include "platform/navigation/NavAgent.h"
+#include "quest_steps/fights/KillBanditGroupsCore.h"
 #include "ui/root/UISystem.h"
 #include "units/character/CharacterAnimator.h"
-#include "units/model/CharacterUnitService.h"
 
 #include <vector>
 
@@ -35,8 +35,8 @@ static Routine WalkToSpawnPoint(BanditSpawnPointHandle point) {
     agent.SetDestination(goal.Position);
     while (Distance(character->GetObject().Position(), goal.Position) > reach) {
         co_await NextFrame();
-        bandit = bandits.TryGetSpawnedNpcContext(point);
-        if (!bandit || !Services::Get<CharacterUnitService>().IsAlive(character.Get()) || bandit->Behaviour->IsAggroed()) co_return;
+        bandit = FindLivingBandit(point);
+        if (!bandit || bandit->Behaviour->IsAggroed()) co_return;
     }
     character->Animator().SetRunValue(0, false);
     agent.SetEnabled(false);
@@ -49,8 +49,7 @@ static void ReleaseArrivingBandit(BanditSpawnPointHandle point) {
     requests.RemoveSpawnPositionOverride(point);
     requests.SetSpawnPointEnabled(point, true);
     bandits.SetBehaviourRunEnabled(point, true);
-    const BanditNpcContext* bandit = bandits.TryGetSpawnedNpcContext(point);
-    if (bandit && Services::Get<CharacterUnitService>().IsAlive(bandit->Character.Get())) bandit->Behaviour->Run();
+    if (const BanditNpcContext* bandit = FindLivingBandit(point)) bandit->Behaviour->Run();
 }
 
 Routine BanditArrivalRoutine(BanditSpawnGroupHandle group, Vector3 hidingPosition, NavigationLayer layer, float startDelay) {

@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// Takes the stick away, lets a group's bandits come out of hiding one by one and walk to their points, and gives the stick back.
+// Disables the stick while a group's bandits come out of hiding one by one and walk to their points.
 // When it is stopped half-way, the bandits are released where they are.
 Routine BanditArrivalRoutine(BanditSpawnGroupHandle group, Vector3 hidingPosition, NavigationLayer layer, float startDelay);
 

@@ -7,7 +7,6 @@
 #include "core/services/CoroutineHost.h"
 #include "economy/rewards/BanditKillRewardService.h"
 #include "quest_steps/fights/BanditArrival.h"
-#include "quests/hud/QuestViewModel.h"
 #include "units/character/Character.h"
 #include "units/model/CharacterUnitService.h"
 
@@ -29,7 +28,7 @@ template <class C> Routine KillBanditsSegment<C>::Run() {
     for (int count = _fight->GetPointCount(); _presentedKillCount < count; co_await NextFrame()) {
         int kills = _fight->GetKillCount();
         if (std::exchange(_presentedKillCount, kills) == kills) continue;
-        if (context.Model) context.Model->QuestText = count < 2 ? config.Title : Format("{0} {1}/{2}", config.Title, kills, count);
+        context.SetQuestText(_fight->GetProgressText(config.Title));
         _fight->UpdateNavigationIfNeeded();
         _latestBanditDeathPoint = _fight->FlushLatestBanditDeathPoint().value_or(_latestBanditDeathPoint);
     }

@@ -42,6 +42,7 @@ private:
 extern template class KillBanditsSegment<KillBanditGroupConfig>;
 extern template class KillBanditsSegment<KillBattleAreaActivityBanditsConfig>;
 
+// Fights the listed groups, whose layout an earlier step has started.
 class KillBanditGroup final : public KillBanditsSegment<KillBanditGroupConfig> {
 public:
     using KillBanditsSegment::KillBanditsSegment;
@@ -56,7 +57,7 @@ public:
     void DebugSkip() override;
 };
 
-// Waits until no bandit of a group is in the world, and hands on where the last bandit fell.
+// Waits until no bandit of a group is in the world, and passes the last bandit's death position to later steps.
 class KillBanditGroupWithWeaponDrop final : public RoutineSegment<KillBanditGroupWithWeaponDropConfig>,
                                             public ISegmentDataProvider<LatestDeathPointData> {
 public:
@@ -82,6 +83,7 @@ private:
     BanditSpawnGroupHandle _group{};
 };
 
+// Makes a bandit of a gang drop a given weapon after a number of kills.
 class RequestBanditKillWeaponReward final : public InstantSegment<RequestBanditKillWeaponRewardConfig> {
 public:
     using InstantSegment::InstantSegment;

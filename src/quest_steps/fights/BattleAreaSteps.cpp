@@ -93,7 +93,7 @@ Routine WaitHealthForBattleAreaCompletion::Run() {
         if (AreaFlow().IsCompleted(_config.Id)) co_return;
         health = Services::Get<BanditsNpcService>().TryGetGroupHealthPercent(group).value_or(health);
     }
-    if (_config.NeedShowBlackScreenInEnd) co_await Services::Get<LoadingViewService>().ShowBlackScreenRoutine(); // a later step lifts it
+    if (_config.NeedShowBlackScreenInEnd) co_await Services::Get<LoadingViewService>().ShowBlackScreenRoutine(); // a later step hides it
     co_await AreaFlow().Complete(_config.Id);
     auto& player = Services::Get<PlayerService>();
     player.IncreaseHealth(100);

@@ -68,7 +68,7 @@ private:
     void Act() override;
 };
 
-// Starts a one-time segment, which has waited for this step.
+// Starts a one-time segment of BattleAreaFlowService.
 class AddOneTimeBattleArea final : public InstantSegment<AddOneTimeBattleAreaConfig>, public IDebugSkip {
 public:
     using InstantSegment::InstantSegment;

@@ -16,11 +16,11 @@ public:
         : _type(type), _layer(std::move(layer)), _config(std::move(config)) {}
 
     Routine Run(bool activateFarNavigation);
-    Routine ForceComplete(); // ends the fight now; the chests come once, however many callers wait
+    Routine ForceComplete(); // ends the fight now; the chests appear only once, even with several callers
     void Stop();
 
     void SetModel(QuestViewModel* model); // null: no row
-    void SetFarNavigationEnabled(bool isEnabled); // once Run has begun
+    void SetFarNavigationEnabled(bool isEnabled); // call only after Run has started
 
     QuestStatus GetStatus() const { return _status; }
 

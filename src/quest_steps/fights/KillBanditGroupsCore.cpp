@@ -6,17 +6,18 @@
 #include "bandits/spawning/BanditSpawnRequestProvider.h"
 #include "bandits/spawning/BanditsNpcService.h"
 #include "cameras/buildings/BuildingService.h"
-#include "cameras/scripted/CameraAnchorService.h"
 #include "core/services/CoroutineHost.h"
 #include "core/time/GameTimeService.h"
 #include "hud/tutorials/LoopedTutorials.h"
 #include "navigation/guidance/NavigationService.h"
 #include "platform/base/Pool.h"
+#include "platform/base/Text.h"
 #include "platform/math/Bounds.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
+#include "quest_steps/StepRoutines.h"
 #include "ui/root/UISystem.h"
 #include "units/model/CharacterUnitService.h"
 
@@ -91,7 +92,6 @@ Routine KillBanditGroupsCore::PrepareRoutine() {
 }
 
 Routine KillBanditGroupsCore::LookAtAnchor() {
-    auto& anchors = Services::Get<CameraAnchorService>();
     auto& player = Services::Get<PlayerService>();
     Undo seeThrough;
     if (!_groups.empty() && Services::Get<BuildingService>().IsPointInsideBuilding(
@@ -99,12 +99,7 @@ Routine KillBanditGroupsCore::LookAtAnchor() {
         player.SetCameraHiddenObjectsUpdateEnabled(false);
         seeThrough = Undo([&player] { player.SetCameraHiddenObjectsUpdateEnabled(true); });
     }
-    // On the host: a look that was cut short would leave the player without control.
-    co_await Services::Get<CoroutineHost>().StartRoutine([&anchors, id = _settings.CameraAnchorId]() -> Routine {
-        co_await anchors.LookGranularRoutine(id);
-        co_await Seconds(1);
-        co_await anchors.ReturnRoutine();
-    });
+    co_await Services::Get<CoroutineHost>().StartRoutine(LookAtAnchorRoutine(_settings.CameraAnchorId, 1));
 }
 
 Routine KillBanditGroupsCore::CompleteRoutine() {
@@ -141,7 +136,7 @@ void KillBanditGroupsCore::SetDoorOpened(bool isOpened) {
 void KillBanditGroupsCore::Enter(BattleArea& area) {
     if (&area != FindArea()) return;
     _entered = true;
-    if (!_isPrepared) return; // the fight is over, and the door would stay shut
+    if (!_isPrepared) return; // after the fight, nothing would reopen the door
     SetDoorOpened(false);
     RefreshFarNavigation();
     SetNearNavigationActive(_settings.IsGroupCenterPointNavigationEnabled);
@@ -160,6 +155,10 @@ int KillBanditGroupsCore::GetKillCount() const {
     return GetPointCount() - Services::Get<BanditSpawnRequestProvider>().CountRequested(_points);
 }
 
+std::string KillBanditGroupsCore::GetProgressText(const std::string& title) const {
+    return GetPointCount() < 2 ? title : Format("{0} {1}/{2}", title, GetKillCount(), GetPointCount());
+}
+
 Vector3 KillBanditGroupsCore::GetCenter() const {
     Scratch<Vector3> positions;
     for (BanditSpawnPointHandle point : _points)
@@ -175,14 +174,14 @@ std::optional<Vector3> KillBanditGroupsCore::FlushLatestBanditDeathPoint() {
     return std::nullopt;
 }
 
-const BanditNpcContext* KillBanditGroupsCore::FindAlive(BanditSpawnPointHandle point) const {
+const BanditNpcContext* FindLivingBandit(BanditSpawnPointHandle point) {
     const BanditNpcContext* bandit = Services::Get<BanditsNpcService>().TryGetSpawnedNpcContext(point);
     return bandit && Services::Get<CharacterUnitService>().IsAlive(bandit->Character.Get()) ? bandit : nullptr;
 }
 
 const BanditNpcContext* KillBanditGroupsCore::TryGetSpawnedBossData() const {
     for (BanditSpawnPointHandle point : _points)
-        if (const BanditNpcContext* bandit = FindAlive(point); bandit && bandit->SpawnPoint->IsBoss()) return bandit;
+        if (const BanditNpcContext* bandit = FindLivingBandit(point); bandit && bandit->SpawnPoint->IsBoss()) return bandit;
     return nullptr;
 }
 
@@ -219,7 +218,7 @@ void KillBanditGroupsCore::SetNearNavigationActive(bool isActive) {
     if (!isActive || !look) return;
     _nearLayer = _settings.Layer;
     for (BanditSpawnPointHandle point : _points) {
-        const BanditNpcContext* bandit = FindAlive(point);
+        const BanditNpcContext* bandit = FindLivingBandit(point);
         if (!bandit) continue;
         Object& root = *_targetedEnemies.emplace_back(bandit->Character->GetObject());
         navigation.AddTarget(_nearLayer, root, *look, NavigationPointConfig::CreateVisible(true), false, false);

@@ -15,17 +15,20 @@ namespace Vantor {
 
 struct BanditNpcContext;
 
-// One fight against some groups of an activity: counts the kills, guides the player, works the area's door and watches for the player's
-// death. Its owner polls it and decides when the fight is over: Start, PrepareRoutine, then CompleteRoutine and Stop, or Stop alone.
+const BanditNpcContext* FindLivingBandit(BanditSpawnPointHandle point); // null if it is dead or not spawned
+
+// One fight against some groups of an activity: counts the kills, guides the player, opens and closes the area's door and watches for the
+// player's death. Its owner polls it and decides when the fight is over: Start, PrepareRoutine, then CompleteRoutine and Stop, or Stop
+// alone.
 class KillBanditGroupsCore final : public Owner, public IBattleAreaHandler {
 public:
     struct Settings {
-        bool ShouldShowTutorial = false; // release to shoot
+        bool ShouldShowTutorial = false; // the "release to shoot" hint
         NavigationLayer Layer{};
         NavigationType Type = NavigationType::QuestLine;
         bool IsGroupCenterPointNavigationEnabled = false; // the far target, and the near markers on the minimap
         bool AreBanditsPointed = false;
-        std::string CameraAnchorId{}; // empty: no look at the start
+        std::string CameraAnchorId{}; // the camera visits it at the start; may be empty
     };
 
     KillBanditGroupsCore(BattleAreaActivityHandle activity, std::span<const BanditSpawnGroupHandle> groups, Settings settings);
@@ -38,13 +41,14 @@ public:
     int GetPointCount() const { return int(_points.size()); }
 
     int GetKillCount() const; // bandits that are culled or have not spawned yet count as alive
-    Vector3 GetCenter() const; // of the box around the spawn points
-    std::optional<Vector3> FlushLatestBanditDeathPoint(); // none: no bandit of the groups has died since the last call
+    std::string GetProgressText(const std::string& title) const; // "TITLE 2/5", or only the title for a single bandit
+    Vector3 GetCenter() const; // the center of the spawn points' bounding box
+    std::optional<Vector3> FlushLatestBanditDeathPoint(); // empty if no bandit has died since the last call
     const BanditNpcContext* TryGetSpawnedBossData() const; // the first living boss
 
     void UpdateNavigationIfNeeded(); // puts the near markers on the bandits that are alive now
     void SetFarNavigationEnabled(bool isEnabled);
-    void SetNavigationLayer(NavigationLayer layer, NavigationType type); // for what is shown from now on
+    void SetNavigationLayer(NavigationLayer layer, NavigationType type); // affects only guidance shown from now on
 
     bool Entered() const { return _entered; }
 
@@ -57,7 +61,6 @@ private:
     Routine WatchPlayerDeath();
     Routine LookAtAnchor();
     BattleArea* FindArea() const;
-    const BanditNpcContext* FindAlive(BanditSpawnPointHandle point) const;
     void SetDoorOpened(bool isOpened);
     void RefreshFarNavigation();
     void SetNearNavigationActive(bool isActive);

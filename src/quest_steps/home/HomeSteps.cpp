@@ -2,6 +2,7 @@
 #include "construction/home/HomeService.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/LastingSteps.h"
+#include "quest_steps/switches/SwitchSteps.h"
 #include "quests/steps/SegmentFactory.h"
 
 namespace Vantor {
@@ -14,22 +15,7 @@ public:
     using InstantSegment::InstantSegment;
 
 private:
-    void Act() override {
-        using enum AddRemoveConstructsConfig::Mode;
-        auto& constructs = Services::Get<ConstructService>();
-        for (const std::string& id : _config.ConstructIds) {
-            switch (_config.SelectedMode) {
-            case None: break;
-            case Add: constructs.Add(id); break;
-            case Remove: constructs.Remove(id); break;
-            case AddInteractable:
-                constructs.Add(id);
-                constructs.SetInteractable(id, true);
-                break;
-            case DisableInteractability: constructs.SetInteractable(id, false); break;
-            }
-        }
-    }
+    void Act() override { Services::Get<ConstructService>().Apply(_config); }
 };
 
 class BuildHomeRoom final : public RoutineSegment<BuildHomeRoomConfig> {
@@ -39,7 +25,7 @@ public:
 private:
     Routine Run() override {
         Services::Get<HomeService>().BuildHomeRoom(_config.HomeId, _config.RoomId, true);
-        co_await Seconds(0.7f);
+        co_await Seconds(HomeChangeTime);
     }
 };
 

@@ -16,7 +16,6 @@
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "quest_steps/loot/LootChestSegmentCore.h"
-#include "quests/hud/QuestViewModel.h"
 #include "ui/root/UISystem.h"
 #include "units/skin/CharacterSkin.h"
 #include "world/sound/SoundService.h"
@@ -33,7 +32,7 @@ Routine OpenLootChest::Run() {
     BattleAreaActivityHandle activity = Services::Get<BattleAreaActivityDataService>().GetActivityHandle(_config.BattleAreaId);
     _status = QuestStatus::Standby;
     if (_config.ChestId.empty()) co_return;
-    if (_context.Model) _context.Model->QuestText = LootChestSegmentCore::Text;
+    _context.SetQuestText(LootChestSegmentCore::Text);
     co_await LootChestSegmentCore::Loot(_context.Layer, _context.Type, activity, _config.ChestId, _config.Level);
     if (!_config.IsTutorial) co_return;
     Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::InventoryButton, true, true);

@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// Completes when the loot is over, whether or not the chest was opened in time.
+// Offers a battle area's chest. Completes whether or not the chest was opened in time.
 class OpenLootChest final : public RoutineSegment<OpenLootChestConfig>, public IQuestsViewHandler {
 public:
     using RoutineSegment::RoutineSegment;
@@ -40,7 +40,7 @@ private:
     void Act() override;
 };
 
-// Lays an item out for the player to pick up. Only a bat is granted; other rewards are for show.
+// Spawns an item for the player to pick up. Only a bat is granted; other rewards are for show.
 class LootCollectable final : public RoutineSegment<LootCollectableConfig>, public IDebugSkip {
 public:
     using RoutineSegment::RoutineSegment;

@@ -23,7 +23,7 @@ Routine SprayGraffiti::Run() {
     bool isSprayed = false;
     Robberies().ItemRobbed.Subscribe(*this, [&](const ItemRobEventArgs& robbery) {
         const std::string& id = robbery.SpawnPoint->Id();
-        // A daily quest listens all day, and must not put the cash boxes out of order meanwhile.
+        // A daily quest stays subscribed for a long time, and must not disable the cash boxes that are robbed meanwhile.
         if (id.empty() || (id != target && !robbery.SpawnPoint->Config().Spraying)) return;
         Robberies().DisableAfterDelay(id, DecalStayTime);
         Robberies().StopQuest(id);

@@ -11,7 +11,7 @@
 
 namespace Vantor {
 
-// Draws one wall from its list, leads the player there, and completes when it is sprayed.
+// Picks a random wall from its list, leads the player there, and completes when it is sprayed.
 class SprayGraffiti final : public RoutineSegment<SprayGraffitiConfig> {
 public:
     using RoutineSegment::RoutineSegment;

@@ -15,7 +15,7 @@ Routine LootChestSegmentCore::Loot(
     Ref<LootChestView> chest = Services::Get<BattleAreaActivityService>().GetLootChestView(activity);
     if (!chest) co_return;
 
-    // The hack outlives this routine, but not the chest's fight: the next fight offers its own.
+    // The hack outlives this routine, but stops when the chest is deactivated: the next fight starts its own.
     auto& host = Services::Get<CoroutineHost>();
     RoutineHandle hack = host.StartRoutine(UnlockLootChestHelper::AcquireUnlockPermissionRoutine(chest));
     Services::Get<Delay>().WaitUntil(host, [=] { return !hack.IsRunning() || !chest->IsActiveSelf(); }, [=] { hack.Stop(); });

@@ -14,7 +14,7 @@ class CollectableItem;
 
 struct OpenLootChestConfig {
     std::string BattleAreaId;
-    int Level = 0; // of the rewards
+    int Level = 0; // the level of the rewards
     std::string ChestId; // empty: no chest
     bool IsTutorial = false; // reveals the inventory button afterwards
 };
@@ -40,7 +40,7 @@ struct WaitForLootCollectableConfig {
 };
 
 struct SprayGraffitiConfig {
-    std::vector<std::string> TargetIds; // one of them is drawn
+    std::vector<std::string> TargetIds; // one is picked at random
 };
 
 } // namespace Vantor

@@ -79,7 +79,7 @@ private:
     Uses<InventoryService> _inventory;
 };
 
-// Lowers the prices until the player leaves the shop in something else than before.
+// Lowers the prices until the player leaves the shop wearing something new.
 class ClothesSales final : public ShopStep<ClothesSalesConfig> {
 public:
     using ShopStep::ShopStep;
@@ -125,7 +125,7 @@ private:
             button->GetButton().SetInteractable(true);
             button->StopTutorial();
         });
-        button->GetButton().SetInteractable(false); // the button itself: the HUD's fade-in switches its group on
+        button->GetButton().SetInteractable(false); // not its group, which the HUD's fade-in would enable again
         while (!_inventory->HasInventoryWeapons() || _inventory->HasActiveEquipVisualisations()) {
             if (_inventory->GetEquippedSlots() > 1) co_return; // the new gun went straight into a slot
             co_await NextFrame();

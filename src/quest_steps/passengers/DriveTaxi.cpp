@@ -49,7 +49,7 @@ private:
     Routine RideRoutine() {
         constexpr float pause = 1.5f; // s before and after the fare
         _status = QuestStatus::Standby;
-        for (;; co_await NextFrame()) { // without points, until a district with some is unlocked
+        for (;; co_await NextFrame()) { // retries until a district with taxi points is unlocked
             co_await _sitInQuestCar->WaitTillPlayerSitQuestCar(_config.TransportId, false, false);
             if (TryChooseRide()) break;
         }

@@ -14,7 +14,7 @@ struct PassengerConfig {
     Vector3 PassengerSpawnPoint, PassengerSpawnRotation;
     bool FollowsPlayer = false; // on foot, instead of waiting for the car
     bool AlwaysRespawn = false; // a dead passenger is replaced, instead of failing the task
-    std::optional<const Character*> PassengerPrefab; // a taxi ride draws its own
+    std::optional<const Character*> PassengerPrefab; // a taxi ride picks a random one instead
     float Health = 0;
     float MinCarSpeed = 0; // m/s: the passenger gets out below it
     float RemovePassengerDelayOnPoint = 0; // s from walking away until the passenger is removed

@@ -26,7 +26,7 @@ void PassengerSitInCarCore::RespawnFree() {
     SetFree();
 }
 
-// A rescue requests its quest car only after this, so RunToQuestCar names the car again.
+// In a rescue the quest car does not exist yet at this point, so RunToQuestCar sets the target car again.
 void PassengerSitInCarCore::SetFree() {
     _passenger->SetCaptive(false);
     PassengerBehaviour& behaviour = _passenger->Behaviour();
@@ -64,7 +64,7 @@ void PassengerSitInCarCore::RemoveTracking() {
 
 // Boarding
 
-// A replacement is sent to `givenCar`, if there is one. Otherwise it knows its quest car.
+// Fails the task or respawns the passenger after a death. The new passenger goes to `givenCar`, or to the quest car if that is null.
 Routine PassengerSitInCarCore::DeathWatchRoutine(Ref<Car> givenCar) {
     for (;; co_await NextFrame()) {
         if (!_passenger || !_passenger->IsDead()) continue;

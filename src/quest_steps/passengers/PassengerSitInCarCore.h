@@ -28,7 +28,7 @@ public:
     Routine RunToQuestCar(Ref<Car> questCar); // also leads the player back into the car
     Routine RunToCar(Ref<Car> targetCar); // only waits: call SitInTargetCar first
 
-    // The unloading goes on after Stop. The passenger is forgotten when it has got out.
+    // The unloading goes on after Stop. Passenger() becomes null once the passenger has got out.
     void RunOutQuestCar();
     void RunOutCar(Car* car);
     void RunToThePoint(Vector3 position, Vector3 rotationEuler);

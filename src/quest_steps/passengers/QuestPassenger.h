@@ -8,8 +8,8 @@ namespace Vantor {
 
 struct PassengerConfig;
 
-// A spawned passenger or captive with its behaviour and unit. Its exit, death and removal keep it alive, so they go on when the core
-// that made it has stopped.
+// A spawned passenger or captive with its behaviour and unit. Its exit, death and removal routines share ownership of it, so they continue
+// after the step has stopped.
 class QuestPassenger {
 public:
     using Shared = std::shared_ptr<QuestPassenger>;
@@ -17,7 +17,7 @@ public:
     // Without a member's config the person behaves as a taxi's passenger.
     explicit QuestPassenger(const PassengerConfig& config, const RescueMemberConfig* memberConfig = nullptr);
 
-    Vantor::Character* Character() const { return _character.Get(); } // none after the removal
+    Vantor::Character* Character() const { return _character.Get(); } // null after the removal
 
     PassengerBehaviour& Behaviour() const { return *_behaviour; }
 

@@ -36,7 +36,8 @@ struct PlayTimelineCinematic final : RoutineSegment<PlayTimelineCinematicConfig>
     Routine Run() override {
         auto& screen = Services::Get<LoadingViewService>();
         auto& camera = Services::Get<CameraAnchorService>();
-        while (!camera.CanStartMagnifierLook() || UISystem::Instance().IsWindowOpen()) co_await NextFrame(); // a dead player gets up first
+        while (!camera.CanStartMagnifierLook() || UISystem::Instance().IsWindowOpen())
+            co_await NextFrame(); // a dead player is revived first
         Undo resumesPlay = TimelineCinematicService::HoldPlay();
         bool staysBlack = false; // a step that is stopped halfway never leaves the screen black
         Undo liftsBlack([&staysBlack, screen = Ref(screen)] {
@@ -53,14 +54,7 @@ struct CameraFlight final : RoutineSegment<CameraFlightConfig> {
 
     Routine Run() override {
         _status = _config.InParallel ? QuestStatus::Completed : QuestStatus::Standby;
-        co_await RunDetached(FlightRoutine(&_config));
-    }
-
-    static Routine FlightRoutine(const Config* config) {
-        auto& camera = Services::Get<CameraAnchorService>();
-        co_await camera.LookGranularRoutine(config->CameraAnchorId);
-        co_await Seconds(config->LookTime);
-        co_await camera.ReturnRoutine();
+        co_await RunDetached(LookAtAnchorRoutine(_config.CameraAnchorId, _config.LookTime));
     }
 };
 
@@ -73,7 +67,7 @@ struct DisableCameraFlight final : InstantSegment<DisableCameraFlightConfig> {
 struct ShowCameraPresentation final : RoutineSegment<ShowCameraPresentationConfig> {
     using RoutineSegment::RoutineSegment;
 
-    // Detached: only its final commands bring the HUD back and take the stripes away.
+    // Detached: only the presentation's last commands restore the HUD and remove the cinema bars.
     Routine Run() override { return RunDetached(Services::Get<CameraPresentationService>().PlayPresentationRoutine(_config.Id)); }
 };
 

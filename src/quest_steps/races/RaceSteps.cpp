@@ -26,7 +26,7 @@ struct CompetitiveRaceLocalQuest final : Segment<CompetitiveRaceLocalQuestConfig
     Uses<CompetitiveRaceService> _races;
 };
 
-// Allows every race that is set up, until one is completed. So a race that has failed can be driven again.
+// Lets any prepared race start, until one is completed. A failed race can therefore be driven again.
 struct WaitForRacing final : RoutineSegment<WaitForRacingConfig> {
     using RoutineSegment::RoutineSegment;
 

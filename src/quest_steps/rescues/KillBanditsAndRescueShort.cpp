@@ -88,7 +88,7 @@ Routine KillBanditsAndRescueShort::FreeMember() {
     Vector3 place = _memberCore->NpcPosition();
     NavigationPointerView& pointer = Services::Get<NavigationService>().InstantiateWalkAreaPointer(_context.Layer, _context.Type, place);
     Undo keepsPointer = KeepRescuePointer(pointer);
-    GuidanceMark standIn; // until the member's part is announced
+    GuidanceMark standIn; // marks the place until the member's level part has loaded
     Undo removesStandIn([&standIn] { standIn.Remove(); });
     if (!_memberCore->HasNpc()) {
         standIn = GuidanceMark(_context.Layer, "NpcTarget", place);
@@ -109,7 +109,7 @@ Routine KillBanditsAndRescueShort::PresentMember() {
     co_await Seconds(1);
     const NpcPresentationConfig& card = _config.NpcPresentationConfig;
     Character& member = *_memberCore->Passenger();
-    if (Services::Get<CameraAnchorService>().CanStartMagnifierLook()) // the presentation would set a dead player on their feet
+    if (Services::Get<CameraAnchorService>().CanStartMagnifierLook()) // a presentation would give control back to a dead player
         co_await Services::Get<QuestNpcService>().PresentNpc(
             member.GetObject(), member.Animator(), card.Name, card.SubTitle, card.Duration);
     _wasPresented = true;
@@ -153,7 +153,7 @@ RoutineOf<bool> KillBanditsAndRescueShort::BringMemberToCar() {
         if (player.TryGetCar()) {
             wasPlayerSeated = true;
             for (Undo* mark : {&outline, &target, &pointer}) mark->Now();
-            // Only for a member who is on the way: one who was left behind would keep the player here for good.
+            // Hold the player only while the member is on the way: a member left behind would never arrive.
             if (isSent && !isMemberSeated && !std::exchange(isHeld, true)) {
                 holds = HoldPlayerInCar();
                 stick = TakeStickAway();

@@ -20,7 +20,7 @@ public:
 
 private:
     Routine Run();
-    RoutineOf<bool> Attempt(); // false: the car is lost or the player is dead
+    RoutineOf<bool> Attempt(); // returns false if the car is lost or the player is dead
     Routine FreeMember();
     Routine PresentMember();
     RoutineOf<bool> BringMemberToCar();

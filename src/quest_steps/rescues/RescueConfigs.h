@@ -11,9 +11,9 @@ struct KillBanditsAndRescueConfig {
     Vector3 BringPoint, BringRotation;
     std::string ActivityId; // stopped after the drive
     bool NeedCallTransport = false; // the player's own car, instead of the quest car
-    Vector3 RescuePosition; // where the player calls the own car
+    Vector3 RescuePosition; // where the player calls their own car
     std::string TransportId;
-    std::string NpcSpawnPointId; // the dialog shows over it
+    std::string NpcSpawnPointId; // the dialog's bubble shows above this point
     PassengerConfig FollowerConfig;
     float FreeDistance = 0; // m
     bool HasDialog = false;
@@ -41,7 +41,7 @@ struct KillBanditsAndRescueShortConfig {
     Vector3 FinalPointPosition, FinalPointRotation;
 };
 
-// Fields that KillBanditsAndRescueConfig has too mean the same.
+// See KillBanditsAndRescueConfig for the fields of the same name.
 struct KillBanditsAndRescueSimpleConfig {
     std::string ActivityId; // the id of the one-time segment with the fight
     std::string NpcSpawnPointId;

@@ -14,7 +14,7 @@ public:
 
     QuestStatus ResultStatus = QuestStatus::Standby; // Running from RunToCar on; never Completed, which would end the step before its drive
 
-    Vector3 NpcPosition() const; // also before the point's part is announced
+    Vector3 NpcPosition() const; // works before the point's level part has loaded
 
     bool HasNpc() const { return _hasNpc; } // stays true after the removal
 
@@ -27,7 +27,7 @@ public:
     void SitInTargetCar(Car& car) { _member->SitInTargetCar(car); }
 
     Routine RunToCar(Ref<Car> car); // only waits: call SitInTargetCar first
-    void RunOutCar(Car* car); // Passenger is none when the member has got out
+    void RunOutCar(Car* car); // Passenger() becomes null once the member has got out
 
     void NpcDestroy() { QuestPassenger::RemoveAfter(std::exchange(_member, nullptr), 0); }
 

@@ -21,14 +21,14 @@ Undo HoldPlayerOnFoot();
 
 Routine FightForCaptiveRoutine(std::string segmentId, SegmentContext context);
 
-// Leads the player to the captive, and plays the second of work on the ties.
+// Leads the player to the captive, and plays the one-second untying animation.
 Routine UntieCaptiveRoutine(Ref<Character> captive, SegmentContext context, float freeDistance, bool takesStick);
 
 struct CaptiveDialog {
     std::string PointId, Text;
     float YOffset = 0; // m
     Pose Camera;
-    float Zoom = 0, Duration = 0; // 0 to 1; s
+    float Zoom = 0, Duration = 0; // zoom from 0 to 1; duration in seconds
 
     template <class Config> static CaptiveDialog Of(const Config& config) {
         return {config.NpcSpawnPointId, config.DialogText, config.DialogYOffset,

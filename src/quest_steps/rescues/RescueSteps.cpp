@@ -86,7 +86,7 @@ private:
     }
 };
 
-// The player drives the freed captive away, in a quest car or in the own car.
+// The player drives the freed captive away, in a quest car or in the player's own car.
 class KillBanditsAndRescue final : public CaptiveRescue<KillBanditsAndRescueConfig> {
 public:
     using CaptiveRescue::CaptiveRescue;
@@ -142,7 +142,7 @@ private:
         co_await _passengerCore->RunToQuestCar(_car);
     }
 
-    // The player is not held during the call: a held player can't call a car. A call that finds no room is asked for again.
+    // The player keeps control here, because calling a car needs it. If the car finds no room to spawn, the call is asked for again.
     Routine BoardOwnCar() {
         constexpr float longestCall = 1; // s
         GoToPointConfig walk;

@@ -77,7 +77,7 @@ struct EnableWeaponCollectables final : InstantSegment<EnableWeaponCollectablesC
     }
 };
 
-// Holds the story until the player has done the first day's work and spent its tokens.
+// Blocks the story until the player has finished the first daily quest and spent its tokens.
 struct EnableDailyQuestsWithTutor final : RoutineSegment<EnableDailyQuestsWithTutorConfig> {
     using RoutineSegment::RoutineSegment;
 

@@ -1,7 +1,6 @@
 #include "quest_steps/switches/SwitchSteps.h"
 
 #include "cameras/buildings/DoorEntranceService.h"
-#include "cameras/scripted/CameraAnchorService.h"
 #include "city_life/population/TrafficTransportService.h"
 #include "construction/constructs/ConstructService.h"
 #include "construction/home/HomeService.h"
@@ -13,7 +12,7 @@
 #include "quests/world/QuestNpcService.h"
 #include "quests/world/SceneObjectActivateByIdService.h"
 
-// Steps that switch things which stand in the city.
+// Steps that switch objects in the city on and off.
 namespace Vantor {
 
 namespace {
@@ -22,23 +21,15 @@ struct SetQuestSceneObjectActivity final : RoutineSegment<SetQuestSceneObjectAct
     using RoutineSegment::RoutineSegment;
 
     Routine Run() override {
+        constexpr float lookTime = 0.6f; // s
         ActAfter(_config.Delay, [&config = _config] {
             Services::Get<SceneObjectActivateByIdService>().SetObjectsActive(config.ActivateObjectId, config.Active);
         });
-        if (!_config.CameraAnchorId.empty()) co_await RunDetached(LookRoutine(_config.CameraAnchorId));
-    }
-
-    // Detached, because a look that is cut off would keep the camera and the player's control.
-    static Routine LookRoutine(std::string anchorId) {
-        constexpr float lookTime = 0.6f; // s
-        auto& camera = Services::Get<CameraAnchorService>();
-        co_await camera.LookGranularRoutine(anchorId);
-        co_await Seconds(lookTime);
-        co_await camera.ReturnRoutine();
+        if (!_config.CameraAnchorId.empty()) co_await RunDetached(LookAtAnchorRoutine(_config.CameraAnchorId, lookTime));
     }
 };
 
-// Switches nothing itself: once it is passed, the marks show from the next level start on.
+// Does nothing itself: once it is finished, the climbing marks show from the next level start on.
 struct SetParkourEffectActivity final : RoutineSegment<SetParkourEffectActivityConfig> {
     using RoutineSegment::RoutineSegment;
 

@@ -117,7 +117,7 @@ struct TalentsTutorial final : InstantSegment<TalentsTutorialConfig> {
     void Act() override { Services::Get<CoroutineHost>().StartRoutine(RunTalentsTutorial()); } // it outlives the step
 };
 
-// Holds the story until the player has bought the skill that a workbench needs, and points at the daily quests while tokens are short.
+// Blocks the story until the player has bought the skill that a workbench needs, and points at the daily quests while tokens are short.
 class BlockOnTalentSkill final : public Segment<BlockOnTalentSkillConfig>, public IQuestsViewHandler {
 public:
     using Segment::Segment;
@@ -138,7 +138,7 @@ public:
 private:
     bool IsLocked() const { return Services::Get<PlayerService>().SkillBlocker().IsLocked(_config.SkillType); }
 
-    // For all talents up to the one with the skill.
+    // Whether the tokens pay for all talents up to the one that gives the skill.
     bool HasEnoughTokens() const {
         std::optional<int> goal = _talents->Config().FindSkill(_config.SkillType);
         if (!goal) return false;

@@ -10,6 +10,14 @@
 
 namespace Vantor {
 
+Undo OutlineCar(const NavigationLayer& layer, NavigationType type, Car& car) {
+    auto& navigation = Services::Get<NavigationService>();
+    navigation.EnableOutline(layer, car, type);
+    return Undo([&navigation, layer, car = Ref(car)] {
+        if (car) navigation.DisableOutline(layer, *car);
+    });
+}
+
 bool BoardingCore::IsPlayerInsideCar(const Car* car) const { return car && Services::Get<PlayerService>().TryGetCar() == car; }
 
 bool BoardingCore::IsPlayerAutoRunningToTransport(const Car* car) const {
@@ -37,13 +45,9 @@ Routine BoardingCore::WaitToEnter(Ref<Car> targetCar) {
     }
 
     if (IsPlayerAutoRunningToTransport(targetCar.Get())) { // only the outline stays, until the player sits
-        auto& navigation = Services::Get<NavigationService>();
-        navigation.EnableOutline(_navigationLayer, *targetCar, _navigationType);
-        Undo outline([&] {
-            if (targetCar) navigation.DisableOutline(_navigationLayer, *targetCar);
-        });
+        Undo outline = OutlineCar(_navigationLayer, _navigationType, *targetCar);
         while (IsPlayerAutoRunningToTransport(targetCar.Get())) co_await NextFrame();
-        // From the door on, the entry counts: it may still wait for the car to stop before its animation begins.
+        // The entry has begun at the door, but may still wait for the car to stop before its animation starts.
         const PlayerCarEntererComponent& enterer = Services::Get<PlayerService>().CarEntererComponent();
         while (targetCar && enterer.CurrentCar == targetCar && !IsPlayerInsideCar(targetCar.Get())) co_await NextFrame();
     }

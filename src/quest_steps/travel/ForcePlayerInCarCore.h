@@ -9,6 +9,8 @@ namespace Vantor {
 
 class Car;
 
+Undo OutlineCar(const NavigationLayer& layer, NavigationType type, Car& car); // until the result is dropped
+
 // Leads the player into one particular car. Its owner runs `RunQuestCarRoutine` and reads `ResultStatus`.
 class BoardingCore : public Owner {
 public:
@@ -31,7 +33,7 @@ public:
 protected:
     BoardingCore(NavigationLayer layer, NavigationType type) : _navigationLayer(std::move(layer)), _navigationType(type) {}
 
-    virtual bool IsCarExpected() const { return false; } // it is missing now, but will be spawned
+    virtual bool IsCarExpected() const { return false; } // the car is missing now, but will be spawned
 
     virtual void ShowAttraction(bool isShown) = 0;
 
@@ -42,7 +44,7 @@ private:
     bool _isCarAttractionActive = false;
 };
 
-// For a car that the owner hands over.
+// Leads the player into a given car.
 class ForcePlayerInCarCore final : public BoardingCore {
 public:
     ForcePlayerInCarCore(Car& car, NavigationLayer layer, NavigationType type);
@@ -57,7 +59,7 @@ private:
     Ref<Car> _car;
 };
 
-// For the quest car of a spawn point, which may not exist yet.
+// Leads the player into the quest car of a spawn point. The car may not exist yet.
 class ForcePlayerInQuestCarCore final : public BoardingCore {
 public:
     ForcePlayerInQuestCarCore(std::string id, NavigationLayer layer, NavigationType type)

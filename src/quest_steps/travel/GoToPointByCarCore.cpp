@@ -20,7 +20,7 @@ static Routine LeaveSeatRoutine(Ref<Character> character, bool instant) {
 }
 
 Routine ExitTransportRoutine(Ref<Character> character, Ref<Car> playerCar) {
-    constexpr float longestStop = 1.2f; // s: the forced stop gives up after one, and says nothing if its car is removed
+    constexpr float longestStop = 1.2f; // s: ForceStop gives up after 1 s, and never calls back if the car is removed
     auto hasStopped = std::make_shared<bool>(false);
     auto stopped = [hasStopped] { *hasStopped = true; };
     Services::Get<TransportService>().ForceStop(*playerCar, stopped, stopped);
@@ -44,7 +44,7 @@ void GoToPointByCarCore::StartDrive() {
 Routine GoToPointByCarCore::GoToRoutine() {
     if (_boarding->IsPlayerInsideCar()) StartDrive();
     for (bool isDriving = false;; co_await NextFrame()) {
-        // A wrecked quest car is gone at once: that is a loss, and no reason to wait for the next one.
+        // A wrecked quest car is gone at once: fail, instead of waiting for its replacement.
         bool hasVanished = isDriving && !_boarding->TryGetCar();
         if (!hasVanished && !_boarding->IsPlayerInsideCar()) {
             Report(QuestStatus::Standby, GoToPointByCarStatus::GoToCar);

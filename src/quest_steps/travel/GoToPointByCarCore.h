@@ -26,7 +26,7 @@ public:
     Routine GoToRoutine();
     void Stop(); // removes all guidance
     Routine ForceExitIfInQuestCar(Car& questCar); // may outlive the core
-    Routine HardStopCarAndExit(bool instant); // without a car: OutOfRange
+    Routine HardStopCarAndExit(bool instant); // throws OutOfRange if there is no car
 
 protected:
     GoToPointByCarCore(Own<BoardingCore> boarding, GoToPointCore goToPointCore, bool exitOnComplete)

@@ -23,8 +23,8 @@ public:
 
     Vector3 Position() const { return _worldPosition; }
 
-    // Each replaces the marking before it.
-    void StartAreaWalk(); // shows with SetPointerActive
+    // Each of these replaces the previous marker.
+    void StartAreaWalk(); // hidden until SetPointerActive
     void StartObjectWalk();
     void StartDrive();
     void StartRace(); // without the arrow
@@ -35,7 +35,7 @@ public:
     bool IsGatePassed(Vector3 from, Vector3 to) const; // the move ends inside that gate, or crosses it
 
     void Stop();
-    void Complete(); // stops, with the sound of arriving
+    void Complete(); // like Stop, with the arrival sound
 
 private:
     void Mark(NavigationPointerView& pointer, bool showArrow);

@@ -1,7 +1,6 @@
 #include "cameras/rig/CameraMover.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "hud/tutorials/LoopedTutorials.h"
-#include "navigation/guidance/NavigationService.h"
 #include "player/hub/PlayerService.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
 #include "quest_steps/Kinds.h"
@@ -18,6 +17,7 @@ namespace Vantor {
 
 namespace {
 
+// The player drives a quest car, which an earlier step has requested, to a place.
 struct GoToPointByCar final : Segment<GoToPointByCarConfig>, IQuestsViewHandler {
     using Segment::Segment;
 
@@ -40,14 +40,14 @@ struct GoToPointByCar final : Segment<GoToPointByCarConfig>, IQuestsViewHandler 
     Own<GoToPointByQuestCarCore> _core;
 };
 
-// No car can be entered until the story's first one stands ready. The lesson runs beside the steps that follow.
+// No car can be entered until the story's first one stands ready. The tutorial keeps running during the following steps.
 struct CarTutorial final : InstantSegment<CarTutorialConfig> {
     using InstantSegment::InstantSegment;
 
     void Init() override { _player->SetTransportEnterAllowed(false); }
 
     void Act() override {
-        StopRoutines(); // the lesson of a failed attempt
+        StopRoutines(); // ends the tutorial of a failed earlier attempt
         StartRoutine(TutorialRoutine());
     }
 
@@ -75,11 +75,7 @@ struct CarTutorial final : InstantSegment<CarTutorialConfig> {
     }
 
     Routine OutlineRoutine(Ref<Car> car) {
-        auto& navigation = Services::Get<NavigationService>();
-        navigation.EnableOutline(_context.Layer, *car, _context.Type);
-        Undo outline([&] {
-            if (car) navigation.DisableOutline(_context.Layer, *car);
-        });
+        Undo outline = OutlineCar(_context.Layer, _context.Type, *car);
         while (QuestCar() == car.Get() && !IsBoarding()) co_await NextFrame();
     }
 

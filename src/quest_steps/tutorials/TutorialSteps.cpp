@@ -56,7 +56,7 @@ public:
     using RoutineSegment<C>::RoutineSegment;
 
 protected:
-    static Undo PointAtBag() { // until it is undone
+    static Undo PointAtBag() { // until the result is dropped
         Ref button = UISystem::Get<UIInventoryButton>();
         button->StartTutorial();
         button->SetInteractable(true);
@@ -72,6 +72,7 @@ protected:
     Uses<InventoryService> _inventory;
 };
 
+// Points at the bag and guides the first weapon upgrade.
 class UpgradeTutorialFirstStage final : public BagLesson<UpgradeTutorialFirstStageConfig>, public IQuestsViewHandler {
 public:
     using BagLesson::BagLesson;
@@ -114,6 +115,7 @@ private:
     }
 };
 
+// Points at the bag and guides the salvaging of a weapon, once per saved game.
 class SalvageTutorial final : public BagLesson<SalvageTutorialConfig> {
 public:
     using BagLesson::BagLesson;

@@ -18,9 +18,9 @@ struct BringResourceToWorkbenchConfig {
 
 struct ProduceResourceInWorkbenchConfig {
     std::string WorkbenchId; // the producer
-    std::string ConstructingWorkbenchId; // takes the hauled parts
+    std::string ConstructingWorkbenchId; // the construction that receives the hauled parts
     Vantor::ResourceType ResourceType = Vantor::ResourceType::Dollar;
-    int ResourceAmount = 0; // to hold in the wallet
+    int ResourceAmount = 0; // the amount that the wallet must reach
     bool ConverterMode = false;
     bool HasRewardPile = false;
     std::vector<Vector3> PilePositions;

@@ -3,10 +3,10 @@
 #include "activities/daily_quests/DailyQuestService.h"
 #include "cameras/rig/CameraMover.h"
 #include "cameras/scripted/CameraAnchorService.h"
+#include "construction/constructs/ConstructBehaviour.h"
 #include "construction/constructs/ConstructService.h"
 #include "construction/constructs/ConstructSpawnPoint.h"
 #include "construction/constructs/Workbench.h"
-#include "core/persistence/StateServices.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/Delay.h"
 #include "player/hub/Player.h"
@@ -16,8 +16,6 @@
 #include "quests/resource_lines/ResourceLines.h"
 
 namespace Vantor {
-
-static ConstructStates& SavedConstructs() { return Services::Get<GameStateService>().GetGameState().ConstructStates; }
 
 static Routine FlyToWorkbenchRoutine(Ref<Workbench> workbench) {
     auto& anchors = Services::Get<CameraAnchorService>();

@@ -25,9 +25,9 @@ public:
     Routine Start();
     void Stop();
 
-    void StartCameraFlight() const; // unless the player is near; it outlives the step
+    void StartCameraFlight() const; // skipped if the player is near; the flight outlives the step
 
-    void PrepareBehaviours(std::span<const ResourceAmount> required, bool construction); // construction: what is paid in counts
+    void PrepareBehaviours(std::span<const ResourceAmount> required, bool construction); // construction: subtract what is paid in
     void HideBehaviour(size_t index);
     void ClearBehaviours(); // also lines that another step has added
 
@@ -37,7 +37,7 @@ public:
 
     void SetBlockShowOverheadsTemporary(float seconds) const;
 
-    // These show the timer in the quest's row until it is full, and guide on until the player has tapped the result.
+    // These show the timer in the quest's row until it is full, and keep guiding until the player has tapped the result.
     Routine NavigateConstructionTime();
     Routine NavigateProductionTime();
 

@@ -33,7 +33,7 @@ template <class C> static Undo OfferRewardPiles(const C& config, std::span<const
 // Building
 
 Routine BuildWorkbench::Run() {
-    if (!WorkbenchSave().ConstructStates.IsWorkbenchConstructed(_config.WorkbenchId)) co_await BuildRoutine();
+    if (!SavedConstructs().IsWorkbenchConstructed(_config.WorkbenchId)) co_await BuildRoutine();
     auto& constructs = Services::Get<ConstructService>();
     if (_config.HasSkillBlocker)
         constructs.EnableSkillBlock(_config.WorkbenchId, _config.PlayerSkillType, _config.TalentKey, _config.TalentTitle);
@@ -42,7 +42,7 @@ Routine BuildWorkbench::Run() {
 
 Routine BuildWorkbench::BuildRoutine() {
     constexpr float overheadPause = 5; // seconds
-    ConstructStates& saved = WorkbenchSave().ConstructStates;
+    ConstructStates& saved = SavedConstructs();
     std::span<const ResourceAmount> cost = GetConstructConfigs().GetWorkbenchBuildCost(_config.WorkbenchId);
     co_await _utility.Start();
     while (!saved.FindConstructionState(_config.WorkbenchId)) co_await NextFrame();
@@ -69,14 +69,14 @@ Routine BuildWorkbench::BuildRoutine() {
 }
 
 void BuildWorkbench::DebugSkip() {
-    ConstructStates& saved = WorkbenchSave().ConstructStates;
+    ConstructStates& saved = SavedConstructs();
     if (!saved.IsWorkbenchConstructed(_config.WorkbenchId)) saved.WorkbenchStates.Add({_config.WorkbenchId, 0, TimerState()});
 }
 
 // Hauling
 
 Routine BringResourceToWorkbench::Run() {
-    ConstructStates& saved = WorkbenchSave().ConstructStates;
+    ConstructStates& saved = SavedConstructs();
     const ConstructionState* state = saved.FindConstructionState(_config.WorkbenchId);
     std::span<const ResourceAmount> cost = GetConstructConfigs().GetWorkbenchBuildCost(_config.WorkbenchId);
     const ResourceAmount* required = FindBy(cost, _config.BringResourceType, &ResourceAmount::Type);
@@ -104,7 +104,7 @@ int ProduceResourceInWorkbench::MissingAmount() const {
 Routine ProduceResourceInWorkbench::Run() {
     if (MissingAmount() <= 0) co_return;
     // After a restart late in the quest the site is already built, and the producer would never offer its parts again.
-    if (!_config.ConverterMode && WorkbenchSave().ConstructStates.IsWorkbenchConstructed(_config.ConstructingWorkbenchId)) co_return;
+    if (!_config.ConverterMode && SavedConstructs().IsWorkbenchConstructed(_config.ConstructingWorkbenchId)) co_return;
     _status = QuestStatus::Standby;
     co_await _utility.Start();
     if (!_config.ConverterMode)
@@ -118,8 +118,7 @@ Routine ProduceResourceInWorkbench::Run() {
     Undo piles = OfferRewardPiles(_config, ingredients);
 
     const WorkbenchState* state = nullptr;
-    for (; !(state = WorkbenchSave().ConstructStates.FindWorkbenchState(_config.WorkbenchId)); co_await NextFrame())
-        _utility.UpdateNavigation();
+    for (; !(state = SavedConstructs().FindWorkbenchState(_config.WorkbenchId)); co_await NextFrame()) _utility.UpdateNavigation();
     for (;; co_await NextFrame()) {
         int missing = MissingAmount();
         if (missing <= 0 || (IsTimerStarted(state->TimerState) && state->ProducingAmount >= missing)) break;
@@ -137,7 +136,7 @@ Routine ProduceResourceInWorkbench::Run() {
 Routine ProduceResourceInWorkbench::WaitUntilCrafted() {
     constexpr int pollFrames = 3;
     const auto& icon = Content::Only<ResourceAssets>().TypeBindings.Get(_config.ResourceType).WhiteOutlineSprite;
-    const WorkbenchState& state = *WorkbenchSave().ConstructStates.FindWorkbenchState(_config.WorkbenchId);
+    const WorkbenchState& state = *SavedConstructs().FindWorkbenchState(_config.WorkbenchId);
     int goal = _config.ResourceAmount, shown = -1;
     Undo hideRow([this] { _context.Model->HeaderElementModel.reset(); }); // or it would stay through the quest's next step
     while (shown < goal) {

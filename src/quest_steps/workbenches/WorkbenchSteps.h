@@ -43,7 +43,7 @@ private:
     Routine Run() override;
 };
 
-// The player orders enough of a product. A converter's order is waited for; a hauling order only has to begin.
+// The player orders enough of a product. The step waits for a converter's order to finish; a hauling order only has to start.
 class ProduceResourceInWorkbench final : public WorkbenchSegment<ProduceResourceInWorkbenchConfig> {
 public:
     using WorkbenchSegment::WorkbenchSegment;

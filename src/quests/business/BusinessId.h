@@ -6,6 +6,7 @@
 
 namespace Vantor {
 
+// The id of a business in BusinessesConfig.
 struct BusinessId {
     std::string Value;
 

@@ -30,7 +30,7 @@ void BusinessSpotService::UnlockSpotInstantly(const BusinessId& businessId) {
     if (!Contains(_unlockedIds, businessId)) _unlockedIds.push_back(businessId);
 }
 
-// A point outside every pack is never loaded, and the screen would stay black.
+// A point outside every streaming pack never loads, so waiting for it would leave the screen black.
 static bool IsSpotStreamed(Vector3 point) {
     return std::ranges::any_of(
         Content::Only<WorldPreprocessConfig>().LevelsPacks, [&](const LevelsPack& pack) { return pack.Contains(ToXZ(point)); });
@@ -50,7 +50,7 @@ Routine BusinessSpotService::SpotsUnlockRoutine(BusinessId businessId) {
     });
 
     bool hasLooked = false;
-    for (size_t index = 0; index < _views.size(); ++index) { // parts may be announced meanwhile
+    for (size_t index = 0; index < _views.size(); ++index) { // by index: a level part may load during the wait and add views
         if (_views[index]->BusinessId() != businessId) continue;
         hasLooked = true;
         co_await VisitRoutine(_views[index]);

@@ -9,7 +9,8 @@
 
 namespace Vantor {
 
-// Knows which businesses are unlocked, and shows a new one to the player. At level start the set follows from the passed quests.
+// Tracks the unlocked businesses and presents a newly unlocked one with the camera. At level start the set is rebuilt from the finished
+// quests.
 class BusinessSpotService final : public Owner, public IService, public IStart, public ISceneReceiver {
 public:
     void OnStart() override;
@@ -22,7 +23,7 @@ public:
 
     bool BusinessEnabled() const { return false; } // whether the map shows locked businesses
 
-    // Degrees that carry the camera to its mirror image across the spot's axis.
+    // The orbit angle, in degrees, that moves the camera to the mirrored position on the other side of the spot's forward axis.
     static float CalculateAngleToRotate(Vector3 cameraPosition, const Pose& spot);
 
 private:

@@ -8,12 +8,12 @@
 
 namespace Vantor {
 
-// The job that each business offers again and again.
+// The repeating job of each business.
 struct BusinessesConfig {
     struct BusinessBinding {
         std::string IdValue, Title, Description, RewardLootChestId;
         Vantor::SegmentConfigs SegmentConfigs;
-        bool IsCalledByStory = false; // it shows targets only while the story waits for it, so it then gets the arrow at once
+        bool IsCalledByStory = false; // the story waits for this job: it gets the arrow as soon as it has a target
     };
 
     std::vector<BusinessBinding> Bindings;
@@ -27,7 +27,7 @@ struct BusinessesConfig {
 };
 
 struct LocalQuestsConfig {
-    float QuestTimeIntervalSeconds = 0; // of game time, between two jobs of one business
+    float QuestTimeIntervalSeconds = 0; // game time between two jobs of one business
 };
 
 } // namespace Vantor

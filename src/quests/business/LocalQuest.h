@@ -20,7 +20,7 @@ struct LocalQuest {
     static LocalQuest Create(const BusinessesConfig::BusinessBinding& binding, int rewardLootChestLevel, const SegmentContext& context);
 };
 
-// For a step that stays Running while the player has turned to something else.
+// Implemented by steps that stay Running while the player does something else, so that their status alone does not tell.
 struct IEngagingSegment {
     virtual ~IEngagingSegment() = default;
     virtual bool IsPlayerEngaged() const = 0;
@@ -29,7 +29,7 @@ struct IEngagingSegment {
 // Runs the steps of a local quest in order. A failed step is started again, without limit.
 class LocalQuestFlow final : public Owner {
 public:
-    Routine Run(LocalQuest quest); // stopping it stops the running step
+    Routine Run(LocalQuest quest); // stopping the routine also stops the running step
 
     QuestStatus CurrentStatus() const { return _currentStatus; }
 

@@ -93,7 +93,7 @@ void LocalQuestService::OnUpdate() {
     LocalQuestFlowContext* leading = FindLeadingContext();
     Services::Get<NavigationLayerSwitcher>().SetLeadingBusinessLayer(leading ? &leading->NavigationLayer : nullptr);
 
-    // A job has no row on the HUD, so it says once what it is about.
+    // A job has no row on the HUD, so its description is announced once.
     if (leading && !leading->Binding->IsCalledByStory && !std::exchange(leading->IsAnnounced, true))
         UISystem::Get<UIAnnouncerPanel>().ShowText(leading->Model->QuestText);
 }

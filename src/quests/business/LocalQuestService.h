@@ -9,8 +9,8 @@
 
 namespace Vantor {
 
-// Runs the endless loop of every unlocked business: a job, a cooldown, the same job again. Nothing of it is saved. A job's marks always
-// show; it gets the arrow only while the player works on it.
+// Runs the endless loop of every unlocked business: a job, a cooldown, the same job again. Nothing of it is saved. A job's markers are
+// always visible, but it gets the guidance arrow only while the player works on it.
 class LocalQuestService final : public Owner, public IService, public IUpdate, public IDestroy {
 public:
     static constexpr int BusinessRewardLootChestLevel = 0;
@@ -20,15 +20,15 @@ public:
         Vantor::NavigationLayer NavigationLayer;
         Own<QuestViewModel> Model;
         Own<LocalQuestFlow> Flow = Make<LocalQuestFlow>();
-        bool IsQuestStarted = false; // also during the cooldown
+        bool IsQuestStarted = false; // stays true during the cooldown
         bool IsAnnounced = false;
-        int CompletedCount = 0; // in this level
+        int CompletedCount = 0; // since the level started
     };
 
-    bool AtQuestCompleteAnimation = false; // the story gives no new quest meanwhile
+    bool AtQuestCompleteAnimation = false; // while true, the story starts no new quest
 
     void Run(); // starts the businesses that passed quests have unlocked
-    void RunBusinessQuestLoop(const BusinessId& businessId); // ignores one that runs already, and an unknown one
+    void RunBusinessQuestLoop(const BusinessId& businessId); // ignores a business that is unknown or already running
     const LocalQuestFlowContext* TryGetContext(const BusinessId& businessId) const;
     void GetBusinessNavigationTargetPoints(const BusinessId& businessId, std::vector<Vector3>& buffer) const; // clears the buffer first
     void DebugSkipQuest();

@@ -9,7 +9,7 @@ class QuestViewPresenter final : public Owner {
 public:
     explicit QuestViewPresenter(UIQuestView& view) : _view(view) {}
 
-    void Observe(QuestViewModel* model) { _model = model; } // may be null; mark a model dirty to have all of it redrawn
+    void Observe(QuestViewModel* model) { _model = model; } // may be null; a dirty model is redrawn completely
 
     QuestViewModel* Observed() const { return _model.Get(); }
 

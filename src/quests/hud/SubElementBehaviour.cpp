@@ -1,5 +1,6 @@
 #include "quests/hud/SubElementBehaviour.h"
 
+#include "construction/constructs/ConstructBehaviour.h"
 #include "core/persistence/ConstructStates.h"
 #include "economy/collectables/CollectablesService.h"
 #include "economy/rewards/ResourceAssets.h"
@@ -13,8 +14,7 @@ int SubElementResourceTracker::GetCurrentValue() const {
 }
 
 int SubElementResourceTracker::GetTargetValue() const {
-    const ResourceAmount* entered = _state ? FindBy(_state->ResourcesEntered, _resourceAmount.Type, &ResourceAmount::Type) : nullptr;
-    return _resourceAmount.Amount - (entered ? entered->Amount : 0);
+    return _resourceAmount.Amount - (_state ? GetEnteredAmount(*_state, _resourceAmount.Type) : 0);
 }
 
 void SubElementResourceTracker::UpdateModel() const {

@@ -25,10 +25,10 @@ struct ISubElementBehaviour {
     virtual void StopNavigation() = 0;
 };
 
-// The counting that all behaviours share.
+// Counts the resource of one line against its target, and writes the result into the line.
 class SubElementResourceTracker {
 public:
-    // With a construction's state, what has been brought there already is no longer asked for.
+    // With a construction's state, the target is reduced by what has already been paid in.
     SubElementResourceTracker(ResourceAmount resourceAmount, UISubElement& subElement, const ConstructionState* state)
         : _resourceAmount(resourceAmount), _subElement(subElement), _state(state) {}
 

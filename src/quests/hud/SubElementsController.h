@@ -22,7 +22,8 @@ private:
     Ref<UIQuestView> _view;
 };
 
-// Owns the resource lines of the running step. It ticks them off, and keeps the guidance on one line that is not completed yet.
+// Owns the resource lines of the running step. It ticks off the completed ones, and keeps the guidance on one line that is not completed
+// yet.
 class SubElementsController final : public Owner, public IService, public IStart, public IUpdate {
 public:
     SubElementFactory Factory() const { return SubElementFactory(*_view); }

@@ -80,7 +80,7 @@ Routine UIQuestHeader::SetComplete() {
     co_await Seconds(0.8f, TimeKind::Real);
 
     Rectangle& place = Rectangle::Of(*_completeText);
-    place.SetAnchoredPosition({}); // the last completion has slid it away
+    place.SetAnchoredPosition({}); // the previous completion left it off to the side
     _completeText->SetActive(true);
     _completeText->SetText("COMPLETED!");
     _completeText->SetColor(_completeTextColor.WithAlpha(0));

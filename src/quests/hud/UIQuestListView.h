@@ -20,7 +20,7 @@ public:
 
     QuestKind SelectedType() const { return _selectedType.value_or(QuestKind::Line); }
 
-    UIQuestView& GetQuestView(QuestKind type) const; // a kind without a row: KeyNotFound
+    UIQuestView& GetQuestView(QuestKind type) const; // throws KeyNotFound for a kind without a row
 
     Object& GetTapTutorialPivot(QuestKind type) const { return GetQuestView(type).TapTutorialPivot(); }
 

@@ -16,7 +16,7 @@ void UIQuestView::Initialize() {
     HideSubElements();
 }
 
-// An invisible row lets the finger through to the stick.
+// An invisible row must not block touches on the stick.
 void UIQuestView::SetAlpha(float alpha) {
     _baseCanvasGroup->SetAlpha(alpha);
     _baseCanvasGroup->SetBlocksPointer(alpha > 0);

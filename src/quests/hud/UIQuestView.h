@@ -42,7 +42,7 @@ public:
     Routine AnimateComplete(); // leaves the row invisible
     Routine AnimateFail();
 
-    // An index outside the lines throws, except in the two questions, which answer true.
+    // An index out of range throws, except in IsElementHidden and IsCompleted, which return true.
     UISubElement& GetSubElement(int index) const { return *_subElements.at(size_t(index)); }
 
     bool IsElementHidden(int index) const { return !HasLine(index) || !GetSubElement(index).IsActiveSelf(); }

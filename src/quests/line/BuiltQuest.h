@@ -19,7 +19,7 @@ using BuiltSteps = std::vector<BuiltStep>;
 struct BuiltQuest {
     enum class Origin { Chapter, Loop }; // decides the order in which the three lists are initialised
 
-    BuiltQuest(const QuestConfig& config, SegmentContext context, Origin origin); // the steps get the context with this quest's model
+    BuiltQuest(const QuestConfig& config, SegmentContext context, Origin origin); // adds this quest's model to the context
 
     const QuestConfig& Config;
     Own<QuestViewModel> Model = Make<QuestViewModel>();

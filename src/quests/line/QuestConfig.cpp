@@ -73,11 +73,11 @@ void Check(const QuestConfig& quest, Problems& problems) {
     CheckStepsCanBePlayed("PostSegments", quest.PostSegments, problems);
 }
 
-// A chapter's steps are told apart by where they stand, so none may be played at two places of one line.
+// Steps are identified by their position in the line, so a chapter must not appear in it twice.
 void Check(const QuestLineConfig& config, Problems& problems) {
     for (const QuestLineConfig::LevelBinding& binding : config.ChaptersByCityIndex) {
         for (const ChapterConfig* const& chapter : binding.Chapters) {
-            if (FindBy(binding.Chapters, chapter) != &chapter) // an earlier one
+            if (FindBy(binding.Chapters, chapter) != &chapter) // it is also listed earlier
                 problems.Add("ChaptersByCityIndex", "has " + chapter->Id + " twice in city " + std::to_string(binding.LevelIndex));
         }
     }

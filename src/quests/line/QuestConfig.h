@@ -11,9 +11,10 @@
 namespace Vantor {
 
 struct LevelQuestLineState;
-class ISegmentConfig; // the family of step records; SegmentFactory turns a record into a running step
+class ISegmentConfig; // the base of all step configs; SegmentFactory turns a record into a running step
 using SegmentConfigs = std::vector<OneOf<ISegmentConfig>>;
 
+// One quest: the steps before its phone message, its main steps, and the steps after its completion.
 struct QuestConfig {
     std::string VisualName; // on the phone and in the quest's row
     SegmentConfigs PreSegments;
@@ -39,7 +40,7 @@ struct QuestOfLine {
 // All quests of a line in their order: in each chapter its pre-quests, quests and post-quests.
 std::vector<QuestOfLine> ListQuests(std::span<const ChapterConfig* const> chapters, const LevelQuestLineState& state);
 
-// The random quests after the last chapter, without end.
+// The endless random quests that follow the last chapter.
 struct QuestLineLoopConfig {
     std::string Id;
     int MinBanditLevel = 0;
@@ -47,7 +48,7 @@ struct QuestLineLoopConfig {
     std::vector<QuestConfig> RandomQuestsPool;
 };
 
-// The quest lines of all places.
+// The quest lines of all cities and dungeons.
 struct QuestLineConfig {
     struct LevelBinding {
         int LevelIndex = 0;
@@ -58,15 +59,15 @@ struct QuestLineConfig {
     std::vector<LevelBinding> ChaptersByCityIndex;
     std::vector<LevelBinding> ChaptersByDungeonIndex;
 
-    std::span<const ChapterConfig* const> GetCityChapters(int cityIndex) const; // empty: the city has none
+    std::span<const ChapterConfig* const> GetCityChapters(int cityIndex) const; // empty if the city has no chapters
     std::span<const ChapterConfig* const> GetDungeonChapters(int dungeonIndex) const;
-    const QuestLineLoopConfig& GetLoopDefinition(int cityIndex) const; // an empty one where the city has none
+    const QuestLineLoopConfig& GetLoopDefinition(int cityIndex) const; // an empty record if the city has no loop
 
     // For developers: logs the name of every city quest that has a step of this type, such as "UnlockDistrictConfig".
     void LogSegmentConfigPlaces(std::string_view configTypeName) const;
 };
 
-void CheckStepsCanBePlayed(std::string_view field, const SegmentConfigs& steps, Problems& problems); // each kind needs a step class
+void CheckStepsCanBePlayed(std::string_view field, const SegmentConfigs& steps, Problems& problems); // reports kinds without a class
 void Check(const QuestConfig& quest, Problems& problems);
 void Check(const QuestLineConfig& config, Problems& problems);
 

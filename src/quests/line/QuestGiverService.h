@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Tells every runner of quests whether a new quest may start now: not behind a window, between two quests or in a fight.
+// Says whether a new quest may start now: not while a window is open, a quest is ending or the player is in a fight.
 class QuestGiverService final : public Owner, public IService, public IUpdate {
 public:
     bool CanGiveQuest() const;

@@ -9,13 +9,13 @@
 
 namespace Vantor {
 
-// Draws the random quests that follow the last chapter, and holds the current one. The last two picks never come again while the pool
-// has others. The saved history ends with the current quest, so a new session starts that one again.
+// Draws the random quests that follow the last chapter, and holds the current one. The last two picks are not repeated while the pool has
+// others. The saved history ends with the current quest, so a new session starts that one again.
 class QuestLineLoopContext {
 public:
     QuestLineLoopContext(LevelQuestLineLoopState& loopState, std::span<const QuestConfig> randomConfigs, SegmentContext context);
 
-    BuiltQuest* InitializedQuest() { return _quest ? &*_quest : nullptr; } // null: the pool is empty
+    BuiltQuest* InitializedQuest() { return _quest ? &*_quest : nullptr; } // null if the pool is empty
 
     void IncrementQuest(); // drops the current quest and builds the next
 

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// The quest line of the place that is loaded, and how far the player is in it.
+// Gives the quest line of the loaded level and the player's progress in it.
 struct IQuestLineProvider : IService {
     virtual std::span<const ChapterConfig* const> GetChapters() const = 0;
     virtual std::span<const ChapterConfig* const> GetChaptersOfCity(int cityIndex) const = 0;
@@ -16,6 +16,7 @@ struct IQuestLineProvider : IService {
     virtual const QuestLineLoopConfig& GetLoopDefinition() const = 0;
 };
 
+// The quest line of a city. Its progress is part of the saved game.
 class CityQuestLineProvider final : public Owner, public IQuestLineProvider, public IAwake {
 public:
     void OnAwake() override;
@@ -33,7 +34,7 @@ public:
 private:
     int CityIndex() const { return _gameState->CityLoadState.ActiveCityIndex; }
 
-    std::shared_ptr<GameState> _gameState; // the one that this level began with
+    std::shared_ptr<GameState> _gameState; // the state that this level started with
 };
 
 // A dungeon's progress is never saved. Each call of GetState returns a new record, so other services never see a step as passed.

@@ -64,7 +64,8 @@ Routine QuestLineService::RunRoutine() {
     co_await RunLoopQuests();
 }
 
-// Positions count through the chapter's pre-quests, quests and post-quests. The analytics read the saved one, so it moves last.
+// Positions count through the chapter's pre-quests, quests and post-quests. Analytics events read the saved position, so it is advanced
+// last.
 Routine QuestLineService::RunChapter(int chapterIndex, int start) {
     const ChapterConfig& chapter = *_chapters[size_t(chapterIndex)];
     int firstVisible = int(chapter.PreQuests.size()), firstPost = firstVisible + int(chapter.Quests.size());
@@ -136,7 +137,7 @@ Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
     if (!steps.empty()) _dataHandler.TrySetData(*steps.front().Segment);
     while (Services::Get<DailyQuestService>().AnimationInProgress()) co_await NextFrame();
 
-    // The phone message goes on beside the first step.
+    // The phone message keeps playing while the first step runs.
     auto firstWithText = std::ranges::find_if(steps, ViewHandlerOf);
     const IQuestsViewHandler* handler = firstWithText == steps.end() ? nullptr : ViewHandlerOf(*firstWithText);
     _isPreparingNewQuest = true;

@@ -57,14 +57,14 @@ private:
     Routine RunQuest(const BuiltQuest* quest);
     Routine RunQuestMainSegments(const BuiltQuest* quest);
     Routine RunSegments(const BuiltSteps* steps);
-    RoutineOf<bool> RunStep(const BuiltStep* step, bool reportsFailure); // false: it failed
+    RoutineOf<bool> RunStep(const BuiltStep* step, bool reportsFailure); // returns false if it failed
     void InitSegments();
     void CreateLoopContext();
 
     LevelQuestLineState* _state = nullptr;
     std::span<const ChapterConfig* const> _chapters;
     SegmentContext _context;
-    std::deque<BuiltQuest> _quests; // of the chapters, from the saved position on; they live as long as the level
+    std::deque<BuiltQuest> _quests; // the chapters' remaining quests; they live as long as the level
     size_t _nextQuest = 0;
     std::optional<QuestLineLoopContext> _loopContext;
     SegmentDataHandler _dataHandler;

@@ -4,8 +4,8 @@
 
 namespace Vantor {
 
-// Tells which steps of the line are passed. A passed step isn't run again when a level starts: the services that it changed ask here for
-// the steps of their kind and bring the world into the state that these left behind.
+// Tells which steps of the quest line are finished. Finished steps do not run again at level start. Instead, each service asks here for the
+// finished steps that concern it, and restores their effects.
 class QuestLineStateService final : public Owner, public IService {
 public:
     template <class T> struct Found {
@@ -29,7 +29,7 @@ public:
         return done;
     }
 
-    // Two gates that differ for a line without any such step: the first stays closed, the second stands open.
+    // If the line has no step of this kind, IsAnyDone is false and AreAllDone is true.
     template <class T> bool IsAnyDone() const { return !FindDone<T>().empty(); }
 
     template <class T> bool AreAllDone() const { return std::ranges::all_of(FindOrderedSegments<T>(), &Found<T>::IsDone); }

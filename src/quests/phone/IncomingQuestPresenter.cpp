@@ -15,7 +15,7 @@ Routine IncomingQuestPresenter::PresentRoutine(std::string phoneText) {
     Ref overheads = UISystem::Get<UIOverheadSystem>();
     bool isRead = false;
     hud->StartTemporaryInvisibility(true);
-    Undo restore([&] { // also when the step that called is stopped in mid-message
+    Undo restore([&] { // also runs if the calling step is stopped during the message
         if (!hud || !overheads || !phone) return;
         overheads->SetAutoHideOverheadsVisible(true);
         hud->SetVisible(HudElementType::Minimap, true, true);

@@ -21,7 +21,7 @@ void UIPhoneMessageView::OnCreated() {
 }
 
 void UIPhoneMessageView::SetToDefault() {
-    // The end of the previous message must not reach into the next one.
+    // Cancel what is left of the previous message's exit animation.
     _delayedHide.Stop();
     _fadeOut.Kill();
     _flight.Kill();

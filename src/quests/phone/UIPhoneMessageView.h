@@ -17,7 +17,7 @@ namespace Vantor {
 // IncomingQuestPresenter drives it.
 class UIPhoneMessageView final : public UIElement, public IBannerAreaHandler, public IFadingHudElement, public IWindowPresenter {
 public:
-    struct Style { // of one kind of quest
+    struct Style { // the look for one kind of quest
         Ref<Rectangle> BubbleContainer;
         Ref<Label> BubbleText;
         Color GlowColor;
@@ -26,7 +26,7 @@ public:
     };
 
     Event<> OnClick;
-    class Holds InUse; // taken for a whole message, so that the next one waits
+    class Holds InUse; // held for a whole message, so that the next one waits
 
     Routine NotifyRoutine(QuestKind questKind);
     Routine ShowRoutineWithoutClick(std::vector<std::string> phoneTexts);
@@ -51,7 +51,7 @@ public:
 
     bool IsNotifying() const { return _isNotifying; }
 
-    void DebugSkipAnimation() { _debugSkipAnimation = true; } // holds until a show routine ends
+    void DebugSkipAnimation() { _debugSkipAnimation = true; } // stays in effect until a show routine ends
 
     float Alpha() const override { return _phoneRootCanvasGroup->Alpha(); }
 

@@ -33,7 +33,7 @@ private:
 
     struct Shown {
         Vector3 Nearest;
-        size_t Count = 0; // of all nodes when far, else of the near ones
+        size_t Count = 0; // the number of all nodes when far, else of the near ones
         bool IsFar = false;
     };
 

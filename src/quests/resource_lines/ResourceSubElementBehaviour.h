@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// What all resource lines share: the counting, the line's flags, and a guidance layer that exists while the navigation is on.
+// The base of the resource lines: the counting, the line's flags, and a guidance layer that exists while the navigation is on.
 class ResourceSubElementBehaviour : public Owner, public ISubElementBehaviour {
 public:
     ResourceSubElementBehaviour(ResourceAmount resourceAmount, UISubElement& subElement, const ConstructionState* state)

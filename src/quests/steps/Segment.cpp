@@ -1,6 +1,12 @@
 #include "quests/steps/Segment.h"
 
+#include "quests/hud/QuestViewModel.h"
+
 namespace Vantor {
+
+void SegmentContext::SetQuestText(std::string_view text) const {
+    if (Model) Model->QuestText = text;
+}
 
 void SegmentDataHandler::TryGetData(const ISegment& step) {
     if (auto* provider = dynamic_cast<const ISegmentDataProvider<LatestDeathPointData>*>(&step))

@@ -10,7 +10,7 @@ namespace Vantor {
 
 enum class QuestStatus { Standby, Running, Completed, Failed };
 
-enum class QuestKind { Line, Local }; // the main line and its loop; the quests of businesses and of the day
+enum class QuestKind { Line, Local }; // Line: the story and its loop. Local: business jobs and daily quests
 
 // A quest step at run time. Its runner calls `Init` once, `Start` for each run (also after a failure), and `Stop` once after each start.
 struct ISegment {
@@ -18,7 +18,7 @@ struct ISegment {
     virtual void Init() = 0;
     virtual void Start() = 0;
     virtual void Stop() = 0;
-    virtual QuestStatus GetStatus() const = 0; // asked right after the start, then once a frame until it has ended
+    virtual QuestStatus GetStatus() const = 0; // polled right after the start, then once a frame until it has ended
 };
 
 class QuestViewModel;
@@ -28,7 +28,9 @@ struct SegmentContext {
     QuestKind Kind = QuestKind::Line;
     NavigationType Type = NavigationType::QuestLine; // the look of the step's guidance
     NavigationLayer Layer;
-    QuestViewModel* Model = nullptr; // the quest's row; it outlives the step. None for a step that is only skipped
+    QuestViewModel* Model = nullptr; // the quest's row; it outlives the step. Null for a step that is only skipped
+
+    void SetQuestText(std::string_view text) const; // does nothing without a model
 };
 
 // The base of the step classes. A step's routines end with `Stop`; start those that must outlive it on the CoroutineHost.
@@ -50,7 +52,7 @@ protected:
     QuestStatus _status = QuestStatus::Standby;
 };
 
-// A step that does all its work in `Start`.
+// A step that does all of its work in `Start`.
 template <class C> class InstantSegment : public Segment<C> {
 public:
     using Segment<C>::Segment;
@@ -82,22 +84,24 @@ private:
     }
 };
 
-// Optional interfaces of a step.
+// Implemented by steps that have a text for the quest's row.
 struct IQuestsViewHandler {
     virtual ~IQuestsViewHandler() = default;
     virtual std::string GetQuestAnnouncerText() const = 0;
 };
 
-struct IDebugSkip { // the lasting effect of a step that is skipped
+struct IDebugSkip { // applies the lasting effect of a skipped step
     virtual ~IDebugSkip() = default;
     virtual void DebugSkip() = 0;
 };
 
+// A step that leaves a result for later steps; see SegmentDataHandler.
 template <class T> struct ISegmentDataProvider {
     virtual ~ISegmentDataProvider() = default;
     virtual T GetData() const = 0;
 };
 
+// A step that is given an earlier step's result before it starts.
 template <class T> struct ISegmentDataReceiver {
     virtual ~ISegmentDataReceiver() = default;
     virtual void SetData(T data) = 0;

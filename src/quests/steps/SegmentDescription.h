@@ -8,13 +8,14 @@ namespace Vantor {
 
 enum class SegmentDescriptionConfigMode { None, Constant, Input };
 
-// What a step's row says: nothing, one of the game's shared texts by its name, or words of its own.
+// What a step's row says: nothing, a text of StringConstants by its name, or a literal text.
 struct SegmentDescriptionConfig {
     SegmentDescriptionConfigMode Mode = SegmentDescriptionConfigMode::None;
     std::string ConstantMemberName;
     std::string InputValue;
 };
 
+// Resolves a SegmentDescriptionConfig to its text.
 class QuestSegmentDescriptionService final : public Owner, public IService {
 public:
     std::string Get(const SegmentDescriptionConfig& config) const;

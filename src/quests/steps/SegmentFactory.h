@@ -16,7 +16,7 @@ public:
     using Maker = Own<ISegment> (*)(const AnyRecord& config, const SegmentContext& context);
     static void Add(const Type& configType, Maker maker);
 
-    static Own<ISegment> Create(const OneOf<ISegmentConfig>& config, const SegmentContext& context); // none: no record, or no such step
+    static Own<ISegment> Create(const OneOf<ISegmentConfig>& config, const SegmentContext& context); // null for an empty or unknown kind
     static Segments Create(const SegmentConfigs& configs, const SegmentContext& context); // one entry for each record
 
     static bool CanCreate(const Type& configType);

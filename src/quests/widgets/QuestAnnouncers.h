@@ -15,7 +15,7 @@ private:
     Ref<AlphaGroup> _canvasGroup;
 };
 
-// The same with a new quest's description.
+// The same announcer, showing a new quest's description.
 class UIQuestAnnouncer final : public UIQuestCompleteAnnouncer {
 public:
     void Init(std::string_view description) { _description->SetText(description); }
@@ -28,7 +28,7 @@ private:
     Ref<Label> _description;
 };
 
-// The same with a new chapter's name.
+// The same announcer, showing a new chapter's name.
 class UIChapterAnnouncer final : public UIQuestCompleteAnnouncer {
 public:
     void Init(std::string_view nameText) { _name->SetText(nameText); }

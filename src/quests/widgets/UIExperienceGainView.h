@@ -23,7 +23,7 @@ public:
 
     bool Animating() const { return _animating; }
 
-    bool IsTimeToPlayerFx() const { return _isTimeToPlayerFx; } // while the big bar fills
+    bool IsTimeToPlayerFx() const { return _isTimeToPlayerFx; } // true while the big bar fills
 
     static void Describe(Describer<UIExperienceGainView>& type) { type.Fields<&UIExperienceGainView::_expArrowPrefab>(); }
 

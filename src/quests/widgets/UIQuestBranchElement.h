@@ -21,9 +21,9 @@ public:
 
     Event<> Clicked;
 
-    void Init(Label& completeText); // before anything else; several cards may share the label
+    void Init(Label& completeText); // call first; several cards may share the label
 
-    bool Enabled() const { return _enabled; } // an animated change sets it at its end
+    bool Enabled() const { return _enabled; } // changes only when the animation ends
 
     void SetEnabledInstant(bool isEnabled);
 

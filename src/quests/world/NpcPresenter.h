@@ -9,7 +9,7 @@ namespace Vantor {
 
 class CharacterAnimator;
 
-// Switches a presentation's view on with its state "Appear", and off again after "Disappear".
+// Activates a view and plays its animator state "Appear"; on Hide, plays "Disappear" and then deactivates it.
 class AppearingView {
 public:
     void Show(Component& view, Animator& animator);
@@ -61,7 +61,8 @@ struct NpcPresentationAssets {
     const NPCPresentationView3d* NpcPresenter3d = nullptr;
 };
 
-// Introduces a character: the camera flies in, the game slows down and a name card shows. The player gets everything back, however it ends.
+// Introduces a character: the camera flies in, the game slows down and a name card shows. Controls, camera and HUD are restored even if the
+// routine is stopped.
 class NpcPresenter final : public Owner {
 public:
     NpcPresenter(NPCPresentationViewUI& viewUI, const NPCPresentationView3d& view3dPrefab);

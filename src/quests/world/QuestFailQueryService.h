@@ -13,7 +13,7 @@ class Player;
 
 enum class FailReason { PlayerIsDead, LooseCar, PassengerIsDead, ToFarFromCar }; // the last two are set by the steps themselves
 
-// Tells the steps with cars whether they must fail, and why. An empty answer means that they go on.
+// Tells the steps with cars whether they must fail, and why. An empty result means that the step continues.
 class QuestFailQueryService final : public Owner, public IService {
 public:
     std::optional<FailReason> ShouldFailQuestCar(const Player& player, const Car* questCar) const;

@@ -15,7 +15,8 @@ class CharacterAnimator;
 class NpcPresenter;
 class QuestNpcSpawnPoint;
 
-// The story's characters and their speech bubbles. What is asked of a point whose part is not announced yet is remembered for it.
+// The story's characters and their speech bubbles. Requests for a spawn point whose level part has not loaded yet are applied when it
+// loads.
 class QuestNpcService final : public Owner, public IService, public ISceneReceiver, public ISceneContent, public IStart {
 public:
     QuestNpcService();
@@ -31,17 +32,15 @@ public:
     void EnablePoint(QuestNpcSpawnPoint& point);
     void DisablePoint(QuestNpcSpawnPoint& point);
 
-    // Over the character, or `yOffset` metres above the point while none stands there. It replaces the point's earlier text.
+    // Shows a bubble over the character, or `yOffset` metres above the point while none stands there. It replaces the point's earlier text.
     void ShowTextOnSpawnPoint(const std::string& pointId, float yOffset, std::string_view text, bool isAutoHide);
     void HideTextOnSpawnPoint(const std::string& pointId);
 
-    Vector3 GetPosition(std::string_view npcSpawnPointId) const; // also before its part is announced
+    Vector3 GetPosition(std::string_view npcSpawnPointId) const; // works before its level part has loaded
     Object* TryGeTransform(std::string_view id) const;
     const Character* TryGetPrefab(std::string_view id) const;
 
     Character* TryGetCharacter(std::string_view id) const { return _activeCharacters.ValueOr(id).Get(); }
-
-    bool HasText(std::string_view id) const { return _activeOverheadTextBubbles.Contains(id); }
 
     // Flies the camera to the character and shows a name card for `duration` real seconds.
     Routine PresentNpc(std::string npcSpawnPointId, std::string name, std::string subTitle, float duration, bool needRemoveNpc);
@@ -58,7 +57,7 @@ private:
 
     struct Bubble {
         OverheadTextBubble Text;
-        Ref<Object> OwnAnchor; // none: it hangs on the character
+        Ref<Object> OwnAnchor; // null if the bubble follows the character
     };
 
     void Register(std::span<QuestNpcSpawnPoint* const> points);
@@ -68,7 +67,7 @@ private:
     OrderedMap<std::string, Ref<Character>> _activeCharacters;
     OrderedMap<std::string, Ref<QuestNpcSpawnPoint>> _npcSpawnPoints;
     OrderedMap<std::string, Bubble> _activeOverheadTextBubbles;
-    OrderedMap<std::string, OverheadData> _activeOverheadText; // left by passed quests, until its point is registered
+    OrderedMap<std::string, OverheadData> _activeOverheadText; // texts of finished quests, waiting for their point
     Own<NpcPresenter> _npcPresenter;
     bool _isPresentationPlaying = false;
 };

@@ -29,7 +29,7 @@ public:
 private:
     std::string _id;
     const Character* _characterPrefab = nullptr;
-    std::vector<const AnimationClip*> _idleAnimations; // one is drawn; none: the usual idle
+    std::vector<const AnimationClip*> _idleAnimations; // one is picked at random; empty: the usual idle
 };
 
 } // namespace Vantor

@@ -16,9 +16,9 @@ class NavigationService;
 // Guides the player to quest cars: to the car while there is one, otherwise to its spawn point. Owned by QuestTransportService.
 class QuestTransportAttraction {
 public:
-    void Enable(const std::string& id, Car* car, const NavigationLayer& layer, NavigationType type); // twice: ArgumentError
+    void Enable(const std::string& id, Car* car, const NavigationLayer& layer, NavigationType type); // throws if already enabled
     void Disable(const std::string& id);
-    void Move(const std::string& id, Car* car); // to a new car, or back to the spawn point; nothing without a guidance
+    void Move(const std::string& id, Car* car); // to a new car, or with null to the spawn point; ignored if not enabled
 
 private:
     struct PointerContext {
@@ -26,7 +26,7 @@ private:
         NavigationType Type = NavigationType::QuestLine;
         Ref<NavigationPointerView> View;
         Ref<Object> Target;
-        Ref<Car> OutlinedCar; // none: the target is a pooled marker
+        Ref<Car> OutlinedCar; // null while the target is a pooled marker
     };
 
     OrderedMap<std::string, PointerContext> _pointerContexts;

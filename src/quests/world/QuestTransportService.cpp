@@ -127,7 +127,7 @@ void QuestTransportService::OnUpdate() {
     }
 }
 
-// Such a car can never be entered again, and its quest would fail for ever. It is replaced like one that has sunk.
+// An empty car on its roof cannot be entered, so its quest would fail forever. It is replaced like one that has sunk.
 static bool IsLeftOverturned(const Car& car) {
     const auto& seats = Services::Get<CharacterTransportService>();
     return Services::Get<TransportService>().IsTransportAtBadRotation(car) && !seats.HasSeatedCharacter(car) &&

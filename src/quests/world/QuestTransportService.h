@@ -33,15 +33,15 @@ public:
     void Apply(const SetEnabledTransportSpawnConfig& step);
 
     Car* TryGetTransport(std::string_view id) const;
-    Car& GetTransport(std::string_view id) const; // no car: OutOfRange
+    Car& GetTransport(std::string_view id) const; // throws OutOfRange if there is no car
     bool IsQuestCar(const Car& car) const; // released cars count too
-    Vector3 GetSpawnPointPosition(std::string_view id) const; // also before its part is announced
+    Vector3 GetSpawnPointPosition(std::string_view id) const; // works before its level part has loaded
 
     void EnableAttraction(const std::string& id, const NavigationLayer& navigationLayer, NavigationType navigationType);
 
     void DisableAttraction(const std::string& id) { _transportAttraction.Disable(id); }
 
-    void UnblockCar(std::string_view id); // a new car is too heavy to be pushed until then; an unknown id: KeyNotFound
+    void UnblockCar(std::string_view id); // lets a new car be pushed; throws KeyNotFound for an unknown id
     void DestroyCar(QuestTransportSpawnPoint& point);
     void DestroyTransportInCircle(Vector3 center, float radius, std::string_view exceptId);
 
@@ -57,7 +57,7 @@ private:
     TransportLifecycle Lifecycle() const;
 
     OrderedMap<std::string, Ref<QuestTransportSpawnPoint>> _spawnPointsById;
-    OrderedMap<std::string, QuestTransportRequest> _requests; // a point is in the spawn system while it is both known and requested
+    OrderedMap<std::string, QuestTransportRequest> _requests; // a point spawns while it is both loaded and requested
     Own<TransportSpawnSystem> _transportSpawnSystem;
     QuestTransportAttraction _transportAttraction;
 };

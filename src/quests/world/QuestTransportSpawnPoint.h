@@ -4,34 +4,19 @@
 
 namespace Vantor {
 
-// The place of a car that quests and jobs ask for by its id. Nothing stands there until one does.
-class QuestTransportSpawnPoint final : public ITransportSpawnPoint {
+// The spawn point of a car that quests and jobs request by id. It is empty until then.
+class QuestTransportSpawnPoint final : public ConfiguredTransportSpawnPoint {
 public:
     const std::string& Id() const { return _id; }
-
-    const Car& CarPrefab() const override { return *_config->CarPreset.CarPrefab; }
-
-    const Object& CarDestroyedPrefab() const override { return *_config->CarPreset.CarDestroyedPrefab; }
-
-    bool GuaranteeSpawn() const override { return true; }
-
-    float Health() const override { return _config->Health; }
-
-    bool ShouldHaveHealthBar() const override { return _config->WithHealthBar; }
-
-    std::shared_ptr<Material> TryGetFixedMaterial() const override { return _material; }
 
     bool IsForceSpawn() const override { return _isForceSpawn; }
 
     static void Describe(Describer<QuestTransportSpawnPoint>& type) {
-        using Point = QuestTransportSpawnPoint;
-        type.Fields<&Point::_id, &Point::_config, &Point::_isForceSpawn>().Optional<&Point::_material>();
+        type.Base<ConfiguredTransportSpawnPoint>().Fields<&QuestTransportSpawnPoint::_id, &QuestTransportSpawnPoint::_isForceSpawn>();
     }
 
 private:
     std::string _id;
-    const TrafficSpawnPointConfig* _config = nullptr;
-    std::shared_ptr<Material> _material; // none: a random paint
     bool _isForceSpawn = false;
 };
 

@@ -25,8 +25,8 @@ public:
     void AddScene(Scene scene) override;
     void SetSceneActive(Scene scene, bool isActive) override;
 
-    void HideBlockerInstantly(); // all that are unlocked
-    void AnimateUnblockBlocker(const std::string& blockerId); // a blocker that is not registered yet opens with its part
+    void HideBlockerInstantly(); // opens every unlocked barrier
+    void AnimateUnblockBlocker(const std::string& blockerId); // a barrier that is not loaded yet opens when its part loads
 
     void ShowCharacter(Vector3 position, Vector3 eulerRotation, std::string_view text);
     void HideCharacter();

@@ -12,13 +12,13 @@ namespace Vantor {
 class ParkourVisualTag;
 class SceneObjectById;
 
-// Switches the props that quests name by id, and the marks on what can be climbed. All are off until they are asked for.
+// Switches the props that quests name by id, and the marks on what can be climbed. All are inactive until a quest activates them.
 class SceneObjectActivateByIdService final : public Owner, public IService, public ISceneReceiver, public IAwake {
 public:
     void OnAwake() override;
     void AddScene(Scene scene) override;
 
-    void SetObjectsActive(const std::string& id, bool active); // also holds for parts that are announced later
+    void SetObjectsActive(const std::string& id, bool active); // also applies to level parts that load later
     void SetParkourObjectActive(bool active);
 
 private:
