@@ -102,10 +102,17 @@ Tally tallies[] = {
 
 void Count(std::string_view name) { ++std::ranges::find(tallies, name, &Tally::Name)->Times; }
 
+// The player can't defend against what goes on behind the bag or the talents.
+void CheckTimeUnderWindows() {
+    if (Clock::Scale() > 0 && UISystem::Instance().IsAnyOfPresenterOpen({PresenterType::Inventory, PresenterType::Talents}))
+        throw InvalidData(Format("time runs at {0} behind a window, in step {1}", Clock::Scale(), TextOf(*GameFacts::Find("quest.step"))));
+}
+
 Routine KeepTallies() {
     for (bool hadLevel = true;; co_await Frames(12)) {
         if (std::exchange(hadLevel, HasLevel()) && !hadLevel) Count("levels");
         if (!IsPlaying()) continue;
+        CheckTimeUnderWindows();
         for (Tally& tally : tallies)
             if (tally.IsHappening && !std::exchange(tally.WasHappening, tally.IsHappening()) && tally.WasHappening) ++tally.Times;
     }
@@ -320,7 +327,7 @@ const char* Hindrance() {
     if (!IsPlaying()) return "the level does not begin";
     if (Services::Get<LoadingViewService>().IsBlackScreenActive()) return "the screen stays black";
     if (IsCovered()) return "a window covers the stick";
-    if (Clock::Scale() == 0) return "time stands still";
+    if (Clock::Scale() != 1) return "time stays stopped or slowed";
     if (Services::Get<PlayerLifeLoop>().IsReviving()) return "the player stays dead";
     if (Services::Get<RobberyMissionsService>().IsOnMissionScene()) return "the island can't be left";
     if (!Services::Get<HudVisibilitySwitcher>().ShowsAllWanted()) return "a part of the HUD stays hidden";

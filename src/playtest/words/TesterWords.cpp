@@ -106,6 +106,7 @@ Routine Cross(int times) {
             co_await GoTo(to);
             if (dice.Below(3) == 0) co_await GoTo(from);
         } catch (const Error&) {} // a fence was climbed or is still closed: what counts is which parts are on
+        co_await Seconds(1); // a vault may still carry the player over the border
         co_await UntilWithin(10, [] { return ShownPartsFact() == NamedParts(); });
         co_await Seconds(1);
         if (ShownPartsFact() != NamedParts())
