@@ -317,8 +317,9 @@ Routine OpenWindow() {
 }
 
 constexpr Routine (*Whims[])() = {Stroll, Stroll, Climb, Swim, TakeCar, TakeCar, CallOwnCar, PickFight, PickFight, OpenWindow, OpenWindow,
-    OpenWindow, FollowGuidance, FollowGuidance, FollowGuidance, FollowGuidance, Visit<FarmSpawnPoint>, Visit<WorkbenchView>, Visit<Building>,
-    Visit<RewardOfferSpawnPoint, GoldBatSpawnPoint, RobberySpawnPoint>, Visit<ClothShopSpawnPoint>, Visit<RobberyMissionPoint>};
+    OpenWindow, FollowGuidance, FollowGuidance, FollowGuidance, FollowGuidance, Visit<FarmSpawnPoint>, Visit<WorkbenchView>,
+    Visit<Building>, Visit<RewardOfferSpawnPoint, GoldBatSpawnPoint, RobberySpawnPoint>, Visit<ClothShopSpawnPoint>,
+    Visit<RobberyMissionPoint>};
 
 // Getting free
 
@@ -330,10 +331,11 @@ const char* Hindrance() {
     if (Clock::Scale() != 1) return "time stays stopped or slowed";
     if (Services::Get<PlayerLifeLoop>().IsReviving()) return "the player stays dead";
     if (Services::Get<RobberyMissionsService>().IsOnMissionScene()) return "the island can't be left";
-    if (!Services::Get<HudVisibilitySwitcher>().ShowsAllWanted()) return "a part of the HUD stays hidden";
     if (Players().TryGetCar()) return "the player can't leave the car";
     return nullptr;
 }
+
+bool IsHudComplete() { return Services::Get<HudVisibilitySwitcher>().ShowsAllWanted(); } // not beside a car: "MY CAR" fades there
 
 // Walks for a while towards a street near by. True once the player is on one, and some way from the start. A level without streets only
 // asks for the latter.
@@ -354,7 +356,7 @@ RoutineOf<bool> WalkToStreet(float searchRadius) {
 // Ends only when the player has walked freely, with the HUD shown and the time running.
 Routine GetFree() {
     for (int round = 1;; ++round) {
-        if (!Hindrance() && co_await WalkToStreet(std::min(8.f + 2.f * float(round), 40.f))) break;
+        if (!Hindrance() && co_await WalkToStreet(std::min(8.f + 2.f * float(round), 40.f)) && IsHudComplete()) break;
         co_await Frames(2);
         if (IsCovered() && round % 20 != 0) {
             co_await TryToClose();
@@ -364,7 +366,7 @@ Routine GetFree() {
             co_await Pause(1, 2);
         } else if (Services::Get<RobberyMissionsService>().IsOnMissionScene() && !IsInFight()) {
             co_await Visit<RobberyMissionPoint>(); // its exit
-        } else if (Hindrance() || IsInFight()) { // a quest may hold the player until its task is done
+        } else if (Hindrance() || IsInFight() || round % 8 == 0) { // a quest may hold the player until its task is done
             co_await PlayProperly(round % 4 == 0 ? 15 : 2);
         } else if (round > 2) {
             co_await Wander(4);
@@ -409,10 +411,11 @@ Routine GetBackToStreet() {
         std::string picture = Format("build/pictures/stuck-{0}.png", GameRandom().Seed);
         co_await EndOfFrame();
         Drawing::SaveScreenshot(picture);
+        const char* otherwise = IsHudComplete() ? "no street can be reached" : "a part of the HUD stays hidden";
         auto fact = [](const char* name) { return TextOf(*GameFacts::Find(name)); };
-        throw TimedOut(Format("the player is stuck at {0}: {1}; quest {2}, step {3}, time scale {4}, {5}; see {6}",
-            PlaceText(ThePlayer().Position()), Hindrance() ? Hindrance() : "no street can be reached", fact("quest"), fact("quest.step"),
-            Clock::Scale(), fact("player.state"), picture));
+        throw TimedOut(
+            Format("the player is stuck at {0}: {1}; quest {2}, step {3}, time scale {4}, {5}; see {6}", PlaceText(ThePlayer().Position()),
+                Hindrance() ? Hindrance() : otherwise, fact("quest"), fact("quest.step"), Clock::Scale(), fact("player.state"), picture));
     }
 }
 

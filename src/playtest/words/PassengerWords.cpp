@@ -36,9 +36,9 @@ static double CountGuidancePointers() {
 
 // "ferry passenger.inCar = true": the test player plays until the fact holds.
 static Routine Ferry(std::string rest) {
-    constexpr float patience = 180; // s
-    std::string name, comparison, wanted;
-    std::istringstream(rest) >> name >> comparison >> wanted;
+    float patience = 180; // s, unless "within SECONDS" follows
+    std::string name, comparison, wanted, within;
+    std::istringstream(rest) >> name >> comparison >> wanted >> within >> patience;
     if (!GameFacts::Find(name)) throw InvalidData(name + " is no fact");
     auto tester = Make<TestPlayer>();
     if (!co_await UntilWithin(patience, [&] { return Holds(*GameFacts::Find(name), comparison, wanted); }))
