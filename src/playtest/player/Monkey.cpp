@@ -368,6 +368,9 @@ Routine GetFree() {
             co_await Visit<RobberyMissionPoint>(); // its exit
         } else if (Hindrance() || IsInFight() || round % 8 == 0) { // a quest may hold the player until its task is done
             co_await PlayProperly(round % 4 == 0 ? 15 : 2);
+        } else if (round % 3 == 0 && Screen::FindControl("transport_enter_button/button")) { // a parked car may wall the player in
+            co_await PressCarButton();
+            co_await DriveAbout();
         } else if (round > 2) {
             co_await Wander(4);
         }
