@@ -1,3 +1,4 @@
+#include "app/life/PlayerLifeLoop.h"
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/behaviour/KnockbackModifierConfig.h"
 #include "bandits/behaviour/moves/NpcAttackStateFactory.h"
@@ -227,6 +228,18 @@ TEST_F(Moves, NothingOfAMoveStaysWhenItsBanditDiesOrIsRemoved) {
             EXPECT_EQ(CountShown<SniperLineView>() + CountShown<CircleFloorWidget>() + CountShown<ArrowFloorWidget>() + Puddles(), 0);
         }
     }
+}
+
+TEST_F(Moves, ABarrageThatFoundThePlayerDeadIsFiredAgainAfterTheRevival) {
+    Services::Get<PlayerLifeLoop>().BlockedReviving(); // the player stays in the yard
+    Spawn(Missiles, 6);
+    Run(1.2f); // between the two missiles
+    Strike(Me(), 1e6f, Enemy());
+    Run(10);
+    Units().Revive(Me());
+    Units().SetAlive(Me());
+    Begin();
+    EXPECT_TRUE(RunUntil([&] { return !Hits.empty(); }, 10));
 }
 
 TEST_F(Moves, ADroppedGunFallsNearbyAndLiesThere) {

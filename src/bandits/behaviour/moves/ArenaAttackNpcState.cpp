@@ -18,6 +18,11 @@ void ArenaAttackNpcState::Init() {
     _gun = {*_character, FindOrPutInHand(*_config.WeaponBackupPrefab), _multipliers};
 }
 
+void ArenaAttackNpcState::SetTarget(Character& target) {
+    NpcAttackState::SetTarget(target);
+    if (!_unitService->IsDead(target)) _hasNoTarget = false;
+}
+
 void ArenaAttackNpcState::Enter() {
     BeginSpecialMovement(SpecialMovementType::ShotUp);
     NpcAttackState::Enter();

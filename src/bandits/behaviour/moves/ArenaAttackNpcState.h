@@ -22,6 +22,7 @@ public:
 
     void DisableCombatAnimationLayer() override {}
 
+    void SetTarget(Character& target) override;
     void Init() override;
     void Enter() override;
     void Exit() override;
@@ -51,7 +52,7 @@ private:
     NpcGun _gun;
     std::vector<MissileData> _missiles;
     RoutineHandle _updateMissilesRoutine;
-    bool _hasNoTarget = false; // the target was found dead during a barrage; never reset
+    bool _hasNoTarget = false; // the target was found dead during a barrage, and has not been revived since
 };
 
 } // namespace Vantor
