@@ -69,8 +69,10 @@ protected:
                            "OptimalAttackDistance: " + std::to_string(std::min(distance, 8.0f) + 0.2f) + ", " + std::string(follow) +
                            "}}\n" + "NpcModifierConfigPool {Id: " + id + ", LevelBindings: [{Configs: [" + std::string(perks) + "]}]}";
         Problems problems = Content::Read("config/" + id + ".txt", text);
-        for (const std::string& problem : problems.Texts()) // it is meant to stay where it is put, also beyond its reach
-            ASSERT_THAT(problem, testing::HasSubstr("OptimalAttackDistance must be below the reach"));
+        // Unlike the city's bandits, a test's bandit may stay beyond its reach, or have a gun without shots.
+        for (const std::string& problem : problems.Texts())
+            ASSERT_THAT(problem, testing::AnyOf(testing::HasSubstr("OptimalAttackDistance must be below the reach"),
+                                     testing::HasSubstr("ShotsAmount of ShootNpcAttackState must be at least 1")));
         Spawn(Content::Get<BanditConfig>(id), distance, Content::Get<NpcModifierConfigPool>(id).GetConfigs(0), count);
     }
 
