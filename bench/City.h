@@ -35,6 +35,7 @@ public:
     }
 
     ~City() {
+        App::Quit(); // ends the level in order: a running fight still needs its services
         ResetPlatform();
         std::filesystem::remove_all(_saves);
     }

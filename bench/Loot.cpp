@@ -26,6 +26,7 @@ void ItemsInFlight(benchmark::State& state) {
     for (auto _ : state) {
         double without = MicrosecondsPerFrame(120, App::RunFrame), yardstick = MicrosecondsPerFrame(120, [&] { library.Step(); });
         auto measure = [&](const std::string& phase) { added[phase] += (MicrosecondsPerFrame(70, App::RunFrame) - without) / yardstick; };
+        auto lyingAbout = items.ItemCount(); // the city has items of its own
         for (int heap = 0; heap < 10; ++heap)
             items.CreateFarmFlightReward(
                 {-84, 1, 20 + 3.0f * static_cast<float>(heap)}, Reward::CreateWithResource(ResourceType::Plank, 30), 0);
@@ -36,7 +37,7 @@ void ItemsInFlight(benchmark::State& state) {
         state.counters["allocations_hanging"] = static_cast<double>(allocations - before) / 70;
         MicrosecondsPerFrame(760, App::RunFrame); // the pull begins after 15.3 s
         measure("pulled");
-        while (items.ItemCount() > 0) App::RunFrame();
+        while (items.ItemCount() > lyingAbout) App::RunFrame();
         MicrosecondsPerFrame(200, App::RunFrame);
         state.counters["yardstick_us"] = yardstick;
     }
