@@ -1,4 +1,4 @@
-// Draws clips, so that who writes one sees it: poses OUT.png CLIP ...  One row a clip, its moments from left to right.
+// Draws animation clips, one a row, each at ten moments from left to right: poses OUT.png CLIP ...
 
 #include "platform/animation/Animator.h"
 #include "platform/data/Content.h"

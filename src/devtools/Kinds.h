@@ -6,6 +6,6 @@ class GameplayServicesInitter;
 class ServiceMakers;
 
 void AddDevtoolsKinds(); // the components and records of devtools/
-void AddDevtoolsServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
+void AddDevtoolsServices(ServiceMakers& makers, GameplayServicesInitter& level); // services with the level's lifetime
 
 } // namespace Vantor

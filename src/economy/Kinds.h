@@ -6,6 +6,6 @@ class GameplayServicesInitter;
 class ServiceMakers;
 
 void AddEconomyKinds(); // the components and records of economy/
-void AddEconomyServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
+void AddEconomyServices(ServiceMakers& makers, GameplayServicesInitter& level); // services with the level's lifetime
 
 } // namespace Vantor

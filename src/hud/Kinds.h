@@ -6,6 +6,6 @@ class GameplayServicesInitter;
 class ServiceMakers;
 
 void AddHudKinds(); // the components and records of hud/
-void AddHudServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
+void AddHudServices(ServiceMakers& makers, GameplayServicesInitter& level); // services with the level's lifetime
 
 } // namespace Vantor

@@ -8,7 +8,7 @@ namespace Vantor {
 // number of weapon slots and every item an id of its own. All that is valid is kept, in the bag if need be.
 void RepairInventory(InventoryState& state);
 
-void RepairWeapon(WeaponSpecification& weapon); // one that the catalogue knows
+void RepairWeapon(WeaponSpecification& weapon); // the weapon must be in the catalogue
 
 template <class T, class F> void KeepSavedItems(SavedList<T>& items, F isValid) {
     for (size_t i = items.size(); i-- > 0;)

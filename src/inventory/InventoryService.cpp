@@ -10,6 +10,7 @@
 #include "inventory/InventoryItemEquipVisualiser.h"
 #include "inventory/InventoryItemFactory.h"
 #include "inventory/InventoryRepair.h"
+#include "inventory/grid/InventoryUtils.h"
 #include "inventory/info/WeaponInfoPresenter.h"
 #include "inventory/screen/InventoryPresenter.h"
 #include "inventory/screen/InventoryTutorials.h"
@@ -28,7 +29,7 @@ InventoryService::InventoryService() = default;
 InventoryService::~InventoryService() = default;
 
 void InventoryService::OnStart() {
-    _state = &Services::Get<GameStateService>().GetGameState().InventoryState;
+    _state = &SavedGame().InventoryState;
     RepairInventory(*_state);
     _itemFactory = std::make_unique<InventoryItemFactory>(_notificationIds);
     _presenter = Make<InventoryPresenter>(_notificationIds, *_itemFactory);
@@ -48,7 +49,7 @@ void InventoryService::OnStart() {
 void InventoryService::OnUpdate() {
     if (Clock::Frame() % 20 == 0) RefreshInventoryButtonArrow();
     if (!_equipTutorial->IsCompleted()) return;
-    // A plan that cannot start now lapses, or no weapon would fly in again.
+    // Clear the flag even if the tutorial cannot start now: while it is set, AddWeapon queues no fly-ins.
     bool wasPlanned = std::exchange(_isSalvageTutorialPlaned, false);
     if (CanStartSalvageTutorial()) _salvageTutorial->RunTutorial(!wasPlanned || !IsInventoryShown());
 }
@@ -144,11 +145,9 @@ Routine InventoryService::VisualiseWeaponsDropIn() {
     }
 }
 
-// Questions
+// Queries
 
-bool InventoryService::HasEmptyInventorySlots() const {
-    return _state->InventoryWeapons.size() + _state->InventoryClothes.size() < MaxInventorySlots;
-}
+bool InventoryService::HasEmptyInventorySlots() const { return _state->CountBagItems() < MaxInventorySlots; }
 
 int InventoryService::GetEquippedSlots() const {
     return static_cast<int>(std::ranges::count_if(_state->EquippedWeapons, &WeaponSlotState::Exists));
@@ -164,7 +163,7 @@ int InventoryService::GetFirstSlot(bool exists) const {
 }
 
 int InventoryService::GetEquippedSlotsById(std::string_view stateId) const {
-    return FindSlot(_state->EquippedWeapons, [&](const WeaponSlotState& slot) { return slot.Exists && slot.StateId == stateId; });
+    return InventoryUtils::FindWeapon(_state->EquippedWeapons, stateId);
 }
 
 bool InventoryService::IsClothTaken(std::string_view clothId) const {
@@ -274,7 +273,7 @@ void InventoryService::StartEquipTutorial() {
     _equipTutorial->RunTutorial();
 }
 
-// Asks again after the wait: the frame hook may have started the salvage tutorial meanwhile.
+// Checks again after the wait: OnUpdate may have started the salvage tutorial meanwhile.
 Routine InventoryService::TryStartDelayedTutorial() {
     if (!CanStartEquipTutorial() && !CanStartSalvageTutorial()) co_return;
     co_await Seconds(1);

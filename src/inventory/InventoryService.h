@@ -49,7 +49,7 @@ public:
 
     bool HasEquippedWeapons() const { return GetFirstEquippedSlot() >= 0; }
 
-    int GetEquippedSlots() const; // that hold a weapon
+    int GetEquippedSlots() const; // how many hold a weapon
     int GetFirstSlot(bool exists) const; // -1: none
 
     int GetFirstUnequippedSlot() const { return GetFirstSlot(false); }
@@ -62,11 +62,11 @@ public:
     int GetWeaponsUpgradeAmount() const;
     bool HasAddonsFor(const WeaponSpecification& weapon) const; // every addon fits every weapon
     bool HasSimpleInventoryWeapon() const; // one in the bag is weaker than an equipped one
-    bool HasBlueprintsToUpgradeWeapon() const; // the strongest equipped one
-    bool HasUpgradableWeapon() const; // equipped
-    bool CanPayUpgrade(const WeaponSpecification& weapon) const; // and there is one
+    bool HasBlueprintsToUpgradeWeapon() const; // for the strongest equipped weapon
+    bool HasUpgradableWeapon() const; // among the equipped ones
+    bool CanPayUpgrade(const WeaponSpecification& weapon) const; // false also at the last upgrade
 
-    void AffordOneUpgrade(); // for a lesson: tops the wallet up, unless an equipped weapon can be upgraded already
+    void AffordOneUpgrade(); // for tutorials: tops the wallet up, unless an equipped weapon can be upgraded already
 
     // The inventory screen
     InventoryItemFactory& ItemFactory() const { return *_itemFactory; }

@@ -9,6 +9,6 @@ void AddInventoryKinds(); // the components and records of inventory/
 void AddInventoryScreenKinds();
 void AddItemInfoKinds();
 void AddClothShopKinds();
-void AddInventoryServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
+void AddInventoryServices(ServiceMakers& makers, GameplayServicesInitter& level); // services with the level's lifetime
 
 } // namespace Vantor

@@ -36,7 +36,7 @@ void AddOnlineServices(ServiceMakers& makers, GameplayServicesInitter& level) {
         makers.Add<IQuestLineAnalytics, CityQuestLineAnalytics>();
 }
 
-// No outside service listens to this build: the game plays with what stands in for them.
+// This build has no online vendor: it registers stubs, and a folder serves as the cloud.
 void AddOnlineAppServices(ServiceMakers& makers) {
     FolderCloud cloud;
     makers.Add<AuthenticationService>([cloud] { return Make<AuthenticationService>(cloud.PlatformAccount(), cloud.BackendAccount()); });

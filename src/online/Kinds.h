@@ -6,7 +6,7 @@ class GameplayServicesInitter;
 class ServiceMakers;
 
 void AddOnlineKinds(); // the components and records of online/
-void AddOnlineServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
-void AddOnlineAppServices(ServiceMakers& makers); // those that live as long as the app
+void AddOnlineServices(ServiceMakers& makers, GameplayServicesInitter& level); // services with the level's lifetime
+void AddOnlineAppServices(ServiceMakers& makers); // services with the app's lifetime
 
 } // namespace Vantor

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// How a call to an outside service went. The player sees the names.
+// The outcome of a call to an online service. The members' names are shown to the player.
 enum class TaskResult {
     Success = 0,
     GamesPlatformInternalError = 1,

@@ -48,7 +48,7 @@ TEST_F(BannerTest, ADefeatIsShownUntilThePlayerGoesOn) {
     Owner host;
     RoutineHandle showing = host.StartRoutine(shown.Get<UIDefeatView>().ShowRoutine(1250));
     Run(0.1f);
-    button.Click(); // too soon: he hasn't seen it
+    button.Click(); // too soon: the window is still opening
     Run(1);
     EXPECT_TRUE(showing.IsRunning());
     EXPECT_EQ(shown.FindChild("panel/combatPowerText")->Get<Label>().Text(), "1250");

@@ -72,7 +72,7 @@ TEST_F(HudTest, TheLastCallWins) {
     Clock::SetScale(1);
 }
 
-TEST_F(HudTest, TheMapComesBackWhenNobodyHoldsItBack) {
+TEST_F(HudTest, TheMapComesBackWhenItsLastBlockIsReleased) {
     Boot();
     auto& map = UISystem::Get<UIMinimap>();
     auto& service = Services::Get<MinimapService>();
@@ -110,7 +110,7 @@ TEST_F(HudTest, WhatIsHiddenForAWhileComesBack) {
     EXPECT_EQ(View().Alpha(), 1);
 
     Hud().StartTemporaryInvisibility(false);
-    Hud().SetVisible(View(), false, false); // meanwhile nobody wants it any more
+    Hud().SetVisible(View(), false, false); // switched off while the HUD is hidden
     Hud().StopTemporaryInvisibility(false);
     EXPECT_EQ(View().Alpha(), 0);
 

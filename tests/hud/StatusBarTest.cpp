@@ -25,7 +25,7 @@ TEST_F(StatusBarTest, ComesWhenThereIsSomethingToTell) {
     } cases[] = {
         {Air, 0.96f, false}, {Air, 0.94f, true}, {Air, 0.98f, true}, // while it fills again
         {Air, 0.99f, false}, {Reload, 0.03f, false}, {Reload, 0.06f, true}, {Reload, 0.02f, true}, {Reload, 1, false}, {Air, 0.5f, true},
-        {Reload, 0.5f, true}, {Reload, 1, true}, // he is still out of breath
+        {Reload, 0.5f, true}, {Reload, 1, true}, // the breath is not full yet
     };
 
     for (const auto& [type, amount, isShown] : cases) {

@@ -85,7 +85,7 @@ TEST_F(StickTest, OneTouchAtATimeAndNoneWhereItIsNotAllowed) {
     Put({500, 500}, TouchPhase::Began);
     EXPECT_FALSE(Stick().TouchingMovement());
     Put({500, 500}, TouchPhase::Ended);
-    EXPECT_EQ(taps, 3); // these are told all the same
+    EXPECT_EQ(taps, 3); // these events are still raised
 }
 
 TEST_F(StickTest, ItIsDrawnWhereTheFingerCameDown) {

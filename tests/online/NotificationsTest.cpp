@@ -8,7 +8,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// A device that writes down what it was asked.
+// A fake notification center that records its calls.
 struct Device : INotificationCenter {
     explicit Device(std::vector<std::string>& log) : Log(log) {}
 

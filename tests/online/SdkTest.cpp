@@ -14,7 +14,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// The services' own code writes down what it is asked, and answers as the test says.
+// Fake SDKs that record their calls and answer as the test sets.
 
 struct Analytics : IAnalyticsSdk {
     explicit Analytics(std::vector<std::string>& log) : Log(log) {}

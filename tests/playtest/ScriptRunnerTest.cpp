@@ -37,7 +37,7 @@ protected:
         return ScriptRunner(_folder / "run.txt", 0);
     }
 
-    // What went wrong; empty: nothing.
+    // Returns the script's failure; empty if it passed.
     std::string Play(std::string_view text, int frames = 100) const {
         ScriptRunner script = Open(text);
         script.Prepare();

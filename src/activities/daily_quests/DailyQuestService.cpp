@@ -27,7 +27,7 @@ DailyQuestService::DailyQuestService() : _quests(std::make_unique<QuestsControll
 DailyQuestService::~DailyQuestService() = default;
 
 void DailyQuestService::OnStart() {
-    _state = &Services::Get<GameStateService>().GetGameState().DailyQuestsState;
+    _state = &SavedGame().DailyQuestsState;
     _switcher = TrackedIndexSwitcher(_state->TrackedQuestIndex);
     _stash = Make<StashController>(*_state, _config);
     _refresher = Make<UIRefresher>(_config, *_quests, _pools, *_stash, *_state);

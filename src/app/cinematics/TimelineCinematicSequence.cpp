@@ -27,7 +27,7 @@ void TimelineCinematicPart::HideCinematicObjects() {
 }
 
 void TimelineCinematicPart::ShowDouble() {
-    const PlayerState& state = Services::Get<GameStateService>().GetGameState().PlayerState;
+    const PlayerState& state = SavedGame().PlayerState;
     auto set = std::ranges::find(_cinematicPlayerSkins, state.Gender, &CinematicPlayerSet::Gender);
     if (set == _cinematicPlayerSkins.end()) return;
     auto& service = Services::Get<PlayerService>();

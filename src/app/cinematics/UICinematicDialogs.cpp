@@ -2,8 +2,6 @@
 
 #include "core/persistence/StateServices.h"
 
-#include <cctype>
-
 namespace Vantor {
 
 void UICinematicDialogs::OnCreated() {
@@ -19,8 +17,7 @@ void UICinematicDialogs::OnCreated() {
 }
 
 std::string UICinematicDialogs::PlayerName() {
-    std::string name = Services::Get<GameStateService>().GetGameState().PlayerState.PlayerName;
-    for (char& letter : name) letter = char(std::toupper(static_cast<unsigned char>(letter)));
+    std::string name = UpperCased(SavedGame().PlayerState.PlayerName);
     return name.empty() ? "Player" : name;
 }
 

@@ -1,9 +1,8 @@
 #include "app/life/UIRevivePopup.h"
 
 #include "hud/announcers/UIAnnouncerUtility.h"
+#include "hud/buttons/PressFeedback.h"
 #include "platform/base/Text.h"
-#include "world/sound/HapticManager.h"
-#include "world/sound/SoundService.h"
 
 namespace Vantor {
 
@@ -11,8 +10,7 @@ void UIRevivePopup::OnPrepared() {
     auto hear = [this](UIButton& button, Event<>& event) {
         button.Clicked.Subscribe(*this, [&event] {
             event.Raise();
-            HapticManager::ForceHaptic(Haptic::LightImpact);
-            Services::Get<SoundService>().PlayButtonPress();
+            PlayPressFeedback();
         });
     };
     hear(*_reviveButton, ReviveButtonClick);

@@ -1,7 +1,6 @@
 #include "app/settings/UISettingsButton.h"
 
-#include "world/sound/HapticManager.h"
-#include "world/sound/SoundService.h"
+#include "hud/buttons/PressFeedback.h"
 
 namespace Vantor {
 
@@ -9,8 +8,7 @@ void UISettingsButton::OnPrepared() { _button->Clicked.Subscribe(*this, &UISetti
 
 void UISettingsButton::OnButtonClicked() {
     Clicked.Raise();
-    HapticManager::ForceHaptic(Haptic::LightImpact);
-    Services::Get<SoundService>().PlayButtonPress();
+    PlayPressFeedback();
 }
 
 } // namespace Vantor

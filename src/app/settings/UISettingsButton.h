@@ -12,10 +12,6 @@ class UISettingsButton final : public FadingHudElement, public IBannerAreaHandle
 public:
     Event<> Clicked;
 
-    void Enable(float bottomY) override { Rectangle::Of(*this).SetAnchoredPosition({0, bottomY}); }
-
-    void Disable() override { Enable(0); }
-
     void OnPrepared() override;
 
     static void Describe(Describer<UISettingsButton>& type) { type.Base<FadingHudElement>().Fields<&UISettingsButton::_button>(); }

@@ -38,7 +38,7 @@ void IConstructBehaviour::MoveCountersToTop(std::span<const ResourceAmount> cost
     for (const ResourceAmount& entry : cost | std::views::reverse) counters.MoveToTop(entry.Type);
 }
 
-ConstructStates& SavedConstructs() { return Services::Get<GameStateService>().GetGameState().ConstructStates; }
+ConstructStates& SavedConstructs() { return SavedGame().ConstructStates; }
 
 ConstructionState& FindOrAddConstructionState(const std::string& id) {
     ConstructionState* state = SavedConstructs().FindConstructionState(id);

@@ -18,7 +18,7 @@ void FarmRewardGenerator::OnDeath(const FarmSpawnPoint& point, Vector3 position)
         SimpleCharacterFlyingText(FlyingType::Bonus)
             .ShowText(Services::Get<PlayerService>().Player(), Format("BONUS x{0}", bonus.GetBonusRewardCoefficient()));
     for (const Reward& reward : rewards) Services::Get<CollectablesService>().CreateFarmFlightReward(position, reward, 0);
-    if (!point.ManualSpawn()) Services::Get<GameStateService>().GetGameState().CollectablesState.AddFarmAsCollected(point.Id());
+    if (!point.ManualSpawn()) SavedGame().CollectablesState.AddFarmAsCollected(point.Id());
 }
 
 std::vector<Reward> FarmRewardGenerator::GetFullRewards(const FarmItemConfig& config) {

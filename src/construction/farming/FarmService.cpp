@@ -100,9 +100,7 @@ FarmTarget FarmService::GetFarmSpawnPoint(std::string_view id) const {
     return {item->SpawnPosition, item->Config->PointerHeightOffset};
 }
 
-bool FarmService::IsFarmed(std::string_view id) const {
-    return Services::Get<GameStateService>().GetGameState().CollectablesState.IsFarmCollected(id);
-}
+bool FarmService::IsFarmed(std::string_view id) const { return SavedGame().CollectablesState.IsFarmCollected(id); }
 
 void FarmService::SpawnFarmItems(std::span<const std::string> ids) { _spawner->SpawnFarmItems(ids); }
 

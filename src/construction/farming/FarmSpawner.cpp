@@ -12,9 +12,7 @@
 
 namespace Vantor {
 
-static bool IsSavedAsBroken(const FarmSpawnPoint& point) {
-    return Services::Get<GameStateService>().GetGameState().CollectablesState.IsFarmCollected(point.Id());
-}
+static bool IsSavedAsBroken(const FarmSpawnPoint& point) { return SavedGame().CollectablesState.IsFarmCollected(point.Id()); }
 
 void FarmSpawner::AddScene(Scene scene) {
     for (FarmSpawnPoint* point : scene.Components<FarmSpawnPoint>(Inactive::Include)) {

@@ -22,7 +22,7 @@ void UpgradeOrderBehaviour::Init(Object& player, WorkbenchView& view, WorkbenchS
     RefreshIconAndTitle();
 }
 
-int UpgradeOrderBehaviour::ToolLevel() const { return Services::Get<GameStateService>().GetGameState().PlayerState.ToolLevel; }
+int UpgradeOrderBehaviour::ToolLevel() const { return SavedGame().PlayerState.ToolLevel; }
 
 bool UpgradeOrderBehaviour::IsNextToolUnlocked() const {
     return _playerService->PlayerLevelUnlockService().IsToolUnlocked(ToolLevel() + 2);

@@ -15,7 +15,7 @@ public:
 
     void RaiseSkip() { _shouldSkip = true; }
 
-    bool FlushSkip() { return std::exchange(_shouldSkip, false); } // one caller sees each raised skip
+    bool FlushSkip() { return std::exchange(_shouldSkip, false); } // true once for each RaiseSkip
 
 private:
     bool _shouldSkip = false;

@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// Frames a second over the last ones.
+// The average frame rate over the most recent frames.
 class FpsCounter {
 public:
     explicit FpsCounter(int frameBufferSize) : _size(size_t(frameBufferSize)) {}

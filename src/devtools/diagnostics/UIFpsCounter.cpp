@@ -12,8 +12,6 @@ void UIFpsCounter::ShowNewData(std::string_view data) {
     _ticks = 10;
 }
 
-void UIFpsCounter::Enable(float bottomY) { Rectangle::Of(*this).SetAnchoredPosition({0, bottomY}); }
-
 void UIFpsCounter::OnEnabled() {
     _shortFpsCounter = FpsCounter(ShortFrames);
     _longFpsCounter = FpsCounter(LongFrames);

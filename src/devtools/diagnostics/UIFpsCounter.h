@@ -12,10 +12,6 @@ class UIFpsCounter final : public UIElement, public IBannerAreaHandler {
 public:
     void ShowNewData(std::string_view data); // replaces the frame rate for 11 frames
 
-    void Enable(float bottomY) override;
-
-    void Disable() override { Enable(0); }
-
     void OnStarted() override { SetActive(false); }
 
     void OnEnabled() override;

@@ -12,7 +12,7 @@ class UIDebugGroup;
 // Chapters and quests count from 0 here, and only a chapter's visible quests count.
 struct DebugSkipQuest {
     static void AddDebugSkipQuest(UIDebugGroup& mainPage); // the pickers and the button of the developer menu
-    static void GoToQuest(int chapter, int quest); // skips, saves and reloads the city; no such quest: OutOfRange
+    static void GoToQuest(int chapter, int quest); // skips, saves and reloads the city; throws OutOfRange for an unknown quest
 
     // Moves the position. Walking backwards undoes nothing.
     static void SkipAllQuests(std::span<const ChapterConfig* const> chapters, LevelQuestLineState& state, int chapter, int quest);

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "platform/base/Text.h"
-
 #include <string>
 #include <string_view>
 

@@ -44,7 +44,7 @@ public:
         return AddCollectionWidget(names, layoutStyle, choose, label, initialIndex);
     }
 
-    void Reset() override; // of everything in it, at every depth
+    void Reset() override; // resets all widgets in it, at every depth
 
     static void Describe(Describer<UIDebugGroup>&) {}
 

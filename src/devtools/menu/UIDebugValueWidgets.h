@@ -13,8 +13,6 @@ class UIDebugPersistentWidget : public UIDebugWidget {
 public:
     Event<double> Updated;
 
-    const std::string& GetLabel() const { return _label; }
-
     std::string Keyword() const { return "k" + _label; }
 
     double Data() const { return _data; }

@@ -4,7 +4,7 @@
 #include "core/persistence/ResourceType.h"
 #include "devtools/menu/UIDebugGroup.h"
 
-// Two pages of the developer menu. Each controller is added to its page's object, and lives as long as its widgets.
+// Two pages of the developer menu. Each controller is a component on its page's object, and lives as long as its widgets.
 namespace Vantor {
 
 // Adds or spends any resource of the wallet.

@@ -33,8 +33,6 @@ namespace Vantor {
 
 static constexpr std::string_view SlowTimeKey = "kDbgSpeedUp";
 
-static GameState& CheatedGame() { return Services::Get<GameStateService>().GetGameState(); }
-
 static void ShowAdsDebugger() { Services::Get<IAdsDebugService>().ShowDebuggerIfPossible(); }
 
 static void InitTransportPhysicsDebugPage(UIDebugGroup& page) {
@@ -83,7 +81,7 @@ void DebugHotkeys::InitMainDebugPage(UIDebugGroup& page) {
     UIDebugGroup& grid = page.AddGridGroup("");
     _testLevelButton = grid.AddButtonWidget("TEST LEVEL", nullptr);
     grid.AddButtonWidget("RESET CHAPTER", [] {
-        LevelQuestLineState& state = CheatedGame().QuestLineState.StatesByCityIndex[CheatedGame().CityLoadState.ActiveCityIndex];
+        LevelQuestLineState& state = SavedGame().QuestLineState.StatesByCityIndex[SavedGame().CityLoadState.ActiveCityIndex];
         state.ChapterIndex = state.QuestIndex = 0;
     });
     grid.AddButtonWidget("SKIP QUEST", [] { Services::Get<QuestLineService>().DebugSkipQuest(); });
@@ -98,7 +96,7 @@ void DebugHotkeys::InitMainDebugPage(UIDebugGroup& page) {
     grid.AddButtonWidget(
         "ADD ADDON", [] { Services::Get<InventoryService>().AddAddon(Content::Only<WeaponAddonConfigCollection>().GetRandomId()); });
     grid.AddButtonWidget("MediationDebugger", ShowAdsDebugger);
-    grid.AddButtonWidget("TOOLS UP!", [] { Services::Get<PlayerService>().SetToolLevel(CheatedGame().PlayerState.ToolLevel + 1); });
+    grid.AddButtonWidget("TOOLS UP!", [] { Services::Get<PlayerService>().SetToolLevel(SavedGame().PlayerState.ToolLevel + 1); });
     grid.AddToggleWidget("TOGGLE MINIMAP", true, [](bool isOn) { UISystem::Get<UIMinimap>().SetActive(isOn); }); // its camera follows
     grid.AddButtonWidget("RESET ROBBERY\nMISSIONS", [] { Services::Get<RobberyMissionsService>().DebugResetTimer(); });
     grid.AddToggleWidget("SKIP\nCUTSCENES", false, [](bool isOn) { Services::Get<TimelineCinematicService>().IsDebugSkip = isOn; });
@@ -114,7 +112,7 @@ void DebugHotkeys::InitMainDebugPage(UIDebugGroup& page) {
     });
 }
 
-// Toggles report at each level start, so they only remember: cars steer as in the shipped game until the button is pressed.
+// Toggles fire at each level start, so these only store their value: the steering changes when SET CONTROLS is pressed.
 void DebugHotkeys::InitControlsDebugPage(UIDebugGroup& page) {
     UIDebugGroup& row = page.AddHorizontalGroup("Car Controls", true);
     row.AddToggleWidget("SOFT CONTROLS", _softControls, [this](bool isOn) { _softControls = isOn; });
@@ -124,16 +122,16 @@ void DebugHotkeys::InitControlsDebugPage(UIDebugGroup& page) {
 
 Routine DebugHotkeys::ReloadCityWinNewSkin() {
     if (auto& menu = Services::Get<DebugMenuService>(); menu.IsOpened()) menu.ToggleOpenMenu(); // it lies above the window
-    CheatedGame().PlayerState.PlayerName = "";
+    SavedGame().PlayerState.PlayerName = "";
     auto presenter = Make<CharacterSetupPresenter>();
     co_await presenter->InitCustomizationWindowAndShow();
     Services::Get<CityLoadService>().ReloadAndRunActiveCity();
 }
 
 void DebugHotkeys::RefreshTestLevelButton() {
-    bool isThere = CheatedGame().CityLoadState.ActiveCityIndex == TestLevelIndex;
+    bool isThere = SavedGame().CityLoadState.ActiveCityIndex == TestLevelIndex;
     _testLevelButton->Init(isThere ? "TO CITY SCENE" : "TO TEST SCENE", [isThere] {
-        CheatedGame().CityLoadState.ActiveCityIndex = isThere ? 1 : TestLevelIndex;
+        SavedGame().CityLoadState.ActiveCityIndex = isThere ? 1 : TestLevelIndex;
         Services::Get<CityLoadService>().ReloadAndRunActiveCity();
     });
 }

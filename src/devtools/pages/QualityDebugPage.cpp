@@ -1,8 +1,8 @@
 #include "devtools/pages/QualityDebugPage.h"
 
 #include "core/utility/StringExt.h"
-#include "devtools/menu/DebugTexts.h"
 #include "devtools/menu/UIDebugGroup.h"
+#include "platform/base/Text.h"
 #include "platform/view/Environment.h"
 #include "world/props/PropsService.h"
 #include "world/quality/QualityService.h"

@@ -40,6 +40,7 @@ private:
     std::vector<Ref<IDiagnostic>> _diagnostics;
 };
 
+// Builds the panel's tree of tabs from the providers' paths.
 class DiagnosticPresenter {
 public:
     TabbedHierarchyView& FindOrCreate(std::string_view path) { return TabbedHierarchyView::FindOrCreate(path, _tabbedHierarchyViews); }

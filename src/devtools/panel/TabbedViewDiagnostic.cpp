@@ -56,7 +56,7 @@ void TabbedViewDiagnostic::Activate(TabButtonDiagnostic& tab) {
     _activeTab = &tab;
     tab.SetSelected(true);
     if (!tab.Target) return;
-    Remove(*tab.Target); // one that was named by its id is there already
+    Remove(*tab.Target); // a target that was found by its id is already a child
     Add(tab.Target);
     if (_isAttached) tab.Target->AttachToPanel();
 }

@@ -10,7 +10,7 @@ class DebugPointsController;
 
 struct IDebugBanditSpawnerService : IService, ISceneReceiver {};
 
-// Stands in without the developer switch: no zone is collected, and the spawn window never opens.
+// Used without the developer switch: no zone is collected, and the spawn window never opens.
 class StubDebugBanditSpawnerService final : public Owner, public IDebugBanditSpawnerService {
 public:
     void AddScene(Scene) override {}

@@ -20,6 +20,7 @@ struct BanditSpawnList {
     std::vector<BanditUnitData> BanditItems;
 };
 
+// An area of the test level that acts when the player steps into it.
 class DebugZone : public Component {
 public:
     bool Contains(Vector3 position) const { return _areaChecker->Contains(position); }

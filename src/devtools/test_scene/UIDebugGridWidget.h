@@ -42,7 +42,7 @@ public:
     void TrySelect(const std::vector<int>& selectedItems);
     void OnSelectItem(int index);
     std::vector<int> GetSelectedItemIndexes() const; // ascending
-    int GetFirstSelectedIndex() const; // nothing selected: InvalidOperation
+    int GetFirstSelectedIndex() const; // throws InvalidOperation if nothing is selected
 
     static void Describe(Describer<UIDebugGridWidget>& type) { type.Fields<&UIDebugGridWidget::_buttonPrefab>(); }
 

@@ -131,7 +131,7 @@ public:
     void Hide() { SetActive(false); }
 
     void SetInitData(const std::any& initData, const std::function<void()>& onUpdate = {}); // shows the page that accepts it
-    DebugSpawnValues GetSpawnValues() const; // before any page has accepted data: InvalidOperation
+    DebugSpawnValues GetSpawnValues() const; // throws InvalidOperation before SetInitData
 
     void OnCreated() override;
 

@@ -11,7 +11,7 @@
 
 namespace Vantor {
 
-// The templates of everything that can be picked up, but for weapons, whose catalogue names their own.
+// The templates of everything that can be picked up, except weapons: those are in WeaponConfigCollection.
 struct CollectableAssets {
     struct ResourcePrefabsTier {
         const CollectableItem* ItemPrefab = nullptr;

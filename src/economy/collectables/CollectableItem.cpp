@@ -30,7 +30,7 @@ void CollectableItem::OnGet() {
     _rigidbody->SetKinematic(false);
 }
 
-// The next reward must not inherit anything from this flight.
+// Resets everything that a flight changes, because the pool reuses the item.
 void CollectableItem::OnRelease() {
     SetActive(false);
     StopRoutines();
@@ -55,7 +55,7 @@ void CollectableItem::EnableGravity() {
 
 void CollectableItem::DisableGravity() {
     _rigidbody->SetUsesGravity(false);
-    _rigidbody->SetCollides(false); // far cheaper than a trigger, to which nothing would listen
+    _rigidbody->SetCollides(false); // much cheaper than making it a trigger
 }
 
 void CollectableItem::StopPhysicsMotion() {

@@ -37,8 +37,8 @@ public:
     void OnGet() override;
 
     void SetStartPhysics(Vector3 velocity, Vector3 angularVelocity);
-    void EnableGravity(); // and solid
-    void DisableGravity(); // and passes through everything
+    void EnableGravity(); // also turns collisions on
+    void DisableGravity(); // also turns collisions off
     void StopPhysicsMotion(); // hangs in the air, still spinning
     void ReduceFriction();
     void RestoreFriction();

@@ -21,7 +21,7 @@ struct RepeatedCollectableModel {
     std::string AmountText;
 };
 
-// Over the nearest collectable point: what lies there with a button to take it, or the countdown until it is refilled.
+// The overhead of the nearest collectable point: its reward with a button to take it, or the countdown to its refill.
 class UIRepeatedCollectableOverhead final : public UIOverheadElement {
 public:
     Event<> Clicked;

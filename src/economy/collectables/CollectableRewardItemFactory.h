@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// Makes and throws the items of a request. Resource items are pooled. Most callers want CollectablesService, which also collects them.
+// Spawns and throws the items of a request. Resource items are pooled. Most callers want CollectablesService, which also collects them.
 class CollectableRewardItemFactory final : public Owner, public IService {
 public:
     std::vector<CollectableRewardItem> Create(const CollectableRewardRequest& request);

@@ -41,7 +41,7 @@ private:
     std::string _id; // the key of its saved count
     Vantor::Reward _reward;
     int _tier = 0;
-    int _collectionCount = 0; // in the whole game
+    int _collectionCount = 0; // times that it can be taken in the whole game
     float _respawnCooldownInSeconds = 0;
 };
 

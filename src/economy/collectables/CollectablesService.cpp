@@ -77,7 +77,7 @@ void CollectablesService::StartFlight(const CollectableRewardItem& item, Mode mo
     item.Item->StartRoutine(Drive(item, mode, delay));
 }
 
-// Makes the routine of a mode and records it, so that it can be started again after its part was switched off.
+// Creates the routine of a mode and records it, so that it can be restarted when the item's part of the city comes back.
 Routine CollectablesService::Drive(const CollectableRewardItem& item, Mode mode, float delay) {
     Routine routine;
     if (!item.Item) return routine;
@@ -153,12 +153,12 @@ RoutineHandle CollectablesService::Collect(const CollectableRewardItem& item) {
         _inventoryService->AddWeapon(reward.Weapon);
         _soundService->PlayWeaponCollected(position);
         if (_inventoryService->HasActiveEquipVisualisations()) break;
-        return StartRoutine(_inventoryService->VisualiseWeaponsDropIn()); // not on the item, which is gone
+        return StartRoutine(_inventoryService->VisualiseWeaponsDropIn()); // runs on the service: the item is gone
     case RewardType::HealthPack:
         _soundService->PlayResourceCollected(position);
         _playerService->IncreaseHealth(reward.Amount);
         break;
-    case RewardType::Bat: _soundService->PlayResourceCollected(position); break; // the feature that laid it grants it
+    case RewardType::Bat: _soundService->PlayResourceCollected(position); break; // the feature that spawned the bat grants it
     }
     return {};
 }
@@ -166,7 +166,7 @@ RoutineHandle CollectablesService::Collect(const CollectableRewardItem& item) {
 void CollectablesService::ClearItem(const CollectableRewardItem& item) {
     if (!item.Item) return;
     CollectableItem& thing = *item.Item;
-    if (_flights.Take(thing).IsHidden) SetItemVisible(thing, true); // for its next turn in the pool
+    if (_flights.Take(thing).IsHidden) SetItemVisible(thing, true); // the pool reuses it
     _collector->RemoveAttractionEligibleMark(thing);
     thing.Release();
 }

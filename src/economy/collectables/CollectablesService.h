@@ -24,8 +24,8 @@ class SoundService;
 class CollectablesService final : public Owner, public IService, public ISceneContent {
 public:
     // Items that the caller collects later, with one of the two routines below.
-    std::vector<CollectableRewardItem> CreateManualFlightReward(const CollectableRewardRequest& request); // fly freely until then
-    std::vector<CollectableRewardItem> CreateStaticFlightReward(const CollectableRewardRequest& request); // nothing drives them
+    std::vector<CollectableRewardItem> CreateManualFlightReward(const CollectableRewardRequest& request); // they fly freely until then
+    std::vector<CollectableRewardItem> CreateStaticFlightReward(const CollectableRewardRequest& request); // no routine moves them
 
     Routine ManualFlightCollectRoutine(const CollectableRewardItem& item, float delay, bool noLoot); // noLoot: flies in without credit
     Routine StaticFlightCollectRoutine(const CollectableRewardItem& item); // waits for the player to come near
@@ -41,7 +41,7 @@ public:
     void ClearItem(const CollectableRewardItem& item);
     void RemoveItems(std::span<const CollectableRewardItem> items);
 
-    int GetAllFarmFlying(ResourceType resourceType) const; // the amount that is on its way from broken objects
+    int GetAllFarmFlying(ResourceType resourceType) const; // the amount still in flight from broken resource nodes
 
     int ItemCount() const { return static_cast<int>(_flights.size()); }
 
@@ -55,7 +55,7 @@ private:
         CollectableRewardItem Item;
         Mode Kind = Mode::Undriven;
         RoutineHandle Driver{};
-        bool IsInterrupted = false; // its part was switched off while the driver ran
+        bool IsInterrupted = false; // its part of the city was switched off while the routine ran
         bool IsHidden = false;
     };
 

@@ -33,7 +33,7 @@ void CollectablesSpawnService::AddScene(Scene loadedScene) {
     for (CollectableSpawnPoint* point : loadedScene.Components<CollectableSpawnPoint>(Inactive::Include)) {
         _points.emplace_back(point);
         if (!_repeatedCollectablesController) continue;
-        // This part comes after the replay at the level's start, which could not find its points.
+        // This part was loaded after LoadFromQuestLine ran, so the passed steps are applied to its points now.
         for (const auto* step : Services::Get<QuestLineStateService>().FindDone<SetCollectableRewardConfig>())
             if (Contains(step->RewardSpawnPointIds, point->Id())) TrySetReward(point->Id(), step->NewReward);
     }

@@ -15,7 +15,7 @@ namespace Vantor {
 class Player;
 class RepeatedCollectablesController;
 
-// Gathers the collectable points of the city's parts and hands those of the parts that are on to their controller.
+// Gathers the collectable points of the city's parts and hands those of the active parts to RepeatedCollectablesController.
 class CollectablesSpawnService final : public Owner, public IService, public IUpdate, public ISceneReceiver, public ISceneContent {
 public:
     CollectablesSpawnService();

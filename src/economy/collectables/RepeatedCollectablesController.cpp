@@ -6,6 +6,7 @@
 #include "economy/collectables/CollectableOverheads.h"
 #include "economy/collectables/CollectablesService.h"
 #include "economy/rewards/ResourceAssets.h"
+#include "hud/buttons/PressFeedback.h"
 #include "online/ads/IRewardedVideoService.h"
 #include "online/ads/RewardedVideo.h"
 #include "platform/base/Text.h"
@@ -13,8 +14,6 @@
 #include "player/hub/Player.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
-#include "world/sound/HapticManager.h"
-#include "world/sound/SoundService.h"
 
 #include <limits>
 
@@ -24,7 +23,7 @@ static const std::string CollectRewardedVideoPlacement(RewardedVideoPlacements::
 
 RepeatedCollectablesController::RepeatedCollectablesController(Player& player)
     : _player(player),
-      _collectablesState(Services::Get<GameStateService>().GetGameState().CollectablesState),
+      _collectablesState(SavedGame().CollectablesState),
       _overhead(UISystem::Get<UIOverheadSystem>().Add<UIRepeatedCollectableOverhead>()) {
     _overhead->Clicked.Subscribe(*this, &RepeatedCollectablesController::OnClick);
 }
@@ -70,7 +69,7 @@ void RepeatedCollectablesController::LayReward(Offer& offer, const Reward& rewar
 Routine RepeatedCollectablesController::RepeatedRoutine(std::string id) {
     Offer& offer = _offers.Get(id);
     while (CanSpawn(*offer.SpawnPoint)) {
-        if (!offer.LyingItem()) LayReward(offer, offer.SpawnPoint->Reward()); // a quest may have laid its own during the cooldown
+        if (!offer.LyingItem()) LayReward(offer, offer.SpawnPoint->Reward()); // a quest may have set one during the cooldown
         co_await WaitUntilAdWatched(id);
 
         if (_activeOverheadId == id) _overhead->HideTimerAndMain();
@@ -84,7 +83,7 @@ Routine RepeatedCollectablesController::RepeatedRoutine(std::string id) {
     RemoveSpawnPoint(*offer.SpawnPoint);
 }
 
-// Without a video, or with one that was broken off, the press is used up.
+// If no video is available, or it is cancelled, the player must press again.
 Routine RepeatedCollectablesController::WaitUntilAdWatched(std::string id) {
     Offer& offer = _offers.Get(id);
     auto& videos = Services::Get<IRewardedVideoService>();
@@ -128,8 +127,7 @@ void RepeatedCollectablesController::OnClick() {
     Offer* offer = _offers.Find(_activeOverheadId);
     if (!offer) return;
     offer->AdButtonClicked = true;
-    HapticManager::ForceHaptic(Haptic::LightImpact);
-    Services::Get<SoundService>().PlayButtonPress();
+    PlayPressFeedback();
 }
 
 void RepeatedCollectablesController::ShowModel(const Offer& offer) {

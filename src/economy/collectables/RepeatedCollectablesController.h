@@ -18,13 +18,13 @@ class Player;
 class UIRepeatedCollectableOverhead;
 struct CollectablesState;
 
-// Runs the collectable points of the parts that are on: lays the reward, pays it out for a video, counts down and lays it again. One
-// overhead serves whichever point is nearest. CollectablesSpawnService drives it.
+// Runs the active collectable points: spawns the reward, pays it out for a video, counts down and spawns it again. One overhead serves
+// whichever point is nearest. CollectablesSpawnService drives it.
 class RepeatedCollectablesController final : public Owner {
 public:
     explicit RepeatedCollectablesController(Player& player);
 
-    bool CanSpawn(const CollectableSpawnPoint& point) const; // it is not used up
+    bool CanSpawn(const CollectableSpawnPoint& point) const; // false once the point is used up
     void AddSpawnPoint(CollectableSpawnPoint& point);
     void RemoveSpawnPoint(const CollectableSpawnPoint& point);
     void TrySetReward(CollectableSpawnPoint& point, const Reward& reward); // for the next take only; resets the point's count

@@ -39,7 +39,7 @@ private:
     Ref<NavigationPointerView> _pointerView;
 };
 
-// Something in the world that opens once the player has paid for it, standing in its marked area.
+// Runs a resource lock: the player pays its price unit by unit while standing in its marked area.
 class ResourcesLockPresenter final : public Owner {
 public:
     ResourcesLockPresenter(ResourceType resourceType, int requiredAmount, AreaChecker& areaChecker, Object& overheadPivot,

@@ -23,15 +23,16 @@ public:
     ResourcesTaker(ResourceType type, int targetAmount, IResourcesTakerDelegate& lockDelegate)
         : _resourceType(type), _targetAmount(targetAmount), _lockDelegate(lockDelegate) {}
 
-    void Run(); // a second time without Stop: InvalidOperation
+    void Run(); // throws InvalidOperation if it is already running
     void Stop(); // units in the air still arrive
 
     bool IsGiven() const { return _isGiven; } // every unit has left the player
 
-    bool IsUnlocked() const { return _isUnlocked; } // and the last has landed
+    bool IsUnlocked() const { return _isUnlocked; } // the last unit has landed
 
     static float GetTimeToWait(float timer, float minInterval = 0.01f); // seconds to the next unit, after paying for `timer` seconds
-    static void FlyUnit(ResourceType type, Vector3 target, Owner& owner, std::function<void(Vector3 place)> landed); // if the owner lives
+    // `landed` is not called once the owner is gone.
+    static void FlyUnit(ResourceType type, Vector3 target, Owner& owner, std::function<void(Vector3 place)> landed);
 
 private:
     Routine RunRoutine();

@@ -20,7 +20,7 @@ namespace {
 
 constexpr float ChestOfferSeconds = 60;
 
-// The widget of one chest, and the answer that the player has given on it.
+// The widget of one chest, and which of its buttons the player has pressed.
 struct ChestOffer final : Owner {
     explicit ChestOffer(const LootChestView& view)
         : Widget(*UISystem::Get<UIOverheadSystem>().Add<UIChestUnlockOverhead>(view.RequirementPivot())) {
@@ -55,7 +55,7 @@ Routine WithdrawChestOffer(Own<ChestOffer>& offer) {
     return UISystem::Get<UIOverheadSystem>().HideAndRemoveRoutine(widget);
 }
 
-LootChestsState& ChestUnlockCounters() { return Services::Get<GameStateService>().GetGameState().LootChestsState; }
+LootChestsState& ChestUnlockCounters() { return SavedGame().LootChestsState; }
 
 const RewardGeneratorConfig& NextChestTable(const std::string& chestId, int level) {
     return Content::Only<LootChestsConfig>().GetRewardGeneratorConfig(chestId, level, ChestUnlockCounters().GetUnlockCount(chestId));
@@ -99,7 +99,7 @@ WeaponChestModel LootChestWithBonusPresenter::CreateModel(const RewardGeneratorC
             if (sum <= 0) throw InvalidOperation("A chest's weapon needs a rarity with a weight above 0");
             share = float(FindBy(weights, rarity, &WeightedRarity::Value)->Weight) / sum;
         }
-        model.Chance = int(std::nearbyint(entry->Probability * share * 100)); // halves go to the even neighbour
+        model.Chance = int(std::nearbyint(entry->Probability * share * 100)); // halves round to even
     }
     const auto& assets = Content::Only<WeaponAssets>();
     model.BackgroundColor = assets.GetInventoryBackgroundColor(rarity);

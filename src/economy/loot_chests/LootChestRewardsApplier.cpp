@@ -11,7 +11,7 @@ void LootChestRewardsApplier::Prepare(LootChestView& view) {
 }
 
 Vector3 LootChestRewardsApplier::ThrowDirection(Vector3 chestForward, int rewardIndex) {
-    constexpr float between = 70, lift = 3; // degrees; times the forward share
+    constexpr float between = 70, lift = 3; // degrees; metres up for each metre forward
     return Normalize(AngleAxis((1 - rewardIndex) * between, WorldUp) * chestForward + WorldUp * lift);
 }
 

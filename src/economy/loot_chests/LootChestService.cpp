@@ -40,7 +40,7 @@ Routine LootChestService::LootGeneralChestRoutine(
 
 Routine LootChestService::AutoOpenRoutine(std::string chestId, int level, Vector3 worldPoint, Vector3 hintLookDirection) {
     Ref<LootChestView> view = LootChestPlacementCalculator::SpawnChest(chestId, worldPoint, hintLookDirection);
-    LootChestsState& counters = Services::Get<GameStateService>().GetGameState().LootChestsState;
+    LootChestsState& counters = SavedGame().LootChestsState;
     int unlockIndex = counters.GetUnlockCount(chestId);
     counters.IncrementUnlockCount(chestId);
     view->Appear();

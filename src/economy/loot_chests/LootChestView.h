@@ -33,7 +33,7 @@ public:
 
     bool IsInside(Vector3 position) const { return _areaChecker->Contains(position); }
 
-    void OpenLid(); // starts the turn
+    void OpenLid(); // does not wait for the animation
     Routine CloseLid();
     Routine AnimateLootPrepare();
     Routine AnimateLootDrop();
@@ -54,12 +54,13 @@ private:
     Ref<EntranceAreaView> _entranceView;
     Ref<Object> _chestLid, _dropPivot, _requirementPivot, _targetFlightInPivot, _chest, _unlockAreaCheckerAnchor;
     Ref<ParticleEffect> _landEffect, _glowEffect, _idleEffect;
-    std::vector<Ref<MeshRenderer>> _meshRenderers; // they give its size
+    std::vector<Ref<MeshRenderer>> _meshRenderers; // CalculateLocalBounds measures these
 
     Vector3 _initialScale{1};
     Tween _lidTurn;
 };
 
+// Spawns and destroys chests.
 struct LootChestViewFactory {
     static LootChestView& Create(const LootChestView& prefab, const Pose& pose);
 

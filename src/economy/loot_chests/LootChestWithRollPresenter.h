@@ -22,7 +22,7 @@ private:
         std::vector<Reward> PossibleRewards;
         int RollCount = 0; // rerolls bought
         int PreviousRoll = -1, SelectedIndex = -1;
-        bool CanChoose = false; // Reroll and Claim count: not during a spin, a video or the claim
+        bool CanChoose = false; // Reroll and Claim respond; false during a spin, a video or the claim
     };
 
     std::vector<Ref<UIRollingItem>> GenerateRollingItems();

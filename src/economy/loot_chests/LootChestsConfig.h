@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// What a chest gives, by chest level and by how many of its id were opened before. The last table of a band repeats.
+// A chest's reward tables, by chest level and by how many chests of its id were opened before. A level's last table repeats.
 struct FreeLootChestConfig {
     struct LevelBinding {
         int MinLevel = 0;

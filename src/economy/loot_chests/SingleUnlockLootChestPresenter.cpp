@@ -17,7 +17,7 @@ void Check(const SingleUnlockLootChestSpawnPoint& point, Problems& problems) {
 }
 
 void SingleUnlockLootChestPresenter::Run() {
-    const auto& opened = Services::Get<GameStateService>().GetGameState().SingleUnlockLootChestsState;
+    const auto& opened = SavedGame().SingleUnlockLootChestsState;
     std::vector<Ref<SingleUnlockLootChestSpawnPoint>> spots;
     Scenes::FindAll(spots, Inactive::Skip);
     for (const auto& spot : spots)
@@ -30,7 +30,7 @@ Routine SingleUnlockLootChestPresenter::PresentRoutine(Ref<SingleUnlockLootChest
     co_await UnlockLootChestHelper::AcquireUnlockPermissionRoutine(view);
     UnlockLootChestHelper::Unlock(*view);
 
-    GameState& saved = Services::Get<GameStateService>().GetGameState();
+    GameState& saved = SavedGame();
     int unlockIndex = saved.LootChestsState.GetUnlockCount(spot->ChestId);
     saved.LootChestsState.IncrementUnlockCount(spot->ChestId);
     saved.SingleUnlockLootChestsState.IncrementPointChestUnlockCount(spot->PointId);

@@ -9,7 +9,7 @@ namespace Vantor {
 // A place for a chest that can be opened once in the whole game. It must stand in the level's main part.
 class SingleUnlockLootChestSpawnPoint final : public Component {
 public:
-    std::string PointId; // what the saved game remembers
+    std::string PointId; // saved once the chest is opened
     std::string ChestId;
     int ChestLevel = 0;
 
@@ -21,7 +21,7 @@ public:
 
 void Check(const SingleUnlockLootChestSpawnPoint& point, Problems& problems);
 
-// Puts a chest on every such place that was never opened, when LootChestService starts.
+// Spawns a chest at every SingleUnlockLootChestSpawnPoint that was never opened. LootChestService runs it at its start.
 class SingleUnlockLootChestPresenter final : public Owner {
 public:
     void Run();

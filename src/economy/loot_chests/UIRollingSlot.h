@@ -44,7 +44,7 @@ public:
     UIRollingItem& GetInstance(); // a new tile, hidden
     void Fill(std::span<const Ref<UIRollingItem>> rollingItems); // copies them as often as the window needs
     Tween PlayTransition(); // the tiles slide from where they are into the reel
-    Routine Roll(int index); // of the tiles given to Fill
+    Routine Roll(int index); // an index into the tiles given to Fill
     void Dispose(); // destroys all tiles of the reel
 
     void OnFrame() override;
@@ -58,12 +58,12 @@ public:
 private:
     struct Entry {
         Ref<UIRollingItem> Item;
-        float Position = 0; // along one turn
+        float Position = 0; // canvas units along the reel
     };
 
     Vector2 PlaceOf(const Entry& entry, float offset) const;
     void UpdatePosition(float position);
-    Tween DoMoreSpace(float offset); // the other tiles step away from the current one, or back
+    Tween DoMoreSpace(float offset); // moves the other tiles away from the current one; negative: back
 
     Ref<UIRollingItem> _prefabItem;
     float _duration = 0; // seconds of one spin

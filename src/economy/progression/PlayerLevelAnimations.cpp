@@ -5,21 +5,25 @@
 #include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "platform/base/Random.h"
 #include "ui/root/UISystem.h"
-#include "ui/tweening/UIAnimations.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {
 
-Routine PlayerLevelAnimations::AnimateExperienceIncrease(float oldProgress, float newProgress) {
+UIAnimations::Points PlayerLevelAnimations::CreateCrowns(Object& parent, Vector3 position) {
     constexpr int Crowns = 5;
-    auto& panel = UISystem::Get<UIPlayerProgressionPanel>();
-    Vector3 start = panel.FlyStartPivot().Position();
     UIAnimations::Points crowns;
     for (int i = 0; i < Crowns; ++i) {
-        Object& crown = Clone(*Content::Only<CollectableAssets>().FlyingCrown, &UISystem::Get<UIAnnouncerPanel>().GetObject());
-        crown.SetPose({start, FromEuler({0, GameRandom().Between(0, 150), 0})});
+        Object& crown = Clone(*Content::Only<CollectableAssets>().FlyingCrown, &parent);
+        crown.SetPose({position, FromEuler({0, GameRandom().Between(0, 150), 0})});
         crowns.emplace_back(crown.Get<Rectangle>());
     }
+    return crowns;
+}
+
+Routine PlayerLevelAnimations::AnimateExperienceIncrease(float oldProgress, float newProgress) {
+    auto& panel = UISystem::Get<UIPlayerProgressionPanel>();
+    Vector3 start = panel.FlyStartPivot().Position();
+    UIAnimations::Points crowns = CreateCrowns(UISystem::Get<UIAnnouncerPanel>().GetObject(), start);
     Undo destroyCrowns([crowns] {
         for (const auto& crown : crowns)
             if (crown) crown->GetObject().Destroy();

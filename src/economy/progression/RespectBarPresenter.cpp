@@ -1,9 +1,8 @@
 #include "economy/progression/RespectBarPresenter.h"
 
-#include "economy/collectables/CollectableAssets.h"
+#include "economy/progression/PlayerLevelAnimations.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
-#include "platform/base/Random.h"
 #include "ui/root/UISystem.h"
 #include "ui/tweening/UIAnimations.h"
 
@@ -24,14 +23,8 @@ Routine RespectBarPresenter::AnimateExperienceIncrease(float newProgress) {
 
 // The bar is full with the fourth of five crowns.
 Routine RespectBarPresenter::BeginExperienceAnimationRoutine(Vector3 experienceStartPosition, float oldBarFill, float newBarFill) {
-    constexpr int Crowns = 5;
     Ref bar = _panel->RespectBar();
-    UIAnimations::Points crowns;
-    for (int i = 0; i < Crowns; ++i) {
-        Object& crown = Clone(*Content::Only<CollectableAssets>().FlyingCrown, &bar->GetObject());
-        crown.SetPose({experienceStartPosition, FromEuler({0, GameRandom().Between(0, 150), 0})});
-        crowns.emplace_back(crown.Get<Rectangle>());
-    }
+    UIAnimations::Points crowns = PlayerLevelAnimations::CreateCrowns(bar->GetObject(), experienceStartPosition);
     auto onArrival = [=](int index) {
         bar->OnFlyIn();
         bar->SetProgress(Lerp(oldBarFill, newBarFill, Clamp01(static_cast<float>(index + 1) * 0.25f)));

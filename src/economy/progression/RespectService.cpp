@@ -11,7 +11,7 @@
 
 namespace Vantor {
 
-void RespectService::OnAwake() { _playerState = &Services::Get<GameStateService>().GetGameState().PlayerState; }
+void RespectService::OnAwake() { _playerState = &SavedGame().PlayerState; }
 
 void RespectService::Run() {
     int respect = CalculateDistrictRespect();

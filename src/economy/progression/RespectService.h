@@ -13,7 +13,7 @@ struct PlayerState;
 // The player's standing in the city. Respect is the sum of what the captured districts grant; only its highest value is saved.
 class RespectService final : public Owner, public IService, public IAwake {
 public:
-    void Run(); // once the player exists
+    void Run(); // call it once the player exists
 
     int RespectRank() const { return _respectRank; }
 

@@ -12,7 +12,7 @@ namespace Vantor {
 class UICombatPowerIncreaseView final : public UIElement {
 public:
     void SetState(int combatPower); // without showing anything
-    Routine TransitToNewStateRoutine(int combatPower); // a later one takes over from an earlier one
+    Routine TransitToNewStateRoutine(int combatPower); // replaces an animation that is still running
     Routine IncreaseRespectNumber(float currentRespect, float totalRespect);
 
     void OnCreated() override { SetActive(false); }

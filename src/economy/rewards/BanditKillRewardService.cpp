@@ -34,7 +34,7 @@ static void DropKillReward(Reward reward, Vector3 point) {
 }
 
 void BanditKillRewardService::OnStart() {
-    _rewardState = &Services::Get<GameStateService>().GetGameState().BanditKillRewardState;
+    _rewardState = &SavedGame().BanditKillRewardState;
     Services::Get<BanditsNpcService>().AddKillEventBuffer(_killEventBuffer);
 }
 

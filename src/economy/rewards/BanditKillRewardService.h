@@ -16,6 +16,7 @@ namespace Vantor {
 
 struct BanditKillRewardState;
 
+// The drop table of each gang.
 struct BanditKillRewardsConfig {
     struct GangBinding {
         Vantor::GangType GangType = Vantor::GangType::None;
@@ -44,7 +45,7 @@ public:
 
     std::vector<RewardGeneratorConfigEntry> GetProbableGenerationConfigEntries(GangType gangType) const;
     static std::vector<Reward> GetExtraRewards(const BanditKillContext& ctx);
-    void RewardKills(std::span<const BanditKillContext> kills); // those of one frame
+    void RewardKills(std::span<const BanditKillContext> kills); // the kills of one frame
 
     void OnStart() override;
     void OnUpdate() override;

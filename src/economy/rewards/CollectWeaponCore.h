@@ -26,7 +26,7 @@ public:
 
     void CreateOverheadAndPointer(bool showPointer);
     Routine AutoRun(bool showPointer); // rarer weapons lie longer
-    Routine CollectWeaponAndFinalize(bool showPointer, bool realLoot); // not real: the item flies in, but the inventory stays as it is
+    Routine CollectWeaponAndFinalize(bool showPointer, bool realLoot); // without realLoot the inventory stays unchanged
 
     const std::vector<CollectableRewardItem>& CollectableItems() const { return _collectableRewardItems; }
 

@@ -36,7 +36,7 @@ public:
     GeneratedWeaponRewardGenerator(const WeaponRewardGeneratorAdaptationConfig& adaptationConfig, RewardGenerationState& state)
         : _adaptationConfig(adaptationConfig), _state(state) {}
 
-    void Init(); // follows the app's pauses from now on
+    void Init(); // subscribes to the app's pauses
     Reward Generate(const RewardGeneratorConfigEntry& entry);
     void RememberFamily(std::string_view weaponId); // the next two picks avoid it
     void ScheduleLegendaryWeaponGenerationIfNeeded(TimeSpan appPauseDuration);

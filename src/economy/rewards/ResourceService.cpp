@@ -11,7 +11,7 @@
 
 namespace Vantor {
 
-void ResourceService::OnAwake() { _resourcesState = &Services::Get<GameStateService>().GetGameState().ResourcesState; }
+void ResourceService::OnAwake() { _resourcesState = &SavedGame().ResourcesState; }
 
 int ResourceService::Get(ResourceType type) const { return _resourcesState->GetResource(type); }
 
@@ -46,12 +46,7 @@ bool ResourceService::TopUp(ResourceType type, int total) {
 
 std::string NotEnoughText(ResourceType type) { return Format(StringConstants::NotEnoughResource, ToCloudCodeId(type)); }
 
-std::string ToCloudCodeId(ResourceType type) {
-    std::string id(NameOf(type));
-    for (char& letter : id)
-        if (letter >= 'a' && letter <= 'z') letter += 'A' - 'a';
-    return id;
-}
+std::string ToCloudCodeId(ResourceType type) { return UpperCased(NameOf(type)); }
 
 std::optional<ResourceType> TryToResourceType(std::string_view cloudCodeId) {
     for (auto [type, name] : MembersOf<ResourceType>())

@@ -19,6 +19,7 @@ class ResourceService;
 class UIResourceFeedback;
 struct CollectableRewardItem;
 
+// How RewardApplyService throws a reward out.
 struct CollectableRewardApplyRequest {
     Vantor::Reward Reward;
     Vector3 StartPoint;

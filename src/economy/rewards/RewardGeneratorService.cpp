@@ -8,8 +8,8 @@
 namespace Vantor {
 
 void RewardGeneratorService::OnAwake() {
-    _generatedWeaponRewardGenerator = Make<GeneratedWeaponRewardGenerator>(
-        Content::Only<WeaponRewardGeneratorAdaptationConfig>(), Services::Get<GameStateService>().GetGameState().RewardGenerationState);
+    _generatedWeaponRewardGenerator =
+        Make<GeneratedWeaponRewardGenerator>(Content::Only<WeaponRewardGeneratorAdaptationConfig>(), SavedGame().RewardGenerationState);
     _generatedWeaponRewardGenerator->Init();
 }
 

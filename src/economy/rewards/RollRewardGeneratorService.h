@@ -10,9 +10,10 @@
 
 namespace Vantor {
 
+// The slot weights of a roll chest, one row for each roll.
 struct RollRewardConfig {
     struct RollProbabilities {
-        std::vector<WeightedRarity> Slots; // the rarities count in the first roll's row only
+        std::vector<WeightedRarity> Slots; // only the first row's rarities are used; later rows give weights
     };
 
     std::vector<RollProbabilities> ProbabilitiesPerRoll; // further rolls use the last row
@@ -44,7 +45,7 @@ public:
     int RollIndex(int prevRoll, int rollCount) const; // the previous result has no influence
     std::vector<Reward> GenerateRewards(const Reward& chosenReward) const; // the weapon, then the resources
 
-    static Reward GenerateWeaponReward(Rarity rarity, std::span<const Reward> rewards); // if possible one that is not among these
+    static Reward GenerateWeaponReward(Rarity rarity, std::span<const Reward> rewards); // avoids the weapons in `rewards` if it can
     static int RollIndex(std::span<const WeightedRarity> slots);
 
 private:

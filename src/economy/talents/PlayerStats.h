@@ -26,7 +26,7 @@ struct Modificator {
     std::string ToString() const; // "+5", "-10%"
 };
 
-using Modificators = OrderedMap<const void*, Modificator>; // by the thing that grants it
+using Modificators = OrderedMap<const void*, Modificator>; // keyed by their source
 
 struct ModificatorUtility {
     static float CalculateValue(float baseValue, const Modificators& modificators);
@@ -37,6 +37,7 @@ struct StatConfig {
     float BaseValue = 0;
 };
 
+// The base value of each stat.
 struct PlayerStatsConfig {
     std::vector<StatConfig> Stats;
 
@@ -69,6 +70,7 @@ private:
     Vantor::Modificators _modificators;
 };
 
+// The title and icon of each stat.
 struct PlayerStatsAssets {
     struct ItemAsset {
         PlayerStatType Type = PlayerStatType::MovementSpeed;
@@ -81,6 +83,7 @@ struct PlayerStatsAssets {
     const ItemAsset* GetAssetByType(PlayerStatType type) const { return FindBy(Items, type, &ItemAsset::Type); }
 };
 
+// The title and icon of each skill.
 struct PlayerSkillsAssets {
     struct ItemAsset {
         PlayerSkillType Type = PlayerSkillType::BatAttack;

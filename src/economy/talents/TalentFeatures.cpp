@@ -13,7 +13,7 @@
 
 namespace Vantor {
 
-// Tags stay as they are.
+// Upper-cases a text, except for its rich-text tags.
 static std::string InCapitals(std::string text) {
     for (bool isTag = false; char& letter : text) {
         if (letter == '<' || letter == '>') isTag = letter == '<';

@@ -18,7 +18,7 @@ template <class F> struct TalentFeature : IFeature {
     std::unique_ptr<ITalentSharedHandler> CreateHandler() const override { return std::make_unique<Handler>(); }
 };
 
-// A talent that only costs.
+// A talent that has a price but no effect.
 struct FakeTalent final : TalentFeature<FakeTalent> {
     void Apply(const Talent&, bool) const {}
 
@@ -53,6 +53,7 @@ struct IncreaseResourceDamage final : TalentFeature<IncreaseResourceDamage> {
     }
 };
 
+// Changes one of the player's stats.
 struct PlayerStatModificator final : TalentFeature<PlayerStatModificator> {
     PlayerStatType StatType = PlayerStatType::MovementSpeed;
     Vantor::Modificator Modificator;
@@ -69,6 +70,7 @@ private:
     struct Presenter;
 };
 
+// Unlocks one of the player's skills.
 struct UnlockTalentSkill final : TalentFeature<UnlockTalentSkill> {
     PlayerSkillType SkillType = PlayerSkillType::BatAttack;
     bool HasFirstQuest = false;

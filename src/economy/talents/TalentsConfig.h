@@ -22,7 +22,7 @@ class UITalentElement;
 // Applies the features of one class to the game.
 struct ITalentSharedHandler {
     virtual ~ITalentSharedHandler() = default;
-    virtual void Process(const Talent& talent, bool onStart) = 0; // onStart: it was bought before this level
+    virtual void Process(const Talent& talent, bool onStart) = 0; // onStart: the talent was bought before this level began
 };
 
 // Fills the screen's cells for the features of one class.
@@ -39,8 +39,9 @@ struct IFeature {
     virtual std::string ToString() const = 0;
 };
 
-class ICondition; // names the kinds of costs
+class ICondition; // the tag under which cost types are registered
 
+// The price of a talent.
 struct ResourceCondition {
     int Amount = 0;
     ResourceType Type = ResourceType::Token;
@@ -53,7 +54,7 @@ enum class TalentType { Small, Big }; // the size of its cell
 struct Talent {
     TalentType Type = TalentType::Small;
     std::string Icon; // a key of TalentsAssets
-    std::string Title, Description; // formats for a stat talent: of the stat's title, and of the modificator
+    std::string Title, Description; // in a stat talent, {0} is the stat's title or the modificator
     std::vector<OneOf<ICondition>> Conditions; // only the first one counts
     OneOf<IFeature> Feature;
 
@@ -71,6 +72,7 @@ struct TalentsConfig {
 
 void Check(const TalentsConfig& config, Problems& problems);
 
+// The icons and texts of the talent screen.
 struct TalentsAssets {
     OrderedMap<std::string, std::shared_ptr<const Sprite>> Items; // icons by key
     std::string TalentUnlockTitle, DailyQuestUnlockTitle;

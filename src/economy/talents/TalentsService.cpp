@@ -76,7 +76,7 @@ TalentsService::TalentsService() = default;
 TalentsService::~TalentsService() = default;
 
 void TalentsService::OnStart() {
-    _talentsState = &Services::Get<GameStateService>().GetGameState().TalentsState;
+    _talentsState = &SavedGame().TalentsState;
     _talentsState->CountPurchased = std::max(0, _talentsState->CountPurchased); // an edited save
     auto diagnostic = Make<TalentsDiagnostic>(*_talentsState);
     Services::Get<DiagnosticService>().Register(*diagnostic);

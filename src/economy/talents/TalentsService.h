@@ -40,7 +40,7 @@ public:
 
     int CountPurchased() const;
 
-    void Init(); // once the player exists
+    void Init(); // call it once the player exists
     void UpgradeTalent(); // buys the next one, if it is affordable
     void OpenTalentScreen();
     Routine PreviewTalent(PlayerSkillType skillType); // start it first, then open the screen

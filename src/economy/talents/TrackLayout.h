@@ -66,6 +66,7 @@ struct TargetSlider {
     void SetValue(float value) const;
 };
 
+// Sets or tweens one value on several TargetSliders.
 class TargetSliderHandler {
 public:
     float GetValue() const { return _value; }

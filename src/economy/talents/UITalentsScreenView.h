@@ -29,7 +29,7 @@ public:
     Tween DoFill(int index, float duration);
     void ScrollImmediately(int index);
     Tween DoScroll(int index, float duration);
-    float GetScrollDistance(int index) const; // a share of the whole scroll range
+    float GetScrollDistance(int index) const; // 0 to 1, of the whole scroll range
 
     Tween Bounce(int index) { return _elements.at(size_t(index))->Bounce(); }
 

@@ -18,7 +18,7 @@
 namespace Vantor {
 
 void GoldBatSpawnPoint::CollectFarmNodes() {
-    const auto& state = Services::Get<GameStateService>().GetGameState().CollectablesState;
+    const auto& state = SavedGame().CollectablesState;
     for (const auto& node : Services::Get<LevelPreprocessConfig>().FarmItemPreprocessConfigs)
         if (_calculationZone->Covers(node.SpawnPosition) && !state.IsFarmCollected(node.Id)) _farmNodeIds.push_back(node.Id);
 }

@@ -15,7 +15,7 @@ struct GoldBatConfig {
     float TimeToStartBlink = 0; // seconds before the end
 };
 
-// Where a golden bat lies, as long as there is enough to break around it.
+// A spawn point of a golden bat. It exists only while enough unbroken resource nodes lie around it.
 class GoldBatSpawnPoint final : public Component {
 public:
     const std::string& Id() const { return _id; }

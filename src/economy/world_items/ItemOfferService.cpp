@@ -5,9 +5,7 @@
 
 namespace Vantor {
 
-SavedList<std::string>& ItemOfferService::UsedIds() const {
-    return Services::Get<GameStateService>().GetGameState().PlayerState.*_usedList;
-}
+SavedList<std::string>& ItemOfferService::UsedIds() const { return SavedGame().PlayerState.*_usedList; }
 
 bool ItemOfferService::IsOffered(std::string_view spawnPointId) const {
     const CollectableRewardItem* lying = _items.Find(spawnPointId);

@@ -13,7 +13,7 @@ public:
     const std::string& Id() const { return _id; }
 
     Vantor::Reward Reward;
-    bool SpawnFromQuests = false; // else it is there from the start
+    bool SpawnFromQuests = false; // false: it is there from the start
     bool Free = false; // taken by walking up to it, without a video
 
     static void Describe(Describer<RewardOfferSpawnPoint>& type) {
@@ -39,7 +39,7 @@ struct WeaponCollectablesConfig {
     float MaxShowDistance = 0, MaxShowAd = 0, SuckDistance = 0; // as for resources
 };
 
-// What the offers of resources and of weapons share: some appear without a quest, and some are free.
+// The base of the services that offer resources and weapons. Some of these offers appear without a quest, and some are free.
 class RewardOfferService : public ItemOfferService {
 protected:
     template <class Config> RewardOfferService(std::string_view placement, UsedList usedList, const Config& config)
@@ -68,9 +68,10 @@ private:
     bool IsOfferSeen() const final;
 
     const float _maxShowDistance, _maxShowAd, _suckDistance;
-    OrderedSet<std::string> _waitingIds; // items are laid by the update, which runs only once there is a player
+    OrderedSet<std::string> _waitingIds; // spawned by Update, which runs only once the player exists
 };
 
+// Offers the resources that lie at ResourceCollectableSpawnPoints.
 class ResourceRewardedCollectablesService final : public RewardOfferService {
 public:
     ResourceRewardedCollectablesService();
@@ -86,6 +87,7 @@ private:
     Ref<UIResourceCollectableOverhead> _overhead;
 };
 
+// Offers the weapons that lie at WeaponCollectableSpawnPoints.
 class WeaponCollectablesService final : public RewardOfferService {
 public:
     WeaponCollectablesService();

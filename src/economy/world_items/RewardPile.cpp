@@ -113,7 +113,7 @@ void RewardPileItem::DisablePile() {
 
 // The claim
 
-// A press without a video, or with one that was broken off, is used up.
+// If no video is available, or it is cancelled, the player must press again.
 Routine RewardPileItem::ClaimRoutine(std::vector<ResourceAmount> rewardResources, std::string videoId) {
     for (bool isWatched = false; !isWatched;) {
         _isRewardClicked = false;

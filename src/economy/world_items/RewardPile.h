@@ -38,10 +38,11 @@ struct RewardPileCalculator {
     static bool HasAllResources(std::span<const ResourceAmount> requiredPrice);
 };
 
+// A pile in the world, with one model for each offered resource. RewardPileItem drives it.
 class RewardPileView final : public Component {
 public:
     struct PilePlaces {
-        int Amount = 0; // of models
+        int Amount = 0; // the number of models that these places are for
         std::vector<Ref<Object>> Transforms;
     };
 
@@ -49,7 +50,7 @@ public:
 
     void HideParticle() { _collectFx->Stop(); }
 
-    void SetPilePrefabs(std::span<Object* const> models); // no places for so many: InvalidOperation
+    void SetPilePrefabs(std::span<Object* const> models); // throws InvalidOperation without places for that many
 
     static void Describe(Describer<RewardPileView>& type) { type.Fields<&RewardPileView::_pilePlaces, &RewardPileView::_collectFx>(); }
 

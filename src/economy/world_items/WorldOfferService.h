@@ -18,14 +18,14 @@ class PlayerService;
 class WorldOfferService : public Owner, public IService, public IStart, public IUpdate, public ISceneReceiver {
 public:
     void Init(); // once a level: brings back the offers of passed quest steps, and starts the service
-    void TrySpawn(const std::string& spawnPointId); // also before its part has arrived
+    void TrySpawn(const std::string& spawnPointId); // remembered if the point's part is not loaded yet
     void OnClick();
 
     virtual bool IsOffered(std::string_view spawnPointId) const = 0;
 
     const std::string& NearestId() const { return _nearestId; } // empty while nothing is offered
 
-    virtual bool IsActive() const { return false; } // what was given still lasts, and nothing else is offered meanwhile
+    virtual bool IsActive() const { return false; } // a timed reward is running, and nothing is offered meanwhile
 
     void OnUpdate() final;
 
@@ -33,7 +33,7 @@ protected:
     explicit WorldOfferService(std::string_view placement) : _placement(placement) {}
 
     virtual void SpawnPassed() = 0;
-    virtual void Spawn(const std::string& id) = 0; // the point is known, and nothing is offered there
+    virtual void Spawn(const std::string& id) = 0; // called for a known point that has no offer
     virtual void Update() = 0;
     virtual void ShowOffer(const Component& point) = 0; // fills the overhead and calls ShowOverhead
     virtual Routine Give(std::string id) = 0;

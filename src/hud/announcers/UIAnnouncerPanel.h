@@ -64,8 +64,8 @@ public:
     Routine ShowLevelUpRoutine(int oldLevel, int newLevel); // both counted from 0; hides the HUD meanwhile
     Routine ShowAnnouncerByType(AnnouncerType type); // hides the HUD meanwhile; a type without a template ends at once
 
-    UITitleAnnouncer& FadeInBecomeCityBoss(); // stays until it is taken away
-    void HideImmediately(UITitleAnnouncer& announcer); // one that is not held: InvalidOperation
+    UITitleAnnouncer& FadeInBecomeCityBoss(); // stays until HideImmediately
+    void HideImmediately(UITitleAnnouncer& announcer); // throws InvalidOperation unless FadeInBecomeCityBoss showed it
 
     static void Describe(Describer<UIAnnouncerPanel>& type) {
         using Panel = UIAnnouncerPanel;

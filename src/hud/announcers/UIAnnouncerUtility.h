@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// How big announcements come and go.
+// The fade and move animations that announcers share.
 struct UIAnnouncerUtility {
     static Routine FadeInRoutine(Rectangle& moveRoot, Ref<AlphaGroup> canvasGroup); // springs up to its size
     static Routine FadeOutRoutine(AlphaGroup& canvasGroup);

@@ -117,7 +117,7 @@ Routine UITapToCloseAnnouncer::ShowUntilTappedRoutine(float secondsBeforeTap) {
 }
 
 void UIShopUnlockAnnouncerNew::InitCharacter() {
-    CharacterGender gender = Services::Get<GameStateService>().GetGameState().PlayerState.Gender;
+    CharacterGender gender = SavedGame().PlayerState.Gender;
     _male->SetActive(gender == CharacterGender::Male);
     _female->SetActive(gender == CharacterGender::Female);
 }

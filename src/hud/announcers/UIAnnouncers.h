@@ -20,7 +20,7 @@ public:
     virtual Routine ShowRoutine() = 0;
 };
 
-// Springs up, stays a second and fades.
+// An announcer that springs up, stays a second and fades.
 class UIFadingAnnouncer : public UIAnnouncer {
 public:
     Routine ShowRoutine() override;
@@ -53,6 +53,7 @@ private:
     Ref<Label> _label;
 };
 
+// Announces a title with a subtitle.
 class UITitleAnnouncer final : public UIFadingAnnouncer {
 public:
     void Init(std::string_view title, std::string_view subtitle);
@@ -78,7 +79,7 @@ private:
     Ref<Label> _label;
 };
 
-// One tile for each addon, as far as there are tiles.
+// Announces gained addons, one on each tile. Addons beyond the last tile are not shown.
 class UIHomeGainedAddonsAnnouncer final : public UIFadingAnnouncer {
 public:
     // Lists of different lengths change nothing.
@@ -133,7 +134,7 @@ private:
     std::vector<Ref<UIRewardsClaimAnnouncerItem>> _rewardItems;
 };
 
-// Its parts pop up one after another, and shrink together.
+// Announces an unlocked shop. Its parts pop up one after another, and shrink together.
 class UIShopUnlockAnnouncer final : public UIAnnouncer {
 public:
     void Init(std::string_view title) { _titleLabel->SetText(title); }
@@ -154,7 +155,7 @@ private:
     std::vector<Ref<Object>> _scaleRoots;
 };
 
-// Plays its animator's clip, which must end in the event Animator_Internal_OnShowed.
+// An announcer that plays an animation clip, which must end with the event Animator_Internal_OnShowed.
 class UIAnimatorAnnouncer : public UIAnnouncer {
 public:
     Routine ShowRoutine() override;
@@ -172,6 +173,7 @@ private:
     bool _isShowCompleted = false;
 };
 
+// Announces the player's new level.
 class UILevelUpAnnouncer final : public UIAnimatorAnnouncer {
 public:
     void SetLevels(int oldLevel, int newLevel); // counted from 0, shown from 1
@@ -184,7 +186,7 @@ private:
     Ref<Label> _oldLevelLabel, _newLevelLabel;
 };
 
-// Stays until the player taps it. Its clip must bring the group's alpha back.
+// An announcer that stays until the player taps it. Its clip must reset the group's alpha to 1.
 class UITapToCloseAnnouncer : public UIAnnouncer {
 public:
     static void Describe(Describer<UITapToCloseAnnouncer>& type) {
@@ -213,7 +215,7 @@ public:
 
 class UIShopUnlockAnnouncerNew final : public UITapToCloseAnnouncer {
 public:
-    void InitCharacter(); // the figure of the player's gender
+    void InitCharacter(); // shows the figure of the player's gender
     Routine ShowRoutine() override;
 
     static void Describe(Describer<UIShopUnlockAnnouncerNew>& type) {
@@ -224,7 +226,7 @@ private:
     Ref<Object> _male, _female;
 };
 
-// Colored words that their caller animates, with UIAnnouncerUtility::ShowMultiKill for one.
+// A colored text that its caller animates, for example with UIAnnouncerUtility::ShowMultiKill.
 class UISimpleTextAnnouncer final : public Component {
 public:
     void Init(std::string_view text, Color color);

@@ -10,7 +10,7 @@
 
 namespace Vantor {
 
-// A district's name, and whose it is.
+// Fades a district's name and its gang's icon in and out.
 class UIDistrictPresenter final : public UIElement {
 public:
     void Init(GangType gangType, std::string_view title);

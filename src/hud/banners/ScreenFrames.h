@@ -5,9 +5,9 @@
 
 namespace Vantor {
 
-// What frames the screen for as long as it is switched on.
+// Screen borders that show while their object is active.
 
-// The black bands of the cinema.
+// The black letterbox bands of cinematics.
 class UICinematicBands final : public UIElement {
 public:
     void OnCreated() override { SetActive(false); }
@@ -15,7 +15,7 @@ public:
     static void Describe(Describer<UICinematicBands>&) {}
 };
 
-// Red and blue lights: the police are after the player.
+// Red and blue lights that flash during a police chase.
 class UIScreenspacePoliceChase final : public UIElement {
 public:
     void OnCreated() override { SetActive(false); }

@@ -6,10 +6,10 @@
 
 namespace Vantor {
 
-// The enemies were stronger, and how strong one is oneself.
+// The defeat window: says that the enemies were stronger, and shows the player's combat power.
 class UIDefeatView final : public UIElement {
 public:
-    Routine ShowRoutine(int combatPower); // until the player goes on
+    Routine ShowRoutine(int combatPower); // ends when the player has closed it
 
     void OnCreated() override { _showHide.Initialize(); }
 

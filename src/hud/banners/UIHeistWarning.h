@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// The alarm has gone off. Leaves by itself.
+// Warns that a heist's alarm has gone off. It fades out by itself.
 class UIHeistWarning final : public UIElement {
 public:
     void Appear();

@@ -25,10 +25,6 @@ public:
 
     Object& TutorialPoint() const { return *_tutorialPoint; }
 
-    void Enable(float bottomY) override { Rectangle::Of(*this).SetAnchoredPosition({0, bottomY}); }
-
-    void Disable() override { Enable(0); }
-
     void OnPrepared() override {
         _button->Clicked.Subscribe(*this, [this] { Clicked.Raise(); });
         _sequenceController->PlayImmediately("Normal");

@@ -10,7 +10,7 @@ namespace Vantor {
 // The icon of one city in a list of cities, with its lock, tick and outline.
 class UICityIcon final : public Component {
 public:
-    void Setup(const CityData* cityData, bool isUnlocked, bool hasCompleted); // no data hides the icon
+    void Setup(const CityData* cityData, bool isUnlocked, bool hasCompleted); // null data hides the icon
     void AnimateUnlock(float time);
     void AnimateCompleted(float time);
     void AnimateZoomOut(float time);

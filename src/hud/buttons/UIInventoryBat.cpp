@@ -27,6 +27,4 @@ void UIInventoryBat::OnFrame() {
     if (_blinking) _goldenTimer->SetEnabled(ToInt(Clock::LevelTime() / _blinkPeriod) % 3 != 0);
 }
 
-void UIInventoryBat::Enable(float bottomY) { Rectangle::Of(*this).SetAnchoredPosition({0, bottomY}); }
-
 } // namespace Vantor

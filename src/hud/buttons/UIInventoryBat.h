@@ -33,10 +33,6 @@ public:
 
     const Label& GoldenTimer() const { return *_goldenTimer; }
 
-    void Enable(float bottomY) override;
-
-    void Disable() override { Enable(0); }
-
     void OnFrame() override;
 
     static void Describe(Describer<UIInventoryBat>& type) {

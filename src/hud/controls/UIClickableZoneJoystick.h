@@ -12,11 +12,11 @@ namespace Vantor {
 class UIClickableZoneJoystick final : public UIElement, public PointerListener {
 public:
     Event<> ClickStarted, ClickEnded;
-    Event<Vector2> Click; // lifted again on it: pixels
+    Event<Vector2> Click; // a tap on the area, with its position in pixels
 
     void SetClicksAllowed(bool areClicksAllowed); // off: a touch under way ends at once
 
-    std::optional<Vector2> HeldAt() const; // pixels; none: no touch, or it has just been lifted
+    std::optional<Vector2> HeldAt() const; // in pixels; empty without a touch, or if it has just ended
 
     uint8_t Handles() const override { return PointerDown | PointerClick; }
 

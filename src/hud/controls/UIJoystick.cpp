@@ -25,7 +25,7 @@ void UIJoystick::OnStarted() {
     Services::Get<DebugMenuService>().GetPageGroup(0).AddToggleWidget(
         "LOCK JOYSTICK POSITION", _shouldLockBackgroundPosition, [this](bool isLocked) { SetBackgroundPositionLocked(isLocked); });
     auto& zone = UISystem::Get<UIClickableZoneJoystick>();
-    zone.ClickStarted.Subscribe(*this, &UIJoystick::OnDown); // after RawInput, which knows of the touch by then
+    zone.ClickStarted.Subscribe(*this, &UIJoystick::OnDown); // runs after RawInput has registered the touch
     zone.ClickEnded.Subscribe(*this, &UIJoystick::OnUp);
 }
 
@@ -59,7 +59,7 @@ void UIJoystick::SetBackgroundPositionLocked(bool isLocked) {
 void UIJoystick::OnFrame() {
     if (!_dragging) return;
     Vector2 stick = _rawInput->StickMovement();
-    float reach = (_background->Size().x - _handle->Size().x) / 2; // up to the ring, which the finger may leave
+    float reach = (_background->Size().x - _handle->Size().x) / 2; // the handle stays inside the ring
     _handle->SetAnchoredPosition(stick * reach);
     if (stick != Vector2()) _glow->GetObject().SetUp({stick.x, stick.y, 0});
     _glow->SetAlpha(stick.Length());
@@ -74,7 +74,7 @@ Vector3 UIJoystick::CanvasPoint(Vector2 viewport) {
     return UISystem::GetUICamera().ViewportToWorld({viewport.x, viewport.y, Canvas::PlaneDistance});
 }
 
-// How it is seen
+// Visibility and size
 
 void UIJoystick::SetEnabled(bool isEnabled) {
     _isStickEnabled = isEnabled;

@@ -21,13 +21,13 @@ public:
     static void Describe(Describer<UIJoystickZone>& type) { type.Fields<&UIJoystickZone::_image>(); }
 
 private:
-    Ref<Image> _image; // a ring that shows a part of itself
+    Ref<Image> _image; // a ring with a radial fill
 };
 
-// The stick that is drawn where the finger came down: a ring, a handle that follows, a glow towards it.
+// The virtual stick, drawn where the finger came down: a ring, a handle that follows the finger and a glow in its direction.
 class UIJoystick final : public UIElement {
 public:
-    void SetEnabled(bool isEnabled); // takes the stick away for a scene, or gives it back; hides the component's own switch on purpose
+    void SetEnabled(bool isEnabled); // hides or shows the stick; deliberately shadows Component::SetEnabled
     void SetVisibleImmediately(bool isVisible);
     void SetVisibleAnimated(bool isVisible);
     void SetBackgroundPositionLocked(bool isLocked); // the ring stays where it is
@@ -38,7 +38,7 @@ public:
     void SetupZone(int index, float angleCenter, float angleWidth, Color color);
     void DisableZones();
 
-    void OnDeath(); // of the player
+    void OnDeath(); // called when the player dies
     void OnRevive();
 
     void OnStarted() override;

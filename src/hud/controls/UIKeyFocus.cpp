@@ -24,7 +24,7 @@ void UIKeyFocus::OnFrame() {
     ShowFrame();
 }
 
-// The nearest that way: what lies aside counts as farther. The first one is sought from the upper edge down.
+// The nearest control in that direction; sideways distance counts double. Without a focus, the search starts at the top of the screen.
 Control* UIKeyFocus::FindNext(Vector2 way) const {
     std::optional<Vector2> now = _focused ? FindTouchPlace(_focused->GetObject()) : std::nullopt;
     float weight = now ? 2 : 1;

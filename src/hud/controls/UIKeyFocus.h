@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Lets keys do what a finger does in a window: the arrows lead from button to button, the space bar touches. A frame shows where they are.
+// Keyboard control of windows: the arrow keys move the focus between buttons and the space bar taps. A frame marks the focus.
 class UIKeyFocus final : public UIElement {
 public:
     void OnFrame() override;

@@ -120,7 +120,7 @@ void UIWeaponPanel::SquishPanelInstantly(int slotIndex) {
     RefreshButtons();
 }
 
-// Stops what moves, and folds away every slot but one; a negative index shows them all.
+// Kills the running tweens and hides every slot except `onlySlot`; a negative index shows them all.
 void UIWeaponPanel::BeginLayoutChange(int onlySlot, float seconds) {
     KillTweens(*_panelRT);
     KillTweens(*_backgroundRT);
@@ -164,12 +164,12 @@ void UIWeaponPanel::RefreshButtons() {
     PlaceButtons();
 }
 
-// Each button stands in a holder of its own, since a pressed button moves itself.
+// Moves each button's parent, because the press animation moves the button itself.
 void UIWeaponPanel::PlaceButtons() {
     for (UIButton* button : {&*_buttonSquish, &*_buttonUnsquish}) button->GetObject().Parent()->SetPosition(_squishButtonPivot->Position());
 }
 
-// Flying in, coming and going
+// Fly-in, showing and hiding
 
 void UIWeaponPanel::AnimateWeaponFlyIn(int index) { ScaleTo(Slot(index), 1, 0.5f).With(Ease::OutElastic); }
 

@@ -63,14 +63,9 @@ public:
     void AnimateWeaponFlyIn(int index);
     Routine FlyInRoutine(int slotIndex, Color color, std::shared_ptr<const Sprite> icon);
 
-    // Its own pop in and out; the HUD switcher only fades it.
+    // The panel's own pop animation, independent of HudVisibilitySwitcher's fade.
     void Show();
     void Hide();
-
-    // Makes room for a banner ad.
-    void Enable(float bottomY) override { Rectangle::Of(*this).SetAnchoredPosition({0, bottomY}); }
-
-    void Disable() override { Enable(0); }
 
     void UpdateInput(); // the number keys tap the slots
     void SetInteractable(bool isInteractable) override;

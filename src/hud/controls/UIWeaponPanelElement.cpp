@@ -1,10 +1,9 @@
 #include "hud/controls/UIWeaponPanelElement.h"
 
 #include "core/utility/NumberExt.h"
+#include "hud/buttons/PressFeedback.h"
 #include "platform/base/Text.h"
 #include "platform/ui/Movement.h"
-#include "world/sound/HapticManager.h"
-#include "world/sound/SoundService.h"
 
 namespace Vantor {
 
@@ -18,8 +17,7 @@ void UIWeaponPanelElement::OnPrepared() {
 void UIWeaponPanelElement::OnButtonClick() {
     if (_currentState == State::Reloading) return;
     Clicked.Raise();
-    HapticManager::ForceHaptic(Haptic::LightImpact);
-    Services::Get<SoundService>().PlayButtonPress();
+    PlayPressFeedback();
 }
 
 void UIWeaponPanelElement::SetIcon(std::shared_ptr<const Sprite> icon, Color glowColor) {
@@ -89,7 +87,7 @@ void UIWeaponPanelElement::TryAnimateFinishReload() {
     if (IsReloading(_currentState)) AnimateState(IsChosen(_currentState) ? State::Chosen : State::Active);
 }
 
-// Only one change at a time is animated: the choice or the reload. When both change, the slot jumps.
+// Animates a change of either the selection or the reload. When both change, the slot switches without animation.
 void UIWeaponPanelElement::AnimateState(State newState) {
     _animation.Stop();
     State oldState = std::exchange(_currentState, newState);

@@ -58,7 +58,7 @@ void ResourceFeedback::OnAmountChange(ResourceType type, int delta) {
     if (delta < 0 || !_isTracking || Contains(_ignoredTypes, type)) return;
     int sum = _amounts[type] += delta;
 
-    // The type's old line makes room, or else the last one.
+    // Free the line that already shows this type, or else the last line.
     size_t freed = 0, last = _resourceDisplays.size() - 1;
     while (freed < last && _resourceDisplays[freed]->State.LastType != type) ++freed;
     if (const auto& line = _resourceDisplays[freed]->State; line.LastType != type && line.IsEnabled) _amounts.Remove(line.LastType);
@@ -99,7 +99,7 @@ void ResourceFeedback::OnFrame() {
     }
 }
 
-// Lines that have timed out or were never used stay away.
+// Lines that have timed out or were never used stay hidden.
 void ResourceFeedback::SetTemporaryShown(bool isShown) {
     for (const auto& display : _resourceDisplays)
         if (display->State.IsEnabled && std::exchange(display->State.Active, isShown) != isShown)

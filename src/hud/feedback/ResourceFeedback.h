@@ -23,7 +23,7 @@ public:
         float Timer = 0; // seconds shown
         float Alpha = 0;
         bool Active = false; // shown and timing; a line that is not may still be fading
-        bool IsEnabled = false; // drawn at all
+        bool IsEnabled = false; // false: not drawn
     };
 
     Line State;
@@ -53,7 +53,7 @@ private:
     Vector3 _initialScale{1}; // of the icon
 };
 
-// Echoes the wallet's gains as a short stack of lines, the newest first. Gains of a resource add up while its line shows.
+// Shows the wallet's gains as a short stack of lines, the newest first. Gains of a resource add up while its line shows.
 class ResourceFeedback final : public Component {
 public:
     void SetTracking(bool isTracking) { _isTracking = isTracking; }

@@ -44,7 +44,7 @@ private:
     std::optional<ObjectPool<UIFlyInItem>> _pool;
 };
 
-// Lets icons burst out of a point and fly to another, in real time. It stands beside the UIFlyInWidget.
+// Bursts icons out of a point and flies them to another, in real time. It is on the same object as UIFlyInWidget.
 class UIBurstFlyIn final : public Component {
 public:
     // The callback runs once for each icon that lands.

@@ -29,7 +29,7 @@ Routine UIPlayerLevelBar::ShowLevelUpRoutine(int level) {
 
     ShowLevel(level);
     Object& text = _levelText->GetObject();
-    KillTweens(text, {}, true); // the shaking of the last one ends where it began
+    KillTweens(text, {}, true); // completes an earlier shake, which restores the rotation
     text.SetLocalScale(Vector3(1.5f));
     ScaleTo(text, 1, 0.5f).With(Ease::OutCirc).Delayed(0.2f);
     ShakeRotation(text, {0, 0, 20}, 0.7f, 15, 90);

@@ -6,14 +6,14 @@
 
 namespace Vantor {
 
-// The player's level, and how far the next one is. Levels count from 0 and are shown from 1.
+// Shows the player's level and the progress to the next. Levels count from 0 and are shown from 1.
 class UIPlayerLevelBar final : public Component {
 public:
     void SetLevel(int level, float progress);
 
     void SetProgress(float progress) { _levelProgress->SetFilled(progress); }
 
-    void OnFlyIn(); // of experience
+    void OnFlyIn(); // bounces the bar when a crown arrives
     Routine ShowLevelUpRoutine(int level);
 
     static void Describe(Describer<UIPlayerLevelBar>& type) {
@@ -30,14 +30,14 @@ private:
     Ref<Image> _flashImage; // over the whole bar
 };
 
-// The player's respect rank, and how far the next one is. Ranks count from 0 and are shown from 1.
+// Shows the player's respect rank and the progress to the next. Ranks count from 0 and are shown from 1.
 class RespectBar final : public Component {
 public:
     void SetRank(int rank);
 
     void SetProgress(float progress) { _progressImage->SetFilled(progress); }
 
-    void OnFlyIn(); // of a crown
+    void OnFlyIn(); // bounces the bar when a crown arrives
 
     static void Describe(Describer<RespectBar>& type) { type.Fields<&RespectBar::_rankLabel, &RespectBar::_progressImage>(); }
 

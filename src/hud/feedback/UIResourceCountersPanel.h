@@ -56,8 +56,8 @@ public:
 
     Vector3 GetFlyInStartPosition() const { return _flyInStartPositionAnchor->Position(); }
 
-    void SetVisibleOnly(std::span<const ResourceType> types); // for a window that deals in these
-    void ActivateAllCounters(); // when it closes
+    void SetVisibleOnly(std::span<const ResourceType> types); // for a window that spends these resources
+    void ActivateAllCounters(); // undoes SetVisibleOnly
 
     void OnStarted() override;
 

@@ -83,7 +83,7 @@ Tween UIResourcesSplitter::ResourceFlyAnimation(
     });
 }
 
-// Runs on the panel, so the number is put right even if the caller has gone.
+// Runs on the panel, so the counter is corrected even if the caller is gone.
 static Routine FlySingleRewardRoutine(UIResourceCountersPanel& panel, Reward reward, float time, Undo) {
     int total = Services::Get<ResourceService>().Get(reward.ResourceType);
     panel.SetAmountIfPossible(reward.ResourceType, total - reward.Amount);

@@ -18,7 +18,7 @@ public:
 
     void SetAmountIfPossible(int amount);
     Routine ChangeAmountIfPossibleRoutine(int newAmount); // with a punch
-    Routine AnimateAmountText(int newAmount, float time); // counts on the label; Amount stays
+    Routine AnimateAmountText(int newAmount, float time); // changes only the label, not Amount
     void HideText(float time);
     void DisableAmountIfPossible();
 
@@ -41,6 +41,7 @@ private:
     Vector3 _amountLabelLocalScaleBackup{1};
 };
 
+// The animation with which a reward item appears.
 struct UIRewardItemTweenFactory {
     static Tween AppearActivationRootTween(UIRewardItem& item, float inScale, float outScale); // grows, then flips once
 };

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// The screen's edges pulse in red.
+// Pulses the screen's edges in red, as a warning.
 class UIScreenspaceWarningPanel final : public UIElement {
 public:
     void Play();

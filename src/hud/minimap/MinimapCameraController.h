@@ -8,8 +8,7 @@ namespace Vantor {
 
 struct MinimapCameraConfig;
 
-// Looks down on the streets around the player, the way the gameplay camera looks. It draws for the minimap alone, and only while that is
-// seen.
+// Keeps the minimap's camera above the player, turned like the gameplay camera. The camera is on only while the minimap is visible.
 class MinimapCameraController final : public Owner {
 public:
     MinimapCameraController(const MinimapCameraConfig& config, Camera& camera, Object& normalCameraBase);

@@ -11,6 +11,7 @@ namespace Vantor {
 
 class MinimapIcon;
 
+// The minimap's place icons and colors.
 struct MinimapConfig {
     const MinimapIcon* HomeMinimapIcon = nullptr;
     const MinimapIcon* ShopMinimapIcon = nullptr;

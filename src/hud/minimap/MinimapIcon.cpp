@@ -37,7 +37,7 @@ void MinimapIcon::SetBouncing(bool isBouncing) {
 }
 
 void MinimapIcon::OnLateFrame() {
-    auto* players = Services::TryGet<PlayerService>(); // parts of a level stand before its services do
+    auto* players = Services::TryGet<PlayerService>(); // a level's parts load before its services exist
     if (!players || !players->HasPlayer()) return;
     const Camera& camera = Services::Get<CameraSceneSetup>().MinimapCamera();
     _icon->GetObject().SetRotation(camera.GetObject().Rotation());
@@ -69,7 +69,7 @@ void MinimapIcon::ClampToEdge(const Camera& camera, Vector3 player) {
     if (place.z < camera.NearPlane) place = -place;
     float depth = camera.WorldToViewport(player).z;
 
-    Vector3 middle = camera.ViewportToWorld({0.5f, 0.5f, depth}); // it faces the camera, so it is as large anywhere at that depth
+    Vector3 middle = camera.ViewportToWorld({0.5f, 0.5f, depth}); // the icon has one size anywhere at that depth
     Vector3 corner = camera.WorldToViewport(middle + icon.VectorToWorld(_icon->LocalBounds().HalfSize));
     float halfX = std::min(std::abs(corner.x - 0.5f), 0.5f), halfY = std::min(std::abs(corner.y - 0.5f), 0.5f);
     icon.SetPosition(camera.ViewportToWorld({std::clamp(place.x, halfX, 1 - halfX), std::clamp(place.y, halfY, 1 - halfY), depth}));

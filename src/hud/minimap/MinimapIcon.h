@@ -8,8 +8,8 @@
 
 namespace Vantor {
 
-// Marks a place on the minimap. With a circle the icon rides above it at a constant size and fades at the rim; a clamped one stays on the
-// map.
+// Marks a place on the minimap. An icon with a circle floats above it at a constant size and fades at the map's rim. A clamped icon stays
+// at the rim when its place is off the map.
 class MinimapIcon final : public Component {
 public:
     void Show() { SetRenderersEnabled(true); }

@@ -22,7 +22,7 @@ static MeshPiece Footprint(const Object& object, const Box& local, Color color) 
 }
 
 std::vector<LevelPlanPiece> ReadLevelPlan() {
-    constexpr float lowestWall = 2, shortestWall = 2.5f; // m; lesser things are left off the map
+    constexpr float lowestWall = 2, shortestWall = 2.5f; // m; smaller walls are left off the map
     const auto& config = Content::Only<MinimapConfig>();
     std::vector<LevelPlanPiece> pieces, roads;
     for (const MeshRenderer* ground : FindAllPlaced<MeshRenderer>()) {

@@ -14,7 +14,7 @@ struct LevelPlanPiece {
     MeshPiece Footprint; // a flat quad in the minimap's color
 };
 
-// Reads the level's streets, greens, water, houses and walls off its scenes, sleeping parts included. Later pieces lie over earlier ones.
+// Reads the level's streets, greens, water, houses and walls from its scenes, inactive parts included. Later pieces cover earlier ones.
 std::vector<LevelPlanPiece> ReadLevelPlan();
 
 // Lays the plan out as one flat mesh that only the minimap's camera sees. The minimap then costs one draw call.

@@ -10,7 +10,7 @@
 
 namespace Vantor {
 
-// How much of a heist's loot is collected.
+// An overhead that shows how much of a heist's loot is collected.
 class UIHeistProgressOverhead final : public UIOverheadElement {
 public:
     using UIOverheadElement::Init;
@@ -36,7 +36,7 @@ private:
     int _totalItems = 1;
 };
 
-// The time that is left, over a building.
+// A countdown over a building.
 class UITimerOverhead final : public UIOverheadElement {
 public:
     void SetTimeAndProgress(float currentTime, float progress); // once a frame: the fill follows a tenth of the way each call
@@ -51,7 +51,7 @@ private:
     Ref<Label> _timeText;
 };
 
-// The time that is left, in a quest's row.
+// A countdown in a quest's row.
 class UITimerView final : public Component {
 public:
     void Init();
@@ -60,7 +60,7 @@ public:
 
     void SetTime(std::chrono::duration<double> time) { _timeText->SetText(SetTimer(time)); }
 
-    static std::string SetTimer(std::chrono::duration<double> time); // the text for that time
+    static std::string SetTimer(std::chrono::duration<double> time); // only formats the time
 
     void SetProgress(float progress) { _progress->SetFilled(progress); }
 

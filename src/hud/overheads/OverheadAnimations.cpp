@@ -48,7 +48,7 @@ Tween UIOverheadTransitionAnimation::HideInternal() {
     return Current().CreateHideTween(Rectangle::Of(*this), Vector3(1));
 }
 
-// Until a look is chosen, the regular one.
+// Defaults to the regular look.
 UIOverheadAnimation& UIOverheadTransitionAnimation::Current() {
     if (!_currentAnimation) _currentAnimation = GetByType(TypeOverhead::Regular);
     return *_currentAnimation;

@@ -11,7 +11,7 @@ class IOverheadContainer : public Owner {
 public:
     void ShowWithAutoHide(float maxDistance); // metres from the player
     void Hide();
-    Routine HideAndRemove(); // the end of both overheads
+    Routine HideAndRemove(); // removes the offer's overhead and the notice
     void SetShiftedPivot(const Object& pivot, Vector3 up);
 
     void DontCheckInternet(bool dontCheckInternet) { _dontCheckInternet = dontCheckInternet; } // for offers that are free

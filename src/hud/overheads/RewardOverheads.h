@@ -16,10 +16,10 @@ namespace Vantor {
 
 // Buttons over rewards that lie in the world. The rewards' controllers place them and listen to `Clicked`.
 
-// Takes their place while the device is offline.
+// Replaces an offer's overhead while the device is offline.
 class UINoInternetOverhead final : public UIOverheadElement {};
 
-// What they share: they come and go by clips of their own instead of an overhead animation.
+// The base of the reward overheads. They show and hide with their own tween clips instead of an overhead animation.
 class UIRewardOverhead : public UIOverheadElement {
 public:
     Event<> Clicked;
@@ -34,13 +34,13 @@ protected:
     virtual void JumpToHidden() = 0;
     virtual Tween PlayShow() = 0;
     virtual Tween PlayHide() = 0;
-    void Follow(Tween clip); // IsShown catches up with the wish when that clip ends
+    void Follow(Tween clip); // sets IsShown to ShouldBeShown when the clip ends
 
 private:
     Ref<UIButton> _button;
 };
 
-// One with the clips "Show" and "Hide".
+// A reward overhead with the clips "Show" and "Hide".
 class UIClipRewardOverhead : public UIRewardOverhead {
 public:
     static void Describe(Describer<UIClipRewardOverhead>& type) {
@@ -73,10 +73,10 @@ private:
     Ref<Label> _multiplierText;
 };
 
-// One that is small from afar and opens when the player comes near. It has a state for each layer, and "Hide".
+// A reward overhead that is small from afar and opens when the player comes near. It has a state for each layer, and "Hide".
 class UILayeredRewardOverhead : public UIRewardOverhead {
 public:
-    void SetShowTarget(const Object& pivot) { _layersController.SetShowTarget(pivot); } // before it is shown
+    void SetShowTarget(const Object& pivot) { _layersController.SetShowTarget(pivot); } // call it before showing
 
     void TryForceFar() { _layersController.SetPriorityLayer(_smallLayerIndex); }
 
@@ -137,7 +137,7 @@ public:
         Ref<Platform::Image> Image;
         std::vector<RarityColor> Colors;
 
-        void SetColorFromRarity(Rarity rarity) const; // one that is not listed changes nothing
+        void SetColorFromRarity(Rarity rarity) const; // ignores a rarity that is not listed
     };
 
     void SetModel(const Model& model);

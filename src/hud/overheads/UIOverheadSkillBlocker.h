@@ -15,7 +15,7 @@ public:
         _layersController.Init();
     }
 
-    void SetShowTarget(const Object& pivot) { _layersController.SetShowTarget(pivot); } // before it is shown
+    void SetShowTarget(const Object& pivot) { _layersController.SetShowTarget(pivot); } // call it before showing
 
     void SetModel(std::shared_ptr<const Sprite> skillIcon, std::string_view skillName, int level) {
         _levelTextFar->SetText(Format("NEED\n{0} LVL", level));

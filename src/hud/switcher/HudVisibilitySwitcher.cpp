@@ -20,7 +20,7 @@ namespace Vantor {
 
 template <class T> void HudVisibilitySwitcher::Add(HudElementType type) { _elements.Add(type, Element{UISystem::Get<T>()}); }
 
-// The quest line has shown and hidden some of them already.
+// Also replays the passed quest steps that showed or hid elements.
 void HudVisibilitySwitcher::OnStart() {
     Add<UIMinimap>(HudElementType::Minimap);
     Add<UIInventoryButton>(HudElementType::InventoryButton);
@@ -92,7 +92,7 @@ void HudVisibilitySwitcher::Show(const Ref<IFadingHudElement>& view, bool isVisi
     view->SetInteractable(isVisible);
 }
 
-// In real time: the window that hides them has stopped the game.
+// Fades in real time, because the window that hides the HUD may have frozen game time.
 Tween HudVisibilitySwitcher::Fade(IFadingHudElement& view, bool isVisible) {
     constexpr float Duration = 0.3f; // s
     auto& owner = dynamic_cast<Owner&>(view);

@@ -11,18 +11,18 @@ namespace Vantor {
 
 struct HudVisibilitySwitchConfig;
 
-// Shows and hides what the HUD is made of. Each element remembers whether it is wanted. Windows and scenes hide all of them for a while,
-// and then those come back that are wanted by now. That isn't counted: the first `StopTemporaryInvisibility` ends it.
+// Shows and hides the HUD's elements, and remembers which of them are wanted. Windows and cinematics hide all of them temporarily;
+// afterwards the wanted ones come back. Calls do not nest: the first `StopTemporaryInvisibility` ends the hiding.
 class HudVisibilitySwitcher final : public Owner, public IService, public IStart {
 public:
-    void SetVisible(HudElementType type, bool isVisible, bool animated); // a type that the HUD doesn't have: KeyNotFound
+    void SetVisible(HudElementType type, bool isVisible, bool animated); // throws KeyNotFound for an unknown type
     void SetVisible(IFadingHudElement& view, bool isVisible, bool animated);
     void SetAllVisibleNoQuests(bool isVisible, bool animated);
-    Routine SetVisibleRoutine(Ref<IFadingHudElement> view, bool isVisible); // until it has faded; what is wanted stays as it was
+    Routine SetVisibleRoutine(Ref<IFadingHudElement> view, bool isVisible); // waits for the fade; leaves IsVisible unchanged
     void Apply(const HudVisibilitySwitchConfig& config, bool animated);
 
-    bool IsVisible(HudElementType type) const; // wanted, also while all are hidden
-    bool ShowsAllWanted() const; // none of them is hidden or still fading in
+    bool IsVisible(HudElementType type) const; // whether it is wanted, also while the HUD is temporarily hidden
+    bool ShowsAllWanted() const; // no wanted element is hidden or still fading in
 
     void StartTemporaryInvisibility(bool animated);
     template <class T> void StartTemporaryInvisibilityExclude(bool animated); // views of that class stay as they are

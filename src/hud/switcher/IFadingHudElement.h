@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// A part of the HUD that comes and goes.
+// A part of the HUD that HudVisibilitySwitcher fades in and out.
 struct IFadingHudElement {
     virtual ~IFadingHudElement() = default;
     virtual float Alpha() const = 0;
@@ -13,7 +13,7 @@ struct IFadingHudElement {
     virtual void SetInteractable(bool isInteractable) = 0;
 };
 
-// The usual one: all of the view lies in one group. While it is hidden, the finger reaches the stick behind it.
+// The usual IFadingHudElement: one alpha group holds the whole view. While it is hidden, touches pass through to the stick.
 class FadingHudElement : public UIElement, public IFadingHudElement {
 public:
     float Alpha() const override { return _canvasGroup->Alpha(); }

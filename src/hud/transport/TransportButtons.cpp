@@ -1,14 +1,13 @@
 #include "hud/transport/TransportButtons.h"
 
 #include "core/utility/TimeSpanExtensions.h"
+#include "hud/buttons/PressFeedback.h"
 #include "platform/time/Clock.h"
 #include "platform/time/Tween.h"
-#include "world/sound/HapticManager.h"
-#include "world/sound/SoundService.h"
 
 namespace Vantor {
 
-// False: it was shown already.
+// Returns false if the button was already shown.
 static bool PopIn(Object& button) {
     if (button.IsActiveSelf()) return false;
     button.SetActive(true);
@@ -16,11 +15,6 @@ static bool PopIn(Object& button) {
     button.SetLocalScale(Vector3(0.5f));
     ScaleTo(button, 1, 0.7f).With(Ease::OutElastic);
     return true;
-}
-
-static void PlayPressFeedback() {
-    HapticManager::ForceHaptic(Haptic::LightImpact);
-    Services::Get<SoundService>().PlayButtonPress();
 }
 
 // In and out of cars

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Gets the player into the car in reach, or out again. The car enterer decides when it shows.
+// The button that enters the car in reach, or leaves it. The player's car enterer decides when it shows.
 class UITransportEnterButton final : public FadingHudElement {
 public:
     Event<> PressedEnter, PressedExit;
@@ -80,7 +80,7 @@ private:
     bool _blinking = false;
 };
 
-// Gets the player into a building.
+// The button that enters a building.
 class UIBuildingEnterButton final : public UIElement {
 public:
     Event<> PressedEnter;

@@ -111,7 +111,7 @@ Routine UILoopedTutorialPresenter::PresentSlowedRoutine(Ref<UILoopedTutorialView
     });
     co_await time->FreezeRoutine(freezeTime);
     co_await view->ShowRoutine();
-    // The return belongs to the UI root, which outlasts the hint. In a frozen game it counts real time.
+    // The UI root restores the speed, because it outlives the hint. In a frozen game the delay counts real time.
     After(UISystem::Instance(), slowedFor, [time] {
         UISystem::Instance().StartRoutine(time->UnfreezeRoutine());
     }).On(freezeTime > 0 ? TimeKind::Scaled : TimeKind::Real);

@@ -46,6 +46,7 @@ public:
     bool ShowingTutorial() const { return IsActiveSelf(); }
 };
 
+// The hint to release the stick in order to shoot.
 class UIReleaseToShootTutorial final : public UILoopedTutorialView {
 public:
     Routine ShowRoutine() override;
@@ -85,7 +86,7 @@ private:
     Ref<Object> _finger;
     Ref<Label> _dragText;
     float _waveAverage = 0, _waveAmplitude = 0; // canvas units
-    float _waveFrequency = 0; // times 57.3: radians a second
+    float _waveFrequency = 0; // multiplied by 57.3 it gives radians a second
     float _textOpacity = 0.5f; // at its faintest
     float _textAnimationTime = 2; // seconds
 

@@ -7,7 +7,7 @@
 
 #include <vector>
 
-// What forces one tap: a blocker over the whole UI, the one control that is lifted above it, and a thumb that points at it.
+// Forces one tap: UIBlockerTutorial covers the whole UI except one lifted control, and UITapTutorial points a thumb at it.
 namespace Vantor {
 
 class UIBlockerTutorial final : public UIElement {

@@ -13,10 +13,8 @@
 
 namespace Vantor {
 
-static const PlayerState& PreviewedPlayer() { return Services::Get<GameStateService>().GetGameState().PlayerState; }
-
 void InventoryPreview::CreateSkinMeshes() {
-    const PlayerState& player = PreviewedPlayer();
+    const PlayerState& player = SavedGame().PlayerState;
     auto& skins = Services::Get<CharacterSkinService>();
     if (!_skin) _skin = skins.CreateUICharacterSkin(nullptr, player.Gender, UISystem::GetCharacterCamera());
     skins.UpdateLooks(*_skin, player);
@@ -29,10 +27,10 @@ void InventoryPreview::CreateSkinMeshes() {
 
 void InventoryPreview::SetClothes(const OrderedMap<BodyPartType, std::string>& clothIds) {
     auto& skins = Services::Get<CharacterSkinService>();
-    skins.SetClothes(*_skin, PreviewedPlayer().Gender, clothIds);
+    skins.SetClothes(*_skin, SavedGame().PlayerState.Gender, clothIds);
     UIPortraitCharacterCamera& portrait = UISystem::GetPortraitCharacterCamera();
     if (!portrait.Skin) return;
-    skins.SetClothes(portrait.Skin->Get<CharacterSkin>(), PreviewedPlayer().Gender, clothIds);
+    skins.SetClothes(portrait.Skin->Get<CharacterSkin>(), SavedGame().PlayerState.Gender, clothIds);
     portrait.UpdateTexture();
 }
 
@@ -49,7 +47,7 @@ Routine InventoryPreview::SetWeaponRoutine(const WeaponView* prefab, WeaponAnima
     DropWeapon();
     WeaponView& view = Clone(*prefab, &_skin->PistolPoint());
     _weaponView = view.GetObject();
-    view.Init(PreviewedPlayer().Gender);
+    view.Init(SavedGame().PlayerState.Gender);
     LayerMasks::SetLayerRecursive(*_weaponView, Layer::UI);
     Content::Only<WeaponAssets>().UIMaterialReplacementSetup.ApplyBelow(*_weaponView);
     _skin->GetObject().Get<CharacterAnimator>().SetAttackMode(animationType);

@@ -8,11 +8,11 @@ namespace Vantor {
 
 class CharacterSkin;
 
-// The hero who stands in the inventory window and tries the weapons and clothes.
+// The player's figure in the inventory window, which shows the selected weapon and the worn clothes.
 class InventoryPreview final : public Owner {
 public:
     void CreateSkinMeshes(); // empty-handed; keeps the body for as long as the camera still shows it
-    void SetClothes(const OrderedMap<BodyPartType, std::string>& clothIds); // also those of the portrait
+    void SetClothes(const OrderedMap<BodyPartType, std::string>& clothIds); // also dresses the HUD portrait
     void SetWeapon(const WeaponItemModel& weapon);
 
 private:

@@ -178,7 +178,7 @@ void InventoryViewController::OnWeaponEquip(UISlot& inventorySlot) {
     TryHideSelectedItem();
     if (UISlot* empty = InventoryUtils::FindEmpty(EquippedSlots())) return EquipWeapon(inventorySlot, *empty);
 
-    EachSlot([](UISlot& slot) { // a second finger may hold one
+    EachSlot([](UISlot& slot) { // a second finger may be dragging a cell
         if (slot.Item) InventoryUtils::PutInSlot(slot);
     });
     _slotToReplace = inventorySlot;

@@ -51,7 +51,7 @@ public:
     Event<> ShowDeleteWarningToggled;
     Event<const std::string&> ItemSelected, ItemDeselected; // for salvage
 
-    bool ShowInfoButton = false; // the upgrade mode
+    bool ShowInfoButton = false; // true in the upgrade mode
 
     void SetModel(const InventoryModel& model);
     void Clear();
@@ -99,7 +99,7 @@ public:
 
     // Dragging
     void OnBeginDrag(UISlot& slot);
-    UISlot* TryGetEquippedSlotToSwap(const UISlot& sourceSlot) const; // the one below the dragged cell
+    UISlot* TryGetEquippedSlotToSwap(const UISlot& sourceSlot) const; // the slot under the dragged cell
 
     bool IsPointInInventoryContainer(Vector3 point) const { return _bindings.InventorySlotsContainer->ContainsWorld(point); }
 

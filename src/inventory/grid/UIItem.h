@@ -62,7 +62,7 @@ public:
     }
 
 private:
-    bool Draw(const InventoryItemModel& model); // what weapons and clothes share; false: the model has no icon
+    bool Draw(const InventoryItemModel& model); // the parts that weapons and clothes share; false without an icon
     void PassOnDrag(PointerKind kind, PointerEvent& event);
 
     Ref<Image> _frontStroke, _backgroundColor, _backgroundGlow, _weaponIcon, _clothIcon;

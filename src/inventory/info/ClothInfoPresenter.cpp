@@ -15,7 +15,7 @@ static ClothInfoModel::SlotIcon GetSlotIcon(BodyPartType part, const ClothOutfit
     const auto& assets = Content::Only<ClothAssets>();
     const std::string* found = FindBy(outfit.ClothIds, part, [&](const std::string& id) { return assets.GetClothData(id).BodyPartsType; });
     std::string piece = found ? *found : "";
-    const ClothState* worn = Services::Get<GameStateService>().GetGameState().InventoryState.EquippedClothes.Find(part);
+    const ClothState* worn = SavedGame().InventoryState.EquippedClothes.Find(part);
     return {found && worn && worn->VisualId == piece, assets.GetClothData(piece).Icon, assets.GetBackground(piece)};
 }
 

@@ -41,7 +41,7 @@ void InfoPresenter::Step(int direction) {
 }
 
 static const ClothState* FindOwnedCloth(std::string_view stateId) {
-    const InventoryState& inventory = Services::Get<GameStateService>().GetGameState().InventoryState;
+    const InventoryState& inventory = SavedGame().InventoryState;
     if (const ClothState* inBag = FindBy(inventory.InventoryClothes, stateId, &ClothState::StateId)) return inBag;
     for (const auto& [part, worn] : inventory.EquippedClothes)
         if (worn.StateId == stateId) return &worn;
@@ -56,7 +56,7 @@ void InfoPresenter::TryShowInfo(const std::string& stateId, bool instantly) {
     else if (WeaponInfoPresenter::FindSlotState(stateId))
         instantly ? _weaponInfoPresenter->OpenInstantly(stateId, hasArrows) : _weaponInfoPresenter->Open(stateId, hasArrows);
     else
-        OnInfoClosed(); // the item is gone, and there is no panel left whose close button could say so
+        OnInfoClosed(); // the item is gone, so no panel will raise the event
 }
 
 void InfoPresenter::ClosePanels() {

@@ -35,7 +35,7 @@ void UIInfoPanel::Open() {
 void UIInfoPanel::CloseWithAnimation() {
     KillWindowTweens();
     OnClosing();
-    _canvasGroup->SetInteractable(false); // the inventory has already taken note of all changes
+    _canvasGroup->SetInteractable(false); // the inventory has refreshed and would miss further changes
     ScaleTo(*_window, _timing.CloseScale, _timing.CloseSeconds).With(Ease::InBack).On(TimeKind::Real).OnComplete(*this, [this] {
         SetActive(false);
     });

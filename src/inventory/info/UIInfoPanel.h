@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// What the weapon and the cloth info panel share: a window that springs open over the inventory, on real time, and its close button.
+// The base of the weapon and cloth info panels: a window with a close button that springs open over the inventory, in real time.
 class UIInfoPanel : public UIElement {
 public:
     Event<> CloseClicked;

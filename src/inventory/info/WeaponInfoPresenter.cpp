@@ -19,8 +19,6 @@ namespace Vantor {
 
 using Calculator = WeaponStatsCalculator;
 
-static InventoryState& SavedInventory() { return Services::Get<GameStateService>().GetGameState().InventoryState; }
-
 static ResourceType UpgradeResourceOf(const WeaponSpecification& weapon) {
     return Content::Only<WeaponConfigCollection>().GetUpgradeResourceType(Calculator::GetTier(weapon));
 }
@@ -35,8 +33,8 @@ WeaponInfoPresenter::WeaponInfoPresenter(UIWeaponInfoView& view) : _view(view) {
 }
 
 WeaponSlotState* WeaponInfoPresenter::FindSlotState(std::string_view stateId) {
-    WeaponSlotState* slot = FindBy(SavedInventory().InventoryWeapons, stateId, &WeaponSlotState::StateId);
-    if (!slot) slot = FindBy(SavedInventory().EquippedWeapons, stateId, &WeaponSlotState::StateId);
+    WeaponSlotState* slot = FindBy(SavedGame().InventoryState.InventoryWeapons, stateId, &WeaponSlotState::StateId);
+    if (!slot) slot = FindBy(SavedGame().InventoryState.EquippedWeapons, stateId, &WeaponSlotState::StateId);
     return slot && slot->Exists ? slot : nullptr;
 }
 
@@ -195,7 +193,7 @@ std::string GenerateAddonDescription(StatType stat, NumberWrapper amount, bool i
 static std::vector<WeaponAddonModel> GetOwnedAddons() {
     const auto& configs = Content::Only<WeaponAddonConfigCollection>();
     std::vector<WeaponAddonModel> addons;
-    for (const AddonState& owned : SavedInventory().AddonStates) {
+    for (const AddonState& owned : SavedGame().InventoryState.AddonStates) {
         AddonId id{owned.AddonId};
         if (!configs.GetConfig(id) || owned.Amount <= 0) continue; // from an old or edited save
         std::string text = GenerateAddonDescription(

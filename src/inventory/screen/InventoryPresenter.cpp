@@ -30,8 +30,8 @@ namespace Vantor {
 InventoryPresenter::InventoryPresenter(std::vector<std::string>& notificationIds, const InventoryItemFactory& itemFactory)
     : _notificationIds(notificationIds),
       _itemFactory(itemFactory),
-      _state(Services::Get<GameStateService>().GetGameState().InventoryState),
-      _playerState(Services::Get<GameStateService>().GetGameState().PlayerState),
+      _state(SavedGame().InventoryState),
+      _playerState(SavedGame().PlayerState),
       _view(UISystem::Get<UIInventoryView>()) {}
 
 InventoryPresenter::~InventoryPresenter() = default;
@@ -148,7 +148,7 @@ void InventoryPresenter::SetQuestNotification(bool enabled) {
 bool InventoryPresenter::HasUpgradeEnabled() const { return Grid().ShowInfoButton; }
 
 void InventoryPresenter::SetUpgradeMode(bool isOn) {
-    if (std::exchange(Grid().ShowInfoButton, isOn) != isOn) RefreshInventory(); // the cells have the info button or not
+    if (std::exchange(Grid().ShowInfoButton, isOn) != isOn) RefreshInventory(); // adds or removes the cells' info buttons
 }
 
 void InventoryPresenter::ShowButtonUpgradeArrow(bool hasUpgrade) {
@@ -209,8 +209,7 @@ void InventoryPresenter::OnClothSlotChanged(InventoryEventType eventType, BodyPa
 
 void InventoryPresenter::RefreshProgress() {
     _playerService->RefreshWeapons();
-    _view->ShowTotals(
-        _playerService->GetTotalCombatPower(), static_cast<int>(_state.InventoryWeapons.size() + _state.InventoryClothes.size()));
+    _view->ShowTotals(_playerService->GetTotalCombatPower(), _state.CountBagItems());
 }
 
 // The gun in the player's hand keeps the numbers that it was given, so it needs a refresh too.
@@ -313,7 +312,8 @@ Routine InventoryPresenter::UpgradeEquippedWeaponTutorialRoutine() {
     co_await Seconds(0.5f, TimeKind::Real);
 }
 
-// The player cannot refuse, so the guide takes what is worth the least: plain pistols, then the weakest. Empty if the bag holds too few.
+// The player cannot refuse, so the tutorial picks the least valuable items: plain pistols, then the weakest. Empty if the bag holds too
+// few.
 std::vector<std::string> InventoryPresenter::ChooseItemsToSalvage(size_t weaponCount, size_t clothCount, bool onlyPlainPistols) const {
     std::vector<WeaponSlotState> weapons(_state.InventoryWeapons.begin(), _state.InventoryWeapons.end());
     std::vector<ClothState> clothes(_state.InventoryClothes.begin(), _state.InventoryClothes.end());

@@ -48,7 +48,7 @@ public:
     // These show and hide the button that enters the salvage mode.
     void EnableSalvageMode();
     void DisableSalvageMode();
-    void TutorialSalvageMode(); // and enters it
+    void TutorialSalvageMode(); // also enters the salvage mode
 
     // Guided routines. They run one at a time, wait for the window to be open, and end at once if their items are missing.
     Routine EquipWeaponTutorialRoutine(); // replace the first equipped weapon

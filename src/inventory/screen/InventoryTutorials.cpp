@@ -12,15 +12,13 @@ namespace Vantor {
 
 WeaponSpecification TutorialWeapon() { return {.WeaponID = std::string(WeaponStatsCalculator::StandardWeaponId), .AddonsIds = {}}; }
 
-static TutorialsState& SavedTutorials() { return Services::Get<GameStateService>().GetGameState().TutorialsState; }
-
 static Routine PointAtBagUntilOpened() {
     UISystem::Get<UIInventoryButton>().StartTutorial();
     while (!Services::Get<InventoryService>().IsInventoryShown()) co_await NextFrame();
     UISystem::Get<UIInventoryButton>().StopTutorial();
 }
 
-bool EquipWeaponTutorial::IsCompleted() { return SavedTutorials().IsEquipCompleted; }
+bool EquipWeaponTutorial::IsCompleted() { return SavedGame().TutorialsState.IsEquipCompleted; }
 
 void EquipWeaponTutorial::RunTutorial() {
     if (!IsCompleted()) _routine = StartRoutine(TutorialRoutine());
@@ -33,11 +31,11 @@ Routine EquipWeaponTutorial::TutorialRoutine() {
     co_await Until([&] { return player.HasPlayer() && !player.CombatController().InsideBattleArea; });
     co_await PointAtBagUntilOpened();
     co_await _inventory->EquipWeaponTutorial();
-    SavedTutorials().IsEquipCompleted = true;
+    SavedGame().TutorialsState.IsEquipCompleted = true;
     Services::Get<GameStateService>().Save();
 }
 
-bool SalvageAndUpgradeTutorial::IsCompleted() { return SavedTutorials().IsSalvageCompleted; }
+bool SalvageAndUpgradeTutorial::IsCompleted() { return SavedGame().TutorialsState.IsSalvageCompleted; }
 
 void SalvageAndUpgradeTutorial::RunTutorial(bool needDefaultWeapon) {
     if (!IsCompleted()) _routine = StartRoutine(TutorialRoutine(needDefaultWeapon));
@@ -45,7 +43,7 @@ void SalvageAndUpgradeTutorial::RunTutorial(bool needDefaultWeapon) {
 
 void SalvageAndUpgradeTutorial::GiveSimpleWeapons() {
     WeaponSpecification pistol = TutorialWeapon();
-    const auto& bag = Services::Get<GameStateService>().GetGameState().InventoryState.InventoryWeapons;
+    const auto& bag = SavedGame().InventoryState.InventoryWeapons;
     if (std::ranges::count_if(bag, [&](const WeaponSlotState& slot) { return slot.Specification.IsSameAs(pistol); }) >= 2) return;
     _inventory->AddWeapon(pistol);
     _inventory->AddWeapon(pistol);
@@ -61,7 +59,7 @@ Routine SalvageAndUpgradeTutorial::TutorialRoutine(bool withDefaultWeapon) {
     _inventory->EnableUpgrade();
     co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine(2, 0, true);
     co_await _inventory->PresentUpgradeEquippedWeaponTutorialRoutine();
-    SavedTutorials().IsSalvageCompleted = true;
+    SavedGame().TutorialsState.IsSalvageCompleted = true;
     Services::Get<GameStateService>().Save();
 }
 

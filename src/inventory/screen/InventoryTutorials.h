@@ -8,7 +8,7 @@ namespace Vantor {
 
 class InventoryService;
 
-WeaponSpecification TutorialWeapon(); // the plain pistol that lessons give away
+WeaponSpecification TutorialWeapon(); // the plain pistol that tutorials give away
 
 // The inventory's two one-time tutorials. InventoryService decides when they start. Nothing is saved between their steps: one that was cut
 // short begins again in the next session.

@@ -75,7 +75,7 @@ SalvageYield SalvageHandler::CalculateSalvageResources() const {
     return yield;
 }
 
-// Resources that nothing gives any more are listed with 0, so that their counters go.
+// Resources that the marked items no longer yield are listed with 0, which hides their counters.
 void SalvageHandler::UpdateResourcesView() {
     SalvageYield yield = CalculateSalvageResources();
     for (ResourceType type : Content::Only<WeaponConfigCollection>().UpgradeTypes) yield[type] += 0;

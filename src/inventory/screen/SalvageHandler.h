@@ -25,12 +25,10 @@ public:
 
     bool IsShown() const { return _isShown; }
 
-    void SetSalvageButtonEnabled(bool isEnabled); // the one that enters the mode
+    void SetSalvageButtonEnabled(bool isEnabled); // the button that enters the mode
 
     void StartSalvageItems(); // pays and removes the items; clicks are ignored until StopSalvageItems
     void StopSalvageItems();
-
-    bool IsSalvaging() const { return _isSalvaging; }
 
     const std::vector<std::string>& GetSelectedItems() const { return _selectedItems; }
 

@@ -1,10 +1,9 @@
 #include "inventory/screen/UIInventoryButton.h"
 
 #include "combat/weapons/WeaponAssets.h"
+#include "hud/buttons/PressFeedback.h"
 #include "inventory/grid/UIItem.h"
 #include "platform/data/Content.h"
-#include "world/sound/HapticManager.h"
-#include "world/sound/SoundService.h"
 
 namespace Vantor {
 
@@ -18,8 +17,7 @@ void UIInventoryButton::OnCreated() {
 
 void UIInventoryButton::OnButtonClicked() {
     Click.Raise();
-    HapticManager::ForceHaptic(Haptic::LightImpact);
-    Services::Get<SoundService>().PlayButtonPress();
+    PlayPressFeedback();
     _sequenceController->Play("Normal");
     _button->SetAutoScale(false);
 }

@@ -29,10 +29,6 @@ public:
     static Color GetColorFromRarity(Rarity rarity);
     Routine FlyItemRoutine(Rarity rarity, std::shared_ptr<const Sprite> icon);
 
-    void Enable(float bottomY) override { Rectangle::Of(*this).SetAnchoredPosition({0, bottomY}); }
-
-    void Disable() override { Enable(0); }
-
     void OnPrepared() override;
     void OnCreated() override;
 

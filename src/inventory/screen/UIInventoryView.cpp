@@ -116,7 +116,7 @@ void UIInventoryView::HideTapTutorial() {
     _tapTutorialRoot->SetActive(false);
 }
 
-// Pauses while the window is closed. Without a target there is nothing left to teach.
+// Points the hand at the target until `isDone`, or until there is no target. Pauses while the window is closed.
 Routine UIInventoryView::PointUntil(std::function<Component*()> target, std::function<bool()> isDone) {
     Undo hide([view = Ref(*this)] {
         if (view) view->HideTapTutorial();

@@ -25,7 +25,7 @@ void ClothShopPresenter::AddClothPreviewSetup(ClothPreviewSetup& setup) {
 }
 
 static CharacterSkin& CreateShopPreview(Object& container) {
-    const PlayerState& looks = Services::Get<GameStateService>().GetGameState().PlayerState;
+    const PlayerState& looks = SavedGame().PlayerState;
     auto& skins = Services::Get<CharacterSkinService>();
     CharacterSkin& skin = skins.CreateUICharacterSkin(&Services::Get<PlayerService>().Player(), looks.Gender, container);
     skins.UpdateLooks(skin, looks);
@@ -37,7 +37,7 @@ void ClothShopPresenter::Show() {
     std::vector<Ref<CharacterSkin>> previews;
     for (Stage& stage : _stages) {
         stage.Setup->SetActive(true);
-        if (!stage.Setup->IsActiveInTree()) continue; // its part sleeps
+        if (!stage.Setup->IsActiveInTree()) continue; // its part of the city is switched off
         if (!stage.Preview) stage.Preview = CreateShopPreview(stage.Setup->CharacterContainer());
         previews.push_back(stage.Preview);
         _view->ShowStage(*stage.Setup);

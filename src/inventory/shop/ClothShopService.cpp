@@ -61,7 +61,7 @@ void ClothShopService::OnFixedUpdate() {
     isWanted ? _presenter->Show() : _presenter->Hide();
 }
 
-// The window stops the player and lets go when it closes, also if this routine is stopped half way.
+// The window disables the player and enables them again when it closes, also if this routine is stopped half way.
 Routine ClothShopService::TutorialPurchaseRoutine(std::vector<std::string> ids) {
     Undo running = _tutorialPurchases.Take();
     _isShowingShop = true;

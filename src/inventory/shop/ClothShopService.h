@@ -35,7 +35,7 @@ public:
     // Keeps the window open and leads the player through buying these clothes; ends when the player closes it.
     Routine TutorialPurchaseRoutine(std::vector<std::string> ids);
 
-    void CutPrices(float pricesOff); // the factor for all prices, not the share that is taken off
+    void CutPrices(float pricesOff); // multiplies all prices: 0.3 is 70% off
     void RestorePrices();
 
     void AddScene(Scene scene) override;

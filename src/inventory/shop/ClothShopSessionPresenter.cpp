@@ -61,7 +61,7 @@ void ClothShopSessionPresenter::RefreshModel() {
 
 // The previews wear what the player wears, with this item in its place.
 void ClothShopSessionPresenter::PresentFocusedItem(std::string_view itemId) {
-    const GameState& game = Services::Get<GameStateService>().GetGameState();
+    const GameState& game = SavedGame();
     OrderedMap<BodyPartType, std::string> clothes;
     for (const auto& [part, cloth] : game.InventoryState.EquippedClothes) clothes[part] = cloth.VisualId;
     if (const ClothShopItemModel* item = _currentShopModel.FindItem(itemId)) clothes[item->BodyPartsType] = item->Id;

@@ -19,7 +19,7 @@ public:
     void Stop();
     Routine TutorialPurchaseRoutine(std::vector<std::string> ids); // the window must be open
 
-    void CutPrices(float pricesOff) { _pricesCoefficient = pricesOff; } // counts from the next refresh of the window
+    void CutPrices(float pricesOff) { _pricesCoefficient = pricesOff; } // takes effect at the window's next refresh
 
     void RestorePrices() { _pricesCoefficient = 1; }
 
@@ -41,7 +41,7 @@ private:
     ClothShopModel _currentShopModel;
     float _pricesCoefficient = 1;
     std::string _focusedItem;
-    std::string _guidedItem; // the one that the guided purchase waits for: neither the level nor a full bag may refuse it
+    std::string _guidedItem; // the item of the guided purchase; neither the level nor a full bag may block it
     bool _isTutorial = false;
 };
 

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// A shop hangs below its spawn point, so it sleeps with its part.
+// A shop is a child of its spawn point, so it is switched off with its part of the city.
 void ClothShopSpawner::AddScene(Scene scene) {
     for (const ClothShopSpawnPoint* point : scene.Components<ClothShopSpawnPoint>(Inactive::Include)) {
         Object& place = point->GetObject();

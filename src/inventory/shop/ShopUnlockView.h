@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// The locked and the open look of a shop, and the show that leads from one to the other.
+// The locked and the open look of a shop, and the animation that unlocks it.
 class ShopUnlockView final : public Component {
 public:
     void SetUnlocked(bool isUnlocked);

@@ -44,7 +44,7 @@ private:
     Ref<AlphaGroup> _disabledOnFocused; // fades out meanwhile
     float _cardOffsetY = 50, _buttonOffsetY = 150; // canvas units: the focused card, the hidden button
     float _duration = 0.3f; // seconds
-    bool _isVisible = false; // or on its way there
+    bool _isVisible = false; // true also while the button slides out
 };
 
 // One card of the clothes shop.

@@ -1,9 +1,8 @@
 #include "navigation/map/UIMapButton.h"
 
 #include "core/services/Services.h"
+#include "hud/buttons/PressFeedback.h"
 #include "platform/ui/Movement.h"
-#include "world/sound/HapticManager.h"
-#include "world/sound/SoundService.h"
 
 namespace Vantor {
 
@@ -74,8 +73,7 @@ void UIMapButtonView::OnCreated() {
     _notification->SetActive(false);
     _mapButton->Click.Subscribe(*this, [this] {
         Click.Raise();
-        HapticManager::ForceHaptic(Haptic::LightImpact);
-        Services::Get<SoundService>().PlayButtonPress();
+        PlayPressFeedback();
     });
 }
 

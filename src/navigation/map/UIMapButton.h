@@ -50,10 +50,6 @@ class UIMapButtonView final : public FadingHudElement, public IBannerAreaHandler
 public:
     Event<> Click;
 
-    void Enable(float bottomY) override { Rectangle::Of(*this).SetAnchoredPosition({0, bottomY}); }
-
-    void Disable() override { Enable(0); }
-
     void EnableNotification() { SetNotification(true); }
 
     void DisableNotification() { SetNotification(false); }

@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// What the ad network gave the game at its registration.
+// The key and ad unit ids that the ad network issued for the game.
 struct AdMediationConfig {
     std::string SdkKey; // never logged
     std::string RewardedVideoUnitId, InterstitialUnitId, BannerUnitId;

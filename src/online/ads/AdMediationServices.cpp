@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// When no ad can start, the callback is told at once.
+// If no ad can start, calls the callback with the error at once.
 template <class E> static bool CanShow(const AdMediationUnit& unit, const std::string& placement, const AdShowCallback<E>& callback) {
     if (!unit.IsShowing() && unit.IsReady()) return true;
     if (callback) callback({placement, unit.IsShowing() ? E::AlreadyShowing : unit.IsInitialized() ? E::Unavailable : E::Failed});

@@ -55,7 +55,7 @@ void BannerPresenter::OnUpdate() {
 }
 
 void BannerPresenter::Destroy() {
-    if (_bannerService) _bannerService->SetBannerActive(false); // at the app's end it may have gone first
+    if (_bannerService) _bannerService->SetBannerActive(false); // at shutdown the service may be destroyed first
 }
 
 } // namespace Vantor

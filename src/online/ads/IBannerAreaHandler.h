@@ -1,14 +1,17 @@
 #pragma once
 
 #include "core/Core.h"
+#include "platform/ui/Rectangle.h"
 
 namespace Vantor {
 
-// A view that moves out of the way while a banner ad is shown.
+// A base for views that BannerPresenter lifts above the banner ad. The view's root must rest at (0, 0).
 struct IBannerAreaHandler {
     virtual ~IBannerAreaHandler() = default;
-    virtual void Enable(float bottomY) = 0; // canvas units above its normal place
-    virtual void Disable() = 0;
+
+    void Enable(float bottomY) { Rectangle::Of(dynamic_cast<Component&>(*this)).SetAnchoredPosition({0, bottomY}); } // canvas units
+
+    void Disable() { Enable(0); }
 };
 
 } // namespace Vantor

@@ -5,13 +5,14 @@
 
 namespace Vantor {
 
-// A strip along the lower edge of the screen.
+// Shows a banner ad along the lower edge of the screen.
 class IBannerService : public IService {
 public:
-    virtual Task<> InitAsync(CancellationToken token) = 0; // it is hidden until wanted
+    virtual Task<> InitAsync(CancellationToken token) = 0; // the banner starts hidden
     virtual void SetBannerActive(bool isActive) = 0;
 };
 
+// Opens the ad network's diagnostics from the developer menu.
 class IAdsDebugService : public IService {
 public:
     virtual void ShowDebuggerIfPossible() = 0; // the ad network's own test panel

@@ -11,12 +11,12 @@ namespace Vantor {
 enum class InterstitialShowError { AlreadyShowing, Unavailable, Failed };
 using InterstitialShowResult = AdShowResult<InterstitialShowError>;
 
-// Ads that cover the screen between two moments of play.
+// Shows full-screen ads in breaks of play.
 class IInterstitialService : public IService {
 public:
     virtual Task<> InitAsync(CancellationToken token) = 0;
     virtual bool IsInterstitialAvailable() const = 0;
-    virtual void Show(std::string placement, std::string uniqueId, AdShowCallback<InterstitialShowError> callback) = 0; // told once
+    virtual void Show(std::string placement, std::string uniqueId, AdShowCallback<InterstitialShowError> callback) = 0; // calls back once
 };
 
 struct InterstitialPlacements {

@@ -12,8 +12,8 @@ namespace Vantor {
 enum class RewardedVideoShowError { AlreadyShowing, Unavailable, Canceled, Failed };
 using RewardedVideoShowResult = AdShowResult<RewardedVideoShowError>;
 
-// Videos that the player chooses to watch for a reward. Whoever offers one does so while a video is available, and gives the reward only
-// for a success.
+// Shows videos that the player chooses to watch for a reward. Callers offer one only while a video is available, and give the reward only
+// on success.
 class IRewardedVideoService : public IService {
 public:
     Event<> VideoStarted; // before it is on the screen
@@ -21,11 +21,12 @@ public:
     virtual Task<> InitAsync(CancellationToken token) = 0;
     virtual bool IsVideoAvailable() const = 0;
 
-    // Tells once how it ended: inside the call if none can start, else when it closes. By then a level may have gone: the callback holds
-    // what it needs as Ref. `uniqueId` tells offers of one placement apart.
+    // Calls back exactly once: inside the call if no video can start, otherwise when it closes. The level may be gone by then, so the
+    // callback must capture objects as Ref. `uniqueId` distinguishes the offers of one placement.
     virtual void Show(std::string placement, std::string uniqueId, AdShowCallback<RewardedVideoShowError> callback) = 0;
 };
 
+// The analytics names of the places that offer a video.
 struct RewardedVideoPlacements {
     static constexpr std::string_view PlayerRevive = "ad_rewarded_playerrevive";
     static constexpr std::string_view ConstructSkip = "ad_rewarded_construct_skip";

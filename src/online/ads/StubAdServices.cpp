@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Nothing can start: told at once.
+// If no ad can start, calls the callback with the error at once.
 template <class E> static bool CanStart(const StubAd& ad, const std::string& placement, const AdShowCallback<E>& callback) {
     if (ad.IsAvailable()) return true;
     if (callback) callback({placement, ad.IsShowing() ? E::AlreadyShowing : E::Unavailable});
@@ -32,7 +32,7 @@ void StubRewardedVideoService::Show(std::string placement, std::string uniqueId,
     Services::Get<AnalyticsService>().SendRewardedAdStart(placement, uniqueId);
 }
 
-// Closed early it counts as a success, too, but not as seen.
+// An ad that is closed early still succeeds, but is not reported as finished.
 void StubInterstitialService::Show(std::string placement, std::string uniqueId, AdShowCallback<InterstitialShowError> callback) {
     if (!CanStart(_ad, placement, callback)) return;
     _ad.Show(placement, [=](StubAd::Ending ending) {

@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// The game without an ad network: every way through an ad can be played, on a test view.
+// The ad services of a build without an ad network. They show a test view, so every outcome of an ad can be played.
 class StubRewardedVideoService final : public Owner, public IRewardedVideoService {
 public:
     Task<> InitAsync(CancellationToken token) override { return _ad.InitAsync(std::move(token)); }
@@ -17,7 +17,7 @@ public:
 
     void Show(std::string placement, std::string uniqueId, AdShowCallback<RewardedVideoShowError> callback) override;
 
-    void FailNextVideo() { _failsNext = true; } // as a network may, though it has called the video available
+    void FailNextVideo() { _failsNext = true; } // simulates a network that fails to show an available video
 
 private:
     bool _failsNext = false;

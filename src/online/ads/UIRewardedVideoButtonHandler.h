@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Stands on a button that offers a reward for a video: it can be pressed while there is one.
+// Keeps a button that offers a reward for a video interactable only while a video is available.
 class UIRewardedVideoButtonHandler final : public Component {
 public:
     void OnEnabled() override;

@@ -17,7 +17,7 @@ void AnalyticsService::OnAwake() {
     _providers = {&Services::Get<IRemoteAnalyticsService>(), &Services::Get<IEventAnalyticsService>()};
     _lastTimeEvent = _clock->UtcNow();
     TextPairs data{{"in_game_time", ToText(float(Clock::Time()))}};
-    for (IAnalyticsProvider* provider : _providers) provider->SendEvent("loading_start", data); // nobody plays yet
+    for (IAnalyticsProvider* provider : _providers) provider->SendEvent("loading_start", data); // without context: no level is running yet
 }
 
 void AnalyticsService::OnUpdate() {
@@ -30,7 +30,7 @@ void AnalyticsService::OnUpdate() {
     SendTimeEvent();
 }
 
-// Frames come all the time while he plays, so only a pause, or a start, leaves a gap.
+// Runs every frame, so only an app pause or a restart leaves a gap between timestamps.
 void AnalyticsService::UpdateSession() {
     AnalyticsState& state = State();
     int64_t now = GetNowTimestamp(*_clock);
@@ -70,7 +70,7 @@ DefaultContext AnalyticsService::GetDefaultContext() const {
     return context;
 }
 
-// An error of a provider ends the event.
+// If a provider throws, the later ones do not get the event.
 void AnalyticsService::Send(std::string_view name, TextPairs data, const DefaultContext& context) {
     for (IAnalyticsProvider* provider : _providers) provider->SendEvent(name, data, context);
 }
@@ -102,7 +102,7 @@ void AnalyticsService::SendRewardedAdFinish(const std::string& placement, const 
     SendAd("ad_view_finish", "rewarded", placement, uniqueId);
 }
 
-// Here the group and the id have changed places, and the reports are made for it.
+// This event swaps placement_id and placement_group on purpose: the reports expect it.
 void AnalyticsService::SendRewardedAdInteraction(const std::string& placement, const std::string& uniqueId) {
     int number = ++AdCounter(placement, uniqueId);
     Send("ad_view_interaction",

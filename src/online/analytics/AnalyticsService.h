@@ -14,8 +14,8 @@
 
 namespace Vantor {
 
-// The one door through which the game reports what the player does. Adds his situation to each event and hands it to all providers; keeps
-// the counters of the saved record, which is looked up anew at each use: the cloud's copy may have taken its place.
+// Reports the player's actions: adds the default context to each event and sends it to all providers. It also updates the counters of the
+// saved AnalyticsState, which it looks up at each use because a cloud copy may replace it.
 class AnalyticsService final : public Owner, public IService, public IAwake, public IUpdate {
 public:
     explicit AnalyticsService(Own<IReachability> reachability) : _reachability(std::move(reachability)) {}
@@ -27,9 +27,9 @@ public:
     void SendLoadingEnd();
 
     void SendRewardedAdStart(const std::string& placement, const std::string& uniqueId);
-    void SendRewardedAdClose(const std::string& placement, const std::string& uniqueId); // without its reward
+    void SendRewardedAdClose(const std::string& placement, const std::string& uniqueId); // closed before the reward
     void SendRewardedAdFinish(const std::string& placement, const std::string& uniqueId);
-    void SendRewardedAdInteraction(const std::string& placement, const std::string& uniqueId); // it is offered
+    void SendRewardedAdInteraction(const std::string& placement, const std::string& uniqueId); // the offer came into view
     void SendInterstitialAdStart(const std::string& placement, const std::string& uniqueId);
     void SendInterstitialAdClose(const std::string& placement, const std::string& uniqueId);
     void SendInterstitialAdFinish(const std::string& placement, const std::string& uniqueId);
@@ -64,7 +64,7 @@ private:
     Uses<IAttributionService> _attributionService;
     Uses<IClock> _clock;
     Own<IReachability> _reachability;
-    std::vector<IAnalyticsProvider*> _providers; // services that live as long
+    std::vector<IAnalyticsProvider*> _providers; // app services, which live as long as this one
     FpsCounter _fpsCounter{150};
     UtcTime _lastTimeEvent;
     bool _isPlayTimeStarted = false;

@@ -23,7 +23,7 @@ void AttributionService::Init() {
     AttributionLog("Init end");
 }
 
-// The service counts what has the same transaction once.
+// The service counts events with the same transaction id only once.
 void AttributionService::Track(const std::string& eventToken, const std::string& questId, int questNumber) {
     _sdk->Track(eventToken, Format("{0}_{1}_{2}", eventToken, questNumber, questId),
         {{"quest_id", questId}, {"quest_number", ToText(questNumber)}});

@@ -7,12 +7,12 @@
 
 namespace Vantor {
 
-// What the service gave the game at its registration.
+// The tokens that the attribution service issued for the game.
 struct AttributionTokens {
     std::string App, QuestStart, QuestComplete;
 };
 
-// Tells the service that brought the player how far he gets in the main quests, and what his rewarded videos earn.
+// Reports main quest progress and rewarded-video revenue to the install attribution service.
 class AttributionService final : public Owner, public IAttributionService, public IAwake {
 public:
     AttributionService(Own<IAttributionSdk> sdk, AttributionTokens tokens, IAdNetwork& adNetwork)

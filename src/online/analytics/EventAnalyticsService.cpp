@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-static std::string ValueIn(const TextPairs& data, std::string_view key) { // none: empty
+static std::string ValueIn(const TextPairs& data, std::string_view key) { // empty for a missing key
     const auto* found = FindBy(data, key, &TextPairs::value_type::first);
     return found ? found->second : "";
 }
@@ -34,7 +34,7 @@ void EventAnalyticsService::SendEvent(std::string_view name, TextPairs& data) {
     }
 }
 
-// What the event itself says holds.
+// Adds the context to the event's data, without overwriting keys that the event has set.
 void EventAnalyticsService::SendEvent(std::string_view name, TextPairs& data, const DefaultContext& context) {
     auto add = [&](const std::string& key, std::string value) {
         if (!Contains(data, key, &TextPairs::value_type::first)) data.emplace_back(key, std::move(value));

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Besides each event, this service is told how players get on in quests and tutorial, and which ads they watch to the end.
+// Sends every event to the event analytics SDK, plus progress reports for quests and tutorial steps and a report of each finished ad.
 class EventAnalyticsService final : public Owner, public IEventAnalyticsService {
 public:
     explicit EventAnalyticsService(Own<IEventSdk> sdk) : _sdk(std::move(sdk)) {}
@@ -19,7 +19,7 @@ private:
     Uses<AnalyticsStateService> _analyticsStateService;
 };
 
-// The social network, which only hears that the game was started.
+// Initialises the social network's SDK and reports the app's start to it.
 class SocialSdkService final : public Owner, public ISocialSdkService {
 public:
     explicit SocialSdkService(Own<ISocialSdk> sdk) : _sdk(std::move(sdk)) {}

@@ -26,10 +26,10 @@ struct DefaultContext {
     std::string Resources;
 };
 
-TextPairs UserProperties(const DefaultContext& context); // as the services know them; all but the test version
+TextPairs UserProperties(const DefaultContext& context); // the context under the services' key names, without the A/B version
 
-// A service that counts what players do. The names of events and parameters are agreed with it. Data goes from one provider to the next:
-// each may add to it.
+// An analytics backend. Event and parameter names are fixed by its reports. All providers get the same data in turn, and each may add to
+// it.
 class IAnalyticsProvider {
 public:
     virtual ~IAnalyticsProvider() = default;

@@ -8,13 +8,13 @@
 
 namespace Vantor {
 
-// The second service that counts what players do.
+// The event analytics backend, used beside IRemoteAnalyticsService.
 class IEventAnalyticsService : public IService, public IAnalyticsProvider {
 public:
     virtual Task<> InitAsync(CancellationToken token) = 0;
 };
 
-// Tells where players came from, and how far those get.
+// Install attribution: links the campaign that brought a player to that player's progress.
 class IAttributionService : public IService {
 public:
     virtual void Init() = 0;
@@ -22,6 +22,7 @@ public:
     virtual void SendQuestCompleteEvent(const std::string& questId, int questNumber) = 0;
 };
 
+// The social network's SDK, which only needs to be initialised.
 class ISocialSdkService : public IService {
 public:
     virtual Task<> InitAsync(CancellationToken token) = 0;

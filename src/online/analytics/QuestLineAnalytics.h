@@ -6,6 +6,7 @@
 
 namespace Vantor {
 
+// Names the current quest of a city level.
 class CityQuestLineAnalytics final : public Owner, public IQuestLineAnalytics {
 public:
     int GetCurrentQuestSequentialIndex() const override;
@@ -15,6 +16,7 @@ private:
     Uses<IQuestLineProvider> _provider;
 };
 
+// Names the quest of a dungeon level.
 class DungeonQuestLineAnalytics final : public Owner, public IQuestLineAnalytics {
 public:
     int GetCurrentQuestSequentialIndex() const override;

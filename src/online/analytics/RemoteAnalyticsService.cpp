@@ -7,7 +7,7 @@ namespace Vantor {
 
 using namespace std::chrono_literals;
 
-// Seconds. The whole start takes less than the boot waits for it, so the values never change after a level has read them.
+// Seconds. Initialisation ends before the boot stops waiting for it, so the values never change after a level has read them.
 static constexpr float FetchSeconds = 2, StartSeconds = 4.5f;
 static constexpr std::chrono::seconds CacheAge = 24h * 7;
 

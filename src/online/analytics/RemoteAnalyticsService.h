@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// The service that counts events and hands out the variants of the game. A game without network starts with those it knows.
+// The main analytics backend, which also supplies the remote configuration. Offline, the game starts with cached or default values.
 class RemoteAnalyticsService final : public Owner, public IRemoteAnalyticsService, public IRemoteConfigService {
 public:
     explicit RemoteAnalyticsService(Own<IAnalyticsSdk> sdk) : _sdk(std::move(sdk)) {}

@@ -10,13 +10,14 @@
 
 namespace Vantor {
 
-// Which variants of the game this player gets. They come from outside: whoever uses one as an index keeps it within his list.
+// Which variants of the game this player gets. The values come from a server, so callers must clamp them before indexing.
 struct RemoteConfig {
     int ConstructsConfigIndex = 0;
     int FarmHealthDropIndex = 0;
     int AbTestVersion = 1;
 };
 
+// Converts between RemoteConfig and the server's key-value pairs.
 struct RemoteConfigFactory {
     using Values = std::map<std::string, int64_t>;
 

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// The game without services that listen: it plays with the default variants, and nothing leaves the machine.
+// Stubs for a build without analytics vendors: the remote configuration has its defaults, and nothing is sent.
 class StubRemoteAnalyticsService final : public Owner, public IRemoteAnalyticsService, public IRemoteConfigService {
 public:
     Task<> InitAsync(CancellationToken token) override {

@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// The steps of the first tutorial, as the reports know them.
+// The analytics names of the first tutorial's steps.
 struct TutorialConstants {
     static constexpr std::string_view AllSteps[] = {
         "start", "easy_bandits_killed", "mini_boss_killed", "boss_killed", "escape_transport_entered", "escape_completed"};

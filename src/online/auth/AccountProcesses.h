@@ -21,7 +21,7 @@ Task<std::string> GamesPlatformAccessTokenProcess(AccountServices services, Canc
 
 Task<std::string> AccountServiceAccessTokenProcess(AccountServices services, CancellationToken token); // empty after any error
 
-// A cancellation gives the code Exception; the sign-in itself stands.
+// A cancellation gives the code Exception, but does not undo the sign-in.
 Task<TaskResult> AnonymousSignInProcess(AccountServices services, CancellationToken token);
 Task<TaskResult> GamesPlatformSignInProcess(AccountServices services, std::string accessToken, CancellationToken token);
 Task<TaskResult> AccountServiceSignInProcess(AccountServices services, std::string accessToken, CancellationToken token);

@@ -27,12 +27,12 @@ struct NotificationConfig {
 };
 
 struct NotificationGroupConfig {
-    std::string Name; // of its channel, too
+    std::string Name; // also the name of its channel
     bool LaunchAtStart = false;
     std::vector<NotificationConfig> Notifications;
 };
 
-// What the phone may tell the player while the game is closed.
+// The notifications that the phone may show while the game is closed.
 struct LocalNotificationsConfig {
     static constexpr std::string_view CompleteConstruction = "complete_construction";
     static constexpr std::string_view CompleteConstructionRepeat = "complete_construction_repeat";

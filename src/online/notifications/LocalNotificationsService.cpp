@@ -23,7 +23,7 @@ Task<> LocalNotificationsService::InitAsync(CancellationToken token) {
     const auto& config = Content::Only<LocalNotificationsConfig>();
     _center->Initialize("Main");
     for (const NotificationGroupConfig& group : config.Groups) _center->AddChannel(group.Name);
-    co_await _center->AskPermission(); // whatever the player says, the game plays on
+    co_await _center->AskPermission(); // a refusal changes nothing
     if (std::optional<Notification> opened = _center->OpenedBy())
         Services::Get<AnalyticsService>().SendLaunchedFromNotification(opened->Data);
     _center->CancelAll();

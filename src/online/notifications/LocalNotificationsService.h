@@ -11,18 +11,18 @@
 
 namespace Vantor {
 
-// Has the phone tell the player later what has happened in his city, and reports when one of these messages brought him back.
+// Schedules and cancels the phone's local notifications, and reports to analytics when one of them launched the game.
 class LocalNotificationsService final : public Owner, public IService {
 public:
     static constexpr int NoNotification = -1;
 
     explicit LocalNotificationsService(Own<INotificationCenter> center) : _center(std::move(center)) {}
 
-    Task<> InitAsync(CancellationToken token); // whatever earlier runs have planned is off
+    Task<> InitAsync(CancellationToken token); // cancels all notifications of earlier runs
 
-    // At the device's local time. Returns the number to cancel it by; none of that id: NoNotification.
+    // `fireDate` is in the device's local time. Returns the number to cancel it by, or NoNotification for an unknown id.
     int ScheduleNotification(std::string_view id, std::chrono::local_seconds fireDate, std::span<const std::string> arguments = {});
-    void ScheduleGroupNotification(std::string_view groupName); // all of them from now on
+    void ScheduleGroupNotification(std::string_view groupName); // schedules each of the group's, with delays counted from now
 
     void CancelNotification(int localId);
     void CancelGroupNotification(std::string_view groupName);

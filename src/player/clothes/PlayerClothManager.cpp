@@ -6,9 +6,7 @@
 
 namespace Vantor {
 
-const OrderedMap<BodyPartType, ClothState>& PlayerClothManager::Equipped() {
-    return Services::Get<GameStateService>().GetGameState().InventoryState.EquippedClothes;
-}
+const OrderedMap<BodyPartType, ClothState>& PlayerClothManager::Equipped() { return SavedGame().InventoryState.EquippedClothes; }
 
 void PlayerClothManager::RefreshSkinClothes() {
     DressUp(_player->Skin());
@@ -21,7 +19,7 @@ void PlayerClothManager::RefreshSkinClothes() {
 void PlayerClothManager::DressUp(CharacterSkin& skin) const {
     OrderedMap<BodyPartType, std::string> clothes;
     for (const auto& [part, cloth] : Equipped()) clothes.Add(part, cloth.VisualId);
-    Services::Get<CharacterSkinService>().SetClothes(skin, Services::Get<GameStateService>().GetGameState().PlayerState.Gender, clothes);
+    Services::Get<CharacterSkinService>().SetClothes(skin, SavedGame().PlayerState.Gender, clothes);
 }
 
 int PlayerClothManager::Sum(int ClothData::* value) const {

@@ -17,9 +17,7 @@ namespace Vantor {
 
 using Assets = CharacterSkinAssets;
 
-static GameState& Game() { return Services::Get<GameStateService>().GetGameState(); }
-
-static PlayerState& State() { return Game().PlayerState; }
+static PlayerState& State() { return SavedGame().PlayerState; }
 
 static const Assets::GenderBinding& Choices() { return Assets::ChoicesOf(State().Gender); }
 
@@ -108,7 +106,7 @@ void CharacterSetupPresenter::OnGenderChanged(CharacterGender gender) {
 void CharacterSetupPresenter::OnContinueClicked() { _playerInputNamePopup->Show(_playerName); }
 
 static void SetDefaultClothesEquippedIfNeeded() {
-    auto& equipped = Game().InventoryState.EquippedClothes;
+    auto& equipped = SavedGame().InventoryState.EquippedClothes;
     if (!equipped.empty()) return;
     for (const auto& [part, id] : Content::Only<ClothAssets>().GetPlayerDefaultClothIds())
         equipped.Add(part, ClothState{DateTimeIdGenerator::Generate(), id});

@@ -70,8 +70,7 @@ void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
     auto& player = Clone(Content::Get<Vantor::Player>("player"), Pose{position, rotation});
     _player = player;
     CreateSkins(player);
-    _toolsController =
-        Make<PlayerToolsController>(Services::Get<GameStateService>().GetGameState().PlayerState, player, _config.MeleeConfig);
+    _toolsController = Make<PlayerToolsController>(SavedGame().PlayerState, player, _config.MeleeConfig);
     _toolsController->SetToolLevel(ToolLevel());
     _movement = Make<PlayerMovement>(player, _config.MovementConfig, RangedAttacker());
     _combatController = Make<PlayerCombatController>(*_movement, RangedAttacker(), *_skillBlocker);
@@ -114,7 +113,7 @@ void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
 
 // One skin for the world, one for the portrait.
 void PlayerService::CreateSkins(Vantor::Player& player) {
-    const PlayerState& state = Services::Get<GameStateService>().GetGameState().PlayerState;
+    const PlayerState& state = SavedGame().PlayerState;
     auto& skins = Services::Get<CharacterSkinService>();
     auto& portrait = UISystem::GetPortraitCharacterCamera();
     CharacterSkin& gameplaySkin = skins.CreateGameplayCharacterSkin(player, state.Gender);
@@ -355,7 +354,7 @@ void PlayerService::SetHealActive(bool isActive) { Need(_healBehaviour).SetActiv
 
 void PlayerService::FinishHealthBarAutoHideTimer() { Services::Get<HealthBarService>().TryGetHealthBar(Player())->FinishAutoHideTimer(); }
 
-int PlayerService::ToolLevel() const { return Services::Get<GameStateService>().GetGameState().PlayerState.ToolLevel; }
+int PlayerService::ToolLevel() const { return SavedGame().PlayerState.ToolLevel; }
 
 int PlayerService::ToolDamage() const { return ToInt(_config.MeleeConfig.GetLevelStats(ToolLevel()).HitDamage); }
 

@@ -12,7 +12,7 @@ public:
 
 class CityPlayerStateProvider final : public Owner, public IPlayerStateProvider {
 public:
-    PlayerState& Provide() override { return Services::Get<GameStateService>().GetGameState().PlayerState; }
+    PlayerState& Provide() override { return SavedGame().PlayerState; }
 };
 
 // Dungeons keep no player state: every call returns a fresh one.

@@ -24,7 +24,7 @@ void PlayerRespawnPointsService::SetAvailableSpawnPoints(std::span<const std::st
 
 // After a dungeon the player appears at the default point.
 Pose PlayerRespawnPointsService::GetRespawnPlacement() const {
-    const GameState& game = Services::Get<GameStateService>().GetGameState();
+    const GameState& game = SavedGame();
     const PlayerState& player = Services::Get<IPlayerStateProvider>().Provide();
     const Vector3Light* latest = player.LatestCityPositions.Find(game.CityLoadState.ActiveCityIndex);
     if (player.SpawnInDungeonSpawnPoint || (!latest && _points.size() > 1)) return DefaultPoint().Placement;

@@ -148,7 +148,7 @@ HeldWeapon PlayerRangedAttackerTool::CreateAttackerAndTargeting(const WeaponSpec
     constexpr float InCombatMinDistance = 7, OutCombatMinDistance = 7.5f; // m
     auto& stats = Services::Get<WeaponStatsCalculator>();
     PlayerAttackerConfig config(spec, stats, Content::Only<WeaponConfigCollection>());
-    CharacterGender gender = Services::Get<GameStateService>().GetGameState().PlayerState.Gender;
+    CharacterGender gender = SavedGame().PlayerState.Gender;
     auto targeting = [&](float leastDistance, bool obstacleCheck) {
         return Make<DistanceTargeting>(_player, UnitRole::Enemy, std::max(config.AttackDistance, leastDistance), obstacleCheck);
     };

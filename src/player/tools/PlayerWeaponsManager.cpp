@@ -11,7 +11,7 @@
 namespace Vantor {
 
 PlayerWeaponsManager::PlayerWeaponsManager(UIWeaponPanel& panel, PlayerRangedAttackerTool& gun)
-    : _panel(panel), _gun(gun), _inventory(Services::Get<GameStateService>().GetGameState().InventoryState) {}
+    : _panel(panel), _gun(gun), _inventory(SavedGame().InventoryState) {}
 
 void PlayerWeaponsManager::Init() {
     _slots.resize(std::min(int(_inventory.EquippedWeapons.size()), _panel->SlotCount()));

@@ -2,6 +2,6 @@
 
 namespace Vantor {
 
-void AddProvingKinds(); // the ground where physics, paths and ragdolls are tried
+void AddProvingKinds(); // the test scene for physics, paths and ragdolls
 
 } // namespace Vantor

@@ -9,7 +9,7 @@ namespace Vantor {
 
 void ProvingCar::Describe(Describer<ProvingCar>& type) { type.Fields<&ProvingCar::_points>().Optional<&ProvingCar::_speed>(); }
 
-// The first point is the one ahead.
+// Starts with the point that lies straightest ahead.
 void ProvingCar::OnStarted() {
     auto turn = [&](Vector3 point) { return Angle(GetObject().Forward(), point - GetObject().Position()); };
     _next = static_cast<size_t>(std::ranges::min_element(_points, {}, turn) - _points.begin());
@@ -17,7 +17,7 @@ void ProvingCar::OnStarted() {
 
 void ProvingCar::OnPhysicsStep() {
     constexpr float near = 4, acceleration = 5, steering = 3; // m; m/s2; 1/s
-    constexpr float grip = 0.2f; // of the speed sideways that the tyres take in a step
+    constexpr float grip = 0.2f; // the share of the sideways speed that a physics step removes
     auto& body = GetObject().Get<Body>();
     Vector3 forward = body.Rotation() * Vector3(0, 0, 1), right = body.Rotation() * Vector3(1, 0, 0);
     SteepestTilt = std::max(SteepestTilt, Angle(body.Rotation() * WorldUp, WorldUp));

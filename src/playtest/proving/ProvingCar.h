@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// Drives round along its points without avoiding anything. Its tyres hold it on its way as long as they touch the ground.
+// A test car that loops through its points without avoiding anything. Its tyres grip while they touch the ground.
 class ProvingCar final : public Component {
 public:
     float SteepestTilt = 0; // degrees

@@ -46,7 +46,7 @@ ProvingReport ProvingGround::GetReport() const {
     return report;
 }
 
-// It slides into the ground.
+// The door slides into the ground.
 Routine ProvingGround::OpenDoor() {
     constexpr float seconds = 1, height = 2.6f;
     _door->Get<NavObstacle>().SetEnabled(false);

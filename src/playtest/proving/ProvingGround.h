@@ -5,18 +5,18 @@
 
 namespace Vantor {
 
-// How people and cars have come through so far.
+// What the proving ground has measured of its people and cars so far.
 struct ProvingReport {
-    int Lost = 0; // below the ground
+    int Lost = 0; // bodies that fell through the ground
     float LongestStop = 0; // s that a person was stuck
-    float HighestHop = 0; // m above the ground, of those who run without a mesh
+    float HighestHop = 0; // m above the ground, of the people without a navigation agent
     float SteepestTilt = 0; // degrees, of the cars
     int Falls = 0, Rises = 0;
     int FewestArrivals = 0, FewestRounds = 0; // of a person; of a car
     int Visits = 0; // to the yard behind the door
 };
 
-// Has all that makes bodies stumble. Its scene is opened without a level, so it is the only service there.
+// A test scene with seams, kerbs, stairs and slopes for physics bodies. It opens without a level, so this is its only service.
 class ProvingGround final : public SceneServiceOf<ProvingGround> {
 public:
     ProvingReport GetReport() const;

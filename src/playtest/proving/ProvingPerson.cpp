@@ -50,7 +50,7 @@ void ProvingPerson::Walk() {
         _agent->SetDestination(_points[_next]);
         wish = _agent->DesiredVelocity();
         GiveWay(wish);
-        isThere = _agent->RemainingDistance() < Arrived; // or no way leads further
+        isThere = _agent->RemainingDistance() < Arrived; // also at the end of a partial path
     } else {
         _body->SetVelocity({wish.x, _body->Velocity().y, wish.z});
         GetObject().SetRotation(AngleAxis(Yaw(wish), WorldUp));
@@ -63,7 +63,7 @@ void ProvingPerson::Walk() {
     Watch(wish);
 }
 
-// To the right, when somebody comes the other way.
+// Steps to the right when another character is ahead.
 void ProvingPerson::GiveWay(Vector3 wish) {
     constexpr float ahead = 1, aside = 1.2f; // m; m/s
     Pose chest{_body->Position() + WorldUp * 1.2f};

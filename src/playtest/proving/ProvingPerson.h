@@ -7,15 +7,15 @@
 
 namespace Vantor {
 
-// Goes from point to point for ever: along the ground's mesh with an agent, else straight on, as a player's stick would have it. Now and
-// then the person stumbles or is hit by a car, falls as a ragdoll and stands up again.
+// A test character that loops through its points: with a navigation agent if it has one, otherwise in straight lines as the stick would
+// steer it. It falls as a ragdoll at random or when a car hits it, and stands up again.
 class ProvingPerson final : public Component {
 public:
     void Fall(Vector3 velocity);
 
     bool IsDown() const { return _fall.IsRunning(); }
 
-    // What the ground is judged by.
+    // Measurements for ProvingReport.
     int Arrivals = 0, Falls = 0, Rises = 0;
     float LongestStop = 0; // s spent stuck
     float HighestHop = 0; // m above the ground while running

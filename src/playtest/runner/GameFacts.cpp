@@ -31,7 +31,7 @@ std::string TextOf(const Fact& fact) {
     return std::visit([](const auto& value) { return ToText(value); }, fact);
 }
 
-// Numbers and truths compare by value, all else as text.
+// Numbers and bools compare by value, everything else as text.
 static std::partial_ordering Compare(const Fact& fact, std::string_view wanted) {
     if (const bool* truth = std::get_if<bool>(&fact)) {
         std::optional<bool> other = TryConvert<bool>(wanted);

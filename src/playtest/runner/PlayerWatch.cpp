@@ -54,9 +54,9 @@ void PlayerWatch::FindLimbs(const Object& player) {
     }
 }
 
-// A runner's knees come to 500.
+// Fails when a bone spins. For comparison: a runner's knees reach about 500 degrees.
 void PlayerWatch::CheckLimbs() {
-    constexpr float spinning = 800, forgotten = 1.2f; // degrees; a second, so that frames of any length count alike
+    constexpr float spinning = 800, forgotten = 1.2f; // degrees; the decay rate per second
     float kept = std::exp(-forgotten * Clock::Delta());
     for (Limb& limb : _limbs) {
         if (!limb.Bone) continue;

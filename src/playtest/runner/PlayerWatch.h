@@ -15,8 +15,8 @@ public:
 private:
     struct Limb {
         Ref<Object> Bone;
-        Quaternion Rotation; // to its parent, in the frame before
-        float Turned = 0; // degrees, of late
+        Quaternion Rotation; // relative to its parent, in the previous frame
+        float Turned = 0; // degrees turned recently; decays over time
     };
 
     static void CheckCamera(Vector3 place);

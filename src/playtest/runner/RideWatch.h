@@ -7,7 +7,7 @@ namespace Vantor {
 
 class Car;
 
-// Looks at the player's use of cars after every frame of a scripted run, and throws when something is wrong with it.
+// Checks the player's use of cars after every frame of a scripted run. A fault is thrown as InvalidData.
 class RideWatch {
 public:
     void Look();
@@ -15,7 +15,7 @@ public:
     int Rides() const { return _rides; }
 
 private:
-    Ref<Car> _car; // that the player sat in last frame
+    Ref<Car> _car; // the player's car in the previous frame
     Vector3 _carCenter;
     float _atDoor = 0; // s
     int _rides = 0;

@@ -30,7 +30,7 @@ std::vector<std::function<void()>>& Checks() {
     return checks;
 }
 
-// "wait 2" becomes "wait", and "2" stays.
+// Removes the first word from the line and returns it.
 std::string TakeWord(std::string& line) {
     size_t end = line.find(' ');
     std::string word = line.substr(0, end);
@@ -55,7 +55,7 @@ void RemoveSavedGame() {
     for (const std::filesystem::path& file : saved) std::filesystem::remove_all(file);
 }
 
-// Once the frame is finished: a command runs in the middle of one.
+// Waits for the end of the frame, because commands run in the middle of one.
 Routine TakePicture(std::string file) {
     co_await EndOfFrame();
     Drawing::SaveScreenshot(file);
@@ -67,7 +67,7 @@ Fact GetFact(const std::string& name) {
     throw InvalidData("nothing is known as " + name);
 }
 
-std::string FindMistake(std::string claim) { // none: it is so
+std::string FindMistake(std::string claim) { // empty if the claim holds
     std::string name = TakeWord(claim), comparison = TakeWord(claim);
     Fact fact = GetFact(name);
     return Holds(fact, comparison, claim) ? "" : name + " is " + TextOf(fact);
@@ -111,7 +111,7 @@ ScriptRunner::ScriptRunner(std::filesystem::path file, int firstLine) : _file(st
     LogWritten().Subscribe(*this, &ScriptRunner::CheckLog);
 }
 
-// Lines that were played before a restart hold again, except that the saved game is not written anew.
+// After a restart, the preparations of the lines already played are applied again, but the saved game is not rewritten.
 void ScriptRunner::Prepare() {
     size_t first = std::exchange(_next, 0);
     try {

@@ -11,8 +11,8 @@
 
 namespace Vantor {
 
-// Plays the game from a text file, one command a line, as a person would: "wait 2", "see player.health > 40". Each command runs until it is
-// done, while the game goes on. The first thing that is not as the file says ends the run.
+// Plays the game from a text file, one command a line: "wait 2", "see player.health > 40". Each command runs to its end while the game goes
+// on. The first failed check or unexpected error ends the run.
 class ScriptRunner final : public Owner {
 public:
     using Command = std::function<Routine(std::string rest)>;
@@ -33,7 +33,7 @@ public:
 
     const std::string& Show() const { return _show; } // a show scene in place of the game; empty: the game
 
-    void Play(); // the rest, up to "quit", "kill" or the end; the frames carry it on
+    void Play(); // starts the remaining lines as a routine, up to "quit", "kill" or the end
 
     bool IsPlaying() const { return _isPlaying && _failure.empty(); }
 
@@ -43,14 +43,14 @@ public:
 
     bool StartsAgain(); // after "quit" or "kill": the next line starts a new game on the same saved files
 
-    const std::string& Failure() const { return _failure; } // empty: all was as the file says
+    const std::string& Failure() const { return _failure; } // empty if the script has passed
 
 private:
-    bool PrepareBy(std::string line, bool isRestart); // false: not a line to prepare by
+    bool PrepareBy(std::string line, bool isRestart); // false if the line is no preparation
     void PrepareSave(std::string line, bool isRestart);
     Routine PlayLines();
     Routine CheckFrames();
-    std::string TakeLine(); // without comments and empty lines; none left: empty
+    std::string TakeLine(); // skips comments and blank lines; empty at the end of the file
     void Fail(const std::string& why);
     void CheckLog(const LogLine& line);
 
@@ -58,7 +58,7 @@ private:
     std::vector<std::string> _lines;
     std::vector<std::string> _openingLines; // played before the file's lines
     size_t _next = 0;
-    std::vector<std::string> _expected; // parts of errors that may be logged
+    std::vector<std::string> _expected; // errors that contain one of these texts do not fail the run
     std::string _failure;
     std::string _show;
     bool _isPlaying = false, _repeatsLine = false, _killsGame = false;

@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-constexpr const char* Tour = "tests/play/tour.txt"; // what the game shows by itself
+constexpr const char* Tour = "tests/play/tour.txt"; // played when there is no display
 
 constexpr const char* WallClockVariable = "VANTOR_SCRIPT_CLOCK"; // hands the run's wall clock on to the next process
 

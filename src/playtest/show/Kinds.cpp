@@ -18,7 +18,7 @@
 
 namespace Vantor {
 
-// Where a clock runs, it is set to the hour of that look.
+// "light night": switches a show scene's light to that look; in a level, sets the time of day to the look's hour.
 static Routine ChangeLight(std::string look) {
     std::vector<ShowLight*> lights;
     Scenes::FindAll(lights, Inactive::Skip);
@@ -29,8 +29,7 @@ static Routine ChangeLight(std::string look) {
     co_return;
 }
 
-// "look -84 20 90": what somebody sees who stands there and looks east; with two more numbers: from how far away, and how steeply. "look"
-// alone goes back to the player.
+// "look X Z HEADING [DISTANCE ANGLE]" points the camera at that place. "look" alone returns it to the player.
 static Routine Look(std::string where) {
     Object& camera = Services::Get<MainCameraService>().CameraTransform();
     std::istringstream numbers(where);

@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// Dresses a person without clothes: each material takes the place of the body's.
+// Colors an unclothed person by replacing the body's top and legs materials.
 class ShowClothes final : public Component {
 public:
     void OnStarted() override;

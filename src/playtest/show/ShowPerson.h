@@ -28,8 +28,8 @@ private:
     std::string _hair = "hair_short", _beard, _skinColor = "skin_1", _hairColor = "hair_brown";
     OrderedMap<BodyPartType, std::string> _clothes;
     std::optional<NavigationType> _outline;
-    float _hit = 0; // health, of a hundred; 0: never hit
-    Vector3 _push; // by the last hit
+    float _hit = 0; // damage of each hit, of 100 health; 0: never hit
+    Vector3 _push; // the ragdoll's velocity at the fatal hit
 };
 
 } // namespace Vantor

@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// The services that people live by, for scenes that are no levels.
+// Registers the services that characters need, in show scenes that have no level.
 class ShowServices final : public ServicesInitter {
 public:
     const ServiceLifetime& GetServiceLifetime() const override { return ServiceLifetime::Gameplay; }

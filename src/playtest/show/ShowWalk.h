@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// Goes round along its points for ever: people, cars and cameras of the show scenes.
+// Moves a person, car or camera of a show scene along a closed loop of points.
 class ShowWalk final : public Component {
 public:
     void OnStarted() override;
@@ -25,8 +25,8 @@ private:
     std::vector<Vector3> _points;
     float _speed = 1.4f; // metres a second
     float _start = 0; // metres along the way
-    bool _keepsTurn = false; // cameras: they look where they looked
-    std::vector<Ref<Object>> _wheels; // that turn with the way
+    bool _keepsTurn = false; // for cameras: moves without turning
+    std::vector<Ref<Object>> _wheels; // turned by the distance driven
 
     float _length = 0;
 };

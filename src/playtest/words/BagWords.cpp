@@ -44,7 +44,7 @@ static Routine FollowTheHand(std::string rest) {
     }
 }
 
-static const InventoryState& SavedBag() { return Services::Get<GameStateService>().GetGameState().InventoryState; }
+static const InventoryState& SavedBag() { return SavedGame().InventoryState; }
 
 namespace {
 
@@ -146,8 +146,7 @@ private:
             if (item ? item->Model().StateId != saved.StateId : saved.Exists)
                 throw InvalidData(Format("gun slot {0} shows another gun", i));
         }
-        if (std::cmp_not_equal(
-                InventoryUtils::CountFilled(grid.BagSlots()), SavedBag().InventoryWeapons.size() + SavedBag().InventoryClothes.size()))
+        if (InventoryUtils::CountFilled(grid.BagSlots()) != SavedBag().CountBagItems())
             throw InvalidData("the bag shows another number of items than it holds");
     }
 
@@ -184,7 +183,7 @@ void AddBagWords() {
     };
     auto gun = [](const WeaponSlotState& slot) { return slot.Exists ? std::string(slot.StateId) : "-"; };
     GameFacts::Add("bag.isOpen", [] { return Services::Get<InventoryService>().IsInventoryShown(); });
-    GameFacts::Add("bag.count", [] { return double(SavedBag().InventoryWeapons.size() + SavedBag().InventoryClothes.size()); });
+    GameFacts::Add("bag.count", [] { return double(SavedBag().CountBagItems()); });
     GameFacts::Add("bag.slots", [=] { return join(SavedBag().EquippedWeapons, gun); });
     GameFacts::Add("bag.guns", [=] { return join(SavedBag().InventoryWeapons, gun); });
     GameFacts::Add(

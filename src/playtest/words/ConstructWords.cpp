@@ -65,7 +65,7 @@ void AddConstructWords() {
     GameFacts::Add("construct.entered", CountEntered);
     GameFacts::Add("construct.timeLeft", ConstructTimeLeft);
     GameFacts::Add("stash.amount", CountStashed);
-    GameFacts::Add("bat.level", [] { return Services::Get<GameStateService>().GetGameState().PlayerState.ToolLevel + 1.0; });
+    GameFacts::Add("bat.level", [] { return SavedGame().PlayerState.ToolLevel + 1.0; });
 }
 
 } // namespace Vantor

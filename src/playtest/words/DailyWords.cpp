@@ -11,8 +11,6 @@
 
 namespace Vantor {
 
-static const DailyQuestsState& SavedDailyQuests() { return Services::Get<GameStateService>().GetGameState().DailyQuestsState; }
-
 void AddDailyWords() {
     ScriptRunner::AddAction("firstjob", [](const std::string& id) { // as a talent does whose skill comes with a daily quest
         Services::Get<DailyQuestService>().UnlockSkillWithFirstQuest(PlayerSkillType::BoatSteer, id);
@@ -24,11 +22,11 @@ void AddDailyWords() {
     GameFacts::Add("daily.hasBadge", [] { return UISystem::Get<UIDailyQuestsButton>().IsNotifying(); });
     GameFacts::Add("daily.tracked", [] { return double(Services::Get<DailyQuestService>().TrackedIndex() + 1); });
     GameFacts::Add("daily.isWaiting", [] { return Services::Get<DailyQuestService>().StashOnCooldown(); });
-    GameFacts::Add("daily.stash", [] { return double(SavedDailyQuests().StashProgress); });
-    GameFacts::Add("daily.cycle", [] { return double(SavedDailyQuests().StashTakenCount); });
+    GameFacts::Add("daily.stash", [] { return double(SavedGame().DailyQuestsState.StashProgress); });
+    GameFacts::Add("daily.cycle", [] { return double(SavedGame().DailyQuestsState.StashTakenCount); });
     for (size_t index = 0; index < DailySlotCount; ++index) {
         GameFacts::Add(Format("daily.slot{0}", index + 1), [index]() -> std::string {
-            const auto& slots = SavedDailyQuests().Slots;
+            const auto& slots = SavedGame().DailyQuestsState.Slots;
             if (index >= slots.size() || slots[index].Id.empty()) return "Empty";
             return slots[index].RewardPending ? "Pending" : std::string(slots[index].Id);
         });

@@ -39,7 +39,7 @@ static const OneOf<NpcModifierConfig>* PerkNamed(const std::string& kind) {
     throw KeyNotFound("No pool has the perk " + kind);
 }
 
-static int duelHits = 0; // that a bandit has dealt the player since the last "duel"
+static int duelHits = 0; // bandit hits on the player since the last "duel"
 
 // Every duel begins at full health.
 static void PreparePlayerForDuel() {

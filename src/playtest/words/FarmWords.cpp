@@ -100,8 +100,7 @@ void AddFarmWords() {
         "graffiti", [](const std::string& id) { Services::Get<StreetRobberyService>().SetRobberyPointActive(id, true); });
 
     GameFacts::Add("node.health", [] { return FacedNode() ? Services::Get<FarmUnitService>().GetHealth(*FacedNode()) : 0.f; });
-    GameFacts::Add("nodes.broken",
-        [] { return static_cast<float>(Services::Get<GameStateService>().GetGameState().CollectablesState.FarmCollectedIds.size()); });
+    GameFacts::Add("nodes.broken", [] { return static_cast<float>(SavedGame().CollectablesState.FarmCollectedIds.size()); });
     GameFacts::Add("chests.near", CountChests);
     GameFacts::Add("player.isSwinging", [] { return Services::Get<PlayerService>().Farmer().IsHitting(); });
     GameFacts::Add("player.isHauling", [] { return Services::Get<PlayerService>().Hauler().IsHauling(); });

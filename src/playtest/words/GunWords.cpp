@@ -22,7 +22,7 @@ static void ArmPlayer(const std::string& rest) {
     std::optional<Rarity> rarity = ValueOf<Rarity>(rarityName);
     WeaponSpecification weapon{.WeaponID = id, .Level = level, .Rarity = rarity.value_or(Rarity::Common)};
     if (!rarity || !Content::Only<WeaponConfigCollection>().IsKnown(weapon)) throw InvalidData(rest + " is no weapon");
-    auto& slots = Services::Get<GameStateService>().GetGameState().InventoryState.EquippedWeapons;
+    auto& slots = SavedGame().InventoryState.EquippedWeapons;
     slots[std::max(TheWeapons().SelectedSlotIndex(), 0)] = {id, weapon, true};
     TheWeapons().RefreshWeapons();
 }

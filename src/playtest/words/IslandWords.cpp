@@ -23,12 +23,10 @@
 
 namespace Vantor {
 
-static GameState& IslandGame() { return Services::Get<GameStateService>().GetGameState(); }
-
 static void StartBesideScript(Routine routine) { Services::Get<CoroutineHost>().StartRoutine(std::move(routine)); }
 
 // The offer is random, so a script that wants one island writes it into the first entry.
-static void OfferIsland(const std::string& index) { IslandGame().RobberyMissionsState.CurrentMissions[0] = {std::stoi(index), 0, false}; }
+static void OfferIsland(const std::string& index) { SavedGame().RobberyMissionsState.CurrentMissions[0] = {std::stoi(index), 0, false}; }
 
 static Routine PlayToIslandExit(std::string) {
     constexpr float patience = 150, settling = 6; // seconds
@@ -43,7 +41,7 @@ static Routine PlayToIslandExit(std::string) {
 
 // Taps the button that ends a mission: back in the city the wallet must have grown by that multiple of the dollars that were held.
 static Routine CheckPayout(std::string factor, std::string button) {
-    auto dollars = [] { return IslandGame().ResourcesState.GetResource(ResourceType::Dollar); };
+    auto dollars = [] { return SavedGame().ResourcesState.GetResource(ResourceType::Dollar); };
     int expected = dollars() + std::stoi(factor) * Services::Get<RobberyMissionsService>().GetHeldAmount(ResourceType::Dollar);
     Control* control = Screen::FindControl(button);
     if (!control) throw InvalidData("there is no button " + button);
@@ -138,14 +136,14 @@ void AddIslandWords() {
 
     GameFacts::Add("level", [] {
         if (Services::Get<SceneService>().IsChangingLevel()) return std::string("changing");
-        return Services::TryGet<IExitFlow>() ? Format("city_{0}", IslandGame().CityLoadState.ActiveCityIndex) : std::string("dungeon");
+        return Services::TryGet<IExitFlow>() ? Format("city_{0}", SavedGame().CityLoadState.ActiveCityIndex) : std::string("dungeon");
     });
     GameFacts::Add("mission.isListed", [] { return UISystem::Get<UIRobberyMissions>().IsActiveInTree(); });
     GameFacts::Add("mission.isAtExit", [] { return UISystem::Get<UIRobberyMissionReward>().IsActiveInTree(); });
     GameFacts::Add("mission.held", [] { return double(Services::Get<RobberyMissionsService>().GetHeldAmount(ResourceType::Dollar)); });
-    GameFacts::Add("mission.isDone", [] { return IslandGame().RobberyMissionsState.CurrentMissions[0].IsCompleted; });
+    GameFacts::Add("mission.isDone", [] { return SavedGame().RobberyMissionsState.CurrentMissions[0].IsCompleted; });
     GameFacts::Add("dungeon.isWaiting", [] { return Services::Get<DungeonService>().IsCooldownRunning(); });
-    GameFacts::Add("dungeon.count", [] { return double(IslandGame().DungeonState.CompletedDungeonCount); });
+    GameFacts::Add("dungeon.count", [] { return double(SavedGame().DungeonState.CompletedDungeonCount); });
     GameFacts::Add("lock.paid", [] { return double(scriptedLock.Paid); });
     GameFacts::Add("lock.isOpen", [] { return scriptedLock.IsOpen; });
 }

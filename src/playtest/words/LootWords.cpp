@@ -38,7 +38,7 @@ static void GiveReward(const std::string& rest) {
     if (!inventory.HasActiveEquipVisualisations()) inventory.StartRoutine(inventory.VisualiseWeaponsDropIn());
 }
 
-// "drop -100 24 Dollar 25": as a killed bandit does there.
+// "drop -100 24 Dollar 25" drops the reward at that place, as a killed bandit would.
 static void DropReward(const std::string& rest) {
     auto [x, z] = ReadNumbers<2>(rest);
     std::istringstream words(rest);
@@ -53,7 +53,7 @@ void AddLootWords() {
     ScriptRunner::AddAction("drop", DropReward);
     for (auto [type, name] : MembersOf<ResourceType>())
         GameFacts::Add(Format("wallet.{0}", name), [type] -> double { return Services::Get<ResourceService>().Get(type); });
-    GameFacts::Add("items", [] -> double { // but for the offers that lie about the city
+    GameFacts::Add("items", [] -> double { // not counting the offers that lie in the city
         return Services::Get<CollectablesService>().ItemCount() - Services::Get<GoldBatService>().LyingCount() -
                Services::Get<ResourceRewardedCollectablesService>().LyingCount() - Services::Get<WeaponCollectablesService>().LyingCount();
     });

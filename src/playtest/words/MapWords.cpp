@@ -21,7 +21,6 @@ namespace {
 
 RoutineHandle mapPresentation;
 
-// What a level with a world map would do: register the service, and give the button its owner.
 // The HUD's switcher does not know the map button, so its owner fades it with the rest.
 Routine FadeMapButtonWithHud() {
     for (;; co_await NextFrame()) {
@@ -31,6 +30,7 @@ Routine FadeMapButtonWithHud() {
     }
 }
 
+// Does what a level with a world map would: registers the service and connects the map button.
 void SwitchMapOn() {
     Services::Register<MapService>(Make<MapService>(), ServiceLifetime::Gameplay);
     auto& map = Services::Get<MapService>();

@@ -12,6 +12,6 @@ Player& ThePlayer();
 void PutPlayer(Vector2 place);
 Vector2 StickTowards(Vector2 way); // on foot, wherever the camera looks: x is east, y north
 Routine TapAt(Vector2 place); // pixels; by a finger other than the stick's
-Routine GoTo(Vector2 place); // by the stick, round what stands in the way
+Routine GoTo(Vector2 place); // steers with the stick along a path around obstacles
 
 } // namespace Vantor

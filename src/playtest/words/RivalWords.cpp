@@ -22,7 +22,7 @@ struct BotProfiles final : Owner, IService {
     Own<BotProfilePresenter> Presenter;
 };
 
-// Runs a race as a one-time segment does. Unlike a step, that keeps the finished race, so its result can be read.
+// Runs a race as a one-time segment does. It keeps the finished race, unlike a step, so that its result can be read.
 struct OneTimeRace final : Owner, IService {
     CompetitiveRaceLocalQuestConfig Config;
     NavigationLayer Layer = Services::Get<NavigationLayerSwitcher>().CreateLayer("Script_race", QuestKind::Line, false);

@@ -37,7 +37,7 @@ Car* FindNearestCar(bool mustBeUsable) {
     return nearest == cars->end() ? nullptr : *nearest;
 }
 
-// The one that the player sits in, or else the nearest.
+// The car that the player sits in, or else the nearest one.
 Car& CarInQuestion() {
     Car* car = IsPlayerInCar() ? &Seats().Get(ThePlayer()) : FindNearestCar(false);
     if (!car) throw InvalidData("there is no car");

@@ -9,9 +9,7 @@
 
 namespace Vantor {
 
-static const InventoryState& ShopperInventory() { return Services::Get<GameStateService>().GetGameState().InventoryState; }
-
-static const WeaponSpecification& FirstGun() { return ShopperInventory().EquippedWeapons[0].Specification; }
+static const WeaponSpecification& FirstGun() { return SavedGame().InventoryState.EquippedWeapons[0].Specification; }
 
 void AddShopWords() {
     ScriptRunner::AddAction("addon", [](const std::string& id) { Services::Get<InventoryService>().AddAddon(id); });
@@ -19,13 +17,13 @@ void AddShopWords() {
     GameFacts::Add("shop.isOpen", [] { return Services::Get<ClothShopService>().IsShopUiVisible(); });
     for (auto [part, name] : MembersOf<BodyPartType>()) {
         GameFacts::Add(Format("worn.{0}", name), [part] -> std::string {
-            const ClothState* cloth = ShopperInventory().EquippedClothes.Find(part);
+            const ClothState* cloth = SavedGame().InventoryState.EquippedClothes.Find(part);
             return cloth ? std::string(cloth->VisualId) : "nothing";
         });
     }
     GameFacts::Add("firstGun.upgrade", [] -> double { return FirstGun().Upgrade; });
-    GameFacts::Add("firstGun.range",
-        [] -> double { return Services::Get<WeaponStatsCalculator>().Get(StatType::AttackDistance, FirstGun()).Float; });
+    GameFacts::Add(
+        "firstGun.range", [] -> double { return Services::Get<WeaponStatsCalculator>().Get(StatType::AttackDistance, FirstGun()).Float; });
 }
 
 } // namespace Vantor

@@ -39,7 +39,7 @@ static bool SegmentCrossesTriangles(Vector3 from, Vector3 to, const MeshRenderer
     return false;
 }
 
-// By the drawn triangles of everything that stands still, whether or not it is marked to turn see-through. Poles do not count.
+// Tests the triangles of all static meshes, whether or not they can turn see-through. Things as narrow as a pole do not count.
 static const Object* FindWhatHidesPlayer() {
     constexpr float solid = 0.5f, narrow = 0.5f; // visibility; metres
     Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position(), chest = ThePlayer().HitRoot().Position();
@@ -57,7 +57,7 @@ static const Object* FindWhatHidesPlayer() {
     return nullptr;
 }
 
-// "behind houses": stands the player behind each side of every house and wall, and sees that nothing solid hides the player.
+// "behind houses" puts the player behind each side of every house and wall, and checks that nothing opaque hides the player.
 static Routine StandBehindHouses(std::string) {
     constexpr float lowest = 2.5f; // metres
     std::vector<IHiddenObject*> things;

@@ -126,7 +126,7 @@ static Routine CountCalls(float interval) {
     }
 }
 
-// The kinds of step that this run has not yet played to their end. A living step bears the name of its kind.
+// Adds the fact that lists the kinds of step which this run has not completed. A step's class has the name of its kind.
 static void AddUnplayedStepsFact() {
     static Owner listener;
     static std::set<std::string_view> played;

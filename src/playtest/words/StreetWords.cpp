@@ -68,7 +68,7 @@ bool IsInPicture(Vector3 place) {
     return seen.z > 0 && Rect{{0, 0}, {1, 1}}.Contains({seen.x, seen.y});
 }
 
-// Newcomers may show only where the simulated area begins: at the rim of the square around the player, cars also at the district's border.
+// People and cars may appear only at the rim of the simulated square around the player; cars also at the district's border.
 // A culled car advances about 7 m a second, and skips a step when a pedestrian is in its way.
 constexpr float ArrivalBand = 15; // m
 

@@ -28,7 +28,7 @@ Vector3 PlayerPosition() { return Services::Get<PlayerService>().Player().GetObj
 
 double UsedMemory() { return static_cast<double>(mallinfo2().uordblks) / 1e6; } // MB
 
-// Where every object is, to the last bit: two runs that end alike print the same.
+// A hash of every object's exact pose. Two runs that end in the same state give the same text.
 std::string HashOfWorld() {
     std::string poses;
     std::vector<const Object*> objects;
@@ -43,7 +43,7 @@ std::string HashOfWorld() {
 
 // Borders of the city's parts
 
-std::string NamedParts() { // by the packs, where the player stands: "0 1"
+std::string NamedParts() { // the parts that should be active at the player's place: "0 1"
     const auto& world = Content::Only<WorldPreprocessConfig>();
     std::set<int> parts(world.ConstantLevelIndexes.begin(), world.ConstantLevelIndexes.end());
     for (const LevelsPack& pack : world.LevelsPacks)
@@ -81,7 +81,7 @@ bool IsWay(Vector2 from, Vector2 to) {
     return Navigation::FindPath(ToXZ(from, 0), ToXZ(to, 0), {}, corners) == PathStatus::Complete && PathLength(corners) < 100;
 }
 
-// Some way over a strip, at a place where one can walk.
+// The two ends of a random walkable way across the border.
 std::pair<Vector2, Vector2> ChooseWay(const Strip& border, RandomSource& dice) {
     constexpr float least = 2, most = 25; // m on each side
     Vector2 size = border.Max - border.Min, across = size.x < size.y ? Vector2(1, 0) : Vector2(0, 1);

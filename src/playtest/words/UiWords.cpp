@@ -12,7 +12,7 @@
 
 namespace Vantor {
 
-// As a finger would, as soon as it can.
+// Taps the named control as soon as it can be touched and has stopped moving.
 static Routine Tap(std::string name) {
     constexpr float Patience = 3; // s
     constexpr float LongestMove = 0.5f; // s: a window that is still opening is waited for, a button that keeps moving is not
@@ -31,7 +31,7 @@ static Routine Tap(std::string name) {
     co_await Frames(2);
 }
 
-// "Enter", "Escape", "Down": as a keyboard would tell it.
+// Presses and releases a key by its name: "Enter", "Escape", "Down".
 static Routine PressKey(std::string name) {
     int code = 0;
     while (NameOf(Key(code)) != name)
@@ -43,7 +43,7 @@ static Routine PressKey(std::string name) {
 void AddUiWords() {
     ScriptRunner::AddCommand("tap", Tap);
     ScriptRunner::AddCommand("key", PressKey);
-    ScriptRunner::AddCommand("type", [](std::string text) -> Routine { // into the field that has the keys, in place of what is there
+    ScriptRunner::AddCommand("type", [](std::string text) -> Routine { // replaces the text of the focused field
         Input::PutText(std::string(20, '\b') + text);
         co_await Frames(2);
     });

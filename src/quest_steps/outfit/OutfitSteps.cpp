@@ -22,7 +22,7 @@ namespace Vantor {
 
 namespace {
 
-InventoryState& SavedOutfit() { return Services::Get<GameStateService>().GetGameState().InventoryState; }
+InventoryState& SavedOutfit() { return SavedGame().InventoryState; }
 
 // A step that leads the player to the clothes shop. In a level without one it has nothing to wait for.
 template <class C> class ShopStep : public RoutineSegment<C> {

@@ -122,7 +122,7 @@ public:
 
 private:
     Routine Run() override {
-        if (Services::Get<GameStateService>().GetGameState().TutorialsState.IsSalvageCompleted) co_return;
+        if (SavedGame().TutorialsState.IsSalvageCompleted) co_return;
         UISystem::Get<UIInventoryButton>().SetInteractable(true);
         if (!_inventory->HasSimpleInventoryWeapon()) _inventory->AddWeapon(TutorialWeapon());
         co_await Seconds(1.5f);

@@ -15,8 +15,6 @@
 
 namespace Vantor {
 
-static GameState& WorkbenchSave() { return Services::Get<GameStateService>().GetGameState(); }
-
 static bool IsTimerStarted(const std::optional<TimerState>& timer) { return timer && timer->Started; }
 
 static void LetRewardPilesStay() { Services::Get<RewardPileService>().RemoveNavigationAndStay(true); }
@@ -154,7 +152,7 @@ Routine ProduceResourceInWorkbench::WaitUntilCrafted() {
 
 Routine UpgradeTool::Run() {
     constexpr float celebration = 2.7f; // seconds
-    GameState& saved = WorkbenchSave();
+    GameState& saved = SavedGame();
     if (saved.PlayerState.ToolLevel >= TargetLevel()) co_return;
     _status = QuestStatus::Standby;
     std::span<const ResourceAmount> cost = GetConstructConfigs().GetUpgradeResourcesNeeded(TargetLevel());
@@ -179,7 +177,7 @@ Routine UpgradeTool::Run() {
 }
 
 void UpgradeTool::DebugSkip() {
-    GameState& saved = WorkbenchSave();
+    GameState& saved = SavedGame();
     saved.PlayerState.ToolLevel = std::max(saved.PlayerState.ToolLevel, TargetLevel());
     saved.ToolState.IsNotEmpty = true;
 }

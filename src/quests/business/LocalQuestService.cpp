@@ -62,7 +62,7 @@ Routine LocalQuestService::FlowIterationRoutine(Ref<LocalQuestFlowContext> conte
     co_await context->Flow->Run(std::move(quest));
 
     ++context->CompletedCount;
-    Services::Get<GameStateService>().GetGameState().LocalQuestsState.TapTutorialCompleted = true;
+    SavedGame().LocalQuestsState.TapTutorialCompleted = true;
     StartRoutine(ShowLocalQuestCompleteRoutine(context->Binding->Title));
 }
 

@@ -61,10 +61,6 @@ public:
 
     bool IsOpened() const override { return _isShowing; }
 
-    void Enable(float bottomY) override { Rectangle::Of(*this).SetAnchoredPosition({0, bottomY}); }
-
-    void Disable() override { Enable(0); }
-
     void OnCreated() override;
 
     static void Describe(Describer<UIPhoneMessageView>& type) {

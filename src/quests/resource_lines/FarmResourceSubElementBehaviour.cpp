@@ -35,7 +35,7 @@ Routine FarmResourceSubElementBehaviour::Run() {
         pass = (pass + 1) % fetchEvery;
         if (pass == 0) {
             _targets.clear();
-            int toolLevel = Services::Get<GameStateService>().GetGameState().PlayerState.ToolLevel;
+            int toolLevel = SavedGame().PlayerState.ToolLevel;
             Services::Get<FarmService>().GetNearTargets(_resourceAmount.Type, _targets, toolLevel);
         }
         Vector3 position = player.Position();

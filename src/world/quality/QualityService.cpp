@@ -16,7 +16,7 @@ namespace Vantor {
 
 static const QualityLevelConfig& ConfigOf(QualityLevel level) { return Content::Only<QualityServiceConfig>().GetQualityLevelConfig(level); }
 
-QualityState& QualityService::State() { return Services::Get<GameStateService>().GetGameState().QualityState; }
+QualityState& QualityService::State() { return SavedGame().QualityState; }
 
 void QualityService::OnAwake() {
     _fogStartBefore = Environment::FogStart;

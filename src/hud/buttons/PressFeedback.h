@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Vantor {
+
+void PlayPressFeedback(); // the light vibration and the click of a HUD button
+
+} // namespace Vantor
