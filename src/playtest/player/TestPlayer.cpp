@@ -187,7 +187,8 @@ Routine TestPlayer::Drive(Screen::Goal goal) {
     _walker.Stand();
     constexpr float pickUpDistance = 6.5f; // m
     bool isPickUp = !goal.IsForCar && Screen::WaitsForRide(goal.Place);
-    if (isPickUp && FlatDistanceTo(goal.Place) < pickUpDistance) co_return co_await Rest(1);
+    if (isPickUp && FlatDistanceTo(goal.Place) < pickUpDistance) co_return co_await WaitForPassenger();
+    _passengerWait = 0;
     if (!goal.IsForCar && !isPickUp) {
         co_await Rest(1);
         if (auto now = ChooseGoal(); now && !now->IsForCar && !Screen::WaitsForRide(now->Place) && Screen::Shows("GET OUT"))
@@ -204,6 +205,17 @@ Routine TestPlayer::Drive(Screen::Goal goal) {
     do co_await Seconds(Moment, TimeKind::Real);
     while (drive.IsRunning() && isStillWanted());
     drive.Stop();
+}
+
+// A passenger who does not get in is cut off from the door, by the car itself or by a crowd. Backing up a little frees the way.
+Routine TestPlayer::WaitForPassenger() {
+    constexpr int patience = 12; // s
+    co_await Rest(1);
+    if (++_passengerWait % patience != 0) co_return;
+    StickFinger finger;
+    Undo lift([&finger] { finger.Hold({}); });
+    finger.Hold({0, -1});
+    co_await Seconds(1.2f);
 }
 
 // Waits for the countdown, and drives through the finish.

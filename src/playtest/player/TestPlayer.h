@@ -29,6 +29,7 @@ private:
     Routine Race();
     Routine StepOut();
     Routine Drive(Screen::Goal goal);
+    Routine WaitForPassenger();
     Routine Approach(Screen::Goal goal);
     Routine Tap(Ref<Control> control);
 
@@ -51,6 +52,7 @@ private:
     bool _wantsUpgrade = false, _wantsClothes = false; // what the quest's row asked for before the window opened
     bool _wantsRoom = false; // the game has said that the bag is full
     double _lastGuided = 0; // real time at which the screen last showed where to go or what to tap
+    int _passengerWait = 0; // s
     Vector2 _stepOutWay{5, 0}; // m
 };
 
