@@ -9,7 +9,6 @@
 #include "platform/data/Content.h"
 #include "platform/data/Enums.h"
 #include "platform/time/Clock.h"
-#include "quests/line/QuestConfig.h"
 
 #include <algorithm>
 #include <chrono>
@@ -30,7 +29,7 @@ template <class K> void RepairCounts(OrderedMap<K, int>& counts) {
 // Seconds that were counted up: a value that is negative, not a number or over 30 years starts again at 0.
 void RepairDurations(std::floating_point auto&... seconds) { ((seconds = seconds >= 0 && seconds < 1e9 ? seconds : 0), ...); }
 
-// A stamp somewhat ahead of the clock is kept, because the device's clock may have been set back.
+// A stamp up to a year ahead of the clock is kept, because the device's clock may have been set back.
 void RepairStamp(int64_t& unixSeconds) {
     using namespace std::chrono;
     int64_t now = duration_cast<seconds>(Clock::DeviceUtc().time_since_epoch()).count();
@@ -85,7 +84,6 @@ void RepairRewards(GameState& game) {
 }
 
 void RepairConstructs(ConstructStates& constructs) {
-    const ConstructConfigs& configs = GetConstructConfigs(0); // all suites have the same ids and cost types
     for (WorkbenchState& bench : constructs.WorkbenchStates) {
         constexpr int largestOrder = 1000;
         bench.ProducingAmount = std::clamp(bench.ProducingAmount, 0, largestOrder);
@@ -97,8 +95,10 @@ void RepairConstructs(ConstructStates& constructs) {
         for (ResourceAmount& entered : site.ResourcesEntered) RepairCounts(entered.Amount);
     }
     StashState& stash = constructs.StashState;
-    KeepSavedEntries(stash.StashedByType,
-        [&](ResourceType type, int) { return Contains(configs.StashConfig.ResourcesBrought, type, &ResourceAmount::Type); });
+    KeepSavedEntries(stash.StashedByType, [](ResourceType type, int amount) {
+        // Until the player chooses a resource, the van brings 0 dollars. All price suites bring the same resources.
+        return amount == 0 || GetConstructConfigs(0).StashConfig.IndexOf(type) >= 0;
+    });
     RepairAmounts(stash.StashedByType, MostCounted);
     if (!IsMember(stash.GatherType)) stash.GatherType = StashState().GatherType;
     RepairStamp(stash.LastIncomeTimeStamp);
@@ -148,9 +148,11 @@ void RepairAnalytics(AnalyticsState& analytics) {
 
 } // namespace
 
-void SaveRepairService::Repair() {
-    RepairGame(Services::Get<GameStateService>().GetGameState());
-    RepairAnalytics(Services::Get<AnalyticsStateService>().GetAnalyticsState());
+void SaveRepairService::Repair(GameState& game, AnalyticsState& analytics) {
+    RepairGame(game);
+    RepairAnalytics(analytics);
 }
+
+void SaveRepairService::OnAwake() { Repair(SavedGame(), Services::Get<AnalyticsStateService>().GetAnalyticsState()); }
 
 } // namespace Vantor

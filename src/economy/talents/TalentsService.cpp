@@ -77,7 +77,6 @@ TalentsService::~TalentsService() = default;
 
 void TalentsService::OnStart() {
     _talentsState = &SavedGame().TalentsState;
-    _talentsState->CountPurchased = std::max(0, _talentsState->CountPurchased); // an edited save
     auto diagnostic = Make<TalentsDiagnostic>(*_talentsState);
     Services::Get<DiagnosticService>().Register(*diagnostic);
     _diagnostic = std::move(diagnostic);

@@ -40,6 +40,16 @@ void ClothItemAnimation::HideWithoutAnimation() {
     _purchaseButton->SetActive(false);
 }
 
+void Check(const ClothItemAnimation& animation, Problems& problems) {
+    if (animation._buttonOffsetY == 0) problems.Add("buttonOffsetY", "must not be 0");
+}
+
+void Check(const UIShopItem& item, Problems& problems) {
+    if (!item._requiredLevelText) return;
+    if (std::string mistake = FindFormatMistake(item._requiredLevelText->Text(), 1, 1); !mistake.empty())
+        problems.Add("requiredLevelText", mistake);
+}
+
 void UIShopItem::Init() {
     GetObject().Get<ClothItemAnimation>().HideWithoutAnimation();
     _requiredLevelFormat = _requiredLevelText->Text();

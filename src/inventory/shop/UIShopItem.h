@@ -2,6 +2,7 @@
 
 #include "core/utility/FormatText.h"
 #include "inventory/shop/ShopModelFactory.h"
+#include "platform/data/Content.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Graphic.h"
 #include "ui/widgets/UIButton.h"
@@ -38,6 +39,7 @@ public:
     }
 
 private:
+    friend void Check(const ClothItemAnimation& animation, Problems& problems);
     void KillMoves();
 
     Ref<Rectangle> _cardRoot, _purchaseButton;
@@ -68,6 +70,8 @@ public:
     }
 
 private:
+    friend void Check(const UIShopItem& item, Problems& problems);
+
     Ref<AlphaGroup> _canvasGroup;
     Ref<UIButton> _focusButton, _purchaseButton;
     Ref<UIPriceItem> _priceItem, _smallPriceItem;

@@ -60,7 +60,7 @@ void CloudService::OverrideLocalState(const LoadSaveResult& loaded, bool isBoot)
     PutLocalStateAside();
     _gameStateService->OverrideState(loaded.GameState);
     _analyticsStateService->OverrideState(loaded.AnalyticsState);
-    SaveRepairService::Repair();
+    SaveRepairService::Repair(_gameStateService->GetGameState(), _analyticsStateService->GetAnalyticsState());
     if (isBoot) return;
 
     // As at the app's start, a mission that was under way is over, and an unknown city is replaced by the first.

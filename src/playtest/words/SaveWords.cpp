@@ -1,10 +1,15 @@
 #include "playtest/words/Words.h"
 
+#include "app/boot/SaveRepairService.h"
 #include "core/persistence/StateServices.h"
+#include "inventory/InventoryRepair.h"
 #include "platform/base/Random.h"
 #include "platform/data/Node.h"
+#include "platform/data/Saving.h"
+#include "platform/time/Clock.h"
 #include "playtest/runner/ScriptRunner.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <fstream>
 
@@ -94,10 +99,34 @@ template <class T> void CorruptSavedFile(const std::string& name, int count, boo
     std::ofstream(path) << ToSavedJson(file);
 }
 
+// Saves and loads the running game in memory. The repairs must find nothing to change in it.
+void CheckRepairChangesNothing() {
+    std::string gameJson = WriteJson(SavedGame()), analyticsJson = WriteJson(Services::Get<AnalyticsStateService>().GetAnalyticsState());
+    std::shared_ptr<GameState> game = TryReadJson<GameState>(gameJson);
+    std::shared_ptr<AnalyticsState> analytics = TryReadJson<AnalyticsState>(analyticsJson);
+    if (!game || !analytics) throw InvalidData("the game would write a save that it cannot read");
+    SaveRepairService::Repair(*game, *analytics);
+    RepairInventory(game->InventoryState);
+
+    std::string saved = gameJson + analyticsJson, repaired = WriteJson(*game) + WriteJson(*analytics);
+    if (saved == repaired) return;
+    constexpr size_t context = 80; // characters on each side of the first difference
+    size_t from = std::max<size_t>(std::ranges::mismatch(saved, repaired).in1 - saved.begin(), context) - context;
+    throw InvalidData(Format(
+        "loading would change a sound save from\n{0}\nto\n{1}", saved.substr(from, 2 * context), repaired.substr(from, 2 * context)));
+}
+
 } // namespace
 
-// "corrupt 40", "corrupt 5 unreadable". The game's file gets that many changes, the two small files fewer.
 void AddSaveWords() {
+    ScriptRunner::AddPreparation("watchsaves", [](const std::string&, bool) {
+        ScriptRunner::AddCheck([] {
+            constexpr int period = 30; // frames
+            if (Clock::Frame() % period == 0 && Services::HasAny(ServiceLifetime::Gameplay)) CheckRepairChangesNothing();
+        });
+    });
+
+    // "corrupt 40", "corrupt 5 unreadable". The game's file gets that many changes, the two small files fewer.
     ScriptRunner::AddPreparation("corrupt", [round = 0u](const std::string& rest, bool isRestart) mutable {
         RandomSource dice(GameRandom().Seed * 1000 + round++);
         if (isRestart) return;

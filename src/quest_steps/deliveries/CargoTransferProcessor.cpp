@@ -130,7 +130,7 @@ RoutineOf<bool> CargoTransferProcessor::LoadRoutine(Ref<Pile> sourcePile) {
         transport.SetCarAvailableToSeat(*_questCar, true);
     });
 
-    auto loader = Make<TransferPile>(_step, _config.LoadedCargoString);
+    auto loader = Make<TransferPile>(_step, _config.LoadedCargoString.Text);
     RoutineHandle loading = loader->StartRoutine(loader->TransferPileToCarRoutine(
         sourcePile, _carPile, _config.RequiredTransferAmount, _config.MaxDistanceToCar, _config.FlyItemTime, _config.TransferAmount));
     Undo stop([loading] { loading.Stop(); });

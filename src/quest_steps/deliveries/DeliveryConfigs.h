@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/utility/FormatText.h"
 #include "quest_steps/fights/FightConfigs.h"
 
 #include <string>
@@ -31,7 +32,7 @@ struct CargoDeliveryConfig {
     float FlyItemTime = 0.25f; // seconds
     float RestartServiceTime = 1; // seconds between the return and the car's removal
     std::string LoadCargoString = "LOAD THE CARGO";
-    std::string LoadedCargoString = "LOADED {0}/{1}";
+    FormatText<2> LoadedCargoString{"LOADED {0}/{1}"};
     std::string ReturnToBaseString = "RETURN TO BASE";
     Vantor::WaitForBattleAreaCompletionConfig WaitForBattleAreaCompletionConfig; // the fight at the cargo
 };

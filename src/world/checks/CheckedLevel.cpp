@@ -21,6 +21,8 @@ namespace Vantor {
 
 static constexpr float OnTheMesh = 0.5f; // metres that a place may lie off the navigation mesh
 
+std::string SceneNameOf(const BuiltScene& part) { return std::filesystem::path(part.File).stem(); }
+
 bool IsActiveAsWritten(const Object& object) {
     for (const Object* at = &object; at; at = at->Parent())
         if (!at->IsActiveSelf()) return false;
@@ -34,6 +36,8 @@ std::string ContentIdOf(const Component& component) {
     }
     return {};
 }
+
+std::string PathOf(const Object& object) { return object.Parent() ? PathOf(*object.Parent()) + "/" + object.Name() : object.Name(); }
 
 float DistanceToBox(const Collider& box, Vector3 point) {
     auto [center, half] = *box.LocalBox();
@@ -58,9 +62,15 @@ CheckedLevel::CheckedLevel(std::vector<const BuiltScene*> parts, Problems& probl
 
 CheckedLevel::~CheckedLevel() = default;
 
-int CheckedLevel::Index() const { return AppScenes::FindLevelIndex(std::filesystem::path(_parts.front()->File).stem().string()); }
+int CheckedLevel::Index() const { return AppScenes::FindLevelIndex(SceneNameOf(*_parts.front())); }
 
 bool CheckedLevel::IsStoryCity() const { return !_districts.empty() && Index() != TestLevelIndex; }
+
+std::vector<Component*> CheckedLevel::AllWithTemplates() const {
+    std::vector<Component*> components = All<Component>();
+    for (const Object* top : Content::All<Object>()) top->FindAllDown(components, Inactive::Include);
+    return components;
+}
 
 const BuiltScene& CheckedLevel::PartOf(const Object& thing) const {
     if (thing.Parent() && std::ranges::none_of(_parts, [&](const BuiltScene* part) { return Contains(part->Roots, &thing); }))
@@ -108,7 +118,7 @@ NavMesh& CheckedLevel::Mesh() const {
     auto isOff = [](const Component* part) { return !IsActiveAsWritten(part->GetObject()); };
     std::erase_if(colliders, isOff);
     std::erase_if(areas, isOff);
-    std::string name = "checked_" + std::filesystem::path(_parts.front()->File).stem().string();
+    std::string name = "checked_" + SceneNameOf(*_parts.front());
     _mesh = std::make_unique<NavMesh>(LevelNavMeshSurface::Bake(name, std::move(colliders), areas));
     _mesh->Renew(SIZE_MAX); // makes the polygons of all tiles
     return *_mesh;

@@ -6,6 +6,7 @@
 
 #include <memory>
 #include <optional>
+#include <span>
 
 namespace Vantor {
 
@@ -21,15 +22,16 @@ public:
     ~CheckedLevel();
 
     int Index() const;
+
+    std::span<const BuiltScene* const> Parts() const { return _parts; }
+
     bool IsStoryCity() const; // a city with districts, other than the test level
 
-    template <class T> std::vector<T*> All() const {
-        std::vector<T*> things;
-        for (const BuiltScene* part : _parts)
-            for (const Object* root : part->Roots) root->FindAllDown(things, Inactive::Include);
-        return things;
-    }
+    template <class T> std::vector<T*> All() const { return AllIn<T>(_parts); }
 
+    template <class T> std::vector<T*> AllInPart(size_t index) const { return AllIn<T>(Parts().subspan(index, 1)); }
+
+    std::vector<Component*> AllWithTemplates() const; // the components of the level and of every template
     const BuiltScene& PartOf(const Object& thing) const;
 
     bool IsInMainPart(const Component& thing) const { return &PartOf(thing.GetObject()) == _parts.front(); }
@@ -43,7 +45,7 @@ public:
 
     const std::vector<const Collider*>& Solids() const { return _solids; } // active boxes that block people and cars
 
-    // One that is nearer than `distance` to a point at knee height above the place. Those below `except` don't count.
+    // A solid nearer than `distance` to the point at knee height above the place. Solids below the object `except` are ignored.
     const Collider* FindSolidNear(Vector3 place, float distance, const Object* except = nullptr) const;
 
     bool HasRoomToGetOut(const Pose& car) const; // a passenger walks 7 m to the car's right
@@ -56,6 +58,13 @@ public:
     bool CanWalkTo(Vector3 place) const { return !FindWayFromStart(place).empty(); }
 
 private:
+    template <class T> static std::vector<T*> AllIn(std::span<const BuiltScene* const> parts) {
+        std::vector<T*> things;
+        for (const BuiltScene* part : parts)
+            for (const Object* root : part->Roots) root->FindAllDown(things, Inactive::Include);
+        return things;
+    }
+
     NavMesh& Mesh() const;
 
     std::vector<const BuiltScene*> _parts;
@@ -67,8 +76,10 @@ private:
     mutable std::unique_ptr<NavMesh> _mesh;
 };
 
+std::string SceneNameOf(const BuiltScene& part); // "City_01_02"
 bool IsActiveAsWritten(const Object& object); // it and all its parents
 std::string ContentIdOf(const Component& component); // empty if it has none
+std::string PathOf(const Object& object); // "daily_view/panel/title"
 float DistanceToBox(const Collider& box, Vector3 point);
 
 } // namespace Vantor

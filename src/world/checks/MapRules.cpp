@@ -28,6 +28,7 @@
 #include "units/widgets/AreaWithOverhead.h"
 #include "vehicles/drive/WheelFxVisualiser.h"
 #include "world/checks/CheckedLevel.h"
+#include "world/checks/SavedIdsConfig.h"
 #include "world/districts/DistrictView.h"
 
 #include <algorithm>
@@ -123,7 +124,7 @@ void CheckShapes(const CheckedLevel& level) {
         if (dynamic_cast<const Ladder*>(climbed)) continue;
         float top =
             collider ? collider->WorldBounds().Center.y + collider->WorldBounds().HalfSize.y - climbed->GetObject().Position().y : 0;
-        level.Need(top >= 0.99f && top <= 2.1f, *climbed, KindAndPlace(*climbed) + " needs a top between 0.99 and 2.1 m");
+        level.Need(top >= 0.99f && top < 2.1f, *climbed, KindAndPlace(*climbed) + " needs a top between 0.99 and 2.1 m");
     }
     for (const CarWheelEffect* surface : level.All<CarWheelEffect>())
         level.Need(surface->GetObject().Layer() == std::to_underlying(Layer::TagLayer), *surface,
@@ -167,6 +168,14 @@ void CheckConfiguredPlaces(const CheckedLevel& level) {
                 Format("SceneObjectToUnlocks names {0}, which this city does not have", id));
 }
 
+// Saves name the nodes that were broken. A listed node that is gone is reported when the list is read.
+void CheckSavedNodes(const CheckedLevel& level) {
+    for (const SavedIdsConfig* saved : Content::All<SavedIdsConfig>())
+        for (const FarmSpawnPoint* node : level.All<FarmSpawnPoint>())
+            level.Need(node->ManualSpawn() || Contains(saved->Nodes, node->Id(), &IdOf<FarmSpawnPoint>::Text), *node,
+                node->Id() + " is new: list it in the Nodes of SavedIds");
+}
+
 } // namespace
 
 void CheckMap(const CheckedLevel& level) {
@@ -176,6 +185,7 @@ void CheckMap(const CheckedLevel& level) {
     CheckWalkable<PlayerRespawnPoint, BanditSpawnPoint, CitizenSpawnPoint, WalkPoint, QuestNpcSpawnPoint, TaxiPassengerPoint,
         FarmSpawnPoint>(level);
     CheckPavements(level);
+    CheckSavedNodes(level);
     if (!level.IsStoryCity()) return;
     CheckPlacesInDistricts(level);
     CheckRoads(level);

@@ -1,12 +1,14 @@
 #include "world/checks/ViewRules.h"
 
+#include "platform/animation/Animator.h"
 #include "platform/base/Tables.h"
 #include "platform/base/Text.h"
-#include "platform/data/Facts.h"
-#include "platform/data/RecordForm.h"
+#include "platform/data/Form.h"
 #include "ui/overheads/UIOverheadElement.h"
 #include "ui/root/UIElementsPack.h"
+#include "ui/tweening/TweenSequenceController.h"
 #include "world/checks/CheckedLevel.h"
+#include "world/checks/FieldWalk.h"
 
 #include <algorithm>
 
@@ -14,12 +16,15 @@ namespace Vantor {
 
 namespace {
 
-struct PlayedClips {
-    std::string_view Kind, Field; // a component, and its reference to a TweenSequenceController
+// The clips or states that the code plays through one field of a view.
+struct PlayedNames {
+    std::string_view Kind, Field;
     std::vector<std::string_view> Names;
 };
 
-const PlayedClips ClipsPlayedByName[] = {
+const PlayedNames NamesPlayedByCode[] = {
+    // Clips of a TweenSequenceController.
+    {"ShowHideController", "sequenceController", {"Show", "Hide"}},
     {"UIOverheadScaleFadeElementsAnimation", "tweenSequenceController", {"Show", "Hide"}},
     {"UIMotorbikeRewardedOverhead", "sequenceController", {"Show", "Hide"}},
     {"UIGoldBatOverhead", "sequenceController", {"Show", "Hide"}},
@@ -30,38 +35,86 @@ const PlayedClips ClipsPlayedByName[] = {
     {"UIRollingItem", "sequenceController", {"Select", "Deselect"}},
     {"UIChestRollOverhead", "contentSequenceController", {"Loot", "Roll"}},
     {"UITalentElement", "upgradeButtonSequenceController", {"Lock", "Unlock", "LockedFeedback"}},
-    {"UITalentElement", "sequenceController", {"Bounce"}},
+    {"UITalentElement", "sequenceController", {"Bounce", "Lock", "Unlock", "InProcess", "Done"}},
     {"WorkbenchView", "tweenSequenceController", {"Show", "Hide"}},
+    {"UIConstructionTimer", "rootSequenceController", {"Progress", "Complete", "Hide"}},
     {"UIRewardedVideoButtonHandler", "tweenSequenceController", {"Ready", "NotReady"}},
+    {"UIQuestView", "tweenSequenceController", {"Expand", "Collapse"}},
     {"UIDailyQuestHeader", "claimFx", {"Claim"}},
-    {"UIDailyQuestElement", "clips", {"Select", "Deselect", "Claim"}},
+    {"UIDailyQuestElement", "clips", {"Select", "Deselect", "Claim", "Locked", "Active", "Pending", "Cooldown"}},
     {"UIDailyQuestElement", "notification", {"Show", "Hide"}},
+
+    // Buttons whose parent has the controller.
+    {"UIChestRollOverhead", "claimButton", {"Show", "Hide"}},
+    {"UIChestRollOverhead", "rollButton", {"Show", "Hide"}},
+    {"UIChestRollOverhead", "rerollButton", {"Show", "Hide"}},
+
+    // States of a TweenSequenceStateController. A state that shows nothing may be left out of it, and is not listed here.
+    {"UIResourceCollectableOverhead", "sequenceStateController", {"Hide"}},
+    {"UIWeaponCollectableOverhead", "sequenceStateController", {"Hide"}},
+    {"UIRewardPileOverhead", "sequenceStateController", {"Hide", "Near", "Far"}},
+    {"UIConstructionOverhead", "sequenceStateController", {"Hide", "Regular", "Timer"}},
+    {"UIUpgradeWorkbenchOverhead", "sequenceStateController", {"Hide", "Regular", "Timer"}},
+    {"UIConverterWorkbenchOverhead", "sequenceStateController", {"Hide", "Regular", "Timer", "NeedAssistant"}},
+    {"UIProduceWorkbenchOverhead", "sequenceStateController", {"Hide", "Regular", "Timer", "RequiredSkill"}},
+    {"UIConstructionTimer", "buttonSequenceStateController", {"NoButton", "SkipButton", "ReduceTimeButton", "Complete"}},
+    {"UIConstructionResourcePutView", "amountStateContoller", {"Normal", "Complete"}},
+    {"UIConstructionResourcePutView", "buttonAddStateContoller", {"Normal", "Complete"}},
+    {"UIDailyQuestHeader", "states", {"InProgress", "ReadyForLoot", "WaitForReset"}},
+
+    // States of an Animator.
+    {"NPCPresentationView3d", "animator", {"Appear", "Disappear"}},
+    {"NPCPresentationViewUI", "animator", {"Appear", "Disappear"}},
+    {"UITapTutorial", "thumbAnimator", {"UITapTutorial"}},
 };
 
-bool HasClip(const Owner& controller, std::string_view name) {
-    for (int i = 0; std::optional<Fact> clip = FactOf(controller, Format("clipPairs.{0}.Name", i)); ++i)
-        if (std::get<std::string>(*clip) == name) return true;
-    return false;
+template <class T, class F> void ForEachRecordIn(const Component& component, F see) {
+    WalkFields(TypeOf(component), dynamic_cast<const void*>(&component), [&](const WalkedField& field) {
+        if (&field.Of == &TypeOf<T>()) see(*static_cast<const T*>(field.Value));
+    });
 }
 
-void CheckClips(const CheckedLevel& level) {
-    for (const PlayedClips& played : ClipsPlayedByName) {
-        const Type* kind = FindKind(KindsOf<Component>, played.Kind);
-        std::vector<const TypeField*> fields = kind ? kind->ThingFields() : std::vector<const TypeField*>();
-        const TypeField** field = FindBy(fields, played.Field, &TypeField::Key);
-        level.Need(field, Format("the checker's list of clips names {0}.{1}, which does not exist", played.Kind, played.Field));
-        if (!field) continue;
-        for (const Object* top : Content::All<Object>()) {
-            std::vector<Component*> components;
-            top->FindAllDown(components, Inactive::Include);
-            std::erase_if(components, [&](const Component* component) { return &TypeOf(*component) != kind; });
-            for (const Component* component : components)
-                for (const Owner* controller : (*field)->Things(dynamic_cast<const void*>(component)))
-                    for (std::string_view name : played.Names)
-                        level.Need(HasClip(*controller, name),
-                            Format("the template {0}: {1}.{2} has no clip {3}", top->Name(), played.Kind, played.Field, name));
-        }
+bool CanPlay(const Component& player, std::string_view name) {
+    bool isFound = false;
+    auto compare = [&](const auto& named) { isFound |= named.Name == name; };
+    if (dynamic_cast<const TweenSequenceController*>(&player)) {
+        ForEachRecordIn<TweenSequenceController::ClipPair>(player, compare);
+    } else if (dynamic_cast<const TweenSequenceStateController*>(&player)) {
+        ForEachRecordIn<TweenSequenceStateController::State>(player, compare);
+    } else if (const auto* animator = dynamic_cast<const Animator*>(&player)) {
+        if (animator->Controller() && !animator->Controller()->Layers.empty())
+            for (const AnimationState& state : animator->Controller()->Layers.front().States) isFound |= state.Name.Text == name;
+    } else if (const auto* above = player.GetObject().Parent()->Find<TweenSequenceController>()) {
+        return CanPlay(*above, name);
     }
+    return isFound;
+}
+
+void CheckClips(const CheckedLevel& level, const Component& view) {
+    if (dynamic_cast<const TweenSequenceStateController*>(&view)) // its states name their clips in content
+        return ForEachRecordIn<TweenSequenceStateController::State>(view, [&](const TweenSequenceStateController::State& state) {
+            for (const std::string& clip : {state.EnterClipName, state.ExitClipName})
+                level.Need(state.Controller && CanPlay(*state.Controller, clip),
+                    Format(
+                        "{0}: the state {1} names the clip {2}, which its controller lacks", PathOf(view.GetObject()), state.Name, clip));
+        });
+
+    WalkFields(TypeOf(view), dynamic_cast<const void*>(&view), [&](const WalkedField& field) {
+        const auto* reference = dynamic_cast<const ThingForm*>(field.Of.FindForm());
+        const auto* player = reference ? dynamic_cast<const Component*>(reference->Get(field.Value)) : nullptr;
+        if (!player) return;
+        std::string_view kind = field.Holder.KindName();
+        const PlayedNames* played =
+            std::ranges::find_if(NamesPlayedByCode, [&](const PlayedNames& row) { return row.Kind == kind && row.Field == field.Key; });
+        if (played != std::end(NamesPlayedByCode)) {
+            for (std::string_view name : played->Names)
+                level.Need(CanPlay(*player, name),
+                    Format("{0}: {1}.{2} has no clip or state {3}", PathOf(view.GetObject()), kind, field.Key, name));
+        } else if (&reference->Thing == &TypeOf<TweenSequenceController>() ||
+                   &reference->Thing == &TypeOf<TweenSequenceStateController>()) {
+            level.Need(false, Format("list what {0}.{1} plays in ViewRules.cpp", kind, field.Key));
+        }
+    });
 }
 
 // Views are fetched by their kind. Widgets over the world are cloned when they are needed, and are in no pack.
@@ -80,7 +133,7 @@ void CheckPack(const CheckedLevel& level, const UIElementsPack& pack) {
 } // namespace
 
 void CheckViews(const CheckedLevel& level) {
-    CheckClips(level);
+    for (const Component* view : level.AllWithTemplates()) CheckClips(level, *view);
     if (const auto* pack = Content::Find<UIElementsPack>("views")) CheckPack(level, *pack);
 }
 
