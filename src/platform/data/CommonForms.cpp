@@ -129,12 +129,14 @@ public:
     bool IsText() const override { return true; }
 
     void Read(void* value, const Node& node, Reading& reading) const override {
-        if (node.Is == Node::Form::Text || (node.Is == Node::Form::Word && reading.IsStrict()))
+        if (node.Is == Node::Form::Text || (node.Is == Node::Form::Word && reading.IsStrict())) {
+            if constexpr (std::same_as<T, SavedText>) this->To(value) = ""; // present, even if it stays empty
             this->To(value).assign(node.Text);
-        else if (node.IsWord("null"))
+        } else if (node.IsWord("null")) {
             this->To(value) = T();
-        else
+        } else {
             ReportWrong(node, "a text", reading);
+        }
     }
 
     void Write(const void* value, JsonText& text) const override {

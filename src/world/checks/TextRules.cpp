@@ -15,7 +15,8 @@ namespace Vantor {
 template <class T> static void CheckTextsOfRecords(const CheckedLevel& level) {
     for (const T* record : Content::All<T>())
         WalkFields(TypeOf<T>(), record, [&](const WalkedField& field) {
-            if (&field.Of != &TypeOf<std::string>() || field.Key.ends_with("Format")) return; // the record's Check counts a format's places
+            bool isFormat = field.Key.ends_with("Format") || field.Holder.Name().starts_with("FormatText"); // checked when it is read
+            if (isFormat || &field.Of != &TypeOf<std::string>()) return;
             std::string mistake = FindFormatMistake(*static_cast<const std::string*>(field.Value), 0);
             level.Need(mistake.empty(), Format("{0}.{1}: {2}", field.Holder.KindName(), field.Key, mistake));
         });
