@@ -25,6 +25,9 @@ struct alignas(__STDCPP_DEFAULT_NEW_ALIGNMENT__) Header {
 
 constinit thread_local std::array<Header*, LargestPooled / Grain + 1> idle{};
 
+// At least one, so that the pointer to an empty block still lies inside it: otherwise the leak checker takes the block for lost.
+size_t GrainsOf(size_t size) { return size == 0 ? 1 : (size + Grain - 1) / Grain; }
+
 Header* HeaderOf(const void* memory) { return static_cast<Header*>(const_cast<void*>(memory)) - 1; }
 
 // Pooled blocks are never freed, so they are cut from large chunks: a growing pool rarely has to allocate.
@@ -49,7 +52,7 @@ void* TakeSingleBlock(size_t size) {
 } // namespace
 
 void* BlockPool::Take(size_t size) {
-    size_t grains = (size + Grain - 1) / Grain;
+    size_t grains = GrainsOf(size);
     size_t blockSize = sizeof(Header) + grains * Grain;
     bool isPooled = IsPooling && grains < idle.size();
     Header* header = nullptr;
@@ -65,7 +68,7 @@ void* BlockPool::Take(size_t size) {
 void BlockPool::GiveBack(void* memory) {
     if (!memory) return;
     Header* header = HeaderOf(memory);
-    size_t grains = (header->Size + Grain - 1) / Grain;
+    size_t grains = GrainsOf(header->Size);
     if (IsPooling && grains < idle.size()) {
         header->Next = idle[grains];
         idle[grains] = header;
