@@ -26,7 +26,11 @@ namespace {
 
 Vector3 PlayerPosition() { return Services::Get<PlayerService>().Player().GetObject().Position(); }
 
-double UsedMemory() { return static_cast<double>(mallinfo2().uordblks) / 1e6; } // MB
+// In MB. The heap's large blocks are mapped one by one, and counted separately.
+double UsedMemory() {
+    struct mallinfo2 heap = mallinfo2();
+    return static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6;
+}
 
 // A hash of every object's exact pose. Two runs that end in the same state give the same text.
 std::string HashOfWorld() {
