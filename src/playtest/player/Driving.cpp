@@ -32,7 +32,7 @@ static Vector3 InRightLane(Vector3 point, Vector3 direction, const NavFilter& ro
     return kerb ? kerb->Point - right * fromKerb : point;
 }
 
-// Where to steer for `ahead` metres on: along the streets, and from the nearest place on them straight to the goal.
+// The point to steer at, `ahead` metres on. The route follows the streets, and leaves them where they are nearest to the goal.
 static Vector3 AimOnWayTo(const Car& car, Vector3 goal, float ahead, std::vector<Vector3>& path) {
     constexpr float anywhere = 200, offRoad = 5; // m
     NavFilter road{NavMeshAreaMasks::Roads, car.NavMeshObstacle()};
@@ -66,7 +66,7 @@ static std::optional<Vector2> StickToBackRound(const Car& car, Vector3 goal) {
     return isReversing ? Rotate({0, -1}, turn > 0 ? -50.f : 50.f) : Vector2(0, -1);
 }
 
-// Up is ahead, and a lifted finger brakes.
+// Pushing the stick up drives forward; releasing it brakes.
 Routine DriveTo(Vector3 goal, float arrived) {
     constexpr float patience = 120, bendSpeed = 9, stuckAfter = 2.5f; // s, m/s, s
     constexpr float circlingWithin = 10, circlingAfter = 5, longestBacking = 3; // m, s, s

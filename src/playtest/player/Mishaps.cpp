@@ -26,7 +26,7 @@ static void WreckCarsAround() {
         if (units.IsExist(car)) units.TakeDamage({nullptr, *car, DeadlyDamage, DamageType::Instant, {}});
 }
 
-// Planks and screws are left alone: the game has no other use for them than the quests' own.
+// Planks and screws are left alone: only quests spend them.
 static void SpendEverything() {
     auto& wallet = Services::Get<ResourceService>();
     for (ResourceType type : {ResourceType::Dollar, ResourceType::BlueprintPistol})

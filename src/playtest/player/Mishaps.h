@@ -4,8 +4,8 @@
 
 namespace Vantor {
 
-// Bad luck and bad habits, to show that the story has no dead end. Unlike the test player, this may change the game directly.
-// It plays one mishap, drawn from those that can happen now, while the test player's hands are off.
+// Plays one random mishap of those that can happen now, to show that the story has no dead end. The test player is paused meanwhile.
+// Unlike the test player, a mishap may change the game directly.
 Routine PlayMishap(uint32_t seed);
 
 } // namespace Vantor

@@ -65,7 +65,7 @@ Routine Pause(float from, float to) { co_await Seconds(GameRandom().Between(from
 template <PresenterType Window> bool IsWindowOpen() { return UISystem::Instance().IsAnyOfPresenterOpen({Window}); }
 
 bool HasJustCrashed() {
-    constexpr float suddenLoss = 5; // m/s between two looks
+    constexpr float suddenLoss = 5; // m/s between two checks
     static float lastSpeed = 0;
     float speed = Players().TryGetCar() ? Players().TryGetCar()->Velocity().Length() : 0;
     return std::exchange(lastSpeed, speed) - speed > suddenLoss && Players().TryGetCar();
@@ -102,7 +102,7 @@ Tally tallies[] = {
 
 void Count(std::string_view name) { ++std::ranges::find(tallies, name, &Tally::Name)->Times; }
 
-// The player can't defend against what goes on behind the bag or the talents.
+// Time must stop while the bag or the talents are open, because the player can't fight back then.
 void CheckTimeUnderWindows() {
     if (Clock::Scale() > 0 && UISystem::Instance().IsAnyOfPresenterOpen({PresenterType::Inventory, PresenterType::Talents}))
         throw InvalidData(Format("time runs at {0} behind a window, in step {1}", Clock::Scale(), TextOf(*GameFacts::Find("quest.step"))));
@@ -212,7 +212,7 @@ Routine Travel(Vector3 place, float arrived) {
     co_await Frames(2);
 }
 
-// One of these things in the level, also in a sleeping part, and rather a near one.
+// The place of a random component of these types, also in a sleeping part. Near ones are preferred.
 template <class... Things> std::optional<Vector3> ChoosePlace(Inactive inactive = Inactive::Include) {
     std::vector<Vector3> places;
     auto add = [&]<class Thing>(std::vector<Thing*> things) {
@@ -224,7 +224,7 @@ template <class... Things> std::optional<Vector3> ChoosePlace(Inactive inactive 
     return std::ranges::min({Next(GameRandom(), places), Next(GameRandom(), places), Next(GameRandom(), places)}, {}, MetresTo);
 }
 
-// Whims
+// Whims: the activities that random play picks from
 
 Routine Stroll() { return Wander(GameRandom().Between(4, 15)); }
 
@@ -389,7 +389,7 @@ RoutineOf<bool> Attempt(Routine routine, float seconds) {
     co_return hasEnded;
 }
 
-// Through a change of level, or the creation of the character.
+// Waits out a change of level, and plays through the character creation.
 Routine UntilPlaying() {
     constexpr float patience = 60; // s
     if (IsPlaying()) co_return;

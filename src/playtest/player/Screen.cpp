@@ -109,7 +109,7 @@ Control* PointedControl() {
     return nullptr;
 }
 
-// By its name, or by some of those above it, too.
+// Matches an object by its name, which may be preceded by names of its ancestors.
 static bool IsNamed(const Object& object, std::string_view path) {
     size_t slash = path.rfind('/');
     if (object.Name() != path.substr(slash + 1)) return false;

@@ -79,7 +79,7 @@ Routine TestPlayer::CreateCharacter() {
     }
 }
 
-// What asks to be tapped: a pop-up that waits, the tutorial's hand, a widget over the world.
+// Things that want a tap: a waiting pop-up, the tutorial's hand, a widget over the world.
 Control* TestPlayer::ChooseButton() {
     for (const char* name : {"revive_popup/closeButton", "announcer_panel/button", "settings_view/closeButton", "mission_list/closeButton",
              "mission_reward/closeButton"})
@@ -98,7 +98,7 @@ bool TestPlayer::MayTap(const Control& control) {
     return taps.Count < patience;
 }
 
-// A window that no hand leads through: do what the quest's row asked for, claim what it offers, then close it.
+// In a window without a tutorial hand: do what the quest's row asked for, claim what it offers, then close it.
 Routine TestPlayer::WorkWindow() {
     constexpr float patience = 2.5f; // s for the next hand to appear
     _doing = "working a window";
@@ -163,7 +163,7 @@ Routine TestPlayer::Approach(Screen::Goal goal) {
     constexpr float atCar = 3, atNode = 2.5f, arrived = 0.6f; // m
     _doing = "going to " + PlaceText(goal.Place);
     auto& player = Services::Get<PlayerService>();
-    // A step would break off the picking of a lock, or the entry.
+    // Moving would interrupt picking a lock or getting into a car.
     if (player.CarEnterer().AutoRunTargetCar() || player.CarEntererComponent().CurrentCar) return Rest(Moment);
     auto& enterButton = UISystem::Get<UITransportEnterButton>();
     if (const Car* car = player.CarEnterer().TargetCar(); car && enterButton.IsActive() && Distance(car->GetPosition(), goal.Place) < atCar)
@@ -181,7 +181,7 @@ Routine TestPlayer::StepOut() {
     for (int i = 0; i < 8; ++i) co_await _walker.Walk(away, 0.5f);
 }
 
-// A car is for parking bays; to anything else the player walks.
+// The player drives only to parking bays, and walks to every other goal.
 Routine TestPlayer::Drive(Screen::Goal goal) {
     _doing = "driving to " + PlaceText(goal.Place);
     _walker.Stand();

@@ -31,7 +31,7 @@ bool Walker::IsOpen(Vector3 from, Vector3 to) {
     return true;
 }
 
-// The mesh leads through the gates of closed districts. The way round is the shortest one over a single place of a coarse grid.
+// The navigation mesh ignores the gates of closed districts. The detour is the shortest way via one point of a coarse grid.
 Vector3 Walker::NextStop(Vector3 here, Vector3 goal) {
     constexpr float reach = 120, spacing = 8, replanAfter = 2; // m, m, s
     if (Distance(std::exchange(_lastGoal, goal), goal) < spacing && Clock::Time() - _plannedAt < replanAfter &&

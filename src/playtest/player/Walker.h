@@ -16,7 +16,7 @@ float FlatDistanceTo(Vector3 place); // from the player
 // Where to head for on a path: its first corner that is not reached yet, or else the goal.
 Vector3 NextCorner(const std::vector<Vector3>& corners, Vector3 here, Vector3 goal);
 
-// The test player's thumb on the stick while on foot. It follows the navigation mesh, and sidesteps what the mesh does not know.
+// The test player's thumb on the stick while on foot. It follows the navigation mesh, and sidesteps obstacles that the mesh lacks.
 class Walker final : public Owner {
 public:
     ~Walker() { Stand(); }

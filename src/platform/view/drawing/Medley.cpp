@@ -35,7 +35,7 @@ public:
         MeshVertex::Describe();
     }
 
-    // Null: there is no room until the next drawing.
+    // Uploads the mesh on first use. Null if it is too large, or the buffer is full.
     const Seat* Find(const std::shared_ptr<Mesh>& mesh) {
         Seat& seat = _seats[mesh.get()];
         if (seat.Shape.lock() == mesh) return &seat;
@@ -54,7 +54,7 @@ public:
         return &seat;
     }
 
-    // The fullest batch comes first, so each call draws a shorter beginning of the same list of corners.
+    // The batches are sorted by falling instance count, so each call draws a shorter prefix of the same index list.
     void Draw(std::span<Batch* const> batches) {
         std::array<size_t, ShapesInCall> ends{};
         _corners.clear();
@@ -118,7 +118,7 @@ bool Medley::Takes(const Batch& batch) {
 
 size_t Medley::Draw(std::span<Batch*> batches) {
     std::ranges::sort(batches, std::greater(), [](const Batch* batch) { return batch->Seen.size(); });
-    // A batch that is left out costs one call; the others together cost as many as the fullest of them has things.
+    // A batch that is left out costs one call; the others together cost one call for each instance of the largest.
     size_t leftOut = batches.size(), fewestCalls = batches.size();
     for (size_t i = 0; i < batches.size(); ++i)
         if (size_t calls = i + batches[i]->Seen.size(); calls < fewestCalls) leftOut = i, fewestCalls = calls;

@@ -6,14 +6,14 @@
 
 namespace Vantor::Platform {
 
-// Of most shapes only a few are in view, and a call for each shape would cost more than its triangles. So the first thing of every such
-// shape is drawn in one call, the second of every shape in the next, and so on.
+// Merges draw calls. Most meshes have only a few instances in view, and a call for each mesh would cost more than its triangles. So one
+// call draws the first instance of every such mesh, the next call the second of each, and so on.
 class Medley {
 public:
-    static bool Takes(const Batch& batch); // also makes room for its shape
+    static bool Takes(const Batch& batch); // also uploads its mesh to the shared buffer
 
-    // Draws as many of the batches as saves calls, with the shader in use, which must be made for this. They are moved to the end of the
-    // span; returns their number.
+    // Draws those batches for which merging saves calls, moves them to the end of the span, and returns their number. The shader in use
+    // must be a TOGETHER variant.
     static size_t Draw(std::span<Batch*> batches);
 };
 

@@ -11,8 +11,8 @@ precision highp float;
 precision highp sampler2DShadow;
 layout(std140) uniform Frame {
     mat4 toClip, toShadow;
-    vec4 eye;      // where the camera stands; how much the world bends
-    vec4 sun;      // where its light goes; strength of the shadows
+    vec4 eye;      // camera position; how much the world bends
+    vec4 sun;      // direction of the sunlight; strength of the shadows
     vec4 sunColor; // squared, times its intensity; power of the bend
     vec4 sky, equator, ground; // ambient light, squared; sky: how far the night has switched lights on; ground: quality, 0 to 2
     vec4 fog;      // as shown; 1: on
@@ -42,7 +42,7 @@ vec3 unpack(float color) { // from 24 bits, squared
 }
 )";
 
-// What all solid things share: a shape, stretched and placed for each instance. Several shapes together find theirs in a block.
+// Stretches and places a mesh for each instance. With TOGETHER (see Medley), the instance data comes from a uniform block.
 inline const std::string ShaderPlacing = R"(
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 offset;  // metres, not stretched

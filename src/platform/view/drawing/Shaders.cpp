@@ -113,7 +113,7 @@ out vec4 result;
 #ifdef IN_A_HURRY
 #define DETAILED false
 #else
-#define DETAILED (ground.w > 0.5) // the lowest quality goes without the finer patterns
+#define DETAILED (ground.w > 0.5) // the lowest quality skips the finer patterns
 #endif
 
 float lit(vec3 at) { return textureLod(shadows, at, 0.0); }
@@ -122,10 +122,10 @@ vec3 litRow(vec3 xs, float y, float z) { return vec3(lit(vec3(xs.x, y, z)), lit(
 float lightAt(vec3 p) { // 0: in the shadow
     vec2 edge = abs(p.xy - 0.5);
     float near = clamp((0.5 - max(edge.x, edge.y)) * 20.0, 0.0, 1.0);
-    if (near == 0.0 || sunlit.r == 0.0) return 1.0; // a fourth of all pixels
+    if (near == 0.0 || sunlit.r == 0.0) return 1.0; // about a quarter of all pixels need no lookup
     vec2 side = vec2(textureSize(shadows, 0));
 #ifndef IN_A_HURRY
-    // A tent filter hides the texels' steps. Each look blends four texels, so four cover 3 x 3 of them, and nine 5 x 5.
+    // A tent filter hides the texels' steps. Each sample blends four texels, so four samples cover 3 x 3 texels, and nine 5 x 5.
     vec2 at = p.xy * side + 0.5, s = fract(at), texel = 1.0 / side, base = (floor(at) - 0.5) * texel;
     float light = 0.0;
     if (ground.w < 1.5) {
@@ -187,7 +187,7 @@ in vec2 site;
 flat in vec3 first, second;
 flat in vec2 reach;
 flat in vec2 pattern; // the middle two of the instance's Values: see Fill in Stage.cpp
-flat in vec4 style;   // its More
+flat in vec4 style;   // the instance's More
 )";
 
 const std::string PaintFragment = R"(

@@ -32,7 +32,7 @@ ShadowView ShadowView::For(const Camera& camera) {
     if (!sun || !camera.BendsWorld || sun->ShadowStrength <= 0) return {};
     Vector3 right = sun->GetObject().Right(), up = sun->GetObject().Up(), forward = sun->GetObject().Forward();
     Vector3 eye = Flat(camera.GetObject().Position()), ahead = Normalize(Flat(camera.GetObject().Forward())), middle = eye + ahead * Ahead;
-    // A low sun sees the square foreshortened. The map covers no more than that, so its texels are not drawn out along the ground.
+    // A low sun sees the square foreshortened. The map covers no more than that, so its texels are not stretched along the ground.
     float height = std::min(Width, Width * std::abs(forward.y) + Tallest * std::abs(up.y));
     middle.y = Tallest / 2;
     // Moves in whole texels, or all shadow edges would shimmer with the camera.
@@ -83,7 +83,7 @@ void ShadowView::Begin() const {
     glViewport(0, 0, map.Side, map.Side);
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
-    glPolygonOffset(Graphics::Quality() > 1 ? 2.8f : 2, 2); // as far as the filter reaches;
+    glPolygonOffset(Graphics::Quality() > 1 ? 2.8f : 2, 2); // grows with the reach of the shadow filter
 }
 
 const Program& ShadowView::Shader(bool isTogether) const { return isTogether ? TheMap().Together : TheMap().Alone; }

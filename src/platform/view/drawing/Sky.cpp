@@ -26,7 +26,7 @@ const PropertyId TopId = PropertyOf("_TintColor"), SunSizeId = PropertyOf("_SunS
 
 void DrawSky(const Camera& camera, float horizon, const Target& into) {
     if (!Environment::Sky) return;
-    // Only above the horizon: below it, what nothing covers is as foggy as the clear color.
+    // Only above the horizon: below it, uncovered pixels keep the foggy clear color.
     float height = std::tan(camera.FieldOfView * 0.5f * ToRadians), width = height * camera.Aspect(), lowest = 1;
     for (float side : {-1.0f, 1.0f}) {
         auto steepness = [&](float row) {

@@ -7,10 +7,10 @@ namespace Vantor::Platform {
 ShaderText ContactShader() {
     return {ShaderStart + ShaderSeeing + R"(
 layout(location = 0) in vec3 place;
-layout(location = 1) in vec3 offset; // 1 outside of what stands there
-layout(location = 6) in vec4 row0;   // middle, sine of its turn
-layout(location = 7) in vec4 row1;   // half size, width of the fading, strength
-layout(location = 8) in vec4 row2;   // cosine
+layout(location = 1) in vec3 offset; // 1 on the fading rim, outside the object's footprint
+layout(location = 6) in vec4 row0;   // center; sine of its rotation
+layout(location = 7) in vec4 row1;   // half size, width of the fade, strength
+layout(location = 8) in vec4 row2;   // cosine of its rotation
 layout(location = 9) in vec4 tint;
 out vec2 outside;
 out vec4 color;
@@ -20,7 +20,7 @@ void main() {
     outside = offset.xz;
     color = tint * row1.w * (1.0 - fogAt(world));
     gl_Position = seen(world);
-    vec4 nearer = seen(world - normalize(world - eye.xyz) * 0.12); // wins against the ground below, however that is cut
+    vec4 nearer = seen(world - normalize(world - eye.xyz) * 0.12); // a depth bias: stays above the ground, however that is triangulated
     gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 }
 )",
@@ -30,7 +30,7 @@ in vec4 color;
 out vec4 result;
 void main() {
     float share = max(0.0, 1.0 - length(outside));
-    float grain = fract(dot(gl_FragCoord.xy, vec2(0.7549, 0.5698))) - 0.5; // else the steps of a dark color show as rings
+    float grain = fract(dot(gl_FragCoord.xy, vec2(0.7549, 0.5698))) - 0.5; // dithering, or a dark color would show bands
     result = color * max(0.0, share * share + grain * 0.03 * min(1.0, share * 8.0));
 }
 )"};
@@ -38,7 +38,7 @@ void main() {
 
 ShaderText SkyShader() {
     return {ShaderStart + R"(
-uniform mat4 toWorld; // from the camera
+uniform mat4 toWorld; // from camera space
 uniform vec2 extent;  // of the picture, one metre ahead
 out vec3 ray;
 void main() {
@@ -49,7 +49,7 @@ void main() {
 )",
         ShaderStart + R"(
 uniform vec4 top, sunTint; // its color; strength
-uniform vec3 more;         // width of the sun in degrees; share of the night; how steeply one looks down on the ground's edge
+uniform vec3 more;         // width of the sun in degrees; share of the night; how far the horizon lies below eye level
 in vec3 ray;
 out vec4 result;
 
@@ -62,7 +62,7 @@ void main() {
     float apart = degrees(acos(clamp(-dot(way, sun.xyz), -1.0, 1.0)));
     color = mix(color, sunTint.rgb, clamp((more.x - apart) * 4.0, 0.0, 1.0) * min(1.0, sunTint.a));
     color += sunTint.rgb * sunTint.a * 0.15 * exp(-apart / max(more.x, 0.1) * 0.5);
-    float heading = atan(way.x, way.z) + fogRange.z * 0.002; // clouds stand along the horizon, and go round slowly
+    float heading = atan(way.x, way.z) + fogRange.z * 0.002; // clouds line the horizon and circle slowly
     float heap = smoothstep(-0.4, 1.3, sin(heading * 3.0) + 0.6 * sin(heading * 7.0 + 1.0));
     float tops = heap * (0.05 + 0.035 * abs(sin(heading * 13.0)) + 0.02 * abs(sin(heading * 29.0 + 1.0)));
     float cloud = smoothstep(0.0, 0.008, tops - height) * smoothstep(0.0, 0.07, height);

@@ -161,7 +161,7 @@ std::vector<Batch*>& Of(Stratum when) { // valid until the next call
     return found;
 }
 
-// Shapes with few things in view share their calls. The other batches stay in the list.
+// Meshes with few instances in view share their calls. The other batches stay in the list.
 template <class F> void DrawTogether(const Program& program, std::vector<Batch*>& batches, F isMeant) {
     auto few = std::ranges::partition(batches, [&](const Batch* batch) { return !isMeant(*batch) || !Medley::Takes(*batch); });
     program.Use();
