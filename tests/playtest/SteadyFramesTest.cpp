@@ -39,7 +39,7 @@ private:
 };
 
 // To find what allocates, run this test under heaptrack, or break in the operator new of Allocations.h.
-TEST(SteadyFramesTest, FramesInWhichNothingSpawnsAllocateNothing) {
+TEST(SteadyFramesTest, FramesInWhichNothingSpawnsHardlyEverAllocate) {
     SceneMeter meter;
     ScriptRunner::AddAction("measure", [&](const std::string& scene) { meter.Scene = scene; });
     ASSERT_TRUE(PlayMetered("tests/playtest/steady_frames.txt", 1, meter));
@@ -47,7 +47,7 @@ TEST(SteadyFramesTest, FramesInWhichNothingSpawnsAllocateNothing) {
     for (const auto& [scene, count] : meter.Counts) {
         EXPECT_GT(count.Steady, 300) << scene;
         // A list may still grow to a new length, and the end of a fight is saved and reported. Anything regular happens more often.
-        EXPECT_LE(count.Allocating, count.Steady * (scene == "fight" ? 4 : 1) / 100) << scene;
+        EXPECT_LE(count.Allocating, count.Steady * (scene == "fight" ? 2 : 1) / 100) << scene;
         std::printf("%s: %d of %d frames allocate\n", scene.c_str(), count.Allocating, count.Steady);
     }
 }

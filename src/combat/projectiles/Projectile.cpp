@@ -10,6 +10,7 @@ void Projectile::ActivateTrail() {
 void Projectile::SaveScale() {
     _startScale = GetObject().LocalScale();
     _startTrailScale = _trail->WidthFactor;
+    _savedGradient.Keys.reserve(_trail->Colors.Keys.size());
 }
 
 void Projectile::ResetScale() {

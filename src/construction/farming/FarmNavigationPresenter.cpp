@@ -27,9 +27,10 @@ FarmNavigationPresenter::FarmNavigationPresenter()
 
 void FarmNavigationPresenter::FillContext(std::span<const FarmNode> nodes) {
     _nodes.clear();
-    for (const FarmNode& node : nodes)
-        if (node.View && !Services::Get<FarmUnitService>().IsDead(*node.View)) _nodes.push_back(node);
-    std::ranges::stable_sort(_nodes, {}, [](const FarmNode& node) { return node.Point->Config().MainResource(); });
+    auto resourceOf = [](const FarmNode& node) { return node.Point->Config().MainResource(); };
+    for (const FarmNode& node : nodes) // sorted by insertion, because stable_sort allocates
+        if (node.View && !Services::Get<FarmUnitService>().IsDead(*node.View))
+            _nodes.insert(std::ranges::upper_bound(_nodes, resourceOf(node), {}, resourceOf), node);
     _maxObjects = std::ssize(_nodes);
     StartCycle();
 }

@@ -1,6 +1,7 @@
 #include "core/services/CoroutineHost.h"
 
 #include "core/services/Delay.h"
+#include "platform/base/Pool.h"
 
 #include <algorithm>
 
@@ -15,10 +16,7 @@ RoutineHandle CoroutineStorage::Start(Routine routine) {
 }
 
 RoutineHandle CoroutineStorage::DelayedInvoke(const Owner& owner, float seconds, std::function<void()> action) {
-    return Start([seconds, action = WhileAlive(owner, std::move(action))]() -> Routine {
-        co_await Seconds(seconds);
-        action();
-    });
+    return Start(InvokeAfter(owner, seconds, std::move(action)));
 }
 
 void CoroutineStorage::Stop(RoutineHandle routine) {
@@ -26,7 +24,10 @@ void CoroutineStorage::Stop(RoutineHandle routine) {
 }
 
 void CoroutineStorage::StopAll() {
-    for (RoutineHandle routine : std::exchange(_routines, {})) routine.Stop();
+    Scratch<RoutineHandle> stopping; // a copy, because a routine's end may start another
+    *stopping = _routines;
+    _routines.clear();
+    for (RoutineHandle routine : *stopping) routine.Stop();
 }
 
 } // namespace Vantor

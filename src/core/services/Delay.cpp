@@ -1,13 +1,12 @@
 #include "core/services/Delay.h"
 
-#include "core/utility/UtilityExtensions.h"
+#include "platform/time/Routine.h"
 
 namespace Vantor {
 
-std::function<void()> WhileAlive(const Owner& owner, std::function<void()> action) {
-    return [owner = Ref(owner), action = std::move(action)] {
-        if (owner && action) action();
-    };
+Routine InvokeAfter(Ref<const Owner> owner, float seconds, std::function<void()> action) {
+    co_await Seconds(seconds);
+    if (owner && action) action();
 }
 
 RoutineHandle Delay::AfterFrames(const Owner& owner, int frames, std::function<void()> action) {
@@ -18,7 +17,7 @@ RoutineHandle Delay::AfterFrames(const Owner& owner, int frames, std::function<v
 }
 
 RoutineHandle Delay::AfterTime(const Owner& owner, float seconds, std::function<void()> action) {
-    return Vantor::AfterTime(*_routineHost, seconds, WhileAlive(owner, std::move(action)));
+    return _routineHost->StartRoutine(InvokeAfter(owner, seconds, std::move(action)));
 }
 
 RoutineHandle Delay::WaitUntil(const Owner& owner, std::function<bool()> condition, std::function<void()> action) {

@@ -25,7 +25,7 @@ private:
     Ref<Component> _routineHost;
 };
 
-// The action, made to do nothing once its owner is destroyed.
-std::function<void()> WhileAlive(const Owner& owner, std::function<void()> action);
+// Waits for scaled seconds, and then runs the action unless its owner is destroyed.
+Routine InvokeAfter(Ref<const Owner> owner, float seconds, std::function<void()> action);
 
 } // namespace Vantor

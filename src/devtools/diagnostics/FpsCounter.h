@@ -11,7 +11,7 @@ namespace Vantor {
 // The average frame rate over the most recent frames.
 class FpsCounter {
 public:
-    explicit FpsCounter(int frameBufferSize) : _size(size_t(frameBufferSize)) {}
+    explicit FpsCounter(int frameBufferSize) : _size(size_t(frameBufferSize)) { _frames.reserve(_size); }
 
     void Update(float unscaledDeltaTime) {
         if (_frames.size() < _size)

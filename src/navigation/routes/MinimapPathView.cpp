@@ -7,6 +7,7 @@ namespace Vantor {
 void MinimapPathView::SetPath(
     std::span<const Vector3> startOffRoadPoints, std::span<const Vector3> roadPoints, std::span<const Vector3> endOffRoadPoints) {
     auto set = [](LineRenderer& line, std::span<const Vector3> points) {
+        line.Points.reserve(128); // enough for most routes
         line.Points.assign(points.begin(), points.end());
         line.SetActive(!points.empty());
     };

@@ -27,7 +27,7 @@ struct TweenCall : InBlockPool {
 struct TweenState {
     uint64_t Number = 0; // its number in Endings; 0 when it is over
     uint64_t Target = 0;
-    std::string Name;
+    std::basic_string<char, std::char_traits<char>, BlockAllocator<char>> Name;
     uint64_t Bound = 0; // another owner that it ends with
     bool EndsWhenOff = false;
     std::unique_ptr<Motion> Moves; // null for a tween that only waits

@@ -4,13 +4,15 @@
 #include "platform/scene/Object.h"
 #include "units/character/Character.h"
 
+#include <span>
+
 namespace Vantor {
 
 // Times the hits of one swing: an angle sweeps across the cone, and each target is reported once, when the sweep passes it. Angles are
 // degrees from the character's forward direction, positive to the left.
 struct ConeSwing {
     struct Context {
-        std::vector<Ref<Object>> Targets;
+        std::span<const Ref<Object>> Targets; // must outlive the swing
         float HitTime = 0; // seconds
         float HitAngleStart = 0, HitAngleEnd = 0;
         std::function<void(int targetIndex)> OnHit;

@@ -3,6 +3,7 @@
 #include "construction/farming/FarmUnitView.h"
 #include "core/geometry/VectorExtensions.h"
 #include "economy/talents/PlayerStatsService.h"
+#include "platform/base/BlockPool.h"
 #include "platform/base/Pool.h"
 #include "platform/base/Text.h"
 #include "player/farming/ConeSwing.h"
@@ -147,11 +148,14 @@ void PlayerFarmerTool::EndHitting() {
 void PlayerFarmerTool::Strike() {
     _visual.ShowHitEffect();
     FindFarmTargets(_config.AoeFarmDistance);
-    ConeSwing::Context swing{{}, _config.HitTime, _config.HitAngleStart, _config.HitAngleEnd, {}, [this] { return IsSteering(); }};
-    for (const Ref<FarmUnitView>& target : _hitTargetsFarm) swing.Targets.emplace_back(target->GetObject());
-    swing.OnHit = [this, targets = _hitTargetsFarm, damage = _config.GetLevelStats(_state.ToolLevel).HitDamage](
-                      int index) { TryFarmDamage(damage, targets[index].Get()); };
-    _routines.Start(ConeSwing::Strike(_player, std::move(swing)));
+    _routines.Start([this]() -> Routine {
+        PooledVector<Ref<FarmUnitView>> targets(_hitTargetsFarm.begin(), _hitTargetsFarm.end());
+        PooledVector<Ref<Object>> objects;
+        for (const Ref<FarmUnitView>& target : targets) objects.emplace_back(target->GetObject());
+        auto hit = [&, damage = _config.GetLevelStats(_state.ToolLevel).HitDamage](int i) { TryFarmDamage(damage, targets[i].Get()); };
+        co_await ConeSwing::Strike(_player,
+            {objects, _config.HitTime, _config.HitAngleStart, _config.HitAngleEnd, std::ref(hit), [this] { return IsSteering(); }});
+    });
 }
 
 void PlayerFarmerTool::TryFarmDamage(float damage, FarmUnitView* target) {

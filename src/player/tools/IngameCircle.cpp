@@ -14,7 +14,7 @@ void IngameCircle::Init(float distance, bool isFlowSurface) {
 
 void IngameCircle::Show(const std::shared_ptr<Material>& material) {
     _meshRenderer->SetEnabled(true);
-    _meshRenderer->SetMaterials({material});
+    _meshRenderer->SetMaterial(material);
     RefreshDistance();
 }
 

@@ -60,9 +60,10 @@ void CharacterInTransport::Carry(Object& from, Object& to, float delay, float se
     _carrying.Stop();
     _carrying = StartRoutine([=, this, from = Ref(from), to = Ref(to)]() -> Routine {
         co_await Seconds(delay);
-        co_await EachFrame(seconds, [&](float progress) {
+        auto carry = [&](float progress) {
             if (!IsRagdoll()) GetObject().SetPosition(Lerp(from->Position(), to->PointToWorld(beyond), Eased(Ease::InOutSine, progress)));
-        });
+        };
+        co_await EachFrame(seconds, std::ref(carry));
     });
 }
 

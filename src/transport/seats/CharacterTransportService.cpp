@@ -1,5 +1,6 @@
 #include "transport/seats/CharacterTransportService.h"
 
+#include "platform/base/BlockPool.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
@@ -106,10 +107,10 @@ void CharacterTransportService::Interrupt(Character& character) {
 
 template <class F> void CharacterTransportService::ClearWhere(F matches) {
     // Listeners may begin and end transitions meanwhile, so both lists are walked as copies.
-    for (const Transition& transition : std::vector(_transitions.rbegin(), _transitions.rend()))
+    for (const Transition& transition : PooledVector<Transition>(_transitions.rbegin(), _transitions.rend()))
         if (transition.Character && matches(transition)) Interrupt(*transition.Character);
 
-    std::vector<DelayedExit> due;
+    PooledVector<DelayedExit> due;
     std::copy_if(_delayedExits.rbegin(), _delayedExits.rend(), std::back_inserter(due), matches);
     std::erase_if(_delayedExits, matches);
     for (const DelayedExit& exit : due) {

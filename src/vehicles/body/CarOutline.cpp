@@ -1,5 +1,6 @@
 #include "vehicles/body/CarOutline.h"
 
+#include "platform/base/Pool.h"
 #include "platform/data/Content.h"
 #include "units/feedback/OutlinesPack.h"
 
@@ -23,7 +24,11 @@ void CarOutline::DisableOverride() {
 }
 
 void CarOutline::SetOutlineMaterial(const std::shared_ptr<Material>& material) {
-    for (const Ref<Renderer>& renderer : _renderers) renderer->SetMaterials(MaterialList(renderer->Materials().size(), material));
+    Scratch<std::shared_ptr<Material>> materials;
+    for (const Ref<Renderer>& renderer : _renderers) {
+        materials->assign(renderer->Materials().size(), material);
+        renderer->SetMaterials(*materials);
+    }
 }
 
 void CarOutline::SetRenderersActive(bool isActive) {

@@ -1,6 +1,7 @@
 #include "world/streaming/LevelStreamingDirector.h"
 
 #include "core/geometry/VectorExtensions.h"
+#include "platform/base/Pool.h"
 #include "world/streaming/OtherSceneFakeObject.h"
 
 namespace Vantor {
@@ -29,14 +30,14 @@ void LevelStreamingDirector::Update(std::optional<Vector3> playerPosition) {
 }
 
 void LevelStreamingDirector::ReportNewScenes() {
-    std::vector<LevelPartSpecification> parts;
-    _streamingService->PartsLoaded.Flush(parts);
-    for (const LevelPartSpecification& part : parts) {
+    Scratch<LevelPartSpecification> parts;
+    _streamingService->PartsLoaded.Flush(*parts);
+    for (const LevelPartSpecification& part : *parts) {
         if (!_reportedParts.Add(part.PartIndex)) continue;
         for (ISceneReceiver* receiver : _receivers) receiver->AddScene(part.Scene);
     }
-    _streamingService->PartsEnabled.Flush(parts);
-    for (const LevelPartSpecification& part : parts) SetSceneEnabled(part.Scene, part.PartIndex, true);
+    _streamingService->PartsEnabled.Flush(*parts);
+    for (const LevelPartSpecification& part : *parts) SetSceneEnabled(part.Scene, part.PartIndex, true);
 }
 
 void LevelStreamingDirector::UpdateStreaming(Vector2 playerPosition) {

@@ -218,27 +218,17 @@ uint32_t VersionsOf(const DrawnMesh& drawn) {
     return sum;
 }
 
-// Pooled things such as bullets go on and off all the time, so their entries are used again.
-std::vector<std::unique_ptr<DrawnMesh>>& SpareMeshes() {
-    static auto& spare = *new std::vector<std::unique_ptr<DrawnMesh>>;
-    return spare;
-}
-
 } // namespace
 
 std::unique_ptr<DrawnMesh> Stage::Enter(MeshRenderer& renderer) {
-    if (SpareMeshes().empty()) SpareMeshes().push_back(std::make_unique<DrawnMesh>());
-    std::unique_ptr<DrawnMesh> drawn = std::move(SpareMeshes().back());
-    SpareMeshes().pop_back();
-    *drawn = {.Renderer = &renderer, .Number = things.size(), .Passes = std::move(drawn->Passes)};
-    drawn->Passes.clear();
+    auto drawn = std::make_unique<DrawnMesh>(DrawnMesh{.Renderer = &renderer, .Number = things.size()});
     things.push_back({.Drawn = drawn.get()});
     Touch(*drawn);
     return drawn;
 }
 
 void Stage::Leave(std::unique_ptr<DrawnMesh> leaving) {
-    DrawnMesh& drawn = *SpareMeshes().emplace_back(std::move(leaving));
+    DrawnMesh& drawn = *leaving;
     if (drawn.IsTouched) std::erase(touched, &drawn);
     GiveBack(drawn);
     things[drawn.Number] = things.back();

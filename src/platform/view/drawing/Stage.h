@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/BlockPool.h"
 #include "platform/view/Renderers.h"
 #include "platform/view/drawing/MeshBuffer.h"
 #include "platform/view/drawing/Shaders.h"
@@ -36,7 +37,7 @@ struct Batch {
 };
 
 // The stage's data for an enabled renderer.
-struct DrawnMesh {
+struct DrawnMesh : InBlockPool {
     struct Pass {
         int Batch, FarBatch, ShadowBatch = -1;
         Instance Thing;
@@ -46,7 +47,7 @@ struct DrawnMesh {
     size_t Number; // its index in Stage::Things
     bool IsTouched = false, HasNewLook = true;
     uint32_t Versions = 0; // the sum of the versions of its materials and overrides
-    std::vector<Pass> Passes;
+    PooledVector<Pass> Passes;
 };
 
 // Keeps all enabled meshes in one dense list, which cameras cull.
