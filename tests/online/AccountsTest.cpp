@@ -1,4 +1,5 @@
 #include "Answers.h"
+#include "core/utility/Layers.h"
 
 #include "core/utility/DeveloperSwitch.h"
 #include "online/auth/AuthenticationService.h"
@@ -233,6 +234,8 @@ TEST_F(AccountsTest, LinkingAUsedIdentitySwitchesToItsPlayer) {
 }
 
 TEST_F(AccountsTest, OnlyAWholeCloudCopyReplacesTheGameAndTheOldOneIsKept) {
+    SetUpLayers();
+    ASSERT_THAT(Content::Load("content").Texts(), IsEmpty()); // a loaded game is repaired against it
     Respect() = 7;
     ASSERT_EQ(Finish(Cloud().WriteSaveAsync({})), TaskResult::Success);
     const auto good = *_entries;

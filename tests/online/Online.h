@@ -1,7 +1,5 @@
 #pragma once
 
-#include "core/Kinds.h"
-#include "online/Kinds.h"
 #include "online/analytics/AnalyticsService.h"
 #include "online/analytics/IQuestLineAnalytics.h"
 #include "online/analytics/StubServices.h"
@@ -10,6 +8,7 @@
 #include "platform/outside/FolderCloud.h"
 #include "platform/outside/StandIns.h"
 #include "platform/scene/Frame.h"
+#include "playtest/Kinds.h"
 
 #include <filesystem>
 #include <gmock/gmock.h>
@@ -43,7 +42,7 @@ struct ThirdQuest : Owner, IQuestLineAnalytics {
 class OnlineTest : public testing::Test {
 protected:
     void SetUp() override {
-        [[maybe_unused]] static bool isAdded = (AddCoreKinds(), AddOnlineKinds(), true);
+        [[maybe_unused]] static bool isAdded = (AddAllKinds(), true);
         std::filesystem::create_directories(_folder);
         Files::SetFolders(_folder, _folder / "shipped");
         Register<AnalyticsStateService>(Make<AnalyticsStateService>());

@@ -29,8 +29,11 @@ Routine Fighter::Fight(Ref<Character> bandit) {
     }
     float health = HealthOfAllBandits();
     if (std::exchange(_banditHealth, health) != health) _lastHit = Clock::Time();
-    bool canShoot = Distance(here, there) < (Clock::Time() - _lastHit > patience ? closeRange : range) && !HasObstacleOrCar(here, there) &&
-                    Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea();
+    // Without hits, going closer and standing take turns. A bandit outside the area is awaited inside, since the gun fires only there.
+    auto& areas = Services::Get<BattleAreaService>();
+    bool goesCloser = std::fmod(Clock::Time() - _lastHit, 2 * patience) > patience;
+    float wanted = goesCloser ? closeRange : areas.IsPointInsideEnteredActiveArea(there) ? range : INFINITY;
+    bool canShoot = areas.IsPlayerEnteredActiveArea() && Distance(here, there) < wanted && !HasObstacleOrCar(here, there);
     co_await (canShoot ? _walker.Rest(Moment) : _walker.Walk(there, 1));
 }
 
@@ -40,8 +43,9 @@ Character* NearestBandit(BanditsIn where) {
         if (context.IsDeathStarted()) continue;
         Character& bandit = *context.Character;
         if (Services::Get<UnitService>().IsDead(bandit)) continue;
-        if (where == BanditsIn::EnteredArea && !Services::Get<BattleAreaService>().IsPointInsideEnteredActiveArea(bandit.Position()))
-            continue;
+        bool isOpponent =
+            context.Behaviour->IsAggroed() || Services::Get<BattleAreaService>().IsPointInsideEnteredActiveArea(bandit.Position());
+        if (where == BanditsIn::EnteredArea && !isOpponent) continue;
         if (!nearest || FlatDistanceTo(bandit.Position()) < FlatDistanceTo(nearest->Position())) nearest = &bandit;
     }
     return nearest;

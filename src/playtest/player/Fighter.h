@@ -22,7 +22,7 @@ private:
     float _banditHealth = 0;
 };
 
-enum class BanditsIn { City, EnteredArea };
+enum class BanditsIn { City, EnteredArea }; // the latter with those who have chased the player out of it
 Character* NearestBandit(BanditsIn where); // a living one, or null
 
 } // namespace Vantor

@@ -63,6 +63,7 @@ void Walker::Towards(Vector3 goal) {
     } else if (now - _movedAt > stuckAfter) {
         _movedAt = _sidestepEnd = now + sidestepTime;
         _sidestepAngle = std::fmod(_sidestepAngle + 137, 360.f); // another way each time
+        return Stand(); // the game may have dropped this touch, as it does for an ad
     }
 
     goal = NextStop(here, goal);
