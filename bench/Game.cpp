@@ -18,7 +18,7 @@ static void StartOfTheGame(benchmark::State& state, const char* save) {
     }
 }
 
-// Somebody stands at home: everything but the drawing.
+// A frame without drawing while the player stands at home.
 static void FrameOfTheCity(benchmark::State& state) {
     City city;
     for (int i = 0; i < 600; ++i) App::RunFrame();
@@ -27,7 +27,7 @@ static void FrameOfTheCity(benchmark::State& state) {
     state.counters["allocations"] = benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
 }
 
-// The city's colliders and somebody who runs, in the physics library alone.
+// The city's colliders and one running body, in the physics library alone.
 class LibraryCity : LibraryWorld {
 public:
     LibraryCity() {

@@ -12,7 +12,7 @@
 namespace Vantor {
 
 // Main Street with all its traffic and people, against the busy yard in the physics library alone. Allocations are counted in the frames in
-// which nobody comes or goes.
+// which no citizen or car spawns or leaves.
 static void FrameOnMainStreet(benchmark::State& state) {
     City city;
     for (Vector2 place : {Vector2(-72, 60), {-72, -60}, {-44, 12}}) { // wakes the traffic points around

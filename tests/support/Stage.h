@@ -19,7 +19,7 @@
 
 namespace Vantor {
 
-// The real game with cities of its own, which lie in memory, and saved games that nobody will miss.
+// The real game with cities of its own, which lie in memory, and a temporary folder of saved games.
 class Stage : public testing::Test {
 protected:
     void SetUp() override {
@@ -29,7 +29,7 @@ protected:
         Files::SetFolders(Saves, "content");
         std::filesystem::remove_all(Saves);
         std::filesystem::create_directories(Saves);
-        std::ofstream(Saves / "save.dat") << R"({"PlayerState": {"PlayerName": "Ada"}})"; // who has a name doesn't choose a face
+        std::ofstream(Saves / "save.dat") << R"({"PlayerState": {"PlayerName": "Ada"}})"; // a saved name skips character creation
         Problems problems = Content::Load("content");
         for (const std::string& text : problems.Texts()) ADD_FAILURE() << text;
         QuestLineService::IsPaused = true; // its steps need the real city
