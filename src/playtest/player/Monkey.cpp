@@ -263,9 +263,22 @@ Routine Swim() {
     co_await Wander(GameRandom().Between(2, 25));
 }
 
+// Runs the routine until it ends, the time is up or the level changes. True: it has ended by itself.
+RoutineOf<bool> Attempt(Routine routine, float seconds) {
+    Owner owner;
+    RoutineHandle running = owner.StartRoutine(std::move(routine));
+    for (double end = Clock::RealTime() + seconds; running.IsRunning() && IsPlaying() && Clock::RealTime() < end;) co_await NextFrame();
+    bool hasEnded = !running.IsRunning();
+    running.Stop();
+    co_await Frames(3); // the fingers lift
+    co_return hasEnded;
+}
+
 Routine DriveAbout() {
+    constexpr float longestDrive = 40; // s: the random goal may lie behind a wall
     co_await UntilWithin(6, [] { return Players().TryGetCar() != nullptr; });
-    if (Players().TryGetCar() && Chance(0.5f)) co_await DriveTo(ThePlayer().Position() + ToXZ(GameRandom().InUnitCircle() * 90, 0), 20);
+    if (Players().TryGetCar() && Chance(0.5f))
+        co_await Attempt(DriveTo(ThePlayer().Position() + ToXZ(GameRandom().InUnitCircle() * 90, 0), 20), longestDrive);
     for (int turns = GameRandom().Below(12); turns > 0 && Players().TryGetCar(); --turns)
         co_await PushStick(Rotate({0, Chance(0.75f) ? 1.f : -1.f}, GameRandom().Between(-50, 50)), GameRandom().Between(0.5f, 3));
     if (Chance(0.5f)) co_await PressCarButton();
@@ -376,17 +389,6 @@ Routine GetFree() {
         }
     }
     Count("escapes");
-}
-
-// Runs the routine until it ends, the time is up or the level changes. True: it has ended by itself.
-RoutineOf<bool> Attempt(Routine routine, float seconds) {
-    Owner owner;
-    RoutineHandle running = owner.StartRoutine(std::move(routine));
-    for (double end = Clock::RealTime() + seconds; running.IsRunning() && IsPlaying() && Clock::RealTime() < end;) co_await NextFrame();
-    bool hasEnded = !running.IsRunning();
-    running.Stop();
-    co_await Frames(3); // the fingers lift
-    co_return hasEnded;
 }
 
 // Waits out a change of level, and plays through the character creation.
