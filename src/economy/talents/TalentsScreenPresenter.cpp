@@ -78,7 +78,8 @@ void TalentsScreenPresenter::OnOpen() {
 
 void TalentsScreenPresenter::Close() {
     UISystem::Get<UIResourceCountersPanel>().ActivateAllCounters();
-    Services::Get<GameTimeService>().SetTimeFrozenImmediately(false);
+    bool isBagOpen = UISystem::Instance().IsAnyOfPresenterOpen({PresenterType::Inventory}); // two fingers can open both windows at once
+    Services::Get<GameTimeService>().SetTimeFrozenImmediately(isBagOpen);
     _view->Hide(false);
 }
 

@@ -102,7 +102,7 @@ Routine InventoryPresenter::HideRoutine() {
     co_await _view->Hide();
     SetInventoryCamerasActive(false);
     _isOpened = false;
-    Services::Get<GameTimeService>().SetTimeFrozenImmediately(false);
+    Services::Get<GameTimeService>().SetTimeFrozenImmediately(UISystem::Instance().IsAnyOfPresenterOpen({PresenterType::Talents}));
 }
 
 void InventoryPresenter::RefreshInventory() {

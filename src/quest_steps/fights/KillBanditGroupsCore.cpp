@@ -133,11 +133,20 @@ void KillBanditGroupsCore::SetDoorOpened(bool isOpened) {
     if (BattleArea* area = FindArea()) area->TrySetDoorEntranceOpened(isOpened);
 }
 
+// A car is still in the gateway when its driver crosses the border, and the door must not close through it.
+Routine KillBanditGroupsCore::CloseDoorRoutine() {
+    constexpr float carLength = 5; // m
+    auto& players = Services::Get<PlayerService>();
+    Vector3 border = players.Player().Position();
+    while (_entered && players.TryGetCar() && Distance(players.Player().Position(), border) < carLength) co_await NextFrame();
+    if (_entered && _isPrepared) SetDoorOpened(false);
+}
+
 void KillBanditGroupsCore::Enter(BattleArea& area) {
     if (&area != FindArea()) return;
     _entered = true;
     if (!_isPrepared) return; // after the fight, nothing would reopen the door
-    SetDoorOpened(false);
+    StartRoutine(CloseDoorRoutine());
     RefreshFarNavigation();
     SetNearNavigationActive(_settings.IsGroupCenterPointNavigationEnabled);
 }

@@ -61,6 +61,7 @@ private:
     Routine WatchPlayerDeath();
     Routine LookAtAnchor();
     BattleArea* FindArea() const;
+    Routine CloseDoorRoutine();
     void SetDoorOpened(bool isOpened);
     void RefreshFarNavigation();
     void SetNearNavigationActive(bool isActive);
