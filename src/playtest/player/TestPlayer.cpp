@@ -43,7 +43,7 @@ Routine TestPlayer::ActOnce() {
     bool isInWindow = UISystem::Instance().IsWindowOpen();
     if (!isInWindow) {
         _wantsUpgrade = Screen::Shows("UPGRADE A GUN");
-        _wantsClothes = Screen::Shows("BUY A COAT OR TROUSERS");
+        _wantsClothes = Screen::Shows("BUY OR PUT ON OTHER CLOTHES");
     }
     _wantsRoom |= isInWindow ? Screen::Shows("INVENTORY IS FULL") : Screen::ShowsInWorld("INVENTORY IS FULL");
     if (Control* button = ChooseButton()) return Tap(button);
@@ -60,7 +60,7 @@ Routine TestPlayer::ActOnce() {
     if (Control* jobs = Screen::FindControl("daily_button/button");
         jobs && UISystem::Get<UIDailyQuestsButton>().IsNotifying() && !Screen::ArrowGoal() && MayTap(*jobs))
         return Tap(jobs);
-    if (Control* bag = Screen::FindControl("inventory_button/button"); bag && _wantsRoom) return Tap(bag);
+    if (Control* bag = Screen::FindControl("inventory_button/button"); bag && (_wantsRoom || _wantsChange)) return Tap(bag);
     if (goal) return Approach(*goal);
     if (_wantsUpgrade) return Tap(Screen::FindControl("inventory_button/button"));
     if (Screen::Shows("DRAG TO MOVE")) return _walker.Walk(ThePlayer().Position() + ThePlayer().GetObject().Forward() * 3, 0);
@@ -104,6 +104,7 @@ Routine TestPlayer::WorkWindow() {
     _doing = "working a window";
     if (Clock::RealTime() - _lastGuided < patience) return Rest(Moment);
     if (_wantsRoom && Screen::FindControl("salvageModeButton")) return MakeRoom();
+    if (Screen::FindControl("salvageModeButton") && std::exchange(_wantsChange, false)) return ChangeClothes();
     if (std::exchange(_wantsUpgrade, false)) return UpgradeGun();
     if (std::exchange(_wantsClothes, false)) return BuyClothes();
     for (const char* text : {"CLAIM", "TAP TO OPEN THE STASH!"})
@@ -131,6 +132,18 @@ Routine TestPlayer::BuyClothes() {
     for (const char* cloth : {"trousers_sea", "coat_sea"}) {
         co_await Tap(Screen::FindControl(Format("{0}/focusButton", cloth)));
         if (Control* buy = Screen::FindControl(Format("{0}/purchaseButton", cloth))) co_return co_await Tap(buy);
+    }
+    _wantsChange = true;
+}
+
+// Puts on the first trousers or top that lie in the bag.
+Routine TestPlayer::ChangeClothes() {
+    _wantsClothes = false;
+    for (const char* cloth : {"pants_cargo", "trousers_sea", "jeans_plain", "jacket_red", "coat_sea", "shirt_plain"}) {
+        Control* cell = Screen::FindControl(Format("InventorySlots/{0}/selectButton", cloth));
+        if (!cell) continue;
+        co_await Tap(cell);
+        co_return co_await Tap(Screen::FindControl("equipButton"));
     }
 }
 

@@ -25,6 +25,7 @@ private:
     Routine WorkWindow();
     Routine UpgradeGun();
     Routine BuyClothes();
+    Routine ChangeClothes();
     Routine MakeRoom();
     Routine Race();
     Routine StepOut();
@@ -50,6 +51,7 @@ private:
     std::map<uint64_t, Taps> _taps; // by the control's identity
     std::optional<Screen::Goal> _lastGoal;
     bool _wantsUpgrade = false, _wantsClothes = false; // what the quest's row asked for before the window opened
+    bool _wantsChange = false; // the shop had nothing left to buy
     bool _wantsRoom = false; // the game has said that the bag is full
     double _lastGuided = 0; // real time at which the screen last showed where to go or what to tap
     int _passengerWait = 0; // s
