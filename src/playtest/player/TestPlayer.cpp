@@ -136,15 +136,18 @@ Routine TestPlayer::BuyClothes() {
     _wantsChange = true;
 }
 
-// Puts on the first trousers or top that lie in the bag.
+// Puts on other trousers and another top from the bag: only a part that was dressed when the sale began counts.
 Routine TestPlayer::ChangeClothes() {
+    static constexpr const char* parts[][3] = {{"pants_cargo", "trousers_sea", "jeans_plain"}, {"jacket_red", "coat_sea", "shirt_plain"}};
     _wantsClothes = false;
-    for (const char* cloth : {"pants_cargo", "trousers_sea", "jeans_plain", "jacket_red", "coat_sea", "shirt_plain"}) {
-        Control* cell = Screen::FindControl(Format("InventorySlots/{0}/selectButton", cloth));
-        if (!cell) continue;
-        co_await Tap(cell);
-        co_return co_await Tap(Screen::FindControl("equipButton"));
-    }
+    for (const auto& clothes : parts)
+        for (const char* cloth : clothes) {
+            Control* cell = Screen::FindControl(Format("InventorySlots/{0}/selectButton", cloth));
+            if (!cell) continue;
+            co_await Tap(cell);
+            co_await Tap(Screen::FindControl("equipButton"));
+            break;
+        }
 }
 
 // Salvages one item while the bag's count is shown in the warning color.
