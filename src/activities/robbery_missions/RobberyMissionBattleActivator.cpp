@@ -4,7 +4,7 @@
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/battle_areas/BattleAreaActivityService.h"
 #include "bandits/battle_areas/BattleAreaService.h"
-#include "platform/base/Random.h"
+#include "core/random/RandomExtensions.h"
 #include "quests/line/AutoLevelProvider.h"
 
 namespace Vantor {
@@ -14,7 +14,7 @@ RobberyMissionBattleActivator::RobberyMissionBattleActivator(
     for (const auto& [id, names] : layout.BattleAreaLayouts) {
         const auto* activity = FindBy(battleAreas, id, [](const Ref<BattleAreaActivity>& area) { return area->GetId(); });
         if (!activity) continue;
-        const std::string& name = names.at(size_t(GameRandom().Range(0, int(names.size()))));
+        const std::string& name = Next(GameRandom(), names);
         _battles.push_back(
             {id, Services::Get<BattleAreaActivityDataService>().GetActivityHandle(id), (*activity)->GetLayoutIndexById(name)});
     }

@@ -1,6 +1,6 @@
 #include "activities/robbery_missions/RobberyMissionGenerator.h"
 
-#include "platform/base/Random.h"
+#include "core/random/RandomExtensions.h"
 #include "platform/time/Clock.h"
 #include <cmath>
 
@@ -49,11 +49,10 @@ bool RobberyMissionGenerator::UpdateMissions() {
 }
 
 void RobberyMissionGenerator::GenerateNewState(bool isNewState) {
-    auto draw = [](const auto& list) { return GameRandom().Range(0, int(list.size())); };
     _state.CurrentMissions = SavedList<RobberyMissionsState::MissionData>();
     for (int i = 0; i < _config.MaxMissionsCount; ++i) {
-        const auto& island = _config.IslandConfigs.at(size_t(draw(_config.IslandConfigs)));
-        _state.CurrentMissions.Add({island.IslandIndex, draw(island.Layouts), false});
+        const auto& island = Next(GameRandom(), _config.IslandConfigs);
+        _state.CurrentMissions.Add({island.IslandIndex, GameRandom().Below(int(island.Layouts.size())), false});
     }
     _state.LastMissionsGenerationTimeInSeconds = LocalSecondsOfDay();
     if (isNewState) _state.HomeCityIndex = _state.CurrentMissionIndex = -1;

@@ -44,10 +44,8 @@ void RepairTimer(std::optional<TimerState>& timer) {
 template <class E> bool IsMember(E value) { return !NameOf(value).empty(); }
 
 template <class K, class V> void KeepSavedEntries(OrderedMap<K, V>& map, auto isValid) {
-    std::vector<K> invalid;
     for (const auto& [key, value] : map)
-        if (!isValid(key, value)) invalid.push_back(key);
-    for (const K& key : invalid) map.Remove(key);
+        if (!isValid(key, value)) map.Remove(key);
 }
 
 void RepairAmounts(OrderedMap<ResourceType, int>& amounts, int most) {

@@ -119,7 +119,6 @@ void HeistService::SetProgressShown(bool isShown) {
     _maxAmount = isShown ? Services::Get<BuildingObjectsService>().GetMaxProgress(*_buildingLockService->BuildingWithPlayer()) : 0;
     if (_maxAmount == 0) return overheads.Hide(*_uiHeistProgressOverhead);
     _uiHeistProgressOverhead->Init(_maxAmount);
-    _uiHeistProgressOverhead->SetAmount(0);
     overheads.Show(*_uiHeistProgressOverhead);
 }
 

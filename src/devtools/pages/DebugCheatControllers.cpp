@@ -1,6 +1,7 @@
 #include "devtools/pages/DebugCheatControllers.h"
 
 #include "combat/weapons/WeaponConfigCollection.h"
+#include "combat/weapons/WeaponStatsCalculator.h"
 #include "core/services/CoroutineHost.h"
 #include "devtools/menu/DebugTexts.h"
 #include "economy/rewards/ResourceAssets.h"
@@ -108,7 +109,7 @@ void DebugWeaponController::Refresh() {
 }
 
 void DebugWeaponController::UpdateWeaponUpgrade() {
-    int cap = int(_weapon.Rarity) * 5 + 5, capped = std::min(_weapon.Upgrade, cap);
+    int cap = WeaponStatsCalculator::GetMaxUpgrade(_weapon), capped = std::min(_weapon.Upgrade, cap);
     _upgradeWidget->SetMinMax(0, float(cap));
     _upgradeWidget->SetValues(float(capped) / float(cap), ToText(capped));
 }

@@ -56,8 +56,6 @@ bool IsCovered() { return UISystem::Instance().IsAnyWindowOpened() || !Services:
 
 bool Chance(float share) { return GameRandom().Fraction() < share; }
 
-float MetresTo(Vector3 place) { return Flat(place - ThePlayer().Position()).Length(); }
-
 Routine Pause(float from, float to) { co_await Seconds(GameRandom().Between(from, to), TimeKind::Real); }
 
 // What has happened
@@ -191,7 +189,7 @@ Routine PressCarButton() { return Chance(0.5f) ? HoldKey(Key::E) : TapControl(Sc
 // By car for as long as the player has one and the place is far, then on foot. It gives up when it gets no nearer.
 Routine Travel(Vector3 place, float arrived) {
     constexpr float parkWithin = 20, patience = 14; // m, s
-    if (Players().TryGetCar() && MetresTo(place) > parkWithin && Chance(0.6f)) co_await DriveTo(place, parkWithin);
+    if (Players().TryGetCar() && FlatDistanceTo(place) > parkWithin && Chance(0.6f)) co_await DriveTo(place, parkWithin);
     if (Players().TryGetCar()) {
         co_await Pause(0, 2);
         co_await PressCarButton();
@@ -199,8 +197,8 @@ Routine Travel(Vector3 place, float arrived) {
     }
     Walker walker;
     float nearest = INFINITY;
-    for (double nearerAt = Clock::Time(); MetresTo(place) > arrived && Clock::Time() < nearerAt + patience;) {
-        if (MetresTo(place) < nearest - 1) nearest = MetresTo(place), nearerAt = Clock::Time();
+    for (double nearerAt = Clock::Time(); FlatDistanceTo(place) > arrived && Clock::Time() < nearerAt + patience;) {
+        if (FlatDistanceTo(place) < nearest - 1) nearest = FlatDistanceTo(place), nearerAt = Clock::Time();
         if (IsCovered()) {
             walker.Stand();
             co_await DealWithWindow();
@@ -221,7 +219,7 @@ template <class... Things> std::optional<Vector3> ChoosePlace(Inactive inactive 
     };
     (add(std::vector<Things*>()), ...);
     if (places.empty()) return std::nullopt;
-    return std::ranges::min({Next(GameRandom(), places), Next(GameRandom(), places), Next(GameRandom(), places)}, {}, MetresTo);
+    return std::ranges::min({Next(GameRandom(), places), Next(GameRandom(), places), Next(GameRandom(), places)}, {}, FlatDistanceTo);
 }
 
 // Whims: the activities that random play picks from
@@ -257,7 +255,7 @@ Routine Climb() {
 Routine Swim() {
     constexpr float shoreZ = -104, farthest = 110; // m
     Vector3 shore(ThePlayer().Position().x, 0, shoreZ);
-    if (MetresTo(shore) > farthest) co_return;
+    if (FlatDistanceTo(shore) > farthest) co_return;
     co_await Travel(shore, 2);
     co_await PushStick(StickTowards({0, -1}), 3);
     co_await Wander(GameRandom().Between(2, 25));
@@ -359,8 +357,8 @@ RoutineOf<bool> WalkToStreet(float searchRadius) {
     std::optional<Vector3> street = Navigation::Nearest(near, anywhere, road);
     Walker walker;
     for (double end = Clock::RealTime() + seconds; Clock::RealTime() < end && !Hindrance(); co_await Frames(3)) {
-        if (MetresTo(start) > someWay && (!street || Navigation::Nearest(ThePlayer().Position(), 2, road))) co_return true;
-        if (MetresTo(street.value_or(near)) < 1) break;
+        if (FlatDistanceTo(start) > someWay && (!street || Navigation::Nearest(ThePlayer().Position(), 2, road))) co_return true;
+        if (FlatDistanceTo(street.value_or(near)) < 1) break;
         walker.Towards(street.value_or(near));
     }
     co_return false;

@@ -2,6 +2,7 @@
 
 #include "app/boot/SaveRepairService.h"
 #include "core/persistence/StateServices.h"
+#include "core/random/RandomExtensions.h"
 #include "inventory/InventoryRepair.h"
 #include "platform/base/Random.h"
 #include "platform/data/Node.h"
@@ -60,23 +61,22 @@ std::string CorruptOneValue(SavedValue& file, RandomSource& dice) {
         "\"-Infinity\"", "0", "1", "2", "3", "7", "90", "99", "1000", "-1", "-1000", "0.5", "3e38", "-3e38", "1e300", "2147483647",
         "-2147483648", "9223372036854775807", "-9223372036854775808"};
     static constexpr const char* oddKeys[] = {"unknown", "0", "2", "90", "-1", "77777"};
-    auto draw = [&](const auto& list) { return list[dice.Below(int(std::size(list)))]; };
 
     std::vector<SavedPlace> places;
     ListSavedPlaces(file, places);
     if (places.empty()) return "nothing is left of " + file.Path;
-    auto [parent, index] = draw(places);
+    auto [parent, index] = Next(dice, places);
     std::vector<SavedValue>& items = parent->Items;
     SavedValue& value = items[index];
     std::string path = value.Path;
     switch (dice.Below(30)) {
     case 0: items.erase(items.begin() + index); return path + " is dropped";
     case 1: items.push_back(SavedValue(value)); return path + " is doubled";
-    case 2: value.Key = draw(oddKeys); return path + " is renamed " + value.Key;
+    case 2: value.Key = Next(dice, oddKeys); return path + " is renamed " + value.Key;
     }
-    auto [otherParent, otherIndex] = draw(places); // another value of the file gives ids that exist, in the wrong place
+    auto [otherParent, otherIndex] = Next(dice, places); // another value of the file gives ids that exist, in the wrong place
     const SavedValue& other = otherParent->Items[otherIndex];
-    value.Text = dice.Below(5) == 0 && !other.HasItems() ? other.Text : draw(oddValues);
+    value.Text = dice.Below(5) == 0 && !other.HasItems() ? other.Text : Next(dice, oddValues);
     value.Items.clear();
     return path + " = " + value.Text;
 }

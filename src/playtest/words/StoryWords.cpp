@@ -35,9 +35,11 @@ static std::pair<int, int> PlaceInStory(const std::string& quest) {
     return place;
 }
 
+static std::string PlayerPlaceText() { return Services::Get<PlayerService>().HasPlayer() ? PlaceText(ThePlayer().Position()) : "no place"; }
+
 static std::string Stuck(const TestPlayer& tester) {
-    std::string place = Services::Get<PlayerService>().HasPlayer() ? PlaceText(ThePlayer().Position()) : "no place";
-    return Format("no progress in quest {0}, step {1}, at {2}, {3}", StoryFact("quest"), StoryFact("quest.step"), place, tester.Doing());
+    return Format(
+        "no progress in quest {0}, step {1}, at {2}, {3}", StoryFact("quest"), StoryFact("quest.step"), PlayerPlaceText(), tester.Doing());
 }
 
 // A restart begins with the same seed, so the number of restarts so far goes from process to process in the environment.
@@ -121,8 +123,7 @@ static Routine CountCalls(float interval) {
         DrawScreen();
         if (Drawing::Calls() <= mostCalls || !Services::HasAny(ServiceLifetime::Gameplay)) continue;
         mostCalls = Drawing::Calls();
-        std::string place = Services::Get<PlayerService>().HasPlayer() ? PlaceText(ThePlayer().Position()) : "no place";
-        std::printf("%d draw calls in quest %s at %s\n", mostCalls, StoryFact("quest").c_str(), place.c_str());
+        std::printf("%d draw calls in quest %s at %s\n", mostCalls, StoryFact("quest").c_str(), PlayerPlaceText().c_str());
     }
 }
 

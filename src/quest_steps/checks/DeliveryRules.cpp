@@ -20,11 +20,7 @@ void StoryChecker::CheckDelivery(const Step& step) {
         const BattleAreaActivity* activity = NeedLayout(theft->AreaId, theft->LayoutIndex);
         if (activity && theft->LayoutIndex >= 0 && theft->LayoutIndex < activity->LayoutCount()) {
             size_t count = 0;
-            for (const auto& group : activity->GetGroups(theft->LayoutIndex)) {
-                std::vector<BanditSpawnPoint*> points;
-                group->GetObject().FindAllDown(points, Inactive::Include);
-                count += points.size();
-            }
+            for (const auto& group : activity->GetGroups(theft->LayoutIndex)) count += group->Points().size();
             Need(count >= 2, "needs two bandits or more");
         }
     }

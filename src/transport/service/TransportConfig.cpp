@@ -14,10 +14,7 @@ const CarConfig& TransportConfig::GetPrefabCarConfig(const Car& carPrefab) const
 
 void Check(const TransportConfig& config, Problems& problems) {
     for (const Car* car : Content::All<Car>())
-        if (std::ranges::none_of(config.SceneCarConfigs, [&](const auto& entry) {
-                const auto& [known, settings] = entry;
-                return known == car;
-            }))
+        if (!FindBy(config.SceneCarConfigs, car, &TransportConfig::SceneCarConfigBinding::CarPrefab))
             problems.Add("SceneCarConfigs", Format("has no config for {0}", car->GetObject().Name()));
     for (const auto& [car, settings] : config.SceneCarConfigs) {
         if (!car || !settings) continue; // reported by the reader

@@ -154,17 +154,18 @@ void CheckHeistDoors(const CheckedLevel& level) {
 
 // The ids that configs name and the city must have.
 void CheckConfiguredPlaces(const CheckedLevel& level) {
+    std::vector<ConstructSpawnPoint*> places = level.All<ConstructSpawnPoint>();
+    std::vector<RoomView*> rooms = level.All<RoomView>();
+    std::vector<PlayerLevelUnlockObject*> fences = level.All<PlayerLevelUnlockObject>();
     for (const ConstructConfigs* configs : Content::All<ConstructConfigs>()) {
         for (const std::string& id : configs->GetIds())
-            level.Need(
-                Contains(level.All<ConstructSpawnPoint>(), id, &ConstructSpawnPoint::Id), Format("the construct {0} has no place", id));
+            level.Need(Contains(places, id, &ConstructSpawnPoint::Id), Format("the construct {0} has no place", id));
         for (const RoomWorkbenchConfig& room : configs->RoomWorkbenchConfigs)
-            level.Need(
-                Contains(level.All<RoomView>(), room.Id, &RoomView::RoomId), Format("the construct {0} is no room of a home", room.Id));
+            level.Need(Contains(rooms, room.Id, &RoomView::RoomId), Format("the construct {0} is no room of a home", room.Id));
     }
     for (const PlayerLevelUnlockConfig* unlocks : Content::All<PlayerLevelUnlockConfig>())
         for (const auto& [id, playerLevel] : unlocks->SceneObjectToUnlocks)
-            level.Need(Contains(level.All<PlayerLevelUnlockObject>(), id, &PlayerLevelUnlockObject::Id),
+            level.Need(Contains(fences, id, &PlayerLevelUnlockObject::Id),
                 Format("SceneObjectToUnlocks names {0}, which this city does not have", id));
 }
 
