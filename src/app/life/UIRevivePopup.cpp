@@ -7,14 +7,8 @@
 namespace Vantor {
 
 void UIRevivePopup::OnPrepared() {
-    auto hear = [this](UIButton& button, Event<>& event) {
-        button.Clicked.Subscribe(*this, [&event] {
-            event.Raise();
-            PlayPressFeedback();
-        });
-    };
-    hear(*_reviveButton, ReviveButtonClick);
-    hear(*_closeButton, CloseButtonClick);
+    RaiseWithPressFeedback(*_reviveButton, *this, ReviveButtonClick);
+    RaiseWithPressFeedback(*_closeButton, *this, CloseButtonClick);
 }
 
 void UIRevivePopup::SetTimerState(float secondsRemaining, float progress) {

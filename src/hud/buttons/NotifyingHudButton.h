@@ -1,5 +1,6 @@
 #pragma once
 
+#include "hud/buttons/PressFeedback.h"
 #include "hud/switcher/IFadingHudElement.h"
 #include "online/ads/IBannerAreaHandler.h"
 #include "platform/ui/Controls.h"
@@ -26,7 +27,7 @@ public:
     Object& TutorialPoint() const { return *_tutorialPoint; }
 
     void OnPrepared() override {
-        _button->Clicked.Subscribe(*this, [this] { Clicked.Raise(); });
+        RaiseWithPressFeedback(*_button, *this, Clicked);
         _sequenceController->PlayImmediately("Normal");
     }
 

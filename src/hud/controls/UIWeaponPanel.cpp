@@ -1,5 +1,6 @@
 #include "hud/controls/UIWeaponPanel.h"
 
+#include "hud/buttons/PressFeedback.h"
 #include "platform/device/Input.h"
 #include "platform/ui/Movement.h"
 
@@ -12,8 +13,8 @@ static constexpr float WeaponPanelMoveTime = 0.5f; // s
 void UIWeaponPanel::OnPrepared() {
     _sentHoldEvent.resize(_weaponButtons.size());
     for (int slot = 0; slot < SlotCount(); ++slot) Slot(slot).Clicked.Subscribe(*this, [this, slot] { OnWeaponButtonClick(slot); });
-    _buttonSquish->Clicked.Subscribe(*this, [this] { SquishClicked.Raise(); });
-    _buttonUnsquish->Clicked.Subscribe(*this, [this] { UnsquishClicked.Raise(); });
+    RaiseWithPressFeedback(*_buttonSquish, *this, SquishClicked);
+    RaiseWithPressFeedback(*_buttonUnsquish, *this, UnsquishClicked);
     DisableTutorial();
 }
 

@@ -46,9 +46,7 @@ void UITransportEnterButton::OnClick() {
 
 // The player's own car
 
-void UITransportSpawnButton::OnPrepared() {
-    _button->Clicked.Subscribe(*this, [this] { PressedSpawn.Raise(); });
-}
+void UITransportSpawnButton::OnPrepared() { RaiseWithPressFeedback(*_button, *this, PressedSpawn); }
 
 void UITransportSpawnButton::SetLook(bool isBike) {
     _carBase->SetActive(!isBike);
