@@ -50,10 +50,13 @@ void ClothShopService::RestorePrices() { _presenter->Session().RestorePrices(); 
 
 // The window
 
+// A dead player does not count: the open window would hide the death and the way back.
 bool ClothShopService::IsPlayerAtShop() const {
-    return _playerService->HasPlayer() && _spawner.IsPointInShowArea(_playerService->Player().Position()) &&
+    return _playerService->HasPlayer() && _spawner.IsPointInShowArea(_playerService->Player().Position()) && IsPlayerAlive() &&
            _shopShowBlockService->IsShowAllowed();
 }
+
+bool ClothShopService::IsPlayerAlive() const { return !Services::Get<CharacterUnitService>().IsDead(_playerService->Player()); }
 
 void ClothShopService::OnFixedUpdate() {
     bool isWanted = _tutorialPurchases.Any() || IsPlayerAtShop();
@@ -82,9 +85,8 @@ void ClothShopService::UnlockShops() {
 Routine ClothShopService::UnlockShowRoutine(Ref<ClothShopView> shop) {
     constexpr float ShowDistance = 9; // m
     auto& camera = Services::Get<CameraMover>();
-    auto isAlive = [&] { return !Services::Get<CharacterUnitService>().IsDead(_playerService->Player()); };
     auto isAudienceReady = [&] {
-        if (!_playerService->HasPlayer() || !isAlive() || !camera.IsCameraIntroFinished()) return false;
+        if (!_playerService->HasPlayer() || !IsPlayerAlive() || !camera.IsCameraIntroFinished()) return false;
         Player& player = _playerService->Player();
         return Distance(player.Position(), shop->GetShowAreaPosition()) < ShowDistance && _shopShowBlockService->IsShowAllowed() &&
                !Services::Get<CharacterTransportService>().IsTransitioning(player);
@@ -98,7 +100,7 @@ Routine ClothShopService::UnlockShowRoutine(Ref<ClothShopView> shop) {
     _playerService->Disable(); // or the player would walk on unseen, and the window would open over the show
     Services::Get<SoundService>().PlayCameraFlight();
     co_await look.UnlockRoutine();
-    co_await Until(isAlive);
+    co_await Until([this] { return IsPlayerAlive(); });
     if (!IsShopUiVisible()) _playerService->Enable();
 }
 

@@ -44,6 +44,7 @@ public:
 
 private:
     bool IsPlayerAtShop() const;
+    bool IsPlayerAlive() const;
     Routine UnlockShowRoutine(Ref<ClothShopView> shop);
 
     ClothShopSpawner _spawner;
