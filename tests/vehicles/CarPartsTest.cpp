@@ -130,4 +130,15 @@ TEST_F(CarParts, ANodeAboveTheBatsLevelRefusesACarAndNamesTheLevel) {
     EXPECT_GT(lostByRamming(), 0);
 }
 
+TEST_F(CarParts, OnlyPeopleSoundLikePeopleWhenRammed) {
+    ASSERT_TRUE(RunUntil([] { return Services::Get<FarmService>().Exist("metal"); }, 5));
+    FarmUnitView& node = *Ref(Services::Get<FarmService>().FindNode("metal"));
+    Car& car = SpawnWithPlayer();
+    for (auto [unit, clip] : {std::pair<IUnitView*, const char*>(&node, "crash"), {&Me(), "crash_human"}}) {
+        Contact contact{.OtherObject = unit->GetObject(), .Impulse = {0, 0, 5000}};
+        Cars().GetContext(car).Collisions->Entered.Raise({contact, unit});
+        EXPECT_EQ(StartedSounds().back().Clip->Name, clip);
+    }
+}
+
 } // namespace Vantor

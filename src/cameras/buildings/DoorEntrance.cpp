@@ -28,9 +28,8 @@ void DoorEntrance::Move(Door& door, bool isAnimated) {
 
 void Check(const DoorEntrance& entrance, Problems& problems) {
     for (const DoorEntrance::Door& door : entrance._doors)
-        if (!door.DoorObject || !door.OpenPoint ||
-            !(door.DoorObject->FindDown<Collider>(Inactive::Include) || entrance.GetObject().Find<Collider>()))
-            problems.Add("doors", "each leaf needs an OpenPoint, and a collider on itself or on the entrance");
+        if (!door.DoorObject || !door.OpenPoint || !door.DoorObject->FindDown<Collider>(Inactive::Include))
+            problems.Add("doors", "each leaf needs an OpenPoint, and a collider");
 }
 
 } // namespace Vantor

@@ -19,7 +19,7 @@ struct ParticleLook {
     float Rate = 0; // further particles a second
     float Speed = 3, Spread = 60, Gravity = 9; // m/s; degrees around the y axis; m/s2 downwards
     float Size = 0.12f, EndSize = 0; // metres
-    float Stretch = 1; // a box's length along its path, in sizes; at 1 boxes tumble
+    float Stretch = 1; // a box's length along its path, in sizes; up to 1 boxes tumble
     float Radius = 0; // metres around the object within which they spawn
     Gradient Colors; // over a particle's life
 };

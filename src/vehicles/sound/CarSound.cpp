@@ -3,6 +3,7 @@
 #include "cameras/rig/CameraMover.h"
 #include "platform/base/Random.h"
 #include "transport/seats/CharacterTransportService.h"
+#include "units/character/Character.h"
 #include "vehicles/body/Car.h"
 #include "vehicles/body/CarConfig.h"
 #include "vehicles/damage/CarCollisions.h"
@@ -151,8 +152,7 @@ void CarSound::OnCollision(const CarCollisionEventArgs& collision) {
     if (std::abs(_car.BaseTransform().DirectionToLocal(Normalize(contact.Impulse)).y) > mostlyVertical) return;
 
     float impulse = contact.Impulse.Length();
-    IUnitView* unit = collision.UnitView;
-    if (unit && !dynamic_cast<Car*>(unit) && impulse > config.MinVelocityForSound / 2) {
+    if (dynamic_cast<Character*>(collision.UnitView) && impulse > config.MinVelocityForSound / 2) {
         _soundService->PlayCarImpact(_car.GetPosition(), ImpactSoundType::Human, 1);
         if (IsDrivenByPlayer(_car)) JoltPlayer(Haptic::MediumImpact, CarHitHumanShake);
         return;

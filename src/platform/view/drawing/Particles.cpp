@@ -20,7 +20,7 @@ void GatherParticles(const Camera& camera) {
             auto [at, size, color] = effect->See(particle);
             float stretch = effect->Look.Stretch;
             Quaternion turn =
-                stretch == 1 ? FromEuler(particle.Speed * (70 * float(effect->Age() - particle.Born))) : FromTo(WorldUp, particle.Speed);
+                stretch <= 1 ? FromEuler(particle.Speed * (70 * float(effect->Age() - particle.Born))) : FromTo(WorldUp, particle.Speed);
             Vector3 x = turn * Vector3(size, 0, 0), y = turn * Vector3(0, size * stretch, 0), z = turn * Vector3(0, 0, size);
             boxes.push_back({.Place = {{{x.x, y.x, z.x, at.x}, {x.y, y.y, z.y, at.y}, {x.z, y.z, z.z, at.z}}},
                 .Tint = {color.r * color.r, color.g * color.g, color.b * color.b, 1},
