@@ -314,6 +314,18 @@ TEST_F(Moves, ABanditChasesWalksHomeAndHeals) {
     EXPECT_NEAR(Units().GetHealth(Enemy()), 98, 0.1f);
 }
 
+TEST_F(Moves, ABanditStopsRunningWhenThePlayerDies) {
+    Services::Get<PlayerLifeLoop>().BlockedReviving(); // the player stays in the yard
+    Spawn("", 11);
+    Run(0.4f);
+    Strike(Me(), 1e6f, Enemy());
+    Run(0.1f);
+    Vector3 place = Enemy().GetObject().Position();
+    EXPECT_GT(Distance(place, Middle), 8.5f);
+    Run(3);
+    EXPECT_LT(Distance(Enemy().GetObject().Position(), place), 0.1f);
+}
+
 TEST_F(Moves, AKnockbackPushesBreaksOffTheAimAndIsNotInterrupted) {
     Spawn(Gun(""), 5);
     Run(0.5f);

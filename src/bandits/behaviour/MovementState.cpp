@@ -19,7 +19,6 @@ void MovementState::Init() {
 
 void MovementState::Enter() {
     constexpr float acceleration = 10; // m/s2
-    _runRoutine = _character->StartRoutine(ChaseRoutine());
     NavAgent& agent = *_character->Agent();
     agent.Speed = _speedMultiplier * _config.RunSpeed;
     agent.Acceleration = _speedMultiplier * acceleration;
@@ -27,6 +26,7 @@ void MovementState::Enter() {
     agent.Stopped = false;
     agent.SetEnabled(true);
     agent.SetDestination(_target->Position());
+    _runRoutine = _character->StartRoutine(ChaseRoutine()); // last: it stops the agent again if the target is near or dead
 }
 
 void MovementState::Exit() {
@@ -43,12 +43,13 @@ bool MovementState::HasObstacle() const {
 
 Routine MovementState::ChaseRoutine() {
     _obstacleNoticedTimer = -1;
-    while (_target) {
-        if (!Services::Get<UnitService>().IsDead(*_target))
+    for (; _target; co_await NextFrame()) {
+        if (!Services::Get<UnitService>().IsDead(*_target)) {
             Chase();
-        else if (!_config.RunsWhileTargetIsDead)
-            break;
-        co_await NextFrame();
+            continue;
+        }
+        StopAndLookAtTarget();
+        if (!_config.RunsWhileTargetIsDead) break;
     }
 }
 
