@@ -67,6 +67,8 @@ TEST_F(StoryRules, FindStepsThatWouldHangAQuest) {
         {"TakeResource {TakeResourceAmounts: [{Type: Dollar, Amount: 1}]}", "a wait for the same resources"},
         {"UpgradeTool {WorkbenchId: bench_tool, RequiredLevel: 9}", "reaches its level"},
         {"UpgradeTool {WorkbenchId: bench_tool, RequiredLevel: 3}", "a bat that is unlocked"},
+        {"ProduceResourceInWorkbench {WorkbenchId: bench_smelter, ResourceType: MetalTier2, ResourceAmount: 1, HasRewardPile: true}",
+            "too cheap for its reward pile"},
         {"BringResourceToWorkbench {WorkbenchId: charge_gate, BringResourceType: Plank}", "a carried resource"},
         {"BringResourceToWorkbench {WorkbenchId: charge_gate, ProducingWorkbenchId: room_bed}", "within carrying range"},
     };

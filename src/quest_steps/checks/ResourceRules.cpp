@@ -7,6 +7,7 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/TransformExtensions.h"
 #include "economy/talents/TalentsConfig.h"
+#include "economy/world_items/RewardPile.h"
 #include "platform/data/Enums.h"
 #include "platform/physics/Collider.h"
 #include "player/progress/PlayerLevelUnlockService.h"
@@ -57,6 +58,11 @@ void StoryChecker::CheckWorkbench(const Step& step) {
     auto needSkill = [this](PlayerSkillType skill) {
         Need(Content::Only<TalentsConfig>().FindSkill(skill).has_value(), "needs a talent that unlocks its skill");
     };
+    auto checkPile = [this](const auto& config, std::span<const ResourceAmount> price, int times = 1) {
+        int least = Content::Only<RewardPileConfig>().MinResourcesToReward;
+        Need(!config.HasRewardPile || std::ranges::any_of(price, [&](const ResourceAmount& cost) { return cost.Amount * times >= least; }),
+            "is too cheap for its reward pile ever to appear");
+    };
     if (const auto* constructs = step.As<AddRemoveConstructsConfig>()) NeedIds("ConstructSpawnPoint", constructs->ConstructIds);
     if (const auto* npc = step.As<ActivateStaticNpcConfig>(); npc && npc->DisableCharacterLock)
         NeedId("ConstructSpawnPoint", npc->WorkbenchId);
@@ -68,6 +74,7 @@ void StoryChecker::CheckWorkbench(const Step& step) {
         NeedId("ConstructSpawnPoint", build->WorkbenchId);
         if (build->HasSkillBlocker) needSkill(build->PlayerSkillType);
         Pay(_prices.GetWorkbenchBuildCost(build->WorkbenchId));
+        checkPile(*build, _prices.GetWorkbenchBuildCost(build->WorkbenchId));
     }
     if (const auto* upgrade = step.As<UpgradeToolConfig>()) {
         int reach = std::min(_prices.GetUpgradeLevelMax(upgrade->WorkbenchId), int(_prices.ToolUpgradeConfigs.size()) + 1);
@@ -77,12 +84,17 @@ void StoryChecker::CheckWorkbench(const Step& step) {
         Need(_batLevel > 0, "needs the bat picked up before");
         for (; _batLevel > 0 && _batLevel < std::min(upgrade->RequiredLevel, reach); ++_batLevel)
             Pay(_prices.GetUpgradeResourcesNeeded(_batLevel));
+        if (upgrade->RequiredLevel > 1 && upgrade->RequiredLevel <= reach)
+            checkPile(*upgrade, _prices.GetUpgradeResourcesNeeded(upgrade->RequiredLevel - 1));
     }
     if (const auto* produce = step.As<ProduceResourceInWorkbenchConfig>()) {
         const auto* producer = _prices.TryGetProduceWorkbenchConfig(produce->WorkbenchId);
         Need(producer && producer->ProduceResourceType == produce->ResourceType, "needs a workbench that makes its resource");
         if (!produce->ConverterMode) NeedId("ConstructSpawnPoint", produce->ConstructingWorkbenchId);
-        if (producer) Pay(producer->ProduceResourcesNeeded, produce->ResourceAmount);
+        if (producer) {
+            Pay(producer->ProduceResourcesNeeded, produce->ResourceAmount);
+            checkPile(*produce, producer->ProduceResourcesNeeded, produce->ResourceAmount);
+        }
     }
     if (const auto* bring = step.As<BringResourceToWorkbenchConfig>()) {
         auto cost = _prices.GetWorkbenchBuildCost(bring->WorkbenchId);
