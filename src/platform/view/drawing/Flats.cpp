@@ -191,10 +191,7 @@ SheetVertices& Buffer() {
     return buffer;
 }
 
-void Send() {
-    Buffer().Send(vertices, {0, uint32_t(vertices.size())});
-    Buffer().Draw(0, uint32_t(vertices.size()));
-}
+void Send() { Buffer().Send(vertices, {0, uint32_t(vertices.size())}); }
 
 } // namespace
 
@@ -202,10 +199,12 @@ void DrawFlatOnCanvas(Component& thing, const Camera& camera) {
     vertices.clear();
     if (auto* renderer = dynamic_cast<FlatRenderer*>(&thing)) Add(*renderer, camera.GetObject().Position());
     if (auto* effect = dynamic_cast<ParticleEffect*>(&thing)) Add(*effect, camera);
-    if (!vertices.empty()) Send();
+    if (vertices.empty()) return;
+    Send();
+    Buffer().Draw(0, uint32_t(vertices.size()));
 }
 
-void DrawFlats(const Camera& camera) {
+void GatherFlats(const Camera& camera) {
     constexpr float LongestText = 20, Unreadable = 1 / 200.0f; // metres; a text smaller than this share of its distance is skipped
 
     struct Sight {
@@ -235,14 +234,17 @@ void DrawFlats(const Camera& camera) {
         if (!effect->Look.IsBox && !effect->IsOnCanvas() && camera.Shows(*effect)) Add(*effect, camera);
     for (const LensFlare* flare : LensFlare::Active())
         if (!flare->IsGone() && camera.BendsWorld) Add(*flare, camera);
-    if (vertices.empty()) return;
+    if (!vertices.empty()) Send();
+}
 
+void DrawFlats() {
+    if (vertices.empty()) return;
     static const Program& program = MakeProgram();
     program.Use();
     BindSheets();
     glDisable(GL_CULL_FACE);
     glDepthMask(GL_FALSE);
-    Send();
+    Buffer().Draw(0, uint32_t(vertices.size()));
     glEnable(GL_CULL_FACE);
     glDepthMask(GL_TRUE);
 }

@@ -189,6 +189,27 @@ bool IsSinglePane(const Batch& batch) {
     return mesh && mesh->Parts.size() == 1 && mesh->Parts[0].size() <= MostCorners && batch.Drawn == Look::Plain;
 }
 
+// A see-through house fills the depth buffer. So sprites and texts that may stand behind it are drawn here, before it.
+void DrawFlatsBehindGlass(WorldPainter& painter) {
+    std::vector<Batch*>& batches = Of(Stratum::SeeThrough);
+    std::erase_if(batches, [](const Batch* batch) { return batch->Drawn == Look::Flat; });
+    if (batches.empty()) return;
+    glEnable(GL_STENCIL_TEST);
+    glStencilFunc(GL_ALWAYS, 1, 1);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    glDepthMask(GL_FALSE);
+    DrawTogether(painter.Together[size_t(Look::Plain)], batches, [](const Batch&) { return true; });
+    painter.For(Look::Plain).Use();
+    Strokes(painter, batches).Draw([](const Batch&) {});
+    glDepthMask(GL_TRUE);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glStencilFunc(GL_EQUAL, 1, 1);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+    DrawFlats();
+    glDisable(GL_STENCIL_TEST);
+}
+
 // Draws depth first and then color, so that a house's back does not show through its front.
 void DrawSeeThrough(WorldPainter& painter) {
     std::vector<Batch*>& batches = Of(Stratum::SeeThrough);
@@ -297,15 +318,17 @@ void DrawWorld(Camera& camera, Target& into) {
     into.Begin();
     Color background = camera.BendsWorld && Environment::Sky ? Environment::FogColor : camera.Background;
     glClearColor(background.r, background.g, background.b, background.a);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     DrawSolids(painter);
     if (camera.BendsWorld) DrawSky(camera, bend.Horizon(camera.GetObject().Position().y).Slope, into);
     glEnable(GL_BLEND);
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     DrawGroundShades(camera);
     DrawBehind(painter);
+    GatherFlats(camera);
+    DrawFlatsBehindGlass(painter);
     DrawSeeThrough(painter);
-    DrawFlats(camera);
+    DrawFlats();
     into.Resolve();
 }
 
