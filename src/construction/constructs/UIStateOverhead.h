@@ -12,6 +12,8 @@ public:
     void Show() override;
     void Hide() override;
 
+    bool KeepsClearOfPlayer() const override { return true; }
+
     static void Describe(Describer<UIStateOverhead>& type) {
         type.Base<UIOverheadElement>().Fields<&UIStateOverhead::_sequenceStateController>();
     }

@@ -32,6 +32,8 @@ public:
 
     bool IsVisible() const { return _shouldBeShown || _isShown; }
 
+    virtual bool KeepsClearOfPlayer() const { return false; } // true: it rises while it would hide the player behind its point
+
     static void Describe(Describer<UIOverheadElement>& type) {
         type.Fields<&UIOverheadElement::_baseRectTransform, &UIOverheadElement::_layer>().Optional<&UIOverheadElement::_animation>();
     }

@@ -29,7 +29,7 @@ void UIOverheadSystem::Show(UIOverheadElement& element) {
     ElementData& data = _overheadsData.Get(element);
     data.AutoHideData.reset();
     element.Show();
-    Place(element, data.PositionProvider.WorldPosition());
+    Place(element, data, data.PositionProvider.WorldPosition());
 }
 
 void UIOverheadSystem::ShowWithAutoHide(UIOverheadElement& element, OverheadAutoHideData autoHideData) {
@@ -38,7 +38,7 @@ void UIOverheadSystem::ShowWithAutoHide(UIOverheadElement& element, OverheadAuto
     Vector3 point = data.PositionProvider.WorldPosition();
     if (!ShouldBeShown(point, *data.AutoHideData)) return; // OnLateFrame shows it when it is due
     element.Show();
-    Place(element, point);
+    Place(element, data, point);
 }
 
 void UIOverheadSystem::ShowWithAutoHide(UIOverheadElement& element) {
@@ -129,7 +129,7 @@ void UIOverheadSystem::OnLateFrame() {
             else
                 element->Hide();
         }
-        if (element->ShouldBeShown()) Place(*element, point);
+        if (element->ShouldBeShown()) Place(*element, data, point);
     }
 }
 
@@ -144,15 +144,30 @@ static Vector3 ClampWithinParent(const Rectangle& parent, const Rectangle& child
     return {left - inner.Min.x, bottom - inner.Min.y, place.z};
 }
 
+static std::optional<Vector2> WithinRoot(const Rectangle& root, Vector3 worldPoint) {
+    Vector3 viewport = UISystem::WorldToViewportPoint(worldPoint);
+    return root.FromScreen(Vector2(viewport.x, viewport.y) * Canvas::Of(root.GetObject())->PixelSize());
+}
+
+// How far a widget must rise so that its lower edge is above the head of a player who stands behind its point.
+float UIOverheadSystem::LiftOverPlayer(const Rectangle& root, const Rectangle& placed, Vector2 point) const {
+    constexpr float Height = 2.3f, Shoulders = 30, Highest = 260; // metres; canvas units
+    if (!_player) return 0;
+    std::optional<Vector2> head = WithinRoot(root, _player->Position() + WorldUp * Height);
+    if (!head || std::abs(head->x - point.x) > placed.Local().Size.x / 2 + Shoulders) return 0;
+    float lift = head->y - point.y;
+    return lift > Highest ? 0 : std::max(0.0f, lift); // further behind, the player stands above the widget
+}
+
 // Writes the position only once, because each write visits all of the widget's children.
-void UIOverheadSystem::Place(UIOverheadElement& element, Vector3 worldPoint) {
+void UIOverheadSystem::Place(UIOverheadElement& element, ElementData& data, Vector3 worldPoint) {
+    constexpr float Speed = 900; // canvas units a second
     Rectangle& root = RootOf(element);
     Rectangle& placed = element.BaseRectTransform();
-    Vector3 viewport = UISystem::WorldToViewportPoint(worldPoint);
-    Vector2 pixels = Vector2(viewport.x, viewport.y) * Canvas::Of(root.GetObject())->PixelSize();
-    std::optional<Vector2> local = root.FromScreen(pixels);
+    std::optional<Vector2> local = WithinRoot(root, worldPoint);
     if (!local) return;
-    placed.GetObject().SetLocalPosition(ClampWithinParent(root, placed, {local->x, local->y, 0}));
+    if (element.KeepsClearOfPlayer()) data.Lift = MoveTowards(data.Lift, LiftOverPlayer(root, placed, *local), Speed * Clock::RealDelta());
+    placed.GetObject().SetLocalPosition(ClampWithinParent(root, placed, {local->x, local->y + data.Lift, 0}));
 }
 
 // A widget is reparented to its layer's root when it is first placed.

@@ -78,6 +78,7 @@ private:
     struct ElementData {
         WorldPositionProvider PositionProvider;
         std::optional<OverheadAutoHideData> AutoHideData; // empty if it is shown and hidden by hand
+        float Lift = 0; // canvas units above its point
     };
 
     // Covers a canvas; the widgets of that layer are placed in it.
@@ -89,7 +90,8 @@ private:
     UIOverheadElement* Add(const Type& kind, bool (*fits)(const UIOverheadElement&), const WorldPositionProvider& positionProvider);
     void SetPositionProvider(UIOverheadElement& element, const WorldPositionProvider& positionProvider);
     bool ShouldBeShown(Vector3 worldPoint, const OverheadAutoHideData& autoHideData) const;
-    void Place(UIOverheadElement& element, Vector3 worldPoint);
+    void Place(UIOverheadElement& element, ElementData& data, Vector3 worldPoint);
+    float LiftOverPlayer(const Rectangle& root, const Rectangle& placed, Vector2 point) const;
     Rectangle& RootOf(const UIOverheadElement& element);
     void UpdateFade();
 
