@@ -3,6 +3,8 @@
 #include "cameras/rig/CameraSceneSetup.h"
 #include "world/rendering/MainCameraService.h"
 
+#include <algorithm>
+
 namespace Vantor {
 
 void BillboardSprite::OnLateFrame() {
@@ -16,6 +18,7 @@ void BillboardSprite::OnLateFrame() {
         sprite.SetForward(camera.Forward());
     else
         sprite.LookAt(camera.Position());
+    if (_nearest > 0) sprite.SetLocalScale(_scale * std::min(1.0f, Distance(camera.Position(), sprite.Position()) / _nearest));
 }
 
 } // namespace Vantor

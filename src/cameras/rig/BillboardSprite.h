@@ -9,16 +9,20 @@ namespace Vantor {
 // Keeps a sprite facing the gameplay camera or the minimap camera.
 class BillboardSprite final : public Component {
 public:
+    void OnPrepared() override { _scale = GetObject().LocalScale(); }
+
     void OnLateFrame() override;
 
     static void Describe(Describer<BillboardSprite>& type) {
-        type.Fields<&BillboardSprite::_alignNotLook, &BillboardSprite::_lookAlong, &BillboardSprite::_forGame>();
+        type.Fields<&BillboardSprite::_alignNotLook, &BillboardSprite::_lookAlong, &BillboardSprite::_forGame, &BillboardSprite::_nearest>();
     }
 
 private:
     bool _alignNotLook = true; // true: parallel to the screen; false: facing the camera's position
     bool _lookAlong = false; // faces the camera's position, with the parent's forward axis as up
     bool _forGame = false;
+    float _nearest = 0; // metres from the camera; closer than this it shrinks, and looks no larger
+    Vector3 _scale;
 };
 
 } // namespace Vantor

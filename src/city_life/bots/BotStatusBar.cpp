@@ -18,6 +18,13 @@ void BotStatusBar::SetState(int respect, const std::string& nickname, std::share
     _respectIconRenderer->Shown = std::move(respectIconSprite);
 }
 
+void BotStatusBar::DrawAbove(int others) {
+    constexpr int parts = 3; // a plate's parts have so many orders
+    std::vector<FlatRenderer*> renderers;
+    GetObject().FindAllDown(renderers, Inactive::Include);
+    for (FlatRenderer* renderer : renderers) renderer->Order += parts * others;
+}
+
 void BotStatusBar::SetInfoMarkActive(bool isActive, bool isAnimated) {
     constexpr float duration = 0.2f; // s
     Object& mark = *_infoMarkRoot;

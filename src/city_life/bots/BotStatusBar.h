@@ -12,6 +12,7 @@ std::shared_ptr<const Sprite> GetRankIcon(int rank); // beyond the last rank: th
 class BotStatusBar final : public Component {
 public:
     void SetState(int respect, const std::string& nickname, std::shared_ptr<const Sprite> respectIconSprite);
+    void DrawAbove(int others); // so that it covers their plates whole, or is covered whole
     void SetInfoMarkActive(bool isActive, bool isAnimated); // the sign that the bot can be tapped
 
     void OnPrepared() override { _infoMarkLocalScaleBackup = _infoMarkRoot->LocalScale(); }

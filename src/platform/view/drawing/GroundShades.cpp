@@ -14,7 +14,7 @@ namespace Vantor::Platform {
 namespace {
 
 constexpr Color Dark{0.118f, 0.125f, 0.22f, 1};
-const PropertyId Interior = PropertyOf("_Interior");
+const PropertyId Interior = PropertyOf("_Interior"), Appear = PropertyOf("_Appear");
 
 // A shade's mesh: four by four cells, to follow the bend, and a ring of cells in which it fades. Houses need only the ring, which reaches a
 // little under the wall because the ground's cells bend differently.
@@ -91,7 +91,9 @@ void DrawGroundShades(const Camera& camera) {
     for (const GroundShade* shade : GroundShade::Active()) {
         const Object& object = shade->GetObject();
         if (!camera.Shows(*shade) || Distance(object.Position(), eye) > Reach) continue;
-        add(object.Position(), object.Forward(), shade->Size, shade->Fade, shade->Strength);
+        const auto* mesh = object.Find<MeshRenderer>(); // a tree that turns see-through takes its shade with it
+        float appears = mesh && mesh->Overrides().Has(Appear) ? mesh->Overrides().Float(Appear) : 1;
+        add(object.Position(), object.Forward(), shade->Size, shade->Fade, shade->Strength * appears);
     }
     size_t shades = painter.Packed.size();
     for (const GroundLight* light : GroundLight::Active()) {
