@@ -3,12 +3,17 @@
 #include "platform/data/Content.h"
 #include "platform/physics/Collider.h"
 #include "platform/time/Tween.h"
+#include "world/sound/SoundService.h"
 
 namespace Vantor {
 
 void DoorEntrance::SetOpened(bool isOpened, bool isAnimated) {
     if (_isBlocked || std::exchange(_isOpened, isOpened) == isOpened) return;
     for (Door& door : _doors) Move(door, isAnimated);
+    if (!isAnimated) return;
+    auto& sounds = Services::Get<SoundService>();
+    Vector3 place = GetObject().Position();
+    _isOpened ? sounds.PlayOpenCarDoor(place) : sounds.PlayCloseCarDoor(place); // they sound alike
 }
 
 void DoorEntrance::Move(Door& door, bool isAnimated) {

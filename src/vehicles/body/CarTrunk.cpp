@@ -1,6 +1,7 @@
 #include "vehicles/body/CarTrunk.h"
 
 #include "platform/time/Tween.h"
+#include "world/sound/SoundService.h"
 
 #include <utility>
 
@@ -22,6 +23,9 @@ void CarTrunk::SetOpened(bool isOpened) {
         if (door.Transform)
             TurnLocalTo(*door.Transform, {0, isOpened ? door.OpenAngle : door.CloseAngle, 0}, swingTime).With(Ease::OutBounce);
     }
+    auto& sounds = Services::Get<SoundService>();
+    Vector3 place = GetObject().Position();
+    isOpened ? sounds.PlayOpenCarDoor(place) : sounds.PlayCloseCarDoor(place);
 }
 
 } // namespace Vantor
