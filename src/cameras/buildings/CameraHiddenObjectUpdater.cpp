@@ -4,6 +4,7 @@
 #include "cameras/buildings/CharacterEnteredBuildingTracker.h"
 #include "platform/physics/Collider.h"
 #include "platform/time/Clock.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "units/character/Character.h"
 #include "world/rendering/MainCameraService.h"
 
@@ -22,9 +23,10 @@ void CameraHiddenObjectUpdater::Update() {
 // The line ends before the player, so a wall that the player only runs along or stands in front of stays as it is.
 void CameraHiddenObjectUpdater::FindBetween() {
     Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position(), player = _player.HitRoot().Position();
-    Vector3 end = player - Normalize(player - eye) * (2 * _config.CastRadius);
+    float radius = Services::Get<CharacterTransportService>().HasTransport(_player) ? _config.CastRadiusInCar : _config.CastRadius;
+    Vector3 end = player - Normalize(player - eye) * (2 * radius);
     _between.clear();
-    Services::Get<CameraHiddenObjectsService>().FindAlong(eye, end, _config.CastRadius, _config.CastMask, _between);
+    Services::Get<CameraHiddenObjectsService>().FindAlong(eye, end, radius, _config.CastMask, _between);
     std::erase(_between, Ref<IHiddenObject>(_tracker.EnteredBuilding()));
 }
 

@@ -12,7 +12,7 @@ class Character;
 class CharacterEnteredBuildingTracker;
 
 struct CameraHiddenObjectUpdaterConfig {
-    float CastRadius = 1; // metres around the line of sight
+    float CastRadius = 1, CastRadiusInCar = 1; // metres around the line of sight
     LayerMask CastMask{};
 };
 
