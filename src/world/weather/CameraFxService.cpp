@@ -1,6 +1,8 @@
 #include "world/weather/CameraFxService.h"
 
+#include "core/utility/ArrayExtensions.h"
 #include "core/utility/NumberExt.h"
+#include "platform/base/Pool.h"
 #include "platform/base/Random.h"
 #include "world/day_night/DayNightCycleProvider.h"
 #include "world/rendering/MainCameraService.h"
@@ -59,11 +61,11 @@ Routine CameraFxService::CameraFxCycleRoutine() {
 
 // Picks one effect that is allowed at this hour, and starts it with its probability.
 void CameraFxService::TryRunEnvironmentFx(float hour) {
-    std::vector<EnvironmentFx*> candidates;
+    Scratch<EnvironmentFx*> candidates;
     for (EnvironmentFx& fx : _allFxs)
-        if (fx.State == EnvironmentFx::Idle && CheckTimeRange(hour, fx.Config.PossibleTime)) candidates.push_back(&fx);
-    if (candidates.empty()) return;
-    EnvironmentFx& fx = *candidates[GameRandom().Below(static_cast<int>(candidates.size()))];
+        if (fx.State == EnvironmentFx::Idle && CheckTimeRange(hour, fx.Config.PossibleTime)) candidates->push_back(&fx);
+    if (candidates->empty()) return;
+    EnvironmentFx& fx = *GetRandom(*candidates);
     float end = hour + fx.Config.Duration;
     if (GameRandom().Fraction() < fx.Config.Probability) {
         fx.State = EnvironmentFx::Active;
