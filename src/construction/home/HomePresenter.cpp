@@ -1,6 +1,7 @@
 #include "construction/home/HomePresenter.h"
 
 #include "cameras/rig/CameraMover.h"
+#include "world/weather/CameraFxService.h"
 
 namespace Vantor {
 
@@ -12,10 +13,14 @@ void HomePresenter::Update(const Object& player) {
     bool isInside = ContainPoint(player.Position());
     if (std::exchange(_wasInside, isInside) != isInside) {
         auto& camera = Services::Get<CameraMover>();
-        if (isInside)
+        auto& weather = Services::Get<CameraFxService>();
+        if (isInside) {
             camera.StartFixedRotationTargetFollow(player, _homeView->GetObject().Rotation() * AngleAxis(180, WorldUp));
-        else
+            weather.StopAllFx();
+        } else {
             camera.StartSelfControlledTargetFollow();
+            weather.StartAllFx();
+        }
     }
     for (Room& room : _rooms) {
         bool isInRoom = room.View->IsInRoomPoint(player.Position());
