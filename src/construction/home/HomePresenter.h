@@ -13,6 +13,8 @@ public:
 
     bool ContainPoint(Vector3 point) const { return _homeView->Contains(point); }
 
+    bool IsPlayerInside() const { return _wasInside; }
+
     void SetRoomBuildState(std::string_view roomId, bool isBuild, bool needShowEnterFx); // an unknown room is ignored
     void SetRoofState(bool isVisible);
     std::vector<DoorEntrance*> GetEntrances() const; // of the built rooms

@@ -71,6 +71,10 @@ bool HomeService::IsInsideHome(std::string_view homeId, Vector3 point) const {
     return home && home->ContainPoint(point);
 }
 
+bool HomeService::IsPlayerAtHome() const {
+    return std::ranges::any_of(_unlockedHomes, [](const auto& home) { return home.Value.IsPlayerInside(); });
+}
+
 Vector3 HomeService::GetHomeNavigationPosition(std::string_view homeId) const {
     return _allHomeViews.Get(homeId)->EntranceNavigationPivot().Position();
 }

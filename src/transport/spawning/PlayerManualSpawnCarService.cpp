@@ -2,6 +2,7 @@
 
 #include "activities/street_robbery/StreetRobberyService.h"
 #include "app/cinematics/TimelineCinematicService.h"
+#include "construction/home/HomeService.h"
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/LayerMasks.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
@@ -70,7 +71,8 @@ void PlayerManualSpawnCarService::Deactivate() {
 bool PlayerManualSpawnCarService::ShouldShowButton() const {
     auto& player = Services::Get<PlayerService>();
     if (!player.HasPlayer() || !Services::Get<CharacterTransportService>().IsOnFoot(player.Player())) return false;
-    if (player.IsInsideBuilding() || player.CombatController().InsideBattleArea || IfPlayerInWrongMoveState()) return false;
+    if (player.IsInsideBuilding() || Services::Get<HomeService>().IsPlayerAtHome()) return false;
+    if (player.CombatController().InsideBattleArea || IfPlayerInWrongMoveState()) return false;
     if (Services::Get<InventoryService>().IsInventoryShown()) return false;
     if (Services::Get<StreetRobberyService>().IsHackingRunning()) return false;
     if (Services::Get<TimelineCinematicService>().IsPlayingCinematic()) return false;
