@@ -29,7 +29,7 @@ void Canvas::Describe(Describer<Canvas>& type) { type.Field("Order", &Canvas::_o
 void PointerRaycaster::Describe(Describer<PointerRaycaster>&) {}
 
 void AlphaGroup::Describe(Describer<AlphaGroup>& type) {
-    type.Field("Alpha", &AlphaGroup::_alpha)
+    type.Property<&AlphaGroup::Alpha, &AlphaGroup::SetAlpha>() // which animations set
         .Field("Interactable", &AlphaGroup::_isInteractable)
         .Field("BlocksPointer", &AlphaGroup::_blocksPointer);
 }

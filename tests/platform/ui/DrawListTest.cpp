@@ -1,5 +1,6 @@
 #include "CanvasStage.h"
 
+#include "platform/animation/Property.h"
 #include "platform/ui/DrawList.h"
 #include "platform/ui/Sheet.h"
 #include "platform/view/Renderers.h"
@@ -98,7 +99,7 @@ TEST_F(DrawListTest, MasksCutGroupsFadeAndOnlyWhatChangedIsWritten) {
 
     group.SetAlpha(0);
     EXPECT_EQ(Draw().Triangles, 0u);
-    group.SetAlpha(0.5f);
+    Property(window.GetObject(), ".", "AlphaGroup.Alpha").Write(0.5f); // as an animation does
     EXPECT_NEAR(Draw().Area, 10020, 5);
     EXPECT_EQ(UpdateDrawLists().front()->Vertices.front().Tint >> 24, 128u);
 
