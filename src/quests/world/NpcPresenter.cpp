@@ -3,6 +3,7 @@
 #include "cameras/rig/CameraMover.h"
 #include "core/services/Delay.h"
 #include "core/time/GameTimeService.h"
+#include "economy/collectables/CollectablesService.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
@@ -45,14 +46,19 @@ Routine NpcPresenter::PresentCharacter(
     auto& hud = Services::Get<HudVisibilitySwitcher>();
     auto& sounds = Services::Get<SoundService>();
     auto& delay = Services::Get<Delay>();
+    auto& loot = Services::Get<CollectablesService>();
     Object& body = player.Player().GetObject();
-    RoutineHandle switchesPlayer; // the player usually stands just where the camera goes
+    RoutineHandle switchesPlayer;
+    auto showPlayer = [&](bool isShown) { // who usually stands just where the camera goes, and the loot that flies there
+        body.SetActive(isShown);
+        loot.SetVisible(isShown);
+    };
 
     hud.StartTemporaryInvisibility(true);
     if (!player.CarEntererComponent().CurrentCar) player.Disable();
     Undo givesBack([&] {
         switchesPlayer.Stop();
-        body.SetActive(true);
+        showPlayer(true);
         if (!camera.IsCameraIntroFinished()) camera.ReturnFromGranularInstant();
         hud.StopTemporaryInvisibility(true);
         if (!player.CarEntererComponent().CurrentCar) player.Enable();
@@ -60,13 +66,13 @@ Routine NpcPresenter::PresentCharacter(
 
     _view3d->GetObject().SetPose(target->GetPose());
     sounds.PlayCameraFlight();
-    switchesPlayer = delay.AfterTime(body, hidePlayerAfter, [&body] { body.SetActive(false); });
+    switchesPlayer = delay.AfterTime(body, hidePlayerAfter, [&] { showPlayer(false); });
     co_await camera.LookGranularRoutine(_view3d->CameraPosition().GetPose(), flightTime, Ease::InOutSine);
 
     co_await ShowCardRoutine(characterAnimator, name, subtitle, timeToPresent);
 
     sounds.PlayCameraFlight();
-    switchesPlayer = delay.AfterTime(body, showPlayerAfter, [&body] { body.SetActive(true); });
+    switchesPlayer = delay.AfterTime(body, showPlayerAfter, [&] { showPlayer(true); });
     co_await camera.FinishGranularLookRoutine();
 }
 
