@@ -311,9 +311,13 @@ TEST_F(SessionTest, PutAwayTheGameIsSavedAndStandsStill) {
     Start();
     ASSERT_TRUE(RunUntilSeen());
     int64_t frame = Clock::Frame();
+    double before = Clock::RealTime(), back = 0;
+    Owner listener;
+    Services::Get<AppSessionService>().LatestAppPauseDurationUpdated.Subscribe(listener, [&](auto) { back = Clock::RealTime(); });
     Window::Use(std::make_unique<PutAway>());
     App::RunFrame();
     EXPECT_FALSE(Window::Current().IsPutAway());
+    EXPECT_NEAR(back - before, 2 / 60.0, 1e-6); // the frame's step, and one for the time away
     EXPECT_EQ(Clock::Frame(), frame + 1);
     EXPECT_TRUE(std::filesystem::exists(Saves / "boot_save.dat"));
 }
@@ -327,6 +331,10 @@ TEST_F(SessionTest, KnowsHowLongThePlayerWasAway) {
     Run(30);
     App::Pause(false);
     EXPECT_NEAR(session.GetLatestAppPauseDuration().count(), 30, 1);
+
+    Run(30);
+    Services::ApplicationQuit(ServiceLifetime::App);
+    EXPECT_EQ(SavedGame().AppSessionsState.LatestAppPauseTimestamp, GetNowTimestamp(Services::Get<IClock>()));
 }
 
 TEST_F(SessionTest, AFadeTurnsBackHalfWay) {

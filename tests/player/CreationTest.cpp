@@ -105,6 +105,7 @@ TEST_F(CreationTest, EverybodyGetsAName) {
         EXPECT_TRUE(std::string_view(State().PlayerName).starts_with(name)) << State().PlayerName;
         EXPECT_EQ(Game().InventoryState.EquippedClothes.size(), 2);
         ASSERT_TRUE(RunUntil([] { return HasPlayer(); }, 5));
+        Files::FinishReplacing();
         std::ifstream saved(Saves / "save.dat");
         std::string text{std::istreambuf_iterator<char>(saved), {}};
         EXPECT_THAT(text, testing::HasSubstr(State().PlayerName));

@@ -29,6 +29,7 @@ TEST_F(ServiceTest, HealsByAShareAndSavesTheToolLevel) {
     EXPECT_EQ(Units().GetHealth(Me()), 150);
     Service().UpgradeToolLevelAndSaveState();
     EXPECT_EQ(Service().ToolLevel(), 1);
+    Files::FinishReplacing();
     EXPECT_TRUE(std::filesystem::exists(Saves / "save.dat"));
     EXPECT_FALSE(Service().CircleProgressBar().IsActiveSelf());
 }

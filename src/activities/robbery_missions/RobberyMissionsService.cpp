@@ -26,8 +26,7 @@ void RobberyMissionsService::OnStart() {
     RobberyMissionsState& state = Game().RobberyMissionsState;
     int city = Game().CityLoadState.ActiveCityIndex;
     _isFirstTimeOnMission = state.LastMissionsGenerationTimeInSeconds <= 0;
-    _missionGenerator.emplace(_config, Content::Only<RobberyMissionsAssets>(), state,
-        [this] { Guarded("Saving the missions", [this] { _gameStateService->Save(); }); });
+    _missionGenerator.emplace(_config, Content::Only<RobberyMissionsAssets>(), state, [this] { _gameStateService->SaveSoon(); });
     _missionGenerator->Init(city);
     _missionPresenter = Make<RobberyMissionPresenter>(UISystem::Get<UIRobberyMissions>());
     _rewardPresenter = Make<RobberyMissionRewardPresenter>(_config.RewardMultiplier, UISystem::Get<UIRobberyMissionReward>());

@@ -8,7 +8,7 @@
 namespace Vantor {
 
 // Measures how long the player was away, also from one run of the game to the next.
-class AppSessionService final : public Owner, public IService, public IApplicationPause {
+class AppSessionService final : public Owner, public IService, public IApplicationPause, public IApplicationQuit {
 public:
     using Duration = std::chrono::duration<double>;
     Event<Duration> LatestAppPauseDurationUpdated;
@@ -18,6 +18,8 @@ public:
     Duration GetLatestAppPauseDuration() const { return _latestAppPauseDuration; }
 
     void OnApplicationPause(bool isPaused) override;
+
+    void OnApplicationQuit() override { OnApplicationPause(true); } // a window can close without being put away first
 
 private:
     void Measure();

@@ -32,7 +32,7 @@ Routine EquipWeaponTutorial::TutorialRoutine() {
     co_await PointAtBagUntilOpened();
     co_await _inventory->EquipWeaponTutorial();
     SavedGame().TutorialsState.IsEquipCompleted = true;
-    Services::Get<GameStateService>().Save();
+    Services::Get<GameStateService>().SaveSoon();
 }
 
 bool SalvageAndUpgradeTutorial::IsCompleted() { return SavedGame().TutorialsState.IsSalvageCompleted; }
@@ -60,7 +60,7 @@ Routine SalvageAndUpgradeTutorial::TutorialRoutine(bool withDefaultWeapon) {
     co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine(2, 0, true);
     co_await _inventory->PresentUpgradeEquippedWeaponTutorialRoutine();
     SavedGame().TutorialsState.IsSalvageCompleted = true;
-    Services::Get<GameStateService>().Save();
+    Services::Get<GameStateService>().SaveSoon();
 }
 
 } // namespace Vantor

@@ -39,13 +39,17 @@ Clocks clocks;
 
 } // namespace
 
-void TimeWork::MoveClocks() {
+double TimeWork::MoveWallClocks() {
     double uptime = Uptime();
     double passed = clocks.fixedDelta > 0 ? static_cast<double>(clocks.fixedDelta) : uptime - clocks.lastUptime;
     clocks.lastUptime = uptime;
     clocks.utc = clocks.fixedDelta > 0 ? clocks.utc + ToSystem(passed) : system_clock::now() + clocks.utcShift;
     clocks.realTime += passed;
+    return passed;
+}
 
+void TimeWork::MoveClocks() {
+    double passed = MoveWallClocks();
     ++clocks.frame;
     clocks.realDelta = static_cast<float>(std::clamp(passed, 0.0, LongestDelta));
     clocks.delta = clocks.realDelta * clocks.scale;

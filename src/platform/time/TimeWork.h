@@ -12,6 +12,7 @@ struct TimeWork {
     static constexpr double Tolerance = 1e-5;
 
     static void BeginFrame(); // moves the clocks on
+    static double MoveWallClocks(); // only those that also run while the game is put away; returns the seconds that have passed
     static bool TakeStep(); // whether another physics step is due in this frame; called until false
     static float StepFraction(); // 0 to 1: how far the frame lies behind the last step, for blended poses
     static void RunStepRoutines();

@@ -5,6 +5,7 @@
 #include "platform/data/ObjectKeys.h"
 #include "platform/device/Window.h"
 #include "platform/scene/Frame.h"
+#include "platform/time/TimeWork.h"
 #include "platform/view/Camera.h"
 #include "platform/view/MaterialConfig.h"
 #include "platform/view/Pace.h"
@@ -52,6 +53,7 @@ static void ReadWindow() {
         std::this_thread::sleep_for(std::chrono::milliseconds(50));
         window.ReadEvents();
     }
+    TimeWork::MoveWallClocks(); // the game may ask how long it was away
     App::Pause(false);
 }
 

@@ -47,8 +47,8 @@ Routine CharacterSetupPresenter::InitCustomizationWindowAndShow() {
     Services::Get<CameraSceneSetup>().SetMainCameraEnabled(false); // the window's backdrop has its own camera
     Services::Get<SoundService>().PlayCutsceneMusic();
     co_await Until([] { return !NeedShowCustomization(); });
-    Services::Get<GameStateService>().Save();
-    Services::Get<AnalyticsStateService>().Save();
+    Services::Get<GameStateService>().SaveSoon();
+    Services::Get<AnalyticsStateService>().SaveSoon();
 }
 
 void CharacterSetupPresenter::Hide() {

@@ -362,7 +362,7 @@ void PlayerService::SetToolLevel(int level) { ToolsController().SetToolLevel(lev
 
 void PlayerService::UpgradeToolLevelAndSaveState() {
     ToolsController().SetToolLevel(ToolLevel() + 1);
-    Services::Get<GameStateService>().Save();
+    Services::Get<GameStateService>().SaveSoon();
 }
 
 void PlayerService::ActivateGoldenBat(float damageMultiply) { ToolsController().ActivateGoldenBat(damageMultiply); }

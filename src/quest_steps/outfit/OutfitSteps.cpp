@@ -151,7 +151,7 @@ public:
         for (const auto& cloth : _config.ClothToGive)
             outfit.Add(cloth.BodyPart, ClothState{DateTimeIdGenerator::Generate(), cloth.ClothId});
         SavedOutfit().EquippedClothes = outfit;
-        Services::Get<GameStateService>().Save();
+        Services::Get<GameStateService>().SaveSoon();
     }
 
 private:
@@ -168,7 +168,7 @@ public:
 
     void DebugSkip() override {
         WriteSlots();
-        Services::Get<GameStateService>().Save();
+        Services::Get<GameStateService>().SaveSoon();
     }
 
 private:
