@@ -56,7 +56,7 @@ TEST_F(FarmTest, TheWeakestNodeDecidesAndTheStrongOneTakesNothing) {
     StandBeforeBothBoxes();
     ASSERT_TRUE(RunUntil([] { return Farm().IsFarmed("wood"); }, 2));
     Run(3);
-    EXPECT_EQ(HealthOf("metal"), 45);
+    EXPECT_EQ(HealthOf("metal"), 50);
     EXPECT_FALSE(Farm().Exist("wood"));
     EXPECT_TRUE(Service().Farmer().IsHitting()); // the failed swing holds until the stick moves
     Hold({0, -1}, 0.1f);
@@ -82,8 +82,8 @@ TEST_F(FarmTest, TalentAndGoldenBatMultiplyTheDamage) {
     Service().Farmer().AddBonusDamage(ResourceType::Gear, 1.1f);
     Service().ActivateGoldenBat(2);
     StandBeforeBothBoxes();
-    ASSERT_TRUE(RunUntil([] { return HealthOf("metal") < 45; }, 2));
-    EXPECT_FLOAT_EQ(HealthOf("metal"), 45 - 15 * 2 * 1.25f);
+    ASSERT_TRUE(RunUntil([] { return HealthOf("metal") < 50; }, 2));
+    EXPECT_FLOAT_EQ(HealthOf("metal"), 50 - 15 * 2 * 1.25f);
 }
 
 TEST_F(FarmTest, SwitchingFarmingOffPutsTheBatAway) {
@@ -95,7 +95,7 @@ TEST_F(FarmTest, SwitchingFarmingOffPutsTheBatAway) {
         Farm().SetFarmable(false);
         Run(1.5f);
         EXPECT_FALSE(Service().Farmer().ShouldBeActive());
-        EXPECT_EQ(HealthOf("wood"), 20);
+        EXPECT_EQ(HealthOf("wood"), 22.5f);
         EXPECT_EQ(CountTargets(ResourceType::Plank, 9), 0u);
     }
 }
@@ -104,7 +104,7 @@ TEST_F(FarmTest, OnlyFarmHitsHurt) {
     auto& units = Services::Get<UnitService>();
     units.TakeDamage({Me(), Node("wood"), 5, DamageType::Projectile, {}});
     units.TakeDamage({Me(), Node("wood"), 0.5f, DamageType::Farm, {}});
-    EXPECT_EQ(HealthOf("wood"), 19.5f);
+    EXPECT_EQ(HealthOf("wood"), 22);
     EXPECT_THROW(units.Push(Node("wood"), {}), InvalidOperation);
 
     auto& nodes = Services::Get<FarmUnitService>();

@@ -1,9 +1,13 @@
 #include "economy/talents/TalentsConfig.h"
 
+#include "construction/farming/FarmItemConfig.h"
 #include "core/utility/FormatText.h"
 #include "economy/talents/TalentFeatures.h"
 #include "platform/base/Text.h"
 #include "platform/data/Enums.h"
+#include "player/hub/PlayerConfig.h"
+
+#include <cmath>
 
 namespace Vantor {
 
@@ -22,12 +26,25 @@ std::optional<int> TalentsConfig::FindSkill(PlayerSkillType skillType) const {
     return {};
 }
 
+// Whether the extra damage saves the best bat a swing at some node of the resource. If not, the talent would change nothing.
+static bool SavesSwing(const IncreaseResourceDamage& talent) {
+    float damage = Content::Only<PlayerConfig>().MeleeConfig.NewStatsByLevel.back().HitDamage;
+    for (const FarmItemConfig* node : Content::All<FarmItemConfig>())
+        for (const auto& balance : node->HealthAndDropConfigs)
+            if (node->IsSourceOf(talent.ResourceType) &&
+                std::ceil(balance.MaxHealth / (damage * talent.DamageCoefficient)) < std::ceil(balance.MaxHealth / damage))
+                return true;
+    return false;
+}
+
 // A talent without a feature would be paid for and never counted, and one without a cost would end the track.
 void Check(const TalentsConfig& config, Problems& problems) {
     for (const Talent& talent : config.Talents) {
         if (std::string mistake = FindFormatMistake(talent.Title + " " + talent.Description, 1); !mistake.empty())
             problems.Add("Talents", mistake);
         if (!talent.Feature) problems.Add("Talents", Format("{0} has no feature", talent.DebugTitle()));
+        if (const auto* damage = talent.Feature.As<IncreaseResourceDamage>(); damage && !SavesSwing(*damage))
+            problems.Add("Talents", Format("{0} saves the best bat no swing", talent.DebugTitle()));
         if (!talent.Cost() || talent.Cost()->Amount < 0) problems.Add("Talents", Format("{0} has no valid cost", talent.DebugTitle()));
     }
 }
