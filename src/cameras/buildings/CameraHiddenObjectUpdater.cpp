@@ -6,6 +6,7 @@
 #include "platform/time/Clock.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "units/character/Character.h"
+#include "units/feedback/CharacterOutline.h"
 #include "world/rendering/MainCameraService.h"
 
 namespace Vantor {
@@ -18,6 +19,21 @@ void CameraHiddenObjectUpdater::Update() {
     for (const Ref<IHiddenObject>& thing : _between)
         if (!Contains(_hidden, thing)) thing->Hide();
     std::swap(_hidden, _between);
+    UpdateSilhouette();
+}
+
+// Cars stay solid, so what they hide of the player shows as a silhouette.
+void CameraHiddenObjectUpdater::UpdateSilhouette() {
+    constexpr float ToLegs = 0.7f; // metres below the point that shots aim at
+    Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position();
+    Vector3 way = _player.HitRoot().Position() - WorldUp * ToLegs - eye;
+    bool isOnFoot = !Services::Get<CharacterTransportService>().HasTransport(_player);
+    bool isBehindCar = isOnFoot && Physics::CastRay({eye, way}, way.Length(), MaskOf(Layer::Cars), Triggers::Skip);
+    auto& silhouette = *_player.Get<CharacterSilhouette>();
+    if (isBehindCar)
+        silhouette.EnableSilhouette(_config.Silhouette);
+    else
+        silhouette.DisableSilhouette();
 }
 
 // The line ends before the player, so a wall that the player only runs along or stands in front of stays as it is.

@@ -3,6 +3,7 @@
 #include "cameras/buildings/CameraHiddenObject.h"
 #include "core/utility/LayerMasks.h"
 #include "platform/data/Content.h"
+#include "platform/view/Material.h"
 
 #include <vector>
 
@@ -14,6 +15,7 @@ class CharacterEnteredBuildingTracker;
 struct CameraHiddenObjectUpdaterConfig {
     float CastRadius = 1, CastRadiusInCar = 1; // metres around the line of sight
     LayerMask CastMask{};
+    std::shared_ptr<Material> Silhouette; // of a player behind a car
 };
 
 // Keeps the player visible by hiding objects between the camera and the player, except the building that the player is in.
@@ -28,6 +30,7 @@ public:
 
 private:
     void FindBetween();
+    void UpdateSilhouette();
 
     const CameraHiddenObjectUpdaterConfig& _config = Content::Only<CameraHiddenObjectUpdaterConfig>();
     const Character& _player;

@@ -22,6 +22,7 @@ struct ParticleLook {
     float Stretch = 1; // a box's length along its path, in sizes; up to 1 boxes tumble
     float Radius = 0; // metres around the object within which they spawn
     Gradient Colors; // over a particle's life
+    bool Glows = false; // boxes stay as bright at night as by day; discs always do
 };
 
 // A particle effect. Its state follows the clock, also when it is not drawn.

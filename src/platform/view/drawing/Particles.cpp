@@ -1,17 +1,30 @@
 #include "platform/view/drawing/Particles.h"
 
+#include "platform/view/Environment.h"
 #include "platform/view/ParticleEffect.h"
 #include "platform/view/Shapes.h"
 #include "platform/view/drawing/Stage.h"
+
+#include <algorithm>
 
 namespace Vantor::Platform {
 
 static constexpr float Reach = 70; // metres
 
+// What a squared color must be multiplied by to look in this light as it does by day.
+static Color AgainstDarkness() {
+    const Light* sun = Light::Sun();
+    Color around = Environment::AmbientEquator, shine = sun ? sun->Tint : Color{0, 0, 0, 1};
+    float strength = sun ? sun->Intensity / 2 : 0;
+    auto factor = [&](float ambient, float direct) { return 1 / std::clamp(ambient * ambient + direct * direct * strength, 0.1f, 1.0f); };
+    return {factor(around.r, shine.r), factor(around.g, shine.g), factor(around.b, shine.b), 1};
+}
+
 void GatherParticles(const Camera& camera) {
     static std::vector<Instance> boxes;
     static const int batch = Stage::TakeBatch(ShapeNamed("Box"), -1, Look::Plain, Stratum::Solid);
     boxes.clear();
+    Color glow = AgainstDarkness();
     Vector3 eye = camera.GetObject().Position();
     for (ParticleEffect* effect : ParticleEffect::Active()) {
         if (!effect->Look.IsBox || effect->IsOnCanvas() || !camera.Shows(*effect)) continue;
@@ -19,11 +32,12 @@ void GatherParticles(const Camera& camera) {
         for (const ParticleEffect::Particle& particle : effect->Flying()) {
             auto [at, size, color] = effect->See(particle);
             float stretch = effect->Look.Stretch;
+            Color light = effect->Look.Glows ? glow : Color{1, 1, 1, 1};
             Quaternion turn =
                 stretch <= 1 ? FromEuler(particle.Speed * (70 * float(effect->Age() - particle.Born))) : FromTo(WorldUp, particle.Speed);
             Vector3 x = turn * Vector3(size, 0, 0), y = turn * Vector3(0, size * stretch, 0), z = turn * Vector3(0, 0, size);
             boxes.push_back({.Place = {{{x.x, y.x, z.x, at.x}, {x.y, y.y, z.y, at.y}, {x.z, y.z, z.z, at.z}}},
-                .Tint = {color.r * color.r, color.g * color.g, color.b * color.b, 1},
+                .Tint = {color.r * color.r * light.r, color.g * color.g * light.g, color.b * color.b * light.b, 1},
                 .Values = {0, 0, 0, 1}});
         }
     }
