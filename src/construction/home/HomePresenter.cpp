@@ -37,7 +37,7 @@ void HomePresenter::SetRoomBuildState(std::string_view roomId, bool isBuild, boo
 }
 
 void HomePresenter::SetRoofState(bool isVisible) {
-    for (const Room& room : _rooms) room.View->SetRoofVisibility(isVisible);
+    for (const Room& room : _rooms) room.View->SetRoofVisibility(isVisible && !room.PlayerWasInside);
 }
 
 std::vector<DoorEntrance*> HomePresenter::GetEntrances() const {

@@ -1,5 +1,7 @@
 #include "construction/home/HomeService.h"
 
+#include "construction/constructs/ConstructService.h"
+#include "construction/constructs/ConstructSpawnPoint.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "quest_steps/LastingSteps.h"
@@ -69,6 +71,14 @@ void HomeService::ForceRoofHide(std::string_view homeId, bool isVisible) {
 bool HomeService::IsInsideHome(std::string_view homeId, Vector3 point) const {
     const HomePresenter* home = _unlockedHomes.Find(homeId);
     return home && home->ContainPoint(point);
+}
+
+std::optional<std::string> HomeService::TryGetConstructHome(std::string_view constructId) const {
+    const ConstructSpawnPoint* point = Services::Get<ConstructService>().TryGetSpawnPoint(constructId);
+    if (!point) return std::nullopt;
+    for (const auto& [id, home] : _unlockedHomes)
+        if (home.ContainPoint(point->GetObject().Position())) return id;
+    return std::nullopt;
 }
 
 bool HomeService::IsPlayerAtHome() const {

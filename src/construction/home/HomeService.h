@@ -27,7 +27,7 @@ public:
 
     HomeView* GetHomeView(std::string_view targetHomeId) const { return _allHomeViews.ValueOr(targetHomeId).Get(); }
 
-    std::optional<std::string> TryGetConstructHome(std::string_view) const { return std::nullopt; } // constructs are not tied to homes
+    std::optional<std::string> TryGetConstructHome(std::string_view constructId) const; // the unlocked home in which it stands
 
     void AddScene(Scene scene) override;
 

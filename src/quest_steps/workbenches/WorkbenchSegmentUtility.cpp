@@ -7,6 +7,7 @@
 #include "construction/constructs/ConstructService.h"
 #include "construction/constructs/ConstructSpawnPoint.h"
 #include "construction/constructs/Workbench.h"
+#include "construction/home/HomeService.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/Delay.h"
 #include "player/hub/Player.h"
@@ -19,6 +20,9 @@ namespace Vantor {
 
 static Routine FlyToWorkbenchRoutine(Ref<Workbench> workbench) {
     auto& anchors = Services::Get<CameraAnchorService>();
+    auto& homes = Services::Get<HomeService>();
+    std::optional<std::string> home = homes.TryGetConstructHome(workbench->SpawnPoint().Id());
+    if (home) homes.ForceRoofHide(*home, false);
     co_await anchors.LookAtRoutine(Pose{workbench->ViewCameraPosition(), workbench->ViewCameraRotation()});
     for (float pause : {0.4f, 0.2f}) {
         if (workbench) workbench->Blink();
@@ -26,6 +30,7 @@ static Routine FlyToWorkbenchRoutine(Ref<Workbench> workbench) {
     }
     co_await Seconds(0.3f);
     co_await anchors.ReturnRoutine();
+    if (home) homes.ForceRoofHide(*home, true);
 }
 
 Routine WorkbenchSegmentUtility::Start() {
