@@ -53,6 +53,7 @@ void RepeatedCollectablesController::RemoveSpawnPoint(const CollectableSpawnPoin
 
 void RepeatedCollectablesController::TrySetReward(CollectableSpawnPoint& point, const Reward& reward) {
     _collectablesState.ResetCollectionCount(point.Id());
+    _setRewards[point.Id()] = reward;
     AddSpawnPoint(point);
     if (Offer* offer = _offers.Find(point.Id())) LayReward(*offer, reward);
 }
@@ -69,12 +70,14 @@ void RepeatedCollectablesController::LayReward(Offer& offer, const Reward& rewar
 Routine RepeatedCollectablesController::RepeatedRoutine(std::string id) {
     Offer& offer = _offers.Get(id);
     while (CanSpawn(*offer.SpawnPoint)) {
-        if (!offer.LyingItem()) LayReward(offer, offer.SpawnPoint->Reward()); // a quest may have set one during the cooldown
+        // A quest may have set a reward during the cooldown, or before the point's part of the city was switched off.
+        if (!offer.LyingItem()) LayReward(offer, _setRewards.ValueOr(id, offer.SpawnPoint->Reward()));
         co_await WaitUntilAdWatched(id);
 
         if (_activeOverheadId == id) _overhead->HideTimerAndMain();
         while (const CollectableRewardItem* item = offer.LyingItem())
             co_await _collectablesService->ManualFlightCollectRoutine(*item, 0, false);
+        _setRewards.Remove(id);
         _collectablesState.IncrementCollectionCount(id);
 
         if (CanSpawn(*offer.SpawnPoint)) co_await TimerRoutine(id);
