@@ -37,6 +37,7 @@ struct SoundClipConfig {
     std::string Id;
     bool Loops = false; // the tail beyond its end is mixed into its beginning
     float Room = 0; // the amount of reverb
+    float Variety = 0; // the share of the pitch by which it differs, up or down, each time it is played
     std::vector<SoundLayer> Layers;
 };
 

@@ -37,14 +37,23 @@ private:
         uint32_t Number = 0;
         uint32_t Run = 0; // the run of the source that it plays; 0: free, though a tail may still ring out
         Vector3 Place; // relative to the listener
+        float Pitch = 1; // differs a little from run to run
+    };
+
+    struct Buffer {
+        uint32_t Number = 0;
+        float Variety = 0; // as in the clip's config
     };
 
     struct Heard {
         const SoundSource* Source;
         Vector3 Place;
+
+        float Loudness() const;
     };
 
     void FindNearest(std::span<SoundSource* const> playing);
+    Heard* TwinOf(const SoundSource& source);
     void FreeVoices();
     Voice* VoiceOf(const Heard& heard);
     static void Adjust(Voice& voice, const Heard& heard);
@@ -53,7 +62,7 @@ private:
     ALCdevice* _device;
     ALCcontext* _context;
     std::array<Voice, MostHeard + 8> _voices; // the extra voices let tails ring out
-    std::map<std::string, uint32_t, std::less<>> _buffers; // the clips that are synthesized so far
+    std::map<std::string, Buffer, std::less<>> _buffers; // the clips that are synthesized so far
     std::vector<Heard> _nearest;
 };
 

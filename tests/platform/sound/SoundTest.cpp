@@ -193,9 +193,11 @@ private:
 TEST_F(SoundTest, IsHeardFromItsPlace) {
     ASSERT_THAT(Read("a.txt", R"(
         SoundMixer {Id: cars, Values: [Attenuation]}
-        SoundClip {Id: tone, Loops: true, Layers: [{Length: 1, Rise: 0.01}]})"),
+        SoundClip {Id: tone, Loops: true, Layers: [{Length: 1, Rise: 0.01}]}
+        SoundClip {Id: shot, Layers: [{Volume: 0.2, Length: 1, Rise: 0.01}]})"),
         IsEmpty());
     ASSERT_THAT(Read("b.txt", R"(
+        {name: shot, SoundSource: {Clip: shot}}
         {name: tone, SoundSource: {Clip: tone, Loops: true, Output: cars}})"),
         IsEmpty());
     Room room;
@@ -240,6 +242,16 @@ TEST_F(SoundTest, IsHeardFromItsPlace) {
     EXPECT_GT(room.Hear().Left, 1000);
     source.Stop();
     EXPECT_LE(room.Hear().Left, 1);
+
+    // One clip that begins several times at once is as loud as one: the loudest.
+    auto shoot = [&](float x) { Clone(Content::Get<SoundSource>("shot"), Pose{ear.Position() + Vector3(x, 0, 0), {}}).Play(); };
+    shoot(70);
+    shoot(0.1f);
+    int once = room.Hear().Left;
+    EXPECT_GT(once, 1000);
+    for (int i = 0; i < 70; ++i) room.Hear(); // until it is over
+    for (int i = 0; i < 5; ++i) shoot(0.1f);
+    EXPECT_NEAR(room.Hear().Left, once, once / 20);
 }
 
 } // namespace
