@@ -1,5 +1,6 @@
 #include "app/life/PlayerLifeLoop.h"
 #include "core/time/GameTimeService.h"
+#include "hud/feedback/UIScreenspaceWarningPanel.h"
 #include "player/movement/RunState.h"
 #include "player/movement/SwimState.h"
 #include "ui/root/UISystem.h"
@@ -72,11 +73,12 @@ TEST_F(LifeTest, ADrownedPlayerRespawnsOnLand) {
     ASSERT_TRUE(RunUntilIn<SwimState>());
     Die();
     App::RunFrame();
+    Service().IncreaseHealth(30); // from a health pack that was on its way
     ASSERT_TRUE(RunUntilAlive());
-    Run(0.1f);
-    EXPECT_TRUE(Service().IsInMovementState<RunState>());
+    EXPECT_TRUE(Service().IsInMovementState<RunState>()); // already while getting up, or the air would go on falling
     EXPECT_TRUE(Me().GameplayCollider().IsEnabled());
     EXPECT_NEAR(Place().y, 0, 0.001f);
+    EXPECT_FALSE(UISystem::Get<UIScreenspaceWarningPanel>().GetObject().IsActiveSelf());
 }
 
 // Reviving on the spot, for a video

@@ -1,6 +1,7 @@
 #include "app/life/PlayerLifeLoop.h"
 #include "platform/animation/Animator.h"
 #include "platform/navigation/NavAgent.h"
+#include "player/farming/PlayerHauler.h"
 #include "player/movement/AutoRunState.h"
 #include "player/movement/ClimbStates.h"
 #include "player/movement/FallState.h"
@@ -201,6 +202,17 @@ TEST_F(MovementTest, WaitsAtTheDoorOfACar) {
     Run(0.1f);
     EXPECT_TRUE(hasFailed);
     EXPECT_TRUE(Service().IsInMovementState<RunState>());
+}
+
+TEST_F(MovementTest, ALoadThatArrivesOnTheWayDoesNotEndTheRunToACar) {
+    Service().ToAutoRunToCar({.RunTarget = Object::Create("door", {{-6, 0, -6}}), .NearEnterDistance = 0.7f});
+    Service().Hauler().TakeHaulingItem(ResourceType::Wheel, Object::Create("wheel"));
+    Run(1);
+    EXPECT_TRUE(Service().Hauler().IsHauling());
+    EXPECT_TRUE(Service().IsInMovementState<AutoRunToCarState>());
+    Service().FromEnterToRun();
+    Run(0.1f);
+    EXPECT_TRUE(Service().IsInMovementState<CarryState>());
 }
 
 TEST_F(MovementTest, ADisabledPlayerStandsStill) {

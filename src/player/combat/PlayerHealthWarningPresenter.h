@@ -11,7 +11,8 @@ class PlayerHealthWarningPresenter final : public Owner {
 public:
     void SetHealthPercentage(float percentage) {
         constexpr float little = 0.3f;
-        percentage <= little ? _panel->Play() : _panel->Stop();
+        bool isInDanger = percentage > 0 && percentage <= little; // a dead player may still pick up a health pack
+        isInDanger ? _panel->Play() : _panel->Stop();
     }
 
     void OnHealthChanged(const HealthChangedContext& change) { SetHealthPercentage(change.NewHealthPercentage); }

@@ -36,7 +36,7 @@ void PlayerHauler::Update() {
     if (PileAmount() == 0) return TakeHeavyItemNearby();
     if (!IsHauling()) return;
     if (InsideCar() || _farmer.IsHitting() || IsDead()) return DropHaulingItems();
-    if (_playerService->IsInMovementState<RunState>()) _playerService->EnableCarryState(); // after a fall or a swim
+    TryCarry(); // also after a fall or a swim
     if (_playerService->RangedAttacker().IsEnabled()) _playerService->DisableWeapon(); // the end of a hack has given the gun back
     if (_carriesHeavyItem) LoadCarNearby();
 }
@@ -75,7 +75,12 @@ void PlayerHauler::Receive(ResourceType type, Object& item) {
 Routine PlayerHauler::ArrivalRoutine() {
     co_await Seconds(HaulFlightSeconds);
     co_await Until([this] { return _flight->IsCompleted() || !_flight->IsAnimated(); }); // a drop must not come before the landing
-    if (PileAmount() > 0 && !InsideCar()) _playerService->EnableCarryState();
+    if (PileAmount() > 0 && !InsideCar()) TryCarry();
+}
+
+// On a ladder, in water and on the way to a car the state must not change.
+void PlayerHauler::TryCarry() const {
+    if (_playerService->IsInMovementState<RunState>()) _playerService->EnableCarryState();
 }
 
 // A trunk's pile shows how many loads the car still waits for.

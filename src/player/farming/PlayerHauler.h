@@ -32,6 +32,7 @@ public:
 private:
     void Receive(ResourceType type, Object& item);
     Routine ArrivalRoutine();
+    void TryCarry() const;
     void TakeHeavyItemNearby();
     void LoadCarNearby();
     bool IsDead() const;

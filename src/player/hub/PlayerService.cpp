@@ -269,7 +269,7 @@ void PlayerService::EnableWeapon() { RangedAttacker().Enable(); }
 void PlayerService::DisableWeapon() { RangedAttacker().Disable(); }
 
 void PlayerService::Teleport(Vector3 position, Quaternion rotation) {
-    if (IsInMovementState<IClimbState>()) _movement->ToRun(); // else the climb's clip keeps moving the player
+    Movement().LeavePlace();
     Player().GetObject().SetPose({position, rotation});
 }
 

@@ -93,11 +93,12 @@ void PlayerMovement::Disable() {
 
 void PlayerMovement::OnDeath() { _view.PhysicsBody()->SetInterpolation(Interpolation::None); }
 
-// A climb that was cut off by death never received its end event.
-void PlayerMovement::OnRevive() {
-    _view.PhysicsBody()->SetInterpolation(Interpolation::Blend);
+void PlayerMovement::OnRevive() { _view.PhysicsBody()->SetInterpolation(Interpolation::Blend); }
+
+// Else a climb's clip would go on moving the player, and a swimmer would lose air on land.
+void PlayerMovement::LeavePlace() {
     _component.LerpY = false;
-    if (IsInState<IClimbState>()) ToRun();
+    if (!IsOnFeet()) ToRun();
 }
 
 // The stick, and other forces

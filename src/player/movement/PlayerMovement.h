@@ -22,6 +22,7 @@ public:
     void ToAutoRunToCar(const AutoRunContext& context);
     void ToAutoRunToTarget(const AutoRunContext& context, bool canBeStopped, float maxTimeInState);
     void FromEnterToRun(); // leaves an auto-run without stopping
+    void LeavePlace(); // ends a climb, fall or swim, for a player who appears elsewhere
 
     void Enable();
     void Disable();

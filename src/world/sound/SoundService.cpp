@@ -18,6 +18,7 @@ void SoundService::OnAwake() {
     _cutscene.emplace(parent, _config.Music.CutsceneTheme, false);
     _rain.emplace(parent, _config.Music.Rain, false);
     _ambient->Play();
+    while (_free.size() < 10) AddItem(); // enough for most moments
 }
 
 // One-shots and loops
@@ -28,8 +29,10 @@ float SoundService::Vary(float volume) { return volume + GameRandom().Between(-0
 
 float SoundService::VaryPitch() { return GameRandom().Between(0.95f, 1.05f); }
 
+void SoundService::AddItem() { _free.push_back(Object::Create("sound", &GetObject()).Add<SoundSource>()); }
+
 SoundSource& SoundService::Start(const SoundData& data, std::optional<Vector3> place, float volumeCoefficient, float pitch, bool isLooped) {
-    if (_free.empty()) _free.push_back(Object::Create("sound", &GetObject()).Add<SoundSource>());
+    if (_free.empty()) AddItem();
     SoundSource& item = *_playing.emplace_back(_free.back());
     _free.pop_back();
     item.GetObject().SetPosition(place.value_or(Vector3()));

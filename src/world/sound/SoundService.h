@@ -166,6 +166,7 @@ private:
     static const SoundData& OneOf(const SoundList& sounds);
     static float Vary(float volume); // adds a random -0.1 to 0.1
     static float VaryPitch();
+    void AddItem();
     SoundSource& Start(const SoundData& data, std::optional<Vector3> place, float volumeCoefficient, float pitch, bool isLooped = false);
     void StartLoop(Ref<SoundSource>& item, const SoundData& data, std::optional<Vector3> place);
     void StopLoop(Ref<SoundSource>& item);
