@@ -2,6 +2,7 @@
 
 #include "cameras/buildings/CameraHiddenObject.h"
 #include "core/utility/LayerMasks.h"
+#include "platform/base/BlockPool.h"
 #include "platform/data/Content.h"
 #include "platform/view/Material.h"
 
@@ -35,7 +36,7 @@ private:
     const CameraHiddenObjectUpdaterConfig& _config = Content::Only<CameraHiddenObjectUpdaterConfig>();
     const Character& _player;
     const CharacterEnteredBuildingTracker& _tracker;
-    std::vector<Ref<IHiddenObject>> _between, _hidden; // found in this frame; found in the previous frame
+    PooledVector<Ref<IHiddenObject>> _between, _hidden; // found in this frame; found in the previous frame
     bool _isEnabled = true;
 };
 

@@ -3,6 +3,7 @@
 #include "cameras/buildings/CameraHiddenObject.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
+#include "platform/base/BlockPool.h"
 #include "platform/physics/Physics.h"
 #include "platform/view/Renderers.h"
 #include "world/streaming/SceneReceivers.h"
@@ -19,7 +20,7 @@ public:
     void AddScene(Scene scene) override;
 
     // Appends the objects that have a mesh on one of the layers within the radius of the line.
-    void FindAlong(Vector3 from, Vector3 to, float radius, LayerMask layers, std::vector<Ref<IHiddenObject>>& into) const;
+    void FindAlong(Vector3 from, Vector3 to, float radius, LayerMask layers, PooledVector<Ref<IHiddenObject>>& into) const;
 
 private:
     struct Entry {

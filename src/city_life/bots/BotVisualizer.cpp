@@ -5,6 +5,7 @@
 #include "core/pools/PopOrClone.h"
 #include "core/utility/LayerMasks.h"
 #include "core/utility/TransformExtensions.h"
+#include "platform/base/BlockPool.h"
 #include "platform/physics/Physics.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/skin/CharacterSkin.h"
@@ -12,7 +13,7 @@
 
 namespace Vantor {
 
-template <class T> static T* PopParked(std::vector<Ref<T>>& pool) {
+template <class T> static T* PopParked(PooledVector<Ref<T>>& pool) {
     if (pool.empty()) return nullptr;
     T* parked = pool.back().Get();
     pool.pop_back();

@@ -3,6 +3,7 @@
 #include "city_life/bots/BotSimulator.h"
 #include "city_life/bots/BotStatusBar.h"
 #include "economy/progression/RespectConfig.h"
+#include "platform/base/BlockPool.h"
 #include "units/character/Character.h"
 
 namespace Vantor {
@@ -44,8 +45,8 @@ private:
     const RespectConfig& _respectConfig;
     Ref<Object> _poolParent;
     OrderedMap<BotHandle, VisualisationContext> _visualisationContexts;
-    OrderedMap<CharacterGender, std::vector<Ref<Character>>> _characterPools;
-    std::vector<Ref<BotStatusBar>> _statusBarPool;
+    OrderedMap<CharacterGender, PooledVector<Ref<Character>>> _characterPools;
+    PooledVector<Ref<BotStatusBar>> _statusBarPool;
     std::vector<Ref<Object>> _selectionMarkerPool;
 };
 

@@ -3,6 +3,7 @@
 #include "combat/hazards/HazardService.h"
 #include "core/services/Services.h"
 #include "navigation/guidance/NavigationService.h"
+#include "platform/base/BlockPool.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/feedback/CharacterFxService.h"
@@ -11,7 +12,7 @@
 namespace Vantor {
 
 Character& CharacterPool::Pop(const Character& prefab, Vector3 position, Quaternion rotation) {
-    std::vector<Ref<Character>>& parked = _poolsByPrefab[&prefab];
+    PooledVector<Ref<Character>>& parked = _poolsByPrefab[&prefab];
     Character* character = nullptr;
     for (; !character && !parked.empty(); parked.pop_back()) character = parked.back().Get();
     if (character) {

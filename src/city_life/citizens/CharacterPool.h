@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/services/Services.h"
+#include "platform/base/BlockPool.h"
 #include "platform/base/Tables.h"
 #include "units/character/Character.h"
 
@@ -17,7 +18,7 @@ public:
     void Push(Character& character); // ignores characters from elsewhere; may raise CarExited for an exit in progress
 
 private:
-    OrderedMap<const Character*, std::vector<Ref<Character>>> _poolsByPrefab;
+    OrderedMap<const Character*, PooledVector<Ref<Character>>> _poolsByPrefab;
     OrderedMap<Ref<Character>, const Character*> _aliveCharacterPrefabs;
     Ref<Object> _pooledObjectsParent;
 };

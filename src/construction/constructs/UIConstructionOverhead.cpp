@@ -3,6 +3,7 @@
 #include "construction/constructs/ConstructBehaviour.h"
 #include "economy/rewards/ResourceAssets.h"
 #include "economy/rewards/ResourceService.h"
+#include "platform/base/BlockPool.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "platform/ui/Layout.h"
@@ -10,8 +11,8 @@
 
 namespace Vantor {
 
-std::vector<ResourceFillModel> CreateFillModels(std::span<const ResourceAmount> cost, const ConstructionState& state, bool showAddButton) {
-    std::vector<ResourceFillModel> models;
+PooledVector<ResourceFillModel> CreateFillModels(std::span<const ResourceAmount> cost, const ConstructionState& state, bool showAddButton) {
+    PooledVector<ResourceFillModel> models;
     for (auto [type, required] : cost)
         models.push_back({type, GetEnteredAmount(state, type), required, Services::Get<ResourceService>().Get(type) > 0, showAddButton});
     return models;

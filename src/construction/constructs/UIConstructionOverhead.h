@@ -4,6 +4,7 @@
 #include "construction/constructs/UIStateOverhead.h"
 #include "core/persistence/ConstructStates.h"
 #include "core/utility/FormatText.h"
+#include "platform/base/BlockPool.h"
 
 namespace Vantor {
 
@@ -15,7 +16,7 @@ struct ResourceFillModel {
     bool ShowAddButton = false;
 };
 
-std::vector<ResourceFillModel> CreateFillModels(std::span<const ResourceAmount> cost, const ConstructionState& state, bool showAddButton);
+PooledVector<ResourceFillModel> CreateFillModels(std::span<const ResourceAmount> cost, const ConstructionState& state, bool showAddButton);
 
 // One row of a site's cost, with the button that pays the resource in.
 class UIConstructionResourcePutView final : public Component {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
+#include "platform/base/BlockPool.h"
 #include "platform/base/Tables.h"
 #include "platform/view/ParticleEffect.h"
 
@@ -19,7 +20,7 @@ private:
 
     const ParticleEffect& _effectPrefab;
     Ref<Object> _parent;
-    std::vector<Ref<ParticleEffect>> _unusedEffectsPool;
+    PooledVector<Ref<ParticleEffect>> _unusedEffectsPool;
     OrderedMap<Ref<Object>, Ref<ParticleEffect>> _effectsInUse;
 };
 

@@ -4,6 +4,7 @@
 #include "construction/constructs/UIStateOverhead.h"
 #include "core/persistence/ResourceType.h"
 #include "core/utility/FormatText.h"
+#include "platform/base/BlockPool.h"
 
 namespace Vantor {
 
@@ -18,7 +19,7 @@ struct ResourceElementModel {
 struct OrderCost {
     OrderCost(std::span<const ResourceAmount> costOfOne, int count);
 
-    std::vector<ResourceElementModel> Models;
+    PooledVector<ResourceElementModel> Models;
     bool IsAffordable = true;
 };
 

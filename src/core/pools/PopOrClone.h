@@ -8,7 +8,7 @@
 namespace Vantor {
 
 // Takes the last item out of a list of inactive spares and activates it. If the list is empty, clones the prefab under `parent`.
-template <class T> T& PopOrClone(std::vector<Ref<T>>& spares, const T& prefab, Object& parent) {
+template <class T, class List> T& PopOrClone(List& spares, const T& prefab, Object& parent) {
     if (spares.empty()) return Clone(prefab, &parent);
     T& item = *spares.back();
     spares.pop_back();

@@ -1,6 +1,7 @@
 #include "navigation/guidance/MinimapPointsSystem.h"
 
 #include "cameras/rig/CameraSceneSetup.h"
+#include "platform/base/BlockPool.h"
 #include "platform/base/Pool.h"
 
 #include <algorithm>
@@ -12,7 +13,7 @@ MinimapPointsSystem::MinimapPointsSystem(Object& pointViewsParent)
     : _pointViewsParent(pointViewsParent), _minimapCamera(Services::Get<CameraSceneSetup>().MinimapCamera()) {}
 
 MinimapPointView& MinimapPointsSystem::PopPoint(const NavigationVisualData& visualData) {
-    std::vector<Ref<MinimapPointView>>& pool = _pointViewPools[&visualData];
+    PooledVector<Ref<MinimapPointView>>& pool = _pointViewPools[&visualData];
     if (pool.empty()) {
         pool.emplace_back(Clone(*visualData.MinimapPointViewPrefab, _pointViewsParent.Get()));
         pool.back()->Init();

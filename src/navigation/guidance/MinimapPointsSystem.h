@@ -2,6 +2,7 @@
 
 #include "navigation/guidance/MinimapPointView.h"
 #include "navigation/guidance/NavigationAssets.h"
+#include "platform/base/BlockPool.h"
 #include "platform/base/Tables.h"
 #include "platform/view/Camera.h"
 
@@ -41,7 +42,7 @@ private:
     void UpdatePoint(Vector3 position, const PointContext& context) const;
 
     OrderedMap<Ref<Object>, PointContext> _pointsByRoot;
-    OrderedMap<const NavigationVisualData*, std::vector<Ref<MinimapPointView>>> _pointViewPools;
+    OrderedMap<const NavigationVisualData*, PooledVector<Ref<MinimapPointView>>> _pointViewPools;
     Ref<Object> _pointViewsParent;
     Ref<Camera> _minimapCamera;
     bool _isFocused = false;

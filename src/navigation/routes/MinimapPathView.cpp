@@ -4,10 +4,15 @@
 
 namespace Vantor {
 
+void MinimapPathView::OnPrepared() {
+    SetAlpha(0);
+    for (const Ref<LineRenderer>& line : {_startOffRoadLine, _roadLine, _endOffRoadLine})
+        line->Points.reserve(128); // enough for most routes
+}
+
 void MinimapPathView::SetPath(
     std::span<const Vector3> startOffRoadPoints, std::span<const Vector3> roadPoints, std::span<const Vector3> endOffRoadPoints) {
     auto set = [](LineRenderer& line, std::span<const Vector3> points) {
-        line.Points.reserve(128); // enough for most routes
         line.Points.assign(points.begin(), points.end());
         line.SetActive(!points.empty());
     };

@@ -22,7 +22,7 @@ public:
 
     void AnimateActivation(bool isActive, float duration); // real seconds
 
-    void OnPrepared() override { SetAlpha(0); }
+    void OnPrepared() override;
 
     static void Describe(Describer<MinimapPathView>& type) {
         type.Fields<&MinimapPathView::_startOffRoadLine, &MinimapPathView::_roadLine, &MinimapPathView::_endOffRoadLine>();

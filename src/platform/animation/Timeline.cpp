@@ -1,5 +1,6 @@
 #include "platform/animation/Timeline.h"
 
+#include "platform/base/BlockPool.h"
 #include "platform/base/Log.h"
 
 #include <algorithm>
@@ -34,10 +35,10 @@ void TimelinePlayer::Advance(double seconds) {
     bool isOver = _time >= _timeline.Duration;
     if (isOver) _isPlaying = false;
     Evaluate();
-    std::vector<Call> due; // collected first, because a call may stop this player
+    PooledVector<const Call*> due; // collected first, because a call may stop this player
     for (const TimelineCall& call : _timeline.Calls)
-        if (call.Time >= from && (call.Time < _time || isOver)) due.push_back(call.What);
-    for (const Call& call : due) Guarded("A timeline's call", [&] { call.Run(&GetObject()); });
+        if (call.Time >= from && (call.Time < _time || isOver)) due.push_back(&call.What);
+    for (const Call* call : due) Guarded("A timeline's call", [&] { call->Run(&GetObject()); });
 }
 
 } // namespace Vantor::Platform

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/animation/Property.h"
+#include "platform/base/BlockPool.h"
 #include "platform/data/Content.h"
 #include "platform/data/Type.h"
 #include "platform/view/Listed.h"
@@ -51,7 +52,7 @@ private:
     };
 
     Timeline _timeline;
-    std::vector<Moved> _moved; // looked up on first use
+    PooledVector<Moved> _moved; // looked up on first use
     double _time = 0;
     bool _isPlaying = false;
 };

@@ -6,6 +6,8 @@
 #include <algorithm>
 #include <array>
 #include <bit>
+#include <cstdlib>
+#include <new>
 #include <string>
 #include <vector>
 
@@ -43,11 +45,14 @@ uint64_t Slots::Take() {
     } else {
         number = usedSlots++;
         if (number >= madeSlots) {
-            auto* more = new Slot[number * 2 + 1024]{};
+            // Enough for a whole city: moving that many costs a frame. Unused memory costs nothing, because its pages come on first use.
+            uint32_t made = std::max(number * 2, uint32_t{1} << 20);
+            auto* more = static_cast<Slot*>(std::calloc(made, sizeof(Slot)));
+            if (!more) throw std::bad_alloc();
             std::copy_n(_slots, number, more);
-            if (madeSlots > 1) delete[] _slots;
+            if (madeSlots > 1) std::free(_slots);
             _slots = more;
-            madeSlots = number * 2 + 1024;
+            madeSlots = made;
         }
         _slots[number].Generation = 1;
     }

@@ -1,5 +1,6 @@
 #include "platform/device/Input.h"
 
+#include "platform/base/BlockPool.h"
 #include "platform/base/Reset.h"
 
 #include <algorithm>
@@ -14,7 +15,7 @@ namespace {
 // Tracks the fingers, mouse buttons or keys that are down. Began and Ended last one frame each, so even the shortest press takes two.
 class Presses {
 public:
-    std::vector<Touch> Down; // oldest first
+    PooledVector<Touch> Down; // oldest first
 
     void Put(Touch touch) { _put.push_back(touch); }
 
@@ -54,12 +55,12 @@ private:
         return true;
     }
 
-    std::vector<Touch> _put, _waiting;
+    PooledVector<Touch> _put, _waiting;
 };
 
 struct Snapshot {
     Presses Pointers, Keys;
-    std::vector<Touch> Fingers;
+    PooledVector<Touch> Fingers;
     Touch Primary;
     bool HasPrimary = false;
     std::string PutText, Typed;

@@ -71,12 +71,12 @@ private:
 // of its turn.
 class TileScratch : public dtTileCacheAlloc {
 public:
-    explicit TileScratch(std::vector<std::vector<std::byte>>& blocks) : _blocks(blocks) {}
+    explicit TileScratch(PooledVector<PooledVector<std::byte>>& blocks) : _blocks(blocks) {}
 
     void* alloc(size_t size) override {
         constexpr size_t smallest = 1024;
         if (_used == _blocks.size()) _blocks.emplace_back(smallest);
-        std::vector<std::byte>& block = _blocks[_used++];
+        PooledVector<std::byte>& block = _blocks[_used++];
         if (block.size() < size) block.resize(std::bit_ceil(size));
         return block.data();
     }
@@ -84,7 +84,7 @@ public:
     void free(void*) override {}
 
 private:
-    std::vector<std::vector<std::byte>>& _blocks;
+    PooledVector<PooledVector<std::byte>>& _blocks;
     size_t _used = 0;
 };
 

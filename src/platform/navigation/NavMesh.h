@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/BlockPool.h"
 #include "platform/navigation/Baking.h"
 #include "platform/navigation/Navigation.h"
 
@@ -74,7 +75,7 @@ private:
 
     // Scratch memory of RenewTile, kept from one tile to the next.
     std::vector<uint8_t> _areas, _heights, _links, _regions;
-    std::vector<std::vector<std::byte>> _blocks;
+    PooledVector<PooledVector<std::byte>> _blocks;
 };
 
 } // namespace Vantor::Platform

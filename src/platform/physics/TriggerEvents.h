@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/BlockPool.h"
 #include "platform/physics/Simulation.h"
 
 #include <vector>
@@ -29,8 +30,8 @@ private:
 
     void Note(Collider& trigger, Collider& other);
 
-    std::vector<Visit> _visits;
-    std::vector<Message> _messages;
+    PooledVector<Visit> _visits;
+    PooledVector<Message> _messages;
 };
 
 } // namespace Vantor::Platform

@@ -1,5 +1,6 @@
 #include "platform/scene/Lifecycle.h"
 
+#include "platform/base/BlockPool.h"
 #include "platform/base/Log.h"
 #include "platform/scene/SceneState.h"
 #include "platform/time/Clock.h"
@@ -24,8 +25,8 @@ struct Due {
 constexpr int NoRank = std::numeric_limits<int>::max();
 
 // The components whose hooks are being called. Nested calls append to it, so only indexes stay valid.
-std::vector<Component*> batch;
-std::vector<Object*> objects; // the same for the objects of trees that are being destroyed
+PooledVector<Component*> batch;
+PooledVector<Object*> objects; // the same for the objects of trees that are being destroyed
 
 struct Ended { // only one of the two is set
     Object* Top;
@@ -36,10 +37,10 @@ constexpr std::array Passes{HasPhysicsStep, HasFrame, HasLateFrame, HasPause, Ha
 
 uint32_t turns = 0;
 int running = 0; // the passes in progress
-std::vector<Component*> newcomers, returned; // join the tick lists before the next pass; newcomers also get OnStarted
+PooledVector<Component*> newcomers, returned; // join the tick lists before the next pass; newcomers also get OnStarted
 bool hasEmptySeats = false;
-std::vector<Ended> ended;
-std::vector<Due> due;
+PooledVector<Ended> ended;
+PooledVector<Due> due;
 
 std::string_view NameOfPass(Hook pass) {
     switch (pass) {

@@ -1,5 +1,6 @@
 #include "platform/sound/Sound.h"
 
+#include "platform/base/BlockPool.h"
 #include "platform/base/Reset.h"
 #include "platform/device/Window.h"
 #include "platform/sound/Speakers.h"
@@ -13,8 +14,8 @@ namespace Vantor::Platform {
 
 namespace {
 
-std::vector<SoundSource*> playing;
-std::vector<StartedSound> started;
+PooledVector<SoundSource*> playing;
+PooledVector<StartedSound> started;
 uint32_t runs = 0;
 
 [[maybe_unused]] const bool isCleared = (OnReset([] {

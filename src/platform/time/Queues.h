@@ -1,8 +1,9 @@
 #pragma once
 
+#include "platform/base/BlockPool.h"
+
 #include <cstddef>
 #include <cstdint>
-#include <vector>
 
 namespace Vantor::Platform {
 
@@ -26,7 +27,7 @@ public:
     void Begin(); // makes the entries that were added for the next pass due
     Place* Take(); // the next entry, or null
 private:
-    std::vector<Place> _due, _next;
+    PooledVector<Place> _due, _next;
     size_t _position = 0;
     uint64_t _passed = 0;
     Place _taken{};
@@ -45,7 +46,7 @@ private:
         Place Sleeping;
     };
 
-    std::vector<Sleeper> _heap; // the earliest on top
+    PooledVector<Sleeper> _heap; // the earliest on top
     size_t _stale = 0;
 };
 

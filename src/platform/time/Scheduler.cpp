@@ -65,7 +65,10 @@ RoutineHandle Scheduler::HandleOf(RoutineState& state) {
 
 Tie*& Scheduler::TiesOf(uint64_t owner) {
     auto slot = static_cast<uint32_t>(owner);
-    if (slot >= _tiesOfSlots.size()) _tiesOfSlots.resize(slot * 2 + 64);
+    if (slot >= _tiesOfSlots.size()) {
+        _tiesOfSlots.reserve(1 << 20); // moving a long list costs a frame, and unused memory costs nothing: its pages come on first use
+        _tiesOfSlots.resize(slot + 4096);
+    }
     return _tiesOfSlots[slot];
 }
 

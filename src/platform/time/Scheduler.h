@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/BlockPool.h"
 #include "platform/time/Queues.h"
 #include "platform/time/Reused.h"
 #include "platform/time/Routine.h"
@@ -128,8 +129,8 @@ private:
 
     Reused<RoutineState> _states;
     Reused<Tie> _ties;
-    std::vector<Tie*> _tiesOfSlots; // by the number of the owner's slot
-    std::vector<RoutineState*> _stopped; // freed at the end of the frame
+    PooledVector<Tie*> _tiesOfSlots; // by the number of the owner's slot
+    PooledVector<RoutineState*> _stopped; // freed at the end of the frame
     bool _isUnloading = false;
     IRoutineWatcher* _watcher = nullptr;
 

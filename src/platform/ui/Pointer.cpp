@@ -1,6 +1,8 @@
 #include "platform/ui/Pointer.h"
 
+#include "platform/base/BlockPool.h"
 #include "platform/base/Log.h"
+#include "platform/base/Pool.h"
 #include "platform/base/Reset.h"
 #include "platform/device/Input.h"
 #include "platform/ui/Canvas.h"
@@ -83,10 +85,9 @@ private:
     static constexpr float DragStart = 10; // canvas units that a finger must move to start a drag
 
     static Object* TopAt(Vector2 pixels) {
-        static std::vector<Object*> hits;
-        hits.clear();
-        HitsAt(pixels, hits);
-        return hits.empty() ? nullptr : hits.front();
+        Scratch<Object*> hits;
+        HitsAt(pixels, *hits);
+        return hits->empty() ? nullptr : hits->front();
     }
 
     void Send(PointerKind kind, const Ref<Object>& to) {
@@ -145,8 +146,8 @@ private:
     bool _isInside = true;
 };
 
-std::vector<Press>& Presses() {
-    static std::vector<Press> presses;
+PooledVector<Press>& Presses() {
+    static PooledVector<Press> presses;
     [[maybe_unused]] static bool isCleared = (OnReset([] { Presses().clear(); }), true);
     return presses;
 }

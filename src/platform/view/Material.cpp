@@ -1,5 +1,6 @@
 #include "platform/view/Material.h"
 
+#include "platform/base/BlockPool.h"
 #include "platform/base/Reset.h"
 
 #include <algorithm>
@@ -71,7 +72,7 @@ void PropertyValues::Write(PropertyId id, std::array<float, 4> numbers) {
 }
 
 std::shared_ptr<Material> Material::Copy(std::string name) const {
-    auto copy = std::make_shared<Material>(*this);
+    auto copy = std::allocate_shared<Material>(BlockAllocator<Material>(), *this);
     if (!name.empty()) copy->Name = std::move(name);
     return copy;
 }

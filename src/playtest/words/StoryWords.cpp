@@ -130,12 +130,14 @@ static Routine CountCalls(float interval) {
 // Adds the fact that lists the kinds of step which this run has not completed. A step's class has the name of its kind.
 static void AddUnplayedStepsFact() {
     static Owner listener;
-    static std::set<std::string_view> played;
-    SegmentCompleted().Subscribe(listener, [](const ISegment& step) { played.insert(TypeOf(step).Name()); });
+    static OrderedSet<const std::type_info*> played; // named only when asked, because the game's own frames are measured
+    SegmentCompleted().Subscribe(listener, [](const ISegment& step) { played.Add(&typeid(step)); });
     GameFacts::Add("steps.unplayed", [] {
+        std::set<std::string_view> names;
+        for (const std::type_info* step : played) names.insert(Type::Of(*step).Name());
         std::vector<std::string> unplayed;
         for (const Type* kind : KindsOf<ISegmentConfig>)
-            if (!played.contains(kind->KindName())) unplayed.emplace_back(kind->KindName());
+            if (!names.contains(kind->KindName())) unplayed.emplace_back(kind->KindName());
         return unplayed.empty() ? std::string("none") : Join(unplayed, ", ");
     });
     GameFacts::Add("steps.kinds", [] { return double(KindsOf<ISegmentConfig>.size()); });

@@ -1,6 +1,7 @@
 #include "quests/world/QuestNpcService.h"
 
 #include "core/random/RandomExtensions.h"
+#include "platform/base/BlockPool.h"
 #include "quest_steps/LastingSteps.h"
 #include "quests/line/QuestLineStateService.h"
 #include "quests/world/NpcPresenter.h"
@@ -30,7 +31,7 @@ void QuestNpcService::OnStart() {
 }
 
 void QuestNpcService::AddScene(Scene scene) {
-    std::vector<QuestNpcSpawnPoint*> points;
+    PooledVector<QuestNpcSpawnPoint*> points;
     for (QuestNpcSpawnPoint* point : scene.Components<QuestNpcSpawnPoint>(Inactive::Include)) points.push_back(point);
     Register(points);
 }

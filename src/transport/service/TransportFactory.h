@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/services/Services.h"
+#include "platform/base/BlockPool.h"
 #include "platform/base/Tables.h"
 #include "vehicles/body/Car.h"
 
@@ -27,7 +28,7 @@ public:
     void SetPlayer(Player& player);
 
 private:
-    using ParkedCars = std::vector<Ref<Car>>;
+    using ParkedCars = PooledVector<Ref<Car>>;
 
     void SetLipsIgnoredByPlayer(const Car& car, bool isIgnored);
 

@@ -1,5 +1,6 @@
 #include "ui/widgets/TaggedTextParser.h"
 
+#include "platform/base/BlockPool.h"
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
@@ -34,8 +35,8 @@ constexpr float FastestInterval = 0.015f; // seconds a letter
 
 std::string TaggedTextParser::TaggedString::Full() const { return std::string(TagOpen) + std::string(Text) + std::string(TagClose); }
 
-std::vector<TaggedTextParser::TaggedString> TaggedTextParser::ParseTaggedStrings(std::string_view input, const TextStyleConfig& config) {
-    std::vector<TaggedString> pieces;
+PooledVector<TaggedTextParser::TaggedString> TaggedTextParser::ParseTaggedStrings(std::string_view input, const TextStyleConfig& config) {
+    PooledVector<TaggedString> pieces;
     size_t start = 0;
     while (std::optional<Section> section = FindSection(input, start)) {
         if (section->Begin > start) pieces.push_back({input.substr(start, section->Begin - start), {}, {}});
@@ -51,7 +52,8 @@ std::vector<TaggedTextParser::TaggedString> TaggedTextParser::ParseTaggedStrings
 
 std::string TaggedTextParser::ParseAndCombineText(std::string_view targetString) {
     std::string text;
-    for (const TaggedString& piece : ParseTaggedStrings(targetString, Content::Only<TextStyleConfig>())) text += piece.Full();
+    for (const TaggedString& piece : ParseTaggedStrings(targetString, Content::Only<TextStyleConfig>()))
+        text.append(piece.TagOpen).append(piece.Text).append(piece.TagClose);
     return text;
 }
 

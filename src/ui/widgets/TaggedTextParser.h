@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
+#include "platform/base/BlockPool.h"
 #include "platform/ui/Graphic.h"
 
 #include <string>
@@ -27,7 +28,7 @@ struct TaggedTextParser {
     };
 
     // A section ends at the first closing tag of its name; tags inside it are not parsed. A section with an unknown style is dropped.
-    static std::vector<TaggedString> ParseTaggedStrings(std::string_view input, const TextStyleConfig& config);
+    static PooledVector<TaggedString> ParseTaggedStrings(std::string_view input, const TextStyleConfig& config);
     static std::string ParseAndCombineText(std::string_view targetString); // in the game's styles
 
     // Types the text letter by letter. Progressive: fast at first, slowing down to the interval.

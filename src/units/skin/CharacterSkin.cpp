@@ -1,5 +1,6 @@
 #include "units/skin/CharacterSkin.h"
 
+#include "platform/base/Pool.h"
 #include "platform/time/Tween.h"
 #include "world/rendering/ShaderProperties.h"
 
@@ -36,9 +37,10 @@ std::span<const Ref<MeshRenderer>> CharacterSkin::PartsOf(BodyPartType type) con
 
 static void Wear(MeshRenderer& part, const std::shared_ptr<Material>& look) {
     if (!look) return;
-    MaterialList materials = part.Materials();
-    materials.front() = look; // the other materials are outlines
-    part.SetMaterials(materials);
+    Scratch<std::shared_ptr<Material>> materials;
+    *materials = part.Materials();
+    materials->front() = look; // the other materials are outlines
+    part.SetMaterials(*materials);
 }
 
 static void PutOnHead(MeshRenderer& part, std::shared_ptr<Mesh> mesh, const MeshPlacement& placement) {

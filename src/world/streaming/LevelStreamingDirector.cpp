@@ -1,6 +1,7 @@
 #include "world/streaming/LevelStreamingDirector.h"
 
 #include "core/geometry/VectorExtensions.h"
+#include "platform/base/BlockPool.h"
 #include "platform/base/Pool.h"
 #include "world/streaming/OtherSceneFakeObject.h"
 
@@ -70,7 +71,7 @@ void LevelStreamingDirector::RunStep(SceneSwitch& change) {
 
 void LevelStreamingDirector::AdvanceSwitches() {
     for (SceneSwitch& change : _switches) RunStep(change);
-    std::vector<SceneSwitch> finished;
+    PooledVector<SceneSwitch> finished;
     std::erase_if(_switches, [&](const SceneSwitch& change) {
         if (change.Step < _contents.size()) return false;
         finished.push_back(change);

@@ -51,7 +51,7 @@ void BattleAreaFlowService::Run() {
 void BattleAreaFlowService::SaveAsCompleted(const std::string& id) {
     auto& saves = Services::Get<GameStateService>();
     saves.GetGameState().OneTimeSegmentState.CompletedIds.Add(id);
-    saves.Save();
+    saves.SaveSoon();
 }
 
 } // namespace Vantor
