@@ -101,6 +101,13 @@ TEST_F(SoundServiceTest, MusicComesAndGoesSoftly) {
     EXPECT_TRUE(Playing(music.CombatTheme)[0]->Muted);
     _sounds->PlayExplode({});
     EXPECT_TRUE(Playing(_config->Explode)[0]->Muted);
+
+    // Between two films the main theme returns and is stopped at once.
+    _sounds->PauseMainTheme();
+    Run(5);
+    _sounds->ResumeMainTheme();
+    _sounds->PauseMainTheme();
+    EXPECT_TRUE(Playing(music.MainTheme).empty());
 }
 
 TEST_F(SoundServiceTest, CarsAreAsLoudAsBeforeWhenALevelEnds) {

@@ -22,8 +22,9 @@ void MusicMixer::VolumeUp(float animationTime) const {
 }
 
 void MusicMixer::VolumeDown(float animationTime) const {
-    if (!_audioSource->IsEnabled() || _audioSource->Volume <= 0) return;
+    if (!_audioSource->IsEnabled()) return;
     KillTweens(*_audioSource);
+    if (_audioSource->Volume <= 0) return _audioSource->Stop(); // it may have begun to rise in this very frame
     AnimateVolume(0, animationTime).OnComplete(*_audioSource, [source = _audioSource] { source->Stop(); });
 }
 
