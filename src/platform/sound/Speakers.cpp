@@ -19,7 +19,7 @@ namespace {
 constexpr float FullyHeard = 5; // metres; at twice this distance a sound is half as loud
 constexpr float FadesFrom = 45, HeardUpTo = 75; // metres
 constexpr float Width = 3; // metres: closer sounds are heard with both ears
-constexpr float TwinTime = 0.05f; // seconds
+constexpr float TwinTime = 0.07f; // seconds
 
 ALint StateOf(uint32_t voice) {
     ALint state = 0;
