@@ -21,7 +21,7 @@ void Ground::Open(const NavSurface& surface, std::shared_ptr<const BakedMesh> me
     _mesh = std::make_unique<NavMesh>(std::move(mesh));
     _surface = &surface;
     ++_version;
-    for (NavObstacle* obstacle : _obstacles) Look(*obstacle);
+    for (NavObstacle* obstacle : _obstacles) Renew(*obstacle);
     _mesh->Renew(SIZE_MAX);
     _isNew = true;
 }
@@ -35,7 +35,7 @@ void Ground::Close(const NavSurface& surface) {
 
 void Ground::Add(NavObstacle& obstacle) {
     _obstacles.push_back(&obstacle);
-    Look(obstacle);
+    Renew(obstacle);
 }
 
 void Ground::Remove(NavObstacle& obstacle) {
@@ -45,7 +45,14 @@ void Ground::Remove(NavObstacle& obstacle) {
     if (_mesh) _mesh->Mend(obstacle);
 }
 
+// A car that someone walks against creeps on. It still counts as standing there, or nobody would find a way round it.
 void Ground::Look(NavObstacle& obstacle) {
+    constexpr float creep = 0.1f; // m
+    if (obstacle.Mode != NavObstacle::Cuts::WhenStill || Distance(obstacle.Corner(), obstacle.RestCorner) > creep) Renew(obstacle);
+}
+
+void Ground::Renew(NavObstacle& obstacle) {
+    obstacle.RestCorner = obstacle.Corner();
     obstacle.Rests = 0;
     if (obstacle.IsWaiting) return;
     obstacle.IsWaiting = true;

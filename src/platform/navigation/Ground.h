@@ -38,6 +38,8 @@ public:
     static inline std::vector<std::string_view> AreaNames; // survive a platform reset, like the layer names
 
 private:
+    void Renew(NavObstacle& obstacle);
+
     const NavSurface* _surface = nullptr;
     std::unique_ptr<NavMesh> _mesh;
     uint32_t _version = 0;

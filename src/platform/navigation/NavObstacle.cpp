@@ -9,6 +9,8 @@ NavSolid NavObstacle::Shape() const {
     return {{object.PointToWorld(Center), object.Rotation()}, Size * object.LossyScale() / 2, Round};
 }
 
+Vector3 NavObstacle::Corner() const { return GetObject().PointToWorld(Center + Size / 2); }
+
 // It cuts the mesh while it is enabled and its level is in play.
 void NavObstacle::Switch(bool on) {
     _isOn = on;

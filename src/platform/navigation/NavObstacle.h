@@ -30,7 +30,9 @@ public:
 
     // For the Ground class:
     NavSolid Shape() const;
-    float Rests = 0; // s since it last moved
+    Vector3 Corner() const; // of its shape, in the world: turning moves it too
+    Vector3 RestCorner; // the corner when it last moved
+    float Rests = 0; // s since then
     bool IsWaiting = false; // queued for the next frame's update
 
 private:

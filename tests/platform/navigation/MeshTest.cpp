@@ -183,6 +183,10 @@ TEST_F(Town, CarsCutOnlyWhileTheyRest) {
     EXPECT_EQ(Path({20, 0, 6}, {35, 0, 6}), PathStatus::Invalid);
     EXPECT_EQ(Path({20, 0, 6}, {35, 0, 6}, {.Areas = OnRoads, .Ignore = &car}), PathStatus::Complete);
 
+    car.GetObject().SetPosition({20.08f, 0.7f, 6});
+    Run(2);
+    EXPECT_FALSE(isRoad()) << "a nudge does not count";
+
     car.GetObject().SetPosition({21, 0.7f, 6});
     Run(2);
     EXPECT_TRUE(isRoad());
