@@ -133,6 +133,8 @@ Routine PlayerLifeLoop::ReviveRoutine(Ref<Player> player, Pose deathPlacement) {
     player->Skin().ToAnimator(false);
     service.Teleport(placement.Position, placement.Rotation);
     player->Animator().StandUp(Direction::None);
+    co_await NextFrame(); // until the battle area has let the player go
+    if (!isAccepted) Services::Get<CameraMover>().ResetCombatCamera(); // else the camera would turn as in that fight
     co_await Seconds(standingUp);
 
     units.Revive(*player);

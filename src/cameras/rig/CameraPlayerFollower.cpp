@@ -220,6 +220,7 @@ void CameraPlayerFollower::UnfollowProjectile() { _projectileToFollow = {}; }
 void CameraPlayerFollower::ResetCombat() {
     _combatTarget = nullptr;
     _combatTimer = 0;
+    _isCameraFixed = false;
 }
 
 void CameraPlayerFollower::SetAlwaysCombat(bool isAlwaysCombat) {
