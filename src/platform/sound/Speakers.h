@@ -27,6 +27,8 @@ public:
 
     static void Open(); // opens the default device, if there is one
 
+    static inline bool IsMuted = false; // silences every source
+
     void Play(std::span<SoundSource* const> playing); // once a frame
     void SetPaused(bool isPaused);
 

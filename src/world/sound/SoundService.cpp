@@ -1,6 +1,7 @@
 #include "world/sound/SoundService.h"
 
 #include "core/random/RandomExtensions.h"
+#include "platform/sound/Speakers.h"
 
 namespace Vantor {
 
@@ -122,6 +123,7 @@ void SoundService::PauseMainTheme() {
 
 void SoundService::SetMuted(bool isMuted) {
     _isMuted = isMuted;
+    Speakers::IsMuted = isMuted; // also the cars, the sea and whatever else has a source of its own
     for (auto* music : {&_mainTheme, &_ambient, &_combat, &_cutscene, &_rain}) (*music)->SetMuted(isMuted);
 }
 

@@ -148,7 +148,7 @@ public:
 
     void StopRainSound() { _rain->VolumeDown(1.5f); }
 
-    void SetMuted(bool isMuted); // mutes music at once, and other sounds from the next one on
+    void SetMuted(bool isMuted); // silences every sound, also those of cars and places
 
     // Sounds supplied by the caller
     void PlayAudioClip(Vector3 place, const SoundData& data, float volumeCoefficient = 1) { Start(data, place, volumeCoefficient, 1); }

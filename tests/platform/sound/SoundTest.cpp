@@ -222,6 +222,9 @@ TEST_F(SoundTest, IsHeardFromItsPlace) {
     source.Muted = true;
     EXPECT_LE(room.Hear().Left, 1);
     source.Muted = false;
+    Speakers::IsMuted = true;
+    EXPECT_LE(room.Hear().Left, 1);
+    Speakers::IsMuted = false;
 
     App::Pause(true);
     EXPECT_LE(room.Hear().Left, 1);
