@@ -200,10 +200,10 @@ TEST_F(Counters, ThePanelShowsSavedDollarsAndCapturedRespect) {
     EXPECT_EQ(panel.GetObject().FindChild("moneyCounter/counter")->Get<Label>().Text(), "500");
 
     auto& respect = Services::Get<RespectService>();
-    Services::Get<DistrictService>().SetState("market", DistrictLockState::Captured);
+    Services::Get<DistrictService>().SetState("oldtown", DistrictLockState::Captured);
     respect.StartRoutine(respect.RefreshRespectRoutine());
     respect.ChangeMaxRespect(50);
-    EXPECT_EQ(respect.GetMaxRespect(), 200);
+    EXPECT_EQ(respect.GetMaxRespect(), 100);
     EXPECT_EQ(panel.RespectBar().GetObject().FindChild("rankLabel")->Get<Label>().Text(), "2");
     const Image& bar = panel.RespectBar().GetObject().FindChild("bar/progress")->Get<Image>();
     EXPECT_EQ(bar.Filled(), 0.5f);
