@@ -186,7 +186,7 @@ TEST_F(Counters, GainsAddUpWhileTheirLineShows) {
 TEST_F(Counters, CostNoMemoryWhileNothingChanges) {
     for (ResourceType type : {Dollar, Plank, Screw}) Wallet().Add(type, 5);
     UISystem::Get<UIResourceFeedback>().SetAllowHide(false);
-    Run(8);
+    Run(10); // the wind gets up in the ninth second
     size_t before = allocations;
     Run(1);
     EXPECT_EQ(allocations, before);
