@@ -196,10 +196,11 @@ TEST_F(Gangs, TheSlowMotionRestsAndDoesNotThawAFrozenGame) {
     Run(10.5f);
     slowMo.TryGoSlowMo();
     EXPECT_FLOAT_EQ(Clock::Scale(), 0.22f);
-    Services::Get<GameTimeService>().SetTimeFrozenImmediately(true); // as a window does
+    Services::Get<GameTimeService>().SetPausedBy(slowMo, true); // as a window does
     for (int frame = 0; frame < 120; ++frame) App::RunFrame();
     EXPECT_EQ(Clock::Scale(), 0);
-    Services::Get<GameTimeService>().SetTimeFrozenImmediately(false);
+    Services::Get<GameTimeService>().SetPausedBy(slowMo, false);
+    EXPECT_EQ(Clock::Scale(), 1);
     Run(5);
     slowMo.TryGoSlowMo();
     EXPECT_EQ(Clock::Scale(), 1);

@@ -89,7 +89,7 @@ TEST_F(TimeTest, GameTimeIsTheModeTimesTheFreeze) {
     EXPECT_EQ(time.CalculateTimeScale(), 1);
 }
 
-TEST_F(TimeTest, AFrozenWorldThawsAndAWindowKeepsItFrozen) {
+TEST_F(TimeTest, AFrozenWorldThawsUnlessAWindowPausesIt) {
     GameTimeService time(_host);
     _host.StartRoutine(time.FreezeRoutine(0));
     RunFrames(9);
@@ -100,9 +100,15 @@ TEST_F(TimeTest, AFrozenWorldThawsAndAWindowKeepsItFrozen) {
 
     _host.StartRoutine(time.UnfreezeRoutine());
     RunFrames(5);
-    time.SetTimeFrozenImmediately(true); // a window opens in the middle of it
+    Owner bag, talents;
+    time.SetPausedBy(bag, true);
+    time.SetPausedBy(talents, true);
     RunFrames(30);
+    EXPECT_EQ(time.FreezeTimeScale(), 1);
+    time.SetPausedBy(talents, false);
     EXPECT_EQ(Clock::Scale(), 0);
+    time.SetPausedBy(bag, false);
+    EXPECT_EQ(Clock::Scale(), 1);
 
     _host.StartRoutine(time.ImmediateTimedFreezeRoutine(0.5f));
     RunFrames(29);

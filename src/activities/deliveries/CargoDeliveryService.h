@@ -17,9 +17,8 @@ struct CargoDeliveryAssets {
 class CargoDeliveryService final : public Owner, public IService {
 public:
     void GetUnlockedTargetPoints(std::vector<CargoDeliverySourcePointConfig>& buffer) const {
-        buffer.clear();
-        for (const CargoDeliverySourcePointConfig& point : Services::Get<LevelPreprocessConfig>().CargoDeliverySourcePointConfigs)
-            if (Services::Get<DistrictService>().IsPointInUnlockedDistrictView(point.Position)) buffer.push_back(point);
+        const auto& points = Services::Get<LevelPreprocessConfig>().CargoDeliverySourcePointConfigs;
+        Services::Get<DistrictService>().GetUnlocked(points, &CargoDeliverySourcePointConfig::Position, buffer);
     }
 };
 

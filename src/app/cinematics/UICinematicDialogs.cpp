@@ -1,6 +1,7 @@
 #include "app/cinematics/UICinematicDialogs.h"
 
 #include "core/persistence/StateServices.h"
+#include "core/utility/StringExt.h"
 
 namespace Vantor {
 
@@ -22,12 +23,10 @@ std::string UICinematicDialogs::PlayerName() {
 }
 
 void UICinematicDialogs::ShowDialog() {
-    constexpr std::string_view nameTag = "[playername]";
     if (_dialogWindows.empty()) return;
     if (_currentUIWindow) _currentUIWindow->SetActive(false);
     const DialogItem& line = _dialogs.at(_currentDialog).Current();
-    std::string player = PlayerName(), text = line.Text;
-    for (size_t at = 0; (at = text.find(nameTag, at)) != text.npos; at += player.size()) text.replace(at, nameTag.size(), player);
+    std::string player = PlayerName();
 
     auto own = std::ranges::find(_dialogWindows, line.Name, &DialogWindow::Id);
     _currentUIWindow = (own == _dialogWindows.end() ? _dialogWindows.front() : *own).UIDialogWindow;
@@ -37,7 +36,7 @@ void UICinematicDialogs::ShowDialog() {
         _currentUIWindow->Appear();
     }
     _currentUIWindow->SetName(line.Name == "Player" ? player : line.Name);
-    _currentUIWindow->AnimateDialog(std::move(text), line.TimeBetweenLetters, line.Progressive);
+    _currentUIWindow->AnimateDialog(Replaced(line.Text, "[playername]", player), line.TimeBetweenLetters, line.Progressive);
 }
 
 void UICinematicDialogs::ShowDialogOnSide(bool isRight) {

@@ -51,7 +51,7 @@ void SettingsPresenter::SetGameBehindVisible(bool isVisible) {
     UISystem::Get<UIOverheadSystem>().SetVisibleAllOverheads(isVisible);
     auto& hud = Services::Get<HudVisibilitySwitcher>();
     isVisible ? hud.StopTemporaryInvisibility(true) : hud.StartTemporaryInvisibility(true);
-    Services::Get<GameTimeService>().SetTimeFrozenImmediately(!isVisible);
+    Services::Get<GameTimeService>().SetPausedBy(*this, !isVisible);
 }
 
 void SettingsPresenter::OnSoundButtonClicked() {

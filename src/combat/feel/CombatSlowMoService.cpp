@@ -43,7 +43,6 @@ Routine CombatSlowMoService::GoSlowMoRoutine() {
     auto& time = Services::Get<GameTimeService>();
     time.SetTimeFrozenImmediately(SlowMoScale);
     co_await Seconds(1, TimeKind::Real);
-    if (time.FreezeTimeScale() != SlowMoScale) co_return; // a window has frozen the game meanwhile, and will thaw it
     co_await time.FreezeTimeScaleChangeRoutine(1, 0.3f, Ease::InQuad);
 }
 

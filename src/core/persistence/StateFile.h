@@ -31,6 +31,8 @@ public:
 
     void SaveSoon(const T& state) const { Files::ReplaceSoon(_file, WriteJson(state)); } // serializes now, writes in the background
 
+    const std::filesystem::path& Path() const { return _file; }
+
     // Returns null if the file is broken, empty or unreadable.
     static std::shared_ptr<T> Read(const std::filesystem::path& file) {
         std::shared_ptr<T> state;

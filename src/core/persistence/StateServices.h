@@ -25,6 +25,8 @@ public:
 
     void SaveSoon() { _file.SaveSoon(*_state); } // writes in the background
 
+    const std::filesystem::path& File() const { return _file.Path(); }
+
     // Replaces the record with the cloud's copy or a fresh one. Code that keeps references into the old record must hold it with HoldState.
     void OverrideState(std::shared_ptr<T> state) { SetState(std::move(state)); }
 

@@ -26,6 +26,12 @@ void GameTimeService::SetTimeScaleMode(TimeScaleMode mode) {
     Clock::SetScale(CalculateTimeScale());
 }
 
+void GameTimeService::SetPausedBy(const Owner& window, bool isPaused) {
+    std::erase(_pausedBy, &window);
+    if (isPaused) _pausedBy.push_back(&window);
+    Clock::SetScale(CalculateTimeScale());
+}
+
 void GameTimeService::SetTimeFrozenImmediately(float timeScale) {
     _easing.Kill();
     SetFreezeTimeScale(timeScale);
@@ -60,6 +66,7 @@ Routine GameTimeService::ImmediateTimedFreezeRoutine(float freezeDuration) {
 }
 
 void GameTimeService::ResetTimeScale() {
+    _pausedBy.clear();
     SetTimeFrozenImmediately(false);
     SetTimeScaleMode(TimeScaleMode::Normal);
 }

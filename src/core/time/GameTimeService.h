@@ -9,7 +9,8 @@ namespace Vantor {
 
 enum class TimeScaleMode { Normal, Slow, DeathSlow, Fast };
 
-// Sets the speed of game time: the mode's factor times the freeze factor. No other class changes the clock's scale.
+// Sets the speed of game time: the mode's factor times the freeze factor, or 0 while a window pauses the game. No other class changes the
+// clock's scale.
 class GameTimeService final : public Owner, public IService {
 public:
     explicit GameTimeService(Component& coroutineRunner) : _coroutineRunner(coroutineRunner) {}
@@ -17,9 +18,12 @@ public:
     static float GetTimeScale(TimeScaleMode mode);
     void SetTimeScaleMode(TimeScaleMode mode);
 
-    float CalculateTimeScale() const { return GetTimeScale(_timeScaleMode) * _freezeTimeScale; }
+    float CalculateTimeScale() const { return _pausedBy.empty() ? GetTimeScale(_timeScaleMode) * _freezeTimeScale : 0; }
 
-    // Setting the factor directly also ends a running ease, so a window that freezes the world keeps it frozen.
+    // The game stands still until every window that has paused it lets it go on. A slow motion ends unseen meanwhile.
+    void SetPausedBy(const Owner& window, bool isPaused);
+
+    // Setting the factor directly also ends a running ease.
     void SetTimeFrozenImmediately(bool isFrozen) { SetTimeFrozenImmediately(isFrozen ? 0.0f : 1.0f); }
 
     void SetTimeFrozenImmediately(float timeScale);
@@ -32,7 +36,7 @@ public:
     Routine UnfreezeRoutine();
     Routine ImmediateTimedFreezeRoutine(float freezeDuration);
 
-    // Every level starts at normal speed, whatever the last one left behind.
+    // Every level starts at normal speed, whatever slow motion or open window the last one left behind.
     void ResetTimeScale();
 
 private:
@@ -42,6 +46,7 @@ private:
     Tween _easing;
     TimeScaleMode _timeScaleMode = TimeScaleMode::Normal;
     float _freezeTimeScale = 1; // 0: frozen
+    std::vector<const Owner*> _pausedBy;
 };
 
 } // namespace Vantor

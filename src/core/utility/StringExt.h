@@ -15,6 +15,8 @@ std::string CleanZWSP(std::string input); // without the zero-width spaces that 
 
 inline std::string_view TrimLength(std::string_view value, size_t maxLength) { return Platform::FirstCharacters(value, maxLength); }
 
+std::string Replaced(std::string text, std::string_view part, std::string_view with); // everywhere in the text
+
 template <std::ranges::input_range List, class M = std::identity>
 std::string Join(List&& list, std::string_view separator, M member = {}) { // "1, 2, 3"
     std::string text;

@@ -70,7 +70,7 @@ void TalentsScreenPresenter::SetNextUpgradeElement(int index, const Talent& tale
 void TalentsScreenPresenter::OnOpen() {
     int next = _state.CountPurchased;
     if (next < std::ssize(_talents)) SetNextUpgradeElement(next, _talents[size_t(next)]);
-    Services::Get<GameTimeService>().SetTimeFrozenImmediately(true);
+    Services::Get<GameTimeService>().SetPausedBy(*this, true);
     UISystem::Get<UIResourceCountersPanel>().SetVisibleOnly(GetResourceTypes());
     _view->SetFill(next - 1, !_previews.Any());
     _view->Show(false);
@@ -78,8 +78,7 @@ void TalentsScreenPresenter::OnOpen() {
 
 void TalentsScreenPresenter::Close() {
     UISystem::Get<UIResourceCountersPanel>().ActivateAllCounters();
-    bool isBagOpen = UISystem::Instance().IsAnyOfPresenterOpen({PresenterType::Inventory}); // two fingers can open both windows at once
-    Services::Get<GameTimeService>().SetTimeFrozenImmediately(isBagOpen);
+    Services::Get<GameTimeService>().SetPausedBy(*this, false);
     _view->Hide(false);
 }
 

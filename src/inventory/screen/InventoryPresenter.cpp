@@ -77,7 +77,7 @@ static void SetInventoryCamerasActive(bool isActive) {
 void InventoryPresenter::ShowInventoryView() {
     _hiding.Stop();
     _isOpened = true;
-    Services::Get<GameTimeService>().SetTimeFrozenImmediately(true);
+    Services::Get<GameTimeService>().SetPausedBy(*this, true);
     Services::Get<CameraSceneSetup>().MinimapCamera().SetEnabled(false);
     SetInventoryCamerasActive(true);
     RefreshInventory();
@@ -102,7 +102,7 @@ Routine InventoryPresenter::HideRoutine() {
     co_await _view->Hide();
     SetInventoryCamerasActive(false);
     _isOpened = false;
-    Services::Get<GameTimeService>().SetTimeFrozenImmediately(UISystem::Instance().IsAnyOfPresenterOpen({PresenterType::Talents}));
+    Services::Get<GameTimeService>().SetPausedBy(*this, false);
 }
 
 void InventoryPresenter::RefreshInventory() {

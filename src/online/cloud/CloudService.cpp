@@ -75,11 +75,11 @@ void CloudService::OverrideLocalState(const LoadSaveResult& loaded, bool isBoot)
 
 // Earlier copies are never overwritten. If the files can't be written, the error ends the resolve before anything is replaced.
 void CloudService::PutLocalStateAside() const {
-    auto file = [](std::string_view name, int number) { return Files::Persistent() / Format("{0}.replaced{1}", name, number); };
+    auto copyOf = [](const auto& service, int number) { return Format("{0}.replaced{1}", service->File().string(), number); };
     int number = 1;
-    while (std::filesystem::exists(file("save.dat", number))) ++number;
-    Files::Replace(file("save.dat", number), WriteJson(_gameStateService->GetGameState()));
-    Files::Replace(file("analytics_save.dat", number), WriteJson(_analyticsStateService->GetAnalyticsState()));
+    while (std::filesystem::exists(copyOf(_gameStateService, number))) ++number;
+    Files::Replace(copyOf(_gameStateService, number), WriteJson(_gameStateService->GetGameState()));
+    Files::Replace(copyOf(_analyticsStateService, number), WriteJson(_analyticsStateService->GetAnalyticsState()));
 }
 
 static Task<CloudManualResolveResult> CloudManualResolveProcess(

@@ -78,6 +78,7 @@ struct Scenes {
     static void SetActive(Scene scene);
     // Appends the components of all open scenes and of objects that survive scene changes, as T* or Ref<T>.
     template <class Entry> static void FindAll(std::vector<Entry>& into, Inactive inactive);
+    template <class T> static std::vector<T*> FindAll(Inactive inactive); // the same as a new list
     static inline Event<Scene> Loaded, Unloaded;
 
     static void RunOperations(); // the frame's second step; scenes open and close only here
@@ -91,6 +92,12 @@ template <class Entry> void Scenes::FindAll(std::vector<Entry>& into, Inactive i
         if (!scene->IsJoined) continue;
         for (T* found : scene->Index->Find<T>(inactive)) into.emplace_back(found);
     }
+}
+
+template <class T> std::vector<T*> Scenes::FindAll(Inactive inactive) {
+    std::vector<T*> found;
+    FindAll(found, inactive);
+    return found;
 }
 
 } // namespace Vantor::Platform

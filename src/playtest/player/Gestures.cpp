@@ -41,4 +41,6 @@ Routine HoldKey(Key key, int frames) {
     co_await Frames(3);
 }
 
+bool Chance(float share) { return GameRandom().Fraction() < share; }
+
 } // namespace Vantor

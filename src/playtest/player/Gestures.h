@@ -11,4 +11,6 @@ Routine DragFinger(Vector2 from, Vector2 to, int frames = 12, int finger = 3); /
 Routine RandomGesture(int finger, float aimedShare); // a tap or a drag: that share of them on a control, the others anywhere
 Routine HoldKey(Key key, int frames = 3);
 
+bool Chance(float share); // true in that share of calls
+
 } // namespace Vantor

@@ -54,8 +54,6 @@ bool IsInFight() { return Services::Get<BattleAreaService>().IsPlayerEnteredActi
 
 bool IsCovered() { return UISystem::Instance().IsAnyWindowOpened() || !Services::Get<RawInput>().CanSteer(); }
 
-bool Chance(float share) { return GameRandom().Fraction() < share; }
-
 Routine Pause(float from, float to) { co_await Seconds(GameRandom().Between(from, to), TimeKind::Real); }
 
 // What has happened

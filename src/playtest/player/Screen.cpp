@@ -17,12 +17,6 @@
 
 namespace Vantor::Screen {
 
-template <class T> static std::vector<T*> AllInWorld() {
-    std::vector<T*> found;
-    Scenes::FindAll(found, Inactive::Skip);
-    return found;
-}
-
 static bool IsVisible(const Graphic& graphic) {
     float alpha = graphic.Alpha() * graphic.GetObject().LossyScale().y / Canvas::Of(graphic.GetObject())->GetObject().LossyScale().y;
     for (const Object* object = &graphic.GetObject(); object; object = object->Parent())
@@ -47,14 +41,14 @@ static std::optional<Goal> Nearest(const std::vector<Goal>& goals, Vector3 to, f
 
 std::optional<Goal> NearestPointer(Vector3 player, float reach) {
     std::vector<Goal> goals;
-    for (const auto* pointer : AllInWorld<NavigationPointerView>())
+    for (const auto* pointer : Scenes::FindAll<NavigationPointerView>(Inactive::Skip))
         if (pointer->IsShown()) goals.push_back({pointer->GetObject().Position(), pointer->GetObject().Name().contains("pointer_bay")});
     return Nearest(goals, player, reach);
 }
 
 // The arrow tells the direction and whole metres; the pin that stands there tells the exact place.
 std::optional<Goal> ArrowGoal() {
-    for (const auto* arrow : AllInWorld<NavigationArrow>()) {
+    for (const auto* arrow : Scenes::FindAll<NavigationArrow>(Inactive::Skip)) {
         const Object& shown = arrow->GetObject();
         Vector3 place = shown.Position() + shown.Forward() * float(arrow->ShownMetres());
         return NearestPointer(place, 0.8f).value_or(Goal{place});
@@ -64,7 +58,7 @@ std::optional<Goal> ArrowGoal() {
 
 std::optional<Goal> NearestCashBox(Vector3 player, float reach) {
     std::vector<Goal> goals;
-    for (const auto* point : AllInWorld<RobberySpawnPoint>()) {
+    for (const auto* point : Scenes::FindAll<RobberySpawnPoint>(Inactive::Skip)) {
         const RobberyObjectConfig& kind = point->Config();
         if (!kind.Spraying && !kind.ScrapDropping && !kind.GearDropping) goals.push_back({point->StandPosition()});
     }
@@ -73,19 +67,19 @@ std::optional<Goal> NearestCashBox(Vector3 player, float reach) {
 
 bool WaitsForRide(Vector3 place) {
     constexpr float reach = 2; // m
-    return std::ranges::any_of(AllInWorld<Passenger>(), [&](const Passenger* person) {
+    return std::ranges::any_of(Scenes::FindAll<Passenger>(Inactive::Skip), [&](const Passenger* person) {
         const auto* ties = person->Get<CaptiveTies>();
         return Flat(person->Position() - place).Length() < reach && !(ties && ties->IsTied());
     });
 }
 
 bool ShowsRivals() {
-    return std::ranges::any_of(
-        AllInWorld<BotStatusBar>(), [](const BotStatusBar* bar) { return bar->GetObject().FindUp<Car>(Inactive::Skip); });
+    return std::ranges::any_of(Scenes::FindAll<BotStatusBar>(Inactive::Skip),
+        [](const BotStatusBar* bar) { return bar->GetObject().FindUp<Car>(Inactive::Skip); });
 }
 
 std::optional<Pose> RaceFinish() {
-    for (const auto* pointer : AllInWorld<NavigationPointerView>())
+    for (const auto* pointer : Scenes::FindAll<NavigationPointerView>(Inactive::Skip))
         if (pointer->GetObject().Name().contains("pointer_race") && FindPlace("race_widget/textPlace"))
             return pointer->GetObject().GetPose();
     return std::nullopt;
@@ -156,7 +150,7 @@ std::vector<Control*> OverheadButtons() {
 }
 
 bool ShowsInWorld(std::string_view text) {
-    return std::ranges::any_of(AllInWorld<WorldText>(), [&](const WorldText* shown) { return shown->Text == text; });
+    return std::ranges::any_of(Scenes::FindAll<WorldText>(Inactive::Skip), [&](const WorldText* shown) { return shown->Text == text; });
 }
 
 bool Shows(std::string_view text) {

@@ -17,11 +17,6 @@ namespace Vantor {
 
 static bool IsSomewhere(Vector3 place) { return std::isfinite(place.x + place.y + place.z); }
 
-static bool IsInCity(Vector3 place) {
-    const auto& packs = Content::Only<WorldPreprocessConfig>().LevelsPacks;
-    return std::ranges::any_of(packs, [&](const LevelsPack& pack) { return pack.Contains(ToXZ(place)); });
-}
-
 void PlayerWatch::Look() {
     constexpr float seabed = -3.1f; // m
     const auto* service = Services::TryGet<PlayerService>();
@@ -29,7 +24,8 @@ void PlayerWatch::Look() {
     const Object& player = service->Player().GetObject();
     Vector3 place = service->Player().Position(); // the hips: the object's origin swings about with a ragdoll
     if (!IsSomewhere(place)) throw InvalidData("the player is nowhere");
-    if (place.y < seabed || !IsInCity(place)) throw InvalidData("the player has left the city, at " + PlaceText(place));
+    if (place.y < seabed || !Content::Only<WorldPreprocessConfig>().Contains(place))
+        throw InvalidData("the player has left the city, at " + PlaceText(place));
     CheckCamera(Services::Get<MainCameraService>().CameraTransform().Position());
     if (_player.Get() != &player) FindLimbs(player);
     CheckLimbs();

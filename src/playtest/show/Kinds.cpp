@@ -20,8 +20,7 @@ namespace Vantor {
 
 // "light night": switches a show scene's light to that look; in a level, sets the time of day to the look's hour.
 static Routine ChangeLight(std::string look) {
-    std::vector<ShowLight*> lights;
-    Scenes::FindAll(lights, Inactive::Skip);
+    std::vector<ShowLight*> lights = Scenes::FindAll<ShowLight>(Inactive::Skip);
     if (lights.empty())
         Services::Get<IDayNightCycleProvider>().SetTimeOfDay(Content::Get<SkyCombination>(look).LerpEndTime);
     else

@@ -18,8 +18,7 @@ namespace Vantor {
 template <class... T> static void Register() { (Services::Register<T>(Make<T>(), ServiceLifetime::Gameplay), ...); }
 
 void ShowServices::OnAwake() {
-    std::vector<CameraSceneSetup*> cameras;
-    Scenes::FindAll(cameras, Inactive::Skip);
+    std::vector<CameraSceneSetup*> cameras = Scenes::FindAll<CameraSceneSetup>(Inactive::Skip);
     Services::Register<CameraSceneSetup>(*cameras.front(), ServiceLifetime::Gameplay);
     Register<SceneObjectPoolStorage, MainCameraService, RawInput, HealthBarService, HealthChangeToastService, CharacterFxService,
         CharacterUnitService, DebugStateService, DebugMenuService>();

@@ -92,8 +92,6 @@ public:
     }
 
 private:
-    static bool Chance(float share) { return GameRandom().Below(1000) < int(share * 1000); }
-
     static bool IsWindowOpen() { return UISystem::Instance().IsAnyWindowOpened(); }
 
     Routine Gesture(int finger) {

@@ -79,8 +79,7 @@ static void DropChest(const std::string& id) {
 }
 
 static Fact CountChests() {
-    std::vector<LootChestView*> chests;
-    Scenes::FindAll(chests, Inactive::Skip);
+    std::vector<LootChestView*> chests = Scenes::FindAll<LootChestView>(Inactive::Skip);
     Vector3 player = ThePlayer().Position();
     return static_cast<float>(
         std::ranges::count_if(chests, [&](auto* chest) { return Distance(chest->GetObject().Position(), player) < 8; }));

@@ -18,16 +18,14 @@
 namespace Vantor {
 
 static std::vector<Passenger*> LivingPassengers() {
-    std::vector<Passenger*> people;
-    Scenes::FindAll(people, Inactive::Skip);
+    std::vector<Passenger*> people = Scenes::FindAll<Passenger>(Inactive::Skip);
     std::erase_if(people, [](const Passenger* person) { return !Services::Get<CharacterUnitService>().IsAlive(person); });
     return people;
 }
 
 // The pointers in the guidance layers of the quest line and of scripted steps.
 static double CountGuidancePointers() {
-    std::vector<NavigationPointerView*> pointers;
-    Scenes::FindAll(pointers, Inactive::Skip);
+    std::vector<NavigationPointerView*> pointers = Scenes::FindAll<NavigationPointerView>(Inactive::Skip);
     return double(std::ranges::count_if(pointers, [](const NavigationPointerView* pointer) {
         const Object* parent = pointer->GetObject().Parent();
         return pointer->IsShown() && parent && (parent->Name().contains("QuestLineService") || parent->Name().contains("Script_"));
@@ -62,8 +60,7 @@ void AddPassengerWords() {
             LivingPassengers(), [](const Passenger* person) { return person->Get<CaptiveTies>() && person->Get<CaptiveTies>()->IsTied(); });
     });
     GameFacts::Add("passenger.circles", [] {
-        std::vector<NavigationCircle*> circles;
-        Scenes::FindAll(circles, Inactive::Skip);
+        std::vector<NavigationCircle*> circles = Scenes::FindAll<NavigationCircle>(Inactive::Skip);
         return double(circles.size());
     });
     GameFacts::Add("arrow.isShown", [] { return Screen::ArrowGoal().has_value(); });

@@ -44,8 +44,7 @@ static const Object* FindWhatHidesPlayer() {
     constexpr float solid = 0.5f, narrow = 0.5f; // visibility; metres
     Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position(), chest = ThePlayer().HitRoot().Position();
     Vector3 aside = Normalize(Cross(chest - eye, WorldUp)) * (narrow / 2);
-    std::vector<MeshRenderer*> renderers;
-    Scenes::FindAll(renderers, Inactive::Skip);
+    std::vector<MeshRenderer*> renderers = Scenes::FindAll<MeshRenderer>(Inactive::Skip);
     for (const MeshRenderer* renderer : renderers) {
         const Object& object = renderer->GetObject();
         Box bounds = renderer->WorldBounds();
@@ -60,8 +59,7 @@ static const Object* FindWhatHidesPlayer() {
 // "behind houses" puts the player behind each side of every house and wall, and checks that nothing opaque hides the player.
 static Routine StandBehindHouses(std::string) {
     constexpr float lowest = 2.5f; // metres
-    std::vector<IHiddenObject*> things;
-    Scenes::FindAll(things, Inactive::Include);
+    std::vector<IHiddenObject*> things = Scenes::FindAll<IHiddenObject>(Inactive::Include);
     std::vector<Pose> places;
     for (const IHiddenObject* thing : things) {
         const auto* first = thing->GetObject().FindDown<MeshRenderer>(Inactive::Include);

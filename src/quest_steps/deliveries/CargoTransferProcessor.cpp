@@ -8,6 +8,7 @@
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "quest_steps/fights/BattleAreaSteps.h"
+#include "quest_steps/travel/ForcePlayerInCarCore.h"
 #include "quest_steps/travel/GoToPointCore.h"
 #include "quests/world/QuestFailQueryService.h"
 #include "quests/world/QuestTransportService.h"
@@ -143,7 +144,7 @@ bool CargoTransferProcessor::HasCar() const {
     return _questCar && Services::Get<QuestTransportService>().TryGetTransport(_config.StartPointId) == _questCar.Get();
 }
 
-bool CargoTransferProcessor::IsPlayerInCar() const { return _questCar && Services::Get<PlayerService>().TryGetCar() == _questCar.Get(); }
+bool CargoTransferProcessor::IsPlayerInCar() const { return IsPlayerInsideCar(_questCar.Get()); }
 
 bool CargoTransferProcessor::ShouldFail() const {
     return Services::Get<QuestFailQueryService>().ShouldFailQuestCar(Services::Get<PlayerService>().Player(), _questCar.Get()).has_value();

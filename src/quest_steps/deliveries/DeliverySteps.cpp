@@ -156,12 +156,8 @@ private:
         co_await _fight->PrepareRoutine();
         _fight->SetFarNavigationEnabled(true);
         int points = _fight->GetPointCount();
-        for (int presented = -1; presented < points; co_await NextFrame()) {
-            int kills = _fight->GetKillCount();
-            if (std::exchange(presented, kills) == kills) continue;
-            _context.SetQuestText(_fight->GetProgressText(_config.Title));
-            _fight->UpdateNavigationIfNeeded();
-        }
+        for (int presented = -1; presented < points; co_await NextFrame())
+            if (_fight->TryPresentKills(presented)) _context.SetQuestText(_fight->GetProgressText(_config.Title));
         _reviveMonitor = nullptr;
         co_await _fight->CompleteRoutine();
         EndFight();

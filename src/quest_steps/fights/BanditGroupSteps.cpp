@@ -26,10 +26,8 @@ template <class C> Routine KillBanditsSegment<C>::Run() {
     co_await _fight->PrepareRoutine();
 
     for (int count = _fight->GetPointCount(); _presentedKillCount < count; co_await NextFrame()) {
-        int kills = _fight->GetKillCount();
-        if (std::exchange(_presentedKillCount, kills) == kills) continue;
+        if (!_fight->TryPresentKills(_presentedKillCount)) continue;
         context.SetQuestText(_fight->GetProgressText(config.Title));
-        _fight->UpdateNavigationIfNeeded();
         _latestBanditDeathPoint = _fight->FlushLatestBanditDeathPoint().value_or(_latestBanditDeathPoint);
     }
 

@@ -30,10 +30,8 @@ Routine CompleteBattleAreaCore::Run(bool activateFarNavigation) {
     while (_presentedKillCount < _fight->GetPointCount()) {
         co_await Frames(pollFrames);
         _status = _fight->Entered() ? QuestStatus::Running : QuestStatus::Standby;
-        int kills = _fight->GetKillCount();
-        if (std::exchange(_presentedKillCount, kills) == kills) continue;
+        if (!_fight->TryPresentKills(_presentedKillCount)) continue;
         RefreshModel();
-        _fight->UpdateNavigationIfNeeded();
         if (std::optional<Vector3> point = _fight->FlushLatestBanditDeathPoint()) _latestBanditDeathPoint = point;
     }
     co_await ForceComplete();

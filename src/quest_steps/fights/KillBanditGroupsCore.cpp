@@ -218,6 +218,13 @@ void KillBanditGroupsCore::UpdateNavigationIfNeeded() {
     SetNearNavigationActive(_settings.IsGroupCenterPointNavigationEnabled && _isPrepared && _entered);
 }
 
+bool KillBanditGroupsCore::TryPresentKills(int& presented) {
+    int kills = GetKillCount();
+    if (std::exchange(presented, kills) == kills) return false;
+    UpdateNavigationIfNeeded();
+    return true;
+}
+
 void KillBanditGroupsCore::SetNearNavigationActive(bool isActive) {
     if (std::exchange(_isNearNavigationActive, isActive) == isActive) return;
     auto& navigation = Services::Get<NavigationService>();

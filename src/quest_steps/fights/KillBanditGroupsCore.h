@@ -47,6 +47,7 @@ public:
     const BanditNpcContext* TryGetSpawnedBossData() const; // the first living boss
 
     void UpdateNavigationIfNeeded(); // puts the near markers on the bandits that are alive now
+    bool TryPresentKills(int& presented); // if the kill count has changed: updates it and the near markers
     void SetFarNavigationEnabled(bool isEnabled);
     void SetNavigationLayer(NavigationLayer layer, NavigationType type); // affects only guidance shown from now on
 

@@ -40,7 +40,7 @@ public:
 
     QuestStatus GetStatus() const override {
         if (_status == QuestStatus::Completed || _status == QuestStatus::Failed) return _status;
-        return Taxi() && Services::Get<PlayerService>().TryGetCar() == Taxi() ? QuestStatus::Running : QuestStatus::Standby;
+        return IsPlayerInsideCar(Taxi()) ? QuestStatus::Running : QuestStatus::Standby;
     }
 
 private:

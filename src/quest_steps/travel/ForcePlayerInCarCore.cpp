@@ -10,6 +10,8 @@
 
 namespace Vantor {
 
+bool IsPlayerInsideCar(const Car* car) { return car && Services::Get<PlayerService>().TryGetCar() == car; }
+
 Undo OutlineCar(const NavigationLayer& layer, NavigationType type, Car& car) {
     auto& navigation = Services::Get<NavigationService>();
     navigation.EnableOutline(layer, car, type);
@@ -17,8 +19,6 @@ Undo OutlineCar(const NavigationLayer& layer, NavigationType type, Car& car) {
         if (car) navigation.DisableOutline(layer, *car);
     });
 }
-
-bool BoardingCore::IsPlayerInsideCar(const Car* car) const { return car && Services::Get<PlayerService>().TryGetCar() == car; }
 
 bool BoardingCore::IsPlayerAutoRunningToTransport(const Car* car) const {
     return car && Services::Get<PlayerService>().TryGetTransportAutoRunTarget() == car;
@@ -49,7 +49,7 @@ Routine BoardingCore::WaitToEnter(Ref<Car> targetCar) {
         while (IsPlayerAutoRunningToTransport(targetCar.Get())) co_await NextFrame();
         // The entry has begun at the door, but may still wait for the car to stop before its animation starts.
         const PlayerCarEntererComponent& enterer = Services::Get<PlayerService>().CarEntererComponent();
-        while (targetCar && enterer.CurrentCar == targetCar && !IsPlayerInsideCar(targetCar.Get())) co_await NextFrame();
+        while (targetCar && enterer.CurrentCar == targetCar && !Vantor::IsPlayerInsideCar(targetCar.Get())) co_await NextFrame();
     }
     ResultStatus = QuestStatus::Completed;
 }

@@ -9,6 +9,7 @@ namespace Vantor {
 
 class Car;
 
+bool IsPlayerInsideCar(const Car* car); // false for null
 Undo OutlineCar(const NavigationLayer& layer, NavigationType type, Car& car); // until the result is dropped
 
 // Leads the player into one particular car. Its owner runs `RunQuestCarRoutine` and reads `ResultStatus`.
@@ -19,9 +20,8 @@ public:
     virtual Car* TryGetCar() const = 0;
     virtual bool ShouldFail(const Car* car) const = 0; // the player is dead or the car is lost
 
-    bool IsPlayerInsideCar() const { return IsPlayerInsideCar(TryGetCar()); }
+    bool IsPlayerInsideCar() const { return Vantor::IsPlayerInsideCar(TryGetCar()); }
 
-    bool IsPlayerInsideCar(const Car* car) const;
     bool IsPlayerAutoRunningToTransport(const Car* car) const;
 
     Routine RunQuestCarRoutine();

@@ -55,8 +55,6 @@ struct CarTutorial final : InstantSegment<CarTutorialConfig> {
 
     Car* QuestCar() const { return Services::Get<QuestTransportService>().TryGetTransport(_config.Id); }
 
-    bool SitsInCar() const { return QuestCar() && _player->TryGetCar() == QuestCar(); }
-
     bool IsBoarding() const {
         Car* car = QuestCar();
         return car && (_player->TryGetTransportAutoRunTarget() == car || _player->CarEntererComponent().CurrentCar.Get() == car);
@@ -69,7 +67,7 @@ struct CarTutorial final : InstantSegment<CarTutorialConfig> {
 
         // A player who gives up the run and takes another car must be able to leave that one.
         Undo allowsExit([this] { _player->SetTransportExitAllowed(true); });
-        for (; !SitsInCar(); co_await NextFrame()) _player->SetTransportExitAllowed(!IsBoarding());
+        for (; !IsPlayerInsideCar(QuestCar()); co_await NextFrame()) _player->SetTransportExitAllowed(!IsBoarding());
         _player->SetTransportExitAllowed(false);
         co_await UILoopedTutorialPresenter::PresentLoopedTutorial<UIPlayerMovementTutorial>();
     }

@@ -30,12 +30,6 @@ void BusinessSpotService::UnlockSpotInstantly(const BusinessId& businessId) {
     if (!Contains(_unlockedIds, businessId)) _unlockedIds.push_back(businessId);
 }
 
-// A point outside every streaming pack never loads, so waiting for it would leave the screen black.
-static bool IsSpotStreamed(Vector3 point) {
-    return std::ranges::any_of(
-        Content::Only<WorldPreprocessConfig>().LevelsPacks, [&](const LevelsPack& pack) { return pack.Contains(ToXZ(point)); });
-}
-
 Routine BusinessSpotService::SpotsUnlockRoutine(BusinessId businessId) {
     std::span<const Vector3> points = Services::Get<LevelPreprocessConfig>().GetBusinessSpotWorldPoints(businessId);
     if (points.empty()) co_return;
@@ -45,8 +39,10 @@ Routine BusinessSpotService::SpotsUnlockRoutine(BusinessId businessId) {
     std::vector<Undo> requests;
     for (Vector3 point : points) requests.push_back(streaming.AddWorldPointRequest(point));
     co_await loading.ShowBlackScreenRoutine();
+    // A point outside the streamed world never loads, so waiting for it would leave the screen black.
+    const auto& world = Content::Only<WorldPreprocessConfig>();
     co_await Until([&] {
-        return std::ranges::all_of(points, [&](Vector3 point) { return !IsSpotStreamed(point) || streaming.IsWorldPointLoaded(point); });
+        return std::ranges::all_of(points, [&](Vector3 point) { return !world.Contains(point) || streaming.IsWorldPointLoaded(point); });
     });
 
     bool hasLooked = false;

@@ -9,6 +9,7 @@
 #include "platform/navigation/NavMesh.h"
 #include "platform/navigation/NavSurface.h"
 #include "platform/physics/Collider.h"
+#include "platform/view/Renderers.h"
 #include "player/respawn/PlayerRespawnPoint.h"
 #include "world/districts/DistrictView.h"
 #include "world/streaming/LevelNavMeshSurface.h"
@@ -122,6 +123,14 @@ NavMesh& CheckedLevel::Mesh() const {
     _mesh = std::make_unique<NavMesh>(LevelNavMeshSurface::Bake(name, std::move(colliders), areas));
     _mesh->Renew(SIZE_MAX); // makes the polygons of all tiles
     return *_mesh;
+}
+
+std::vector<const MeshRenderer*> CheckedLevel::Roads() const {
+    std::vector<const MeshRenderer*> roads;
+    for (const NavArea* area : All<NavArea>())
+        if (const auto* drawn = area->GetObject().Find<MeshRenderer>(); drawn && area->Area == std::to_underlying(NavMeshArea::Roads))
+            roads.push_back(drawn);
+    return roads;
 }
 
 bool CheckedLevel::IsOn(NavMeshArea area, Vector3 place) const {

@@ -222,11 +222,7 @@ private:
         constexpr float Touching = 0.1f; // metres that two things may overlap
         std::vector<Solid> solids, streets;
         for (const Collider* collider : _level.Solids()) solids.push_back(MakeSolid(collider->GetObject(), *collider->LocalBox()));
-        for (const NavArea* area : _level.All<NavArea>()) {
-            const auto* renderer = area->GetObject().Find<MeshRenderer>();
-            if (renderer && area->Area == std::to_underlying(NavMeshArea::Roads))
-                streets.push_back(MakeSolid(area->GetObject(), renderer->LocalBounds()));
-        }
+        for (const MeshRenderer* road : _level.Roads()) streets.push_back(MakeSolid(road->GetObject(), road->LocalBounds()));
         for (Solid& street : streets) street.High += 2; // metres of headroom
         for (size_t i = 0; i < solids.size(); ++i) {
             for (const Solid& street : streets)

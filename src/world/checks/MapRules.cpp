@@ -110,12 +110,9 @@ void CheckRoads(const CheckedLevel& level) {
         for (const RoadNavigationElement* tile : tiles) tile->FindPathIntersections(std::array{place, place}, found);
         return !found.empty();
     };
-    for (const NavArea* area : level.All<NavArea>()) {
-        const auto* drawn = area->GetObject().Find<MeshRenderer>();
-        if (drawn && area->Area == std::to_underlying(NavMeshArea::Roads))
-            level.Need(std::ranges::all_of(FootprintOf(area->GetObject(), drawn->LocalBounds(), 0.1f), isOnATile), *area,
-                KindAndPlace(*area) + " is a road without road tiles");
-    }
+    for (const MeshRenderer* road : level.Roads())
+        level.Need(std::ranges::all_of(FootprintOf(road->GetObject(), road->LocalBounds(), 0.1f), isOnATile), *road,
+            KindAndPlace(*road) + " is a road without road tiles");
 }
 
 void CheckShapes(const CheckedLevel& level) {

@@ -31,6 +31,13 @@ public:
     bool IsPointInUnlockedDistrict(Vector3 worldPoint) const; // in any district that has a state, even Locked
     bool IsPointInUnlockedDistrictView(Vector3 worldPoint) const; // the same, if the district's part has also been loaded
 
+    // Replaces the buffer's points with those that lie in an unlocked district.
+    template <class Point> void GetUnlocked(const std::vector<Point>& points, Vector3 Point::* position, std::vector<Point>& buffer) const {
+        buffer.clear();
+        std::ranges::copy_if(
+            points, std::back_inserter(buffer), [&](Vector3 place) { return IsPointInUnlockedDistrictView(place); }, position);
+    }
+
     void SetState(const std::string& districtId, DistrictLockState lockState); // going back to Locked does not restore the walls
     GangType GetCurrentGangType(std::string_view districtId) const;
     GangType GetDistrictGangType(std::string_view districtId) const; // the original owner

@@ -20,6 +20,10 @@ struct LevelsPack {
 struct WorldPreprocessConfig {
     std::vector<Vantor::LevelsPack> LevelsPacks;
     std::vector<int> ConstantLevelIndexes; // parts that are always on
+
+    bool Contains(Vector3 place) const { // in any pack
+        return std::ranges::any_of(LevelsPacks, [xz = Vector2(place.x, place.z)](const LevelsPack& pack) { return pack.Contains(xz); });
+    }
 };
 
 void Check(const WorldPreprocessConfig& config, Problems& problems);
