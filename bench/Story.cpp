@@ -39,6 +39,7 @@ public:
         if (_frames.size() % FramesOfASample == 0) TakeSample();
         _frames.push_back(seconds * 1e6);
         _spawning += kind == FrameKind::Spawning;
+        _reporting += kind == FrameKind::Reporting;
         _steadyAllocating += kind == FrameKind::Steady && hasAllocated;
     }
 
@@ -66,6 +67,7 @@ public:
         state.counters["busiest_minute"] = minuteFrom(busiest); // the goal: at most 1.5
         state.counters["999th"] = costs[worst[costs.size() / 1000]]; // the goal: below 6
         state.counters["spawning"] = _spawning;
+        state.counters["reporting"] = _reporting; // the only frames besides the spawning ones that may allocate
         state.counters["steady_allocating"] = _steadyAllocating;
     }
 
@@ -91,7 +93,7 @@ private:
     std::vector<Sample> _samples;
     double _seconds = 0;
     size_t _allocated = 0;
-    int _spawning = 0, _steadyAllocating = 0;
+    int _spawning = 0, _reporting = 0, _steadyAllocating = 0;
 };
 
 void WholeStory(benchmark::State& state) {

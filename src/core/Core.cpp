@@ -11,7 +11,7 @@ Undo Holds::Take() {
 
 static constexpr double TimeTolerance = 1e-5; // sums of frame times are not exact
 
-Routine EachFrame(float seconds, std::function<void(float)> call) {
+Routine EachFrame(float seconds, Function<void(float)> call) {
     double start = Clock::Time(), passed = 0;
     do {
         co_await NextFrame();
@@ -20,7 +20,7 @@ Routine EachFrame(float seconds, std::function<void(float)> call) {
     } while (passed < seconds);
 }
 
-RoutineOf<bool> UntilWithin(float seconds, std::function<bool()> condition) {
+RoutineOf<bool> UntilWithin(float seconds, Function<bool()> condition) {
     double end = Clock::Time() + seconds - TimeTolerance;
     while (!condition()) {
         if (Clock::Time() >= end) co_return false;

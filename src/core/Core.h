@@ -23,8 +23,8 @@ private:
 };
 
 // Calls back once a frame, from the next frame on, with a progress that ends at exactly 1.
-Routine EachFrame(float seconds, std::function<void(float progress)> call);
-RoutineOf<bool> UntilWithin(float seconds, std::function<bool()> condition); // returns false on timeout
+Routine EachFrame(float seconds, Function<void(float progress)> call);
+RoutineOf<bool> UntilWithin(float seconds, Function<bool()> condition); // returns false on timeout
 
 template <class List, class V, class M = std::identity>
 auto* FindBy(List& list, const V& value, M member = {}) { // the first match, or null

@@ -23,7 +23,7 @@ inline Routine LookAtAnchorRoutine(std::string anchorId, float seconds) {
 }
 
 // Calls the action after a delay in game time, or immediately for 0.
-inline void ActAfter(float seconds, std::function<void()> action) {
+inline void ActAfter(float seconds, Function<void()> action) {
     if (seconds <= 0) return action();
     auto& delay = Services::Get<Delay>();
     delay.AfterTime(delay, seconds, std::move(action));

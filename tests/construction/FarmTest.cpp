@@ -41,7 +41,7 @@ protected:
     static float HealthOf(std::string_view id) { return Farm().Exist(id) ? Services::Get<UnitService>().GetHealth(Node(id)) : 0; }
 
     static size_t CountTargets(ResourceType type, int maxLevel) {
-        std::vector<FarmTarget> targets;
+        PooledVector<FarmTarget> targets;
         Farm().GetNearTargets(type, targets, maxLevel);
         return targets.size();
     }

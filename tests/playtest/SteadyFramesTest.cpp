@@ -46,8 +46,8 @@ TEST(SteadyFramesTest, FramesInWhichNothingSpawnsHardlyEverAllocate) {
     EXPECT_EQ(meter.Counts.size(), 5u);
     for (const auto& [scene, count] : meter.Counts) {
         EXPECT_GT(count.Steady, 300) << scene;
-        // A list may still grow to a new length, and the end of a fight is saved and reported. Anything regular happens more often.
-        EXPECT_LE(count.Allocating, count.Steady * (scene == "fight" ? 2 : 1) / 100) << scene;
+        // A list may still grow to a new length. Anything regular happens more often.
+        EXPECT_LE(count.Allocating, count.Steady * 6 / 1000) << scene;
         std::printf("%s: %d of %d frames allocate\n", scene.c_str(), count.Allocating, count.Steady);
     }
 }

@@ -243,9 +243,9 @@ TEST_F(QuestRunnerTest, ThePhoneHoldsEachTextUnlessItIsTappedOrSkipped) {
     BootIdle();
     auto& phone = UISystem::Get<UIPhoneMessageView>();
     const std::vector<std::string> texts{"A", "B", "C"};
-    EXPECT_NEAR(TimeOf(phone.ShowRoutineWithoutClick(texts)), 3.3, 0.3);
+    EXPECT_NEAR(TimeOf(phone.ShowRoutineWithoutClick({"A", "B", "C"})), 3.3, 0.3);
     phone.DebugSkipAnimation();
-    EXPECT_NEAR(TimeOf(phone.ShowRoutineWithoutClick(texts)), 1.6, 0.1);
+    EXPECT_NEAR(TimeOf(phone.ShowRoutineWithoutClick({"A", "B", "C"})), 1.6, 0.1);
     phone.SetInteractable(true);
     phone.Button().Click();
     EXPECT_NEAR(TimeOf(phone.ShowRoutine(texts)), 2, 0.2) << "the tap skips the first text";

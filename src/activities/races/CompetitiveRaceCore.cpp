@@ -32,7 +32,7 @@ bool CompetitiveRaceCore::IsBrokenOff() const {
            Services::Get<QuestFailQueryService>().IsLostCar(car);
 }
 
-RoutineOf<bool> CompetitiveRaceCore::UntilUnlessBrokenOff(std::function<bool()> condition) {
+RoutineOf<bool> CompetitiveRaceCore::UntilUnlessBrokenOff(Function<bool()> condition) {
     while (!IsBrokenOff() && !condition()) co_await NextFrame();
     co_return !IsBrokenOff();
 }

@@ -56,7 +56,7 @@ private:
 
     Car* PlayerCar() const;
     bool IsBrokenOff() const;
-    RoutineOf<bool> UntilUnlessBrokenOff(std::function<bool()> condition); // returns false if the race was abandoned
+    RoutineOf<bool> UntilUnlessBrokenOff(Function<bool()> condition); // returns false if the race was abandoned
 
     Routine WaitForPlayer();
     Routine PlaceOnStartLine(Ref<Car> car);

@@ -18,7 +18,7 @@ struct RobberyMissionElementModel {
 class RobberyMissionGenerator {
 public:
     RobberyMissionGenerator(
-        const RobberyMissionsConfig& config, const RobberyMissionsAssets& assets, RobberyMissionsState& state, std::function<void()> save)
+        const RobberyMissionsConfig& config, const RobberyMissionsAssets& assets, RobberyMissionsState& state, Function<void()> save)
         : _config(config), _assets(assets), _state(state), _save(std::move(save)) {}
 
     void Init(int activeCityIndex); // on the current mission's island the offer is kept, even if it is due
@@ -54,7 +54,7 @@ private:
     const RobberyMissionsConfig& _config;
     const RobberyMissionsAssets& _assets;
     RobberyMissionsState& _state;
-    std::function<void()> _save;
+    Function<void()> _save;
     std::vector<RobberyMissionElementModel> _models;
 };
 

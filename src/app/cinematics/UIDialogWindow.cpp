@@ -33,7 +33,7 @@ Routine UIDialogWindow::TypeRoutine(std::string text, float timeBetweenLetters, 
         if (sound) sound->StopTextTyping();
     });
     _text->SetText("");
-    co_await TaggedTextParser::AnimateParsedText(_text, std::move(text), timeBetweenLetters, progressive);
+    co_await TaggedTextParser::AnimateParsedText(_text, PooledText(text), timeBetweenLetters, progressive);
 }
 
 } // namespace Vantor

@@ -17,7 +17,7 @@ void CityLoadService::ChangeAndRunCity(int levelIndex) {
     });
 }
 
-void CityLoadService::ReloadAndRunActiveCity(std::function<void()> restoreState) {
+void CityLoadService::ReloadAndRunActiveCity(Function<void()> restoreState) {
     _sceneService->ChangeLevel([this, restoreState]() -> Routine {
         if (restoreState) restoreState(); // a level change that was already under way may have set another city
         int levelIndex = _gameStateService->GetGameState().CityLoadState.ActiveCityIndex;

@@ -10,7 +10,7 @@ namespace Vantor {
 class CityLoadService final : public Owner, public IService {
 public:
     void ChangeAndRunCity(int levelIndex); // with the city's intro
-    void ReloadAndRunActiveCity(std::function<void()> restoreState = {}); // the callback reverts what the ending level still saves
+    void ReloadAndRunActiveCity(Function<void()> restoreState = {}); // the callback reverts what the ending level still saves
 
     // The two steps of a load, public for AppBootService.
     Routine LoadAndRunCityRoutine(int levelIndex);

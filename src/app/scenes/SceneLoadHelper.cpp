@@ -70,7 +70,7 @@ void SceneLoadHelper::EndLevelsExcept(int levelIndex) {
 }
 
 // The parts are read in parallel and opened in order.
-Routine SceneLoadHelper::LoadPartsRoutine(int levelIndex, std::function<bool(int partIndex)> isWanted) {
+Routine SceneLoadHelper::LoadPartsRoutine(int levelIndex, Function<bool(int partIndex)> isWanted) {
     Ref factory(*_sceneRootsActivatorFactory);
     Undo restore([factory, usual = std::exchange(factory->ActivationTimeLimit, CoveredTimeLimit)] {
         if (factory) factory->ActivationTimeLimit = usual;

@@ -63,7 +63,7 @@ private:
     void RequestOpening(Part& part) const;
     int CountActivating() const;
 
-    Routine LoadPartsRoutine(int levelIndex, std::function<bool(int partIndex)> isWanted);
+    Routine LoadPartsRoutine(int levelIndex, Function<bool(int partIndex)> isWanted);
     Routine PartLoadingRoutine(Ref<Part> part);
     Routine SpeedUpPartLoadingRoutine(Ref<Part> part);
     Routine OpenRoutine(Ref<Part> part);

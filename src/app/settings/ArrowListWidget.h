@@ -12,7 +12,7 @@ namespace Vantor {
 // Chooses one entry of a list with a left and a right arrow.
 class ArrowListWidget final : public Component {
 public:
-    using OnIndexChanged = std::function<void(int index)>;
+    using OnIndexChanged = Function<void(int index)>;
 
     void Init(std::vector<std::string> list, int startIndex, OnIndexChanged onIndexChanged); // an empty list: the widget hides
 

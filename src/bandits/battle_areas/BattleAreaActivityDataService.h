@@ -20,7 +20,7 @@ struct NpcModifierConfig;
 class BattleAreaActivityDataService final : public Owner, public IService, public IAwake {
 public:
     struct NpcModifierSetup {
-        std::vector<const OneOf<NpcModifierConfig>*> Configs; // to draw from
+        PooledVector<const OneOf<NpcModifierConfig>*> Configs; // to draw from
         int Count = 0;
     };
 

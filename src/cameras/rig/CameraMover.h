@@ -51,7 +51,7 @@ public:
         return _cameraIntro->LookGranularWithJumpRoutine(lockedCameraPivot.GetPose(), height, time);
     }
 
-    void LookGranular(const Object& target, std::function<void()> onFlyIn, std::function<void()> onEnd, float timeInReducement) {
+    void LookGranular(const Object& target, Function<void()> onFlyIn, Function<void()> onEnd, float timeInReducement) {
         _cameraIntro->LookGranular(target, std::move(onFlyIn), std::move(onEnd), timeInReducement);
     }
 

@@ -67,11 +67,11 @@ void CameraIntro::LookGranularInstant(const Pose& pose) {
     _camera->SetPose(pose);
 }
 
-void CameraIntro::LookGranular(const Object& target, std::function<void()> onFlyIn, std::function<void()> onEnd, float timeInReducement) {
+void CameraIntro::LookGranular(const Object& target, Function<void()> onFlyIn, Function<void()> onEnd, float timeInReducement) {
     StartRoutine(TimedLookRoutine(target.GetPose(), std::move(onFlyIn), std::move(onEnd), timeInReducement));
 }
 
-Routine CameraIntro::TimedLookRoutine(Pose pose, std::function<void()> onFlyIn, std::function<void()> onEnd, float timeInReducement) {
+Routine CameraIntro::TimedLookRoutine(Pose pose, Function<void()> onFlyIn, Function<void()> onEnd, float timeInReducement) {
     Begin();
     int flight = _flight;
     FlyTo(pose, _config.TimeIn, Ease::InOutExpo);

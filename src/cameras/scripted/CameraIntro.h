@@ -25,7 +25,7 @@ public:
     Routine LookGranularRoutine(const Object& target, float timeIn);
     Routine LookGranularWithJumpRoutine(Pose pose, float height, float time); // in an arc
     void LookGranularInstant(const Pose& pose);
-    void LookGranular(const Object& target, std::function<void()> onFlyIn, std::function<void()> onEnd, float timeInReducement);
+    void LookGranular(const Object& target, Function<void()> onFlyIn, Function<void()> onEnd, float timeInReducement);
 
     Routine ReturnFromGranularRoutine(); // to where it was before the first look
     Routine ReturnFromGranularRoutine(float duration, Ease ease);
@@ -47,7 +47,7 @@ private:
     void Begin();
     void Finish();
     void FlyTo(const Pose& pose, float duration, Ease ease);
-    Routine TimedLookRoutine(Pose pose, std::function<void()> onFlyIn, std::function<void()> onEnd, float timeInReducement);
+    Routine TimedLookRoutine(Pose pose, Function<void()> onFlyIn, Function<void()> onEnd, float timeInReducement);
     void Orbit(Vector3 pivot, float distance, float yaw);
 
     const CameraIntroConfig& _config;

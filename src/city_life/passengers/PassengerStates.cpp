@@ -78,7 +78,7 @@ Routine RunToTransportState::SteerRoutine() {
 Routine RunToTransportState::StopCarRoutine() {
     while (!_isCarStopped) {
         co_await Until([this] { return HasCar() && IsAtDoor(); });
-        auto hasStopped = std::make_shared<std::optional<bool>>();
+        auto hasStopped = std::allocate_shared<std::optional<bool>>(BlockAllocator<bool>());
         Services::Get<TransportService>().ForceStop(*_car, [hasStopped] { *hasStopped = true; }, [hasStopped] { *hasStopped = false; });
         co_await Until([&] { return hasStopped->has_value(); });
         _isCarStopped = **hasStopped;

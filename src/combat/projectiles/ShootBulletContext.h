@@ -11,10 +11,10 @@ namespace Vantor {
 
 enum class ProjectileType { Normal, Flame, Toxic, Piercing, Ricochet, HeavyPiercing };
 
-using HitAction = std::function<void(IUnitView& unit)>;
+using HitAction = Function<void(IUnitView& unit)>;
 
 // Adds a callback behind the one that is already set, if any.
-template <class A> void AddAction(std::function<void(A)>& actions, std::type_identity_t<std::function<void(A)>> added) {
+template <class A> void AddAction(Function<void(A)>& actions, std::type_identity_t<Function<void(A)>> added) {
     if (!added) return;
     if (!actions) {
         actions = std::move(added);

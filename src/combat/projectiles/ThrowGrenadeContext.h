@@ -28,7 +28,7 @@ struct ThrowGrenadeContext {
     Vantor::GrenadeType GrenadeType = Vantor::GrenadeType::EnemyFrag;
     const ParticleEffect* ExplosionEffectPrefab = nullptr; // may be null
     HitAction OnHit;
-    std::function<void(Vector3 position)> OnLand, OnExplode;
+    Function<void(Vector3 position)> OnLand, OnExplode;
 
     static ThrowGrenadeContext CreateFromFlightConfig(Ref<IUnitView> source, Vector3 throwPosition, Vector3 targetPosition, int damage,
         float attackDistance, float impulse, const GrenadeFlightConfig& flightConfig);

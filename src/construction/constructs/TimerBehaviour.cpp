@@ -25,7 +25,7 @@ void SpeedUpOffer::Track(const std::string& uniqueId) {
     if (!_skipped) _tracker.TrackIfNeeded(0, placement, uniqueId);
 }
 
-void SpeedUpOffer::Accept(std::string uniqueId, TimerState& state, std::function<TimeSpan()> buildTime) {
+void SpeedUpOffer::Accept(std::string uniqueId, TimerState& state, Function<TimeSpan()> buildTime) {
     Services::Get<CoroutineHost>().StartRoutine(SkipRoutine(std::move(uniqueId), [&state, buildTime = std::move(buildTime)] {
         constexpr TimeSpan rest(1.5);
         TimeSpan left = TimeData::Since(state.StartedTimeStamp, buildTime()).TimeLeft;
@@ -38,7 +38,7 @@ void SpeedUpOffer::Accept(std::string uniqueId, TimerState& state, std::function
     }));
 }
 
-Routine SpeedUpOffer::SkipRoutine(std::string uniqueId, std::function<void()> shorten) {
+Routine SpeedUpOffer::SkipRoutine(std::string uniqueId, Function<void()> shorten) {
     if (!co_await WatchRewardedVideo(std::string(RewardedVideoPlacements::ConstructSkip), uniqueId)) co_return;
     _skipped = true;
     RemoveTracking();

@@ -20,10 +20,10 @@ public:
     void RemoveTracking() { _tracker.RemoveTracking(0); }
 
     // Shows the video, then shortens the timer. `buildTime` is called after the video; `state` must be part of the saved game.
-    void Accept(std::string uniqueId, TimerState& state, std::function<TimeSpan()> buildTime);
+    void Accept(std::string uniqueId, TimerState& state, Function<TimeSpan()> buildTime);
 
 private:
-    Routine SkipRoutine(std::string uniqueId, std::function<void()> shorten);
+    Routine SkipRoutine(std::string uniqueId, Function<void()> shorten);
 
     RepeatedAdInteractionTracker<int> _tracker;
     bool _skipped = false;

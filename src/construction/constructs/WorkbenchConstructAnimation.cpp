@@ -47,12 +47,12 @@ Routine WorkbenchConstructAnimation::SettleRoutine() {
 }
 
 // After a restart the player may tap while the scaffold still goes up.
-void WorkbenchConstructAnimation::PlayComplete(std::function<void()> onComplete) {
+void WorkbenchConstructAnimation::PlayComplete(Function<void()> onComplete) {
     StopRoutines();
     StartRoutine(CollapseRoutine(std::move(onComplete)));
 }
 
-Routine WorkbenchConstructAnimation::CollapseRoutine(std::function<void()> onComplete) {
+Routine WorkbenchConstructAnimation::CollapseRoutine(Function<void()> onComplete) {
     KillTweens(*_rootBuildingAnimation);
     co_await ScaleTo(*_rootBuildingAnimation, Vector3(0), _deactivateDuration, AxisY).With(Ease::InBack);
     _rootBuildingAnimation->SetActive(false);

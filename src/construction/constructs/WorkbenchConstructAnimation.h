@@ -11,7 +11,7 @@ class WorkbenchConstructAnimation final : public Component {
 public:
     void PlayForward();
     void StopBuilding(); // the effects end, and everything settles with a squash
-    void PlayComplete(std::function<void()> onComplete); // the scaffold collapses, and the workbench bounces
+    void PlayComplete(Function<void()> onComplete); // the scaffold collapses, and the workbench bounces
 
     void OnCreated() override;
 
@@ -24,7 +24,7 @@ public:
 private:
     Routine PopInRoutine();
     Routine SettleRoutine();
-    Routine CollapseRoutine(std::function<void()> onComplete);
+    Routine CollapseRoutine(Function<void()> onComplete);
 
     Ref<Object> _workbench, _rootBuildingAnimation;
     Ref<ParticleEffect> _completeFx; // outside of the scaffold, which is gone when it plays

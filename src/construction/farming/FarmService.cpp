@@ -85,7 +85,7 @@ bool FarmService::IsFarmable(ResourceType resourceType) const {
     return std::ranges::any_of(AllFarmItems(), [&](const auto& item) { return item.Config->IsSourceOf(resourceType); });
 }
 
-void FarmService::GetNearTargets(ResourceType resourceType, std::vector<FarmTarget>& targets, int maxLevel) const {
+void FarmService::GetNearTargets(ResourceType resourceType, PooledVector<FarmTarget>& targets, int maxLevel) const {
     if (!_farmable) return;
     for (const auto& item : AllFarmItems()) {
         if (item.Config->ItemLevel() > maxLevel || !item.Config->IsSourceOf(resourceType)) continue;

@@ -65,7 +65,7 @@ public:
 
     // For quests. These also know the nodes of level parts that are switched off.
     bool IsFarmable(ResourceType resourceType) const;
-    void GetNearTargets(ResourceType resourceType, std::vector<FarmTarget>& targets, int maxLevel) const; // appends
+    void GetNearTargets(ResourceType resourceType, PooledVector<FarmTarget>& targets, int maxLevel) const; // appends
     FarmTarget GetFarmSpawnPoint(std::string_view id) const; // an unknown id throws
     bool IsFarmed(std::string_view id) const; // saved as broken
 

@@ -63,7 +63,7 @@ void BuildingLockService::SetEntranceBlocked(const Building& building, bool isBl
 
 // Hacking
 
-void BuildingLockService::GetAvailableToUnlockEntrances(std::vector<DoorEntrance*>& buffer) const {
+void BuildingLockService::GetAvailableToUnlockEntrances(PooledVector<DoorEntrance*>& buffer) const {
     buffer.clear();
     for (const auto& [entrance, building] : _entrancesOfBuilding)
         if (!_unlockedBuildings.Contains(building) && !_buildingsOnRespawn.Contains(building)) buffer.push_back(entrance.Get());

@@ -33,7 +33,7 @@ public:
     // Hacking. These throw KeyNotFound for an entrance of no heist building.
     float UnlockDoorTime() const { return _config.UnlockDoorTime; }
 
-    void GetAvailableToUnlockEntrances(std::vector<DoorEntrance*>& buffer) const;
+    void GetAvailableToUnlockEntrances(PooledVector<DoorEntrance*>& buffer) const;
 
     bool CanUnlock(const DoorEntrance& entrance) const { return !IsBuildingRespawningObjects(BuildingOf(entrance)); }
 

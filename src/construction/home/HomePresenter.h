@@ -17,7 +17,7 @@ public:
 
     void SetRoomBuildState(std::string_view roomId, bool isBuild, bool needShowEnterFx); // an unknown room is ignored
     void SetRoofState(bool isVisible);
-    std::vector<DoorEntrance*> GetEntrances() const; // of the built rooms
+    PooledVector<DoorEntrance*> GetEntrances() const; // of the built rooms
 
 private:
     struct Room {

@@ -21,14 +21,14 @@ public:
         std::iota(_availableValueIndices.begin(), _availableValueIndices.end(), 0);
     }
 
-    const T& Yield(const std::function<bool(const T&)>& valueFilter = nullptr) {
+    const T& Yield(const Function<bool(const T&)>& valueFilter = nullptr) {
         const T* value = TryYield(valueFilter);
         if (!value) throw InvalidOperation("No value left to draw");
         return *value;
     }
 
     // Returns null if no value passes the filter. If only recent values pass, the oldest of them is drawn again.
-    const T* TryYield(const std::function<bool(const T&)>& valueFilter = nullptr) {
+    const T* TryYield(const Function<bool(const T&)>& valueFilter = nullptr) {
         auto passes = [&](int index) { return !valueFilter || valueFilter(_values[index]); };
         Scratch<int> candidates;
         std::ranges::copy_if(_availableValueIndices, std::back_inserter(*candidates), passes);

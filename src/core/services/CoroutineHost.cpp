@@ -15,7 +15,7 @@ RoutineHandle CoroutineStorage::Start(Routine routine) {
     return handle;
 }
 
-RoutineHandle CoroutineStorage::DelayedInvoke(const Owner& owner, float seconds, std::function<void()> action) {
+RoutineHandle CoroutineStorage::DelayedInvoke(const Owner& owner, float seconds, Function<void()> action) {
     return Start(InvokeAfter(owner, seconds, std::move(action)));
 }
 
@@ -25,7 +25,7 @@ void CoroutineStorage::Stop(RoutineHandle routine) {
 
 void CoroutineStorage::StopAll() {
     Scratch<RoutineHandle> stopping; // a copy, because a routine's end may start another
-    *stopping = _routines;
+    stopping->assign(_routines.begin(), _routines.end());
     _routines.clear();
     for (RoutineHandle routine : *stopping) routine.Stop();
 }

@@ -24,13 +24,13 @@ public:
     ~CoroutineStorage() { StopAll(); }
 
     RoutineHandle Start(Routine routine);
-    RoutineHandle DelayedInvoke(const Owner& owner, float seconds, std::function<void()> action); // scaled time
+    RoutineHandle DelayedInvoke(const Owner& owner, float seconds, Function<void()> action); // scaled time
     void Stop(RoutineHandle routine); // ignores a routine that this storage did not start
     void StopAll();
 
 private:
     Ref<CoroutineHost> _host;
-    std::vector<RoutineHandle> _routines;
+    PooledVector<RoutineHandle> _routines;
 };
 
 } // namespace Vantor

@@ -13,11 +13,11 @@ class Delay final : public Owner, public IService {
 public:
     explicit Delay(Component& routineHost) : _routineHost(routineHost) {}
 
-    RoutineHandle AfterFrame(const Owner& owner, std::function<void()> action) { return AfterFrames(owner, 1, std::move(action)); }
+    RoutineHandle AfterFrame(const Owner& owner, Function<void()> action) { return AfterFrames(owner, 1, std::move(action)); }
 
-    RoutineHandle AfterFrames(const Owner& owner, int frames, std::function<void()> action); // 0 or less: at once, inside the call
-    RoutineHandle AfterTime(const Owner& owner, float seconds, std::function<void()> action);
-    RoutineHandle WaitUntil(const Owner& owner, std::function<bool()> condition, std::function<void()> action);
+    RoutineHandle AfterFrames(const Owner& owner, int frames, Function<void()> action); // 0 or less: at once, inside the call
+    RoutineHandle AfterTime(const Owner& owner, float seconds, Function<void()> action);
+    RoutineHandle WaitUntil(const Owner& owner, Function<bool()> condition, Function<void()> action);
 
     void StopCoroutine(RoutineHandle delay) { delay.Stop(); }
 
@@ -26,6 +26,6 @@ private:
 };
 
 // Waits for scaled seconds, and then runs the action unless its owner is destroyed.
-Routine InvokeAfter(Ref<const Owner> owner, float seconds, std::function<void()> action);
+Routine InvokeAfter(Ref<const Owner> owner, float seconds, Function<void()> action);
 
 } // namespace Vantor

@@ -8,6 +8,8 @@ namespace Vantor {
 // A queue of events: a producer pushes them, and one consumer flushes them in its own update.
 template <class T> class EventBuffer {
 public:
+    EventBuffer() { _events.reserve(32); }
+
     void Add(T event) { _events.push_back(std::move(event)); }
 
     // Moves the events into the consumer's list. Events pushed while those are handled wait for the next flush.

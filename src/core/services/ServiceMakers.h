@@ -15,7 +15,7 @@ namespace Vantor {
 class ServiceMakers {
 public:
     // The service is registered under TKey: its own class or an interface.
-    template <class TKey, class TService = TKey> void Add(std::type_identity_t<std::function<Own<TService>()>> make) {
+    template <class TKey, class TService = TKey> void Add(std::type_identity_t<Function<Own<TService>()>> make) {
         _makers.push_back(
             {NameOf<TKey>(), [make = std::move(make)](const ServiceLifetime& lifetime) { Services::Register<TKey>(make(), lifetime); }});
     }
@@ -48,7 +48,7 @@ public:
 private:
     struct Maker {
         std::string_view Name;
-        std::function<void(const ServiceLifetime&)> Register;
+        Function<void(const ServiceLifetime&)> Register;
     };
 
     template <class T> static std::string_view NameOf() { // "... [T = Vantor::IClock]": "IClock"

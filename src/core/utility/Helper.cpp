@@ -129,7 +129,7 @@ void PreferencesSave(std::string_view key, Vector3 value) {
     for (auto [name, axis] : AxisKeys) Preferences::Set(std::string(key) + name, value.*axis);
 }
 
-bool FindRoot(float x, float x1, float step, int depthLeft, const std::function<bool(float)>& func, float& root) {
+bool FindRoot(float x, float x1, float step, int depthLeft, const Function<bool(float)>& func, float& root) {
     for (;; --depthLeft, x -= step, step /= 10) {
         while (!func(x)) {
             if (x >= x1) {

@@ -53,6 +53,6 @@ void PreferencesSave(std::string_view key, Vector3 value);
 
 // Finds the first value from x to x1 at which func holds, refining the step. Returns false if there is none; root is then where the search
 // ended.
-bool FindRoot(float x, float x1, float step, int depthLeft, const std::function<bool(float)>& func, float& root);
+bool FindRoot(float x, float x1, float step, int depthLeft, const Function<bool(float)>& func, float& root);
 
 } // namespace Vantor

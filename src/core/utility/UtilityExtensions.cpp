@@ -4,14 +4,14 @@
 
 namespace Vantor {
 
-RoutineHandle AfterTime(Component& target, float time, std::function<void()> onDelay) {
+RoutineHandle AfterTime(Component& target, float time, Function<void()> onDelay) {
     return target.StartRoutine([time, onDelay = std::move(onDelay)]() -> Routine {
         co_await Seconds(time);
         if (onDelay) onDelay();
     });
 }
 
-RoutineHandle AfterFrames(Component& target, int frameCount, std::function<void()> onDelay) {
+RoutineHandle AfterFrames(Component& target, int frameCount, Function<void()> onDelay) {
     return target.StartRoutine([frameCount, onDelay = std::move(onDelay)]() -> Routine {
         co_await Frames(frameCount);
         if (onDelay) onDelay();

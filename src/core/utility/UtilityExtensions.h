@@ -8,8 +8,8 @@
 namespace Vantor {
 
 // Runs the callback later, unless the target is deactivated or destroyed first. With 0 frames or less it runs inside the call.
-RoutineHandle AfterTime(Component& target, float time, std::function<void()> onDelay); // scaled seconds
-RoutineHandle AfterFrames(Component& target, int frameCount, std::function<void()> onDelay);
+RoutineHandle AfterTime(Component& target, float time, Function<void()> onDelay); // scaled seconds
+RoutineHandle AfterFrames(Component& target, int frameCount, Function<void()> onDelay);
 
 enum class JointType : uint8_t { Fixed, Unsupported };
 

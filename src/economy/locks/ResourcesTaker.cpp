@@ -16,7 +16,7 @@ float ResourcesTaker::GetTimeToWait(float timer, float minInterval) {
     return std::lerp(maxInterval, minInterval, std::min(1.0f, std::sqrt(timer / timeToFullSpeed)));
 }
 
-static Routine PaidUnitFlight(ResourceType type, Vector3 target, Ref<Owner> owner, std::function<void(Vector3)> landed) {
+static Routine PaidUnitFlight(ResourceType type, Vector3 target, Ref<Owner> owner, Function<void(Vector3)> landed) {
     constexpr float flight = 0.75f; // seconds
     CollectableRewardRequest request{.Reward = Reward::CreateWithResource(type, 1),
         .Position = Services::Get<PlayerService>().Player().Position(),
@@ -30,7 +30,7 @@ static Routine PaidUnitFlight(ResourceType type, Vector3 target, Ref<Owner> owne
     if (owner) landed(target);
 }
 
-void ResourcesTaker::FlyUnit(ResourceType type, Vector3 target, Owner& owner, std::function<void(Vector3)> landed) {
+void ResourcesTaker::FlyUnit(ResourceType type, Vector3 target, Owner& owner, Function<void(Vector3)> landed) {
     Services::Get<CoroutineHost>().StartRoutine(PaidUnitFlight(type, target, owner, std::move(landed)));
 }
 

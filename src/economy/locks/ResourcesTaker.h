@@ -32,7 +32,7 @@ public:
 
     static float GetTimeToWait(float timer, float minInterval = 0.01f); // seconds to the next unit, after paying for `timer` seconds
     // `landed` is not called once the owner is gone.
-    static void FlyUnit(ResourceType type, Vector3 target, Owner& owner, std::function<void(Vector3 place)> landed);
+    static void FlyUnit(ResourceType type, Vector3 target, Owner& owner, Function<void(Vector3 place)> landed);
 
 private:
     Routine RunRoutine();

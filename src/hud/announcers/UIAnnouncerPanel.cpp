@@ -8,7 +8,7 @@
 namespace Vantor {
 
 template <class T> T& UIAnnouncerPanel::PopAnnouncer(const T& prefab) {
-    std::vector<Ref<UIAnnouncer>>& pool = _announcerPools[&prefab];
+    PooledVector<Ref<UIAnnouncer>>& pool = _announcerPools[&prefab];
     if (pool.empty()) {
         T& made = Clone(prefab, &GetObject());
         _prefabsByInstance.Add(made, &prefab);

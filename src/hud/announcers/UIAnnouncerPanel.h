@@ -98,7 +98,7 @@ private:
     const UIDungeonCompleteAnnouncer* _dungeonCompleteAnnouncer = nullptr;
     std::vector<AnnouncerWithType> _announcerWithTypes;
 
-    OrderedMap<const UIAnnouncer*, std::vector<Ref<UIAnnouncer>>> _announcerPools; // the idle instances of each template
+    OrderedMap<const UIAnnouncer*, PooledVector<Ref<UIAnnouncer>>> _announcerPools; // the idle instances of each template
     OrderedMap<Ref<UIAnnouncer>, const UIAnnouncer*> _prefabsByInstance;
     OrderedSet<Ref<UITitleAnnouncer>> _fadedInTitleAnnouncers;
 };

@@ -28,7 +28,7 @@ void UIFlyInWidget::OnPrepared() {
 static float DrawFromRange(Vector2 range) { return GameRandom().Between(range.x, range.y); }
 
 void UIBurstFlyIn::Burst(const std::shared_ptr<const Sprite>& icon, int amount, Vector3 startPosition, Vector3 endPosition,
-    const std::function<void()>& onFlyInComplete) {
+    const Function<void()>& onFlyInComplete) {
     for (int i = 0; i < amount; ++i) {
         UIFlyInItem& item = _flyInWidget->Get();
         item.SetIcon(icon);
@@ -48,7 +48,7 @@ void UIBurstFlyIn::Burst(const std::shared_ptr<const Sprite>& icon, int amount, 
     }
 }
 
-void UIBurstFlyIn::FlyIn(UIFlyInItem& item, Vector3 endPosition, std::function<void()> onComplete) {
+void UIBurstFlyIn::FlyIn(UIFlyInItem& item, Vector3 endPosition, Function<void()> onComplete) {
     float delay = DrawFromRange(_flyInDelay);
     MoveTo(item, endPosition, DrawFromRange(_flyInDuration))
         .With(_flyInEase)

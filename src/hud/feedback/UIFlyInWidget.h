@@ -49,7 +49,7 @@ class UIBurstFlyIn final : public Component {
 public:
     // The callback runs once for each icon that lands.
     void Burst(const std::shared_ptr<const Sprite>& icon, int amount, Vector3 startPosition, Vector3 endPosition,
-        const std::function<void()>& onFlyInComplete);
+        const Function<void()>& onFlyInComplete);
 
     static void Describe(Describer<UIBurstFlyIn>& type) {
         using Self = UIBurstFlyIn;
@@ -58,7 +58,7 @@ public:
     }
 
 private:
-    void FlyIn(UIFlyInItem& item, Vector3 endPosition, std::function<void()> onComplete);
+    void FlyIn(UIFlyInItem& item, Vector3 endPosition, Function<void()> onComplete);
 
     Ref<UIFlyInWidget> _flyInWidget;
     Vector2 _burstRadius; // least and most, in canvas units

@@ -117,7 +117,7 @@ void UIInventoryView::HideTapTutorial() {
 }
 
 // Points the hand at the target until `isDone`, or until there is no target. Pauses while the window is closed.
-Routine UIInventoryView::PointUntil(std::function<Component*()> target, std::function<bool()> isDone) {
+Routine UIInventoryView::PointUntil(Function<Component*()> target, Function<bool()> isDone) {
     Undo hide([view = Ref(*this)] {
         if (view) view->HideTapTutorial();
     });
@@ -135,7 +135,7 @@ UIItem* UIInventoryView::FindItem(std::string_view stateId) const {
     return slot ? slot->Item.Get() : nullptr;
 }
 
-Routine UIInventoryView::SelectItem(std::string stateId, std::function<bool()> isDone) {
+Routine UIInventoryView::SelectItem(std::string stateId, Function<bool()> isDone) {
     auto cell = [&]() -> Component* {
         UIItem* item = FindItem(stateId);
         if (item) item->SetDragEnabled(false);
@@ -157,7 +157,7 @@ Routine UIInventoryView::EquipInventoryWeaponToPositionRoutine(int equippedSlotI
     co_await PointUntil(next, [&] { return !InventoryUtils::FindSlotWithStateId(_controller->BagSlots(), stateId); });
 }
 
-Routine UIInventoryView::OpenWeaponInfoRoutine(std::string stateId, std::function<bool()> isInfoOpened) {
+Routine UIInventoryView::OpenWeaponInfoRoutine(std::string stateId, Function<bool()> isInfoOpened) {
     co_await PointUntil(
         [&] { return &FindItem(stateId)->InfoButton(); }, [&] { return !_controller->IsSlotSelected(stateId) || isInfoOpened(); });
 }
@@ -167,7 +167,7 @@ Routine UIInventoryView::PressSalvageButtonModeRoutine() {
         [this] { return &_salvageView->SalvageModeButton(); }, [this] { return !_salvageView->SalvageModeButton().IsActiveSelf(); });
 }
 
-Routine UIInventoryView::SelectSalvageButtonRoutine(std::function<bool()> isSalvaged) {
+Routine UIInventoryView::SelectSalvageButtonRoutine(Function<bool()> isSalvaged) {
     return PointUntil([this] { return &_salvageView->SalvageButton(); }, std::move(isSalvaged));
 }
 

@@ -49,10 +49,10 @@ public:
     // These find their item by its state id in every frame, so neither the bag's order nor a refresh can mislead them.
     Routine EquipInventoryWeaponToPositionRoutine(int equippedSlotIndex, std::string stateId); // that slot, if the chooser opens
     Routine SelectEquippedWeaponRoutine(std::string stateId);
-    Routine OpenWeaponInfoRoutine(std::string stateId, std::function<bool()> isInfoOpened);
-    Routine SelectItem(std::string stateId, std::function<bool()> isDone);
+    Routine OpenWeaponInfoRoutine(std::string stateId, Function<bool()> isInfoOpened);
+    Routine SelectItem(std::string stateId, Function<bool()> isDone);
     Routine PressSalvageButtonModeRoutine();
-    Routine SelectSalvageButtonRoutine(std::function<bool()> isSalvaged);
+    Routine SelectSalvageButtonRoutine(Function<bool()> isSalvaged);
     Routine PressSalvageCloseButtonRoutine();
     Routine TapOnClose();
     Routine ShowTutorialText(std::string text);
@@ -70,7 +70,7 @@ private:
     void ClearSlots();
     void FitResourceSlots(size_t count);
     void WriteTotals(int combatPower, int bagItems);
-    Routine PointUntil(std::function<Component*()> target, std::function<bool()> isDone);
+    Routine PointUntil(Function<Component*()> target, Function<bool()> isDone);
     UIItem* FindItem(std::string_view stateId) const;
 
     Ref<AlphaGroup> _base;

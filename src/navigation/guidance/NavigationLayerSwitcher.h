@@ -33,8 +33,8 @@ private:
     void RefreshLayers();
 
     Uses<NavigationService> _navigationService;
-    std::vector<NavigationLayer> _questLineLayers, _dailyQuestLayers; // the last is the top
-    std::vector<NavigationLayer> _businessLayers;
+    PooledVector<NavigationLayer> _questLineLayers, _dailyQuestLayers; // the last is the top
+    PooledVector<NavigationLayer> _businessLayers;
     std::optional<NavigationLayer> _leadingBusinessLayer;
     bool _isQuestLineActive = true;
 };

@@ -96,9 +96,9 @@ private:
 
     TargetNavigationSetup PopTargetNavigationSetup(const std::string& name);
 
-    std::vector<TargetNavigationSetup> _targetNavigationSetupPool;
-    std::vector<LayerContext> _activeLayerContexts;
-    std::vector<Ref<Object>> _targetPool;
+    PooledVector<TargetNavigationSetup> _targetNavigationSetupPool;
+    PooledVector<LayerContext> _activeLayerContexts;
+    PooledVector<Ref<Object>> _targetPool;
     Ref<Object> _targetPoolParent;
     Ref<Character> _player;
 };

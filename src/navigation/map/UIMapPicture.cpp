@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-void UIMapPicture::DrawLevel(const MapCameraController& camera, const std::function<int(const std::string&)>& slotOf) {
+void UIMapPicture::DrawLevel(const MapCameraController& camera, const Function<int(const std::string&)>& slotOf) {
     // The triangles are in metres on the ground until the last step.
     auto addQuad = [&](Vector3 center, Vector3 size, float yaw, int slot, int kind) {
         for (Vector2 corner : {Vector2(-1, -1), {-1, 1}, {1, 1}, {-1, -1}, {1, 1}, {1, -1}}) {

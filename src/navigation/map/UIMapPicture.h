@@ -22,7 +22,7 @@ struct MapMask {
 class UIMapPicture final : public Graphic {
 public:
     // slotOf gives a district's slot, or -1 if it has none.
-    void DrawLevel(const MapCameraController& camera, const std::function<int(const std::string& districtId)>& slotOf);
+    void DrawLevel(const MapCameraController& camera, const Function<int(const std::string& districtId)>& slotOf);
 
     static void Describe(Describer<UIMapPicture>& type) {
         type.Base<Graphic>().Fields<&UIMapPicture::_objectKinds, &UIMapPicture::_neutralKinds>();

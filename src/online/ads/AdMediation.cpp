@@ -23,7 +23,7 @@ Task<> AdMediationUnit::InitAsync(CancellationToken token) {
     Load();
 }
 
-void AdMediationUnit::Show(std::function<void(Ending)> onEnded) {
+void AdMediationUnit::Show(Function<void(Ending)> onEnded) {
     _onEnded = std::move(onEnded);
     _isDisplayed = _isRewardReceived = false;
     _watchdog = StartRoutine(WatchdogRoutine());

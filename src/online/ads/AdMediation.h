@@ -53,9 +53,9 @@ public:
 
     bool IsReady() const { return IsInitialized() && _initializer->Network().IsReady(_kind, _unitId); }
 
-    bool IsShowing() const { return _onEnded != nullptr; }
+    bool IsShowing() const { return bool(_onEnded); }
 
-    void Show(std::function<void(Ending)> onEnded);
+    void Show(Function<void(Ending)> onEnded);
 
 private:
     void OnAdEvent(AdKind kind, AdEvent event, const AdRevenue& revenue);
@@ -67,7 +67,7 @@ private:
     Ref<AdMediationInitializer> _initializer;
     AdKind _kind;
     std::string _unitId;
-    std::function<void(Ending)> _onEnded; // set while an ad is showing
+    Function<void(Ending)> _onEnded; // set while an ad is showing
     bool _isDisplayed = false, _isRewardReceived = false;
     int _retryAttempt = 0;
     RoutineHandle _retry, _watchdog;

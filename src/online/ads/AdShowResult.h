@@ -14,6 +14,6 @@ template <class E> struct AdShowResult {
     bool IsSuccess() const { return !Error; }
 };
 
-template <class E> using AdShowCallback = std::function<void(const AdShowResult<E>&)>; // may be empty
+template <class E> using AdShowCallback = Function<void(const AdShowResult<E>&)>; // may be empty
 
 } // namespace Vantor

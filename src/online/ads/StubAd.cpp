@@ -29,12 +29,12 @@ Routine StubAd::Load() {
     _isLoaded = true;
 }
 
-void StubAd::Show(std::string placement, std::function<void(Ending)> done) {
+void StubAd::Show(std::string placement, Function<void(Ending)> done) {
     _isShowing = true;
     StartRoutine(RunShow(std::move(placement), std::move(done)));
 }
 
-Routine StubAd::RunShow(std::string placement, std::function<void(Ending)> done) {
+Routine StubAd::RunShow(std::string placement, Function<void(Ending)> done) {
     double end = Clock::RealTime() + double(_showSeconds);
     _isCloseRequested = false;
     _view->SetPlacement(placement);

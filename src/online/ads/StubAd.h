@@ -46,12 +46,12 @@ public:
 
     bool IsAvailable() const { return _isLoaded && !_isShowing; }
 
-    void Show(std::string placement, std::function<void(Ending)> done);
+    void Show(std::string placement, Function<void(Ending)> done);
 
 private:
     static constexpr float LoadSeconds = 3;
     Routine Load();
-    Routine RunShow(std::string placement, std::function<void(Ending)> done);
+    Routine RunShow(std::string placement, Function<void(Ending)> done);
 
     std::string _viewTemplate;
     float _showSeconds;

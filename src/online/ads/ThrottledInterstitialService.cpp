@@ -35,7 +35,7 @@ void ThrottledInterstitialService::OnUpdate() {
     _activityDelay -= Clock::Delta();
     if (Clock::Frame() % 5 != 0) return;
     UpdateActivityDelay();
-    if (IsGameplayAllowed()) _countdown = StartRoutine(ShowRoutine(std::string(InterstitialPlacements::Default)));
+    if (IsGameplayAllowed()) _countdown = StartRoutine(ShowRoutine());
 }
 
 // Of several activities, the last one listed decides.
@@ -56,7 +56,7 @@ void ThrottledInterstitialService::UpdateActivityDelay() {
     delayIf(player.TryGetCar() != nullptr, _config.InterstitialDelayForTransport);
 }
 
-Routine ThrottledInterstitialService::ShowRoutine(std::string placement) {
+Routine ThrottledInterstitialService::ShowRoutine() {
     _isShowing = true;
     Undo ended([this] { _isShowing = false; });
     const auto& rewards = _config.DollarsInterstitialReward;
@@ -65,6 +65,7 @@ Routine ThrottledInterstitialService::ShowRoutine(std::string placement) {
     _countdown = {};
 
     CompletionSource<bool> answer; // the ad may outlast the level
+    std::string placement(InterstitialPlacements::Default);
     _interstitialService->Show(
         placement, placement, [answer](const InterstitialShowResult& result) mutable { answer.TrySetResult(result.IsSuccess()); });
     bool wasShown = co_await answer.Result();

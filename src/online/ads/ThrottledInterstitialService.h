@@ -25,7 +25,7 @@ public:
 
 private:
     void UpdateActivityDelay();
-    Routine ShowRoutine(std::string placement);
+    Routine ShowRoutine();
     void OnRewardedVideoStarted();
 
     const MarketingAdsConfig& _config = Content::Only<MarketingAdsConfig>();

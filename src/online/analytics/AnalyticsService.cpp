@@ -72,6 +72,7 @@ DefaultContext AnalyticsService::GetDefaultContext() const {
 
 // If a provider throws, the later ones do not get the event.
 void AnalyticsService::Send(std::string_view name, TextPairs data, const DefaultContext& context) {
+    ++_sentEvents;
     for (IAnalyticsProvider* provider : _providers) provider->SendEvent(name, data, context);
 }
 

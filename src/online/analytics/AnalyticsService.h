@@ -24,6 +24,8 @@ public:
 
     DefaultContext GetDefaultContext() const;
 
+    int SentEvents() const { return _sentEvents; }
+
     void SendLoadingEnd();
 
     void SendRewardedAdStart(const std::string& placement, const std::string& uniqueId);
@@ -67,6 +69,7 @@ private:
     std::vector<IAnalyticsProvider*> _providers; // app services, which live as long as this one
     FpsCounter _fpsCounter{150};
     UtcTime _lastTimeEvent;
+    int _sentEvents = 0;
     bool _isPlayTimeStarted = false;
 };
 

@@ -205,7 +205,7 @@ void Animator::Choose(size_t index) {
 // Time ---------------------------------------------------------------------------------------------------------------------------------
 
 void Animator::AdvanceAll(AnimationClock clock, float seconds) {
-    static std::vector<Animator*> now; // a copy, because clip events may enable and disable animators
+    static PooledVector<Animator*> now; // a copy, because clip events may enable and disable animators
     now.assign(Active().begin(), Active().end());
     for (Animator* animator : now) {
         if (animator->IsGone() || animator->RunsOn != clock) continue;
@@ -217,8 +217,8 @@ void Animator::AdvanceAll(AnimationClock clock, float seconds) {
 void Animator::Advance(float seconds) {
     Prepare();
     if (!_plan) return;
-    static std::vector<const ClipEvent*> spare; // taken out while in use, because an event may advance another animator
-    std::vector<const ClipEvent*> due = std::exchange(spare, {});
+    static PooledVector<const ClipEvent*> spare; // taken out while in use, because an event may advance another animator
+    PooledVector<const ClipEvent*> due = std::exchange(spare, {});
     due.clear();
     _rootWay = {};
     _rootTurn = 0;
@@ -284,7 +284,7 @@ void Animator::MeasureGround(float seconds) {
 }
 
 // Only the newest state raises events and produces root motion.
-void Animator::Move(size_t index, float seconds, std::vector<const ClipEvent*>& due) {
+void Animator::Move(size_t index, float seconds, PooledVector<const ClipEvent*>& due) {
     Layer& layer = _layers[index];
     Playing& playing = layer.Newest();
     const State& state = StateOf(index, playing);

@@ -114,7 +114,7 @@ private:
     Mix MixOf(const State& state) const;
     const ClipMotion& MotionOf(const ControllerPlan::Clip& clip) const;
     float RateOf(const State& state, const Mix& mix) const;
-    void Move(size_t layer, float seconds, std::vector<const ClipEvent*>& due);
+    void Move(size_t layer, float seconds, PooledVector<const ClipEvent*>& due);
     void MeasureGround(float seconds);
     void MoveRoot();
     void Show();
@@ -124,12 +124,12 @@ private:
 
     const AnimationController* _controller = nullptr;
     mutable const ControllerPlan* _plan = nullptr;
-    mutable std::vector<float> _parameters;
-    mutable std::vector<Layer> _layers;
-    std::vector<int> _taken; // the triggers consumed in this update: several layers may react to one
+    mutable PooledVector<float> _parameters;
+    mutable PooledVector<Layer> _layers;
+    PooledVector<int> _taken; // the triggers consumed in this update: several layers may react to one
     std::vector<std::pair<std::string, const AnimationClip*>> _replaced;
     std::vector<Ref<Object>> _bones;
-    std::vector<Moved> _moved;
+    PooledVector<Moved> _moved;
     Vector3 _rootWay; // the root motion of this update, in local space
     float _rootTurn = 0;
     Vector3 _lastPlace;

@@ -1,12 +1,13 @@
 #pragma once
 
 #include <cstddef>
+#include <string>
 #include <vector>
 
 namespace Vantor::Platform {
 
-// A pool of memory blocks by size, for small things that come and go during play: coroutine frames, tweens, physics shapes. Once it has
-// grown, none of them costs an allocation. Blocks above 16 KB are not pooled.
+// A pool of memory blocks by size, for small things that come and go during play: coroutine frames, tweens, callbacks, entries of tables,
+// physics shapes. Once it has grown, none of them costs an allocation. Blocks above 256 KB are not pooled.
 struct BlockPool {
     static void* Take(size_t size);
     static void GiveBack(void* memory); // null is allowed
@@ -35,5 +36,6 @@ template <class T> struct BlockAllocator {
 };
 
 template <class T> using PooledVector = std::vector<T, BlockAllocator<T>>;
+using PooledText = std::basic_string<char, std::char_traits<char>, BlockAllocator<char>>;
 
 } // namespace Vantor::Platform

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/Function.h"
 #include "platform/base/Ref.h"
 
 #include <concepts>
@@ -23,7 +24,7 @@ public:
     void Clear();
 
 protected:
-    struct Listener {
+    struct Listener : InBlockPool {
         explicit Listener(const Owner& owner) : OwnerId(owner.Identity()) {}
 
         virtual ~Listener() = default;
@@ -32,7 +33,7 @@ protected:
     };
 
     // Outlives its event during a raise, and frees no listener meanwhile, so a handler may destroy anything, itself included.
-    struct List {
+    struct List : InBlockPool {
         Listener *First = nullptr, *Last = nullptr;
         int Raising = 0, Count = 0, SweepAt = 8;
         bool IsAbandoned = false, HasGone = false;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/Function.h"
 #include "platform/base/Log.h"
 #include "platform/base/Ref.h"
 
@@ -15,8 +16,8 @@ namespace Vantor::Platform {
 template <class T> class ObjectPool {
 public:
     struct Calls {
-        std::function<T*()> Create;
-        std::function<void(T&)> Get, Release, Destroy; // optional callbacks
+        Function<T*()> Create;
+        Function<void(T&)> Get, Release, Destroy; // optional callbacks
     };
 
     explicit ObjectPool(Calls calls, int reserve = 10, int maxIdle = 10000, bool ignoresDoubleRelease = false)
@@ -62,16 +63,18 @@ private:
     }
 
     Calls _calls;
-    std::vector<Ref<T>> _idle;
+    PooledVector<Ref<T>> _idle;
     int _maxIdle;
     bool _ignoresDoubleRelease;
 };
 
-// A temporary list from a pool: empty at first, returned at the end of its scope. It stops allocating once it has grown.
+// A temporary list from a pool: empty at first, returned at the end of its scope. It stops allocating once it has grown. The first lists
+// are made when the program starts.
 template <class T> class Scratch {
 public:
     Scratch() {
-        if (Idle().empty()) Idle().push_back(std::make_unique<std::vector<T>>());
+        static_cast<void>(&_stock);
+        if (Idle().empty()) Idle().push_back(MakeList());
         _list = std::move(Idle().back());
         Idle().pop_back();
     }
@@ -89,10 +92,25 @@ public:
     std::vector<T>* operator->() const { return _list.get(); }
 
 private:
-    static std::vector<std::unique_ptr<std::vector<T>>>& Idle() {
-        static auto& lists = *new std::vector<std::unique_ptr<std::vector<T>>>; // never freed, so it outlives every user
+    using Lists = std::vector<std::unique_ptr<std::vector<T>>>;
+
+    static std::unique_ptr<std::vector<T>> MakeList() {
+        auto list = std::make_unique<std::vector<T>>();
+        list->reserve(64);
+        return list;
+    }
+
+    static Lists& Idle() {
+        static Lists& lists = [] -> Lists& {
+            auto& made = *new Lists; // never freed, so it outlives every user
+            made.reserve(8);
+            for (int i = 0; i < 3; ++i) made.push_back(MakeList());
+            return made;
+        }();
         return lists;
     }
+
+    static inline const Lists& _stock = Idle();
 
     std::unique_ptr<std::vector<T>> _list;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/BlockPool.h"
 #include "platform/base/Ref.h"
 
 #include <compare>
@@ -104,7 +105,7 @@ template <class K> std::string KeyText(const K& key) {
 // Tables
 
 // An entry keeps its address until it is erased; then its node is reused.
-template <class Item> struct TableNode {
+template <class Item> struct TableNode : InBlockPool {
     TableNode() {}
 
     ~TableNode() {}
@@ -274,7 +275,7 @@ protected:
         node->Next = std::exchange(_erased, node);
     }
 
-    std::vector<Node*> _index; // open addressing by hash; for a list, in order
+    PooledVector<Node*> _index; // open addressing by hash; for a list, in order
 
 private:
     size_t Mask() const { return _index.size() - 1; }

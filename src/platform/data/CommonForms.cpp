@@ -206,7 +206,7 @@ class CurveForm final : public FormFor<Curve> {
 public:
     void Read(void* value, const Node& node, Reading& reading) const override {
         if (node.Is != Node::Form::List) return ReportWrong(node, "a list of [time, value]", reading);
-        std::vector<CurveKey> keys(node.Items.size());
+        PooledVector<CurveKey> keys(node.Items.size());
         for (size_t i = 0; i < keys.size(); ++i) {
             const Node& item = node.Items[i];
             bool isKey = item.Is == Node::Form::List && (item.Items.size() == 2 || item.Items.size() == 4);

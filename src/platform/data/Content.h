@@ -83,7 +83,7 @@ struct BuiltScene {
 
     std::string File;
     std::vector<Object*> Roots;
-    std::function<Source(const Object&)> SourceOf;
+    Function<Source(const Object&)> SourceOf;
 };
 
 using SceneRule = void (*)(std::span<const BuiltScene> scenes, Problems& problems); // a check across the objects of all scenes

@@ -44,7 +44,7 @@ template <class L, class T> class ListOf final : public ListForm {
 public:
     ListOf() : ListForm(Described<T>()) {}
 
-    void Fill(void* list, size_t count, const std::function<void(size_t, void*)>& fill) const override {
+    void Fill(void* list, size_t count, const Function<void(size_t, void*)>& fill) const override {
         L& items = *static_cast<L*>(list);
         if constexpr (requires { items.reserve(count); }) { // a vector: reserve first, so that filled items never move
             items.clear();
@@ -139,7 +139,7 @@ protected:
         fillItem(&entries[key]);
     }
 
-    void Each(const void* map, const std::function<void(const void*, const void*)>& see) const override {
+    void Each(const void* map, const Function<void(const void*, const void*)>& see) const override {
         for (const auto& entry : *static_cast<const M*>(map)) see(&entry.Key, &entry.Value);
     }
 
@@ -224,7 +224,7 @@ template <class E> class EventOf final : public EventForm {
 public:
     void Read(void* value, const Node& node, Reading& reading) const override { reading.Bind(value, TypeOf<E>(), node); }
 
-    void Listen(void* event, Owner& owner, std::function<void()> handler) const override {
+    void Listen(void* event, Owner& owner, Function<void()> handler) const override {
         static_cast<E*>(event)->Subscribe(owner, std::move(handler));
     }
 };
@@ -241,9 +241,9 @@ public:
 
 template <class T> struct FormOf {};
 
-template <class T> struct FormOf<std::vector<T>> {
+template <class T, class A> struct FormOf<std::vector<T, A>> {
     static_assert(!std::same_as<T, bool>, "a vector of bool has no bools: take another list");
-    using Is = ListOf<std::vector<T>, T>;
+    using Is = ListOf<std::vector<T, A>, T>;
 };
 
 template <class T, size_t N> struct FormOf<std::array<T, N>> {

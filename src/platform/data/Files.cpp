@@ -2,6 +2,7 @@
 
 #include "platform/base/Log.h"
 
+#include <atomic>
 #include <cerrno>
 #include <condition_variable>
 #include <cstdlib>
@@ -98,44 +99,47 @@ void ReplaceNow(const fs::path& file, std::string_view text) {
     OpenFile(fs::absolute(file).parent_path(), O_RDONLY).Flush(); // makes the renames durable
 }
 
-// Writes files on a background thread, because flushing one to disk takes two frames or more.
+// Writes files in their order on a background thread, because flushing one to disk takes two frames or more.
 class Writer {
 public:
-    void Add(const fs::path& file, std::string_view text) {
+    void Add(const fs::path& file, std::string text) {
         std::lock_guard lock(_mutex);
-        _waiting.emplace_back(file, text);
-        if (!std::exchange(_isWriting, true)) std::thread([this] { Write(); }).detach();
+        _waiting.emplace_back(file, std::move(text));
+        if (!std::exchange(_isStarted, true)) std::thread([this] { Run(); }).detach();
+        _hasWork.notify_one();
     }
 
     void Finish() {
         std::unique_lock lock(_mutex);
-        _isDone.wait(lock, [this] { return !_isWriting; });
+        _isDone.wait(lock, [this] { return _waiting.empty(); });
     }
 
 private:
-    void Write() {
+    void Run() {
         std::unique_lock lock(_mutex);
-        while (!_waiting.empty()) {
-            auto [file, text] = std::move(_waiting.front());
-            _waiting.pop_front();
+        for (;;) {
+            _hasWork.wait(lock, [this] { return !_waiting.empty(); });
+            auto& [file, text] = _waiting.front(); // stays in place until it is written; adding more does not move it
             lock.unlock();
             Guarded("Writing a file", [&] { ReplaceNow(file, text); });
             lock.lock();
+            _waiting.pop_front();
+            if (_waiting.empty()) _isDone.notify_all();
         }
-        _isWriting = false;
-        _isDone.notify_all();
     }
 
     std::mutex _mutex;
-    std::condition_variable _isDone;
+    std::condition_variable _hasWork, _isDone;
     std::deque<std::pair<fs::path, std::string>> _waiting;
-    bool _isWriting = false;
+    bool _isStarted = false;
 };
 
 Writer& TheWriter() {
     static Writer& writer = *new Writer; // its thread may outlive this file's statics
     return writer;
 }
+
+std::atomic<uint64_t> handedOver = 0;
 
 } // namespace
 
@@ -177,11 +181,17 @@ uintmax_t Files::Length(const fs::path& file) {
 }
 
 void Files::Replace(const fs::path& file, std::string_view text) {
+    ++handedOver;
     FinishReplacing();
     ReplaceNow(file, text);
 }
 
-void Files::ReplaceSoon(const fs::path& file, std::string_view text) { TheWriter().Add(file, text); }
+void Files::ReplaceSoon(const fs::path& file, std::string text) {
+    ++handedOver;
+    TheWriter().Add(file, std::move(text));
+}
+
+uint64_t Files::Replacements() { return handedOver; }
 
 void Files::FinishReplacing() { TheWriter().Finish(); }
 

@@ -22,8 +22,9 @@ struct Files {
 
     // Replaces a file atomically. On an error it throws, and the old text stays.
     static void Replace(const std::filesystem::path& file, std::string_view text);
-    static void ReplaceSoon(const std::filesystem::path& file, std::string_view text); // in the background; an error is only logged
+    static void ReplaceSoon(const std::filesystem::path& file, std::string text); // in the background; an error is only logged
     static void FinishReplacing(); // waits for the background writes, as Replace does
+    static uint64_t Replacements(); // how many of both were asked for so far
     static std::filesystem::path LastGood(const std::filesystem::path& file); // the backup that Replace keeps
 
     // Keeps a broken file under another name; the last good one, where there is one, takes its place.

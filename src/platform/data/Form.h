@@ -25,8 +25,8 @@ struct Vector2;
 struct Vector3;
 class SavedText;
 
-using UseValue = std::function<void(void* value)>;
-using SeeValue = std::function<void(const void* value)>;
+using UseValue = Function<void(void* value)>;
+using SeeValue = Function<void(const void* value)>;
 
 // How the values of a type are read, written and copied. There is one for each family of types: numbers, lists, records ...
 class Form {
@@ -44,7 +44,7 @@ public:
     virtual std::string ToKey(const void* value) const; // the value as a map's key
 
     // Visits the field, map entry or list item that a word names.
-    using Visit = std::function<void(const Type& type, const void* value)>;
+    using Visit = Function<void(const Type& type, const void* value)>;
 
     virtual void Enter(const void*, std::string_view, const Visit&) const {}
 
@@ -95,7 +95,7 @@ public:
     const Type& Item() const { return _item; }
 
     // Replaces the items with `count` new ones, and fills each at its final address.
-    virtual void Fill(void* list, size_t count, const std::function<void(size_t index, void* item)>& fill) const = 0;
+    virtual void Fill(void* list, size_t count, const Function<void(size_t index, void* item)>& fill) const = 0;
     virtual void Each(const void* list, const SeeValue& see) const = 0;
 
 protected:
@@ -123,7 +123,7 @@ public:
 protected:
     virtual void Clear(void* map) const = 0;
     virtual void Add(void* map, const UseValue& fillKey, const UseValue& fillItem) const = 0; // resets an existing entry
-    virtual void Each(const void* map, const std::function<void(const void* key, const void* item)>& see) const = 0;
+    virtual void Each(const void* map, const Function<void(const void* key, const void* item)>& see) const = 0;
     virtual bool IsAbsent(const void* map) const = 0;
     virtual void SetAbsent(void* map) const = 0;
 
@@ -170,7 +170,7 @@ class EventForm : public Form {
 public:
     void Copy(void*, const void*, const Type::InCopy&) const final {} // listeners are not copied
 
-    virtual void Listen(void* event, Owner& owner, std::function<void()> handler) const = 0;
+    virtual void Listen(void* event, Owner& owner, Function<void()> handler) const = 0;
 };
 
 class OneOfForm : public Form {

@@ -18,8 +18,8 @@ struct TypeField {
     const Type* Of = nullptr;
     ptrdiff_t Offset = 0; // of the field; for a getter or setter, of the base class that declares it
     bool MayBeEmpty = false;
-    std::function<void(const void* thing, const SeeValue& see)> Look{};
-    std::function<void(void* thing, const UseValue& change)> Change{}; // the callback gets the current value
+    Function<void(const void* thing, const SeeValue& see)> Look{};
+    Function<void(void* thing, const UseValue& change)> Change{}; // the callback gets the current value
     void (*Copy)(void* to, const void* from, const Type::InCopy& inCopy) = nullptr; // from a getter to its setter
 
     bool IsMember() const { return !Look && !Change; }

@@ -82,7 +82,7 @@ std::shared_ptr<void> Type::Make() const {
     return {record.New(), record.Delete};
 }
 
-void Type::EachField(void* thing, const std::function<void(std::string_view, const Type&, void*)>& visit) const {
+void Type::EachField(void* thing, const Function<void(std::string_view, const Type&, void*)>& visit) const {
     for (const TypeField& field : GetRecord().Fields)
         if (field.CanBeSeen()) field.See(thing, [&](const void* value) { visit(field.Key, *field.Of, const_cast<void*>(value)); });
 }
@@ -126,7 +126,7 @@ void Type::CallMethod(void* thing, std::string_view name, std::span<const std::s
     method->Call(static_cast<char*>(thing) + method->Offset, with);
 }
 
-void Type::Listen(void* event, Owner& owner, std::function<void()> handler) const {
+void Type::Listen(void* event, Owner& owner, Function<void()> handler) const {
     auto* form = dynamic_cast<const EventForm*>(&GetForm());
     if (!form) throw InvalidOperation(_name + " is no event");
     form->Listen(event, owner, std::move(handler));

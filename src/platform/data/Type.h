@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/Function.h"
 #include "platform/base/Ref.h"
 #include "platform/data/Enums.h"
 #include "platform/data/Fields.h"
@@ -39,14 +40,14 @@ public:
 
     int Number() const { return _number; } // counts from 0 without gaps, for table lookups
 
-    void EachField(void* thing, const std::function<void(std::string_view key, const Type& type, void* value)>& visit) const;
+    void EachField(void* thing, const Function<void(std::string_view key, const Type& type, void* value)>& visit) const;
 
     // For components:
     int Rank() const; // the order of its hooks; INT_MAX if unranked
     Component& AddTo(Object& object) const; // a new component of this kind
 
     // Copies the described fields. `inCopy` maps each reference to its counterpart in the copy, if there is one.
-    using InCopy = std::function<Owner*(Owner*)>;
+    using InCopy = Function<Owner*(Owner*)>;
     void CopyFields(void* to, const void* from, const InCopy& inCopy) const;
 
     // Reads a value from content; see Reading. Keys that are not written keep their current values.
@@ -59,7 +60,7 @@ public:
 
     bool HasMethod(std::string_view name, size_t arguments) const;
     void CallMethod(void* thing, std::string_view name, std::span<const std::string> with) const; // throws KeyNotFound if missing
-    void Listen(void* event, Owner& owner, std::function<void()> handler) const; // subscribes to an Event of any signature
+    void Listen(void* event, Owner& owner, Function<void()> handler) const; // subscribes to an Event of any signature
 
     // Internal to this folder:
     static Type& Of(const std::type_info& info, bool describesItself = false); // creates it on first use

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/base/BlockPool.h"
+
 #include <array>
 #include <cmath>
 #include <concepts>
@@ -213,7 +215,7 @@ struct CurveKey {
 
 // A smooth curve through its keys, constant before the first and after the last.
 struct Curve {
-    std::vector<CurveKey> Keys;
+    PooledVector<CurveKey> Keys;
 
     float At(float time) const;
     float EndTime() const;

@@ -75,7 +75,7 @@ Object& CopyPlan::Copy() const {
         copy._object = static_cast<Object*>(copies[node]);
         copy._object->_components.Add(&copy);
     }
-    std::function<Owner*(Owner*)> inCopy = [this](Owner* thing) -> Owner* {
+    Function<Owner*(Owner*)> inCopy = [this](Owner* thing) -> Owner* {
         auto place = std::ranges::lower_bound(_places, thing, {}, &std::pair<const Owner*, int>::first);
         return place != _places.end() && place->first == thing ? copies[place->second] : nullptr;
     };

@@ -112,7 +112,7 @@ private:
 class [[nodiscard]] Undo {
 public:
     Undo() = default;
-    explicit Undo(std::function<void()> action);
+    explicit Undo(Function<void()> action);
     Undo(Undo&& other) noexcept;
     Undo& operator=(Undo&& other) noexcept;
     ~Undo();
@@ -121,9 +121,9 @@ public:
 private:
     friend class Scheduler;
     void TakeOver(Undo& other);
-    std::function<void()> Leave(); // disarms it and returns the action
+    Function<void()> Leave(); // disarms it and returns the action
 
-    std::function<void()> _action;
+    Function<void()> _action;
     Undo* _older = nullptr;
     Undo* _younger = nullptr;
 };

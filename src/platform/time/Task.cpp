@@ -9,7 +9,7 @@ Task<> TaskAfter(float seconds, TimeKind kind, CancellationToken token) {
     co_await Seconds(seconds, kind);
 }
 
-Task<> TaskUntil(std::function<bool()> condition, CancellationToken token) {
+Task<> TaskUntil(Function<bool()> condition, CancellationToken token) {
     EndsOnCancel ends(token);
     co_await Until(std::move(condition));
 }

@@ -161,7 +161,7 @@ private:
 };
 
 Task<> TaskAfter(float seconds, TimeKind kind, CancellationToken token = {});
-Task<> TaskUntil(std::function<bool()> condition, CancellationToken token = {});
+Task<> TaskUntil(Function<bool()> condition, CancellationToken token = {});
 Task<size_t> WhenAnyOver(std::vector<uint64_t> ends);
 
 template <class... T> Task<size_t> WhenAny(const Task<T>&... tasks) { // gives the index of the first to end; the others keep running

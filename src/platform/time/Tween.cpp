@@ -12,7 +12,7 @@ template <class F> static void Set(uint64_t number, F set) {
     if (tween && !tween->HasStarted) set(*tween);
 }
 
-static void AddCall(uint64_t number, TweenCall::When when, Owner& owner, std::function<void()> action) {
+static void AddCall(uint64_t number, TweenCall::When when, Owner& owner, Function<void()> action) {
     TweenState* tween = TweenList::Find(number);
     if (!tween) return;
     std::unique_ptr<TweenCall>* last = &tween->Calls;
@@ -27,7 +27,7 @@ Tween StartTween(Owner& target, std::unique_ptr<Motion> motion, float seconds) {
     return TweenList::HandleOf(*made);
 }
 
-Tween After(Owner& owner, float seconds, std::function<void()> action) {
+Tween After(Owner& owner, float seconds, Function<void()> action) {
     return StartTween(owner, nullptr, seconds).OnComplete(owner, std::move(action));
 }
 
@@ -40,7 +40,7 @@ Tween Tween::With(Ease ease, float strength, float period) const {
 }
 
 Tween Tween::With(const Curve& ease) const {
-    Set(_number, [&](TweenState& tween) { tween.Eases = {.Drawn = std::make_shared<const Curve>(ease)}; });
+    Set(_number, [&](TweenState& tween) { tween.Eases = {.Drawn = std::allocate_shared<const Curve>(BlockAllocator<Curve>(), ease)}; });
     return *this;
 }
 
@@ -103,17 +103,17 @@ Tween Tween::BoundTo(Owner& owner, bool untilSwitchedOff) const {
     return *this;
 }
 
-Tween Tween::OnStart(Owner& owner, std::function<void()> call) const {
+Tween Tween::OnStart(Owner& owner, Function<void()> call) const {
     AddCall(_number, TweenCall::When::Start, owner, std::move(call));
     return *this;
 }
 
-Tween Tween::OnUpdate(Owner& owner, std::function<void()> call) const {
+Tween Tween::OnUpdate(Owner& owner, Function<void()> call) const {
     AddCall(_number, TweenCall::When::Update, owner, std::move(call));
     return *this;
 }
 
-Tween Tween::OnComplete(Owner& owner, std::function<void()> call) const {
+Tween Tween::OnComplete(Owner& owner, Function<void()> call) const {
     AddCall(_number, TweenCall::When::Complete, owner, std::move(call));
     return *this;
 }
@@ -167,7 +167,7 @@ Sequence::Sequence(Owner& target) {
     _number = made->Number;
 }
 
-static void Put(uint64_t sequence, Tween tween, std::function<double(const TweenState& sequence)> at) {
+static void Put(uint64_t sequence, Tween tween, Function<double(const TweenState& sequence)> at) {
     Set(sequence, [&](TweenState& outer) {
         TweenState* inner = tween.IsActive() ? TweenList::Find(TweenList::NumberOf(tween)) : nullptr;
         if (!inner || inner == &outer || inner->Outer) return;
@@ -201,7 +201,7 @@ Sequence Sequence::Interval(float seconds) const {
     return *this;
 }
 
-Sequence Sequence::Call(Owner& owner, std::function<void()> action) const { return Append(After(owner, 0, std::move(action))); }
+Sequence Sequence::Call(Owner& owner, Function<void()> action) const { return Append(After(owner, 0, std::move(action))); }
 
 int KillTweens(const Owner& target, std::string_view id, bool complete) {
     if (!Slots::IsMarked(target.Identity(), Slots::HasTweens)) return 0;

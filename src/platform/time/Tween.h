@@ -35,9 +35,9 @@ public:
     Tween Reversed() const; // jumps to the given value and moves back to the current one
     Tween BoundTo(Owner& owner, bool untilSwitchedOff = false) const; // killed with the owner, or when that component is switched off
 
-    Tween OnStart(Owner& owner, std::function<void()> call) const; // after the delay
-    Tween OnUpdate(Owner& owner, std::function<void()> call) const;
-    Tween OnComplete(Owner& owner, std::function<void()> call) const; // each call adds a callback
+    Tween OnStart(Owner& owner, Function<void()> call) const; // after the delay
+    Tween OnUpdate(Owner& owner, Function<void()> call) const;
+    Tween OnComplete(Owner& owner, Function<void()> call) const; // each call adds a callback
 
     bool IsActive() const;
     float Delay() const;
@@ -62,7 +62,7 @@ public:
     Sequence Join(Tween tween) const; // starts together with the previous tween
     Sequence Insert(float at, Tween tween) const;
     Sequence Interval(float seconds) const;
-    Sequence Call(Owner& owner, std::function<void()> action) const;
+    Sequence Call(Owner& owner, Function<void()> action) const;
 };
 
 // An argument that takes an object, or a component for its object.
@@ -89,7 +89,7 @@ Tween PunchScale(ObjectOf thing, Vector3 by, float seconds, int vibrato, float e
 Tween ShakePosition(ObjectOf thing, Vector3 strength, float seconds, int vibrato, float randomness, bool fades = true);
 Tween ShakeRotation(ObjectOf thing, Vector3 strength, float seconds, int vibrato, float randomness, bool fades = true); // degrees
 
-Tween After(Owner& owner, float seconds, std::function<void()> action); // runs the action after a delay
+Tween After(Owner& owner, float seconds, Function<void()> action); // runs the action after a delay
 
 int KillTweens(const Owner& target, std::string_view id = {}, bool complete = false);
 int KillTweens(std::string_view id, bool complete = false);
@@ -106,9 +106,9 @@ Tween To(T& target, V (C::*get)() const, void (C::*set)(V), std::type_identity_t
     return StartTween(target, std::make_unique<Moves>(read, write, end), seconds);
 }
 
-template <class V> Tween To(
-    Owner& target, std::type_identity_t<std::function<V()>> get, std::type_identity_t<std::function<void(V)>> set, V end, float seconds) {
-    using Moves = ValueMotion<V, std::function<V()>, std::function<void(V)>>;
+template <class V>
+Tween To(Owner& target, std::type_identity_t<Function<V()>> get, std::type_identity_t<Function<void(V)>> set, V end, float seconds) {
+    using Moves = ValueMotion<V, Function<V()>, Function<void(V)>>;
     return StartTween(target, std::make_unique<Moves>(std::move(get), std::move(set), end), seconds);
 }
 

@@ -20,14 +20,14 @@ struct TweenCall : InBlockPool {
 
     When At;
     Ref<Owner> Listener;
-    std::function<void()> Action;
+    Function<void()> Action;
     std::unique_ptr<TweenCall> Next;
 };
 
 struct TweenState {
     uint64_t Number = 0; // its number in Endings; 0 when it is over
     uint64_t Target = 0;
-    std::basic_string<char, std::char_traits<char>, BlockAllocator<char>> Name;
+    PooledText Name;
     uint64_t Bound = 0; // another owner that it ends with
     bool EndsWhenOff = false;
     std::unique_ptr<Motion> Moves; // null for a tween that only waits
@@ -84,7 +84,7 @@ public:
     void SwitchedOff(const Component& host);
     void Clear();
 
-    const std::vector<TweenState*>& All() const { return _all; } // some may be over
+    const PooledVector<TweenState*>& All() const { return _all; } // some may be over
 
     static Tween HandleOf(const TweenState& tween) {
         Tween handle;
@@ -107,7 +107,7 @@ private:
     void FreeEnded();
 
     Reused<TweenState> _states;
-    std::vector<TweenState*> _all, _ended;
+    PooledVector<TweenState*> _all, _ended;
 };
 
 extern TweenList& tweens;

@@ -13,7 +13,7 @@ namespace Vantor::Platform {
 // The list of all armed Undos, in order of creation; it is always short. An Undo's holder is found by its address.
 static Undo* youngest = nullptr;
 
-Undo::Undo(std::function<void()> action) : _action(std::move(action)), _older(youngest) {
+Undo::Undo(Function<void()> action) : _action(std::move(action)), _older(youngest) {
     if (youngest) youngest->_younger = this;
     youngest = this;
 }
@@ -38,7 +38,7 @@ void Undo::TakeOver(Undo& other) {
     (_younger ? _younger->_older : youngest) = this;
 }
 
-std::function<void()> Undo::Leave() {
+Function<void()> Undo::Leave() {
     if (!_action) return {};
     if (_older) _older->_younger = _younger;
     (_younger ? _younger->_older : youngest) = _older;

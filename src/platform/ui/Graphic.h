@@ -44,7 +44,7 @@ public:
     const std::shared_ptr<Material>& GetMaterial() const { return _material; }
 
     void MarkChanged(); // its triangles are rebuilt before the next drawing
-    std::function<void(std::vector<UiVertex>&)> OnBuild; // may rewrite the triangles
+    Function<void(std::vector<UiVertex>&)> OnBuild; // may rewrite the triangles
 
     // Internal to the UI:
     virtual float WantedWidth() const { return 0; } // in a layout
@@ -188,7 +188,7 @@ protected:
     bool IsText() const override { return true; }
 
 private:
-    const std::vector<Letter>& Letters() const;
+    const PooledVector<Letter>& Letters() const;
     size_t ShownEnd() const;
     void Renew();
 
@@ -198,7 +198,7 @@ private:
     Typeface _font = Typeface::Heavy;
     Vector2 _align{0, 0.5f}; // (0, 1): the upper left corner
     SpriteList _pictures; // what its sprite tags show
-    mutable std::vector<Letter> _letters; // parsed on demand
+    mutable PooledVector<Letter> _letters; // parsed on demand
     mutable bool _isRead = false;
 };
 

@@ -30,7 +30,7 @@ void Label::SetVisibleCharacters(int count) {
     MarkChanged();
 }
 
-const std::vector<Letter>& Label::Letters() const {
+const PooledVector<Letter>& Label::Letters() const {
     if (!_isRead) ReadText(_text, _fontSize, _font, _pictures, _letters);
     _isRead = true;
     return _letters;
@@ -58,7 +58,7 @@ std::string Label::Plain() const {
 }
 
 Vector2 Label::PreferredSize(float width) const {
-    static std::vector<TextLine> lines;
+    static PooledVector<TextLine> lines;
     return BreakLines(Letters(), width, _fontSize, lines);
 }
 

@@ -30,7 +30,7 @@ Material& Renderer::OwnMaterial(int index) {
     if (size_t(index) >= _materials.size()) _materials.resize(index + 1);
     std::shared_ptr<Material>& material = _materials[index];
     if (!material || std::ranges::find(_owned, material.get()) == _owned.end()) {
-        material = material ? material->Copy() : std::make_shared<Material>();
+        material = material ? material->Copy() : std::allocate_shared<Material>(BlockAllocator<Material>());
         _owned.push_back(material.get());
         OnLookChanged();
     }

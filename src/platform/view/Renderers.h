@@ -51,7 +51,7 @@ protected:
 private:
     bool _isOnCanvas = false;
     MaterialList _materials;
-    std::vector<const Material*> _owned;
+    PooledVector<const Material*> _owned;
     PropertyValues _overrides;
 };
 

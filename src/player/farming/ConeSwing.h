@@ -15,8 +15,8 @@ struct ConeSwing {
         std::span<const Ref<Object>> Targets; // must outlive the swing
         float HitTime = 0; // seconds
         float HitAngleStart = 0, HitAngleEnd = 0;
-        std::function<void(int targetIndex)> OnHit;
-        std::function<bool()> ShouldBreak; // true: all remaining targets are reported at once
+        Function<void(int targetIndex)> OnHit;
+        Function<bool()> ShouldBreak; // true: all remaining targets are reported at once
     };
 
     static Routine Strike(Ref<Character> player, Context context);

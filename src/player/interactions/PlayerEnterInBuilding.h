@@ -18,7 +18,7 @@ public:
 
 private:
     Uses<BuildingLockService> _buildingLockService;
-    std::vector<DoorEntrance*> _entrances;
+    PooledVector<DoorEntrance*> _entrances;
 };
 
 // Hacks the door of a heist building while the player stands still before it. PlayerService updates it every frame.

@@ -46,7 +46,7 @@ void AutoRunState::Exit() {
     if (auto* obstacle = View.NavObstacle()) obstacle->SetEnabled(true);
 }
 
-void AutoRunState::Leave(std::function<void()> tell) {
+void AutoRunState::Leave(Function<void()> tell) {
     Movement.FromEnterToRun();
     if (tell) tell();
 }

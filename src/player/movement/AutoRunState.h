@@ -12,7 +12,7 @@ struct AutoRunContext {
     Ref<Object> RunTarget; // may move; once it is gone, the run has failed
     std::optional<Vector3> TargetPosition; // takes precedence over RunTarget
     float NearEnterDistance = 0.5f, MaxEnterDistance = 20; // m on the ground plane: arrived; too far, so the run fails
-    std::function<void()> OnSuccess, OnFailure;
+    Function<void()> OnSuccess, OnFailure;
 
     std::optional<Vector3> TryGetTargetPosition() const;
 };
@@ -30,7 +30,7 @@ protected:
     virtual void OnWay(float distance, float delta) = 0;
     virtual void Arrive() = 0;
 
-    void Leave(std::function<void()> tell); // returns to normal running, then calls back
+    void Leave(Function<void()> tell); // returns to normal running, then calls back
     void LeaveByStick(float delta); // the stick cancels the run, except at the very start
 
     AutoRunContext Context;

@@ -58,7 +58,7 @@ struct PlayerMovementComponent {
     float RunCoefficient = 1;
     bool LerpY = false; // the body's height eases towards YTarget
     float YTarget = 0;
-    std::function<void()> OnLerpEnd;
+    Function<void()> OnLerpEnd;
     Vector3 LadderForward; // zero when not on a ladder
 };
 

@@ -100,7 +100,7 @@ void SwimState::LookForGround(Vector3 shift) {
     if (_waterMovement) _waterMovement->Destroy();
 }
 
-void SwimState::LiftTo(float height, std::function<void()> andThen) {
+void SwimState::LiftTo(float height, Function<void()> andThen) {
     PlayerMovementComponent& shared = Movement.Shared();
     shared.LerpY = true;
     shared.YTarget = height;

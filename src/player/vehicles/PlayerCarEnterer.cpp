@@ -130,7 +130,7 @@ bool PlayerCarEnterer::IsRunLost() const {
            !_playerService->IsInMovementState<AutoRunToCarState>();
 }
 
-std::function<void()> PlayerCarEnterer::WhileThisRun(void (PlayerCarEnterer::*step)()) {
+Function<void()> PlayerCarEnterer::WhileThisRun(void (PlayerCarEnterer::*step)()) {
     return [self = Ref(*this), number = _runNumber, step] {
         if (!self || !self->_run.Car || self->_runNumber != number) return;
         self->IsRunLost() ? self->DropEntry() : (self.Get()->*step)();

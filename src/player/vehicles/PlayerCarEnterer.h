@@ -63,7 +63,7 @@ private:
 
     void RunToCar(PlayTransportEnterContext door);
     bool IsRunLost() const;
-    std::function<void()> WhileThisRun(void (PlayerCarEnterer::*step)());
+    Function<void()> WhileThisRun(void (PlayerCarEnterer::*step)());
     void OnArrived();
     void OnCarStopped();
     void OnBrokenIn();

@@ -1,7 +1,9 @@
 #include "playtest/runner/MeteredRun.h"
 
 #include "app/scenes/LoadingViewService.h"
+#include "online/analytics/AnalyticsService.h"
 #include "platform/base/Slots.h"
+#include "platform/data/Files.h"
 #include "platform/time/Scheduler.h"
 #include "playtest/Kinds.h"
 #include "playtest/runner/ScriptedRun.h"
@@ -29,11 +31,14 @@ public:
         if (std::exchange(_isInFrame, false)) {
             Pause();
             bool isSeen = Services::HasAny(ServiceLifetime::Gameplay) && !Services::Get<LoadingViewService>().IsBlackScreenActive();
-            _meter.EndFrame(!isSeen ? FrameKind::Loading : _hasSpawned ? FrameKind::Spawning : FrameKind::Steady);
+            _meter.EndFrame(!isSeen        ? FrameKind::Loading
+                            : _hasSpawned  ? FrameKind::Spawning
+                            : _hasReported ? FrameKind::Reporting
+                                           : FrameKind::Steady);
         }
         if (_run.IsDone()) return true;
         _isInFrame = true;
-        _hasSpawned = false;
+        _hasSpawned = _hasReported = false;
         Resume();
         return false;
     }
@@ -58,19 +63,26 @@ private:
 
     void Resume() {
         _spawns = Slots::Spawns();
+        _reports = Reports();
         _meter.Resume();
     }
 
     void Pause() {
         _meter.Pause();
         _hasSpawned |= Slots::Spawns() != _spawns;
+        _hasReported |= Reports() != _reports;
+    }
+
+    static uint64_t Reports() {
+        const auto* analytics = Services::TryGet<AnalyticsService>();
+        return Files::Replacements() + (analytics ? analytics->SentEvents() : 0);
     }
 
     IFrameMeter& _meter;
     ScriptedRun _run{nullptr}; // without arguments: the script cannot restart the program
     std::array<std::pair<const char*, bool>, 1021> _files{};
-    uint64_t _spawns = 0;
-    bool _isInFrame = false, _isInPlaytest = false, _hasSpawned = false;
+    uint64_t _spawns = 0, _reports = 0;
+    bool _isInFrame = false, _isInPlaytest = false, _hasSpawned = false, _hasReported = false;
 };
 
 } // namespace

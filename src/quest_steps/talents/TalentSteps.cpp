@@ -23,7 +23,7 @@ namespace Vantor {
 
 // Points at the button until the goal is reached, by that tap or in any other way. The hint, and the blocker with it, shows only while
 // the button can be pressed: a window or a death that hides the HUD must not leave the player locked out.
-static Routine GuideTap(Ref<Button> button, Ref<Object> target, bool isForced, std::function<bool()> isDone) {
+static Routine GuideTap(Ref<Button> button, Ref<Object> target, bool isForced, Function<bool()> isDone) {
     Ref blocker = UISystem::Get<UIBlockerTutorial>();
     RoutineHandle hint;
     Undo takeBack([&] {

@@ -89,7 +89,7 @@ Routine WorkbenchSegmentUtility::NavigateProductionTime() {
     return NavigateTime(isOver, [this] { return Services::Get<ConstructService>().GetProducingTime(_workbenchId); });
 }
 
-Routine WorkbenchSegmentUtility::NavigateTime(std::function<bool()> isOver, std::function<TimeData()> getTime) {
+Routine WorkbenchSegmentUtility::NavigateTime(Function<bool()> isOver, Function<TimeData()> getTime) {
     _model->SetIsTimerShowing(true);
     Undo hideTimer([this] { _model->SetIsTimerShowing(false); });
     for (bool isFull = false; !isOver(); co_await NextFrame()) {

@@ -47,7 +47,7 @@ public:
     static void Connect(const std::string& constructingWorkbenchId, const std::string& producingWorkbenchId, int requiredEnterAmount);
 
 private:
-    Routine NavigateTime(std::function<bool()> isOver, std::function<TimeData()> getTime);
+    Routine NavigateTime(Function<bool()> isOver, Function<TimeData()> getTime);
 
     const std::string& _workbenchId;
     QuestViewModel* _model;

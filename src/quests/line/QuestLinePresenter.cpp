@@ -11,7 +11,7 @@ Routine QuestLinePresenter::PrepareNewQuest(const IQuestsViewHandler* handler, s
     if (_shouldControlHudVisibility) Services::Get<HudVisibilitySwitcher>().StopTemporaryInvisibility(true);
     model->SetTitle(questTitle);
     model->QuestText = handler ? handler->GetQuestAnnouncerText() : std::string();
-    co_await _incomingQuestPresenter.PresentRoutine(questTitle);
+    co_await _incomingQuestPresenter.PresentRoutine(PooledText(questTitle));
     _animationInProgress = false;
 }
 

@@ -25,7 +25,7 @@ public:
     Routine QuestCompleteRoutine();
     Routine FailAndRestartRoutine(float restartDelay); // seconds of real time
 
-    Routine PhoneCallRoutine(std::string text) { return _incomingQuestPresenter.PresentRoutine(std::move(text)); }
+    Routine PhoneCallRoutine(std::string text) { return _incomingQuestPresenter.PresentRoutine(PooledText(text)); }
 
     void DebugSkipPreparingNewQuest() const { _incomingQuestPresenter.DebugSkipAnimation(); }
 

@@ -14,16 +14,16 @@ public:
     };
 
     // Chapters in order; in each its pre-quests, quests and post-quests; in each of these main, pre and post steps.
-    template <class T> std::vector<Found<T>> FindOrderedSegments() const {
-        std::vector<Found<T>> found;
+    template <class T> PooledVector<Found<T>> FindOrderedSegments() const {
+        PooledVector<Found<T>> found;
         EachSegment([&](const OneOf<ISegmentConfig>& segment, bool isDone) {
             if (const T* config = segment.As<T>()) found.push_back({*config, isDone});
         });
         return found;
     }
 
-    template <class T> std::vector<const T*> FindDone() const {
-        std::vector<const T*> done;
+    template <class T> PooledVector<const T*> FindDone() const {
+        PooledVector<const T*> done;
         for (const Found<T>& found : FindOrderedSegments<T>())
             if (found.IsDone) done.push_back(&found.Config);
         return done;
@@ -35,7 +35,7 @@ public:
     template <class T> bool AreAllDone() const { return std::ranges::all_of(FindOrderedSegments<T>(), &Found<T>::IsDone); }
 
 private:
-    void EachSegment(const std::function<void(const OneOf<ISegmentConfig>& segment, bool isDone)>& see) const;
+    void EachSegment(const Function<void(const OneOf<ISegmentConfig>& segment, bool isDone)>& see) const;
 
     Uses<IQuestLineProvider> _provider;
 };

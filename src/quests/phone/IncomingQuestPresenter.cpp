@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-Routine IncomingQuestPresenter::PresentRoutine(std::string phoneText) {
+Routine IncomingQuestPresenter::PresentRoutine(PooledText phoneText) {
     Ref<UIPhoneMessageView> phone = _phoneMessageView;
     while (phone->InUse.Any()) co_await NextFrame();
     Undo inUse = phone->InUse.Take();
@@ -24,7 +24,7 @@ Routine IncomingQuestPresenter::PresentRoutine(std::string phoneText) {
     });
     co_await phone->NotifyRoutine(_questKind);
     overheads->SetAutoHideOverheadsVisible(false);
-    co_await phone->ShowRoutineWithoutClick(std::vector(1, phoneText));
+    co_await phone->ShowRoutineWithoutClick(PooledVector<PooledText>(1, phoneText));
     isRead = true;
     restore.Now();
     co_await phone->FlyIn(_questView->GetFlyInPosition());

@@ -12,7 +12,7 @@ public:
     IncomingQuestPresenter(UIQuestView& questView, UIPhoneMessageView& phoneMessageView, QuestKind questKind)
         : _questView(questView), _phoneMessageView(phoneMessageView), _questKind(questKind) {}
 
-    Routine PresentRoutine(std::string phoneText);
+    Routine PresentRoutine(PooledText phoneText);
 
     void DebugSkipAnimation() const { _phoneMessageView->DebugSkipAnimation(); }
 

@@ -104,10 +104,11 @@ Undo UIPhoneMessageView::BeginShowing() {
 }
 
 // A camera tour may switch the view off, which ends the typing. Callers therefore wait for the routine, not for the last letter.
-RoutineHandle UIPhoneMessageView::StartTyping(const std::string& text) {
+RoutineHandle UIPhoneMessageView::StartTyping(std::string_view text) {
     constexpr float WaitBetweenLetters = 0.015f; // seconds
     SetActive(true);
-    return StartRoutine(TaggedTextParser::AnimateParsedText(CurrentStyle().BubbleText, text, WaitBetweenLetters, false).On(*this));
+    return StartRoutine(
+        TaggedTextParser::AnimateParsedText(CurrentStyle().BubbleText, PooledText(text), WaitBetweenLetters, false).On(*this));
 }
 
 void UIPhoneMessageView::ShowTextInstantly(std::string_view text) {
@@ -115,10 +116,10 @@ void UIPhoneMessageView::ShowTextInstantly(std::string_view text) {
     CurrentStyle().BubbleText->SetVisibleCharacters(INT_MAX);
 }
 
-Routine UIPhoneMessageView::ShowRoutineWithoutClick(std::vector<std::string> phoneTexts) {
+Routine UIPhoneMessageView::ShowRoutineWithoutClick(PooledVector<PooledText> phoneTexts) {
     Undo showing = BeginShowing();
     SetInteractable(false);
-    for (const std::string& text : phoneTexts) {
+    for (const PooledText& text : phoneTexts) {
         RoutineHandle typing = StartTyping(text);
         while (typing.IsRunning() && !_debugSkipAnimation) co_await NextFrame();
         float holdTime = Services::Get<CameraAnchorService>().CameraFlying() ? 1.5f : 1.1f;

@@ -29,7 +29,7 @@ public:
     class Holds InUse; // held for a whole message, so that the next one waits
 
     Routine NotifyRoutine(QuestKind questKind);
-    Routine ShowRoutineWithoutClick(std::vector<std::string> phoneTexts);
+    Routine ShowRoutineWithoutClick(PooledVector<PooledText> phoneTexts);
     Routine ShowRoutine(std::vector<std::string> phoneTexts); // a tap on the phone speeds it up
     Routine FlyIn(Vector3 endPosition);
     Routine HideRoutine();
@@ -76,7 +76,7 @@ private:
     Routine NotifyProcess();
     void StartShow();
     Undo BeginShowing();
-    RoutineHandle StartTyping(const std::string& text);
+    RoutineHandle StartTyping(std::string_view text);
     Tween FadeOut();
     void SetEffectPlaying(const Style& style, bool isPlaying);
 

@@ -37,9 +37,9 @@ private:
         bool IsFar = false;
     };
 
-    std::vector<FarmTarget> _targets, _nearTargets;
+    PooledVector<FarmTarget> _targets, _nearTargets;
     GuidanceMark _farMark;
-    std::vector<GuidanceMark> _nearMarks; // kept for reuse
+    PooledVector<GuidanceMark> _nearMarks; // kept for reuse
     std::optional<Shown> _shown;
 };
 

@@ -234,7 +234,7 @@ Routine CharacterInTransport::AnimateCarBeingThrown(const CarDoor* door) {
     if (!IsDead()) Host().Unstun();
 }
 
-Routine CharacterInTransport::AnimateCarEnterWithDoorClose(const CarDoor* door, bool withThrow, std::function<void()> onStartEngine) {
+Routine CharacterInTransport::AnimateCarEnterWithDoorClose(const CarDoor* door, bool withThrow, Function<void()> onStartEngine) {
     constexpr float gettingIn = 0.5f; // s, after a throw-out
     CharacterAnimator& animator = Host().Animator();
     if (onStartEngine) _scheduled = AfterTime(*this, _beforeEngineStart, onStartEngine);

@@ -32,7 +32,7 @@ public:
     Routine AnimateCarOpenDoorOnEnter(const CarDoor* door, bool withThrow);
     Routine AnimateCarThrow(const CarDoor* door);
     Routine AnimateCarBeingThrown(const CarDoor* door);
-    Routine AnimateCarEnterWithDoorClose(const CarDoor* door, bool withThrow, std::function<void()> onStartEngine);
+    Routine AnimateCarEnterWithDoorClose(const CarDoor* door, bool withThrow, Function<void()> onStartEngine);
     Routine AnimateResit(Ref<Object> endPoint);
     Routine AnimateCarExit(const CarDoor* door);
     RoutineOf<bool> CarTheft(Ref<Object> targetPos, Ref<Object> anchor, float theftTime); // false: abandoned

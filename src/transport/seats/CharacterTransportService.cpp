@@ -145,7 +145,7 @@ static bool ShouldCancelEnter(const Character& character, float touchingTime) {
 static bool IsViable(const Ref<Character>& character) { return Services::Get<UnitService>().IsAlive(character.Get()); }
 
 static RoutineOf<bool> BrakeForEntry(Ref<Car> car) {
-    auto hasStopped = std::make_shared<std::optional<bool>>();
+    auto hasStopped = std::allocate_shared<std::optional<bool>>(BlockAllocator<bool>());
     Services::Get<TransportService>().ForceStop(*car, [hasStopped] { *hasStopped = true; }, [hasStopped] { *hasStopped = false; });
     while (!hasStopped->has_value()) co_await NextFrame();
     co_return **hasStopped;
@@ -180,7 +180,7 @@ Routine CharacterTransportService::EnterRoutine(Ref<Car> car, Ref<Character> cha
     };
     bool withThrow = findOccupantToThrow();
 
-    auto touchingTime = std::make_shared<float>(0);
+    auto touchingTime = std::allocate_shared<float>(BlockAllocator<float>(), 0.0f);
     Undo stopTimer([timer = car->StartRoutine(CountTouchingTime(touchingTime))] { timer.Stop(); });
     auto isLost = [&] { return !IsViable(character) || !car->BaseEnabled(); }; // killed, or the car blew up
     auto isCanceled = [&] { return (canBeCanceled && ShouldCancelEnter(*character, *touchingTime)) || isLost(); };
@@ -200,7 +200,7 @@ Routine CharacterTransportService::EnterRoutine(Ref<Car> car, Ref<Character> cha
     }
     stopTimer.Now();
 
-    std::function<void()> startEngine;
+    Function<void()> startEngine;
     if (!startPlace && !entry.IsPassengerPlace) startEngine = [this, car, character] { EngineStarted.Raise(*car, *character); };
     co_await seat.AnimateCarEnterWithDoorClose(door, withThrow, startEngine);
     bool slidesOver = startPlace != entry.IsPassengerPlace;
@@ -255,7 +255,7 @@ void CharacterTransportService::EnterMotorbike(Motorbike& motorbike, Character& 
 }
 
 void CharacterTransportService::CarTheft(
-    Car& car, Object& targetPos, Player& player, float theftTime, std::function<void()> onComplete, std::function<void()> onFailed) {
+    Car& car, Object& targetPos, Player& player, float theftTime, Function<void()> onComplete, Function<void()> onFailed) {
     car.StartRoutine([=, target = Ref(targetPos), player = Ref(player)]() -> Routine {
         bool isOpen = co_await SeatPartOf(*player).CarTheft(target, player->OverheadBubbleAnchor(), theftTime);
         if (const auto& tell = isOpen ? onComplete : onFailed) tell();

@@ -55,8 +55,7 @@ public:
 
     void EnterInstant(Car& car, Character& character, bool isEnteringAsDriver, bool isPassengerPlace);
     void EnterMotorbike(Motorbike& motorbike, Character& character);
-    void CarTheft(
-        Car& car, Object& targetPos, Player& player, float theftTime, std::function<void()> onComplete, std::function<void()> onFailed);
+    void CarTheft(Car& car, Object& targetPos, Player& player, float theftTime, Function<void()> onComplete, Function<void()> onFailed);
 
     void DisablePassengerThrow(Car& car) { SetPassengerThrowAllowed(car, false); }
 

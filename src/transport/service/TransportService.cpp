@@ -104,16 +104,15 @@ void TransportService::RemoveControls(Car& car) { GetContext(car).Controller->Re
 
 void TransportService::SetControlsReleased(Car& car, bool isReleased) { GetContext(car).Controller->SetReleased(isReleased); }
 
-void TransportService::ForceStop(Car& car, std::function<void()> onStop, std::function<void()> onFail) {
+void TransportService::ForceStop(Car& car, Function<void()> onStop, Function<void()> onFail) {
     StartRoutine(ForceStopRoutine(car, true, std::move(onStop), std::move(onFail)).On(car));
 }
 
-void TransportService::ForceStopWihReleaseControls(Car& car, std::function<void()> onStop) {
+void TransportService::ForceStopWihReleaseControls(Car& car, Function<void()> onStop) {
     StartRoutine(ForceStopRoutine(car, false, std::move(onStop), {}).On(car));
 }
 
-Routine TransportService::ForceStopRoutine(
-    Ref<Car> car, bool givesControlsBack, std::function<void()> onStop, std::function<void()> onFail) {
+Routine TransportService::ForceStopRoutine(Ref<Car> car, bool givesControlsBack, Function<void()> onStop, Function<void()> onFail) {
     constexpr float waitTime = 1, stoppedSpeed = 0.1f;
     SetControlsReleased(*car, true);
     double deadline = Clock::LevelTime() + waitTime;

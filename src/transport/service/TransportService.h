@@ -54,8 +54,8 @@ public:
     void SetControls(Car& car, ICarPhysicalController& controller, bool isSmoothMovement);
     void RemoveControls(Car& car);
     void SetControlsReleased(Car& car, bool isReleased);
-    void ForceStop(Car& car, std::function<void()> onStop = {}, std::function<void()> onFail = {}); // fails after a second
-    void ForceStopWihReleaseControls(Car& car, std::function<void()> onStop = {}); // the car keeps braking afterwards
+    void ForceStop(Car& car, Function<void()> onStop = {}, Function<void()> onFail = {}); // fails after a second
+    void ForceStopWihReleaseControls(Car& car, Function<void()> onStop = {}); // the car keeps braking afterwards
     Routine ForceStopDistance(Ref<Car> car, float maxDistance);
 
     void BlockCar(Car& car) { _transportMovingBlocker.BlockCar(car); }
@@ -98,7 +98,7 @@ public:
 private:
     void ReturnCar(Car& car);
     void OnCollisionEnter(Car& car, const Contact& collision);
-    Routine ForceStopRoutine(Ref<Car> car, bool givesControlsBack, std::function<void()> onStop, std::function<void()> onFail);
+    Routine ForceStopRoutine(Ref<Car> car, bool givesControlsBack, Function<void()> onStop, Function<void()> onFail);
 
     Uses<TransportFactory> _transportFactory;
     OrderedMap<Ref<Car>, std::unique_ptr<TransportContext>> _contexts;

@@ -26,7 +26,7 @@ Component& TweenBindUtility::GetComponent(std::string_view path, const Object& r
     throw InvalidData(Format("Not found component {0} on {1}", kind, target->Name()));
 }
 
-void TweenBindCollection::Fill(Component& player, const std::vector<TweenPath>& paths) {
+void TweenBindCollection::Fill(Component& player, const PooledVector<TweenPath>& paths) {
     _player = player;
     for (const TweenPath& wanted : paths) {
         Component& found = TweenBindUtility::GetComponent(wanted.Path, player.GetObject());

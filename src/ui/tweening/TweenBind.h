@@ -26,7 +26,7 @@ struct TweenPath {
 // Caches the components that the clips of one controller refer to.
 class TweenBindCollection {
 public:
-    void Fill(Component& player, const std::vector<TweenPath>& paths);
+    void Fill(Component& player, const PooledVector<TweenPath>& paths);
 
     Component& Player() const { return *_player; }
 

@@ -58,11 +58,11 @@ void TweenSequenceController::Apply(const ClipPair& pair, EventType event) {
         if (state.Event == event) state.SceneObject->SetActive(state.IsActive);
 }
 
-std::vector<TweenPath> TweenSequenceController::Paths() const {
-    std::vector<TweenPath> paths;
+PooledVector<TweenPath> TweenSequenceController::Paths() const {
+    PooledVector<TweenPath> paths;
     for (const ClipPair& pair : _clipPairs) {
         for (const auto& element : pair.Clip->TweenElements) {
-            std::vector<TweenPath> own = element->Binds();
+            PooledVector<TweenPath> own = element->Binds();
             paths.insert(paths.end(), own.begin(), own.end());
         }
     }

@@ -41,7 +41,7 @@ private:
     friend void Check(const TweenSequenceController& controller, Problems& problems);
     const ClipPair& Begin(std::string_view clipName);
     static void Apply(const ClipPair& pair, EventType event);
-    std::vector<TweenPath> Paths() const;
+    PooledVector<TweenPath> Paths() const;
 
     std::vector<ClipPair> _clipPairs;
     TweenBindCollection _binds;

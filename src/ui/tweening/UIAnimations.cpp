@@ -102,7 +102,7 @@ Routine UIAnimations::CircleAnim3d(
     Points points, Vector3 startPos, Vector3 midPos, Vector3 destination, FlyCall flyOut, FlyCall flyIn, float scatterMagnitude) {
     if (points.empty()) co_return;
     Burst(points, startPos, scatterMagnitude);
-    std::vector<std::function<void()>> landings; // made up front, so that the later frames do not allocate
+    std::vector<Function<void()>> landings; // made up front, so that the later frames do not allocate
     for (size_t i = 0; i < points.size(); ++i)
         landings.push_back([&item = points[i]->GetObject(), flyIn, i] {
             CallIfSet(flyIn, i);

@@ -21,7 +21,7 @@ struct CircleAnimationConfig { // seconds
 // arrives.
 struct UIAnimations {
     using Points = std::vector<Ref<Rectangle>>;
-    using FlyCall = std::function<void(int index)>; // may be null
+    using FlyCall = Function<void(int index)>; // may be null
 
     static Routine CircleAnim2d(Points points, Vector3 destination, CircleAnimationConfig config, FlyCall flyOut, FlyCall flyIn);
 

@@ -50,16 +50,16 @@ PooledVector<TaggedTextParser::TaggedString> TaggedTextParser::ParseTaggedString
     return pieces;
 }
 
-std::string TaggedTextParser::ParseAndCombineText(std::string_view targetString) {
-    std::string text;
+PooledText TaggedTextParser::ParseAndCombineText(std::string_view targetString) {
+    PooledText text;
     for (const TaggedString& piece : ParseTaggedStrings(targetString, Content::Only<TextStyleConfig>()))
         text.append(piece.TagOpen).append(piece.Text).append(piece.TagClose);
     return text;
 }
 
 Routine TaggedTextParser::AnimateParsedText(
-    Ref<Label> textComponent, std::string input, float intervalBetweenLetters, bool progressive, TimeKind clock) {
-    std::string text = ParseAndCombineText(input);
+    Ref<Label> textComponent, PooledText input, float intervalBetweenLetters, bool progressive, TimeKind clock) {
+    PooledText text = ParseAndCombineText(input);
     textComponent->SetText(text);
     textComponent->SetVisibleCharacters(0);
     int total = int(CountCharacters(text)); // includes the markup, so the routine runs on a little after the last letter

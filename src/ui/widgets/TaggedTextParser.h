@@ -29,11 +29,11 @@ struct TaggedTextParser {
 
     // A section ends at the first closing tag of its name; tags inside it are not parsed. A section with an unknown style is dropped.
     static PooledVector<TaggedString> ParseTaggedStrings(std::string_view input, const TextStyleConfig& config);
-    static std::string ParseAndCombineText(std::string_view targetString); // in the game's styles
+    static PooledText ParseAndCombineText(std::string_view targetString); // in the game's styles
 
     // Types the text letter by letter. Progressive: fast at first, slowing down to the interval.
     static Routine AnimateParsedText(
-        Ref<Label> textComponent, std::string input, float intervalBetweenLetters, bool progressive, TimeKind clock = TimeKind::Real);
+        Ref<Label> textComponent, PooledText input, float intervalBetweenLetters, bool progressive, TimeKind clock = TimeKind::Real);
 };
 
 } // namespace Vantor

@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-using TimeFormat = std::function<std::string(TimeSpan)>;
+using TimeFormat = Function<std::string(TimeSpan)>;
 
 // Shows a timer's remaining time between a prefix and a postfix.
 class UITimerWidget final : public Component {

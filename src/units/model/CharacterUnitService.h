@@ -43,7 +43,7 @@ struct CharacterUnit {
     std::optional<Vantor::DeathContext> DeathContext; // set from the killing hit until `SetAlive`; IsDead tests this
 };
 
-using AddUnitListeners = std::function<void(CharacterUnit& unit)>; // lets the caller subscribe its own listeners
+using AddUnitListeners = Function<void(CharacterUnit& unit)>; // lets the caller subscribe its own listeners
 
 // Keeps the health of all characters, and raises their damage and death events. Characters seated in a car take no damage.
 class CharacterUnitService final : public Owner, public IService, public IUnitService {

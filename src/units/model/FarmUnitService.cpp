@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-void FarmUnitService::CreateFarmUnit(FarmUnitView& view, float maxHealth, const std::function<void(FarmUnit& unit)>& addListeners) {
+void FarmUnitService::CreateFarmUnit(FarmUnitView& view, float maxHealth, const Function<void(FarmUnit& unit)>& addListeners) {
     FarmUnit& unit = _farmUnits.Add(view, maxHealth);
     view.Respawn();
     unit.HealthChanged.Subscribe(view, &FarmUnitView::OnHealthChanged);

@@ -19,7 +19,7 @@ struct FarmUnit {
 // The health of all resource nodes. Only hits of the type Farm hurt them.
 class FarmUnitService final : public Owner, public IService, public IUnitService {
 public:
-    void CreateFarmUnit(FarmUnitView& view, float maxHealth, const std::function<void(FarmUnit& unit)>& addListeners);
+    void CreateFarmUnit(FarmUnitView& view, float maxHealth, const Function<void(FarmUnit& unit)>& addListeners);
 
     bool IsExist(const IUnitView* view) const override { return view && _farmUnits.Contains(*view); }
 

@@ -29,13 +29,13 @@ void CircleProgressBar::Disappear() {
     FadeAway(*this, Fade);
 }
 
-void CircleProgressBar::AnimateProgress(float time, std::function<void()> onComplete) {
+void CircleProgressBar::AnimateProgress(float time, Function<void()> onComplete) {
     SetActive(true);
     StopRoutines();
     StartRoutine(ProgressRoutine(time, std::move(onComplete)));
 }
 
-Routine CircleProgressBar::ProgressRoutine(float time, std::function<void()> onComplete) {
+Routine CircleProgressBar::ProgressRoutine(float time, Function<void()> onComplete) {
     co_await Seconds(_appearDelay);
     Appear();
     SetProgress(0);

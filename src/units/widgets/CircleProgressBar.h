@@ -21,7 +21,7 @@ public:
 
     void Deactivate() { SetActive(false); }
 
-    void AnimateProgress(float time, std::function<void()> onComplete); // appears, fills over that time, and disappears
+    void AnimateProgress(float time, Function<void()> onComplete); // appears, fills over that time, and disappears
 
     void OnPrepared() override;
     void OnLateFrame() override;
@@ -32,7 +32,7 @@ public:
     }
 
 private:
-    Routine ProgressRoutine(float time, std::function<void()> onComplete);
+    Routine ProgressRoutine(float time, Function<void()> onComplete);
 
     Ref<SpriteRenderer> _progress;
     Ref<Object> _root;

@@ -47,7 +47,7 @@ void CarSound::Start() {
 }
 
 // The routine is also bound to the car, because this object outlives the services by a frame at the end of a level.
-void CarSound::AfterHalfASecond(std::function<void()> action) {
+void CarSound::AfterHalfASecond(Function<void()> action) {
     StartRoutine(Routine([action]() -> Routine {
         co_await Seconds(0.5f);
         action();

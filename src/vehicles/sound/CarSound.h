@@ -41,7 +41,7 @@ private:
         bool ToIdle;
     };
 
-    void AfterHalfASecond(std::function<void()> action);
+    void AfterHalfASecond(Function<void()> action);
     void SetEngineIdle();
     EngineSoundResult RefreshGearIndex(float deltaTime);
     void RefreshSounds(float deltaTime);

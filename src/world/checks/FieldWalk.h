@@ -17,6 +17,6 @@ struct WalkedField {
 };
 
 // Visits every data member of a described value, and those of the records, lists and quest steps in it. References are not followed.
-void WalkFields(const Type& type, const void* value, const std::function<void(const WalkedField&)>& see);
+void WalkFields(const Type& type, const void* value, const Function<void(const WalkedField&)>& see);
 
 } // namespace Vantor

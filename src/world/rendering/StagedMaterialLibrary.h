@@ -19,7 +19,7 @@ public:
     using MaterialPointer = std::shared_ptr<Material>;
 
     // `initialize` sets a new copy up for its stage. `filter` selects the materials that have stages.
-    StagedMaterialLibrary(std::function<void(Material& copy, TStage stage)> initialize, std::function<bool(const Material&)> filter)
+    StagedMaterialLibrary(Function<void(Material& copy, TStage stage)> initialize, Function<bool(const Material&)> filter)
         : _initialize(std::move(initialize)), _filter(std::move(filter)) {}
 
     void InitRendererMaterialsStage(Renderer& renderer, TStage stage) {
@@ -52,14 +52,13 @@ private:
         return copy;
     }
 
-    std::function<void(Material&, TStage)> _initialize;
-    std::function<bool(const Material&)> _filter;
+    Function<void(Material&, TStage)> _initialize;
+    Function<bool(const Material&)> _filter;
     std::map<MaterialPointer, MaterialPointer> _bases; // maps every known material or copy to its original
     std::map<std::pair<MaterialPointer, TStage>, MaterialPointer> _copies;
 };
 
-inline Tween TweenLockedPropChange(
-    Owner& owner, float startValue, bool isLocked, float duration, std::function<void(float value)> valueSetter) {
+inline Tween TweenLockedPropChange(Owner& owner, float startValue, bool isLocked, float duration, Function<void(float value)> valueSetter) {
     auto value = std::make_shared<float>(startValue);
     return To<float>(
         owner, [value] { return *value; }, [value, valueSetter = std::move(valueSetter)](float now) { valueSetter(*value = now); },

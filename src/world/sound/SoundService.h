@@ -172,7 +172,7 @@ private:
     void StopLoop(Ref<SoundSource>& item);
 
     const SoundConfig& _config = Content::Only<SoundConfig>();
-    std::vector<Ref<SoundSource>> _free, _playing;
+    PooledVector<Ref<SoundSource>> _free, _playing;
     Ref<SoundSource> _hackingItem, _sprayingItem, _textTyping;
     const SoundData* _prevPlayerShootSound = nullptr;
     std::optional<MusicMixer> _mainTheme, _ambient, _combat, _cutscene, _rain;

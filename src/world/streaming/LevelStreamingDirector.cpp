@@ -105,7 +105,7 @@ Routine LevelStreamingDirector::LoadInitPartsRoutine(Vector3 initPlayerPosition)
 
 Routine LevelStreamingDirector::EnableAllScenes() {
     _mode = Mode::AllScenes;
-    std::vector<int> parts = _streamingService->GetUnloadedParts();
+    PooledVector<int> parts = _streamingService->GetUnloadedParts();
     for (int part : parts) _streamingService->LoadPart(part);
     auto isLoaded = [this](int part) { return _streamingService->IsLevelPartLoaded(part); };
     while (!std::ranges::all_of(parts, isLoaded)) co_await NextFrame();

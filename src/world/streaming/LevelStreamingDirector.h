@@ -58,8 +58,8 @@ private:
     std::vector<ISceneReceiver*> _receivers;
     std::array<std::vector<ISceneContent*>, 6> _contents; // by step
     OrderedSet<int> _reportedParts;
-    std::vector<SceneSwitch> _switches;
-    std::vector<int> _partsToUnload, _partsToLoad; // buffers, refilled every frame
+    PooledVector<SceneSwitch> _switches;
+    PooledVector<int> _partsToUnload, _partsToLoad; // buffers, refilled every frame
     Mode _mode = Mode::ActualScenesOnly;
     bool _inBetween = false; // the state for which the fake objects were last set
     RoutineHandle _fakeObjects;

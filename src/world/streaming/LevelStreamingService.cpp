@@ -22,7 +22,7 @@ void LevelStreamingService::OnStart() {
 
 // Choosing parts
 
-void LevelStreamingService::AddPackParts(Vector2 position, std::vector<int>& buffer) const {
+void LevelStreamingService::AddPackParts(Vector2 position, PooledVector<int>& buffer) const {
     for (const LevelsPack& pack : Content::Only<WorldPreprocessConfig>().LevelsPacks) {
         if (!pack.Contains(position)) continue;
         for (int part : pack.LevelIndexes) {
@@ -31,7 +31,7 @@ void LevelStreamingService::AddPackParts(Vector2 position, std::vector<int>& buf
     }
 }
 
-void LevelStreamingService::Update(Vector2 playerPosition, std::vector<int>& partsToUnload, std::vector<int>& partsToLoad) {
+void LevelStreamingService::Update(Vector2 playerPosition, PooledVector<int>& partsToUnload, PooledVector<int>& partsToLoad) {
     _playerParts.clear();
     AddPackParts(playerPosition, _playerParts);
     _wantedBefore.swap(_wantedParts);
@@ -49,8 +49,8 @@ bool LevelStreamingService::IsLevelPartWanted(int partIndex) const {
     return Contains(_wantedParts, partIndex) || Contains(Content::Only<WorldPreprocessConfig>().ConstantLevelIndexes, partIndex);
 }
 
-std::vector<int> LevelStreamingService::GetUnloadedParts() const {
-    std::vector<int> parts;
+PooledVector<int> LevelStreamingService::GetUnloadedParts() const {
+    PooledVector<int> parts;
     for (int part = 0; part < _loader.CountParts(_levelIndex); ++part) {
         if (!IsLevelPartLoaded(part)) parts.push_back(part);
     }
@@ -160,15 +160,15 @@ void LevelStreamingService::SetBand(std::vector<ProximityBand>& bands, LevelPart
 }
 
 bool LevelStreamingService::IsWorldPointLoaded(Vector3 worldPoint) const {
-    Scratch<int> parts;
-    AddPackParts(ToXZ(worldPoint), *parts);
-    return !parts->empty() && IsLevelPartLoaded(parts->front());
+    PooledVector<int> parts;
+    AddPackParts(ToXZ(worldPoint), parts);
+    return !parts.empty() && IsLevelPartLoaded(parts.front());
 }
 
 std::optional<Scene> LevelStreamingService::TryGetLoadedScene(Vector3 worldPoint) const {
-    Scratch<int> parts;
-    AddPackParts(ToXZ(worldPoint), *parts);
-    for (int part : *parts) {
+    PooledVector<int> parts;
+    AddPackParts(ToXZ(worldPoint), parts);
+    for (int part : parts) {
         if (std::optional<Scene> scene = TryGetEnabledScene(part)) return scene;
     }
     return {};

@@ -28,7 +28,7 @@ public:
     void OnStart() override;
 
     // Lists the parts that have become wanted at this position, and the active parts that are no longer wanted.
-    void Update(Vector2 playerPosition, std::vector<int>& partsToUnload, std::vector<int>& partsToLoad);
+    void Update(Vector2 playerPosition, PooledVector<int>& partsToUnload, PooledVector<int>& partsToLoad);
     void LoadPart(int partIndex);
     void SpeedUpPartLoading(int partIndex); // all at once; only before LoadPart
     void UnloadPart(int partIndex);
@@ -42,7 +42,7 @@ public:
 
     bool InBetween() const { return _playerParts.size() > 1; } // more than one part is wanted at the player's position
 
-    std::vector<int> GetUnloadedParts() const;
+    PooledVector<int> GetUnloadedParts() const;
     bool AreNearProximityPartsLoaded(Vector2 position) const;
 
     struct ProximityBand {
@@ -79,7 +79,7 @@ private:
     };
 
     static void SetBand(std::vector<ProximityBand>& bands, LevelPartProximity proximity, float distance);
-    void AddPackParts(Vector2 position, std::vector<int>& buffer) const; // the position's own part comes first
+    void AddPackParts(Vector2 position, PooledVector<int>& buffer) const; // the position's own part comes first
     std::optional<LevelPartSpecification> TryGetLoaded(int partIndex) const;
     void TakeLoaded(const LevelPartSpecification& part);
     Routine LoadRoutine(int partIndex);
@@ -90,10 +90,10 @@ private:
     const int _levelIndex;
     Uses<LevelPreprocessConfig> _level;
     OrderedMap<int, Part> _parts;
-    std::vector<LevelPartSpecification> _enabledParts;
+    PooledVector<LevelPartSpecification> _enabledParts;
     // Parts at the player; those plus requested ones; the same from the previous Update.
-    std::vector<int> _playerParts, _wantedParts, _wantedBefore;
-    std::vector<Request> _requests;
+    PooledVector<int> _playerParts, _wantedParts, _wantedBefore;
+    PooledVector<Request> _requests;
     std::vector<ProximityBand> _bands{
         {LevelPartProximity::Near, 20}, {LevelPartProximity::Far, 80}, {LevelPartProximity::AlmostCulled, 9000}};
     std::vector<ProximityBand> _frustumBands{

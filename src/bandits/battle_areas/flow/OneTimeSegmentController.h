@@ -15,7 +15,7 @@ class QuestViewModel;
 // Runs the active city's segments that are played once per saved game, and saves which are done.
 class OneTimeSegmentController final : public Owner {
 public:
-    using Factory = std::function<Own<IOneTimeController>(const OneOf<IOneTimeSegmentConfig>&)>; // null: an unknown kind
+    using Factory = Function<Own<IOneTimeController>(const OneOf<IOneTimeSegmentConfig>&)>; // null: an unknown kind
 
     OneTimeSegmentController(const BattleAreaFlowConfig& config, GameState& gameState, Factory factory)
         : _config(config), _gameState(gameState), _factory(std::move(factory)) {}

@@ -21,7 +21,7 @@ void RepeatedBattleAreaController::Update() {
 }
 
 // The start delay applies only to an area that has no saved state yet.
-void RepeatedBattleAreaController::StartAreas(const std::function<bool(const std::string&)>& isUnlockedBy, const TimerState& startDelay) {
+void RepeatedBattleAreaController::StartAreas(const Function<bool(const std::string&)>& isUnlockedBy, const TimerState& startDelay) {
     for (const FlowToCityIndex& flow : _config.FlowToCityIndices) {
         if (flow.CityIndex != _gameState.CityLoadState.ActiveCityIndex) continue;
         for (const RepeatedBattleAreaConfig& config : flow.RepeatedBattleAreas) {

@@ -15,7 +15,7 @@ class IClock;
 // closed.
 class RepeatedBattleAreaController final : public Owner {
 public:
-    using Factory = std::function<Own<IOneTimeController>(const OneTimeBattleAreaConfig&)>;
+    using Factory = Function<Own<IOneTimeController>(const OneTimeBattleAreaConfig&)>;
 
     RepeatedBattleAreaController(const BattleAreaFlowConfig& config, GameState& gameState, const IClock& clock, Factory factory)
         : _config(config), _gameState(gameState), _clock(clock), _factory(std::move(factory)) {}
@@ -24,7 +24,7 @@ public:
     void Update(); // starts those that were unlocked since
 
 private:
-    void StartAreas(const std::function<bool(const std::string& segmentId)>& isUnlockedBy, const TimerState& startDelay);
+    void StartAreas(const Function<bool(const std::string& segmentId)>& isUnlockedBy, const TimerState& startDelay);
     Routine InfinityRun(const RepeatedBattleAreaConfig* config);
     RepeatedBattleAreaState* FindState(const std::string& id) const;
     float SecondsLeft(const TimerState& timer, double duration) const;

@@ -30,7 +30,7 @@ Projectile& NpcGun::Launch(const NpcBullet& bullet, Vector3 direction) const {
     return Services::Get<ProjectileService>().ShootEnemyBullet(shot);
 }
 
-void NpcGun::LaunchFan(const NpcBullet& bullet, Vector3 direction, const std::function<void(Projectile&)>& onLaunched) const {
+void NpcGun::LaunchFan(const NpcBullet& bullet, Vector3 direction, const Function<void(Projectile&)>& onLaunched) const {
     Scratch<Vector3> fan;
     SpreadToYAngledDirectionsNonAlloc(direction, _multipliers.ShotAmount, _multipliers.ShotAngle, *fan);
     for (Vector3 way : *fan) {

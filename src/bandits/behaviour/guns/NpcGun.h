@@ -14,7 +14,7 @@ struct NpcBullet {
     float Damage = 0, Impulse = 0;
     float Lifetime = 0; // s
     ProjectileType Type = ProjectileType::Normal;
-    std::function<void(IUnitView&)> OnHit;
+    Function<void(IUnitView&)> OnHit;
 };
 
 // A gun in a bandit's hand, which the ranged moves fire.
@@ -37,7 +37,7 @@ public:
     void SetAttackStyle(int shotNumber, int shotsAmount) const; // the last shot of a burst is a single one
     Projectile& Launch(const NpcBullet& bullet, Vector3 direction) const;
     // One bullet, or a fan of them with the multi-shot perk.
-    void LaunchFan(const NpcBullet& bullet, Vector3 direction, const std::function<void(Projectile&)>& onLaunched = {}) const;
+    void LaunchFan(const NpcBullet& bullet, Vector3 direction, const Function<void(Projectile&)>& onLaunched = {}) const;
 
 private:
     Ref<Character> _bandit;

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "platform/base/BlockPool.h"
+
+#include <concepts>
+#include <cstddef>
+#include <functional>
+#include <memory>
+#include <type_traits>
+#include <utility>
+
+namespace Vantor::Platform {
+
+template <class Signature> class Function;
+
+template <class F> inline constexpr bool MayBeEmpty = std::is_pointer_v<F> || std::is_member_pointer_v<F>;
+template <class S> inline constexpr bool MayBeEmpty<Function<S>> = true;
+template <class S> inline constexpr bool MayBeEmpty<std::function<S>> = true;
+
+// A copyable callable like std::function. It lives in the block pool, so callbacks that come and go during play cost no allocation.
+template <class R, class... A> class Function<R(A...)> {
+public:
+    Function() = default;
+
+    Function(std::nullptr_t) {}
+
+    template <class F>
+        requires(!std::same_as<std::remove_cvref_t<F>, Function> && std::is_invocable_r_v<R, std::decay_t<F>&, A...>)
+    Function(F&& call) {
+        using Kept = CallOf<std::decay_t<F>>;
+        if constexpr (MayBeEmpty<std::decay_t<F>>)
+            if (!call) return;
+        _call = std::make_unique<Kept>(std::forward<F>(call));
+    }
+
+    Function(const Function& other) : _call(other._call ? other._call->Copy() : nullptr) {}
+
+    Function(Function&&) noexcept = default;
+
+    Function& operator=(Function other) noexcept {
+        std::swap(_call, other._call);
+        return *this;
+    }
+
+    explicit operator bool() const { return _call != nullptr; }
+
+    R operator()(A... arguments) const {
+        if (!_call) throw std::bad_function_call();
+        return _call->Run(std::forward<A>(arguments)...);
+    }
+
+private:
+    struct Call : InBlockPool {
+        virtual ~Call() = default;
+        virtual R Run(A... arguments) = 0;
+        virtual std::unique_ptr<Call> Copy() const = 0;
+    };
+
+    template <class F> struct CallOf final : Call {
+        template <class G> explicit CallOf(G&& call) : Called(std::forward<G>(call)) {}
+
+        R Run(A... arguments) override { return std::invoke_r<R>(Called, std::forward<A>(arguments)...); }
+
+        std::unique_ptr<Call> Copy() const override { return std::make_unique<CallOf>(Called); }
+
+        F Called;
+    };
+
+    std::unique_ptr<Call> _call;
+};
+
+} // namespace Vantor::Platform
