@@ -20,7 +20,7 @@ public:
 
     float CalculateTimeScale() const { return _pausedBy.empty() ? GetTimeScale(_timeScaleMode) * _freezeTimeScale : 0; }
 
-    // The game stands still until every window that has paused it lets it go on. A slow motion ends unseen meanwhile.
+    // The game stands still until every window that has paused it lets it go on. A slow motion runs on in real time meanwhile.
     void SetPausedBy(const Owner& window, bool isPaused);
 
     // Setting the factor directly also ends a running ease.

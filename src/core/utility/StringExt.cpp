@@ -2,11 +2,7 @@
 
 namespace Vantor {
 
-std::string CleanZWSP(std::string input) {
-    constexpr std::string_view Space = "\u200B";
-    for (size_t place = 0; (place = input.find(Space, place)) != input.npos;) input.erase(place, Space.size());
-    return input;
-}
+std::string CleanZWSP(std::string input) { return Replaced(std::move(input), "\u200B", ""); }
 
 std::string Replaced(std::string text, std::string_view part, std::string_view with) {
     for (size_t at = 0; (at = text.find(part, at)) != text.npos; at += with.size()) text.replace(at, part.size(), with);

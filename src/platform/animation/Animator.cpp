@@ -205,8 +205,7 @@ void Animator::Choose(size_t index) {
 // Time ---------------------------------------------------------------------------------------------------------------------------------
 
 void Animator::AdvanceAll(AnimationClock clock, float seconds) {
-    static PooledVector<Animator*> now; // a copy, because clip events may enable and disable animators
-    now.assign(Active().begin(), Active().end());
+    PooledVector<Animator*> now(Active().begin(), Active().end()); // a copy, because clip events may enable and disable animators
     for (Animator* animator : now) {
         if (animator->IsGone() || animator->RunsOn != clock) continue;
         animator->MeasureGround(seconds);
@@ -217,9 +216,7 @@ void Animator::AdvanceAll(AnimationClock clock, float seconds) {
 void Animator::Advance(float seconds) {
     Prepare();
     if (!_plan) return;
-    static PooledVector<const ClipEvent*> spare; // taken out while in use, because an event may advance another animator
-    PooledVector<const ClipEvent*> due = std::exchange(spare, {});
-    due.clear();
+    PooledVector<const ClipEvent*> due;
     _rootWay = {};
     _rootTurn = 0;
     _taken.clear();
@@ -233,7 +230,6 @@ void Animator::Advance(float seconds) {
     if (UsesRootMotion && seconds > 0) MoveRoot();
     for (const ClipEvent* event : due)
         if (!IsGone()) Guarded("A clip's event", [&] { Call(*event); });
-    spare = std::move(due);
 }
 
 // The two clips between which the parameter lies, with their weights.

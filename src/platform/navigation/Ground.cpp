@@ -45,7 +45,7 @@ void Ground::Remove(NavObstacle& obstacle) {
     if (_mesh) _mesh->Mend(obstacle);
 }
 
-// A car that someone walks against creeps on. It still counts as standing there, or nobody would find a way round it.
+// A parked car creeps when a character pushes against it. It still counts as standing, or no path would lead round it.
 void Ground::Look(NavObstacle& obstacle) {
     constexpr float creep = 0.1f; // m
     if (obstacle.Mode != NavObstacle::Cuts::WhenStill || Distance(obstacle.Corner(), obstacle.RestCorner) > creep) Renew(obstacle);

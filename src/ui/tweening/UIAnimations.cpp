@@ -102,12 +102,6 @@ Routine UIAnimations::CircleAnim3d(
     Points points, Vector3 startPos, Vector3 midPos, Vector3 destination, FlyCall flyOut, FlyCall flyIn, float scatterMagnitude) {
     if (points.empty()) co_return;
     Burst(points, startPos, scatterMagnitude);
-    std::vector<Function<void()>> landings; // made up front, so that the later frames do not allocate
-    for (size_t i = 0; i < points.size(); ++i)
-        landings.push_back([&item = points[i]->GetObject(), flyIn, i] {
-            CallIfSet(flyIn, i);
-            item.SetActive(false);
-        });
     co_await Seconds(0.5f, TimeKind::Real);
     Tween last;
     for (size_t i = 0; i < points.size(); ++i) {
@@ -115,7 +109,10 @@ Routine UIAnimations::CircleAnim3d(
         CallIfSet(flyOut, i);
         Object& item = points[i]->GetObject();
         Vector3 bend = midPos + Right * GameRandom().Between(0.0f, 2.0f);
-        last = FlyAlong(item, {item.Position(), bend, destination}, Ease::InOutCirc).OnComplete(item, std::move(landings[i]));
+        last = FlyAlong(item, {item.Position(), bend, destination}, Ease::InOutCirc).OnComplete(item, [&item, flyIn, i] {
+            CallIfSet(flyIn, i);
+            item.SetActive(false);
+        });
     }
     co_await last;
 }

@@ -33,7 +33,7 @@ constexpr float FastestInterval = 0.015f; // seconds a letter
 
 } // namespace
 
-std::string TaggedTextParser::TaggedString::Full() const { return std::string(TagOpen) + std::string(Text) + std::string(TagClose); }
+PooledText TaggedTextParser::TaggedString::Full() const { return PooledText(TagOpen).append(Text).append(TagClose); }
 
 PooledVector<TaggedTextParser::TaggedString> TaggedTextParser::ParseTaggedStrings(std::string_view input, const TextStyleConfig& config) {
     PooledVector<TaggedString> pieces;
@@ -52,8 +52,7 @@ PooledVector<TaggedTextParser::TaggedString> TaggedTextParser::ParseTaggedString
 
 PooledText TaggedTextParser::ParseAndCombineText(std::string_view targetString) {
     PooledText text;
-    for (const TaggedString& piece : ParseTaggedStrings(targetString, Content::Only<TextStyleConfig>()))
-        text.append(piece.TagOpen).append(piece.Text).append(piece.TagClose);
+    for (const TaggedString& piece : ParseTaggedStrings(targetString, Content::Only<TextStyleConfig>())) text += piece.Full();
     return text;
 }
 

@@ -24,7 +24,7 @@ struct TaggedTextParser {
     struct TaggedString {
         std::string_view Text, TagOpen, TagClose;
 
-        std::string Full() const;
+        PooledText Full() const;
     };
 
     // A section ends at the first closing tag of its name; tags inside it are not parsed. A section with an unknown style is dropped.

@@ -72,13 +72,9 @@ void Add(const SpriteRenderer& renderer, Vector3) {
 
 // Dims a color by the time of day, regardless of direction.
 Color Lit(Color color) {
-    const Light* sun = Light::Sun();
-    Color sky = Environment::AmbientSky, shine = sun ? sun->Tint : Color{0, 0, 0, 1};
-    float strength = sun ? sun->Intensity / 2 : 0;
-    auto lit = [&](float own, float ambient, float direct) {
-        return own * std::sqrt(std::min(1.0f, ambient * ambient + direct * direct * strength));
-    };
-    return {lit(color.r, sky.r, shine.r), lit(color.g, sky.g, shine.g), lit(color.b, sky.b, shine.b), color.a};
+    Color light = Daylight(Environment::AmbientSky);
+    auto lit = [](float own, float by) { return own * std::sqrt(std::min(1.0f, by)); };
+    return {lit(color.r, light.r), lit(color.g, light.g), lit(color.b, light.b), color.a};
 }
 
 void Add(const WorldText& renderer, Vector3) {

@@ -4,6 +4,7 @@
 #include "platform/view/ParticleEffect.h"
 #include "platform/view/Shapes.h"
 #include "platform/view/drawing/Stage.h"
+#include "platform/view/drawing/World.h"
 
 #include <algorithm>
 
@@ -13,11 +14,9 @@ static constexpr float Reach = 70; // metres
 
 // What a squared color must be multiplied by to look in this light as it does by day.
 static Color AgainstDarkness() {
-    const Light* sun = Light::Sun();
-    Color around = Environment::AmbientEquator, shine = sun ? sun->Tint : Color{0, 0, 0, 1};
-    float strength = sun ? sun->Intensity / 2 : 0;
-    auto factor = [&](float ambient, float direct) { return 1 / std::clamp(ambient * ambient + direct * direct * strength, 0.1f, 1.0f); };
-    return {factor(around.r, shine.r), factor(around.g, shine.g), factor(around.b, shine.b), 1};
+    Color light = Daylight(Environment::AmbientEquator);
+    auto factor = [](float by) { return 1 / std::clamp(by, 0.1f, 1.0f); };
+    return {factor(light.r), factor(light.g), factor(light.b), 1};
 }
 
 void GatherParticles(const Camera& camera) {
@@ -29,10 +28,10 @@ void GatherParticles(const Camera& camera) {
     for (ParticleEffect* effect : ParticleEffect::Active()) {
         if (!effect->Look.IsBox || effect->IsOnCanvas() || !camera.Shows(*effect)) continue;
         if (Distance(effect->GetObject().Position(), eye) > Reach) continue;
+        float stretch = effect->Look.Stretch;
+        Color light = effect->Look.Glows ? glow : Color{1, 1, 1, 1};
         for (const ParticleEffect::Particle& particle : effect->Flying()) {
             auto [at, size, color] = effect->See(particle);
-            float stretch = effect->Look.Stretch;
-            Color light = effect->Look.Glows ? glow : Color{1, 1, 1, 1};
             Quaternion turn =
                 stretch <= 1 ? FromEuler(particle.Speed * (70 * float(effect->Age() - particle.Born))) : FromTo(WorldUp, particle.Speed);
             Vector3 x = turn * Vector3(size, 0, 0), y = turn * Vector3(0, size * stretch, 0), z = turn * Vector3(0, 0, size);

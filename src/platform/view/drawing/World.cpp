@@ -262,6 +262,14 @@ Bend::Edge Bend::Horizon(float height) const {
     return {away, height / away + Amount * std::pow(away, Power - 1)};
 }
 
+Color Daylight(Color ambient) {
+    const Light* sun = Light::Sun();
+    Color shine = sun ? sun->Tint : Color{0, 0, 0, 1};
+    float strength = sun ? sun->Intensity / 2 : 0;
+    auto sum = [&](float around, float direct) { return around * around + direct * direct * strength; };
+    return {sum(ambient.r, shine.r), sum(ambient.g, shine.g), sum(ambient.b, shine.b), 1};
+}
+
 const DrawCounts& LastCounts() { return counts; }
 
 void DrawOnCanvas(MeshRenderer& model, const Camera& camera, const Matrix4& toClip) {

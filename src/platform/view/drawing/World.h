@@ -25,6 +25,9 @@ struct Bend {
     Edge Horizon(float height) const; // where the ground ends for a camera at that height
 };
 
+// How strongly the sun and the given ambient light together light a squared color at this time of day: by day about 1.
+Color Daylight(Color ambient);
+
 // What the last camera cost.
 struct DrawCounts {
     int Things = 0, Casters = 0;
