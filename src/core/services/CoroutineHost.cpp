@@ -1,7 +1,6 @@
 #include "core/services/CoroutineHost.h"
 
 #include "core/services/Delay.h"
-#include "platform/base/Pool.h"
 
 #include <algorithm>
 
@@ -24,10 +23,7 @@ void CoroutineStorage::Stop(RoutineHandle routine) {
 }
 
 void CoroutineStorage::StopAll() {
-    Scratch<RoutineHandle> stopping; // a copy, because a routine's end may start another
-    stopping->assign(_routines.begin(), _routines.end());
-    _routines.clear();
-    for (RoutineHandle routine : *stopping) routine.Stop();
+    for (RoutineHandle routine : std::exchange(_routines, {})) routine.Stop(); // a routine's end may start another
 }
 
 } // namespace Vantor

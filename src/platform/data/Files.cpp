@@ -104,8 +104,9 @@ class Writer {
 public:
     void Add(const fs::path& file, std::string text) {
         std::lock_guard lock(_mutex);
+        if (!_isStarted) std::thread([this] { Run(); }).detach(); // if this fails, nothing is left waiting, or Finish would never return
+        _isStarted = true;
         _waiting.emplace_back(file, std::move(text));
-        if (!std::exchange(_isStarted, true)) std::thread([this] { Run(); }).detach();
         _hasWork.notify_one();
     }
 

@@ -129,7 +129,7 @@ void Contacts::Tell() {
                 EventOf(static_cast<Collider&>(*receiver), kind).Raise(message.About);
         }
     };
-    while (next < _messages.size()) Guarded("Telling of a contact", std::ref(rest));
+    while (next < _messages.size()) Guarded("Telling of a contact", rest);
 }
 
 } // namespace Vantor::Platform

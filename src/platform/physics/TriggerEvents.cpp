@@ -50,7 +50,7 @@ void TriggerEvents::Tell() {
                 (kind == Kind::Entered ? trigger->TriggerEntered : trigger->TriggerStays).Raise(*other);
         }
     };
-    while (next < _messages.size()) Guarded("Telling a trigger", std::ref(rest));
+    while (next < _messages.size()) Guarded("Telling a trigger", rest);
 }
 
 void TriggerEvents::Forget(Collider& ended) {

@@ -93,8 +93,7 @@ private:
     void Send(PointerKind kind, const Ref<Object>& to) {
         Object* object = to.Get();
         if (!object || !object->IsActiveInTree()) return;
-        auto tell = [&] { Tell(kind, *object, _event); };
-        Guarded("A touch", std::ref(tell));
+        Guarded("A touch", [&] { Tell(kind, *object, _event); });
     }
 
     // A control that was disabled during the press does not click, even if it is enabled again by the release.
