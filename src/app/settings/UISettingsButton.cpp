@@ -4,11 +4,6 @@
 
 namespace Vantor {
 
-void UISettingsButton::OnPrepared() { _button->Clicked.Subscribe(*this, &UISettingsButton::OnButtonClicked); }
-
-void UISettingsButton::OnButtonClicked() {
-    Clicked.Raise();
-    PlayPressFeedback();
-}
+void UISettingsButton::OnPrepared() { RaiseWithPressFeedback(*_button, *this, Clicked); }
 
 } // namespace Vantor

@@ -17,8 +17,6 @@ public:
     static void Describe(Describer<UISettingsButton>& type) { type.Base<FadingHudElement>().Fields<&UISettingsButton::_button>(); }
 
 private:
-    void OnButtonClicked();
-
     Ref<UIButton> _button;
 };
 

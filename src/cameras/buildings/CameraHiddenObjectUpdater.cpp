@@ -12,6 +12,7 @@
 namespace Vantor {
 
 void CameraHiddenObjectUpdater::Update() {
+    UpdateSilhouette();
     if (!_isEnabled) return;
     FindBetween();
     for (const Ref<IHiddenObject>& thing : _hidden)
@@ -19,7 +20,6 @@ void CameraHiddenObjectUpdater::Update() {
     for (const Ref<IHiddenObject>& thing : _between)
         if (!Contains(_hidden, thing)) thing->Hide();
     std::swap(_hidden, _between);
-    UpdateSilhouette();
 }
 
 // Cars stay solid, so what they hide of the player shows as a silhouette.

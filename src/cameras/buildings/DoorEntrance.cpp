@@ -13,7 +13,7 @@ void DoorEntrance::SetOpened(bool isOpened, bool isAnimated) {
     if (!isAnimated) return;
     auto& sounds = Services::Get<SoundService>();
     Vector3 place = GetObject().Position();
-    _isOpened ? sounds.PlayOpenCarDoor(place) : sounds.PlayCloseCarDoor(place); // they sound alike
+    _isOpened ? sounds.PlayOpenCarDoor(place) : sounds.PlayCloseCarDoor(place); // the doors of houses have no sounds of their own
 }
 
 void DoorEntrance::Move(Door& door, bool isAnimated) {

@@ -14,14 +14,15 @@ public:
     void OnLateFrame() override;
 
     static void Describe(Describer<BillboardSprite>& type) {
-        type.Fields<&BillboardSprite::_alignNotLook, &BillboardSprite::_lookAlong, &BillboardSprite::_forGame, &BillboardSprite::_nearest>();
+        type.Fields<&BillboardSprite::_alignNotLook, &BillboardSprite::_lookAlong, &BillboardSprite::_forGame,
+            &BillboardSprite::_nearest>();
     }
 
 private:
     bool _alignNotLook = true; // true: parallel to the screen; false: facing the camera's position
     bool _lookAlong = false; // faces the camera's position, with the parent's forward axis as up
     bool _forGame = false;
-    float _nearest = 0; // metres from the camera; closer than this it shrinks, and looks no larger
+    float _nearest = 0; // metres; nearer to the camera the sprite shrinks, so that it looks no larger
     Vector3 _scale;
 };
 

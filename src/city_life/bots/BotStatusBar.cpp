@@ -19,7 +19,7 @@ void BotStatusBar::SetState(int respect, const std::string& nickname, std::share
 }
 
 void BotStatusBar::DrawAbove(int others) {
-    constexpr int parts = 3; // a plate's parts have so many orders
+    constexpr int parts = 3; // the number of draw orders that one plate uses
     std::vector<FlatRenderer*> renderers;
     GetObject().FindAllDown(renderers, Inactive::Include);
     for (FlatRenderer* renderer : renderers) renderer->Order += parts * others;

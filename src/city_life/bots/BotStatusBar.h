@@ -12,7 +12,7 @@ std::shared_ptr<const Sprite> GetRankIcon(int rank); // beyond the last rank: th
 class BotStatusBar final : public Component {
 public:
     void SetState(int respect, const std::string& nickname, std::shared_ptr<const Sprite> respectIconSprite);
-    void DrawAbove(int others); // so that it covers their plates whole, or is covered whole
+    void DrawAbove(int others); // above this many other plates, so that the parts of overlapping plates do not mix
     void SetInfoMarkActive(bool isActive, bool isAnimated); // the sign that the bot can be tapped
 
     void OnPrepared() override { _infoMarkLocalScaleBackup = _infoMarkRoot->LocalScale(); }

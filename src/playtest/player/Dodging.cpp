@@ -13,13 +13,11 @@ namespace Vantor {
 static float DistanceToWarnings(Vector3 place) {
     constexpr float laneLength = 5, laneRadius = 1; // m
     float nearest = INFINITY;
-    std::vector<CircleFloorWidget*> circles = Scenes::FindAll<CircleFloorWidget>(Inactive::Skip);
-    for (const CircleFloorWidget* circle : circles) {
+    for (const auto* circle : Scenes::FindAll<CircleFloorWidget>(Inactive::Skip)) {
         const Object& shown = circle->GetObject();
         nearest = std::min(nearest, Distance(ToXZ(place), ToXZ(shown.Position())) - shown.LocalScale().x / 2);
     }
-    std::vector<ArrowFloorWidget*> arrows = Scenes::FindAll<ArrowFloorWidget>(Inactive::Skip);
-    for (const ArrowFloorWidget* arrow : arrows) {
+    for (const auto* arrow : Scenes::FindAll<ArrowFloorWidget>(Inactive::Skip)) {
         const Object& shown = arrow->GetObject();
         if (shown.LocalScale().z <= 1 || !shown.Parent()) continue; // at rest, or the lunge has begun
         Vector2 start = ToXZ(shown.Parent()->Position()), end = start + ToXZ(shown.Forward()) * laneLength;

@@ -8,7 +8,7 @@ namespace Vantor {
 enum class FrameKind {
     Loading, // behind the black screen
     Spawning, // the game has made an object, a component or another owner, or has taken one from a pool
-    Reporting, // the game has handed over a saved game, or an event for the analytics services: new texts, whose memory goes with them
+    Reporting, // the game has handed over a save or sent an analytics event; the texts for that are always allocated anew
     Steady,
 };
 

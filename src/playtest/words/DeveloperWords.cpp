@@ -42,8 +42,7 @@ static Routine WorkWidgets(std::string exceptions) {
 }
 
 template <class T> static Fact CountActive() {
-    std::vector<T*> found = Scenes::FindAll<T>(Inactive::Skip);
-    return double(std::ranges::count_if(found, &Component::IsEnabled));
+    return double(std::ranges::count_if(Scenes::FindAll<T>(Inactive::Skip), &Component::IsEnabled));
 }
 
 void AddDeveloperWords() {
@@ -53,8 +52,7 @@ void AddDeveloperWords() {
     GameFacts::Add("renderers", CountActive<MeshRenderer>);
     GameFacts::Add("colliders", CountActive<Collider>);
     GameFacts::Add("fps.text", []() -> Fact {
-        std::vector<UIFpsCounter*> counters =
-            Scenes::FindAll<UIFpsCounter>(Inactive::Skip); // not through the UI root, which the kill switch removes
+        auto counters = Scenes::FindAll<UIFpsCounter>(Inactive::Skip); // not through the UI root, which the kill switch removes
         return counters.empty() ? std::string("none") : counters.front()->GetObject().GetDown<Label>(Inactive::Skip).Text();
     });
 }

@@ -25,8 +25,7 @@ static std::vector<Passenger*> LivingPassengers() {
 
 // The pointers in the guidance layers of the quest line and of scripted steps.
 static double CountGuidancePointers() {
-    std::vector<NavigationPointerView*> pointers = Scenes::FindAll<NavigationPointerView>(Inactive::Skip);
-    return double(std::ranges::count_if(pointers, [](const NavigationPointerView* pointer) {
+    return double(std::ranges::count_if(Scenes::FindAll<NavigationPointerView>(Inactive::Skip), [](const NavigationPointerView* pointer) {
         const Object* parent = pointer->GetObject().Parent();
         return pointer->IsShown() && parent && (parent->Name().contains("QuestLineService") || parent->Name().contains("Script_"));
     }));
@@ -59,10 +58,7 @@ void AddPassengerWords() {
         return std::ranges::any_of(
             LivingPassengers(), [](const Passenger* person) { return person->Get<CaptiveTies>() && person->Get<CaptiveTies>()->IsTied(); });
     });
-    GameFacts::Add("passenger.circles", [] {
-        std::vector<NavigationCircle*> circles = Scenes::FindAll<NavigationCircle>(Inactive::Skip);
-        return double(circles.size());
-    });
+    GameFacts::Add("passenger.circles", [] { return double(Scenes::FindAll<NavigationCircle>(Inactive::Skip).size()); });
     GameFacts::Add("arrow.isShown", [] { return Screen::ArrowGoal().has_value(); });
     GameFacts::Add("guidance.pointers", CountGuidancePointers);
     GameFacts::Add("hud.isComplete", [] { return Services::Get<HudVisibilitySwitcher>().ShowsAllWanted(); });

@@ -37,8 +37,7 @@ static Policeman& PlacePoliceman(Vector3 place, float heading) {
 static void PostPoliceman(const std::string& rest) {
     auto [x, z, heading] = ReadNumbers<3>(rest);
     Policeman& policeman = PlacePoliceman({x, 0.15f, z}, heading);
-    std::vector<Car*> cars = Scenes::FindAll<Car>(Inactive::Include);
-    for (Car* car : cars) policeman.Detector().OnAddCar(*car);
+    for (Car* car : Scenes::FindAll<Car>(Inactive::Include)) policeman.Detector().OnAddCar(*car);
 }
 
 static void ParkPatrol(const std::string& rest) {

@@ -44,8 +44,7 @@ static const Object* FindWhatHidesPlayer() {
     constexpr float solid = 0.5f, narrow = 0.5f; // visibility; metres
     Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position(), chest = ThePlayer().HitRoot().Position();
     Vector3 aside = Normalize(Cross(chest - eye, WorldUp)) * (narrow / 2);
-    std::vector<MeshRenderer*> renderers = Scenes::FindAll<MeshRenderer>(Inactive::Skip);
-    for (const MeshRenderer* renderer : renderers) {
+    for (const auto* renderer : Scenes::FindAll<MeshRenderer>(Inactive::Skip)) {
         const Object& object = renderer->GetObject();
         Box bounds = renderer->WorldBounds();
         if (Distance(bounds.Center, chest) > bounds.HalfSize.Length() + Distance(eye, chest) || !renderer->GetMesh()) continue;
@@ -59,9 +58,8 @@ static const Object* FindWhatHidesPlayer() {
 // "behind houses" puts the player behind each side of every house and wall, and checks that nothing opaque hides the player.
 static Routine StandBehindHouses(std::string) {
     constexpr float lowest = 2.5f; // metres
-    std::vector<IHiddenObject*> things = Scenes::FindAll<IHiddenObject>(Inactive::Include);
     std::vector<Pose> places;
-    for (const IHiddenObject* thing : things) {
+    for (const auto* thing : Scenes::FindAll<IHiddenObject>(Inactive::Include)) {
         const auto* first = thing->GetObject().FindDown<MeshRenderer>(Inactive::Include);
         Box box = first ? first->WorldBounds() : Box();
         if (box.Center.y + box.HalfSize.y < lowest && std::min(box.HalfSize.x, box.HalfSize.z) < lowest) continue;

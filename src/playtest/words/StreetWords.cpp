@@ -166,9 +166,8 @@ Routine TraceTraffic(std::string rest) {
 // Empties the lanes, as a quest would, for runs that need the road to themselves. Parked cars stay.
 void SwitchTraffic(const std::string& rest) {
     if (rest != "on" && rest != "off") throw InvalidData("traffic goes on or off");
-    std::vector<TrafficTransportSpawnPoint*> points = Scenes::FindAll<TrafficTransportSpawnPoint>(Inactive::Include);
     std::vector<std::string> ids;
-    for (const TrafficTransportSpawnPoint* point : points)
+    for (const auto* point : Scenes::FindAll<TrafficTransportSpawnPoint>(Inactive::Include))
         if (point->TryGetSpline() && point->TryGetId()) ids.push_back(*point->TryGetId());
     Services::Get<TrafficTransportService>().SetActiveTransportPoints(ids, rest == "on");
 }

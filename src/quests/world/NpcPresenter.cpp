@@ -49,7 +49,8 @@ Routine NpcPresenter::PresentCharacter(
     auto& loot = Services::Get<CollectablesService>();
     Object& body = player.Player().GetObject();
     RoutineHandle switchesPlayer;
-    auto showPlayer = [&](bool isShown) { // who usually stands just where the camera goes, and the loot that flies there
+    // The player usually stands just where the camera goes, and loot flies to the player.
+    auto showPlayer = [&](bool isShown) {
         body.SetActive(isShown);
         loot.SetVisible(isShown);
     };

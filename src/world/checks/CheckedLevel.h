@@ -46,7 +46,7 @@ public:
 
     const std::vector<const Collider*>& Solids() const { return _solids; } // active boxes that block people and cars
 
-    std::vector<const MeshRenderer*> Roads() const; // what is drawn of the road areas
+    std::vector<const MeshRenderer*> Roads() const; // the renderers of the road areas
 
     // A solid nearer than `distance` to the point at knee height above the place. Solids below the object `except` are ignored.
     const Collider* FindSolidNear(Vector3 place, float distance, const Object* except = nullptr) const;
