@@ -28,7 +28,9 @@ std::optional<int> TalentsConfig::FindSkill(PlayerSkillType skillType) const {
 
 // Whether the extra damage saves the best bat a swing at some node of the resource. If not, the talent would change nothing.
 static bool SavesSwing(const IncreaseResourceDamage& talent) {
-    float damage = Content::Only<PlayerConfig>().MeleeConfig.NewStatsByLevel.back().HitDamage;
+    const auto& bats = Content::Only<PlayerConfig>().MeleeConfig.NewStatsByLevel;
+    if (bats.empty()) return true; // the bats' own check reports that
+    float damage = bats.back().HitDamage;
     for (const FarmItemConfig* node : Content::All<FarmItemConfig>())
         for (const auto& balance : node->HealthAndDropConfigs)
             if (node->IsSourceOf(talent.ResourceType) &&
