@@ -75,7 +75,9 @@ void CloudService::OverrideLocalState(const LoadSaveResult& loaded, bool isBoot)
 
 // Earlier copies are never overwritten. If the files can't be written, the error ends the resolve before anything is replaced.
 void CloudService::PutLocalStateAside() const {
-    auto copyOf = [](const auto& service, int number) { return Format("{0}.replaced{1}", service->File().string(), number); };
+    auto copyOf = [](const auto& service, int number) {
+        return Files::Persistent() / Format("{0}.replaced{1}", service->File().filename().string(), number);
+    };
     int number = 1;
     while (std::filesystem::exists(copyOf(_gameStateService, number))) ++number;
     Files::Replace(copyOf(_gameStateService, number), WriteJson(_gameStateService->GetGameState()));
