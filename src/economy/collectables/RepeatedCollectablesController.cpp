@@ -54,8 +54,10 @@ void RepeatedCollectablesController::RemoveSpawnPoint(const CollectableSpawnPoin
 void RepeatedCollectablesController::TrySetReward(CollectableSpawnPoint& point, const Reward& reward) {
     _collectablesState.ResetCollectionCount(point.Id());
     _setRewards[point.Id()] = reward;
-    AddSpawnPoint(point);
-    if (Offer* offer = _offers.Find(point.Id())) LayReward(*offer, reward);
+    if (Offer* offer = _offers.Find(point.Id()))
+        LayReward(*offer, reward);
+    else
+        AddSpawnPoint(point); // lays the set reward
 }
 
 void RepeatedCollectablesController::LayReward(Offer& offer, const Reward& reward) {
