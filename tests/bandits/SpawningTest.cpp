@@ -191,19 +191,29 @@ TEST_F(Gangs, AGroupFightsAndFallsTogether) {
     EXPECT_EQ(Clock::Scale(), 1);
 }
 
-TEST_F(Gangs, TheSlowMotionRestsAndDoesNotThawAFrozenGame) {
+TEST_F(Gangs, TheSlowMotionRestsAndLeavesLaterRequestsAlone) {
     auto& slowMo = Services::Get<CombatSlowMoService>();
+    auto& time = Services::Get<GameTimeService>();
     Run(10.5f);
     slowMo.TryGoSlowMo();
     EXPECT_FLOAT_EQ(Clock::Scale(), 0.22f);
-    Services::Get<GameTimeService>().SetPausedBy(slowMo, true); // as a window does
+    time.SetPausedBy(slowMo, true); // as a window does
     for (int frame = 0; frame < 120; ++frame) App::RunFrame();
     EXPECT_EQ(Clock::Scale(), 0);
-    Services::Get<GameTimeService>().SetPausedBy(slowMo, false);
+    time.SetPausedBy(slowMo, false);
     EXPECT_EQ(Clock::Scale(), 1);
     Run(5);
     slowMo.TryGoSlowMo();
     EXPECT_EQ(Clock::Scale(), 1);
+
+    Run(5.5f);
+    slowMo.TryGoSlowMo();
+    Run(0.5f);
+    EXPECT_FLOAT_EQ(Clock::Scale(), 0.22f);
+    time.SetTimeFrozenImmediately(0.5f); // as a character's name card does
+    Run(2);
+    EXPECT_EQ(Clock::Scale(), 0.5f);
+    time.SetTimeFrozenImmediately(false);
 }
 
 TEST_F(Gangs, ABossHasItsBarWhileItFights) {

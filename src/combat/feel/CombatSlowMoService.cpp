@@ -42,8 +42,7 @@ void CombatSlowMoService::TryGoSlowMo() {
 Routine CombatSlowMoService::GoSlowMoRoutine() {
     auto& time = Services::Get<GameTimeService>();
     time.SetTimeFrozenImmediately(SlowMoScale);
-    co_await Seconds(1, TimeKind::Real);
-    co_await time.FreezeTimeScaleChangeRoutine(1, 0.3f, Ease::InQuad);
+    co_await time.FreezeTimeScaleChangeRoutine(1, 0.3f, Ease::InQuad, 1);
 }
 
 } // namespace Vantor

@@ -42,11 +42,12 @@ void GameTimeService::SetFreezeTimeScale(float timeScale) {
     Clock::SetScale(CalculateTimeScale());
 }
 
-Routine GameTimeService::FreezeTimeScaleChangeRoutine(float target, float duration, Ease ease) {
+Routine GameTimeService::FreezeTimeScaleChangeRoutine(float target, float duration, Ease ease, float delay) {
     _easing.Kill();
     _easing = To<float>(
         *this, [this] { return _freezeTimeScale; }, [this](float timeScale) { SetFreezeTimeScale(timeScale); }, target, duration)
                   .With(ease)
+                  .Delayed(delay)
                   .On(TimeKind::Real)
                   .BoundTo(*_coroutineRunner);
     co_await _easing;

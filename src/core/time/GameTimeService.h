@@ -23,7 +23,7 @@ public:
     // The game stands still until every window that has paused it lets it go on. A slow motion runs on in real time meanwhile.
     void SetPausedBy(const Owner& window, bool isPaused);
 
-    // Setting the factor directly also ends a running ease.
+    // The latest request wins: setting the factor, or easing it, ends an ease that is running or still waits for its delay.
     void SetTimeFrozenImmediately(bool isFrozen) { SetTimeFrozenImmediately(isFrozen ? 0.0f : 1.0f); }
 
     void SetTimeFrozenImmediately(float timeScale);
@@ -31,7 +31,7 @@ public:
     float FreezeTimeScale() const { return _freezeTimeScale; }
 
     // These run in real time, so they also work while the game is frozen.
-    Routine FreezeTimeScaleChangeRoutine(float target, float duration, Ease ease);
+    Routine FreezeTimeScaleChangeRoutine(float target, float duration, Ease ease, float delay = 0);
     Routine FreezeRoutine(float targetTimeScale);
     Routine UnfreezeRoutine();
     Routine ImmediateTimedFreezeRoutine(float freezeDuration);
