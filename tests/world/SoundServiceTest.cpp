@@ -1,5 +1,6 @@
 #include "world/sound/SoundService.h"
 #include "platform/device/Input.h"
+#include "platform/sound/Speakers.h"
 #include "player/hub/PlayerService.h"
 #include "world/sound/AudioMixerService.h"
 
@@ -98,9 +99,9 @@ TEST_F(SoundServiceTest, MusicComesAndGoesSoftly) {
     EXPECT_EQ(volumeOf(music.CombatTheme), 1);
 
     _sounds->SetMuted(true);
-    EXPECT_TRUE(Playing(music.CombatTheme)[0]->Muted);
-    _sounds->PlayExplode({});
-    EXPECT_TRUE(Playing(_config->Explode)[0]->Muted);
+    EXPECT_TRUE(Speakers::IsMuted);
+    _sounds->SetMuted(false);
+    EXPECT_FALSE(Speakers::IsMuted);
 
     // Between two films the main theme returns and is stopped at once.
     _sounds->PauseMainTheme();

@@ -13,7 +13,7 @@ void SoundSource::Describe(Describer<SoundSource>& type) {
     type.Optional<&SoundSource::Clip>()
         .Field("Output", &SoundSource::_output, true)
         .Fields<&SoundSource::Volume, &SoundSource::Pitch, &SoundSource::Positional, &SoundSource::Doppler, &SoundSource::Loops,
-            &SoundSource::Muted, &SoundSource::PlaysWhenSwitchedOn>();
+            &SoundSource::PlaysWhenSwitchedOn>();
 }
 
 void AddSoundKinds() {

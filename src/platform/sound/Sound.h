@@ -40,7 +40,7 @@ public:
     float Volume = 1, Pitch = 1;
     float Positional = 1; // 0: equally loud everywhere; 1: fades with distance
     float Doppler = 0;
-    bool Loops = false, Muted = false, PlaysWhenSwitchedOn = false;
+    bool Loops = false, PlaysWhenSwitchedOn = false;
 
     ~SoundSource() override { Stop(); } // a source destroyed before it was enabled gets no OnDisabled
 

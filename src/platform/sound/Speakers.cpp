@@ -143,7 +143,7 @@ Speakers::Voice* Speakers::VoiceOf(const Heard& heard) { // null if all voices a
 
 void Speakers::Adjust(Voice& voice, const Heard& heard) {
     const SoundSource& source = *heard.Source;
-    float gain = source.Muted || IsMuted ? 0 : std::max(source.Volume, 0.0f);
+    float gain = IsMuted ? 0 : std::max(source.Volume, 0.0f);
     if (SoundListener::Active().empty()) gain *= 1 - source.Positional;
     if (const SoundMixer* mixer = source.Output()) gain *= mixer->Gain();
     gain *= Clamp01((HeardUpTo - heard.Place.Length()) / (HeardUpTo - FadesFrom));

@@ -12,8 +12,6 @@ public:
 
     void Play() const { _audioSource->Play(); }
 
-    void SetMuted(bool isMuted) const { _audioSource->Muted = isMuted; }
-
     void VolumeUp(float animationTime) const; // seconds for a fade from silence
     void VolumeDown(float animationTime) const;
 

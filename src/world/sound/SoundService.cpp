@@ -42,7 +42,6 @@ SoundSource& SoundService::Start(const SoundData& data, std::optional<Vector3> p
     item.Pitch = pitch;
     item.Positional = place ? 1 : 0;
     item.Loops = isLooped;
-    item.Muted = _isMuted;
     item.Play();
     return item;
 }
@@ -121,10 +120,6 @@ void SoundService::PauseMainTheme() {
     _mainTheme->VolumeDown(2);
 }
 
-void SoundService::SetMuted(bool isMuted) {
-    _isMuted = isMuted;
-    Speakers::IsMuted = isMuted; // also the cars, the sea and whatever else has a source of its own
-    for (auto* music : {&_mainTheme, &_ambient, &_combat, &_cutscene, &_rain}) (*music)->SetMuted(isMuted);
-}
+void SoundService::SetMuted(bool isMuted) { Speakers::IsMuted = isMuted; }
 
 } // namespace Vantor

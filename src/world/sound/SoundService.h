@@ -176,7 +176,6 @@ private:
     Ref<SoundSource> _hackingItem, _sprayingItem, _textTyping;
     const SoundData* _prevPlayerShootSound = nullptr;
     std::optional<MusicMixer> _mainTheme, _ambient, _combat, _cutscene, _rain;
-    bool _isMuted = false;
 };
 
 } // namespace Vantor

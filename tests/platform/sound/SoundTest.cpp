@@ -57,7 +57,6 @@ TEST_F(SoundTest, LastsAsLongAsItsClip) {
         SoundSource& source = AddSource(length);
         source.Pitch = pitch;
         source.Loops = loops;
-        source.Muted = true;
         source.Play();
         EXPECT_NEAR(FramesUntilOver(source, 100), frames, 1) << length << ", " << pitch;
     }
@@ -219,9 +218,6 @@ TEST_F(SoundTest, IsHeardFromItsPlace) {
     source.Positional = 0;
     ear.SetActive(false);
     EXPECT_GT(room.Hear().Left, 5000);
-    source.Muted = true;
-    EXPECT_LE(room.Hear().Left, 1);
-    source.Muted = false;
     Speakers::IsMuted = true;
     EXPECT_LE(room.Hear().Left, 1);
     Speakers::IsMuted = false;
