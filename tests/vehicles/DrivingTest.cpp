@@ -204,6 +204,16 @@ TEST_F(Driving, ForcedStopsReportAndHandTheControlsBack) {
     stop();
     Run(1.2f);
     EXPECT_EQ(log, "stop fail ");
+
+    Car& removed = Spawn();
+    removed.SetVelocity(removed.Forward() * 60);
+    Run(0.1f);
+    std::optional<bool> answer;
+    Owner waiting;
+    waiting.StartRoutine([&]() -> Routine { answer = co_await Cars().ForceStopRoutine(removed); });
+    Cars().DestroyCar(removed);
+    Run(0.1f);
+    EXPECT_EQ(answer, false) << "who waits is not left waiting";
 }
 
 TEST_F(Driving, ACarInTheSeaDrownsOnceAndSinksSlowly) {

@@ -8,8 +8,6 @@
 #include "units/character/CharacterAnimator.h"
 #include "vehicles/body/CarDoors.h"
 
-#include <optional>
-
 namespace Vantor {
 
 static void StandStill(Character& character, bool isWaving) {
@@ -78,10 +76,7 @@ Routine RunToTransportState::SteerRoutine() {
 Routine RunToTransportState::StopCarRoutine() {
     while (!_isCarStopped) {
         co_await Until([this] { return HasCar() && IsAtDoor(); });
-        auto hasStopped = std::allocate_shared<std::optional<bool>>(BlockAllocator<bool>());
-        Services::Get<TransportService>().ForceStop(*_car, [hasStopped] { *hasStopped = true; }, [hasStopped] { *hasStopped = false; });
-        co_await Until([&] { return hasStopped->has_value(); });
-        _isCarStopped = **hasStopped;
+        _isCarStopped = co_await Services::Get<TransportService>().ForceStopRoutine(_car);
     }
 }
 

@@ -20,11 +20,7 @@ static Routine LeaveSeatRoutine(Ref<Character> character, bool instant) {
 }
 
 Routine ExitTransportRoutine(Ref<Character> character, Ref<Car> playerCar) {
-    constexpr float longestStop = 1.2f; // s: ForceStop gives up after 1 s, and never calls back if the car is removed
-    auto hasStopped = std::allocate_shared<bool>(BlockAllocator<bool>(), false);
-    auto stopped = [hasStopped] { *hasStopped = true; };
-    Services::Get<TransportService>().ForceStop(*playerCar, stopped, stopped);
-    co_await UntilWithin(longestStop, [hasStopped] { return *hasStopped; });
+    co_await Services::Get<TransportService>().ForceStopRoutine(playerCar);
     co_await LeaveSeatRoutine(character, false);
 }
 

@@ -144,13 +144,6 @@ static bool ShouldCancelEnter(const Character& character, float touchingTime) {
 
 static bool IsViable(const Ref<Character>& character) { return Services::Get<UnitService>().IsAlive(character.Get()); }
 
-static RoutineOf<bool> BrakeForEntry(Ref<Car> car) {
-    auto hasStopped = std::allocate_shared<std::optional<bool>>(BlockAllocator<bool>());
-    Services::Get<TransportService>().ForceStop(*car, [hasStopped] { *hasStopped = true; }, [hasStopped] { *hasStopped = false; });
-    while (!hasStopped->has_value()) co_await NextFrame();
-    co_return **hasStopped;
-}
-
 void CharacterTransportService::Enter(Car& car, Character& character, bool isEnteringAsDriver, bool isPassengerPlace, Object& enterPoint,
     bool canBeCanceledWithTouchingTimer) {
     Interrupt(character);
@@ -164,7 +157,7 @@ Routine CharacterTransportService::EnterRoutine(Ref<Car> car, Ref<Character> cha
     CarEntering.Raise(args);
     co_await Here(); // a listener may have cleared the entry
 
-    bool hasStopped = !HasDriver(*car) || co_await BrakeForEntry(car);
+    bool hasStopped = !HasDriver(*car) || co_await Services::Get<TransportService>().ForceStopRoutine(car);
     const CarDoor* door = car->Doors().FindDoorByEnterPoint(*enterPoint);
     if (!hasStopped || !door || !IsViable(character)) co_return CancelEntry(*character);
 

@@ -105,14 +105,21 @@ void TransportService::RemoveControls(Car& car) { GetContext(car).Controller->Re
 void TransportService::SetControlsReleased(Car& car, bool isReleased) { GetContext(car).Controller->SetReleased(isReleased); }
 
 void TransportService::ForceStop(Car& car, Function<void()> onStop, Function<void()> onFail) {
-    StartRoutine(ForceStopRoutine(car, true, std::move(onStop), std::move(onFail)).On(car));
+    StartRoutine(BrakeRoutine(car, true, std::move(onStop), std::move(onFail)).On(car));
+}
+
+// The braking runs on its own, so that the controls are given back even if the caller is stopped.
+RoutineOf<bool> TransportService::ForceStopRoutine(Ref<Car> car) {
+    auto hasStopped = std::allocate_shared<bool>(BlockAllocator<bool>(), false);
+    co_await StartRoutine(BrakeRoutine(car, true, [hasStopped] { *hasStopped = true; }, {}).On(*car));
+    co_return *hasStopped;
 }
 
 void TransportService::ForceStopWihReleaseControls(Car& car, Function<void()> onStop) {
-    StartRoutine(ForceStopRoutine(car, false, std::move(onStop), {}).On(car));
+    StartRoutine(BrakeRoutine(car, false, std::move(onStop), {}).On(car));
 }
 
-Routine TransportService::ForceStopRoutine(Ref<Car> car, bool givesControlsBack, Function<void()> onStop, Function<void()> onFail) {
+Routine TransportService::BrakeRoutine(Ref<Car> car, bool givesControlsBack, Function<void()> onStop, Function<void()> onFail) {
     constexpr float waitTime = 1, stoppedSpeed = 0.1f;
     SetControlsReleased(*car, true);
     double deadline = Clock::LevelTime() + waitTime;

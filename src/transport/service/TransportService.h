@@ -55,6 +55,7 @@ public:
     void RemoveControls(Car& car);
     void SetControlsReleased(Car& car, bool isReleased);
     void ForceStop(Car& car, Function<void()> onStop = {}, Function<void()> onFail = {}); // fails after a second
+    RoutineOf<bool> ForceStopRoutine(Ref<Car> car); // the same, to be awaited: false if it failed or the car was removed
     void ForceStopWihReleaseControls(Car& car, Function<void()> onStop = {}); // the car keeps braking afterwards
     Routine ForceStopDistance(Ref<Car> car, float maxDistance);
 
@@ -98,7 +99,7 @@ public:
 private:
     void ReturnCar(Car& car);
     void OnCollisionEnter(Car& car, const Contact& collision);
-    Routine ForceStopRoutine(Ref<Car> car, bool givesControlsBack, Function<void()> onStop, Function<void()> onFail);
+    Routine BrakeRoutine(Ref<Car> car, bool givesControlsBack, Function<void()> onStop, Function<void()> onFail);
 
     Uses<TransportFactory> _transportFactory;
     OrderedMap<Ref<Car>, std::unique_ptr<TransportContext>> _contexts;
