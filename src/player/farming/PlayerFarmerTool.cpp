@@ -153,8 +153,8 @@ void PlayerFarmerTool::Strike() {
         PooledVector<Ref<Object>> objects;
         for (const Ref<FarmUnitView>& target : targets) objects.emplace_back(target->GetObject());
         auto hit = [&, damage = _config.GetLevelStats(_state.ToolLevel).HitDamage](int i) { TryFarmDamage(damage, targets[i].Get()); };
-        co_await ConeSwing::Strike(_player,
-            {objects, _config.HitTime, _config.HitAngleStart, _config.HitAngleEnd, std::ref(hit), [this] { return IsSteering(); }});
+        co_await ConeSwing::Strike(
+            _player, {objects, _config.HitTime, _config.HitAngleStart, _config.HitAngleEnd, hit, [this] { return IsSteering(); }});
     });
 }
 

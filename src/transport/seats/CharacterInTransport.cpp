@@ -46,13 +46,12 @@ void CharacterInTransport::SlideTo(const Pose& pose, float seconds) {
     skin.SetPose(seen);
     _sliding.Stop();
     _slidingSkin = skin;
-    auto slide = [this, &skin, from = Pose{skin.LocalPosition(), skin.LocalRotation()}](float progress) {
+    _sliding = StartRoutine(EachFrame(seconds, [this, &skin, from = Pose{skin.LocalPosition(), skin.LocalRotation()}](float progress) {
         if (IsRagdoll()) return;
         float share = Eased(Ease::InOutSine, progress);
         skin.SetLocalPosition(from.Position * (1 - share));
         skin.SetLocalRotation(Slerp(from.Rotation, {}, share));
-    };
-    _sliding = StartRoutine([seconds, slide] { return EachFrame(seconds, std::ref(slide)); });
+    }));
 }
 
 // Moves the root between two points of a car, which may be rolling. `beyond` is in the frame of `to`.
@@ -60,10 +59,9 @@ void CharacterInTransport::Carry(Object& from, Object& to, float delay, float se
     _carrying.Stop();
     _carrying = StartRoutine([=, this, from = Ref(from), to = Ref(to)]() -> Routine {
         co_await Seconds(delay);
-        auto carry = [&](float progress) {
+        co_await EachFrame(seconds, [&](float progress) {
             if (!IsRagdoll()) GetObject().SetPosition(Lerp(from->Position(), to->PointToWorld(beyond), Eased(Ease::InOutSine, progress)));
-        };
-        co_await EachFrame(seconds, std::ref(carry));
+        });
     });
 }
 

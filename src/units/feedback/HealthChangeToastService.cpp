@@ -64,7 +64,7 @@ Routine HealthChangeToastService::Fly(Ref<Object> toast, Vector3 from, bool isCr
         toast->SetLocalScale(Vector3(now.Scale));
     };
     show(0);
-    co_await EachFrame(seconds, std::ref(show));
+    co_await EachFrame(seconds, show);
     _pool->Push(*toast);
 }
 
