@@ -4,6 +4,7 @@
 #include "player/combat/PlayerCombatController.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "units/model/CharacterUnitService.h"
 
 namespace Vantor {
 
@@ -38,7 +39,8 @@ float WorldOfferService::DistanceTo(const Component& point) const {
 }
 
 void WorldOfferService::ActivatePopupIfNecessary() {
-    if (_playerService->CombatController().InsideBattleArea || _playerService->TryGetCar()) return WithdrawOffer();
+    bool isPlayerDead = Services::Get<CharacterUnitService>().IsDead(_playerService->Player());
+    if (isPlayerDead || _playerService->CombatController().InsideBattleArea || _playerService->TryGetCar()) return WithdrawOffer();
     const std::string* nearest = nullptr;
     float least = INFINITY;
     for (const auto& [id, point] : _points) {
