@@ -4,9 +4,17 @@
 #include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "platform/base/Text.h"
 #include "platform/time/Tween.h"
+#include "platform/ui/Rectangle.h"
 #include "ui/root/UISystem.h"
 
+#include <algorithm>
+
 namespace Vantor {
+
+void ShowAmount(Label& label, int amount) {
+    label.SetText(ToText(amount));
+    label.GetObject().SetLocalScale(Vector3(std::min(1.0f, Rectangle::Of(label).Size().x / label.PreferredSize().x)));
+}
 
 void UIResourceItem::SetModel(const ResourceItemModel& model) {
     _icon->SetSprite(model.Icon);
@@ -20,7 +28,7 @@ void UIResourceItem::BounceTextAnimation() {
     PunchScale(text, Vector3(0.2f), 0.2f, 1, 0).On(TimeKind::Real);
 }
 
-void UIPlayerProgressionPanelCounter::SetAmount(int amount) { _amountText->SetText(ToText(amount)); }
+void UIPlayerProgressionPanelCounter::SetAmount(int amount) { ShowAmount(*_amountText, amount); }
 
 // In real time, because windows that stop the game spend dollars.
 void UIPlayerProgressionPanelCounter::Bounce() {

@@ -15,6 +15,8 @@ struct ResourceItemModel {
     int Count = 0;
 };
 
+void ShowAmount(Label& label, int amount); // a long number shrinks to the label's width
+
 // A tile with an icon and a number, for the inventory and salvage screens.
 class UIResourceItem final : public Component {
 public:

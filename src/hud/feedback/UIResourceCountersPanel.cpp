@@ -1,8 +1,8 @@
 #include "hud/feedback/UIResourceCountersPanel.h"
 
 #include "economy/rewards/ResourceAssets.h"
+#include "economy/rewards/ResourceCounters.h"
 #include "economy/rewards/ResourceService.h"
-#include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "platform/time/Tween.h"
 
@@ -16,7 +16,7 @@ void UIResourceCounter::Init(std::shared_ptr<const Sprite> icon, Vector3 hideMov
     _hideMoveDelta = hideMoveDelta;
 }
 
-void UIResourceCounter::SetAmount(int amount) { _counter->SetText(ToText(amount)); }
+void UIResourceCounter::SetAmount(int amount) { ShowAmount(*_counter, amount); }
 
 void UIResourceCounter::Bounce() {
     KillTweens(*_bounceRoot);
