@@ -6,6 +6,7 @@
 #include "quest_steps/LastingSteps.h"
 #include "quests/line/QuestLineStateService.h"
 #include "quests/phone/UIPhoneMessageView.h"
+#include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {
@@ -46,6 +47,7 @@ void BannerPresenter::Enable() {
 
 void BannerPresenter::SetEnableDebug(bool enable) {
     for (const auto& area : _bannerAreas) enable ? area->Enable(BottomYOffset) : area->Disable();
+    UISystem::Get<UIOverheadSystem>().SetBottomInset(enable ? BottomYOffset : 0);
 }
 
 void BannerPresenter::OnUpdate() {

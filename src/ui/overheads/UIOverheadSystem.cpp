@@ -133,8 +133,10 @@ void UIOverheadSystem::OnLateFrame() {
     }
 }
 
-static Vector3 ClampWithinParent(const Rectangle& parent, const Rectangle& child, Vector3 place) {
+static Vector3 ClampWithinParent(const Rectangle& parent, const Rectangle& child, Vector3 place, float bottomInset = 0) {
     Rect outer = parent.Local(), inner = child.Local();
+    outer.Min.y += bottomInset;
+    outer.Size.y -= bottomInset;
     auto clamp = [](float edge, float size, float outerEdge, float outerSize) {
         if (edge < outerEdge) return outerEdge;
         return std::min(edge, outerEdge + outerSize - size);
@@ -167,7 +169,7 @@ void UIOverheadSystem::Place(UIOverheadElement& element, ElementData& data, Vect
     std::optional<Vector2> local = WithinRoot(root, worldPoint);
     if (!local) return;
     if (element.KeepsClearOfPlayer()) data.Lift = MoveTowards(data.Lift, LiftOverPlayer(root, placed, *local), Speed * Clock::RealDelta());
-    placed.GetObject().SetLocalPosition(ClampWithinParent(root, placed, {local->x, local->y + data.Lift, 0}));
+    placed.GetObject().SetLocalPosition(ClampWithinParent(root, placed, {local->x, local->y + data.Lift, 0}, _bottomInset));
 }
 
 // A widget is reparented to its layer's root when it is first placed.

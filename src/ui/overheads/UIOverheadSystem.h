@@ -53,6 +53,9 @@ public:
 
     void SetAutoHideOverheadsVisible(bool isVisible) { _areAutoHideOverheadsVisible = isVisible; } // false hides the auto-hide widgets
 
+    // What widgets keep free at the lower edge of the screen, in canvas units.
+    void SetBottomInset(float inset) { _bottomInset = inset; }
+
     // All widgets fade out while this is held, and keep their state. Announcements take it, so that no text lies across theirs.
     Undo FadeOutAll() { return _fadeOuts.Take(); }
 
@@ -102,7 +105,7 @@ private:
     bool _areAutoHideOverheadsVisible = true, _isAllVisible = true;
     bool _isCameraIntroFinished = true;
     class Holds _fadeOuts;
-    float _alpha = 1;
+    float _alpha = 1, _bottomInset = 0;
 };
 
 } // namespace Vantor
