@@ -1,5 +1,7 @@
 #include "platform/base/BlockPool.h"
 
+#include "platform/base/PoolUse.h"
+
 #include <algorithm>
 #include <array>
 #include <atomic>
@@ -33,6 +35,7 @@ constinit thread_local bool isServed = false;
 [[maybe_unused]] const bool isSetUp = (isServed = IsPooling);
 constinit std::array<Header*, 1 + SmallSizes + (LargestPooled - LargestSmall) / LargeGrain> idle{}; // by size
 constinit std::atomic<Header*> returned = nullptr;
+constinit size_t unused = 0; // bytes of the chunks that are in no block in use
 
 size_t RoundedUp(size_t size, size_t grain) { return (size + grain - 1) / grain; }
 
@@ -53,14 +56,16 @@ void* CutPooledBlock(size_t size) {
     if (left < size) {
         chunk = static_cast<std::byte*>(::operator new(chunkSize));
         left = chunkSize;
+        unused += chunkSize;
     }
     left -= size;
     return chunk + left;
 }
 
 void AddIdle(Header* block) {
-    Header*& first = idle[PlaceOf(block->Size)];
-    block->Next = std::exchange(first, block);
+    size_t place = PlaceOf(block->Size);
+    block->Next = std::exchange(idle[place], block);
+    unused += sizeof(Header) + RoomAt(place);
 }
 
 Header* TakeIdle(size_t place) {
@@ -90,6 +95,7 @@ void* BlockPool::Take(size_t size) {
     size_t blockSize = sizeof(Header) + (isPooled ? RoomAt(place) : std::max<size_t>(size, 1));
     Header* header = isPooled ? TakeIdle(place) : nullptr;
     if (!header) header = static_cast<Header*>(isPooled ? CutPooledBlock(blockSize) : TakeSingleBlock(blockSize));
+    if (isPooled) unused -= blockSize;
     header->Size = size;
     header->Next = isPooled ? header : nullptr;
     return header + 1;
@@ -107,6 +113,8 @@ void BlockPool::GiveBack(void* memory) {
         while (!returned.compare_exchange_weak(header->Next, header, std::memory_order_release, std::memory_order_relaxed)) {}
     }
 }
+
+size_t UnusedPoolBytes() { return unused; }
 
 size_t BlockPool::SizeOf(const void* memory) { return HeaderOf(memory)->Size; }
 

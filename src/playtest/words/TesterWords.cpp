@@ -3,6 +3,7 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/LayerMasks.h"
 #include "core/utility/StringExt.h"
+#include "platform/base/PoolUse.h"
 #include "platform/base/Random.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/scene/Scenes.h"
@@ -29,7 +30,7 @@ Vector3 PlayerPosition() { return Services::Get<PlayerService>().Player().GetObj
 // In MB. The heap's large blocks are mapped one by one, and counted separately.
 double UsedMemory() {
     struct mallinfo2 heap = mallinfo2();
-    return static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6;
+    return static_cast<double>(heap.uordblks + heap.hblkhd - UnusedPoolBytes()) / 1e6;
 }
 
 // A hash of every object's exact pose. Two runs that end in the same state give the same text.
