@@ -1,14 +1,13 @@
 #pragma once
 
 #include "navigation/NavigationType.h"
-
-#include <string>
+#include "platform/base/BlockPool.h"
 
 namespace Vantor {
 
 // Names a guidance layer: the targets of one task. Handles of the same name mean the same layer.
 struct NavigationLayer {
-    std::string Name;
+    Platform::PooledText Name;
 
     friend bool operator==(const NavigationLayer&, const NavigationLayer&) = default;
 };

@@ -12,8 +12,8 @@ static bool TakeFromStack(PooledVector<NavigationLayer>& stack, const Navigation
     return true;
 }
 
-NavigationLayer NavigationLayerSwitcher::CreateLayer(std::string name, QuestKind questKind, bool isHidden) {
-    NavigationLayer layer = _navigationService->CreateLayer(std::move(name));
+NavigationLayer NavigationLayerSwitcher::CreateLayer(std::string_view name, QuestKind questKind, bool isHidden) {
+    NavigationLayer layer = _navigationService->CreateLayer(name);
     PooledVector<NavigationLayer>& stack = questKind == QuestKind::Line ? _questLineLayers : _dailyQuestLayers;
     stack.insert(isHidden ? stack.begin() : stack.end(), layer);
     RefreshLayers();
@@ -34,7 +34,7 @@ void NavigationLayerSwitcher::ChooseLayer(NavigationLayer layer) {
 
 void NavigationLayerSwitcher::DebugClearLayer(NavigationLayer layer) {
     _navigationService->ReleaseLayer(layer);
-    _navigationService->CreateLayer(std::move(layer.Name)); // handles go by name, so the stacks stay right
+    _navigationService->CreateLayer(layer.Name); // handles go by name, so the stacks stay right
     RefreshLayers();
 }
 
@@ -42,8 +42,8 @@ void NavigationLayerSwitcher::SetQuestLineActive(bool isActive) {
     if (std::exchange(_isQuestLineActive, isActive) != isActive) RefreshLayers();
 }
 
-NavigationLayer NavigationLayerSwitcher::CreateBusinessLayer(std::string name) {
-    _businessLayers.push_back(_navigationService->CreateLayer(std::move(name)));
+NavigationLayer NavigationLayerSwitcher::CreateBusinessLayer(std::string_view name) {
+    _businessLayers.push_back(_navigationService->CreateLayer(name));
     RefreshLayers();
     return _businessLayers.back();
 }

@@ -4,15 +4,14 @@
 #include "quests/steps/Segment.h"
 
 #include <optional>
-#include <string>
-#include <vector>
+#include <string_view>
 
 namespace Vantor {
 
 // Keeps the layers of the quest line and of the daily quests in two stacks, and gives arrow, route and focus to the top of one of them.
 class NavigationLayerSwitcher final : public Owner, public IService {
 public:
-    NavigationLayer CreateLayer(std::string name, QuestKind questKind, bool isHidden); // hidden: at the bottom of its stack
+    NavigationLayer CreateLayer(std::string_view name, QuestKind questKind, bool isHidden); // hidden: at the bottom of its stack
     void RemoveLayer(NavigationLayer layer);
     void ChooseLayer(NavigationLayer layer);
 
@@ -25,7 +24,7 @@ public:
     bool IsQuestLineActive() const { return _isQuestLineActive; }
 
     // Business layers belong to neither stack and are always visible. The leading one, if any, takes the arrow from all others.
-    NavigationLayer CreateBusinessLayer(std::string name);
+    NavigationLayer CreateBusinessLayer(std::string_view name);
     void SetLeadingBusinessLayer(const NavigationLayer* layer);
 
 private:

@@ -3,6 +3,7 @@
 #include "navigation/guidance/NavigationLayerOutlinesController.h"
 #include "navigation/guidance/NavigationPointersService.h"
 #include "navigation/guidance/TargetNavigation.h"
+#include "platform/base/Text.h"
 #include "units/character/Character.h"
 
 #include <algorithm>
@@ -23,8 +24,8 @@ void NavigationService::OnUpdate() {
 
 // Layers
 
-NavigationService::TargetNavigationSetup NavigationService::PopTargetNavigationSetup(const std::string& name) {
-    std::string objectName = "TargetNavigationSetup_" + name;
+NavigationService::TargetNavigationSetup NavigationService::PopTargetNavigationSetup(std::string_view name) {
+    std::string objectName = Format("TargetNavigationSetup_{0}", name);
     if (_targetNavigationSetupPool.empty()) {
         if (!_player) throw ArgumentError("A guidance layer needs the player");
         Object& viewsParent = Object::Create(objectName);
@@ -37,14 +38,15 @@ NavigationService::TargetNavigationSetup NavigationService::PopTargetNavigationS
     return setup;
 }
 
-NavigationLayer NavigationService::CreateLayer(std::string name) {
-    _activeLayerContexts.push_back({{name}, PopTargetNavigationSetup(name), std::make_unique<NavigationLayerOutlinesController>()});
-    return {std::move(name)};
+NavigationLayer NavigationService::CreateLayer(std::string_view name) {
+    NavigationLayer layer{PooledText(name)};
+    _activeLayerContexts.push_back({layer, PopTargetNavigationSetup(name), std::make_unique<NavigationLayerOutlinesController>()});
+    return layer;
 }
 
 void NavigationService::ReleaseLayer(const NavigationLayer& layer) {
     auto found = std::ranges::find(_activeLayerContexts, layer, &LayerContext::Layer);
-    if (found == _activeLayerContexts.end()) throw InvalidOperation("No guidance layer to release: " + layer.Name);
+    if (found == _activeLayerContexts.end()) throw InvalidOperation(Format("No guidance layer to release: {0}", layer.Name));
     LayerContext context = std::move(*found);
     _activeLayerContexts.erase(found);
     context.OutlinesController->Clear();
@@ -56,7 +58,7 @@ void NavigationService::ReleaseLayer(const NavigationLayer& layer) {
 
 const NavigationService::LayerContext& NavigationService::GetActiveLayerContext(const NavigationLayer& layer) const {
     const LayerContext* found = FindBy(_activeLayerContexts, layer, &LayerContext::Layer);
-    if (!found) throw OutOfRange("No guidance layer " + layer.Name);
+    if (!found) throw OutOfRange(Format("No guidance layer {0}", layer.Name));
     return *found;
 }
 

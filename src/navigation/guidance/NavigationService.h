@@ -6,7 +6,7 @@
 #include "platform/scene/Object.h"
 
 #include <memory>
-#include <string>
+#include <string_view>
 #include <vector>
 
 namespace Vantor {
@@ -28,7 +28,7 @@ public:
     void OnUpdate() override;
 
     // Layers of quests are made through NavigationLayerSwitcher. A reused layer keeps the arrow, route and focus of its last owner.
-    NavigationLayer CreateLayer(std::string name);
+    NavigationLayer CreateLayer(std::string_view name);
     void ReleaseLayer(const NavigationLayer& layer);
     void SetLayerActive(const NavigationLayer& layer, bool isActive);
     void ActivateArrow(const NavigationLayer& layer, bool isActive);
@@ -94,7 +94,7 @@ private:
 
     Object& GetActiveLayerViewsParent(const NavigationLayer& layer) const { return *GetActiveLayerContext(layer).Setup.ViewsParent; }
 
-    TargetNavigationSetup PopTargetNavigationSetup(const std::string& name);
+    TargetNavigationSetup PopTargetNavigationSetup(std::string_view name);
 
     PooledVector<TargetNavigationSetup> _targetNavigationSetupPool;
     PooledVector<LayerContext> _activeLayerContexts;

@@ -44,7 +44,7 @@ private:
     Uses<NavigationService> _navigationService;
     Uses<BusinessSpotService> _businessSpotService;
 
-    OrderedMap<std::string, NavigationLayerRoadRendererHandles> _roadRendererHandlesByLayer; // by the layer's name
+    OrderedMap<PooledText, NavigationLayerRoadRendererHandles> _roadRendererHandlesByLayer; // by the layer's name
     OrderedMap<BusinessId, std::vector<MapIconSpecification>> _presentedLoopedBusinessIconSpecifications;
     std::vector<MapIconSpecification> _presentedQuestLineNavigationTargetIconSpecifications;
     OrderedMap<BusinessId, int> _combatPowerByBusinessId;
