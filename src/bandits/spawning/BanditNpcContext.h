@@ -8,7 +8,6 @@
 #include "navigation/guidance/NavigationLayer.h"
 
 #include <utility>
-#include <vector>
 
 namespace Vantor {
 
@@ -32,7 +31,7 @@ struct BanditNpcContext : NpcContext<IBanditNpcBehaviour> {
     BanditSpawnGroupHandle SpawnGroupHandle{};
     int Level = 0;
     Vantor::GangType GangType = Vantor::GangType::None;
-    std::vector<std::pair<BanditNpcPointerFeature, Ref<NavigationPointerView>>> NavigationPointerViews;
+    PooledVector<std::pair<BanditNpcPointerFeature, Ref<NavigationPointerView>>> NavigationPointerViews;
     Own<Owner> HitRewardGiver;
     RoutineHandle Dying;
 };

@@ -41,7 +41,7 @@ public:
     BanditSpawnPoint* FindSpawnPoint(const IBanditNpcBehaviour& behaviour) const; // null: not spawned by the bandit service
 
 private:
-    std::vector<AggroContext> _aggroed; // a bandit may be listed more than once
+    PooledVector<AggroContext> _aggroed; // a bandit may be listed more than once
 };
 
 } // namespace Vantor

@@ -118,7 +118,7 @@ private:
     Contexts _spawnedNpcContexts;
     OrderedMap<Ref<IUnitView>, BanditNpcContext*> _contextsByCharacter;
     OrderedSet<BanditSpawnPointHandle> _behaviourRunSkippedPointHandles, _cullingDisabledPointHandles;
-    std::vector<EventBuffer<BanditKillContext>*> _killEventBuffers;
+    PooledVector<EventBuffer<BanditKillContext>*> _killEventBuffers;
     EnabledFeaturesStorage<BanditSpawnPointHandle, BanditNpcPointerFeature> _enabledPointerState;
     OrderedMap<BanditSpawnPointHandle, BanditNavigationTargetSpecification> _navigationTargetSpecs;
     Vector3 _prevPlayerPosition; // at the last spawn pass

@@ -29,7 +29,7 @@ private:
         OrderedSet<TPoint> Points;
     };
 
-    std::vector<Entry> _storage; // a handful at most
+    PooledVector<Entry> _storage; // a handful at most
 };
 
 } // namespace Vantor

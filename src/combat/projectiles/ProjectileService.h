@@ -9,7 +9,6 @@
 #include "platform/physics/Physics.h"
 
 #include <optional>
-#include <vector>
 
 namespace Vantor {
 
@@ -40,7 +39,7 @@ private:
         UnitRole Role; // the role that it hurts
         bool IsPiercing = false;
         Vector3 Position, Velocity;
-        std::vector<Ref<IUnitView>> Contacted; // never hurt twice
+        PooledVector<Ref<IUnitView>> Contacted; // never hurt twice
         bool IsNew = true, HasEnded = false;
         std::optional<Vector3> WallHitPoint;
         float FreeWay = 0; // m ahead in which the last long cast found no wall
@@ -62,8 +61,8 @@ private:
     Uses<UnitService> _unitService;
     Uses<CharacterUnitService> _characterService;
     ProjectilePools _pools;
-    std::vector<ProjectileContext> _projectiles;
-    std::vector<ProjectileContext> _fired; // join the others at the next update, so that a hit may fire new ones
+    PooledVector<ProjectileContext> _projectiles;
+    PooledVector<ProjectileContext> _fired; // join the others at the next update, so that a hit may fire new ones
     BulletCounter _counter;
     std::optional<Vector3> _playerMiddle; // in this frame
 };

@@ -41,7 +41,7 @@ struct IRedirectHandler {
 // One shot for `ProjectileService`. Fill in what a straight bullet needs; `HomingOn` makes it follow a unit instead.
 struct ShootBulletContext {
     enum class TargetType { Homing, Straight };
-    using RedirectHandlerList = std::vector<std::shared_ptr<IRedirectHandler>>;
+    using RedirectHandlerList = PooledVector<std::shared_ptr<IRedirectHandler>>;
 
     Vector3 ShootPosition;
     Ref<IUnitView> Source;

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "core/Core.h"
+#include "platform/base/BlockPool.h"
 #include "platform/math/Math.h"
 
 #include <numeric>
-#include <vector>
 
 namespace Vantor {
 
@@ -30,7 +30,7 @@ public:
 private:
     static constexpr int UpdateEvery = 3;
     size_t _size, _next = 0;
-    std::vector<float> _frames; // seconds each
+    PooledVector<float> _frames; // seconds each
     int _updatesLeft = 0, _average = 0;
 };
 

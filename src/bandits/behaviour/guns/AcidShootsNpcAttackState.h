@@ -4,7 +4,6 @@
 #include "bandits/behaviour/moves/NpcAttackStateConfigs.h"
 
 #include <optional>
-#include <vector>
 
 namespace Vantor {
 
@@ -29,7 +28,7 @@ private:
     void UpdateBullets();
 
     NpcBullet _bullet;
-    std::vector<Bullet> _bullets;
+    PooledVector<Bullet> _bullets;
     RoutineHandle _delayedShot;
 };
 
