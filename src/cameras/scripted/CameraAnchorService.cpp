@@ -47,8 +47,8 @@ Routine CameraAnchorService::LookGranularRoutine(Pose pose) {
     co_await Mover().LookGranularRoutine(pose, FlightTime, Ease::InOutQuad);
 }
 
-Routine CameraAnchorService::LookGranularRoutine(std::string id) {
-    if (_anchorsById.Contains(id)) co_await LookAtRoutine(GetAnchorPlacement(id));
+Routine CameraAnchorService::LookGranularRoutine(std::string_view id) {
+    return _anchorsById.Contains(id) ? LookAtRoutine(GetAnchorPlacement(id)) : Routine();
 }
 
 Routine CameraAnchorService::LookAtRoutine(Pose pose) {

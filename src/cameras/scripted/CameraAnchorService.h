@@ -25,7 +25,7 @@ public:
 
     void AddScene(Scene scene) override; // throws ArgumentError for a duplicate id
 
-    Routine LookGranularRoutine(std::string id); // does nothing for an unknown id
+    Routine LookGranularRoutine(std::string_view id); // does nothing for an unknown id
     Routine LookGranularRoutine(Pose pose); // leaves CameraFlying as it is
     Routine LookAtRoutine(Pose pose);
     Routine LookAtRoutine(Vector3 position);

@@ -25,7 +25,7 @@ struct WeaponConfigCollection {
     const WeaponConfig* GetConfig(std::string_view id) const; // null for an unknown id
     bool IsKnown(const WeaponSpecification& weapon) const; // false for a saved weapon whose id or rarity no longer exists
     std::vector<std::string> GetIds() const;
-    std::vector<ConfigWithChance> GetWeapons(Rarity rarity) const; // those that rewards may give
+    PooledVector<ConfigWithChance> GetWeapons(Rarity rarity) const; // those that rewards may give
 
     bool HasRarity(std::string_view id, Rarity rarity) const { return ConfigOf(id).HasRarity(rarity); }
 

@@ -117,11 +117,11 @@ const std::vector<StatModification>& WeaponStatsCalculator::GetStatModifications
     return _weaponConfigs.GetStatModifications(weapon.WeaponID, weapon.Rarity);
 }
 
-std::vector<StatModification> WeaponStatsCalculator::GetStatModificationsFromAddons(const WeaponSpecification& weapon) const {
+PooledVector<StatModification> WeaponStatsCalculator::GetStatModificationsFromAddons(const WeaponSpecification& weapon) const {
     return _addonConfigs.GetStatAddition(weapon.AddonsIds);
 }
 
-std::vector<StatMultiplication> WeaponStatsCalculator::GetStatMultiplicationsFromAddons(const WeaponSpecification& weapon) const {
+PooledVector<StatMultiplication> WeaponStatsCalculator::GetStatMultiplicationsFromAddons(const WeaponSpecification& weapon) const {
     return _addonConfigs.GetStatMultiplication(weapon.AddonsIds);
 }
 

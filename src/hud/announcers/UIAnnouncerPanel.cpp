@@ -71,11 +71,11 @@ void UIAnnouncerPanel::ShowAddonsGained(std::span<const std::shared_ptr<const Sp
     Play(announcer);
 }
 
-Routine UIAnnouncerPanel::ShowTitleRoutine(std::string title, std::string subtitle) {
-    return ShowTitleRoutine(_titleAnnouncerPrefab, std::move(title), std::move(subtitle));
+Routine UIAnnouncerPanel::ShowTitleRoutine(std::string_view title, std::string_view subtitle) {
+    return ShowTitleRoutine(_titleAnnouncerPrefab, PooledText(title), PooledText(subtitle));
 }
 
-Routine UIAnnouncerPanel::ShowTitleRoutine(const UITitleAnnouncer* prefab, std::string title, std::string subtitle) {
+Routine UIAnnouncerPanel::ShowTitleRoutine(const UITitleAnnouncer* prefab, PooledText title, PooledText subtitle) {
     co_await ShowTitle(*prefab, title, subtitle);
 }
 

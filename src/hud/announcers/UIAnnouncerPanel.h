@@ -57,8 +57,8 @@ public:
         std::span<const std::string> gainedTitles);
 
     // These end with their announcement.
-    Routine ShowTitleRoutine(std::string title, std::string subtitle);
-    Routine ShowTitleRoutine(const UITitleAnnouncer* prefab, std::string title, std::string subtitle);
+    Routine ShowTitleRoutine(std::string_view title, std::string_view subtitle);
+    Routine ShowTitleRoutine(const UITitleAnnouncer* prefab, PooledText title, PooledText subtitle);
     Routine ShowDungeonCompleteRoutine(std::vector<Reward> rewards);
     Routine ShowLocalQuestsUnlockRoutine();
     Routine ShowLevelUpRoutine(int oldLevel, int newLevel); // both counted from 0; hides the HUD meanwhile
