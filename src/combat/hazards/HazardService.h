@@ -10,7 +10,6 @@
 #include <array>
 #include <optional>
 #include <span>
-#include <vector>
 
 namespace Vantor {
 
@@ -51,7 +50,7 @@ private:
     void TryDamage(const PuddleHazard& hazard, Character& target);
 
     Uses<SceneObjectPoolStorage> _pool;
-    std::vector<PuddleHazard> _hazards;
+    PooledVector<PuddleHazard> _hazards;
     OrderedMap<Ref<Character>, DamageTimes> _characterLastDamageTimes;
 };
 

@@ -31,8 +31,8 @@ void UIPlayButton::OnCreated() {
 }
 
 void UpdateTextPosition::OnFrame() {
-    if (_measuredText != _textA->Text()) {
-        _measuredText = _textA->Text();
+    if (std::string_view text = _textA->Text(); text != _measuredText) {
+        _measuredText = text;
         _measuredWidth = _textA->PreferredSize().x;
     }
     _textB->SetAnchoredPosition(Rectangle::Of(*_textA).AnchoredPosition() + Vector2(_measuredWidth / 2 + _spacing, 0));

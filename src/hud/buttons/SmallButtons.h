@@ -55,7 +55,7 @@ private:
     Ref<Label> _textA;
     Ref<Rectangle> _textB;
     float _spacing = 10; // canvas units
-    std::string _measuredText;
+    PooledText _measuredText;
     float _measuredWidth = 0;
 };
 

@@ -4,8 +4,6 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 
-#include <vector>
-
 namespace Vantor {
 
 class Character;
@@ -34,7 +32,7 @@ private:
     template <class F> void StopWhere(F isOver);
 
     Uses<SceneObjectPoolStorage> _pool;
-    std::vector<PlayingFx> _playingFx;
+    PooledVector<PlayingFx> _playingFx;
 };
 
 } // namespace Vantor
