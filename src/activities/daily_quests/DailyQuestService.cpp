@@ -36,7 +36,7 @@ void DailyQuestService::OnStart() {
 }
 
 void DailyQuestService::Init() {
-    std::vector<std::string> completed;
+    PooledVector<std::string> completed;
     for (const std::string& id : _state->CompletedOneTimeQuests) completed.push_back(id);
     _pools.InitFromQuestLine(completed);
 

@@ -14,7 +14,7 @@ public:
     void AddToStack(Object& item);
     Object& PopItem(); // an empty stack throws
     float GetOffset() const; // the height of the stack, m
-    std::vector<Ref<Collider>> GetAllColliders() const; // the top one first
+    PooledVector<Ref<Collider>> GetAllColliders() const; // the top one first
     void SetActiveItemsCollides(bool isActive);
     void DropItems(); // they fall, and stay listed until Clear
     void ResetItemsPhysic();
@@ -29,7 +29,7 @@ private:
         float Height = 0;
     };
 
-    std::vector<ItemData> _items;
+    PooledVector<ItemData> _items;
 };
 
 } // namespace Vantor

@@ -8,7 +8,7 @@
 namespace Vantor {
 
 struct RobberyMissionElementModel {
-    std::string Title, Level;
+    std::string_view Title, Level; // from the content
     std::shared_ptr<const Sprite> Icon;
     int PowerRequired = 0, RewardAmount = 0;
     bool IsCompleted = false;
@@ -55,7 +55,7 @@ private:
     const RobberyMissionsAssets& _assets;
     RobberyMissionsState& _state;
     Function<void()> _save;
-    std::vector<RobberyMissionElementModel> _models;
+    PooledVector<RobberyMissionElementModel> _models;
 };
 
 } // namespace Vantor

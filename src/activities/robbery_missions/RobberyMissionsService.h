@@ -53,8 +53,8 @@ private:
     Own<RobberyMissionPresenter> _missionPresenter;
     Own<RobberyMissionRewardPresenter> _rewardPresenter;
     Own<RevivePopupPresenter> _revivePopupPresenter;
-    std::vector<Ref<RobberyMissionPoint>> _points;
-    std::vector<Ref<BattleAreaActivity>> _battleAreaActivities;
+    PooledVector<Ref<RobberyMissionPoint>> _points;
+    PooledVector<Ref<BattleAreaActivity>> _battleAreaActivities;
     OrderedMap<ResourceType, int> _rewardsOnMission;
     Ref<Player> _player;
     bool _isUnlocked = false, _isOnMission = false, _isFirstTimeOnMission = false;

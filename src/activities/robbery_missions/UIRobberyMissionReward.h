@@ -13,7 +13,7 @@ struct RobberyMissionRewardModel {
         int Amount = 0;
     };
 
-    std::vector<RewardItemModel> RewardedItems, NormalItems;
+    PooledVector<RewardItemModel> RewardedItems, NormalItems;
 };
 
 // One line of the gains.

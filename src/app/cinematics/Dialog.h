@@ -29,21 +29,20 @@ struct DialogAsset {
 // A conversation and its current line.
 class Dialog {
 public:
-    Dialog(std::string id, std::vector<DialogItem> dialogItems) : _id(std::move(id)), _dialogItems(std::move(dialogItems)) {}
+    explicit Dialog(const DialogAsset& asset) : _asset(&asset) {} // it must outlive the dialog
 
-    const std::string& Id() const { return _id; }
+    const std::string& Id() const { return _asset->Id; }
 
-    const DialogItem& Current() const { return _dialogItems.at(_currentDialog); }
+    const DialogItem& Current() const { return _asset->Items.at(_currentDialog); }
 
-    bool IsCompleted() const { return _currentDialog + 1 >= _dialogItems.size(); }
+    bool IsCompleted() const { return _currentDialog + 1 >= _asset->Items.size(); }
 
     void MoveToNextDialog() { _currentDialog += !IsCompleted(); }
 
     void MoveToPreviousDialog() { _currentDialog -= _currentDialog > 0; }
 
 private:
-    std::string _id;
-    std::vector<DialogItem> _dialogItems;
+    const DialogAsset* _asset;
     size_t _currentDialog = 0;
 };
 

@@ -35,7 +35,7 @@ public:
 private:
     TimelineCinematicSequence& GetSequence(std::string_view id) const;
 
-    std::vector<Ref<TimelineCinematicSequence>> _sequences;
+    PooledVector<Ref<TimelineCinematicSequence>> _sequences;
     int _playing = 0;
 };
 

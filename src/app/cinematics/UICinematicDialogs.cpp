@@ -6,10 +6,13 @@
 namespace Vantor {
 
 void UICinematicDialogs::OnCreated() {
-    for (const DialogAsset* original : _dialogAssets) {
-        DialogAsset asset = *original;
-        if (asset.Items.empty()) asset.ParseDialogText();
-        _dialogs.emplace_back(std::move(asset.Id), std::move(asset.Items));
+    for (const DialogAsset* asset : _dialogAssets) {
+        if (asset->Items.empty()) {
+            DialogAsset& parsed = _parsedAssets.Add(*asset);
+            parsed.ParseDialogText();
+            asset = &parsed;
+        }
+        _dialogs.emplace_back(*asset);
     }
     for (const DialogWindow& window : _dialogWindows) window.UIDialogWindow->SetActive(false);
     _skipButton->Init();
@@ -36,7 +39,7 @@ void UICinematicDialogs::ShowDialog() {
         _currentUIWindow->Appear();
     }
     _currentUIWindow->SetName(line.Name == "Player" ? player : line.Name);
-    _currentUIWindow->AnimateDialog(Replaced(line.Text, "[playername]", player), line.TimeBetweenLetters, line.Progressive);
+    _currentUIWindow->AnimateDialog(Replaced(PooledText(line.Text), "[playername]", player), line.TimeBetweenLetters, line.Progressive);
 }
 
 void UICinematicDialogs::ShowDialogOnSide(bool isRight) {

@@ -3,6 +3,7 @@
 #include "app/cinematics/Dialog.h"
 #include "app/cinematics/UIDialogWindow.h"
 #include "hud/buttons/SmallButtons.h"
+#include "platform/base/Tables.h"
 
 #include <string>
 #include <vector>
@@ -61,7 +62,8 @@ private:
     Ref<UISkipButton> _skipButton;
     bool _isFadeIn = false;
 
-    std::vector<Dialog> _dialogs;
+    SavedList<DialogAsset> _parsedAssets; // of those that content gives as a text
+    PooledVector<Dialog> _dialogs;
     size_t _currentDialog = 0;
     Ref<UIDialogWindow> _currentUIWindow;
 };

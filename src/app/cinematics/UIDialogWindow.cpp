@@ -19,13 +19,13 @@ void UIDialogWindow::SetTailSide(bool isRight) {
     _backGroundWithTail->GetObject().SetLocalScale({isRight ? _rightScale : _leftScale, scale.y, scale.z});
 }
 
-RoutineHandle UIDialogWindow::AnimateDialog(std::string text, float timeBetweenLetters, bool progressive) {
+RoutineHandle UIDialogWindow::AnimateDialog(std::string_view text, float timeBetweenLetters, bool progressive) {
     SetActive(true);
     StopRoutines();
-    return StartRoutine(TypeRoutine(std::move(text), timeBetweenLetters, progressive));
+    return StartRoutine(TypeRoutine(PooledText(text), timeBetweenLetters, progressive));
 }
 
-Routine UIDialogWindow::TypeRoutine(std::string text, float timeBetweenLetters, bool progressive) {
+Routine UIDialogWindow::TypeRoutine(PooledText text, float timeBetweenLetters, bool progressive) {
     auto lower = [](unsigned char letter) { return char(std::tolower(letter)); };
     Ref<SoundService> sound = Services::Get<SoundService>();
     sound->PlayTextTyping(!std::ranges::search(_name->Text(), std::string_view("city"), {}, lower).empty());
@@ -33,7 +33,7 @@ Routine UIDialogWindow::TypeRoutine(std::string text, float timeBetweenLetters, 
         if (sound) sound->StopTextTyping();
     });
     _text->SetText("");
-    co_await TaggedTextParser::AnimateParsedText(_text, PooledText(text), timeBetweenLetters, progressive);
+    co_await TaggedTextParser::AnimateParsedText(_text, std::move(text), timeBetweenLetters, progressive);
 }
 
 } // namespace Vantor

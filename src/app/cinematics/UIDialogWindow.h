@@ -4,7 +4,7 @@
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Graphic.h"
 
-#include <string>
+#include <string_view>
 
 namespace Vantor {
 
@@ -22,7 +22,7 @@ public:
     void SetColor(Color color) { _image->SetColor(color); }
 
     void SetTailSide(bool isRight);
-    RoutineHandle AnimateDialog(std::string text, float timeBetweenLetters, bool progressive); // ends with the last letter
+    RoutineHandle AnimateDialog(std::string_view text, float timeBetweenLetters, bool progressive); // ends with the last letter
 
     static void Describe(Describer<UIDialogWindow>& type) {
         using W = UIDialogWindow;
@@ -31,7 +31,7 @@ public:
 
 private:
     void Fade(float alpha);
-    Routine TypeRoutine(std::string text, float timeBetweenLetters, bool progressive);
+    Routine TypeRoutine(PooledText text, float timeBetweenLetters, bool progressive);
 
     Ref<AlphaGroup> _canvasGroup;
     Ref<Label> _name, _text;

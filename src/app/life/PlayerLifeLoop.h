@@ -33,7 +33,7 @@ private:
     Routine ReviveRoutine(Ref<Player> player, Pose deathPlacement);
 
     Own<RevivePopupPresenter> _revivePopupPresenter;
-    std::vector<Ref<ReviveResultMonitor>> _reviveResultMonitors;
+    PooledVector<Ref<ReviveResultMonitor>> _reviveResultMonitors;
     bool _isReviving = false, _isBlockedReviving = false;
 };
 

@@ -47,7 +47,7 @@ private:
     OrderedMap<BotHandle, VisualisationContext> _visualisationContexts;
     OrderedMap<CharacterGender, PooledVector<Ref<Character>>> _characterPools;
     PooledVector<Ref<BotStatusBar>> _statusBarPool;
-    std::vector<Ref<Object>> _selectionMarkerPool;
+    PooledVector<Ref<Object>> _selectionMarkerPool;
 };
 
 } // namespace Vantor

@@ -36,7 +36,7 @@ private:
     float _aboveGroundDistance = 0.1f; // m; 0: at the height of the path
 
     std::vector<Vector3> _places;
-    std::vector<Ref<SpriteRenderer>> _sprites; // one for each place; the surplus is inactive
+    PooledVector<Ref<SpriteRenderer>> _sprites; // one for each place; the surplus is inactive
     Color _color{1, 1, 1, 1};
     float _alpha = 1;
 };

@@ -47,7 +47,7 @@ private:
     Ref<MinimapPathView> _minimapPathView;
     Own<RoadNavigationPresenter> _roadNavigationPresenter;
     Own<NavigationArrowPresenter> _arrowPresenter;
-    std::vector<Ref<Object>> _activeRoots; // the targets whose points fade in and out with the route
+    PooledVector<Ref<Object>> _activeRoots; // the targets whose points fade in and out with the route
     Vector3 _center;
     float _delayTimer = 0; // s for which the route's visibility has differed from the wanted one
     bool _isPathActivationAllowed = false, _changed = false;

@@ -27,7 +27,7 @@ public:
     static void MergeClosePoints(std::vector<Vector3>& buffer);
 
 private:
-    std::vector<Ref<RoadNavigationElement>> _navigationElements;
+    PooledVector<Ref<RoadNavigationElement>> _navigationElements;
 };
 
 } // namespace Vantor

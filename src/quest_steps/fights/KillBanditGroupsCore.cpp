@@ -164,8 +164,8 @@ int KillBanditGroupsCore::GetKillCount() const {
     return GetPointCount() - Services::Get<BanditSpawnRequestProvider>().CountRequested(_points);
 }
 
-std::string KillBanditGroupsCore::GetProgressText(const std::string& title) const {
-    return GetPointCount() < 2 ? title : Format("{0} {1}/{2}", title, GetKillCount(), GetPointCount());
+PooledText KillBanditGroupsCore::GetProgressText(std::string_view title) const {
+    return PooledText(GetPointCount() < 2 ? title : Format("{0} {1}/{2}", title, GetKillCount(), GetPointCount()));
 }
 
 Vector3 KillBanditGroupsCore::GetCenter() const {

@@ -41,7 +41,7 @@ public:
     int GetPointCount() const { return int(_points.size()); }
 
     int GetKillCount() const; // bandits that are culled or have not spawned yet count as alive
-    std::string GetProgressText(const std::string& title) const; // "TITLE 2/5", or only the title for a single bandit
+    PooledText GetProgressText(std::string_view title) const; // "TITLE 2/5", or only the title for a single bandit
     Vector3 GetCenter() const; // the center of the spawn points' bounding box
     std::optional<Vector3> FlushLatestBanditDeathPoint(); // empty if no bandit has died since the last call
     const BanditNpcContext* TryGetSpawnedBossData() const; // the first living boss

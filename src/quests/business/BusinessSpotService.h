@@ -29,7 +29,7 @@ public:
 private:
     Routine VisitRoutine(Ref<BusinessSpotView> view);
 
-    std::vector<Ref<BusinessSpotView>> _views;
+    PooledVector<Ref<BusinessSpotView>> _views;
     std::vector<BusinessId> _unlockedIds;
 };
 

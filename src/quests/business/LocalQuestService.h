@@ -43,7 +43,7 @@ private:
     Routine ShowLocalQuestCompleteRoutine(std::string title);
     LocalQuestFlowContext* FindLeadingContext();
 
-    std::vector<Own<LocalQuestFlowContext>> _contexts;
+    PooledVector<Own<LocalQuestFlowContext>> _contexts;
     std::vector<Vector3> _targets;
 };
 

@@ -3,6 +3,7 @@
 #include "core/Core.h"
 #include "core/utility/StringConstants.h"
 #include "core/utility/TimeSpanExtensions.h"
+#include "platform/base/BlockPool.h"
 
 #include <memory>
 #include <optional>
@@ -36,7 +37,7 @@ class QuestViewModel final : public Owner {
 public:
     // These two are applied every frame, so writing them does not mark the model dirty.
     std::optional<QuestResourceElementModel> HeaderElementModel;
-    std::string QuestText;
+    PooledText QuestText;
 
     bool IsDirty = false;
 
@@ -44,7 +45,7 @@ public:
 
     void SetUpdatedState() { IsDirty = false; }
 
-    const std::string& Title() const { return _title; }
+    const PooledText& Title() const { return _title; }
 
     void SetTitle(std::string_view title) { Write(_title, title); }
 
@@ -72,7 +73,7 @@ private:
         IsDirty = true;
     }
 
-    std::string _title;
+    PooledText _title;
     bool _isTimerShowing = false, _showToolUpgrade = false;
     TimeSpan _timerTime{};
     float _timerProgress = 0;

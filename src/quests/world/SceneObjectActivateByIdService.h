@@ -22,9 +22,9 @@ public:
     void SetParkourObjectActive(bool active);
 
 private:
-    OrderedMap<std::string, std::vector<Ref<SceneObjectById>>> _sceneObjectByIds;
+    OrderedMap<std::string, PooledVector<Ref<SceneObjectById>>> _sceneObjectByIds;
     OrderedSet<std::string> _activeSceneObjectIds;
-    std::vector<Ref<ParkourVisualTag>> _parkourObjects;
+    PooledVector<Ref<ParkourVisualTag>> _parkourObjects;
     bool _areParkourObjectsActive = false;
 };
 

@@ -143,8 +143,8 @@ private:
 
     OrderedMap<Ref<Car>, CharacterTransportContext> _contexts;
     OrderedMap<Ref<Character>, CharacterTransportInfo> _seats; // the same records by character, for fast lookup
-    std::vector<Transition> _transitions;
-    std::vector<DelayedExit> _delayedExits;
+    PooledVector<Transition> _transitions;
+    PooledVector<DelayedExit> _delayedExits;
 };
 
 } // namespace Vantor

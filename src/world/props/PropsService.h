@@ -16,8 +16,8 @@ public:
 private:
     void Refresh(Scene scene) const;
 
-    std::vector<Ref<Prop>> _props;
-    std::vector<Scene> _activeScenes;
+    PooledVector<Ref<Prop>> _props;
+    PooledVector<Scene> _activeScenes;
     bool _arePropsEnabled = true;
 };
 

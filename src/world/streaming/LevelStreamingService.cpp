@@ -11,7 +11,7 @@ static constexpr int MostRunningActivators = 2;
 
 // The parts that the level was loaded with are already active.
 void LevelStreamingService::OnStart() {
-    std::vector<LevelPartSpecification> loaded;
+    PooledVector<LevelPartSpecification> loaded;
     _loader.GetLoadedPartSpecifications(_levelIndex, loaded);
     for (const LevelPartSpecification& part : loaded) {
         _parts[part.PartIndex].IsDesired = true;
