@@ -25,7 +25,7 @@ static void CullingOfNodes(benchmark::State& state) {
 }
 
 static void SearchOfTheBat(benchmark::State& state) {
-    std::vector<Ref<FarmUnitView>> targets;
+    PooledVector<Ref<FarmUnitView>> targets;
     MeasureInThePark(state, [&] { Services::Get<FarmService>().FindTargets(targets, {{-46, 0.3f, -42.6f}, {0, -1}, 2.2f, -60, 60}); });
     state.counters["targets"] = static_cast<double>(targets.size());
 }

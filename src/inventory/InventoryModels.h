@@ -7,7 +7,6 @@
 
 #include <memory>
 #include <string>
-#include <vector>
 
 namespace Vantor {
 
@@ -40,11 +39,11 @@ struct ClothItemModel : InventoryItemModel {
 };
 
 struct InventoryModel {
-    std::vector<WeaponItemModel> EquippedWeapons; // by slot; an empty slot has no icon
-    std::vector<WeaponItemModel> InventoryWeapons;
+    PooledVector<WeaponItemModel> EquippedWeapons; // by slot; an empty slot has no icon
+    PooledVector<WeaponItemModel> InventoryWeapons;
     OrderedMap<BodyPartType, ClothItemModel> EquippedClothes;
-    std::vector<ClothItemModel> InventoryClothes;
-    std::vector<ResourceItemModel> Resources;
+    PooledVector<ClothItemModel> InventoryClothes;
+    PooledVector<ResourceItemModel> Resources;
     int TotalCombatPower = 0;
     bool ShowDeleteWarning = false, HasHome = false;
     std::string PlayerName;

@@ -161,10 +161,10 @@ TEST_F(FarmTest, TheBonusFallsOnTheThirdEighthAndTwelfthNode) {
     bonus.AddBonusReward(2, 3, 4);
     std::vector<int> lucky;
     for (int node = 1; node <= 13; ++node) {
-        std::vector<Reward> cash = FarmRewardGenerator::GetFullRewards(Content::Get<FarmItemConfig>("atm_box"));
+        PooledVector<Reward> cash = FarmRewardGenerator::GetFullRewards(Content::Get<FarmItemConfig>("atm_box"));
         EXPECT_EQ(cash.size(), 1u);
         FarmRewardGenerator::ApplyBonusRewards(Content::Get<FarmItemConfig>("atm_box"), cash, bonus); // drawn rewards do not count
-        std::vector<Reward> rewards = FarmRewardGenerator::GetFullRewards(box);
+        PooledVector<Reward> rewards = FarmRewardGenerator::GetFullRewards(box);
         FarmRewardGenerator::ApplyBonusRewards(box, rewards, bonus);
         EXPECT_EQ(GetTotalResourceAmount(rewards, ResourceType::Screw), 2);
         if (GetTotalResourceAmount(rewards, ResourceType::Plank) == 8) lucky.push_back(node);

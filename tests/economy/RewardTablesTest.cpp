@@ -20,14 +20,14 @@ using testing::ThrowsMessage;
 
 namespace {
 
-std::string InWords(const std::vector<Reward>& rewards) {
+std::string InWords(std::span<const Reward> rewards) {
     std::string text;
     for (const Reward& reward : rewards)
         text += reward.IsResource() ? Format("{0} {1}; ", reward.ResourceType, reward.Amount) : Format("{0}; ", reward.RewardType);
     return text;
 }
 
-std::string InWords(const std::vector<WeightedRarity>& table) {
+std::string InWords(std::span<const WeightedRarity> table) {
     std::string text;
     for (const WeightedRarity& row : table) text += Format("{0} {1}; ", row.Value, row.Weight);
     return text;
@@ -93,6 +93,7 @@ TEST(Respect, RanksAreCumulative) {
 TEST(LegendaryLuck, FollowsTheStartTheSkipAndTheImprovement) {
     WeaponRewardGeneratorAdaptationConfig config{
         3, 5, 24, {{Rarity::Legendary, 2}, {Rarity::Common, -10}}, {{{{Rarity::Epic, 1}}}, {}, {}}};
+    const WeightedRarity source[] = {{Rarity::Common, 50}, {Rarity::Rare, 10}, {Rarity::Legendary, 4}};
     const char* plain = "Common 50; Rare 10; Legendary 4; ";
     for (auto [count, latest, isScheduled, table] :
         {std::tuple{0, 0, true, "Epic 1; "}, {3, 0, false, plain}, {8, 0, false, plain}, {9, 0, false, "Common 40; Rare 10; Legendary 6; "},
@@ -100,8 +101,7 @@ TEST(LegendaryLuck, FollowsTheStartTheSkipAndTheImprovement) {
             {22, 10, false, "Common 0; Rare 10; Legendary 16; "}, {11, 10, true, "Legendary 1; "}}) {
         RewardGenerationState state{count, latest, isScheduled};
         GeneratedWeaponRewardGenerator generator(config, state);
-        EXPECT_EQ(InWords(generator.GetAdaptiveRarityWeights({{Rarity::Common, 50}, {Rarity::Rare, 10}, {Rarity::Legendary, 4}})), table)
-            << count;
+        EXPECT_EQ(InWords(generator.GetAdaptiveRarityWeights(source)), table) << count;
     }
 
     for (auto [count, hours, isScheduled] : {std::tuple{2, 100.0, false}, {3, 23.9, false}, {3, 24.0, true}}) {

@@ -34,7 +34,7 @@ private:
     std::vector<FarmNode> _nodes; // by resource type
     OrderedMap<ResourceType, int> _yellowLevels;
     OrderedSet<std::string> _disableCullingIds;
-    std::vector<Ref<Object>> _targetsNormal, _targetsQuest; // the glow pivots found in this cycle
+    PooledVector<Ref<Object>> _targetsNormal, _targetsQuest; // the glow pivots found in this cycle
     int _maxObjects = 0, _currentStep = 0;
     int _framesPerCycle = 0; // 0: all nodes in one frame
     bool _ignoreDistance = false;

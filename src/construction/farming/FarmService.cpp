@@ -54,11 +54,11 @@ void FarmService::SetFarmable(bool farmable) {
 
 // For the bat and for cars
 
-void FarmService::FindTargets(std::vector<Ref<FarmUnitView>>& hitTargets, const FarmSearch& search) const {
+void FarmService::FindTargets(PooledVector<Ref<FarmUnitView>>& hitTargets, const FarmSearch& search) const {
     if (_farmable) _spawner->FindTargets(hitTargets, search);
 }
 
-void FarmService::FindTargetsFast(std::vector<Ref<Object>>& hitTargets, const FarmSearch& search) const {
+void FarmService::FindTargetsFast(PooledVector<Ref<Object>>& hitTargets, const FarmSearch& search) const {
     if (_farmable) FarmSpawner::FindTargetsFast(hitTargets, search);
 }
 

@@ -10,7 +10,6 @@
 
 #include <optional>
 #include <span>
-#include <vector>
 
 namespace Vantor {
 
@@ -57,8 +56,8 @@ public:
     void Exit(BattleArea&) override { SetFarmable(true); }
 
     // For the bat and for cars. While farming is off, both searches leave the list as it is.
-    void FindTargets(std::vector<Ref<FarmUnitView>>& hitTargets, const FarmSearch& search) const;
-    void FindTargetsFast(std::vector<Ref<Object>>& hitTargets, const FarmSearch& search) const;
+    void FindTargets(PooledVector<Ref<FarmUnitView>>& hitTargets, const FarmSearch& search) const;
+    void FindTargetsFast(PooledVector<Ref<Object>>& hitTargets, const FarmSearch& search) const;
     int GetLevel(const FarmUnitView& target) const;
     int GetMinLevel(std::span<const Ref<FarmUnitView>> targets) const; // 10000 for an empty list
     std::optional<ResourceType> TryGetRewardResourceType(const FarmUnitView& target, std::span<const ResourceType> bonusDamageTypes) const;

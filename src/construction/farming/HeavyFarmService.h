@@ -71,12 +71,12 @@ public:
 
     HeavyFarmView* GetNearest(Vector3 position) const; // null while taking is not allowed
     void Take(HeavyFarmView& takenView);
-    void GetTargets(std::vector<Ref<Object>>& targets) const;
+    void GetTargets(PooledVector<Ref<Object>>& targets) const;
     void SetOutlinesYellow();
     void SetOutlinesNormal();
 
 private:
-    std::vector<Ref<HeavyFarmView>> _farmables; // those not taken yet
+    PooledVector<Ref<HeavyFarmView>> _farmables; // those not taken yet
     bool _farmable = false;
 };
 

@@ -152,12 +152,12 @@ void BuildingLockService::UpdateTimers(float now) {
     }
 }
 
-void BuildingLockService::GetAllUnlockedBuildings(std::vector<Building*>& buffer) const {
+void BuildingLockService::GetAllUnlockedBuildings(PooledVector<Building*>& buffer) const {
     buffer.clear();
     for (const Ref<Building>& building : _unlockedBuildings) buffer.push_back(building.Get());
 }
 
-void BuildingLockService::GetAllBuildingsOnRespawn(std::vector<Building*>& buffer) const {
+void BuildingLockService::GetAllBuildingsOnRespawn(PooledVector<Building*>& buffer) const {
     buffer.clear();
     for (const auto& [building, end] : _buildingsOnRespawn) buffer.push_back(building.Get());
 }

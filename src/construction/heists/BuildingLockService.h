@@ -55,8 +55,8 @@ public:
 
     bool IsBuildingRespawningObjects(const Building& building) const { return _buildingsOnRespawn.Contains(building); }
 
-    void GetAllUnlockedBuildings(std::vector<Building*>& buffer) const;
-    void GetAllBuildingsOnRespawn(std::vector<Building*>& buffer) const;
+    void GetAllUnlockedBuildings(PooledVector<Building*>& buffer) const;
+    void GetAllBuildingsOnRespawn(PooledVector<Building*>& buffer) const;
 
     void AddScene(Scene scene) override;
     void OnUpdate() override;

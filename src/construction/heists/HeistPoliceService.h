@@ -3,8 +3,6 @@
 #include "cameras/buildings/Building.h"
 #include "units/character/Humanoids.h"
 
-#include <vector>
-
 namespace Vantor {
 
 struct HeistPoliceConfig {
@@ -32,7 +30,7 @@ public:
 private:
     const HeistPoliceman& _prefab;
     const HeistPoliceConfig& _config;
-    std::vector<Ref<HeistPoliceman>> _policemen;
+    PooledVector<Ref<HeistPoliceman>> _policemen;
 };
 
 } // namespace Vantor

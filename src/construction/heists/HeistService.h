@@ -7,8 +7,6 @@
 #include "economy/rewards/ResourceService.h"
 #include "platform/data/Content.h"
 
-#include <vector>
-
 namespace Vantor {
 
 class BuildingLockService;
@@ -56,7 +54,7 @@ private:
 
     OrderedSet<Ref<Building>> _lockedBuildings, _buildingWithActiveCameras;
     size_t _knownBuildings = 0;
-    std::vector<Building*> _unlocked; // of this frame
+    PooledVector<Building*> _unlocked; // of this frame
     BuildingObjectLayerType _layerType = BuildingObjectLayerType::Tutorial;
     RoutineHandle _alarmRoutine;
 

@@ -23,7 +23,7 @@ public:
 private:
     void Give(const CollectableRewardItem& item);
 
-    std::vector<CollectableRewardItem> _shown, _flying;
+    PooledVector<CollectableRewardItem> _shown, _flying;
 };
 
 } // namespace Vantor

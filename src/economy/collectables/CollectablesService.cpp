@@ -20,11 +20,11 @@ static void SetItemVisible(CollectableItem& item, bool isVisible) {
 
 // Creating
 
-std::vector<CollectableRewardItem> CollectablesService::CreateManualFlightReward(const CollectableRewardRequest& request) {
+PooledVector<CollectableRewardItem> CollectablesService::CreateManualFlightReward(const CollectableRewardRequest& request) {
     return CreateItems(request, Mode::Manual);
 }
 
-std::vector<CollectableRewardItem> CollectablesService::CreateStaticFlightReward(const CollectableRewardRequest& request) {
+PooledVector<CollectableRewardItem> CollectablesService::CreateStaticFlightReward(const CollectableRewardRequest& request) {
     return CreateItems(request, Mode::Undriven);
 }
 
@@ -54,8 +54,8 @@ void CollectablesService::CreateAttractedReward(const CollectableRewardRequest& 
     CreateItems(request, Mode::Attracted, attractionDelay);
 }
 
-std::vector<CollectableRewardItem> CollectablesService::CreateItems(const CollectableRewardRequest& request, Mode mode, float delay) {
-    std::vector<CollectableRewardItem> items = _rewardItemFactory->Create(request);
+PooledVector<CollectableRewardItem> CollectablesService::CreateItems(const CollectableRewardRequest& request, Mode mode, float delay) {
+    PooledVector<CollectableRewardItem> items = _rewardItemFactory->Create(request);
     for (const CollectableRewardItem& item : items) {
         _flights[item.Item] = {item};
         if (mode == Mode::Undriven) continue;

@@ -8,7 +8,6 @@
 #include "world/streaming/SceneReceivers.h"
 
 #include <string_view>
-#include <vector>
 
 namespace Vantor {
 
@@ -36,7 +35,7 @@ public:
 private:
     void LoadFromQuestLine();
 
-    std::vector<Ref<CollectableSpawnPoint>> _points, _pointsToAdd, _pointsToRemove;
+    PooledVector<Ref<CollectableSpawnPoint>> _points, _pointsToAdd, _pointsToRemove;
     Own<RepeatedCollectablesController> _repeatedCollectablesController;
     bool _districtsInit = false;
 };

@@ -9,7 +9,6 @@
 #include "platform/time/Routine.h"
 
 #include <string>
-#include <vector>
 
 namespace Vantor {
 
@@ -36,7 +35,7 @@ private:
     struct Offer {
         Ref<CollectableSpawnPoint> SpawnPoint;
         Vantor::Reward Reward;
-        std::vector<CollectableRewardItem> RewardItems;
+        PooledVector<CollectableRewardItem> RewardItems;
         bool AdButtonClicked = false;
         Ref<Object> Ghost; // during the cooldown
         RoutineHandle Cycle;

@@ -19,13 +19,13 @@ private:
     struct RollState {
         Ref<LootChestView> ChestView;
         std::string PlacementId;
-        std::vector<Reward> PossibleRewards;
+        PooledVector<Reward> PossibleRewards;
         int RollCount = 0; // rerolls bought
         int PreviousRoll = -1, SelectedIndex = -1;
         bool CanChoose = false; // Reroll and Claim respond; false during a spin, a video or the claim
     };
 
-    std::vector<Ref<UIRollingItem>> GenerateRollingItems();
+    PooledVector<Ref<UIRollingItem>> GenerateRollingItems();
     void Choose(Routine (LootChestWithRollPresenter::*choice)());
     Routine RollRoutine();
     Routine RerollRoutine();

@@ -15,7 +15,7 @@ public:
 
     UIRollingItem& GetInstanceItem() { return _rollingSlot->GetInstance(); }
 
-    void Fill(std::vector<Ref<UIRollingItem>> items); // in the order of the rewards
+    void Fill(PooledVector<Ref<UIRollingItem>> items); // in the order of the rewards
     Routine Roll(int rollSelectedIndex);
     Routine PlayClaim();
 
@@ -45,7 +45,7 @@ private:
     Ref<TweenSequenceController> _contentSequenceController; // "Loot": the grid's look; "Roll": the reel's
     std::vector<Vector2> _cells; // of the grid, in the order in which they are filled
 
-    std::vector<Ref<UIRollingItem>> _items;
+    PooledVector<Ref<UIRollingItem>> _items;
     bool _isReroll = false;
     int _targetRollIndex = 0;
 };

@@ -43,8 +43,8 @@ public:
 
     void SetGeneratedWeaponProbableRewardsEnabled(bool areEnabled) { _areGeneratedWeaponProbableRewardsEnabled = areEnabled; }
 
-    std::vector<RewardGeneratorConfigEntry> GetProbableGenerationConfigEntries(GangType gangType) const;
-    static std::vector<Reward> GetExtraRewards(const BanditKillContext& ctx);
+    PooledVector<RewardGeneratorConfigEntry> GetProbableGenerationConfigEntries(GangType gangType) const;
+    static PooledVector<Reward> GetExtraRewards(const BanditKillContext& ctx);
     void RewardKills(std::span<const BanditKillContext> kills); // the kills of one frame
 
     void OnStart() override;
@@ -53,7 +53,7 @@ public:
 private:
     void CompleteRequests(std::span<const BanditKillContext> kills);
 
-    std::vector<EventBuffer<GangType>*> _requestCompletedEventBuffers;
+    PooledVector<EventBuffer<GangType>*> _requestCompletedEventBuffers;
     EventBuffer<BanditKillContext> _killEventBuffer;
     std::vector<BanditKillContext> _kills;
     BanditKillRewardState* _rewardState = nullptr;

@@ -6,7 +6,6 @@
 #include "platform/time/Routine.h"
 
 #include <string_view>
-#include <vector>
 
 namespace Vantor {
 
@@ -28,7 +27,7 @@ public:
     Routine AutoRun(bool showPointer); // rarer weapons lie longer
     Routine CollectWeaponAndFinalize(bool showPointer, bool realLoot); // without realLoot the inventory stays unchanged
 
-    const std::vector<CollectableRewardItem>& CollectableItems() const { return _collectableRewardItems; }
+    const PooledVector<CollectableRewardItem>& CollectableItems() const { return _collectableRewardItems; }
 
     static std::string_view GetQuestAnnouncerText() { return "COLLECT WEAPON"; }
 
@@ -36,10 +35,10 @@ private:
     void CreateOverhead();
 
     Uses<CollectablesService> _collectablesService;
-    std::vector<CollectableRewardItem> _collectableRewardItems;
+    PooledVector<CollectableRewardItem> _collectableRewardItems;
     WeaponSpecification _weaponSpecification;
     Ref<UIWeaponCollectOverhead> _uiOverhead;
-    std::vector<Ref<NavigationPointerView>> _navigationPointers;
+    PooledVector<Ref<NavigationPointerView>> _navigationPointers;
 };
 
 } // namespace Vantor

@@ -14,9 +14,9 @@ bool WeaponRewardGeneratorAdaptationConfig::IsLegendaryWeaponGuaranteed(TimeSpan
     return appPauseDuration >= std::chrono::hours(LegendaryGuaranteedAppPauseDurationHours);
 }
 
-std::vector<WeightedRarity> WeaponRewardGeneratorAdaptationConfig::GetLegendaryImprovePeriodRarityWeights(
+PooledVector<WeightedRarity> WeaponRewardGeneratorAdaptationConfig::GetLegendaryImprovePeriodRarityWeights(
     std::span<const WeightedRarity> source, int multiplier) const {
-    std::vector<WeightedRarity> table;
+    PooledVector<WeightedRarity> table;
     for (const WeightedRarity& row : source) {
         const WeightedRarity* delta = FindBy(LegendaryImprovePeriodWeightsDelta, row.Value, &WeightedRarity::Value);
         table.push_back({row.Value, std::max(0.0f, row.Weight + (delta ? delta->Weight : 0) * static_cast<float>(multiplier))});
@@ -41,8 +41,8 @@ void GeneratedWeaponRewardGenerator::ScheduleLegendaryWeaponGenerationIfNeeded(T
 
 Reward GeneratedWeaponRewardGenerator::Generate(const RewardGeneratorConfigEntry& entry) {
     const auto& source = entry.WeaponGenerationConfig.RarityWeights;
-    Rarity rarity = RollRarity(entry.IsWeaponGenerationAdaptationEnabled ? GetAdaptiveRarityWeights(source) : source);
-    std::string weaponId = PickWeapon(rarity);
+    Rarity rarity = entry.IsWeaponGenerationAdaptationEnabled ? RollRarity(GetAdaptiveRarityWeights(source)) : RollRarity(source);
+    const std::string& weaponId = PickWeapon(rarity);
     RememberFamily(weaponId);
 
     if (rarity == Rarity::Legendary) {
@@ -54,7 +54,8 @@ Reward GeneratedWeaponRewardGenerator::Generate(const RewardGeneratorConfigEntry
 }
 
 // The legendary weight is shared out evenly among the other rows.
-static std::vector<WeightedRarity> WithoutLegendary(std::vector<WeightedRarity> table) {
+static PooledVector<WeightedRarity> WithoutLegendary(std::span<const WeightedRarity> source) {
+    PooledVector<WeightedRarity> table(source.begin(), source.end());
     float legendary = 0;
     for (const WeightedRarity& row : table)
         if (row.Value == Rarity::Legendary) legendary += row.Weight;
@@ -63,9 +64,10 @@ static std::vector<WeightedRarity> WithoutLegendary(std::vector<WeightedRarity> 
     return table;
 }
 
-std::vector<WeightedRarity> GeneratedWeaponRewardGenerator::GetAdaptiveRarityWeights(const std::vector<WeightedRarity>& source) const {
+PooledVector<WeightedRarity> GeneratedWeaponRewardGenerator::GetAdaptiveRarityWeights(std::span<const WeightedRarity> source) const {
     int index = _state.WeaponGenerationCount, latest = _state.LatestLegendaryWeaponGenerationIndex;
-    if (IsGameStartAdaptationActive(index)) return _adaptationConfig.GameStartRarityWeights[std::max(index, 0)].RarityWeights;
+    auto copy = [](std::span<const WeightedRarity> table) { return PooledVector<WeightedRarity>(table.begin(), table.end()); };
+    if (IsGameStartAdaptationActive(index)) return copy(_adaptationConfig.GameStartRarityWeights[std::max(index, 0)].RarityWeights);
     if (_state.IsLegendaryWeaponGenerationScheduled) return {{Rarity::Legendary, 1}};
 
     bool hadLegendary = latest >= 1;
@@ -73,7 +75,7 @@ std::vector<WeightedRarity> GeneratedWeaponRewardGenerator::GetAdaptiveRarityWei
     if (hadLegendary && legendaryFree <= _adaptationConfig.LegendarySkipPeriodGenerationCount) return WithoutLegendary(source);
 
     int improvement = legendaryFree - _adaptationConfig.LegendaryImprovePeriodDelayGenerationCount;
-    return improvement >= 1 ? _adaptationConfig.GetLegendaryImprovePeriodRarityWeights(source, improvement) : source;
+    return improvement >= 1 ? _adaptationConfig.GetLegendaryImprovePeriodRarityWeights(source, improvement) : copy(source);
 }
 
 // The draw stays below the sum, so rounding never yields a legendary weapon from a table that has none.
@@ -88,11 +90,11 @@ Rarity GeneratedWeaponRewardGenerator::RollRarity(std::span<const WeightedRarity
     return Rarity::Legendary;
 }
 
-static std::string WeaponFamilyOf(std::string_view weaponId) {
-    return std::string(NameOf(Content::Only<WeaponConfigCollection>().GetWeaponDropType(weaponId)));
+static std::string_view WeaponFamilyOf(std::string_view weaponId) {
+    return NameOf(Content::Only<WeaponConfigCollection>().GetWeaponDropType(weaponId));
 }
 
-std::string GeneratedWeaponRewardGenerator::PickWeapon(Rarity rarity) const {
+const std::string& GeneratedWeaponRewardGenerator::PickWeapon(Rarity rarity) const {
     auto pool = Content::Only<WeaponConfigCollection>().GetWeapons(rarity);
     auto candidates = pool;
     std::erase_if(
@@ -101,10 +103,10 @@ std::string GeneratedWeaponRewardGenerator::PickWeapon(Rarity rarity) const {
 }
 
 void GeneratedWeaponRewardGenerator::RememberFamily(std::string_view weaponId) {
-    std::string family = WeaponFamilyOf(weaponId);
+    std::string_view family = WeaponFamilyOf(weaponId);
     auto& recent = _state.LastGivenWeaponConfigIds;
     if (recent.size() >= MaxIgnored) recent.RemoveAt(0);
-    recent.Add(std::move(family));
+    recent.Add(std::string(family));
 }
 
 } // namespace Vantor

@@ -27,7 +27,7 @@ struct WeaponRewardGeneratorAdaptationConfig {
     int GetGameStartRaritiesGenerationCount() const { return static_cast<int>(GameStartRarityWeights.size()); }
 
     bool IsLegendaryWeaponGuaranteed(TimeSpan appPauseDuration) const;
-    std::vector<WeightedRarity> GetLegendaryImprovePeriodRarityWeights(std::span<const WeightedRarity> source, int multiplier) const;
+    PooledVector<WeightedRarity> GetLegendaryImprovePeriodRarityWeights(std::span<const WeightedRarity> source, int multiplier) const;
 };
 
 // Rolls a rarity, adapted to the player's recent luck, and picks a weapon of it from a family that was not given lately.
@@ -43,13 +43,13 @@ public:
 
     bool IsGameStartAdaptationActive(int count) const { return count < _adaptationConfig.GetGameStartRaritiesGenerationCount(); }
 
-    std::vector<WeightedRarity> GetAdaptiveRarityWeights(const std::vector<WeightedRarity>& source) const; // for the next weapon
+    PooledVector<WeightedRarity> GetAdaptiveRarityWeights(std::span<const WeightedRarity> source) const; // for the next weapon
     static Rarity RollRarity(std::span<const WeightedRarity> table);
 
 private:
     static constexpr size_t MaxIgnored = 2; // families
 
-    std::string PickWeapon(Rarity rarity) const;
+    const std::string& PickWeapon(Rarity rarity) const; // its id
 
     const WeaponRewardGeneratorAdaptationConfig& _adaptationConfig;
     RewardGenerationState& _state;

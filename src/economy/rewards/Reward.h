@@ -4,7 +4,6 @@
 #include "core/persistence/ResourceType.h"
 
 #include <span>
-#include <vector>
 
 namespace Vantor {
 
@@ -33,9 +32,9 @@ struct Reward {
 };
 
 // Groups by reward type in order of first appearance, and sums the resources by kind.
-std::vector<Reward> MergeSimilar(std::span<const Reward> rewards);
-std::vector<Reward> MergeResourceRewards(std::span<const Reward> rewards); // treats every entry as a resource
-std::vector<Reward> MultiplyResourceRewardsAmount(std::span<const Reward> rewards, int multiplier);
+PooledVector<Reward> MergeSimilar(std::span<const Reward> rewards);
+PooledVector<Reward> MergeResourceRewards(std::span<const Reward> rewards); // treats every entry as a resource
+PooledVector<Reward> MultiplyResourceRewardsAmount(std::span<const Reward> rewards, int multiplier);
 int GetTotalResourceAmount(std::span<const Reward> rewards, ResourceType resourceType); // whatever the reward type
 
 } // namespace Vantor

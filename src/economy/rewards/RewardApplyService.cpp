@@ -45,10 +45,10 @@ Routine RewardApplyService::ApplyRoutine(CollectableRewardApplyRequest request) 
     co_await weapon->AutoRun(false);
 }
 
-std::vector<int> RewardApplyService::SplitIntoSteps(int amount) {
+PooledVector<int> RewardApplyService::SplitIntoSteps(int amount) {
     if (amount <= 0) return {};
     int share = amount / CalculateCollectableBatchCount(amount);
-    std::vector<int> steps(amount / share, share);
+    PooledVector<int> steps(amount / share, share);
     steps.back() += amount % share;
     return steps;
 }

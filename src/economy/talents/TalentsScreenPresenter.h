@@ -43,7 +43,7 @@ public:
 private:
     void Fill();
     UITalentElement::State GetState(int index) const;
-    std::vector<ResourceType> GetResourceTypes() const;
+    PooledVector<ResourceType> GetResourceTypes() const;
     void OnClickedUpgrade();
 
     const TalentsState& _state;

@@ -22,17 +22,17 @@ public:
     bool HasNavigation() const { return _navigationLayer.has_value(); }
 
 private:
-    Routine UpdatePilesRoutine(std::vector<ResourceAmount> requiredResources);
+    Routine UpdatePilesRoutine(PooledVector<ResourceAmount> requiredResources);
     Routine RemoveNavigationRoutine(bool isActivateFx);
     void RemoveLayer();
 
     std::span<const Own<RewardPileItem>> ShownPiles() const { return std::span(_piles).first(_shownCount); }
 
     const RewardPileConfig& _config = Content::Only<RewardPileConfig>();
-    std::vector<Own<RewardPileItem>> _piles; // the shown ones first; the rest wait to be used again
+    PooledVector<Own<RewardPileItem>> _piles; // the shown ones first; the rest wait to be used again
     size_t _shownCount = 0;
     std::optional<NavigationLayer> _navigationLayer;
-    std::vector<RoutineHandle> _navigationRoutines; // empty once the guidance is ending
+    PooledVector<RoutineHandle> _navigationRoutines; // empty once the guidance is ending
     bool _hasActiveRewardPiles = false;
 };
 

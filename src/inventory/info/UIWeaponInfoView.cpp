@@ -112,8 +112,8 @@ void UIWeaponInfoView::OnClosing() {
     HideTapTutorial();
 }
 
-std::vector<StatType> UIWeaponInfoView::GetStatTypes() const {
-    std::vector<StatType> types;
+PooledVector<StatType> UIWeaponInfoView::GetStatTypes() const {
+    PooledVector<StatType> types;
     for (const auto& row : _statTextFields) types.push_back(row->Type());
     return types;
 }

@@ -79,7 +79,7 @@ public:
     void Init();
     void SetModel(const WeaponInfoModel& model);
     void ShowUpgrade(const WeaponInfoModel& model); // also spins the weapon
-    std::vector<StatType> GetStatTypes() const;
+    PooledVector<StatType> GetStatTypes() const;
 
     UIWeaponAddonSelectView& AddonSelectView() const { return *_addonSelectView; }
 

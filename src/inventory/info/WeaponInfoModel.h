@@ -8,7 +8,6 @@
 #include "platform/base/Tables.h"
 
 #include <string>
-#include <vector>
 
 namespace Vantor {
 
@@ -53,10 +52,10 @@ struct WeaponInfoModel {
     Color RarityColor, RarityGlowColor, RarityHeaderColor, RarityHeaderGlowColor, OutlineColor;
     bool ArrowsAvailable = false;
     WeaponUpgradeModel UpgradeModel;
-    std::vector<WeaponModificationsModel> WeaponModifications;
+    PooledVector<WeaponModificationsModel> WeaponModifications;
     OrderedMap<StatType, NumberWrapper> Stats;
-    std::vector<StatType> Modified; // by the rarity or by addons
-    std::vector<AddonWidgetModel> AddonWidgetModels;
+    PooledVector<StatType> Modified; // by the rarity or by addons
+    PooledVector<AddonWidgetModel> AddonWidgetModels;
 
     NumberWrapper Get(StatType type) const { return Stats.ValueOr(type); }
 

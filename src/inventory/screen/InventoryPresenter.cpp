@@ -27,7 +27,7 @@
 
 namespace Vantor {
 
-InventoryPresenter::InventoryPresenter(std::vector<std::string>& notificationIds, const InventoryItemFactory& itemFactory)
+InventoryPresenter::InventoryPresenter(PooledVector<std::string>& notificationIds, const InventoryItemFactory& itemFactory)
     : _notificationIds(notificationIds),
       _itemFactory(itemFactory),
       _state(SavedGame().InventoryState),
@@ -314,9 +314,9 @@ Routine InventoryPresenter::UpgradeEquippedWeaponTutorialRoutine() {
 
 // The player cannot refuse, so the tutorial picks the least valuable items: plain pistols, then the weakest. Empty if the bag holds too
 // few.
-std::vector<std::string> InventoryPresenter::ChooseItemsToSalvage(size_t weaponCount, size_t clothCount, bool onlyPlainPistols) const {
-    std::vector<WeaponSlotState> weapons(_state.InventoryWeapons.begin(), _state.InventoryWeapons.end());
-    std::vector<ClothState> clothes(_state.InventoryClothes.begin(), _state.InventoryClothes.end());
+PooledVector<std::string> InventoryPresenter::ChooseItemsToSalvage(size_t weaponCount, size_t clothCount, bool onlyPlainPistols) const {
+    PooledVector<WeaponSlotState> weapons(_state.InventoryWeapons.begin(), _state.InventoryWeapons.end());
+    PooledVector<ClothState> clothes(_state.InventoryClothes.begin(), _state.InventoryClothes.end());
     auto isValuable = [](const WeaponSlotState& slot) { return !slot.Specification.IsSameAs(TutorialWeapon()); };
     if (onlyPlainPistols) std::erase_if(weapons, isValuable);
     if (weapons.size() < weaponCount || clothes.size() < clothCount) return {};
@@ -326,7 +326,7 @@ std::vector<std::string> InventoryPresenter::ChooseItemsToSalvage(size_t weaponC
     });
     std::ranges::stable_sort(clothes, {}, [this](const ClothState& cloth) { return _itemFactory.CreateClothModel(cloth).Respect; });
 
-    std::vector<std::string> ids;
+    PooledVector<std::string> ids;
     for (size_t i = 0; i < weaponCount; ++i) ids.push_back(weapons[i].StateId);
     for (size_t i = 0; i < clothCount; ++i) ids.push_back(clothes[i].StateId);
     return ids;
@@ -335,7 +335,7 @@ std::vector<std::string> InventoryPresenter::ChooseItemsToSalvage(size_t weaponC
 Routine InventoryPresenter::SalvageSimpleWeaponTutorialRoutine(int weaponCount, int clothCount, bool onlyPlainPistols) {
     Undo tutorial = co_await BeginTutorial(true);
     _infoPresenter->CloseInstantly();
-    std::vector<std::string> ids = ChooseItemsToSalvage(weaponCount, clothCount, onlyPlainPistols);
+    PooledVector<std::string> ids = ChooseItemsToSalvage(weaponCount, clothCount, onlyPlainPistols);
     if (ids.empty()) co_return;
     auto isMarked = [this](const std::string& id) { return _salvageHandler->IsSelected(id); };
     if (!std::ranges::all_of(ids, [this](const auto& id) { return InventoryUtils::FindSlotWithStateId(Grid().BagSlots(), id) != nullptr; }))

@@ -15,7 +15,7 @@ class ClothShopSessionPresenter final : public Owner {
 public:
     ClothShopSessionPresenter(UIClothShopView& view, const ClothShopConfig& config);
 
-    void Start(std::vector<Ref<CharacterSkin>> previews);
+    void Start(PooledVector<Ref<CharacterSkin>> previews);
     void Stop();
     Routine TutorialPurchaseRoutine(std::vector<std::string> ids); // the window must be open
 
@@ -37,7 +37,7 @@ private:
     const ClothShopConfig& _config;
     Uses<InventoryService> _inventoryService;
     Uses<ResourceService> _resourceService;
-    std::vector<Ref<CharacterSkin>> _previews; // during a visit
+    PooledVector<Ref<CharacterSkin>> _previews; // during a visit
     ClothShopModel _currentShopModel;
     float _pricesCoefficient = 1;
     std::string _focusedItem;

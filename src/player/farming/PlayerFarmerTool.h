@@ -68,8 +68,8 @@ private:
     Uses<UnitService> _unitService;
     CoroutineStorage _routines{Services::Get<CoroutineHost>()};
 
-    std::vector<Ref<FarmUnitView>> _hitTargetsFarm; // found while standing
-    std::vector<Ref<Object>> _hitTargetsFarmFast; // found while moving or recharging
+    PooledVector<Ref<FarmUnitView>> _hitTargetsFarm; // found while standing
+    PooledVector<Ref<Object>> _hitTargetsFarmFast; // found while moving or recharging
     OrderedMap<ResourceType, float> _bonusDamageByType;
     float _damageMultiplier = 1;
     float _hitTimeElapsed = 0; // seconds of recharge left

@@ -3,8 +3,6 @@
 #include "core/Core.h"
 #include "player/hub/PlayerSkillType.h"
 
-#include <vector>
-
 namespace Vantor {
 
 // A feature that is restricted while a skill is locked.
@@ -29,8 +27,8 @@ public:
 private:
     void Unblock(PlayerSkillType skillType);
 
-    std::vector<IBlockableSkillListener*> _blockableSkills;
-    std::vector<PlayerSkillType> _unlockedSkills;
+    PooledVector<IBlockableSkillListener*> _blockableSkills;
+    PooledVector<PlayerSkillType> _unlockedSkills;
 };
 
 } // namespace Vantor

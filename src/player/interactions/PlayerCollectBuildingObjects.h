@@ -26,7 +26,7 @@ private:
     const Object& _player;
     Uses<BuildingObjectsService> _buildingObjectsService;
     Own<PlayerHackingPresenter> _hackingPresenter = Make<PlayerHackingPresenter>(false);
-    std::vector<Ref<Object>> _currentPickupObjects;
+    PooledVector<Ref<Object>> _currentPickupObjects;
     RoutineHandle _pickUpRoutine;
 };
 

@@ -6,7 +6,6 @@
 
 #include <span>
 #include <string>
-#include <vector>
 
 namespace Vantor {
 
@@ -28,7 +27,7 @@ private:
     const Point& DefaultPoint() const;
 
     Uses<LevelPreprocessConfig> _level;
-    std::vector<const Point*> _points; // the available ones
+    PooledVector<const Point*> _points; // the available ones
 };
 
 } // namespace Vantor

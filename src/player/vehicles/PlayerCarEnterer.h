@@ -90,7 +90,7 @@ private:
     PlayTransportEnterContext _target; // chosen by the last lookup
     PlayTransportEnterContext _run; // from the press until the entry begins
     int _runNumber = 0; // callbacks of an earlier run are ignored
-    std::vector<Ref<Car>> _availableCars;
+    PooledVector<Ref<Car>> _availableCars;
     RoutineHandle _cancelledTimer;
     bool _blocked = false;
 };

@@ -35,7 +35,7 @@ private:
     bool MayBeTaken(const Car& car) const;
 
     Character& _playerView;
-    std::vector<Ref<Car>> _ignored;
+    PooledVector<Ref<Car>> _ignored;
     std::vector<Vector3> _path;
 };
 
