@@ -52,9 +52,9 @@ void UIRollingSlot::UpdatePosition(float position) {
 
 Tween UIRollingSlot::PlayTransition() {
     constexpr float slide = 0.3f, between = 0.05f; // seconds
-    std::vector<Entry> nearestFirst = _entries;
-    std::ranges::stable_sort(
-        nearestFirst, {}, [&](const Entry& entry) { return Distance(PlaceOf(entry, 0), entry.Item->Rect().AnchoredPosition()); });
+    auto way = [&](const Entry& entry) { return Distance(PlaceOf(entry, 0), entry.Item->Rect().AnchoredPosition()); };
+    PooledVector<Entry> nearestFirst; // sorted by insertion, because stable_sort allocates
+    for (const Entry& entry : _entries) nearestFirst.insert(std::ranges::upper_bound(nearestFirst, way(entry), {}, way), entry);
     Sequence sequence(*this);
     for (int i = 0; const Entry& entry : nearestFirst)
         sequence.Insert(between * i++, SlideTo(entry.Item->Rect(), PlaceOf(entry, 0), slide));

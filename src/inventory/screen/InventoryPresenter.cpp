@@ -315,20 +315,23 @@ Routine InventoryPresenter::UpgradeEquippedWeaponTutorialRoutine() {
 // The player cannot refuse, so the tutorial picks the least valuable items: plain pistols, then the weakest. Empty if the bag holds too
 // few.
 PooledVector<std::string> InventoryPresenter::ChooseItemsToSalvage(size_t weaponCount, size_t clothCount, bool onlyPlainPistols) const {
-    PooledVector<WeaponSlotState> weapons(_state.InventoryWeapons.begin(), _state.InventoryWeapons.end());
-    PooledVector<ClothState> clothes(_state.InventoryClothes.begin(), _state.InventoryClothes.end());
-    auto isValuable = [](const WeaponSlotState& slot) { return !slot.Specification.IsSameAs(TutorialWeapon()); };
-    if (onlyPlainPistols) std::erase_if(weapons, isValuable);
+    auto isValuable = [](const WeaponSlotState* slot) { return !slot->Specification.IsSameAs(TutorialWeapon()); };
+    auto value = [&](const WeaponSlotState* slot) {
+        return std::pair(isValuable(slot), WeaponStatsCalculator::GetCombatPower(slot->Specification));
+    };
+    auto respect = [this](const ClothState* cloth) { return _itemFactory.CreateClothModel(*cloth).Respect; };
+
+    PooledVector<const WeaponSlotState*> weapons; // sorted by insertion, because stable_sort allocates; the latest among equals first
+    for (const WeaponSlotState& slot : _state.InventoryWeapons)
+        if (!onlyPlainPistols || !isValuable(&slot)) weapons.insert(std::ranges::lower_bound(weapons, value(&slot), {}, value), &slot);
+    PooledVector<const ClothState*> clothes;
+    for (const ClothState& cloth : _state.InventoryClothes)
+        clothes.insert(std::ranges::upper_bound(clothes, respect(&cloth), {}, respect), &cloth);
     if (weapons.size() < weaponCount || clothes.size() < clothCount) return {};
-    std::ranges::reverse(weapons); // the latest among equals
-    std::ranges::stable_sort(weapons, {}, [&](const WeaponSlotState& slot) {
-        return std::pair(isValuable(slot), WeaponStatsCalculator::GetCombatPower(slot.Specification));
-    });
-    std::ranges::stable_sort(clothes, {}, [this](const ClothState& cloth) { return _itemFactory.CreateClothModel(cloth).Respect; });
 
     PooledVector<std::string> ids;
-    for (size_t i = 0; i < weaponCount; ++i) ids.push_back(weapons[i].StateId);
-    for (size_t i = 0; i < clothCount; ++i) ids.push_back(clothes[i].StateId);
+    for (size_t i = 0; i < weaponCount; ++i) ids.push_back(weapons[i]->StateId);
+    for (size_t i = 0; i < clothCount; ++i) ids.push_back(clothes[i]->StateId);
     return ids;
 }
 
