@@ -45,10 +45,11 @@ struct Probe final : Segment<ProbeConfig>, IQuestsViewHandler, IDebugSkip {
         _status = _config.Waits ? QuestStatus::Running : _starts++ < _config.Failures ? QuestStatus::Failed : QuestStatus::Completed;
     }
 
-    std::string GetQuestAnnouncerText() const override { return "DO " + _config.Name; }
+    std::string_view GetQuestAnnouncerText() const override { return _text; }
 
     void DebugSkip() override { trail += _config.Name; }
 
+    const std::string _text = "DO " + _config.Name;
     int _starts = 0;
 };
 

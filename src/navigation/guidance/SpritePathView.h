@@ -35,7 +35,7 @@ private:
     float _spritesInterval = 1; // m
     float _aboveGroundDistance = 0.1f; // m; 0: at the height of the path
 
-    std::vector<Vector3> _places;
+    PooledVector<Vector3> _places;
     PooledVector<Ref<SpriteRenderer>> _sprites; // one for each place; the surplus is inactive
     Color _color{1, 1, 1, 1};
     float _alpha = 1;

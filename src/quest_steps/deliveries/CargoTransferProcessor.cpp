@@ -39,7 +39,7 @@ Routine CargoTransferProcessor::RunRoutine(Ref<Car> questCar) {
 // A district counts as unlocked only after its level part has loaded, so this may have to load the parts first.
 RoutineOf<CargoDeliverySourcePointConfig> CargoTransferProcessor::ChooseSourceRoutine() {
     std::vector<CargoDeliverySourcePointConfig> points;
-    std::vector<Undo> requests;
+    PooledVector<Undo> requests;
     for (;; co_await NextFrame()) {
         Services::Get<CargoDeliveryService>().GetUnlockedTargetPoints(points);
         if (!points.empty()) co_return Next(GameRandom(), points);
@@ -112,7 +112,7 @@ RoutineOf<bool> CargoTransferProcessor::FightRoutine() {
     fight->Init();
     fight->Start();
     Undo stop([&fight] { fight->Stop(); });
-    if (std::string title = fight->GetQuestAnnouncerText(); !title.empty()) _step.SetQuestText(title);
+    if (std::string_view title = fight->GetQuestAnnouncerText(); !title.empty()) _step.SetQuestText(title);
     while (HasCar() && fight->GetStatus() != QuestStatus::Completed) co_await NextFrame();
     co_return HasCar();
 }

@@ -99,7 +99,7 @@ public:
         return _fight->Entered() ? QuestStatus::Running : QuestStatus::Standby;
     }
 
-    std::string GetQuestAnnouncerText() const override { return _config.Title; }
+    std::string_view GetQuestAnnouncerText() const override { return _config.Title; }
 
 private:
     static BattleAreaActivityDataService& Data() { return Services::Get<BattleAreaActivityDataService>(); }

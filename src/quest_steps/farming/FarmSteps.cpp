@@ -59,7 +59,7 @@ class FarmRespawnableItems final : public RoutineSegment<FarmRespawnableItemsCon
 public:
     using RoutineSegment::RoutineSegment;
 
-    std::string GetQuestAnnouncerText() const override { return {}; }
+    std::string_view GetQuestAnnouncerText() const override { return {}; }
 
 private:
     Routine Run() override {
@@ -101,7 +101,7 @@ class FarmSpecificItems final : public RoutineSegment<FarmSpecificItemsConfig>, 
 public:
     using RoutineSegment::RoutineSegment;
 
-    std::string GetQuestAnnouncerText() const override { return {}; }
+    std::string_view GetQuestAnnouncerText() const override { return {}; }
 
 private:
     Routine Run() override {
@@ -147,7 +147,7 @@ class WaitForResourceGather final : public RoutineSegment<WaitForResourceGatherC
 public:
     using RoutineSegment::RoutineSegment;
 
-    std::string GetQuestAnnouncerText() const override { return _config.Title; }
+    std::string_view GetQuestAnnouncerText() const override { return _config.Title; }
 
 private:
     Routine Run() override {

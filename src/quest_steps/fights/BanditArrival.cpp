@@ -57,7 +57,7 @@ Routine BanditArrivalRoutine(BanditSpawnGroupHandle group, Vector3 hidingPositio
     auto& requests = Services::Get<BanditSpawnRequestProvider>();
     auto& bandits = Services::Get<BanditsNpcService>();
     auto points = Services::Get<BattleAreaActivityDataService>().GetPointHandles(group);
-    std::vector<RoutineHandle> walks;
+    PooledVector<RoutineHandle> walks;
     SetStickAllowed(false);
     Undo release([&] {
         for (RoutineHandle walk : walks) walk.Stop();

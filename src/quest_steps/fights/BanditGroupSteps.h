@@ -20,7 +20,7 @@ public:
     void Stop() override;
     QuestStatus GetStatus() const override;
 
-    std::string GetQuestAnnouncerText() const override { return this->_config.Title; }
+    std::string_view GetQuestAnnouncerText() const override { return this->_config.Title; }
 
     LatestDeathPointData GetData() const override { return {_latestBanditDeathPoint}; }
 

@@ -16,7 +16,7 @@ public:
     void Start() override;
     void Stop() override;
 
-    std::string GetQuestAnnouncerText() const override { return _config.Title; }
+    std::string_view GetQuestAnnouncerText() const override { return _config.Title; }
 
 private:
     Routine Run();
@@ -87,7 +87,7 @@ public:
     QuestStatus GetStatus() const override;
     void DebugSkip() override;
 
-    std::string GetQuestAnnouncerText() const override { return _config.Title; }
+    std::string_view GetQuestAnnouncerText() const override { return _config.Title; }
 };
 
 // Ends a one-time area as soon as one of its groups has lost enough health, and heals the player.
@@ -98,7 +98,7 @@ public:
     using RoutineSegment::RoutineSegment;
     void DebugSkip() override;
 
-    std::string GetQuestAnnouncerText() const override { return _config.Title; }
+    std::string_view GetQuestAnnouncerText() const override { return _config.Title; }
 
 private:
     Routine Run() override;
@@ -109,7 +109,7 @@ class RobberyMissionBattleAreaComplete final : public RoutineSegment<RobberyMiss
 public:
     using RoutineSegment::RoutineSegment;
 
-    std::string GetQuestAnnouncerText() const override { return _config.Title; }
+    std::string_view GetQuestAnnouncerText() const override { return _config.Title; }
 
 private:
     Routine Run() override;

@@ -77,7 +77,7 @@ private:
     Undo _killListening, _pointers;
     GuidanceMark _farTarget;
     NavigationLayer _nearLayer;
-    std::vector<Ref<Object>> _targetedEnemies;
+    PooledVector<Ref<Object>> _targetedEnemies;
     RoutineHandle _deathWatch, _tutorial;
     bool _isPrepared = false, _isFarNavigationEnabled = false, _isNearNavigationActive = false, _entered = false, _died = false;
 };

@@ -26,7 +26,7 @@ static Player& Collector() { return Services::Get<PlayerService>().Player(); }
 
 // Chest
 
-std::string OpenLootChest::GetQuestAnnouncerText() const { return LootChestSegmentCore::Text; }
+std::string_view OpenLootChest::GetQuestAnnouncerText() const { return LootChestSegmentCore::Text; }
 
 Routine OpenLootChest::Run() {
     BattleAreaActivityHandle activity = Services::Get<BattleAreaActivityDataService>().GetActivityHandle(_config.BattleAreaId);

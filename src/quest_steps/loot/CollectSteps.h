@@ -13,7 +13,7 @@ namespace Vantor {
 class OpenLootChest final : public RoutineSegment<OpenLootChestConfig>, public IQuestsViewHandler {
 public:
     using RoutineSegment::RoutineSegment;
-    std::string GetQuestAnnouncerText() const override;
+    std::string_view GetQuestAnnouncerText() const override;
 
 private:
     Routine Run() override;
@@ -63,7 +63,7 @@ class SetCollectableReward final : public InstantSegment<SetCollectableRewardCon
 public:
     using InstantSegment::InstantSegment;
 
-    std::string GetQuestAnnouncerText() const override { return {}; }
+    std::string_view GetQuestAnnouncerText() const override { return {}; }
 
 private:
     void Act() override;

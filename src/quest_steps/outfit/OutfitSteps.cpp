@@ -58,7 +58,7 @@ class ChangeClothes final : public ShopStep<ChangeClothesConfig>, public IQuests
 public:
     using ShopStep::ShopStep;
 
-    std::string GetQuestAnnouncerText() const override { return "BUY NEW CLOTHES"; }
+    std::string_view GetQuestAnnouncerText() const override { return "BUY NEW CLOTHES"; }
 
     void DebugSkip() override {
         for (const std::string& id : _config.Ids)
@@ -113,7 +113,7 @@ class ChangeEquippedWeapon final : public RoutineSegment<ChangeEquippedWeaponCon
 public:
     using RoutineSegment::RoutineSegment;
 
-    std::string GetQuestAnnouncerText() const override { return "EQUIP NEW WEAPON"; }
+    std::string_view GetQuestAnnouncerText() const override { return "EQUIP NEW WEAPON"; }
 
 private:
     Routine Run() override {

@@ -25,7 +25,8 @@ Routine FightForCaptiveRoutine(std::string segmentId, SegmentContext context);
 Routine UntieCaptiveRoutine(Ref<Character> captive, SegmentContext context, float freeDistance, bool takesStick);
 
 struct CaptiveDialog {
-    std::string PointId, Text;
+    std::string PointId;
+    std::string_view Text; // from the content
     float YOffset = 0; // m
     Pose Camera;
     float Zoom = 0, Duration = 0; // zoom from 0 to 1; duration in seconds

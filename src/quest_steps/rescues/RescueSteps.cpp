@@ -35,7 +35,7 @@ public:
         _phase = RescuePhase::None;
     }
 
-    std::string GetQuestAnnouncerText() const override { return this->_config.Title; }
+    std::string_view GetQuestAnnouncerText() const override { return this->_config.Title; }
 
 protected:
     Routine FightAndFree(std::string segmentId, std::string transportId) {

@@ -90,7 +90,7 @@ struct UnlockFeature final : InstantSegment<UnlockFeatureConfig> {
 struct UnlockHome final : RoutineSegment<UnlockHomeConfig>, IQuestsViewHandler {
     using RoutineSegment::RoutineSegment;
 
-    std::string GetQuestAnnouncerText() const override { return "GO HOME"; }
+    std::string_view GetQuestAnnouncerText() const override { return "GO HOME"; }
 
     Routine Run() override {
         Services::Get<HomeService>().UnlockHome(_config.HomeId);
@@ -114,7 +114,7 @@ struct UnlockRobberyMissions final : InstantSegment<UnlockRobberyMissionsConfig>
 struct UnlockStreetRobbery final : InstantSegment<UnlockStreetRobberyConfig>, IQuestsViewHandler {
     using InstantSegment::InstantSegment;
 
-    std::string GetQuestAnnouncerText() const override { return "HACK THE ATM"; }
+    std::string_view GetQuestAnnouncerText() const override { return "HACK THE ATM"; }
 
     void Act() override { Services::Get<StreetRobberyService>().Unlock(); }
 };

@@ -122,7 +122,7 @@ class BlockOnTalentSkill final : public Segment<BlockOnTalentSkillConfig>, publi
 public:
     using Segment::Segment;
 
-    std::string GetQuestAnnouncerText() const override { return _config.RequirementTitle; }
+    std::string_view GetQuestAnnouncerText() const override { return _config.RequirementTitle; }
 
     void Start() override {
         StartRoutine(Run());
@@ -186,7 +186,7 @@ private:
     }
 
     Uses<TalentsService> _talents;
-    std::string _formerTitle;
+    PooledText _formerTitle;
 };
 
 } // namespace

@@ -21,7 +21,7 @@ void GoToPoint::Stop() {
     StopRoutines();
 }
 
-std::string GoToPoint::GetQuestAnnouncerText() const {
+std::string_view GoToPoint::GetQuestAnnouncerText() const {
     return Services::Get<QuestSegmentDescriptionService>().Get(_config.DescriptionConfig);
 }
 

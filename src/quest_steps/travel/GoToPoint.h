@@ -12,7 +12,7 @@ public:
     using RoutineSegment::RoutineSegment;
 
     void Stop() override;
-    std::string GetQuestAnnouncerText() const override;
+    std::string_view GetQuestAnnouncerText() const override;
 
 private:
     Routine Run() override;

@@ -35,7 +35,7 @@ struct GoToPointByCar final : Segment<GoToPointByCarConfig>, IQuestsViewHandler 
 
     QuestStatus GetStatus() const override { return _core->ResultStatus; }
 
-    std::string GetQuestAnnouncerText() const override { return _config.Title; }
+    std::string_view GetQuestAnnouncerText() const override { return _config.Title; }
 
     Own<GoToPointByQuestCarCore> _core;
 };
@@ -83,7 +83,7 @@ struct CarTutorial final : InstantSegment<CarTutorialConfig> {
 struct SpawnPlayerCarAtInitialPoint final : RoutineSegment<SpawnPlayerCarAtInitialPointConfig>, IQuestsViewHandler {
     using RoutineSegment::RoutineSegment;
 
-    std::string GetQuestAnnouncerText() const override { return {}; }
+    std::string_view GetQuestAnnouncerText() const override { return {}; }
 
     Routine Run() override {
         constexpr float settleTime = 0.5f; // s

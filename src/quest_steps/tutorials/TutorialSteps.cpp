@@ -77,7 +77,7 @@ class UpgradeTutorialFirstStage final : public BagLesson<UpgradeTutorialFirstSta
 public:
     using BagLesson::BagLesson;
 
-    std::string GetQuestAnnouncerText() const override { return {}; }
+    std::string_view GetQuestAnnouncerText() const override { return {}; }
 
 private:
     Routine Run() override {
@@ -96,7 +96,7 @@ class UpgradeTutorialLastStage final : public BagLesson<UpgradeTutorialLastStage
 public:
     using BagLesson::BagLesson;
 
-    std::string GetQuestAnnouncerText() const override { return _config.Title; }
+    std::string_view GetQuestAnnouncerText() const override { return _config.Title; }
 
 private:
     Routine Run() override {

@@ -17,7 +17,7 @@ public:
         _utility.Stop();
     }
 
-    std::string GetQuestAnnouncerText() const override { return {}; }
+    std::string_view GetQuestAnnouncerText() const override { return {}; }
 
 protected:
     WorkbenchSegmentUtility _utility{this->_config.WorkbenchId, this->_context};

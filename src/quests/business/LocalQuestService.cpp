@@ -63,10 +63,10 @@ Routine LocalQuestService::FlowIterationRoutine(Ref<LocalQuestFlowContext> conte
 
     ++context->CompletedCount;
     SavedGame().LocalQuestsState.TapTutorialCompleted = true;
-    StartRoutine(ShowLocalQuestCompleteRoutine(context->Binding->Title));
+    StartRoutine(ShowLocalQuestCompleteRoutine(PooledText(context->Binding->Title)));
 }
 
-Routine LocalQuestService::ShowLocalQuestCompleteRoutine(std::string title) {
+Routine LocalQuestService::ShowLocalQuestCompleteRoutine(PooledText title) {
     AtQuestCompleteAnimation = true;
     Undo lower([this] { AtQuestCompleteAnimation = false; });
     Services::Get<SoundService>().PlayDailyComplete();

@@ -40,7 +40,7 @@ public:
 private:
     Routine FlowLoopRoutine(Ref<LocalQuestFlowContext> context);
     Routine FlowIterationRoutine(Ref<LocalQuestFlowContext> context);
-    Routine ShowLocalQuestCompleteRoutine(std::string title);
+    Routine ShowLocalQuestCompleteRoutine(PooledText title);
     LocalQuestFlowContext* FindLeadingContext();
 
     PooledVector<Own<LocalQuestFlowContext>> _contexts;

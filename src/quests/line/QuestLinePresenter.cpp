@@ -6,12 +6,12 @@
 
 namespace Vantor {
 
-Routine QuestLinePresenter::PrepareNewQuest(const IQuestsViewHandler* handler, std::string questTitle, Ref<QuestViewModel> model) {
+Routine QuestLinePresenter::PrepareNewQuest(const IQuestsViewHandler* handler, PooledText questTitle, Ref<QuestViewModel> model) {
     _animationInProgress = true;
     if (_shouldControlHudVisibility) Services::Get<HudVisibilitySwitcher>().StopTemporaryInvisibility(true);
     model->SetTitle(questTitle);
-    model->QuestText = handler ? handler->GetQuestAnnouncerText() : std::string();
-    co_await _incomingQuestPresenter.PresentRoutine(PooledText(questTitle));
+    model->QuestText = handler ? handler->GetQuestAnnouncerText() : std::string_view();
+    co_await _incomingQuestPresenter.PresentRoutine(std::move(questTitle));
     _animationInProgress = false;
 }
 

@@ -141,7 +141,7 @@ Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
     auto firstWithText = std::ranges::find_if(steps, ViewHandlerOf);
     const IQuestsViewHandler* handler = firstWithText == steps.end() ? nullptr : ViewHandlerOf(*firstWithText);
     _isPreparingNewQuest = true;
-    _preparation = StartRoutine(_presenter->PrepareNewQuest(handler, quest->Config.VisualName, *quest->Model));
+    _preparation = StartRoutine(_presenter->PrepareNewQuest(handler, PooledText(quest->Config.VisualName), *quest->Model));
     co_await Seconds(1.2f);
     _isPreparingNewQuest = false;
     Services::Get<AnalyticsService>().SendStartMainQuest();
@@ -194,7 +194,7 @@ void QuestLineService::GetNavigationTargetPoints(std::vector<Vector3>& buffer) c
     Services::Get<NavigationService>().GetNavigationTargetPoints(_context.Layer, buffer);
 }
 
-Routine QuestLineService::PhoneCallRoutine(std::string text) { return _presenter->PhoneCallRoutine(std::move(text)); }
+Routine QuestLineService::PhoneCallRoutine(std::string_view text) { return _presenter->PhoneCallRoutine(text); }
 
 void QuestLineService::DebugSkipQuest() {
     if (_isPreparingNewQuest) _presenter->DebugSkipPreparingNewQuest();

@@ -87,7 +87,7 @@ private:
 // Implemented by steps that have a text for the quest's row.
 struct IQuestsViewHandler {
     virtual ~IQuestsViewHandler() = default;
-    virtual std::string GetQuestAnnouncerText() const = 0;
+    virtual std::string_view GetQuestAnnouncerText() const = 0;
 };
 
 struct IDebugSkip { // applies the lasting effect of a skipped step

@@ -4,10 +4,10 @@
 
 namespace Vantor {
 
-std::string QuestSegmentDescriptionService::Get(const SegmentDescriptionConfig& config) const {
+std::string_view QuestSegmentDescriptionService::Get(const SegmentDescriptionConfig& config) const {
     switch (config.Mode) {
     case SegmentDescriptionConfigMode::None: return {};
-    case SegmentDescriptionConfigMode::Constant: return std::string(StringConstants::Find(config.ConstantMemberName));
+    case SegmentDescriptionConfigMode::Constant: return StringConstants::Find(config.ConstantMemberName);
     case SegmentDescriptionConfigMode::Input: return config.InputValue;
     }
     throw OutOfRange("Mode");

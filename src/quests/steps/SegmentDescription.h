@@ -18,7 +18,7 @@ struct SegmentDescriptionConfig {
 // Resolves a SegmentDescriptionConfig to its text.
 class QuestSegmentDescriptionService final : public Owner, public IService {
 public:
-    std::string Get(const SegmentDescriptionConfig& config) const;
+    std::string_view Get(const SegmentDescriptionConfig& config) const;
 };
 
 } // namespace Vantor

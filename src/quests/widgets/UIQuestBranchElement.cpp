@@ -1,6 +1,7 @@
 #include "quests/widgets/UIQuestBranchElement.h"
 
 #include "core/services/Delay.h"
+#include "platform/base/Text.h"
 #include "platform/ui/Layout.h"
 #include "platform/ui/Movement.h"
 #include "world/sound/HapticManager.h"
@@ -87,7 +88,7 @@ void UIQuestBranchElement::SetDescription(std::string_view description) {
 }
 
 void UIQuestBranchElement::SetCombatPower(int power) {
-    if (_powerRequirement) _powerRequirement->SetText(_powerPreText + std::to_string(power));
+    if (_powerRequirement) _powerRequirement->SetText(Format("{0}{1}", _powerPreText, power));
 }
 
 void UIQuestBranchElement::SetCombatPowerHardness(CombatPowerHardnessType hardnessType) {

@@ -12,7 +12,7 @@ public:
 
     void Reset() { _flyingThing->SetLocalPosition(_initialLocalPosition); }
 
-    Routine Appear(std::string title);
+    Routine Appear(PooledText title);
     Routine FlyIn(Vector3 flyInTarget);
 
     void OnCreated() override { _initialLocalPosition = _flyingThing->LocalPosition(); }

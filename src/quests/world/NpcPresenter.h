@@ -68,10 +68,10 @@ public:
     NpcPresenter(NPCPresentationViewUI& viewUI, const NPCPresentationView3d& view3dPrefab);
 
     Routine PresentCharacter(
-        Ref<Object> target, Ref<CharacterAnimator> characterAnimator, std::string name, std::string subtitle, float timeToPresent);
+        Ref<Object> target, Ref<CharacterAnimator> characterAnimator, PooledText name, PooledText subtitle, float timeToPresent);
 
 private:
-    Routine ShowCardRoutine(Ref<CharacterAnimator> characterAnimator, std::string name, std::string subtitle, float timeToPresent);
+    Routine ShowCardRoutine(Ref<CharacterAnimator> characterAnimator, PooledText name, PooledText subtitle, float timeToPresent);
 
     Ref<NPCPresentationViewUI> _viewUI;
     Ref<NPCPresentationView3d> _view3d;

@@ -116,8 +116,7 @@ void QuestNpcService::RemoveBubble(const std::string& id) {
 
 // Presentations
 
-Routine QuestNpcService::PresentNpc(
-    std::string npcSpawnPointId, std::string name, std::string subTitle, float duration, bool needRemoveNpc) {
+Routine QuestNpcService::PresentNpc(std::string npcSpawnPointId, PooledText name, PooledText subTitle, float duration, bool needRemoveNpc) {
     EnablePointById(npcSpawnPointId);
     Character* character = TryGetCharacter(npcSpawnPointId);
     if (!character) co_return;
@@ -127,7 +126,7 @@ Routine QuestNpcService::PresentNpc(
 }
 
 Routine QuestNpcService::PresentNpc(
-    Ref<Object> target, Ref<CharacterAnimator> characterAnimator, std::string name, std::string subTitle, float duration) {
+    Ref<Object> target, Ref<CharacterAnimator> characterAnimator, PooledText name, PooledText subTitle, float duration) {
     _isPresentationPlaying = true;
     Undo ends([this] { _isPresentationPlaying = false; });
     co_await _npcPresenter->PresentCharacter(target, characterAnimator, std::move(name), std::move(subTitle), duration);
