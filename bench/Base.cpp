@@ -70,19 +70,11 @@ template <class Map> void FindKeys(benchmark::State& state) {
     }
 }
 
-void FillList(std::vector<int>& list) {
-    for (int i = 0; i < 16; ++i) list.push_back(i);
-    benchmark::DoNotOptimize(list.data());
-}
-
-void BorrowList(benchmark::State& state) {
-    for (auto _ : state) FillList(*Scratch<int>());
-}
-
-void MakeList(benchmark::State& state) {
+template <class List> void FillList(benchmark::State& state) {
     for (auto _ : state) {
-        std::vector<int> list;
-        FillList(list);
+        List list;
+        for (int i = 0; i < 16; ++i) list.push_back(i);
+        benchmark::DoNotOptimize(list.data());
     }
 }
 
@@ -97,8 +89,8 @@ BENCHMARK(ReadCars<Ref<Car>>);
 BENCHMARK(ReadCars<Car*>);
 BENCHMARK(FindKeys<OrderedMap<int, int>>);
 BENCHMARK(FindKeys<std::unordered_map<int, int>>);
-BENCHMARK(BorrowList);
-BENCHMARK(MakeList);
+BENCHMARK(FillList<PooledVector<int>>);
+BENCHMARK(FillList<std::vector<int>>);
 BENCHMARK(OpenScope);
 
 } // namespace

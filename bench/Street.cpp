@@ -49,7 +49,7 @@ static void RouteAcrossTheCity(benchmark::State& state) {
     auto& roads = Services::Get<RoadNavigationService>();
     RoadNavigationPathBuildResult route;
     for (auto _ : state) roads.StartRoutine(roads.BuildPath({-104, 0, 24}, {104, 0, -70}, route)).Finish();
-    state.counters["points"] = static_cast<double>(route.RoadPoints->size());
+    state.counters["points"] = static_cast<double>(route.RoadPoints.size());
 }
 
 BENCHMARK(FrameOnMainStreet)->Unit(benchmark::kMicrosecond)->Iterations(3600);

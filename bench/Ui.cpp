@@ -105,7 +105,7 @@ void MovedList(benchmark::State& state) { // a scrolled list of so many
 
 void Hits(benchmark::State& state) {
     Screen screen(100, int(state.range(0)));
-    std::vector<Object*> hits;
+    PooledVector<Object*> hits;
     Measure(state, [&] {
         hits.clear();
         HitsAt({960, 540}, hits);

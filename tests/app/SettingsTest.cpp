@@ -29,7 +29,7 @@ protected:
 
     static void Click(const std::string& path) { Find(path).Get<Button>().Click(); }
 
-    static std::string Text(const std::string& path) { return Find(path).Get<Label>().Text(); }
+    static std::string Text(const std::string& path) { return std::string(Find(path).Get<Label>().Text()); }
 };
 
 TEST_F(SettingsTest, TheGameStandsStillBehindThem) {

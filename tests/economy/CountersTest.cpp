@@ -34,13 +34,13 @@ protected:
 
     static Routine LongAnimation() { co_await Seconds(5); }
 
-    static const std::string& Number(ResourceType type) { return Panel().GetCounter(type).Text(); }
+    static std::string_view Number(ResourceType type) { return Panel().GetCounter(type).Text(); }
 
     static std::string Row() { // what is on and at its place, the latest first
         std::string text;
         for (Object* counter : Panel().GetCounter(Dollar).GetObject().Parent()->Children())
             if (counter->IsActiveSelf() && counter->FindChild("moveRoot")->LocalPosition().y < 1)
-                text += counter->Get<UIResourceCounter>().Text() + " ";
+                text.append(counter->Get<UIResourceCounter>().Text()) += " ";
         return text;
     }
 
@@ -126,7 +126,7 @@ TEST_F(Counters, ABurstCountsUpWhileTheGameStands) {
     UIBurstResourceFlyInCounter{Panel().GetFlyInStartPosition(), Token, 15}.Start();
     EXPECT_EQ(Number(Token), "100");
     ASSERT_TRUE(RunUntil([] { return Number(Token) != "100"; }, 2));
-    EXPECT_LT(std::stoi(Number(Token)), 115);
+    EXPECT_LT(std::stoi(std::string(Number(Token))), 115);
     Wallet().Add(Token, 10);
     Run(2);
     EXPECT_EQ(Number(Token), "125");

@@ -35,7 +35,7 @@ protected:
     static std::vector<std::string> Words(const Component& top) {
         std::vector<std::string> words;
         for (const Label* label : AllBelow<Label>(top))
-            if (label->IsActiveInTree() && !label->Text().empty()) words.push_back(label->Text());
+            if (label->IsActiveInTree() && !label->Text().empty()) words.emplace_back(label->Text());
         return words;
     }
 

@@ -42,7 +42,7 @@ protected:
     }
 
     static std::string Guided() {
-        std::vector<NavigationLayer> layers;
+        PooledVector<NavigationLayer> layers;
         Guidance().GetPathActiveLayers(layers);
         std::string names;
         for (const NavigationLayer& layer : layers) names += layer.Name;
@@ -175,7 +175,7 @@ TEST_F(GuidanceTest, ARoadTileLaysTheCurveThatFitsThePath) {
     for (BezierSpline* spline : splines) spline->Refresh();
 
     struct Case {
-        std::vector<Vector3> Path;
+        PooledVector<Vector3> Path;
         size_t Count;
         Vector3 First, Last;
     };
@@ -188,10 +188,10 @@ TEST_F(GuidanceTest, ARoadTileLaysTheCurveThatFitsThePath) {
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(&one - cases);
-        std::vector<RoadNavigationElementIntersection> crossings;
+        PooledVector<RoadNavigationElementIntersection> crossings;
         tile.FindPathIntersections(one.Path, crossings);
         std::ranges::sort(crossings, {}, &RoadNavigationElementIntersection::PathSegmentPlace);
-        std::vector<Vector3> points;
+        PooledVector<Vector3> points;
         tile.AddPoints(crossings, points);
         ASSERT_EQ(points.size(), one.Count);
         EXPECT_LT(Distance(points.front(), one.First) + Distance(points.back(), one.Last), 0.1f);
@@ -199,7 +199,7 @@ TEST_F(GuidanceTest, ARoadTileLaysTheCurveThatFitsThePath) {
 }
 
 TEST(RouteTest, TheTrailJoinsTheRouteTenMetresAhead) {
-    std::vector<Vector3> route{{0, 0, 0}, {0, 0, 10}, {20, 0, 10}, {20, 0, 30}}, trail;
+    PooledVector<Vector3> route{{0, 0, 0}, {0, 0, 10}, {20, 0, 10}, {20, 0, 30}}, trail;
     WorldRoadNavigationPresenter::BuildPathViewPoints(route, {-2, 0, 4}, trail);
     ASSERT_EQ(trail.size(), 4);
     EXPECT_LT(Distance(trail[1], {4, 0, 10}), 0.01f);

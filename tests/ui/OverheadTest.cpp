@@ -199,7 +199,8 @@ TEST_F(OverheadTest, AChestOffersResourcesOrAWeapon) {
     auto textOf = [&](std::string_view name) { return find(name).Get<Label>().Text(); };
 
     chest.SetResourceChest({.Amount = 25});
-    EXPECT_EQ(textOf("resourceButtonAmount") + " or " + textOf("resourceAmount"), "50 or 25");
+    EXPECT_EQ(textOf("resourceButtonAmount"), "50");
+    EXPECT_EQ(textOf("resourceAmount"), "25");
     EXPECT_TRUE(find("resourceFreeButton").IsActiveSelf() && find("adIcon").IsActiveSelf());
     chest.SetResourceChest({.Amount = 5, .Tutorial = true});
     EXPECT_FALSE(find("resourceFreeButton").IsActiveSelf() || find("adIcon").IsActiveSelf());

@@ -33,7 +33,7 @@ protected:
     static std::vector<std::string> Toasts() {
         std::vector<std::string> texts;
         for (const Object* toast : UISystem::Get<UIHealthChangeToastPanel>().GetObject().Children())
-            if (toast->IsActiveSelf()) texts.push_back(toast->Get<Label>().Text());
+            if (toast->IsActiveSelf()) texts.emplace_back(toast->Get<Label>().Text());
         return texts;
     }
 };

@@ -16,7 +16,7 @@ struct CargoDeliveryAssets {
 // Lists the places from which cargo can be fetched.
 class CargoDeliveryService final : public Owner, public IService {
 public:
-    void GetUnlockedTargetPoints(std::vector<CargoDeliverySourcePointConfig>& buffer) const {
+    void GetUnlockedTargetPoints(PooledVector<CargoDeliverySourcePointConfig>& buffer) const {
         const auto& points = Services::Get<LevelPreprocessConfig>().CargoDeliverySourcePointConfigs;
         Services::Get<DistrictService>().GetUnlocked(points, &CargoDeliverySourcePointConfig::Position, buffer);
     }

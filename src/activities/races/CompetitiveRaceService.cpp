@@ -60,17 +60,17 @@ Vector3 CompetitiveRaceService::GetTrackStartPosition(std::string_view trackId) 
 
 void CompetitiveRaceService::OnUpdate() {
     if (_transportSpawnSystem->GetPointCount() == 0) return;
-    Scratch<TransportLifecycle::SpawnedTransport> spawned;
-    Lifecycle().InstantiateTransportIfNeeded(*spawned, false);
+    PooledVector<TransportLifecycle::SpawnedTransport> spawned;
+    Lifecycle().InstantiateTransportIfNeeded(spawned, false);
 }
 
 void CompetitiveRaceService::OnLateUpdate() {
-    Scratch<TransportLifecycle::DestroyingPoint> lost;
-    Lifecycle().Update(*lost, false);
+    PooledVector<TransportLifecycle::DestroyingPoint> lost;
+    Lifecycle().Update(lost, false);
     if (_core)
-        for (auto [point, reason] : *lost) _core->ReleaseRival(*point);
-    Lifecycle().DestroyPoints(*lost);
-    for (auto [point, reason] : *lost) _transportSpawnSystem->RemovePoint(*point); // a wrecked rival is out of the race
+        for (auto [point, reason] : lost) _core->ReleaseRival(*point);
+    Lifecycle().DestroyPoints(lost);
+    for (auto [point, reason] : lost) _transportSpawnSystem->RemovePoint(*point); // a wrecked rival is out of the race
     _transportSpawnSystem->DestroyDeadCars(Clock::Time());
 }
 

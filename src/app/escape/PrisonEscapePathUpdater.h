@@ -34,8 +34,8 @@ private:
     Ref<const Object> _escapeAnchor;
     const PrisonEscapePathConfig& _config;
     RoutineHandle _updateRoutine;
-    std::vector<Vector3> _route; // found once, at the start
-    std::vector<Vector3> _points, _smooth, _seen; // buffers, refilled every frame
+    PooledVector<Vector3> _route; // found once, at the start
+    PooledVector<Vector3> _points, _smooth, _seen; // buffers, refilled every frame
 };
 
 } // namespace Vantor

@@ -41,9 +41,9 @@ void BattleAreaService::RefreshEnteredActiveArea(Vector3 playerPosition) {
 // Walks a copy, so that a handler may add or remove handlers.
 void BattleAreaService::Notify(void (IBattleAreaHandler::*change)(BattleArea&), BattleArea& area) {
     std::erase(_areaHandlers, nullptr);
-    Scratch<Ref<IBattleAreaHandler>> handlers;
-    *handlers = _areaHandlers;
-    for (const Ref<IBattleAreaHandler>& handler : *handlers)
+    PooledVector<Ref<IBattleAreaHandler>> handlers;
+    handlers = _areaHandlers;
+    for (const Ref<IBattleAreaHandler>& handler : handlers)
         if (handler) ((*handler).*change)(area);
 }
 

@@ -51,7 +51,7 @@ private:
     void RefreshEnteredActiveArea(Vector3 playerPosition);
     void Notify(void (IBattleAreaHandler::*change)(BattleArea&), BattleArea& area);
 
-    std::vector<Ref<IBattleAreaHandler>> _areaHandlers;
+    PooledVector<Ref<IBattleAreaHandler>> _areaHandlers;
     OrderedSet<BattleAreaHandle> _activeAreaHandles;
     OrderedMap<BattleAreaHandle, Ref<BattleArea>> _areas;
     OrderedMap<BattleAreaHandle, OrderedSet<NavigationType>> _gameplayBoundsViewNavigationTypes, _minimapBoundsViewNavigationTypes;

@@ -11,7 +11,7 @@ class SceneBattleAreaActivities final : public Owner, public IService, public IS
 public:
     void AddScene(Scene scene) override;
 
-    void GetAll(std::vector<BattleAreaActivity*>& buffer) const; // district by district
+    void GetAll(PooledVector<BattleAreaActivity*>& buffer) const; // district by district
     BattleAreaActivity& GetById(std::string_view id) const; // throws InvalidOperation if it is not loaded
     BattleAreaActivity* GetByBattleArea(const BattleArea& battleArea) const;
 

@@ -37,7 +37,7 @@ public:
 
     bool IsAggroed(const Character& character) const;
     bool IsAlive(const Character* character) const;
-    void FindSameGroupBanditNpcContexts(IBanditNpcBehaviour& behaviour, std::vector<AggroContext>& buffer, bool deadIncluded) const;
+    void FindSameGroupBanditNpcContexts(IBanditNpcBehaviour& behaviour, PooledVector<AggroContext>& buffer, bool deadIncluded) const;
     BanditSpawnPoint* FindSpawnPoint(const IBanditNpcBehaviour& behaviour) const; // null: not spawned by the bandit service
 
 private:

@@ -138,10 +138,10 @@ Routine BanditsNpcService::DeathRoutine(BanditSpawnPointHandle pointHandle) {
 }
 
 template <class F> void BanditsNpcService::DestroyAliveBanditsIf(F isChosen) {
-    Scratch<BanditSpawnPointHandle> chosen;
+    PooledVector<BanditSpawnPointHandle> chosen;
     for (const auto& [handle, context] : _spawnedNpcContexts)
-        if (!context.IsDeathStarted() && isChosen(handle, *context.Character)) chosen->push_back(handle);
-    DestroyBandits(*chosen);
+        if (!context.IsDeathStarted() && isChosen(handle, *context.Character)) chosen.push_back(handle);
+    DestroyBandits(chosen);
 }
 
 void BanditsNpcService::CullNpc() {

@@ -10,9 +10,9 @@
 namespace Vantor {
 
 void BanditsNpcService::AddGuidance(BanditSpawnPointHandle pointHandle, BanditNpcContext& context) {
-    Scratch<BanditNpcPointerFeature> features;
-    _enabledPointerState.GetEnabledFeatures(pointHandle, *features);
-    for (const BanditNpcPointerFeature& feature : *features) InstantiateNavigationPointer(feature, context);
+    PooledVector<BanditNpcPointerFeature> features;
+    _enabledPointerState.GetEnabledFeatures(pointHandle, features);
+    for (const BanditNpcPointerFeature& feature : features) InstantiateNavigationPointer(feature, context);
     if (const auto* spec = _navigationTargetSpecs.Find(pointHandle)) AddNavigationTarget(*spec, *context.Character);
 }
 

@@ -17,7 +17,7 @@ public:
         return entry->Points.Add(point);
     }
 
-    void GetEnabledFeatures(const TPoint& point, std::vector<TFeature>& buffer) const {
+    void GetEnabledFeatures(const TPoint& point, PooledVector<TFeature>& buffer) const {
         buffer.clear();
         for (const Entry& entry : _storage)
             if (entry.Points.Contains(point)) buffer.push_back(entry.Feature);

@@ -36,7 +36,7 @@ public:
 
     void Hide() override { Visibility().SetTransparent(true); }
 
-    void AddSceneRoots(std::vector<Object*>& buffer) override { buffer.push_back(&GetObject()); } // activated as a whole
+    void AddSceneRoots(PooledVector<Object*>& buffer) override { buffer.push_back(&GetObject()); } // activated as a whole
 
     static void Describe(Describer<Building>& type) {
         type.Fields<&Building::_id, &Building::_state, &Building::_inside>().Optional<&Building::_unlockAreaChecker>();

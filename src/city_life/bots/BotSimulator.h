@@ -17,9 +17,9 @@ public:
     int BotLimit = 0; // the game ships without rival players
 
     // The lists are cleared first.
-    void CreateSimulationsIfNeeded(std::vector<BotHandle>& createdHandles);
-    void GetRunningBotHandles(std::vector<BotHandle>& handles) const;
-    void GetCulledHandles(std::vector<BotHandle>& handles) const;
+    void CreateSimulationsIfNeeded(PooledVector<BotHandle>& createdHandles);
+    void GetRunningBotHandles(PooledVector<BotHandle>& handles) const;
+    void GetCulledHandles(PooledVector<BotHandle>& handles) const;
 
     BotSimulationSnapshot CreateSnapshot(BotHandle handle) const { return _simulationContexts.Get(handle).Simulation->CreateSnapshot(); }
 

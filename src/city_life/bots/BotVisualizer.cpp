@@ -117,12 +117,12 @@ void BotVisualizer::Stop(BotHandle handle) {
 }
 
 void BotVisualizer::StopAll() {
-    Scratch<BotHandle> handles;
-    for (const auto& [handle, context] : _visualisationContexts) handles->push_back(handle);
-    for (BotHandle handle : *handles) Stop(handle);
+    PooledVector<BotHandle> handles;
+    for (const auto& [handle, context] : _visualisationContexts) handles.push_back(handle);
+    for (BotHandle handle : handles) Stop(handle);
 }
 
-void BotVisualizer::GetCharacters(std::vector<Character*>& buffer) const {
+void BotVisualizer::GetCharacters(PooledVector<Character*>& buffer) const {
     buffer.clear();
     for (const auto& [handle, context] : _visualisationContexts) buffer.push_back(context.Character.Get());
 }

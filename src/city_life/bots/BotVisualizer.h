@@ -23,7 +23,7 @@ public:
         BotHandle handle, const std::shared_ptr<const BotProfile>& profile, const BotSimulationSnapshot& snapshot, Vector3 playerPosition);
     void Stop(BotHandle handle);
     void StopAll();
-    void GetCharacters(std::vector<Character*>& buffer) const; // clears it first
+    void GetCharacters(PooledVector<Character*>& buffer) const; // clears it first
 
     // The nearest bot on the ray that has a selection marker, unless an obstacle hides it.
     std::shared_ptr<const BotProfile> RaycastSelectionAllowedBot(const Ray& ray) const;

@@ -11,18 +11,18 @@ void BotsService::OnStart() {
 
 void BotsService::OnUpdate() {
     CullBotsIfNeeded();
-    Scratch<BotHandle> handles;
-    _simulator->CreateSimulationsIfNeeded(*handles);
+    PooledVector<BotHandle> handles;
+    _simulator->CreateSimulationsIfNeeded(handles);
     if (!_player || !_areaStorage->IsInAnyArea(_player->Position(), BotAreaKind::Visibility)) return _visualizer->StopAll();
-    _simulator->GetRunningBotHandles(*handles); // the new ones too
-    for (BotHandle handle : *handles)
+    _simulator->GetRunningBotHandles(handles); // the new ones too
+    for (BotHandle handle : handles)
         _visualizer->Apply(handle, _simulator->GetProfile(handle), _simulator->CreateSnapshot(handle), _player->Position());
 }
 
 void BotsService::CullBotsIfNeeded() {
-    Scratch<BotHandle> handles;
-    _simulator->GetCulledHandles(*handles);
-    for (BotHandle handle : *handles) {
+    PooledVector<BotHandle> handles;
+    _simulator->GetCulledHandles(handles);
+    for (BotHandle handle : handles) {
         _simulator->Stop(handle);
         _visualizer->Stop(handle);
     }

@@ -12,7 +12,7 @@ class BotsService final : public Owner, public IService, public IStart, public I
 public:
     void Run(Character& player) { _player = player; }
 
-    void GetVisualizedCharacters(std::vector<Character*>& buffer) const { _visualizer->GetCharacters(buffer); }
+    void GetVisualizedCharacters(PooledVector<Character*>& buffer) const { _visualizer->GetCharacters(buffer); }
 
     std::string GenerateNickname() { return _simulator->GenerateNickname(); }
 

@@ -12,9 +12,9 @@
 namespace Vantor {
 
 Car* JumpAwayState::TryGetActivationCar() const {
-    Scratch<Car*> cars;
-    Services::Get<TransportService>().GetCarsInRadius(_character->GetObject().Position(), _config.MaxCarDistanceToJump, *cars);
-    for (Car* car : *cars) {
+    PooledVector<Car*> cars;
+    Services::Get<TransportService>().GetCarsInRadius(_character->GetObject().Position(), _config.MaxCarDistanceToJump, cars);
+    for (Car* car : cars) {
         Vector3 offset = FromCar(*car), velocity = car->Velocity();
         if (_config.CanReact(offset.Length(), velocity.Length(), Angle(velocity, offset))) return car;
     }

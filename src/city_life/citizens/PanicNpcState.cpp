@@ -49,11 +49,11 @@ bool PanicNpcState::TryTakeEscapePath() {
     Vector3 position = _character->GetObject().Position();
     Vector2 away = Normalize(ToXZ(position - Services::Get<UnitService>().GetPosition(*_threatUnit))) * _config.PanicRunDistance;
     NavAgent& agent = *_character->Agent();
-    Scratch<Vector3> path;
+    PooledVector<Vector3> path;
     for (int i = 0; i < tries; ++i) {
         Vector3 candidate = position + ToXZ(Rotate(away, GameRandom().Between(-spread, spread)), 0);
-        if (Navigation::FindPath(position, candidate, {agent.Areas}, *path) != PathStatus::Complete) continue;
-        agent.SetPath(*path);
+        if (Navigation::FindPath(position, candidate, {agent.Areas}, path) != PathStatus::Complete) continue;
+        agent.SetPath(path);
         return true;
     }
     return false;

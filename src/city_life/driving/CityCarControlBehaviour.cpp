@@ -91,9 +91,9 @@ void CityCarControlBehaviour::Wait() {
 std::optional<float> CityCarControlBehaviour::TrySkipCharacter() const {
     Vector3 position = _car->GetPosition(), forward = _car->Forward(), apex = position - forward * _config.CarAngleCenterBackOffset;
     float range = _config.SkipCharactersSlowDownCurve.EndTime(), stopDistance = range + 1;
-    Scratch<Character*> characters;
-    Services::Get<CharacterUnitService>().GetAllCharactersInRange(position, range, *characters);
-    for (const Character* character : *characters) {
+    PooledVector<Character*> characters;
+    Services::Get<CharacterUnitService>().GetAllCharactersInRange(position, range, characters);
+    for (const Character* character : characters) {
         if (!character->PhysicsBody() || Services::Get<CharacterTransportService>().HasTransport(*character)) continue;
         Vector3 place = character->GetObject().Position(); // the feet: at close range the hips lie above the narrow cone
         if (Angle(forward, place - apex) > _config.AngleToDetectCitizen) continue;

@@ -11,7 +11,7 @@
 
 namespace Vantor {
 
-void FindRoadPath(const Car& car, Vector3 target, std::vector<Vector3>& corners) {
+void FindRoadPath(const Car& car, Vector3 target, PooledVector<Vector3>& corners) {
     constexpr float reach = 20; // m; a car may have slid off the street
     constexpr size_t mostCorners = 2047;
     NavFilter roads{NavMeshAreaMasks::Roads, car.NavMeshObstacle()};
@@ -21,9 +21,9 @@ void FindRoadPath(const Car& car, Vector3 target, std::vector<Vector3>& corners)
 }
 
 float GetRoadPathLength(const Car& car, Vector3 target) {
-    Scratch<Vector3> corners;
-    FindRoadPath(car, target, *corners);
-    return PathLength(*corners);
+    PooledVector<Vector3> corners;
+    FindRoadPath(car, target, corners);
+    return PathLength(corners);
 }
 
 MoveByPathState::MoveByPathState(Car& car) : _car(car) {}

@@ -18,7 +18,7 @@ public:
     std::span<const TrafficLightLogic* const> Logics() const { return _logics; }
 
 private:
-    std::vector<const TrafficLightLogic*> _logics; // lights live as long as the level
+    PooledVector<const TrafficLightLogic*> _logics; // lights live as long as the level
 };
 
 } // namespace Vantor

@@ -36,14 +36,14 @@ void TrafficNpcService::SetSceneActive(Scene scene, bool isActive) {
 
 void TrafficNpcService::OnUpdate() {
     if (!_frameSkipper.IncrementAndCheck(5)) return;
-    Scratch<CitizenSpawnPoint*> toSpawn, toCull;
+    PooledVector<CitizenSpawnPoint*> toSpawn, toCull;
     for (const Ref<CitizenSpawnPoint>& point : _activeSpawnPoints)
-        if (ShouldSpawn(*point)) toSpawn->push_back(point.Get());
+        if (ShouldSpawn(*point)) toSpawn.push_back(point.Get());
     for (const auto& [point, context] : _spawnPointNpcContexts)
         if (Clock::Time() >= _cullTimes.ValueOr(point) && !_updatesCullingService->ShouldBeUpdated(context.Character->Position()))
-            toCull->push_back(point.Get());
-    for (CitizenSpawnPoint* point : *toSpawn) Spawn(*point);
-    for (CitizenSpawnPoint* point : *toCull) Remove(*point);
+            toCull.push_back(point.Get());
+    for (CitizenSpawnPoint* point : toSpawn) Spawn(*point);
+    for (CitizenSpawnPoint* point : toCull) Remove(*point);
 }
 
 SimulatedPlace TrafficNpcService::Simulate(const CitizenSpawnPoint& point) const {

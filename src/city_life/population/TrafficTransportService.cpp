@@ -17,9 +17,9 @@ namespace Vantor {
 
 // Traffic passes through the fences of districts and race tracks that stop the player.
 static void SetFencesIgnored(const Object& thing, bool areIgnored) {
-    Scratch<Body*> bodies; // a car's loose parts have their own
-    thing.FindAllDown(*bodies, Inactive::Include);
-    for (Body* body : *bodies) body->IgnoreLayers(areIgnored ? MaskOf(Layer::Fences) : 0);
+    PooledVector<Body*> bodies; // a car's loose parts have their own
+    thing.FindAllDown(bodies, Inactive::Include);
+    for (Body* body : bodies) body->IgnoreLayers(areIgnored ? MaskOf(Layer::Fences) : 0);
 }
 
 void TrafficTransportService::OnStart() {
@@ -78,10 +78,10 @@ bool TrafficTransportService::IsPlayersCar(const Car& car) const {
 
 void TrafficTransportService::OnUpdate() {
     if (!_frameSkipper.IncrementAndCheck(5)) return;
-    Scratch<ITransportSpawnPoint*> points;
+    PooledVector<ITransportSpawnPoint*> points;
     _spawnSystem->ReturnRespawnedPointsToSimulation();
-    _spawnSystem->FindInstantiatePoints(*points, true);
-    for (ITransportSpawnPoint* point : *points) Instantiate(static_cast<TrafficTransportSpawnPoint&>(*point));
+    _spawnSystem->FindInstantiatePoints(points, true);
+    for (ITransportSpawnPoint* point : points) Instantiate(static_cast<TrafficTransportSpawnPoint&>(*point));
 }
 
 void TrafficTransportService::Instantiate(TrafficTransportSpawnPoint& point) {
@@ -125,40 +125,40 @@ void TrafficTransportService::OnLateUpdate() {
 
 void TrafficTransportService::RemovePointCars() {
     using System = TransportSpawnSystem;
-    Scratch<ITransportSpawnPoint*> points;
+    PooledVector<ITransportSpawnPoint*> points;
     auto removeFound = [&](void (System::*remove)(ITransportSpawnPoint&)) {
-        for (ITransportSpawnPoint* point : *points) {
+        for (ITransportSpawnPoint* point : points) {
             PrepareRemoval(_spawnSystem->GetSpawnedTransport(*point));
             (*_spawnSystem.*remove)(*point);
         }
     };
-    _spawnSystem->FindCulledPoints(*points);
-    std::erase_if(*points, [this](const ITransportSpawnPoint* point) { return IsPlayersCar(_spawnSystem->GetSpawnedTransport(*point)); });
+    _spawnSystem->FindCulledPoints(points);
+    std::erase_if(points, [this](const ITransportSpawnPoint* point) { return IsPlayersCar(_spawnSystem->GetSpawnedTransport(*point)); });
     removeFound(&System::CullTransportIfPossible);
-    _spawnSystem->FindStalePoints(*points);
+    _spawnSystem->FindStalePoints(points);
     removeFound(&System::DestroyStaleTransport);
-    _spawnSystem->FindDeadPoints(*points);
+    _spawnSystem->FindDeadPoints(points);
     removeFound(&System::ExplodeTransport);
-    _spawnSystem->FindDrownSpawnPoints(*points);
+    _spawnSystem->FindDrownSpawnPoints(points);
     removeFound(&System::DrownTransport);
 }
 
 // A stolen car that was driven out of its part still explodes, drowns, and goes once it is left behind.
 void TrafficTransportService::RemoveIndependentCars() {
-    Scratch<TransportSpawnSystem::DeadTransport> dead;
-    _spawnSystem->FindDeadTransport(*dead);
-    for (auto [car, wreck] : *dead) {
+    PooledVector<TransportSpawnSystem::DeadTransport> dead;
+    _spawnSystem->FindDeadTransport(dead);
+    for (auto [car, wreck] : dead) {
         PrepareRemoval(*car);
         _spawnSystem->ExplodeTransport(*car, *wreck);
     }
-    Scratch<Car*> cars;
-    _spawnSystem->FindDrownCars(*cars);
-    for (Car* car : *cars) {
+    PooledVector<Car*> cars;
+    _spawnSystem->FindDrownCars(cars);
+    for (Car* car : cars) {
         PrepareRemoval(*car);
         _spawnSystem->DrownTransport(*car);
     }
-    _spawnSystem->FindCulledIndependentTransport(*cars, Services::Get<UpdatesCullingService>().SqrCullingDistance);
-    for (Car* car : *cars) {
+    _spawnSystem->FindCulledIndependentTransport(cars, Services::Get<UpdatesCullingService>().SqrCullingDistance);
+    for (Car* car : cars) {
         PrepareRemoval(*car);
         _spawnSystem->CullIndependentTransport(*car);
     }

@@ -12,13 +12,13 @@ namespace Vantor {
 
 IUnitView* DistanceTargeting::FindTarget(bool addDistance) {
     if (!Services::Get<BattleAreaService>().EnteredActiveArea()) return nullptr;
-    Scratch<Character*> candidates;
+    PooledVector<Character*> candidates;
     float range = addDistance ? _distance * 1.2f : _distance;
-    Services::Get<CharacterUnitService>().GetAllCharactersInRangeByRole(_character->Position(), range, _role, *candidates);
-    while (!candidates->empty()) { // the nearest usually passes, so sorting would be wasted
-        auto nearest = std::ranges::min_element(*candidates, _comparer);
+    Services::Get<CharacterUnitService>().GetAllCharactersInRangeByRole(_character->Position(), range, _role, candidates);
+    while (!candidates.empty()) { // the nearest usually passes, so sorting would be wasted
+        auto nearest = std::ranges::min_element(candidates, _comparer);
         if (!IsBehindObstacle(**nearest) && !Services::Get<BanditsNpcService>().IsInKnockout(**nearest)) return *nearest;
-        candidates->erase(nearest);
+        candidates.erase(nearest);
     }
     return nullptr;
 }

@@ -41,12 +41,12 @@ void DamageOverTimeService::StartRun(const DamageOverTimeStartContext& start, co
 
 // Runs are walked by index: a tick can kill, and a death can start further runs.
 void DamageOverTimeService::OnUpdate() {
-    Scratch<std::pair<size_t, Character*>> contaminations;
+    PooledVector<std::pair<size_t, Character*>> contaminations;
     for (size_t i = 0, count = _contexts.size(); i < count; ++i) {
         if (!Tick(i) || _contexts[i].Contagious.Radius <= 0) continue;
-        if (Character* victim = FindContamination(_contexts[i])) contaminations->emplace_back(i, victim);
+        if (Character* victim = FindContamination(_contexts[i])) contaminations.emplace_back(i, victim);
     }
-    for (auto [index, victim] : *contaminations) Contaminate(_contexts[index], *victim);
+    for (auto [index, victim] : contaminations) Contaminate(_contexts[index], *victim);
     RemoveEndedRuns();
 }
 
@@ -64,9 +64,9 @@ bool DamageOverTimeService::Tick(size_t index) {
 
 Character* DamageOverTimeService::FindContamination(const RunContext& run) const {
     auto& units = Services::Get<CharacterUnitService>();
-    Scratch<Character*> around;
-    units.GetAllCharactersInRangeByRole(run.Receiver->Position(), run.Contagious.Radius, UnitRole::Enemy, *around);
-    for (Character* enemy : *around)
+    PooledVector<Character*> around;
+    units.GetAllCharactersInRangeByRole(run.Receiver->Position(), run.Contagious.Radius, UnitRole::Enemy, around);
+    for (Character* enemy : around)
         if (!units.IsDead(*enemy) && !Contains(_contaged, Ref(*enemy), &Contaged::Victim)) return enemy;
     return nullptr;
 }

@@ -57,12 +57,12 @@ void HazardService::RemoveDeadHazards() {
 void HazardService::DamageRole(UnitRole role) {
     if (!Contains(_hazards, role, &PuddleHazard::Role)) return;
     auto& units = Services::Get<CharacterUnitService>();
-    Scratch<Character*> targets;
-    units.GetAllCharacters(*targets);
-    std::erase_if(*targets, [&](const Character* character) {
+    PooledVector<Character*> targets;
+    units.GetAllCharacters(targets);
+    std::erase_if(targets, [&](const Character* character) {
         return units.GetUnitRole(*character) != role || (role == UnitRole::Enemy && units.IsDead(*character));
     });
-    for (Character* target : *targets) {
+    for (Character* target : targets) {
         Vector3 feet = target->GetObject().Position();
         for (size_t i = 0; i < _hazards.size(); ++i) // by index: a death may lay another puddle
             if (_hazards[i].Role == role && _hazards[i].CanDamageByDistance(feet)) TryDamage(_hazards[i], *target);

@@ -146,13 +146,13 @@ bool ProjectileService::HandleUnitCollision(ProjectileContext& bullet, IUnitView
     _unitService->Push(unit, Normalize(Flat(impulse)) * shot.PushPower);
     if (bullet.Role == UnitRole::Enemy) _counter.Catch();
 
-    Scratch<RedirectContext> redirects;
-    for (const auto& handler : shot.RedirectHandlers) handler->Handle(unit, bullet.Contacted, shot.Damage, *redirects);
+    PooledVector<RedirectContext> redirects;
+    for (const auto& handler : shot.RedirectHandlers) handler->Handle(unit, bullet.Contacted, shot.Damage, redirects);
     if (shot.OnHit) shot.OnHit(unit);
-    if (!redirects->empty()) {
+    if (!redirects.empty()) {
         shot.Type = ShootBulletContext::TargetType::Homing;
-        shot.Target = redirects->front().NewTarget;
-        shot.Damage = redirects->front().Damage;
+        shot.Target = redirects.front().NewTarget;
+        shot.Damage = redirects.front().Damage;
         shot.Lifetime = RedirectLifeTime;
     } else if (!bullet.IsPiercing) {
         return false;

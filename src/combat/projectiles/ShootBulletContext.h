@@ -35,7 +35,7 @@ struct RedirectContext {
 struct IRedirectHandler {
     virtual ~IRedirectHandler() = default;
     virtual void Handle(
-        IUnitView& received, std::span<const Ref<IUnitView>> contacted, float damage, std::vector<RedirectContext>& buffer) = 0;
+        IUnitView& received, std::span<const Ref<IUnitView>> contacted, float damage, PooledVector<RedirectContext>& buffer) = 0;
 };
 
 // One shot for `ProjectileService`. Fill in what a straight bullet needs; `HomingOn` makes it follow a unit instead.

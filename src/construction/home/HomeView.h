@@ -49,7 +49,7 @@ public:
     void SetBuild(bool isBuild, bool isActiveEnterFx);
     void SetActiveFx(bool isActive);
 
-    void AddSceneRoots(std::vector<Object*>& buffer) override { buffer.push_back(&GetObject()); }
+    void AddSceneRoots(PooledVector<Object*>& buffer) override { buffer.push_back(&GetObject()); }
 
     static void Describe(Describer<HomeView>& type) {
         type.Fields<&HomeView::_id, &HomeView::_roomViews, &HomeView::_areaChecker, &HomeView::_entranceNavigationPivot,

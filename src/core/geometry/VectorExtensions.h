@@ -77,8 +77,8 @@ constexpr bool IsInRange(Vector2 vector2, float value) { return vector2.x <= val
 
 // Fans of directions: Spread centers them on the main direction, Generate runs from it to the angle.
 
-std::vector<Vector3> SpreadToYAngledDirections(Vector3 mainDirection, int directions, float angle);
-void SpreadToYAngledDirectionsNonAlloc(Vector3 mainDirection, int directions, float angle, std::vector<Vector3>& buffer);
-void GenerateYAngleVectorsNonAlloc(Vector3 mainDirection, int directions, float angle, std::vector<Vector3>& buffer);
+PooledVector<Vector3> SpreadToYAngledDirections(Vector3 mainDirection, int directions, float angle);
+void SpreadToYAngledDirectionsNonAlloc(Vector3 mainDirection, int directions, float angle, PooledVector<Vector3>& buffer);
+void GenerateYAngleVectorsNonAlloc(Vector3 mainDirection, int directions, float angle, PooledVector<Vector3>& buffer);
 
 } // namespace Vantor

@@ -30,16 +30,16 @@ public:
     // Returns null if no value passes the filter. If only recent values pass, the oldest of them is drawn again.
     const T* TryYield(const Function<bool(const T&)>& valueFilter = nullptr) {
         auto passes = [&](int index) { return !valueFilter || valueFilter(_values[index]); };
-        Scratch<int> candidates;
-        std::ranges::copy_if(_availableValueIndices, std::back_inserter(*candidates), passes);
-        if (candidates->empty()) {
+        PooledVector<int> candidates;
+        std::ranges::copy_if(_availableValueIndices, std::back_inserter(candidates), passes);
+        if (candidates.empty()) {
             auto oldest = std::ranges::find_if(_usedValueIndices, passes);
             if (oldest == _usedValueIndices.end()) return nullptr;
-            candidates->push_back(*oldest);
+            candidates.push_back(*oldest);
             RestoreValueIndex(*oldest);
             _usedValueIndices.erase(oldest);
         }
-        int chosen = (*candidates)[_random.Below(static_cast<int>(candidates->size()))];
+        int chosen = candidates[_random.Below(static_cast<int>(candidates.size()))];
         UseIndex(chosen);
         return &_values[chosen];
     }

@@ -28,7 +28,7 @@ struct OwnWeight {
     }
 };
 
-template <class List, class F> void FillWeights(List& list, F& weightProvider, std::vector<float>& weights) {
+template <class List, class F> void FillWeights(List& list, F& weightProvider, PooledVector<float>& weights) {
     int index = 0;
     for (auto&& entry : list) {
         if constexpr (std::invocable<F&, decltype(entry), int>)
@@ -42,9 +42,9 @@ template <class T> constexpr bool IsWeightedValue = requires(const T& row) { []<
 
 // One entry, or for a list of WeightedValue the value of one row. The list must not be empty.
 template <std::ranges::forward_range List, class F = OwnWeight> decltype(auto) GetRandomElement(List&& list, F weightProvider = {}) {
-    Scratch<float> weights;
-    FillWeights(list, weightProvider, *weights);
-    auto chosen = std::ranges::next(std::ranges::begin(list), PickByWeight(*weights));
+    PooledVector<float> weights;
+    FillWeights(list, weightProvider, weights);
+    auto chosen = std::ranges::next(std::ranges::begin(list), PickByWeight(weights));
     if constexpr (std::same_as<F, OwnWeight> && IsWeightedValue<std::ranges::range_value_t<List>>)
         return (chosen->Value);
     else
@@ -54,9 +54,9 @@ template <std::ranges::forward_range List, class F = OwnWeight> decltype(auto) G
 // The weights are chances out of maxWeightValue. The remainder is the chance of drawing nothing, which returns null.
 template <std::ranges::forward_range List, class F = OwnWeight> std::remove_reference_t<std::ranges::range_reference_t<List>>*
 TryGetRandomElement(List&& list, float maxWeightValue, F weightProvider = {}) {
-    Scratch<float> weights;
-    FillWeights(list, weightProvider, *weights);
-    std::optional<size_t> chosen = PickByChance(*weights, maxWeightValue);
+    PooledVector<float> weights;
+    FillWeights(list, weightProvider, weights);
+    std::optional<size_t> chosen = PickByChance(weights, maxWeightValue);
     return chosen ? &*std::ranges::next(std::ranges::begin(list), *chosen) : nullptr;
 }
 

@@ -1,25 +1,24 @@
 #pragma once
 
+#include "platform/base/BlockPool.h"
+
 #include <utility>
-#include <vector>
 
 namespace Vantor {
 
 // A queue of events: a producer pushes them, and one consumer flushes them in its own update.
 template <class T> class EventBuffer {
 public:
-    EventBuffer() { _events.reserve(32); }
-
     void Add(T event) { _events.push_back(std::move(event)); }
 
     // Moves the events into the consumer's list. Events pushed while those are handled wait for the next flush.
-    void Flush(std::vector<T>& buffer) {
+    void Flush(Platform::PooledVector<T>& buffer) {
         buffer.clear();
         buffer.swap(_events);
     }
 
 private:
-    std::vector<T> _events;
+    Platform::PooledVector<T> _events;
 };
 
 } // namespace Vantor

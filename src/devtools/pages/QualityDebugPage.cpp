@@ -31,7 +31,7 @@ static void AddBloomGroups(UIDebugGroup& page) {
 static void AddStreamingGroup(UIDebugGroup& group) {
     using Streaming = LevelStreamingService;
     Uses<Streaming> streaming;
-    auto addBands = [&](std::string_view label, const std::vector<Streaming::ProximityBand>& bands, float min, float max,
+    auto addBands = [&](std::string_view label, std::span<const Streaming::ProximityBand> bands, float min, float max,
                         void (Streaming::*set)(LevelPartProximity, float)) {
         UIDebugGroup& row = group.AddHorizontalGroup(label, true);
         for (const auto& band : bands)

@@ -13,9 +13,9 @@ namespace Vantor {
 static constexpr float FreeSpreadFactor = 0.9f; // free and farm items are thrown a little softer
 
 static void SetItemVisible(CollectableItem& item, bool isVisible) {
-    Scratch<Renderer*> renderers;
-    item.GetObject().FindAllDown(*renderers, Inactive::Include);
-    for (Renderer* renderer : *renderers) renderer->SetEnabled(isVisible);
+    PooledVector<Renderer*> renderers;
+    item.GetObject().FindAllDown(renderers, Inactive::Include);
+    for (Renderer* renderer : renderers) renderer->SetEnabled(isVisible);
 }
 
 // Creating

@@ -21,10 +21,10 @@ void RespectService::Run() {
 }
 
 int RespectService::CalculateDistrictRespect() const {
-    Scratch<std::string> captured;
-    Services::Get<DistrictService>().GetUnlockedDistrictIds(*captured);
+    PooledVector<std::string> captured;
+    Services::Get<DistrictService>().GetUnlockedDistrictIds(captured);
     int respect = 0;
-    for (const std::string& id : *captured) respect += Content::Only<DistrictConfigs>().GetIdBinding(id).RespectAmount;
+    for (const std::string& id : captured) respect += Content::Only<DistrictConfigs>().GetIdBinding(id).RespectAmount;
     return respect;
 }
 

@@ -55,7 +55,7 @@ private:
 
     PooledVector<EventBuffer<GangType>*> _requestCompletedEventBuffers;
     EventBuffer<BanditKillContext> _killEventBuffer;
-    std::vector<BanditKillContext> _kills;
+    PooledVector<BanditKillContext> _kills;
     BanditKillRewardState* _rewardState = nullptr;
     bool _areGeneratedWeaponProbableRewardsEnabled = true;
 };

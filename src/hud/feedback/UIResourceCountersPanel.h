@@ -23,7 +23,7 @@ public:
 
     Object& FlyInTransform() const { return *_flyInTransform; }
 
-    const std::string& Text() const { return _counter->Text(); }
+    std::string_view Text() const { return _counter->Text(); }
 
     static void Describe(Describer<UIResourceCounter>& type) {
         using Counter = UIResourceCounter;

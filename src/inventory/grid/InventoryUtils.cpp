@@ -20,11 +20,11 @@ void InventoryUtils::SwapItems(UISlot& a, UISlot& b) {
 }
 
 void InventoryUtils::SortItems(const SlotList& slots) {
-    Scratch<UIItem*> items;
+    PooledVector<UIItem*> items;
     for (const auto& slot : slots)
-        if (slot->Item) items->push_back(slot->Item.Get());
-    std::ranges::stable_sort(*items, InventoryItemComparer(), &UIItem::Model);
-    for (size_t i = 0; i < slots.size(); ++i) slots[i]->Item = i < items->size() ? (*items)[i] : nullptr;
+        if (slot->Item) items.push_back(slot->Item.Get());
+    std::ranges::stable_sort(items, InventoryItemComparer(), &UIItem::Model);
+    for (size_t i = 0; i < slots.size(); ++i) slots[i]->Item = i < items.size() ? items[i] : nullptr;
 }
 
 void InventoryUtils::Lift(UIItem& item, Object& top) {

@@ -21,7 +21,7 @@ void StatTextField::Apply(NumberWrapper value) {
         if (_asPercentage) return ToText(int(value.Float * 100));
         return _asFloat ? Format("{0:F1}", value.Float) : ToText(int(value.Float));
     };
-    _text->SetText(_preText + number() + _postText);
+    _text->SetText(Format("{0}{1}{2}", _preText, number(), _postText));
 }
 
 void StatTextField::SetModifiedState(bool isModified, Color modifiedColor, Color defaultColor) {

@@ -89,14 +89,14 @@ bool MinimapPointsSystem::IsAnyNavigationPointActive() const {
 }
 
 Vector3 MinimapPointsSystem::CalculateActiveNavigationPointsAveragePosition() const {
-    Scratch<Vector3> positions;
-    GetNavigationTargetPoints(*positions);
+    PooledVector<Vector3> positions;
+    GetNavigationTargetPoints(positions);
     Vector3 average;
-    for (Vector3 position : *positions) average += position / static_cast<float>(positions->size());
+    for (Vector3 position : positions) average += position / static_cast<float>(positions.size());
     return average;
 }
 
-void MinimapPointsSystem::GetNavigationTargetPoints(std::vector<Vector3>& buffer, const NavigationVisualData* only) const {
+void MinimapPointsSystem::GetNavigationTargetPoints(PooledVector<Vector3>& buffer, const NavigationVisualData* only) const {
     buffer.clear();
     for (const auto& [root, context] : _pointsByRoot)
         if (root && !context.IgnoreNavigation && (!only || context.VisualData == only)) buffer.push_back(root->Position());

@@ -29,7 +29,7 @@ public:
     // These consider only the points that are not ignored.
     bool IsAnyNavigationPointActive() const;
     Vector3 CalculateActiveNavigationPointsAveragePosition() const;
-    void GetNavigationTargetPoints(std::vector<Vector3>& buffer, const NavigationVisualData* only = nullptr) const;
+    void GetNavigationTargetPoints(PooledVector<Vector3>& buffer, const NavigationVisualData* only = nullptr) const;
 
 private:
     struct PointContext {

@@ -30,9 +30,9 @@ public:
 
     void SetPointsFocused(bool isFocused) { _points.SetFocused(isFocused); }
 
-    void GetNavigationTargetPoints(std::vector<Vector3>& buffer) const { _points.GetNavigationTargetPoints(buffer); }
+    void GetNavigationTargetPoints(PooledVector<Vector3>& buffer) const { _points.GetNavigationTargetPoints(buffer); }
 
-    void GetNavigationTargetPoints(NavigationType type, std::vector<Vector3>& buffer) const {
+    void GetNavigationTargetPoints(NavigationType type, PooledVector<Vector3>& buffer) const {
         _points.GetNavigationTargetPoints(buffer, &_assets.GetVisualData(type));
     }
 

@@ -26,10 +26,10 @@ MapIconSpecification MapIconSpecificationFactory::CreatePlayerSpecification() co
 MapIconSpecificationFactory::Buffer MapIconSpecificationFactory::CreateLockedBusinessSpecifications() const {
     Buffer icons;
     if (!_businessSpotService->BusinessEnabled()) return icons;
-    Scratch<BusinessId> unlocked;
-    _businessSpotService->GetUnlockedBusinessIds(*unlocked);
+    PooledVector<BusinessId> unlocked;
+    _businessSpotService->GetUnlockedBusinessIds(unlocked);
     for (const BusinessId& id : _level->GetLevelBusinessIds())
-        if (!Contains(*unlocked, id)) AddBusinessSpotIconSpecifications(id, std::nullopt, icons);
+        if (!Contains(unlocked, id)) AddBusinessSpotIconSpecifications(id, std::nullopt, icons);
     return icons;
 }
 
@@ -42,9 +42,9 @@ void MapIconSpecificationFactory::AddBusinessSpotIconSpecifications(
 void MapIconSpecificationFactory::CreateBusinessSpecifications(
     const BusinessId& businessId, std::optional<int> combatPower, Buffer& buffer) const {
     buffer.clear();
-    Scratch<Vector3> points;
-    _localQuestService->GetBusinessNavigationTargetPoints(businessId, *points);
-    for (Vector3 point : *points) buffer.push_back(CreateBusinessIconSpecification(businessId, point, combatPower));
+    PooledVector<Vector3> points;
+    _localQuestService->GetBusinessNavigationTargetPoints(businessId, points);
+    for (Vector3 point : points) buffer.push_back(CreateBusinessIconSpecification(businessId, point, combatPower));
 }
 
 MapIconSpecification MapIconSpecificationFactory::CreateBusinessIconSpecification(
@@ -58,9 +58,9 @@ MapIconSpecification MapIconSpecificationFactory::CreateBusinessIconSpecificatio
 
 void MapIconSpecificationFactory::CreateQuestLineNavigationTargetSpecifications(Buffer& buffer) const {
     buffer.clear();
-    Scratch<Vector3> points;
-    _questLineService->GetNavigationTargetPoints(*points);
-    for (Vector3 point : *points) buffer.push_back(CreateIconSpecificationFromWorldPoint(point));
+    PooledVector<Vector3> points;
+    _questLineService->GetNavigationTargetPoints(points);
+    for (Vector3 point : points) buffer.push_back(CreateIconSpecificationFromWorldPoint(point));
 }
 
 MapIconSpecification MapIconSpecificationFactory::CreateIconSpecificationFromWorldPoint(Vector3 position) const {

@@ -19,7 +19,7 @@ class QuestLineService;
 // Builds the description of every icon that the world map shows.
 class MapIconSpecificationFactory {
 public:
-    using Buffer = std::vector<MapIconSpecification>;
+    using Buffer = PooledVector<MapIconSpecification>;
 
     explicit MapIconSpecificationFactory(const MapCameraController& mapCameraController) : _mapCameraController(mapCameraController) {}
 

@@ -45,9 +45,9 @@ bool MapPresentationSession::TryAddBusinessCombatPower(const BusinessId& id, int
 }
 
 void MapPresentationSession::RefreshRoadNavigationPaths() {
-    Scratch<NavigationLayer> layers;
-    _navigationService->GetPathActiveLayers(*layers);
-    for (const NavigationLayer& layer : *layers) {
+    PooledVector<NavigationLayer> layers;
+    _navigationService->GetPathActiveLayers(layers);
+    for (const NavigationLayer& layer : layers) {
         if (!_roadRendererHandlesByLayer.Contains(layer.Name)) {
             _roadRendererHandlesByLayer[layer.Name] = {
                 _mapView->CreateOffRoadRenderer(), _mapView->CreateRoadRenderer(), _mapView->CreateOffRoadRenderer()};
@@ -55,21 +55,21 @@ void MapPresentationSession::RefreshRoadNavigationPaths() {
         RefreshRoadNavigationPaths(layer, _roadRendererHandlesByLayer.Get(layer.Name));
     }
     for (const auto& [name, handles] : _roadRendererHandlesByLayer)
-        if (!Contains(*layers, name, &NavigationLayer::Name)) DestroyRoadRenderers(_roadRendererHandlesByLayer.Take(name));
+        if (!Contains(layers, name, &NavigationLayer::Name)) DestroyRoadRenderers(_roadRendererHandlesByLayer.Take(name));
 }
 
 void MapPresentationSession::RefreshRoadNavigationPaths(const NavigationLayer& layer, const NavigationLayerRoadRendererHandles& handles) {
-    Scratch<Vector3> startOffRoadPoints, roadPoints, endOffRoadPoints;
-    _navigationService->GetPathPoints(layer, *startOffRoadPoints, *roadPoints, *endOffRoadPoints);
+    PooledVector<Vector3> startOffRoadPoints, roadPoints, endOffRoadPoints;
+    _navigationService->GetPathPoints(layer, startOffRoadPoints, roadPoints, endOffRoadPoints);
     Color color = _navigationService->GetRoadColor(layer);
-    auto show = [&](UIMapViewRoadRendererHandle handle, const std::vector<Vector3>& worldPoints) {
-        Scratch<Vector2> mapPoints;
-        for (Vector3 point : worldPoints) mapPoints->push_back(_mapCameraController.WorldToViewportPoint(point));
-        _mapView->SetRoadPoints(handle, color, *mapPoints);
+    auto show = [&](UIMapViewRoadRendererHandle handle, std::span<const Vector3> worldPoints) {
+        PooledVector<Vector2> mapPoints;
+        for (Vector3 point : worldPoints) mapPoints.push_back(_mapCameraController.WorldToViewportPoint(point));
+        _mapView->SetRoadPoints(handle, color, mapPoints);
     };
-    show(handles.StartOffRoadHandle, *startOffRoadPoints);
-    show(handles.RoadHandle, *roadPoints);
-    show(handles.EndOffRoadHandle, *endOffRoadPoints);
+    show(handles.StartOffRoadHandle, startOffRoadPoints);
+    show(handles.RoadHandle, roadPoints);
+    show(handles.EndOffRoadHandle, endOffRoadPoints);
 }
 
 void MapPresentationSession::DestroyRoadRenderers(const NavigationLayerRoadRendererHandles& handles) {
@@ -77,16 +77,16 @@ void MapPresentationSession::DestroyRoadRenderers(const NavigationLayerRoadRende
 }
 
 void MapPresentationSession::RefreshLoopedBusinessIcons() {
-    Scratch<BusinessId> ids;
-    _businessSpotService->GetUnlockedBusinessIds(*ids);
-    Scratch<MapIconSpecification> specifications;
-    for (const BusinessId& id : *ids) {
+    PooledVector<BusinessId> ids;
+    _businessSpotService->GetUnlockedBusinessIds(ids);
+    PooledVector<MapIconSpecification> specifications;
+    for (const BusinessId& id : ids) {
         const int* power = _combatPowerByBusinessId.Find(id);
-        _iconSpecificationFactory.CreateBusinessSpecifications(id, power ? std::optional(*power) : std::nullopt, *specifications);
-        if (*specifications != _presentedLoopedBusinessIconSpecifications[id]) PresentLoopedBusinessIcons(id, *specifications);
+        _iconSpecificationFactory.CreateBusinessSpecifications(id, power ? std::optional(*power) : std::nullopt, specifications);
+        if (specifications != _presentedLoopedBusinessIconSpecifications[id]) PresentLoopedBusinessIcons(id, specifications);
     }
     for (const auto& [id, presented] : _presentedLoopedBusinessIconSpecifications)
-        if (!presented.empty() && !Contains(*ids, id)) PresentLoopedBusinessIcons(id, {});
+        if (!presented.empty() && !Contains(ids, id)) PresentLoopedBusinessIcons(id, {});
 }
 
 void MapPresentationSession::PresentLoopedBusinessIcons(const BusinessId& id, std::span<const MapIconSpecification> specifications) {
@@ -95,11 +95,11 @@ void MapPresentationSession::PresentLoopedBusinessIcons(const BusinessId& id, st
 }
 
 void MapPresentationSession::RefreshQuestLineNavigationTargets() {
-    Scratch<MapIconSpecification> specifications;
-    _iconSpecificationFactory.CreateQuestLineNavigationTargetSpecifications(*specifications);
-    if (*specifications == _presentedQuestLineNavigationTargetIconSpecifications) return;
-    _mapView->SetQuestLineNavigationTargetIcons(*specifications);
-    _presentedQuestLineNavigationTargetIconSpecifications = *specifications;
+    PooledVector<MapIconSpecification> specifications;
+    _iconSpecificationFactory.CreateQuestLineNavigationTargetSpecifications(specifications);
+    if (specifications == _presentedQuestLineNavigationTargetIconSpecifications) return;
+    _mapView->SetQuestLineNavigationTargetIcons(specifications);
+    _presentedQuestLineNavigationTargetIconSpecifications = specifications;
 }
 
 } // namespace Vantor

@@ -45,8 +45,8 @@ private:
     Uses<BusinessSpotService> _businessSpotService;
 
     OrderedMap<PooledText, NavigationLayerRoadRendererHandles> _roadRendererHandlesByLayer; // by the layer's name
-    OrderedMap<BusinessId, std::vector<MapIconSpecification>> _presentedLoopedBusinessIconSpecifications;
-    std::vector<MapIconSpecification> _presentedQuestLineNavigationTargetIconSpecifications;
+    OrderedMap<BusinessId, PooledVector<MapIconSpecification>> _presentedLoopedBusinessIconSpecifications;
+    PooledVector<MapIconSpecification> _presentedQuestLineNavigationTargetIconSpecifications;
     OrderedMap<BusinessId, int> _combatPowerByBusinessId;
     CoroutineStorage _coroutineStorage;
 };

@@ -22,10 +22,11 @@ void MinimapPathView::SetPath(
 }
 
 void MinimapPathView::GetPoints(
-    std::vector<Vector3>& startOffRoadPoints, std::vector<Vector3>& roadPoints, std::vector<Vector3>& endOffRoadPoints) const {
-    startOffRoadPoints = _startOffRoadLine->Points;
-    roadPoints = _roadLine->Points;
-    endOffRoadPoints = _endOffRoadLine->Points;
+    PooledVector<Vector3>& startOffRoadPoints, PooledVector<Vector3>& roadPoints, PooledVector<Vector3>& endOffRoadPoints) const {
+    auto copy = [](const LineRenderer& line, PooledVector<Vector3>& points) { points.assign(line.Points.begin(), line.Points.end()); };
+    copy(*_startOffRoadLine, startOffRoadPoints);
+    copy(*_roadLine, roadPoints);
+    copy(*_endOffRoadLine, endOffRoadPoints);
 }
 
 void MinimapPathView::SetColors(Color roadColor, Color offRoadColor) {

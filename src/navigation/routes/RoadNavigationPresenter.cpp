@@ -28,7 +28,7 @@ Routine RoadNavigationPresenter::RefreshPath() {
     Vector3 feet = _player->GetObject().Position(); // the hips are too high to count as on the road
     co_await Services::Get<RoadNavigationService>().BuildPath(feet, _target, result);
     co_await NextFrame();
-    _minimapPathView->SetPath(*result.StartOffRoadPoints, *result.RoadPoints, *result.EndOffRoadPoints);
+    _minimapPathView->SetPath(result.StartOffRoadPoints, result.RoadPoints, result.EndOffRoadPoints);
 }
 
 } // namespace Vantor

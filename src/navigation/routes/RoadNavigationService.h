@@ -12,7 +12,7 @@ namespace Vantor {
 
 // A route in its three parts. The lists are scratch buffers, returned when the result is destroyed.
 struct RoadNavigationPathBuildResult final : Owner {
-    Scratch<Vector3> StartOffRoadPoints, RoadPoints, EndOffRoadPoints;
+    PooledVector<Vector3> StartOffRoadPoints, RoadPoints, EndOffRoadPoints;
 };
 
 // Finds the way between two places: to the road, along the curves of the road tiles, and from the road to the destination.
@@ -23,8 +23,8 @@ public:
     Routine BuildPath(Vector3 from, Vector3 to, Ref<RoadNavigationPathBuildResult> result); // spread over three frames
 
     // Where two tiles overlap, moves the first tile's exit to the second tile's entry. The list is in path order.
-    static void ResolveDifferentElementOverlaps(std::vector<RoadNavigationElementIntersection>& intersections);
-    static void MergeClosePoints(std::vector<Vector3>& buffer);
+    static void ResolveDifferentElementOverlaps(PooledVector<RoadNavigationElementIntersection>& intersections);
+    static void MergeClosePoints(PooledVector<Vector3>& buffer);
 
 private:
     PooledVector<Ref<RoadNavigationElement>> _navigationElements;

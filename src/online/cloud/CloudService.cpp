@@ -76,7 +76,7 @@ void CloudService::OverrideLocalState(const LoadSaveResult& loaded, bool isBoot)
 // Earlier copies are never overwritten. If the files can't be written, the error ends the resolve before anything is replaced.
 void CloudService::PutLocalStateAside() const {
     auto copyOf = [](const auto& service, int number) {
-        return Files::Persistent() / Format("{0}.replaced{1}", service->File().filename().string(), number);
+        return Files::Persistent() / std::string_view(Format("{0}.replaced{1}", service->File().filename().string(), number));
     };
     int number = 1;
     while (std::filesystem::exists(copyOf(_gameStateService, number))) ++number;

@@ -245,13 +245,13 @@ Animator::Mix Animator::MixOf(const State& state) const {
 
 const ClipMotion& Animator::MotionOf(const ControllerPlan::Clip& clip) const {
     for (const auto& [name, other] : _replaced)
-        if (name == clip.Played->Clip->Id) return ClipMotion::Of(*other);
+        if (name == clip.Played->Clip->Id) return *other;
     return *clip.Played;
 }
 
 void Animator::ReplaceClip(std::string_view name, const AnimationClip* clip) {
     std::erase_if(_replaced, [&](const auto& known) { return known.first == name; });
-    if (clip) _replaced.emplace_back(name, clip);
+    if (clip) _replaced.emplace_back(name, &ClipMotion::Of(*clip));
 }
 
 // The share of the clips that plays in a second. Blended clips share it, so they stay in step.

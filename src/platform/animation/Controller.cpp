@@ -146,7 +146,7 @@ private:
         for (const AnimationState& state : layer.States) names.push_back(state.Name.Text);
         auto found = std::ranges::find(names, source.Then.Text);
         if (found != names.end()) return int(found - names.begin());
-        Report(source.Then, Format("is no state of {0}", layer.Name) + DidYouMean(source.Then.Text, names));
+        Report(source.Then, Format("is no state of {0}{1}", layer.Name, DidYouMean(source.Then.Text, names)));
         return -1;
     }
 

@@ -14,7 +14,12 @@ namespace {
 template <class T> constexpr int SureDigits = std::same_as<T, float> ? 7 : 15; // the digits that the type always preserves
 template <class T> constexpr int AllDigits = std::same_as<T, float> ? 9 : 17;
 
-template <class T> std::string Shortest(T value) {
+PooledText Written(int64_t value) {
+    char text[20];
+    return {text, std::to_chars(text, std::end(text), value).ptr};
+}
+
+template <class T> PooledText Shortest(T value) {
     if (std::isnan(value)) return "NaN";
     if (std::isinf(value)) return value > 0 ? "Infinity" : "-Infinity";
     char text[40];
@@ -29,16 +34,16 @@ template <class T> std::string Shortest(T value) {
     return {text, end};
 }
 
-std::string Plain(const Argument& argument) {
+PooledText Plain(const Argument& argument) {
     return std::visit(
-        [](auto value) -> std::string {
+        [](auto value) -> PooledText {
             using T = decltype(value);
             if constexpr (std::same_as<T, bool>)
                 return value ? "True" : "False";
             else if constexpr (std::same_as<T, std::string_view>)
-                return std::string(value);
+                return PooledText(value);
             else if constexpr (std::same_as<T, int64_t>)
-                return std::to_string(value);
+                return Written(value);
             else
                 return Shortest(value);
         },
@@ -47,7 +52,7 @@ std::string Plain(const Argument& argument) {
 
 // A number written out: its digits, and how many of them stand before the point.
 struct Digits {
-    std::string Text;
+    PooledText Text;
     int Point;
     bool IsNegative;
 
@@ -72,7 +77,7 @@ struct Digits {
 
 template <class T> Digits DigitsOf(T value) {
     if constexpr (std::same_as<T, int64_t>) {
-        std::string text = std::to_string(value);
+        PooledText text = Written(value);
         if (value < 0) text.erase(0, 1);
         return {text, static_cast<int>(text.size()), value < 0};
     } else {
@@ -82,7 +87,7 @@ template <class T> Digits DigitsOf(T value) {
         int power = 0;
         std::from_chars(exponent + (*exponent == '+'), end, power);
         text[1] = text[0]; // over the point: 15 digits fit into a string without an allocation
-        Digits digits{std::string(text + 1, static_cast<size_t>(exponent - 2 - text)), power + 1, value < 0};
+        Digits digits{PooledText(text + 1, static_cast<size_t>(exponent - 2 - text)), power + 1, value < 0};
         if (digits.Point < 0) {
             digits.Text.insert(0, -digits.Point, '0');
             digits.Point = 0;
@@ -110,10 +115,10 @@ std::optional<Shape> ReadShape(std::string_view text, bool isWhole) {
     return Shape{static_cast<int>(whole.size() - firstZero), static_cast<int>(places.rfind('0') + 1), static_cast<int>(places.size())};
 }
 
-template <class T> std::string Shaped(T value, Shape shape) {
+template <class T> PooledText Shaped(T value, Shape shape) {
     Digits digits = DigitsOf(value);
     digits.Round(shape.MaxPlaces);
-    std::string whole = digits.Text.substr(0, digits.Point), places = digits.Text.substr(digits.Point);
+    PooledText whole = digits.Text.substr(0, digits.Point), places = digits.Text.substr(digits.Point);
     whole.erase(0, std::min(whole.size(), whole.find_first_not_of('0')));
     while (static_cast<int>(places.size()) > shape.MinPlaces && places.back() == '0') places.pop_back();
 
@@ -123,7 +128,7 @@ template <class T> std::string Shaped(T value, Shape shape) {
 }
 
 // Formats one placeholder, given without its braces: "0" or "1:00".
-std::optional<std::string> Fill(std::string_view field, std::span<const Argument> arguments) {
+std::optional<PooledText> Fill(std::string_view field, std::span<const Argument> arguments) {
     size_t index = 0;
     auto [end, error] = std::from_chars(field.data(), field.data() + field.size(), index);
     if (error != std::errc() || index >= arguments.size()) return {};
@@ -133,7 +138,7 @@ std::optional<std::string> Fill(std::string_view field, std::span<const Argument
     if (rest[0] != ':') return {};
 
     return std::visit(
-        [&](auto value) -> std::optional<std::string> {
+        [&](auto value) -> std::optional<PooledText> {
             using T = decltype(value);
             if constexpr (std::same_as<T, bool> || std::same_as<T, std::string_view>)
                 return Plain(argument); // only numbers take a format
@@ -152,8 +157,8 @@ bool IsCharacterStart(char byte) { return (byte & 0xC0) != 0x80; }
 
 } // namespace
 
-std::string FormatAll(std::string_view pattern, std::span<const Argument> arguments) {
-    std::string result; // not reserved: a short text, as that of a timer, needs no memory
+FormattedText FormatAll(std::string_view pattern, std::span<const Argument> arguments) {
+    FormattedText result;
     while (!pattern.empty()) {
         size_t open = std::min(pattern.size(), pattern.find('{'));
         result += pattern.substr(0, open);
@@ -161,7 +166,7 @@ std::string FormatAll(std::string_view pattern, std::span<const Argument> argume
         if (pattern.empty()) break;
 
         size_t close = pattern.find('}');
-        std::optional<std::string> filled;
+        std::optional<PooledText> filled;
         if (close != pattern.npos) filled = Fill(pattern.substr(1, close - 1), arguments);
         result += filled ? *filled : "{";
         pattern.remove_prefix(filled ? close + 1 : 1);
@@ -169,9 +174,9 @@ std::string FormatAll(std::string_view pattern, std::span<const Argument> argume
     return result;
 }
 
-std::string NumberText(float value) { return Shortest(value); }
+std::string NumberText(float value) { return std::string(Shortest(value)); }
 
-std::string NumberText(double value) { return Shortest(value); }
+std::string NumberText(double value) { return std::string(Shortest(value)); }
 
 std::string TypeNameIn(std::string_view function) {
     size_t start = function.rfind("T = ");

@@ -146,7 +146,7 @@ public:
         text.Text(this->To(value));
     }
 
-    std::string ToKey(const void* value) const override { return this->To(value); }
+    std::string ToKey(const void* value) const override { return std::string(this->To(value)); }
 
     std::optional<Fact> ToFact(const void* value) const override { return std::string(this->To(value)); }
 };
@@ -252,6 +252,7 @@ void DescribeCommonTypes() {
     GiveNumbers<char, int8_t, uint8_t, int16_t, uint16_t, int32_t, uint32_t, int64_t, uint64_t, long long, unsigned long long, float,
         double>();
     Give<std::string, TextForm<std::string>>();
+    Give<PooledText, TextForm<PooledText>>();
     Give<SavedText, TextForm<SavedText>>();
     Give<Vector2, VectorForm<Vector2, Axes2>>();
     Give<Vector3, VectorForm<Vector3, Axes3>>();

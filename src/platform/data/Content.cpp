@@ -109,7 +109,7 @@ private:
         bool isBare = thing.Kind.empty(); // the kind alone: all defaults
         std::string_view name = isBare ? thing.Text : thing.Kind;
         const Type* kind = FindKind(KindsOf<Content>, name);
-        if (!kind) return _reading.Mistake(thing, Format("there is no kind {0}", name) + DidYouMean(name, KindsOf<Content>));
+        if (!kind) return _reading.Mistake(thing, Format("there is no kind {0}{1}", name, DidYouMean(name, KindsOf<Content>)));
         void* record = _store.Kept.emplace_back(kind->Make()).get();
         const NewRecord& made =
             _records.emplace_back(_reading.Now().File, kind, record, isBare ? Node{.Line = thing.Line, .Is = Node::Form::Record} : thing);

@@ -42,7 +42,7 @@ Object* ContentReading::Follow(const Node& where, Object& from, std::string_view
         }
         if (!next) {
             Mistake(where,
-                Format("{0} leads nowhere: {1} has no {2}", path, at->Name(), step == ".." ? "parent" : step) + DidYouMean(step, names));
+                Format("{0} leads nowhere: {1} has no {2}{3}", path, at->Name(), step == ".." ? "parent" : step, DidYouMean(step, names)));
             return nullptr;
         }
         at = next;
@@ -67,7 +67,7 @@ const void* ContentReading::FindRecord(const Node& id, const Type& kind) {
     if (IsNone(id)) return nullptr;
     ContentStore::Records& records = ContentStore::Get().Of(kind);
     if (auto found = records.ById.find(id.Text); found != records.ById.end()) return found->second;
-    Mistake(id, Format("there is no {0} {1}", kind.KindName(), id.Text) + DidYouMean(id.Text, NamesIn(records.ById)));
+    Mistake(id, Format("there is no {0} {1}{2}", kind.KindName(), id.Text, DidYouMean(id.Text, NamesIn(records.ById))));
     return nullptr;
 }
 
@@ -76,7 +76,7 @@ const Owner* ContentReading::FindTemplate(const Node& name, bool (*fits)(const O
     ContentStore& store = ContentStore::Get();
     Object* found = store.FindTemplate(name.Text);
     if (!found) {
-        Mistake(name, Format("there is no template {0}", name.Text) + DidYouMean(name.Text, NamesIn(store.TemplateByName)));
+        Mistake(name, Format("there is no template {0}{1}", name.Text, DidYouMean(name.Text, NamesIn(store.TemplateByName))));
         return nullptr;
     }
     if (auto* thing = FindFitting(*found, fits)) return thing;
@@ -91,7 +91,7 @@ uint32_t ContentReading::FindLayers(const Node& names) {
         return layers;
     }
     if (std::optional<int> layer = FindLayer(names.Text)) return 1u << *layer;
-    Mistake(names, Format("there is no layer {0}", names.Text) + DidYouMean(names.Text, LayerNames()));
+    Mistake(names, Format("there is no layer {0}{1}", names.Text, DidYouMean(names.Text, LayerNames())));
     return 0;
 }
 
@@ -128,7 +128,7 @@ void ContentReading::Finish() {
         for (const auto& [name, kinds] : store.Placed)
             if (store.HasId(*id.Kind, name)) known.push_back(name);
         _problems.AddAt(
-            id.File, id.Where.Line, Format("there is no {0} {1}", id.Kind->KindName(), id.Where.Text) + DidYouMean(id.Where.Text, known));
+            id.File, id.Where.Line, Format("there is no {0} {1}{2}", id.Kind->KindName(), id.Where.Text, DidYouMean(id.Where.Text, known)));
     }
     if (!_problems.Texts().empty()) _rules.clear(); // the rules assume that the values were read correctly
     for (const Later& rule : _rules) {

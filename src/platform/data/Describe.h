@@ -353,6 +353,7 @@ template <class R, class C, class... A> struct MethodOf<R (C::*)(A...)> {
     using Class = C;
     using Result = R;
     using Arguments = std::tuple<KeptAs<A>...>;
+    using Values = std::tuple<std::remove_cvref_t<A>...>; // during a call
 };
 
 template <class R, class C, class... A> struct MethodOf<R (C::*)(A...) const> : MethodOf<R (C::*)(A...)> {};
@@ -372,18 +373,22 @@ template <auto Get, class T> void Look(const void* thing, const SeeValue& see) {
     }
 }
 
+template <class V> V ReadArgument(const std::string& text) {
+    if constexpr (std::same_as<V, std::string_view>) {
+        return text;
+    } else {
+        V value{};
+        ReadAlone(Described<V>(), &value, text);
+        return value;
+    }
+}
+
 template <auto Method, class T> void CallWith(void* thing, std::span<const std::string> with) {
-    // The last call's arguments are reused, so that a text needs no new memory at every footstep. A nested call gets fresh ones.
-    static typename MethodOf<decltype(Method)>::Arguments spare;
-    auto arguments = std::move(spare);
-    std::apply(
-        [&](auto&... values) {
-            [[maybe_unused]] const std::string* text = with.data();
-            (ReadAlone(Described<std::remove_cvref_t<decltype(values)>>(), &values, *text++), ...);
-            (static_cast<T*>(thing)->*Method)(values...);
-        },
-        arguments);
-    spare = std::move(arguments);
+    [&]<class... V>(std::type_identity<std::tuple<V...>>) {
+        [[maybe_unused]] const std::string* text = with.data();
+        std::tuple<V...> values{ReadArgument<V>(*text++)...}; // in braces, so in order
+        std::apply([&](V&... value) { (static_cast<T*>(thing)->*Method)(value...); }, values);
+    }(std::type_identity<typename MethodOf<decltype(Method)>::Values>());
 }
 
 constexpr std::string_view Without(std::string_view prefix, std::string_view name) {

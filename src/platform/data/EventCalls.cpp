@@ -22,9 +22,9 @@ std::string DescribeMissing(const Object& object, const Call& call) {
         if (auto* form = dynamic_cast<const RecordForm*>(TypeOf(*part).FindForm()))
             for (const TypeMethod& method : form->Methods) names.push_back(method.Name);
     }
-    std::string text = Format("{0} has no method {1}", object.Name(), call.Method);
-    bool isKnown = std::ranges::find(names, call.Method) != names.end();
-    return isKnown ? text + Format(" that takes {0} values", call.With.size()) : text + DidYouMean(call.Method, names);
+    if (std::ranges::find(names, call.Method) != names.end())
+        return Format("{0} has no method {1} that takes {2} values", object.Name(), call.Method, call.With.size());
+    return Format("{0} has no method {1}{2}", object.Name(), call.Method, DidYouMean(call.Method, names));
 }
 
 void ReadField(Call& call, const Node& field, Reading& reading) {
@@ -35,7 +35,7 @@ void ReadField(Call& call, const Node& field, Reading& reading) {
     } else if (field.Key == "On") {
         call.On = dynamic_cast<Object*>(reading.FindThing(field, Describing::IsA<Object>, "object"));
     } else {
-        reading.Mistake(field, Format("Call has no {0}", field.Key) + DidYouMean(field.Key, {"Method", "On", "With"}));
+        reading.Mistake(field, Format("Call has no {0}{1}", field.Key, DidYouMean(field.Key, {"Method", "On", "With"})));
     }
 }
 

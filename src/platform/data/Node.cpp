@@ -95,8 +95,8 @@ private:
             return ReadText(node.Text);
         }
         if (!AtWord()) {
-            return Fail(
-                next == '\0' ? "the text ends too early: a bracket is not closed" : Format("a value is missing before '{0}'", Sign(next)));
+            return next == '\0' ? Fail("the text ends too early: a bracket is not closed")
+                                : Fail(Format("a value is missing before '{0}'", Sign(next)));
         }
         node.Text = ReadWord();
         return ReadBehindWord(node, depth);
@@ -148,8 +148,8 @@ private:
         } else if (AtWord()) {
             item.Key = ReadWord();
         } else {
-            return Fail(
-                _at == _end ? "the text ends too early: a bracket is not closed" : Format("a key is missing before '{0}'", Sign(*_at)));
+            return _at == _end ? Fail("the text ends too early: a bracket is not closed")
+                               : Fail(Format("a key is missing before '{0}'", Sign(*_at)));
         }
         if (Next() != ':') return Fail(Format("':' is missing after {0}", item.Key));
         ++_at;

@@ -244,11 +244,11 @@ void ObjectBuilder::MakeChanges(Object& object, const Node& changes) {
 
 void ObjectBuilder::ReportKey(const Object& object, const Node& key) {
     if (IsComponentKey(key))
-        return _reading.Mistake(key, Format("there is no component {0}", key.Key) + DidYouMean(key.Key, KindsOf<Component>));
+        return _reading.Mistake(key, Format("there is no component {0}{1}", key.Key, DidYouMean(key.Key, KindsOf<Component>)));
     std::vector<std::string_view> names = ObjectKeyNames();
     names.insert(names.end(), std::begin(OwnKeys), std::end(OwnKeys));
     _reading.Mistake(
-        key, Format("{0} has no {1}", object.Name().empty() ? "an object" : object.Name(), key.Key) + DidYouMean(key.Key, names));
+        key, Format("{0} has no {1}{2}", object.Name().empty() ? "an object" : object.Name(), key.Key, DidYouMean(key.Key, names)));
 }
 
 // Values -------------------------------------------------------------------------------------------------------------------------------

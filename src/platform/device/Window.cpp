@@ -38,8 +38,8 @@ std::unique_ptr<Window>& TheWindow() {
     return window;
 }
 
-std::vector<Haptic>& Haptics() {
-    static std::vector<Haptic> played;
+PooledVector<Haptic>& Haptics() {
+    static PooledVector<Haptic> played;
     [[maybe_unused]] static bool isCleared = (OnReset([] { Haptics().clear(); }), true);
     return played;
 }

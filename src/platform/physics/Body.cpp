@@ -175,9 +175,9 @@ void Body::Join() {
     if (_rigid || !_isOn || !GetObject().IsInWorld()) return;
     _velocity = _spin = {};
     _rigid = std::make_unique<Rigid>(*this);
-    Scratch<Collider*> colliders;
-    GetObject().FindAllDown(*colliders, Inactive::Skip);
-    for (Collider* collider : *colliders) collider->Join();
+    PooledVector<Collider*> colliders;
+    GetObject().FindAllDown(colliders, Inactive::Skip);
+    for (Collider* collider : colliders) collider->Join();
 }
 
 void Body::Leave() {

@@ -56,7 +56,7 @@ public:
     template <class T> T* FindUp(Inactive inactive) const;
     template <class T> T& GetDown(Inactive inactive) const;
     template <class T> T* FindDown(Inactive inactive) const;
-    template <class Entry> void FindAllDown(std::vector<Entry>& into, Inactive inactive) const; // T* to use now, Ref<T> to keep
+    template <class Entry, class A> void FindAllDown(std::vector<Entry, A>& into, Inactive inactive) const; // T* to use now, Ref<T> to keep
     Pose GetPose() const;
     void SetPose(const Pose& pose);
     Vector3 Position() const;
@@ -240,7 +240,7 @@ public:
 
 private:
     static constexpr int Unknown = INT_MIN, IsNone = INT_MIN + 1;
-    static constinit inline std::vector<int> _shifts;
+    static constinit inline PooledVector<int> _shifts;
 };
 
 template <class T> Component& AddComponent(Object& object) { return object.Add<T>(); }
@@ -276,7 +276,7 @@ template <class T> T* Object::FindDown(Inactive inactive) const {
     return nullptr;
 }
 
-template <class Entry> void Object::FindAllDown(std::vector<Entry>& into, Inactive inactive) const {
+template <class Entry, class A> void Object::FindAllDown(std::vector<Entry, A>& into, Inactive inactive) const {
     using T = std::remove_reference_t<decltype(*std::declval<Entry&>())>;
     if (inactive == Inactive::Skip && !_isActiveInTree) return;
     for (Component* part : _components.Items()) {

@@ -5,7 +5,6 @@
 #include <cstdint>
 #include <memory>
 #include <span>
-#include <vector>
 
 namespace Vantor::Platform {
 
@@ -28,9 +27,9 @@ private:
         bool (*Is)(Component* part);
     };
 
-    struct Answer {
+    struct Answer : InBlockPool {
         virtual ~Answer() = default;
-        std::vector<Component*> Parts;
+        PooledVector<Component*> Parts;
         uint32_t At = 0, ActiveAt = 0; // the change counts that this answer reflects
     };
 
@@ -44,19 +43,19 @@ private:
     };
 
     static int NextQuestion();
-    void Stamp(std::vector<uint32_t>& stamps, int kind);
-    static bool HasChanged(const std::vector<uint32_t>& stamps, uint32_t since, const Question& question);
+    void Stamp(PooledVector<uint32_t>& stamps, int kind);
+    static bool HasChanged(const PooledVector<uint32_t>& stamps, uint32_t since, const Question& question);
     bool Renew(Answer& answer, const Question& question); // false if it was up to date
     bool RenewActive(Answer& answer, const Question& question);
     void Walk(const Object& object);
 
     const LentList<Object>& _roots;
-    std::vector<uint32_t> _changed, _switched; // by kind: when one was last added, removed or moved; last switched
+    PooledVector<uint32_t> _changed, _switched; // by kind: when one was last added, removed or moved; last switched
     uint32_t _now = 1; // counts the changes
-    std::vector<std::vector<Place>> _places; // by kind, as of the last walk
+    PooledVector<PooledVector<Place>> _places; // by kind, as of the last walk
     uint32_t _walkedAt = 0, _order = 0;
-    std::vector<Place> _found;
-    std::vector<std::unique_ptr<Answer>> _answers; // by question
+    PooledVector<Place> _found;
+    PooledVector<std::unique_ptr<Answer>> _answers; // by question
 };
 
 template <class T> std::span<T* const> SceneIndex::Find(Inactive inactive) {

@@ -163,7 +163,7 @@ public:
 
     static void Describe(Describer<Label>& type);
 
-    const std::string& Text() const { return _text; }
+    std::string_view Text() const { return _text; }
 
     void SetText(std::string_view text);
 
@@ -192,7 +192,7 @@ private:
     size_t ShownEnd() const;
     void Renew();
 
-    std::string _text;
+    PooledText _text;
     float _fontSize = 36;
     int _visibleCharacters = INT_MAX;
     Typeface _font = Typeface::Heavy;

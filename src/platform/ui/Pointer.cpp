@@ -28,7 +28,7 @@ bool IsHit(const Object& object, Vector3 point) {
 }
 
 // Later siblings lie above earlier ones, children above their parents.
-void AddHits(Object& object, Vector3 point, std::vector<Object*>& into) {
+void AddHits(Object& object, Vector3 point, PooledVector<Object*>& into) {
     for (Object* child : object.Children() | std::views::reverse) {
         if (child->IsActiveSelf() && !child->Find<Canvas>()) AddHits(*child, point, into);
     }
@@ -85,9 +85,9 @@ private:
     static constexpr float DragStart = 10; // canvas units that a finger must move to start a drag
 
     static Object* TopAt(Vector2 pixels) {
-        Scratch<Object*> hits;
-        HitsAt(pixels, *hits);
-        return hits->empty() ? nullptr : hits->front();
+        PooledVector<Object*> hits;
+        HitsAt(pixels, hits);
+        return hits.empty() ? nullptr : hits.front();
     }
 
     void Send(PointerKind kind, const Ref<Object>& to) {
@@ -153,7 +153,7 @@ PooledVector<Press>& Presses() {
 
 } // namespace
 
-void HitsAt(Vector2 pixels, std::vector<Object*>& into) {
+void HitsAt(Vector2 pixels, PooledVector<Object*>& into) {
     for (Canvas* canvas : Canvas::Active() | std::views::reverse) {
         const auto* raycaster = canvas->GetObject().Find<PointerRaycaster>();
         if (raycaster && raycaster->IsEnabled()) AddHits(canvas->GetObject(), canvas->PixelToWorld(pixels), into);

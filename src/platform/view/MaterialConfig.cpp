@@ -14,7 +14,7 @@ void Check(const MaterialConfig& config, Problems& problems) {
     static const std::vector<std::string_view> families = {
         "Plain", "Ground", "Wall", "Water", "Paint", "Flat", "Mark", "Text", "Interface", "Map"};
     if (std::ranges::find(families, config.Family) == families.end())
-        problems.Add("Family", Format("there is no family {0}", config.Family) + DidYouMean(config.Family, families));
+        problems.Add("Family", Format("there is no family {0}{1}", config.Family, DidYouMean(config.Family, families)));
 }
 
 std::shared_ptr<Material> MakeMaterial(const MaterialConfig& config) {

@@ -22,9 +22,9 @@ double ParticleEffect::EmissionEnd() const {
 
 template <class F> void ParticleEffect::EachBelow(bool withChildren, F call) const {
     if (!withChildren) return;
-    Scratch<ParticleEffect*> below;
-    GetObject().FindAllDown(*below, Inactive::Skip);
-    for (ParticleEffect* effect : *below)
+    PooledVector<ParticleEffect*> below;
+    GetObject().FindAllDown(below, Inactive::Skip);
+    for (ParticleEffect* effect : below)
         if (effect != this) call(*effect);
 }
 

@@ -13,9 +13,9 @@ namespace Vantor::Platform {
 void Renderer::OnRegrouped() { _isOnCanvas = Canvas::Of(GetObject()); }
 
 void Renderer::SetMaterial(std::shared_ptr<Material> material) {
-    Scratch<std::shared_ptr<Material>> materials;
-    materials->push_back(std::move(material));
-    SetMaterials(*materials);
+    PooledVector<std::shared_ptr<Material>> materials;
+    materials.push_back(std::move(material));
+    SetMaterials(materials);
 }
 
 void Renderer::SetMaterials(const MaterialList& materials) {

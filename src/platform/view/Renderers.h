@@ -14,7 +14,7 @@
 
 namespace Vantor::Platform {
 
-using MaterialList = std::vector<std::shared_ptr<Material>>; // entries may be null
+using MaterialList = PooledVector<std::shared_ptr<Material>>; // entries may be null
 struct DrawnMesh;
 
 // The base of everything that is drawn at its object's pose. Its materials are shared until OwnMaterial copies one.

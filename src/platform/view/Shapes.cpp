@@ -288,7 +288,7 @@ void Check(const MeshPiece& piece, Problems& problems) {
     if (!ShapeNamed(piece.Shape)) {
         std::vector<std::string_view> names;
         for (const auto& [name, formula] : Formulas) names.push_back(name);
-        problems.Add("Shape", Format("there is no shape {0}", piece.Shape) + DidYouMean(piece.Shape, names));
+        problems.Add("Shape", Format("there is no shape {0}{1}", piece.Shape, DidYouMean(piece.Shape, names)));
     }
     if (std::min({piece.Size.x, piece.Size.y, piece.Size.z}) <= 0) problems.Add("Size", "must be more than 0 on each axis");
 }

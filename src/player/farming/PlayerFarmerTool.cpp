@@ -160,9 +160,9 @@ void PlayerFarmerTool::Strike() {
 
 void PlayerFarmerTool::TryFarmDamage(float damage, FarmUnitView* target) {
     if (!_unitService->IsAlive(target) || !CanFarm(*target)) return;
-    Scratch<ResourceType> bonusTypes;
-    for (const auto& bonus : _bonusDamageByType) bonusTypes->push_back(bonus.Key);
-    std::optional<ResourceType> type = _farmService->TryGetRewardResourceType(*target, *bonusTypes);
+    PooledVector<ResourceType> bonusTypes;
+    for (const auto& bonus : _bonusDamageByType) bonusTypes.push_back(bonus.Key);
+    std::optional<ResourceType> type = _farmService->TryGetRewardResourceType(*target, bonusTypes);
     float coefficient = type ? _bonusDamageByType.Get(*type) : 1;
     _unitService->TakeDamage({_player, target, coefficient * _damageMultiplier * damage, DamageType::Farm, -WorldUp});
 }

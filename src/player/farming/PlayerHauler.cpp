@@ -87,9 +87,9 @@ void PlayerHauler::TryCarry() const {
 void PlayerHauler::LoadCarNearby() {
     constexpr float opensWithin = 10, loadsWithin = 5; // m
     Vector3 position = _player.GetObject().Position();
-    Scratch<Car*> cars;
-    Services::Get<TransportService>().GetAll(*cars);
-    for (const Car* car : *cars) {
+    PooledVector<Car*> cars;
+    Services::Get<TransportService>().GetAll(cars);
+    for (const Car* car : cars) {
         Pile* pile = car->Trunk() ? car->Trunk()->Pile() : nullptr;
         if (!pile || pile->GetActiveAmount() == 0) continue;
         float distance = Distance(pile->TargetArea().Position(), position);

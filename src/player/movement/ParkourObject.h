@@ -44,7 +44,7 @@ private:
 // An effect that shows what can be climbed.
 class ParkourVisualTag final : public Component, public ISceneRootHost {
 public:
-    void AddSceneRoots(std::vector<Object*>&) override {} // the streaming must not switch it on with its part
+    void AddSceneRoots(PooledVector<Object*>&) override {} // the streaming must not switch it on with its part
 
     static void Describe(Describer<ParkourVisualTag>&) {}
 };

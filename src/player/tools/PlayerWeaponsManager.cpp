@@ -47,10 +47,10 @@ bool PlayerWeaponsManager::IsWeaponSelected(std::string_view weaponId) const {
 }
 
 int PlayerWeaponsManager::GetWeaponRespect() const {
-    Scratch<int> powers;
+    PooledVector<int> powers;
     for (int slot = 0; slot < SlotCount(); ++slot)
-        powers->push_back(HasWeapon(slot) ? WeaponStatsCalculator::GetCombatPower(WeaponIn(slot)) : 0);
-    return powers->empty() ? 0 : WeaponStatsCalculator::GetTotalCombatPower(*powers);
+        powers.push_back(HasWeapon(slot) ? WeaponStatsCalculator::GetCombatPower(WeaponIn(slot)) : 0);
+    return powers.empty() ? 0 : WeaponStatsCalculator::GetTotalCombatPower(powers);
 }
 
 int PlayerWeaponsManager::FindSlotIndexLooped(int start, bool (PlayerWeaponsManager::*predicate)(int) const) const {

@@ -38,10 +38,10 @@ std::optional<PlayTransportEnterContext> PlayerEnterTransportLookup::GetNearestC
     const Object& camera = Services::Get<MainCameraService>().CameraTransform();
     float coneLength = Distance(camera.Position(), _playerView.GetObject().Position()) + ShowEffectDistance;
 
-    Scratch<Car*> cars;
-    Services::Get<TransportService>().GetAll(*cars);
+    PooledVector<Car*> cars;
+    Services::Get<TransportService>().GetAll(cars);
     std::optional<PlayTransportEnterContext> best;
-    for (Car* car : *cars) {
+    for (Car* car : cars) {
         if (!InConeXZ(car->GetPosition() - camera.Position(), coneLength, enterInViewAngle, camera.Forward()) || !MayBeTaken(*car))
             continue;
         auto door = GetCurrentCarAndPoint(*car, true);

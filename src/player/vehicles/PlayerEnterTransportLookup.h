@@ -36,7 +36,7 @@ private:
 
     Character& _playerView;
     PooledVector<Ref<Car>> _ignored;
-    std::vector<Vector3> _path;
+    PooledVector<Vector3> _path;
 };
 
 } // namespace Vantor

@@ -159,7 +159,7 @@ bool Shows(std::string_view text) {
 
 std::string Text(std::string_view path) {
     for (const Label* label : AllOnScreen<Label>())
-        if (IsNamed(label->GetObject(), path)) return label->Text();
+        if (IsNamed(label->GetObject(), path)) return std::string(label->Text());
     return {};
 }
 

@@ -119,7 +119,7 @@ Routine TestPlayer::UpgradeGun() {
     for (const char* slot : {"gunSlot1", "gunSlot2", "gunSlot3"}) {
         if (!Screen::ShowsPicture(Format("{0}/upgradeArrow", slot))) continue;
         for (std::string name :
-            {Format("{0}/selectButton", slot), std::string("infoButton"), std::string("weapon_info_view/upgradeButton")}) {
+            {std::string(Format("{0}/selectButton", slot)), std::string("infoButton"), std::string("weapon_info_view/upgradeButton")}) {
             co_await Tap(Screen::FindControl(name));
             co_await Rest(0.5f);
         }

@@ -17,7 +17,7 @@ static constexpr float CornerReach = 0.25f; // m
 
 float FlatDistanceTo(Vector3 place) { return Distance(ToXZ(place), ToXZ(ThePlayer().Position())); }
 
-Vector3 NextCorner(const std::vector<Vector3>& corners, Vector3 here, Vector3 goal) {
+Vector3 NextCorner(std::span<const Vector3> corners, Vector3 here, Vector3 goal) {
     auto next = std::ranges::find_if(corners, [&](Vector3 corner) { return Distance(ToXZ(corner), ToXZ(here)) > CornerReach; });
     return next == corners.end() || Distance(ToXZ(corners.back()), ToXZ(here)) < 2 * CornerReach ? goal : *next;
 }

@@ -14,7 +14,7 @@ constexpr float Moment = 0.2f; // s between two looks at the screen
 float FlatDistanceTo(Vector3 place); // from the player
 
 // Where to head for on a path: its first corner that is not reached yet, or else the goal.
-Vector3 NextCorner(const std::vector<Vector3>& corners, Vector3 here, Vector3 goal);
+Vector3 NextCorner(std::span<const Vector3> corners, Vector3 here, Vector3 goal);
 
 // The test player's thumb on the stick while on foot. It follows the navigation mesh, and sidesteps obstacles that the mesh lacks.
 class Walker final : public Owner {
@@ -35,7 +35,7 @@ private:
     Vector3 _lastGoal;
     double _plannedAt = -100;
     StickFinger _finger;
-    std::vector<Vector3> _corners;
+    PooledVector<Vector3> _corners;
     Vector3 _lastPlace;
     double _movedAt = 0, _sidestepEnd = 0;
     float _sidestepAngle = 70;

@@ -24,7 +24,7 @@ void AddDeliveryWords() {
             garages.SetActiveDestinationView(id, order != "off", doorOpenDistance);
     });
     GameFacts::Add("businesses", [] {
-        std::vector<BusinessId> ids;
+        PooledVector<BusinessId> ids;
         Services::Get<BusinessSpotService>().GetUnlockedBusinessIds(ids);
         return double(ids.size());
     });

@@ -53,7 +53,7 @@ void AddDeveloperWords() {
     GameFacts::Add("colliders", CountActive<Collider>);
     GameFacts::Add("fps.text", []() -> Fact {
         auto counters = Scenes::FindAll<UIFpsCounter>(Inactive::Skip); // not through the UI root, which the kill switch removes
-        return counters.empty() ? std::string("none") : counters.front()->GetObject().GetDown<Label>(Inactive::Skip).Text();
+        return std::string(counters.empty() ? "none" : counters.front()->GetObject().GetDown<Label>(Inactive::Skip).Text());
     });
 }
 

@@ -52,8 +52,8 @@ Routine LayTrail() {
     trail.SetPathColor(Services::Get<NavigationService>().GetRoadColor(ScriptLayer));
     for (RoadNavigationPathBuildResult route;; co_await NextFrame()) {
         Services::Get<NavigationService>().GetPathPoints(
-            ScriptLayer, *route.StartOffRoadPoints, *route.RoadPoints, *route.EndOffRoadPoints);
-        trail.SetPath(*route.StartOffRoadPoints, *route.RoadPoints, *route.EndOffRoadPoints);
+            ScriptLayer, route.StartOffRoadPoints, route.RoadPoints, route.EndOffRoadPoints);
+        trail.SetPath(route.StartOffRoadPoints, route.RoadPoints, route.EndOffRoadPoints);
     }
 }
 
@@ -80,35 +80,35 @@ void Mark(const std::string& rest) {
     } else if (kind == "shop") {
         Clone(*Content::Only<MinimapConfig>().ShopMinimapIcon, Pose{place});
     } else if (kind == "outlines") { // of the cars and people within 10 m
-        Scratch<Car*> cars;
-        Services::Get<TransportService>().GetCarsInRadius(place, 10, *cars);
-        for (Car* car : *cars) navigation.EnableOutline(ScriptLayer, *car, NavigationType::QuestLine);
-        Scratch<Character*> people;
-        Services::Get<CharacterUnitService>().GetAllCharactersInRange(place, 10, *people);
-        for (Character* person : *people)
+        PooledVector<Car*> cars;
+        Services::Get<TransportService>().GetCarsInRadius(place, 10, cars);
+        for (Car* car : cars) navigation.EnableOutline(ScriptLayer, *car, NavigationType::QuestLine);
+        PooledVector<Character*> people;
+        Services::Get<CharacterUnitService>().GetAllCharactersInRange(place, 10, people);
+        for (Character* person : people)
             if (person->Get<CharacterOutline>()) navigation.EnableOutline(ScriptLayer, *person, NavigationType::Friend);
     } else {
         throw InvalidData("a mark is object, walk, bay, race, zone, circle, shop, outlines or trail");
     }
 }
 
-std::vector<Vector3> JoinRoute(const RoadNavigationPathBuildResult& route) {
-    std::vector<Vector3> all;
+PooledVector<Vector3> JoinRoute(const RoadNavigationPathBuildResult& route) {
+    PooledVector<Vector3> all;
     for (const auto* part : {&route.StartOffRoadPoints, &route.RoadPoints, &route.EndOffRoadPoints})
-        all.insert(all.end(), (*part)->begin(), (*part)->end());
+        all.insert(all.end(), part->begin(), part->end());
     return all;
 }
 
 double RouteLength() {
     if (!guideTarget) return 0;
     RoadNavigationPathBuildResult route;
-    Services::Get<NavigationService>().GetPathPoints(ScriptLayer, *route.StartOffRoadPoints, *route.RoadPoints, *route.EndOffRoadPoints);
+    Services::Get<NavigationService>().GetPathPoints(ScriptLayer, route.StartOffRoadPoints, route.RoadPoints, route.EndOffRoadPoints);
     return PathLength(JoinRoute(route));
 }
 
 // A place on the ground from which the streets can be reached.
 Vector3 RandomReachablePlace() {
-    std::vector<Vector3> corners;
+    PooledVector<Vector3> corners;
     for (;;) {
         std::optional<Vector3> place = Navigation::Nearest({GameRandom().Between(-118, 118), 0, GameRandom().Between(-102, 118)}, 0.4f);
         if (place && Navigation::FindPath(*place, {}, {}, corners) == PathStatus::Complete) return *place;
@@ -127,10 +127,10 @@ Routine CheckRoutes(std::string rest) {
             if (!holds)
                 throw InvalidData(Format("the route from {0} to {1} {2} at {3}", PlaceText(from), PlaceText(to), what, PlaceText(where)));
         };
-        std::vector<Vector3> all = JoinRoute(route);
+        PooledVector<Vector3> all = JoinRoute(route);
         need(Distance(all.front(), from) < reach(from), "begins", all.front());
         need(Distance(all.back(), to) < reach(to), "ends", all.back());
-        const std::vector<Vector3>& road = *route.RoadPoints;
+        const PooledVector<Vector3>& road = route.RoadPoints;
         for (size_t k = 1; k < road.size(); ++k)
             for (Vector3 at = road[k - 1]; at != road[k]; at = MoveTowards(at, road[k], 1))
                 need(Navigation::Nearest(at, 0.3f, {NavMeshAreaMasks::Roads}).has_value(), "leaves the street", at);

@@ -30,11 +30,11 @@ bool IsPlayerInCar() { return Seats().HasTransport(ThePlayer()); }
 
 Car* FindNearestCar(bool mustBeUsable) {
     auto& transport = Services::Get<TransportService>();
-    Scratch<Car*> cars;
-    transport.GetAll(*cars);
-    if (mustBeUsable) std::erase_if(*cars, [&](Car* car) { return !car->BaseEnabled() || !transport.IsAvailableToSeat(*car); });
-    auto nearest = std::ranges::min_element(*cars, {}, [](Car* car) { return Distance(car->GetPosition(), ThePlayer().Position()); });
-    return nearest == cars->end() ? nullptr : *nearest;
+    PooledVector<Car*> cars;
+    transport.GetAll(cars);
+    if (mustBeUsable) std::erase_if(cars, [&](Car* car) { return !car->BaseEnabled() || !transport.IsAvailableToSeat(*car); });
+    auto nearest = std::ranges::min_element(cars, {}, [](Car* car) { return Distance(car->GetPosition(), ThePlayer().Position()); });
+    return nearest == cars.end() ? nullptr : *nearest;
 }
 
 // The car that the player sits in, or else the nearest one.

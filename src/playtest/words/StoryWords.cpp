@@ -109,7 +109,7 @@ static Routine Film(std::string folder, float interval) {
     for (int number = 1000;; ++number) {
         co_await Seconds(interval, TimeKind::Real);
         co_await EndOfFrame();
-        Drawing::SaveScreenshot(Format("{0}/{1}.png", folder, number));
+        Drawing::SaveScreenshot(std::string(Format("{0}/{1}.png", folder, number)));
     }
 }
 

@@ -38,7 +38,7 @@ Routine CargoTransferProcessor::RunRoutine(Ref<Car> questCar) {
 
 // A district counts as unlocked only after its level part has loaded, so this may have to load the parts first.
 RoutineOf<CargoDeliverySourcePointConfig> CargoTransferProcessor::ChooseSourceRoutine() {
-    std::vector<CargoDeliverySourcePointConfig> points;
+    PooledVector<CargoDeliverySourcePointConfig> points;
     PooledVector<Undo> requests;
     for (;; co_await NextFrame()) {
         Services::Get<CargoDeliveryService>().GetUnlockedTargetPoints(points);

@@ -26,9 +26,9 @@ struct MarkedNode {
     bool HasAppeared = false, IsBroken = false;
 };
 
-std::vector<MarkedNode> MarkNodes(const std::vector<std::string>& ids, const NavigationLayer& layer, NavigationType look) {
+PooledVector<MarkedNode> MarkNodes(const std::vector<std::string>& ids, const NavigationLayer& layer, NavigationType look) {
     auto& farm = Services::Get<FarmService>();
-    std::vector<MarkedNode> nodes;
+    PooledVector<MarkedNode> nodes;
     for (const std::string& id : ids) {
         FarmTarget target = farm.GetFarmSpawnPoint(id);
         farm.SetCullEnabled(id, false);
@@ -38,7 +38,7 @@ std::vector<MarkedNode> MarkNodes(const std::vector<std::string>& ids, const Nav
     return nodes;
 }
 
-void ReleaseNodes(std::vector<MarkedNode>& nodes) {
+void ReleaseNodes(PooledVector<MarkedNode>& nodes) {
     for (MarkedNode& node : nodes) {
         node.Mark.Remove();
         Services::Get<FarmService>().SetCullEnabled(node.Id, true);
@@ -67,7 +67,7 @@ private:
         auto& farm = Services::Get<FarmService>();
         for (const std::string& id : _config.FarmSpawnPointIds)
             if (farm.IsFarmedSpawnable(id)) farm.SpawnFarmItems({&id, 1}); // a request for a standing node would respawn it once broken
-        std::vector<MarkedNode> nodes = MarkNodes(_config.FarmSpawnPointIds, _context.Layer, _context.Type);
+        PooledVector<MarkedNode> nodes = MarkNodes(_config.FarmSpawnPointIds, _context.Layer, _context.Type);
         Undo release([&] { ReleaseNodes(nodes); });
 
         int broken = 0;
@@ -112,7 +112,7 @@ private:
         if (isAnyBroken()) co_return;
         GuidanceMark central(_context.Layer, "Central", farm.GetFarmSpawnPoint(_config.CentralFarm).Position + _config.ShiftHelp);
         central.StartGuiding(NavigationType::QuestLine);
-        std::vector<MarkedNode> nodes = MarkNodes(_config.FarmSpawnPointIds, _context.Layer, NavigationType::Enemy);
+        PooledVector<MarkedNode> nodes = MarkNodes(_config.FarmSpawnPointIds, _context.Layer, NavigationType::Enemy);
         Undo release([&] {
             central.Remove();
             ReleaseNodes(nodes);

@@ -169,17 +169,17 @@ PooledText KillBanditGroupsCore::GetProgressText(std::string_view title) const {
 }
 
 Vector3 KillBanditGroupsCore::GetCenter() const {
-    Scratch<Vector3> positions;
+    PooledVector<Vector3> positions;
     for (BanditSpawnPointHandle point : _points)
-        positions->push_back(Services::Get<BattleAreaActivityDataService>().GetPointPosition(point));
-    return BoxAround(*positions).Center;
+        positions.push_back(Services::Get<BattleAreaActivityDataService>().GetPointPosition(point));
+    return BoxAround(positions).Center;
 }
 
 std::optional<Vector3> KillBanditGroupsCore::FlushLatestBanditDeathPoint() {
-    Scratch<BanditKillContext> kills;
-    _killEventBuffer.Flush(*kills);
+    PooledVector<BanditKillContext> kills;
+    _killEventBuffer.Flush(kills);
     for (BanditSpawnPointHandle point : _points)
-        if (const BanditKillContext* kill = FindBy(*kills, point, &BanditKillContext::SpawnPointHandle)) return kill->WorldPoint;
+        if (const BanditKillContext* kill = FindBy(kills, point, &BanditKillContext::SpawnPointHandle)) return kill->WorldPoint;
     return std::nullopt;
 }
 

@@ -19,7 +19,7 @@ public:
     Routine SpotsUnlockRoutine(BusinessId businessId); // a business without spots in this level stays locked
     void UnlockSpotInstantly(const BusinessId& businessId);
 
-    void GetUnlockedBusinessIds(std::vector<BusinessId>& buffer) const { buffer = _unlockedIds; }
+    void GetUnlockedBusinessIds(PooledVector<BusinessId>& buffer) const { buffer = _unlockedIds; }
 
     bool BusinessEnabled() const { return false; } // whether the map shows locked businesses
 
@@ -30,7 +30,7 @@ private:
     Routine VisitRoutine(Ref<BusinessSpotView> view);
 
     PooledVector<Ref<BusinessSpotView>> _views;
-    std::vector<BusinessId> _unlockedIds;
+    PooledVector<BusinessId> _unlockedIds;
 };
 
 } // namespace Vantor

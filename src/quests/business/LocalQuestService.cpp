@@ -33,7 +33,7 @@ const LocalQuestService::LocalQuestFlowContext* LocalQuestService::TryGetContext
     return nullptr;
 }
 
-void LocalQuestService::GetBusinessNavigationTargetPoints(const BusinessId& businessId, std::vector<Vector3>& buffer) const {
+void LocalQuestService::GetBusinessNavigationTargetPoints(const BusinessId& businessId, PooledVector<Vector3>& buffer) const {
     buffer.clear();
     if (const LocalQuestFlowContext* context = TryGetContext(businessId); context && context->IsQuestStarted)
         Services::Get<NavigationService>().GetNavigationTargetPoints(context->NavigationLayer, buffer);

@@ -30,7 +30,7 @@ public:
     void Run(); // starts the businesses that passed quests have unlocked
     void RunBusinessQuestLoop(const BusinessId& businessId); // ignores a business that is unknown or already running
     const LocalQuestFlowContext* TryGetContext(const BusinessId& businessId) const;
-    void GetBusinessNavigationTargetPoints(const BusinessId& businessId, std::vector<Vector3>& buffer) const; // clears the buffer first
+    void GetBusinessNavigationTargetPoints(const BusinessId& businessId, PooledVector<Vector3>& buffer) const; // clears the buffer first
     void DebugSkipQuest();
 
     void OnUpdate() override;
@@ -44,7 +44,7 @@ private:
     LocalQuestFlowContext* FindLeadingContext();
 
     PooledVector<Own<LocalQuestFlowContext>> _contexts;
-    std::vector<Vector3> _targets;
+    PooledVector<Vector3> _targets;
 };
 
 } // namespace Vantor

@@ -12,7 +12,7 @@ public:
 
     void SetQuestText(std::string_view title) { _questText->SetText(title); }
 
-    const std::string& Title() const { return _questText->Text(); }
+    std::string_view Title() const { return _questText->Text(); }
 
     void SetStepText(std::string_view text); // hidden when it is empty or repeats the title
 

@@ -190,7 +190,7 @@ RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, bool reportsFai
 
 bool QuestLineService::AnimationInProgress() const { return _presenter && _presenter->AnimationInProgress(); }
 
-void QuestLineService::GetNavigationTargetPoints(std::vector<Vector3>& buffer) const {
+void QuestLineService::GetNavigationTargetPoints(PooledVector<Vector3>& buffer) const {
     Services::Get<NavigationService>().GetNavigationTargetPoints(_context.Layer, buffer);
 }
 

@@ -118,9 +118,9 @@ void QuestTransportService::DestroyTransportInCircle(Vector3 center, float radiu
 // Every frame
 
 void QuestTransportService::OnUpdate() {
-    Scratch<TransportLifecycle::SpawnedTransport> spawned;
-    Lifecycle().InstantiateTransportIfNeeded(*spawned, false);
-    for (auto [car, point] : *spawned) {
+    PooledVector<TransportLifecycle::SpawnedTransport> spawned;
+    Lifecycle().InstantiateTransportIfNeeded(spawned, false);
+    for (auto [car, point] : spawned) {
         constexpr float carLength = 4.7f; // m: a forced car would stand on top of the one before it
         if (point->IsForceSpawn()) _transportSpawnSystem->DestroyAbandonedTransportInCircle(point->Position(), carLength);
         _transportAttraction.Move(QuestCarIdOf(*point), car);
@@ -135,16 +135,16 @@ static bool IsLeftOverturned(const Car& car) {
 }
 
 void QuestTransportService::OnLateUpdate() {
-    Scratch<TransportLifecycle::DestroyingPoint> lost;
-    Lifecycle().Update(*lost, false);
+    PooledVector<TransportLifecycle::DestroyingPoint> lost;
+    Lifecycle().Update(lost, false);
     for (const auto& [id, request] : _requests) {
         Car* car = TryGetTransport(id);
         if (!car || !IsLeftOverturned(*car)) continue;
         ITransportSpawnPoint* point = &_transportSpawnSystem->GetPoint(*car);
-        if (!Contains(*lost, point, &TransportLifecycle::DestroyingPoint::Point)) lost->push_back({point, DestroyTransportReason::Drown});
+        if (!Contains(lost, point, &TransportLifecycle::DestroyingPoint::Point)) lost.push_back({point, DestroyTransportReason::Drown});
     }
-    for (auto [point, reason] : *lost) _transportAttraction.Move(QuestCarIdOf(*point), nullptr);
-    Lifecycle().DestroyPoints(*lost);
+    for (auto [point, reason] : lost) _transportAttraction.Move(QuestCarIdOf(*point), nullptr);
+    Lifecycle().DestroyPoints(lost);
     _transportSpawnSystem->DestroyDeadCars(Clock::Time());
 }
 

@@ -80,12 +80,12 @@ void TransportService::OnLateUpdate() {
     }
 }
 
-void TransportService::GetAll(std::vector<Car*>& cars) const {
+void TransportService::GetAll(PooledVector<Car*>& cars) const {
     cars.clear();
     for (const auto& entry : _contexts) cars.push_back(&*entry.Key);
 }
 
-void TransportService::GetCarsInRadius(Vector3 position, float radius, std::vector<Car*>& foundCars) const {
+void TransportService::GetCarsInRadius(Vector3 position, float radius, PooledVector<Car*>& foundCars) const {
     foundCars.clear();
     for (const auto& entry : _contexts) {
         if (Distance(entry.Key->GetPosition(), position) < radius) foundCars.push_back(&*entry.Key);

@@ -102,10 +102,10 @@ void PlayerManualSpawnCarService::OnLateUpdate() {
     constexpr float maxDistanceToCar = 16; // m
     if (!_enabled) return;
     TransportLifecycle lifecycle(*_transportSpawnSystem, maxDistanceToCar);
-    Scratch<TransportLifecycle::DestroyingPoint> points;
-    lifecycle.Update(*points, false);
-    lifecycle.DestroyPoints(*points);
-    if (!points->empty() && !_hasUniqueCar) _car = nullptr; // the pool will reuse its object
+    PooledVector<TransportLifecycle::DestroyingPoint> points;
+    lifecycle.Update(points, false);
+    lifecycle.DestroyPoints(points);
+    if (!points.empty() && !_hasUniqueCar) _car = nullptr; // the pool will reuse its object
     _transportSpawnSystem->DestroyDeadCars(Clock::Time());
 }
 

@@ -12,43 +12,43 @@ static Car& PrepareTransportDestroy(Car& car) {
     return car;
 }
 
-void TransportLifecycle::InstantiateTransportIfNeeded(std::vector<SpawnedTransport>& spawnedTransport, bool withCulling) {
-    Scratch<ITransportSpawnPoint*> points;
-    _transportSpawnSystem.FindInstantiatePoints(*points, withCulling);
-    for (ITransportSpawnPoint* point : *points) {
+void TransportLifecycle::InstantiateTransportIfNeeded(PooledVector<SpawnedTransport>& spawnedTransport, bool withCulling) {
+    PooledVector<ITransportSpawnPoint*> points;
+    _transportSpawnSystem.FindInstantiatePoints(points, withCulling);
+    for (ITransportSpawnPoint* point : points) {
         Car& car = _transportSpawnSystem.Instantiate(*point);
         Services::Get<TransportService>().BlockCar(car);
         spawnedTransport.push_back({&car, point});
     }
 }
 
-void TransportLifecycle::Update(std::vector<DestroyingPoint>& destroyingPoints, bool withCulling) {
+void TransportLifecycle::Update(PooledVector<DestroyingPoint>& destroyingPoints, bool withCulling) {
     TransportSpawnSystem& system = _transportSpawnSystem;
-    Scratch<ITransportSpawnPoint*> points;
-    Scratch<Car*> cars;
-    Scratch<TransportSpawnSystem::DeadTransport> deadCars;
+    PooledVector<ITransportSpawnPoint*> points;
+    PooledVector<Car*> cars;
+    PooledVector<TransportSpawnSystem::DeadTransport> deadCars;
     auto addPoints = [&](DestroyTransportReason reason) { // the first reason found for a point stays
-        for (ITransportSpawnPoint* point : *points)
+        for (ITransportSpawnPoint* point : points)
             if (!Contains(destroyingPoints, point, &DestroyingPoint::Point)) destroyingPoints.push_back({point, reason});
     };
     destroyingPoints.clear();
 
-    system.FindDeadPoints(*points);
+    system.FindDeadPoints(points);
     addPoints(DestroyTransportReason::Explode);
-    system.FindDeadTransport(*deadCars);
-    for (auto [car, wreck] : *deadCars) system.ExplodeTransport(PrepareTransportDestroy(*car), *wreck);
+    system.FindDeadTransport(deadCars);
+    for (auto [car, wreck] : deadCars) system.ExplodeTransport(PrepareTransportDestroy(*car), *wreck);
 
-    system.FindDrownSpawnPoints(*points);
+    system.FindDrownSpawnPoints(points);
     addPoints(DestroyTransportReason::Drown);
-    system.FindDrownCars(*cars);
-    for (Car* car : *cars) system.DrownTransport(PrepareTransportDestroy(*car));
+    system.FindDrownCars(cars);
+    for (Car* car : cars) system.DrownTransport(PrepareTransportDestroy(*car));
 
     if (withCulling) {
-        system.FindCulledPointsByCarDistance(*points, _maxDistanceToCar);
+        system.FindCulledPointsByCarDistance(points, _maxDistanceToCar);
         addPoints(DestroyTransportReason::Cull);
     }
-    system.FindCulledIndependentTransport(*cars, _maxDistanceToCar * _maxDistanceToCar);
-    for (Car* car : *cars) system.CullIndependentTransport(PrepareTransportDestroy(*car));
+    system.FindCulledIndependentTransport(cars, _maxDistanceToCar * _maxDistanceToCar);
+    for (Car* car : cars) system.CullIndependentTransport(PrepareTransportDestroy(*car));
 }
 
 void TransportLifecycle::DestroyPoints(std::span<const DestroyingPoint> destroyingPoints) {

@@ -125,7 +125,7 @@ void TweenSequenceStateController::PlayImmediately(std::string_view nameState) {
 }
 
 // Uses the children's own active flags, because the view itself may be inactive while a clip is played.
-static void CollectControllers(const Object& parent, std::vector<TweenSequenceController*>& into) {
+static void CollectControllers(const Object& parent, PooledVector<TweenSequenceController*>& into) {
     for (const Object* child : parent.Children()) {
         if (!child->IsActiveSelf()) continue;
         if (auto* controller = child->Find<TweenSequenceController>()) into.push_back(controller);
@@ -133,8 +133,8 @@ static void CollectControllers(const Object& parent, std::vector<TweenSequenceCo
     }
 }
 
-std::vector<TweenSequenceController*> TweenSequenceGroupController::Controllers() const {
-    std::vector<TweenSequenceController*> all;
+PooledVector<TweenSequenceController*> TweenSequenceGroupController::Controllers() const {
+    PooledVector<TweenSequenceController*> all;
     CollectControllers(GetObject(), all);
     return all;
 }

@@ -75,7 +75,7 @@ private:
 // Gathers the controllers among its children, for TweenSequenceGroupPlay.
 class TweenSequenceGroupController final : public Component {
 public:
-    std::vector<TweenSequenceController*> Controllers() const; // the active ones, in hierarchy order
+    PooledVector<TweenSequenceController*> Controllers() const; // the active ones, in hierarchy order
 
     static void Describe(Describer<TweenSequenceGroupController>&) {}
 };

@@ -44,10 +44,10 @@ void TweenScrollRect::OnPointer(PointerKind kind, PointerEvent& event) {
 }
 
 void UIDragEventsPropagator::OnPointerDown(const PointerEvent& event) {
-    Scratch<Object*> hits;
-    HitsAt(event.Position, *hits);
-    auto found = std::ranges::find(*hits, _owner.Get());
-    _nextEventTarget = found != hits->end() && found + 1 != hits->end() ? found[1] : nullptr;
+    PooledVector<Object*> hits;
+    HitsAt(event.Position, hits);
+    auto found = std::ranges::find(hits, _owner.Get());
+    _nextEventTarget = found != hits.end() && found + 1 != hits.end() ? found[1] : nullptr;
 }
 
 void UIDragEventsPropagator::Propagate(PointerKind kind, PointerEvent& event) const {

@@ -8,9 +8,9 @@
 namespace Vantor {
 
 bool IsOnTop(const Object& widget, Vector2 place) {
-    Scratch<Object*> hits;
-    HitsAt(place, *hits);
-    const Object* top = hits->empty() ? nullptr : hits->front();
+    PooledVector<Object*> hits;
+    HitsAt(place, hits);
+    const Object* top = hits.empty() ? nullptr : hits.front();
     while (top && top != &widget) top = top->Parent();
     return top;
 }

@@ -10,11 +10,11 @@ static void ChangeMaterials(const Character& character, std::span<const std::sha
     const std::shared_ptr<Material>& with, std::span<const Ref<MeshRenderer>> ignored = {}) {
     for (const Ref<MeshRenderer>& renderer : character.Skin().Renderers()) {
         if (Contains(ignored, renderer)) continue;
-        Scratch<std::shared_ptr<Material>> materials;
-        *materials = renderer->Materials();
-        std::erase_if(*materials, [&](const std::shared_ptr<Material>& material) { return Contains(without, material); });
-        if (with) materials->push_back(with);
-        renderer->SetMaterials(*materials);
+        PooledVector<std::shared_ptr<Material>> materials;
+        materials = renderer->Materials();
+        std::erase_if(materials, [&](const std::shared_ptr<Material>& material) { return Contains(without, material); });
+        if (with) materials.push_back(with);
+        renderer->SetMaterials(materials);
     }
 }
 

@@ -37,10 +37,10 @@ std::span<const Ref<MeshRenderer>> CharacterSkin::PartsOf(BodyPartType type) con
 
 static void Wear(MeshRenderer& part, const std::shared_ptr<Material>& look) {
     if (!look) return;
-    Scratch<std::shared_ptr<Material>> materials;
-    *materials = part.Materials();
-    materials->front() = look; // the other materials are outlines
-    part.SetMaterials(*materials);
+    PooledVector<std::shared_ptr<Material>> materials;
+    materials = part.Materials();
+    materials.front() = look; // the other materials are outlines
+    part.SetMaterials(materials);
 }
 
 static void PutOnHead(MeshRenderer& part, std::shared_ptr<Mesh> mesh, const MeshPlacement& placement) {

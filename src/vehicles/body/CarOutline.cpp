@@ -24,10 +24,10 @@ void CarOutline::DisableOverride() {
 }
 
 void CarOutline::SetOutlineMaterial(const std::shared_ptr<Material>& material) {
-    Scratch<std::shared_ptr<Material>> materials;
+    PooledVector<std::shared_ptr<Material>> materials;
     for (const Ref<Renderer>& renderer : _renderers) {
-        materials->assign(renderer->Materials().size(), material);
-        renderer->SetMaterials(*materials);
+        materials.assign(renderer->Materials().size(), material);
+        renderer->SetMaterials(materials);
     }
 }
 

@@ -68,13 +68,13 @@ Car* CarObstacleCaster::CastSideCloseCar(Vector3 start, float angle, float dista
 bool CarObstacleCaster::HasCharacterInForward(bool policeOnly) const {
     Vector3 place = _car.GetPosition(), eye = place + WorldUp;
     Vector2 size = _car.CollisionShape().Size;
-    Scratch<Character*> characters;
-    Services::Get<CharacterUnitService>().GetAllCharacters(*characters);
-    Scratch<Character*> bots;
-    if (const auto* service = Services::TryGet<BotsService>()) service->GetVisualizedCharacters(*bots);
-    characters->insert(characters->end(), bots->begin(), bots->end());
+    PooledVector<Character*> characters;
+    Services::Get<CharacterUnitService>().GetAllCharacters(characters);
+    PooledVector<Character*> bots;
+    if (const auto* service = Services::TryGet<BotsService>()) service->GetVisualizedCharacters(bots);
+    characters.insert(characters.end(), bots.begin(), bots.end());
 
-    return std::ranges::any_of(*characters, [&](const Character* character) {
+    return std::ranges::any_of(characters, [&](const Character* character) {
         Vector3 position = character->Position();
         if (Distance(position, eye) >= _config.CharacterDistance) return false;
         if (!InRectXZ(position - place, _config.CharacterDistance + size.y / 2, size.x, _car.Forward())) return false;

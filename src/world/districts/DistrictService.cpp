@@ -77,7 +77,7 @@ std::vector<std::pair<DistrictState, GangType>> DistrictService::GetGangsByDistr
     return gangs;
 }
 
-void DistrictService::GetUnlockedDistrictIds(std::vector<std::string>& buffer) const {
+void DistrictService::GetUnlockedDistrictIds(PooledVector<std::string>& buffer) const {
     buffer.clear();
     for (const auto& [id, state] : _states) {
         if (state == DistrictLockState::Captured) buffer.push_back(id);
@@ -96,7 +96,7 @@ float DistrictService::GetCapturedPercentage(GangType selectedGangType, int capt
 
 // Walls and chapters
 
-void DistrictService::GetAreaColliders(std::vector<Collider*>& buffer) const {
+void DistrictService::GetAreaColliders(PooledVector<Collider*>& buffer) const {
     for (const auto& [id, view] : _districtViewsById) {
         for (const Ref<Collider>& collider : view->WallColliders()) buffer.push_back(&*collider);
     }

@@ -23,7 +23,7 @@ public:
 
     void PreBreak() override;
 
-    void AddSceneRoots(std::vector<Object*>&) override {} // PropsService switches it
+    void AddSceneRoots(PooledVector<Object*>&) override {} // PropsService switches it
 
     void OnFrame() override;
 

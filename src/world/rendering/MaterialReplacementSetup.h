@@ -29,9 +29,9 @@ struct MaterialReplacementSetup {
     }
 
     void ApplyBelow(const Object& top) const { // to every renderer at and below the object
-        Scratch<Renderer*> renderers;
-        top.FindAllDown(*renderers, Inactive::Include);
-        for (Renderer* renderer : *renderers) {
+        PooledVector<Renderer*> renderers;
+        top.FindAllDown(renderers, Inactive::Include);
+        for (Renderer* renderer : renderers) {
             MaterialList materials = renderer->Materials();
             for (auto& material : materials) material = GetReplacementMaterialOrDefault(material);
             if (materials != renderer->Materials()) renderer->SetMaterials(materials);

@@ -8,7 +8,7 @@
 namespace Vantor {
 
 // Skips services that this level leaves out, such as the day-night cycle in a dungeon. SessionTest checks the names.
-template <class T> static void FindServices(std::span<const std::string_view> names, std::vector<T*>& found) {
+template <class T> static void FindServices(std::span<const std::string_view> names, PooledVector<T*>& found) {
     for (std::string_view name : names) {
         Owner* service = Services::FindByName(name);
         if (!service && name.starts_with("I")) service = Services::FindByName(name.substr(1)); // an interface: the class without the I
@@ -31,14 +31,14 @@ void LevelStreamingDirector::Update(std::optional<Vector3> playerPosition) {
 }
 
 void LevelStreamingDirector::ReportNewScenes() {
-    Scratch<LevelPartSpecification> parts;
-    _streamingService->PartsLoaded.Flush(*parts);
-    for (const LevelPartSpecification& part : *parts) {
+    PooledVector<LevelPartSpecification> parts;
+    _streamingService->PartsLoaded.Flush(parts);
+    for (const LevelPartSpecification& part : parts) {
         if (!_reportedParts.Add(part.PartIndex)) continue;
         for (ISceneReceiver* receiver : _receivers) receiver->AddScene(part.Scene);
     }
-    _streamingService->PartsEnabled.Flush(*parts);
-    for (const LevelPartSpecification& part : *parts) SetSceneEnabled(part.Scene, part.PartIndex, true);
+    _streamingService->PartsEnabled.Flush(parts);
+    for (const LevelPartSpecification& part : parts) SetSceneEnabled(part.Scene, part.PartIndex, true);
 }
 
 void LevelStreamingDirector::UpdateStreaming(Vector2 playerPosition) {

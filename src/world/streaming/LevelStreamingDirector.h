@@ -55,8 +55,8 @@ private:
     void ShowFakeObjects(bool isShown);
     Routine ShowFakeObjectsRoutine(bool isShown);
 
-    std::vector<ISceneReceiver*> _receivers;
-    std::array<std::vector<ISceneContent*>, 6> _contents; // by step
+    PooledVector<ISceneReceiver*> _receivers;
+    std::array<PooledVector<ISceneContent*>, 6> _contents; // by step
     OrderedSet<int> _reportedParts;
     PooledVector<SceneSwitch> _switches;
     PooledVector<int> _partsToUnload, _partsToLoad; // buffers, refilled every frame

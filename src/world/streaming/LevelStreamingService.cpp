@@ -153,7 +153,7 @@ void LevelStreamingService::SetCameraFrustumFarClipPlaneOffsetsByProximity(Level
     SetBand(_frustumBands, proximity, offset);
 }
 
-void LevelStreamingService::SetBand(std::vector<ProximityBand>& bands, LevelPartProximity proximity, float distance) {
+void LevelStreamingService::SetBand(PooledVector<ProximityBand>& bands, LevelPartProximity proximity, float distance) {
     std::erase_if(bands, [&](const ProximityBand& band) { return band.Proximity == proximity; });
     bands.push_back({proximity, distance});
     std::ranges::stable_sort(bands, {}, &ProximityBand::Distance);

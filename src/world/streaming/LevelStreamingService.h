@@ -53,13 +53,13 @@ public:
     LevelPartProximity CalculatePlayerDistanceProximity(int partIndex, Vector2 position) const;
     void SetLevelPartPlayerDistanceByProximity(LevelPartProximity proximity, float distance);
 
-    const std::vector<ProximityBand>& GetLevelPartPlayerDistancesByProximity() const { return _bands; } // nearest first
+    const PooledVector<ProximityBand>& GetLevelPartPlayerDistancesByProximity() const { return _bands; } // nearest first
 
     // Developer settings for bands by the camera's view. Streaming itself goes by the player's position alone.
     bool IsCameraFrustumPartProximityEnabled = false;
     void SetCameraFrustumFarClipPlaneOffsetsByProximity(LevelPartProximity proximity, float offset);
 
-    const std::vector<ProximityBand>& GetCameraFrustumFarClipPlaneOffsetsByProximity() const { return _frustumBands; } // smallest first
+    const PooledVector<ProximityBand>& GetCameraFrustumFarClipPlaneOffsetsByProximity() const { return _frustumBands; } // smallest first
 
     // Queries by world position
     bool IsWorldPointLoaded(Vector3 worldPoint) const; // the part that contains the point is active
@@ -78,7 +78,7 @@ private:
         Vector2 Position;
     };
 
-    static void SetBand(std::vector<ProximityBand>& bands, LevelPartProximity proximity, float distance);
+    static void SetBand(PooledVector<ProximityBand>& bands, LevelPartProximity proximity, float distance);
     void AddPackParts(Vector2 position, PooledVector<int>& buffer) const; // the position's own part comes first
     std::optional<LevelPartSpecification> TryGetLoaded(int partIndex) const;
     void TakeLoaded(const LevelPartSpecification& part);
@@ -94,9 +94,9 @@ private:
     // Parts at the player; those plus requested ones; the same from the previous Update.
     PooledVector<int> _playerParts, _wantedParts, _wantedBefore;
     PooledVector<Request> _requests;
-    std::vector<ProximityBand> _bands{
+    PooledVector<ProximityBand> _bands{
         {LevelPartProximity::Near, 20}, {LevelPartProximity::Far, 80}, {LevelPartProximity::AlmostCulled, 9000}};
-    std::vector<ProximityBand> _frustumBands{
+    PooledVector<ProximityBand> _frustumBands{
         {LevelPartProximity::Near, -30}, {LevelPartProximity::Far, 0}, {LevelPartProximity::AlmostCulled, 10}};
     int _lastRequest = 0, _runningActivators = 0;
 };

@@ -25,7 +25,7 @@ class SceneObjectById : public DisablerById, public ISceneRootHost {
 public:
     void SetActive(bool isActive) override { Component::SetActive(isActive); }
 
-    void AddSceneRoots(std::vector<Object*>&) override {} // keeps streaming from switching this object and its children
+    void AddSceneRoots(PooledVector<Object*>&) override {} // keeps streaming from switching this object and its children
 
     static void Describe(Describer<SceneObjectById>& type) { type.Base<DisablerById>(); }
 };

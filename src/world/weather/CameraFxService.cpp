@@ -61,11 +61,11 @@ Routine CameraFxService::CameraFxCycleRoutine() {
 
 // Picks one effect that is allowed at this hour, and starts it with its probability.
 void CameraFxService::TryRunEnvironmentFx(float hour) {
-    Scratch<EnvironmentFx*> candidates;
+    PooledVector<EnvironmentFx*> candidates;
     for (EnvironmentFx& fx : _allFxs)
-        if (fx.State == EnvironmentFx::Idle && CheckTimeRange(hour, fx.Config.PossibleTime)) candidates->push_back(&fx);
-    if (candidates->empty()) return;
-    EnvironmentFx& fx = *GetRandom(*candidates);
+        if (fx.State == EnvironmentFx::Idle && CheckTimeRange(hour, fx.Config.PossibleTime)) candidates.push_back(&fx);
+    if (candidates.empty()) return;
+    EnvironmentFx& fx = *GetRandom(candidates);
     float end = hour + fx.Config.Duration;
     if (GameRandom().Fraction() < fx.Config.Probability) {
         fx.State = EnvironmentFx::Active;

@@ -34,8 +34,8 @@ TEST(AllocationTest, ASteadyFrameAllocatesNothing) {
             event.Raise(1);
             ++byCar[*car];
         });
-        Scratch<int> scratch;
-        for (int i = 0; i < 100; ++i) scratch->push_back(GameRandom().Below(5));
+        PooledVector<int> scratch;
+        for (int i = 0; i < 100; ++i) scratch.push_back(GameRandom().Below(5));
         std::string_view name = "a name too long to lie inside the text itself";
         if (!byName.Contains(name)) byName[std::string(name)] = 1;
         byCar.Remove(*car);

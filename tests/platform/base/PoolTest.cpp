@@ -78,18 +78,4 @@ TEST_F(PoolTest, ALeaseEndsWhenTheThingIsTakenBack) {
     EXPECT_TRUE(Ref<Bullet>(bullet));
 }
 
-TEST(ScratchTest, ComesBackEmptyAndNestsAlsoAfterErrors) {
-    std::vector<int>* first;
-    try {
-        Scratch<int> outer, inner;
-        first = &*outer;
-        EXPECT_NE(&*outer, &*inner);
-        outer->push_back(1);
-        throw 1;
-    } catch (int) {}
-    Scratch<int> again;
-    EXPECT_EQ(&*again, first);
-    EXPECT_TRUE(again->empty());
-}
-
 } // namespace

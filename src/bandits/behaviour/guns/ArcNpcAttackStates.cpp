@@ -29,7 +29,7 @@ Routine ArcShootNpcAttackState::ShootingRoutine() {
     }
 }
 
-void ArcShootNpcAttackState::GetShootingVectors(Vector3 aim, std::vector<Vector3>& directions) const {
+void ArcShootNpcAttackState::GetShootingVectors(Vector3 aim, PooledVector<Vector3>& directions) const {
     float clockwise = Dot(_character->GetObject().Right(), _target->GetObject().Forward());
     Vector3 velocity = _target->PhysicsBody()->Velocity();
     bool isCrossing = Dot(velocity, velocity) > 0.1f && std::abs(clockwise) >= 0.1f;
@@ -61,12 +61,12 @@ Routine ArcShotgunNpcAttackState::AttackRoutine() {
 }
 
 void ArcShotgunNpcAttackState::Shooting() {
-    Scratch<Vector3> directions;
+    PooledVector<Vector3> directions;
     Vector3 facing = Normalize(Flat(_character->GetObject().Forward()));
-    SpreadToYAngledDirectionsNonAlloc(facing, _config.ShotsAmount, _config.ShootAngle, *directions);
+    SpreadToYAngledDirectionsNonAlloc(facing, _config.ShotsAmount, _config.ShootAngle, directions);
     _gun.PlayFxAndSound(_config.WeaponSound);
     Animator().TriggerAttack();
-    for (Vector3 direction : *directions) {
+    for (Vector3 direction : directions) {
         _gun.LaunchFan(MakeBullet(), direction, [scale = _config.ProjectileScale](Projectile& bullet) {
             bullet.GetObject().SetLocalScale(bullet.GetObject().LocalScale() * scale);
             bullet.MultiplyTrailScale(scale);

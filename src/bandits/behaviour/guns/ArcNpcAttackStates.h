@@ -16,9 +16,9 @@ private:
     Routine AttackRoutine() override { return AimAndShoot(ShootingRoutine()); }
 
     Routine ShootingRoutine();
-    void GetShootingVectors(Vector3 aim, std::vector<Vector3>& directions) const;
+    void GetShootingVectors(Vector3 aim, PooledVector<Vector3>& directions) const;
 
-    std::vector<Vector3> _directions; // of the shots under way
+    PooledVector<Vector3> _directions; // of the shots under way
 };
 
 // One wide volley of big bullets. The bandit stops turning shortly before it, which is the time to step aside.

@@ -31,9 +31,9 @@ Projectile& NpcGun::Launch(const NpcBullet& bullet, Vector3 direction) const {
 }
 
 void NpcGun::LaunchFan(const NpcBullet& bullet, Vector3 direction, const Function<void(Projectile&)>& onLaunched) const {
-    Scratch<Vector3> fan;
-    SpreadToYAngledDirectionsNonAlloc(direction, _multipliers.ShotAmount, _multipliers.ShotAngle, *fan);
-    for (Vector3 way : *fan) {
+    PooledVector<Vector3> fan;
+    SpreadToYAngledDirectionsNonAlloc(direction, _multipliers.ShotAmount, _multipliers.ShotAngle, fan);
+    for (Vector3 way : fan) {
         Projectile& launched = Launch(bullet, way);
         if (onLaunched) onLaunched(launched);
     }

@@ -26,7 +26,7 @@ class NpcModifierDamageCollector {
 public:
     bool TryAdd(NpcModifierDamageTag tag, const DamageContext& ctx, float duration); // s; false: the receiver is still blocked
     void ClearOutdatedRunningDamageEntries();
-    void Flush(std::vector<DamageContext>& buffer);
+    void Flush(PooledVector<DamageContext>& buffer);
 
 private:
     struct RunningDamageEntry {
@@ -36,7 +36,7 @@ private:
     };
 
     std::vector<RunningDamageEntry> _runningDamageEntries;
-    std::vector<DamageContext> _damageContexts;
+    PooledVector<DamageContext> _damageContexts;
 };
 
 } // namespace Vantor

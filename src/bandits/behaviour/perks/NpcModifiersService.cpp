@@ -30,9 +30,9 @@ void NpcModifiersService::OnUpdate() {
     _damageCollector.ClearOutdatedRunningDamageEntries();
     for (const auto& [bandit, modifiers] : _npcModifiers)
         for (const ModifierData& data : modifiers) data.Modifier->Update();
-    Scratch<DamageContext> hits;
-    _damageCollector.Flush(*hits);
-    for (const DamageContext& hit : *hits) Services::Get<UnitService>().TakeDamage(hit);
+    PooledVector<DamageContext> hits;
+    _damageCollector.Flush(hits);
+    for (const DamageContext& hit : hits) Services::Get<UnitService>().TakeDamage(hit);
 }
 
 void NpcModifiersService::ApplyHitModifier(const DamageContext& ctx) {
