@@ -126,7 +126,7 @@ TEST_F(FightAndFarmSteps, AResourceLineLeadsToTheNearestNodeThenMarksAllNearOnes
     Put(-62, -12);
     ISegment& gather = Start("WaitForResourceGather {Resources: [{Type: Plank, Amount: 3}]}");
     Run(1);
-    EXPECT_EQ(TargetsOf(planks), std::vector{Services::Get<FarmService>().GetFarmSpawnPoint("wood_02").Position});
+    EXPECT_EQ(TargetsOf(planks), PooledVector<Vector3>{Services::Get<FarmService>().GetFarmSpawnPoint("wood_02").Position});
     Put(-59, -23.5f);
     EXPECT_EQ(TargetsOf(planks).size(), 2u);
     Wallet().Add(ResourceType::Plank, 3);
