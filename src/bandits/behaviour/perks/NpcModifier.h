@@ -35,7 +35,7 @@ private:
         double StopGameTime;
     };
 
-    std::vector<RunningDamageEntry> _runningDamageEntries;
+    PooledVector<RunningDamageEntry> _runningDamageEntries;
     PooledVector<DamageContext> _damageContexts;
 };
 
