@@ -28,7 +28,7 @@ RoutineOf<bool> UntilWithin(float seconds, Function<bool()> condition); // retur
 
 template <class List, class V, class M = std::identity>
 auto* FindBy(List& list, const V& value, M member = {}) { // the first match, or null
-    auto found = std::ranges::find(list, value, member);
+    auto found = std::ranges::find_if(list, [&](const auto& item) { return item == value; }, member);
     return found == std::ranges::end(list) ? nullptr : &*found;
 }
 

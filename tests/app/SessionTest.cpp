@@ -127,7 +127,7 @@ TEST_F(SessionTest, WhereTheGameBegins) {
         Start(Format(R"({"CityLoadState": {"ActiveCityIndex": {0}}, "RobberyMissionsState": {"HomeCityIndex": {1}}})", saved, home));
         ASSERT_TRUE(RunUntilSeen());
         EXPECT_EQ(ActiveCity(), begins) << saved << ", home " << home;
-        EXPECT_EQ(std::string_view(Format("City_{0:00}_00", begins)), Scenes::Active().Name());
+        EXPECT_EQ(Scenes::Active().Name(), Format("City_{0:00}_00", begins));
         App::Quit();
         App::HasEnded = false;
     }
@@ -159,7 +159,7 @@ TEST_F(SessionTest, ACityCanBeLeftReloadedAndComeBackTo) {
         EXPECT_TRUE(IsBlack());
         ASSERT_TRUE(RunUntilSeen());
         EXPECT_EQ(ActiveCity(), expected);
-        EXPECT_EQ(std::string_view(Format("City_{0:00}_00", expected)), Scenes::Active().Name());
+        EXPECT_EQ(Scenes::Active().Name(), Format("City_{0:00}_00", expected));
         EXPECT_EQ(Scenes::Open().size(), expected == 1 ? 4 : 2);
         EXPECT_EQ(Clock::Scale(), 1);
         EXPECT_FALSE(cities.ShouldPresentCityIntro());

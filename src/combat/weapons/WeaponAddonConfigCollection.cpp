@@ -1,6 +1,7 @@
 #include "combat/weapons/WeaponAddonConfigCollection.h"
 
 #include "core/random/WeightedEnumerableExtensions.h"
+#include "platform/base/Text.h"
 
 namespace Vantor {
 
@@ -10,7 +11,7 @@ const WeaponAddonConfig* WeaponAddonConfigCollection::GetConfig(const AddonId& i
 
 const WeaponAddonConfig& WeaponAddonConfigCollection::ConfigOf(const AddonId& id) const {
     const WeaponAddonConfig* config = GetConfig(id);
-    if (!config) throw KeyNotFound("There is no addon " + id.Id);
+    if (!config) throw KeyNotFound(Format("There is no addon {0}", id.Id));
     return *config;
 }
 

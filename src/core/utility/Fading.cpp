@@ -17,8 +17,7 @@ float Visibility(const Object& top) {
 }
 
 void SetVisibility(const Object& top, float part) {
-    static std::vector<Renderer*> renderers;
-    renderers.clear();
+    PooledVector<Renderer*> renderers;
     top.FindAllDown(renderers, Inactive::Include);
     for (Renderer* renderer : renderers) renderer->Overrides().Set(AppearId(), part);
 }

@@ -93,7 +93,7 @@ private:
 
     float _length;
     bool _loops;
-    std::vector<Key> _keys;
+    PooledVector<Key> _keys;
 };
 
 // Compiles the poses of a clip into curves, and reports their mistakes.
@@ -202,18 +202,19 @@ private:
     const AnimationClip& _clip;
     ClipMotion& _motion;
     Problems* _problems;
-    std::map<int, Line> _lines; // by index in the pose
+    std::map<int, Line, std::less<int>, BlockAllocator<std::pair<const int, Line>>> _lines; // by index in the pose
 };
 
 } // namespace
 
 const ClipMotion& ClipMotion::Of(const AnimationClip& clip) {
-    static std::map<const AnimationClip*, ClipMotion> all;
+    static OrderedMap<const AnimationClip*, ClipMotion> all;
     [[maybe_unused]] static bool isCleared = (OnReset([] { all.clear(); }), true);
-    auto [found, isNew] = all.try_emplace(&clip);
-    if (isNew) MotionMaker(clip, found->second, nullptr);
-    found->second.Clip = &clip;
-    return found->second;
+    if (const ClipMotion* known = all.Find(&clip)) return *known;
+    ClipMotion& motion = all[&clip];
+    motion.Clip = &clip;
+    MotionMaker(clip, motion, nullptr);
+    return motion;
 }
 
 void Check(const AnimationClip& clip, Problems& problems) {

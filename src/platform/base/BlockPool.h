@@ -1,7 +1,10 @@
 #pragma once
 
+#include <concepts>
 #include <cstddef>
 #include <string>
+#include <string_view>
+#include <utility>
 #include <vector>
 
 namespace Vantor::Platform {
@@ -36,6 +39,26 @@ template <class T> struct BlockAllocator {
 };
 
 template <class T> using PooledVector = std::vector<T, BlockAllocator<T>>;
-using PooledText = std::basic_string<char, std::char_traits<char>, BlockAllocator<char>>;
+
+// A text from the block pool, for what is made anew during play. It turns into a std::string by itself.
+class PooledText : public std::basic_string<char, std::char_traits<char>, BlockAllocator<char>> {
+public:
+    using Base = basic_string;
+    using Base::Base, Base::operator=;
+
+    PooledText() = default;
+
+    PooledText(Base text) : Base(std::move(text)) {}
+
+    operator std::string() const { return {data(), size()}; }
+
+    friend bool operator==(const PooledText& text, const PooledText& other) { return std::string_view(text) == std::string_view(other); }
+
+    template <std::convertible_to<std::string_view> T>
+        requires(!std::derived_from<T, PooledText>)
+    friend bool operator==(const PooledText& text, const T& other) {
+        return std::string_view(text) == std::string_view(other);
+    }
+};
 
 } // namespace Vantor::Platform

@@ -455,13 +455,17 @@ private:
 };
 
 // A text that may be null in a save. It then reads as empty, and is saved as null until it is written to.
-class SavedText : public std::string {
+class SavedText : public PooledText {
 public:
-    using std::string::string;
+    using PooledText::PooledText, PooledText::operator=;
 
     SavedText() : _isPresent(false) {}
 
-    SavedText(std::string text) : std::string(std::move(text)) {}
+    SavedText(std::string_view text) : PooledText(text) {}
+
+    SavedText(const std::string& text) : PooledText(text) {}
+
+    SavedText(PooledText text) : PooledText(std::move(text)) {}
 
     bool IsAbsent() const { return !_isPresent && empty(); }
 

@@ -157,8 +157,8 @@ bool IsCharacterStart(char byte) { return (byte & 0xC0) != 0x80; }
 
 } // namespace
 
-FormattedText FormatAll(std::string_view pattern, std::span<const Argument> arguments) {
-    FormattedText result;
+PooledText FormatAll(std::string_view pattern, std::span<const Argument> arguments) {
+    PooledText result;
     while (!pattern.empty()) {
         size_t open = std::min(pattern.size(), pattern.find('{'));
         result += pattern.substr(0, open);

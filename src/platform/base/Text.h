@@ -38,24 +38,15 @@ private:
     }
 };
 
-// What Format returns: a text from the block pool, so that a label can show it without an allocation. Where it is kept, it becomes a
-// std::string by itself.
-class FormattedText : public PooledText {
-public:
-    using PooledText::PooledText;
-
-    operator std::string() const { return {data(), size()}; }
-};
-
 // Placeholders: {0}, {0:00}, {0:##} (empty for 0), {0:0.0#}, {0:D5}, {0:F1}; halves round away from zero. A placeholder without an
 // argument is left as it is, because patterns come from content.
-FormattedText FormatAll(std::string_view pattern, std::span<const Argument> arguments);
+PooledText FormatAll(std::string_view pattern, std::span<const Argument> arguments);
 
-template <class... A> FormattedText Format(std::string_view pattern, const A&... arguments) {
+template <class... A> PooledText Format(std::string_view pattern, const A&... arguments) {
     return FormatAll(pattern, std::initializer_list<Argument>{arguments...});
 }
 
-template <class T> FormattedText ToText(const T& value) { return Format("{0}", value); }
+template <class T> PooledText ToText(const T& value) { return Format("{0}", value); }
 
 // The shortest text that reads back as the same number, with a point in every locale: 0.1, 3, 1E-05.
 std::string NumberText(float value);

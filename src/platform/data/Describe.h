@@ -353,7 +353,7 @@ template <class R, class C, class... A> struct MethodOf<R (C::*)(A...)> {
     using Class = C;
     using Result = R;
     using Arguments = std::tuple<KeptAs<A>...>;
-    using Values = std::tuple<std::remove_cvref_t<A>...>; // during a call
+    using Given = std::tuple<std::conditional_t<std::same_as<A, const std::string&>, A, std::remove_cvref_t<A>>...>; // during a call
 };
 
 template <class R, class C, class... A> struct MethodOf<R (C::*)(A...) const> : MethodOf<R (C::*)(A...)> {};
@@ -374,7 +374,7 @@ template <auto Get, class T> void Look(const void* thing, const SeeValue& see) {
 }
 
 template <class V> V ReadArgument(const std::string& text) {
-    if constexpr (std::same_as<V, std::string_view>) {
+    if constexpr (std::same_as<V, std::string_view> || std::is_reference_v<V>) {
         return text;
     } else {
         V value{};
@@ -388,7 +388,7 @@ template <auto Method, class T> void CallWith(void* thing, std::span<const std::
         [[maybe_unused]] const std::string* text = with.data();
         std::tuple<V...> values{ReadArgument<V>(*text++)...}; // in braces, so in order
         std::apply([&](V&... value) { (static_cast<T*>(thing)->*Method)(value...); }, values);
-    }(std::type_identity<typename MethodOf<decltype(Method)>::Values>());
+    }(std::type_identity<typename MethodOf<decltype(Method)>::Given>());
 }
 
 constexpr std::string_view Without(std::string_view prefix, std::string_view name) {

@@ -69,8 +69,8 @@ private:
     dtNavMeshQuery _queries;
     Vector3 _least{std::numeric_limits<float>::infinity()}, _most = -_least; // the bounds of all tiles
     std::vector<dtTileRef> _made; // by baked tile; 0 if it is cut out entirely
-    std::vector<size_t> _stale; // tiles to rebuild
-    std::vector<CutOut> _cuts;
+    PooledVector<size_t> _stale; // tiles to rebuild
+    PooledVector<CutOut> _cuts;
     PooledVector<dtPolyRef> _way, _entered; // of the last search: its polygons, and the one entered at each corner
 
     // Scratch memory of RenewTile, kept from one tile to the next.

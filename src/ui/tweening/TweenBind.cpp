@@ -31,7 +31,7 @@ void TweenBindCollection::Fill(Component& player, const PooledVector<TweenPath>&
     for (const TweenPath& wanted : paths) {
         Component& found = TweenBindUtility::GetComponent(wanted.Path, player.GetObject());
         if (!wanted.Fits(found)) throw InvalidData(Format("{0} is of another kind than its step needs", wanted.Path));
-        _binds[std::string(wanted.Path)] = found;
+        _binds[PooledText(wanted.Path)] = found;
     }
 }
 

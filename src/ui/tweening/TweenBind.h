@@ -30,11 +30,11 @@ public:
 
     Component& Player() const { return *_player; }
 
-    Component& Get(const std::string& path) const { return *_binds.Get(path); } // throws KeyNotFound if no clip names it
+    Component& Get(std::string_view path) const { return *_binds.Get(path); } // throws KeyNotFound if no clip names it
 
 private:
     Ref<Component> _player;
-    OrderedMap<std::string, Ref<Component>> _binds;
+    OrderedMap<PooledText, Ref<Component>> _binds;
 };
 
 // A step's target: the path to a T.
