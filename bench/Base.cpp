@@ -1,6 +1,6 @@
+#include "platform/base/BlockPool.h"
 #include "platform/base/Event.h"
 #include "platform/base/Log.h"
-#include "platform/base/Pool.h"
 #include "platform/base/Tables.h"
 
 #include <benchmark/benchmark.h>

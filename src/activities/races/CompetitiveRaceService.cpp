@@ -1,7 +1,7 @@
 #include "activities/races/CompetitiveRaceService.h"
 
 #include "activities/races/CompetitiveRaceCore.h"
-#include "platform/base/Pool.h"
+#include "platform/base/BlockPool.h"
 #include "platform/scene/Scenes.h"
 #include "player/hub/PlayerService.h"
 #include "quests/world/QuestTransportService.h"

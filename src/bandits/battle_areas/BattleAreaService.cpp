@@ -2,7 +2,7 @@
 
 #include "bandits/battle_areas/SceneBattleAreaActivities.h"
 #include "core/utility/CollectionExtensions.h"
-#include "platform/base/Pool.h"
+#include "platform/base/BlockPool.h"
 
 namespace Vantor {
 

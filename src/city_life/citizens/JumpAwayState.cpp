@@ -3,7 +3,7 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/random/RandomExtensions.h"
 #include "core/utility/Helper.h"
-#include "platform/base/Pool.h"
+#include "platform/base/BlockPool.h"
 #include "platform/navigation/NavAgent.h"
 #include "platform/time/Clock.h"
 #include "transport/service/TransportService.h"

@@ -2,7 +2,7 @@
 
 #include "combat/projectiles/ProjectilePools.h"
 #include "combat/projectiles/ProjectileServiceConfig.h"
-#include "platform/base/Pool.h"
+#include "platform/base/BlockPool.h"
 #include "platform/time/Clock.h"
 #include "platform/view/ParticleEffect.h"
 #include "units/model/UnitService.h"

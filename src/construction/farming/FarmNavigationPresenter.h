@@ -31,7 +31,7 @@ private:
     void StartCycle();
 
     FarmUnitViewEffectPool _normalPool, _questPool;
-    std::vector<FarmNode> _nodes; // by resource type
+    PooledVector<FarmNode> _nodes; // by resource type
     OrderedMap<ResourceType, int> _yellowLevels;
     OrderedSet<std::string> _disableCullingIds;
     PooledVector<Ref<Object>> _targetsNormal, _targetsQuest; // the glow pivots found in this cycle

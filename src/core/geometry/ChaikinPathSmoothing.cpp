@@ -1,6 +1,6 @@
 #include "core/geometry/ChaikinPathSmoothing.h"
 
-#include "platform/base/Pool.h"
+#include "platform/base/BlockPool.h"
 
 namespace Vantor {
 

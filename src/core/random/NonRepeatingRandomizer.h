@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Core.h"
+#include "platform/base/BlockPool.h"
 #include "platform/base/Log.h"
-#include "platform/base/Pool.h"
 #include "platform/base/Random.h"
 
 #include <algorithm>

@@ -44,6 +44,14 @@ template <std::ranges::random_access_range List> void Shuffle(List& array, int s
     for (int i = 0; i < count; ++i) std::ranges::swap(items[i], items[random.Range(i, count)]);
 }
 
+// For short lists: std::ranges::stable_sort allocates a buffer.
+template <std::ranges::random_access_range List, class Less = std::ranges::less, class M = std::identity>
+void SortStably(List& list, Less less = {}, M member = {}) {
+    auto first = std::ranges::begin(list), last = std::ranges::end(list);
+    for (auto item = first; item != last; ++item)
+        std::rotate(std::ranges::upper_bound(first, item, std::invoke(member, *item), less, member), item, std::next(item));
+}
+
 // The action may append to the list; the new items are visited too.
 template <std::ranges::random_access_range List, class F> void Run(List& array, F action) {
     for (size_t i = 0; i < std::ranges::size(array); ++i) action(std::ranges::begin(array)[i]);

@@ -1,5 +1,7 @@
 #include "economy/loot_chests/UIChestRollOverhead.h"
 
+#include "core/utility/ArrayExtensions.h"
+
 namespace Vantor {
 
 void UIChestRollOverhead::Init() {
@@ -25,7 +27,7 @@ void UIChestRollOverhead::Fill(PooledVector<Ref<UIRollingItem>> items) {
     _items = items;
     _contentSequenceController->PlayImmediately("Loot");
     _rollingSlot->Dispose();
-    std::ranges::stable_sort(items, std::greater(), [](const Ref<UIRollingItem>& item) { return item->Rarity; });
+    SortStably(items, std::greater(), [](const Ref<UIRollingItem>& item) { return item->Rarity; });
     for (size_t i = 0; i < items.size(); ++i) {
         items[i]->Rect().SetAnchoredPosition(_cells.at(std::min(i, _cells.size() - 1)));
         items[i]->SetActive(i < _cells.size());

@@ -1,5 +1,6 @@
 #include "economy/loot_chests/UIRollingSlot.h"
 
+#include "core/utility/ArrayExtensions.h"
 #include "core/utility/EnumerableExtensions.h"
 #include "platform/ui/Movement.h"
 #include "world/sound/SoundService.h"
@@ -52,9 +53,8 @@ void UIRollingSlot::UpdatePosition(float position) {
 
 Tween UIRollingSlot::PlayTransition() {
     constexpr float slide = 0.3f, between = 0.05f; // seconds
-    auto way = [&](const Entry& entry) { return Distance(PlaceOf(entry, 0), entry.Item->Rect().AnchoredPosition()); };
-    PooledVector<Entry> nearestFirst; // sorted by insertion, because stable_sort allocates
-    for (const Entry& entry : _entries) nearestFirst.insert(std::ranges::upper_bound(nearestFirst, way(entry), {}, way), entry);
+    auto nearestFirst = _entries;
+    SortStably(nearestFirst, {}, [&](const Entry& entry) { return Distance(PlaceOf(entry, 0), entry.Item->Rect().AnchoredPosition()); });
     Sequence sequence(*this);
     for (int i = 0; const Entry& entry : nearestFirst)
         sequence.Insert(between * i++, SlideTo(entry.Item->Rect(), PlaceOf(entry, 0), slide));

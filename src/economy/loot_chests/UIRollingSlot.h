@@ -73,7 +73,7 @@ private:
     Curve _punchArrows; // the arrows' scale by the nearest tile's distance from the center, in tile widths
     std::vector<Curve> _rollCurves; // used in turn
 
-    std::vector<Entry> _entries;
+    PooledVector<Entry> _entries;
     float _length = 0, _position = 0; // canvas units: one turn; how far it has turned
     int _rolledCount = 0;
     Ref<UIRollingItem> _currentItem, _nearestItem;

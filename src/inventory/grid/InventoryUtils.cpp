@@ -1,6 +1,7 @@
 #include "inventory/grid/InventoryUtils.h"
 
-#include "platform/base/Pool.h"
+#include "core/utility/ArrayExtensions.h"
+#include "platform/base/BlockPool.h"
 #include "platform/time/Tween.h"
 
 #include <algorithm>
@@ -23,7 +24,7 @@ void InventoryUtils::SortItems(const SlotList& slots) {
     PooledVector<UIItem*> items;
     for (const auto& slot : slots)
         if (slot->Item) items.push_back(slot->Item.Get());
-    std::ranges::stable_sort(items, InventoryItemComparer(), &UIItem::Model);
+    SortStably(items, InventoryItemComparer(), &UIItem::Model);
     for (size_t i = 0; i < slots.size(); ++i) slots[i]->Item = i < items.size() ? items[i] : nullptr;
 }
 

@@ -2,7 +2,6 @@
 
 #include "cameras/rig/CameraSceneSetup.h"
 #include "platform/base/BlockPool.h"
-#include "platform/base/Pool.h"
 
 #include <algorithm>
 #include <cmath>

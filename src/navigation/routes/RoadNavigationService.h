@@ -2,7 +2,7 @@
 
 #include "core/services/Services.h"
 #include "navigation/routes/RoadNavigationElement.h"
-#include "platform/base/Pool.h"
+#include "platform/base/BlockPool.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <span>

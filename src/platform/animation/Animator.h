@@ -55,7 +55,7 @@ public:
 
     void ReplaceClip(std::string_view name, const AnimationClip* clip); // null restores the original clip
 
-    std::span<const std::pair<std::string, const ClipMotion*>> Replaced() const { return _replaced; }
+    std::span<const std::pair<PooledText, const ClipMotion*>> Replaced() const { return _replaced; }
 
     AnimationClock RunsOn = AnimationClock::Frame;
     bool KeepsStateWhenOff = false, UsesRootMotion = false;
@@ -127,7 +127,7 @@ private:
     mutable PooledVector<float> _parameters;
     mutable PooledVector<Layer> _layers;
     PooledVector<int> _taken; // the triggers consumed in this update: several layers may react to one
-    std::vector<std::pair<std::string, const ClipMotion*>> _replaced;
+    PooledVector<std::pair<PooledText, const ClipMotion*>> _replaced;
     std::vector<Ref<Object>> _bones;
     PooledVector<Moved> _moved;
     Vector3 _rootWay; // the root motion of this update, in local space

@@ -36,10 +36,11 @@ class Line {
 public:
     Line(float length, bool loops) : _length(length), _loops(loops) {}
 
-    void Add(float time, float value, bool isOnGround) { _keys.push_back({time, value, isOnGround}); }
+    void Add(float time, float value, bool isOnGround) { // in order of time
+        _keys.insert(std::ranges::upper_bound(_keys, time, {}, &Key::Time), {time, value, isOnGround});
+    }
 
     Curve Smooth() {
-        std::ranges::stable_sort(_keys, {}, &Key::Time);
         Curve curve;
         float first = _keys.front().Value;
         if (std::ranges::all_of(_keys, [&](const Key& key) { return key.Value == first; })) {

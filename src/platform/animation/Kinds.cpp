@@ -3,7 +3,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/animation/LimbRig.h"
 #include "platform/animation/Timeline.h"
-#include "platform/base/Pool.h"
+#include "platform/base/BlockPool.h"
 #include "platform/data/Describe.h"
 #include "platform/scene/Frame.h"
 #include "platform/time/Clock.h"

@@ -1,6 +1,6 @@
 #include "platform/physics/Body.h"
 
-#include "platform/base/Pool.h"
+#include "platform/base/BlockPool.h"
 #include "platform/physics/Piece.h"
 #include "platform/physics/Rigid.h"
 #include "platform/physics/World.h"

@@ -2,7 +2,6 @@
 
 #include "platform/base/BlockPool.h"
 #include "platform/base/Log.h"
-#include "platform/base/Pool.h"
 #include "platform/base/Reset.h"
 #include "platform/device/Input.h"
 #include "platform/ui/Canvas.h"

@@ -1,6 +1,6 @@
 #include "platform/view/ParticleEffect.h"
 
-#include "platform/base/Pool.h"
+#include "platform/base/BlockPool.h"
 #include "platform/ui/Canvas.h"
 
 #include <algorithm>

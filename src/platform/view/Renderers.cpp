@@ -1,6 +1,6 @@
 #include "platform/view/Renderers.h"
 
-#include "platform/base/Pool.h"
+#include "platform/base/BlockPool.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/TextShape.h"
 #include "platform/view/drawing/Stage.h"

@@ -4,7 +4,6 @@
 #include "core/geometry/VectorExtensions.h"
 #include "economy/talents/PlayerStatsService.h"
 #include "platform/base/BlockPool.h"
-#include "platform/base/Pool.h"
 #include "platform/base/Text.h"
 #include "player/farming/ConeSwing.h"
 #include "player/input/RawInput.h"

@@ -3,7 +3,7 @@
 #include "combat/weapons/WeaponAssets.h"
 #include "core/persistence/StateServices.h"
 #include "core/services/CoroutineHost.h"
-#include "platform/base/Pool.h"
+#include "platform/base/BlockPool.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
 
 #include <algorithm>

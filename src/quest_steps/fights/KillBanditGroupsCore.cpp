@@ -10,7 +10,7 @@
 #include "core/time/GameTimeService.h"
 #include "hud/tutorials/LoopedTutorials.h"
 #include "navigation/guidance/NavigationService.h"
-#include "platform/base/Pool.h"
+#include "platform/base/BlockPool.h"
 #include "platform/base/Text.h"
 #include "platform/math/Bounds.h"
 #include "player/hub/Player.h"

@@ -1,6 +1,6 @@
 #include "ui/widgets/Scrolling.h"
 
-#include "platform/base/Pool.h"
+#include "platform/base/BlockPool.h"
 #include "platform/time/Tween.h"
 #include "ui/tweening/TweenElement.h"
 

@@ -1,7 +1,7 @@
 #include "ui/widgets/TouchPlace.h"
 
 #include "core/Core.h"
-#include "platform/base/Pool.h"
+#include "platform/base/BlockPool.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Pointer.h"
 

@@ -1,6 +1,6 @@
 #include "units/feedback/CharacterOutline.h"
 
-#include "platform/base/Pool.h"
+#include "platform/base/BlockPool.h"
 #include "platform/data/Content.h"
 #include "units/skin/CharacterSkin.h"
 

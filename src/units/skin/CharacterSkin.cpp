@@ -1,6 +1,6 @@
 #include "units/skin/CharacterSkin.h"
 
-#include "platform/base/Pool.h"
+#include "platform/base/BlockPool.h"
 #include "platform/time/Tween.h"
 #include "world/rendering/ShaderProperties.h"
 

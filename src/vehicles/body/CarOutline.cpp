@@ -1,6 +1,6 @@
 #include "vehicles/body/CarOutline.h"
 
-#include "platform/base/Pool.h"
+#include "platform/base/BlockPool.h"
 #include "platform/data/Content.h"
 #include "units/feedback/OutlinesPack.h"
 

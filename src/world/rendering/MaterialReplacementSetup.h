@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
-#include "platform/base/Pool.h"
+#include "platform/base/BlockPool.h"
 #include "platform/view/Material.h"
 #include "platform/view/Renderers.h"
 

@@ -2,7 +2,6 @@
 
 #include "core/geometry/VectorExtensions.h"
 #include "platform/base/BlockPool.h"
-#include "platform/base/Pool.h"
 #include "world/streaming/OtherSceneFakeObject.h"
 
 namespace Vantor {

@@ -1,7 +1,7 @@
 #include "bandits/behaviour/guns/ArcNpcAttackStates.h"
 
 #include "core/geometry/VectorExtensions.h"
-#include "platform/base/Pool.h"
+#include "platform/base/BlockPool.h"
 #include "platform/time/Clock.h"
 
 namespace Vantor {

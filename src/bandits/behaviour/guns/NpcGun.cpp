@@ -1,7 +1,7 @@
 #include "bandits/behaviour/guns/NpcGun.h"
 
 #include "core/geometry/VectorExtensions.h"
-#include "platform/base/Pool.h"
+#include "platform/base/BlockPool.h"
 #include "platform/view/ParticleEffect.h"
 
 namespace Vantor {
