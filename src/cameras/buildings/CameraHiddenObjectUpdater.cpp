@@ -42,7 +42,9 @@ void CameraHiddenObjectUpdater::FindBetween() {
     float radius = Services::Get<CharacterTransportService>().HasTransport(_player) ? _config.CastRadiusInCar : _config.CastRadius;
     Vector3 end = player - Normalize(player - eye) * (2 * radius);
     _between.clear();
-    Services::Get<CameraHiddenObjectsService>().FindAlong(eye, end, radius, _config.CastMask, _between);
+    const auto& things = Services::Get<CameraHiddenObjectsService>();
+    things.FindAlong(eye, end, radius, _config.CastMask, _between);
+    things.FindAlong(eye, (eye + end) / 2, _config.CastRadiusAtCamera, _config.CastMask, _between);
     std::erase(_between, Ref<IHiddenObject>(_tracker.EnteredBuilding()));
 }
 

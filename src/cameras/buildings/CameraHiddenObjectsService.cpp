@@ -50,7 +50,8 @@ void CameraHiddenObjectsService::FindAlong(
         return mesh && mesh->IsActiveInTree() && (layers >> mesh->GetObject().Layer() & 1) && SegmentMeetsMesh(from, to, radius, *mesh);
     };
     for (const Entry& entry : _entries)
-        if (SegmentMeetsBox(from, to, entry.Bounds, Vector3(radius)) && entry.Thing && std::ranges::any_of(entry.Meshes, isMet))
+        if (SegmentMeetsBox(from, to, entry.Bounds, Vector3(radius)) && entry.Thing && !Contains(into, entry.Thing) &&
+            std::ranges::any_of(entry.Meshes, isMet))
             into.push_back(entry.Thing);
 }
 

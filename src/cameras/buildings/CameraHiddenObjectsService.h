@@ -19,7 +19,7 @@ public:
     void OnStart() override; // registers the scenes that are open already
     void AddScene(Scene scene) override;
 
-    // Appends the objects that have a mesh on one of the layers within the radius of the line.
+    // Adds the objects that have a mesh on one of the layers within the radius of the line, unless they are in the list already.
     void FindAlong(Vector3 from, Vector3 to, float radius, LayerMask layers, PooledVector<Ref<IHiddenObject>>& into) const;
 
 private:
