@@ -11,6 +11,7 @@
 namespace Vantor::Platform {
 
 static constexpr float Reach = 70; // metres
+static constexpr float NoThicker = 7; // metres; a streak that is nearer to the eye looks only as thick as it would there
 
 // What a squared color must be multiplied by to look in this light as it does by day.
 static Color AgainstDarkness() {
@@ -34,7 +35,8 @@ void GatherParticles(const Camera& camera) {
             auto [at, size, color] = effect->See(particle);
             Quaternion turn =
                 stretch <= 1 ? FromEuler(particle.Speed * (70 * float(effect->Age() - particle.Born))) : FromTo(WorldUp, particle.Speed);
-            Vector3 x = turn * Vector3(size, 0, 0), y = turn * Vector3(0, size * stretch, 0), z = turn * Vector3(0, 0, size);
+            float width = stretch <= 1 ? size : size * std::min(1.0f, Distance(at, eye) / NoThicker);
+            Vector3 x = turn * Vector3(width, 0, 0), y = turn * Vector3(0, size * stretch, 0), z = turn * Vector3(0, 0, width);
             boxes.push_back({.Place = {{{x.x, y.x, z.x, at.x}, {x.y, y.y, z.y, at.y}, {x.z, y.z, z.z, at.z}}},
                 .Tint = {color.r * color.r * light.r, color.g * color.g * light.g, color.b * color.b * light.b, 1},
                 .Values = {0, 0, 0, 1}});
