@@ -35,6 +35,11 @@ void BossHealthBarPresenter::SetActive(bool isActive) {
         UISystem::Get<UIResourceCountersPanel>().MoveToTop(ResourceType::Dollar);
 }
 
+bool BossHealthBarPresenter::IsBossBehindBar() const {
+    constexpr float chest = 1.2f; // metres above the feet
+    return _isActive && _healthBar->Covers(_bossCharacter->Position() + WorldUp * chest);
+}
+
 void BossHealthBarPresenter::Deinit() {
     auto& units = Services::Get<CharacterUnitService>();
     Services::Get<NpcModifiersService>().RemoveBossHealthBarModifier(*_healthBar);
@@ -68,7 +73,13 @@ void BossHpBarsPresenter::RemoveBossPresenter(const IBanditNpcBehaviour& behavio
 }
 
 void BossHpBarsPresenter::Update() {
-    for (const auto& [behaviour, presenter] : _barPresenters) presenter->SetActive(behaviour->IsAggroed());
+    if (_barPresenters.empty()) return;
+    bool isBossBehind = false;
+    for (const auto& [behaviour, presenter] : _barPresenters) {
+        presenter->SetActive(behaviour->IsAggroed());
+        isBossBehind |= presenter->IsBossBehindBar();
+    }
+    UISystem::Get<UIBossHealthBar>().SetSheer(isBossBehind);
 }
 
 } // namespace Vantor

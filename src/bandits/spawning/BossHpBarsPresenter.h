@@ -17,6 +17,7 @@ public:
     BossHealthBarPresenter(Character& bossCharacter, std::string_view title);
 
     void SetActive(bool isActive);
+    bool IsBossBehindBar() const;
     void Deinit();
 
 private:

@@ -1,6 +1,7 @@
 #include "hud/overheads/UIBossHealthBar.h"
 
 #include "platform/ui/Movement.h"
+#include "ui/root/UISystem.h"
 
 namespace Vantor {
 
@@ -12,9 +13,24 @@ void UIBossHealthBar::OnCreated() {
 
 void UIBossHealthBar::ChangeActivation(bool isActive) {
     constexpr float fade = 1; // seconds
+    _isSheer = false;
     KillTweens(*_canvasGroup);
     if (isActive) SetActive(true);
     FadeTo(*_canvasGroup, isActive ? 1.0f : 0.0f, fade).OnComplete(*this, [this, isActive] { SetActive(isActive); });
+}
+
+bool UIBossHealthBar::Covers(Vector3 worldPoint) const {
+    Vector3 seen = UISystem::WorldToViewportPoint(worldPoint);
+    const Rectangle& bar = Rectangle::Of(*this);
+    std::optional<Vector2> place = bar.FromScreen(Vector2(seen.x, seen.y) * UISystem::GetCanvas().PixelSize());
+    return seen.z > 0 && place && bar.Local().Contains(*place);
+}
+
+void UIBossHealthBar::SetSheer(bool isSheer) {
+    constexpr float fade = 0.3f, sheer = 0.5f; // seconds; alpha
+    if (std::exchange(_isSheer, isSheer) == isSheer) return;
+    KillTweens(*_canvasGroup);
+    FadeTo(*_canvasGroup, isSheer ? sheer : 1, fade);
 }
 
 void UIBossHealthBar::Bounce() {
