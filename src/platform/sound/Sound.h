@@ -41,6 +41,7 @@ public:
     float Positional = 1; // 0: equally loud everywhere; 1: fades with distance
     float Doppler = 0;
     bool Loops = false, PlaysWhenSwitchedOn = false;
+    bool StopsWithTime = true; // a loop is silent while the game's time stands still; music is not
 
     ~SoundSource() override { Stop(); } // a source destroyed before it was enabled gets no OnDisabled
 

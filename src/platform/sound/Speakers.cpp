@@ -20,6 +20,7 @@ constexpr float FullyHeard = 5; // metres; at twice this distance a sound is hal
 constexpr float FadesFrom = 45, HeardUpTo = 75; // metres
 constexpr float Width = 3; // metres: closer sounds are heard with both ears
 constexpr float TwinTime = 0.07f; // seconds
+constexpr float HushTime = 0.25f; // seconds in which the world's loops fade when time stops
 
 ALint StateOf(uint32_t voice) {
     ALint state = 0;
@@ -68,6 +69,7 @@ Speakers::~Speakers() {
 }
 
 void Speakers::Play(std::span<SoundSource* const> playing) {
+    _worldGain = Clamp01(_worldGain + (Clock::Scale() > 0 ? 1.0f : -1.0f) * Clock::RealDelta() / HushTime);
     FindNearest(playing);
     FreeVoices();
     for (const Heard& heard : _nearest)
@@ -141,11 +143,12 @@ Speakers::Voice* Speakers::VoiceOf(const Heard& heard) { // null if all voices a
     return &*free;
 }
 
-void Speakers::Adjust(Voice& voice, const Heard& heard) {
+void Speakers::Adjust(Voice& voice, const Heard& heard) const {
     const SoundSource& source = *heard.Source;
     float gain = IsMuted ? 0 : std::max(source.Volume, 0.0f);
     if (SoundListener::Active().empty()) gain *= 1 - source.Positional;
     if (const SoundMixer* mixer = source.Output()) gain *= mixer->Gain();
+    if (source.Loops && source.StopsWithTime) gain *= _worldGain;
     gain *= Clamp01((HeardUpTo - heard.Place.Length()) / (HeardUpTo - FadesFrom));
     Vector3 speed = (heard.Place - voice.Place) * (source.Doppler / std::max(Clock::RealDelta(), 0.001f));
     voice.Place = heard.Place;

@@ -58,7 +58,7 @@ private:
     Heard* TwinOf(const SoundSource& source);
     void FreeVoices();
     Voice* VoiceOf(const Heard& heard);
-    static void Adjust(Voice& voice, const Heard& heard);
+    void Adjust(Voice& voice, const Heard& heard) const;
 
     static inline Speakers* _current = nullptr;
     ALCdevice* _device;
@@ -66,6 +66,7 @@ private:
     std::array<Voice, MostHeard + 8> _voices; // the extra voices let tails ring out
     std::map<std::string, Buffer, std::less<>> _buffers; // the clips that are synthesized so far
     std::vector<Heard> _nearest;
+    float _worldGain = 1; // of the loops that stop with time
 };
 
 } // namespace Vantor::Platform

@@ -10,6 +10,7 @@ MusicMixer::MusicMixer(Object& parent, const SoundData& music, bool isAudible)
     _audioSource->Volume = isAudible ? music.Volume : 0;
     _audioSource->Positional = 0;
     _audioSource->Loops = true;
+    _audioSource->StopsWithTime = false;
 }
 
 void MusicMixer::VolumeUp(float animationTime) const {

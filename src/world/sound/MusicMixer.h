@@ -10,6 +10,8 @@ class MusicMixer {
 public:
     MusicMixer(Object& parent, const SoundData& music, bool isAudible);
 
+    void StopWithTime() const { _audioSource->StopsWithTime = true; } // for the sounds of the city and the weather
+
     void Play() const { _audioSource->Play(); }
 
     void VolumeUp(float animationTime) const; // seconds for a fade from silence

@@ -18,6 +18,8 @@ void SoundService::OnAwake() {
     _combat.emplace(parent, _config.Music.CombatTheme, false);
     _cutscene.emplace(parent, _config.Music.CutsceneTheme, false);
     _rain.emplace(parent, _config.Music.Rain, false);
+    _ambient->StopWithTime();
+    _rain->StopWithTime();
     _ambient->Play();
     while (_free.size() < 10) AddItem(); // enough for most moments
 }
@@ -42,6 +44,7 @@ SoundSource& SoundService::Start(const SoundData& data, std::optional<Vector3> p
     item.Pitch = pitch;
     item.Positional = place ? 1 : 0;
     item.Loops = isLooped;
+    item.StopsWithTime = place.has_value();
     item.Play();
     return item;
 }

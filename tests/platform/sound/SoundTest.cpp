@@ -5,6 +5,7 @@
 #include "platform/sound/Kinds.h"
 #include "platform/sound/SoundClipConfig.h"
 #include "platform/sound/Speakers.h"
+#include "platform/time/Clock.h"
 
 #include <AL/alext.h>
 #include <gmock/gmock.h>
@@ -225,6 +226,18 @@ TEST_F(SoundTest, IsHeardFromItsPlace) {
     App::Pause(true);
     EXPECT_LE(room.Hear().Left, 1);
     App::Pause(false);
+    EXPECT_GT(room.Hear().Left, 5000);
+
+    // A loop of the world falls silent with the game's time, music does not.
+    Clock::SetScale(0);
+    for (int i = 0; i < 3; ++i) room.Hear();
+    EXPECT_LE(room.Hear().Left, 1);
+    source.StopsWithTime = false;
+    EXPECT_GT(room.Hear().Left, 5000);
+    source.StopsWithTime = true;
+    Clock::SetScale(1);
+    source.Play(); // from the beginning, because a clip that is stopped near its end rings out
+    for (int i = 0; i < 3; ++i) room.Hear();
     EXPECT_GT(room.Hear().Left, 5000);
 
     // The nearest take the voices, and give them back.
