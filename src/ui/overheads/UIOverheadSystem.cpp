@@ -161,6 +161,16 @@ float UIOverheadSystem::LiftOverPlayer(const Rectangle& root, const Rectangle& p
     return lift > Highest ? 0 : std::max(0.0f, lift); // further behind, the player stands above the widget
 }
 
+// How far a widget must move so that the panel at the left does not cover it.
+float UIOverheadSystem::AsideOfPanel(const Rectangle& root, const Rectangle& placed, Vector3 place) const {
+    constexpr float Gap = 16; // canvas units
+    if (!_panelAtLeft || !_panelAtLeft->IsActiveInTree()) return 0;
+    Vector3 corner = root.GetObject().PointToLocal(_panelAtLeft->WorldCorners()[3]); // lower right
+    Rect widget = placed.Local();
+    bool isBelow = place.y + widget.Min.y + widget.Size.y < corner.y;
+    return isBelow ? 0 : std::max(0.0f, corner.x + Gap - place.x - widget.Min.x);
+}
+
 // Writes the position only once, because each write visits all of the widget's children.
 void UIOverheadSystem::Place(UIOverheadElement& element, ElementData& data, Vector3 worldPoint) {
     constexpr float Speed = 900; // canvas units a second
@@ -169,7 +179,9 @@ void UIOverheadSystem::Place(UIOverheadElement& element, ElementData& data, Vect
     std::optional<Vector2> local = WithinRoot(root, worldPoint);
     if (!local) return;
     if (element.KeepsClearOfPlayer()) data.Lift = MoveTowards(data.Lift, LiftOverPlayer(root, placed, *local), Speed * Clock::RealDelta());
-    placed.GetObject().SetLocalPosition(ClampWithinParent(root, placed, {local->x, local->y + data.Lift, 0}, _bottomInset));
+    Vector3 place = ClampWithinParent(root, placed, {local->x, local->y + data.Lift, 0}, _bottomInset);
+    data.Aside = MoveTowards(data.Aside, AsideOfPanel(root, placed, place), Speed * Clock::RealDelta());
+    placed.GetObject().SetLocalPosition({place.x + data.Aside, place.y, place.z});
 }
 
 // A widget is reparented to its layer's root when it is first placed.

@@ -56,6 +56,9 @@ public:
     // What widgets keep free at the lower edge of the screen, in canvas units.
     void SetBottomInset(float inset) { _bottomInset = inset; }
 
+    // Widgets move to the right of this panel in the upper left corner, which would cover them.
+    void SetPanelAtLeft(const Rectangle& panel) { _panelAtLeft = panel; }
+
     // All widgets fade out while this is held, and keep their state. Announcements take it, so that no text lies across theirs.
     Undo FadeOutAll() { return _fadeOuts.Take(); }
 
@@ -81,7 +84,7 @@ private:
     struct ElementData {
         WorldPositionProvider PositionProvider;
         std::optional<OverheadAutoHideData> AutoHideData; // empty if it is shown and hidden by hand
-        float Lift = 0; // canvas units above its point
+        float Lift = 0, Aside = 0; // canvas units above and to the right of its point
     };
 
     // Covers a canvas; the widgets of that layer are placed in it.
@@ -95,6 +98,7 @@ private:
     bool ShouldBeShown(Vector3 worldPoint, const OverheadAutoHideData& autoHideData) const;
     void Place(UIOverheadElement& element, ElementData& data, Vector3 worldPoint);
     float LiftOverPlayer(const Rectangle& root, const Rectangle& placed, Vector2 point) const;
+    float AsideOfPanel(const Rectangle& root, const Rectangle& placed, Vector3 place) const;
     Rectangle& RootOf(const UIOverheadElement& element);
     void UpdateFade();
 
@@ -102,6 +106,7 @@ private:
     std::array<ScreenLayer, 3> _layers{{{1}, {6}, {8}}};
     OrderedSet<std::string> _cameraIntroShowingOverheadTags;
     Ref<Object> _player, _playerBody;
+    Ref<const Rectangle> _panelAtLeft;
     bool _areAutoHideOverheadsVisible = true, _isAllVisible = true;
     bool _isCameraIntroFinished = true;
     class Holds _fadeOuts;
