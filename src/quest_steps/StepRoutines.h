@@ -17,7 +17,7 @@ inline Routine RunDetached(Routine routine) {
 // player without control.
 inline Routine LookAtAnchorRoutine(std::string anchorId, float seconds) {
     auto& camera = Services::Get<CameraAnchorService>();
-    co_await camera.LookGranularRoutine(std::move(anchorId));
+    co_await camera.LookGranularRoutine(anchorId);
     co_await Seconds(seconds);
     co_await camera.ReturnRoutine();
 }

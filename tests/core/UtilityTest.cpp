@@ -176,6 +176,12 @@ TEST(ArrayExtensionsTest, WalksListsThatChange) {
     EXPECT_THAT(list, ElementsAre(2));
 }
 
+TEST(ArrayExtensionsTest, SortingKeepsTheOrderOfEquals) {
+    std::vector<std::string> words{"bb", "a", "ccc", "aa", "c", "ab"};
+    SortStably(words, std::greater(), [](const std::string& word) { return word.size(); });
+    EXPECT_THAT(words, ElementsAre("ccc", "bb", "aa", "ab", "a", "c"));
+}
+
 TEST(ArrayExtensionsTest, ShufflesAndChunks) {
     std::vector<int> list{1, 2, 3, 4, 5, 6, 7}, same = list, free = list, one{1};
     Shuffle(list, 7);

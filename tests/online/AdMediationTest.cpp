@@ -50,7 +50,7 @@ protected:
     }
 
     template <class S> void Show(S& service) {
-        service.Show("here", "id", [this](const auto& result) { _results.push_back(result.Error ? ToText(*result.Error) : PooledText("Success")); });
+        service.Show("here", "id", [this](const auto& result) { _results.push_back(result.Error ? ToText(*result.Error) : "Success"); });
     }
 
     std::vector<std::string> TakeResults() { return std::exchange(_results, {}); }

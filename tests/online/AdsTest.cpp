@@ -28,7 +28,7 @@ protected:
     }
 
     template <class E> AdShowCallback<E> Note() {
-        return [this](const AdShowResult<E>& result) { _results.push_back(result.IsSuccess() ? PooledText("Success") : ToText(*result.Error)); };
+        return [this](const AdShowResult<E>& result) { _results.push_back(result.IsSuccess() ? "Success" : ToText(*result.Error)); };
     }
 
     static void PressClose() {

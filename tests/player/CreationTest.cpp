@@ -32,7 +32,9 @@ protected:
 
     static bool HasPlayer() { return Services::Get<PlayerService>().HasPlayer(); }
 
-    static std::string CounterOf(const Component& choice) { return std::string(choice.GetObject().FindChild("counter")->Get<Label>().Text()); }
+    static std::string CounterOf(const Component& choice) {
+        return std::string(choice.GetObject().FindChild("counter")->Get<Label>().Text());
+    }
 
     static void EnterName(std::string_view name) {
         Window().ContinueClicked.Raise();

@@ -4,7 +4,6 @@
 
 #include <gtest/gtest.h>
 
-#include <cstdio>
 #include <map>
 #include <string>
 #include <utility>
@@ -39,16 +38,14 @@ private:
 };
 
 // To find what allocates, run this test under heaptrack, or break in the operator new of Allocations.h.
-TEST(SteadyFramesTest, FramesInWhichNothingSpawnsHardlyEverAllocate) {
+TEST(SteadyFramesTest, FramesInWhichNothingSpawnsAllocateNothing) {
     SceneMeter meter;
     ScriptRunner::AddAction("measure", [&](const std::string& scene) { meter.Scene = scene; });
     ASSERT_TRUE(PlayMetered("tests/playtest/steady_frames.txt", 1, meter));
     EXPECT_EQ(meter.Counts.size(), 5u);
     for (const auto& [scene, count] : meter.Counts) {
         EXPECT_GT(count.Steady, 300) << scene;
-        // A list may still grow to a new length. Anything regular happens more often.
-        EXPECT_LE(count.Allocating, count.Steady * 6 / 1000) << scene;
-        std::printf("%s: %d of %d frames allocate\n", scene.c_str(), count.Allocating, count.Steady);
+        EXPECT_EQ(count.Allocating, 0) << scene;
     }
 }
 

@@ -36,8 +36,7 @@ void DailyQuestService::OnStart() {
 }
 
 void DailyQuestService::Init() {
-    PooledVector<std::string> completed;
-    for (const std::string& id : _state->CompletedOneTimeQuests) completed.push_back(id);
+    PooledVector<std::string> completed(_state->CompletedOneTimeQuests.begin(), _state->CompletedOneTimeQuests.end());
     _pools.InitFromQuestLine(completed);
 
     // What a one-time quest has shown or hidden on the HUD stays that way.

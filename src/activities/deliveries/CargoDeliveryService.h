@@ -3,8 +3,6 @@
 #include "world/districts/DistrictService.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 
-#include <vector>
-
 namespace Vantor {
 
 class Pile;

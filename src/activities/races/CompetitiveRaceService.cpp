@@ -1,7 +1,6 @@
 #include "activities/races/CompetitiveRaceService.h"
 
 #include "activities/races/CompetitiveRaceCore.h"
-#include "platform/base/BlockPool.h"
 #include "platform/scene/Scenes.h"
 #include "player/hub/PlayerService.h"
 #include "quests/world/QuestTransportService.h"

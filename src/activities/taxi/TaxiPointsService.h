@@ -3,8 +3,6 @@
 #include "activities/taxi/TaxiPointSpecifications.h"
 #include "core/services/Services.h"
 
-#include <vector>
-
 namespace Vantor {
 
 // Lists the level's taxi points that lie in unlocked districts, in scene order. Both calls clear the buffer first.

@@ -5,7 +5,6 @@
 #include "world/streaming/SceneReceivers.h"
 
 #include <string>
-#include <vector>
 
 namespace Vantor {
 

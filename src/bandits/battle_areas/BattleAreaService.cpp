@@ -2,7 +2,6 @@
 
 #include "bandits/battle_areas/SceneBattleAreaActivities.h"
 #include "core/utility/CollectionExtensions.h"
-#include "platform/base/BlockPool.h"
 
 namespace Vantor {
 
@@ -41,9 +40,7 @@ void BattleAreaService::RefreshEnteredActiveArea(Vector3 playerPosition) {
 // Walks a copy, so that a handler may add or remove handlers.
 void BattleAreaService::Notify(void (IBattleAreaHandler::*change)(BattleArea&), BattleArea& area) {
     std::erase(_areaHandlers, nullptr);
-    PooledVector<Ref<IBattleAreaHandler>> handlers;
-    handlers = _areaHandlers;
-    for (const Ref<IBattleAreaHandler>& handler : handlers)
+    for (auto handlers = _areaHandlers; const Ref<IBattleAreaHandler>& handler : handlers)
         if (handler) ((*handler).*change)(area);
 }
 

@@ -6,8 +6,6 @@
 #include "core/services/Services.h"
 #include "world/streaming/SceneReceivers.h"
 
-#include <vector>
-
 namespace Vantor {
 
 // Knows which battle areas are active, and tells its handlers when the player enters or leaves one. An area may be switched before its part

@@ -3,7 +3,6 @@
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "bandits/spawning/BanditSpawnPoint.h"
 #include "bandits/spawning/BanditsNpcService.h"
-#include "platform/base/BlockPool.h"
 #include "units/model/CharacterUnitService.h"
 #include "world/sound/SoundService.h"
 

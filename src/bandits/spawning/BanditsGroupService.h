@@ -5,8 +5,6 @@
 #include "core/services/Services.h"
 #include "units/character/Character.h"
 
-#include <vector>
-
 namespace Vantor {
 
 class BanditSpawnPoint;

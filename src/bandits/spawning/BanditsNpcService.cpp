@@ -9,7 +9,6 @@
 #include "bandits/spawning/BossHpBarsPresenter.h"
 #include "core/utility/ArrayExtensions.h"
 #include "core/utility/CollectionExtensions.h"
-#include "platform/base/BlockPool.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"

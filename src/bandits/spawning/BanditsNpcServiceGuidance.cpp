@@ -5,7 +5,6 @@
 #include "bandits/spawning/BanditsNpcService.h"
 #include "navigation/guidance/NavigationPointerView.h"
 #include "navigation/guidance/NavigationService.h"
-#include "platform/base/BlockPool.h"
 
 namespace Vantor {
 

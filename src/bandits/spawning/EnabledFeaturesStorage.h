@@ -3,8 +3,6 @@
 #include "core/Core.h"
 #include "platform/base/Tables.h"
 
-#include <vector>
-
 namespace Vantor {
 
 // Remembers which features are switched on for which points.

@@ -2,7 +2,6 @@
 
 #include "cameras/buildings/CameraHiddenObject.h"
 #include "core/utility/LayerMasks.h"
-#include "platform/base/BlockPool.h"
 #include "platform/data/Content.h"
 #include "platform/view/Material.h"
 

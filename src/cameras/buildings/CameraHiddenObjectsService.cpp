@@ -1,6 +1,5 @@
 #include "cameras/buildings/CameraHiddenObjectsService.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/math/Bounds.h"
 
 namespace Vantor {

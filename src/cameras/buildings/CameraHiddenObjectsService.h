@@ -3,7 +3,6 @@
 #include "cameras/buildings/CameraHiddenObject.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
-#include "platform/base/BlockPool.h"
 #include "platform/physics/Physics.h"
 #include "platform/view/Renderers.h"
 #include "world/streaming/SceneReceivers.h"

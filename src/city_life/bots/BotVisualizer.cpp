@@ -5,7 +5,6 @@
 #include "core/pools/PopOrClone.h"
 #include "core/utility/LayerMasks.h"
 #include "core/utility/TransformExtensions.h"
-#include "platform/base/BlockPool.h"
 #include "platform/physics/Physics.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/skin/CharacterSkin.h"

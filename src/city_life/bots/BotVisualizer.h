@@ -3,7 +3,6 @@
 #include "city_life/bots/BotSimulator.h"
 #include "city_life/bots/BotStatusBar.h"
 #include "economy/progression/RespectConfig.h"
-#include "platform/base/BlockPool.h"
 #include "units/character/Character.h"
 
 namespace Vantor {

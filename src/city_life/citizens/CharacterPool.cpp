@@ -3,7 +3,6 @@
 #include "combat/hazards/HazardService.h"
 #include "core/services/Services.h"
 #include "navigation/guidance/NavigationService.h"
-#include "platform/base/BlockPool.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/feedback/CharacterFxService.h"

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/services/Services.h"
-#include "platform/base/BlockPool.h"
 #include "platform/base/Tables.h"
 #include "units/character/Character.h"
 

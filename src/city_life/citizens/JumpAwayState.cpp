@@ -3,7 +3,6 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/random/RandomExtensions.h"
 #include "core/utility/Helper.h"
-#include "platform/base/BlockPool.h"
 #include "platform/navigation/NavAgent.h"
 #include "platform/time/Clock.h"
 #include "transport/service/TransportService.h"

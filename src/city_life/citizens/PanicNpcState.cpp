@@ -1,7 +1,6 @@
 #include "city_life/citizens/PanicNpcState.h"
 
 #include "core/geometry/VectorExtensions.h"
-#include "platform/base/BlockPool.h"
 #include "platform/base/Random.h"
 #include "platform/navigation/NavAgent.h"
 #include "platform/navigation/Navigation.h"

@@ -3,7 +3,6 @@
 #include "city_life/police/TrafficLightService.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Helper.h"
-#include "platform/base/BlockPool.h"
 #include "platform/navigation/NavAgent.h"
 #include "player/hub/Player.h"
 #include "transport/seats/CharacterTransportService.h"

@@ -4,7 +4,6 @@
 #include "vehicles/body/Car.h"
 
 #include <algorithm>
-#include <vector>
 
 namespace Vantor {
 

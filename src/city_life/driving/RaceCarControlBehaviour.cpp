@@ -4,7 +4,6 @@
 #include "city_life/driving/LineCarControlTargetsProvider.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/NavMeshAreas.h"
-#include "platform/base/BlockPool.h"
 #include "platform/base/Random.h"
 #include "platform/navigation/Navigation.h"
 #include "vehicles/body/Car.h"

@@ -3,7 +3,6 @@
 #include "city_life/driving/CarControl.h"
 
 #include <span>
-#include <vector>
 
 namespace Vantor {
 

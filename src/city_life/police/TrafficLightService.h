@@ -5,7 +5,6 @@
 #include "core/services/Services.h"
 
 #include <span>
-#include <vector>
 
 namespace Vantor {
 

@@ -6,7 +6,6 @@
 #include "core/random/RandomExtensions.h"
 #include "core/utility/GameplayUtility.h"
 #include "economy/rewards/NpcRewardFactory.h"
-#include "platform/base/BlockPool.h"
 #include "platform/time/Clock.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/character/CharacterDeathService.h"

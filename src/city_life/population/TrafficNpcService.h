@@ -9,8 +9,6 @@
 #include "platform/data/Content.h"
 #include "world/streaming/SceneReceivers.h"
 
-#include <vector>
-
 namespace Vantor {
 
 class CharacterUnitService;

@@ -5,7 +5,6 @@
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/Layers.h"
 #include "economy/rewards/NpcRewardFactory.h"
-#include "platform/base/BlockPool.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"

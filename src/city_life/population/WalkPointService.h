@@ -6,7 +6,6 @@
 #include "world/streaming/SceneReceivers.h"
 
 #include <span>
-#include <vector>
 
 namespace Vantor {
 

@@ -4,7 +4,6 @@
 #include "bandits/spawning/BanditsNpcService.h"
 #include "core/services/Services.h"
 #include "core/utility/GameplayUtility.h"
-#include "platform/base/BlockPool.h"
 
 #include <algorithm>
 

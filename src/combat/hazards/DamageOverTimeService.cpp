@@ -2,7 +2,6 @@
 
 #include "combat/projectiles/ProjectilePools.h"
 #include "combat/projectiles/ProjectileServiceConfig.h"
-#include "platform/base/BlockPool.h"
 #include "platform/time/Clock.h"
 #include "platform/view/ParticleEffect.h"
 #include "units/model/UnitService.h"

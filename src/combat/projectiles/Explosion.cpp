@@ -1,7 +1,6 @@
 #include "combat/projectiles/Explosion.h"
 
 #include "core/geometry/VectorExtensions.h"
-#include "platform/base/BlockPool.h"
 #include "units/model/UnitService.h"
 
 namespace Vantor {

@@ -3,7 +3,6 @@
 #include "construction/constructs/ConstructBehaviour.h"
 #include "economy/rewards/ResourceAssets.h"
 #include "economy/rewards/ResourceService.h"
-#include "platform/base/BlockPool.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "platform/ui/Layout.h"

@@ -4,7 +4,6 @@
 #include "construction/constructs/UIStateOverhead.h"
 #include "core/persistence/ConstructStates.h"
 #include "core/utility/FormatText.h"
-#include "platform/base/BlockPool.h"
 
 namespace Vantor {
 

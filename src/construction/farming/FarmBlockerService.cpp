@@ -1,7 +1,6 @@
 #include "construction/farming/FarmBlockerService.h"
 
 #include "core/utility/NavMeshAreas.h"
-#include "platform/base/BlockPool.h"
 #include "platform/navigation/Navigation.h"
 
 namespace Vantor {

@@ -1,6 +1,7 @@
 #include "construction/farming/FarmNavigationPresenter.h"
 
 #include "cameras/rig/CameraSceneSetup.h"
+#include "core/utility/ArrayExtensions.h"
 #include "units/model/FarmUnitService.h"
 #include "world/quality/QualityService.h"
 
@@ -20,17 +21,13 @@ constexpr size_t MostGlows = 200;
 
 FarmNavigationPresenter::FarmNavigationPresenter()
     : _normalPool(*Content::Only<FarmGlowAssets>().Normal, PreparedGlows),
-      _questPool(*Content::Only<FarmGlowAssets>().Quest, PreparedGlows) {
-    _targetsNormal.reserve(MostGlows);
-    _targetsQuest.reserve(MostGlows);
-}
+      _questPool(*Content::Only<FarmGlowAssets>().Quest, PreparedGlows) {}
 
 void FarmNavigationPresenter::FillContext(std::span<const FarmNode> nodes) {
     _nodes.clear();
-    auto resourceOf = [](const FarmNode& node) { return node.Point->Config().MainResource(); };
-    for (const FarmNode& node : nodes) // sorted by insertion, because stable_sort allocates
-        if (node.View && !Services::Get<FarmUnitService>().IsDead(*node.View))
-            _nodes.insert(std::ranges::upper_bound(_nodes, resourceOf(node), {}, resourceOf), node);
+    for (const FarmNode& node : nodes)
+        if (node.View && !Services::Get<FarmUnitService>().IsDead(*node.View)) _nodes.push_back(node);
+    SortStably(_nodes, {}, [](const FarmNode& node) { return node.Point->Config().MainResource(); });
     _maxObjects = std::ssize(_nodes);
     StartCycle();
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/Core.h"
-#include "platform/base/BlockPool.h"
 #include "platform/base/Tables.h"
 #include "platform/view/ParticleEffect.h"
 

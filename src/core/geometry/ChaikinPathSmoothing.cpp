@@ -1,7 +1,5 @@
 #include "core/geometry/ChaikinPathSmoothing.h"
 
-#include "platform/base/BlockPool.h"
-
 namespace Vantor {
 
 void ChaikinPathSmoothing::Run(std::span<const Vector3> points, int iterationCount, float chaikinSegmentT, PooledVector<Vector3>& buffer) {
@@ -14,7 +12,8 @@ void ChaikinPathSmoothing::Run(std::span<const Vector3> points, int iterationCou
     }
 }
 
-void ChaikinPathSmoothing::ChaikinSmoothingIteration(std::span<const Vector3> points, float chaikinSegmentT, PooledVector<Vector3>& buffer) {
+void ChaikinPathSmoothing::ChaikinSmoothingIteration(
+    std::span<const Vector3> points, float chaikinSegmentT, PooledVector<Vector3>& buffer) {
     constexpr float ShortSquared = 1e-4f; // segments of a centimetre stay as they are
     float cut = Clamp01(chaikinSegmentT), otherCut = Clamp01(1 - chaikinSegmentT);
     buffer.clear();

@@ -4,7 +4,6 @@
 #include "platform/math/Math.h"
 
 #include <span>
-#include <vector>
 
 namespace Vantor {
 

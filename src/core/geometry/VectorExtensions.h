@@ -4,8 +4,6 @@
 #include "core/geometry/Vector2z.h"
 #include "platform/math/Math.h"
 
-#include <vector>
-
 namespace Vantor {
 
 // One component replaced, raised or multiplied

@@ -2,7 +2,6 @@
 
 #include "core/Core.h"
 #include "core/random/WeightedValue.h"
-#include "platform/base/BlockPool.h"
 
 #include <functional>
 #include <optional>

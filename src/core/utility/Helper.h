@@ -9,7 +9,6 @@
 #include <functional>
 #include <span>
 #include <string_view>
-#include <vector>
 
 namespace Vantor {
 

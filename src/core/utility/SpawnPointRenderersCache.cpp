@@ -3,7 +3,7 @@
 namespace Vantor {
 
 static PooledVector<SpawnPointRendererContext> BuildRendererContexts(const Object& prefab) {
-    std::vector<MeshRenderer*> renderers;
+    PooledVector<MeshRenderer*> renderers;
     prefab.FindAllDown(renderers, Inactive::Skip);
     PooledVector<SpawnPointRendererContext> contexts;
     for (MeshRenderer* renderer : renderers)

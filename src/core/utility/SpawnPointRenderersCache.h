@@ -5,7 +5,6 @@
 #include "platform/view/Renderers.h"
 
 #include <memory>
-#include <vector>
 
 namespace Vantor {
 

@@ -120,7 +120,7 @@ void DebugWeaponController::UpdateWeapon() {
     static constexpr std::string_view Formats[] = {
         "{0}", "<color=green>{0}</color>", "<color=#00B9EC>{0}</color>", "<color=purple>{0}</color>", "<color=orange>{0}</color>"};
     bool isKnown = IsSelectionKnown();
-    _name->SetText(isKnown ? Format(Formats[int(_weapon.Rarity)], CheatCatalogue().GetName(_weapon)) : PooledText());
+    _name->SetText(isKnown ? Format(Formats[int(_weapon.Rarity)], CheatCatalogue().GetName(_weapon)) : "");
     _preview->SetColor({1, 1, 1, isKnown ? 1.0f : 0.0f});
     if (isKnown) _preview->SetImage(CheatCatalogue().GetIcon(_weapon));
 }

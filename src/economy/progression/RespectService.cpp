@@ -2,7 +2,6 @@
 
 #include "core/persistence/StateServices.h"
 #include "economy/progression/RespectConfig.h"
-#include "platform/base/BlockPool.h"
 #include "platform/data/Content.h"
 #include "world/districts/DistrictConfigs.h"
 #include "world/districts/DistrictService.h"

@@ -4,7 +4,6 @@
 #include "economy/rewards/CollectWeaponCore.h"
 #include "economy/rewards/ResourceService.h"
 #include "hud/feedback/UIResourceFeedback.h"
-#include "platform/base/BlockPool.h"
 #include "player/hub/Player.h"
 #include "ui/root/UISystem.h"
 

@@ -1,7 +1,6 @@
 #include "inventory/grid/InventoryUtils.h"
 
 #include "core/utility/ArrayExtensions.h"
-#include "platform/base/BlockPool.h"
 #include "platform/time/Tween.h"
 
 #include <algorithm>

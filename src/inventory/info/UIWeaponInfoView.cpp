@@ -4,7 +4,6 @@
 #include "combat/weapons/WeaponView.h"
 #include "core/utility/LayerMasks.h"
 #include "economy/rewards/ResourceService.h"
-#include "platform/base/BlockPool.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "platform/ui/Movement.h"

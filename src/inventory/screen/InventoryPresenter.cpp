@@ -4,6 +4,7 @@
 #include "combat/weapons/WeaponStatsCalculator.h"
 #include "core/persistence/StateServices.h"
 #include "core/time/GameTimeService.h"
+#include "core/utility/ArrayExtensions.h"
 #include "economy/rewards/ResourceAssets.h"
 #include "economy/rewards/ResourceService.h"
 #include "hud/feedback/UIResourceCountersPanel.h"
@@ -321,13 +322,15 @@ PooledVector<std::string> InventoryPresenter::ChooseItemsToSalvage(size_t weapon
     };
     auto respect = [this](const ClothState* cloth) { return _itemFactory.CreateClothModel(*cloth).Respect; };
 
-    PooledVector<const WeaponSlotState*> weapons; // sorted by insertion, because stable_sort allocates; the latest among equals first
+    PooledVector<const WeaponSlotState*> weapons;
     for (const WeaponSlotState& slot : _state.InventoryWeapons)
-        if (!onlyPlainPistols || !isValuable(&slot)) weapons.insert(std::ranges::lower_bound(weapons, value(&slot), {}, value), &slot);
+        if (!onlyPlainPistols || !isValuable(&slot)) weapons.push_back(&slot);
     PooledVector<const ClothState*> clothes;
-    for (const ClothState& cloth : _state.InventoryClothes)
-        clothes.insert(std::ranges::upper_bound(clothes, respect(&cloth), {}, respect), &cloth);
+    for (const ClothState& cloth : _state.InventoryClothes) clothes.push_back(&cloth);
     if (weapons.size() < weaponCount || clothes.size() < clothCount) return {};
+    std::ranges::reverse(weapons); // the latest among equals
+    SortStably(weapons, {}, value);
+    SortStably(clothes, {}, respect);
 
     PooledVector<std::string> ids;
     for (size_t i = 0; i < weaponCount; ++i) ids.push_back(weapons[i]->StateId);

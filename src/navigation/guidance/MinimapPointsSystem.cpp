@@ -1,7 +1,6 @@
 #include "navigation/guidance/MinimapPointsSystem.h"
 
 #include "cameras/rig/CameraSceneSetup.h"
-#include "platform/base/BlockPool.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,11 +2,8 @@
 
 #include "navigation/guidance/MinimapPointView.h"
 #include "navigation/guidance/NavigationAssets.h"
-#include "platform/base/BlockPool.h"
 #include "platform/base/Tables.h"
 #include "platform/view/Camera.h"
-
-#include <vector>
 
 namespace Vantor {
 

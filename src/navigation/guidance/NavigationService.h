@@ -7,7 +7,6 @@
 
 #include <memory>
 #include <string_view>
-#include <vector>
 
 namespace Vantor {
 

@@ -4,7 +4,6 @@
 #include "platform/view/Renderers.h"
 
 #include <span>
-#include <vector>
 
 namespace Vantor {
 

@@ -6,8 +6,6 @@
 #include "navigation/routes/MinimapPathView.h"
 #include "navigation/routes/RoadNavigationPresenter.h"
 
-#include <vector>
-
 namespace Vantor {
 
 // The guidance of one layer: a minimap point for each target, one arrow, and a route to the middle of the targets.

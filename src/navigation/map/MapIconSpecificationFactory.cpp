@@ -1,7 +1,6 @@
 #include "navigation/map/MapIconSpecificationFactory.h"
 
 #include "navigation/map/MapCameraController.h"
-#include "platform/base/BlockPool.h"
 #include "platform/data/Content.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"

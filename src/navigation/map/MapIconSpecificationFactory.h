@@ -5,7 +5,6 @@
 #include "quests/business/BusinessId.h"
 
 #include <optional>
-#include <vector>
 
 namespace Vantor {
 

@@ -2,7 +2,6 @@
 
 #include "navigation/guidance/NavigationService.h"
 #include "navigation/map/MapCameraController.h"
-#include "platform/base/BlockPool.h"
 #include "quests/business/BusinessSpotService.h"
 
 namespace Vantor {

@@ -7,8 +7,6 @@
 #include "platform/base/Tables.h"
 
 #include <span>
-#include <string>
-#include <vector>
 
 namespace Vantor {
 

@@ -51,8 +51,8 @@ std::optional<Vector3> TryFindRoadEdge(Vector3 from, Vector3 to) {
     PooledVector<Vector3> corners;
     if (IsOnRoad(from) || !FindOffRoadPath(from, to, corners) || corners.empty()) return std::nullopt;
     for (size_t i = 0; i + 1 < corners.size(); ++i) {
-        if (auto edge = TryExitOffRoadSegment(corners[i], (corners)[i + 1])) return edge;
-        if (auto edge = TryFindRoadEdgeAlongPathSegment(corners[i], (corners)[i + 1])) return edge;
+        if (auto edge = TryExitOffRoadSegment(corners[i], corners[i + 1])) return edge;
+        if (auto edge = TryFindRoadEdgeAlongPathSegment(corners[i], corners[i + 1])) return edge;
     }
     return corners.back();
 }

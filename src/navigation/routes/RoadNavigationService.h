@@ -2,15 +2,11 @@
 
 #include "core/services/Services.h"
 #include "navigation/routes/RoadNavigationElement.h"
-#include "platform/base/BlockPool.h"
 #include "world/streaming/SceneReceivers.h"
-
-#include <span>
-#include <vector>
 
 namespace Vantor {
 
-// A route in its three parts. The lists are scratch buffers, returned when the result is destroyed.
+// A route in its three parts.
 struct RoadNavigationPathBuildResult final : Owner {
     PooledVector<Vector3> StartOffRoadPoints, RoadPoints, EndOffRoadPoints;
 };

@@ -3,7 +3,6 @@
 #include "core/services/Services.h"
 #include "core/utility/Helper.h"
 #include "navigation/guidance/NavigationAssets.h"
-#include "platform/base/BlockPool.h"
 #include "platform/data/Content.h"
 #include "platform/time/Tween.h"
 #include "player/hub/PlayerService.h"

@@ -53,7 +53,7 @@ DefaultContext AnalyticsService::GetDefaultContext() const {
         .SessionNumber = state.SessionNumber,
         .CurrentSessionDuration = state.SessionDuration,
         .WeaponGeneralUpgradeSum = state.WeaponGeneralUpgradeSum,
-        .QualityLevel = quality.QualityTestCompleted ? ToText(quality.QualityTestResult) : PooledText(),
+        .QualityLevel = quality.QualityTestCompleted ? ToText(quality.QualityTestResult) : "",
     };
     if (const auto* questLine = Services::TryGet<IQuestLineAnalytics>()) {
         context.CompletedMainQuestCount = questLine->GetCurrentQuestSequentialIndex();

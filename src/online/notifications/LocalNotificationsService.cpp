@@ -59,7 +59,7 @@ int LocalNotificationsService::Schedule(const NotificationGroupConfig& group, co
         _center->Send({.Title = content.Title, .Text = text, .Data = notification.Id, .Group = group.Name}, group.Name, fireTime, repeat);
     Logger<LocalNotificationsService>().Log(
         "ScheduleNotification\nId: {0}\nCustom Id: {1}\nGroup: {2}\nTitle: {3}\nText: {4}\nFire Time: {5}{6}", localId, notification.Id,
-        group.Name, content.Title, text, FireTimeText(fireTime), repeat.count() > 0 ? Format("\nRepeat Time: {0} s", repeat.count()) : PooledText());
+        group.Name, content.Title, text, FireTimeText(fireTime), repeat.count() > 0 ? Format("\nRepeat Time: {0} s", repeat.count()) : "");
     _scheduled.push_back({localId, group.Name});
     return localId;
 }

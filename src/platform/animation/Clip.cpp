@@ -197,7 +197,8 @@ private:
             names.push_back(bone.Name);
             if (bone.Side < 0) names.push_back(bone.Name.substr(0, bone.Name.size() - 4));
         }
-        Report(value, Format("{0} has no bone {1}{2}", _clip.Body->Name(), value.Name, DidYouMean(value.Name, {names.begin(), names.end()})));
+        Report(
+            value, Format("{0} has no bone {1}{2}", _clip.Body->Name(), value.Name, DidYouMean(value.Name, {names.begin(), names.end()})));
     }
 
     const AnimationClip& _clip;

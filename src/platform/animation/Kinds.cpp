@@ -25,8 +25,8 @@ void TimelinePlayer::Describe(Describer<TimelinePlayer>& type) {
 static void Animate() {
     Animator::AdvanceAll(AnimationClock::Frame, Clock::Delta());
     Animator::AdvanceAll(AnimationClock::Unscaled, Clock::RealDelta());
-    PooledVector<TimelinePlayer*> players; // a copy, because their calls may enable and disable players
-    players.assign(TimelinePlayer::Active().begin(), TimelinePlayer::Active().end());
+    // A copy, because their calls may enable and disable players.
+    PooledVector<TimelinePlayer*> players(TimelinePlayer::Active().begin(), TimelinePlayer::Active().end());
     for (TimelinePlayer* player : players)
         if (!player->IsGone()) Guarded("A timeline", [&] { player->Advance(Clock::Delta()); });
     for (LimbRig* rig : LimbRig::Active()) rig->Apply();

@@ -14,7 +14,6 @@
 #include <string_view>
 #include <type_traits>
 #include <utility>
-#include <vector>
 
 namespace Vantor::Platform {
 
@@ -457,7 +456,7 @@ private:
 // A text that may be null in a save. It then reads as empty, and is saved as null until it is written to.
 class SavedText : public PooledText {
 public:
-    using PooledText::PooledText, PooledText::operator=;
+    using PooledText::PooledText; // but not its assignments, which would leave the text absent
 
     SavedText() : _isPresent(false) {}
 

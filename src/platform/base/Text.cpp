@@ -86,7 +86,7 @@ template <class T> Digits DigitsOf(T value) {
         const char* exponent = std::find<const char*>(text, end, 'e') + 1;
         int power = 0;
         std::from_chars(exponent + (*exponent == '+'), end, power);
-        text[1] = text[0]; // over the point: 15 digits fit into a string without an allocation
+        text[1] = text[0]; // overwrites the point
         Digits digits{PooledText(text + 1, static_cast<size_t>(exponent - 2 - text)), power + 1, value < 0};
         if (digits.Point < 0) {
             digits.Text.insert(0, -digits.Point, '0');
@@ -174,9 +174,9 @@ PooledText FormatAll(std::string_view pattern, std::span<const Argument> argumen
     return result;
 }
 
-std::string NumberText(float value) { return std::string(Shortest(value)); }
+std::string NumberText(float value) { return Shortest(value); }
 
-std::string NumberText(double value) { return std::string(Shortest(value)); }
+std::string NumberText(double value) { return Shortest(value); }
 
 std::string TypeNameIn(std::string_view function) {
     size_t start = function.rfind("T = ");

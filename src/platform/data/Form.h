@@ -59,7 +59,8 @@ void ReportTwice(const Node& record, const Node& item, Reading& reading); // rep
 template <class T, class... Some>
 concept OneAmong = (std::same_as<T, Some> || ...);
 template <class T>
-concept CommonValue = std::is_arithmetic_v<T> || OneAmong<T, std::string, PooledText, SavedText, Vector2, Vector3, Quaternion, Color, Curve, Gradient>;
+concept CommonValue =
+    std::is_arithmetic_v<T> || OneAmong<T, std::string, PooledText, SavedText, Vector2, Vector3, Quaternion, Color, Curve, Gradient>;
 void DescribeCommonTypes();
 
 class EnumForm final : public Form {

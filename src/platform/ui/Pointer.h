@@ -3,7 +3,6 @@
 #include "platform/scene/Object.h"
 
 #include <cstdint>
-#include <vector>
 
 namespace Vantor::Platform {
 

@@ -12,11 +12,7 @@ namespace Vantor::Platform {
 
 void Renderer::OnRegrouped() { _isOnCanvas = Canvas::Of(GetObject()); }
 
-void Renderer::SetMaterial(std::shared_ptr<Material> material) {
-    PooledVector<std::shared_ptr<Material>> materials;
-    materials.push_back(std::move(material));
-    SetMaterials(materials);
-}
+void Renderer::SetMaterial(std::shared_ptr<Material> material) { SetMaterials({std::move(material)}); }
 
 void Renderer::SetMaterials(const MaterialList& materials) {
     if (materials == _materials) return;

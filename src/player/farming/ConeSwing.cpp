@@ -3,7 +3,6 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Helper.h"
 #include "core/utility/NumberExt.h"
-#include "platform/base/BlockPool.h"
 #include "platform/time/Clock.h"
 
 namespace Vantor {

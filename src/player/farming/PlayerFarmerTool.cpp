@@ -3,7 +3,6 @@
 #include "construction/farming/FarmUnitView.h"
 #include "core/geometry/VectorExtensions.h"
 #include "economy/talents/PlayerStatsService.h"
-#include "platform/base/BlockPool.h"
 #include "platform/base/Text.h"
 #include "player/farming/ConeSwing.h"
 #include "player/input/RawInput.h"

@@ -2,7 +2,6 @@
 
 #include "construction/farming/HeavyFarmService.h"
 #include "core/services/CoroutineHost.h"
-#include "platform/base/BlockPool.h"
 #include "platform/time/Tween.h"
 #include "player/farming/PlayerFarmerTool.h"
 #include "player/hub/PlayerService.h"

@@ -3,7 +3,6 @@
 #include "combat/weapons/WeaponAssets.h"
 #include "core/persistence/StateServices.h"
 #include "core/services/CoroutineHost.h"
-#include "platform/base/BlockPool.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
 
 #include <algorithm>

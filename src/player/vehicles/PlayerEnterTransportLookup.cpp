@@ -3,7 +3,6 @@
 #include "city_life/police/Police.h"
 #include "city_life/population/TrafficTransportService.h"
 #include "core/utility/Helper.h"
-#include "platform/base/BlockPool.h"
 #include "platform/navigation/NavAgent.h"
 #include "platform/navigation/Navigation.h"
 #include "player/vehicles/BlockedDoorValidator.h"

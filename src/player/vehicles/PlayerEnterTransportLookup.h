@@ -4,7 +4,6 @@
 #include "platform/scene/Object.h"
 
 #include <optional>
-#include <vector>
 
 namespace Vantor {
 

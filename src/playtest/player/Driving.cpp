@@ -2,7 +2,6 @@
 
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/NavMeshAreas.h"
-#include "platform/base/BlockPool.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"

@@ -5,7 +5,6 @@
 #include "player/input/StickFinger.h"
 
 #include <optional>
-#include <vector>
 
 namespace Vantor {
 

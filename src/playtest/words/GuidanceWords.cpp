@@ -51,8 +51,7 @@ Routine LayTrail() {
     trail.Init();
     trail.SetPathColor(Services::Get<NavigationService>().GetRoadColor(ScriptLayer));
     for (RoadNavigationPathBuildResult route;; co_await NextFrame()) {
-        Services::Get<NavigationService>().GetPathPoints(
-            ScriptLayer, route.StartOffRoadPoints, route.RoadPoints, route.EndOffRoadPoints);
+        Services::Get<NavigationService>().GetPathPoints(ScriptLayer, route.StartOffRoadPoints, route.RoadPoints, route.EndOffRoadPoints);
         trail.SetPath(route.StartOffRoadPoints, route.RoadPoints, route.EndOffRoadPoints);
     }
 }

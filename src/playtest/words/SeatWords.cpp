@@ -2,7 +2,6 @@
 
 #include "core/geometry/VectorExtensions.h"
 #include "hud/transport/TransportButtons.h"
-#include "platform/base/BlockPool.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"

@@ -55,8 +55,7 @@ void StoryChecker::Check(const QuestLineConfig& line) {
 }
 
 void StoryChecker::CheckQuest(const std::string& name, const StepLists& lists, bool isRepeated, const std::string& sideUser) {
-    std::string place = "an unseen quest";
-    if (!name.empty()) place = Format("the quest \"{0}\"", name);
+    std::string place = name.empty() ? "an unseen quest" : Format("the quest \"{0}\"", name);
     bool givesLevel = false;
     _quest = {};
     _quest.SideUser = sideUser;

@@ -11,8 +11,6 @@
 #include "ui/root/UISystem.h"
 #include "units/character/CharacterAnimator.h"
 
-#include <vector>
-
 namespace Vantor {
 
 static void SetStickAllowed(bool isAllowed) {

@@ -10,7 +10,6 @@
 #include "core/time/GameTimeService.h"
 #include "hud/tutorials/LoopedTutorials.h"
 #include "navigation/guidance/NavigationService.h"
-#include "platform/base/BlockPool.h"
 #include "platform/base/Text.h"
 #include "platform/math/Bounds.h"
 #include "player/hub/Player.h"
@@ -165,7 +164,7 @@ int KillBanditGroupsCore::GetKillCount() const {
 }
 
 PooledText KillBanditGroupsCore::GetProgressText(std::string_view title) const {
-    return PooledText(GetPointCount() < 2 ? title : Format("{0} {1}/{2}", title, GetKillCount(), GetPointCount()));
+    return GetPointCount() < 2 ? PooledText(title) : Format("{0} {1}/{2}", title, GetKillCount(), GetPointCount());
 }
 
 Vector3 KillBanditGroupsCore::GetCenter() const {

@@ -5,7 +5,7 @@
 #include "quest_steps/loot/LootConfigs.h"
 #include "quests/steps/Segment.h"
 
-#include <string>
+#include <string_view>
 
 namespace Vantor {
 

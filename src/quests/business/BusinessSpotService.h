@@ -5,8 +5,6 @@
 #include "quests/business/BusinessSpotView.h"
 #include "world/streaming/SceneReceivers.h"
 
-#include <vector>
-
 namespace Vantor {
 
 // Tracks the unlocked businesses and presents a newly unlocked one with the camera. At level start the set is rebuilt from the finished

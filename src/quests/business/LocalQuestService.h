@@ -5,8 +5,6 @@
 #include "quests/business/LocalQuest.h"
 #include "quests/hud/QuestViewModel.h"
 
-#include <vector>
-
 namespace Vantor {
 
 // Runs the endless loop of every unlocked business: a job, a cooldown, the same job again. Nothing of it is saved. A job's markers are

@@ -3,7 +3,6 @@
 #include "core/Core.h"
 #include "core/utility/StringConstants.h"
 #include "core/utility/TimeSpanExtensions.h"
-#include "platform/base/BlockPool.h"
 
 #include <memory>
 #include <optional>

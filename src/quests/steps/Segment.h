@@ -4,7 +4,7 @@
 #include "navigation/guidance/NavigationLayer.h"
 #include "platform/math/Math.h"
 
-#include <string>
+#include <string_view>
 
 namespace Vantor {
 

@@ -1,7 +1,6 @@
 #include "quests/world/QuestNpcService.h"
 
 #include "core/random/RandomExtensions.h"
-#include "platform/base/BlockPool.h"
 #include "quest_steps/LastingSteps.h"
 #include "quests/line/QuestLineStateService.h"
 #include "quests/world/NpcPresenter.h"

@@ -1,6 +1,5 @@
 #include "quests/world/QuestTransportService.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/time/Clock.h"
 #include "quest_steps/LastingSteps.h"
 #include "quests/line/QuestLineStateService.h"

@@ -1,6 +1,5 @@
 #include "transport/seats/CharacterTransportService.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"

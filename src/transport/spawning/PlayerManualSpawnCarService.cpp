@@ -8,7 +8,6 @@
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "hud/transport/TransportButtons.h"
 #include "inventory/InventoryService.h"
-#include "platform/base/BlockPool.h"
 #include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
 #include "player/combat/PlayerCombatController.h"

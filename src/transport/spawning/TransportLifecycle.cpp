@@ -1,6 +1,5 @@
 #include "transport/spawning/TransportLifecycle.h"
 
-#include "platform/base/BlockPool.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 

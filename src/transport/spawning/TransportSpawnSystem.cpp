@@ -4,7 +4,6 @@
 #include "city_life/population/SpawnPointFinder.h"
 #include "core/geometry/BezierSpline.h"
 #include "core/utility/LayerMasks.h"
-#include "platform/base/BlockPool.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"

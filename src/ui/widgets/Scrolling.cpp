@@ -1,6 +1,5 @@
 #include "ui/widgets/Scrolling.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/time/Tween.h"
 #include "ui/tweening/TweenElement.h"
 

@@ -1,6 +1,5 @@
 #include "ui/widgets/TaggedTextParser.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"

@@ -1,7 +1,6 @@
 #include "ui/widgets/TouchPlace.h"
 
 #include "core/Core.h"
-#include "platform/base/BlockPool.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Pointer.h"
 

@@ -1,6 +1,5 @@
 #include "units/feedback/CharacterOutline.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/data/Content.h"
 #include "units/skin/CharacterSkin.h"
 
@@ -10,8 +9,7 @@ static void ChangeMaterials(const Character& character, std::span<const std::sha
     const std::shared_ptr<Material>& with, std::span<const Ref<MeshRenderer>> ignored = {}) {
     for (const Ref<MeshRenderer>& renderer : character.Skin().Renderers()) {
         if (Contains(ignored, renderer)) continue;
-        PooledVector<std::shared_ptr<Material>> materials;
-        materials = renderer->Materials();
+        MaterialList materials = renderer->Materials();
         std::erase_if(materials, [&](const std::shared_ptr<Material>& material) { return Contains(without, material); });
         if (with) materials.push_back(with);
         renderer->SetMaterials(materials);

@@ -1,6 +1,5 @@
 #include "units/skin/CharacterSkin.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/time/Tween.h"
 #include "world/rendering/ShaderProperties.h"
 
@@ -37,8 +36,7 @@ std::span<const Ref<MeshRenderer>> CharacterSkin::PartsOf(BodyPartType type) con
 
 static void Wear(MeshRenderer& part, const std::shared_ptr<Material>& look) {
     if (!look) return;
-    PooledVector<std::shared_ptr<Material>> materials;
-    materials = part.Materials();
+    MaterialList materials = part.Materials();
     materials.front() = look; // the other materials are outlines
     part.SetMaterials(materials);
 }

@@ -1,6 +1,5 @@
 #include "vehicles/body/CarOutline.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/data/Content.h"
 #include "units/feedback/OutlinesPack.h"
 
@@ -24,11 +23,7 @@ void CarOutline::DisableOverride() {
 }
 
 void CarOutline::SetOutlineMaterial(const std::shared_ptr<Material>& material) {
-    PooledVector<std::shared_ptr<Material>> materials;
-    for (const Ref<Renderer>& renderer : _renderers) {
-        materials.assign(renderer->Materials().size(), material);
-        renderer->SetMaterials(materials);
-    }
+    for (const Ref<Renderer>& renderer : _renderers) renderer->SetMaterials(MaterialList(renderer->Materials().size(), material));
 }
 
 void CarOutline::SetRenderersActive(bool isActive) {

@@ -5,7 +5,6 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Helper.h"
 #include "core/utility/LayerMasks.h"
-#include "platform/base/BlockPool.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 #include "units/model/CharacterUnitService.h"

@@ -32,7 +32,8 @@ public:
     bool IsPointInUnlockedDistrictView(Vector3 worldPoint) const; // the same, if the district's part has also been loaded
 
     // Replaces the buffer's points with those that lie in an unlocked district.
-    template <class Point> void GetUnlocked(const std::vector<Point>& points, Vector3 Point::* position, PooledVector<Point>& buffer) const {
+    template <class Point>
+    void GetUnlocked(const std::vector<Point>& points, Vector3 Point::* position, PooledVector<Point>& buffer) const {
         buffer.clear();
         std::ranges::copy_if(
             points, std::back_inserter(buffer), [&](Vector3 place) { return IsPointInUnlockedDistrictView(place); }, position);

@@ -1,7 +1,6 @@
 #include "world/streaming/LevelStreamingDirector.h"
 
 #include "core/geometry/VectorExtensions.h"
-#include "platform/base/BlockPool.h"
 #include "world/streaming/OtherSceneFakeObject.h"
 
 namespace Vantor {

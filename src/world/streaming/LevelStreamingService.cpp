@@ -2,7 +2,6 @@
 
 #include "app/scenes/SceneLoadHelper.h"
 #include "core/geometry/VectorExtensions.h"
-#include "platform/base/BlockPool.h"
 #include "world/streaming/WorldPreprocessConfig.h"
 
 namespace Vantor {

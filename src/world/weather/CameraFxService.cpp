@@ -2,7 +2,6 @@
 
 #include "core/utility/ArrayExtensions.h"
 #include "core/utility/NumberExt.h"
-#include "platform/base/BlockPool.h"
 #include "platform/base/Random.h"
 #include "world/day_night/DayNightCycleProvider.h"
 #include "world/rendering/MainCameraService.h"

@@ -33,7 +33,7 @@ void RepeatedBattleAreaController::StartAreas(const Function<bool(const std::str
 }
 
 RepeatedBattleAreaState* RepeatedBattleAreaController::FindState(const std::string& id) const {
-    return FindBy(_gameState.RepeatedBattleAreaStates.States, id, [](const auto& state) { return std::string_view(state.Id); });
+    return FindBy(_gameState.RepeatedBattleAreaStates.States, id, &RepeatedBattleAreaState::Id);
 }
 
 Routine RepeatedBattleAreaController::InfinityRun(const RepeatedBattleAreaConfig* config) {

@@ -1,7 +1,6 @@
 #include "bandits/behaviour/guns/ArcNpcAttackStates.h"
 
 #include "core/geometry/VectorExtensions.h"
-#include "platform/base/BlockPool.h"
 #include "platform/time/Clock.h"
 
 namespace Vantor {

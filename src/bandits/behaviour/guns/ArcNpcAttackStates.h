@@ -3,8 +3,6 @@
 #include "bandits/behaviour/guns/SharedGunNpcAttackState.h"
 #include "bandits/behaviour/moves/NpcAttackStateConfigs.h"
 
-#include <vector>
-
 namespace Vantor {
 
 // Shots along an arc, one after another or as a volley. The arc leads a target that runs across the line of fire.

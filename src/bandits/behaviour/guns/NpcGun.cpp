@@ -1,7 +1,6 @@
 #include "bandits/behaviour/guns/NpcGun.h"
 
 #include "core/geometry/VectorExtensions.h"
-#include "platform/base/BlockPool.h"
 #include "platform/view/ParticleEffect.h"
 
 namespace Vantor {

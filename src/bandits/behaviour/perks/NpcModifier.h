@@ -3,7 +3,6 @@
 #include "units/character/Character.h"
 
 #include <string>
-#include <vector>
 
 namespace Vantor {
 

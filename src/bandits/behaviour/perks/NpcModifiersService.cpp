@@ -3,7 +3,6 @@
 #include "bandits/behaviour/perks/NpcModifierAssets.h"
 #include "bandits/behaviour/perks/NpcModifierFactory.h"
 #include "hud/overheads/UIBossHealthBar.h"
-#include "platform/base/BlockPool.h"
 #include "ui/root/UIAssets.h"
 #include "units/bars/HealthBarView.h"
 #include "units/model/UnitService.h"
