@@ -1,6 +1,7 @@
 #include "cameras/buildings/DoorEntranceOpener.h"
 
 #include "cameras/buildings/BuildingService.h"
+#include "player/hub/PlayerService.h"
 
 namespace Vantor {
 
@@ -13,7 +14,9 @@ void DoorEntranceOpener::Update() {
 void DoorEntranceOpener::Update(DoorEntrance& entrance) const {
     if (!entrance.DoorCenter() || _controlDisabledEntrances.Contains(entrance)) return;
     Vector3 way = entrance.DoorCenter()->Position() - _character.Position();
-    entrance.SetOpenedAnimatedIfUnblocked(Dot(way, way) <= entrance.SqrActivationDistance());
+    // Not for a vehicle, which would get stuck in the doorway and shut the player in.
+    bool isOnFoot = !Services::Get<PlayerService>().TryGetCar();
+    entrance.SetOpenedAnimatedIfUnblocked(isOnFoot && Dot(way, way) <= entrance.SqrActivationDistance());
 }
 
 void DoorEntranceOpener::SetEntranceControlEnabled(DoorEntrance& entrance, bool isEnabled) {
