@@ -177,8 +177,8 @@ void Lifecycle::TurnOff(Component& part) {
 
 // In every frame
 
-std::vector<Component*>& Lifecycle::SeatsOf(Hook pass) {
-    static std::array<std::vector<Component*>, 16> seats;
+PooledVector<Component*>& Lifecycle::SeatsOf(Hook pass) {
+    static std::array<PooledVector<Component*>, 16> seats;
     return seats[std::countr_zero(static_cast<unsigned>(pass))];
 }
 
@@ -189,7 +189,7 @@ void Lifecycle::TakeSeat(Component& part) {
     };
     for (Hook pass : Passes) {
         if (!(part._kind->Hooks & pass)) continue;
-        std::vector<Component*>& seats = SeatsOf(pass);
+        PooledVector<Component*>& seats = SeatsOf(pass);
         auto place = seats.end(); // nearly all belong at the end
         while (place != seats.begin() && isBefore(part, *place[-1])) --place;
         seats.insert(place, &part);
@@ -226,7 +226,7 @@ void Lifecycle::StartNew() {
 
 void Lifecycle::Run(Hook pass, bool isPaused) {
     SeatReturned();
-    std::vector<Component*>& seats = SeatsOf(pass);
+    PooledVector<Component*>& seats = SeatsOf(pass);
     size_t next = 0, end = seats.size();
     auto rest = [&] {
         Scope scope("");

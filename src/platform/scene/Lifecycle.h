@@ -45,7 +45,7 @@ private:
     static bool ApplySwitches(Object& object, bool isParentActive);
 
     // Each pass has a list of those that override its hook: by rank, then by the order of activation.
-    static std::vector<Component*>& SeatsOf(Hook pass);
+    static PooledVector<Component*>& SeatsOf(Hook pass);
     static void TakeSeat(Component& part);
     static void SeatReturned();
     static void SweepSeats();
