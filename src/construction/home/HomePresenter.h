@@ -26,7 +26,7 @@ private:
     };
 
     Ref<HomeView> _homeView;
-    std::vector<Room> _rooms;
+    PooledVector<Room> _rooms;
     bool _wasInside = false;
 };
 

@@ -61,8 +61,8 @@ private:
     void RestoreValueIndex(int index) { _availableValueIndices.insert(std::ranges::lower_bound(_availableValueIndices, index), index); }
 
     std::vector<T> _values;
-    std::vector<int> _availableValueIndices; // ascending
-    std::vector<int> _usedValueIndices; // oldest first
+    PooledVector<int> _availableValueIndices; // ascending
+    PooledVector<int> _usedValueIndices; // oldest first
     int _nonRepeatSize;
     RandomSource _random;
 };

@@ -46,7 +46,7 @@ private:
     Tween _easing;
     TimeScaleMode _timeScaleMode = TimeScaleMode::Normal;
     float _freezeTimeScale = 1; // 0: frozen
-    std::vector<const Owner*> _pausedBy;
+    PooledVector<const Owner*> _pausedBy;
 };
 
 } // namespace Vantor

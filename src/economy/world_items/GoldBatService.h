@@ -60,7 +60,7 @@ private:
 
     void ShowOffer(const Component& point) override { ShowOverhead(point, 2, _config.MaxShowDistance); }
 
-    Routine Give(std::string id) override;
+    Routine Give(PooledText id) override;
 
     const GoldBatConfig& _config = Content::Only<GoldBatConfig>();
     std::optional<float> _timeLeft; // seconds

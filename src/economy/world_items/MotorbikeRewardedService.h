@@ -44,7 +44,7 @@ private:
 
     void ShowOffer(const Component& point) override { ShowOverhead(point, 2, _config.MaxShowDistance); }
 
-    Routine Give(std::string id) override;
+    Routine Give(PooledText id) override;
     void UpdateLoan();
     void RefreshSpawnPoints();
     void OnUniqueCarDestroy(Car& toDestroyCar);

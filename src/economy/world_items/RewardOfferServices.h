@@ -63,7 +63,7 @@ private:
     void Update() final;
     void ShowOffer(const Component& point) final;
 
-    Routine Give(std::string id) final { return LootRoutine(std::move(id), false); }
+    Routine Give(PooledText id) final { return LootRoutine(std::move(id), false); }
 
     bool IsOfferSeen() const final;
 

@@ -23,7 +23,7 @@ public:
 
     virtual bool IsOffered(std::string_view spawnPointId) const = 0;
 
-    const std::string& NearestId() const { return _nearestId; } // empty while nothing is offered
+    std::string_view NearestId() const { return _nearestId; } // empty while nothing is offered
 
     virtual bool IsActive() const { return false; } // a timed reward is running, and nothing is offered meanwhile
 
@@ -36,7 +36,7 @@ protected:
     virtual void Spawn(const std::string& id) = 0; // called for a known point that has no offer
     virtual void Update() = 0;
     virtual void ShowOffer(const Component& point) = 0; // fills the overhead and calls ShowOverhead
-    virtual Routine Give(std::string id) = 0;
+    virtual Routine Give(PooledText id) = 0;
 
     virtual bool IsOfferSeen() const { return _container->IsShown(); } // for the analytics
 
@@ -64,13 +64,13 @@ protected:
 
 private:
     void ActivatePopupIfNecessary();
-    Routine ClaimRoutine(std::string id);
+    Routine ClaimRoutine(PooledText id);
 
     const std::string _placement;
     Own<IOverheadContainer> _container;
     RepeatedAdInteractionTracker<std::string> _interactionTracker;
     OrderedSet<std::string> _cachedIds; // asked for before their point was known
-    std::string _nearestId;
+    PooledText _nearestId;
     RoutineHandle _claim;
     bool _enabled = false;
 };

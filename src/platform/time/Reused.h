@@ -31,7 +31,7 @@ public:
     }
 
 private:
-    std::deque<T> _all;
+    std::deque<T, BlockAllocator<T>> _all;
     std::vector<T*> _idle;
 };
 

@@ -135,7 +135,7 @@ private:
 class Polyline final : public Graphic {
 public:
     static void Describe(Describer<Polyline>& type);
-    std::vector<Vector2> Points;
+    PooledVector<Vector2> Points;
     float Width = 8;
 
 protected:

@@ -13,7 +13,7 @@ namespace {
 
 struct Globals {
     PropertyValues Values;
-    std::map<PropertyId, std::vector<float>> Arrays;
+    OrderedMap<PropertyId, PooledVector<float>> Arrays;
     std::set<std::string, std::less<>> Keywords;
 };
 
@@ -82,7 +82,7 @@ PropertyValues& ShaderGlobals::Values() { return TheGlobals().Values; }
 void ShaderGlobals::SetArray(PropertyId id, std::span<const float> values) { TheGlobals().Arrays[id].assign(values.begin(), values.end()); }
 
 void ShaderGlobals::SetArray(PropertyId id, std::span<const Color> values) {
-    std::vector<float>& numbers = TheGlobals().Arrays[id];
+    PooledVector<float>& numbers = TheGlobals().Arrays[id];
     numbers.clear();
     for (Color color : values) numbers.insert(numbers.end(), {color.r, color.g, color.b, color.a});
 }

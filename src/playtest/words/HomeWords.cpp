@@ -46,7 +46,7 @@ static void LayPiles(const std::string& rest) {
 template <class T> static void AddOfferFact(std::string name) {
     GameFacts::Add(std::move(name), [] {
         const T& offers = Services::Get<T>();
-        return offers.IsActive() ? "active" : offers.NearestId().empty() ? std::string("none") : offers.NearestId();
+        return std::string(offers.IsActive() ? "active" : offers.NearestId().empty() ? "none" : offers.NearestId());
     });
 }
 

@@ -38,7 +38,7 @@ static bool IfPlayerInWrongMoveState() {
 }
 
 static DynamicTransportSpawnPoint* FindPlacedSpawnPoint() {
-    std::vector<DynamicTransportSpawnPoint*> points;
+    PooledVector<DynamicTransportSpawnPoint*> points;
     Scenes::FindAll(points, Inactive::Include);
     return points.empty() ? nullptr : points.front();
 }

@@ -68,8 +68,8 @@ GangType DistrictService::GetCurrentGangType(std::string_view districtId) const 
 
 GangType DistrictService::GetDistrictGangType(std::string_view districtId) const { return Configs().GetIdBinding(districtId).GangType; }
 
-std::vector<std::pair<DistrictState, GangType>> DistrictService::GetGangsByDistricts() const {
-    std::vector<std::pair<DistrictState, GangType>> gangs;
+PooledVector<std::pair<DistrictState, GangType>> DistrictService::GetGangsByDistricts() const {
+    PooledVector<std::pair<DistrictState, GangType>> gangs;
     for (const auto& district : Configs().IdBindings) {
         DistrictLockState state = _states.ValueOr(district.DistrictId, DistrictLockState::Locked);
         gangs.push_back({{district.DistrictId, state}, GetCurrentGangType(district.DistrictId)});

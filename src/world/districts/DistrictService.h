@@ -42,7 +42,7 @@ public:
     void SetState(const std::string& districtId, DistrictLockState lockState); // going back to Locked does not restore the walls
     GangType GetCurrentGangType(std::string_view districtId) const;
     GangType GetDistrictGangType(std::string_view districtId) const; // the original owner
-    std::vector<std::pair<DistrictState, GangType>> GetGangsByDistricts() const; // all districts, in config order
+    PooledVector<std::pair<DistrictState, GangType>> GetGangsByDistricts() const; // all districts, in config order
     void GetUnlockedDistrictIds(PooledVector<std::string>& buffer) const; // the captured ones
     // From 0; can exceed 1, since the gang's last district is not counted.
     float GetCapturedPercentage(GangType selectedGangType, int captureOffset) const;
