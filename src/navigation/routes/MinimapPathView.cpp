@@ -4,11 +4,7 @@
 
 namespace Vantor {
 
-void MinimapPathView::OnPrepared() {
-    SetAlpha(0);
-    for (const Ref<LineRenderer>& line : {_startOffRoadLine, _roadLine, _endOffRoadLine})
-        line->Points.reserve(128); // enough for most routes
-}
+void MinimapPathView::OnPrepared() { SetAlpha(0); }
 
 void MinimapPathView::SetPath(
     std::span<const Vector3> startOffRoadPoints, std::span<const Vector3> roadPoints, std::span<const Vector3> endOffRoadPoints) {
@@ -23,10 +19,9 @@ void MinimapPathView::SetPath(
 
 void MinimapPathView::GetPoints(
     PooledVector<Vector3>& startOffRoadPoints, PooledVector<Vector3>& roadPoints, PooledVector<Vector3>& endOffRoadPoints) const {
-    auto copy = [](const LineRenderer& line, PooledVector<Vector3>& points) { points.assign(line.Points.begin(), line.Points.end()); };
-    copy(*_startOffRoadLine, startOffRoadPoints);
-    copy(*_roadLine, roadPoints);
-    copy(*_endOffRoadLine, endOffRoadPoints);
+    startOffRoadPoints = _startOffRoadLine->Points;
+    roadPoints = _roadLine->Points;
+    endOffRoadPoints = _endOffRoadLine->Points;
 }
 
 void MinimapPathView::SetColors(Color roadColor, Color offRoadColor) {

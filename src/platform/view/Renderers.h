@@ -136,7 +136,7 @@ public:
 // Draws a line through points in the world.
 class LineRenderer : public FlatRenderer {
 public:
-    std::vector<Vector3> Points; // in the world
+    PooledVector<Vector3> Points; // in the world
     Color From{1, 1, 1, 1}, To{1, 1, 1, 1};
     float Width = 0.1f;
 
