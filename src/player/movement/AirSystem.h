@@ -22,7 +22,7 @@ private:
     Character& _player;
     PlayerService& _playerService;
     const PlayerMovementConfig& _config;
-    float _airAmount = 1; // 1 is a full breath
+    float _airAmount = 0; // 1 is a full breath; it fills once at the start
     float _damageTimer = 0; // s
 };
 
