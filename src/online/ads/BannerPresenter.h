@@ -11,7 +11,7 @@ namespace Vantor {
 // Decides when the banner ad is on the screen, and moves the HUD's lowest views above it. A quest step switches it on.
 class BannerPresenter final : public Owner, public IService, public IStart, public IUpdate, public IDestroy {
 public:
-    static constexpr float BottomYOffset = 110; // canvas units: the height of the banner
+    static constexpr float BottomYOffset = 185; // canvas units
 
     void Enable(); // for the rest of the level
     void SetEnableDebug(bool enable); // moves the views only

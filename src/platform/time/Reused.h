@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/base/BlockPool.h"
+
 #include <deque>
 #include <vector>
 

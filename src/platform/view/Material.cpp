@@ -1,7 +1,7 @@
 #include "platform/view/Material.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/base/Reset.h"
+#include "platform/base/Tables.h"
 
 #include <algorithm>
 #include <map>

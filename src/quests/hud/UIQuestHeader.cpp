@@ -86,8 +86,8 @@ Routine UIQuestHeader::SetComplete() {
     _completeText->SetColor(_completeTextColor.WithAlpha(0));
     _completeText->GetObject().SetLocalScale(Vector3(0.6f));
     co_await Sequence(*this)
-        .Join(FadeTo(*_canvas, 0, 0.15f))
-        .Join(FadeTo(*_completeText, 1, 0.25f).Delayed(0.15f)) // the two would be unreadable on top of each other
+        .Join(FadeTo(*_canvas, 0, 0.4f))
+        .Join(FadeTo(*_completeText, 1, 0.3f))
         .Join(ScaleTo(*_completeText, 1, 0.4f).With(Ease::OutBack, 1.5f))
         .On(TimeKind::Real);
     co_await SlideTo(place, {-NoPositionShift, 0}, 0.3f).With(Ease::InSine).On(TimeKind::Real);

@@ -21,7 +21,7 @@ void UISubElement::SetCompleted(bool complete) {
     if (complete) _completeEffect->Play();
     _tick->SetActive(complete);
     _pointBase->SetActive(!complete);
-    _canvasBar->SetAlpha(complete ? 0.6f : 1);
+    _canvasBar->SetAlpha(complete ? 0.33f : 1);
     IsCompleted = complete;
 }
 
