@@ -234,15 +234,18 @@ Routine TestPlayer::WaitForPassenger() {
     co_await Seconds(1.2f);
 }
 
-// Waits for the countdown, and drives through the finish.
+// Waits for the countdown, and drives through the finish. A car that was pushed past the side of the gate comes round again.
 Routine TestPlayer::Race() {
     constexpr float runOut = 6; // m
     _doing = "racing";
     _lastGuided = Clock::RealTime();
     co_await Rest(Moment);
     std::optional<Pose> finish = Screen::RaceFinish();
-    if (finish && Services::Get<PlayerService>().TryGetCar())
-        co_await DriveTo(finish->Position + finish->Rotation * Vector3(0, 0, runOut), 2);
+    const Car* car = Services::Get<PlayerService>().TryGetCar();
+    if (!finish || !car) co_return;
+    Vector3 through = finish->Rotation * Vector3(0, 0, runOut);
+    bool isPast = Dot(car->GetPosition() - finish->Position, through) > 0;
+    co_await DriveTo(finish->Position + through * (isPast ? -3.0f : 1.0f), isPast ? 4 : 2);
 }
 
 Routine TestPlayer::Tap(Ref<Control> control) {
