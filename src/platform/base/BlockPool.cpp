@@ -47,10 +47,10 @@ size_t RoomAt(size_t place) { return place <= SmallSizes ? place * Grain : Large
 
 Header* HeaderOf(const void* memory) { return static_cast<Header*>(const_cast<void*>(memory)) - 1; }
 
-// Pooled blocks are never freed, so they are cut from large chunks: a growing pool rarely has to allocate. The unused part of a chunk takes
-// no memory, because the system provides its pages on first use.
+// Pooled blocks are never freed, so they are cut from large chunks. The first chunk is larger than a whole story needs, so that the pool
+// does not allocate during play. The unused part of a chunk takes no memory, because the system provides its pages on first use.
 void* CutPooledBlock(size_t size) {
-    constexpr size_t chunkSize = 8 * 1024 * 1024;
+    constexpr size_t chunkSize = 64 * 1024 * 1024;
     constinit static std::byte* chunk = nullptr;
     constinit static size_t left = 0;
     if (left < size) {
