@@ -1,8 +1,8 @@
 #include "platform/animation/Animator.h"
+#include "platform/base/PoolUse.h"
 #include "platform/data/Content.h"
 #include "platform/time/Clock.h"
 #include "playtest/Kinds.h"
-#include "support/Allocations.h"
 
 #include <benchmark/benchmark.h>
 
@@ -26,9 +26,9 @@ static void People(benchmark::State& state) {
         Animator::AdvanceAll(AnimationClock::Frame, 1 / 60.0f);
     };
     for (int i = 0; i < 10; ++i) frame();
-    size_t before = allocations;
+    size_t before = PoolGrowth();
     for (auto _ : state) frame();
-    state.counters["allocations"] = benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
+    state.counters["growth"] = benchmark::Counter(double(PoolGrowth() - before), benchmark::Counter::kAvgIterations);
     for (Object* person : people) person->DestroyNow();
 }
 

@@ -1,4 +1,3 @@
-#include "platform/base/BlockPool.h"
 #include "platform/base/Event.h"
 #include "platform/base/Log.h"
 #include "platform/base/Tables.h"
@@ -89,7 +88,7 @@ BENCHMARK(ReadCars<Ref<Car>>);
 BENCHMARK(ReadCars<Car*>);
 BENCHMARK(FindKeys<OrderedMap<int, int>>);
 BENCHMARK(FindKeys<std::unordered_map<int, int>>);
-BENCHMARK(FillList<PooledVector<int>>);
+BENCHMARK(FillList<std::vector<int>>);
 BENCHMARK(FillList<std::vector<int>>);
 BENCHMARK(OpenScope);
 

@@ -1,7 +1,7 @@
 #include "City.h"
 #include "Timing.h"
 #include "Yard.h"
-#include "support/Allocations.h"
+#include "platform/base/PoolUse.h"
 #include "transport/service/TransportService.h"
 #include "vehicles/drive/CarController.h"
 
@@ -46,9 +46,9 @@ void DrivingCars(benchmark::State& state) {
             cars.SetControls(*fleet.emplace_back(&cars.InstantiateTransport({&Content::Get<Car>("car_small"), place})), driver, true);
         }
         MicrosecondsPerFrame(FramesOfATurn, App::RunFrame); // until they are under way
-        size_t before = allocations;
+        size_t before = PoolGrowth();
         double frame = MicrosecondsPerFrame(FramesOfATurn, App::RunFrame);
-        if (count == many) allocated += allocations - before;
+        if (count == many) allocated += PoolGrowth() - before;
         for (Car* car : fleet) cars.DestroyCar(*car);
         App::RunFrame();
         return frame;
@@ -67,7 +67,7 @@ void DrivingCars(benchmark::State& state) {
     state.counters["added_by_80_us"] = Median(addedByMany);
     state.counters["20_of_yardstick"] = Median(addedByFew) / Median(yardstick);
     state.counters["80_to_20"] = Median(addedByMany) / Median(addedByFew);
-    state.counters["allocations"] = benchmark::Counter(static_cast<double>(allocated) / FramesOfATurn, benchmark::Counter::kAvgIterations);
+    state.counters["growth"] = benchmark::Counter(static_cast<double>(allocated) / FramesOfATurn, benchmark::Counter::kAvgIterations);
 }
 
 } // namespace

@@ -7,9 +7,9 @@
 #include "construction/orders/ProduceCollectableOrderBehaviour.h"
 #include "construction/orders/StashOrderBehaviour.h"
 #include "core/time/SystemClock.h"
+#include "platform/base/PoolUse.h"
 #include "player/hub/PlayerService.h"
 #include "player/input/StickFinger.h"
-#include "support/Allocations.h"
 
 #include <benchmark/benchmark.h>
 
@@ -65,9 +65,9 @@ static void ThirtyWorkingBenches(benchmark::State& state) {
             if (hasBenches) benches = StartThirtyBenches();
             MicrosecondsPerFrame(160, frame);
             std::function<void()> measured = [&] {
-                size_t before = allocations;
+                size_t before = PoolGrowth();
                 frame();
-                (hasBenches ? quietWith : quietWithout) += allocations == before;
+                (hasBenches ? quietWith : quietWithout) += PoolGrowth() == before;
             };
             double& best = hasBenches ? with : without;
             best = std::min(best, MicrosecondsPerFrame(frames, measured));

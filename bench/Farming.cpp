@@ -1,8 +1,8 @@
 #include "City.h"
 #include "construction/farming/FarmService.h"
 #include "construction/farming/FarmUnitView.h"
+#include "platform/base/PoolUse.h"
 #include "player/hub/PlayerService.h"
-#include "support/Allocations.h"
 
 #include <benchmark/benchmark.h>
 
@@ -12,9 +12,9 @@ template <class F> static void MeasureInThePark(benchmark::State& state, F work)
     City city;
     Services::Get<PlayerService>().Teleport({-46, 0, -42.6f}, AngleAxis(180, WorldUp)); // before a steel case that the bat cannot break
     for (int i = 0; i < 600; ++i) App::RunFrame();
-    size_t before = allocations;
+    size_t before = PoolGrowth();
     for (auto _ : state) work();
-    state.counters["allocations"] = benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
+    state.counters["growth"] = benchmark::Counter(static_cast<double>(PoolGrowth() - before), benchmark::Counter::kAvgIterations);
 }
 
 // The yardstick for the two below.
@@ -25,7 +25,7 @@ static void CullingOfNodes(benchmark::State& state) {
 }
 
 static void SearchOfTheBat(benchmark::State& state) {
-    PooledVector<Ref<FarmUnitView>> targets;
+    std::vector<Ref<FarmUnitView>> targets;
     MeasureInThePark(state, [&] { Services::Get<FarmService>().FindTargets(targets, {{-46, 0.3f, -42.6f}, {0, -1}, 2.2f, -60, 60}); });
     state.counters["targets"] = static_cast<double>(targets.size());
 }

@@ -5,9 +5,9 @@
 #include "bandits/spawning/BanditFactory.h"
 #include "combat/hazards/HazardService.h"
 #include "combat/projectiles/ProjectileService.h"
+#include "platform/base/PoolUse.h"
 #include "player/hub/Player.h"
 #include "playtest/words/PlayerWords.h"
-#include "support/Allocations.h"
 #include "units/model/CharacterUnitService.h"
 
 #include <benchmark/benchmark.h>
@@ -57,14 +57,14 @@ static void FrameOfAFight(benchmark::State& state) {
         App::RunFrame();
     };
     for (int i = 0; i < 600; ++i) frame(); // fills the pools
-    size_t before = allocations, inLibrary = 0;
+    size_t before = PoolGrowth(), inLibrary = 0;
     Compare(state, frame, [&] {
-        inLibrary -= allocations;
+        inLibrary -= PoolGrowth();
         library.Step();
-        inLibrary += allocations;
+        inLibrary += PoolGrowth();
     });
-    state.counters["allocations"] =
-        benchmark::Counter(static_cast<double>(allocations - before - inLibrary), benchmark::Counter::kAvgIterations);
+    state.counters["growth"] =
+        benchmark::Counter(static_cast<double>(PoolGrowth() - before - inLibrary), benchmark::Counter::kAvgIterations);
 }
 
 BENCHMARK(FrameOfAFight)

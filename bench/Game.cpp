@@ -1,10 +1,10 @@
 #include "City.h"
 #include "Timing.h"
 #include "Yard.h"
+#include "platform/base/PoolUse.h"
 #include "platform/physics/Collider.h"
 #include "player/input/StickFinger.h"
 #include "playtest/words/PlayerWords.h"
-#include "support/Allocations.h"
 
 #include <benchmark/benchmark.h>
 
@@ -22,9 +22,9 @@ static void StartOfTheGame(benchmark::State& state, const char* save) {
 static void FrameOfTheCity(benchmark::State& state) {
     City city;
     for (int i = 0; i < 600; ++i) App::RunFrame();
-    size_t before = allocations;
+    size_t before = PoolGrowth();
     for (auto _ : state) App::RunFrame();
-    state.counters["allocations"] = benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
+    state.counters["growth"] = benchmark::Counter(static_cast<double>(PoolGrowth() - before), benchmark::Counter::kAvgIterations);
 }
 
 // The city's colliders and one running body, in the physics library alone.

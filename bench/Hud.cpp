@@ -4,10 +4,10 @@
 #include "economy/rewards/ResourceService.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
+#include "platform/base/PoolUse.h"
 #include "platform/ui/DrawList.h"
 #include "player/input/StickFinger.h"
 #include "playtest/words/PlayerWords.h"
-#include "support/Allocations.h"
 #include "ui/root/UISystem.h"
 
 #include <benchmark/benchmark.h>
@@ -50,9 +50,9 @@ FrameCost CostOfTheCity(bool withHud) {
     };
     FrameCost cost;
     MicrosecondsPerFrame(1200, frame);
-    size_t before = allocations;
+    size_t before = PoolGrowth();
     MicrosecondsPerFrame(600, frame);
-    cost.Allocations = allocations - before;
+    cost.Allocations = PoolGrowth() - before;
 
     StickFinger finger;
     float angle = 0;

@@ -3,8 +3,8 @@
 #include "Yard.h"
 #include "economy/collectables/CollectablesService.h"
 #include "economy/rewards/ResourceService.h"
+#include "platform/base/PoolUse.h"
 #include "playtest/words/PlayerWords.h"
-#include "support/Allocations.h"
 
 #include <benchmark/benchmark.h>
 
@@ -32,9 +32,9 @@ void ItemsInFlight(benchmark::State& state) {
                 {-84, 1, 20 + 3.0f * static_cast<float>(heap)}, Reward::CreateWithResource(ResourceType::Plank, 30), 0);
         measure("thrown");
         MicrosecondsPerFrame(30, App::RunFrame);
-        size_t before = allocations;
+        size_t before = PoolGrowth();
         measure("hanging");
-        state.counters["allocations_hanging"] = static_cast<double>(allocations - before) / 70;
+        state.counters["growth_hanging"] = static_cast<double>(PoolGrowth() - before) / 70;
         MicrosecondsPerFrame(760, App::RunFrame); // the pull begins after 15.3 s
         measure("pulled");
         while (items.ItemCount() > lyingAbout) App::RunFrame();

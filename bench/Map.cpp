@@ -3,9 +3,9 @@
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "navigation/guidance/NavigationService.h"
 #include "navigation/map/MapService.h"
+#include "platform/base/PoolUse.h"
 #include "platform/ui/DrawList.h"
 #include "player/hub/PlayerService.h"
-#include "support/Allocations.h"
 #include "ui/root/UISystem.h"
 
 #include <benchmark/benchmark.h>
@@ -29,9 +29,9 @@ static void WorldMap(benchmark::State& state) {
     };
     auto measure = [&](const std::string& name, const std::function<void()>& work) {
         MicrosecondsPerFrame(300, work);
-        size_t before = allocations;
+        size_t before = PoolGrowth();
         double spent = MicrosecondsPerFrame(600, work);
-        auto made = double(allocations - before);
+        auto made = double(PoolGrowth() - before);
         state.counters[name + "_us"] = spent;
         state.counters[name + "_allocations"] = made;
     };

@@ -79,7 +79,7 @@ void OpenLevel(benchmark::State& state) {
 
 void RouteAcross(benchmark::State& state) {
     Play::Get();
-    PooledVector<Vector3> corners;
+    std::vector<Vector3> corners;
     for (auto _ : state) Navigation::FindPath({-118, 0, -118}, {118, 0, 118}, {}, corners);
     state.counters["metres"] = PathLength(corners);
     state.counters["corners"] = static_cast<double>(corners.size());
@@ -87,7 +87,7 @@ void RouteAcross(benchmark::State& state) {
 
 void RouteOnRoads(benchmark::State& state) {
     Play::Get();
-    PooledVector<Vector3> corners;
+    std::vector<Vector3> corners;
     for (auto _ : state) Navigation::FindPath({-118, 0, -118}, {118, 0, 80}, {.Areas = 1u << Roads}, corners);
     state.counters["metres"] = PathLength(corners);
 }

@@ -6,8 +6,8 @@
 #include "economy/world_items/GoldBatService.h"
 #include "economy/world_items/MotorbikeRewardedService.h"
 #include "economy/world_items/RewardOfferServices.h"
+#include "platform/base/PoolUse.h"
 #include "player/hub/PlayerService.h"
-#include "support/Allocations.h"
 
 #include <benchmark/benchmark.h>
 
@@ -31,9 +31,9 @@ static void HousesAndOffers(benchmark::State& state) {
         locks.OnUpdate();
         for (auto [service, id] : offers) service.OnUpdate();
     };
-    size_t before = allocations;
+    size_t before = PoolGrowth();
     double spent = MicrosecondsPerFrame(10000, hooks);
-    state.counters["allocations"] = static_cast<double>(allocations - before);
+    state.counters["growth"] = static_cast<double>(PoolGrowth() - before);
     state.counters["offered"] =
         static_cast<double>(std::ranges::count_if(offers, [](auto& one) { return one.first.IsOffered(one.second); }));
     state.counters["of_yardstick"] = spent / MicrosecondsPerFrame(300, [&] { library.Step(); });

@@ -1,11 +1,11 @@
 // What the tree of objects costs: frames, moves, copies, searches. Compare within one run.
+#include "platform/base/PoolUse.h"
 #include "platform/base/Reset.h"
 #include "platform/data/Describe.h"
 #include "platform/scene/Frame.h"
 #include "platform/scene/Object.h"
 #include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
-#include "support/Allocations.h"
 
 #include <benchmark/benchmark.h>
 
@@ -57,9 +57,9 @@ template <class T> void Fill(int64_t count) {
 template <class T> void Frame(benchmark::State& state) {
     World world;
     Fill<T>(state.range(0));
-    size_t before = allocations;
+    size_t before = PoolGrowth();
     for (auto _ : state) App::RunFrame();
-    state.counters["allocations"] = static_cast<double>(allocations - before);
+    state.counters["growth"] = static_cast<double>(PoolGrowth() - before);
 }
 
 BENCHMARK(Frame<Prop>)->Arg(0)->Arg(20000);

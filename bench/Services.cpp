@@ -1,6 +1,6 @@
 #include "core/services/Services.h"
 #include "core/services/Hooks.h"
-#include "support/Allocations.h"
+#include "platform/base/PoolUse.h"
 
 #include <benchmark/benchmark.h>
 
@@ -41,13 +41,13 @@ void RegisterLevel() {
 
 void FrameOf170Services(benchmark::State& state) {
     RegisterLevel();
-    size_t before = allocations;
+    size_t before = PoolGrowth();
     for (auto _ : state) {
         Services::FixedUpdate(ServiceLifetime::Gameplay);
         Services::Update(ServiceLifetime::Gameplay);
         Services::LateUpdate(ServiceLifetime::Gameplay);
     }
-    state.counters["allocations"] = static_cast<double>(allocations - before);
+    state.counters["growth"] = static_cast<double>(PoolGrowth() - before);
     Services::Clear();
 }
 

@@ -2,10 +2,10 @@
 // yard in the physics library alone. It is timed every five seconds of the game, because the machine's load changes during the run.
 #include "Timing.h"
 #include "Yard.h"
+#include "platform/base/PoolUse.h"
 #include "platform/base/Text.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/MeteredRun.h"
-#include "support/Allocations.h"
 
 #include <benchmark/benchmark.h>
 
@@ -23,13 +23,13 @@ constexpr size_t FramesOfAMinute = 3600, FramesOfASample = 300;
 class StoryMeter final : public IFrameMeter {
 public:
     void Resume() override {
-        _allocated -= allocations;
+        _allocated -= PoolGrowth();
         _seconds -= ProcessorSeconds();
     }
 
     void Pause() override {
         _seconds += ProcessorSeconds();
-        _allocated += allocations;
+        _allocated += PoolGrowth();
     }
 
     void EndFrame(FrameKind kind) override {

@@ -4,8 +4,8 @@
 #include "city_life/population/TrafficTransportService.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "navigation/routes/RoadNavigationService.h"
+#include "platform/base/PoolUse.h"
 #include "playtest/words/PlayerWords.h"
-#include "support/Allocations.h"
 
 #include <benchmark/benchmark.h>
 
@@ -31,9 +31,9 @@ static void FrameOnMainStreet(benchmark::State& state) {
     LibraryYard library;
     auto frame = [&] {
         uint64_t before = population();
-        size_t allocated = allocations;
+        size_t allocated = PoolGrowth();
         App::RunFrame();
-        allocating += allocations != allocated && population() == before;
+        allocating += PoolGrowth() != allocated && population() == before;
         people += static_cast<double>(citizens.size());
         traffic += static_cast<double>(cars.size());
     };

@@ -1,7 +1,7 @@
+#include "platform/base/PoolUse.h"
 #include "platform/scene/Frame.h"
 #include "platform/time/TimeWork.h"
 #include "platform/time/Tween.h"
-#include "support/Allocations.h"
 
 #include <benchmark/benchmark.h>
 
@@ -59,9 +59,9 @@ void Frame(benchmark::State& state, Load load) {
     for (int i = 0; i < load.Tweens; ++i) To(crowd, &Crowd::Value, &Crowd::SetValue, 1, 1e6f).With(static_cast<Ease>(i % 31));
     for (int i = 0; i < 10; ++i) RunTime();
 
-    size_t before = allocations;
+    size_t before = PoolGrowth();
     for (auto _ : state) RunTime();
-    state.counters["allocations"] = static_cast<double>(allocations - before);
+    state.counters["growth"] = static_cast<double>(PoolGrowth() - before);
 }
 
 void WakeUps(benchmark::State& state) { // 2,000 of them in one frame

@@ -1,3 +1,4 @@
+#include "platform/base/PoolUse.h"
 #include "platform/base/Text.h"
 #include "platform/scene/Frame.h"
 #include "platform/ui/DrawList.h"
@@ -5,7 +6,6 @@
 #include "platform/ui/Kinds.h"
 #include "platform/ui/Layout.h"
 #include "platform/ui/Pointer.h"
-#include "support/Allocations.h"
 
 #include <benchmark/benchmark.h>
 #include <string>
@@ -68,9 +68,9 @@ private:
 
 template <class F> void Measure(benchmark::State& state, F frame) {
     for (int i = 0; i < 100; ++i) frame(); // every digit has been painted
-    size_t before = allocations;
+    size_t before = PoolGrowth();
     for (auto _ : state) frame();
-    state.counters["allocations"] = benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
+    state.counters["growth"] = benchmark::Counter(double(PoolGrowth() - before), benchmark::Counter::kAvgIterations);
 }
 
 void Frame(benchmark::State& state) { // elements that change, elements that don't
@@ -105,7 +105,7 @@ void MovedList(benchmark::State& state) { // a scrolled list of so many
 
 void Hits(benchmark::State& state) {
     Screen screen(100, int(state.range(0)));
-    PooledVector<Object*> hits;
+    std::vector<Object*> hits;
     Measure(state, [&] {
         hits.clear();
         HitsAt({960, 540}, hits);

@@ -1,8 +1,8 @@
+#include "platform/base/PoolUse.h"
 #include "platform/data/Content.h"
 #include "platform/scene/Frame.h"
 #include "platform/time/Clock.h"
 #include "playtest/Kinds.h"
-#include "support/Allocations.h"
 #include "units/character/Humanoids.h"
 #include "units/model/UnitService.h"
 #include "units/skin/CharacterSkin.h"
@@ -50,9 +50,9 @@ static void FrameOfPeople(benchmark::State& state, bool haveFallen) {
     if (haveFallen)
         for (Citizen* person : people) person->Skin().ToRagdoll({0, 1, 5});
     for (int i = 0; i < 30; ++i) App::RunFrame();
-    size_t before = allocations;
+    size_t before = PoolGrowth();
     for (auto _ : state) App::RunFrame();
-    state.counters["allocations"] = benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
+    state.counters["growth"] = benchmark::Counter(double(PoolGrowth() - before), benchmark::Counter::kAvgIterations);
     for (Citizen* person : people) Remove(*person);
 }
 

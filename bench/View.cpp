@@ -1,12 +1,12 @@
 #include "City.h"
 #include "cameras/rig/CameraMover.h"
+#include "platform/base/PoolUse.h"
 #include "platform/device/Window.h"
 #include "platform/view/Environment.h"
 #include "platform/view/drawing/Graphics.h"
 #include "platform/view/drawing/Screen.h"
 #include "platform/view/drawing/World.h"
 #include "player/hub/PlayerService.h"
-#include "support/Allocations.h"
 #include "world/quality/QualityService.h"
 
 #include <benchmark/benchmark.h>
@@ -80,9 +80,9 @@ void DrawCity(benchmark::State& state) {
     double filling = 0, drawing = 0;
     size_t asked = 0;
     for (auto _ : state) {
-        size_t before = allocations;
+        size_t before = PoolGrowth();
         double seconds = Seconds(DrawScreen);
-        asked += allocations - before;
+        asked += PoolGrowth() - before;
         state.SetIterationTime(seconds);
         drawing += seconds;
         filling += Seconds([&] { fill.Draw(); });
@@ -93,7 +93,7 @@ void DrawCity(benchmark::State& state) {
     state.counters["triangles"] = Graphics::Triangles;
     state.counters["things"] = LastCounts().Things;
     state.counters["casters"] = LastCounts().Casters;
-    state.counters["allocations"] = benchmark::Counter(double(asked), benchmark::Counter::kAvgIterations);
+    state.counters["growth"] = benchmark::Counter(double(asked), benchmark::Counter::kAvgIterations);
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace Vantor {
 
@@ -39,11 +40,11 @@ struct ClothItemModel : InventoryItemModel {
 };
 
 struct InventoryModel {
-    PooledVector<WeaponItemModel> EquippedWeapons; // by slot; an empty slot has no icon
-    PooledVector<WeaponItemModel> InventoryWeapons;
+    std::vector<WeaponItemModel> EquippedWeapons; // by slot; an empty slot has no icon
+    std::vector<WeaponItemModel> InventoryWeapons;
     OrderedMap<BodyPartType, ClothItemModel> EquippedClothes;
-    PooledVector<ClothItemModel> InventoryClothes;
-    PooledVector<ResourceItemModel> Resources;
+    std::vector<ClothItemModel> InventoryClothes;
+    std::vector<ResourceItemModel> Resources;
     int TotalCombatPower = 0;
     bool ShowDeleteWarning = false, HasHome = false;
     std::string PlayerName;

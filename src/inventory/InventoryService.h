@@ -10,6 +10,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace Vantor {
 
@@ -108,8 +109,8 @@ private:
     Routine ActivateInventoryButtonRoutine();
 
     InventoryState* _state = nullptr;
-    std::deque<QueuedWeapon, BlockAllocator<QueuedWeapon>> _weaponEquipVisualisationQueue;
-    PooledVector<std::string> _notificationIds; // state ids of the items that the player has not looked at yet
+    std::deque<QueuedWeapon> _weaponEquipVisualisationQueue;
+    std::vector<std::string> _notificationIds; // state ids of the items that the player has not looked at yet
     std::unique_ptr<InventoryItemFactory> _itemFactory;
     Own<InventoryPresenter> _presenter;
     Own<Vantor::EquipWeaponTutorial> _equipTutorial;

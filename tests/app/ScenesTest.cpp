@@ -60,7 +60,7 @@ protected:
     }
 
     std::vector<int> LoadedParts(int city) {
-        PooledVector<LevelPartSpecification> loaded;
+        std::vector<LevelPartSpecification> loaded;
         _helper.GetLoadedPartSpecifications(city, loaded);
         std::vector<int> parts;
         for (const LevelPartSpecification& part : loaded) parts.push_back(part.PartIndex);

@@ -102,7 +102,7 @@ TEST_F(Gangs, TheKilledStayAwayAndTheCulledComeBack) {
     Activities->Stop(NavigationType::QuestLine, alley);
     Run(1);
     EXPECT_TRUE(Bandits->SpawnedContexts().empty());
-    PooledVector<BanditKillContext> kills;
+    std::vector<BanditKillContext> kills;
     buffer.Flush(kills);
     Bandits->RemoveKillEventBuffer(buffer);
     ASSERT_EQ(kills.size(), 1u);

@@ -41,7 +41,7 @@ protected:
     static float HealthOf(std::string_view id) { return Farm().Exist(id) ? Services::Get<UnitService>().GetHealth(Node(id)) : 0; }
 
     static size_t CountTargets(ResourceType type, int maxLevel) {
-        PooledVector<FarmTarget> targets;
+        std::vector<FarmTarget> targets;
         Farm().GetNearTargets(type, targets, maxLevel);
         return targets.size();
     }
@@ -161,10 +161,10 @@ TEST_F(FarmTest, TheBonusFallsOnTheThirdEighthAndTwelfthNode) {
     bonus.AddBonusReward(2, 3, 4);
     std::vector<int> lucky;
     for (int node = 1; node <= 13; ++node) {
-        PooledVector<Reward> cash = FarmRewardGenerator::GetFullRewards(Content::Get<FarmItemConfig>("atm_box"));
+        std::vector<Reward> cash = FarmRewardGenerator::GetFullRewards(Content::Get<FarmItemConfig>("atm_box"));
         EXPECT_EQ(cash.size(), 1u);
         FarmRewardGenerator::ApplyBonusRewards(Content::Get<FarmItemConfig>("atm_box"), cash, bonus); // drawn rewards do not count
-        PooledVector<Reward> rewards = FarmRewardGenerator::GetFullRewards(box);
+        std::vector<Reward> rewards = FarmRewardGenerator::GetFullRewards(box);
         FarmRewardGenerator::ApplyBonusRewards(box, rewards, bonus);
         EXPECT_EQ(GetTotalResourceAmount(rewards, ResourceType::Screw), 2);
         if (GetTotalResourceAmount(rewards, ResourceType::Plank) == 8) lucky.push_back(node);

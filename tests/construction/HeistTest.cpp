@@ -32,7 +32,7 @@ protected:
     static BuildingObjectsService& Loot() { return Services::Get<BuildingObjectsService>(); }
 
     static size_t HackableDoors() {
-        PooledVector<DoorEntrance*> doors;
+        std::vector<DoorEntrance*> doors;
         Locks().GetAvailableToUnlockEntrances(doors);
         return doors.size();
     }

@@ -14,7 +14,7 @@ namespace {
 
 MATCHER(IsNearEach, "") { return Distance(std::get<0>(arg), std::get<1>(arg)) < 1e-4f; }
 
-using Path = PooledVector<Vector3>;
+using Path = std::vector<Vector3>;
 
 TEST(VectorExtensionsTest, LengthsOfNothingStayAsTheyAre) {
     EXPECT_EQ(SetLength(Vector3(), 5), Vector3());

@@ -40,7 +40,7 @@ TEST_F(PreviewTest, ATemplateIsSeenAsItsCopiesWillBe) {
     ASSERT_THAT(problems.Texts(), testing::IsEmpty());
     const Object& guard = Content::Get<Object>("guard");
     SpawnPointRenderersCache cache;
-    PooledVector<SpawnPointRendererContext> contexts;
+    std::vector<SpawnPointRendererContext> contexts;
     for (int i = 0; i < 2; ++i) {
         cache.Get(guard, contexts);
         ASSERT_EQ(contexts.size(), 2);

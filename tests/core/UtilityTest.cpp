@@ -23,7 +23,7 @@ using testing::ElementsAre;
 namespace {
 
 TEST(HelperTest, PathsAreCutToALength) {
-    PooledVector<Vector3> path{{0, 0, 0}, {10, 0, 0}, {10, 0, 10}}, buffer;
+    std::vector<Vector3> path{{0, 0, 0}, {10, 0, 0}, {10, 0, 10}}, buffer;
     EXPECT_FLOAT_EQ(CullPath(path, 15, buffer), 5);
     EXPECT_THAT(buffer, ElementsAre(path[0], path[1], Vector3(10, 0, 5)));
     EXPECT_FLOAT_EQ(CullPath(path, 4, buffer), 16);
@@ -211,7 +211,7 @@ TEST(EnumerableExtensionsTest, TheFirstOfEqualsWins) {
 
 TEST(EventBufferTest, KeepsOrderUntilItIsFlushed) {
     EventBuffer<int> buffer;
-    PooledVector<int> mine{9};
+    std::vector<int> mine{9};
     buffer.Flush(mine);
     EXPECT_TRUE(mine.empty());
     buffer.Add(1);

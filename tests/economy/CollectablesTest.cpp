@@ -168,7 +168,7 @@ TEST_F(Collectables, ARequestedWeaponDropsAtTheLastKillOfItsGang) {
     auto& rewards = Services::Get<BanditKillRewardService>();
     auto& inventory = Services::Get<InventoryService>();
     EventBuffer<GangType> completed;
-    PooledVector<GangType> gangs;
+    std::vector<GangType> gangs;
     rewards.AddRequestCompletedEventBuffer(completed);
     rewards.SetGeneratedWeaponProbableRewardsEnabled(false);
     rewards.RequestReward(GangType::Razors, CreateNewWeaponReward("weapon_smg", Rarity::Rare).Weapon, 3);

@@ -10,7 +10,7 @@
 #include "hud/feedback/UIResourceCountersPanel.h"
 #include "hud/feedback/UIResourceFeedback.h"
 #include "hud/feedback/UIResourcesSplitter.h"
-#include "support/Allocations.h"
+#include "platform/base/PoolUse.h"
 #include "support/PlayerStage.h"
 #include "ui/root/UISystem.h"
 #include "world/districts/DistrictService.h"
@@ -187,9 +187,9 @@ TEST_F(Counters, CostNoMemoryWhileNothingChanges) {
     for (ResourceType type : {Dollar, Plank, Screw}) Wallet().Add(type, 5);
     UISystem::Get<UIResourceFeedback>().SetAllowHide(false);
     Run(10); // the wind gets up in the ninth second
-    size_t before = allocations;
+    size_t before = PoolGrowth();
     Run(1);
-    EXPECT_EQ(allocations, before);
+    EXPECT_EQ(PoolGrowth(), before);
 }
 
 TEST_F(Counters, ThePanelShowsSavedDollarsAndCapturedRespect) {

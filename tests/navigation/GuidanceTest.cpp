@@ -42,7 +42,7 @@ protected:
     }
 
     static std::string Guided() {
-        PooledVector<NavigationLayer> layers;
+        std::vector<NavigationLayer> layers;
         Guidance().GetPathActiveLayers(layers);
         std::string names;
         for (const NavigationLayer& layer : layers) names += layer.Name;
@@ -175,7 +175,7 @@ TEST_F(GuidanceTest, ARoadTileLaysTheCurveThatFitsThePath) {
     for (BezierSpline* spline : splines) spline->Refresh();
 
     struct Case {
-        PooledVector<Vector3> Path;
+        std::vector<Vector3> Path;
         size_t Count;
         Vector3 First, Last;
     };
@@ -188,10 +188,10 @@ TEST_F(GuidanceTest, ARoadTileLaysTheCurveThatFitsThePath) {
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(&one - cases);
-        PooledVector<RoadNavigationElementIntersection> crossings;
+        std::vector<RoadNavigationElementIntersection> crossings;
         tile.FindPathIntersections(one.Path, crossings);
         std::ranges::sort(crossings, {}, &RoadNavigationElementIntersection::PathSegmentPlace);
-        PooledVector<Vector3> points;
+        std::vector<Vector3> points;
         tile.AddPoints(crossings, points);
         ASSERT_EQ(points.size(), one.Count);
         EXPECT_LT(Distance(points.front(), one.First) + Distance(points.back(), one.Last), 0.1f);
@@ -199,7 +199,7 @@ TEST_F(GuidanceTest, ARoadTileLaysTheCurveThatFitsThePath) {
 }
 
 TEST(RouteTest, TheTrailJoinsTheRouteTenMetresAhead) {
-    PooledVector<Vector3> route{{0, 0, 0}, {0, 0, 10}, {20, 0, 10}, {20, 0, 30}}, trail;
+    std::vector<Vector3> route{{0, 0, 0}, {0, 0, 10}, {20, 0, 10}, {20, 0, 30}}, trail;
     WorldRoadNavigationPresenter::BuildPathViewPoints(route, {-2, 0, 4}, trail);
     ASSERT_EQ(trail.size(), 4);
     EXPECT_LT(Distance(trail[1], {4, 0, 10}), 0.01f);

@@ -1,6 +1,6 @@
+#include "platform/base/PoolUse.h"
 #include "playtest/runner/MeteredRun.h"
 #include "playtest/runner/ScriptRunner.h"
-#include "support/Allocations.h"
 
 #include <gtest/gtest.h>
 
@@ -18,9 +18,9 @@ struct SceneMeter final : IFrameMeter {
         int Steady = 0, Allocating = 0;
     };
 
-    void Resume() override { _before = allocations; }
+    void Resume() override { _before = PoolGrowth(); }
 
-    void Pause() override { _hasAllocated |= allocations != _before; }
+    void Pause() override { _hasAllocated |= PoolGrowth() != _before; }
 
     void EndFrame(FrameKind kind) override {
         bool hasAllocated = std::exchange(_hasAllocated, false);
@@ -37,7 +37,7 @@ private:
     bool _hasAllocated = false;
 };
 
-// To find what allocates, run this test under heaptrack, or break in the operator new of Allocations.h.
+// To find what allocates, break where BlockPool::Take counts its growth.
 TEST(SteadyFramesTest, FramesInWhichNothingSpawnsAllocateNothing) {
     SceneMeter meter;
     ScriptRunner::AddAction("measure", [&](const std::string& scene) { meter.Scene = scene; });

@@ -44,8 +44,8 @@ protected:
         return {};
     }
 
-    static PooledVector<Vector3> TargetsOf(const NavigationLayer& layer) {
-        PooledVector<Vector3> points;
+    static std::vector<Vector3> TargetsOf(const NavigationLayer& layer) {
+        std::vector<Vector3> points;
         Services::Get<NavigationService>().GetNavigationTargetPoints(layer, points);
         return points;
     }
@@ -101,7 +101,7 @@ TEST_F(FightAndFarmSteps, TheArrowStaysOnTheFirstStandingBoxAndARestartSpawnsOnl
         Kill(*farm.FindNode(id), DamageType::Farm);
         Run(0.1f);
     };
-    auto leadsTo = [&](const char* id) { return TargetsOf(Layer) == PooledVector<Vector3>{farm.GetFarmSpawnPoint(id).Position}; };
+    auto leadsTo = [&](const char* id) { return TargetsOf(Layer) == std::vector<Vector3>{farm.GetFarmSpawnPoint(id).Position}; };
     ISegment& step = Start("FarmRespawnableItems {FarmSpawnPointIds: [box_m1, box_m2, box_m3]}");
     Run(1);
     smash("box_m2");
@@ -126,7 +126,7 @@ TEST_F(FightAndFarmSteps, AResourceLineLeadsToTheNearestNodeThenMarksAllNearOnes
     Put(-62, -12);
     ISegment& gather = Start("WaitForResourceGather {Resources: [{Type: Plank, Amount: 3}]}");
     Run(1);
-    EXPECT_EQ(TargetsOf(planks), PooledVector<Vector3>{Services::Get<FarmService>().GetFarmSpawnPoint("wood_02").Position});
+    EXPECT_EQ(TargetsOf(planks), std::vector<Vector3>{Services::Get<FarmService>().GetFarmSpawnPoint("wood_02").Position});
     Put(-59, -23.5f);
     EXPECT_EQ(TargetsOf(planks).size(), 2u);
     Wallet().Add(ResourceType::Plank, 3);

@@ -5,6 +5,7 @@
 #include "hud/tutorials/TapTutorial.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "online/Online.h"
+#include "platform/base/PoolUse.h"
 #include "platform/data/Describe.h"
 #include "quests/hud/QuestListViewPresenter.h"
 #include "quests/hud/QuestViewPresenter.h"
@@ -18,7 +19,6 @@
 #include "quests/widgets/UIExperienceGainView.h"
 #include "quests/widgets/UIQuestBranchElement.h"
 #include "quests/widgets/UIQuestFlyingHeader.h"
-#include "support/Allocations.h"
 #include "support/Stage.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
@@ -407,9 +407,9 @@ TEST_F(QuestRunnerTest, ARowWithACounterAndARunningTimerAllocatesNothing) {
         }
     };
     tick(5);
-    size_t before = allocations;
+    size_t before = PoolGrowth();
     tick(300);
-    EXPECT_EQ(allocations, before);
+    EXPECT_EQ(PoolGrowth(), before);
 }
 
 TEST_F(QuestRunnerTest, OverheadsGiveWayToAnAnnouncement) {

@@ -50,8 +50,8 @@ protected:
 
     static void Wreck(Car& car) { Services::Get<UnitService>().TakeDamage({.Receiver = car, .Damage = 1000}); }
 
-    PooledVector<Vector3> Targets() const {
-        PooledVector<Vector3> points;
+    std::vector<Vector3> Targets() const {
+        std::vector<Vector3> points;
         Services::Get<NavigationService>().GetNavigationTargetPoints(Guide, points);
         return points;
     }

@@ -56,15 +56,15 @@ protected:
         return point;
     }
 
-    PooledVector<ITransportSpawnPoint*> Due() {
-        PooledVector<ITransportSpawnPoint*> points;
+    std::vector<ITransportSpawnPoint*> Due() {
+        std::vector<ITransportSpawnPoint*> points;
         System->FindInstantiatePoints(points, false);
         return points;
     }
 
     void RunLifecycle(float seconds) {
         TransportLifecycle lifecycle(*System, 15);
-        PooledVector<TransportLifecycle::DestroyingPoint> points;
+        std::vector<TransportLifecycle::DestroyingPoint> points;
         for (int i = 0; i < seconds * 60; ++i) {
             App::RunFrame();
             lifecycle.Update(points, false);
@@ -178,7 +178,7 @@ TEST_F(SpawningTest, AnAbandonedCarGoesStaleWhenThePlayerIsFarAway) {
     TestPoint& point = AddPoint({-5, 0, -8});
     Car& car = System->Instantiate(point);
     auto isStale = [&] {
-        PooledVector<ITransportSpawnPoint*> points;
+        std::vector<ITransportSpawnPoint*> points;
         System->FindStalePoints(points);
         return !points.empty();
     };

@@ -89,7 +89,7 @@ TEST_F(WidgetTest, WhatATutorialSpeaksOfIsLifted) {
     auto& focus = screen.Get<UIRectTransformFocusView>();
     Object &bag = *screen.FindChild("bag"), &map = *screen.FindChild("map"), &panel = *screen.FindChild("focusBackgroundPanel");
     auto isOnTop = [&](Object& thing, Vector2 pixels) {
-        PooledVector<Object*> hits;
+        std::vector<Object*> hits;
         HitsAt(pixels, hits);
         return !hits.empty() && hits[0] == &thing;
     };

@@ -87,7 +87,7 @@ TEST_F(UnitTest, FindsCharactersInRange) {
     Citizen& near = AddUnit({3, 0, 0}, UnitRole::Enemy);
     Citizen& far = AddUnit({10, 0, 0}, UnitRole::Enemy);
     Citizen& friendly = AddUnit({1, 0, 0}, UnitRole::Friendly);
-    PooledVector<Character*> found;
+    std::vector<Character*> found;
     Vector3 here = near.Position() - Vector3(3, 0, 0);
     Units().GetAllCharactersInRangeByRole(here, 3, UnitRole::Enemy, found);
     EXPECT_THAT(found, ElementsAre(&near));

@@ -71,7 +71,7 @@ TEST_F(Crash, DentsGrowEverMoreSlowlyAndOnlyNearTheHit) {
     Car& car = Spawn();
     HitWall(car, 2.5f);
     EXPECT_EQ(Dents(car), 0);
-    PooledVector<Vector3> before = Content::Only<MeshDeformServiceConfig>().Meshes[0].Initial->Vertices;
+    std::vector<Vector3> before = Content::Only<MeshDeformServiceConfig>().Meshes[0].Initial->Vertices;
     auto dent = [&] {
         float old = Dents(car);
         car.MeshDeformers()[0]->DeformMesh(car.BaseTransform().PointToWorld({0.9f, 0.9f, 2}), {0, 0, 8});

@@ -21,7 +21,7 @@ protected:
 // Also where no part is active.
 TEST_F(CullingTest, EveryDistrictAndEveryStreetIsReached) {
     Start();
-    PooledVector<Vector3> corners;
+    std::vector<Vector3> corners;
     Vector3 home = *Services::Get<LevelStreamingDirector>().PlayerPosition();
     for (const auto& point : Services::Get<LevelPreprocessConfig>().PlayerRespawnPointSpecifications)
         EXPECT_EQ(Navigation::FindPath(home, point.Placement.Position, {}, corners), PathStatus::Complete) << point.Id;

@@ -96,7 +96,7 @@ TEST_F(DistrictTest, WallsStandUntilADistrictOpens) {
     EXPECT_TRUE(Districts().IsPointInUnlockedDistrictView({5, 0, 5}));
     EXPECT_TRUE(Districts().IsPointInUnlockedDistrict({15, 0, 5}));
     EXPECT_FALSE(Districts().IsPointInUnlockedDistrict({25, 0, 5}));
-    PooledVector<Collider*> colliders;
+    std::vector<Collider*> colliders;
     Districts().GetAreaColliders(colliders);
     EXPECT_EQ(colliders.size(), 1u);
 
@@ -114,7 +114,7 @@ TEST_F(DistrictTest, ACapturedDistrictBelongsToThePlayer) {
     EXPECT_EQ(Districts().GetGangsByDistricts().size(), 4u);
     EXPECT_FLOAT_EQ(Districts().GetCapturedPercentage(GangType::Razors, 1), 1);
     EXPECT_EQ(Districts().GetCapturedPercentage(GangType::Moretti, 1), 0) << "too few to count";
-    PooledVector<std::string> taken = {"old"};
+    std::vector<std::string> taken = {"old"};
     Districts().GetUnlockedDistrictIds(taken);
     EXPECT_THAT(taken, testing::ElementsAre("a"));
     EXPECT_TRUE(Districts().IsLocked("b"));

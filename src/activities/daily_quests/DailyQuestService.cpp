@@ -36,7 +36,7 @@ void DailyQuestService::OnStart() {
 }
 
 void DailyQuestService::Init() {
-    PooledVector<std::string> completed(_state->CompletedOneTimeQuests.begin(), _state->CompletedOneTimeQuests.end());
+    std::vector<std::string> completed(_state->CompletedOneTimeQuests.begin(), _state->CompletedOneTimeQuests.end());
     _pools.InitFromQuestLine(completed);
 
     // What a one-time quest has shown or hidden on the HUD stays that way.

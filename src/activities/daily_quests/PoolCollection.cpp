@@ -51,7 +51,7 @@ int DailyQuestPool::PickNext(DailyQuestType prevType, const Quests& list) {
     return GameRandom().Below(count);
 }
 
-void PoolCollection::InitFromQuestLine(PooledVector<std::string> completedOneTimeQuests) {
+void PoolCollection::InitFromQuestLine(std::vector<std::string> completedOneTimeQuests) {
     _completedOneTimeQuests = std::move(completedOneTimeQuests);
     auto& line = Services::Get<QuestLineStateService>();
     for (const auto* step : line.FindDone<EnableDailyQuestsWithTutorConfig>()) UnlockIds(step->UnlockQuestsIds);

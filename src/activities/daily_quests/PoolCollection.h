@@ -3,6 +3,8 @@
 #include "activities/daily_quests/DailyQuestsConfig.h"
 
 #include <span>
+#include <string>
+#include <vector>
 
 namespace Vantor {
 
@@ -19,7 +21,7 @@ public:
     void Shuffle();
 
 private:
-    using Quests = PooledVector<const DailyQuestConfig*>;
+    using Quests = std::vector<const DailyQuestConfig*>;
 
     static int PickNext(DailyQuestType prevType, const Quests& list);
 
@@ -33,7 +35,7 @@ class PoolCollection {
 public:
     explicit PoolCollection(const DailyQuestsConfig& config) : _config(config) {}
 
-    void InitFromQuestLine(PooledVector<std::string> completedOneTimeQuests);
+    void InitFromQuestLine(std::vector<std::string> completedOneTimeQuests);
     void UnlockIds(std::span<const std::string> ids);
     void UnlockType(PlayerSkillType type);
     void CompleteQuest(const std::string& id);
@@ -48,9 +50,9 @@ private:
 
     const DailyQuestsConfig& _config;
     std::array<DailyQuestPool, DailySlotCount> _pool;
-    PooledVector<PlayerSkillType> _unlockedTypes;
-    PooledVector<std::string> _cachedQuestsId; // unlocked, but waiting for a skill
-    PooledVector<std::string> _completedOneTimeQuests;
+    std::vector<PlayerSkillType> _unlockedTypes;
+    std::vector<std::string> _cachedQuestsId; // unlocked, but waiting for a skill
+    std::vector<std::string> _completedOneTimeQuests;
 };
 
 } // namespace Vantor

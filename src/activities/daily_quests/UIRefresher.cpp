@@ -148,7 +148,7 @@ Routine UIRefresher::PresentDailyStart(std::string startText) {
     while (line.AnimationInProgress() || IsOpened()) co_await NextFrame(); // the message would bring the HUD back behind the window
     Undo animation = _animations.Take();
     IncomingQuestPresenter phone(*_questView, UISystem::Get<UIPhoneMessageView>(), QuestKind::Local);
-    co_await phone.PresentRoutine(PooledText(startText));
+    co_await phone.PresentRoutine(std::string(startText));
     if (_isRowBlocked) _questViewPresenter->Block(); // showing the row has made it tappable
 }
 

@@ -3,6 +3,8 @@
 #include "world/districts/DistrictService.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 
+#include <vector>
+
 namespace Vantor {
 
 class Pile;
@@ -14,7 +16,7 @@ struct CargoDeliveryAssets {
 // Lists the places from which cargo can be fetched.
 class CargoDeliveryService final : public Owner, public IService {
 public:
-    void GetUnlockedTargetPoints(PooledVector<CargoDeliverySourcePointConfig>& buffer) const {
+    void GetUnlockedTargetPoints(std::vector<CargoDeliverySourcePointConfig>& buffer) const {
         const auto& points = Services::Get<LevelPreprocessConfig>().CargoDeliverySourcePointConfigs;
         Services::Get<DistrictService>().GetUnlocked(points, &CargoDeliverySourcePointConfig::Position, buffer);
     }

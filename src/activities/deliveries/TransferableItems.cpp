@@ -21,8 +21,8 @@ float TransferableItems::GetOffset() const {
     return height;
 }
 
-PooledVector<Ref<Collider>> TransferableItems::GetAllColliders() const {
-    PooledVector<Ref<Collider>> colliders;
+std::vector<Ref<Collider>> TransferableItems::GetAllColliders() const {
+    std::vector<Ref<Collider>> colliders;
     for (auto item = _items.rbegin(); item != _items.rend(); ++item)
         if (item->Collider) colliders.push_back(item->Collider);
     return colliders;

@@ -4,6 +4,8 @@
 #include "platform/physics/Body.h"
 #include "platform/physics/Collider.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // The stack of items that a character carries, last in first out. The colliders of carried items are disabled.
@@ -14,7 +16,7 @@ public:
     void AddToStack(Object& item);
     Object& PopItem(); // an empty stack throws
     float GetOffset() const; // the height of the stack, m
-    PooledVector<Ref<Collider>> GetAllColliders() const; // the top one first
+    std::vector<Ref<Collider>> GetAllColliders() const; // the top one first
     void SetActiveItemsCollides(bool isActive);
     void DropItems(); // they fall, and stay listed until Clear
     void ResetItemsPhysic();
@@ -29,7 +31,7 @@ private:
         float Height = 0;
     };
 
-    PooledVector<ItemData> _items;
+    std::vector<ItemData> _items;
 };
 
 } // namespace Vantor

@@ -59,12 +59,12 @@ Vector3 CompetitiveRaceService::GetTrackStartPosition(std::string_view trackId) 
 
 void CompetitiveRaceService::OnUpdate() {
     if (_transportSpawnSystem->GetPointCount() == 0) return;
-    PooledVector<TransportLifecycle::SpawnedTransport> spawned;
+    std::vector<TransportLifecycle::SpawnedTransport> spawned;
     Lifecycle().InstantiateTransportIfNeeded(spawned, false);
 }
 
 void CompetitiveRaceService::OnLateUpdate() {
-    PooledVector<TransportLifecycle::DestroyingPoint> lost;
+    std::vector<TransportLifecycle::DestroyingPoint> lost;
     Lifecycle().Update(lost, false);
     if (_core)
         for (auto [point, reason] : lost) _core->ReleaseRival(*point);

@@ -4,6 +4,7 @@
 #include "core/persistence/QuestStates.h"
 #include "core/utility/TimeSpanExtensions.h"
 #include <span>
+#include <vector>
 
 namespace Vantor {
 
@@ -55,7 +56,7 @@ private:
     const RobberyMissionsAssets& _assets;
     RobberyMissionsState& _state;
     Function<void()> _save;
-    PooledVector<RobberyMissionElementModel> _models;
+    std::vector<RobberyMissionElementModel> _models;
 };
 
 } // namespace Vantor

@@ -9,6 +9,8 @@
 #include "platform/data/Content.h"
 #include "world/streaming/SceneReceivers.h"
 
+#include <vector>
+
 namespace Vantor {
 
 class Player;
@@ -53,8 +55,8 @@ private:
     Own<RobberyMissionPresenter> _missionPresenter;
     Own<RobberyMissionRewardPresenter> _rewardPresenter;
     Own<RevivePopupPresenter> _revivePopupPresenter;
-    PooledVector<Ref<RobberyMissionPoint>> _points;
-    PooledVector<Ref<BattleAreaActivity>> _battleAreaActivities;
+    std::vector<Ref<RobberyMissionPoint>> _points;
+    std::vector<Ref<BattleAreaActivity>> _battleAreaActivities;
     OrderedMap<ResourceType, int> _rewardsOnMission;
     Ref<Player> _player;
     bool _isUnlocked = false, _isOnMission = false, _isFirstTimeOnMission = false;

@@ -5,6 +5,8 @@
 #include "ui/root/UIElement.h"
 #include "ui/widgets/UIButton.h"
 
+#include <vector>
+
 namespace Vantor {
 
 struct RobberyMissionRewardModel {
@@ -13,7 +15,7 @@ struct RobberyMissionRewardModel {
         int Amount = 0;
     };
 
-    PooledVector<RewardItemModel> RewardedItems, NormalItems;
+    std::vector<RewardItemModel> RewardedItems, NormalItems;
 };
 
 // One line of the gains.

@@ -5,12 +5,12 @@
 
 namespace Vantor {
 
-void TaxiPointsService::GetUnlockedPassengerPointSpecifications(PooledVector<TaxiPassengerPointSpecification>& buffer) const {
+void TaxiPointsService::GetUnlockedPassengerPointSpecifications(std::vector<TaxiPassengerPointSpecification>& buffer) const {
     const auto& points = Services::Get<LevelPreprocessConfig>().TaxiPassengerPointSpecifications;
     Services::Get<DistrictService>().GetUnlocked(points, &TaxiPassengerPointSpecification::Position, buffer);
 }
 
-void TaxiPointsService::GetUnlockedTargetPointSpecifications(PooledVector<TaxiTargetPointSpecification>& buffer) const {
+void TaxiPointsService::GetUnlockedTargetPointSpecifications(std::vector<TaxiTargetPointSpecification>& buffer) const {
     const auto& points = Services::Get<LevelPreprocessConfig>().TaxiTargetPointSpecifications;
     Services::Get<DistrictService>().GetUnlocked(points, &TaxiTargetPointSpecification::TransportTargetPosition, buffer);
 }

@@ -28,7 +28,7 @@ public:
 
     void Reset() { _shouldComplete = false; }
 
-    void AddSceneRoots(PooledVector<Object*>& buffer) override { buffer.push_back(&GetObject()); }
+    void AddSceneRoots(std::vector<Object*>& buffer) override { buffer.push_back(&GetObject()); }
 
     static void Describe(Describer<TimelineCinematicPart>& type) {
         using Part = TimelineCinematicPart;

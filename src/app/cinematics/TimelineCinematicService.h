@@ -5,6 +5,7 @@
 #include "world/streaming/SceneReceivers.h"
 
 #include <string>
+#include <vector>
 
 namespace Vantor {
 
@@ -34,7 +35,7 @@ public:
 private:
     TimelineCinematicSequence& GetSequence(std::string_view id) const;
 
-    PooledVector<Ref<TimelineCinematicSequence>> _sequences;
+    std::vector<Ref<TimelineCinematicSequence>> _sequences;
     int _playing = 0;
 };
 

@@ -63,7 +63,7 @@ private:
     bool _isFadeIn = false;
 
     SavedList<DialogAsset> _parsedAssets; // of those that content gives as a text
-    PooledVector<Dialog> _dialogs;
+    std::vector<Dialog> _dialogs;
     size_t _currentDialog = 0;
     Ref<UIDialogWindow> _currentUIWindow;
 };

@@ -22,10 +22,10 @@ void UIDialogWindow::SetTailSide(bool isRight) {
 RoutineHandle UIDialogWindow::AnimateDialog(std::string_view text, float timeBetweenLetters, bool progressive) {
     SetActive(true);
     StopRoutines();
-    return StartRoutine(TypeRoutine(PooledText(text), timeBetweenLetters, progressive));
+    return StartRoutine(TypeRoutine(std::string(text), timeBetweenLetters, progressive));
 }
 
-Routine UIDialogWindow::TypeRoutine(PooledText text, float timeBetweenLetters, bool progressive) {
+Routine UIDialogWindow::TypeRoutine(std::string text, float timeBetweenLetters, bool progressive) {
     auto lower = [](unsigned char letter) { return char(std::tolower(letter)); };
     Ref<SoundService> sound = Services::Get<SoundService>();
     sound->PlayTextTyping(!std::ranges::search(_name->Text(), std::string_view("city"), {}, lower).empty());

@@ -4,6 +4,7 @@
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Graphic.h"
 
+#include <string>
 #include <string_view>
 
 namespace Vantor {
@@ -31,7 +32,7 @@ public:
 
 private:
     void Fade(float alpha);
-    Routine TypeRoutine(PooledText text, float timeBetweenLetters, bool progressive);
+    Routine TypeRoutine(std::string text, float timeBetweenLetters, bool progressive);
 
     Ref<AlphaGroup> _canvasGroup;
     Ref<Label> _name, _text;

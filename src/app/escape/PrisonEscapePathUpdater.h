@@ -2,6 +2,8 @@
 
 #include "navigation/guidance/SpritePathView.h"
 
+#include <vector>
+
 namespace Vantor {
 
 struct PrisonEscapePathConfig {
@@ -34,8 +36,8 @@ private:
     Ref<const Object> _escapeAnchor;
     const PrisonEscapePathConfig& _config;
     RoutineHandle _updateRoutine;
-    PooledVector<Vector3> _route; // found once, at the start
-    PooledVector<Vector3> _points, _smooth, _seen; // buffers, refilled every frame
+    std::vector<Vector3> _route; // found once, at the start
+    std::vector<Vector3> _points, _smooth, _seen; // buffers, refilled every frame
 };
 
 } // namespace Vantor

@@ -5,6 +5,8 @@
 #include "core/services/Hooks.h"
 #include "platform/scene/Object.h"
 
+#include <vector>
+
 namespace Vantor {
 
 class Player;
@@ -33,7 +35,7 @@ private:
     Routine ReviveRoutine(Ref<Player> player, Pose deathPlacement);
 
     Own<RevivePopupPresenter> _revivePopupPresenter;
-    PooledVector<Ref<ReviveResultMonitor>> _reviveResultMonitors;
+    std::vector<Ref<ReviveResultMonitor>> _reviveResultMonitors;
     bool _isReviving = false, _isBlockedReviving = false;
 };
 

@@ -182,7 +182,7 @@ std::optional<LevelPartSpecification> SceneLoadHelper::TryGetLoadedPartSpecifica
     return part && part->Scene.IsLoaded() ? std::optional(*part) : std::nullopt;
 }
 
-void SceneLoadHelper::GetLoadedPartSpecifications(int levelIndex, PooledVector<LevelPartSpecification>& buffer) const {
+void SceneLoadHelper::GetLoadedPartSpecifications(int levelIndex, std::vector<LevelPartSpecification>& buffer) const {
     buffer.clear();
     if (const Level* level = _levels.Find(levelIndex)) buffer = level->Loaded;
     std::erase_if(buffer, [](const LevelPartSpecification& part) { return !part.Scene.IsLoaded(); }); // unloaded by a level change

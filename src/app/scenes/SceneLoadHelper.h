@@ -30,7 +30,7 @@ public:
     void StopPartLoading(int levelIndex, int partIndex);
 
     std::optional<LevelPartSpecification> TryGetLoadedPartSpecification(int levelIndex, int partIndex) const; // loaded and switched on
-    void GetLoadedPartSpecifications(int levelIndex, PooledVector<LevelPartSpecification>& buffer) const; // in loading order
+    void GetLoadedPartSpecifications(int levelIndex, std::vector<LevelPartSpecification>& buffer) const; // in loading order
 
     int CountParts(int levelIndex) const; // of a level that is loaded or loading
 
@@ -52,7 +52,7 @@ private:
 
     struct Level {
         std::vector<Own<Part>> Parts;
-        PooledVector<LevelPartSpecification> Loaded;
+        std::vector<LevelPartSpecification> Loaded;
     };
 
     void BeginLevel(int levelIndex);

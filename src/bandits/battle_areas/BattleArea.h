@@ -43,7 +43,7 @@ public:
 
     void HideEnterFx() { SetEnterFxLooping(false); } // the running cycle plays out
 
-    void AddSceneRoots(PooledVector<Object*>& buffer) override { buffer.push_back(&GetObject()); }
+    void AddSceneRoots(std::vector<Object*>& buffer) override { buffer.push_back(&GetObject()); }
 
     static void Describe(Describer<BattleArea>& type) {
         type.Fields<&BattleArea::_areaCheckers, &BattleArea::_navigationBindings>();

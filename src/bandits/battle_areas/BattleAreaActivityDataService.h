@@ -8,7 +8,9 @@
 #include "platform/data/Type.h"
 
 #include <span>
+#include <string>
 #include <string_view>
+#include <vector>
 
 namespace Vantor {
 
@@ -20,7 +22,7 @@ struct NpcModifierConfig;
 class BattleAreaActivityDataService final : public Owner, public IService, public IAwake {
 public:
     struct NpcModifierSetup {
-        PooledVector<const OneOf<NpcModifierConfig>*> Configs; // to draw from
+        std::vector<const OneOf<NpcModifierConfig>*> Configs; // to draw from
         int Count = 0;
     };
 

@@ -6,6 +6,8 @@
 #include "core/services/Services.h"
 #include "world/streaming/SceneReceivers.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // Knows which battle areas are active, and tells its handlers when the player enters or leaves one. An area may be switched before its part
@@ -49,7 +51,7 @@ private:
     void RefreshEnteredActiveArea(Vector3 playerPosition);
     void Notify(void (IBattleAreaHandler::*change)(BattleArea&), BattleArea& area);
 
-    PooledVector<Ref<IBattleAreaHandler>> _areaHandlers;
+    std::vector<Ref<IBattleAreaHandler>> _areaHandlers;
     OrderedSet<BattleAreaHandle> _activeAreaHandles;
     OrderedMap<BattleAreaHandle, Ref<BattleArea>> _areas;
     OrderedMap<BattleAreaHandle, OrderedSet<NavigationType>> _gameplayBoundsViewNavigationTypes, _minimapBoundsViewNavigationTypes;

@@ -35,7 +35,7 @@ void SceneBattleAreaActivities::Index(BattleAreaActivity& activity) {
     }
 }
 
-void SceneBattleAreaActivities::GetAll(PooledVector<BattleAreaActivity*>& buffer) const {
+void SceneBattleAreaActivities::GetAll(std::vector<BattleAreaActivity*>& buffer) const {
     buffer.clear();
     for (const auto& [district, activities] : _districtActivities)
         for (const Ref<BattleAreaActivity>& activity : activities) buffer.push_back(activity.Get());

@@ -4,6 +4,9 @@
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "world/streaming/SceneReceivers.h"
 
+#include <string>
+#include <vector>
+
 namespace Vantor {
 
 // Joins the handles of the battle areas to the components of the loaded parts. An activity that lies in no district is left out.
@@ -11,7 +14,7 @@ class SceneBattleAreaActivities final : public Owner, public IService, public IS
 public:
     void AddScene(Scene scene) override;
 
-    void GetAll(PooledVector<BattleAreaActivity*>& buffer) const; // district by district
+    void GetAll(std::vector<BattleAreaActivity*>& buffer) const; // district by district
     BattleAreaActivity& GetById(std::string_view id) const; // throws InvalidOperation if it is not loaded
     BattleAreaActivity* GetByBattleArea(const BattleArea& battleArea) const;
 

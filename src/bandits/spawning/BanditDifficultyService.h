@@ -49,7 +49,7 @@ private:
 
     const BanditDifficultyConfig& _config;
     OrderedMap<Ref<Character>, int> _banditsCombatPower;
-    PooledVector<Ref<Character>> _fakeDifficulty;
+    std::vector<Ref<Character>> _fakeDifficulty;
     const BanditDifficultyMultiplier* _currentDifficulty = nullptr;
     bool _isUnlocked = false;
 };

@@ -8,6 +8,7 @@
 #include "navigation/guidance/NavigationLayer.h"
 
 #include <utility>
+#include <vector>
 
 namespace Vantor {
 
@@ -31,7 +32,7 @@ struct BanditNpcContext : NpcContext<IBanditNpcBehaviour> {
     BanditSpawnGroupHandle SpawnGroupHandle{};
     int Level = 0;
     Vantor::GangType GangType = Vantor::GangType::None;
-    PooledVector<std::pair<BanditNpcPointerFeature, Ref<NavigationPointerView>>> NavigationPointerViews;
+    std::vector<std::pair<BanditNpcPointerFeature, Ref<NavigationPointerView>>> NavigationPointerViews;
     Own<Owner> HitRewardGiver;
     RoutineHandle Dying;
 };

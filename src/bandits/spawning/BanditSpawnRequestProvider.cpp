@@ -38,7 +38,7 @@ int BanditSpawnRequestProvider::CountRequested(std::span<const BanditSpawnPointH
     return int(std::ranges::count_if(pointHandles, [&](BanditSpawnPointHandle point) { return IsRequestActive(point); }));
 }
 
-const PooledVector<BanditSpawnRequest>& BanditSpawnRequestProvider::GetActive() {
+const std::vector<BanditSpawnRequest>& BanditSpawnRequestProvider::GetActive() {
     if (std::exchange(_isDirty, false)) CacheActive();
     return _activeRequests;
 }

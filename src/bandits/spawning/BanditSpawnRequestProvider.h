@@ -46,7 +46,7 @@ public:
     bool IsRequestActive(BanditSpawnPointHandle pointHandle) const { return _requestedPoints.Contains(pointHandle); } // loaded or not
 
     int CountRequested(std::span<const BanditSpawnPointHandle> pointHandles) const; // how many of them are still to be beaten
-    const PooledVector<BanditSpawnRequest>& GetActive(); // of the points that are enabled and loaded
+    const std::vector<BanditSpawnRequest>& GetActive(); // of the points that are enabled and loaded
 
     void SetDirty() { _isDirty = true; }
 
@@ -57,7 +57,7 @@ private:
 
     Uses<BattleAreaActivityDataService> _activityDataService;
     Uses<SceneBattleAreaActivities> _sceneBattleAreaActivities;
-    PooledVector<BanditSpawnRequest> _pendingRequests, _activeRequests; // only the active ones know their point and position
+    std::vector<BanditSpawnRequest> _pendingRequests, _activeRequests; // only the active ones know their point and position
     OrderedSet<BanditSpawnPointHandle> _requestedPoints, _disabledSpawnPointHandles;
     OrderedMap<BanditSpawnPointHandle, Vector3> _spawnPositionOverrides;
     bool _isDirty = true;

@@ -23,7 +23,7 @@ void BanditsGroupService::OnAggro(IBanditNpcBehaviour& behaviour) {
     Services::Get<SoundService>().PlayAggroSound(behaviour.Character().Position());
     OnUpdate();
     behaviour.EnableAggressiveState();
-    PooledVector<AggroContext> members;
+    std::vector<AggroContext> members;
     FindSameGroupBanditNpcContexts(behaviour, members, false);
     for (const AggroContext& member : members) {
         member.Behaviour->EnableAggressiveState();
@@ -44,7 +44,7 @@ void BanditsGroupService::DeAggroAll() {
 }
 
 void BanditsGroupService::OnDeath(IBanditNpcBehaviour& behaviour) {
-    PooledVector<AggroContext> members;
+    std::vector<AggroContext> members;
     FindSameGroupBanditNpcContexts(behaviour, members, true);
     if (std::ranges::none_of(members, [this](const AggroContext& member) { return IsAlive(member.Character.Get()); }))
         GroupDied.Raise(behaviour.Character());
@@ -57,7 +57,7 @@ bool BanditsGroupService::IsAggroed(const Character& character) const {
 bool BanditsGroupService::IsAlive(const Character* character) const { return Services::Get<CharacterUnitService>().IsAlive(character); }
 
 void BanditsGroupService::FindSameGroupBanditNpcContexts(
-    IBanditNpcBehaviour& behaviour, PooledVector<AggroContext>& buffer, bool deadIncluded) const {
+    IBanditNpcBehaviour& behaviour, std::vector<AggroContext>& buffer, bool deadIncluded) const {
     auto counts = [&](const BanditNpcContext& context) {
         const Character* character = context.Character.Get();
         return deadIncluded ? Services::Get<CharacterUnitService>().IsExist(character) : IsAlive(character);

@@ -5,6 +5,8 @@
 #include "core/services/Services.h"
 #include "units/character/Character.h"
 
+#include <vector>
+
 namespace Vantor {
 
 class BanditSpawnPoint;
@@ -35,11 +37,11 @@ public:
 
     bool IsAggroed(const Character& character) const;
     bool IsAlive(const Character* character) const;
-    void FindSameGroupBanditNpcContexts(IBanditNpcBehaviour& behaviour, PooledVector<AggroContext>& buffer, bool deadIncluded) const;
+    void FindSameGroupBanditNpcContexts(IBanditNpcBehaviour& behaviour, std::vector<AggroContext>& buffer, bool deadIncluded) const;
     BanditSpawnPoint* FindSpawnPoint(const IBanditNpcBehaviour& behaviour) const; // null: not spawned by the bandit service
 
 private:
-    PooledVector<AggroContext> _aggroed; // a bandit may be listed more than once
+    std::vector<AggroContext> _aggroed; // a bandit may be listed more than once
 };
 
 } // namespace Vantor

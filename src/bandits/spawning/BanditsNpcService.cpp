@@ -137,7 +137,7 @@ Routine BanditsNpcService::DeathRoutine(BanditSpawnPointHandle pointHandle) {
 }
 
 template <class F> void BanditsNpcService::DestroyAliveBanditsIf(F isChosen) {
-    PooledVector<BanditSpawnPointHandle> chosen;
+    std::vector<BanditSpawnPointHandle> chosen;
     for (const auto& [handle, context] : _spawnedNpcContexts)
         if (!context.IsDeathStarted() && isChosen(handle, *context.Character)) chosen.push_back(handle);
     DestroyBandits(chosen);

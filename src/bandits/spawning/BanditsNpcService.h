@@ -10,6 +10,7 @@
 
 #include <optional>
 #include <span>
+#include <vector>
 
 namespace Vantor {
 
@@ -118,7 +119,7 @@ private:
     Contexts _spawnedNpcContexts;
     OrderedMap<Ref<IUnitView>, BanditNpcContext*> _contextsByCharacter;
     OrderedSet<BanditSpawnPointHandle> _behaviourRunSkippedPointHandles, _cullingDisabledPointHandles;
-    PooledVector<EventBuffer<BanditKillContext>*> _killEventBuffers;
+    std::vector<EventBuffer<BanditKillContext>*> _killEventBuffers;
     EnabledFeaturesStorage<BanditSpawnPointHandle, BanditNpcPointerFeature> _enabledPointerState;
     OrderedMap<BanditSpawnPointHandle, BanditNavigationTargetSpecification> _navigationTargetSpecs;
     Vector3 _prevPlayerPosition; // at the last spawn pass

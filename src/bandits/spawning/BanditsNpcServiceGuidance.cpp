@@ -9,7 +9,7 @@
 namespace Vantor {
 
 void BanditsNpcService::AddGuidance(BanditSpawnPointHandle pointHandle, BanditNpcContext& context) {
-    PooledVector<BanditNpcPointerFeature> features;
+    std::vector<BanditNpcPointerFeature> features;
     _enabledPointerState.GetEnabledFeatures(pointHandle, features);
     for (const BanditNpcPointerFeature& feature : features) InstantiateNavigationPointer(feature, context);
     if (const auto* spec = _navigationTargetSpecs.Find(pointHandle)) AddNavigationTarget(*spec, *context.Character);

@@ -3,6 +3,8 @@
 #include "core/Core.h"
 #include "platform/base/Tables.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // Remembers which features are switched on for which points.
@@ -15,7 +17,7 @@ public:
         return entry->Points.Add(point);
     }
 
-    void GetEnabledFeatures(const TPoint& point, PooledVector<TFeature>& buffer) const {
+    void GetEnabledFeatures(const TPoint& point, std::vector<TFeature>& buffer) const {
         buffer.clear();
         for (const Entry& entry : _storage)
             if (entry.Points.Contains(point)) buffer.push_back(entry.Feature);
@@ -27,7 +29,7 @@ private:
         OrderedSet<TPoint> Points;
     };
 
-    PooledVector<Entry> _storage; // a handful at most
+    std::vector<Entry> _storage; // a handful at most
 };
 
 } // namespace Vantor

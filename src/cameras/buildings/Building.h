@@ -8,6 +8,7 @@
 #include "world/streaming/SceneRootsProvider.h"
 
 #include <string>
+#include <vector>
 
 namespace Vantor {
 
@@ -36,7 +37,7 @@ public:
 
     void Hide() override { Visibility().SetTransparent(true); }
 
-    void AddSceneRoots(PooledVector<Object*>& buffer) override { buffer.push_back(&GetObject()); } // activated as a whole
+    void AddSceneRoots(std::vector<Object*>& buffer) override { buffer.push_back(&GetObject()); } // activated as a whole
 
     static void Describe(Describer<Building>& type) {
         type.Fields<&Building::_id, &Building::_state, &Building::_inside>().Optional<&Building::_unlockAreaChecker>();

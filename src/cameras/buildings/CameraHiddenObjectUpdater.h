@@ -36,7 +36,7 @@ private:
     const CameraHiddenObjectUpdaterConfig& _config = Content::Only<CameraHiddenObjectUpdaterConfig>();
     const Character& _player;
     const CharacterEnteredBuildingTracker& _tracker;
-    PooledVector<Ref<IHiddenObject>> _between, _hidden; // found in this frame; found in the previous frame
+    std::vector<Ref<IHiddenObject>> _between, _hidden; // found in this frame; found in the previous frame
     bool _isEnabled = true;
 };
 

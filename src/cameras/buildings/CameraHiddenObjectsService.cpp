@@ -44,7 +44,7 @@ void CameraHiddenObjectsService::AddScene(Scene scene) {
 }
 
 void CameraHiddenObjectsService::FindAlong(
-    Vector3 from, Vector3 to, float radius, LayerMask layers, PooledVector<Ref<IHiddenObject>>& into) const {
+    Vector3 from, Vector3 to, float radius, LayerMask layers, std::vector<Ref<IHiddenObject>>& into) const {
     auto isMet = [&](const Ref<MeshRenderer>& mesh) {
         return mesh && mesh->IsActiveInTree() && (layers >> mesh->GetObject().Layer() & 1) && SegmentMeetsMesh(from, to, radius, *mesh);
     };

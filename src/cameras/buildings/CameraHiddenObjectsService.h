@@ -19,7 +19,7 @@ public:
     void AddScene(Scene scene) override;
 
     // Adds the objects that have a mesh on one of the layers within the radius of the line, unless they are in the list already.
-    void FindAlong(Vector3 from, Vector3 to, float radius, LayerMask layers, PooledVector<Ref<IHiddenObject>>& into) const;
+    void FindAlong(Vector3 from, Vector3 to, float radius, LayerMask layers, std::vector<Ref<IHiddenObject>>& into) const;
 
 private:
     struct Entry {

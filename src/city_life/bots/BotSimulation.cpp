@@ -38,7 +38,7 @@ Routine WalkingBotSimulation::ReachRoutine(Ref<BotArea> area) {
     constexpr int mostSearches = 10;
     _snapshot.IsRunAnimationActive = true;
     Vector3 source = OnNavMesh(_snapshot.Position), target = OnNavMesh(area->YieldRandomPoint(_random));
-    PooledVector<Vector3> corners;
+    std::vector<Vector3> corners;
     for (int searches = 1; Navigation::FindPath(source, target, {}, corners) == PathStatus::Invalid; ++searches) {
         if (searches == mostSearches) {
             corners = {source, target};

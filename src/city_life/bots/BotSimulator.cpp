@@ -2,7 +2,7 @@
 
 namespace Vantor {
 
-void BotSimulator::CreateSimulationsIfNeeded(PooledVector<BotHandle>& createdHandles) {
+void BotSimulator::CreateSimulationsIfNeeded(std::vector<BotHandle>& createdHandles) {
     createdHandles.clear();
     while (int(_simulationContexts.size()) < BotLimit && CanSimulationsBeCreated()) {
         SimulationContext context = YieldSimulationContext();
@@ -27,12 +27,12 @@ BotSimulator::SimulationContext BotSimulator::YieldSimulationContext() {
     return context;
 }
 
-void BotSimulator::GetRunningBotHandles(PooledVector<BotHandle>& handles) const {
+void BotSimulator::GetRunningBotHandles(std::vector<BotHandle>& handles) const {
     handles.clear();
     for (const auto& [handle, context] : _simulationContexts) handles.push_back(handle);
 }
 
-void BotSimulator::GetCulledHandles(PooledVector<BotHandle>& handles) const {
+void BotSimulator::GetCulledHandles(std::vector<BotHandle>& handles) const {
     handles.clear();
     for (const auto& [handle, context] : _simulationContexts)
         if (ShouldCullSimulation(*context.Simulation)) handles.push_back(handle);

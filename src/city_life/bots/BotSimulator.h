@@ -4,6 +4,9 @@
 #include "city_life/bots/BotSimulation.h"
 #include "player/movement/PlayerMovementConfig.h"
 
+#include <string>
+#include <vector>
+
 namespace Vantor {
 
 enum class BotHandle {}; // identifies one bot; never reused
@@ -17,9 +20,9 @@ public:
     int BotLimit = 0; // the game ships without rival players
 
     // The lists are cleared first.
-    void CreateSimulationsIfNeeded(PooledVector<BotHandle>& createdHandles);
-    void GetRunningBotHandles(PooledVector<BotHandle>& handles) const;
-    void GetCulledHandles(PooledVector<BotHandle>& handles) const;
+    void CreateSimulationsIfNeeded(std::vector<BotHandle>& createdHandles);
+    void GetRunningBotHandles(std::vector<BotHandle>& handles) const;
+    void GetCulledHandles(std::vector<BotHandle>& handles) const;
 
     BotSimulationSnapshot CreateSnapshot(BotHandle handle) const { return _simulationContexts.Get(handle).Simulation->CreateSnapshot(); }
 

@@ -12,7 +12,7 @@
 
 namespace Vantor {
 
-template <class T> static T* PopParked(PooledVector<Ref<T>>& pool) {
+template <class T> static T* PopParked(std::vector<Ref<T>>& pool) {
     if (pool.empty()) return nullptr;
     T* parked = pool.back().Get();
     pool.pop_back();
@@ -116,12 +116,12 @@ void BotVisualizer::Stop(BotHandle handle) {
 }
 
 void BotVisualizer::StopAll() {
-    PooledVector<BotHandle> handles;
+    std::vector<BotHandle> handles;
     for (const auto& [handle, context] : _visualisationContexts) handles.push_back(handle);
     for (BotHandle handle : handles) Stop(handle);
 }
 
-void BotVisualizer::GetCharacters(PooledVector<Character*>& buffer) const {
+void BotVisualizer::GetCharacters(std::vector<Character*>& buffer) const {
     buffer.clear();
     for (const auto& [handle, context] : _visualisationContexts) buffer.push_back(context.Character.Get());
 }

@@ -5,6 +5,8 @@
 #include "economy/progression/RespectConfig.h"
 #include "units/character/Character.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // The body of a rival player. It has no unit, so nothing can hurt it.
@@ -22,7 +24,7 @@ public:
         BotHandle handle, const std::shared_ptr<const BotProfile>& profile, const BotSimulationSnapshot& snapshot, Vector3 playerPosition);
     void Stop(BotHandle handle);
     void StopAll();
-    void GetCharacters(PooledVector<Character*>& buffer) const; // clears it first
+    void GetCharacters(std::vector<Character*>& buffer) const; // clears it first
 
     // The nearest bot on the ray that has a selection marker, unless an obstacle hides it.
     std::shared_ptr<const BotProfile> RaycastSelectionAllowedBot(const Ray& ray) const;
@@ -44,9 +46,9 @@ private:
     const RespectConfig& _respectConfig;
     Ref<Object> _poolParent;
     OrderedMap<BotHandle, VisualisationContext> _visualisationContexts;
-    OrderedMap<CharacterGender, PooledVector<Ref<Character>>> _characterPools;
-    PooledVector<Ref<BotStatusBar>> _statusBarPool;
-    PooledVector<Ref<Object>> _selectionMarkerPool;
+    OrderedMap<CharacterGender, std::vector<Ref<Character>>> _characterPools;
+    std::vector<Ref<BotStatusBar>> _statusBarPool;
+    std::vector<Ref<Object>> _selectionMarkerPool;
 };
 
 } // namespace Vantor

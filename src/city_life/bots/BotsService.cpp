@@ -11,7 +11,7 @@ void BotsService::OnStart() {
 
 void BotsService::OnUpdate() {
     CullBotsIfNeeded();
-    PooledVector<BotHandle> handles;
+    std::vector<BotHandle> handles;
     _simulator->CreateSimulationsIfNeeded(handles);
     if (!_player || !_areaStorage->IsInAnyArea(_player->Position(), BotAreaKind::Visibility)) return _visualizer->StopAll();
     _simulator->GetRunningBotHandles(handles); // the new ones too
@@ -20,7 +20,7 @@ void BotsService::OnUpdate() {
 }
 
 void BotsService::CullBotsIfNeeded() {
-    PooledVector<BotHandle> handles;
+    std::vector<BotHandle> handles;
     _simulator->GetCulledHandles(handles);
     for (BotHandle handle : handles) {
         _simulator->Stop(handle);

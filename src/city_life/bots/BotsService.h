@@ -4,6 +4,9 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 
+#include <string>
+#include <vector>
+
 namespace Vantor {
 
 // Simulated rival players: removes those that are done, shows the others while the player is in a visibility area, and creates new ones up
@@ -12,7 +15,7 @@ class BotsService final : public Owner, public IService, public IStart, public I
 public:
     void Run(Character& player) { _player = player; }
 
-    void GetVisualizedCharacters(PooledVector<Character*>& buffer) const { _visualizer->GetCharacters(buffer); }
+    void GetVisualizedCharacters(std::vector<Character*>& buffer) const { _visualizer->GetCharacters(buffer); }
 
     std::string GenerateNickname() { return _simulator->GenerateNickname(); }
 

@@ -11,7 +11,7 @@
 namespace Vantor {
 
 Character& CharacterPool::Pop(const Character& prefab, Vector3 position, Quaternion rotation) {
-    PooledVector<Ref<Character>>& parked = _poolsByPrefab[&prefab];
+    std::vector<Ref<Character>>& parked = _poolsByPrefab[&prefab];
     Character* character = nullptr;
     for (; !character && !parked.empty(); parked.pop_back()) character = parked.back().Get();
     if (character) {

@@ -17,7 +17,7 @@ public:
     void Push(Character& character); // ignores characters from elsewhere; may raise CarExited for an exit in progress
 
 private:
-    OrderedMap<const Character*, PooledVector<Ref<Character>>> _poolsByPrefab;
+    OrderedMap<const Character*, std::vector<Ref<Character>>> _poolsByPrefab;
     OrderedMap<Ref<Character>, const Character*> _aliveCharacterPrefabs;
     Ref<Object> _pooledObjectsParent;
 };

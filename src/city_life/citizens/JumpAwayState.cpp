@@ -11,7 +11,7 @@
 namespace Vantor {
 
 Car* JumpAwayState::TryGetActivationCar() const {
-    PooledVector<Car*> cars;
+    std::vector<Car*> cars;
     Services::Get<TransportService>().GetCarsInRadius(_character->GetObject().Position(), _config.MaxCarDistanceToJump, cars);
     for (Car* car : cars) {
         Vector3 offset = FromCar(*car), velocity = car->Velocity();

@@ -48,7 +48,7 @@ bool PanicNpcState::TryTakeEscapePath() {
     Vector3 position = _character->GetObject().Position();
     Vector2 away = Normalize(ToXZ(position - Services::Get<UnitService>().GetPosition(*_threatUnit))) * _config.PanicRunDistance;
     NavAgent& agent = *_character->Agent();
-    PooledVector<Vector3> path;
+    std::vector<Vector3> path;
     for (int i = 0; i < tries; ++i) {
         Vector3 candidate = position + ToXZ(Rotate(away, GameRandom().Between(-spread, spread)), 0);
         if (Navigation::FindPath(position, candidate, {agent.Areas}, path) != PathStatus::Complete) continue;

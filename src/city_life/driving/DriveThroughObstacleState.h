@@ -4,6 +4,7 @@
 #include "vehicles/body/Car.h"
 
 #include <algorithm>
+#include <vector>
 
 namespace Vantor {
 
@@ -31,7 +32,7 @@ private:
     const DriveThroughObstacleConfig& _config;
     TargetPointCarControllerTargetsProvider _targetsProvider;
     Ref<Car> _car;
-    PooledVector<Vector3> _currentPath;
+    std::vector<Vector3> _currentPath;
     size_t _currentPathPoint = 0;
     float _angerTimer = 0; // s
     double _startTime = 0;

@@ -10,7 +10,7 @@
 
 namespace Vantor {
 
-void FindRoadPath(const Car& car, Vector3 target, PooledVector<Vector3>& corners) {
+void FindRoadPath(const Car& car, Vector3 target, std::vector<Vector3>& corners) {
     constexpr float reach = 20; // m; a car may have slid off the street
     constexpr size_t mostCorners = 2047;
     NavFilter roads{NavMeshAreaMasks::Roads, car.NavMeshObstacle()};
@@ -20,7 +20,7 @@ void FindRoadPath(const Car& car, Vector3 target, PooledVector<Vector3>& corners
 }
 
 float GetRoadPathLength(const Car& car, Vector3 target) {
-    PooledVector<Vector3> corners;
+    std::vector<Vector3> corners;
     FindRoadPath(car, target, corners);
     return PathLength(corners);
 }

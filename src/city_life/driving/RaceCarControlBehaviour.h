@@ -3,13 +3,14 @@
 #include "city_life/driving/CarControl.h"
 
 #include <span>
+#include <vector>
 
 namespace Vantor {
 
 class Car;
 
 // Finds the way along the streets from a car to a target. Without one, the corners are the straight line.
-void FindRoadPath(const Car& car, Vector3 target, PooledVector<Vector3>& corners);
+void FindRoadPath(const Car& car, Vector3 target, std::vector<Vector3>& corners);
 float GetRoadPathLength(const Car& car, Vector3 target);
 
 // Drives along the streets to a target while a race runs. Each turn is widened at random, so that rivals take different lines.
@@ -38,7 +39,7 @@ private:
     void Replan();
 
     Ref<Car> _car;
-    PooledVector<Vector3> _corners;
+    std::vector<Vector3> _corners;
     Vector3 _targetPoint;
     Vector3 _currentCorner, _currentCornerLeftNormal;
     bool _cornerCompleted = true, _pathCompleted = false;

@@ -5,6 +5,7 @@
 #include "core/services/Services.h"
 
 #include <span>
+#include <vector>
 
 namespace Vantor {
 
@@ -17,7 +18,7 @@ public:
     std::span<const TrafficLightLogic* const> Logics() const { return _logics; }
 
 private:
-    PooledVector<const TrafficLightLogic*> _logics; // lights live as long as the level
+    std::vector<const TrafficLightLogic*> _logics; // lights live as long as the level
 };
 
 } // namespace Vantor

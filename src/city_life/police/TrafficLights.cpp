@@ -36,7 +36,7 @@ Routine TrafficLightSingle::Cycle() {
     }
 }
 
-void TrafficLightCross::AddLogics(PooledVector<const TrafficLightLogic*>& logics) const {
+void TrafficLightCross::AddLogics(std::vector<const TrafficLightLogic*>& logics) const {
     for (const TrafficDirection& direction : _trafficDirections)
         for (const TrafficLightLogic& logic : direction.TrafficLightLogics) logics.push_back(&logic);
 }

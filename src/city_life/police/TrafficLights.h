@@ -34,7 +34,7 @@ public:
     void Init();
     void OnEnabled() override;
 
-    virtual void AddLogics(PooledVector<const TrafficLightLogic*>& logics) const = 0;
+    virtual void AddLogics(std::vector<const TrafficLightLogic*>& logics) const = 0;
 
 protected:
     virtual Routine Cycle() = 0;
@@ -47,7 +47,7 @@ private:
 // Alternates between green and red.
 class TrafficLightSingle final : public TrafficLight {
 public:
-    void AddLogics(PooledVector<const TrafficLightLogic*>& logics) const override { logics.push_back(&_lightLogic); }
+    void AddLogics(std::vector<const TrafficLightLogic*>& logics) const override { logics.push_back(&_lightLogic); }
 
     static void Describe(Describer<TrafficLightSingle>& type) {
         type.Fields<&TrafficLightSingle::_redTime, &TrafficLightSingle::_greenTime, &TrafficLightSingle::_lightLogic>();
@@ -68,7 +68,7 @@ public:
         float ActiveSeconds = 0;
     };
 
-    void AddLogics(PooledVector<const TrafficLightLogic*>& logics) const override;
+    void AddLogics(std::vector<const TrafficLightLogic*>& logics) const override;
 
     static void Describe(Describer<TrafficLightCross>& type) {
         type.Fields<&TrafficLightCross::_trafficDirections, &TrafficLightCross::_pauseTime>();

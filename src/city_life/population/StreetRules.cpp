@@ -31,7 +31,7 @@ StopBoxes CheckTrafficLights(const CheckedLevel& level) {
     for (const TrafficLight* light : level.All<TrafficLight>()) {
         level.Need(
             level.IsInMainPart(*light), *light, "a traffic light belongs in the main part: others may be off when the lights are started");
-        PooledVector<const TrafficLightLogic*> logics;
+        std::vector<const TrafficLightLogic*> logics;
         light->AddLogics(logics);
         level.Need(!logics.empty(), *light, "a crossing needs a light");
         for (const TrafficLightLogic* logic : logics) {

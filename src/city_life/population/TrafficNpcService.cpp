@@ -35,7 +35,7 @@ void TrafficNpcService::SetSceneActive(Scene scene, bool isActive) {
 
 void TrafficNpcService::OnUpdate() {
     if (!_frameSkipper.IncrementAndCheck(5)) return;
-    PooledVector<CitizenSpawnPoint*> toSpawn, toCull;
+    std::vector<CitizenSpawnPoint*> toSpawn, toCull;
     for (const Ref<CitizenSpawnPoint>& point : _activeSpawnPoints)
         if (ShouldSpawn(*point)) toSpawn.push_back(point.Get());
     for (const auto& [point, context] : _spawnPointNpcContexts)

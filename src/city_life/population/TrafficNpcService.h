@@ -9,6 +9,8 @@
 #include "platform/data/Content.h"
 #include "world/streaming/SceneReceivers.h"
 
+#include <vector>
+
 namespace Vantor {
 
 class CharacterUnitService;
@@ -49,7 +51,7 @@ private:
     const CitizenConfig& _config = Content::Only<NpcConfig>().CitizenConfig;
     Uses<UpdatesCullingService> _updatesCullingService;
     Uses<CharacterUnitService> _characterUnitService;
-    OrderedMap<Scene, PooledVector<Ref<CitizenSpawnPoint>>> _spawnPointsByScene;
+    OrderedMap<Scene, std::vector<Ref<CitizenSpawnPoint>>> _spawnPointsByScene;
     OrderedSet<Ref<CitizenSpawnPoint>> _activeSpawnPoints;
     Contexts _spawnPointNpcContexts;
     OrderedMap<Ref<CitizenSpawnPoint>, double> _cullTimes, _respawnAfterDeathTimers; // the earliest game times for each

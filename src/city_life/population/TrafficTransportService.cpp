@@ -16,7 +16,7 @@ namespace Vantor {
 
 // Traffic passes through the fences of districts and race tracks that stop the player.
 static void SetFencesIgnored(const Object& thing, bool areIgnored) {
-    PooledVector<Body*> bodies; // a car's loose parts have their own
+    std::vector<Body*> bodies; // a car's loose parts have their own
     thing.FindAllDown(bodies, Inactive::Include);
     for (Body* body : bodies) body->IgnoreLayers(areIgnored ? MaskOf(Layer::Fences) : 0);
 }
@@ -77,7 +77,7 @@ bool TrafficTransportService::IsPlayersCar(const Car& car) const {
 
 void TrafficTransportService::OnUpdate() {
     if (!_frameSkipper.IncrementAndCheck(5)) return;
-    PooledVector<ITransportSpawnPoint*> points;
+    std::vector<ITransportSpawnPoint*> points;
     _spawnSystem->ReturnRespawnedPointsToSimulation();
     _spawnSystem->FindInstantiatePoints(points, true);
     for (ITransportSpawnPoint* point : points) Instantiate(static_cast<TrafficTransportSpawnPoint&>(*point));
@@ -124,7 +124,7 @@ void TrafficTransportService::OnLateUpdate() {
 
 void TrafficTransportService::RemovePointCars() {
     using System = TransportSpawnSystem;
-    PooledVector<ITransportSpawnPoint*> points;
+    std::vector<ITransportSpawnPoint*> points;
     auto removeFound = [&](void (System::*remove)(ITransportSpawnPoint&)) {
         for (ITransportSpawnPoint* point : points) {
             PrepareRemoval(_spawnSystem->GetSpawnedTransport(*point));
@@ -144,13 +144,13 @@ void TrafficTransportService::RemovePointCars() {
 
 // A stolen car that was driven out of its part still explodes, drowns, and goes once it is left behind.
 void TrafficTransportService::RemoveIndependentCars() {
-    PooledVector<TransportSpawnSystem::DeadTransport> dead;
+    std::vector<TransportSpawnSystem::DeadTransport> dead;
     _spawnSystem->FindDeadTransport(dead);
     for (auto [car, wreck] : dead) {
         PrepareRemoval(*car);
         _spawnSystem->ExplodeTransport(*car, *wreck);
     }
-    PooledVector<Car*> cars;
+    std::vector<Car*> cars;
     _spawnSystem->FindDrownCars(cars);
     for (Car* car : cars) {
         PrepareRemoval(*car);

@@ -11,6 +11,7 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <vector>
 
 namespace Vantor {
 
@@ -70,7 +71,7 @@ private:
     Uses<CharacterTransportService> _characterTransportService;
     Uses<CharacterUnitService> _characterUnitService;
     Own<TransportSpawnSystem> _spawnSystem;
-    OrderedMap<Scene, PooledVector<Ref<TrafficTransportSpawnPoint>>> _spawnPointsByScene;
+    OrderedMap<Scene, std::vector<Ref<TrafficTransportSpawnPoint>>> _spawnPointsByScene;
     OrderedMap<Ref<Car>, TrafficTransportContext> _transportContexts; // by car, since a stolen car outlives its point
     OrderedMap<Ref<Character>, ReleasedDriver> _releasedDrivers;
     FrameSkipper _frameSkipper;

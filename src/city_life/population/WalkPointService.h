@@ -6,6 +6,7 @@
 #include "world/streaming/SceneReceivers.h"
 
 #include <span>
+#include <vector>
 
 namespace Vantor {
 
@@ -45,7 +46,7 @@ public:
     static std::span<const Ref<WalkPoint>> GetPointsStatic(const Object& sibling); // empty without the service
 
 private:
-    OrderedMap<Ref<Object>, PooledVector<Ref<WalkPoint>>> _transformPoints; // by the route's parent
+    OrderedMap<Ref<Object>, std::vector<Ref<WalkPoint>>> _transformPoints; // by the route's parent
 };
 
 } // namespace Vantor

@@ -40,7 +40,7 @@ void DamageOverTimeService::StartRun(const DamageOverTimeStartContext& start, co
 
 // Runs are walked by index: a tick can kill, and a death can start further runs.
 void DamageOverTimeService::OnUpdate() {
-    PooledVector<std::pair<size_t, Character*>> contaminations;
+    std::vector<std::pair<size_t, Character*>> contaminations;
     for (size_t i = 0, count = _contexts.size(); i < count; ++i) {
         if (!Tick(i) || _contexts[i].Contagious.Radius <= 0) continue;
         if (Character* victim = FindContamination(_contexts[i])) contaminations.emplace_back(i, victim);
@@ -63,7 +63,7 @@ bool DamageOverTimeService::Tick(size_t index) {
 
 Character* DamageOverTimeService::FindContamination(const RunContext& run) const {
     auto& units = Services::Get<CharacterUnitService>();
-    PooledVector<Character*> around;
+    std::vector<Character*> around;
     units.GetAllCharactersInRangeByRole(run.Receiver->Position(), run.Contagious.Radius, UnitRole::Enemy, around);
     for (Character* enemy : around)
         if (!units.IsDead(*enemy) && !Contains(_contaged, Ref(*enemy), &Contaged::Victim)) return enemy;

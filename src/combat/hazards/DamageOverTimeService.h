@@ -6,6 +6,8 @@
 #include "core/services/Services.h"
 #include "units/character/Character.h"
 
+#include <vector>
+
 namespace Vantor {
 
 class UnitService;
@@ -56,8 +58,8 @@ private:
 
     Uses<SceneObjectPoolStorage> _pool;
     Uses<UnitService> _unitService;
-    PooledVector<RunContext> _contexts; // in start order
-    PooledVector<Contaged> _contaged; // every character that a living contagion has reached
+    std::vector<RunContext> _contexts; // in start order
+    std::vector<Contaged> _contaged; // every character that a living contagion has reached
     uint32_t _uniqueId = 0;
 };
 

@@ -56,7 +56,7 @@ void HazardService::RemoveDeadHazards() {
 void HazardService::DamageRole(UnitRole role) {
     if (!Contains(_hazards, role, &PuddleHazard::Role)) return;
     auto& units = Services::Get<CharacterUnitService>();
-    PooledVector<Character*> targets;
+    std::vector<Character*> targets;
     units.GetAllCharacters(targets);
     std::erase_if(targets, [&](const Character* character) {
         return units.GetUnitRole(*character) != role || (role == UnitRole::Enemy && units.IsDead(*character));

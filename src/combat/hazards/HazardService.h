@@ -10,6 +10,7 @@
 #include <array>
 #include <optional>
 #include <span>
+#include <vector>
 
 namespace Vantor {
 
@@ -50,7 +51,7 @@ private:
     void TryDamage(const PuddleHazard& hazard, Character& target);
 
     Uses<SceneObjectPoolStorage> _pool;
-    PooledVector<PuddleHazard> _hazards;
+    std::vector<PuddleHazard> _hazards;
     OrderedMap<Ref<Character>, DamageTimes> _characterLastDamageTimes;
 };
 

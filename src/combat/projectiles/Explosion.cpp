@@ -7,7 +7,7 @@ namespace Vantor {
 
 void Explosion::DamageAround(const HitAction& onHit) const {
     auto& units = Services::Get<UnitService>();
-    PooledVector<Character*> victims;
+    std::vector<Character*> victims;
     Services::Get<CharacterUnitService>().GetAllCharactersInRangeByRole(Position, Radius, Role, victims);
     for (Character* victim : victims) {
         if (!units.IsExist(victim)) continue; // removed by a listener of an earlier hit

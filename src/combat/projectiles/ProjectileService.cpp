@@ -146,7 +146,7 @@ bool ProjectileService::HandleUnitCollision(ProjectileContext& bullet, IUnitView
     _unitService->Push(unit, Normalize(Flat(impulse)) * shot.PushPower);
     if (bullet.Role == UnitRole::Enemy) _counter.Catch();
 
-    PooledVector<RedirectContext> redirects;
+    std::vector<RedirectContext> redirects;
     for (const auto& handler : shot.RedirectHandlers) handler->Handle(unit, bullet.Contacted, shot.Damage, redirects);
     if (shot.OnHit) shot.OnHit(unit);
     if (!redirects.empty()) {

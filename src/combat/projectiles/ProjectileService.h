@@ -9,6 +9,7 @@
 #include "platform/physics/Physics.h"
 
 #include <optional>
+#include <vector>
 
 namespace Vantor {
 
@@ -39,7 +40,7 @@ private:
         UnitRole Role; // the role that it hurts
         bool IsPiercing = false;
         Vector3 Position, Velocity;
-        PooledVector<Ref<IUnitView>> Contacted; // never hurt twice
+        std::vector<Ref<IUnitView>> Contacted; // never hurt twice
         bool IsNew = true, HasEnded = false;
         std::optional<Vector3> WallHitPoint;
         float FreeWay = 0; // m ahead in which the last long cast found no wall
@@ -61,8 +62,8 @@ private:
     Uses<UnitService> _unitService;
     Uses<CharacterUnitService> _characterService;
     ProjectilePools _pools;
-    PooledVector<ProjectileContext> _projectiles;
-    PooledVector<ProjectileContext> _fired; // join the others at the next update, so that a hit may fire new ones
+    std::vector<ProjectileContext> _projectiles;
+    std::vector<ProjectileContext> _fired; // join the others at the next update, so that a hit may fire new ones
     BulletCounter _counter;
     std::optional<Vector3> _playerMiddle; // in this frame
 };

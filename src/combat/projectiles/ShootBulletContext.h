@@ -5,6 +5,7 @@
 #include <functional>
 #include <memory>
 #include <span>
+#include <vector>
 
 namespace Vantor {
 
@@ -34,13 +35,13 @@ struct RedirectContext {
 struct IRedirectHandler {
     virtual ~IRedirectHandler() = default;
     virtual void Handle(
-        IUnitView& received, std::span<const Ref<IUnitView>> contacted, float damage, PooledVector<RedirectContext>& buffer) = 0;
+        IUnitView& received, std::span<const Ref<IUnitView>> contacted, float damage, std::vector<RedirectContext>& buffer) = 0;
 };
 
 // One shot for `ProjectileService`. Fill in what a straight bullet needs; `HomingOn` makes it follow a unit instead.
 struct ShootBulletContext {
     enum class TargetType { Homing, Straight };
-    using RedirectHandlerList = PooledVector<std::shared_ptr<IRedirectHandler>>;
+    using RedirectHandlerList = std::vector<std::shared_ptr<IRedirectHandler>>;
 
     Vector3 ShootPosition;
     Ref<IUnitView> Source;

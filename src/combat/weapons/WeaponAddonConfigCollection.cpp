@@ -27,14 +27,14 @@ NumberWrapper WeaponAddonConfigCollection::GetImprovementAmount(const AddonId& i
     return {first.AmountFloat, first.AmountInt};
 }
 
-PooledVector<StatModification> WeaponAddonConfigCollection::GetStatAddition(const SavedList<AddonId>& ids) const {
-    PooledVector<StatModification> all;
+std::vector<StatModification> WeaponAddonConfigCollection::GetStatAddition(const SavedList<AddonId>& ids) const {
+    std::vector<StatModification> all;
     ForEachAddon(ids, [&](const WeaponAddonConfig& addon) { std::ranges::copy(addon.StatModifications, std::back_inserter(all)); });
     return all;
 }
 
-PooledVector<StatMultiplication> WeaponAddonConfigCollection::GetStatMultiplication(const SavedList<AddonId>& ids) const {
-    PooledVector<StatMultiplication> all;
+std::vector<StatMultiplication> WeaponAddonConfigCollection::GetStatMultiplication(const SavedList<AddonId>& ids) const {
+    std::vector<StatMultiplication> all;
     ForEachAddon(ids, [&](const WeaponAddonConfig& addon) { std::ranges::copy(addon.StatMultiplication, std::back_inserter(all)); });
     return all;
 }

@@ -49,8 +49,8 @@ struct WeaponAddonConfigCollection {
             if (!id.Id.empty()) call(ConfigOf(id));
     }
 
-    PooledVector<StatModification> GetStatAddition(const SavedList<AddonId>& ids) const;
-    PooledVector<StatMultiplication> GetStatMultiplication(const SavedList<AddonId>& ids) const;
+    std::vector<StatModification> GetStatAddition(const SavedList<AddonId>& ids) const;
+    std::vector<StatMultiplication> GetStatMultiplication(const SavedList<AddonId>& ids) const;
 
     const std::string& GetRandomId() const;
 };

@@ -29,8 +29,8 @@ std::vector<std::string> WeaponConfigCollection::GetIds() const {
     return ids;
 }
 
-auto WeaponConfigCollection::GetWeapons(Rarity rarity) const -> PooledVector<ConfigWithChance> {
-    PooledVector<ConfigWithChance> weapons;
+auto WeaponConfigCollection::GetWeapons(Rarity rarity) const -> std::vector<ConfigWithChance> {
+    std::vector<ConfigWithChance> weapons;
     for (const ConfigWithChance& entry : ConfigsWithChance)
         if (entry.Weight > 0 && entry.Config->HasRarity(rarity)) weapons.push_back(entry);
     return weapons;

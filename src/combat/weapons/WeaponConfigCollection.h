@@ -4,6 +4,7 @@
 #include "combat/weapons/WeaponConfig.h"
 #include "core/persistence/ResourceType.h"
 
+#include <string>
 #include <string_view>
 #include <utility>
 #include <vector>
@@ -25,7 +26,7 @@ struct WeaponConfigCollection {
     const WeaponConfig* GetConfig(std::string_view id) const; // null for an unknown id
     bool IsKnown(const WeaponSpecification& weapon) const; // false for a saved weapon whose id or rarity no longer exists
     std::vector<std::string> GetIds() const;
-    PooledVector<ConfigWithChance> GetWeapons(Rarity rarity) const; // those that rewards may give
+    std::vector<ConfigWithChance> GetWeapons(Rarity rarity) const; // those that rewards may give
 
     bool HasRarity(std::string_view id, Rarity rarity) const { return ConfigOf(id).HasRarity(rarity); }
 

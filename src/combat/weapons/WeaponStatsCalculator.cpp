@@ -117,11 +117,11 @@ const std::vector<StatModification>& WeaponStatsCalculator::GetStatModifications
     return _weaponConfigs.GetStatModifications(weapon.WeaponID, weapon.Rarity);
 }
 
-PooledVector<StatModification> WeaponStatsCalculator::GetStatModificationsFromAddons(const WeaponSpecification& weapon) const {
+std::vector<StatModification> WeaponStatsCalculator::GetStatModificationsFromAddons(const WeaponSpecification& weapon) const {
     return _addonConfigs.GetStatAddition(weapon.AddonsIds);
 }
 
-PooledVector<StatMultiplication> WeaponStatsCalculator::GetStatMultiplicationsFromAddons(const WeaponSpecification& weapon) const {
+std::vector<StatMultiplication> WeaponStatsCalculator::GetStatMultiplicationsFromAddons(const WeaponSpecification& weapon) const {
     return _addonConfigs.GetStatMultiplication(weapon.AddonsIds);
 }
 

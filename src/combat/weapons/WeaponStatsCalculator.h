@@ -6,6 +6,7 @@
 
 #include <memory>
 #include <span>
+#include <vector>
 
 namespace Vantor {
 
@@ -62,8 +63,8 @@ public:
     bool GetForceFullAttack(const WeaponSpecification& weapon) const { return BaseOf(weapon).ForceFullAttack; }
 
     const std::vector<StatModification>& GetStatModifications(const WeaponSpecification& weapon) const;
-    PooledVector<StatModification> GetStatModificationsFromAddons(const WeaponSpecification& weapon) const;
-    PooledVector<StatMultiplication> GetStatMultiplicationsFromAddons(const WeaponSpecification& weapon) const;
+    std::vector<StatModification> GetStatModificationsFromAddons(const WeaponSpecification& weapon) const;
+    std::vector<StatMultiplication> GetStatMultiplicationsFromAddons(const WeaponSpecification& weapon) const;
 
     // Special modifications
     std::shared_ptr<IWeaponSpecialModification> GetWeaponModification(const WeaponSpecification& weapon) const; // a new one, or null

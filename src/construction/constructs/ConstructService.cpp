@@ -149,8 +149,8 @@ ConstructSpawnPoint* ConstructService::TryGetSpawnPoint(std::string_view id) con
     return construct ? &construct->SpawnPoint() : nullptr;
 }
 
-PooledVector<Workbench*> ConstructService::GetAllAddedConstruct() const {
-    PooledVector<Workbench*> all;
+std::vector<Workbench*> ConstructService::GetAllAddedConstruct() const {
+    std::vector<Workbench*> all;
     for (const auto& [id, construct] : _constructsById) all.push_back(construct.get());
     return all;
 }

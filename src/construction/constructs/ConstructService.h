@@ -9,6 +9,9 @@
 #include "player/hub/PlayerSkillType.h"
 #include "world/streaming/SceneReceivers.h"
 
+#include <string>
+#include <vector>
+
 namespace Vantor {
 
 struct AddRemoveConstructsConfig;
@@ -35,7 +38,7 @@ public:
 
     Workbench* GetById(std::string_view id) const; // null if it is not registered
     ConstructSpawnPoint* TryGetSpawnPoint(std::string_view id) const;
-    PooledVector<Workbench*> GetAllAddedConstruct() const;
+    std::vector<Workbench*> GetAllAddedConstruct() const;
     bool IsAnyInteracted() const;
 
     // These report a completed timer for an id that has no such behaviour.
@@ -58,7 +61,7 @@ private:
     template <class T> T* FindOrder(std::string_view id) const;
 
     OrderedMap<std::string, Own<Workbench>> _constructsById;
-    PooledVector<Ref<ConstructSpawnPoint>> _storedSpawnPoints; // not used by a construct yet
+    std::vector<Ref<ConstructSpawnPoint>> _storedSpawnPoints; // not used by a construct yet
     OrderedSet<std::string> _storedConstructIdToAdd, _storedConstructIdToAddInteractable; // waiting for their spawn point
     bool _started = false;
 };

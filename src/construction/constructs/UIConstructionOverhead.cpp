@@ -10,8 +10,8 @@
 
 namespace Vantor {
 
-PooledVector<ResourceFillModel> CreateFillModels(std::span<const ResourceAmount> cost, const ConstructionState& state, bool showAddButton) {
-    PooledVector<ResourceFillModel> models;
+std::vector<ResourceFillModel> CreateFillModels(std::span<const ResourceAmount> cost, const ConstructionState& state, bool showAddButton) {
+    std::vector<ResourceFillModel> models;
     for (auto [type, required] : cost)
         models.push_back({type, GetEnteredAmount(state, type), required, Services::Get<ResourceService>().Get(type) > 0, showAddButton});
     return models;

@@ -5,6 +5,8 @@
 #include "core/persistence/ConstructStates.h"
 #include "core/utility/FormatText.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // One line of a construction's cost.
@@ -15,7 +17,7 @@ struct ResourceFillModel {
     bool ShowAddButton = false;
 };
 
-PooledVector<ResourceFillModel> CreateFillModels(std::span<const ResourceAmount> cost, const ConstructionState& state, bool showAddButton);
+std::vector<ResourceFillModel> CreateFillModels(std::span<const ResourceAmount> cost, const ConstructionState& state, bool showAddButton);
 
 // One row of a site's cost, with the button that pays the resource in.
 class UIConstructionResourcePutView final : public Component {

@@ -16,7 +16,7 @@ bool FarmBlockerZoneView::Contains(Vector3 position) const {
 bool FarmBlockerZoneView::CanBeUnlocked() const {
     constexpr float reach = 0.2f, longestDetour = 5; // m; a multiple of the straight distance
     NavFilter filter{NavMeshAreaMasks::Roads | NavMeshAreaMasks::Walkable};
-    PooledVector<Vector3> path;
+    std::vector<Vector3> path;
     for (size_t i = 0; i < _navMeshCheckerStart.size(); ++i) {
         Vector3 start = _navMeshCheckerStart[i]->Position(), end = _navMeshCheckerEnd[i]->Position();
         if (!Navigation::Nearest(start, reach, filter) || !Navigation::Nearest(end, reach, filter)) continue;

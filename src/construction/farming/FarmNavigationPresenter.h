@@ -4,6 +4,9 @@
 #include "construction/farming/FarmUnitViewEffectPool.h"
 #include "core/utility/CollectionExtensions.h"
 
+#include <string>
+#include <vector>
+
 namespace Vantor {
 
 // Culls the nodes, and gives those near the player an outline and a glow: yellow while a quest asks for their resource. FarmService updates
@@ -31,10 +34,10 @@ private:
     void StartCycle();
 
     FarmUnitViewEffectPool _normalPool, _questPool;
-    PooledVector<FarmNode> _nodes; // by resource type
+    std::vector<FarmNode> _nodes; // by resource type
     OrderedMap<ResourceType, int> _yellowLevels;
     OrderedSet<std::string> _disableCullingIds;
-    PooledVector<Ref<Object>> _targetsNormal, _targetsQuest; // the glow pivots found in this cycle
+    std::vector<Ref<Object>> _targetsNormal, _targetsQuest; // the glow pivots found in this cycle
     int _maxObjects = 0, _currentStep = 0;
     int _framesPerCycle = 0; // 0: all nodes in one frame
     bool _ignoreDistance = false;

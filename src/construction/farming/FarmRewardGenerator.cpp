@@ -13,7 +13,7 @@ namespace Vantor {
 
 void FarmRewardGenerator::OnDeath(const FarmSpawnPoint& point, Vector3 position) {
     auto& bonus = Services::Get<TalentBonusRewardService>();
-    PooledVector<Reward> rewards = GetFullRewards(point.Config());
+    std::vector<Reward> rewards = GetFullRewards(point.Config());
     if (ApplyBonusRewards(point.Config(), rewards, bonus))
         SimpleCharacterFlyingText(FlyingType::Bonus)
             .ShowText(Services::Get<PlayerService>().Player(), Format("BONUS x{0}", bonus.GetBonusRewardCoefficient()));
@@ -21,8 +21,8 @@ void FarmRewardGenerator::OnDeath(const FarmSpawnPoint& point, Vector3 position)
     if (!point.ManualSpawn()) SavedGame().CollectablesState.AddFarmAsCollected(point.Id());
 }
 
-PooledVector<Reward> FarmRewardGenerator::GetFullRewards(const FarmItemConfig& config) {
-    PooledVector<Reward> choices(config.Rewards.begin(), config.Rewards.end()), rewards;
+std::vector<Reward> FarmRewardGenerator::GetFullRewards(const FarmItemConfig& config) {
+    std::vector<Reward> choices(config.Rewards.begin(), config.Rewards.end()), rewards;
     if (choices.empty()) return rewards;
     if (config.PickRandom) Shuffle(choices);
     int count = config.Balance().DropAmount * (config.PickRandom ? 1 : std::ssize(choices));
@@ -30,7 +30,7 @@ PooledVector<Reward> FarmRewardGenerator::GetFullRewards(const FarmItemConfig& c
     return rewards;
 }
 
-bool FarmRewardGenerator::ApplyBonusRewards(const FarmItemConfig& config, PooledVector<Reward>& rewards, TalentBonusRewardService& bonus) {
+bool FarmRewardGenerator::ApplyBonusRewards(const FarmItemConfig& config, std::vector<Reward>& rewards, TalentBonusRewardService& bonus) {
     if (config.PickRandom || rewards.empty()) return false;
     bonus.IncreaseBonusRewardCounter();
     if (!bonus.IsBonusRewardCounterSuccessful()) return false;

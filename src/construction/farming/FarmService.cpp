@@ -54,11 +54,11 @@ void FarmService::SetFarmable(bool farmable) {
 
 // For the bat and for cars
 
-void FarmService::FindTargets(PooledVector<Ref<FarmUnitView>>& hitTargets, const FarmSearch& search) const {
+void FarmService::FindTargets(std::vector<Ref<FarmUnitView>>& hitTargets, const FarmSearch& search) const {
     if (_farmable) _spawner->FindTargets(hitTargets, search);
 }
 
-void FarmService::FindTargetsFast(PooledVector<Ref<Object>>& hitTargets, const FarmSearch& search) const {
+void FarmService::FindTargetsFast(std::vector<Ref<Object>>& hitTargets, const FarmSearch& search) const {
     if (_farmable) FarmSpawner::FindTargetsFast(hitTargets, search);
 }
 
@@ -85,7 +85,7 @@ bool FarmService::IsFarmable(ResourceType resourceType) const {
     return std::ranges::any_of(AllFarmItems(), [&](const auto& item) { return item.Config->IsSourceOf(resourceType); });
 }
 
-void FarmService::GetNearTargets(ResourceType resourceType, PooledVector<FarmTarget>& targets, int maxLevel) const {
+void FarmService::GetNearTargets(ResourceType resourceType, std::vector<FarmTarget>& targets, int maxLevel) const {
     if (!_farmable) return;
     for (const auto& item : AllFarmItems()) {
         if (item.Config->ItemLevel() > maxLevel || !item.Config->IsSourceOf(resourceType)) continue;

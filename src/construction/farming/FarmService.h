@@ -10,6 +10,8 @@
 
 #include <optional>
 #include <span>
+#include <string>
+#include <vector>
 
 namespace Vantor {
 
@@ -56,15 +58,15 @@ public:
     void Exit(BattleArea&) override { SetFarmable(true); }
 
     // For the bat and for cars. While farming is off, both searches leave the list as it is.
-    void FindTargets(PooledVector<Ref<FarmUnitView>>& hitTargets, const FarmSearch& search) const;
-    void FindTargetsFast(PooledVector<Ref<Object>>& hitTargets, const FarmSearch& search) const;
+    void FindTargets(std::vector<Ref<FarmUnitView>>& hitTargets, const FarmSearch& search) const;
+    void FindTargetsFast(std::vector<Ref<Object>>& hitTargets, const FarmSearch& search) const;
     int GetLevel(const FarmUnitView& target) const;
     int GetMinLevel(std::span<const Ref<FarmUnitView>> targets) const; // 10000 for an empty list
     std::optional<ResourceType> TryGetRewardResourceType(const FarmUnitView& target, std::span<const ResourceType> bonusDamageTypes) const;
 
     // For quests. These also know the nodes of level parts that are switched off.
     bool IsFarmable(ResourceType resourceType) const;
-    void GetNearTargets(ResourceType resourceType, PooledVector<FarmTarget>& targets, int maxLevel) const; // appends
+    void GetNearTargets(ResourceType resourceType, std::vector<FarmTarget>& targets, int maxLevel) const; // appends
     FarmTarget GetFarmSpawnPoint(std::string_view id) const; // an unknown id throws
     bool IsFarmed(std::string_view id) const; // saved as broken
 

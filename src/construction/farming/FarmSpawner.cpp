@@ -80,7 +80,7 @@ FarmUnitView* FarmSpawner::FindNode(std::string_view id) const {
     return node ? node->View.Get() : nullptr;
 }
 
-void FarmSpawner::FindTargetsFast(PooledVector<Ref<Object>>& hitTargets, const FarmSearch& search) {
+void FarmSpawner::FindTargetsFast(std::vector<Ref<Object>>& hitTargets, const FarmSearch& search) {
     static std::array<Ref<Collider>, 100> buffer;
     hitTargets.clear();
     for (const Ref<Collider>& collider :
@@ -90,7 +90,7 @@ void FarmSpawner::FindTargetsFast(PooledVector<Ref<Object>>& hitTargets, const F
     }
 }
 
-void FarmSpawner::FindTargets(PooledVector<Ref<FarmUnitView>>& hitTargets, const FarmSearch& search) const {
+void FarmSpawner::FindTargets(std::vector<Ref<FarmUnitView>>& hitTargets, const FarmSearch& search) const {
     constexpr int rays = 15;
     static std::array<Hit, 50> buffer;
     hitTargets.clear();

@@ -4,6 +4,9 @@
 #include "construction/farming/FarmService.h"
 #include "platform/base/Tables.h"
 
+#include <string>
+#include <vector>
+
 namespace Vantor {
 
 class FarmUnitService;
@@ -28,8 +31,8 @@ public:
     const FarmItemConfig& ConfigOf(const FarmUnitView& view) const { return *_configs.Get(view); }
 
     FarmUnitView* FindNode(std::string_view id) const;
-    void FindTargets(PooledVector<Ref<FarmUnitView>>& hitTargets, const FarmSearch& search) const;
-    static void FindTargetsFast(PooledVector<Ref<Object>>& hitTargets, const FarmSearch& search);
+    void FindTargets(std::vector<Ref<FarmUnitView>>& hitTargets, const FarmSearch& search) const;
+    static void FindTargetsFast(std::vector<Ref<Object>>& hitTargets, const FarmSearch& search);
 
     Event<> SwitchStarted;
     Event<std::span<const FarmNode>> SwitchEnded;
@@ -42,7 +45,7 @@ private:
     Uses<FarmUnitService> _units;
     std::vector<FarmNode> _nodes;
     OrderedMap<Ref<FarmUnitView>, const FarmItemConfig*> _configs;
-    PooledVector<std::string> _cachedSpawnIds; // asked for by quests, not spawned yet
+    std::vector<std::string> _cachedSpawnIds; // asked for by quests, not spawned yet
     RoutineHandle _enableRoutine;
     bool _farmable = true;
 };

@@ -4,6 +4,8 @@
 #include "platform/base/Tables.h"
 #include "platform/view/ParticleEffect.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // Keeps one pooled effect on each of a changing set of objects.
@@ -19,7 +21,7 @@ private:
 
     const ParticleEffect& _effectPrefab;
     Ref<Object> _parent;
-    PooledVector<Ref<ParticleEffect>> _unusedEffectsPool;
+    std::vector<Ref<ParticleEffect>> _unusedEffectsPool;
     OrderedMap<Ref<Object>, Ref<ParticleEffect>> _effectsInUse;
 };
 

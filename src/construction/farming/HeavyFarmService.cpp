@@ -48,7 +48,7 @@ void HeavyFarmService::Take(HeavyFarmView& takenView) {
     if (std::erase(_farmables, Ref(takenView))) takenView.Take();
 }
 
-void HeavyFarmService::GetTargets(PooledVector<Ref<Object>>& targets) const {
+void HeavyFarmService::GetTargets(std::vector<Ref<Object>>& targets) const {
     targets.clear();
     for (const Ref<HeavyFarmView>& view : _farmables) targets.emplace_back(view->GetObject());
 }

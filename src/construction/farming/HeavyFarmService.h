@@ -9,6 +9,9 @@
 #include "platform/view/Renderers.h"
 #include "world/streaming/SceneReceivers.h"
 
+#include <string>
+#include <vector>
+
 namespace Vantor {
 
 // A load that lies in the city and is picked up, not broken: a barrel of explosive.
@@ -71,12 +74,12 @@ public:
 
     HeavyFarmView* GetNearest(Vector3 position) const; // null while taking is not allowed
     void Take(HeavyFarmView& takenView);
-    void GetTargets(PooledVector<Ref<Object>>& targets) const;
+    void GetTargets(std::vector<Ref<Object>>& targets) const;
     void SetOutlinesYellow();
     void SetOutlinesNormal();
 
 private:
-    PooledVector<Ref<HeavyFarmView>> _farmables; // those not taken yet
+    std::vector<Ref<HeavyFarmView>> _farmables; // those not taken yet
     bool _farmable = false;
 };
 

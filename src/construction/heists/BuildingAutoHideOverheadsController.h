@@ -7,6 +7,7 @@
 #include "units/widgets/AreaWithOverhead.h"
 
 #include <span>
+#include <vector>
 
 namespace Vantor {
 
@@ -15,7 +16,7 @@ template <std::derived_from<UIOverheadElement> T> class BuildingAutoHideOverhead
 public:
     BuildingAutoHideOverheadsController(std::span<Building* const> buildings, OverheadAutoHideData autoHideData)
         : _autoHideData(std::move(autoHideData)) {
-        for (Building* building : buildings) _overheadElements.Add(*building, PooledVector<Ref<T>>());
+        for (Building* building : buildings) _overheadElements.Add(*building, std::vector<Ref<T>>());
     }
 
     void Init() { // before any Show or Hide
@@ -36,7 +37,7 @@ public:
 private:
     OverheadAutoHideData _autoHideData;
     UIOverheadSystem& _overheadSystem = UISystem::Get<UIOverheadSystem>();
-    OrderedMap<Ref<Building>, PooledVector<Ref<T>>> _overheadElements;
+    OrderedMap<Ref<Building>, std::vector<Ref<T>>> _overheadElements;
     OrderedSet<Ref<Building>> _showedBuildings;
 };
 

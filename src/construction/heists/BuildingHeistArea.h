@@ -75,7 +75,7 @@ private:
     Uses<NavigationService> _navigationService;
 
     State _state;
-    OrderedMap<Ref<Building>, PooledVector<Ref<NavigationPointerView>>> _entrancePointerViews;
+    OrderedMap<Ref<Building>, std::vector<Ref<NavigationPointerView>>> _entrancePointerViews;
     OrderedMap<Ref<Building>, Ref<MinimapIcon>> _minimapIcons;
     Ref<NavigationPointerView> _areaPointerView;
 };

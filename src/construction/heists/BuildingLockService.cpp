@@ -63,7 +63,7 @@ void BuildingLockService::SetEntranceBlocked(const Building& building, bool isBl
 
 // Hacking
 
-void BuildingLockService::GetAvailableToUnlockEntrances(PooledVector<DoorEntrance*>& buffer) const {
+void BuildingLockService::GetAvailableToUnlockEntrances(std::vector<DoorEntrance*>& buffer) const {
     buffer.clear();
     for (const auto& [entrance, building] : _entrancesOfBuilding)
         if (!_unlockedBuildings.Contains(building) && !_buildingsOnRespawn.Contains(building)) buffer.push_back(entrance.Get());
@@ -152,12 +152,12 @@ void BuildingLockService::UpdateTimers(float now) {
     }
 }
 
-void BuildingLockService::GetAllUnlockedBuildings(PooledVector<Building*>& buffer) const {
+void BuildingLockService::GetAllUnlockedBuildings(std::vector<Building*>& buffer) const {
     buffer.clear();
     for (const Ref<Building>& building : _unlockedBuildings) buffer.push_back(building.Get());
 }
 
-void BuildingLockService::GetAllBuildingsOnRespawn(PooledVector<Building*>& buffer) const {
+void BuildingLockService::GetAllBuildingsOnRespawn(std::vector<Building*>& buffer) const {
     buffer.clear();
     for (const auto& [building, end] : _buildingsOnRespawn) buffer.push_back(building.Get());
 }

@@ -6,6 +6,9 @@
 #include "platform/data/Content.h"
 #include "world/streaming/SceneReceivers.h"
 
+#include <string>
+#include <vector>
+
 namespace Vantor {
 
 class BuildingObjectsService;
@@ -33,7 +36,7 @@ public:
     // Hacking. These throw KeyNotFound for an entrance of no heist building.
     float UnlockDoorTime() const { return _config.UnlockDoorTime; }
 
-    void GetAvailableToUnlockEntrances(PooledVector<DoorEntrance*>& buffer) const;
+    void GetAvailableToUnlockEntrances(std::vector<DoorEntrance*>& buffer) const;
 
     bool CanUnlock(const DoorEntrance& entrance) const { return !IsBuildingRespawningObjects(BuildingOf(entrance)); }
 
@@ -55,8 +58,8 @@ public:
 
     bool IsBuildingRespawningObjects(const Building& building) const { return _buildingsOnRespawn.Contains(building); }
 
-    void GetAllUnlockedBuildings(PooledVector<Building*>& buffer) const;
-    void GetAllBuildingsOnRespawn(PooledVector<Building*>& buffer) const;
+    void GetAllUnlockedBuildings(std::vector<Building*>& buffer) const;
+    void GetAllBuildingsOnRespawn(std::vector<Building*>& buffer) const;
 
     void AddScene(Scene scene) override;
     void OnUpdate() override;

@@ -98,14 +98,14 @@ void BuildingObjectsService::Forget(Object& object) {
 
 // Picking up
 
-PooledVector<Ref<Object>> BuildingObjectsService::ObjectsIn(const Building& building) const {
-    PooledVector<Ref<Object>> objects;
+std::vector<Ref<Object>> BuildingObjectsService::ObjectsIn(const Building& building) const {
+    std::vector<Ref<Object>> objects;
     for (const auto& [object, standing] : _standing)
         if (standing.House.Get() == &building) objects.push_back(object);
     return objects;
 }
 
-void BuildingObjectsService::GetNearObjects(const Building& building, const Object& player, PooledVector<Ref<Object>>& buffer) const {
+void BuildingObjectsService::GetNearObjects(const Building& building, const Object& player, std::vector<Ref<Object>>& buffer) const {
     buffer.clear();
     for (const auto& [object, standing] : _standing)
         if (standing.House.Get() == &building && Flat(object->Position() - player.Position()).Length() < _config.PlayerCollectRange)

@@ -8,6 +8,7 @@
 #include "world/streaming/SceneReceivers.h"
 
 #include <span>
+#include <vector>
 
 namespace Vantor {
 
@@ -33,7 +34,7 @@ public:
     void TryResetSpawnObjects(const Building& building);
     void SpawnObjects(Building& building);
 
-    void GetNearObjects(const Building& building, const Object& player, PooledVector<Ref<Object>>& buffer) const;
+    void GetNearObjects(const Building& building, const Object& player, std::vector<Ref<Object>>& buffer) const;
     float GetPickupDuration(Objects objects) const; // seconds
 
     float GetRotateAngle(const Object& object) const { return _standing.Get(object).Point->Config().AngleForAnimation; }
@@ -49,7 +50,7 @@ public:
     bool DoesBuildingHaveSpawnedObjects(const Building& building) const { return !ObjectsIn(building).empty(); }
 
     int GetMaxProgress(const Building& building) const; // the heist goods that are still there
-    PooledVector<Ref<Object>> ObjectsIn(const Building& building) const;
+    std::vector<Ref<Object>> ObjectsIn(const Building& building) const;
 
 private:
     using SpawnPoints = std::vector<Ref<BuildingObjectSpawnPoint>>;

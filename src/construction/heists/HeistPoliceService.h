@@ -3,6 +3,8 @@
 #include "cameras/buildings/Building.h"
 #include "units/character/Humanoids.h"
 
+#include <vector>
+
 namespace Vantor {
 
 struct HeistPoliceConfig {
@@ -30,7 +32,7 @@ public:
 private:
     const HeistPoliceman& _prefab;
     const HeistPoliceConfig& _config;
-    PooledVector<Ref<HeistPoliceman>> _policemen;
+    std::vector<Ref<HeistPoliceman>> _policemen;
 };
 
 } // namespace Vantor

@@ -7,6 +7,8 @@
 #include "economy/rewards/ResourceService.h"
 #include "platform/data/Content.h"
 
+#include <vector>
+
 namespace Vantor {
 
 class BuildingLockService;
@@ -54,7 +56,7 @@ private:
 
     OrderedSet<Ref<Building>> _lockedBuildings, _buildingWithActiveCameras;
     size_t _knownBuildings = 0;
-    PooledVector<Building*> _unlocked; // of this frame
+    std::vector<Building*> _unlocked; // of this frame
     BuildingObjectLayerType _layerType = BuildingObjectLayerType::Tutorial;
     RoutineHandle _alarmRoutine;
 

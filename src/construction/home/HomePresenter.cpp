@@ -40,8 +40,8 @@ void HomePresenter::SetRoofState(bool isVisible) {
     for (const Room& room : _rooms) room.View->SetRoofVisibility(isVisible && !room.PlayerWasInside);
 }
 
-PooledVector<DoorEntrance*> HomePresenter::GetEntrances() const {
-    PooledVector<DoorEntrance*> entrances;
+std::vector<DoorEntrance*> HomePresenter::GetEntrances() const {
+    std::vector<DoorEntrance*> entrances;
     for (const Room& room : _rooms) {
         if (!room.IsBuild) continue;
         for (const Ref<DoorEntrance>& entrance : room.View->DoorEntrances()) entrances.push_back(entrance.Get());

@@ -2,6 +2,8 @@
 
 #include "construction/home/HomeView.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // Runs one unlocked home: fixes the camera while the player is inside, and lifts the roof of the room the player is in.
@@ -17,7 +19,7 @@ public:
 
     void SetRoomBuildState(std::string_view roomId, bool isBuild, bool needShowEnterFx); // an unknown room is ignored
     void SetRoofState(bool isVisible);
-    PooledVector<DoorEntrance*> GetEntrances() const; // of the built rooms
+    std::vector<DoorEntrance*> GetEntrances() const; // of the built rooms
 
 private:
     struct Room {
@@ -26,7 +28,7 @@ private:
     };
 
     Ref<HomeView> _homeView;
-    PooledVector<Room> _rooms;
+    std::vector<Room> _rooms;
     bool _wasInside = false;
 };
 

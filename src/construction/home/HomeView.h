@@ -6,6 +6,9 @@
 #include "world/sound/SoundConfig.h"
 #include "world/streaming/SceneRootsProvider.h"
 
+#include <string>
+#include <vector>
+
 namespace Vantor {
 
 // One room of a home, with a broken and a built look.
@@ -49,7 +52,7 @@ public:
     void SetBuild(bool isBuild, bool isActiveEnterFx);
     void SetActiveFx(bool isActive);
 
-    void AddSceneRoots(PooledVector<Object*>& buffer) override { buffer.push_back(&GetObject()); }
+    void AddSceneRoots(std::vector<Object*>& buffer) override { buffer.push_back(&GetObject()); }
 
     static void Describe(Describer<HomeView>& type) {
         type.Fields<&HomeView::_id, &HomeView::_roomViews, &HomeView::_areaChecker, &HomeView::_entranceNavigationPivot,

@@ -3,6 +3,8 @@
 #include "construction/constructs/WorkbenchView.h"
 #include "economy/collectables/CollectableRewardRequest.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // Products that lie in the slots of a workbench's pile, bottom first, until they fly into the wallet.
@@ -23,7 +25,7 @@ public:
 private:
     void Give(const CollectableRewardItem& item);
 
-    PooledVector<CollectableRewardItem> _shown, _flying;
+    std::vector<CollectableRewardItem> _shown, _flying;
 };
 
 } // namespace Vantor

@@ -5,6 +5,8 @@
 #include "core/persistence/ResourceType.h"
 #include "core/utility/FormatText.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // The overheads of built workbenches. They show what their order behaviour passes in, and raise its clicks.
@@ -18,7 +20,7 @@ struct ResourceElementModel {
 struct OrderCost {
     OrderCost(std::span<const ResourceAmount> costOfOne, int count);
 
-    PooledVector<ResourceElementModel> Models;
+    std::vector<ResourceElementModel> Models;
     bool IsAffordable = true;
 };
 

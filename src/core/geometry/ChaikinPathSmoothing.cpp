@@ -2,18 +2,17 @@
 
 namespace Vantor {
 
-void ChaikinPathSmoothing::Run(std::span<const Vector3> points, int iterationCount, float chaikinSegmentT, PooledVector<Vector3>& buffer) {
+void ChaikinPathSmoothing::Run(std::span<const Vector3> points, int iterationCount, float chaikinSegmentT, std::vector<Vector3>& buffer) {
     buffer.assign(points.begin(), points.end());
     if (points.size() < 3) return;
-    PooledVector<Vector3> smoother;
+    std::vector<Vector3> smoother;
     for (int i = 0; i < iterationCount; ++i) {
         ChaikinSmoothingIteration(buffer, chaikinSegmentT, smoother);
         buffer.swap(smoother);
     }
 }
 
-void ChaikinPathSmoothing::ChaikinSmoothingIteration(
-    std::span<const Vector3> points, float chaikinSegmentT, PooledVector<Vector3>& buffer) {
+void ChaikinPathSmoothing::ChaikinSmoothingIteration(std::span<const Vector3> points, float chaikinSegmentT, std::vector<Vector3>& buffer) {
     constexpr float ShortSquared = 1e-4f; // segments of a centimetre stay as they are
     float cut = Clamp01(chaikinSegmentT), otherCut = Clamp01(1 - chaikinSegmentT);
     buffer.clear();

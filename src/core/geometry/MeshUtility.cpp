@@ -78,13 +78,13 @@ Vector3 MeshUtility::GetProjectedVector(Vector3 position) {
     return hit ? hit->Point : position - WorldUp * 100;
 }
 
-void MeshUtility::AddQuad(PooledVector<Vector3>& vertices, Indices& indices, Vector3 a, Vector3 b, Vector3 c, Vector3 d) {
+void MeshUtility::AddQuad(std::vector<Vector3>& vertices, Indices& indices, Vector3 a, Vector3 b, Vector3 c, Vector3 d) {
     int first = int(vertices.size());
     vertices.insert(vertices.end(), {a, b, c, d});
     indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
 }
 
-void MeshUtility::AddQuadXZ(PooledVector<Vector3>& vertices, Indices& indices, Vector2 a, Vector2 b, Vector2 c, Vector2 d) {
+void MeshUtility::AddQuadXZ(std::vector<Vector3>& vertices, Indices& indices, Vector2 a, Vector2 b, Vector2 c, Vector2 d) {
     AddQuad(vertices, indices, {a.x, 0, a.y}, {b.x, 0, b.y}, {c.x, 0, c.y}, {d.x, 0, d.y});
 }
 

@@ -23,9 +23,9 @@ struct MeshUtility {
     static float GetYPosition(Vector3 point, Vector3 rayCastPosition, float rayCastDistance, LayerMask layerMask);
     static Vector3 GetProjectedVector(Vector3 position); // the ground below; without ground, 100 m below
 
-    using Indices = PooledVector<int>;
-    static void AddQuad(PooledVector<Vector3>& vertices, Indices& indices, Vector3 a, Vector3 b, Vector3 c, Vector3 d);
-    static void AddQuadXZ(PooledVector<Vector3>& vertices, Indices& indices, Vector2 a, Vector2 b, Vector2 c, Vector2 d);
+    using Indices = std::vector<int>;
+    static void AddQuad(std::vector<Vector3>& vertices, Indices& indices, Vector3 a, Vector3 b, Vector3 c, Vector3 d);
+    static void AddQuadXZ(std::vector<Vector3>& vertices, Indices& indices, Vector2 a, Vector2 b, Vector2 c, Vector2 d);
 
     // Angles run from the right backwards.
     static std::shared_ptr<Mesh> GetRingMesh(float innerRadius, float outerRadius, int sides);

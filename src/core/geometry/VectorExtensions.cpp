@@ -25,19 +25,19 @@ Vector2 Rotate(Vector2 v, float angle) {
     return {v.x * cosine - v.y * sine, v.y * cosine + v.x * sine};
 }
 
-PooledVector<Vector3> SpreadToYAngledDirections(Vector3 mainDirection, int directions, float angle) {
+std::vector<Vector3> SpreadToYAngledDirections(Vector3 mainDirection, int directions, float angle) {
     if (directions < 1) throw ArgumentError("A fan of no directions");
-    PooledVector<Vector3> fan;
+    std::vector<Vector3> fan;
     SpreadToYAngledDirectionsNonAlloc(mainDirection, directions, angle, fan);
     return fan;
 }
 
-void SpreadToYAngledDirectionsNonAlloc(Vector3 mainDirection, int directions, float angle, PooledVector<Vector3>& buffer) {
+void SpreadToYAngledDirectionsNonAlloc(Vector3 mainDirection, int directions, float angle, std::vector<Vector3>& buffer) {
     Vector3 first = directions < 2 ? mainDirection : AngleAxis(-angle / 2, WorldUp) * mainDirection;
     GenerateYAngleVectorsNonAlloc(first, directions, angle, buffer);
 }
 
-void GenerateYAngleVectorsNonAlloc(Vector3 mainDirection, int directions, float angle, PooledVector<Vector3>& buffer) {
+void GenerateYAngleVectorsNonAlloc(Vector3 mainDirection, int directions, float angle, std::vector<Vector3>& buffer) {
     buffer.assign(1, mainDirection);
     for (int i = 1; i < directions; ++i) {
         buffer.push_back(AngleAxis(angle * (static_cast<float>(i) / static_cast<float>(directions - 1)), WorldUp) * mainDirection);

@@ -4,6 +4,8 @@
 #include "core/geometry/Vector2z.h"
 #include "platform/math/Math.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // One component replaced, raised or multiplied
@@ -75,8 +77,8 @@ constexpr bool IsInRange(Vector2 vector2, float value) { return vector2.x <= val
 
 // Fans of directions: Spread centers them on the main direction, Generate runs from it to the angle.
 
-PooledVector<Vector3> SpreadToYAngledDirections(Vector3 mainDirection, int directions, float angle);
-void SpreadToYAngledDirectionsNonAlloc(Vector3 mainDirection, int directions, float angle, PooledVector<Vector3>& buffer);
-void GenerateYAngleVectorsNonAlloc(Vector3 mainDirection, int directions, float angle, PooledVector<Vector3>& buffer);
+std::vector<Vector3> SpreadToYAngledDirections(Vector3 mainDirection, int directions, float angle);
+void SpreadToYAngledDirectionsNonAlloc(Vector3 mainDirection, int directions, float angle, std::vector<Vector3>& buffer);
+void GenerateYAngleVectorsNonAlloc(Vector3 mainDirection, int directions, float angle, std::vector<Vector3>& buffer);
 
 } // namespace Vantor

@@ -24,7 +24,7 @@ private:
 
     const Object& _prefab;
     Ref<Object> _parent;
-    PooledVector<Ref<Object>> _pool;
+    std::vector<Ref<Object>> _pool;
 };
 
 // The pools of a level's effects and shots. It remembers which pool each object came from.

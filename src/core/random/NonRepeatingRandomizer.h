@@ -29,7 +29,7 @@ public:
     // Returns null if no value passes the filter. If only recent values pass, the oldest of them is drawn again.
     const T* TryYield(const Function<bool(const T&)>& valueFilter = nullptr) {
         auto passes = [&](int index) { return !valueFilter || valueFilter(_values[index]); };
-        PooledVector<int> candidates;
+        std::vector<int> candidates;
         std::ranges::copy_if(_availableValueIndices, std::back_inserter(candidates), passes);
         if (candidates.empty()) {
             auto oldest = std::ranges::find_if(_usedValueIndices, passes);
@@ -61,8 +61,8 @@ private:
     void RestoreValueIndex(int index) { _availableValueIndices.insert(std::ranges::lower_bound(_availableValueIndices, index), index); }
 
     std::vector<T> _values;
-    PooledVector<int> _availableValueIndices; // ascending
-    PooledVector<int> _usedValueIndices; // oldest first
+    std::vector<int> _availableValueIndices; // ascending
+    std::vector<int> _usedValueIndices; // oldest first
     int _nonRepeatSize;
     RandomSource _random;
 };

@@ -8,6 +8,7 @@
 #include <ranges>
 #include <span>
 #include <type_traits>
+#include <vector>
 
 namespace Vantor {
 
@@ -27,7 +28,7 @@ struct OwnWeight {
     }
 };
 
-template <class List, class F> void FillWeights(List& list, F& weightProvider, PooledVector<float>& weights) {
+template <class List, class F> void FillWeights(List& list, F& weightProvider, std::vector<float>& weights) {
     int index = 0;
     for (auto&& entry : list) {
         if constexpr (std::invocable<F&, decltype(entry), int>)
@@ -41,7 +42,7 @@ template <class T> constexpr bool IsWeightedValue = requires(const T& row) { []<
 
 // One entry, or for a list of WeightedValue the value of one row. The list must not be empty.
 template <std::ranges::forward_range List, class F = OwnWeight> decltype(auto) GetRandomElement(List&& list, F weightProvider = {}) {
-    PooledVector<float> weights;
+    std::vector<float> weights;
     FillWeights(list, weightProvider, weights);
     auto chosen = std::ranges::next(std::ranges::begin(list), PickByWeight(weights));
     if constexpr (std::same_as<F, OwnWeight> && IsWeightedValue<std::ranges::range_value_t<List>>)
@@ -53,7 +54,7 @@ template <std::ranges::forward_range List, class F = OwnWeight> decltype(auto) G
 // The weights are chances out of maxWeightValue. The remainder is the chance of drawing nothing, which returns null.
 template <std::ranges::forward_range List, class F = OwnWeight> std::remove_reference_t<std::ranges::range_reference_t<List>>*
 TryGetRandomElement(List&& list, float maxWeightValue, F weightProvider = {}) {
-    PooledVector<float> weights;
+    std::vector<float> weights;
     FillWeights(list, weightProvider, weights);
     std::optional<size_t> chosen = PickByChance(weights, maxWeightValue);
     return chosen ? &*std::ranges::next(std::ranges::begin(list), *chosen) : nullptr;

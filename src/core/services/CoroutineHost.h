@@ -30,7 +30,7 @@ public:
 
 private:
     Ref<CoroutineHost> _host;
-    PooledVector<RoutineHandle> _routines;
+    std::vector<RoutineHandle> _routines;
 };
 
 } // namespace Vantor

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
-
 #include <utility>
+#include <vector>
 
 namespace Vantor {
 
@@ -12,13 +11,13 @@ public:
     void Add(T event) { _events.push_back(std::move(event)); }
 
     // Moves the events into the consumer's list. Events pushed while those are handled wait for the next flush.
-    void Flush(Platform::PooledVector<T>& buffer) {
+    void Flush(std::vector<T>& buffer) {
         buffer.clear();
         buffer.swap(_events);
     }
 
 private:
-    Platform::PooledVector<T> _events;
+    std::vector<T> _events;
 };
 
 } // namespace Vantor

@@ -5,6 +5,8 @@
 #include "platform/time/Routine.h"
 #include "platform/time/Tween.h"
 
+#include <vector>
+
 namespace Vantor {
 
 enum class TimeScaleMode { Normal, Slow, DeathSlow, Fast };
@@ -46,7 +48,7 @@ private:
     Tween _easing;
     TimeScaleMode _timeScaleMode = TimeScaleMode::Normal;
     float _freezeTimeScale = 1; // 0: frozen
-    PooledVector<const Owner*> _pausedBy;
+    std::vector<const Owner*> _pausedBy;
 };
 
 } // namespace Vantor

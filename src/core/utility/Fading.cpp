@@ -17,7 +17,7 @@ float Visibility(const Object& top) {
 }
 
 void SetVisibility(const Object& top, float part) {
-    PooledVector<Renderer*> renderers;
+    std::vector<Renderer*> renderers;
     top.FindAllDown(renderers, Inactive::Include);
     for (Renderer* renderer : renderers) renderer->Overrides().Set(AppearId(), part);
 }

@@ -66,7 +66,7 @@ bool TryFindIntersection(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Vector2& in
 
 bool IsToRight(Vector2 lineA, Vector2 lineB, Vector2 point) { return Cross(point - lineA, lineB - lineA) > 0; }
 
-float CullPath(std::span<const Vector3> points, float maxLength, PooledVector<Vector3>& buffer) {
+float CullPath(std::span<const Vector3> points, float maxLength, std::vector<Vector3>& buffer) {
     constexpr float LeastLength = 0.01f;
     buffer.clear();
     if (points.empty()) return 0;

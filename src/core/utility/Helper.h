@@ -9,6 +9,7 @@
 #include <functional>
 #include <span>
 #include <string_view>
+#include <vector>
 
 namespace Vantor {
 
@@ -27,7 +28,7 @@ bool TryFindIntersection(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Vector2& in
 bool IsToRight(Vector2 lineA, Vector2 lineB, Vector2 point);
 
 // The part of a path up to maxLength, with a last point where it was cut. Returns the length cut away.
-float CullPath(std::span<const Vector3> points, float maxLength, PooledVector<Vector3>& buffer);
+float CullPath(std::span<const Vector3> points, float maxLength, std::vector<Vector3>& buffer);
 
 // Tests for the area in front. The point is relative to the viewer, and the angle is that of the whole cone.
 bool InCone(Vector2 relativePoint, float distance, float ang, Vector2 forward);

@@ -2,16 +2,16 @@
 
 namespace Vantor {
 
-static PooledVector<SpawnPointRendererContext> BuildRendererContexts(const Object& prefab) {
-    PooledVector<MeshRenderer*> renderers;
+static std::vector<SpawnPointRendererContext> BuildRendererContexts(const Object& prefab) {
+    std::vector<MeshRenderer*> renderers;
     prefab.FindAllDown(renderers, Inactive::Skip);
-    PooledVector<SpawnPointRendererContext> contexts;
+    std::vector<SpawnPointRendererContext> contexts;
     for (MeshRenderer* renderer : renderers)
         if (renderer->IsEnabled() && renderer->GetMesh()) contexts.push_back({renderer, renderer->GetMesh(), renderer->Materials()});
     return contexts;
 }
 
-void SpawnPointRenderersCache::Get(const Object& prefab, PooledVector<SpawnPointRendererContext>& buffer) {
+void SpawnPointRenderersCache::Get(const Object& prefab, std::vector<SpawnPointRendererContext>& buffer) {
     const auto* known = _rendererContexts.Find(prefab);
     if (known && std::ranges::all_of(*known, [](const auto& context) { return bool(context.Renderer); })) {
         buffer = *known;

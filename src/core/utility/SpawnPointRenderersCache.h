@@ -5,6 +5,7 @@
 #include "platform/view/Renderers.h"
 
 #include <memory>
+#include <vector>
 
 namespace Vantor {
 
@@ -17,12 +18,12 @@ struct SpawnPointRendererContext {
 // Caches the meshes and materials of templates, for tools that preview a spawn point. The game itself does not use it.
 class SpawnPointRenderersCache {
 public:
-    void Get(const Object& prefab, PooledVector<SpawnPointRendererContext>& buffer); // clears the buffer first
+    void Get(const Object& prefab, std::vector<SpawnPointRendererContext>& buffer); // clears the buffer first
 
     void Invalidate(const Object& prefab) { _rendererContexts.Remove(prefab); }
 
 private:
-    OrderedMap<Ref<Object>, PooledVector<SpawnPointRendererContext>> _rendererContexts;
+    OrderedMap<Ref<Object>, std::vector<SpawnPointRendererContext>> _rendererContexts;
 };
 
 } // namespace Vantor

@@ -4,6 +4,7 @@
 #include "platform/math/Math.h"
 
 #include <numeric>
+#include <vector>
 
 namespace Vantor {
 
@@ -29,7 +30,7 @@ public:
 private:
     static constexpr int UpdateEvery = 3;
     size_t _size, _next = 0;
-    PooledVector<float> _frames; // seconds each
+    std::vector<float> _frames; // seconds each
     int _updatesLeft = 0, _average = 0;
 };
 

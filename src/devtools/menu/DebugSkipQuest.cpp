@@ -21,7 +21,7 @@ static void SkipQuest(const QuestConfig& quest) {
 
 // From one position of a chapter to another, which is left to be played. Positions count pre-quests, quests and post-quests together.
 static void SkipPositions(const ChapterConfig* chapter, int from, int to) {
-    PooledVector<QuestOfLine> quests = ListQuests({&chapter, 1}, {});
+    std::vector<QuestOfLine> quests = ListQuests({&chapter, 1}, {});
     int count = int(quests.size());
     to = std::min(to, count);
     for (int position = std::clamp(from, 0, count); position != to; position += position < to ? 1 : -1)

@@ -36,14 +36,14 @@ const CollectableItem& CollectableRewardItemFactory::GetItemPrefab(const Reward&
     return *prefab;
 }
 
-PooledVector<CollectableRewardItem> CollectableRewardItemFactory::Create(const CollectableRewardRequest& request) {
-    PooledVector<CollectableRewardItem> items;
+std::vector<CollectableRewardItem> CollectableRewardItemFactory::Create(const CollectableRewardRequest& request) {
+    std::vector<CollectableRewardItem> items;
     Create(request, items);
     return items;
 }
 
 // The last item carries what does not divide evenly.
-void CollectableRewardItemFactory::Create(const CollectableRewardRequest& request, PooledVector<CollectableRewardItem>& buffer) {
+void CollectableRewardItemFactory::Create(const CollectableRewardRequest& request, std::vector<CollectableRewardItem>& buffer) {
     buffer.clear();
     const CollectableItem& prefab = GetItemPrefab(request.Reward, request.Tier);
     int total = request.Reward.Amount, count = request.BatchCount;

@@ -4,13 +4,15 @@
 #include "economy/collectables/CollectableItem.h"
 #include "economy/collectables/CollectableRewardRequest.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // Spawns and throws the items of a request. Resource items are pooled. Most callers want CollectablesService, which also collects them.
 class CollectableRewardItemFactory final : public Owner, public IService {
 public:
-    PooledVector<CollectableRewardItem> Create(const CollectableRewardRequest& request);
-    void Create(const CollectableRewardRequest& request, PooledVector<CollectableRewardItem>& buffer); // clears the buffer first
+    std::vector<CollectableRewardItem> Create(const CollectableRewardRequest& request);
+    void Create(const CollectableRewardRequest& request, std::vector<CollectableRewardItem>& buffer); // clears the buffer first
 
     static const CollectableItem& GetItemPrefab(const Reward& reward, int tier);
 

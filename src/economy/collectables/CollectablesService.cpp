@@ -13,18 +13,18 @@ namespace Vantor {
 static constexpr float FreeSpreadFactor = 0.9f; // free and farm items are thrown a little softer
 
 static void SetItemVisible(CollectableItem& item, bool isVisible) {
-    PooledVector<Renderer*> renderers;
+    std::vector<Renderer*> renderers;
     item.GetObject().FindAllDown(renderers, Inactive::Include);
     for (Renderer* renderer : renderers) renderer->SetEnabled(isVisible);
 }
 
 // Creating
 
-PooledVector<CollectableRewardItem> CollectablesService::CreateManualFlightReward(const CollectableRewardRequest& request) {
+std::vector<CollectableRewardItem> CollectablesService::CreateManualFlightReward(const CollectableRewardRequest& request) {
     return CreateItems(request, Mode::Manual);
 }
 
-PooledVector<CollectableRewardItem> CollectablesService::CreateStaticFlightReward(const CollectableRewardRequest& request) {
+std::vector<CollectableRewardItem> CollectablesService::CreateStaticFlightReward(const CollectableRewardRequest& request) {
     return CreateItems(request, Mode::Undriven);
 }
 
@@ -54,8 +54,8 @@ void CollectablesService::CreateAttractedReward(const CollectableRewardRequest& 
     CreateItems(request, Mode::Attracted, attractionDelay);
 }
 
-PooledVector<CollectableRewardItem> CollectablesService::CreateItems(const CollectableRewardRequest& request, Mode mode, float delay) {
-    PooledVector<CollectableRewardItem> items = _rewardItemFactory->Create(request);
+std::vector<CollectableRewardItem> CollectablesService::CreateItems(const CollectableRewardRequest& request, Mode mode, float delay) {
+    std::vector<CollectableRewardItem> items = _rewardItemFactory->Create(request);
     for (const CollectableRewardItem& item : items) {
         _flights[item.Item] = {item};
         if (mode == Mode::Undriven) continue;

@@ -9,6 +9,7 @@
 #include "world/streaming/SceneReceivers.h"
 
 #include <span>
+#include <vector>
 
 namespace Vantor {
 
@@ -23,8 +24,8 @@ class SoundService;
 class CollectablesService final : public Owner, public IService, public ISceneContent {
 public:
     // Items that the caller collects later, with one of the two routines below.
-    PooledVector<CollectableRewardItem> CreateManualFlightReward(const CollectableRewardRequest& request); // they fly freely until then
-    PooledVector<CollectableRewardItem> CreateStaticFlightReward(const CollectableRewardRequest& request); // no routine moves them
+    std::vector<CollectableRewardItem> CreateManualFlightReward(const CollectableRewardRequest& request); // they fly freely until then
+    std::vector<CollectableRewardItem> CreateStaticFlightReward(const CollectableRewardRequest& request); // no routine moves them
 
     Routine ManualFlightCollectRoutine(const CollectableRewardItem& item, float delay, bool noLoot); // noLoot: flies in without credit
     Routine StaticFlightCollectRoutine(const CollectableRewardItem& item); // waits for the player to come near
@@ -58,7 +59,7 @@ private:
         bool IsHidden = false;
     };
 
-    PooledVector<CollectableRewardItem> CreateItems(const CollectableRewardRequest& request, Mode mode, float delay = 0);
+    std::vector<CollectableRewardItem> CreateItems(const CollectableRewardRequest& request, Mode mode, float delay = 0);
     void StartFlight(const CollectableRewardItem& item, Mode mode, float delay);
     Routine Drive(const CollectableRewardItem& item, Mode mode, float delay);
 

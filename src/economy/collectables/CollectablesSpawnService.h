@@ -8,6 +8,7 @@
 #include "world/streaming/SceneReceivers.h"
 
 #include <string_view>
+#include <vector>
 
 namespace Vantor {
 
@@ -35,7 +36,7 @@ public:
 private:
     void LoadFromQuestLine();
 
-    PooledVector<Ref<CollectableSpawnPoint>> _points, _pointsToAdd, _pointsToRemove;
+    std::vector<Ref<CollectableSpawnPoint>> _points, _pointsToAdd, _pointsToRemove;
     Own<RepeatedCollectablesController> _repeatedCollectablesController;
     bool _districtsInit = false;
 };

@@ -9,6 +9,7 @@
 #include "platform/time/Routine.h"
 
 #include <string>
+#include <vector>
 
 namespace Vantor {
 
@@ -35,7 +36,7 @@ private:
     struct Offer {
         Ref<CollectableSpawnPoint> SpawnPoint;
         Vantor::Reward Reward;
-        PooledVector<CollectableRewardItem> RewardItems;
+        std::vector<CollectableRewardItem> RewardItems;
         bool AdButtonClicked = false;
         Ref<Object> Ghost; // during the cooldown
         RoutineHandle Cycle;

@@ -61,7 +61,7 @@ const RewardGeneratorConfig& NextChestTable(const std::string& chestId, int leve
     return Content::Only<LootChestsConfig>().GetRewardGeneratorConfig(chestId, level, ChestUnlockCounters().GetUnlockCount(chestId));
 }
 
-Routine OpenOfferedChest(Ref<LootChestView> view, std::string chestId, PooledVector<Reward> rewards) {
+Routine OpenOfferedChest(Ref<LootChestView> view, std::string chestId, std::vector<Reward> rewards) {
     LootChestRewardsApplier::Prepare(*view);
     ChestUnlockCounters().IncrementUnlockCount(chestId);
     co_await LootChestRewardsApplier::ApplyRoutine(view, std::move(rewards));
@@ -128,7 +128,7 @@ Routine LootChestWithBonusPresenter::LootRoutine(Ref<LootChestView> chestView, b
             LootChestViewFactory::Destroy(*chestView);
             co_return;
         }
-        PooledVector<Reward> rewards = Services::Get<RewardGeneratorService>().Generate(table, chest.Level);
+        std::vector<Reward> rewards = Services::Get<RewardGeneratorService>().Generate(table, chest.Level);
         if (std::ranges::none_of(rewards, &Reward::IsResource)) {
             co_await WithdrawChestOffer(offer);
             co_await OpenOfferedChest(chestView, chest.ChestId, rewards);
@@ -160,7 +160,7 @@ Routine ResourceLootChestsPresenter::SpawnAndLootRoutine(
     offer->Widget->ResourceFreeButtonClicked.Subscribe(*offer, [&] { offer->Answer(false); });
     offer->Widget->ResourceAdButtonClicked.Subscribe(*offer, [&] { tutorialChest ? offer->Answer(true) : offer->AskForVideo(chestId); });
     co_await offer->WaitForAnswer(ChestOfferSeconds);
-    PooledVector rewards{Reward::CreateWithResource(entry.ResourceType, offer->IsRewarded ? amount * 2 : amount)};
+    std::vector rewards{Reward::CreateWithResource(entry.ResourceType, offer->IsRewarded ? amount * 2 : amount)};
     co_await WithdrawChestOffer(offer);
     co_await OpenOfferedChest(view, chestId, rewards);
 }

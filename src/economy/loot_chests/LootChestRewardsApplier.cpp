@@ -15,7 +15,7 @@ Vector3 LootChestRewardsApplier::ThrowDirection(Vector3 chestForward, int reward
     return Normalize(AngleAxis((1 - rewardIndex) * between, WorldUp) * chestForward + WorldUp * lift);
 }
 
-Routine LootChestRewardsApplier::ApplyRoutine(Ref<LootChestView> view, PooledVector<Reward> rewards) {
+Routine LootChestRewardsApplier::ApplyRoutine(Ref<LootChestView> view, std::vector<Reward> rewards) {
     for (int i = 0; i < std::ssize(rewards); ++i) {
         co_await view->AnimateLootPrepare();
         Services::Get<CoroutineHost>().StartRoutine(Services::Get<RewardApplyService>().ApplyDirectionalCollectableRewardRoutine(

@@ -3,12 +3,14 @@
 #include "economy/loot_chests/LootChestView.h"
 #include "economy/rewards/Reward.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // Opens a chest and throws its rewards out, for every kind of chest. The rewards fly on when the chest is gone.
 struct LootChestRewardsApplier {
     static void Prepare(LootChestView& view); // hides the floor marker and opens the lid
-    static Routine ApplyRoutine(Ref<LootChestView> view, PooledVector<Reward> rewards); // one per pulse; then the lid closes
+    static Routine ApplyRoutine(Ref<LootChestView> view, std::vector<Reward> rewards); // one per pulse; then the lid closes
     static Vector3 ThrowDirection(Vector3 chestForward, int rewardIndex); // a fan from the chest's right to its left
 };
 

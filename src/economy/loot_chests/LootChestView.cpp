@@ -61,7 +61,7 @@ Routine LootChestView::AnimateLootDrop() {
 }
 
 Box LootChestView::CalculateLocalBounds() const {
-    PooledVector<Vector3> corners;
+    std::vector<Vector3> corners;
     for (const Ref<MeshRenderer>& renderer : _meshRenderers) {
         Box box = renderer->LocalBounds();
         for (Vector3 corner : {box.Center - box.HalfSize, box.Center + box.HalfSize})

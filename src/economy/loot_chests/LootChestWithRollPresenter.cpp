@@ -41,11 +41,11 @@ Routine LootChestWithRollPresenter::RollLoot(
     co_await Until([view] { return !view; });
 }
 
-PooledVector<Ref<UIRollingItem>> LootChestWithRollPresenter::GenerateRollingItems() {
+std::vector<Ref<UIRollingItem>> LootChestWithRollPresenter::GenerateRollingItems() {
     const auto& colors = Content::Only<WeaponAssets>();
     Rarity best = Rarity::Common;
     for (const Reward& reward : _roll->PossibleRewards) best = std::max(best, reward.Weapon.Rarity);
-    PooledVector<Ref<UIRollingItem>> tiles;
+    std::vector<Ref<UIRollingItem>> tiles;
     for (const Reward& reward : _roll->PossibleRewards) {
         UIRollingItem& tile = *tiles.emplace_back(_overhead->GetInstanceItem());
         if (!reward.IsWeapon()) continue;

@@ -5,6 +5,9 @@
 #include "economy/rewards/RollRewardGeneratorService.h"
 #include "online/analytics/RepeatedAdInteractionTracker.h"
 
+#include <string>
+#include <vector>
+
 namespace Vantor {
 
 // Runs roll chests for LootChestService: the player sees every weapon that may come, rolls, may roll again for a video, and claims.
@@ -19,13 +22,13 @@ private:
     struct RollState {
         Ref<LootChestView> ChestView;
         std::string PlacementId;
-        PooledVector<Reward> PossibleRewards;
+        std::vector<Reward> PossibleRewards;
         int RollCount = 0; // rerolls bought
         int PreviousRoll = -1, SelectedIndex = -1;
         bool CanChoose = false; // Reroll and Claim respond; false during a spin, a video or the claim
     };
 
-    PooledVector<Ref<UIRollingItem>> GenerateRollingItems();
+    std::vector<Ref<UIRollingItem>> GenerateRollingItems();
     void Choose(Routine (LootChestWithRollPresenter::*choice)());
     Routine RollRoutine();
     Routine RerollRoutine();

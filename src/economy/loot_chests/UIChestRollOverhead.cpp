@@ -23,7 +23,7 @@ void UIChestRollOverhead::HideButtons() {
 }
 
 // The best tiles take the first cells. Those without a cell stay hidden until the reel shows them.
-void UIChestRollOverhead::Fill(PooledVector<Ref<UIRollingItem>> items) {
+void UIChestRollOverhead::Fill(std::vector<Ref<UIRollingItem>> items) {
     _items = items;
     _contentSequenceController->PlayImmediately("Loot");
     _rollingSlot->Dispose();

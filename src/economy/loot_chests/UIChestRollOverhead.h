@@ -5,6 +5,8 @@
 #include "ui/overheads/UIOverheadElement.h"
 #include "ui/widgets/UIButton.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // The widget over a roll chest: a grid of what it may give, which becomes a reel, and the buttons Roll, Reroll and Claim.
@@ -15,7 +17,7 @@ public:
 
     UIRollingItem& GetInstanceItem() { return _rollingSlot->GetInstance(); }
 
-    void Fill(PooledVector<Ref<UIRollingItem>> items); // in the order of the rewards
+    void Fill(std::vector<Ref<UIRollingItem>> items); // in the order of the rewards
     Routine Roll(int rollSelectedIndex);
     Routine PlayClaim();
 
@@ -45,7 +47,7 @@ private:
     Ref<TweenSequenceController> _contentSequenceController; // "Loot": the grid's look; "Roll": the reel's
     std::vector<Vector2> _cells; // of the grid, in the order in which they are filled
 
-    PooledVector<Ref<UIRollingItem>> _items;
+    std::vector<Ref<UIRollingItem>> _items;
     bool _isReroll = false;
     int _targetRollIndex = 0;
 };

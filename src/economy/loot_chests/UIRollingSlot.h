@@ -5,6 +5,8 @@
 #include "platform/ui/Rectangle.h"
 #include "ui/tweening/TweenSequenceController.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // One tile of a roll chest: a possible reward in the colors of its rarity.
@@ -73,7 +75,7 @@ private:
     Curve _punchArrows; // the arrows' scale by the nearest tile's distance from the center, in tile widths
     std::vector<Curve> _rollCurves; // used in turn
 
-    PooledVector<Entry> _entries;
+    std::vector<Entry> _entries;
     float _length = 0, _position = 0; // canvas units: one turn; how far it has turned
     int _rolledCount = 0;
     Ref<UIRollingItem> _currentItem, _nearestItem;

@@ -20,7 +20,7 @@ void RespectService::Run() {
 }
 
 int RespectService::CalculateDistrictRespect() const {
-    PooledVector<std::string> captured;
+    std::vector<std::string> captured;
     Services::Get<DistrictService>().GetUnlockedDistrictIds(captured);
     int respect = 0;
     for (const std::string& id : captured) respect += Content::Only<DistrictConfigs>().GetIdBinding(id).RespectAmount;

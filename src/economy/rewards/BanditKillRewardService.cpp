@@ -72,19 +72,19 @@ void BanditKillRewardService::CompleteRequests(std::span<const BanditKillContext
     }
 }
 
-PooledVector<RewardGeneratorConfigEntry> BanditKillRewardService::GetProbableGenerationConfigEntries(GangType gangType) const {
+std::vector<RewardGeneratorConfigEntry> BanditKillRewardService::GetProbableGenerationConfigEntries(GangType gangType) const {
     const RewardGeneratorConfig* table = Content::Only<BanditKillRewardsConfig>().GetRewardGeneratorConfig(gangType);
     if (!table) {
         LogError(Format("The gang {0} has no reward table", gangType));
         return {};
     }
-    PooledVector<RewardGeneratorConfigEntry> entries(table->Entries.begin(), table->Entries.end());
+    std::vector<RewardGeneratorConfigEntry> entries(table->Entries.begin(), table->Entries.end());
     if (!_areGeneratedWeaponProbableRewardsEnabled)
         std::erase_if(entries, [](const auto& entry) { return entry.EntryType == RewardGeneratorEntryType::GeneratedWeapon; });
     return entries;
 }
 
-PooledVector<Reward> BanditKillRewardService::GetExtraRewards(const BanditKillContext& ctx) {
+std::vector<Reward> BanditKillRewardService::GetExtraRewards(const BanditKillContext& ctx) {
     const RewardGeneratorConfig* table = ctx.RewardConfig ? ctx.RewardConfig->GetKillRewardsConfig(ctx.BanditLevel) : nullptr;
     if (!table) return {};
     return Services::Get<RewardGeneratorService>().Generate(*table, ctx.BanditLevel);

@@ -43,8 +43,8 @@ public:
 
     void SetGeneratedWeaponProbableRewardsEnabled(bool areEnabled) { _areGeneratedWeaponProbableRewardsEnabled = areEnabled; }
 
-    PooledVector<RewardGeneratorConfigEntry> GetProbableGenerationConfigEntries(GangType gangType) const;
-    static PooledVector<Reward> GetExtraRewards(const BanditKillContext& ctx);
+    std::vector<RewardGeneratorConfigEntry> GetProbableGenerationConfigEntries(GangType gangType) const;
+    static std::vector<Reward> GetExtraRewards(const BanditKillContext& ctx);
     void RewardKills(std::span<const BanditKillContext> kills); // the kills of one frame
 
     void OnStart() override;
@@ -53,9 +53,9 @@ public:
 private:
     void CompleteRequests(std::span<const BanditKillContext> kills);
 
-    PooledVector<EventBuffer<GangType>*> _requestCompletedEventBuffers;
+    std::vector<EventBuffer<GangType>*> _requestCompletedEventBuffers;
     EventBuffer<BanditKillContext> _killEventBuffer;
-    PooledVector<BanditKillContext> _kills;
+    std::vector<BanditKillContext> _kills;
     BanditKillRewardState* _rewardState = nullptr;
     bool _areGeneratedWeaponProbableRewardsEnabled = true;
 };

@@ -6,6 +6,7 @@
 #include "platform/time/Routine.h"
 
 #include <string_view>
+#include <vector>
 
 namespace Vantor {
 
@@ -27,7 +28,7 @@ public:
     Routine AutoRun(bool showPointer); // rarer weapons lie longer
     Routine CollectWeaponAndFinalize(bool showPointer, bool realLoot); // without realLoot the inventory stays unchanged
 
-    const PooledVector<CollectableRewardItem>& CollectableItems() const { return _collectableRewardItems; }
+    const std::vector<CollectableRewardItem>& CollectableItems() const { return _collectableRewardItems; }
 
     static std::string_view GetQuestAnnouncerText() { return "COLLECT WEAPON"; }
 
@@ -35,10 +36,10 @@ private:
     void CreateOverhead();
 
     Uses<CollectablesService> _collectablesService;
-    PooledVector<CollectableRewardItem> _collectableRewardItems;
+    std::vector<CollectableRewardItem> _collectableRewardItems;
     WeaponSpecification _weaponSpecification;
     Ref<UIWeaponCollectOverhead> _uiOverhead;
-    PooledVector<Ref<NavigationPointerView>> _navigationPointers;
+    std::vector<Ref<NavigationPointerView>> _navigationPointers;
 };
 
 } // namespace Vantor

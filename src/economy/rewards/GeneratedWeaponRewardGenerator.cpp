@@ -14,9 +14,9 @@ bool WeaponRewardGeneratorAdaptationConfig::IsLegendaryWeaponGuaranteed(TimeSpan
     return appPauseDuration >= std::chrono::hours(LegendaryGuaranteedAppPauseDurationHours);
 }
 
-PooledVector<WeightedRarity> WeaponRewardGeneratorAdaptationConfig::GetLegendaryImprovePeriodRarityWeights(
+std::vector<WeightedRarity> WeaponRewardGeneratorAdaptationConfig::GetLegendaryImprovePeriodRarityWeights(
     std::span<const WeightedRarity> source, int multiplier) const {
-    PooledVector<WeightedRarity> table;
+    std::vector<WeightedRarity> table;
     for (const WeightedRarity& row : source) {
         const WeightedRarity* delta = FindBy(LegendaryImprovePeriodWeightsDelta, row.Value, &WeightedRarity::Value);
         table.push_back({row.Value, std::max(0.0f, row.Weight + (delta ? delta->Weight : 0) * static_cast<float>(multiplier))});
@@ -54,8 +54,8 @@ Reward GeneratedWeaponRewardGenerator::Generate(const RewardGeneratorConfigEntry
 }
 
 // The legendary weight is shared out evenly among the other rows.
-static PooledVector<WeightedRarity> WithoutLegendary(std::span<const WeightedRarity> source) {
-    PooledVector<WeightedRarity> table(source.begin(), source.end());
+static std::vector<WeightedRarity> WithoutLegendary(std::span<const WeightedRarity> source) {
+    std::vector<WeightedRarity> table(source.begin(), source.end());
     float legendary = 0;
     for (const WeightedRarity& row : table)
         if (row.Value == Rarity::Legendary) legendary += row.Weight;
@@ -64,9 +64,9 @@ static PooledVector<WeightedRarity> WithoutLegendary(std::span<const WeightedRar
     return table;
 }
 
-PooledVector<WeightedRarity> GeneratedWeaponRewardGenerator::GetAdaptiveRarityWeights(std::span<const WeightedRarity> source) const {
+std::vector<WeightedRarity> GeneratedWeaponRewardGenerator::GetAdaptiveRarityWeights(std::span<const WeightedRarity> source) const {
     int index = _state.WeaponGenerationCount, latest = _state.LatestLegendaryWeaponGenerationIndex;
-    auto copy = [](std::span<const WeightedRarity> table) { return PooledVector<WeightedRarity>(table.begin(), table.end()); };
+    auto copy = [](std::span<const WeightedRarity> table) { return std::vector<WeightedRarity>(table.begin(), table.end()); };
     if (IsGameStartAdaptationActive(index)) return copy(_adaptationConfig.GameStartRarityWeights[std::max(index, 0)].RarityWeights);
     if (_state.IsLegendaryWeaponGenerationScheduled) return {{Rarity::Legendary, 1}};
 

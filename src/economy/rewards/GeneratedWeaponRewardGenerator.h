@@ -6,6 +6,7 @@
 #include "economy/rewards/RewardGeneratorConfig.h"
 
 #include <span>
+#include <string>
 #include <vector>
 
 namespace Vantor {
@@ -27,7 +28,7 @@ struct WeaponRewardGeneratorAdaptationConfig {
     int GetGameStartRaritiesGenerationCount() const { return static_cast<int>(GameStartRarityWeights.size()); }
 
     bool IsLegendaryWeaponGuaranteed(TimeSpan appPauseDuration) const;
-    PooledVector<WeightedRarity> GetLegendaryImprovePeriodRarityWeights(std::span<const WeightedRarity> source, int multiplier) const;
+    std::vector<WeightedRarity> GetLegendaryImprovePeriodRarityWeights(std::span<const WeightedRarity> source, int multiplier) const;
 };
 
 // Rolls a rarity, adapted to the player's recent luck, and picks a weapon of it from a family that was not given lately.
@@ -43,7 +44,7 @@ public:
 
     bool IsGameStartAdaptationActive(int count) const { return count < _adaptationConfig.GetGameStartRaritiesGenerationCount(); }
 
-    PooledVector<WeightedRarity> GetAdaptiveRarityWeights(std::span<const WeightedRarity> source) const; // for the next weapon
+    std::vector<WeightedRarity> GetAdaptiveRarityWeights(std::span<const WeightedRarity> source) const; // for the next weapon
     static Rarity RollRarity(std::span<const WeightedRarity> table);
 
 private:

@@ -44,7 +44,7 @@ bool ResourceService::TopUp(ResourceType type, int total) {
     return missing > 0;
 }
 
-PooledText NotEnoughText(ResourceType type) { return Format(StringConstants::NotEnoughResource, ToCloudCodeId(type)); }
+std::string NotEnoughText(ResourceType type) { return Format(StringConstants::NotEnoughResource, ToCloudCodeId(type)); }
 
 std::string ToCloudCodeId(ResourceType type) { return UpperCased(NameOf(type)); }
 

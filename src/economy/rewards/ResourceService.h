@@ -39,7 +39,7 @@ private:
     ResourcesState* _resourcesState = nullptr;
 };
 
-PooledText NotEnoughText(ResourceType type); // "NOT ENOUGH DOLLAR"
+std::string NotEnoughText(ResourceType type); // "NOT ENOUGH DOLLAR"
 std::string ToCloudCodeId(ResourceType type); // the server's currency id: "METALTIER2"
 std::optional<ResourceType> TryToResourceType(std::string_view cloudCodeId);
 

@@ -4,8 +4,8 @@
 
 namespace Vantor {
 
-PooledVector<Reward> MergeResourceRewards(std::span<const Reward> rewards) {
-    PooledVector<Reward> merged;
+std::vector<Reward> MergeResourceRewards(std::span<const Reward> rewards) {
+    std::vector<Reward> merged;
     for (const Reward& reward : rewards) {
         if (Reward* sum = FindBy(merged, reward.ResourceType, &Reward::ResourceType))
             sum->Amount += reward.Amount;
@@ -15,11 +15,11 @@ PooledVector<Reward> MergeResourceRewards(std::span<const Reward> rewards) {
     return merged;
 }
 
-PooledVector<Reward> MergeSimilar(std::span<const Reward> rewards) {
-    OrderedMap<RewardType, PooledVector<Reward>> groups;
+std::vector<Reward> MergeSimilar(std::span<const Reward> rewards) {
+    OrderedMap<RewardType, std::vector<Reward>> groups;
     for (const Reward& reward : rewards) groups[reward.RewardType].push_back(reward);
 
-    PooledVector<Reward> merged;
+    std::vector<Reward> merged;
     for (auto& [type, group] : groups) {
         if (type == RewardType::Resource) group = MergeResourceRewards(group);
         merged.insert(merged.end(), group.begin(), group.end());
@@ -27,8 +27,8 @@ PooledVector<Reward> MergeSimilar(std::span<const Reward> rewards) {
     return merged;
 }
 
-PooledVector<Reward> MultiplyResourceRewardsAmount(std::span<const Reward> rewards, int multiplier) {
-    PooledVector<Reward> multiplied(rewards.begin(), rewards.end());
+std::vector<Reward> MultiplyResourceRewardsAmount(std::span<const Reward> rewards, int multiplier) {
+    std::vector<Reward> multiplied(rewards.begin(), rewards.end());
     for (Reward& reward : multiplied)
         if (reward.IsResource()) reward.Amount *= multiplier;
     return multiplied;

@@ -4,6 +4,7 @@
 #include "core/persistence/ResourceType.h"
 
 #include <span>
+#include <vector>
 
 namespace Vantor {
 
@@ -32,9 +33,9 @@ struct Reward {
 };
 
 // Groups by reward type in order of first appearance, and sums the resources by kind.
-PooledVector<Reward> MergeSimilar(std::span<const Reward> rewards);
-PooledVector<Reward> MergeResourceRewards(std::span<const Reward> rewards); // treats every entry as a resource
-PooledVector<Reward> MultiplyResourceRewardsAmount(std::span<const Reward> rewards, int multiplier);
+std::vector<Reward> MergeSimilar(std::span<const Reward> rewards);
+std::vector<Reward> MergeResourceRewards(std::span<const Reward> rewards); // treats every entry as a resource
+std::vector<Reward> MultiplyResourceRewardsAmount(std::span<const Reward> rewards, int multiplier);
 int GetTotalResourceAmount(std::span<const Reward> rewards, ResourceType resourceType); // whatever the reward type
 
 } // namespace Vantor

@@ -44,17 +44,17 @@ Routine RewardApplyService::ApplyRoutine(CollectableRewardApplyRequest request) 
     co_await weapon->AutoRun(false);
 }
 
-PooledVector<int> RewardApplyService::SplitIntoSteps(int amount) {
+std::vector<int> RewardApplyService::SplitIntoSteps(int amount) {
     if (amount <= 0) return {};
     int share = amount / CalculateCollectableBatchCount(amount);
-    PooledVector<int> steps(amount / share, share);
+    std::vector<int> steps(amount / share, share);
     steps.back() += amount % share;
     return steps;
 }
 
 Routine RewardApplyService::ThrowAndCollectRoutine(CollectableRewardApplyRequest request) {
     constexpr float BetweenSteps = 0.04f, WithoutFriction = 0.15f; // seconds
-    PooledVector<CollectableRewardItem> items;
+    std::vector<CollectableRewardItem> items;
     for (int share : SplitIntoSteps(request.Reward.Amount)) {
         auto thrown = _collectablesService->CreateManualFlightReward({.Reward = request.Reward.WithAmount(share),
             .Position = request.StartPoint,
@@ -72,7 +72,7 @@ Routine RewardApplyService::ThrowAndCollectRoutine(CollectableRewardApplyRequest
     for (const auto& item : items)
         if (item.Item) item.Item->RestoreFriction();
 
-    PooledVector<RoutineHandle> flights;
+    std::vector<RoutineHandle> flights;
     for (const auto& item : items) {
         flights.push_back(StartRoutine(_collectablesService->ManualFlightCollectRoutine(item, request.ManualFlightCollectDelay, false)));
         co_await Seconds(request.BetweenManualFlightsDelay);

@@ -46,7 +46,7 @@ public:
     void SetAllowHidePlayerFeedback(bool isAllowed);
     void SetTemporaryShowPlayerFeedback(bool isShow);
 
-    static PooledVector<int> SplitIntoSteps(int amount); // the shares that are thrown 0.04 s apart
+    static std::vector<int> SplitIntoSteps(int amount); // the shares that are thrown 0.04 s apart
 
     void OnLateUpdate() override;
 

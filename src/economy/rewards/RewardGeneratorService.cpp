@@ -13,8 +13,8 @@ void RewardGeneratorService::OnAwake() {
     _generatedWeaponRewardGenerator->Init();
 }
 
-PooledVector<Reward> RewardGeneratorService::Generate(std::span<const RewardGeneratorConfigEntry> entries, int) {
-    PooledVector<Reward> rewards;
+std::vector<Reward> RewardGeneratorService::Generate(std::span<const RewardGeneratorConfigEntry> entries, int) {
+    std::vector<Reward> rewards;
     for (const RewardGeneratorConfigEntry& entry : entries) {
         if (entry.Probability < _random.Fraction()) continue;
         std::optional<Reward> reward = GenerateEntry(entry, rewards);
@@ -38,7 +38,7 @@ std::optional<Reward> RewardGeneratorService::GenerateEntry(const RewardGenerato
 // Gives nothing once this roll has given every possible kind.
 std::optional<Reward> RewardGeneratorService::GenerateBlueprints(
     const RewardGeneratorConfigEntry& entry, std::span<const Reward> rewardsSoFar) {
-    PooledVector<ResourceType> remaining(entry.PossibleBlueprints.begin(), entry.PossibleBlueprints.end());
+    std::vector<ResourceType> remaining(entry.PossibleBlueprints.begin(), entry.PossibleBlueprints.end());
     for (const Reward& reward : rewardsSoFar) RemoveFirst(remaining, reward.ResourceType);
     if (remaining.empty()) return {};
     ResourceType type = GetRandom(entry.PossibleBlueprints);

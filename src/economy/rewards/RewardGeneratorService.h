@@ -8,6 +8,7 @@
 
 #include <optional>
 #include <span>
+#include <vector>
 
 namespace Vantor {
 
@@ -15,9 +16,9 @@ namespace Vantor {
 class RewardGeneratorService final : public Owner, public IService, public IAwake {
 public:
     // The level does not change the weapons: all of them begin at level 0.
-    PooledVector<Reward> Generate(std::span<const RewardGeneratorConfigEntry> entries, int generatedWeaponLevel = 0);
+    std::vector<Reward> Generate(std::span<const RewardGeneratorConfigEntry> entries, int generatedWeaponLevel = 0);
 
-    PooledVector<Reward> Generate(const RewardGeneratorConfig& config, int generatedWeaponLevel = 0) {
+    std::vector<Reward> Generate(const RewardGeneratorConfig& config, int generatedWeaponLevel = 0) {
         return Generate(config.Entries, generatedWeaponLevel);
     }
 

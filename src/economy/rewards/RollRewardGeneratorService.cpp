@@ -48,10 +48,10 @@ Reward RollRewardGeneratorService::GenerateWeaponReward(Rarity rarity, std::span
     }
 }
 
-PooledVector<Reward> RollRewardGeneratorService::GeneratePossibleRewards() const {
+std::vector<Reward> RollRewardGeneratorService::GeneratePossibleRewards() const {
     const auto& slots = Entry().RollRewardConfig.ProbabilitiesPerRoll.front().Slots;
     if (DeveloperSwitch::IsOn()) Services::Get<RewardsTester>().TestRollPossibleRewards(slots, GenerateWeaponReward);
-    PooledVector<Reward> rewards;
+    std::vector<Reward> rewards;
     for (const WeightedRarity& slot : slots) rewards.push_back(GenerateWeaponReward(slot.Value, rewards));
     return rewards;
 }
@@ -72,8 +72,8 @@ int RollRewardGeneratorService::RollIndex(std::span<const WeightedRarity> slots)
     return index;
 }
 
-PooledVector<Reward> RollRewardGeneratorService::GenerateRewards(const Reward& chosenReward) const {
-    PooledVector<Reward> rewards{chosenReward};
+std::vector<Reward> RollRewardGeneratorService::GenerateRewards(const Reward& chosenReward) const {
+    std::vector<Reward> rewards{chosenReward};
     for (const ResourceGeneratorConfigEntry& line : Entry().ResourceEntries)
         rewards.push_back(Reward::CreateWithResource(line.ResourceType, DrawAmount(GameRandom(), line.AmountRange)));
     return rewards;

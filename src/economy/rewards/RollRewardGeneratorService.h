@@ -41,9 +41,9 @@ class RollRewardGeneratorService final : public Owner, public IService {
 public:
     void SetConfig(const RollChestRewardConfig& config, int level) { _entry = &config.GetConfigEntry(level); }
 
-    PooledVector<Reward> GeneratePossibleRewards() const; // one weapon for each slot
+    std::vector<Reward> GeneratePossibleRewards() const; // one weapon for each slot
     int RollIndex(int prevRoll, int rollCount) const; // the previous result has no influence
-    PooledVector<Reward> GenerateRewards(const Reward& chosenReward) const; // the weapon, then the resources
+    std::vector<Reward> GenerateRewards(const Reward& chosenReward) const; // the weapon, then the resources
 
     static Reward GenerateWeaponReward(Rarity rarity, std::span<const Reward> rewards); // avoids the weapons in `rewards` if it can
     static int RollIndex(std::span<const WeightedRarity> slots);

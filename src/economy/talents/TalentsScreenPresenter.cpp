@@ -50,8 +50,8 @@ UITalentElement::State TalentsScreenPresenter::GetState(int index) const {
     return index < _state.CountPurchased ? Done : index == _state.CountPurchased ? Unlock : Lock;
 }
 
-PooledVector<ResourceType> TalentsScreenPresenter::GetResourceTypes() const {
-    PooledVector<ResourceType> types;
+std::vector<ResourceType> TalentsScreenPresenter::GetResourceTypes() const {
+    std::vector<ResourceType> types;
     for (const Talent& talent : _talents)
         for (const auto& condition : talent.Conditions)
             if (auto* cost = condition.As<ResourceCondition>()) types.push_back(cost->Type);

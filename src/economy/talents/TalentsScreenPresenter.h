@@ -5,6 +5,8 @@
 #include "economy/talents/UITalentsScreenView.h"
 #include "ui/root/WindowPresentersChecker.h"
 
+#include <vector>
+
 namespace Vantor {
 
 class ResourceService;
@@ -43,7 +45,7 @@ public:
 private:
     void Fill();
     UITalentElement::State GetState(int index) const;
-    PooledVector<ResourceType> GetResourceTypes() const;
+    std::vector<ResourceType> GetResourceTypes() const;
     void OnClickedUpgrade();
 
     const TalentsState& _state;

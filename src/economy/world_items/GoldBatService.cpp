@@ -52,7 +52,7 @@ void GoldBatService::OnFarmDeath(const FarmSpawnPoint& farmedPoint) {
     }
 }
 
-Routine GoldBatService::Give(PooledText id) {
+Routine GoldBatService::Give(std::string id) {
     co_await LootRoutine(id, true);
     WithdrawOffer(); // also if the bat vanished during the video
     auto& tool = Services::Get<ToolService>();

@@ -4,6 +4,9 @@
 #include "economy/world_items/ItemOfferService.h"
 #include "platform/data/Content.h"
 
+#include <string>
+#include <vector>
+
 namespace Vantor {
 
 class FarmSpawnPoint;
@@ -60,7 +63,7 @@ private:
 
     void ShowOffer(const Component& point) override { ShowOverhead(point, 2, _config.MaxShowDistance); }
 
-    Routine Give(PooledText id) override;
+    Routine Give(std::string id) override;
 
     const GoldBatConfig& _config = Content::Only<GoldBatConfig>();
     std::optional<float> _timeLeft; // seconds

@@ -59,7 +59,7 @@ void MotorbikeRewardedService::RefreshSpawnPoints() {
 
 // The loan
 
-Routine MotorbikeRewardedService::Give(PooledText id) {
+Routine MotorbikeRewardedService::Give(std::string id) {
     WithdrawOffer();
     Bike& bike = _bikes.Get(id);
     if (!bike.Vehicle) co_return;

@@ -4,6 +4,8 @@
 #include "economy/world_items/WorldOfferService.h"
 #include "platform/data/Content.h"
 
+#include <string>
+
 namespace Vantor {
 
 class Car;
@@ -44,7 +46,7 @@ private:
 
     void ShowOffer(const Component& point) override { ShowOverhead(point, 2, _config.MaxShowDistance); }
 
-    Routine Give(PooledText id) override;
+    Routine Give(std::string id) override;
     void UpdateLoan();
     void RefreshSpawnPoints();
     void OnUniqueCarDestroy(Car& toDestroyCar);

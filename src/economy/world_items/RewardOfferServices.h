@@ -3,6 +3,8 @@
 #include "economy/world_items/ItemOfferService.h"
 #include "platform/data/Content.h"
 
+#include <string>
+
 namespace Vantor {
 
 struct WeaponAssets;
@@ -63,7 +65,7 @@ private:
     void Update() final;
     void ShowOffer(const Component& point) final;
 
-    Routine Give(PooledText id) final { return LootRoutine(std::move(id), false); }
+    Routine Give(std::string id) final { return LootRoutine(std::move(id), false); }
 
     bool IsOfferSeen() const final;
 

@@ -31,8 +31,8 @@ void Check(const RewardPileAssets& assets, Problems& problems) {
 // What a pile offers
 
 // Once one shortfall is large enough, the smaller ones are offered too.
-PooledVector<ResourceAmount> RewardPileCalculator::GetPileReward(std::span<const ResourceAmount> requiredPrice) const {
-    PooledVector<ResourceAmount> reward;
+std::vector<ResourceAmount> RewardPileCalculator::GetPileReward(std::span<const ResourceAmount> requiredPrice) const {
+    std::vector<ResourceAmount> reward;
     bool isWorthAPile = false;
     for (const auto& [type, required] : requiredPrice) {
         int has = Services::Get<ResourceService>().Get(type);
@@ -79,15 +79,15 @@ RewardPileItem::RewardPileItem(const RewardPileConfig& config) : _config(config)
 
 RewardPileItem::~RewardPileItem() = default;
 
-void RewardPileItem::ShowPile(const PooledVector<ResourceAmount>& rewardResources, Vector3 pilePosition, const std::string& videoId) {
+void RewardPileItem::ShowPile(const std::vector<ResourceAmount>& rewardResources, Vector3 pilePosition, const std::string& videoId) {
     _isActive = true;
     _view->GetObject().SetPosition(pilePosition);
     _view->SetActive(true);
     _view->HideParticle();
     _collectFx->GetObject().SetPosition(pilePosition);
 
-    PooledVector<Object*> models;
-    PooledVector<UIRewardPileOverhead::RewardRow> rows;
+    std::vector<Object*> models;
+    std::vector<UIRewardPileOverhead::RewardRow> rows;
     for (const auto& [type, amount] : rewardResources) {
         Ref<Object>& model = _models[type];
         if (!model) model = Clone(*Content::Only<RewardPileAssets>().PileResources.Get(type), &_view->GetObject());
@@ -114,7 +114,7 @@ void RewardPileItem::DisablePile() {
 // The claim
 
 // If no video is available, or it is cancelled, the player must press again.
-Routine RewardPileItem::ClaimRoutine(PooledVector<ResourceAmount> rewardResources, std::string videoId) {
+Routine RewardPileItem::ClaimRoutine(std::vector<ResourceAmount> rewardResources, std::string videoId) {
     for (bool isWatched = false; !isWatched;) {
         _isRewardClicked = false;
         co_await Until([this] { return _isRewardClicked; });
@@ -133,7 +133,7 @@ Routine RewardPileItem::ClaimRoutine(PooledVector<ResourceAmount> rewardResource
 // The guidance
 
 Routine RewardPileItem::ActivateNavigationRoutine(
-    NavigationLayer layer, NavigationType type, PooledVector<ResourceAmount> requiredResources) {
+    NavigationLayer layer, NavigationType type, std::vector<ResourceAmount> requiredResources) {
     auto& navigation = Services::Get<NavigationService>();
     _targetLayer = layer;
     _pointer = navigation.InstantiateWalkAreaPointer(layer, type, _view->GetObject().Position());
@@ -144,7 +144,7 @@ Routine RewardPileItem::ActivateNavigationRoutine(
     ActivateResourceFx();
 }
 
-Routine RewardPileItem::UpdateNavigationRoutine(PooledVector<ResourceAmount> requiredResources) {
+Routine RewardPileItem::UpdateNavigationRoutine(std::vector<ResourceAmount> requiredResources) {
     bool wasInsideFarRadius = false;
     for (float closeTime = 0; !RewardPileCalculator::HasAllResources(requiredResources); co_await NextFrame()) {
         float distance = Distance(_view->GetObject().Position(), Services::Get<PlayerService>().Player().Position());

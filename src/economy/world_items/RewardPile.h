@@ -10,6 +10,8 @@
 #include "platform/view/ParticleEffect.h"
 
 #include <span>
+#include <string>
+#include <vector>
 
 namespace Vantor {
 
@@ -33,7 +35,7 @@ void Check(const RewardPileConfig& config, Problems& problems);
 struct RewardPileCalculator {
     int MinResourcesToReward, RewardRoundTo;
 
-    PooledVector<ResourceAmount> GetPileReward(std::span<const ResourceAmount> requiredPrice) const;
+    std::vector<ResourceAmount> GetPileReward(std::span<const ResourceAmount> requiredPrice) const;
     int GetRoundValue(int hasAmount, int requiredAmount) const;
     static bool HasAllResources(std::span<const ResourceAmount> requiredPrice);
 };
@@ -73,21 +75,21 @@ public:
     explicit RewardPileItem(const RewardPileConfig& config);
     ~RewardPileItem() override;
 
-    void ShowPile(const PooledVector<ResourceAmount>& rewardResources, Vector3 pilePosition, const std::string& videoId);
+    void ShowPile(const std::vector<ResourceAmount>& rewardResources, Vector3 pilePosition, const std::string& videoId);
     void DisablePile(); // ends its claim and its guidance
 
     void ActivateResourceFx() { _view->ShowParticle(); }
 
     bool IsActiveRewardPile() const { return _isActive; } // false once it is claimed
 
-    Routine ActivateNavigationRoutine(NavigationLayer layer, NavigationType type, PooledVector<ResourceAmount> requiredResources);
+    Routine ActivateNavigationRoutine(NavigationLayer layer, NavigationType type, std::vector<ResourceAmount> requiredResources);
     Routine RemoveNavigation();
 
     bool HasNavigation() const { return bool(_pointer); }
 
 private:
-    Routine ClaimRoutine(PooledVector<ResourceAmount> rewardResources, std::string videoId);
-    Routine UpdateNavigationRoutine(PooledVector<ResourceAmount> requiredResources);
+    Routine ClaimRoutine(std::vector<ResourceAmount> rewardResources, std::string videoId);
+    Routine UpdateNavigationRoutine(std::vector<ResourceAmount> requiredResources);
     void RemoveTarget();
 
     const RewardPileConfig& _config;

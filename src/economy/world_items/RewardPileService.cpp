@@ -9,7 +9,7 @@ namespace Vantor {
 
 void RewardPileService::ActivatePiles(std::span<const ResourceAmount> requiredResources, std::span<const Vector3> pilePositions,
     QuestKind questKind, NavigationType navigationType, bool hasNavigation) {
-    PooledVector<ResourceAmount> offer =
+    std::vector<ResourceAmount> offer =
         RewardPileCalculator{_config.MinResourcesToReward, _config.RoundToAmount}.GetPileReward(requiredResources);
     if (offer.empty()) return;
     DisablePiles();
@@ -19,7 +19,7 @@ void RewardPileService::ActivatePiles(std::span<const ResourceAmount> requiredRe
             Services::Get<NavigationLayerSwitcher>().CreateLayer(std::string(StringConstants::RewardPileNavigationLayer), questKind, false);
         Services::Get<SubElementsController>().SetActiveButtons(false);
     }
-    PooledVector<ResourceAmount> required(requiredResources.begin(), requiredResources.end());
+    std::vector<ResourceAmount> required(requiredResources.begin(), requiredResources.end());
     for (Vector3 position : pilePositions) {
         if (_shownCount == _piles.size()) _piles.push_back(Make<RewardPileItem>(_config));
         RewardPileItem& pile = *_piles[_shownCount++];
@@ -32,7 +32,7 @@ void RewardPileService::ActivatePiles(std::span<const ResourceAmount> requiredRe
     StartRoutine(UpdatePilesRoutine(std::move(required)));
 }
 
-Routine RewardPileService::UpdatePilesRoutine(PooledVector<ResourceAmount> requiredResources) {
+Routine RewardPileService::UpdatePilesRoutine(std::vector<ResourceAmount> requiredResources) {
     while (!RewardPileCalculator::HasAllResources(requiredResources) &&
            std::ranges::all_of(ShownPiles(), [](const auto& pile) { return pile->IsActiveRewardPile(); })) {
         if (std::ranges::any_of(ShownPiles(), [](const auto& pile) { return !pile->HasNavigation(); })) RemoveNavigationAndStay(true);

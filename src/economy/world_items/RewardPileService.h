@@ -5,6 +5,8 @@
 #include "platform/data/Content.h"
 #include "quests/steps/Segment.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // Lays out piles of the resources that a quest step still needs, to be taken for a video. All piles offer the same, and all vanish when
@@ -22,17 +24,17 @@ public:
     bool HasNavigation() const { return _navigationLayer.has_value(); }
 
 private:
-    Routine UpdatePilesRoutine(PooledVector<ResourceAmount> requiredResources);
+    Routine UpdatePilesRoutine(std::vector<ResourceAmount> requiredResources);
     Routine RemoveNavigationRoutine(bool isActivateFx);
     void RemoveLayer();
 
     std::span<const Own<RewardPileItem>> ShownPiles() const { return std::span(_piles).first(_shownCount); }
 
     const RewardPileConfig& _config = Content::Only<RewardPileConfig>();
-    PooledVector<Own<RewardPileItem>> _piles; // the shown ones first; the rest wait to be used again
+    std::vector<Own<RewardPileItem>> _piles; // the shown ones first; the rest wait to be used again
     size_t _shownCount = 0;
     std::optional<NavigationLayer> _navigationLayer;
-    PooledVector<RoutineHandle> _navigationRoutines; // empty once the guidance is ending
+    std::vector<RoutineHandle> _navigationRoutines; // empty once the guidance is ending
     bool _hasActiveRewardPiles = false;
 };
 

@@ -72,7 +72,7 @@ void WorldOfferService::OnClick() {
     _claim = StartRoutine(ClaimRoutine(_nearestId));
 }
 
-Routine WorldOfferService::ClaimRoutine(PooledText id) {
+Routine WorldOfferService::ClaimRoutine(std::string id) {
     if (!co_await WatchRewardedVideo(_placement, id)) co_return;
     _interactionTracker.RemoveTracking(id);
     co_await Give(id);

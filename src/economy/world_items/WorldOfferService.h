@@ -9,6 +9,8 @@
 #include "platform/scene/Scenes.h"
 #include "world/streaming/SceneReceivers.h"
 
+#include <string>
+
 namespace Vantor {
 
 class PlayerService;
@@ -36,7 +38,7 @@ protected:
     virtual void Spawn(const std::string& id) = 0; // called for a known point that has no offer
     virtual void Update() = 0;
     virtual void ShowOffer(const Component& point) = 0; // fills the overhead and calls ShowOverhead
-    virtual Routine Give(PooledText id) = 0;
+    virtual Routine Give(std::string id) = 0;
 
     virtual bool IsOfferSeen() const { return _container->IsShown(); } // for the analytics
 
@@ -64,13 +66,13 @@ protected:
 
 private:
     void ActivatePopupIfNecessary();
-    Routine ClaimRoutine(PooledText id);
+    Routine ClaimRoutine(std::string id);
 
     const std::string _placement;
     Own<IOverheadContainer> _container;
     RepeatedAdInteractionTracker<std::string> _interactionTracker;
     OrderedSet<std::string> _cachedIds; // asked for before their point was known
-    PooledText _nearestId;
+    std::string _nearestId;
     RoutineHandle _claim;
     bool _enabled = false;
 };

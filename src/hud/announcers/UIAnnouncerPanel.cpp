@@ -8,7 +8,7 @@
 namespace Vantor {
 
 template <class T> T& UIAnnouncerPanel::PopAnnouncer(const T& prefab) {
-    PooledVector<Ref<UIAnnouncer>>& pool = _announcerPools[&prefab];
+    std::vector<Ref<UIAnnouncer>>& pool = _announcerPools[&prefab];
     if (pool.empty()) {
         T& made = Clone(prefab, &GetObject());
         _prefabsByInstance.Add(made, &prefab);
@@ -72,10 +72,10 @@ void UIAnnouncerPanel::ShowAddonsGained(std::span<const std::shared_ptr<const Sp
 }
 
 Routine UIAnnouncerPanel::ShowTitleRoutine(std::string_view title, std::string_view subtitle) {
-    return ShowTitleRoutine(_titleAnnouncerPrefab, PooledText(title), PooledText(subtitle));
+    return ShowTitleRoutine(_titleAnnouncerPrefab, std::string(title), std::string(subtitle));
 }
 
-Routine UIAnnouncerPanel::ShowTitleRoutine(const UITitleAnnouncer* prefab, PooledText title, PooledText subtitle) {
+Routine UIAnnouncerPanel::ShowTitleRoutine(const UITitleAnnouncer* prefab, std::string title, std::string subtitle) {
     co_await ShowTitle(*prefab, title, subtitle);
 }
 

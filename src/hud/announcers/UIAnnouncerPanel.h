@@ -58,7 +58,7 @@ public:
 
     // These end with their announcement.
     Routine ShowTitleRoutine(std::string_view title, std::string_view subtitle);
-    Routine ShowTitleRoutine(const UITitleAnnouncer* prefab, PooledText title, PooledText subtitle);
+    Routine ShowTitleRoutine(const UITitleAnnouncer* prefab, std::string title, std::string subtitle);
     Routine ShowDungeonCompleteRoutine(std::vector<Reward> rewards);
     Routine ShowLocalQuestsUnlockRoutine();
     Routine ShowLevelUpRoutine(int oldLevel, int newLevel); // both counted from 0; hides the HUD meanwhile
@@ -98,7 +98,7 @@ private:
     const UIDungeonCompleteAnnouncer* _dungeonCompleteAnnouncer = nullptr;
     std::vector<AnnouncerWithType> _announcerWithTypes;
 
-    OrderedMap<const UIAnnouncer*, PooledVector<Ref<UIAnnouncer>>> _announcerPools; // the idle instances of each template
+    OrderedMap<const UIAnnouncer*, std::vector<Ref<UIAnnouncer>>> _announcerPools; // the idle instances of each template
     OrderedMap<Ref<UIAnnouncer>, const UIAnnouncer*> _prefabsByInstance;
     OrderedSet<Ref<UITitleAnnouncer>> _fadedInTitleAnnouncers;
 };

@@ -7,6 +7,8 @@
 #include "ui/root/UIElement.h"
 #include "ui/widgets/UIButton.h"
 
+#include <string>
+
 namespace Vantor {
 
 // Skips a cinematic dialog. It can be pressed only once it has faded in, so that a stray tap skips nothing.
@@ -55,7 +57,7 @@ private:
     Ref<Label> _textA;
     Ref<Rectangle> _textB;
     float _spacing = 10; // canvas units
-    PooledText _measuredText;
+    std::string _measuredText;
     float _measuredWidth = 0;
 };
 

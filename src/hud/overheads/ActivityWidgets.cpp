@@ -94,10 +94,10 @@ Routine UIRaceWidget::TimerRoutine() {
     co_await countdown;
 }
 
-PooledText UIRaceWidget::GetPlaceText(int place) {
+std::string UIRaceWidget::GetPlaceText(int place) {
     int digit = place % 10;
     std::string_view ending = digit == 1 ? "st" : digit == 2 ? "nd" : digit == 3 ? "rd" : "th";
-    return PooledText(ToText(place)).append("<size=60%><voffset=0.5em>").append(ending).append("</voffset></size>");
+    return std::string(ToText(place)).append("<size=60%><voffset=0.5em>").append(ending).append("</voffset></size>");
 }
 
 } // namespace Vantor

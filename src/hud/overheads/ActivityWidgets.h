@@ -85,7 +85,7 @@ public:
 
     void SetPlace(int place) { _textPlace->SetText(GetPlaceText(place)); }
 
-    static PooledText GetPlaceText(int place);
+    static std::string GetPlaceText(int place);
 
     void OnCreated() override { _base->SetActive(false); }
 

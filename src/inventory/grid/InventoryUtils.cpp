@@ -20,7 +20,7 @@ void InventoryUtils::SwapItems(UISlot& a, UISlot& b) {
 }
 
 void InventoryUtils::SortItems(const SlotList& slots) {
-    PooledVector<UIItem*> items;
+    std::vector<UIItem*> items;
     for (const auto& slot : slots)
         if (slot->Item) items.push_back(slot->Item.Get());
     SortStably(items, InventoryItemComparer(), &UIItem::Model);

@@ -165,7 +165,7 @@ void InventoryViewController::ScrollTo(const UISlot& slot) {
 
 void InventoryViewController::OnInfoButtonClick(UISlot& slot) {
     if (!ShowInfoButton) return;
-    PooledVector<std::string> chain;
+    std::vector<std::string> chain;
     EachSlot([&](UISlot& other) {
         if (other.Item && other.Item->Weapon()) chain.push_back(other.Item->Model().StateId);
     });
@@ -319,7 +319,7 @@ void InventoryViewController::UpdateSkinClothes() {
     _preview->SetClothes(clothIds);
 }
 
-void InventoryViewController::PlaySalvageItemsAnimation(const PooledVector<std::string>& itemsIds) {
+void InventoryViewController::PlaySalvageItemsAnimation(const std::vector<std::string>& itemsIds) {
     for (const std::string& id : itemsIds)
         if (UISlot* slot = InventoryUtils::FindSlotWithStateId(BagSlots(), id)) slot->Item->PlaySalvageAnimation();
 }

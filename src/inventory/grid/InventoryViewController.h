@@ -47,7 +47,7 @@ public:
     Event<int, int> WeaponSwapped;
     Event<const std::string&> WeaponDeleted;
     Event<InventoryEventType, BodyPartType, const std::string&> ClothSlotChanged;
-    Event<const std::string&, const PooledVector<std::string>&> InfoClicked; // with the state ids of all weapons, in the grid's order
+    Event<const std::string&, const std::vector<std::string>&> InfoClicked; // with the state ids of all weapons, in the grid's order
     Event<> ShowDeleteWarningToggled;
     Event<const std::string&> ItemSelected, ItemDeselected; // for salvage
 
@@ -105,7 +105,7 @@ public:
 
     void OnDelete(UISlot& slot);
     void CreateSkinMeshes();
-    void PlaySalvageItemsAnimation(const PooledVector<std::string>& itemsIds);
+    void PlaySalvageItemsAnimation(const std::vector<std::string>& itemsIds);
 
 private:
     template <class F> void EachSlot(F call) const;

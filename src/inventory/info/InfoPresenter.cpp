@@ -25,7 +25,7 @@ void InfoPresenter::Init() {
     clothView.CloseClicked.Subscribe(*this, &InfoPresenter::OnInfoClosed);
 }
 
-void InfoPresenter::OnInfoClicked(const std::string& stateId, const PooledVector<std::string>& chain) {
+void InfoPresenter::OnInfoClicked(const std::string& stateId, const std::vector<std::string>& chain) {
     _chain = chain;
     _node = IndexOf(_chain, stateId);
     _weaponInfoPresenter->FlushHasUpgraded();

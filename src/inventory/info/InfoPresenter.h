@@ -4,6 +4,7 @@
 #include "core/persistence/InventoryState.h"
 
 #include <string>
+#include <vector>
 
 namespace Vantor {
 
@@ -20,7 +21,7 @@ public:
     Event<> InfoClosed;
 
     void Init();
-    void OnInfoClicked(const std::string& stateId, const PooledVector<std::string>& chain);
+    void OnInfoClicked(const std::string& stateId, const std::vector<std::string>& chain);
 
     void OnNavigationLeft() { Step(-1); }
 
@@ -44,7 +45,7 @@ private:
 
     Own<WeaponInfoPresenter> _weaponInfoPresenter;
     Own<ClothInfoPresenter> _clothInfoPresenter;
-    PooledVector<std::string> _chain; // state ids
+    std::vector<std::string> _chain; // state ids
     int _node = -1; // index of the shown item in the chain; -1 for a cloth
     bool _isOpened = false;
 };

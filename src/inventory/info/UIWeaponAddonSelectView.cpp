@@ -35,7 +35,7 @@ void UIWeaponAddonSelectView::AddSlot() {
     _slots.emplace_back(slot);
 }
 
-void UIWeaponAddonSelectView::SetModel(PooledVector<WeaponAddonModel> addons) {
+void UIWeaponAddonSelectView::SetModel(std::vector<WeaponAddonModel> addons) {
     _addons = std::move(addons);
     while (std::ssize(_slots) < std::max(_slotCount, int(_addons.size()))) AddSlot();
     _emptyText->SetActive(_addons.empty());

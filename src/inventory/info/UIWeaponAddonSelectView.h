@@ -48,7 +48,7 @@ public:
     Event<> CloseClicked;
 
     void Init();
-    void SetModel(PooledVector<WeaponAddonModel> addons);
+    void SetModel(std::vector<WeaponAddonModel> addons);
     void Select(int index); // -1: none
 
     void Show() { SetActive(true); }
@@ -73,7 +73,7 @@ private:
     std::shared_ptr<const Sprite> _buttonEnabled, _buttonDisabled;
 
     std::vector<Ref<WeaponAddonSlot>> _slots;
-    PooledVector<WeaponAddonModel> _addons;
+    std::vector<WeaponAddonModel> _addons;
     int _selected = -1;
 };
 

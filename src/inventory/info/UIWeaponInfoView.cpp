@@ -111,8 +111,8 @@ void UIWeaponInfoView::OnClosing() {
     HideTapTutorial();
 }
 
-PooledVector<StatType> UIWeaponInfoView::GetStatTypes() const {
-    PooledVector<StatType> types;
+std::vector<StatType> UIWeaponInfoView::GetStatTypes() const {
+    std::vector<StatType> types;
     for (const auto& row : _statTextFields) types.push_back(row->Type());
     return types;
 }

@@ -9,6 +9,9 @@
 #include "ui/widgets/UIPopUpNotificator.h"
 #include "ui/widgets/UIRectTransformFocusView.h"
 
+#include <string>
+#include <vector>
+
 namespace Vantor {
 
 // One stat row of the weapon info panel.
@@ -79,7 +82,7 @@ public:
     void Init();
     void SetModel(const WeaponInfoModel& model);
     void ShowUpgrade(const WeaponInfoModel& model); // also spins the weapon
-    PooledVector<StatType> GetStatTypes() const;
+    std::vector<StatType> GetStatTypes() const;
 
     UIWeaponAddonSelectView& AddonSelectView() const { return *_addonSelectView; }
 

@@ -8,6 +8,7 @@
 #include "platform/base/Tables.h"
 
 #include <string>
+#include <vector>
 
 namespace Vantor {
 
@@ -52,10 +53,10 @@ struct WeaponInfoModel {
     Color RarityColor, RarityGlowColor, RarityHeaderColor, RarityHeaderGlowColor, OutlineColor;
     bool ArrowsAvailable = false;
     WeaponUpgradeModel UpgradeModel;
-    PooledVector<WeaponModificationsModel> WeaponModifications;
+    std::vector<WeaponModificationsModel> WeaponModifications;
     OrderedMap<StatType, NumberWrapper> Stats;
-    PooledVector<StatType> Modified; // by the rarity or by addons
-    PooledVector<AddonWidgetModel> AddonWidgetModels;
+    std::vector<StatType> Modified; // by the rarity or by addons
+    std::vector<AddonWidgetModel> AddonWidgetModels;
 
     NumberWrapper Get(StatType type) const { return Stats.ValueOr(type); }
 

@@ -79,8 +79,8 @@ void WeaponInfoPresenter::HandleExpansionToggle() {
 
 // The model
 
-static PooledVector<AddonWidgetModel> GetAddonWidgetModels(const WeaponSpecification& weapon) {
-    PooledVector<AddonWidgetModel> sockets;
+static std::vector<AddonWidgetModel> GetAddonWidgetModels(const WeaponSpecification& weapon) {
+    std::vector<AddonWidgetModel> sockets;
     for (int i = 0; i < WeaponInfoPresenter::AddonSockets; ++i) {
         const auto* addon =
             i < std::ssize(weapon.AddonsIds) ? Content::Only<WeaponAddonConfigCollection>().GetConfig(weapon.AddonsIds[i]) : nullptr;
@@ -190,9 +190,9 @@ std::string GenerateAddonDescription(StatType stat, NumberWrapper amount, bool i
     return Format("{0} \n+{1}", label, amount.Int);
 }
 
-static PooledVector<WeaponAddonModel> GetOwnedAddons() {
+static std::vector<WeaponAddonModel> GetOwnedAddons() {
     const auto& configs = Content::Only<WeaponAddonConfigCollection>();
-    PooledVector<WeaponAddonModel> addons;
+    std::vector<WeaponAddonModel> addons;
     for (const AddonState& owned : SavedGame().InventoryState.AddonStates) {
         AddonId id{owned.AddonId};
         if (!configs.GetConfig(id) || owned.Amount <= 0) continue; // from an old or edited save

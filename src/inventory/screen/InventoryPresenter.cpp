@@ -28,7 +28,7 @@
 
 namespace Vantor {
 
-InventoryPresenter::InventoryPresenter(PooledVector<std::string>& notificationIds, const InventoryItemFactory& itemFactory)
+InventoryPresenter::InventoryPresenter(std::vector<std::string>& notificationIds, const InventoryItemFactory& itemFactory)
     : _notificationIds(notificationIds),
       _itemFactory(itemFactory),
       _state(SavedGame().InventoryState),
@@ -315,24 +315,24 @@ Routine InventoryPresenter::UpgradeEquippedWeaponTutorialRoutine() {
 
 // The player cannot refuse, so the tutorial picks the least valuable items: plain pistols, then the weakest. Empty if the bag holds too
 // few.
-PooledVector<std::string> InventoryPresenter::ChooseItemsToSalvage(size_t weaponCount, size_t clothCount, bool onlyPlainPistols) const {
+std::vector<std::string> InventoryPresenter::ChooseItemsToSalvage(size_t weaponCount, size_t clothCount, bool onlyPlainPistols) const {
     auto isValuable = [](const WeaponSlotState* slot) { return !slot->Specification.IsSameAs(TutorialWeapon()); };
     auto value = [&](const WeaponSlotState* slot) {
         return std::pair(isValuable(slot), WeaponStatsCalculator::GetCombatPower(slot->Specification));
     };
     auto respect = [this](const ClothState* cloth) { return _itemFactory.CreateClothModel(*cloth).Respect; };
 
-    PooledVector<const WeaponSlotState*> weapons;
+    std::vector<const WeaponSlotState*> weapons;
     for (const WeaponSlotState& slot : _state.InventoryWeapons)
         if (!onlyPlainPistols || !isValuable(&slot)) weapons.push_back(&slot);
-    PooledVector<const ClothState*> clothes;
+    std::vector<const ClothState*> clothes;
     for (const ClothState& cloth : _state.InventoryClothes) clothes.push_back(&cloth);
     if (weapons.size() < weaponCount || clothes.size() < clothCount) return {};
     std::ranges::reverse(weapons); // the latest among equals
     SortStably(weapons, {}, value);
     SortStably(clothes, {}, respect);
 
-    PooledVector<std::string> ids;
+    std::vector<std::string> ids;
     for (size_t i = 0; i < weaponCount; ++i) ids.push_back(weapons[i]->StateId);
     for (size_t i = 0; i < clothCount; ++i) ids.push_back(clothes[i]->StateId);
     return ids;
@@ -341,7 +341,7 @@ PooledVector<std::string> InventoryPresenter::ChooseItemsToSalvage(size_t weapon
 Routine InventoryPresenter::SalvageSimpleWeaponTutorialRoutine(int weaponCount, int clothCount, bool onlyPlainPistols) {
     Undo tutorial = co_await BeginTutorial(true);
     _infoPresenter->CloseInstantly();
-    PooledVector<std::string> ids = ChooseItemsToSalvage(weaponCount, clothCount, onlyPlainPistols);
+    std::vector<std::string> ids = ChooseItemsToSalvage(weaponCount, clothCount, onlyPlainPistols);
     if (ids.empty()) co_return;
     auto isMarked = [this](const std::string& id) { return _salvageHandler->IsSelected(id); };
     if (!std::ranges::all_of(ids, [this](const auto& id) { return InventoryUtils::FindSlotWithStateId(Grid().BagSlots(), id) != nullptr; }))

@@ -6,6 +6,7 @@
 #include "ui/root/WindowPresentersChecker.h"
 
 #include <string>
+#include <vector>
 
 namespace Vantor {
 
@@ -23,7 +24,7 @@ struct PlayerState;
 // it is open. InventoryService owns it.
 class InventoryPresenter final : public Owner, public IWindowPresenter {
 public:
-    InventoryPresenter(PooledVector<std::string>& notificationIds, const InventoryItemFactory& itemFactory);
+    InventoryPresenter(std::vector<std::string>& notificationIds, const InventoryItemFactory& itemFactory);
     ~InventoryPresenter() override;
 
     void Init();
@@ -75,9 +76,9 @@ private:
 
     RoutineOf<Undo> BeginTutorial(bool locksCloseButton);
     const WeaponSlotState* FindStrongestEquipped() const;
-    PooledVector<std::string> ChooseItemsToSalvage(size_t weaponCount, size_t clothCount, bool onlyPlainPistols) const;
+    std::vector<std::string> ChooseItemsToSalvage(size_t weaponCount, size_t clothCount, bool onlyPlainPistols) const;
 
-    PooledVector<std::string>& _notificationIds;
+    std::vector<std::string>& _notificationIds;
     const InventoryItemFactory& _itemFactory;
     InventoryState& _state;
     PlayerState& _playerState;

@@ -4,6 +4,7 @@
 #include "inventory/screen/UISalvageView.h"
 
 #include <string>
+#include <vector>
 
 namespace Vantor {
 
@@ -29,7 +30,7 @@ public:
     void StartSalvageItems(); // pays and removes the items; clicks are ignored until StopSalvageItems
     void StopSalvageItems();
 
-    const PooledVector<std::string>& GetSelectedItems() const { return _selectedItems; }
+    const std::vector<std::string>& GetSelectedItems() const { return _selectedItems; }
 
     bool IsSelected(std::string_view id) const { return Contains(_selectedItems, id); }
 
@@ -40,7 +41,7 @@ private:
 
     Ref<UISalvageView> _view;
     InventoryState& _state;
-    PooledVector<std::string> _selectedItems; // state ids
+    std::vector<std::string> _selectedItems; // state ids
     bool _isButtonEnabled = false, _isShown = false, _isSalvaging = false;
 };
 

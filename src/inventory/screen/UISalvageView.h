@@ -49,7 +49,7 @@ private:
     Ref<AlphaGroup> _base;
     std::vector<Ref<UIResourceSlot>> _slots;
     Ref<UIButton> _salvageButton, _backButton, _salvageModeButton;
-    PooledVector<SalvageItemsContext> _contexts; // by slot
+    std::vector<SalvageItemsContext> _contexts; // by slot
 };
 
 } // namespace Vantor

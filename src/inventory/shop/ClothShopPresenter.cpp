@@ -34,7 +34,7 @@ static CharacterSkin& CreateShopPreview(Object& container) {
 
 void ClothShopPresenter::Show() {
     if (IsOpened()) return;
-    PooledVector<Ref<CharacterSkin>> previews;
+    std::vector<Ref<CharacterSkin>> previews;
     for (Stage& stage : _stages) {
         stage.Setup->SetActive(true);
         if (!stage.Setup->IsActiveInTree()) continue; // its part of the city is switched off

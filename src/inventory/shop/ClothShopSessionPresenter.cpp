@@ -25,7 +25,7 @@ ClothShopSessionPresenter::ClothShopSessionPresenter(UIClothShopView& view, cons
     view.ItemClick.Subscribe(*this, &ClothShopSessionPresenter::OnItemClick);
 }
 
-void ClothShopSessionPresenter::Start(PooledVector<Ref<CharacterSkin>> previews) {
+void ClothShopSessionPresenter::Start(std::vector<Ref<CharacterSkin>> previews) {
     _previews = std::move(previews);
     RefreshModel();
     for (const auto& preview : _previews) {

@@ -3,6 +3,9 @@
 #include "core/services/Services.h"
 #include "inventory/shop/ShopModelFactory.h"
 
+#include <string>
+#include <vector>
+
 namespace Vantor {
 
 class CharacterSkin;
@@ -15,7 +18,7 @@ class ClothShopSessionPresenter final : public Owner {
 public:
     ClothShopSessionPresenter(UIClothShopView& view, const ClothShopConfig& config);
 
-    void Start(PooledVector<Ref<CharacterSkin>> previews);
+    void Start(std::vector<Ref<CharacterSkin>> previews);
     void Stop();
     Routine TutorialPurchaseRoutine(std::vector<std::string> ids); // the window must be open
 
@@ -37,7 +40,7 @@ private:
     const ClothShopConfig& _config;
     Uses<InventoryService> _inventoryService;
     Uses<ResourceService> _resourceService;
-    PooledVector<Ref<CharacterSkin>> _previews; // during a visit
+    std::vector<Ref<CharacterSkin>> _previews; // during a visit
     ClothShopModel _currentShopModel;
     float _pricesCoefficient = 1;
     std::string _focusedItem;

@@ -20,7 +20,7 @@ ClothShopItemModel* ClothShopModel::FindItem(std::string_view id) {
 ClothShopModel ShopModelFactory::CreateClothShopModel(float priceCoefficient, std::string_view focusedItem) const {
     ClothShopModel model;
     for (const ClothOutfit& outfit : Content::Only<ClothAssets>().ClothOutfits) {
-        PooledVector<ClothShopItemModel> items;
+        std::vector<ClothShopItemModel> items;
         for (const std::string& id : outfit.ClothIds)
             if (const auto* item = _config.TryFindItemWithId(id))
                 items.push_back(CreateClothShopItemModel(*item, priceCoefficient, focusedItem));
@@ -53,8 +53,8 @@ ClothShopItemModel ShopModelFactory::CreateClothShopItemModel(
     return model;
 }
 
-PooledVector<UIPriceModel> ShopModelFactory::CreateUIPriceModel(std::span<const ResourceAmount> prices) {
-    PooledVector<UIPriceModel> models;
+std::vector<UIPriceModel> ShopModelFactory::CreateUIPriceModel(std::span<const ResourceAmount> prices) {
+    std::vector<UIPriceModel> models;
     for (auto [type, amount] : prices) {
         const auto& sprite = Content::Only<ResourceAssets>().TypeBindings.Get(type).SmallBlackOutlineSprite;
         models.push_back({sprite, amount, Services::Get<ResourceService>().Get(type) >= amount});

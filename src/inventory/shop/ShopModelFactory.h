@@ -6,6 +6,8 @@
 #include "platform/view/Material.h"
 
 #include <span>
+#include <string>
+#include <vector>
 
 namespace Vantor {
 
@@ -22,15 +24,15 @@ struct ClothShopItemModel {
     Color BackgroundColor, BackgroundGlow, StrokeColor;
     std::shared_ptr<const Sprite> IconSprite;
     BodyPartType BodyPartsType = BodyPartType::Body;
-    PooledVector<ResourceAmount> Prices; // what is paid, with the price coefficient
-    PooledVector<UIPriceModel> PriceModels; // what is shown: the catalogue's prices, also during a sale
+    std::vector<ResourceAmount> Prices; // what is paid, with the price coefficient
+    std::vector<UIPriceModel> PriceModels; // what is shown: the catalogue's prices, also during a sale
     bool IsPurchased = false, IsFocused = false, IsUnlockedByPlayerLevel = false;
     int RequiredPlayerLevel = 0; // counted from 0
 };
 
 // A snapshot of the catalogue, the wallet and what the player owns.
 struct ClothShopModel {
-    OrderedMap<std::string, PooledVector<ClothShopItemModel>> ClothSetsWithItems; // by the outfit's title
+    OrderedMap<std::string, std::vector<ClothShopItemModel>> ClothSetsWithItems; // by the outfit's title
 
     ClothShopItemModel* FindItem(std::string_view id);
 };
@@ -43,7 +45,7 @@ public:
     ClothShopModel CreateClothShopModel(float priceCoefficient, std::string_view focusedItem) const;
     static ClothShopItemModel CreateClothShopItemModel(
         const ClothShopConfig::ClothItem& item, float priceCoefficient, std::string_view focusedItem);
-    static PooledVector<UIPriceModel> CreateUIPriceModel(std::span<const ResourceAmount> prices);
+    static std::vector<UIPriceModel> CreateUIPriceModel(std::span<const ResourceAmount> prices);
 
 private:
     const ClothShopConfig& _config;

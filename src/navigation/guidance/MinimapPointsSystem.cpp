@@ -11,7 +11,7 @@ MinimapPointsSystem::MinimapPointsSystem(Object& pointViewsParent)
     : _pointViewsParent(pointViewsParent), _minimapCamera(Services::Get<CameraSceneSetup>().MinimapCamera()) {}
 
 MinimapPointView& MinimapPointsSystem::PopPoint(const NavigationVisualData& visualData) {
-    PooledVector<Ref<MinimapPointView>>& pool = _pointViewPools[&visualData];
+    std::vector<Ref<MinimapPointView>>& pool = _pointViewPools[&visualData];
     if (pool.empty()) {
         pool.emplace_back(Clone(*visualData.MinimapPointViewPrefab, _pointViewsParent.Get()));
         pool.back()->Init();
@@ -87,14 +87,14 @@ bool MinimapPointsSystem::IsAnyNavigationPointActive() const {
 }
 
 Vector3 MinimapPointsSystem::CalculateActiveNavigationPointsAveragePosition() const {
-    PooledVector<Vector3> positions;
+    std::vector<Vector3> positions;
     GetNavigationTargetPoints(positions);
     Vector3 average;
     for (Vector3 position : positions) average += position / static_cast<float>(positions.size());
     return average;
 }
 
-void MinimapPointsSystem::GetNavigationTargetPoints(PooledVector<Vector3>& buffer, const NavigationVisualData* only) const {
+void MinimapPointsSystem::GetNavigationTargetPoints(std::vector<Vector3>& buffer, const NavigationVisualData* only) const {
     buffer.clear();
     for (const auto& [root, context] : _pointsByRoot)
         if (root && !context.IgnoreNavigation && (!only || context.VisualData == only)) buffer.push_back(root->Position());

@@ -5,6 +5,8 @@
 #include "platform/base/Tables.h"
 #include "platform/view/Camera.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // The minimap points of one guidance layer: keeps each at its target or at the map's rim, at a constant size.
@@ -26,7 +28,7 @@ public:
     // These consider only the points that are not ignored.
     bool IsAnyNavigationPointActive() const;
     Vector3 CalculateActiveNavigationPointsAveragePosition() const;
-    void GetNavigationTargetPoints(PooledVector<Vector3>& buffer, const NavigationVisualData* only = nullptr) const;
+    void GetNavigationTargetPoints(std::vector<Vector3>& buffer, const NavigationVisualData* only = nullptr) const;
 
 private:
     struct PointContext {
@@ -39,7 +41,7 @@ private:
     void UpdatePoint(Vector3 position, const PointContext& context) const;
 
     OrderedMap<Ref<Object>, PointContext> _pointsByRoot;
-    OrderedMap<const NavigationVisualData*, PooledVector<Ref<MinimapPointView>>> _pointViewPools;
+    OrderedMap<const NavigationVisualData*, std::vector<Ref<MinimapPointView>>> _pointViewPools;
     Ref<Object> _pointViewsParent;
     Ref<Camera> _minimapCamera;
     bool _isFocused = false;

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "navigation/NavigationType.h"
-#include "platform/base/BlockPool.h"
+
+#include <string>
 
 namespace Vantor {
 
 // Names a guidance layer: the targets of one task. Handles of the same name mean the same layer.
 struct NavigationLayer {
-    Platform::PooledText Name;
+    std::string Name;
 
     friend bool operator==(const NavigationLayer&, const NavigationLayer&) = default;
 };

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-static bool TakeFromStack(PooledVector<NavigationLayer>& stack, const NavigationLayer& layer) {
+static bool TakeFromStack(std::vector<NavigationLayer>& stack, const NavigationLayer& layer) {
     auto found = std::ranges::find(stack, layer);
     if (found == stack.end()) return false;
     stack.erase(found);
@@ -14,7 +14,7 @@ static bool TakeFromStack(PooledVector<NavigationLayer>& stack, const Navigation
 
 NavigationLayer NavigationLayerSwitcher::CreateLayer(std::string_view name, QuestKind questKind, bool isHidden) {
     NavigationLayer layer = _navigationService->CreateLayer(name);
-    PooledVector<NavigationLayer>& stack = questKind == QuestKind::Line ? _questLineLayers : _dailyQuestLayers;
+    std::vector<NavigationLayer>& stack = questKind == QuestKind::Line ? _questLineLayers : _dailyQuestLayers;
     stack.insert(isHidden ? stack.begin() : stack.end(), layer);
     RefreshLayers();
     return layer;

@@ -5,6 +5,7 @@
 
 #include <optional>
 #include <string_view>
+#include <vector>
 
 namespace Vantor {
 
@@ -32,8 +33,8 @@ private:
     void RefreshLayers();
 
     Uses<NavigationService> _navigationService;
-    PooledVector<NavigationLayer> _questLineLayers, _dailyQuestLayers; // the last is the top
-    PooledVector<NavigationLayer> _businessLayers;
+    std::vector<NavigationLayer> _questLineLayers, _dailyQuestLayers; // the last is the top
+    std::vector<NavigationLayer> _businessLayers;
     std::optional<NavigationLayer> _leadingBusinessLayer;
     bool _isQuestLineActive = true;
 };

@@ -39,7 +39,7 @@ NavigationService::TargetNavigationSetup NavigationService::PopTargetNavigationS
 }
 
 NavigationLayer NavigationService::CreateLayer(std::string_view name) {
-    NavigationLayer layer{PooledText(name)};
+    NavigationLayer layer{std::string(name)};
     _activeLayerContexts.push_back({layer, PopTargetNavigationSetup(name), std::make_unique<NavigationLayerOutlinesController>()});
     return layer;
 }
@@ -90,19 +90,19 @@ void NavigationService::RemoveTarget(const NavigationLayer& layer, const Ref<Obj
     GetLayerTargetNavigation(layer).RemoveTarget(root);
 }
 
-void NavigationService::GetNavigationTargetPoints(const NavigationLayer& layer, PooledVector<Vector3>& buffer) const {
+void NavigationService::GetNavigationTargetPoints(const NavigationLayer& layer, std::vector<Vector3>& buffer) const {
     GetLayerTargetNavigation(layer).GetNavigationTargetPoints(buffer);
 }
 
-void NavigationService::GetPathActiveLayers(PooledVector<NavigationLayer>& buffer) const {
+void NavigationService::GetPathActiveLayers(std::vector<NavigationLayer>& buffer) const {
     buffer.clear();
     for (const LayerContext& context : _activeLayerContexts)
         if (context.Setup.ViewsParent->IsActiveSelf() && context.Setup.Navigation->IsPathActivationAllowed())
             buffer.push_back(context.Layer);
 }
 
-void NavigationService::GetPathPoints(const NavigationLayer& layer, PooledVector<Vector3>& startOffRoadPoints,
-    PooledVector<Vector3>& roadPoints, PooledVector<Vector3>& endOffRoadPoints) const {
+void NavigationService::GetPathPoints(const NavigationLayer& layer, std::vector<Vector3>& startOffRoadPoints,
+    std::vector<Vector3>& roadPoints, std::vector<Vector3>& endOffRoadPoints) const {
     GetLayerTargetNavigation(layer).PathView().GetPoints(startOffRoadPoints, roadPoints, endOffRoadPoints);
 }
 

@@ -7,6 +7,7 @@
 
 #include <memory>
 #include <string_view>
+#include <vector>
 
 namespace Vantor {
 
@@ -38,12 +39,12 @@ public:
     void AddTarget(const NavigationLayer& layer, Object& targetRoot, NavigationType type, NavigationPointConfig pointConfig,
         bool isNavigationIgnored, bool showArrow);
     void RemoveTarget(const NavigationLayer& layer, const Ref<Object>& root); // it may have been destroyed
-    void GetNavigationTargetPoints(const NavigationLayer& layer, PooledVector<Vector3>& buffer) const;
+    void GetNavigationTargetPoints(const NavigationLayer& layer, std::vector<Vector3>& buffer) const;
 
     // For the world map
-    void GetPathActiveLayers(PooledVector<NavigationLayer>& buffer) const;
-    void GetPathPoints(const NavigationLayer& layer, PooledVector<Vector3>& startOffRoadPoints, PooledVector<Vector3>& roadPoints,
-        PooledVector<Vector3>& endOffRoadPoints) const;
+    void GetPathActiveLayers(std::vector<NavigationLayer>& buffer) const;
+    void GetPathPoints(const NavigationLayer& layer, std::vector<Vector3>& startOffRoadPoints, std::vector<Vector3>& roadPoints,
+        std::vector<Vector3>& endOffRoadPoints) const;
     Color GetRoadColor(const NavigationLayer& layer) const;
 
     // Pointers in the world, hidden with their layer. The walk area pointer stays hidden until the caller runs its ShowRoutine.
@@ -95,9 +96,9 @@ private:
 
     TargetNavigationSetup PopTargetNavigationSetup(std::string_view name);
 
-    PooledVector<TargetNavigationSetup> _targetNavigationSetupPool;
-    PooledVector<LayerContext> _activeLayerContexts;
-    PooledVector<Ref<Object>> _targetPool;
+    std::vector<TargetNavigationSetup> _targetNavigationSetupPool;
+    std::vector<LayerContext> _activeLayerContexts;
+    std::vector<Ref<Object>> _targetPool;
     Ref<Object> _targetPoolParent;
     Ref<Character> _player;
 };

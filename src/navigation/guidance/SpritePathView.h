@@ -4,6 +4,7 @@
 #include "platform/view/Renderers.h"
 
 #include <span>
+#include <vector>
 
 namespace Vantor {
 
@@ -34,8 +35,8 @@ private:
     float _spritesInterval = 1; // m
     float _aboveGroundDistance = 0.1f; // m; 0: at the height of the path
 
-    PooledVector<Vector3> _places;
-    PooledVector<Ref<SpriteRenderer>> _sprites; // one for each place; the surplus is inactive
+    std::vector<Vector3> _places;
+    std::vector<Ref<SpriteRenderer>> _sprites; // one for each place; the surplus is inactive
     Color _color{1, 1, 1, 1};
     float _alpha = 1;
 };

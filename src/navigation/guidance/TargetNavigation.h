@@ -6,6 +6,8 @@
 #include "navigation/routes/MinimapPathView.h"
 #include "navigation/routes/RoadNavigationPresenter.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // The guidance of one layer: a minimap point for each target, one arrow, and a route to the middle of the targets.
@@ -28,9 +30,9 @@ public:
 
     void SetPointsFocused(bool isFocused) { _points.SetFocused(isFocused); }
 
-    void GetNavigationTargetPoints(PooledVector<Vector3>& buffer) const { _points.GetNavigationTargetPoints(buffer); }
+    void GetNavigationTargetPoints(std::vector<Vector3>& buffer) const { _points.GetNavigationTargetPoints(buffer); }
 
-    void GetNavigationTargetPoints(NavigationType type, PooledVector<Vector3>& buffer) const {
+    void GetNavigationTargetPoints(NavigationType type, std::vector<Vector3>& buffer) const {
         _points.GetNavigationTargetPoints(buffer, &_assets.GetVisualData(type));
     }
 
@@ -45,7 +47,7 @@ private:
     Ref<MinimapPathView> _minimapPathView;
     Own<RoadNavigationPresenter> _roadNavigationPresenter;
     Own<NavigationArrowPresenter> _arrowPresenter;
-    PooledVector<Ref<Object>> _activeRoots; // the targets whose points fade in and out with the route
+    std::vector<Ref<Object>> _activeRoots; // the targets whose points fade in and out with the route
     Vector3 _center;
     float _delayTimer = 0; // s for which the route's visibility has differed from the wanted one
     bool _isPathActivationAllowed = false, _changed = false;

@@ -25,7 +25,7 @@ MapIconSpecification MapIconSpecificationFactory::CreatePlayerSpecification() co
 MapIconSpecificationFactory::Buffer MapIconSpecificationFactory::CreateLockedBusinessSpecifications() const {
     Buffer icons;
     if (!_businessSpotService->BusinessEnabled()) return icons;
-    PooledVector<BusinessId> unlocked;
+    std::vector<BusinessId> unlocked;
     _businessSpotService->GetUnlockedBusinessIds(unlocked);
     for (const BusinessId& id : _level->GetLevelBusinessIds())
         if (!Contains(unlocked, id)) AddBusinessSpotIconSpecifications(id, std::nullopt, icons);
@@ -41,7 +41,7 @@ void MapIconSpecificationFactory::AddBusinessSpotIconSpecifications(
 void MapIconSpecificationFactory::CreateBusinessSpecifications(
     const BusinessId& businessId, std::optional<int> combatPower, Buffer& buffer) const {
     buffer.clear();
-    PooledVector<Vector3> points;
+    std::vector<Vector3> points;
     _localQuestService->GetBusinessNavigationTargetPoints(businessId, points);
     for (Vector3 point : points) buffer.push_back(CreateBusinessIconSpecification(businessId, point, combatPower));
 }
@@ -57,7 +57,7 @@ MapIconSpecification MapIconSpecificationFactory::CreateBusinessIconSpecificatio
 
 void MapIconSpecificationFactory::CreateQuestLineNavigationTargetSpecifications(Buffer& buffer) const {
     buffer.clear();
-    PooledVector<Vector3> points;
+    std::vector<Vector3> points;
     _questLineService->GetNavigationTargetPoints(points);
     for (Vector3 point : points) buffer.push_back(CreateIconSpecificationFromWorldPoint(point));
 }

@@ -5,6 +5,7 @@
 #include "quests/business/BusinessId.h"
 
 #include <optional>
+#include <vector>
 
 namespace Vantor {
 
@@ -18,7 +19,7 @@ class QuestLineService;
 // Builds the description of every icon that the world map shows.
 class MapIconSpecificationFactory {
 public:
-    using Buffer = PooledVector<MapIconSpecification>;
+    using Buffer = std::vector<MapIconSpecification>;
 
     explicit MapIconSpecificationFactory(const MapCameraController& mapCameraController) : _mapCameraController(mapCameraController) {}
 

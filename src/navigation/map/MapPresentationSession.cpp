@@ -44,7 +44,7 @@ bool MapPresentationSession::TryAddBusinessCombatPower(const BusinessId& id, int
 }
 
 void MapPresentationSession::RefreshRoadNavigationPaths() {
-    PooledVector<NavigationLayer> layers;
+    std::vector<NavigationLayer> layers;
     _navigationService->GetPathActiveLayers(layers);
     for (const NavigationLayer& layer : layers) {
         if (!_roadRendererHandlesByLayer.Contains(layer.Name)) {
@@ -58,11 +58,11 @@ void MapPresentationSession::RefreshRoadNavigationPaths() {
 }
 
 void MapPresentationSession::RefreshRoadNavigationPaths(const NavigationLayer& layer, const NavigationLayerRoadRendererHandles& handles) {
-    PooledVector<Vector3> startOffRoadPoints, roadPoints, endOffRoadPoints;
+    std::vector<Vector3> startOffRoadPoints, roadPoints, endOffRoadPoints;
     _navigationService->GetPathPoints(layer, startOffRoadPoints, roadPoints, endOffRoadPoints);
     Color color = _navigationService->GetRoadColor(layer);
     auto show = [&](UIMapViewRoadRendererHandle handle, std::span<const Vector3> worldPoints) {
-        PooledVector<Vector2> mapPoints;
+        std::vector<Vector2> mapPoints;
         for (Vector3 point : worldPoints) mapPoints.push_back(_mapCameraController.WorldToViewportPoint(point));
         _mapView->SetRoadPoints(handle, color, mapPoints);
     };
@@ -76,9 +76,9 @@ void MapPresentationSession::DestroyRoadRenderers(const NavigationLayerRoadRende
 }
 
 void MapPresentationSession::RefreshLoopedBusinessIcons() {
-    PooledVector<BusinessId> ids;
+    std::vector<BusinessId> ids;
     _businessSpotService->GetUnlockedBusinessIds(ids);
-    PooledVector<MapIconSpecification> specifications;
+    std::vector<MapIconSpecification> specifications;
     for (const BusinessId& id : ids) {
         const int* power = _combatPowerByBusinessId.Find(id);
         _iconSpecificationFactory.CreateBusinessSpecifications(id, power ? std::optional(*power) : std::nullopt, specifications);
@@ -94,7 +94,7 @@ void MapPresentationSession::PresentLoopedBusinessIcons(const BusinessId& id, st
 }
 
 void MapPresentationSession::RefreshQuestLineNavigationTargets() {
-    PooledVector<MapIconSpecification> specifications;
+    std::vector<MapIconSpecification> specifications;
     _iconSpecificationFactory.CreateQuestLineNavigationTargetSpecifications(specifications);
     if (specifications == _presentedQuestLineNavigationTargetIconSpecifications) return;
     _mapView->SetQuestLineNavigationTargetIcons(specifications);

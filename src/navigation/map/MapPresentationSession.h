@@ -7,6 +7,8 @@
 #include "platform/base/Tables.h"
 
 #include <span>
+#include <string>
+#include <vector>
 
 namespace Vantor {
 
@@ -42,9 +44,9 @@ private:
     Uses<NavigationService> _navigationService;
     Uses<BusinessSpotService> _businessSpotService;
 
-    OrderedMap<PooledText, NavigationLayerRoadRendererHandles> _roadRendererHandlesByLayer; // by the layer's name
-    OrderedMap<BusinessId, PooledVector<MapIconSpecification>> _presentedLoopedBusinessIconSpecifications;
-    PooledVector<MapIconSpecification> _presentedQuestLineNavigationTargetIconSpecifications;
+    OrderedMap<std::string, NavigationLayerRoadRendererHandles> _roadRendererHandlesByLayer; // by the layer's name
+    OrderedMap<BusinessId, std::vector<MapIconSpecification>> _presentedLoopedBusinessIconSpecifications;
+    std::vector<MapIconSpecification> _presentedQuestLineNavigationTargetIconSpecifications;
     OrderedMap<BusinessId, int> _combatPowerByBusinessId;
     CoroutineStorage _coroutineStorage;
 };

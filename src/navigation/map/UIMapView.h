@@ -122,7 +122,7 @@ public:
 
 private:
     struct IconStorage {
-        PooledVector<Ref<UIMapIcon>> Active, Pool;
+        std::vector<Ref<UIMapIcon>> Active, Pool;
     };
 
     struct RoadRendererContext {
@@ -163,7 +163,7 @@ private:
     OrderedMap<const UIMapIcon*, IconStorage> _iconStoragesByPrefab;
     OrderedMap<Ref<UIMapIcon>, BusinessId> _loopedBusinessIdsByIcon;
     OrderedMap<UIMapViewRoadRendererHandle, RoadRendererContext> _roadRendererContexts;
-    OrderedMap<const Polyline*, PooledVector<Ref<Polyline>>> _roadRendererPools;
+    OrderedMap<const Polyline*, std::vector<Ref<Polyline>>> _roadRendererPools;
     int _lastRoadRendererHandle = 0;
     Tween _wave;
 };

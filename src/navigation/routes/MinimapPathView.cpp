@@ -18,7 +18,7 @@ void MinimapPathView::SetPath(
 }
 
 void MinimapPathView::GetPoints(
-    PooledVector<Vector3>& startOffRoadPoints, PooledVector<Vector3>& roadPoints, PooledVector<Vector3>& endOffRoadPoints) const {
+    std::vector<Vector3>& startOffRoadPoints, std::vector<Vector3>& roadPoints, std::vector<Vector3>& endOffRoadPoints) const {
     startOffRoadPoints = _startOffRoadLine->Points;
     roadPoints = _roadLine->Points;
     endOffRoadPoints = _endOffRoadLine->Points;

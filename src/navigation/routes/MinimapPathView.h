@@ -5,6 +5,7 @@
 
 #include <array>
 #include <span>
+#include <vector>
 
 namespace Vantor {
 
@@ -14,7 +15,7 @@ public:
     void SetPath(
         std::span<const Vector3> startOffRoadPoints, std::span<const Vector3> roadPoints, std::span<const Vector3> endOffRoadPoints);
     void GetPoints(
-        PooledVector<Vector3>& startOffRoadPoints, PooledVector<Vector3>& roadPoints, PooledVector<Vector3>& endOffRoadPoints) const;
+        std::vector<Vector3>& startOffRoadPoints, std::vector<Vector3>& roadPoints, std::vector<Vector3>& endOffRoadPoints) const;
     void SetColors(Color roadColor, Color offRoadColor); // the lines keep their alpha
 
     Color GetRoadColor() const { return _roadLine->From; }

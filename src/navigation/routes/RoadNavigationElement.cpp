@@ -14,7 +14,7 @@ std::array<Vector2, 4> RoadNavigationElement::CalculateQuadPoints() const {
     return corners;
 }
 
-void RoadNavigationElement::FindPathIntersections(std::span<const Vector3> pathPoints, PooledVector<Intersection>& buffer) const {
+void RoadNavigationElement::FindPathIntersections(std::span<const Vector3> pathPoints, std::vector<Intersection>& buffer) const {
     if (pathPoints.size() < 2) return;
     std::array<Vector2, 4> quad = CalculateQuadPoints();
     auto addEnd = [&](size_t index) {
@@ -36,7 +36,7 @@ void RoadNavigationElement::FindPathIntersections(std::span<const Vector3> pathP
     addEnd(pathPoints.size() - 1);
 }
 
-void RoadNavigationElement::AddPoints(std::span<const Intersection> intersections, PooledVector<Vector3>& buffer) const {
+void RoadNavigationElement::AddPoints(std::span<const Intersection> intersections, std::vector<Vector3>& buffer) const {
     if (intersections.size() < 2) return;
     EvaluationPlan plan = CalculateEvaluationPlan(intersections.front(), intersections.back());
     if (!plan.Variant) return;

@@ -32,8 +32,8 @@ public:
         int EvaluationCount = 2; // points laid along it
     };
 
-    void FindPathIntersections(std::span<const Vector3> pathPoints, PooledVector<Intersection>& buffer) const; // appends
-    void AddPoints(std::span<const Intersection> intersections, PooledVector<Vector3>& buffer) const; // this tile's crossings, in order
+    void FindPathIntersections(std::span<const Vector3> pathPoints, std::vector<Intersection>& buffer) const; // appends
+    void AddPoints(std::span<const Intersection> intersections, std::vector<Vector3>& buffer) const; // this tile's crossings, in order
 
     static void Describe(Describer<RoadNavigationElement>& type) {
         type.Fields<&RoadNavigationElement::_variants, &RoadNavigationElement::_size, &RoadNavigationElement::_shift>();

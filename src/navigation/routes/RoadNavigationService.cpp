@@ -20,7 +20,7 @@ bool IsOnRoad(Vector3 point) {
     return road && Near(Flat(*road), Flat(point));
 }
 
-bool FindOffRoadPath(Vector3 from, Vector3 to, PooledVector<Vector3>& corners) {
+bool FindOffRoadPath(Vector3 from, Vector3 to, std::vector<Vector3>& corners) {
     auto sample = [](Vector3 point) { return Navigation::Nearest(point, 100).value_or(point); };
     return Navigation::FindPath(sample(from), sample(to), {}, corners) != PathStatus::Invalid;
 }
@@ -48,7 +48,7 @@ std::optional<Vector3> TryFindRoadEdgeAlongPathSegment(Vector3 start, Vector3 en
 
 // Where the walk from one place to the other first comes to a road.
 std::optional<Vector3> TryFindRoadEdge(Vector3 from, Vector3 to) {
-    PooledVector<Vector3> corners;
+    std::vector<Vector3> corners;
     if (IsOnRoad(from) || !FindOffRoadPath(from, to, corners) || corners.empty()) return std::nullopt;
     for (size_t i = 0; i + 1 < corners.size(); ++i) {
         if (auto edge = TryExitOffRoadSegment(corners[i], corners[i + 1])) return edge;
@@ -57,7 +57,7 @@ std::optional<Vector3> TryFindRoadEdge(Vector3 from, Vector3 to) {
     return corners.back();
 }
 
-void BuildRoadNavMeshPath(Vector3 from, Vector3 to, PooledVector<Vector3>& points) {
+void BuildRoadNavMeshPath(Vector3 from, Vector3 to, std::vector<Vector3>& points) {
     auto find = [&](Vector3 start, Vector3 end) { return Navigation::FindPath(start, end, RoadsOnly, points) != PathStatus::Invalid; };
     if (!find(from, to) && !find(TryFindRoadEdge(from, to).value_or(from), TryFindRoadEdge(to, from).value_or(to))) points.clear();
     if (points.size() < 2) return;
@@ -66,8 +66,8 @@ void BuildRoadNavMeshPath(Vector3 from, Vector3 to, PooledVector<Vector3>& point
     points.back() += Normalize(points.back() - points[points.size() - 2]) * overshoot;
 }
 
-void BuildWalkedPath(Vector3 from, Vector3 to, PooledVector<Vector3>& buffer) {
-    PooledVector<Vector3> corners, pinned;
+void BuildWalkedPath(Vector3 from, Vector3 to, std::vector<Vector3>& buffer) {
+    std::vector<Vector3> corners, pinned;
     if (!FindOffRoadPath(from, to, corners)) corners.assign({from, to});
     if (corners.size() < 2) return;
     // Smoothing cuts a quarter off each segment, which would lead through the house that a corner goes around. Points close to the
@@ -95,14 +95,14 @@ void RoadNavigationService::AddScene(Scene scene) {
 }
 
 // Lays the curves of the crossed tiles end to end, in the order in which the path first meets them. Empties `intersections`.
-static void BuildRoadPath(PooledVector<RoadNavigationElementIntersection>& intersections, PooledVector<Vector3>& buffer) {
+static void BuildRoadPath(std::vector<RoadNavigationElementIntersection>& intersections, std::vector<Vector3>& buffer) {
     using Intersection = RoadNavigationElementIntersection;
     std::ranges::sort(intersections, {}, &Intersection::PathSegmentPlace);
     RoadNavigationService::ResolveDifferentElementOverlaps(intersections);
     while (!intersections.empty()) {
         const RoadNavigationElement* element = intersections.front().Element;
         auto isOwn = [element](const Intersection& intersection) { return intersection.Element == element; };
-        PooledVector<Intersection> own;
+        std::vector<Intersection> own;
         std::ranges::copy_if(intersections, std::back_inserter(own), isOwn);
         std::erase_if(intersections, isOwn);
         element->AddPoints(own, buffer);
@@ -111,11 +111,11 @@ static void BuildRoadPath(PooledVector<RoadNavigationElementIntersection>& inter
 }
 
 Routine RoadNavigationService::BuildPath(Vector3 from, Vector3 to, Ref<RoadNavigationPathBuildResult> result) {
-    PooledVector<Vector3> navMeshRoadPoints;
+    std::vector<Vector3> navMeshRoadPoints;
     BuildRoadNavMeshPath(from, to, navMeshRoadPoints);
     co_await NextFrame();
 
-    PooledVector<RoadNavigationElementIntersection> intersections;
+    std::vector<RoadNavigationElementIntersection> intersections;
     bool hasWaited = false;
     for (size_t i = 0; i < _navigationElements.size(); ++i) { // by index: a part may load during the wait
         _navigationElements[i]->FindPathIntersections(navMeshRoadPoints, intersections);
@@ -135,7 +135,7 @@ Routine RoadNavigationService::BuildPath(Vector3 from, Vector3 to, Ref<RoadNavig
     std::ranges::reverse(end);
 }
 
-void RoadNavigationService::ResolveDifferentElementOverlaps(PooledVector<RoadNavigationElementIntersection>& intersections) {
+void RoadNavigationService::ResolveDifferentElementOverlaps(std::vector<RoadNavigationElementIntersection>& intersections) {
     for (auto at = intersections.begin(); intersections.end() - at > 1; ++at) {
         auto kept = at + 1;
         if (kept->Element == at->Element) continue;
@@ -148,7 +148,7 @@ void RoadNavigationService::ResolveDifferentElementOverlaps(PooledVector<RoadNav
     }
 }
 
-void RoadNavigationService::MergeClosePoints(PooledVector<Vector3>& buffer) {
+void RoadNavigationService::MergeClosePoints(std::vector<Vector3>& buffer) {
     for (ptrdiff_t i = std::ssize(buffer) - 1; i >= 2; --i)
         if (Flat(buffer[i] - buffer[i - 1]).Length() <= MergeDistance) buffer.erase(buffer.begin() + i);
 }

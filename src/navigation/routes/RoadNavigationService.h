@@ -4,11 +4,13 @@
 #include "navigation/routes/RoadNavigationElement.h"
 #include "world/streaming/SceneReceivers.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // A route in its three parts.
 struct RoadNavigationPathBuildResult final : Owner {
-    PooledVector<Vector3> StartOffRoadPoints, RoadPoints, EndOffRoadPoints;
+    std::vector<Vector3> StartOffRoadPoints, RoadPoints, EndOffRoadPoints;
 };
 
 // Finds the way between two places: to the road, along the curves of the road tiles, and from the road to the destination.
@@ -19,11 +21,11 @@ public:
     Routine BuildPath(Vector3 from, Vector3 to, Ref<RoadNavigationPathBuildResult> result); // spread over three frames
 
     // Where two tiles overlap, moves the first tile's exit to the second tile's entry. The list is in path order.
-    static void ResolveDifferentElementOverlaps(PooledVector<RoadNavigationElementIntersection>& intersections);
-    static void MergeClosePoints(PooledVector<Vector3>& buffer);
+    static void ResolveDifferentElementOverlaps(std::vector<RoadNavigationElementIntersection>& intersections);
+    static void MergeClosePoints(std::vector<Vector3>& buffer);
 
 private:
-    PooledVector<Ref<RoadNavigationElement>> _navigationElements;
+    std::vector<Ref<RoadNavigationElement>> _navigationElements;
 };
 
 } // namespace Vantor

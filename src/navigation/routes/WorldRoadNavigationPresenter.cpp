@@ -22,14 +22,14 @@ void WorldRoadNavigationPresenter::SetPath(
 
 void WorldRoadNavigationPresenter::Update() {
     constexpr float shownLength = 30; // m
-    PooledVector<Vector3> ahead, shown;
+    std::vector<Vector3> ahead, shown;
     if (Car* car = Services::Get<PlayerService>().TryGetCar()) BuildPathViewPoints(_pathPoints, car->GetPosition(), ahead);
     float culledLength = CullPath(ahead, shownLength, shown);
     _pathView->SetPoints(shown, culledLength);
 }
 
 void WorldRoadNavigationPresenter::BuildPathViewPoints(
-    std::span<const Vector3> pathPoints, Vector3 carPosition, PooledVector<Vector3>& buffer) {
+    std::span<const Vector3> pathPoints, Vector3 carPosition, std::vector<Vector3>& buffer) {
     buffer.clear();
     int closest = FindClosestSegmentIndex(pathPoints, carPosition);
     if (closest < 0) return;

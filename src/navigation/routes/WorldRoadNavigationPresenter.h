@@ -20,7 +20,7 @@ public:
     void AnimateActivation(bool isActive, float duration);
 
     // From the car straight to the route a little ahead, then along it.
-    static void BuildPathViewPoints(std::span<const Vector3> pathPoints, Vector3 carPosition, PooledVector<Vector3>& buffer);
+    static void BuildPathViewPoints(std::span<const Vector3> pathPoints, Vector3 carPosition, std::vector<Vector3>& buffer);
 
 private:
     std::vector<Vector3> _pathPoints;

@@ -205,7 +205,7 @@ void Animator::Choose(size_t index) {
 // Time ---------------------------------------------------------------------------------------------------------------------------------
 
 void Animator::AdvanceAll(AnimationClock clock, float seconds) {
-    PooledVector<Animator*> now(Active().begin(), Active().end()); // a copy, because clip events may enable and disable animators
+    std::vector<Animator*> now(Active().begin(), Active().end()); // a copy, because clip events may enable and disable animators
     for (Animator* animator : now) {
         if (animator->IsGone() || animator->RunsOn != clock) continue;
         animator->MeasureGround(seconds);
@@ -216,7 +216,7 @@ void Animator::AdvanceAll(AnimationClock clock, float seconds) {
 void Animator::Advance(float seconds) {
     Prepare();
     if (!_plan) return;
-    PooledVector<const ClipEvent*> due;
+    std::vector<const ClipEvent*> due;
     _rootWay = {};
     _rootTurn = 0;
     _taken.clear();
@@ -280,7 +280,7 @@ void Animator::MeasureGround(float seconds) {
 }
 
 // Only the newest state raises events and produces root motion.
-void Animator::Move(size_t index, float seconds, PooledVector<const ClipEvent*>& due) {
+void Animator::Move(size_t index, float seconds, std::vector<const ClipEvent*>& due) {
     Layer& layer = _layers[index];
     Playing& playing = layer.Newest();
     const State& state = StateOf(index, playing);

@@ -11,6 +11,7 @@
 #include <cstdint>
 #include <optional>
 #include <span>
+#include <string>
 #include <string_view>
 #include <utility>
 #include <vector>
@@ -54,7 +55,7 @@ public:
 
     void ReplaceClip(std::string_view name, const AnimationClip* clip); // null restores the original clip
 
-    std::span<const std::pair<PooledText, const ClipMotion*>> Replaced() const { return _replaced; }
+    std::span<const std::pair<std::string, const ClipMotion*>> Replaced() const { return _replaced; }
 
     AnimationClock RunsOn = AnimationClock::Frame;
     bool KeepsStateWhenOff = false, UsesRootMotion = false;
@@ -113,7 +114,7 @@ private:
     Mix MixOf(const State& state) const;
     const ClipMotion& MotionOf(const ControllerPlan::Clip& clip) const;
     float RateOf(const State& state, const Mix& mix) const;
-    void Move(size_t layer, float seconds, PooledVector<const ClipEvent*>& due);
+    void Move(size_t layer, float seconds, std::vector<const ClipEvent*>& due);
     void MeasureGround(float seconds);
     void MoveRoot();
     void Show();
@@ -123,12 +124,12 @@ private:
 
     const AnimationController* _controller = nullptr;
     mutable const ControllerPlan* _plan = nullptr;
-    mutable PooledVector<float> _parameters;
-    mutable PooledVector<Layer> _layers;
-    PooledVector<int> _taken; // the triggers consumed in this update: several layers may react to one
-    PooledVector<std::pair<PooledText, const ClipMotion*>> _replaced;
+    mutable std::vector<float> _parameters;
+    mutable std::vector<Layer> _layers;
+    std::vector<int> _taken; // the triggers consumed in this update: several layers may react to one
+    std::vector<std::pair<std::string, const ClipMotion*>> _replaced;
     std::vector<Ref<Object>> _bones;
-    PooledVector<Moved> _moved;
+    std::vector<Moved> _moved;
     Vector3 _rootWay; // the root motion of this update, in local space
     float _rootTurn = 0;
     Vector3 _lastPlace;

@@ -94,7 +94,7 @@ private:
 
     float _length;
     bool _loops;
-    PooledVector<Key> _keys;
+    std::vector<Key> _keys;
 };
 
 // Compiles the poses of a clip into curves, and reports their mistakes.
@@ -204,7 +204,7 @@ private:
     const AnimationClip& _clip;
     ClipMotion& _motion;
     Problems* _problems;
-    std::map<int, Line, std::less<int>, BlockAllocator<std::pair<const int, Line>>> _lines; // by index in the pose
+    std::map<int, Line> _lines; // by index in the pose
 };
 
 } // namespace

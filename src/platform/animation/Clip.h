@@ -71,7 +71,7 @@ struct ClipMotion {
     };
 
     Skeleton* Body = nullptr;
-    PooledVector<Part> Parts;
+    std::vector<Part> Parts;
     float Pace = 0; // the speed, in m/s, at which its feet do not slide; 0 if it is not a walk
 
     static const ClipMotion& Of(const AnimationClip& clip);

@@ -3,7 +3,6 @@
 #include "platform/animation/Animator.h"
 #include "platform/animation/LimbRig.h"
 #include "platform/animation/Timeline.h"
-#include "platform/base/BlockPool.h"
 #include "platform/data/Describe.h"
 #include "platform/scene/Frame.h"
 #include "platform/time/Clock.h"
@@ -26,7 +25,7 @@ static void Animate() {
     Animator::AdvanceAll(AnimationClock::Frame, Clock::Delta());
     Animator::AdvanceAll(AnimationClock::Unscaled, Clock::RealDelta());
     // A copy, because their calls may enable and disable players.
-    PooledVector<TimelinePlayer*> players(TimelinePlayer::Active().begin(), TimelinePlayer::Active().end());
+    std::vector<TimelinePlayer*> players(TimelinePlayer::Active().begin(), TimelinePlayer::Active().end());
     for (TimelinePlayer* player : players)
         if (!player->IsGone()) Guarded("A timeline", [&] { player->Advance(Clock::Delta()); });
     for (LimbRig* rig : LimbRig::Active()) rig->Apply();

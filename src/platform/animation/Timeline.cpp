@@ -1,6 +1,5 @@
 #include "platform/animation/Timeline.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/base/Log.h"
 
 #include <algorithm>
@@ -35,7 +34,7 @@ void TimelinePlayer::Advance(double seconds) {
     bool isOver = _time >= _timeline.Duration;
     if (isOver) _isPlaying = false;
     Evaluate();
-    PooledVector<const Call*> due; // collected first, because a call may stop this player
+    std::vector<const Call*> due; // collected first, because a call may stop this player
     for (const TimelineCall& call : _timeline.Calls)
         if (call.Time >= from && (call.Time < _time || isOver)) due.push_back(&call.What);
     for (const Call* call : due) Guarded("A timeline's call", [&] { call->Run(&GetObject()); });

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "platform/animation/Property.h"
-#include "platform/base/BlockPool.h"
 #include "platform/data/Content.h"
 #include "platform/data/Type.h"
 #include "platform/view/Listed.h"
@@ -52,7 +51,7 @@ private:
     };
 
     Timeline _timeline;
-    PooledVector<Moved> _moved; // looked up on first use
+    std::vector<Moved> _moved; // looked up on first use
     double _time = 0;
     bool _isPlaying = false;
 };

@@ -24,7 +24,7 @@ public:
     void Clear();
 
 protected:
-    struct Listener : InBlockPool {
+    struct Listener {
         explicit Listener(const Owner& owner) : OwnerId(owner.Identity()) {}
 
         virtual ~Listener() = default;
@@ -33,7 +33,7 @@ protected:
     };
 
     // Outlives its event during a raise, and frees no listener meanwhile, so a handler may destroy anything, itself included.
-    struct List : InBlockPool {
+    struct List {
         Listener *First = nullptr, *Last = nullptr;
         int Raising = 0, Count = 0, SweepAt = 8;
         bool IsAbandoned = false, HasGone = false;

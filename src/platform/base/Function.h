@@ -1,7 +1,5 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
-
 #include <concepts>
 #include <cstddef>
 #include <functional>
@@ -17,7 +15,7 @@ template <class F> inline constexpr bool MayBeEmpty = std::is_pointer_v<F> || st
 template <class S> inline constexpr bool MayBeEmpty<Function<S>> = true;
 template <class S> inline constexpr bool MayBeEmpty<std::function<S>> = true;
 
-// A copyable callable like std::function. It lives in the block pool, so callbacks that come and go during play cost no allocation.
+// A copyable callable like std::function, with one pointer in size.
 template <class R, class... A> class Function<R(A...)> {
 public:
     Function() = default;
@@ -50,7 +48,7 @@ public:
     }
 
 private:
-    struct Call : InBlockPool {
+    struct Call {
         virtual ~Call() = default;
         virtual R Run(A... arguments) = 0;
         virtual std::unique_ptr<Call> Copy() const = 0;

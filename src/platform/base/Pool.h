@@ -63,7 +63,7 @@ private:
     }
 
     Calls _calls;
-    PooledVector<Ref<T>> _idle;
+    std::vector<Ref<T>> _idle;
     int _maxIdle;
     bool _ignoresDoubleRelease;
 };

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
 #include "platform/base/Ref.h"
 
 #include <compare>
@@ -14,6 +13,7 @@
 #include <string_view>
 #include <type_traits>
 #include <utility>
+#include <vector>
 
 namespace Vantor::Platform {
 
@@ -104,7 +104,7 @@ template <class K> std::string KeyText(const K& key) {
 // Tables
 
 // An entry keeps its address until it is erased; then its node is reused.
-template <class Item> struct TableNode : InBlockPool {
+template <class Item> struct TableNode {
     TableNode() {}
 
     ~TableNode() {}
@@ -274,7 +274,7 @@ protected:
         node->Next = std::exchange(_erased, node);
     }
 
-    PooledVector<Node*> _index; // open addressing by hash; for a list, in order
+    std::vector<Node*> _index; // open addressing by hash; for a list, in order
 
 private:
     size_t Mask() const { return _index.size() - 1; }
@@ -454,17 +454,15 @@ private:
 };
 
 // A text that may be null in a save. It then reads as empty, and is saved as null until it is written to.
-class SavedText : public PooledText {
+class SavedText : public std::string {
 public:
-    using PooledText::PooledText; // but not its assignments, which would leave the text absent
+    using std::string::basic_string; // but not its assignments, which would leave the text absent
 
     SavedText() : _isPresent(false) {}
 
-    SavedText(std::string_view text) : PooledText(text) {}
+    SavedText(std::string_view text) : std::string(text) {}
 
-    SavedText(const std::string& text) : PooledText(text) {}
-
-    SavedText(PooledText text) : PooledText(std::move(text)) {}
+    SavedText(std::string text) : std::string(std::move(text)) {}
 
     bool IsAbsent() const { return !_isPresent && empty(); }
 

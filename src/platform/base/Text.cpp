@@ -14,12 +14,12 @@ namespace {
 template <class T> constexpr int SureDigits = std::same_as<T, float> ? 7 : 15; // the digits that the type always preserves
 template <class T> constexpr int AllDigits = std::same_as<T, float> ? 9 : 17;
 
-PooledText Written(int64_t value) {
+std::string Written(int64_t value) {
     char text[20];
     return {text, std::to_chars(text, std::end(text), value).ptr};
 }
 
-template <class T> PooledText Shortest(T value) {
+template <class T> std::string Shortest(T value) {
     if (std::isnan(value)) return "NaN";
     if (std::isinf(value)) return value > 0 ? "Infinity" : "-Infinity";
     char text[40];
@@ -34,14 +34,14 @@ template <class T> PooledText Shortest(T value) {
     return {text, end};
 }
 
-PooledText Plain(const Argument& argument) {
+std::string Plain(const Argument& argument) {
     return std::visit(
-        [](auto value) -> PooledText {
+        [](auto value) -> std::string {
             using T = decltype(value);
             if constexpr (std::same_as<T, bool>)
                 return value ? "True" : "False";
             else if constexpr (std::same_as<T, std::string_view>)
-                return PooledText(value);
+                return std::string(value);
             else if constexpr (std::same_as<T, int64_t>)
                 return Written(value);
             else
@@ -52,7 +52,7 @@ PooledText Plain(const Argument& argument) {
 
 // A number written out: its digits, and how many of them stand before the point.
 struct Digits {
-    PooledText Text;
+    std::string Text;
     int Point;
     bool IsNegative;
 
@@ -77,7 +77,7 @@ struct Digits {
 
 template <class T> Digits DigitsOf(T value) {
     if constexpr (std::same_as<T, int64_t>) {
-        PooledText text = Written(value);
+        std::string text = Written(value);
         if (value < 0) text.erase(0, 1);
         return {text, static_cast<int>(text.size()), value < 0};
     } else {
@@ -87,7 +87,7 @@ template <class T> Digits DigitsOf(T value) {
         int power = 0;
         std::from_chars(exponent + (*exponent == '+'), end, power);
         text[1] = text[0]; // overwrites the point
-        Digits digits{PooledText(text + 1, static_cast<size_t>(exponent - 2 - text)), power + 1, value < 0};
+        Digits digits{std::string(text + 1, static_cast<size_t>(exponent - 2 - text)), power + 1, value < 0};
         if (digits.Point < 0) {
             digits.Text.insert(0, -digits.Point, '0');
             digits.Point = 0;
@@ -115,10 +115,10 @@ std::optional<Shape> ReadShape(std::string_view text, bool isWhole) {
     return Shape{static_cast<int>(whole.size() - firstZero), static_cast<int>(places.rfind('0') + 1), static_cast<int>(places.size())};
 }
 
-template <class T> PooledText Shaped(T value, Shape shape) {
+template <class T> std::string Shaped(T value, Shape shape) {
     Digits digits = DigitsOf(value);
     digits.Round(shape.MaxPlaces);
-    PooledText whole = digits.Text.substr(0, digits.Point), places = digits.Text.substr(digits.Point);
+    std::string whole = digits.Text.substr(0, digits.Point), places = digits.Text.substr(digits.Point);
     whole.erase(0, std::min(whole.size(), whole.find_first_not_of('0')));
     while (static_cast<int>(places.size()) > shape.MinPlaces && places.back() == '0') places.pop_back();
 
@@ -128,7 +128,7 @@ template <class T> PooledText Shaped(T value, Shape shape) {
 }
 
 // Formats one placeholder, given without its braces: "0" or "1:00".
-std::optional<PooledText> Fill(std::string_view field, std::span<const Argument> arguments) {
+std::optional<std::string> Fill(std::string_view field, std::span<const Argument> arguments) {
     size_t index = 0;
     auto [end, error] = std::from_chars(field.data(), field.data() + field.size(), index);
     if (error != std::errc() || index >= arguments.size()) return {};
@@ -138,7 +138,7 @@ std::optional<PooledText> Fill(std::string_view field, std::span<const Argument>
     if (rest[0] != ':') return {};
 
     return std::visit(
-        [&](auto value) -> std::optional<PooledText> {
+        [&](auto value) -> std::optional<std::string> {
             using T = decltype(value);
             if constexpr (std::same_as<T, bool> || std::same_as<T, std::string_view>)
                 return Plain(argument); // only numbers take a format
@@ -157,8 +157,8 @@ bool IsCharacterStart(char byte) { return (byte & 0xC0) != 0x80; }
 
 } // namespace
 
-PooledText FormatAll(std::string_view pattern, std::span<const Argument> arguments) {
-    PooledText result;
+std::string FormatAll(std::string_view pattern, std::span<const Argument> arguments) {
+    std::string result;
     while (!pattern.empty()) {
         size_t open = std::min(pattern.size(), pattern.find('{'));
         result += pattern.substr(0, open);
@@ -166,7 +166,7 @@ PooledText FormatAll(std::string_view pattern, std::span<const Argument> argumen
         if (pattern.empty()) break;
 
         size_t close = pattern.find('}');
-        std::optional<PooledText> filled;
+        std::optional<std::string> filled;
         if (close != pattern.npos) filled = Fill(pattern.substr(1, close - 1), arguments);
         result += filled ? *filled : "{";
         pattern.remove_prefix(filled ? close + 1 : 1);

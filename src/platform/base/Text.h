@@ -1,7 +1,5 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
-
 #include <concepts>
 #include <cstddef>
 #include <cstdint>
@@ -40,13 +38,13 @@ private:
 
 // Placeholders: {0}, {0:00}, {0:##} (empty for 0), {0:0.0#}, {0:D5}, {0:F1}; halves round away from zero. A placeholder without an
 // argument is left as it is, because patterns come from content.
-PooledText FormatAll(std::string_view pattern, std::span<const Argument> arguments);
+std::string FormatAll(std::string_view pattern, std::span<const Argument> arguments);
 
-template <class... A> PooledText Format(std::string_view pattern, const A&... arguments) {
+template <class... A> std::string Format(std::string_view pattern, const A&... arguments) {
     return FormatAll(pattern, std::initializer_list<Argument>{arguments...});
 }
 
-template <class T> PooledText ToText(const T& value) { return Format("{0}", value); }
+template <class T> std::string ToText(const T& value) { return Format("{0}", value); }
 
 // The shortest text that reads back as the same number, with a point in every locale: 0.1, 3, 1E-05.
 std::string NumberText(float value);

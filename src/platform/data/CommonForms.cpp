@@ -206,7 +206,7 @@ class CurveForm final : public FormFor<Curve> {
 public:
     void Read(void* value, const Node& node, Reading& reading) const override {
         if (node.Is != Node::Form::List) return ReportWrong(node, "a list of [time, value]", reading);
-        PooledVector<CurveKey> keys(node.Items.size());
+        std::vector<CurveKey> keys(node.Items.size());
         for (size_t i = 0; i < keys.size(); ++i) {
             const Node& item = node.Items[i];
             bool isKey = item.Is == Node::Form::List && (item.Items.size() == 2 || item.Items.size() == 4);
@@ -252,7 +252,7 @@ void DescribeCommonTypes() {
     GiveNumbers<char, int8_t, uint8_t, int16_t, uint16_t, int32_t, uint32_t, int64_t, uint64_t, long long, unsigned long long, float,
         double>();
     Give<std::string, TextForm<std::string>>();
-    Give<PooledText, TextForm<PooledText>>();
+    Give<std::string, TextForm<std::string>>();
     Give<SavedText, TextForm<SavedText>>();
     Give<Vector2, VectorForm<Vector2, Axes2>>();
     Give<Vector3, VectorForm<Vector3, Axes3>>();

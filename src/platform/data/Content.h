@@ -128,7 +128,7 @@ template <class T> const T& Content::Get(std::string_view id) {
 }
 
 template <class T> std::span<const T* const> Content::All() {
-    static PooledVector<const T*> all;
+    static std::vector<const T*> all;
     static int version = -1;
     if (version == Version()) return all;
     version = Version();

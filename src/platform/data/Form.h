@@ -60,7 +60,7 @@ template <class T, class... Some>
 concept OneAmong = (std::same_as<T, Some> || ...);
 template <class T>
 concept CommonValue =
-    std::is_arithmetic_v<T> || OneAmong<T, std::string, PooledText, SavedText, Vector2, Vector3, Quaternion, Color, Curve, Gradient>;
+    std::is_arithmetic_v<T> || OneAmong<T, std::string, SavedText, Vector2, Vector3, Quaternion, Color, Curve, Gradient>;
 void DescribeCommonTypes();
 
 class EnumForm final : public Form {

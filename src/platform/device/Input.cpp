@@ -1,6 +1,5 @@
 #include "platform/device/Input.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/base/Reset.h"
 
 #include <algorithm>
@@ -15,7 +14,7 @@ namespace {
 // Tracks the fingers, mouse buttons or keys that are down. Began and Ended last one frame each, so even the shortest press takes two.
 class Presses {
 public:
-    PooledVector<Touch> Down; // oldest first
+    std::vector<Touch> Down; // oldest first
 
     void Put(Touch touch) { _put.push_back(touch); }
 
@@ -55,12 +54,12 @@ private:
         return true;
     }
 
-    PooledVector<Touch> _put, _waiting;
+    std::vector<Touch> _put, _waiting;
 };
 
 struct Snapshot {
     Presses Pointers, Keys;
-    PooledVector<Touch> Fingers;
+    std::vector<Touch> Fingers;
     Touch Primary;
     bool HasPrimary = false;
     std::string PutText, Typed;

@@ -37,8 +37,8 @@ std::unique_ptr<Window>& TheWindow() {
     return window;
 }
 
-PooledVector<Haptic>& Haptics() {
-    static PooledVector<Haptic> played;
+std::vector<Haptic>& Haptics() {
+    static std::vector<Haptic> played;
     [[maybe_unused]] static bool isCleared = (OnReset([] { Haptics().clear(); }), true);
     return played;
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
-
 #include <array>
 #include <cmath>
 #include <concepts>
@@ -215,7 +213,7 @@ struct CurveKey {
 
 // A smooth curve through its keys, constant before the first and after the last.
 struct Curve {
-    PooledVector<CurveKey> Keys;
+    std::vector<CurveKey> Keys;
 
     float At(float time) const;
     float EndTime() const;

@@ -78,7 +78,7 @@ private:
     void AddMesh(const Collider& collider) {
         const Mesh& mesh = *collider.GetMesh();
         auto corner = [&](int i) { return collider.GetObject().PointToWorld(mesh.Vertices[static_cast<size_t>(i)] + collider.Center()); };
-        for (const PooledVector<int>& part : mesh.Parts) {
+        for (const std::vector<int>& part : mesh.Parts) {
             for (size_t i = 0; i + 2 < part.size(); i += 3) Add(corner(part[i]), corner(part[i + 1]), corner(part[i + 2]));
         }
     }

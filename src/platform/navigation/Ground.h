@@ -44,8 +44,8 @@ private:
     std::unique_ptr<NavMesh> _mesh;
     uint32_t _version = 0;
     bool _isNew = false;
-    PooledVector<NavObstacle*> _obstacles, _waiting; // all of them; those that have moved
-    PooledVector<NavAgent*> _agents;
+    std::vector<NavObstacle*> _obstacles, _waiting; // all of them; those that have moved
+    std::vector<NavAgent*> _agents;
 };
 
 } // namespace Vantor::Platform

@@ -77,7 +77,7 @@ float NavAgent::RemainingDistance() const {
 
 void NavAgent::Search() {
     NavMesh& mesh = *Ground::Get().Mesh();
-    static PooledVector<dtPolyRef> polygons;
+    static std::vector<dtPolyRef> polygons;
     Way& way = *_way;
     if (!way.Goal) return; // the ground at the goal is gone
     way.SinceSearch = 0;

@@ -71,12 +71,12 @@ private:
 // of its turn.
 class TileScratch : public dtTileCacheAlloc {
 public:
-    explicit TileScratch(PooledVector<PooledVector<std::byte>>& blocks) : _blocks(blocks) {}
+    explicit TileScratch(std::vector<std::vector<std::byte>>& blocks) : _blocks(blocks) {}
 
     void* alloc(size_t size) override {
         constexpr size_t smallest = 1024;
         if (_used == _blocks.size()) _blocks.emplace_back(smallest);
-        PooledVector<std::byte>& block = _blocks[_used++];
+        std::vector<std::byte>& block = _blocks[_used++];
         if (block.size() < size) block.resize(std::bit_ceil(size));
         return block.data();
     }
@@ -84,7 +84,7 @@ public:
     void free(void*) override {}
 
 private:
-    PooledVector<PooledVector<std::byte>>& _blocks;
+    std::vector<std::vector<std::byte>>& _blocks;
     size_t _used = 0;
 };
 
@@ -292,7 +292,7 @@ std::optional<NavPlace> NavMesh::Nearest(Vector3 point, float reach, const dtQue
 
 // Paths
 
-PathStatus NavMesh::Search(const NavPlace& from, NavPlace& to, const dtQueryFilter& filter, PooledVector<dtPolyRef>& way) {
+PathStatus NavMesh::Search(const NavPlace& from, NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way) {
     if (SearchStraight(from, to, filter, way) || SearchWidely(from, to, filter, way)) return PathStatus::Complete;
     std::optional<NavPlace> reached = Nearest(to.Point, std::numeric_limits<float>::infinity(), filter, true);
     if (!reached) return PathStatus::Invalid;
@@ -300,7 +300,7 @@ PathStatus NavMesh::Search(const NavPlace& from, NavPlace& to, const dtQueryFilt
     return SearchWidely(from, to, filter, way) ? PathStatus::Partial : PathStatus::Invalid;
 }
 
-bool NavMesh::SearchStraight(const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, PooledVector<dtPolyRef>& way) {
+bool NavMesh::SearchStraight(const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way) {
     way.resize(MostPolygonsOfWay);
     dtRaycastHit ray{};
     ray.path = way.data();
@@ -310,7 +310,7 @@ bool NavMesh::SearchStraight(const NavPlace& from, const NavPlace& to, const dtQ
     return ray.t == FLT_MAX && !way.empty() && way.back() == to.Polygon;
 }
 
-bool NavMesh::SearchWidely(const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, PooledVector<dtPolyRef>& way) {
+bool NavMesh::SearchWidely(const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way) {
     way.resize(MostPolygonsOfWay);
     int count = 0;
     _queries.initSlicedFindPath(from.Polygon, to.Polygon, &from.Point.x, &to.Point.x, &filter, DT_FINDPATH_ANY_ANGLE);
@@ -327,7 +327,7 @@ float NavMesh::RoomToLeave(const NavObstacle* owner, Vector3 point) const {
     return apart.Length() < half.Length() + 0.5f ? 2 * half.Length() : 0;
 }
 
-PathStatus NavMesh::FindPath(Vector3 from, Vector3 to, const NavFilter& filter, PooledVector<Vector3>& corners, size_t most) {
+PathStatus NavMesh::FindPath(Vector3 from, Vector3 to, const NavFilter& filter, std::vector<Vector3>& corners, size_t most) {
     constexpr float sideways = 0.5f, upAndDown = 2; // an end on the border still counts, one behind a wall does not
     corners.clear();
     dtQueryFilter areas = FilterOf(filter.Areas);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
 #include "platform/navigation/Baking.h"
 #include "platform/navigation/Navigation.h"
 
@@ -34,9 +33,9 @@ public:
     std::optional<NavPlace> Nearest(Vector3 point, float reach, const dtQueryFilter& filter, bool onlyReached = false);
     std::optional<NavPlace> Near(Vector3 point, float sideways, float upAndDown, const dtQueryFilter& filter, bool onlyReached = false);
     // Moves `to` to the nearest reachable place.
-    PathStatus Search(const NavPlace& from, NavPlace& to, const dtQueryFilter& filter, PooledVector<dtPolyRef>& way);
+    PathStatus Search(const NavPlace& from, NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way);
 
-    PathStatus FindPath(Vector3 from, Vector3 to, const NavFilter& filter, PooledVector<Vector3>& corners, size_t most);
+    PathStatus FindPath(Vector3 from, Vector3 to, const NavFilter& filter, std::vector<Vector3>& corners, size_t most);
     std::optional<NavStop> WalkStraight(Vector3 from, Vector3 to, const dtQueryFilter& filter);
     std::optional<NavStop> ClosestBoundary(Vector3 point, const dtQueryFilter& filter);
 
@@ -59,8 +58,8 @@ private:
     void RenewTile(size_t index);
     bool CutCells(const BakedMesh::Tile& tile, std::vector<uint8_t>& areas) const; // false if no cell is left
     Vector3 CornerOf(const BakedMesh::Tile& tile) const;
-    bool SearchStraight(const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, PooledVector<dtPolyRef>& way);
-    bool SearchWidely(const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, PooledVector<dtPolyRef>& way);
+    bool SearchStraight(const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way);
+    bool SearchWidely(const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way);
     float RoomToLeave(const NavObstacle* owner, Vector3 point) const;
     uint32_t AreasBehind(dtPolyRef polygon, int edge, Vector3 point) const;
 
@@ -69,13 +68,13 @@ private:
     dtNavMeshQuery _queries;
     Vector3 _least{std::numeric_limits<float>::infinity()}, _most = -_least; // the bounds of all tiles
     std::vector<dtTileRef> _made; // by baked tile; 0 if it is cut out entirely
-    PooledVector<size_t> _stale; // tiles to rebuild
-    PooledVector<CutOut> _cuts;
-    PooledVector<dtPolyRef> _way, _entered; // of the last search: its polygons, and the one entered at each corner
+    std::vector<size_t> _stale; // tiles to rebuild
+    std::vector<CutOut> _cuts;
+    std::vector<dtPolyRef> _way, _entered; // of the last search: its polygons, and the one entered at each corner
 
     // Scratch memory of RenewTile, kept from one tile to the next.
     std::vector<uint8_t> _areas, _heights, _links, _regions;
-    PooledVector<PooledVector<std::byte>> _blocks;
+    std::vector<std::vector<std::byte>> _blocks;
 };
 
 } // namespace Vantor::Platform

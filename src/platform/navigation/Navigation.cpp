@@ -12,7 +12,7 @@ std::optional<Vector3> Navigation::Nearest(Vector3 point, float reach, const Nav
     return found ? std::optional(found->Point) : std::nullopt;
 }
 
-PathStatus Navigation::FindPath(Vector3 from, Vector3 to, const NavFilter& filter, PooledVector<Vector3>& corners, size_t most) {
+PathStatus Navigation::FindPath(Vector3 from, Vector3 to, const NavFilter& filter, std::vector<Vector3>& corners, size_t most) {
     corners.clear();
     NavMesh* mesh = Ground::Get().Mesh();
     return mesh ? mesh->FindPath(from, to, filter, corners, most) : PathStatus::Invalid;

@@ -36,7 +36,7 @@ struct Navigation {
 
     // Returns up to `most` corners, including start and end. Partial: the path ends as near to the goal as possible. Invalid: an end lies
     // outside the filter's areas.
-    static PathStatus FindPath(Vector3 from, Vector3 to, const NavFilter& filter, PooledVector<Vector3>& corners, size_t most = 128);
+    static PathStatus FindPath(Vector3 from, Vector3 to, const NavFilter& filter, std::vector<Vector3>& corners, size_t most = 128);
 
     static std::optional<NavStop> WalkStraight(Vector3 from, Vector3 to, const NavFilter& filter); // empty if nothing is in the way
     static std::optional<NavStop> ClosestBoundary(Vector3 point, const NavFilter& filter); // empty if the point is outside the areas

@@ -1,6 +1,5 @@
 #include "platform/physics/Body.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/physics/Piece.h"
 #include "platform/physics/Rigid.h"
 #include "platform/physics/World.h"
@@ -175,7 +174,7 @@ void Body::Join() {
     if (_rigid || !_isOn || !GetObject().IsInWorld()) return;
     _velocity = _spin = {};
     _rigid = std::make_unique<Rigid>(*this);
-    PooledVector<Collider*> colliders;
+    std::vector<Collider*> colliders;
     GetObject().FindAllDown(colliders, Inactive::Skip);
     for (Collider* collider : colliders) collider->Join();
 }

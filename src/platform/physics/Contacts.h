@@ -1,8 +1,9 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
 #include "platform/physics/Body.h"
 #include "platform/physics/Simulation.h"
+
+#include <vector>
 
 namespace Vantor::Platform {
 
@@ -38,10 +39,10 @@ private:
     static bool IsResting(const Touch& touch);
     void SortPoints();
 
-    PooledVector<Touch> _touches;
-    PooledVector<FoundPoint> _found;
-    PooledVector<ContactPoint> _points;
-    PooledVector<Message> _messages;
+    std::vector<Touch> _touches;
+    std::vector<FoundPoint> _found;
+    std::vector<ContactPoint> _points;
+    std::vector<Message> _messages;
 };
 
 } // namespace Vantor::Platform

@@ -7,7 +7,7 @@
 
 namespace Vantor::Platform {
 
-struct Hold : InBlockPool {
+struct Hold {
     Rigid &Mine, &Other;
     std::unique_ptr<btTypedConstraint> Library;
     btVector3 MyCenter = Mine.Center, ItsCenter = Other.Center; // the constraint's frames depend on these
@@ -89,7 +89,7 @@ std::unique_ptr<Hold> HingeJoint::Make(Rigid& mine, Rigid& other) const {
     else
         hinge->setLimit(1, -1);
     hinge->enableAngularMotor(_settings.UseMotor, _settings.Motor.Velocity * ToRadians, _settings.Motor.Force * StepSeconds);
-    return std::make_unique<Hold>(Hold{{}, mine, other, std::move(hinge)});
+    return std::make_unique<Hold>(Hold{mine, other, std::move(hinge)});
 }
 
 void HingeJoint::Press(Hold& hold) const {
@@ -113,17 +113,17 @@ std::unique_ptr<Hold> BoneJoint::Make(Rigid& mine, Rigid& other) const {
     if (onlyBends) {
         auto hinge = std::make_unique<btHingeConstraint>(mine.Library, other.Library, frame, its);
         hinge->setLimit(-Swing2 * ToRadians, Swing2 * ToRadians);
-        return std::make_unique<Hold>(Hold{{}, mine, other, std::move(hinge)});
+        return std::make_unique<Hold>(Hold{mine, other, std::move(hinge)});
     }
     auto bone = std::make_unique<btConeTwistConstraint>(mine.Library, other.Library, frame, its);
     bone->setLimit(Swing1 * ToRadians, Swing2 * ToRadians, Twist * ToRadians);
-    return std::make_unique<Hold>(Hold{{}, mine, other, std::move(bone)});
+    return std::make_unique<Hold>(Hold{mine, other, std::move(bone)});
 }
 
 std::unique_ptr<Hold> FixedJoint::Make(Rigid& mine, Rigid& other) const {
     btTransform frame = FrameAt(mine, Anchor, {0, 0, 1}, {0, 0, 1});
     return std::make_unique<Hold>(
-        Hold{{}, mine, other, std::make_unique<btFixedConstraint>(mine.Library, other.Library, frame, SeenFrom(other, mine, frame))});
+        Hold{mine, other, std::make_unique<btFixedConstraint>(mine.Library, other.Library, frame, SeenFrom(other, mine, frame))});
 }
 
 std::unique_ptr<Hold> LinkJoint::Make(Rigid&, Rigid&) const { return nullptr; }

@@ -42,7 +42,7 @@ struct SolidMesh {
 
 void ReadValue(SolidMesh& mesh, const Node& node, Reading& reading) {
     Described<std::shared_ptr<const Mesh>>().Read(&mesh.Is, node, reading);
-    auto hasNone = [](const PooledVector<int>& part) { return part.empty(); };
+    auto hasNone = [](const std::vector<int>& part) { return part.empty(); };
     if (mesh.Is && std::ranges::all_of(mesh.Is->Parts, hasNone)) reading.Mistake(node, "this mesh has no surface that could be touched");
 }
 

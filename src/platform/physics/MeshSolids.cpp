@@ -62,7 +62,7 @@ template <class Made> struct Shelf {
 
 TriangleSheet::TriangleSheet(const Mesh& mesh, Vector3 scale) {
     for (Vector3 point : mesh.Vertices) _points.push_back(point * scale);
-    for (const PooledVector<int>& part : mesh.Parts) _corners.insert(_corners.end(), part.begin(), part.end());
+    for (const std::vector<int>& part : mesh.Parts) _corners.insert(_corners.end(), part.begin(), part.end());
     _triangles = std::make_unique<btTriangleIndexVertexArray>(static_cast<int>(_corners.size() / 3), _corners.data(), 3 * sizeof(int),
         static_cast<int>(_points.size()), &_points.data()->x, sizeof(Vector3));
     _shape = std::make_unique<btBvhTriangleMeshShape>(_triangles.get(), true);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
 #include "platform/physics/Collider.h"
 #include "platform/physics/Solid.h"
 
@@ -12,7 +11,7 @@ struct Rigid;
 
 // A collider's state while it is in the physics world. A solid collider is part of its body's shape; triggers and static colliders are
 // separate objects in the library's world.
-struct Piece : InBlockPool {
+struct Piece {
     Piece(Collider& owner, Rigid* carrier);
     ~Piece();
     Piece(const Piece&) = delete;

@@ -1,18 +1,18 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
 #include "platform/physics/Body.h"
 #include "platform/physics/Library.h"
 
 #include <cstdint>
 #include <memory>
+#include <vector>
 
 namespace Vantor::Platform {
 
 struct Piece;
 
 // A body's state while it is in the physics world.
-struct Rigid : InBlockPool {
+struct Rigid {
     explicit Rigid(Body& owner);
     ~Rigid();
     Rigid(const Rigid&) = delete;
@@ -38,7 +38,7 @@ struct Rigid : InBlockPool {
 
     bool HasFeetOn() const; // whether it is a person walking under physics
 
-    const PooledVector<Piece*>& Solids() const { return _solids; }
+    const std::vector<Piece*>& Solids() const { return _solids; }
 
     const Piece* PieceAt(int index) const; // by the library's child shape index
 
@@ -74,9 +74,9 @@ private:
     void RenewMass();
     void RenewLayers();
 
-    PooledVector<Piece*> _solids, _triggers;
+    std::vector<Piece*> _solids, _triggers;
     std::unique_ptr<btCompoundShape> _compound; // used when it has several pieces
-    PooledVector<std::unique_ptr<btCollisionShape>> _retired;
+    std::vector<std::unique_ptr<btCollisionShape>> _retired;
     bool _isStale = false, _hasNewShape = true;
 };
 

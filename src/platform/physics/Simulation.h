@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
 #include "platform/physics/Library.h"
 #include "platform/physics/Piece.h"
 #include "platform/physics/Rigid.h"
@@ -42,7 +41,7 @@ public:
     bool needsCollision(const btCollisionObject* a, const btCollisionObject* b) override;
     bool needsResponse(const btCollisionObject* a, const btCollisionObject* b) override;
 
-    PooledVector<TriggerPair> NearTriggers; // the pairs whose bounds overlap in this step; we test them ourselves
+    std::vector<TriggerPair> NearTriggers; // the pairs whose bounds overlap in this step; we test them ourselves
 
 private:
     static void Meet(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info);
@@ -102,7 +101,7 @@ public:
 
     void Solve(float seconds); // finds contacts and computes velocities, but moves nothing
 
-    const PooledVector<TriggerPair>& NearTriggers() const { return Meetings.NearTriggers; }
+    const std::vector<TriggerPair>& NearTriggers() const { return Meetings.NearTriggers; }
 
     template <class F> void EachNear(Vector3 least, Vector3 most, F&& visit) {
         Visitor<btBroadphaseAabbCallback, F> visitor(visit);

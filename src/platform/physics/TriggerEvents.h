@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
 #include "platform/physics/Simulation.h"
 
 #include <vector>
@@ -30,8 +29,8 @@ private:
 
     void Note(Collider& trigger, Collider& other);
 
-    PooledVector<Visit> _visits;
-    PooledVector<Message> _messages;
+    std::vector<Visit> _visits;
+    std::vector<Message> _messages;
 };
 
 } // namespace Vantor::Platform

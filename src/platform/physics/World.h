@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
 #include "platform/physics/Contacts.h"
 #include "platform/physics/Simulation.h"
 #include "platform/physics/TriggerEvents.h"
@@ -57,9 +56,9 @@ private:
     void RestartIfEmpty();
 
     std::unique_ptr<Simulation> _simulation = std::make_unique<Simulation>();
-    PooledVector<Rigid*> _rigids, _stale, _displaced;
-    PooledVector<Rigid*> _awake, _moved; // awake at the start of the last step; moved during it
-    PooledVector<Joint*> _joints;
+    std::vector<Rigid*> _rigids, _stale, _displaced;
+    std::vector<Rigid*> _awake, _moved; // awake at the start of the last step; moved during it
+    std::vector<Joint*> _joints;
     size_t _standing = 0;
     Contacts _contacts;
     TriggerEvents _triggers;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
 #include "platform/base/Slots.h"
 
 #include <algorithm>
@@ -16,7 +15,7 @@ public:
     LentList() = default;
     LentList(const LentList&) = delete;
 
-    ~LentList() { BlockPool::GiveBack(_items); }
+    ~LentList() { ::operator delete(_items); }
 
     std::span<T* const> Lend() const {
         _isLent = true;
@@ -71,12 +70,12 @@ private:
     }
 
     void Renew(uint32_t capacity) {
-        T** items = BlockAllocator<T*>().allocate(capacity);
+        T** items = static_cast<T**>(::operator new(capacity * sizeof(T*)));
         std::copy_n(_items, _size, items);
         if (_isLent)
-            Slots::FreeLater(_items, BlockPool::GiveBack);
+            Slots::FreeLater(_items, ::operator delete);
         else
-            BlockPool::GiveBack(_items);
+            ::operator delete(_items);
         _items = items;
         _capacity = capacity;
         _isLent = false;

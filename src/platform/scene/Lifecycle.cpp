@@ -1,6 +1,5 @@
 #include "platform/scene/Lifecycle.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/base/Log.h"
 #include "platform/scene/SceneState.h"
 #include "platform/time/Clock.h"
@@ -25,8 +24,8 @@ struct Due {
 constexpr int NoRank = std::numeric_limits<int>::max();
 
 // The components whose hooks are being called. Nested calls append to it, so only indexes stay valid.
-PooledVector<Component*> batch;
-PooledVector<Object*> objects; // the same for the objects of trees that are being destroyed
+std::vector<Component*> batch;
+std::vector<Object*> objects; // the same for the objects of trees that are being destroyed
 
 struct Ended { // only one of the two is set
     Object* Top;
@@ -37,10 +36,10 @@ constexpr std::array Passes{HasPhysicsStep, HasFrame, HasLateFrame, HasPause, Ha
 
 uint32_t turns = 0;
 int running = 0; // the passes in progress
-PooledVector<Component*> newcomers, returned; // join the tick lists before the next pass; newcomers also get OnStarted
+std::vector<Component*> newcomers, returned; // join the tick lists before the next pass; newcomers also get OnStarted
 bool hasEmptySeats = false;
-PooledVector<Ended> ended;
-PooledVector<Due> due;
+std::vector<Ended> ended;
+std::vector<Due> due;
 
 std::string_view NameOfPass(Hook pass) {
     switch (pass) {
@@ -177,8 +176,8 @@ void Lifecycle::TurnOff(Component& part) {
 
 // In every frame
 
-PooledVector<Component*>& Lifecycle::SeatsOf(Hook pass) {
-    static std::array<PooledVector<Component*>, 16> seats;
+std::vector<Component*>& Lifecycle::SeatsOf(Hook pass) {
+    static std::array<std::vector<Component*>, 16> seats;
     return seats[std::countr_zero(static_cast<unsigned>(pass))];
 }
 
@@ -189,7 +188,7 @@ void Lifecycle::TakeSeat(Component& part) {
     };
     for (Hook pass : Passes) {
         if (!(part._kind->Hooks & pass)) continue;
-        PooledVector<Component*>& seats = SeatsOf(pass);
+        std::vector<Component*>& seats = SeatsOf(pass);
         auto place = seats.end(); // nearly all belong at the end
         while (place != seats.begin() && isBefore(part, *place[-1])) --place;
         seats.insert(place, &part);
@@ -226,7 +225,7 @@ void Lifecycle::StartNew() {
 
 void Lifecycle::Run(Hook pass, bool isPaused) {
     SeatReturned();
-    PooledVector<Component*>& seats = SeatsOf(pass);
+    std::vector<Component*>& seats = SeatsOf(pass);
     size_t next = 0, end = seats.size();
     auto rest = [&] {
         Scope scope("");

@@ -2,6 +2,8 @@
 
 #include "platform/scene/Object.h"
 
+#include <vector>
+
 namespace Vantor::Platform {
 
 // Calls the hooks of components: on creation, in every frame, and on destruction.
@@ -45,7 +47,7 @@ private:
     static bool ApplySwitches(Object& object, bool isParentActive);
 
     // Each pass has a list of those that override its hook: by rank, then by the order of activation.
-    static PooledVector<Component*>& SeatsOf(Hook pass);
+    static std::vector<Component*>& SeatsOf(Hook pass);
     static void TakeSeat(Component& part);
     static void SeatReturned();
     static void SweepSeats();

@@ -240,7 +240,7 @@ public:
 
 private:
     static constexpr int Unknown = INT_MIN, IsNone = INT_MIN + 1;
-    static constinit inline PooledVector<int> _shifts;
+    static constinit inline std::vector<int> _shifts;
 };
 
 template <class T> Component& AddComponent(Object& object) { return object.Add<T>(); }

@@ -9,12 +9,12 @@ int SceneIndex::NextQuestion() {
     return number++;
 }
 
-void SceneIndex::Stamp(PooledVector<uint32_t>& stamps, int kind) {
+void SceneIndex::Stamp(std::vector<uint32_t>& stamps, int kind) {
     if (stamps.size() <= static_cast<size_t>(kind)) stamps.resize(kind + 16);
     stamps[kind] = ++_now;
 }
 
-bool SceneIndex::HasChanged(const PooledVector<uint32_t>& stamps, uint32_t since, const Question& question) {
+bool SceneIndex::HasChanged(const std::vector<uint32_t>& stamps, uint32_t since, const Question& question) {
     for (size_t kind = 0; kind < stamps.size(); ++kind) {
         if (stamps[kind] > since && question.MayBe(static_cast<int>(kind))) return true;
     }
@@ -28,14 +28,14 @@ bool SceneIndex::Renew(Answer& answer, const Question& question) {
     if (!isStale) return false;
 
     if (HasChanged(_changed, _walkedAt, question)) {
-        for (PooledVector<Place>& places : _places) places.clear();
+        for (std::vector<Place>& places : _places) places.clear();
         _order = 0;
         for (const Object* root : _roots.Items()) Walk(*root);
         _walkedAt = _now;
     }
     _found.clear();
     int kinds = 0;
-    for (const PooledVector<Place>& places : _places) {
+    for (const std::vector<Place>& places : _places) {
         // The first component answers for its whole class. It cannot be a destroyed one: MayBe has ruled out the classes that changed.
         if (places.empty() || !question.MayBe(static_cast<int>(&places - _places.data())) || !question.Is(places.front().Part)) continue;
         _found.insert(_found.end(), places.begin(), places.end());

@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <memory>
 #include <span>
+#include <vector>
 
 namespace Vantor::Platform {
 
@@ -27,9 +28,9 @@ private:
         bool (*Is)(Component* part);
     };
 
-    struct Answer : InBlockPool {
+    struct Answer {
         virtual ~Answer() = default;
-        PooledVector<Component*> Parts;
+        std::vector<Component*> Parts;
         uint32_t At = 0, ActiveAt = 0; // the change counts that this answer reflects
     };
 
@@ -43,19 +44,19 @@ private:
     };
 
     static int NextQuestion();
-    void Stamp(PooledVector<uint32_t>& stamps, int kind);
-    static bool HasChanged(const PooledVector<uint32_t>& stamps, uint32_t since, const Question& question);
+    void Stamp(std::vector<uint32_t>& stamps, int kind);
+    static bool HasChanged(const std::vector<uint32_t>& stamps, uint32_t since, const Question& question);
     bool Renew(Answer& answer, const Question& question); // false if it was up to date
     bool RenewActive(Answer& answer, const Question& question);
     void Walk(const Object& object);
 
     const LentList<Object>& _roots;
-    PooledVector<uint32_t> _changed, _switched; // by kind: when one was last added, removed or moved; last switched
+    std::vector<uint32_t> _changed, _switched; // by kind: when one was last added, removed or moved; last switched
     uint32_t _now = 1; // counts the changes
-    PooledVector<PooledVector<Place>> _places; // by kind, as of the last walk
+    std::vector<std::vector<Place>> _places; // by kind, as of the last walk
     uint32_t _walkedAt = 0, _order = 0;
-    PooledVector<Place> _found;
-    PooledVector<std::unique_ptr<Answer>> _answers; // by question
+    std::vector<Place> _found;
+    std::vector<std::unique_ptr<Answer>> _answers; // by question
 };
 
 template <class T> std::span<T* const> SceneIndex::Find(Inactive inactive) {

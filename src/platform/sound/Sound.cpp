@@ -1,6 +1,5 @@
 #include "platform/sound/Sound.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/base/Reset.h"
 #include "platform/device/Window.h"
 #include "platform/sound/Speakers.h"
@@ -14,8 +13,8 @@ namespace Vantor::Platform {
 
 namespace {
 
-PooledVector<SoundSource*> playing;
-PooledVector<StartedSound> started;
+std::vector<SoundSource*> playing;
+std::vector<StartedSound> started;
 uint32_t runs = 0;
 
 [[maybe_unused]] const bool isCleared = (OnReset([] {

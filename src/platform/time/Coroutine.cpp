@@ -1,6 +1,5 @@
 #include "platform/time/Coroutine.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/base/Log.h"
 #include "platform/time/Endings.h"
 #include "platform/time/Scheduler.h"
@@ -15,10 +14,6 @@ void Wait::await_resume() const {
     if (!error && _kind == Kind::End) error = Endings::ErrorOf(_thing);
     if (error) std::rethrow_exception(error);
 }
-
-void* RoutineFrame::operator new(size_t size) { return BlockPool::Take(size); }
-
-void RoutineFrame::operator delete(void* memory) { BlockPool::GiveBack(memory); }
 
 RoutineFrame::RoutineFrame() : _state(&scheduler.Make(*this)) {}
 

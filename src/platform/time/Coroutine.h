@@ -49,9 +49,6 @@ private:
 // The part of every coroutine that doesn't depend on its result.
 class RoutineFrame {
 public:
-    static void* operator new(size_t size); // from pools
-    static void operator delete(void* memory);
-
     RoutineFrame();
     RoutineFrame(const RoutineFrame&) = delete;
     ~RoutineFrame();

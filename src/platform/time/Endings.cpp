@@ -1,6 +1,5 @@
 #include "platform/time/Endings.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/base/Reset.h"
 #include "platform/time/Scheduler.h"
 
@@ -26,8 +25,8 @@ struct Failure {
     std::exception_ptr Error;
 };
 
-PooledVector<Slot>& slots = *new PooledVector<Slot>{{0}}; // slot 0 is never used
-PooledVector<uint32_t>& freeSlots = *new PooledVector<uint32_t>;
+std::vector<Slot>& slots = *new std::vector<Slot>{{0}}; // slot 0 is never used
+std::vector<uint32_t>& freeSlots = *new std::vector<uint32_t>;
 std::array<Failure, 256>& failures = *new std::array<Failure, 256>;
 size_t failureCount = 0;
 

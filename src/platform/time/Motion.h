@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
 #include "platform/math/Math.h"
 #include "platform/time/Ease.h"
 
@@ -10,7 +9,7 @@
 namespace Vantor::Platform {
 
 // The value that a tween changes. It reads the start value once, and then sets the value for each fraction of the time.
-class Motion : public InBlockPool {
+class Motion {
 public:
     virtual ~Motion() = default;
 

@@ -96,8 +96,8 @@ private:
     Object& _object;
     bool _isFlat, _isReversed = false;
     float _depth = 0;
-    PooledVector<Vector3> _points;
-    PooledVector<float> _ways; // the distance of each point from the first
+    std::vector<Vector3> _points;
+    std::vector<float> _ways; // the distance of each point from the first
 };
 
 struct Swing {
@@ -108,7 +108,7 @@ struct Swing {
 // Swings away from the start value and back, once or many times. Each swing is eased separately.
 template <class V> class SwingMotion final : public Motion {
 public:
-    SwingMotion(Object& object, Getter<V> get, Setter<V> set, PooledVector<Swing> swings)
+    SwingMotion(Object& object, Getter<V> get, Setter<V> set, std::vector<Swing> swings)
         : _object(object), _get(get), _set(set), _swings(std::move(swings)) {}
 
     void Begin() override { _home = (_object.*_get)(); }
@@ -140,7 +140,7 @@ private:
     Object& _object;
     Getter<V> _get;
     Setter<V> _set;
-    PooledVector<Swing> _swings;
+    std::vector<Swing> _swings;
     V _home{};
 };
 
@@ -154,7 +154,7 @@ float Strength(int swing, int count, bool fades) {
 
 Tween Punch(Object& object, Getter<Vector3> get, Setter<Vector3> set, Vector3 by, float seconds, int vibrato, float elasticity) {
     int count = CountSwings(seconds, vibrato);
-    PooledVector<Swing> swings;
+    std::vector<Swing> swings;
     swings.reserve(static_cast<size_t>(count));
     for (int i = 1; i <= count; ++i) {
         float side = i % 2 ? 1 : -elasticity;
@@ -169,7 +169,7 @@ Tween Shake(Object& object, Getter<V> get, Setter<V> set, Vector3 strength, floa
     static RandomSource random(1); // separate, so that shakes take no draws from the gameplay generator
     int count = CountSwings(seconds, vibrato);
     float angle = random.Between(0, 360);
-    PooledVector<Swing> swings;
+    std::vector<Swing> swings;
     swings.reserve(static_cast<size_t>(count));
     for (int i = 1; i <= count; ++i) {
         Vector3 direction{std::cos(angle * ToRadians), std::sin(angle * ToRadians), 0};

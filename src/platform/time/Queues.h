@@ -1,9 +1,8 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
-
 #include <cstddef>
 #include <cstdint>
+#include <vector>
 
 namespace Vantor::Platform {
 
@@ -27,7 +26,7 @@ public:
     void Begin(); // makes the entries that were added for the next pass due
     Place* Take(); // the next entry, or null
 private:
-    PooledVector<Place> _due, _next;
+    std::vector<Place> _due, _next;
     size_t _position = 0;
     uint64_t _passed = 0;
     Place _taken{};
@@ -46,7 +45,7 @@ private:
         Place Sleeping;
     };
 
-    PooledVector<Sleeper> _heap; // the earliest on top
+    std::vector<Sleeper> _heap; // the earliest on top
     size_t _stale = 0;
 };
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
-
 #include <deque>
 #include <vector>
 
@@ -33,7 +31,7 @@ public:
     }
 
 private:
-    std::deque<T, BlockAllocator<T>> _all;
+    std::deque<T> _all;
     std::vector<T*> _idle;
 };
 

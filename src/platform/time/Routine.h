@@ -140,14 +140,10 @@ template <class T> RoutineOf<T>::~RoutineOf() {
 }
 
 template <class R, class F> R RoutineWork::CallKept(F closure) {
-    auto destroy = [](void* kept) {
-        static_cast<F*>(kept)->~F();
-        RoutineFrame::operator delete(kept);
-    };
-    std::unique_ptr<F, decltype(destroy)> kept(new (RoutineFrame::operator new(sizeof(F))) F(std::move(closure)));
+    auto kept = std::make_unique<F>(std::move(closure));
     HandingOver mark;
     R made = (*kept)();
-    if (made._coroutine) made._coroutine.promise().Keep(kept.release(), destroy);
+    if (made._coroutine) made._coroutine.promise().Keep(kept.release(), [](void* closure) { delete static_cast<F*>(closure); });
     return made;
 }
 

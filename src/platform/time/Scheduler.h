@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
 #include "platform/time/Queues.h"
 #include "platform/time/Reused.h"
 #include "platform/time/Routine.h"
@@ -129,8 +128,8 @@ private:
 
     Reused<RoutineState> _states;
     Reused<Tie> _ties;
-    PooledVector<Tie*> _tiesOfSlots; // by the number of the owner's slot
-    PooledVector<RoutineState*> _stopped; // freed at the end of the frame
+    std::vector<Tie*> _tiesOfSlots; // by the number of the owner's slot
+    std::vector<RoutineState*> _stopped; // freed at the end of the frame
     bool _isUnloading = false;
     IRoutineWatcher* _watcher = nullptr;
 

@@ -17,7 +17,7 @@ static void AddCall(uint64_t number, TweenCall::When when, Owner& owner, Functio
     if (!tween) return;
     std::unique_ptr<TweenCall>* last = &tween->Calls;
     while (*last) last = &(*last)->Next;
-    *last = std::make_unique<TweenCall>(InBlockPool(), when, Ref<Owner>(owner), std::move(action));
+    *last = std::make_unique<TweenCall>(when, Ref<Owner>(owner), std::move(action));
 }
 
 Tween StartTween(Owner& target, std::unique_ptr<Motion> motion, float seconds) {
@@ -40,7 +40,7 @@ Tween Tween::With(Ease ease, float strength, float period) const {
 }
 
 Tween Tween::With(const Curve& ease) const {
-    Set(_number, [&](TweenState& tween) { tween.Eases = {.Drawn = std::allocate_shared<const Curve>(BlockAllocator<Curve>(), ease)}; });
+    Set(_number, [&](TweenState& tween) { tween.Eases = {.Drawn = std::make_shared<const Curve>(ease)}; });
     return *this;
 }
 

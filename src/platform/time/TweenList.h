@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
 #include "platform/time/Clock.h"
 #include "platform/time/Endings.h"
 #include "platform/time/Reused.h"
@@ -15,7 +14,7 @@
 namespace Vantor::Platform {
 
 // A tween's callback. They form a linked list, so more may be added while one runs.
-struct TweenCall : InBlockPool {
+struct TweenCall {
     enum class When : uint8_t { Start, Update, Complete };
 
     When At;
@@ -27,7 +26,7 @@ struct TweenCall : InBlockPool {
 struct TweenState {
     uint64_t Number = 0; // its number in Endings; 0 when it is over
     uint64_t Target = 0;
-    PooledText Name;
+    std::string Name;
     uint64_t Bound = 0; // another owner that it ends with
     bool EndsWhenOff = false;
     std::unique_ptr<Motion> Moves; // null for a tween that only waits
@@ -55,7 +54,7 @@ struct TweenState {
     };
 
     bool IsSequence = false;
-    PooledVector<Part> Parts;
+    std::vector<Part> Parts;
     double JoinAt = 0; // where the previous part begins
     int Round = 0;
     double Inside = 0; // its position within the current loop
@@ -84,7 +83,7 @@ public:
     void SwitchedOff(const Component& host);
     void Clear();
 
-    const PooledVector<TweenState*>& All() const { return _all; } // some may be over
+    const std::vector<TweenState*>& All() const { return _all; } // some may be over
 
     static Tween HandleOf(const TweenState& tween) {
         Tween handle;
@@ -107,7 +106,7 @@ private:
     void FreeEnded();
 
     Reused<TweenState> _states;
-    PooledVector<TweenState*> _all, _ended;
+    std::vector<TweenState*> _all, _ended;
 };
 
 extern TweenList& tweens;

@@ -54,7 +54,7 @@ void Undo::Now() {
 static std::span<const std::byte> MemoryOf(const Owner* owner) {
     if (!owner || typeid(*owner) == typeid(Owner)) return {};
     const void* begin = dynamic_cast<const void*>(owner); // an owner that ends before its destructor was allocated by new
-    return {static_cast<const std::byte*>(begin), malloc_usable_size(const_cast<void*>(begin))};
+    return {static_cast<const std::byte*>(begin), BlockPool::SizeOf(begin)};
 }
 
 static std::span<const std::byte> MemoryOf(const RoutineState& state) {

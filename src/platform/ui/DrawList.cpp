@@ -15,7 +15,7 @@ namespace Vantor::Platform {
 
 namespace {
 
-PooledVector<Ref<Graphic>> waiting; // the graphics that changed since the last update
+std::vector<Ref<Graphic>> waiting; // the graphics that changed since the last update
 
 // Labels bake their material's values into their triangles, so they are rebuilt when it changes.
 struct TextMaterial {
@@ -23,7 +23,7 @@ struct TextMaterial {
     uint32_t Version;
 };
 
-PooledVector<TextMaterial> textMaterials;
+std::vector<TextMaterial> textMaterials;
 
 // The plane of a graphic in the world.
 struct FlatFrame {

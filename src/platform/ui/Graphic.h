@@ -135,7 +135,7 @@ private:
 class Polyline final : public Graphic {
 public:
     static void Describe(Describer<Polyline>& type);
-    PooledVector<Vector2> Points;
+    std::vector<Vector2> Points;
     float Width = 8;
 
 protected:
@@ -188,17 +188,17 @@ protected:
     bool IsText() const override { return true; }
 
 private:
-    const PooledVector<Letter>& Letters() const;
+    const std::vector<Letter>& Letters() const;
     size_t ShownEnd() const;
     void Renew();
 
-    PooledText _text;
+    std::string _text;
     float _fontSize = 36;
     int _visibleCharacters = INT_MAX;
     Typeface _font = Typeface::Heavy;
     Vector2 _align{0, 0.5f}; // (0, 1): the upper left corner
     SpriteList _pictures; // what its sprite tags show
-    mutable PooledVector<Letter> _letters; // parsed on demand
+    mutable std::vector<Letter> _letters; // parsed on demand
     mutable bool _isRead = false;
 };
 

@@ -30,7 +30,7 @@ void Label::SetVisibleCharacters(int count) {
     MarkChanged();
 }
 
-const PooledVector<Letter>& Label::Letters() const {
+const std::vector<Letter>& Label::Letters() const {
     if (!_isRead) ReadText(_text, _fontSize, _font, _pictures, _letters);
     _isRead = true;
     return _letters;
@@ -58,7 +58,7 @@ std::string Label::Plain() const {
 }
 
 Vector2 Label::PreferredSize(float width) const {
-    static PooledVector<TextLine> lines;
+    static std::vector<TextLine> lines;
     return BreakLines(Letters(), width, _fontSize, lines);
 }
 

@@ -1,6 +1,5 @@
 #include "platform/ui/Layout.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/base/Reset.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Graphic.h"
@@ -93,8 +92,8 @@ private:
     void Put(Rectangle& child, float at, float size) const { child.SetInset(_isWidth ? Edge::Left : Edge::Top, at, size); }
 
     // The children that a layout places, in order.
-    PooledVector<Rectangle*>& Gather(const Rectangle& place) const {
-        static PooledVector<Rectangle*> children;
+    std::vector<Rectangle*>& Gather(const Rectangle& place) const {
+        static std::vector<Rectangle*> children;
         children.clear();
         EachBelow(place, [&](Rectangle& child) {
             const auto* element = child.GetObject().Find<LayoutElement>();
@@ -110,7 +109,7 @@ private:
         return need;
     }
 
-    Need Sum(const PooledVector<Rectangle*>& children, const LayoutRule& rule) const {
+    Need Sum(const std::vector<Rectangle*>& children, const LayoutRule& rule) const {
         Need sum;
         for (const Rectangle* child : children) {
             Need need = NeedOf(*child, rule);
@@ -121,12 +120,12 @@ private:
         return sum;
     }
 
-    float Gaps(const PooledVector<Rectangle*>& children, const LayoutRule& rule) const {
+    float Gaps(const std::vector<Rectangle*>& children, const LayoutRule& rule) const {
         return children.empty() ? 0 : Along(rule.Spacing) * float(children.size() - 1);
     }
 
     Need LineNeed(const Rectangle& place, const LayoutRule& rule) const {
-        const PooledVector<Rectangle*>& children = Gather(place);
+        const std::vector<Rectangle*>& children = Gather(place);
         Need need;
         if (RunsAlong(rule)) {
             need = Sum(children, rule);
@@ -143,7 +142,7 @@ private:
     }
 
     void PlaceLine(const Rectangle& place, const LayoutRule& rule) const {
-        const PooledVector<Rectangle*>& children = Gather(place);
+        const std::vector<Rectangle*>& children = Gather(place);
         Need sum = Sum(children, rule);
         float room = Along(place.Size()) - PaddingAround(rule) - Gaps(children, rule), left = std::max(room - sum.Preferred, 0.0f);
         float squeeze = sum.Preferred > sum.Minimum ? Clamp01((room - sum.Minimum) / (sum.Preferred - sum.Minimum)) : 1;
@@ -186,7 +185,7 @@ private:
     }
 
     void PlaceGrid(const Rectangle& place, const LayoutRule& rule) const {
-        const PooledVector<Rectangle*>& children = Gather(place);
+        const std::vector<Rectangle*>& children = Gather(place);
         int count = int(children.size()), columns = ColumnsOf(place, rule);
         int cells = _isWidth ? std::min(columns, count) : (count + columns - 1) / columns;
         float room = Along(place.Size()) - PaddingAround(rule);

@@ -1,6 +1,5 @@
 #include "platform/ui/Pointer.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/base/Log.h"
 #include "platform/base/Reset.h"
 #include "platform/device/Input.h"
@@ -27,7 +26,7 @@ bool IsHit(const Object& object, Vector3 point) {
 }
 
 // Later siblings lie above earlier ones, children above their parents.
-void AddHits(Object& object, Vector3 point, PooledVector<Object*>& into) {
+void AddHits(Object& object, Vector3 point, std::vector<Object*>& into) {
     for (Object* child : object.Children() | std::views::reverse) {
         if (child->IsActiveSelf() && !child->Find<Canvas>()) AddHits(*child, point, into);
     }
@@ -84,7 +83,7 @@ private:
     static constexpr float DragStart = 10; // canvas units that a finger must move to start a drag
 
     static Object* TopAt(Vector2 pixels) {
-        PooledVector<Object*> hits;
+        std::vector<Object*> hits;
         HitsAt(pixels, hits);
         return hits.empty() ? nullptr : hits.front();
     }
@@ -144,15 +143,15 @@ private:
     bool _isInside = true;
 };
 
-PooledVector<Press>& Presses() {
-    static PooledVector<Press> presses;
+std::vector<Press>& Presses() {
+    static std::vector<Press> presses;
     [[maybe_unused]] static bool isCleared = (OnReset([] { Presses().clear(); }), true);
     return presses;
 }
 
 } // namespace
 
-void HitsAt(Vector2 pixels, PooledVector<Object*>& into) {
+void HitsAt(Vector2 pixels, std::vector<Object*>& into) {
     for (Canvas* canvas : Canvas::Active() | std::views::reverse) {
         const auto* raycaster = canvas->GetObject().Find<PointerRaycaster>();
         if (raycaster && raycaster->IsEnabled()) AddHits(canvas->GetObject(), canvas->PixelToWorld(pixels), into);

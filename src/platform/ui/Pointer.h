@@ -3,6 +3,7 @@
 #include "platform/scene/Object.h"
 
 #include <cstdint>
+#include <vector>
 
 namespace Vantor::Platform {
 
@@ -32,7 +33,7 @@ public:
     virtual void OnPointer(PointerKind kind, PointerEvent& event) = 0;
 };
 
-void HitsAt(Vector2 pixels, PooledVector<Object*>& into); // topmost first
+void HitsAt(Vector2 pixels, std::vector<Object*>& into); // topmost first
 Object* Send(PointerKind kind, Object& from, PointerEvent& event); // to it, or to the nearest parent that handles the kind
 
 void DealOutTouches(); // once a frame, before the frame hooks

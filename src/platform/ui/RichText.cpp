@@ -1,6 +1,5 @@
 #include "platform/ui/RichText.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/math/HexColor.h"
 #include "platform/view/Material.h"
 
@@ -43,7 +42,7 @@ std::optional<std::pair<float, std::string_view>> MeasureOf(std::string_view val
 // Applies tags to letters. Tags may overlap, so each kind has its own stack.
 class TagReader {
 public:
-    TagReader(float size, Typeface typeface, const SpriteList& pictures, PooledVector<Letter>& into)
+    TagReader(float size, Typeface typeface, const SpriteList& pictures, std::vector<Letter>& into)
         : _size(size), _typeface(typeface), _pictures(pictures), _letters(into) {}
 
     void Add(char32_t code) {
@@ -97,7 +96,7 @@ public:
     }
 
 private:
-    static float Top(const PooledVector<float>& stack, float otherwise) { return stack.empty() ? otherwise : stack.back(); }
+    static float Top(const std::vector<float>& stack, float otherwise) { return stack.empty() ? otherwise : stack.back(); }
 
     bool Close(std::string_view name) {
         auto pop = [](auto& stack) {
@@ -126,15 +125,15 @@ private:
     float _size;
     Typeface _typeface;
     const SpriteList& _pictures;
-    PooledVector<Letter>& _letters;
-    PooledVector<Color> _colors;
-    PooledVector<float> _sizes, _lifts;
+    std::vector<Letter>& _letters;
+    std::vector<Color> _colors;
+    std::vector<float> _sizes, _lifts;
     int _bold = 0, _italic = 0;
 };
 
 } // namespace
 
-void ReadText(std::string_view text, float size, Typeface typeface, const SpriteList& pictures, PooledVector<Letter>& into) {
+void ReadText(std::string_view text, float size, Typeface typeface, const SpriteList& pictures, std::vector<Letter>& into) {
     constexpr size_t LongestTag = 32;
     into.clear();
     TagReader reader(size, typeface, pictures, into);
@@ -162,7 +161,7 @@ bool CanShow(std::string_view text) {
     return true;
 }
 
-Vector2 BreakLines(const PooledVector<Letter>& letters, float width, float size, PooledVector<TextLine>& into) {
+Vector2 BreakLines(const std::vector<Letter>& letters, float width, float size, std::vector<TextLine>& into) {
     constexpr float Rounding = 0.01f; // so that a text fits into its own measured width
     constexpr size_t None = ~size_t{};
     into.clear();

@@ -31,13 +31,13 @@ struct TextLine {
 
 // Parses a text with tags. Closed by </name>: color=#rrggbb, #rrggbbaa or a name; size=30 or 60%; voffset=0.5em or units; b; i. Alone: br,
 // lt, sprite=2. Tags may overlap and stay open. An unknown tag is shown as text.
-void ReadText(std::string_view text, float size, Typeface typeface, const SpriteList& pictures, PooledVector<Letter>& into);
+void ReadText(std::string_view text, float size, Typeface typeface, const SpriteList& pictures, std::vector<Letter>& into);
 
 // Escapes tags. Text from outside (a name, cloud data) must pass through this before it goes into a label.
 std::string Literal(std::string_view text);
 bool CanShow(std::string_view text); // whether the font has all its letters
 
 // Breaks lines at newlines, and at the last blank that fits the width. A width of 0 turns wrapping off.
-Vector2 BreakLines(const PooledVector<Letter>& letters, float width, float size, PooledVector<TextLine>& into);
+Vector2 BreakLines(const std::vector<Letter>& letters, float width, float size, std::vector<TextLine>& into);
 
 } // namespace Vantor::Platform

@@ -1,6 +1,5 @@
 #include "platform/ui/Surroundings.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Graphic.h"
 
@@ -10,7 +9,7 @@
 namespace Vantor::Platform {
 
 // The outline of a mask, clockwise: four corners, or more for a rounded sprite.
-static void AddOutline(const Mask& mask, PooledVector<Vector3>& into) {
+static void AddOutline(const Mask& mask, std::vector<Vector3>& into) {
     constexpr int Steps = 5; // of a round corner
     const Object& object = mask.GetObject();
     const auto* image = mask.Kind == ClipKind::Stencil ? object.Find<Image>() : nullptr;
@@ -30,8 +29,8 @@ static void AddOutline(const Mask& mask, PooledVector<Vector3>& into) {
 }
 
 Surroundings::Surroundings(const Object& widget) {
-    static PooledVector<Side> sides;
-    static PooledVector<Vector3> outline;
+    static std::vector<Side> sides;
+    static std::vector<Vector3> outline;
     sides.clear();
     for (const Object* object = &widget; object; object = object->Parent()) {
         if (const auto* group = object->Find<AlphaGroup>(); group && group->IsEnabled()) {

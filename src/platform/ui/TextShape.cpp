@@ -19,7 +19,7 @@ struct Layer {
 
 class TextShaper {
 public:
-    TextShaper(const PooledVector<Letter>& letters, Rect place, float size, const TextLook& look, std::vector<UiVertex>& into)
+    TextShaper(const std::vector<Letter>& letters, Rect place, float size, const TextLook& look, std::vector<UiVertex>& into)
         : _letters(letters), _place(place), _look(look), _into(into) {
         _height = BreakLines(letters, place.Size.x, size, _lines).y;
     }
@@ -75,17 +75,17 @@ private:
         for (const UiVertex& vertex : {lowerLeft, at(0, 1), upperRight, lowerLeft, upperRight, at(1, 0)}) _into.push_back(vertex);
     }
 
-    const PooledVector<Letter>& _letters;
+    const std::vector<Letter>& _letters;
     Rect _place;
     const TextLook& _look;
     std::vector<UiVertex>& _into;
     float _height = 0;
-    static inline PooledVector<TextLine> _lines;
+    static inline std::vector<TextLine> _lines;
 };
 
 } // namespace
 
-void ShapeText(const PooledVector<Letter>& letters, Rect place, float size, const TextLook& look, std::vector<UiVertex>& into) {
+void ShapeText(const std::vector<Letter>& letters, Rect place, float size, const TextLook& look, std::vector<UiVertex>& into) {
     static const PropertyId outline = PropertyOf("_SecondColor"), width = PropertyOf("_Width"), shadow = PropertyOf("_ShadowColor"),
                             offset = PropertyOf("_Offset"), softness = PropertyOf("_Softness");
     TextShaper shaper(letters, place, size, look, into);
@@ -98,14 +98,14 @@ void ShapeText(const PooledVector<Letter>& letters, Rect place, float size, cons
     shaper.Add({});
 }
 
-static const PooledVector<Letter>& Read(std::string_view text, float size) {
-    static PooledVector<Letter> letters;
+static const std::vector<Letter>& Read(std::string_view text, float size) {
+    static std::vector<Letter> letters;
     ReadText(text, size, Typeface::Heavy, {}, letters);
     return letters;
 }
 
 Vector2 MeasureText(std::string_view text, float size) {
-    static PooledVector<TextLine> lines;
+    static std::vector<TextLine> lines;
     return BreakLines(Read(text, size), 0, size, lines);
 }
 

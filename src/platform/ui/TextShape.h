@@ -30,7 +30,7 @@ struct TextLook {
     size_t End = SIZE_MAX; // the first letter that is not shown
 };
 
-void ShapeText(const PooledVector<Letter>& letters, Rect place, float size, const TextLook& look, std::vector<UiVertex>& into);
+void ShapeText(const std::vector<Letter>& letters, Rect place, float size, const TextLook& look, std::vector<UiVertex>& into);
 
 // For texts in the world: around (0, 0), with the label's tags.
 Vector2 MeasureText(std::string_view text, float size);

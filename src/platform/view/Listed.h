@@ -21,7 +21,7 @@ public:
     void OnDisabled() override { std::erase(_active, static_cast<T*>(this)); }
 
 private:
-    static inline PooledVector<T*> _active;
+    static inline std::vector<T*> _active;
 };
 
 } // namespace Vantor::Platform

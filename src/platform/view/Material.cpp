@@ -13,7 +13,7 @@ namespace {
 
 struct Globals {
     PropertyValues Values;
-    OrderedMap<PropertyId, PooledVector<float>> Arrays;
+    OrderedMap<PropertyId, std::vector<float>> Arrays;
     std::set<std::string, std::less<>> Keywords;
 };
 
@@ -72,7 +72,7 @@ void PropertyValues::Write(PropertyId id, std::array<float, 4> numbers) {
 }
 
 std::shared_ptr<Material> Material::Copy(std::string name) const {
-    auto copy = std::allocate_shared<Material>(BlockAllocator<Material>(), *this);
+    auto copy = std::make_shared<Material>(*this);
     if (!name.empty()) copy->Name = std::move(name);
     return copy;
 }
@@ -82,7 +82,7 @@ PropertyValues& ShaderGlobals::Values() { return TheGlobals().Values; }
 void ShaderGlobals::SetArray(PropertyId id, std::span<const float> values) { TheGlobals().Arrays[id].assign(values.begin(), values.end()); }
 
 void ShaderGlobals::SetArray(PropertyId id, std::span<const Color> values) {
-    PooledVector<float>& numbers = TheGlobals().Arrays[id];
+    std::vector<float>& numbers = TheGlobals().Arrays[id];
     numbers.clear();
     for (Color color : values) numbers.insert(numbers.end(), {color.r, color.g, color.b, color.a});
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
 #include "platform/math/Math.h"
 
 #include <array>
@@ -40,7 +39,7 @@ private:
     const Value* Find(PropertyId id) const;
     void Write(PropertyId id, std::array<float, 4> numbers);
 
-    PooledVector<Value> _values; // a handful: searching it beats hashing
+    std::vector<Value> _values; // a handful: searching it beats hashing
     uint32_t _version = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace Vantor::Platform {
 
-std::shared_ptr<Mesh> Mesh::Copy() const { return std::allocate_shared<Mesh>(BlockAllocator<Mesh>(), *this); }
+std::shared_ptr<Mesh> Mesh::Copy() const { return std::make_shared<Mesh>(*this); }
 
 void Mesh::MarkChanged() { ++_version; }
 
@@ -12,7 +12,7 @@ void Mesh::RecalculateBounds() { Bounds = BoxAround(Vertices); }
 
 void Mesh::RecalculateNormals() {
     Normals.assign(Vertices.size(), {});
-    for (const PooledVector<int>& part : Parts) {
+    for (const std::vector<int>& part : Parts) {
         for (size_t i = 0; i + 2 < part.size(); i += 3) {
             Vector3 a = Vertices[part[i]], b = Vertices[part[i + 1]], c = Vertices[part[i + 2]];
             Vector3 normal = Cross(b - a, c - a); // its length weighs large triangles more

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
 #include "platform/math/Math.h"
 
 #include <array>
@@ -15,12 +14,12 @@ namespace Vantor::Platform {
 class Mesh {
 public:
     std::string Name;
-    PooledVector<Vector3> Vertices, Normals;
-    PooledVector<Color> Colors;
-    std::array<PooledVector<Vector2>, 2> Uv;
-    PooledVector<PooledVector<int>> Parts; // three indexes a triangle; one part for each material
+    std::vector<Vector3> Vertices, Normals;
+    std::vector<Color> Colors;
+    std::array<std::vector<Vector2>, 2> Uv;
+    std::vector<std::vector<int>> Parts; // three indexes a triangle; one part for each material
     // Metres added to each vertex after the mesh is stretched to its renderer's size, so a bevel or parapet keeps its width on any box.
-    PooledVector<Vector3> Offsets;
+    std::vector<Vector3> Offsets;
     std::shared_ptr<Mesh> Far; // a simpler mesh, used beyond 24 m and for shadows
     Box Bounds;
 

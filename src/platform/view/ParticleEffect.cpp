@@ -1,6 +1,5 @@
 #include "platform/view/ParticleEffect.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/ui/Canvas.h"
 
 #include <algorithm>
@@ -22,7 +21,7 @@ double ParticleEffect::EmissionEnd() const {
 
 template <class F> void ParticleEffect::EachBelow(bool withChildren, F call) const {
     if (!withChildren) return;
-    PooledVector<ParticleEffect*> below;
+    std::vector<ParticleEffect*> below;
     GetObject().FindAllDown(below, Inactive::Skip);
     for (ParticleEffect* effect : below)
         if (effect != this) call(*effect);

@@ -1,6 +1,5 @@
 #include "platform/view/Renderers.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/TextShape.h"
 #include "platform/view/drawing/Stage.h"
@@ -26,7 +25,7 @@ Material& Renderer::OwnMaterial(int index) {
     if (size_t(index) >= _materials.size()) _materials.resize(index + 1);
     std::shared_ptr<Material>& material = _materials[index];
     if (!material || std::ranges::find(_owned, material.get()) == _owned.end()) {
-        material = material ? material->Copy() : std::allocate_shared<Material>(BlockAllocator<Material>());
+        material = material ? material->Copy() : std::make_shared<Material>();
         _owned.push_back(material.get());
         OnLookChanged();
     }

@@ -14,7 +14,7 @@
 
 namespace Vantor::Platform {
 
-using MaterialList = PooledVector<std::shared_ptr<Material>>; // entries may be null
+using MaterialList = std::vector<std::shared_ptr<Material>>; // entries may be null
 struct DrawnMesh;
 
 // The base of everything that is drawn at its object's pose. Its materials are shared until OwnMaterial copies one.
@@ -51,7 +51,7 @@ protected:
 private:
     bool _isOnCanvas = false;
     MaterialList _materials;
-    PooledVector<const Material*> _owned;
+    std::vector<const Material*> _owned;
     PropertyValues _overrides;
 };
 
@@ -136,7 +136,7 @@ public:
 // Draws a line through points in the world.
 class LineRenderer : public FlatRenderer {
 public:
-    PooledVector<Vector3> Points; // in the world
+    std::vector<Vector3> Points; // in the world
     Color From{1, 1, 1, 1}, To{1, 1, 1, 1};
     float Width = 0.1f;
 

@@ -15,7 +15,7 @@ bool ConeSwing::IsInSegment(Vector2 deltaPos, Vector2 forward, float angleStart,
 }
 
 Routine ConeSwing::Strike(Ref<Character> player, Context context) {
-    PooledVector<bool> isHit(context.Targets.size());
+    std::vector<bool> isHit(context.Targets.size());
     auto hitThose = [&](auto isDue) {
         for (size_t i = 0; i < isHit.size(); ++i) {
             if (isHit[i] || !isDue(context.Targets[i])) continue;

@@ -147,8 +147,8 @@ void PlayerFarmerTool::Strike() {
     _visual.ShowHitEffect();
     FindFarmTargets(_config.AoeFarmDistance);
     _routines.Start([this]() -> Routine {
-        PooledVector<Ref<FarmUnitView>> targets(_hitTargetsFarm.begin(), _hitTargetsFarm.end());
-        PooledVector<Ref<Object>> objects;
+        std::vector<Ref<FarmUnitView>> targets(_hitTargetsFarm.begin(), _hitTargetsFarm.end());
+        std::vector<Ref<Object>> objects;
         for (const Ref<FarmUnitView>& target : targets) objects.emplace_back(target->GetObject());
         auto hit = [&, damage = _config.GetLevelStats(_state.ToolLevel).HitDamage](int i) { TryFarmDamage(damage, targets[i].Get()); };
         co_await ConeSwing::Strike(
@@ -158,7 +158,7 @@ void PlayerFarmerTool::Strike() {
 
 void PlayerFarmerTool::TryFarmDamage(float damage, FarmUnitView* target) {
     if (!_unitService->IsAlive(target) || !CanFarm(*target)) return;
-    PooledVector<ResourceType> bonusTypes;
+    std::vector<ResourceType> bonusTypes;
     for (const auto& bonus : _bonusDamageByType) bonusTypes.push_back(bonus.Key);
     std::optional<ResourceType> type = _farmService->TryGetRewardResourceType(*target, bonusTypes);
     float coefficient = type ? _bonusDamageByType.Get(*type) : 1;

@@ -8,6 +8,8 @@
 #include "player/tools/PlayerTool.h"
 #include "units/character/Character.h"
 
+#include <vector>
+
 namespace Vantor {
 
 class RawInput;
@@ -68,8 +70,8 @@ private:
     Uses<UnitService> _unitService;
     CoroutineStorage _routines{Services::Get<CoroutineHost>()};
 
-    PooledVector<Ref<FarmUnitView>> _hitTargetsFarm; // found while standing
-    PooledVector<Ref<Object>> _hitTargetsFarmFast; // found while moving or recharging
+    std::vector<Ref<FarmUnitView>> _hitTargetsFarm; // found while standing
+    std::vector<Ref<Object>> _hitTargetsFarmFast; // found while moving or recharging
     OrderedMap<ResourceType, float> _bonusDamageByType;
     float _damageMultiplier = 1;
     float _hitTimeElapsed = 0; // seconds of recharge left

@@ -86,7 +86,7 @@ void PlayerHauler::TryCarry() const {
 void PlayerHauler::LoadCarNearby() {
     constexpr float opensWithin = 10, loadsWithin = 5; // m
     Vector3 position = _player.GetObject().Position();
-    PooledVector<Car*> cars;
+    std::vector<Car*> cars;
     Services::Get<TransportService>().GetAll(cars);
     for (const Car* car : cars) {
         Pile* pile = car->Trunk() ? car->Trunk()->Pile() : nullptr;

@@ -3,6 +3,9 @@
 #include "core/Core.h"
 #include "player/hub/PlayerSkillType.h"
 
+#include <string>
+#include <vector>
+
 namespace Vantor {
 
 // A feature that is restricted while a skill is locked.
@@ -27,8 +30,8 @@ public:
 private:
     void Unblock(PlayerSkillType skillType);
 
-    PooledVector<IBlockableSkillListener*> _blockableSkills;
-    PooledVector<PlayerSkillType> _unlockedSkills;
+    std::vector<IBlockableSkillListener*> _blockableSkills;
+    std::vector<PlayerSkillType> _unlockedSkills;
 };
 
 } // namespace Vantor

@@ -3,6 +3,8 @@
 #include "platform/scene/Object.h"
 #include "player/interactions/PlayerHackingPresenter.h"
 
+#include <vector>
+
 namespace Vantor {
 
 class BuildingObjectsService;
@@ -26,7 +28,7 @@ private:
     const Object& _player;
     Uses<BuildingObjectsService> _buildingObjectsService;
     Own<PlayerHackingPresenter> _hackingPresenter = Make<PlayerHackingPresenter>(false);
-    PooledVector<Ref<Object>> _currentPickupObjects;
+    std::vector<Ref<Object>> _currentPickupObjects;
     RoutineHandle _pickUpRoutine;
 };
 

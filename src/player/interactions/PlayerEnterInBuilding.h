@@ -5,6 +5,8 @@
 #include "player/hub/PlayerSkillBlocker.h"
 #include "player/interactions/PlayerHackingPresenter.h"
 
+#include <vector>
+
 namespace Vantor {
 
 class BuildingLockService;
@@ -18,7 +20,7 @@ public:
 
 private:
     Uses<BuildingLockService> _buildingLockService;
-    PooledVector<DoorEntrance*> _entrances;
+    std::vector<DoorEntrance*> _entrances;
 };
 
 // Hacks the door of a heist building while the player stands still before it. PlayerService updates it every frame.

@@ -5,6 +5,8 @@
 #include "platform/scene/Object.h"
 #include "world/streaming/SceneRootsProvider.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // Marks a solid box as climbable.
@@ -44,7 +46,7 @@ private:
 // An effect that shows what can be climbed.
 class ParkourVisualTag final : public Component, public ISceneRootHost {
 public:
-    void AddSceneRoots(PooledVector<Object*>&) override {} // the streaming must not switch it on with its part
+    void AddSceneRoots(std::vector<Object*>&) override {} // the streaming must not switch it on with its part
 
     static void Describe(Describer<ParkourVisualTag>&) {}
 };

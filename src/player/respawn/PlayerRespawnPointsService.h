@@ -6,6 +6,7 @@
 
 #include <span>
 #include <string>
+#include <vector>
 
 namespace Vantor {
 
@@ -27,7 +28,7 @@ private:
     const Point& DefaultPoint() const;
 
     Uses<LevelPreprocessConfig> _level;
-    PooledVector<const Point*> _points; // the available ones
+    std::vector<const Point*> _points; // the available ones
 };
 
 } // namespace Vantor

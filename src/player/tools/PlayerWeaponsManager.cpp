@@ -46,7 +46,7 @@ bool PlayerWeaponsManager::IsWeaponSelected(std::string_view weaponId) const {
 }
 
 int PlayerWeaponsManager::GetWeaponRespect() const {
-    PooledVector<int> powers;
+    std::vector<int> powers;
     for (int slot = 0; slot < SlotCount(); ++slot)
         powers.push_back(HasWeapon(slot) ? WeaponStatsCalculator::GetCombatPower(WeaponIn(slot)) : 0);
     return powers.empty() ? 0 : WeaponStatsCalculator::GetTotalCombatPower(powers);

@@ -5,6 +5,8 @@
 #include "player/vehicles/PlayerCarEntererComponent.h"
 #include "player/vehicles/PlayerEnterTransportLookup.h"
 
+#include <vector>
+
 namespace Vantor {
 
 class CarPlayerController;
@@ -90,7 +92,7 @@ private:
     PlayTransportEnterContext _target; // chosen by the last lookup
     PlayTransportEnterContext _run; // from the press until the entry begins
     int _runNumber = 0; // callbacks of an earlier run are ignored
-    PooledVector<Ref<Car>> _availableCars;
+    std::vector<Ref<Car>> _availableCars;
     RoutineHandle _cancelledTimer;
     bool _blocked = false;
 };

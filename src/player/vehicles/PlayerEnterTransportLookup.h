@@ -4,6 +4,7 @@
 #include "platform/scene/Object.h"
 
 #include <optional>
+#include <vector>
 
 namespace Vantor {
 
@@ -34,8 +35,8 @@ private:
     bool MayBeTaken(const Car& car) const;
 
     Character& _playerView;
-    PooledVector<Ref<Car>> _ignored;
-    PooledVector<Vector3> _path;
+    std::vector<Ref<Car>> _ignored;
+    std::vector<Vector3> _path;
 };
 
 } // namespace Vantor

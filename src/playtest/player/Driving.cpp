@@ -32,7 +32,7 @@ static Vector3 InRightLane(Vector3 point, Vector3 direction, const NavFilter& ro
 }
 
 // The point to steer at, `ahead` metres on. The route follows the streets, and leaves them where they are nearest to the goal.
-static Vector3 AimOnWayTo(const Car& car, Vector3 goal, float ahead, PooledVector<Vector3>& path) {
+static Vector3 AimOnWayTo(const Car& car, Vector3 goal, float ahead, std::vector<Vector3>& path) {
     constexpr float anywhere = 200, offRoad = 5; // m
     NavFilter road{NavMeshAreaMasks::Roads, car.NavMeshObstacle()};
     Vector3 here = car.GetPosition();
@@ -46,7 +46,7 @@ static Vector3 AimOnWayTo(const Car& car, Vector3 goal, float ahead, PooledVecto
 // Moves the aim to the left of a car that drives the same way in the same lane: there is room to overtake down the middle of a street.
 static Vector3 PastTraffic(const Car& car, Vector3 aim) {
     constexpr float sight = 22, passed = -4, berth = 3; // m
-    PooledVector<Car*> others;
+    std::vector<Car*> others;
     Services::Get<TransportService>().GetCarsInRadius(car.GetPosition(), sight, others);
     for (const Car* other : others) {
         if (other == &car || Angle(other->Forward(), car.Forward()) > 45) continue;
@@ -73,7 +73,7 @@ Routine DriveTo(Vector3 goal, float arrived) {
     if (!seats.HasTransport(ThePlayer())) throw InvalidData("the player sits in no car");
     StickFinger finger;
     Undo lifts([&finger] { finger.Hold({}); });
-    PooledVector<Vector3> path;
+    std::vector<Vector3> path;
     double end = Clock::Time() + patience, movedAt = Clock::Time(), farAt = Clock::Time();
     for (; seats.HasTransport(ThePlayer()); co_await NextFrame()) { // the sea or an explosion may end the drive
         Car& car = seats.Get(ThePlayer());

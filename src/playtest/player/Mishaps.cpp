@@ -19,7 +19,7 @@ static constexpr float DeadlyDamage = 10000;
 
 static void WreckCarsAround() {
     constexpr float reach = 25; // m
-    PooledVector<Car*> cars;
+    std::vector<Car*> cars;
     Services::Get<TransportService>().GetCarsInRadius(ThePlayer().Position(), reach, cars);
     auto& units = Services::Get<UnitService>();
     for (Car* car : cars)

@@ -5,6 +5,7 @@
 #include "player/input/StickFinger.h"
 
 #include <optional>
+#include <vector>
 
 namespace Vantor {
 
@@ -34,7 +35,7 @@ private:
     Vector3 _lastGoal;
     double _plannedAt = -100;
     StickFinger _finger;
-    PooledVector<Vector3> _corners;
+    std::vector<Vector3> _corners;
     Vector3 _lastPlace;
     double _movedAt = 0, _sidestepEnd = 0;
     float _sidestepAngle = 70;

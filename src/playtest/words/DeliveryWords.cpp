@@ -24,7 +24,7 @@ void AddDeliveryWords() {
             garages.SetActiveDestinationView(id, order != "off", doorOpenDistance);
     });
     GameFacts::Add("businesses", [] {
-        PooledVector<BusinessId> ids;
+        std::vector<BusinessId> ids;
         Services::Get<BusinessSpotService>().GetUnlockedBusinessIds(ids);
         return double(ids.size());
     });

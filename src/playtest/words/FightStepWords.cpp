@@ -13,8 +13,8 @@ namespace Vantor {
 // "follow": runs to where the guidance leads now, and stops early when that target is taken away.
 static Routine FollowGuidance(std::string) {
     auto findTarget = []() -> std::optional<Vector3> {
-        PooledVector<NavigationLayer> layers;
-        PooledVector<Vector3> points;
+        std::vector<NavigationLayer> layers;
+        std::vector<Vector3> points;
         Services::Get<NavigationService>().GetPathActiveLayers(layers);
         if (!layers.empty()) Services::Get<NavigationService>().GetNavigationTargetPoints(layers.front(), points);
         return points.empty() ? std::nullopt : std::optional(points.front());

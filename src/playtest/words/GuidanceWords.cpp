@@ -79,10 +79,10 @@ void Mark(const std::string& rest) {
     } else if (kind == "shop") {
         Clone(*Content::Only<MinimapConfig>().ShopMinimapIcon, Pose{place});
     } else if (kind == "outlines") { // of the cars and people within 10 m
-        PooledVector<Car*> cars;
+        std::vector<Car*> cars;
         Services::Get<TransportService>().GetCarsInRadius(place, 10, cars);
         for (Car* car : cars) navigation.EnableOutline(ScriptLayer, *car, NavigationType::QuestLine);
-        PooledVector<Character*> people;
+        std::vector<Character*> people;
         Services::Get<CharacterUnitService>().GetAllCharactersInRange(place, 10, people);
         for (Character* person : people)
             if (person->Get<CharacterOutline>()) navigation.EnableOutline(ScriptLayer, *person, NavigationType::Friend);
@@ -91,8 +91,8 @@ void Mark(const std::string& rest) {
     }
 }
 
-PooledVector<Vector3> JoinRoute(const RoadNavigationPathBuildResult& route) {
-    PooledVector<Vector3> all;
+std::vector<Vector3> JoinRoute(const RoadNavigationPathBuildResult& route) {
+    std::vector<Vector3> all;
     for (const auto* part : {&route.StartOffRoadPoints, &route.RoadPoints, &route.EndOffRoadPoints})
         all.insert(all.end(), part->begin(), part->end());
     return all;
@@ -107,7 +107,7 @@ double RouteLength() {
 
 // A place on the ground from which the streets can be reached.
 Vector3 RandomReachablePlace() {
-    PooledVector<Vector3> corners;
+    std::vector<Vector3> corners;
     for (;;) {
         std::optional<Vector3> place = Navigation::Nearest({GameRandom().Between(-118, 118), 0, GameRandom().Between(-102, 118)}, 0.4f);
         if (place && Navigation::FindPath(*place, {}, {}, corners) == PathStatus::Complete) return *place;
@@ -126,10 +126,10 @@ Routine CheckRoutes(std::string rest) {
             if (!holds)
                 throw InvalidData(Format("the route from {0} to {1} {2} at {3}", PlaceText(from), PlaceText(to), what, PlaceText(where)));
         };
-        PooledVector<Vector3> all = JoinRoute(route);
+        std::vector<Vector3> all = JoinRoute(route);
         need(Distance(all.front(), from) < reach(from), "begins", all.front());
         need(Distance(all.back(), to) < reach(to), "ends", all.back());
-        const PooledVector<Vector3>& road = route.RoadPoints;
+        const std::vector<Vector3>& road = route.RoadPoints;
         for (size_t k = 1; k < road.size(); ++k)
             for (Vector3 at = road[k - 1]; at != road[k]; at = MoveTowards(at, road[k], 1))
                 need(Navigation::Nearest(at, 0.3f, {NavMeshAreaMasks::Roads}).has_value(), "leaves the street", at);

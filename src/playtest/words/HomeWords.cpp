@@ -22,7 +22,7 @@ static Building& HeistHouse() { return Services::Get<BuildingService>().GetBuild
 
 static std::string HeistState() {
     const auto& locks = Services::Get<BuildingLockService>();
-    PooledVector<Building*> unlocked;
+    std::vector<Building*> unlocked;
     locks.GetAllUnlockedBuildings(unlocked);
     if (locks.IsInsideBuilding()) return "entered";
     if (locks.IsBuildingRespawningObjects(HeistHouse())) return "closed";

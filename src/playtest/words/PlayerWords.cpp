@@ -98,7 +98,7 @@ Routine GoTo(Vector2 place) {
     Vector3 target = onGround(ToXZ(place, 0));
     StickFinger finger;
     Undo lift([&finger] { finger.Hold({}); }); // also when the walk is broken off
-    PooledVector<Vector3> corners;
+    std::vector<Vector3> corners;
     double end = Clock::Time() + mostSeconds;
     for (;;) {
         Vector3 here = ThePlayer().GetObject().Position();

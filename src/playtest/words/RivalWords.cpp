@@ -61,8 +61,8 @@ void SetBotLimit(const std::string& rest) {
     Services::Register<BotProfiles>(std::move(profiles), ServiceLifetime::Gameplay);
 }
 
-PooledVector<Character*> ShownBots() {
-    PooledVector<Character*> bots;
+std::vector<Character*> ShownBots() {
+    std::vector<Character*> bots;
     Services::Get<BotsService>().GetVisualizedCharacters(bots);
     return bots;
 }
@@ -71,7 +71,7 @@ PooledVector<Character*> ShownBots() {
 Routine TapBot(std::string) {
     co_await Frames(2); // the stick's finger must be up
     auto placeOf = [](const Character* bot) { return UISystem::WorldToViewportPoint(bot->GetObject().Position() + WorldUp * 1.3f); };
-    PooledVector<Character*> bots = ShownBots();
+    std::vector<Character*> bots = ShownBots();
     std::erase_if(bots, [&](const Character* bot) {
         Vector3 place = placeOf(bot);
         return place.z <= 0 || std::abs(place.x - 0.5f) > 0.3f || std::abs(place.y - 0.5f) > 0.3f;
@@ -85,7 +85,7 @@ Routine TapBot(std::string) {
 
 int CountRunningBots() {
     BotSimulator& simulator = Services::Get<BotsService>().Simulator();
-    PooledVector<BotHandle> handles;
+    std::vector<BotHandle> handles;
     simulator.GetRunningBotHandles(handles);
     return int(std::ranges::count_if(handles, [&](BotHandle handle) { return simulator.CreateSnapshot(handle).IsRunAnimationActive; }));
 }

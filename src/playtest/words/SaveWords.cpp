@@ -48,7 +48,7 @@ std::string ToSavedJson(const SavedValue& value) {
 
 using SavedPlace = std::pair<SavedValue*, size_t>; // a list or record, and the index of one of its items
 
-void ListSavedPlaces(SavedValue& value, PooledVector<SavedPlace>& places) {
+void ListSavedPlaces(SavedValue& value, std::vector<SavedPlace>& places) {
     for (size_t i = 0; i < value.Items.size(); ++i) {
         places.emplace_back(&value, i);
         ListSavedPlaces(value.Items[i], places);
@@ -62,7 +62,7 @@ std::string CorruptOneValue(SavedValue& file, RandomSource& dice) {
         "-2147483648", "9223372036854775807", "-9223372036854775808"};
     static constexpr const char* oddKeys[] = {"unknown", "0", "2", "90", "-1", "77777"};
 
-    PooledVector<SavedPlace> places;
+    std::vector<SavedPlace> places;
     ListSavedPlaces(file, places);
     if (places.empty()) return "nothing is left of " + file.Path;
     auto [parent, index] = Next(dice, places);

@@ -29,7 +29,7 @@ bool IsPlayerInCar() { return Seats().HasTransport(ThePlayer()); }
 
 Car* FindNearestCar(bool mustBeUsable) {
     auto& transport = Services::Get<TransportService>();
-    PooledVector<Car*> cars;
+    std::vector<Car*> cars;
     transport.GetAll(cars);
     if (mustBeUsable) std::erase_if(cars, [&](Car* car) { return !car->BaseEnabled() || !transport.IsAvailableToSeat(*car); });
     auto nearest = std::ranges::min_element(cars, {}, [](Car* car) { return Distance(car->GetPosition(), ThePlayer().Position()); });

@@ -33,7 +33,7 @@ static bool SegmentCrossesTriangles(Vector3 from, Vector3 to, const MeshRenderer
         Vector3 offset = mesh.Offsets.empty() ? Vector3() : mesh.Offsets[i];
         return renderer.GetObject().PointToWorld(mesh.Vertices[i] * renderer.Size() + offset + renderer.Center());
     };
-    for (const PooledVector<int>& part : mesh.Parts)
+    for (const std::vector<int>& part : mesh.Parts)
         for (size_t i = 0; i + 2 < part.size(); i += 3)
             if (SegmentCrossesTriangle(from, to, corner(part[i]), corner(part[i + 1]), corner(part[i + 2]))) return true;
     return false;

@@ -78,7 +78,7 @@ std::vector<Strip> Borders() {
 
 bool IsWay(Vector2 from, Vector2 to) {
     constexpr float aboveRoofs = 12, step = 0.3f; // m
-    PooledVector<Vector3> corners;
+    std::vector<Vector3> corners;
     for (Vector3 end : {ToXZ(from, 0), ToXZ(to, 0)}) {
         float below = Physics::GroundBelow(end + WorldUp * aboveRoofs, 0.3f, aboveRoofs, LayerMasks::Obstacles);
         if (below < aboveRoofs - step || !Navigation::Nearest(end, 0.1f)) return false;

@@ -123,7 +123,7 @@ void StoryChecker::NeedNodes(const std::vector<std::string>& ids, bool areManual
 int StoryChecker::FindFenceLevel(const FarmSpawnPoint& node) {
     constexpr float stride = 0.5f; // metres
     if (const int* known = _fenceLevels.Find(&node)) return *known;
-    PooledVector<Vector3> way = _level.FindWayFromStart(node.GetObject().Position());
+    std::vector<Vector3> way = _level.FindWayFromStart(node.GetObject().Position());
     auto isCrossed = [&](const Collider* fence) {
         for (size_t i = 1; i < way.size() && fence->LocalBox(); ++i)
             for (float along = 0; along < Distance(way[i - 1], way[i]); along += stride)

@@ -34,7 +34,7 @@ void StoryChecker::Check(const QuestLineConfig& line) {
     int levelIndex = _level.Index();
     bool isCity = !AppScenes::IsIslandScene(levelIndex);
     constexpr size_t leastLoopQuests = 3; // with fewer, one would follow itself too soon
-    PooledVector<QuestOfLine> story = ListQuests(line.GetCityChapters(levelIndex), {});
+    std::vector<QuestOfLine> story = ListQuests(line.GetCityChapters(levelIndex), {});
     BeginFlow(levelIndex, story);
     for (const QuestOfLine& entry : story) {
         CheckQuest(entry.Quest.VisualName, ListsOf(entry.Quest), false);

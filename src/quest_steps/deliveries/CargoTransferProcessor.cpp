@@ -38,8 +38,8 @@ Routine CargoTransferProcessor::RunRoutine(Ref<Car> questCar) {
 
 // A district counts as unlocked only after its level part has loaded, so this may have to load the parts first.
 RoutineOf<CargoDeliverySourcePointConfig> CargoTransferProcessor::ChooseSourceRoutine() {
-    PooledVector<CargoDeliverySourcePointConfig> points;
-    PooledVector<Undo> requests;
+    std::vector<CargoDeliverySourcePointConfig> points;
+    std::vector<Undo> requests;
     for (;; co_await NextFrame()) {
         Services::Get<CargoDeliveryService>().GetUnlockedTargetPoints(points);
         if (!points.empty()) co_return Next(GameRandom(), points);

@@ -26,9 +26,9 @@ struct MarkedNode {
     bool HasAppeared = false, IsBroken = false;
 };
 
-PooledVector<MarkedNode> MarkNodes(const std::vector<std::string>& ids, const NavigationLayer& layer, NavigationType look) {
+std::vector<MarkedNode> MarkNodes(const std::vector<std::string>& ids, const NavigationLayer& layer, NavigationType look) {
     auto& farm = Services::Get<FarmService>();
-    PooledVector<MarkedNode> nodes;
+    std::vector<MarkedNode> nodes;
     for (const std::string& id : ids) {
         FarmTarget target = farm.GetFarmSpawnPoint(id);
         farm.SetCullEnabled(id, false);
@@ -38,7 +38,7 @@ PooledVector<MarkedNode> MarkNodes(const std::vector<std::string>& ids, const Na
     return nodes;
 }
 
-void ReleaseNodes(PooledVector<MarkedNode>& nodes) {
+void ReleaseNodes(std::vector<MarkedNode>& nodes) {
     for (MarkedNode& node : nodes) {
         node.Mark.Remove();
         Services::Get<FarmService>().SetCullEnabled(node.Id, true);
@@ -67,7 +67,7 @@ private:
         auto& farm = Services::Get<FarmService>();
         for (const std::string& id : _config.FarmSpawnPointIds)
             if (farm.IsFarmedSpawnable(id)) farm.SpawnFarmItems({&id, 1}); // a request for a standing node would respawn it once broken
-        PooledVector<MarkedNode> nodes = MarkNodes(_config.FarmSpawnPointIds, _context.Layer, _context.Type);
+        std::vector<MarkedNode> nodes = MarkNodes(_config.FarmSpawnPointIds, _context.Layer, _context.Type);
         Undo release([&] { ReleaseNodes(nodes); });
 
         int broken = 0;
@@ -112,7 +112,7 @@ private:
         if (isAnyBroken()) co_return;
         GuidanceMark central(_context.Layer, "Central", farm.GetFarmSpawnPoint(_config.CentralFarm).Position + _config.ShiftHelp);
         central.StartGuiding(NavigationType::QuestLine);
-        PooledVector<MarkedNode> nodes = MarkNodes(_config.FarmSpawnPointIds, _context.Layer, NavigationType::Enemy);
+        std::vector<MarkedNode> nodes = MarkNodes(_config.FarmSpawnPointIds, _context.Layer, NavigationType::Enemy);
         Undo release([&] {
             central.Remove();
             ReleaseNodes(nodes);

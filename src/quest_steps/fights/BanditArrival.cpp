@@ -55,7 +55,7 @@ Routine BanditArrivalRoutine(BanditSpawnGroupHandle group, Vector3 hidingPositio
     auto& requests = Services::Get<BanditSpawnRequestProvider>();
     auto& bandits = Services::Get<BanditsNpcService>();
     auto points = Services::Get<BattleAreaActivityDataService>().GetPointHandles(group);
-    PooledVector<RoutineHandle> walks;
+    std::vector<RoutineHandle> walks;
     SetStickAllowed(false);
     Undo release([&] {
         for (RoutineHandle walk : walks) walk.Stop();

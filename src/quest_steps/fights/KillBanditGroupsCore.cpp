@@ -163,19 +163,19 @@ int KillBanditGroupsCore::GetKillCount() const {
     return GetPointCount() - Services::Get<BanditSpawnRequestProvider>().CountRequested(_points);
 }
 
-PooledText KillBanditGroupsCore::GetProgressText(std::string_view title) const {
-    return GetPointCount() < 2 ? PooledText(title) : Format("{0} {1}/{2}", title, GetKillCount(), GetPointCount());
+std::string KillBanditGroupsCore::GetProgressText(std::string_view title) const {
+    return GetPointCount() < 2 ? std::string(title) : Format("{0} {1}/{2}", title, GetKillCount(), GetPointCount());
 }
 
 Vector3 KillBanditGroupsCore::GetCenter() const {
-    PooledVector<Vector3> positions;
+    std::vector<Vector3> positions;
     for (BanditSpawnPointHandle point : _points)
         positions.push_back(Services::Get<BattleAreaActivityDataService>().GetPointPosition(point));
     return BoxAround(positions).Center;
 }
 
 std::optional<Vector3> KillBanditGroupsCore::FlushLatestBanditDeathPoint() {
-    PooledVector<BanditKillContext> kills;
+    std::vector<BanditKillContext> kills;
     _killEventBuffer.Flush(kills);
     for (BanditSpawnPointHandle point : _points)
         if (const BanditKillContext* kill = FindBy(kills, point, &BanditKillContext::SpawnPointHandle)) return kill->WorldPoint;

@@ -41,7 +41,7 @@ public:
     int GetPointCount() const { return int(_points.size()); }
 
     int GetKillCount() const; // bandits that are culled or have not spawned yet count as alive
-    PooledText GetProgressText(std::string_view title) const; // "TITLE 2/5", or only the title for a single bandit
+    std::string GetProgressText(std::string_view title) const; // "TITLE 2/5", or only the title for a single bandit
     Vector3 GetCenter() const; // the center of the spawn points' bounding box
     std::optional<Vector3> FlushLatestBanditDeathPoint(); // empty if no bandit has died since the last call
     const BanditNpcContext* TryGetSpawnedBossData() const; // the first living boss
@@ -77,7 +77,7 @@ private:
     Undo _killListening, _pointers;
     GuidanceMark _farTarget;
     NavigationLayer _nearLayer;
-    PooledVector<Ref<Object>> _targetedEnemies;
+    std::vector<Ref<Object>> _targetedEnemies;
     RoutineHandle _deathWatch, _tutorial;
     bool _isPrepared = false, _isFarNavigationEnabled = false, _isNearNavigationActive = false, _entered = false, _died = false;
 };

@@ -15,7 +15,7 @@ namespace Vantor {
 namespace {
 
 // A random point farther than `minDistance` from `origin`, or else the first one.
-template <class Point> Point PickFartherThan(PooledVector<Point> points, Vector3 Point::* position, Vector3 origin, float minDistance) {
+template <class Point> Point PickFartherThan(std::vector<Point> points, Vector3 Point::* position, Vector3 origin, float minDistance) {
     Point first = points.front();
     std::erase_if(points, [&](const Point& point) { return Distance(point.*position, origin) <= minDistance; });
     return points.empty() ? first : Next(GameRandom(), points);
@@ -73,8 +73,8 @@ private:
 
     bool TryChooseRide() {
         const auto& points = Services::Get<TaxiPointsService>();
-        PooledVector<TaxiPassengerPointSpecification> starts;
-        PooledVector<TaxiTargetPointSpecification> targets;
+        std::vector<TaxiPassengerPointSpecification> starts;
+        std::vector<TaxiTargetPointSpecification> targets;
         points.GetUnlockedPassengerPointSpecifications(starts);
         points.GetUnlockedTargetPointSpecifications(targets);
         if (starts.empty() || targets.empty()) return false;

@@ -186,7 +186,7 @@ private:
     }
 
     Uses<TalentsService> _talents;
-    PooledText _formerTitle;
+    std::string _formerTitle;
 };
 
 } // namespace

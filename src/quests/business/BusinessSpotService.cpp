@@ -36,7 +36,7 @@ Routine BusinessSpotService::SpotsUnlockRoutine(BusinessId businessId) {
     auto& streaming = Services::Get<LevelStreamingService>();
     auto& loading = Services::Get<LoadingViewService>();
     Services::Get<PlayerService>().Disable();
-    PooledVector<Undo> requests;
+    std::vector<Undo> requests;
     for (Vector3 point : points) requests.push_back(streaming.AddWorldPointRequest(point));
     co_await loading.ShowBlackScreenRoutine();
     // A point outside the streamed world never loads, so waiting for it would leave the screen black.

@@ -5,6 +5,8 @@
 #include "quests/business/BusinessSpotView.h"
 #include "world/streaming/SceneReceivers.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // Tracks the unlocked businesses and presents a newly unlocked one with the camera. At level start the set is rebuilt from the finished
@@ -17,7 +19,7 @@ public:
     Routine SpotsUnlockRoutine(BusinessId businessId); // a business without spots in this level stays locked
     void UnlockSpotInstantly(const BusinessId& businessId);
 
-    void GetUnlockedBusinessIds(PooledVector<BusinessId>& buffer) const { buffer = _unlockedIds; }
+    void GetUnlockedBusinessIds(std::vector<BusinessId>& buffer) const { buffer = _unlockedIds; }
 
     bool BusinessEnabled() const { return false; } // whether the map shows locked businesses
 
@@ -27,8 +29,8 @@ public:
 private:
     Routine VisitRoutine(Ref<BusinessSpotView> view);
 
-    PooledVector<Ref<BusinessSpotView>> _views;
-    PooledVector<BusinessId> _unlockedIds;
+    std::vector<Ref<BusinessSpotView>> _views;
+    std::vector<BusinessId> _unlockedIds;
 };
 
 } // namespace Vantor

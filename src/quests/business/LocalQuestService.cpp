@@ -33,7 +33,7 @@ const LocalQuestService::LocalQuestFlowContext* LocalQuestService::TryGetContext
     return nullptr;
 }
 
-void LocalQuestService::GetBusinessNavigationTargetPoints(const BusinessId& businessId, PooledVector<Vector3>& buffer) const {
+void LocalQuestService::GetBusinessNavigationTargetPoints(const BusinessId& businessId, std::vector<Vector3>& buffer) const {
     buffer.clear();
     if (const LocalQuestFlowContext* context = TryGetContext(businessId); context && context->IsQuestStarted)
         Services::Get<NavigationService>().GetNavigationTargetPoints(context->NavigationLayer, buffer);
@@ -63,10 +63,10 @@ Routine LocalQuestService::FlowIterationRoutine(Ref<LocalQuestFlowContext> conte
 
     ++context->CompletedCount;
     SavedGame().LocalQuestsState.TapTutorialCompleted = true;
-    StartRoutine(ShowLocalQuestCompleteRoutine(PooledText(context->Binding->Title)));
+    StartRoutine(ShowLocalQuestCompleteRoutine(std::string(context->Binding->Title)));
 }
 
-Routine LocalQuestService::ShowLocalQuestCompleteRoutine(PooledText title) {
+Routine LocalQuestService::ShowLocalQuestCompleteRoutine(std::string title) {
     AtQuestCompleteAnimation = true;
     Undo lower([this] { AtQuestCompleteAnimation = false; });
     Services::Get<SoundService>().PlayDailyComplete();

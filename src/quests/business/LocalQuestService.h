@@ -5,6 +5,9 @@
 #include "quests/business/LocalQuest.h"
 #include "quests/hud/QuestViewModel.h"
 
+#include <string>
+#include <vector>
+
 namespace Vantor {
 
 // Runs the endless loop of every unlocked business: a job, a cooldown, the same job again. Nothing of it is saved. A job's markers are
@@ -28,7 +31,7 @@ public:
     void Run(); // starts the businesses that passed quests have unlocked
     void RunBusinessQuestLoop(const BusinessId& businessId); // ignores a business that is unknown or already running
     const LocalQuestFlowContext* TryGetContext(const BusinessId& businessId) const;
-    void GetBusinessNavigationTargetPoints(const BusinessId& businessId, PooledVector<Vector3>& buffer) const; // clears the buffer first
+    void GetBusinessNavigationTargetPoints(const BusinessId& businessId, std::vector<Vector3>& buffer) const; // clears the buffer first
     void DebugSkipQuest();
 
     void OnUpdate() override;
@@ -38,11 +41,11 @@ public:
 private:
     Routine FlowLoopRoutine(Ref<LocalQuestFlowContext> context);
     Routine FlowIterationRoutine(Ref<LocalQuestFlowContext> context);
-    Routine ShowLocalQuestCompleteRoutine(PooledText title);
+    Routine ShowLocalQuestCompleteRoutine(std::string title);
     LocalQuestFlowContext* FindLeadingContext();
 
-    PooledVector<Own<LocalQuestFlowContext>> _contexts;
-    PooledVector<Vector3> _targets;
+    std::vector<Own<LocalQuestFlowContext>> _contexts;
+    std::vector<Vector3> _targets;
 };
 
 } // namespace Vantor

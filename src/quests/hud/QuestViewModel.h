@@ -36,7 +36,7 @@ class QuestViewModel final : public Owner {
 public:
     // These two are applied every frame, so writing them does not mark the model dirty.
     std::optional<QuestResourceElementModel> HeaderElementModel;
-    PooledText QuestText;
+    std::string QuestText;
 
     bool IsDirty = false;
 
@@ -44,7 +44,7 @@ public:
 
     void SetUpdatedState() { IsDirty = false; }
 
-    const PooledText& Title() const { return _title; }
+    const std::string& Title() const { return _title; }
 
     void SetTitle(std::string_view title) { Write(_title, title); }
 
@@ -72,7 +72,7 @@ private:
         IsDirty = true;
     }
 
-    PooledText _title;
+    std::string _title;
     bool _isTimerShowing = false, _showToolUpgrade = false;
     TimeSpan _timerTime{};
     float _timerProgress = 0;

@@ -47,9 +47,9 @@ void QuestLineConfig::LogSegmentConfigPlaces(std::string_view configTypeName) co
     }
 }
 
-PooledVector<QuestOfLine> ListQuests(std::span<const ChapterConfig* const> chapters, const LevelQuestLineState& state) {
+std::vector<QuestOfLine> ListQuests(std::span<const ChapterConfig* const> chapters, const LevelQuestLineState& state) {
     std::pair position(std::max(state.ChapterIndex, 0), std::max(state.QuestIndex, 0)); // an edited save may hold less
-    PooledVector<QuestOfLine> line;
+    std::vector<QuestOfLine> line;
     for (int chapter = 0; chapter < std::ssize(chapters); ++chapter) {
         int index = 0;
         for (const auto* quests : {&chapters[chapter]->PreQuests, &chapters[chapter]->Quests, &chapters[chapter]->PostQuests})

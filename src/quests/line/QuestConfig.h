@@ -38,7 +38,7 @@ struct QuestOfLine {
 };
 
 // All quests of a line in their order: in each chapter its pre-quests, quests and post-quests.
-PooledVector<QuestOfLine> ListQuests(std::span<const ChapterConfig* const> chapters, const LevelQuestLineState& state);
+std::vector<QuestOfLine> ListQuests(std::span<const ChapterConfig* const> chapters, const LevelQuestLineState& state);
 
 // The endless random quests that follow the last chapter.
 struct QuestLineLoopConfig {

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-Routine QuestLinePresenter::PrepareNewQuest(const IQuestsViewHandler* handler, PooledText questTitle, Ref<QuestViewModel> model) {
+Routine QuestLinePresenter::PrepareNewQuest(const IQuestsViewHandler* handler, std::string questTitle, Ref<QuestViewModel> model) {
     _animationInProgress = true;
     if (_shouldControlHudVisibility) Services::Get<HudVisibilitySwitcher>().StopTemporaryInvisibility(true);
     model->SetTitle(questTitle);

@@ -3,6 +3,8 @@
 #include "quests/line/QuestConfig.h"
 #include "quests/phone/IncomingQuestPresenter.h"
 
+#include <string>
+
 namespace Vantor {
 
 // Presents the visible quests of the main line on its row: the chapter, a new quest's phone message, the completion and a failure.
@@ -16,7 +18,7 @@ public:
     void NewChapter(const ChapterConfig& chapter) { _questView->SetChapterNumber(chapter.ChapterNumber, chapter.ChapterName); }
 
     // The handler is the quest's first step that has a text for the row; it may be null.
-    Routine PrepareNewQuest(const IQuestsViewHandler* handler, PooledText questTitle, Ref<QuestViewModel> model);
+    Routine PrepareNewQuest(const IQuestsViewHandler* handler, std::string questTitle, Ref<QuestViewModel> model);
 
     static void PrepareSegmentQuestsView(const IQuestsViewHandler& handler, QuestViewModel& model) {
         model.QuestText = handler.GetQuestAnnouncerText();
@@ -25,7 +27,7 @@ public:
     Routine QuestCompleteRoutine();
     Routine FailAndRestartRoutine(float restartDelay); // seconds of real time
 
-    Routine PhoneCallRoutine(std::string_view text) { return _incomingQuestPresenter.PresentRoutine(PooledText(text)); }
+    Routine PhoneCallRoutine(std::string_view text) { return _incomingQuestPresenter.PresentRoutine(std::string(text)); }
 
     void DebugSkipPreparingNewQuest() const { _incomingQuestPresenter.DebugSkipAnimation(); }
 

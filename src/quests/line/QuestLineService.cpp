@@ -141,7 +141,7 @@ Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
     auto firstWithText = std::ranges::find_if(steps, ViewHandlerOf);
     const IQuestsViewHandler* handler = firstWithText == steps.end() ? nullptr : ViewHandlerOf(*firstWithText);
     _isPreparingNewQuest = true;
-    _preparation = StartRoutine(_presenter->PrepareNewQuest(handler, PooledText(quest->Config.VisualName), *quest->Model));
+    _preparation = StartRoutine(_presenter->PrepareNewQuest(handler, std::string(quest->Config.VisualName), *quest->Model));
     co_await Seconds(1.2f);
     _isPreparingNewQuest = false;
     Services::Get<AnalyticsService>().SendStartMainQuest();
@@ -190,7 +190,7 @@ RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, bool reportsFai
 
 bool QuestLineService::AnimationInProgress() const { return _presenter && _presenter->AnimationInProgress(); }
 
-void QuestLineService::GetNavigationTargetPoints(PooledVector<Vector3>& buffer) const {
+void QuestLineService::GetNavigationTargetPoints(std::vector<Vector3>& buffer) const {
     Services::Get<NavigationService>().GetNavigationTargetPoints(_context.Layer, buffer);
 }
 

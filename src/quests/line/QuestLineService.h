@@ -7,6 +7,7 @@
 
 #include <deque>
 #include <optional>
+#include <vector>
 
 namespace Vantor {
 
@@ -37,7 +38,7 @@ public:
 
     const Vantor::NavigationLayer& NavigationLayer() const { return _context.Layer; } // valid after Init
 
-    void GetNavigationTargetPoints(PooledVector<Vector3>& buffer) const;
+    void GetNavigationTargetPoints(std::vector<Vector3>& buffer) const;
     Routine PhoneCallRoutine(std::string_view text);
     void DebugSkipQuest(); // every step counts as completed until the next quest's main steps begin
 

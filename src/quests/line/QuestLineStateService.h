@@ -2,6 +2,8 @@
 
 #include "quests/line/QuestLineProvider.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // Tells which steps of the quest line are finished. Finished steps do not run again at level start. Instead, each service asks here for the
@@ -14,16 +16,16 @@ public:
     };
 
     // Chapters in order; in each its pre-quests, quests and post-quests; in each of these main, pre and post steps.
-    template <class T> PooledVector<Found<T>> FindOrderedSegments() const {
-        PooledVector<Found<T>> found;
+    template <class T> std::vector<Found<T>> FindOrderedSegments() const {
+        std::vector<Found<T>> found;
         EachSegment([&](const OneOf<ISegmentConfig>& segment, bool isDone) {
             if (const T* config = segment.As<T>()) found.push_back({*config, isDone});
         });
         return found;
     }
 
-    template <class T> PooledVector<const T*> FindDone() const {
-        PooledVector<const T*> done;
+    template <class T> std::vector<const T*> FindDone() const {
+        std::vector<const T*> done;
         for (const Found<T>& found : FindOrderedSegments<T>())
             if (found.IsDone) done.push_back(&found.Config);
         return done;

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-Routine IncomingQuestPresenter::PresentRoutine(PooledText phoneText) {
+Routine IncomingQuestPresenter::PresentRoutine(std::string phoneText) {
     Ref<UIPhoneMessageView> phone = _phoneMessageView;
     while (phone->InUse.Any()) co_await NextFrame();
     Undo inUse = phone->InUse.Take();
@@ -24,7 +24,7 @@ Routine IncomingQuestPresenter::PresentRoutine(PooledText phoneText) {
     });
     co_await phone->NotifyRoutine(_questKind);
     overheads->SetAutoHideOverheadsVisible(false);
-    co_await phone->ShowRoutineWithoutClick(PooledVector<PooledText>(1, phoneText));
+    co_await phone->ShowRoutineWithoutClick(std::vector<std::string>(1, phoneText));
     isRead = true;
     restore.Now();
     co_await phone->FlyIn(_questView->GetFlyInPosition());

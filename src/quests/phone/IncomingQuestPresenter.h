@@ -3,6 +3,8 @@
 #include "quests/hud/UIQuestView.h"
 #include "quests/phone/UIPhoneMessageView.h"
 
+#include <string>
+
 namespace Vantor {
 
 // Plays an incoming message: the HUD fades out, the phone rings and types the text, and the message flies into a quest's row.
@@ -12,7 +14,7 @@ public:
     IncomingQuestPresenter(UIQuestView& questView, UIPhoneMessageView& phoneMessageView, QuestKind questKind)
         : _questView(questView), _phoneMessageView(phoneMessageView), _questKind(questKind) {}
 
-    Routine PresentRoutine(PooledText phoneText);
+    Routine PresentRoutine(std::string phoneText);
 
     void DebugSkipAnimation() const { _phoneMessageView->DebugSkipAnimation(); }
 

@@ -108,7 +108,7 @@ RoutineHandle UIPhoneMessageView::StartTyping(std::string_view text) {
     constexpr float WaitBetweenLetters = 0.015f; // seconds
     SetActive(true);
     return StartRoutine(
-        TaggedTextParser::AnimateParsedText(CurrentStyle().BubbleText, PooledText(text), WaitBetweenLetters, false).On(*this));
+        TaggedTextParser::AnimateParsedText(CurrentStyle().BubbleText, std::string(text), WaitBetweenLetters, false).On(*this));
 }
 
 void UIPhoneMessageView::ShowTextInstantly(std::string_view text) {
@@ -116,10 +116,10 @@ void UIPhoneMessageView::ShowTextInstantly(std::string_view text) {
     CurrentStyle().BubbleText->SetVisibleCharacters(INT_MAX);
 }
 
-Routine UIPhoneMessageView::ShowRoutineWithoutClick(PooledVector<PooledText> phoneTexts) {
+Routine UIPhoneMessageView::ShowRoutineWithoutClick(std::vector<std::string> phoneTexts) {
     Undo showing = BeginShowing();
     SetInteractable(false);
-    for (const PooledText& text : phoneTexts) {
+    for (const std::string& text : phoneTexts) {
         RoutineHandle typing = StartTyping(text);
         while (typing.IsRunning() && !_debugSkipAnimation) co_await NextFrame();
         float holdTime = Services::Get<CameraAnchorService>().CameraFlying() ? 1.5f : 1.1f;

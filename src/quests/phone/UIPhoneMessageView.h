@@ -29,7 +29,7 @@ public:
     class Holds InUse; // held for a whole message, so that the next one waits
 
     Routine NotifyRoutine(QuestKind questKind);
-    Routine ShowRoutineWithoutClick(PooledVector<PooledText> phoneTexts);
+    Routine ShowRoutineWithoutClick(std::vector<std::string> phoneTexts);
     Routine ShowRoutine(std::vector<std::string> phoneTexts); // a tap on the phone speeds it up
     Routine FlyIn(Vector3 endPosition);
     Routine HideRoutine();

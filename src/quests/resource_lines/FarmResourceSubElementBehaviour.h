@@ -37,9 +37,9 @@ private:
         bool IsFar = false;
     };
 
-    PooledVector<FarmTarget> _targets, _nearTargets;
+    std::vector<FarmTarget> _targets, _nearTargets;
     GuidanceMark _farMark;
-    PooledVector<GuidanceMark> _nearMarks; // kept for reuse
+    std::vector<GuidanceMark> _nearMarks; // kept for reuse
     std::optional<Shown> _shown;
 };
 

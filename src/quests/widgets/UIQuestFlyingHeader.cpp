@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-Routine UIQuestFlyingHeader::Appear(PooledText title) {
+Routine UIQuestFlyingHeader::Appear(std::string title) {
     Reset();
     _titleText->SetText(title);
     _baseCanvas->SetAlpha(0);

@@ -3,6 +3,8 @@
 #include "core/Core.h"
 #include "platform/ui/Graphic.h"
 
+#include <string>
+
 namespace Vantor {
 
 // A copy of a quest's header that pops up with a title, and then shrinks while it flies to a target.
@@ -12,7 +14,7 @@ public:
 
     void Reset() { _flyingThing->SetLocalPosition(_initialLocalPosition); }
 
-    Routine Appear(PooledText title);
+    Routine Appear(std::string title);
     Routine FlyIn(Vector3 flyInTarget);
 
     void OnCreated() override { _initialLocalPosition = _flyingThing->LocalPosition(); }

@@ -39,7 +39,7 @@ NpcPresenter::NpcPresenter(NPCPresentationViewUI& viewUI, const NPCPresentationV
 }
 
 Routine NpcPresenter::PresentCharacter(
-    Ref<Object> target, Ref<CharacterAnimator> characterAnimator, PooledText name, PooledText subtitle, float timeToPresent) {
+    Ref<Object> target, Ref<CharacterAnimator> characterAnimator, std::string name, std::string subtitle, float timeToPresent) {
     constexpr float flightTime = 1, hidePlayerAfter = 0.75f, showPlayerAfter = 0.9f; // s
     auto& player = Services::Get<PlayerService>();
     auto& camera = Services::Get<CameraMover>();
@@ -77,7 +77,8 @@ Routine NpcPresenter::PresentCharacter(
     co_await camera.FinishGranularLookRoutine();
 }
 
-Routine NpcPresenter::ShowCardRoutine(Ref<CharacterAnimator> characterAnimator, PooledText name, PooledText subtitle, float timeToPresent) {
+Routine NpcPresenter::ShowCardRoutine(
+    Ref<CharacterAnimator> characterAnimator, std::string name, std::string subtitle, float timeToPresent) {
     constexpr float slowMotion = 0.5f;
     auto& time = Services::Get<GameTimeService>();
     time.SetTimeFrozenImmediately(slowMotion);

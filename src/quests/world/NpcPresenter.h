@@ -5,6 +5,8 @@
 #include "platform/ui/Graphic.h"
 #include "ui/root/UIElement.h"
 
+#include <string>
+
 namespace Vantor {
 
 class CharacterAnimator;
@@ -68,10 +70,10 @@ public:
     NpcPresenter(NPCPresentationViewUI& viewUI, const NPCPresentationView3d& view3dPrefab);
 
     Routine PresentCharacter(
-        Ref<Object> target, Ref<CharacterAnimator> characterAnimator, PooledText name, PooledText subtitle, float timeToPresent);
+        Ref<Object> target, Ref<CharacterAnimator> characterAnimator, std::string name, std::string subtitle, float timeToPresent);
 
 private:
-    Routine ShowCardRoutine(Ref<CharacterAnimator> characterAnimator, PooledText name, PooledText subtitle, float timeToPresent);
+    Routine ShowCardRoutine(Ref<CharacterAnimator> characterAnimator, std::string name, std::string subtitle, float timeToPresent);
 
     Ref<NPCPresentationViewUI> _viewUI;
     Ref<NPCPresentationView3d> _view3d;

@@ -30,7 +30,7 @@ void QuestNpcService::OnStart() {
 }
 
 void QuestNpcService::AddScene(Scene scene) {
-    PooledVector<QuestNpcSpawnPoint*> points;
+    std::vector<QuestNpcSpawnPoint*> points;
     for (QuestNpcSpawnPoint* point : scene.Components<QuestNpcSpawnPoint>(Inactive::Include)) points.push_back(point);
     Register(points);
 }
@@ -115,7 +115,8 @@ void QuestNpcService::RemoveBubble(const std::string& id) {
 
 // Presentations
 
-Routine QuestNpcService::PresentNpc(std::string npcSpawnPointId, PooledText name, PooledText subTitle, float duration, bool needRemoveNpc) {
+Routine QuestNpcService::PresentNpc(
+    std::string npcSpawnPointId, std::string name, std::string subTitle, float duration, bool needRemoveNpc) {
     EnablePointById(npcSpawnPointId);
     Character* character = TryGetCharacter(npcSpawnPointId);
     if (!character) co_return;
@@ -125,7 +126,7 @@ Routine QuestNpcService::PresentNpc(std::string npcSpawnPointId, PooledText name
 }
 
 Routine QuestNpcService::PresentNpc(
-    Ref<Object> target, Ref<CharacterAnimator> characterAnimator, PooledText name, PooledText subTitle, float duration) {
+    Ref<Object> target, Ref<CharacterAnimator> characterAnimator, std::string name, std::string subTitle, float duration) {
     _isPresentationPlaying = true;
     Undo ends([this] { _isPresentationPlaying = false; });
     co_await _npcPresenter->PresentCharacter(target, characterAnimator, std::move(name), std::move(subTitle), duration);

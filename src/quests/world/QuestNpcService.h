@@ -8,6 +8,8 @@
 #include "platform/scene/Scenes.h"
 #include "world/streaming/SceneReceivers.h"
 
+#include <string>
+
 namespace Vantor {
 
 class Character;
@@ -43,8 +45,9 @@ public:
     Character* TryGetCharacter(std::string_view id) const { return _activeCharacters.ValueOr(id).Get(); }
 
     // Flies the camera to the character and shows a name card for `duration` real seconds.
-    Routine PresentNpc(std::string npcSpawnPointId, PooledText name, PooledText subTitle, float duration, bool needRemoveNpc);
-    Routine PresentNpc(Ref<Object> target, Ref<CharacterAnimator> characterAnimator, PooledText name, PooledText subTitle, float duration);
+    Routine PresentNpc(std::string npcSpawnPointId, std::string name, std::string subTitle, float duration, bool needRemoveNpc);
+    Routine PresentNpc(
+        Ref<Object> target, Ref<CharacterAnimator> characterAnimator, std::string name, std::string subTitle, float duration);
 
     bool IsPresentationPlaying() const { return _isPresentationPlaying; }
 

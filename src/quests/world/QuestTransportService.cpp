@@ -117,7 +117,7 @@ void QuestTransportService::DestroyTransportInCircle(Vector3 center, float radiu
 // Every frame
 
 void QuestTransportService::OnUpdate() {
-    PooledVector<TransportLifecycle::SpawnedTransport> spawned;
+    std::vector<TransportLifecycle::SpawnedTransport> spawned;
     Lifecycle().InstantiateTransportIfNeeded(spawned, false);
     for (auto [car, point] : spawned) {
         constexpr float carLength = 4.7f; // m: a forced car would stand on top of the one before it
@@ -134,7 +134,7 @@ static bool IsLeftOverturned(const Car& car) {
 }
 
 void QuestTransportService::OnLateUpdate() {
-    PooledVector<TransportLifecycle::DestroyingPoint> lost;
+    std::vector<TransportLifecycle::DestroyingPoint> lost;
     Lifecycle().Update(lost, false);
     for (const auto& [id, request] : _requests) {
         Car* car = TryGetTransport(id);

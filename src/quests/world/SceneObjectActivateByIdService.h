@@ -7,6 +7,9 @@
 #include "platform/scene/Scenes.h"
 #include "world/streaming/SceneReceivers.h"
 
+#include <string>
+#include <vector>
+
 namespace Vantor {
 
 class ParkourVisualTag;
@@ -22,9 +25,9 @@ public:
     void SetParkourObjectActive(bool active);
 
 private:
-    OrderedMap<std::string, PooledVector<Ref<SceneObjectById>>> _sceneObjectByIds;
+    OrderedMap<std::string, std::vector<Ref<SceneObjectById>>> _sceneObjectByIds;
     OrderedSet<std::string> _activeSceneObjectIds;
-    PooledVector<Ref<ParkourVisualTag>> _parkourObjects;
+    std::vector<Ref<ParkourVisualTag>> _parkourObjects;
     bool _areParkourObjectsActive = false;
 };
 

@@ -106,10 +106,10 @@ void CharacterTransportService::Interrupt(Character& character) {
 
 template <class F> void CharacterTransportService::ClearWhere(F matches) {
     // Listeners may begin and end transitions meanwhile, so both lists are walked as copies.
-    for (const Transition& transition : PooledVector<Transition>(_transitions.rbegin(), _transitions.rend()))
+    for (const Transition& transition : std::vector<Transition>(_transitions.rbegin(), _transitions.rend()))
         if (transition.Character && matches(transition)) Interrupt(*transition.Character);
 
-    PooledVector<DelayedExit> due;
+    std::vector<DelayedExit> due;
     std::copy_if(_delayedExits.rbegin(), _delayedExits.rend(), std::back_inserter(due), matches);
     std::erase_if(_delayedExits, matches);
     for (const DelayedExit& exit : due) {
@@ -172,7 +172,7 @@ Routine CharacterTransportService::EnterRoutine(Ref<Car> car, Ref<Character> cha
     };
     bool withThrow = findOccupantToThrow();
 
-    auto touchingTime = std::allocate_shared<float>(BlockAllocator<float>(), 0.0f);
+    auto touchingTime = std::make_shared<float>(0.0f);
     Undo stopTimer([timer = car->StartRoutine(CountTouchingTime(touchingTime))] { timer.Stop(); });
     auto isLost = [&] { return !IsViable(character) || !car->BaseEnabled(); }; // killed, or the car blew up
     auto isCanceled = [&] { return (canBeCanceled && ShouldCancelEnter(*character, *touchingTime)) || isLost(); };

@@ -8,6 +8,7 @@
 #include <array>
 #include <functional>
 #include <optional>
+#include <vector>
 
 namespace Vantor {
 
@@ -142,8 +143,8 @@ private:
 
     OrderedMap<Ref<Car>, CharacterTransportContext> _contexts;
     OrderedMap<Ref<Character>, CharacterTransportInfo> _seats; // the same records by character, for fast lookup
-    PooledVector<Transition> _transitions;
-    PooledVector<DelayedExit> _delayedExits;
+    std::vector<Transition> _transitions;
+    std::vector<DelayedExit> _delayedExits;
 };
 
 } // namespace Vantor

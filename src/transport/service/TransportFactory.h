@@ -27,7 +27,7 @@ public:
     void SetPlayer(Player& player);
 
 private:
-    using ParkedCars = PooledVector<Ref<Car>>;
+    using ParkedCars = std::vector<Ref<Car>>;
 
     void SetLipsIgnoredByPlayer(const Car& car, bool isIgnored);
 

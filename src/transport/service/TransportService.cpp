@@ -80,12 +80,12 @@ void TransportService::OnLateUpdate() {
     }
 }
 
-void TransportService::GetAll(PooledVector<Car*>& cars) const {
+void TransportService::GetAll(std::vector<Car*>& cars) const {
     cars.clear();
     for (const auto& entry : _contexts) cars.push_back(&*entry.Key);
 }
 
-void TransportService::GetCarsInRadius(Vector3 position, float radius, PooledVector<Car*>& foundCars) const {
+void TransportService::GetCarsInRadius(Vector3 position, float radius, std::vector<Car*>& foundCars) const {
     foundCars.clear();
     for (const auto& entry : _contexts) {
         if (Distance(entry.Key->GetPosition(), position) < radius) foundCars.push_back(&*entry.Key);
@@ -110,7 +110,7 @@ void TransportService::ForceStop(Car& car, Function<void()> onStop, Function<voi
 
 // The braking runs on its own, so that the controls are given back even if the caller is stopped.
 RoutineOf<bool> TransportService::ForceStopRoutine(Ref<Car> car) {
-    auto hasStopped = std::allocate_shared<bool>(BlockAllocator<bool>(), false);
+    auto hasStopped = std::make_shared<bool>(false);
     co_await StartRoutine(BrakeRoutine(car, true, [hasStopped] { *hasStopped = true; }, {}).On(*car));
     co_return *hasStopped;
 }

@@ -8,6 +8,7 @@
 
 #include <functional>
 #include <memory>
+#include <vector>
 
 namespace Vantor::Platform {
 class Material;
@@ -46,8 +47,8 @@ public:
 
     bool IsValid(const Car& car) const { return IsValid(&car); }
 
-    void GetAll(PooledVector<Car*>& cars) const; // both clear the list first
-    void GetCarsInRadius(Vector3 position, float radius, PooledVector<Car*>& foundCars) const;
+    void GetAll(std::vector<Car*>& cars) const; // both clear the list first
+    void GetCarsInRadius(Vector3 position, float radius, std::vector<Car*>& foundCars) const;
 
     // Control
     void SetControls(Car& car, ICarPhysicalController& controller, bool isSmoothMovement);

@@ -38,7 +38,7 @@ static bool IfPlayerInWrongMoveState() {
 }
 
 static DynamicTransportSpawnPoint* FindPlacedSpawnPoint() {
-    PooledVector<DynamicTransportSpawnPoint*> points;
+    std::vector<DynamicTransportSpawnPoint*> points;
     Scenes::FindAll(points, Inactive::Include);
     return points.empty() ? nullptr : points.front();
 }
@@ -101,7 +101,7 @@ void PlayerManualSpawnCarService::OnLateUpdate() {
     constexpr float maxDistanceToCar = 16; // m
     if (!_enabled) return;
     TransportLifecycle lifecycle(*_transportSpawnSystem, maxDistanceToCar);
-    PooledVector<TransportLifecycle::DestroyingPoint> points;
+    std::vector<TransportLifecycle::DestroyingPoint> points;
     lifecycle.Update(points, false);
     lifecycle.DestroyPoints(points);
     if (!points.empty() && !_hasUniqueCar) _car = nullptr; // the pool will reuse its object

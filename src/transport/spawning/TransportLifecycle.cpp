@@ -11,8 +11,8 @@ static Car& PrepareTransportDestroy(Car& car) {
     return car;
 }
 
-void TransportLifecycle::InstantiateTransportIfNeeded(PooledVector<SpawnedTransport>& spawnedTransport, bool withCulling) {
-    PooledVector<ITransportSpawnPoint*> points;
+void TransportLifecycle::InstantiateTransportIfNeeded(std::vector<SpawnedTransport>& spawnedTransport, bool withCulling) {
+    std::vector<ITransportSpawnPoint*> points;
     _transportSpawnSystem.FindInstantiatePoints(points, withCulling);
     for (ITransportSpawnPoint* point : points) {
         Car& car = _transportSpawnSystem.Instantiate(*point);
@@ -21,11 +21,11 @@ void TransportLifecycle::InstantiateTransportIfNeeded(PooledVector<SpawnedTransp
     }
 }
 
-void TransportLifecycle::Update(PooledVector<DestroyingPoint>& destroyingPoints, bool withCulling) {
+void TransportLifecycle::Update(std::vector<DestroyingPoint>& destroyingPoints, bool withCulling) {
     TransportSpawnSystem& system = _transportSpawnSystem;
-    PooledVector<ITransportSpawnPoint*> points;
-    PooledVector<Car*> cars;
-    PooledVector<TransportSpawnSystem::DeadTransport> deadCars;
+    std::vector<ITransportSpawnPoint*> points;
+    std::vector<Car*> cars;
+    std::vector<TransportSpawnSystem::DeadTransport> deadCars;
     auto addPoints = [&](DestroyTransportReason reason) { // the first reason found for a point stays
         for (ITransportSpawnPoint* point : points)
             if (!Contains(destroyingPoints, point, &DestroyingPoint::Point)) destroyingPoints.push_back({point, reason});

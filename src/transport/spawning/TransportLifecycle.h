@@ -2,6 +2,8 @@
 
 #include "transport/spawning/TransportSpawnSystem.h"
 
+#include <vector>
+
 namespace Vantor {
 
 enum class DestroyTransportReason { Cull, Drown, Explode, Force };
@@ -23,9 +25,9 @@ public:
     TransportLifecycle(TransportSpawnSystem& transportSpawnSystem, float maxDistanceToCar)
         : _transportSpawnSystem(transportSpawnSystem), _maxDistanceToCar(maxDistanceToCar) {}
 
-    void InstantiateTransportIfNeeded(PooledVector<SpawnedTransport>& spawnedTransport, bool withCulling);
+    void InstantiateTransportIfNeeded(std::vector<SpawnedTransport>& spawnedTransport, bool withCulling);
     // Lists the points whose cars must go, each once. Independent cars are removed at once.
-    void Update(PooledVector<DestroyingPoint>& destroyingPoints, bool withCulling);
+    void Update(std::vector<DestroyingPoint>& destroyingPoints, bool withCulling);
     void DestroyPoints(std::span<const DestroyingPoint> destroyingPoints);
 
 private:

@@ -142,23 +142,23 @@ bool TransportSpawnSystem::ContainsCar(std::span<Point* const> points, const Car
     return std::ranges::any_of(points, [&](const Point* point) { return TryGetSpawnedTransport(*point) == &spawnedCar; });
 }
 
-template <class F> void TransportSpawnSystem::FindPoints(PooledVector<Point*>& points, F matches) const {
+template <class F> void TransportSpawnSystem::FindPoints(std::vector<Point*>& points, F matches) const {
     points.clear();
     for (const auto& [point, car] : _spawnedTransport)
         if (matches(*point, *car)) points.push_back(point.Get());
 }
 
-template <class F> void TransportSpawnSystem::FindIndependent(PooledVector<Car*>& cars, F matches) const {
+template <class F> void TransportSpawnSystem::FindIndependent(std::vector<Car*>& cars, F matches) const {
     cars.clear();
     for (const auto& [car, wreck] : _spawnedIndependentTransport)
         if (matches(*car)) cars.push_back(car.Get());
 }
 
-void TransportSpawnSystem::GetSpawnedPoints(PooledVector<Point*>& points) const {
+void TransportSpawnSystem::GetSpawnedPoints(std::vector<Point*>& points) const {
     FindPoints(points, [](const Point&, const Car&) { return true; });
 }
 
-void TransportSpawnSystem::GetSpawnedTransport(PooledVector<Car*>& cars) const {
+void TransportSpawnSystem::GetSpawnedTransport(std::vector<Car*>& cars) const {
     cars.clear();
     for (const auto& [point, car] : _spawnedTransport) cars.push_back(car.Get());
 }
@@ -221,7 +221,7 @@ void TransportSpawnSystem::ReturnRespawnedPointsToSimulation() {
 
 // Making cars
 
-void TransportSpawnSystem::FindInstantiatePoints(PooledVector<Point*>& points, bool withCulling) {
+void TransportSpawnSystem::FindInstantiatePoints(std::vector<Point*>& points, bool withCulling) {
     Scope scope("TransportSpawnSystem.FindInstantiatePoints");
     const std::string* district = FindPlayerDistrictId();
     points.clear();
@@ -299,14 +299,14 @@ void TransportSpawnSystem::CreateUnit(const Point& point, Car& car) {
 
 // Cars that should go
 
-void TransportSpawnSystem::FindCulledPoints(PooledVector<Point*>& points) const {
+void TransportSpawnSystem::FindCulledPoints(std::vector<Point*>& points) const {
     const std::string* district = FindPlayerDistrictId();
     FindPoints(points, [&](const Point&, const Car& car) {
         return !_updatesCullingService->IsVisibleToCameraByAngle(car.GetPosition()) && IsTransportPointCulled(car.GetPosition(), district);
     });
 }
 
-void TransportSpawnSystem::FindCulledPointsByCarDistance(PooledVector<Point*>& points, float maxDistanceCarToPoint) const {
+void TransportSpawnSystem::FindCulledPointsByCarDistance(std::vector<Point*>& points, float maxDistanceCarToPoint) const {
     const std::string* district = FindPlayerDistrictId();
     FindPoints(points, [&](const Point& point, const Car& car) {
         Vector3 place = car.GetPosition();
@@ -315,7 +315,7 @@ void TransportSpawnSystem::FindCulledPointsByCarDistance(PooledVector<Point*>& p
     });
 }
 
-void TransportSpawnSystem::FindStalePoints(PooledVector<Point*>& points) const {
+void TransportSpawnSystem::FindStalePoints(std::vector<Point*>& points) const {
     Player* player = FindPlayerCharacter();
     FindPoints(points, [&](const Point& point, const Car& car) {
         const double* exitTime = _transportExitGameTimes.Find(point);
@@ -325,26 +325,26 @@ void TransportSpawnSystem::FindStalePoints(PooledVector<Point*>& points) const {
     });
 }
 
-void TransportSpawnSystem::FindDeadPoints(PooledVector<Point*>& points) const {
+void TransportSpawnSystem::FindDeadPoints(std::vector<Point*>& points) const {
     FindPoints(points, [&](const Point&, const Car& car) { return _transportUnitService->IsDead(car); });
 }
 
-void TransportSpawnSystem::FindDrownSpawnPoints(PooledVector<Point*>& points) const {
+void TransportSpawnSystem::FindDrownSpawnPoints(std::vector<Point*>& points) const {
     FindPoints(points, [&](const Point&, const Car& car) { return _transportService->HasDrowned(car); });
 }
 
-void TransportSpawnSystem::FindCulledIndependentTransport(PooledVector<Car*>& cars, float sqrDistance) const {
+void TransportSpawnSystem::FindCulledIndependentTransport(std::vector<Car*>& cars, float sqrDistance) const {
     Player* player = FindPlayerCharacter();
     FindIndependent(cars, [&](const Car& car) { return !player || SqrDistanceToCar(*player, car) > sqrDistance; });
 }
 
-void TransportSpawnSystem::FindDeadTransport(PooledVector<DeadTransport>& cars) const {
+void TransportSpawnSystem::FindDeadTransport(std::vector<DeadTransport>& cars) const {
     cars.clear();
     for (const auto& [car, wreck] : _spawnedIndependentTransport)
         if (_transportUnitService->IsDead(*car)) cars.push_back({car.Get(), wreck});
 }
 
-void TransportSpawnSystem::FindDrownCars(PooledVector<Car*>& cars) const {
+void TransportSpawnSystem::FindDrownCars(std::vector<Car*>& cars) const {
     FindIndependent(cars, [&](const Car& car) { return _transportService->HasDrowned(car); });
 }
 
@@ -426,7 +426,7 @@ void TransportSpawnSystem::ExplodeTransport(Car& car, const Object& destroyedCar
 }
 
 template <class F> void TransportSpawnSystem::DestroyIndependentWhere(F matches) {
-    PooledVector<Car*> cars;
+    std::vector<Car*> cars;
     FindIndependent(cars, matches);
     for (Car* car : cars) {
         TakeIndependent(*car);

@@ -8,6 +8,7 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <vector>
 
 namespace Vantor {
 
@@ -44,7 +45,7 @@ public:
 
     // Making cars
     void ReturnRespawnedPointsToSimulation();
-    void FindInstantiatePoints(PooledVector<Point*>& points, bool withCulling);
+    void FindInstantiatePoints(std::vector<Point*>& points, bool withCulling);
     Car& Instantiate(Point& point);
 
     // Which car belongs to which point
@@ -60,19 +61,19 @@ public:
     Point* TryGetPoint(const Car& car) const;
     Point& GetPoint(const Car& car) const;
     bool ContainsCar(std::span<Point* const> points, const Car& spawnedCar) const;
-    void GetSpawnedPoints(PooledVector<Point*>& points) const;
-    void GetSpawnedTransport(PooledVector<Car*>& cars) const;
+    void GetSpawnedPoints(std::vector<Point*>& points) const;
+    void GetSpawnedTransport(std::vector<Car*>& cars) const;
     std::optional<Vector3> TryGetSimulatedPosition(Point& point); // advances the virtual car
 
     // Cars that should go
-    void FindCulledPoints(PooledVector<Point*>& points) const;
-    void FindCulledPointsByCarDistance(PooledVector<Point*>& points, float maxDistanceCarToPoint) const;
-    void FindStalePoints(PooledVector<Point*>& points) const;
-    void FindDeadPoints(PooledVector<Point*>& points) const;
-    void FindDrownSpawnPoints(PooledVector<Point*>& points) const;
-    void FindCulledIndependentTransport(PooledVector<Car*>& cars, float sqrDistance) const;
-    void FindDeadTransport(PooledVector<DeadTransport>& cars) const;
-    void FindDrownCars(PooledVector<Car*>& cars) const;
+    void FindCulledPoints(std::vector<Point*>& points) const;
+    void FindCulledPointsByCarDistance(std::vector<Point*>& points, float maxDistanceCarToPoint) const;
+    void FindStalePoints(std::vector<Point*>& points) const;
+    void FindDeadPoints(std::vector<Point*>& points) const;
+    void FindDrownSpawnPoints(std::vector<Point*>& points) const;
+    void FindCulledIndependentTransport(std::vector<Car*>& cars, float sqrDistance) const;
+    void FindDeadTransport(std::vector<DeadTransport>& cars) const;
+    void FindDrownCars(std::vector<Car*>& cars) const;
 
     // Removing the car of a point. All but `ForceDestroy` only queue it.
     void CullTransportIfPossible(Point& point); // not while the player sits in it
@@ -113,8 +114,8 @@ private:
     Car& InstantiateTransport(Point& point, const Pose& pose);
     void CreateUnit(const Point& point, Car& car);
 
-    template <class F> void FindPoints(PooledVector<Point*>& points, F matches) const;
-    template <class F> void FindIndependent(PooledVector<Car*>& cars, F matches) const;
+    template <class F> void FindPoints(std::vector<Point*>& points, F matches) const;
+    template <class F> void FindIndependent(std::vector<Car*>& cars, F matches) const;
     template <class F> void DestroyIndependentWhere(F matches);
     Car& TakeCar(Point& point);
     void TakeIndependent(Car& car);

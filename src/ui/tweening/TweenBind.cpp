@@ -26,12 +26,12 @@ Component& TweenBindUtility::GetComponent(std::string_view path, const Object& r
     throw InvalidData(Format("Not found component {0} on {1}", kind, target->Name()));
 }
 
-void TweenBindCollection::Fill(Component& player, const PooledVector<TweenPath>& paths) {
+void TweenBindCollection::Fill(Component& player, const std::vector<TweenPath>& paths) {
     _player = player;
     for (const TweenPath& wanted : paths) {
         Component& found = TweenBindUtility::GetComponent(wanted.Path, player.GetObject());
         if (!wanted.Fits(found)) throw InvalidData(Format("{0} is of another kind than its step needs", wanted.Path));
-        _binds[PooledText(wanted.Path)] = found;
+        _binds[std::string(wanted.Path)] = found;
     }
 }
 

@@ -6,6 +6,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace Vantor {
 
@@ -25,7 +26,7 @@ struct TweenPath {
 // Caches the components that the clips of one controller refer to.
 class TweenBindCollection {
 public:
-    void Fill(Component& player, const PooledVector<TweenPath>& paths);
+    void Fill(Component& player, const std::vector<TweenPath>& paths);
 
     Component& Player() const { return *_player; }
 
@@ -33,7 +34,7 @@ public:
 
 private:
     Ref<Component> _player;
-    OrderedMap<PooledText, Ref<Component>> _binds;
+    OrderedMap<std::string, Ref<Component>> _binds;
 };
 
 // A step's target: the path to a T.

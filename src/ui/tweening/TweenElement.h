@@ -17,7 +17,7 @@ public:
     virtual void RewindImmediately(const TweenBindCollection& binds) const = 0; // jumps to its start
     virtual void PlayImmediately(const TweenBindCollection& binds) const = 0; // jumps to its end
     virtual void Kill(const TweenBindCollection& binds, bool complete) const = 0;
-    virtual PooledVector<TweenPath> Binds() const = 0;
+    virtual std::vector<TweenPath> Binds() const = 0;
 
     std::string_view Id() const { return TypeOf(*this).Name(); }
 };
@@ -65,7 +65,7 @@ public:
         KillTweens(Moved(_target.GetComponent(binds)), Id(), complete);
     }
 
-    PooledVector<TweenPath> Binds() const override { return {_target.Wanted()}; }
+    std::vector<TweenPath> Binds() const override { return {_target.Wanted()}; }
 
 protected:
     virtual void Set(Target& target, const V& value) const = 0;

@@ -206,10 +206,10 @@ void TweenGroup::RewindImmediately(const TweenBindCollection& binds) const {
 
 void TweenGroup::Kill(const TweenBindCollection& binds, bool complete) const { KillTweens(binds.Player(), GroupId(), complete); }
 
-PooledVector<TweenPath> TweenGroup::Binds() const {
-    PooledVector<TweenPath> all;
+std::vector<TweenPath> TweenGroup::Binds() const {
+    std::vector<TweenPath> all;
     for (const auto& element : _tweenElements) {
-        PooledVector<TweenPath> own = element->Binds();
+        std::vector<TweenPath> own = element->Binds();
         all.insert(all.end(), own.begin(), own.end());
     }
     return all;
@@ -225,7 +225,7 @@ void TweenSequencePlay::PlayImmediately(const TweenBindCollection& binds) const 
 
 void TweenSequencePlay::Kill(const TweenBindCollection& binds, bool complete) const { _bind.GetComponent(binds).Kill(complete); }
 
-PooledVector<TweenPath> TweenSequencePlay::Binds() const { return {_bind.Wanted()}; }
+std::vector<TweenPath> TweenSequencePlay::Binds() const { return {_bind.Wanted()}; }
 
 Tween TweenSequenceGroupPlay::Play(const TweenBindCollection& binds) const {
     auto& group = _target.GetComponent(binds);
@@ -246,6 +246,6 @@ void TweenSequenceGroupPlay::PlayImmediately(const TweenBindCollection& binds) c
     for (TweenSequenceController* controller : _target.GetComponent(binds).Controllers()) controller->PlayImmediately(_clipName);
 }
 
-PooledVector<TweenPath> TweenSequenceGroupPlay::Binds() const { return {_target.Wanted()}; }
+std::vector<TweenPath> TweenSequenceGroupPlay::Binds() const { return {_target.Wanted()}; }
 
 } // namespace Vantor

@@ -8,6 +8,7 @@
 #include "ui/tweening/TweenElement.h"
 
 #include <string>
+#include <vector>
 
 namespace Vantor {
 
@@ -84,7 +85,7 @@ public:
 
     void Kill(const TweenBindCollection& binds, bool complete) const override { KillTweens(_target.GetComponent(binds), Id(), complete); }
 
-    PooledVector<TweenPath> Binds() const override { return {_target.Wanted(), _to.Wanted()}; }
+    std::vector<TweenPath> Binds() const override { return {_target.Wanted(), _to.Wanted()}; }
 
 protected:
     Vector2 Choose(Vector2 source, Vector2 otherwise) const {
@@ -164,7 +165,7 @@ public:
 
     void Kill(const TweenBindCollection& binds, bool complete) const override;
 
-    PooledVector<TweenPath> Binds() const override { return {_target.Wanted()}; }
+    std::vector<TweenPath> Binds() const override { return {_target.Wanted()}; }
 
     static void Describe(Describer<PlayParticleSystem>& type) {
         type.Fields<&PlayParticleSystem::_target, &PlayParticleSystem::_delay, &PlayParticleSystem::_ignoreTimeScale>();
@@ -192,7 +193,7 @@ public:
     void PlayImmediately(const TweenBindCollection& binds) const override;
     void Kill(const TweenBindCollection& binds, bool complete) const override;
 
-    PooledVector<TweenPath> Binds() const override { return {_target.Wanted()}; }
+    std::vector<TweenPath> Binds() const override { return {_target.Wanted()}; }
 
     static void Describe(Describer<TweenPunchScaleTransform>& type) {
         type.Fields<&TweenPunchScaleTransform::_target, &TweenPunchScaleTransform::_inScale, &TweenPunchScaleTransform::_outScale,
@@ -216,7 +217,7 @@ public:
     void RewindImmediately(const TweenBindCollection& binds) const override;
     void PlayImmediately(const TweenBindCollection& binds) const override;
     void Kill(const TweenBindCollection& binds, bool complete) const override;
-    PooledVector<TweenPath> Binds() const override;
+    std::vector<TweenPath> Binds() const override;
 
     static void Describe(Describer<TweenGroup>& type) {
         type.Fields<&TweenGroup::_name, &TweenGroup::_tweenElements, &TweenGroup::_delay, &TweenGroup::_loop, &TweenGroup::_loopType,
@@ -226,7 +227,7 @@ public:
 private:
     bool IsUseLoop() const { return _loop != 0; }
 
-    PooledText GroupId() const { return PooledText("TweenGroup_").append(_name); }
+    std::string GroupId() const { return std::string("TweenGroup_").append(_name); }
 
     void PlayGroup(const TweenBindCollection& binds) const;
     void IndependendLoop(const TweenBindCollection& binds) const;
@@ -245,7 +246,7 @@ public:
     void RewindImmediately(const TweenBindCollection& binds) const override;
     void PlayImmediately(const TweenBindCollection& binds) const override;
     void Kill(const TweenBindCollection& binds, bool complete) const override;
-    PooledVector<TweenPath> Binds() const override;
+    std::vector<TweenPath> Binds() const override;
 
     static void Describe(Describer<TweenSequencePlay>& type) {
         type.Fields<&TweenSequencePlay::_bind, &TweenSequencePlay::_clipName, &TweenSequencePlay::_delay>();
@@ -265,7 +266,7 @@ public:
 
     void Kill(const TweenBindCollection&, bool) const override {}
 
-    PooledVector<TweenPath> Binds() const override;
+    std::vector<TweenPath> Binds() const override;
 
     static void Describe(Describer<TweenSequenceGroupPlay>& type) {
         type.Fields<&TweenSequenceGroupPlay::_target, &TweenSequenceGroupPlay::_clipName, &TweenSequenceGroupPlay::_delay,

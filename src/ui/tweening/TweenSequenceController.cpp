@@ -58,11 +58,11 @@ void TweenSequenceController::Apply(const ClipPair& pair, EventType event) {
         if (state.Event == event) state.SceneObject->SetActive(state.IsActive);
 }
 
-PooledVector<TweenPath> TweenSequenceController::Paths() const {
-    PooledVector<TweenPath> paths;
+std::vector<TweenPath> TweenSequenceController::Paths() const {
+    std::vector<TweenPath> paths;
     for (const ClipPair& pair : _clipPairs) {
         for (const auto& element : pair.Clip->TweenElements) {
-            PooledVector<TweenPath> own = element->Binds();
+            std::vector<TweenPath> own = element->Binds();
             paths.insert(paths.end(), own.begin(), own.end());
         }
     }
@@ -125,7 +125,7 @@ void TweenSequenceStateController::PlayImmediately(std::string_view nameState) {
 }
 
 // Uses the children's own active flags, because the view itself may be inactive while a clip is played.
-static void CollectControllers(const Object& parent, PooledVector<TweenSequenceController*>& into) {
+static void CollectControllers(const Object& parent, std::vector<TweenSequenceController*>& into) {
     for (const Object* child : parent.Children()) {
         if (!child->IsActiveSelf()) continue;
         if (auto* controller = child->Find<TweenSequenceController>()) into.push_back(controller);
@@ -133,8 +133,8 @@ static void CollectControllers(const Object& parent, PooledVector<TweenSequenceC
     }
 }
 
-PooledVector<TweenSequenceController*> TweenSequenceGroupController::Controllers() const {
-    PooledVector<TweenSequenceController*> all;
+std::vector<TweenSequenceController*> TweenSequenceGroupController::Controllers() const {
+    std::vector<TweenSequenceController*> all;
     CollectControllers(GetObject(), all);
     return all;
 }

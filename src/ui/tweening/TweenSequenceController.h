@@ -41,7 +41,7 @@ private:
     friend void Check(const TweenSequenceController& controller, Problems& problems);
     const ClipPair& Begin(std::string_view clipName);
     static void Apply(const ClipPair& pair, EventType event);
-    PooledVector<TweenPath> Paths() const;
+    std::vector<TweenPath> Paths() const;
 
     std::vector<ClipPair> _clipPairs;
     TweenBindCollection _binds;
@@ -75,7 +75,7 @@ private:
 // Gathers the controllers among its children, for TweenSequenceGroupPlay.
 class TweenSequenceGroupController final : public Component {
 public:
-    PooledVector<TweenSequenceController*> Controllers() const; // the active ones, in hierarchy order
+    std::vector<TweenSequenceController*> Controllers() const; // the active ones, in hierarchy order
 
     static void Describe(Describer<TweenSequenceGroupController>&) {}
 };

@@ -43,7 +43,7 @@ void TweenScrollRect::OnPointer(PointerKind kind, PointerEvent& event) {
 }
 
 void UIDragEventsPropagator::OnPointerDown(const PointerEvent& event) {
-    PooledVector<Object*> hits;
+    std::vector<Object*> hits;
     HitsAt(event.Position, hits);
     auto found = std::ranges::find(hits, _owner.Get());
     _nextEventTarget = found != hits.end() && found + 1 != hits.end() ? found[1] : nullptr;

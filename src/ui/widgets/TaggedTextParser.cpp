@@ -32,10 +32,10 @@ constexpr float FastestInterval = 0.015f; // seconds a letter
 
 } // namespace
 
-PooledText TaggedTextParser::TaggedString::Full() const { return PooledText(TagOpen).append(Text).append(TagClose); }
+std::string TaggedTextParser::TaggedString::Full() const { return std::string(TagOpen).append(Text).append(TagClose); }
 
-PooledVector<TaggedTextParser::TaggedString> TaggedTextParser::ParseTaggedStrings(std::string_view input, const TextStyleConfig& config) {
-    PooledVector<TaggedString> pieces;
+std::vector<TaggedTextParser::TaggedString> TaggedTextParser::ParseTaggedStrings(std::string_view input, const TextStyleConfig& config) {
+    std::vector<TaggedString> pieces;
     size_t start = 0;
     while (std::optional<Section> section = FindSection(input, start)) {
         if (section->Begin > start) pieces.push_back({input.substr(start, section->Begin - start), {}, {}});
@@ -49,15 +49,15 @@ PooledVector<TaggedTextParser::TaggedString> TaggedTextParser::ParseTaggedString
     return pieces;
 }
 
-PooledText TaggedTextParser::ParseAndCombineText(std::string_view targetString) {
-    PooledText text;
+std::string TaggedTextParser::ParseAndCombineText(std::string_view targetString) {
+    std::string text;
     for (const TaggedString& piece : ParseTaggedStrings(targetString, Content::Only<TextStyleConfig>())) text += piece.Full();
     return text;
 }
 
 Routine TaggedTextParser::AnimateParsedText(
-    Ref<Label> textComponent, PooledText input, float intervalBetweenLetters, bool progressive, TimeKind clock) {
-    PooledText text = ParseAndCombineText(input);
+    Ref<Label> textComponent, std::string input, float intervalBetweenLetters, bool progressive, TimeKind clock) {
+    std::string text = ParseAndCombineText(input);
     textComponent->SetText(text);
     textComponent->SetVisibleCharacters(0);
     int total = int(CountCharacters(text)); // includes the markup, so the routine runs on a little after the last letter

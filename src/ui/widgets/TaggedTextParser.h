@@ -23,16 +23,16 @@ struct TaggedTextParser {
     struct TaggedString {
         std::string_view Text, TagOpen, TagClose;
 
-        PooledText Full() const;
+        std::string Full() const;
     };
 
     // A section ends at the first closing tag of its name; tags inside it are not parsed. A section with an unknown style is dropped.
-    static PooledVector<TaggedString> ParseTaggedStrings(std::string_view input, const TextStyleConfig& config);
-    static PooledText ParseAndCombineText(std::string_view targetString); // in the game's styles
+    static std::vector<TaggedString> ParseTaggedStrings(std::string_view input, const TextStyleConfig& config);
+    static std::string ParseAndCombineText(std::string_view targetString); // in the game's styles
 
     // Types the text letter by letter. Progressive: fast at first, slowing down to the interval.
     static Routine AnimateParsedText(
-        Ref<Label> textComponent, PooledText input, float intervalBetweenLetters, bool progressive, TimeKind clock = TimeKind::Real);
+        Ref<Label> textComponent, std::string input, float intervalBetweenLetters, bool progressive, TimeKind clock = TimeKind::Real);
 };
 
 } // namespace Vantor

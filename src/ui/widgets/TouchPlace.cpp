@@ -7,7 +7,7 @@
 namespace Vantor {
 
 bool IsOnTop(const Object& widget, Vector2 place) {
-    PooledVector<Object*> hits;
+    std::vector<Object*> hits;
     HitsAt(place, hits);
     const Object* top = hits.empty() ? nullptr : hits.front();
     while (top && top != &widget) top = top->Parent();

@@ -48,7 +48,7 @@ private:
     float _autoScaleTime = 2; // seconds between pulses
     float _scaleReference = 1; // the scale at rest
 
-    PooledVector<Vector2> _objectsPos; // their positions at rest
+    std::vector<Vector2> _objectsPos; // their positions at rest
     bool _btnPressed = false;
     RoutineHandle _autoScaleRoutine;
 };

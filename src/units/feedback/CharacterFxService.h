@@ -4,6 +4,8 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 
+#include <vector>
+
 namespace Vantor {
 
 class Character;
@@ -32,7 +34,7 @@ private:
     template <class F> void StopWhere(F isOver);
 
     Uses<SceneObjectPoolStorage> _pool;
-    PooledVector<PlayingFx> _playingFx;
+    std::vector<PlayingFx> _playingFx;
 };
 
 } // namespace Vantor

@@ -77,18 +77,18 @@ const DeathContext* CharacterUnitService::TryGetDeathContext(const Character& ch
 }
 
 void CharacterUnitService::GetAllCharactersInRangeByRole(
-    Vector3 position, float radius, UnitRole role, PooledVector<Character*>& buffer) const {
+    Vector3 position, float radius, UnitRole role, std::vector<Character*>& buffer) const {
     GetAllCharacters(buffer);
     std::erase_if(buffer,
         [&](const Character* character) { return GetUnitRole(*character) != role || Distance(character->Position(), position) > radius; });
 }
 
-void CharacterUnitService::GetAllCharactersInRange(Vector3 position, float radius, PooledVector<Character*>& buffer) const {
+void CharacterUnitService::GetAllCharactersInRange(Vector3 position, float radius, std::vector<Character*>& buffer) const {
     GetAllCharacters(buffer);
     std::erase_if(buffer, [&](const Character* character) { return Distance(character->Position(), position) >= radius; });
 }
 
-void CharacterUnitService::GetAllCharacters(PooledVector<Character*>& buffer) const {
+void CharacterUnitService::GetAllCharacters(std::vector<Character*>& buffer) const {
     buffer.clear();
     for (const auto& [character, unit] : _characterUnits)
         if (character) buffer.push_back(character.Get());

@@ -10,6 +10,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <vector>
 
 namespace Vantor {
 
@@ -71,9 +72,9 @@ public:
     void SetAlive(Character& character);
 
     // These include dead characters, and clear the buffer first.
-    void GetAllCharactersInRangeByRole(Vector3 position, float radius, UnitRole role, PooledVector<Character*>& buffer) const;
-    void GetAllCharactersInRange(Vector3 position, float radius, PooledVector<Character*>& buffer) const;
-    void GetAllCharacters(PooledVector<Character*>& buffer) const;
+    void GetAllCharactersInRangeByRole(Vector3 position, float radius, UnitRole role, std::vector<Character*>& buffer) const;
+    void GetAllCharactersInRange(Vector3 position, float radius, std::vector<Character*>& buffer) const;
+    void GetAllCharacters(std::vector<Character*>& buffer) const;
 
     Event<DamageContext&> HitIsComing; // listeners may change the hit, in the order of subscription
     Event<Character&> Died;

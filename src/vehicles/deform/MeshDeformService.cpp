@@ -11,7 +11,7 @@ namespace Vantor {
 namespace {
 
 // Halves the longest edge until all are short. Neighbours cut a shared edge at the same points, so no cracks open.
-void AddCutTriangle(Mesh& cut, PooledVector<int>& part, std::array<Vector3, 3> corners, Color color, float maxEdge) {
+void AddCutTriangle(Mesh& cut, std::vector<int>& part, std::array<Vector3, 3> corners, Color color, float maxEdge) {
     auto edge = [&](int i) { return Distance(corners[i], corners[(i + 1) % 3]); };
     int longest = std::ranges::max({0, 1, 2}, {}, edge);
     if (edge(longest) > maxEdge) {
@@ -32,8 +32,8 @@ void AddCutTriangle(Mesh& cut, PooledVector<int>& part, std::array<Vector3, 3> c
 std::shared_ptr<Mesh> CutFine(const Mesh& mesh, float maxEdge) {
     auto cut = std::make_shared<Mesh>();
     cut->Name = mesh.Name;
-    for (const PooledVector<int>& part : mesh.Parts) {
-        PooledVector<int>& cutPart = cut->Parts.emplace_back();
+    for (const std::vector<int>& part : mesh.Parts) {
+        std::vector<int>& cutPart = cut->Parts.emplace_back();
         for (size_t i = 0; i + 2 < part.size(); i += 3) {
             std::array corners{mesh.Vertices[part[i]], mesh.Vertices[part[i + 1]], mesh.Vertices[part[i + 2]]};
             AddCutTriangle(*cut, cutPart, corners, mesh.Colors.at(part[i]), maxEdge);

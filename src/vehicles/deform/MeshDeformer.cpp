@@ -52,7 +52,7 @@ Routine MeshDeformer::RunDeformationOverFrames(Vector3 point, float radius, Ref<
 }
 
 bool MeshDeformer::DeformChunkAround(const DeformChunk& chunk, Vector3 point, float radius) {
-    const PooledVector<Vector3>& intact = _deformable->Intact->Vertices;
+    const std::vector<Vector3>& intact = _deformable->Intact->Vertices;
     if (!_deformingMesh) {
         _deformingMesh = _deformable->Intact->Copy();
         _vertexDeformation.assign(intact.size(), 0);

@@ -41,8 +41,8 @@ private:
 
     std::shared_ptr<Mesh> _initialMesh, _deformingMesh;
     const DeformableMesh* _deformable = nullptr;
-    PooledVector<float> _vertexDeformation;
-    PooledVector<Ref<Object>> _tempIgnoreObjects; // one entry for each dent in progress
+    std::vector<float> _vertexDeformation;
+    std::vector<Ref<Object>> _tempIgnoreObjects; // one entry for each dent in progress
 };
 
 } // namespace Vantor

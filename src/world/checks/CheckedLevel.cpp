@@ -137,14 +137,14 @@ bool CheckedLevel::IsOn(NavMeshArea area, Vector3 place) const {
     return Mesh().Near(place, OnTheMesh, OnTheMesh, FilterOf(NavMeshAreaMasks::Of(area))).has_value();
 }
 
-PooledVector<Vector3> CheckedLevel::FindWay(Vector3 from, Vector3 to, uint32_t areas) const {
+std::vector<Vector3> CheckedLevel::FindWay(Vector3 from, Vector3 to, uint32_t areas) const {
     constexpr size_t mostCorners = 256;
-    PooledVector<Vector3> corners;
+    std::vector<Vector3> corners;
     bool isComplete = Mesh().FindPath(from, to, {.Areas = areas}, corners, mostCorners) == PathStatus::Complete;
     if (!isComplete || Distance(ToXZ(corners.back()), ToXZ(to)) > OnTheMesh) corners.clear();
     return corners;
 }
 
-PooledVector<Vector3> CheckedLevel::FindWayFromStart(Vector3 to) const { return FindWay(_start.value_or(Vector3()), to); }
+std::vector<Vector3> CheckedLevel::FindWayFromStart(Vector3 to) const { return FindWay(_start.value_or(Vector3()), to); }
 
 } // namespace Vantor

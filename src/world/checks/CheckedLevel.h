@@ -7,6 +7,8 @@
 #include <memory>
 #include <optional>
 #include <span>
+#include <string>
+#include <vector>
 
 namespace Vantor {
 
@@ -55,8 +57,8 @@ public:
 
     // These ask the navigation mesh, which is baked at the first question.
     bool IsOn(NavMeshArea area, Vector3 place) const;
-    PooledVector<Vector3> FindWay(Vector3 from, Vector3 to, uint32_t areas = ~0u) const; // its corners; empty: there is none
-    PooledVector<Vector3> FindWayFromStart(Vector3 to) const; // from the default respawn point
+    std::vector<Vector3> FindWay(Vector3 from, Vector3 to, uint32_t areas = ~0u) const; // its corners; empty: there is none
+    std::vector<Vector3> FindWayFromStart(Vector3 to) const; // from the default respawn point
 
     bool CanWalkTo(Vector3 place) const { return !FindWayFromStart(place).empty(); }
 

@@ -94,7 +94,7 @@ void CheckPavements(const CheckedLevel& level) {
         Vector3 start = from->GetObject().Position(), end = point->GetObject().Position();
         if (!level.IsOn(NavMeshArea::Sidewalks, start) || !level.IsOn(NavMeshArea::Sidewalks, end)) continue;
         if (level.IsOn(NavMeshArea::Roads, (start + end) / 2)) continue; // a crossing
-        PooledVector<Vector3> way = level.FindWay(start, end, NavMeshAreaMasks::Of(NavMeshArea::Sidewalks));
+        std::vector<Vector3> way = level.FindWay(start, end, NavMeshAreaMasks::Of(NavMeshArea::Sidewalks));
         level.Need(
             !way.empty() && PathLength(way) < 2 * Distance(start, end), *point, "the pavement has a gap before " + KindAndPlace(*point));
     }
@@ -106,7 +106,7 @@ void CheckRoads(const CheckedLevel& level) {
     for (const RoadNavigationElement* tile : tiles)
         level.Need(level.IsOn(NavMeshArea::Roads, tile->GetObject().Position()), *tile, KindAndPlace(*tile) + " lies on no road");
     auto isOnATile = [&](Vector3 place) {
-        PooledVector<RoadNavigationElementIntersection> found;
+        std::vector<RoadNavigationElementIntersection> found;
         for (const RoadNavigationElement* tile : tiles) tile->FindPathIntersections(std::array{place, place}, found);
         return !found.empty();
     };

@@ -16,7 +16,7 @@ static void CheckSavedChapters(const SavedIdsConfig& saved, Problems& problems) 
     std::span<const ChapterConfig* const> chapters = Content::Only<QuestLineConfig>().GetCityChapters(1);
     for (size_t index = 0; const auto& [id, titles] : saved.Chapters) {
         if (index >= chapters.size() || chapters[index]->Id != id) return problems.Add("Chapters", id + " has moved or is gone");
-        PooledVector<QuestOfLine> quests = ListQuests(chapters.subspan(index++, 1), {});
+        std::vector<QuestOfLine> quests = ListQuests(chapters.subspan(index++, 1), {});
         for (size_t i = 0; i < titles.size(); ++i) {
             if (i < quests.size() && quests[i].Quest.VisualName == titles[i]) continue;
             problems.Add("Chapters", Format("\"{0}\" of {1} has moved or is gone: add quests at the end of a chapter", titles[i], id));

@@ -68,8 +68,8 @@ GangType DistrictService::GetCurrentGangType(std::string_view districtId) const 
 
 GangType DistrictService::GetDistrictGangType(std::string_view districtId) const { return Configs().GetIdBinding(districtId).GangType; }
 
-PooledVector<std::pair<DistrictState, GangType>> DistrictService::GetGangsByDistricts() const {
-    PooledVector<std::pair<DistrictState, GangType>> gangs;
+std::vector<std::pair<DistrictState, GangType>> DistrictService::GetGangsByDistricts() const {
+    std::vector<std::pair<DistrictState, GangType>> gangs;
     for (const auto& district : Configs().IdBindings) {
         DistrictLockState state = _states.ValueOr(district.DistrictId, DistrictLockState::Locked);
         gangs.push_back({{district.DistrictId, state}, GetCurrentGangType(district.DistrictId)});
@@ -77,7 +77,7 @@ PooledVector<std::pair<DistrictState, GangType>> DistrictService::GetGangsByDist
     return gangs;
 }
 
-void DistrictService::GetUnlockedDistrictIds(PooledVector<std::string>& buffer) const {
+void DistrictService::GetUnlockedDistrictIds(std::vector<std::string>& buffer) const {
     buffer.clear();
     for (const auto& [id, state] : _states) {
         if (state == DistrictLockState::Captured) buffer.push_back(id);
@@ -96,7 +96,7 @@ float DistrictService::GetCapturedPercentage(GangType selectedGangType, int capt
 
 // Walls and chapters
 
-void DistrictService::GetAreaColliders(PooledVector<Collider*>& buffer) const {
+void DistrictService::GetAreaColliders(std::vector<Collider*>& buffer) const {
     for (const auto& [id, view] : _districtViewsById) {
         for (const Ref<Collider>& collider : view->WallColliders()) buffer.push_back(&*collider);
     }

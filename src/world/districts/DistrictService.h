@@ -32,8 +32,7 @@ public:
     bool IsPointInUnlockedDistrictView(Vector3 worldPoint) const; // the same, if the district's part has also been loaded
 
     // Replaces the buffer's points with those that lie in an unlocked district.
-    template <class Point>
-    void GetUnlocked(const std::vector<Point>& points, Vector3 Point::* position, PooledVector<Point>& buffer) const {
+    template <class Point> void GetUnlocked(const std::vector<Point>& points, Vector3 Point::* position, std::vector<Point>& buffer) const {
         buffer.clear();
         std::ranges::copy_if(
             points, std::back_inserter(buffer), [&](Vector3 place) { return IsPointInUnlockedDistrictView(place); }, position);
@@ -42,11 +41,11 @@ public:
     void SetState(const std::string& districtId, DistrictLockState lockState); // going back to Locked does not restore the walls
     GangType GetCurrentGangType(std::string_view districtId) const;
     GangType GetDistrictGangType(std::string_view districtId) const; // the original owner
-    PooledVector<std::pair<DistrictState, GangType>> GetGangsByDistricts() const; // all districts, in config order
-    void GetUnlockedDistrictIds(PooledVector<std::string>& buffer) const; // the captured ones
+    std::vector<std::pair<DistrictState, GangType>> GetGangsByDistricts() const; // all districts, in config order
+    void GetUnlockedDistrictIds(std::vector<std::string>& buffer) const; // the captured ones
     // From 0; can exceed 1, since the gang's last district is not counted.
     float GetCapturedPercentage(GangType selectedGangType, int captureOffset) const;
-    void GetAreaColliders(PooledVector<Collider*>& buffer) const; // appends the colliders of all walls
+    void GetAreaColliders(std::vector<Collider*>& buffer) const; // appends the colliders of all walls
 
     DistrictView* GetDistrictById(std::string_view districtId) const; // null until its part has been loaded
     bool IsLocked(std::string_view districtId) const; // the player has not reached its chapter

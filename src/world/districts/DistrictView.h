@@ -25,7 +25,7 @@ public:
 
     std::vector<AreaChecker*> Areas() const; // the areas that define its ground
 
-    void AddSceneRoots(PooledVector<Object*>& buffer) override { buffer.push_back(&GetObject()); }
+    void AddSceneRoots(std::vector<Object*>& buffer) override { buffer.push_back(&GetObject()); }
 
     static void Describe(Describer<DistrictView>& type) {
         type.Fields<&DistrictView::_districtId>().Optional<&DistrictView::_cameraTransform>();

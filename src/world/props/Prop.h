@@ -4,6 +4,8 @@
 #include "world/props/PhysicObject.h"
 #include "world/streaming/SceneRootsProvider.h"
 
+#include <vector>
+
 namespace Vantor {
 
 struct IBreakable {
@@ -23,7 +25,7 @@ public:
 
     void PreBreak() override;
 
-    void AddSceneRoots(PooledVector<Object*>&) override {} // PropsService switches it
+    void AddSceneRoots(std::vector<Object*>&) override {} // PropsService switches it
 
     void OnFrame() override;
 

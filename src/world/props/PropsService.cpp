@@ -3,7 +3,7 @@
 namespace Vantor {
 
 void PropsService::AddScene(Scene scene) {
-    PooledVector<Ref<Prop>> props;
+    std::vector<Ref<Prop>> props;
     for (Prop* prop : scene.Components<Prop>(Inactive::Skip)) props.emplace_back(prop);
     for (const Ref<Prop>& prop : props) prop->Init();
     _props.insert(_props.end(), props.begin(), props.end());

@@ -4,6 +4,8 @@
 #include "world/props/Prop.h"
 #include "world/streaming/SceneReceivers.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // Runs the level's props. A prop is alive while its part is active and the quality level allows props.
@@ -16,8 +18,8 @@ public:
 private:
     void Refresh(Scene scene) const;
 
-    PooledVector<Ref<Prop>> _props;
-    PooledVector<Scene> _activeScenes;
+    std::vector<Ref<Prop>> _props;
+    std::vector<Scene> _activeScenes;
     bool _arePropsEnabled = true;
 };
 

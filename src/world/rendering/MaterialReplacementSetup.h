@@ -28,7 +28,7 @@ struct MaterialReplacementSetup {
     }
 
     void ApplyBelow(const Object& top) const { // to every renderer at and below the object
-        PooledVector<Renderer*> renderers;
+        std::vector<Renderer*> renderers;
         top.FindAllDown(renderers, Inactive::Include);
         for (Renderer* renderer : renderers) {
             MaterialList materials = renderer->Materials();

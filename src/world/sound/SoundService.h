@@ -6,6 +6,7 @@
 #include "world/sound/MusicMixer.h"
 
 #include <optional>
+#include <vector>
 
 namespace Vantor {
 
@@ -172,7 +173,7 @@ private:
     void StopLoop(Ref<SoundSource>& item);
 
     const SoundConfig& _config = Content::Only<SoundConfig>();
-    PooledVector<Ref<SoundSource>> _free, _playing;
+    std::vector<Ref<SoundSource>> _free, _playing;
     Ref<SoundSource> _hackingItem, _sprayingItem, _textTyping;
     const SoundData* _prevPlayerShootSound = nullptr;
     std::optional<MusicMixer> _mainTheme, _ambient, _combat, _cutscene, _rain;

@@ -6,7 +6,7 @@
 namespace Vantor {
 
 // Skips services that this level leaves out, such as the day-night cycle in a dungeon. SessionTest checks the names.
-template <class T> static void FindServices(std::span<const std::string_view> names, PooledVector<T*>& found) {
+template <class T> static void FindServices(std::span<const std::string_view> names, std::vector<T*>& found) {
     for (std::string_view name : names) {
         Owner* service = Services::FindByName(name);
         if (!service && name.starts_with("I")) service = Services::FindByName(name.substr(1)); // an interface: the class without the I
@@ -29,7 +29,7 @@ void LevelStreamingDirector::Update(std::optional<Vector3> playerPosition) {
 }
 
 void LevelStreamingDirector::ReportNewScenes() {
-    PooledVector<LevelPartSpecification> parts;
+    std::vector<LevelPartSpecification> parts;
     _streamingService->PartsLoaded.Flush(parts);
     for (const LevelPartSpecification& part : parts) {
         if (!_reportedParts.Add(part.PartIndex)) continue;
@@ -69,7 +69,7 @@ void LevelStreamingDirector::RunStep(SceneSwitch& change) {
 
 void LevelStreamingDirector::AdvanceSwitches() {
     for (SceneSwitch& change : _switches) RunStep(change);
-    PooledVector<SceneSwitch> finished;
+    std::vector<SceneSwitch> finished;
     std::erase_if(_switches, [&](const SceneSwitch& change) {
         if (change.Step < _contents.size()) return false;
         finished.push_back(change);
@@ -103,7 +103,7 @@ Routine LevelStreamingDirector::LoadInitPartsRoutine(Vector3 initPlayerPosition)
 
 Routine LevelStreamingDirector::EnableAllScenes() {
     _mode = Mode::AllScenes;
-    PooledVector<int> parts = _streamingService->GetUnloadedParts();
+    std::vector<int> parts = _streamingService->GetUnloadedParts();
     for (int part : parts) _streamingService->LoadPart(part);
     auto isLoaded = [this](int part) { return _streamingService->IsLevelPartLoaded(part); };
     while (!std::ranges::all_of(parts, isLoaded)) co_await NextFrame();

@@ -7,6 +7,7 @@
 
 #include <array>
 #include <optional>
+#include <vector>
 
 namespace Vantor {
 
@@ -54,11 +55,11 @@ private:
     void ShowFakeObjects(bool isShown);
     Routine ShowFakeObjectsRoutine(bool isShown);
 
-    PooledVector<ISceneReceiver*> _receivers;
-    std::array<PooledVector<ISceneContent*>, 6> _contents; // by step
+    std::vector<ISceneReceiver*> _receivers;
+    std::array<std::vector<ISceneContent*>, 6> _contents; // by step
     OrderedSet<int> _reportedParts;
-    PooledVector<SceneSwitch> _switches;
-    PooledVector<int> _partsToUnload, _partsToLoad; // buffers, refilled every frame
+    std::vector<SceneSwitch> _switches;
+    std::vector<int> _partsToUnload, _partsToLoad; // buffers, refilled every frame
     Mode _mode = Mode::ActualScenesOnly;
     bool _inBetween = false; // the state for which the fake objects were last set
     RoutineHandle _fakeObjects;

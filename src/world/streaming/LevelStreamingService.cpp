@@ -10,7 +10,7 @@ static constexpr int MostRunningActivators = 2;
 
 // The parts that the level was loaded with are already active.
 void LevelStreamingService::OnStart() {
-    PooledVector<LevelPartSpecification> loaded;
+    std::vector<LevelPartSpecification> loaded;
     _loader.GetLoadedPartSpecifications(_levelIndex, loaded);
     for (const LevelPartSpecification& part : loaded) {
         _parts[part.PartIndex].IsDesired = true;
@@ -21,7 +21,7 @@ void LevelStreamingService::OnStart() {
 
 // Choosing parts
 
-void LevelStreamingService::AddPackParts(Vector2 position, PooledVector<int>& buffer) const {
+void LevelStreamingService::AddPackParts(Vector2 position, std::vector<int>& buffer) const {
     for (const LevelsPack& pack : Content::Only<WorldPreprocessConfig>().LevelsPacks) {
         if (!pack.Contains(position)) continue;
         for (int part : pack.LevelIndexes) {
@@ -30,7 +30,7 @@ void LevelStreamingService::AddPackParts(Vector2 position, PooledVector<int>& bu
     }
 }
 
-void LevelStreamingService::Update(Vector2 playerPosition, PooledVector<int>& partsToUnload, PooledVector<int>& partsToLoad) {
+void LevelStreamingService::Update(Vector2 playerPosition, std::vector<int>& partsToUnload, std::vector<int>& partsToLoad) {
     _playerParts.clear();
     AddPackParts(playerPosition, _playerParts);
     _wantedBefore.swap(_wantedParts);
@@ -48,8 +48,8 @@ bool LevelStreamingService::IsLevelPartWanted(int partIndex) const {
     return Contains(_wantedParts, partIndex) || Contains(Content::Only<WorldPreprocessConfig>().ConstantLevelIndexes, partIndex);
 }
 
-PooledVector<int> LevelStreamingService::GetUnloadedParts() const {
-    PooledVector<int> parts;
+std::vector<int> LevelStreamingService::GetUnloadedParts() const {
+    std::vector<int> parts;
     for (int part = 0; part < _loader.CountParts(_levelIndex); ++part) {
         if (!IsLevelPartLoaded(part)) parts.push_back(part);
     }
@@ -152,20 +152,20 @@ void LevelStreamingService::SetCameraFrustumFarClipPlaneOffsetsByProximity(Level
     SetBand(_frustumBands, proximity, offset);
 }
 
-void LevelStreamingService::SetBand(PooledVector<ProximityBand>& bands, LevelPartProximity proximity, float distance) {
+void LevelStreamingService::SetBand(std::vector<ProximityBand>& bands, LevelPartProximity proximity, float distance) {
     std::erase_if(bands, [&](const ProximityBand& band) { return band.Proximity == proximity; });
     bands.push_back({proximity, distance});
     std::ranges::stable_sort(bands, {}, &ProximityBand::Distance);
 }
 
 bool LevelStreamingService::IsWorldPointLoaded(Vector3 worldPoint) const {
-    PooledVector<int> parts;
+    std::vector<int> parts;
     AddPackParts(ToXZ(worldPoint), parts);
     return !parts.empty() && IsLevelPartLoaded(parts.front());
 }
 
 std::optional<Scene> LevelStreamingService::TryGetLoadedScene(Vector3 worldPoint) const {
-    PooledVector<int> parts;
+    std::vector<int> parts;
     AddPackParts(ToXZ(worldPoint), parts);
     for (int part : parts) {
         if (std::optional<Scene> scene = TryGetEnabledScene(part)) return scene;

@@ -28,7 +28,7 @@ public:
     void OnStart() override;
 
     // Lists the parts that have become wanted at this position, and the active parts that are no longer wanted.
-    void Update(Vector2 playerPosition, PooledVector<int>& partsToUnload, PooledVector<int>& partsToLoad);
+    void Update(Vector2 playerPosition, std::vector<int>& partsToUnload, std::vector<int>& partsToLoad);
     void LoadPart(int partIndex);
     void SpeedUpPartLoading(int partIndex); // all at once; only before LoadPart
     void UnloadPart(int partIndex);
@@ -42,7 +42,7 @@ public:
 
     bool InBetween() const { return _playerParts.size() > 1; } // more than one part is wanted at the player's position
 
-    PooledVector<int> GetUnloadedParts() const;
+    std::vector<int> GetUnloadedParts() const;
     bool AreNearProximityPartsLoaded(Vector2 position) const;
 
     struct ProximityBand {
@@ -53,13 +53,13 @@ public:
     LevelPartProximity CalculatePlayerDistanceProximity(int partIndex, Vector2 position) const;
     void SetLevelPartPlayerDistanceByProximity(LevelPartProximity proximity, float distance);
 
-    const PooledVector<ProximityBand>& GetLevelPartPlayerDistancesByProximity() const { return _bands; } // nearest first
+    const std::vector<ProximityBand>& GetLevelPartPlayerDistancesByProximity() const { return _bands; } // nearest first
 
     // Developer settings for bands by the camera's view. Streaming itself goes by the player's position alone.
     bool IsCameraFrustumPartProximityEnabled = false;
     void SetCameraFrustumFarClipPlaneOffsetsByProximity(LevelPartProximity proximity, float offset);
 
-    const PooledVector<ProximityBand>& GetCameraFrustumFarClipPlaneOffsetsByProximity() const { return _frustumBands; } // smallest first
+    const std::vector<ProximityBand>& GetCameraFrustumFarClipPlaneOffsetsByProximity() const { return _frustumBands; } // smallest first
 
     // Queries by world position
     bool IsWorldPointLoaded(Vector3 worldPoint) const; // the part that contains the point is active
@@ -78,8 +78,8 @@ private:
         Vector2 Position;
     };
 
-    static void SetBand(PooledVector<ProximityBand>& bands, LevelPartProximity proximity, float distance);
-    void AddPackParts(Vector2 position, PooledVector<int>& buffer) const; // the position's own part comes first
+    static void SetBand(std::vector<ProximityBand>& bands, LevelPartProximity proximity, float distance);
+    void AddPackParts(Vector2 position, std::vector<int>& buffer) const; // the position's own part comes first
     std::optional<LevelPartSpecification> TryGetLoaded(int partIndex) const;
     void TakeLoaded(const LevelPartSpecification& part);
     Routine LoadRoutine(int partIndex);
@@ -90,13 +90,13 @@ private:
     const int _levelIndex;
     Uses<LevelPreprocessConfig> _level;
     OrderedMap<int, Part> _parts;
-    PooledVector<LevelPartSpecification> _enabledParts;
+    std::vector<LevelPartSpecification> _enabledParts;
     // Parts at the player; those plus requested ones; the same from the previous Update.
-    PooledVector<int> _playerParts, _wantedParts, _wantedBefore;
-    PooledVector<Request> _requests;
-    PooledVector<ProximityBand> _bands{
+    std::vector<int> _playerParts, _wantedParts, _wantedBefore;
+    std::vector<Request> _requests;
+    std::vector<ProximityBand> _bands{
         {LevelPartProximity::Near, 20}, {LevelPartProximity::Far, 80}, {LevelPartProximity::AlmostCulled, 9000}};
-    PooledVector<ProximityBand> _frustumBands{
+    std::vector<ProximityBand> _frustumBands{
         {LevelPartProximity::Near, -30}, {LevelPartProximity::Far, 0}, {LevelPartProximity::AlmostCulled, 10}};
     int _lastRequest = 0, _runningActivators = 0;
 };

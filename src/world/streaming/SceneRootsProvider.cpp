@@ -8,8 +8,8 @@ namespace {
 
 constexpr int EnoughObjects = 20; // a tree is split at deeper levels until it gives this many objects
 
-PooledVector<Object*> RootsOf(ISceneRootHost& host) {
-    PooledVector<Object*> roots;
+std::vector<Object*> RootsOf(ISceneRootHost& host) {
+    std::vector<Object*> roots;
     host.AddSceneRoots(roots);
     return roots;
 }
@@ -34,7 +34,7 @@ int FindDepth(const Object& root) {
     return depth;
 }
 
-void Collect(Object& object, int depth, PooledVector<Object*>& into) {
+void Collect(Object& object, int depth, std::vector<Object*>& into) {
     if (!object.IsActiveSelf()) return;
     if (auto* host = object.Find<ISceneRootHost>()) return host->AddSceneRoots(into);
     into.push_back(&object);
@@ -49,7 +49,7 @@ void SceneRootsProvider::SetActive(int rootIndex, bool isActive) {
 }
 
 void SceneRootsProvider::OnPrepared() {
-    PooledVector<Object*> found;
+    std::vector<Object*> found;
     for (Object* root : GetObject().GetScene().Roots()) {
         if (root != &GetObject()) Collect(*root, FindDepth(*root), found);
     }

@@ -11,7 +11,7 @@ namespace Vantor {
 // Lets a component choose which objects of its tree are switched with the part, instead of SceneRootsProvider splitting the tree.
 struct ISceneRootHost {
     virtual ~ISceneRootHost() = default;
-    virtual void AddSceneRoots(PooledVector<Object*>& buffer) = 0;
+    virtual void AddSceneRoots(std::vector<Object*>& buffer) = 0;
 };
 
 // Lists the objects of a part for activation in batches, so that no frame has to activate a whole part. Every part has one, on a root

@@ -5,6 +5,7 @@
 #include "world/streaming/SceneRootsProvider.h"
 
 #include <string>
+#include <vector>
 
 namespace Vantor {
 
@@ -25,7 +26,7 @@ class SceneObjectById : public DisablerById, public ISceneRootHost {
 public:
     void SetActive(bool isActive) override { Component::SetActive(isActive); }
 
-    void AddSceneRoots(PooledVector<Object*>&) override {} // keeps streaming from switching this object and its children
+    void AddSceneRoots(std::vector<Object*>&) override {} // keeps streaming from switching this object and its children
 
     static void Describe(Describer<SceneObjectById>& type) { type.Base<DisablerById>(); }
 };

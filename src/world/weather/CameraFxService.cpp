@@ -60,7 +60,7 @@ Routine CameraFxService::CameraFxCycleRoutine() {
 
 // Picks one effect that is allowed at this hour, and starts it with its probability.
 void CameraFxService::TryRunEnvironmentFx(float hour) {
-    PooledVector<EnvironmentFx*> candidates;
+    std::vector<EnvironmentFx*> candidates;
     for (EnvironmentFx& fx : _allFxs)
         if (fx.State == EnvironmentFx::Idle && CheckTimeRange(hour, fx.Config.PossibleTime)) candidates.push_back(&fx);
     if (candidates.empty()) return;

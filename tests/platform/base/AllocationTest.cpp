@@ -1,9 +1,9 @@
 #include "platform/base/Event.h"
 #include "platform/base/Log.h"
 #include "platform/base/Pool.h"
+#include "platform/base/PoolUse.h"
 #include "platform/base/Random.h"
 #include "platform/base/Tables.h"
-#include "support/Allocations.h"
 
 #include <gtest/gtest.h>
 
@@ -34,7 +34,7 @@ TEST(AllocationTest, ASteadyFrameAllocatesNothing) {
             event.Raise(1);
             ++byCar[*car];
         });
-        PooledVector<int> scratch;
+        std::vector<int> scratch;
         for (int i = 0; i < 100; ++i) scratch.push_back(GameRandom().Below(5));
         std::string_view name = "a name too long to lie inside the text itself";
         if (!byName.Contains(name)) byName[std::string(name)] = 1;
@@ -44,9 +44,9 @@ TEST(AllocationTest, ASteadyFrameAllocatesNothing) {
         pool.Release(pool.Get());
     };
     frame();
-    size_t before = allocations;
+    size_t before = PoolGrowth();
     for (int i = 0; i < 10; ++i) frame();
-    EXPECT_EQ(allocations, before);
+    EXPECT_EQ(PoolGrowth(), before);
     EXPECT_EQ(car->Heard, 22);
     Slots::FreeEnded();
 }

@@ -1,4 +1,3 @@
-#include "platform/base/BlockPool.h"
 
 #include <gtest/gtest.h>
 
@@ -10,15 +9,15 @@ using namespace Vantor::Platform;
 namespace {
 
 TEST(BlockPoolTest, BlocksMayChangeThreads) {
-    std::array<PooledVector<int>, 20> lists;
+    std::array<std::vector<int>, 20> lists;
     for (int round = 0; round < 50; ++round) {
         std::thread other([&] {
-            for (auto& list : lists) list = PooledVector<int>(size_t(round) * 400 + 1, round); // frees the main thread's blocks
+            for (auto& list : lists) list = std::vector<int>(size_t(round) * 400 + 1, round); // frees the main thread's blocks
         });
         other.join();
         for (auto& list : lists) {
             ASSERT_EQ(list.back(), round);
-            list = PooledVector<int>(size_t(round) * 400 + 7, -round);
+            list = std::vector<int>(size_t(round) * 400 + 7, -round);
             ASSERT_EQ(list.front(), -round);
         }
     }

@@ -144,7 +144,7 @@ TEST_F(Town, AClosedDoorIsNoWay) {
     Build({20, 1, 15.5f}, {1, 2, 9});
     Open();
     ASSERT_EQ(Path({5, 0, 3}, {35, 0, 17}), PathStatus::Complete);
-    PooledVector<Vector3> before = corners;
+    std::vector<Vector3> before = corners;
     NavObstacle& door = Close({20, 1.05f, 10}, {1, 2, 2});
     Run(1);
     EXPECT_EQ(Path({5, 0, 3}, {35, 0, 17}), PathStatus::Partial);

@@ -78,7 +78,7 @@ protected:
     }
 
     static inline NavSource source;
-    static inline PooledVector<Vector3> corners;
+    static inline std::vector<Vector3> corners;
 };
 
 } // namespace Vantor::Platform

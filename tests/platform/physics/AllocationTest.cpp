@@ -1,22 +1,9 @@
 #include "Yard.h"
-#include "support/Allocations.h"
-
-#include <LinearMath/btAlignedAllocator.h>
+#include "platform/base/PoolUse.h"
 
 using namespace Vantor::Platform;
 
 namespace {
-
-// The library bypasses operator new, so its allocator must be replaced before its first allocation.
-[[maybe_unused]] const bool isCounted = [] {
-    btAlignedAllocSetCustomAligned(
-        [](size_t size, int alignment) {
-            ++allocations;
-            return std::aligned_alloc(static_cast<size_t>(alignment), (size + 15) / 16 * 16);
-        },
-        [](void* memory) { std::free(memory); });
-    return true;
-}();
 
 class PhysicsAllocationTest : public Yard {};
 
@@ -44,9 +31,9 @@ TEST_F(PhysicsAllocationTest, ASteadyStepAllocatesNothing) {
         App::RunFrame();
     };
     for (int i = 0; i < 240; ++i) step(i); // twice round
-    size_t before = allocations;
+    size_t before = PoolGrowth();
     for (int i = 0; i < 120; ++i) step(i);
-    EXPECT_EQ(allocations - before, 0);
+    EXPECT_EQ(PoolGrowth() - before, 0);
 }
 
 } // namespace

@@ -1,7 +1,7 @@
 #include "platform/scene/Frame.h"
+#include "platform/base/PoolUse.h"
 #include "platform/time/Task.h"
 #include "platform/time/Tween.h"
-#include "support/Allocations.h"
 
 #include <gmock/gmock.h>
 
@@ -82,9 +82,9 @@ TEST_F(FrameTest, WhatWaitsOrMovesAsksForNoMemory) {
     }
     Thing.Order.reserve(1000);
     for (int i = 0; i < 10; ++i) App::RunFrame();
-    size_t before = allocations;
+    size_t before = PoolGrowth();
     for (int i = 0; i < 100; ++i) App::RunFrame();
-    EXPECT_EQ(allocations, before);
+    EXPECT_EQ(PoolGrowth(), before);
 }
 
 } // namespace

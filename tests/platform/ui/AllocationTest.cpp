@@ -1,5 +1,5 @@
 #include "CanvasStage.h"
-#include "support/Allocations.h"
+#include "platform/base/PoolUse.h"
 
 #include "platform/device/Input.h"
 #include "platform/ui/Controls.h"
@@ -39,9 +39,9 @@ TEST(UiAllocationTest, ATimerABarAndAScrolledListCostNoMemory) {
         UpdateDrawLists();
     };
     for (int i = 0; i < 200; ++i) frame();
-    size_t before = allocations;
+    size_t before = PoolGrowth();
     for (int i = 0; i < 100; ++i) frame();
-    EXPECT_EQ(allocations, before);
+    EXPECT_EQ(PoolGrowth(), before);
 }
 
 } // namespace

@@ -19,8 +19,8 @@ protected:
         return label;
     }
 
-    static PooledVector<Letter> Read(std::string_view text) {
-        PooledVector<Letter> letters;
+    static std::vector<Letter> Read(std::string_view text) {
+        std::vector<Letter> letters;
         ReadText(text, 40, Typeface::Heavy, {}, letters);
         return letters;
     }
@@ -55,7 +55,7 @@ TEST_F(TextTest, TagsAreTakenOutAndWhatIsNoneStays) {
 }
 
 TEST_F(TextTest, EachKindOfTagHasItsOwnStack) {
-    PooledVector<Letter> letters = Read("<color=#00B9EC>a<size=60%><color=#f6c01b80>b<size=50%>c</color>d</size>e</size>f</color>g");
+    std::vector<Letter> letters = Read("<color=#00B9EC>a<size=60%><color=#f6c01b80>b<size=50%>c</color>d</size>e</size>f</color>g");
     ASSERT_EQ(letters.size(), 7u);
     const float sizes[] = {40, 24, 12, 12, 24, 40, 40};
     for (size_t i = 0; i < 7; ++i) EXPECT_FLOAT_EQ(letters[i].Size, sizes[i]) << i;

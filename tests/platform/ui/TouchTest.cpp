@@ -42,7 +42,7 @@ protected:
     }
 
     static std::vector<std::string> Names(Vector2 units) {
-        PooledVector<Object*> hits;
+        std::vector<Object*> hits;
         HitsAt(Pixel(units), hits);
         std::vector<std::string> names;
         for (const Object* hit : hits) names.push_back(hit->Name());

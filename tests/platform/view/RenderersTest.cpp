@@ -75,7 +75,7 @@ TEST(ShapesTest, AreClosedAndLookOutwards) {
         std::shared_ptr<Mesh> mesh = ShapeNamed(name);
         Vector3 sum;
         float volume = 0;
-        const PooledVector<int>& corners = mesh->Parts[0];
+        const std::vector<int>& corners = mesh->Parts[0];
         auto place = [&](int corner) { return mesh->Vertices[corner] + mesh->Offsets[corner]; };
         for (size_t i = 0; i < corners.size(); i += 3) {
             Vector3 a = place(corners[i]), b = place(corners[i + 1]), c = place(corners[i + 2]), normal = Cross(b - a, c - a);

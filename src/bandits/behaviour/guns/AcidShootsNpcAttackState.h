@@ -4,6 +4,7 @@
 #include "bandits/behaviour/moves/NpcAttackStateConfigs.h"
 
 #include <optional>
+#include <vector>
 
 namespace Vantor {
 
@@ -28,7 +29,7 @@ private:
     void UpdateBullets();
 
     NpcBullet _bullet;
-    PooledVector<Bullet> _bullets;
+    std::vector<Bullet> _bullets;
     RoutineHandle _delayedShot;
 };
 

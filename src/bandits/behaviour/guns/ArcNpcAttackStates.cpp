@@ -28,7 +28,7 @@ Routine ArcShootNpcAttackState::ShootingRoutine() {
     }
 }
 
-void ArcShootNpcAttackState::GetShootingVectors(Vector3 aim, PooledVector<Vector3>& directions) const {
+void ArcShootNpcAttackState::GetShootingVectors(Vector3 aim, std::vector<Vector3>& directions) const {
     float clockwise = Dot(_character->GetObject().Right(), _target->GetObject().Forward());
     Vector3 velocity = _target->PhysicsBody()->Velocity();
     bool isCrossing = Dot(velocity, velocity) > 0.1f && std::abs(clockwise) >= 0.1f;
@@ -60,7 +60,7 @@ Routine ArcShotgunNpcAttackState::AttackRoutine() {
 }
 
 void ArcShotgunNpcAttackState::Shooting() {
-    PooledVector<Vector3> directions;
+    std::vector<Vector3> directions;
     Vector3 facing = Normalize(Flat(_character->GetObject().Forward()));
     SpreadToYAngledDirectionsNonAlloc(facing, _config.ShotsAmount, _config.ShootAngle, directions);
     _gun.PlayFxAndSound(_config.WeaponSound);

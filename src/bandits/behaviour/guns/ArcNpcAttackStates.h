@@ -3,6 +3,8 @@
 #include "bandits/behaviour/guns/SharedGunNpcAttackState.h"
 #include "bandits/behaviour/moves/NpcAttackStateConfigs.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // Shots along an arc, one after another or as a volley. The arc leads a target that runs across the line of fire.
@@ -14,9 +16,9 @@ private:
     Routine AttackRoutine() override { return AimAndShoot(ShootingRoutine()); }
 
     Routine ShootingRoutine();
-    void GetShootingVectors(Vector3 aim, PooledVector<Vector3>& directions) const;
+    void GetShootingVectors(Vector3 aim, std::vector<Vector3>& directions) const;
 
-    PooledVector<Vector3> _directions; // of the shots under way
+    std::vector<Vector3> _directions; // of the shots under way
 };
 
 // One wide volley of big bullets. The bandit stops turning shortly before it, which is the time to step aside.

@@ -30,7 +30,7 @@ Projectile& NpcGun::Launch(const NpcBullet& bullet, Vector3 direction) const {
 }
 
 void NpcGun::LaunchFan(const NpcBullet& bullet, Vector3 direction, const Function<void(Projectile&)>& onLaunched) const {
-    PooledVector<Vector3> fan;
+    std::vector<Vector3> fan;
     SpreadToYAngledDirectionsNonAlloc(direction, _multipliers.ShotAmount, _multipliers.ShotAngle, fan);
     for (Vector3 way : fan) {
         Projectile& launched = Launch(bullet, way);

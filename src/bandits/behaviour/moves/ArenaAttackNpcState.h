@@ -4,6 +4,8 @@
 #include "bandits/behaviour/moves/NpcAttackStateConfigs.h"
 #include "core/pools/SceneObjectPool.h"
 
+#include <vector>
+
 namespace Vantor {
 
 // A barrage: missiles go straight up, hover, and come down in warning circles around the target. They land even if the bandit has died.
@@ -48,7 +50,7 @@ private:
     const ArenaAttackNpcStateConfig& _config;
     Uses<SceneObjectPoolStorage> _pool;
     NpcGun _gun;
-    PooledVector<MissileData> _missiles;
+    std::vector<MissileData> _missiles;
     RoutineHandle _updateMissilesRoutine;
     bool _hasNoTarget = false; // the target was found dead during a barrage, and has not been revived since
 };

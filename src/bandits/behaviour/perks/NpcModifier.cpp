@@ -16,7 +16,7 @@ void NpcModifierDamageCollector::ClearOutdatedRunningDamageEntries() {
     std::erase_if(_runningDamageEntries, [](const RunningDamageEntry& entry) { return entry.StopGameTime <= Clock::Time(); });
 }
 
-void NpcModifierDamageCollector::Flush(PooledVector<DamageContext>& buffer) {
+void NpcModifierDamageCollector::Flush(std::vector<DamageContext>& buffer) {
     buffer = _damageContexts;
     _damageContexts.clear();
 }

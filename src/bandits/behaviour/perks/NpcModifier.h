@@ -3,6 +3,7 @@
 #include "units/character/Character.h"
 
 #include <string>
+#include <vector>
 
 namespace Vantor {
 
@@ -25,7 +26,7 @@ class NpcModifierDamageCollector {
 public:
     bool TryAdd(NpcModifierDamageTag tag, const DamageContext& ctx, float duration); // s; false: the receiver is still blocked
     void ClearOutdatedRunningDamageEntries();
-    void Flush(PooledVector<DamageContext>& buffer);
+    void Flush(std::vector<DamageContext>& buffer);
 
 private:
     struct RunningDamageEntry {
@@ -34,8 +35,8 @@ private:
         double StopGameTime;
     };
 
-    PooledVector<RunningDamageEntry> _runningDamageEntries;
-    PooledVector<DamageContext> _damageContexts;
+    std::vector<RunningDamageEntry> _runningDamageEntries;
+    std::vector<DamageContext> _damageContexts;
 };
 
 } // namespace Vantor

@@ -11,7 +11,7 @@ namespace Vantor {
 
 // The base name of all perk configs in content. The AssetId of each selects its title and icon in NpcModifierAssets.
 struct NpcModifierConfig;
-using NpcModifierConfigList = PooledVector<const OneOf<NpcModifierConfig>*>;
+using NpcModifierConfigList = std::vector<const OneOf<NpcModifierConfig>*>;
 
 struct FireAuraNpcModifierConfig {
     std::string AssetId;

@@ -29,7 +29,7 @@ void NpcModifiersService::OnUpdate() {
     _damageCollector.ClearOutdatedRunningDamageEntries();
     for (const auto& [bandit, modifiers] : _npcModifiers)
         for (const ModifierData& data : modifiers) data.Modifier->Update();
-    PooledVector<DamageContext> hits;
+    std::vector<DamageContext> hits;
     _damageCollector.Flush(hits);
     for (const DamageContext& hit : hits) Services::Get<UnitService>().TakeDamage(hit);
 }

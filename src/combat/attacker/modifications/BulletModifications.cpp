@@ -41,10 +41,10 @@ public:
     explicit RicochetHandler(const RicochetModificationConfig& config) : _config(config) {}
 
     void Handle(
-        IUnitView& received, std::span<const Ref<IUnitView>> contacted, float damage, PooledVector<RedirectContext>& buffer) override {
+        IUnitView& received, std::span<const Ref<IUnitView>> contacted, float damage, std::vector<RedirectContext>& buffer) override {
         if (std::ssize(contacted) >= _config.Bounces) return;
         Vector3 from = Services::Get<UnitService>().GetPosition(received);
-        PooledVector<Character*> enemies;
+        std::vector<Character*> enemies;
         Services::Get<CharacterUnitService>().GetAllCharactersInRangeByRole(from, _config.BounceDistance, UnitRole::Enemy, enemies);
         std::erase_if(enemies, [&](Character* enemy) { return enemy == &received || Contains(contacted, Ref<IUnitView>(enemy)); });
         Character* nearest = MinByOrDefault(enemies, [from](const Character* enemy) { return Distance(enemy->Position(), from); });

@@ -62,7 +62,7 @@ public:
             std::shared_ptr<Mesh> mesh = batches[i]->Buffer->Source();
             const Seat& seat = *Find(mesh);
             _block.ThingOfSeat[seat.Number] = uint8_t(i);
-            for (const PooledVector<int>& part : mesh->Parts)
+            for (const std::vector<int>& part : mesh->Parts)
                 for (int corner : part) _corners.push_back(uint32_t(seat.FirstVertex) + uint32_t(corner));
             ends[i] = _corners.size();
         }

@@ -40,7 +40,7 @@ std::vector<Vector3> OutwardOf(const Mesh& mesh) {
 // Empty if the mesh can be drawn.
 std::string FindFault(const Mesh& mesh) {
     if (mesh.Normals.size() > mesh.Vertices.size()) return "more normals than vertices";
-    for (const PooledVector<int>& part : mesh.Parts)
+    for (const std::vector<int>& part : mesh.Parts)
         for (int corner : part)
             if (corner < 0 || corner >= int(mesh.Vertices.size())) return Format("vertex {0} of {1}", corner, mesh.Vertices.size());
     return {};
@@ -103,7 +103,7 @@ void MeshBuffer::SendData(const Mesh& mesh) {
     std::vector<MeshVertex> vertices = MeshVertex::Of(mesh);
     std::vector<int> corners;
     _ends.clear();
-    for (const PooledVector<int>& part : mesh.Parts) {
+    for (const std::vector<int>& part : mesh.Parts) {
         corners.insert(corners.end(), part.begin(), part.end());
         _ends.push_back(int(corners.size()));
     }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/BlockPool.h"
 #include "platform/view/Renderers.h"
 #include "platform/view/drawing/MeshBuffer.h"
 #include "platform/view/drawing/Shaders.h"
@@ -37,7 +36,7 @@ struct Batch {
 };
 
 // The stage's data for an enabled renderer.
-struct DrawnMesh : InBlockPool {
+struct DrawnMesh {
     struct Pass {
         int Batch, FarBatch, ShadowBatch = -1;
         Instance Thing;
@@ -47,7 +46,7 @@ struct DrawnMesh : InBlockPool {
     size_t Number; // its index in Stage::Things
     bool IsTouched = false, HasNewLook = true;
     uint32_t Versions = 0; // the sum of the versions of its materials and overrides
-    PooledVector<Pass> Passes;
+    std::vector<Pass> Passes;
 };
 
 // Keeps all enabled meshes in one dense list, which cameras cull.
