@@ -1,4 +1,5 @@
 #include "app/Program.h"
+#include "checks/level/LevelRules.h"
 #include "playtest/Kinds.h"
 #include "playtest/runner/ScriptedRun.h"
 
@@ -11,7 +12,7 @@ int main(int count, char** arguments) {
         if (options.WantsHelp) return std::printf("%s", Options::Help().c_str()), 0;
         AddAllKinds();
         ScriptedRun driver(arguments);
-        return RunProgram(options, driver);
+        return RunProgram(options, driver, CheckLevels);
     } catch (const WrongOptions& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 2;

@@ -39,7 +39,6 @@
 #include "units/Kinds.h"
 #include "vehicles/Kinds.h"
 #include "world/Kinds.h"
-#include "world/checks/LevelRules.h"
 
 #include <csignal>
 #include <cstdio>
@@ -62,9 +61,9 @@ namespace {
 constexpr std::string_view BootScene = "Boot.txt";
 
 // Scenes are normally read only when they are opened, so a check builds them all.
-bool LoadContent(const Options& options) {
+bool LoadContent(const Options& options, SceneRule levelRules) {
     Problems problems = Content::Load(options.ContentFolder);
-    if (options.OnlyChecks) problems.Include(Content::CheckScenes(problems.Texts().empty() ? CheckLevels : nullptr));
+    if (options.OnlyChecks) problems.Include(Content::CheckScenes(problems.Texts().empty() ? levelRules : nullptr));
     for (const std::string& text : problems.Texts()) std::fprintf(stderr, "%s\n", text.c_str());
     return problems.Texts().empty();
 }
@@ -124,7 +123,7 @@ bool KeepPicture(const std::filesystem::path& file) {
 
 } // namespace
 
-int RunProgram(Options options, IProgramDriver& driver) {
+int RunProgram(Options options, IProgramDriver& driver, SceneRule levelRules) {
     EndOnSignals();
     bool isShown = OpenScreen(options);
     if (!isShown) Clock::UseFixedDelta();
@@ -134,7 +133,7 @@ int RunProgram(Options options, IProgramDriver& driver) {
     FolderCloud::SetFolder(options.CloudFolder);
     RandomSource dice(options.Seed.value_or(std::random_device{}()));
     SetGameRandom(&dice);
-    if (!LoadContent(options)) return 1;
+    if (!LoadContent(options, levelRules)) return 1;
     if (options.OnlyChecks) return 0;
 
     if (options.Show.empty() && !Files::LockPersistent()) {

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "app/Options.h"
+#include "core/Core.h"
+#include "platform/data/Content.h"
 
 namespace Vantor {
 
@@ -14,8 +16,8 @@ struct IProgramDriver {
     virtual bool Finish() = 0; // after the game has quit; false if the run failed
 };
 
-// One run of the game from start to quit. Returns the process's exit code.
-int RunProgram(Options options, IProgramDriver& driver);
+// One run of the game from start to quit. Returns the process's exit code. The rules are for a run that only checks the content.
+int RunProgram(Options options, IProgramDriver& driver, SceneRule levelRules = nullptr);
 
 void AddGameKinds(); // registers the components and records that the game's content files may name
 

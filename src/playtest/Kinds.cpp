@@ -1,6 +1,7 @@
 #include "playtest/Kinds.h"
 
 #include "app/Program.h"
+#include "checks/Kinds.h"
 #include "core/utility/Layers.h"
 #include "playtest/proving/Kinds.h"
 #include "playtest/show/Kinds.h"
@@ -15,6 +16,7 @@ void AddAllKinds() {
     static bool areAdded = false;
     if (std::exchange(areAdded, true)) return;
     AddGameKinds();
+    AddCheckKinds();
     AddShowKinds();
     AddProvingKinds();
     AddLevelWords();

@@ -3,8 +3,6 @@
 #include "economy/collectables/CollectableItem.h"
 #include "platform/data/Describe.h"
 #include "player/hub/BackpackObject.h"
-#include "quest_steps/LastingSteps.h"
-#include "quest_steps/checks/StoryRules.h"
 #include "quest_steps/deliveries/DeliveryConfigs.h"
 #include "quest_steps/farming/FarmConfigs.h"
 #include "quest_steps/fights/FightConfigs.h"
@@ -17,7 +15,8 @@
 #include "quest_steps/travel/TravelConfigs.h"
 #include "quest_steps/tutorials/TutorialConfigs.h"
 #include "quest_steps/workbenches/WorkbenchConfigs.h"
-#include "quests/line/QuestConfig.h"
+#include "story/LastingSteps.h"
+#include "story/QuestConfig.h"
 #include "units/character/Character.h"
 
 namespace Vantor {

@@ -1,8 +1,11 @@
 #pragma once
 
+#include "story/QuestConfig.h"
+
 namespace Vantor {
 
 void AddQuestStepKinds(); // the components and records of quest_steps/
+bool IsLastingStep(const OneOf<ISegmentConfig>& step); // one of LastingSteps.h
 
 // Each sub-folder registers its step classes with SegmentFactory.
 void AddSwitchSteps();

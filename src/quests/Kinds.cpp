@@ -13,7 +13,6 @@
 #include "quests/line/AutoLevelProvider.h"
 #include "quests/line/QuestGiverService.h"
 #include "quests/line/QuestLineService.h"
-#include "quests/line/QuestLineStateService.h"
 #include "quests/phone/UIPhoneMessageView.h"
 #include "quests/steps/SegmentDescription.h"
 #include "quests/widgets/QuestAnnouncers.h"
@@ -22,6 +21,7 @@
 #include "quests/widgets/UIQuestFlyingHeader.h"
 #include "quests/widgets/UIQuestItemView.h"
 #include "quests/world/Kinds.h"
+#include "story/QuestLineStateService.h"
 
 namespace Vantor {
 

@@ -7,7 +7,6 @@
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
 #include "platform/ui/Graphic.h"
-#include "world/checks/SavedIdsConfig.h"
 #include "world/culling/UpdatesCullingService.h"
 #include "world/day_night/DayAndNightBuildings.h"
 #include "world/day_night/DayNightCycleProvider.h"
@@ -51,7 +50,7 @@ void AddWorldKinds() {
         UISoundOnClick, ImpactSoundStorer, PropSimple, PropBreakable, PlaySoundOnBreak, PlaySoundOnCollision, Bush,
         PhysicsEventsTransmitter, SceneObjectById, ComponentDisablerById, RespawnMe, MyLittleSpawner, Spawner, EffectNoInstantiate,
         LockedZone, LookAtPlayerAlways, ObjectActivator>();
-    AddKinds<Content, SavedIdsConfig, CameraFxConfig, CityAssets, DistrictConfigs, QualityServiceConfig, SkyCombination, SoundConfig,
+    AddKinds<Content, CameraFxConfig, CityAssets, DistrictConfigs, QualityServiceConfig, SkyCombination, SoundConfig,
         UpdatesCullingConfig, WorldPreprocessConfig>();
     AddKinds<Effect, HapticPlusEffect, ShakePlusEffect, SoundPlusEffect, DelayEffect, EffectWithInstantiate>();
     Described<LevelStreamingDirector>(); // so that scripts can read its facts

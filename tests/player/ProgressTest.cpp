@@ -2,7 +2,7 @@
 #include "player/clothes/PlayerClothManager.h"
 #include "player/interactions/InteractionAreaView.h"
 #include "player/progress/PlayerLevelService.h"
-#include "quests/line/QuestLineProvider.h"
+#include "story/QuestLineProvider.h"
 #include "ui/root/UISystem.h"
 
 #include "support/PlayerStage.h"

@@ -2,11 +2,11 @@
 #include "platform/base/Log.h"
 #include "platform/data/Describe.h"
 #include "quest_steps/Kinds.h"
-#include "quest_steps/LastingSteps.h"
 #include "quests/Kinds.h"
-#include "quests/line/QuestLineStateService.h"
 #include "quests/steps/Segment.h"
 #include "quests/steps/SegmentDescription.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 
 #include <gmock/gmock.h>
 

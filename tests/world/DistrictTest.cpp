@@ -5,7 +5,7 @@
 #include "player/hub/PlayerStateProvider.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
 #include "playtest/Kinds.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/QuestLineStateService.h"
 #include "world/districts/QuestLineDistrictUnlocker.h"
 
 #include <gmock/gmock.h>

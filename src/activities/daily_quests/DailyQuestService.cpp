@@ -10,9 +10,9 @@
 #include "economy/talents/UITalentsScreenView.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
-#include "quest_steps/LastingSteps.h"
 #include "quests/hud/QuestListViewPresenter.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
 #include "world/sound/SoundService.h"
 

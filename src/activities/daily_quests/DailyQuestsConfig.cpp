@@ -2,6 +2,7 @@
 
 #include "core/utility/FormatText.h"
 #include "platform/base/Text.h"
+#include "quests/steps/SegmentFactory.h"
 
 namespace Vantor {
 

@@ -2,8 +2,8 @@
 
 #include "core/persistence/ResourceType.h"
 #include "core/utility/TimeSpanExtensions.h"
-#include "player/hub/PlayerSkillType.h"
-#include "quests/line/QuestConfig.h"
+#include "story/PlayerSkillType.h"
+#include "story/QuestConfig.h"
 
 #include <array>
 

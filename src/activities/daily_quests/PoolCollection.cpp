@@ -1,8 +1,8 @@
 #include "activities/daily_quests/PoolCollection.h"
 
 #include "platform/base/Random.h"
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 
 namespace Vantor {
 

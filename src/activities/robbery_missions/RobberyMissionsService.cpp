@@ -15,8 +15,8 @@
 #include "player/combat/PlayerCombatController.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
 #include "units/model/UnitService.h"
 

@@ -3,7 +3,7 @@
 #include "app/scenes/LevelType.h"
 #include "cameras/buildings/AreaChecker.h"
 #include "core/Core.h"
-#include "economy/rewards/Reward.h"
+#include "core/utility/Reward.h"
 
 namespace Vantor {
 

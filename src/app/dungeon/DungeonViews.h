@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/utility/Reward.h"
 #include "core/utility/TimeSpanExtensions.h"
-#include "economy/rewards/Reward.h"
 #include "hud/announcers/UIAnnouncers.h"
 #include "hud/feedback/UIResourcesSplitter.h"
 #include "hud/feedback/UIRewardItem.h"

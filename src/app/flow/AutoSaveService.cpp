@@ -2,8 +2,8 @@
 
 #include "construction/constructs/ConstructService.h"
 #include "platform/time/Clock.h"
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 
 namespace Vantor {
 

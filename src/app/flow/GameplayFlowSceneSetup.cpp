@@ -1,7 +1,7 @@
 #include "app/flow/GameplayFlowSceneSetup.h"
 
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 
 namespace Vantor {
 

@@ -5,8 +5,8 @@
 #include "cameras/rig/CameraMover.h"
 #include "core/services/Services.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 
 namespace Vantor {
 

@@ -2,8 +2,8 @@
 
 #include "core/utility/CollectionExtensions.h"
 #include "player/hub/PlayerService.h"
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 #include "units/model/CharacterUnitService.h"
 
 namespace Vantor {

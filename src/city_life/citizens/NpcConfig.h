@@ -2,7 +2,7 @@
 
 #include "city_life/citizens/CitizenConfig.h"
 #include "city_life/passengers/TaxiPassengerConfig.h"
-#include "economy/rewards/Reward.h"
+#include "core/utility/Reward.h"
 
 #include <vector>
 

@@ -8,8 +8,8 @@
 #include "construction/orders/UpgradeOrderBehaviour.h"
 #include "platform/data/Content.h"
 #include "platform/scene/Scenes.h"
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 
 namespace Vantor {
 

@@ -6,7 +6,7 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "platform/base/Tables.h"
-#include "player/hub/PlayerSkillType.h"
+#include "story/PlayerSkillType.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <string>

@@ -1,8 +1,8 @@
 #include "construction/farming/HeavyFarmService.h"
 
 #include "core/utility/EnumerableExtensions.h"
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 
 namespace Vantor {
 

@@ -4,8 +4,8 @@
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 
 namespace Vantor {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "construction/orders/ProduceOrderBehaviour.h"
-#include "player/hub/PlayerSkillType.h"
+#include "story/PlayerSkillType.h"
 
 namespace Vantor {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/services/Services.h"
-#include "economy/rewards/Reward.h"
+#include "core/utility/Reward.h"
 #include "economy/rewards/RewardGeneratorConfig.h"
 
 #include <functional>

@@ -3,8 +3,8 @@
 #include "app/scenes/CityLoadService.h"
 #include "devtools/menu/UIDebugGroup.h"
 #include "platform/base/Text.h"
-#include "quests/line/QuestLineProvider.h"
 #include "quests/steps/SegmentFactory.h"
+#include "story/QuestLineProvider.h"
 
 #include <climits>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "quests/line/QuestConfig.h"
+#include "story/QuestConfig.h"
 
 #include <span>
 

@@ -25,8 +25,8 @@
 #include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
 #include "quests/business/LocalQuestService.h"
-#include "quests/line/QuestLineProvider.h"
 #include "quests/line/QuestLineService.h"
+#include "story/QuestLineProvider.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {

@@ -1,8 +1,8 @@
 #include "economy/collectables/CollectablesSpawnService.h"
 
 #include "economy/collectables/RepeatedCollectablesController.h"
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 
 namespace Vantor {
 

@@ -6,7 +6,7 @@
 #include "core/services/EventBuffer.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
-#include "economy/rewards/Reward.h"
+#include "core/utility/Reward.h"
 #include "economy/rewards/RewardGeneratorConfig.h"
 
 #include <span>

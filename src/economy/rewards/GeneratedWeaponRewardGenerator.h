@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Core.h"
+#include "core/utility/Reward.h"
 #include "core/utility/TimeSpanExtensions.h"
-#include "economy/rewards/Reward.h"
 #include "economy/rewards/RewardGeneratorConfig.h"
 
 #include <span>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
-#include "economy/rewards/Reward.h"
+#include "core/utility/Reward.h"
 #include "platform/data/Content.h"
 
 #include <vector>

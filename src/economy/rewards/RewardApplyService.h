@@ -3,7 +3,7 @@
 #include "core/Core.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
-#include "economy/rewards/Reward.h"
+#include "core/utility/Reward.h"
 #include "platform/math/Math.h"
 #include "platform/scene/Object.h"
 #include "platform/time/Routine.h"

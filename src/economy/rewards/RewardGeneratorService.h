@@ -2,8 +2,8 @@
 
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
+#include "core/utility/Reward.h"
 #include "economy/rewards/GeneratedWeaponRewardGenerator.h"
-#include "economy/rewards/Reward.h"
 #include "economy/rewards/RewardGeneratorConfig.h"
 
 #include <optional>

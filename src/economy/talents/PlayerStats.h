@@ -4,7 +4,7 @@
 #include "platform/base/Event.h"
 #include "platform/base/Tables.h"
 #include "platform/data/Content.h"
-#include "player/hub/PlayerSkillType.h"
+#include "story/PlayerSkillType.h"
 
 #include <string>
 #include <vector>

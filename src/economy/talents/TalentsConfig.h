@@ -4,7 +4,7 @@
 #include "core/persistence/ResourceType.h"
 #include "platform/base/Tables.h"
 #include "platform/data/Content.h"
-#include "player/hub/PlayerSkillType.h"
+#include "story/PlayerSkillType.h"
 
 #include <optional>
 #include <string>

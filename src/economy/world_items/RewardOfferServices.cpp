@@ -3,8 +3,8 @@
 #include "combat/weapons/WeaponAssets.h"
 #include "combat/weapons/WeaponConfigCollection.h"
 #include "online/ads/IRewardedVideoService.h"
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/dungeon/DungeonViews.h"
-#include "economy/rewards/Reward.h"
+#include "core/utility/Reward.h"
 #include "hud/announcers/AnnouncerType.h"
 #include "hud/announcers/UIAnnouncers.h"
 #include "platform/base/Tables.h"

@@ -11,9 +11,9 @@
 #include "hud/minimap/UIMinimap.h"
 #include "hud/transport/TransportButtons.h"
 #include "inventory/screen/UIInventoryButton.h"
-#include "quest_steps/LastingSteps.h"
 #include "quests/hud/UIQuestListView.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {

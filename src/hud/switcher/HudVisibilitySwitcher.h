@@ -2,10 +2,10 @@
 
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
-#include "hud/HudElementType.h"
 #include "hud/switcher/IFadingHudElement.h"
 #include "platform/base/Tables.h"
 #include "platform/time/Tween.h"
+#include "story/HudElementType.h"
 
 namespace Vantor {
 

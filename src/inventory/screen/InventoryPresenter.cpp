@@ -19,8 +19,8 @@
 #include "player/clothes/PlayerClothManager.h"
 #include "player/farming/PlayerMeleeView.h"
 #include "player/hub/PlayerService.h"
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
 #include "world/sound/SoundService.h"
 

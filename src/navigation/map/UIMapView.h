@@ -7,8 +7,8 @@
 #include "navigation/map/UIMapWidgets.h"
 #include "platform/base/Tables.h"
 #include "quests/business/BusinessId.h"
+#include "story/DistrictState.h"
 #include "ui/root/UIElement.h"
-#include "world/districts/DistrictState.h"
 
 #include <span>
 #include <string>

@@ -3,9 +3,9 @@
 #include "devtools/diagnostics/UIFpsCounter.h"
 #include "devtools/panel/DiagnosticService.h"
 #include "hud/controls/UIWeaponPanel.h"
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
 #include "quests/phone/UIPhoneMessageView.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 

@@ -13,9 +13,9 @@
 #include "player/farming/PlayerFarmerTool.h"
 #include "player/farming/PlayerHauler.h"
 #include "player/hub/PlayerService.h"
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
 #include "quests/world/QuestNpcService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {

@@ -2,7 +2,7 @@
 
 #include "core/services/Hooks.h"
 #include "online/analytics/IQuestLineAnalytics.h"
-#include "quests/line/QuestLineProvider.h"
+#include "story/QuestLineProvider.h"
 
 namespace Vantor {
 

@@ -5,8 +5,8 @@
 #include "player/movement/PlayerMovement.h"
 #include "player/movement/RunState.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 #include "units/model/CharacterUnitService.h"
 
 namespace Vantor {

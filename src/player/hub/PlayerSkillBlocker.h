@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
-#include "player/hub/PlayerSkillType.h"
+#include "story/PlayerSkillType.h"
 
 #include <string>
 #include <vector>

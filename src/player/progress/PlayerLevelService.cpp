@@ -5,7 +5,7 @@
 #include "core/services/Services.h"
 #include "economy/progression/PlayerLevelAnimations.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
-#include "quests/line/QuestLineProvider.h"
+#include "story/QuestLineProvider.h"
 #include "ui/root/UISystem.h"
 #include "world/sound/SoundService.h"
 

@@ -1,6 +1,6 @@
 #include "player/progress/QuestLineLevelCalculator.h"
 
-#include "quest_steps/LastingSteps.h"
+#include "story/LastingSteps.h"
 
 namespace Vantor {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/persistence/QuestStates.h"
-#include "quests/line/QuestConfig.h"
+#include "story/QuestConfig.h"
 
 #include <span>
 

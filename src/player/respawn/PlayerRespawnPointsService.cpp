@@ -2,8 +2,8 @@
 
 #include "core/persistence/StateServices.h"
 #include "player/hub/PlayerStateProvider.h"
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 #include "world/districts/DistrictService.h"
 
 namespace Vantor {

@@ -5,9 +5,9 @@
 #include "playtest/runner/ScriptRunner.h"
 #include "quests/hud/QuestViewPresenter.h"
 #include "quests/hud/UIQuestListView.h"
-#include "quests/line/QuestLineProvider.h"
 #include "quests/line/QuestLineService.h"
 #include "quests/phone/UIPhoneMessageView.h"
+#include "story/QuestLineProvider.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {

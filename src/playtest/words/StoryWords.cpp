@@ -14,8 +14,8 @@
 #include "playtest/words/PlayerWords.h"
 
 #include "core/utility/StringExt.h"
-#include "quests/line/QuestLineProvider.h"
 #include "quests/steps/SegmentFactory.h"
+#include "story/QuestLineProvider.h"
 
 #include <cstdio>
 #include <cstdlib>

@@ -5,12 +5,12 @@
 #include "navigation/guidance/NavigationAssets.h"
 #include "platform/data/Content.h"
 #include "quest_steps/Kinds.h"
-#include "quest_steps/LastingSteps.h"
 #include "quest_steps/farming/FarmConfigs.h"
 #include "quests/hud/QuestViewModel.h"
 #include "quests/hud/SubElementsController.h"
 #include "quests/resource_lines/ResourceLines.h"
 #include "quests/steps/SegmentFactory.h"
+#include "story/LastingSteps.h"
 
 #include <algorithm>
 

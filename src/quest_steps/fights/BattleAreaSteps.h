@@ -1,9 +1,9 @@
 #pragma once
 
-#include "quest_steps/LastingSteps.h"
 #include "quest_steps/fights/CompleteBattleAreaCore.h"
 #include "quest_steps/fights/FightConfigs.h"
 #include "quests/steps/Segment.h"
+#include "story/LastingSteps.h"
 
 #include <string_view>
 

@@ -1,9 +1,9 @@
 #include "construction/constructs/ConstructService.h"
 #include "construction/home/HomeService.h"
 #include "quest_steps/Kinds.h"
-#include "quest_steps/LastingSteps.h"
 #include "quest_steps/switches/SwitchSteps.h"
 #include "quests/steps/SegmentFactory.h"
+#include "story/LastingSteps.h"
 
 namespace Vantor {
 

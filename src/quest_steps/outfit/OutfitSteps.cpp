@@ -9,10 +9,10 @@
 #include "player/clothes/PlayerClothManager.h"
 #include "player/hub/PlayerService.h"
 #include "quest_steps/Kinds.h"
-#include "quest_steps/LastingSteps.h"
 #include "quest_steps/outfit/OutfitConfigs.h"
 #include "quest_steps/travel/GoToPointCore.h"
 #include "quests/steps/SegmentFactory.h"
+#include "story/LastingSteps.h"
 #include "ui/root/UISystem.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 

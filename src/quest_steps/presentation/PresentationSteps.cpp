@@ -7,13 +7,13 @@
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "online/analytics/AnalyticsService.h"
 #include "quest_steps/Kinds.h"
-#include "quest_steps/LastingSteps.h"
 #include "quest_steps/StepRoutines.h"
 #include "quest_steps/presentation/PresentationConfigs.h"
 #include "quests/line/QuestLineService.h"
 #include "quests/steps/SegmentFactory.h"
 #include "quests/world/QuestNpcService.h"
 #include "quests/world/QuestWorldBlockerService.h"
+#include "story/LastingSteps.h"
 #include "ui/root/UISystem.h"
 
 // Steps that tell the story between the player's tasks.

@@ -13,12 +13,12 @@
 #include "player/hub/PlayerService.h"
 #include "player/progress/PlayerLevelService.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
-#include "quest_steps/LastingSteps.h"
 #include "quest_steps/StepRoutines.h"
 #include "quest_steps/switches/SwitchConfigs.h"
 #include "quest_steps/switches/SwitchSteps.h"
 #include "quest_steps/talents/TalentsTutorial.h"
 #include "quests/steps/SegmentFactory.h"
+#include "story/LastingSteps.h"
 #include "world/day_night/DayNightCycleProvider.h"
 
 // Steps that switch a feature on or set a condition of the world.

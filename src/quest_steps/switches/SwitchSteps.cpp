@@ -5,12 +5,12 @@
 #include "construction/constructs/ConstructService.h"
 #include "construction/home/HomeService.h"
 #include "quest_steps/Kinds.h"
-#include "quest_steps/LastingSteps.h"
 #include "quest_steps/StepRoutines.h"
 #include "quest_steps/switches/SwitchConfigs.h"
 #include "quests/steps/SegmentFactory.h"
 #include "quests/world/QuestNpcService.h"
 #include "quests/world/SceneObjectActivateByIdService.h"
+#include "story/LastingSteps.h"
 
 // Steps that switch objects in the city on and off.
 namespace Vantor {

@@ -7,7 +7,6 @@
 #include "construction/home/HomeService.h"
 #include "inventory/InventoryService.h"
 #include "inventory/screen/UIInventoryButton.h"
-#include "quest_steps/LastingSteps.h"
 #include "quest_steps/StepRoutines.h"
 #include "quest_steps/switches/SwitchConfigs.h"
 #include "quest_steps/switches/SwitchSteps.h"
@@ -15,6 +14,7 @@
 #include "quests/business/LocalQuestService.h"
 #include "quests/steps/SegmentFactory.h"
 #include "quests/world/QuestWorldBlockerService.h"
+#include "story/LastingSteps.h"
 #include "ui/root/UISystem.h"
 #include "world/districts/QuestLineDistrictUnlocker.h"
 

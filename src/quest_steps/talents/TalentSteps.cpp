@@ -12,11 +12,11 @@
 #include "player/hub/PlayerService.h"
 #include "player/hub/PlayerSkillBlocker.h"
 #include "quest_steps/Kinds.h"
-#include "quest_steps/LastingSteps.h"
 #include "quest_steps/talents/TalentConfigs.h"
 #include "quest_steps/talents/TalentsTutorial.h"
 #include "quests/hud/QuestViewModel.h"
 #include "quests/steps/SegmentFactory.h"
+#include "story/LastingSteps.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {

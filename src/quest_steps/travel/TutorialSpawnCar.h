@@ -1,7 +1,7 @@
 #pragma once
 
-#include "quest_steps/LastingSteps.h"
 #include "quests/steps/Segment.h"
+#include "story/LastingSteps.h"
 
 namespace Vantor {
 

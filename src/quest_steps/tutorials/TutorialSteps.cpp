@@ -9,9 +9,9 @@
 #include "inventory/screen/UIInventoryButton.h"
 #include "player/hub/PlayerService.h"
 #include "player/tools/PlayerWeaponsManager.h"
-#include "quest_steps/LastingSteps.h"
 #include "quest_steps/tutorials/TutorialConfigs.h"
 #include "quests/steps/SegmentFactory.h"
+#include "story/LastingSteps.h"
 
 // The steps that teach a control or a screen. The hints themselves belong to the HUD and the inventory.
 namespace Vantor {

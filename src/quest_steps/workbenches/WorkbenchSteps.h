@@ -1,8 +1,8 @@
 #pragma once
 
-#include "quest_steps/LastingSteps.h"
 #include "quest_steps/workbenches/WorkbenchConfigs.h"
 #include "quest_steps/workbenches/WorkbenchSegmentUtility.h"
+#include "story/LastingSteps.h"
 
 namespace Vantor {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "quests/business/BusinessId.h"
-#include "quests/line/QuestConfig.h"
+#include "story/QuestConfig.h"
 
 #include <string>
 #include <vector>

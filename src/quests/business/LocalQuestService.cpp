@@ -3,8 +3,8 @@
 #include "core/persistence/StateServices.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
 #include "world/sound/SoundService.h"
 

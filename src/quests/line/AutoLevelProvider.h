@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/services/Hooks.h"
-#include "quests/line/QuestLineProvider.h"
+#include "story/QuestLineProvider.h"
 
 namespace Vantor {
 

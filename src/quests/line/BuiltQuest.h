@@ -1,8 +1,8 @@
 #pragma once
 
 #include "quests/hud/QuestViewModel.h"
-#include "quests/line/QuestConfig.h"
 #include "quests/steps/Segment.h"
+#include "story/QuestConfig.h"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "quests/line/QuestConfig.h"
 #include "quests/phone/IncomingQuestPresenter.h"
+#include "story/QuestConfig.h"
 
 #include <string>
 

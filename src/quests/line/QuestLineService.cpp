@@ -9,8 +9,8 @@
 #include "quests/hud/QuestViewPresenter.h"
 #include "quests/line/QuestGiverService.h"
 #include "quests/line/QuestLinePresenter.h"
-#include "quests/line/QuestLineProvider.h"
 #include "quests/steps/SegmentFactory.h"
+#include "story/QuestLineProvider.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {

@@ -1,5 +1,7 @@
 #include "quests/steps/SegmentFactory.h"
 
+#include "platform/base/Text.h"
+
 #include <string_view>
 
 namespace Vantor {
@@ -29,6 +31,21 @@ bool SegmentFactory::IsBattleAreaActivitySegmentConfig(const OneOf<ISegmentConfi
     constexpr std::string_view kinds[] = {
         "CompleteBattleAreaActivity", "KillBanditsAndRescue", "StartBattleAreaActivity", "TransportDeliveryWithCombat"};
     return Contains(kinds, config.Kind().KindName());
+}
+
+void CheckStepsCanBePlayed(std::string_view field, const SegmentConfigs& steps, Problems& problems) {
+    for (const auto& step : steps) {
+        if (!step)
+            problems.Add(field, "has an empty step");
+        else if (!SegmentFactory::CanCreate(step.Kind()))
+            problems.Add(field, Format("has the step {0}, which no class plays", step.Kind().KindName()));
+    }
+}
+
+void Check(const QuestConfig& quest, Problems& problems) {
+    CheckStepsCanBePlayed("PreSegments", quest.PreSegments, problems);
+    CheckStepsCanBePlayed("Segments", quest.Segments, problems);
+    CheckStepsCanBePlayed("PostSegments", quest.PostSegments, problems);
 }
 
 Event<const ISegment&>& SegmentCompleted() {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "platform/base/Event.h"
-#include "quests/line/QuestConfig.h"
 #include "quests/steps/Segment.h"
+#include "story/QuestConfig.h"
 
 #include <vector>
 
@@ -22,6 +22,8 @@ public:
     static bool CanCreate(const Type& configType);
     static bool IsBattleAreaActivitySegmentConfig(const OneOf<ISegmentConfig>& config); // these raise the bandits' level in the loop
 };
+
+void CheckStepsCanBePlayed(std::string_view field, const SegmentConfigs& steps, Problems& problems); // reports kinds without a class
 
 // Raised by the runners for each step that was played to its end. Scripted runs count the kinds by it.
 Event<const ISegment&>& SegmentCompleted();

@@ -1,10 +1,10 @@
 #include "quests/world/QuestNpcService.h"
 
 #include "core/random/RandomExtensions.h"
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
 #include "quests/world/NpcPresenter.h"
 #include "quests/world/QuestNpcSpawnPoint.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
 #include "units/character/CharacterAnimator.h"
 #include "world/streaming/LevelPreprocessConfig.h"

@@ -1,9 +1,9 @@
 #include "quests/world/QuestTransportService.h"
 
 #include "platform/time/Clock.h"
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
 #include "quests/world/QuestTransportSpawnPoint.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 #include "transport/spawning/TransportLifecycle.h"

@@ -1,9 +1,9 @@
 #include "quests/world/QuestWorldBlockerService.h"
 
 #include "platform/data/Content.h"
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
 #include "quests/world/QuestWorldBlocker.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 #include "units/character/Character.h"
 
 namespace Vantor {

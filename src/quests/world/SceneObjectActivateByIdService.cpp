@@ -1,9 +1,9 @@
 #include "quests/world/SceneObjectActivateByIdService.h"
 
 #include "player/movement/ParkourObject.h"
-#include "quest_steps/LastingSteps.h"
 #include "quest_steps/switches/SwitchConfigs.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 #include "world/streaming/SceneRootsProvider.h"
 #include "world/utility/SceneObjectById.h"
 

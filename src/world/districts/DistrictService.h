@@ -4,7 +4,7 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "platform/base/Tables.h"
-#include "world/districts/DistrictState.h"
+#include "story/DistrictState.h"
 #include "world/districts/DistrictView.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 #include "world/streaming/SceneReceivers.h"

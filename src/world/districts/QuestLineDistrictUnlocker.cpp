@@ -2,8 +2,8 @@
 
 #include "core/services/Services.h"
 #include "economy/collectables/CollectablesSpawnService.h"
-#include "quest_steps/LastingSteps.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 
 namespace Vantor {
 

@@ -4,11 +4,11 @@
 #include "bandits/battle_areas/flow/BattleAreaFlowContext.h"
 #include "core/persistence/StateServices.h"
 #include "core/time/SystemClock.h"
-#include "quest_steps/LastingSteps.h"
 #include "quest_steps/loot/GraffitiSteps.h"
 #include "quest_steps/loot/OneTimeLootCollectable.h"
 #include "quests/line/QuestLineService.h"
-#include "quests/line/QuestLineStateService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 
 namespace Vantor {
 

@@ -1,0 +1,10 @@
+#include "checks/Kinds.h"
+
+#include "checks/level/SavedIdsConfig.h"
+#include "platform/data/Describe.h"
+
+namespace Vantor {
+
+void AddCheckKinds() { AddKinds<Content, SavedIdsConfig>(); }
+
+} // namespace Vantor
