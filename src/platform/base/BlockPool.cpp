@@ -26,6 +26,11 @@ size_t PlaceOf(size_t size) {
     return size <= LargestSmall ? RoundedUp(size, Grain) : SmallSizes + RoundedUp(size - LargestSmall, LargeGrain);
 }
 
+size_t RoomAt(size_t place) { return place <= SmallSizes ? place * Grain : LargestSmall + (place - SmallSizes) * LargeGrain; }
+
+// Small blocks are made by the page.
+size_t MadeAtOnce(size_t place) { return std::max<size_t>(1, 4096 / (RoomAt(place) + Grain)); }
+
 // The pool serves only the main thread, so it needs no lock.
 constinit thread_local bool isServed = false;
 [[maybe_unused]] const bool isSetUp = (isServed = true);
@@ -46,14 +51,14 @@ size_t UnusedPoolBytes() { return unused; }
 
 // The sanitizer must see the use of a block that was given back, so here no block is kept. Counting them by size tells when the pool would
 // have grown.
-static constinit std::array<std::atomic<int>, Places> inUse{}, mostInUse{};
+static constinit std::array<std::atomic<int>, Places> inUse{}, made{};
 
 void* BlockPool::Take(size_t size) {
     size = std::max<size_t>(size, 1);
     if (size > LargestPooled)
         growth += isServed;
-    else if (int count = ++inUse[PlaceOf(size)]; count > mostInUse[PlaceOf(size)]) {
-        mostInUse[PlaceOf(size)] = count;
+    else if (size_t place = PlaceOf(size); ++inUse[place] > made[place]) {
+        made[place] += static_cast<int>(MadeAtOnce(place));
         growth += isServed;
     }
     return TakeFromSystem(size);
@@ -78,8 +83,6 @@ struct alignas(__STDCPP_DEFAULT_NEW_ALIGNMENT__) Header {
 constinit std::array<Header*, Places> idle{}; // by size
 constinit std::atomic<Header*> returned = nullptr; // blocks of the main thread that another thread has given back
 
-size_t RoomAt(size_t place) { return place <= SmallSizes ? place * Grain : LargestSmall + (place - SmallSizes) * LargeGrain; }
-
 Header* HeaderOf(const void* memory) { return static_cast<Header*>(const_cast<void*>(memory)) - 1; }
 
 // Pooled blocks are never freed, so they are cut from large chunks. The unused part of a chunk takes no memory, because the system provides
@@ -97,10 +100,14 @@ void* CutPooledBlock(size_t size) {
     return chunk + left;
 }
 
-void AddIdle(Header* block) {
-    size_t place = PlaceOf(block->Size);
+void KeepIdle(void* memory, size_t place) {
+    auto* block = static_cast<Header*>(memory);
     block->Next = std::exchange(idle[place], block);
-    unused += sizeof(Header) + RoomAt(place);
+}
+
+void AddIdle(Header* block) {
+    KeepIdle(block, PlaceOf(block->Size));
+    unused += sizeof(Header) + RoomAt(PlaceOf(block->Size));
 }
 
 Header* TakeIdle(size_t place) {
@@ -121,6 +128,7 @@ void* BlockPool::Take(size_t size) {
     if (!header) {
         growth += isServed;
         header = static_cast<Header*>(isPooled ? CutPooledBlock(blockSize) : TakeFromSystem(blockSize));
+        for (size_t i = 1; isPooled && i < MadeAtOnce(place); ++i) KeepIdle(CutPooledBlock(blockSize), place);
     }
     if (isPooled) unused -= blockSize;
     header->Size = size;

@@ -1,10 +1,8 @@
-
 #include <gtest/gtest.h>
 
 #include <array>
 #include <thread>
-
-using namespace Vantor::Platform;
+#include <vector>
 
 namespace {
 
