@@ -15,9 +15,9 @@ namespace Vantor::Platform {
 
 namespace {
 
-// Blocks up to 16 KB come in steps of 32 bytes, larger ones in steps of 4 KB.
-constexpr size_t Grain = 32, SmallSizes = 512, LargestSmall = SmallSizes * Grain;
-constexpr size_t LargeGrain = 4096, LargestPooled = 256 * 1024;
+// Blocks up to 16 KB come in steps of 16 bytes, larger ones in steps of 4 KB.
+constexpr size_t Grain = 16, SmallSizes = 1024, LargestSmall = SmallSizes * Grain;
+constexpr size_t LargeGrain = 4096, LargestPooled = 64 * 1024;
 constexpr size_t Places = 1 + SmallSizes + (LargestPooled - LargestSmall) / LargeGrain;
 
 size_t RoundedUp(size_t size, size_t grain) { return (size + grain - 1) / grain; }
