@@ -54,7 +54,7 @@ void AutoRunState::Leave(Function<void()> tell) {
 void AutoRunState::LeaveByStick(float delta) {
     constexpr float wish = 0.1f; // the deflection that cancels the run
     _sinceEnter += delta;
-    if (_sinceEnter > Movement.Config().IgnoreStickTime && RefreshShift().Length() > wish) Leave(Context.OnFailure);
+    if (_sinceEnter > Movement.Config().IgnoreStickTime && Movement.Shift().Length() > wish) Leave(Context.OnFailure);
 }
 
 // To a car

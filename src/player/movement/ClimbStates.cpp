@@ -12,7 +12,6 @@ namespace Vantor {
 
 void ClimbState::Enter() {
     Movement.Gun().Disable();
-    Movement.Shared().Stick = {}; // or the stale input would cause a step after the climb
     View.SetColliderEnabled(false);
     View.Get<CharacterAnimatorEvents>()->SideStepTriggered.Subscribe(
         *this, [this] { Services::Get<SoundService>().PlaySideStepSound(View.Position()); });
@@ -88,7 +87,6 @@ void ClimbObstacleState::Enter() {
 void ClimbLadderState::Enter() {
     constexpr float slideTime = 0.3f; // s
     ClimbState::Enter();
-    Movement.Shared().LadderForward = _ladder->GetForward();
     Animator.SetClimbLadderEnabled(true);
     Animator.SetClimbLadderValue(0);
     if (_ladder->IsBottomEnter()) {
@@ -140,7 +138,6 @@ void ClimbLadderState::LeaveAtTop() {
 }
 
 void ClimbLadderState::Exit() {
-    Movement.Shared().LadderForward = {};
     Animator.SetClimbLadderEnabled(false);
     Animator.SetClimbLadderValue(0);
     ClimbState::Exit();

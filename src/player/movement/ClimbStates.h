@@ -88,6 +88,8 @@ public:
     void FixedUpdate(float delta) override;
     void Exit() override;
 
+    Vector3 GetForward() const { return _ladder->GetForward(); }
+
 private:
     void Rest();
     void LeaveAtTop();

@@ -15,19 +15,18 @@ static float GroundBelowKnees(const PlayerMovement& movement) { // measured from
 
 bool FallState::IsDue(const PlayerMovement& movement) {
     float least = movement.IsInState<AutoRunToCarState>() ? 1.5f : 0.5f; // m; the agent may step down further
-    return !movement.Shared().LerpY && GroundBelowKnees(movement) >= least;
+    return GroundBelowKnees(movement) >= least;
 }
 
 void FallState::Enter() {
     Movement.Gun().Disable();
-    Movement.Shared().LerpY = false;
     PlayerBody.SetLocks(Lock::RotationX | Lock::RotationZ);
 }
 
 void FallState::FixedUpdate(float delta) {
     const PlayerMovementConfig& config = Movement.Config();
     float fall = PlayerBody.Velocity().y - config.Gravity * delta;
-    PlayerBody.SetVelocity(RefreshShift() * config.RunSpeed + WorldUp * fall);
+    PlayerBody.SetVelocity(Movement.Shift() * config.RunSpeed + WorldUp * fall);
     Animator.SetLoopingAnimation(CharacterAnimator::LoopingAnimation::Falling);
     if (GroundBelowKnees(Movement) >= 0.4f) return;
     Animator.AnimateLanding();

@@ -7,7 +7,9 @@
 #include "player/input/RawInput.h"
 #include "player/movement/AutoRunState.h"
 #include "player/movement/ClimbHandler.h"
+#include "player/movement/ClimbStates.h"
 #include "player/movement/FallState.h"
+#include "player/movement/LiftState.h"
 #include "player/movement/RunState.h"
 #include "player/movement/SwimState.h"
 #include "units/character/CharacterAnimator.h"
@@ -34,8 +36,8 @@ void PlayerMovement::FixedUpdate(float deltaTime) {
     if (!_enabled) return;
     Vector3 velocity = _view.PhysicsBody()->Velocity();
     _averageVelocity += (velocity - _averageVelocity) * (velocity.Length() < _averageVelocity.Length() ? 0.5f : 0.1f);
+    SmoothStick();
     SwitchByWorld(deltaTime);
-    if (_component.LerpY) EaseHeight();
     _curState->FixedUpdate(deltaTime);
 }
 
@@ -48,9 +50,10 @@ void PlayerMovement::SwitchState(Own<IPlayerMovementState> state) {
     _view.Skin().SetShadesGround(IsOnFeet());
 }
 
-bool PlayerMovement::IsOnFeet() const { return !IsInState<FallState>() && !IsInState<SwimState>() && !IsInState<IClimbState>(); }
+bool PlayerMovement::IsOnFeet() const { return IsInState<OnFeetState>() || IsInState<AutoRunState>(); }
 
 void PlayerMovement::SwitchByWorld(float deltaTime) {
+    if (IsInState<LiftState>()) return;
     if (!IsInState<SwimState>() && SwimState::IsDue(*this)) return SwitchState(Make<SwimState>(*this));
     if (IsOnFeet() && !IsInState<RunToTargetState>() && FallState::IsDue(*this)) SwitchState(Make<FallState>(*this));
     _toClimbTimer -= deltaTime;
@@ -68,12 +71,14 @@ void PlayerMovement::ToAutoRunToTarget(const AutoRunContext& context, bool canBe
     SwitchState(Make<RunToTargetState>(*this, context, canBeStopped, maxTimeInState));
 }
 
+void PlayerMovement::LiftTo(float height, float speed) { SwitchState(Make<LiftState>(*this, height, speed)); }
+
 // The smoothed stick starts in the agent's direction, so that the player does not stop for a moment.
 void PlayerMovement::FromEnterToRun() {
     NavAgent& agent = *_view.Agent();
     Vector3 velocity = agent.Velocity();
     if (velocity.Length() > _config.RunSpeed / 2)
-        _component.Stick = Rotate(Normalize(ToXZ(velocity)), Services::Get<CameraSceneSetup>().RotationAngle());
+        _stick = Rotate(Normalize(ToXZ(velocity)), Services::Get<CameraSceneSetup>().RotationAngle());
     agent.SetEnabled(false);
     ToRun();
 }
@@ -85,9 +90,9 @@ void PlayerMovement::Enable() {
 
 void PlayerMovement::Disable() {
     _view.PhysicsBody()->SetVelocity({});
-    _component.LerpY = false;
     if (IsInState<AutoRunToCarState>()) FromEnterToRun();
-    _component.Stick = {}; // or the player would resume in the old direction
+    if (IsInState<LiftState>()) ToRun(); // the player may go on elsewhere
+    _stick = {}; // or the player would resume in the old direction
     _enabled = false;
 }
 
@@ -97,7 +102,6 @@ void PlayerMovement::OnRevive() { _view.PhysicsBody()->SetInterpolation(Interpol
 
 // Else a climb's clip would go on moving the player, and a swimmer would lose air on land.
 void PlayerMovement::LeavePlace() {
-    _component.LerpY = false;
     if (!IsOnFeet()) ToRun();
 }
 
@@ -105,12 +109,13 @@ void PlayerMovement::LeavePlace() {
 
 bool PlayerMovement::IsMovingStick() const { return Services::Get<RawInput>().StickMovement().Length() > 0.01f; }
 
-Vector2 PlayerMovement::RefreshAndGetStick() {
+void PlayerMovement::SmoothStick() {
     Vector2 stick = Services::Get<CameraMover>().IsCameraIntroFinished() ? Services::Get<RawInput>().StickMovement() : Vector2();
     Vector2 target = ClampLength(stick, _config.DeadZone, _config.MaxStickShift);
-    _component.Stick += (target - _component.Stick) * Clamp01(_config.ControlsLerp);
-    return Rotate(_component.Stick, -Services::Get<CameraSceneSetup>().RotationAngle());
+    _stick += (target - _stick) * Clamp01(_config.ControlsLerp);
 }
+
+Vector3 PlayerMovement::Shift() const { return ToXZ(Rotate(_stick, -Services::Get<CameraSceneSetup>().RotationAngle()), 0); }
 
 void PlayerMovement::SetAdditionalVelocity(Vector3 velocity) {
     if (auto* run = dynamic_cast<RunState*>(_curState.get())) run->AdditionalMovement = velocity;
@@ -118,22 +123,16 @@ void PlayerMovement::SetAdditionalVelocity(Vector3 velocity) {
 
 Vector3 PlayerMovement::PredictPosition(float timeInFuture) const { return _view.Position() + Flat(_averageVelocity) * timeInFuture; }
 
-// The ground
+// The surroundings
+
+Vector3 PlayerMovement::GetLadderForward() const {
+    const auto* climb = dynamic_cast<const ClimbLadderState*>(_curState.get());
+    return climb ? climb->GetForward() : Vector3();
+}
 
 float PlayerMovement::GetDistanceToGround(Vector3 position) const {
     constexpr float reach = 5;
     return Physics::GroundBelow(position, _config.CapsuleRadius, reach, Physics::Settings().Footing);
-}
-
-void PlayerMovement::EaseHeight() {
-    constexpr float share = 0.45f, arrived = 0.2f; // m
-    Body& body = *_view.PhysicsBody();
-    float way = (_component.YTarget - body.Position().y) * (1 - share);
-    bool isThere = std::abs(way) < arrived;
-    body.Move(WorldUp * (_component.YTarget - body.Position().y - (isThere ? 0 : way)));
-    if (!isThere) return;
-    _component.LerpY = false;
-    if (_component.OnLerpEnd) _component.OnLerpEnd();
 }
 
 } // namespace Vantor

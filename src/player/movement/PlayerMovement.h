@@ -22,6 +22,7 @@ public:
     void ToAutoRunToCar(const AutoRunContext& context);
     void ToAutoRunToTarget(const AutoRunContext& context, bool canBeStopped, float maxTimeInState);
     void FromEnterToRun(); // leaves an auto-run without stopping
+    void LiftTo(float height, float speed); // m/s in the stick's direction meanwhile
     void LeavePlace(); // ends a climb, fall or swim, for a player who appears elsewhere
 
     void Enable();
@@ -40,12 +41,11 @@ public:
     const IPlayerMovementState* State() const { return _curState.get(); }
 
     bool IsMovingStick() const;
-    Vector2 RefreshAndGetStick(); // each call smooths one step; up is the camera's forward direction
+    Vector3 Shift() const; // the smoothed stick as a direction on the ground, length up to 1
     void SetAdditionalVelocity(Vector3 velocity); // a push; ignored unless the player is in RunState
     Vector3 PredictPosition(float timeInFuture) const;
 
-    Vector3 GetLadderForward() const { return _component.LadderForward; }
-
+    Vector3 GetLadderForward() const; // zero when not on a ladder
     float GetDistanceToGround(Vector3 position) const; // at most 5 m
 
     void OnDeath();
@@ -55,10 +55,6 @@ public:
 
     const PlayerMovementConfig& Config() const { return _config; }
 
-    PlayerMovementComponent& Shared() { return _component; }
-
-    const PlayerMovementComponent& Shared() const { return _component; }
-
     PlayerRangedAttackerTool& Gun() const { return _gun; }
 
 private:
@@ -67,13 +63,13 @@ private:
     void SwitchState(Own<IPlayerMovementState> state);
     void SwitchByWorld(float deltaTime);
     bool IsOnFeet() const;
-    void EaseHeight();
+    void SmoothStick();
 
     Character& _view;
     const PlayerMovementConfig& _config;
     PlayerRangedAttackerTool& _gun;
-    PlayerMovementComponent _component;
     Own<IPlayerMovementState> _curState;
+    Vector2 _stick; // smoothed, in screen space
     float _toClimbTimer = 0;
     bool _enabled = true, _climbingEnabled = false;
     Vector3 _averageVelocity;

@@ -14,7 +14,7 @@ struct PlayerMovementConfig {
     float Gravity = 20;
     float CapsuleRadius = 0.25f; // for the ground and free-space probes
     float DeadZone = 0.04f, MaxStickShift = 0.56f; // stick deflection: no movement below the first, full from the second
-    float ControlsLerp = 0.35f; // share by which the stick approaches the finger per update, about 100 times a second
+    float ControlsLerp = 0.6f; // share by which the stick approaches the finger in each physics step
     float IgnoreStickTime = 0.5f; // the stick cannot cancel an auto-run for this long
 
     // Water

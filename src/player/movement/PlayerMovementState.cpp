@@ -9,12 +9,10 @@ namespace Vantor {
 PlayerMovementState::PlayerMovementState(PlayerMovement& movement)
     : Movement(movement), View(movement.View()), Animator(View.Animator()), PlayerBody(*View.PhysicsBody()) {}
 
-Vector3 PlayerMovementState::RefreshShift() { return ToXZ(Movement.RefreshAndGetStick(), 0); }
-
-void PlayerMovementState::TurnTo(Vector3 direction, float delta) {
-    constexpr float speed = 1080; // degrees per second: visible, but too fast to delay the player
-    Object& player = View.GetObject();
-    player.SetRotation(AngleAxis(TurnTowards(Yaw(player.Forward()), Yaw(direction), speed * delta), WorldUp));
+void TurnPlayer(Character& player, Vector3 direction, float delta) {
+    constexpr float speed = 1080; // degrees per second
+    Object& body = player.GetObject();
+    body.SetRotation(AngleAxis(TurnTowards(Yaw(body.Forward()), Yaw(direction), speed * delta), WorldUp));
 }
 
 void PlayerMovementState::SetVerticalSpeed(float speed) { PlayerBody.SetVelocity(SetY(PlayerBody.Velocity(), speed)); }

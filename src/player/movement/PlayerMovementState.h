@@ -3,8 +3,6 @@
 #include "core/Core.h"
 #include "platform/math/Math.h"
 
-#include <functional>
-
 namespace Vantor::Platform {
 class Body;
 }
@@ -14,6 +12,8 @@ namespace Vantor {
 class Character;
 class CharacterAnimator;
 class PlayerMovement;
+
+void TurnPlayer(Character& player, Vector3 direction, float delta); // visibly, but too fast to delay the player
 
 // One way of moving. A new state is created at every change; Exit undoes what Enter changed.
 class IPlayerMovementState : public Owner {
@@ -42,24 +42,14 @@ public:
     void Exit() override {}
 
 protected:
-    Vector3 RefreshShift(); // the smoothed stick as a direction on the ground
-    void TurnTo(Vector3 direction, float delta);
+    void TurnTo(Vector3 direction, float delta) { TurnPlayer(View, direction, delta); }
+
     void SetVerticalSpeed(float speed);
 
     PlayerMovement& Movement;
     Character& View;
     CharacterAnimator& Animator;
     Body& PlayerBody;
-};
-
-// Data shared by the movement states.
-struct PlayerMovementComponent {
-    Vector2 Stick; // smoothed, in screen space, length up to 1
-    float RunCoefficient = 1;
-    bool LerpY = false; // the body's height eases towards YTarget
-    float YTarget = 0;
-    Function<void()> OnLerpEnd;
-    Vector3 LadderForward; // zero when not on a ladder
 };
 
 } // namespace Vantor

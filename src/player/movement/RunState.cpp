@@ -9,17 +9,20 @@
 
 namespace Vantor {
 
-static constexpr float SmallestShift = 0.00001f;
-
 void OnFeetState::Enter() {
     SetVerticalSpeed(0);
     auto& events = *View.Get<CharacterAnimatorEvents>();
     events.StepWithIdTriggered.Subscribe(*this, [this](const std::string& stepId) {
-        if (_shift != Vector3() && IsMyStep(stepId) && IsStepDue()) Services::Get<SoundService>().PlayStepSound(View.Position());
+        if (IsMoving() && IsMyStep(stepId) && IsStepDue()) Services::Get<SoundService>().PlayStepSound(View.Position());
     });
     events.SideStepTriggered.Subscribe(*this, [this] {
         if (IsStepDue()) Services::Get<SoundService>().PlaySideStepSound(View.Position());
     });
+}
+
+bool OnFeetState::IsMoving() const {
+    constexpr float smallest = 0.00001f;
+    return Movement.Shift().Length() > smallest;
 }
 
 // Blended clips each raise step events, so events close together count as one.
@@ -33,10 +36,9 @@ bool OnFeetState::IsStepDue() {
 // While the player stands, the body is locked so that slopes and passers-by do not move it.
 void OnFeetState::Update(float delta) {
     constexpr uint8_t upright = Lock::RotationX | Lock::RotationZ, still = upright | Lock::RotationY | Lock::PositionY;
-    _shift = RefreshShift();
-    bool isMoving = _shift.Length() > SmallestShift;
+    bool isMoving = IsMoving();
     if (Movement.Gun().CanRotate()) {
-        isMoving ? TurnTo(_shift, delta) : SetVerticalSpeed(0);
+        isMoving ? TurnTo(Movement.Shift(), delta) : SetVerticalSpeed(0);
         PlayerBody.SetLocks(isMoving ? upright : still);
     }
     Animator.SetLoopingAnimation(CharacterAnimator::LoopingAnimation::Running);
@@ -48,11 +50,10 @@ void OnFeetState::FixedUpdate(float delta) {
     float fall = PlayerBody.Velocity().y - Movement.Config().Gravity * delta;
     Vector3 velocity = AdditionalMovement + WorldUp * fall;
     AdditionalMovement *= fading;
-    _shift = RefreshShift();
-    if (_shift.Length() > SmallestShift) {
+    if (IsMoving()) {
         float push = AdditionalMovement.Length(), say = push < light ? 1 : push < strong ? 0.5f : 0;
         float talent = Services::Get<PlayerStatsService>().GetFactor(PlayerStatType::MovementSpeed);
-        velocity += Normalize(_shift) * (_speed * talent * Movement.Shared().RunCoefficient * say);
+        velocity += Normalize(Movement.Shift()) * (_speed * talent * say);
     }
     PlayerBody.SetVelocity(velocity);
 }

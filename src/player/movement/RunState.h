@@ -21,10 +21,10 @@ protected:
     virtual bool IsMyStep(const std::string& stepId) const { return stepId.contains("Run"); }
 
 private:
+    bool IsMoving() const;
     bool IsStepDue();
 
     float _speed;
-    Vector3 _shift; // as last refreshed
     double _lastStepTime = 0;
 };
 

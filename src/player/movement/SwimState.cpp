@@ -33,7 +33,7 @@ bool SwimState::IsShallow(const PlayerMovement& movement) {
 }
 
 bool SwimState::IsDue(const PlayerMovement& movement) {
-    return !movement.Shared().LerpY && IsInWater(movement, movement.View().PhysicsBody()->Position()) && !IsShallow(movement);
+    return IsInWater(movement, movement.View().PhysicsBody()->Position()) && !IsShallow(movement);
 }
 
 void SwimState::Enter() {
@@ -57,13 +57,11 @@ void SwimState::MeetWater() {
 }
 
 void SwimState::FixedUpdate(float delta) {
-    constexpr float ashore = 0.05f; // share of the swim speed while being lifted
     constexpr int everyStep = 3;
-    Vector3 shift = RefreshShift();
+    Vector3 shift = Movement.Shift();
     if (shift != Vector3()) TurnTo(shift, delta);
     Animator.SetLoopingAnimation(CharacterAnimator::LoopingAnimation::Swimming);
     Animator.SetSwimValue(shift.Length(), false);
-    if (Movement.Shared().LerpY) return PlayerBody.SetVelocity(shift * Movement.Config().SwimSpeed * ashore);
     Float(shift, delta);
     if (++_steps % everyStep == 0) LookForGround(shift);
 }
@@ -87,24 +85,12 @@ Vector3 SwimState::AlongWalls(Vector3 shift) const {
 }
 
 void SwimState::LookForGround(Vector3 shift) {
-    constexpr float aboveGround = 0.05f; // m
+    constexpr float aboveGround = 0.05f, ashore = 0.05f; // m; share of the swim speed
     const PlayerMovementConfig& config = Movement.Config();
     Vector3 here = PlayerBody.Position(), ahead = here + shift * config.ShiftForward;
-    if (IsShallow(Movement)) {
-        LiftTo(GroundHeightAt(Movement, here), nullptr);
-        return Movement.ToRun();
-    }
+    if (IsShallow(Movement)) return Movement.LiftTo(GroundHeightAt(Movement, here), config.RunSpeed);
     float shore = GroundHeightAt(Movement, ahead);
-    if (IsInWater(Movement, SetY(ahead, shore))) return;
-    LiftTo(shore + aboveGround, [&movement = Movement] { movement.ToRun(); });
-    if (_waterMovement) _waterMovement->Destroy();
-}
-
-void SwimState::LiftTo(float height, Function<void()> andThen) {
-    PlayerMovementComponent& shared = Movement.Shared();
-    shared.LerpY = true;
-    shared.YTarget = height;
-    shared.OnLerpEnd = std::move(andThen);
+    if (!IsInWater(Movement, SetY(ahead, shore))) Movement.LiftTo(shore + aboveGround, config.SwimSpeed * ashore);
 }
 
 void SwimState::Exit() {

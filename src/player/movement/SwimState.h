@@ -24,7 +24,6 @@ private:
     void Float(Vector3 shift, float delta);
     Vector3 AlongWalls(Vector3 shift) const;
     void LookForGround(Vector3 shift);
-    void LiftTo(float height, Function<void()> andThen);
 
     Ref<Object> _waterMovement;
     int _steps = 0;
