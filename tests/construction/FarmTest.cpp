@@ -76,6 +76,17 @@ TEST_F(FarmTest, ALongNodeIsRefusedOnceAlsoAtItsEnd) {
     EXPECT_GT(Angle(Me().GetObject().Forward(), Flat(Node("wreck").Position() - Place())), 60);
 }
 
+TEST_F(FarmTest, ThePlayerTurnsToANodeBesideOrBehind) {
+    Run(1);
+    Service().Teleport({-5.7f, 0, -5}, AngleAxis(170, WorldUp));
+    ASSERT_TRUE(RunUntil([] { return HealthOf("wood") < 22.5f; }, 1));
+    EXPECT_LT(Angle(Me().GetObject().Forward(), Flat(Node("wood").Position() - Place())), 10);
+
+    Service().Teleport({-3, 0, -3.7f}, {}); // what is too strong for the bat is left alone behind the player's back
+    Run(1);
+    EXPECT_FALSE(Service().Farmer().IsHitting());
+}
+
 TEST_F(FarmTest, TalentAndGoldenBatMultiplyTheDamage) {
     Service().SetToolLevel(1);
     Service().Farmer().AddBonusDamage(ResourceType::Gear, 1.25f);

@@ -4,11 +4,15 @@
 #include "core/geometry/VectorExtensions.h"
 #include "economy/talents/PlayerStatsService.h"
 #include "platform/base/Text.h"
+#include "platform/time/Clock.h"
 #include "player/farming/ConeSwing.h"
 #include "player/input/RawInput.h"
+#include "player/movement/PlayerMovementState.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
 #include "units/model/UnitService.h"
+
+#include <limits>
 
 namespace Vantor {
 
@@ -50,6 +54,38 @@ void PlayerFarmerTool::FindFarmTargets(float distance) {
     _farmService->FindTargets(_hitTargetsFarm, SearchWithin(distance));
 }
 
+// Players seldom stop exactly before a node, so those beside and behind them count, too. What is too strong for the bat is refused only
+// when the player faces it.
+void PlayerFarmerTool::FindTargetsAround() {
+    constexpr float quarter = 90; // degrees
+    FarmSearch half = SearchWithin(_config.HitFarmDistance);
+    half.AngleStart = -quarter;
+    half.AngleEnd = quarter;
+    for (Vector2 side : {half.Forward, -half.Forward}) {
+        half.Forward = side;
+        std::vector<Ref<FarmUnitView>> found;
+        _farmService->FindTargets(found, half);
+        for (const Ref<FarmUnitView>& node : found)
+            if (CanFarm(*node)) _hitTargetsFarm.push_back(node);
+    }
+}
+
+static Vector3 WayTo(const FarmUnitView& node, Vector3 from) { return Flat(node.Colliders().front()->ClosestPoint(from) - from); }
+
+void PlayerFarmerTool::ChooseNode() {
+    Vector3 here = _player.GetObject().Position();
+    auto distance = [&](const Ref<FarmUnitView>& node) {
+        return CanFarm(*node) ? WayTo(*node, here).Length() : std::numeric_limits<float>::max();
+    };
+    _node = *std::ranges::min_element(_hitTargetsFarm, {}, distance);
+}
+
+void PlayerFarmerTool::TurnToNode() const {
+    if (!_node) return;
+    Vector3 way = WayTo(*_node, _player.GetObject().Position());
+    if (way != Vector3()) TurnPlayer(_player, way, Clock::Delta());
+}
+
 void PlayerFarmerTool::ForgetTargets() {
     _hitTargetsFarm.clear();
     _hitTargetsFarmFast.clear();
@@ -67,6 +103,7 @@ void PlayerFarmerTool::SecondaryUpdate(float deltaTime) {
         _farmService->FindTargetsFast(_hitTargetsFarmFast, SearchWithin(_config.HitFarmDistance));
     else
         FindFarmTargets(_config.HitFarmDistance);
+    if (!_hitting && _hitTimeElapsed <= 0 && !IsSteering() && !IsToolEnough()) FindTargetsAround();
 }
 
 // In hand
@@ -98,8 +135,8 @@ void PlayerFarmerTool::ActiveUpdate(float) {
         _routines.Start(FailedHitRoutine(_farmService->GetMinLevel(_hitTargetsFarm)));
         return;
     }
-    FindFarmTargets(_config.AoeFarmDistance);
-    if (!_hitTargetsFarm.empty()) _routines.Start(HitRoutine());
+    ChooseNode();
+    _routines.Start(HitRoutine());
 }
 
 // Swinging
@@ -111,9 +148,11 @@ Routine PlayerFarmerTool::HitRoutine() {
     for (;; co_await NextFrame()) {
         if (std::exchange(_strikeStarted, false)) Strike();
         if (IsSteering()) break;
+        TurnToNode();
         if (!std::exchange(_batEnded, false)) continue;
         FindFarmTargets(_config.HitFarmDistance);
         if (!IsToolEnough()) break; // also without targets
+        ChooseNode();
     }
     _hitTimeElapsed = 0;
     EndHitting();

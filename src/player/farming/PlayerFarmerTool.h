@@ -15,7 +15,8 @@ namespace Vantor {
 class RawInput;
 class UnitService;
 
-// The bat. It comes out when a resource node is in front of the player, and swings at it for as long as the stick is left alone.
+// The bat. It comes out when a resource node is near, and swings at it for as long as the stick is left alone. The player turns to the
+// node.
 class PlayerFarmerTool final : public IPlayerTool {
 public:
     PlayerFarmerTool(const PlayerState& state, Character& player, const PlayerMeleeFarmerConfig& config, PlayerMeleeViewUpdater& visual);
@@ -53,6 +54,9 @@ private:
     bool IsSteering() const;
     FarmSearch SearchWithin(float distance) const;
     void FindFarmTargets(float distance);
+    void FindTargetsAround();
+    void ChooseNode();
+    void TurnToNode() const;
     void ForgetTargets();
     void RefreshAnimator(bool active);
     Routine HitRoutine();
@@ -71,6 +75,7 @@ private:
     CoroutineStorage _routines{Services::Get<CoroutineHost>()};
 
     std::vector<Ref<FarmUnitView>> _hitTargetsFarm; // found while standing
+    Ref<FarmUnitView> _node; // the nearest of them when the swing began
     std::vector<Ref<Object>> _hitTargetsFarmFast; // found while moving or recharging
     OrderedMap<ResourceType, float> _bonusDamageByType;
     float _damageMultiplier = 1;
