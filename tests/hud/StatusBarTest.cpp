@@ -12,9 +12,7 @@ class StatusBarTest : public PlayerStage {};
 TEST_F(StatusBarTest, ComesWhenThereIsSomethingToTell) {
     auto& bar = Me().GetObject().GetDown<StatusBar>(Inactive::Include);
     const auto& fill = bar.GetObject().FindChild("fill")->Get<SpriteRenderer>();
-    EXPECT_EQ(Visibility(bar.GetObject()), 1) << "the air fills once at the start";
-    Run(3);
-    EXPECT_EQ(Visibility(bar.GetObject()), 0);
+    EXPECT_EQ(Visibility(bar.GetObject()), 0) << "the player starts with a full breath";
 
     using enum StatusType;
 

@@ -62,7 +62,6 @@ TEST_F(MovementTest, FallsOnlyFromWhatIsNoStep) {
 }
 
 TEST_F(MovementTest, DrownsWhenTheAirIsGone) {
-    Run(3); // the air refills
     Put({25, 1, 0});
     ASSERT_TRUE(RunUntilIn<SwimState>());
     EXPECT_FALSE(Me().GameplayCollider().IsEnabled());

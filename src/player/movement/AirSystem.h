@@ -1,12 +1,12 @@
 #pragma once
 
 #include "core/Core.h"
+#include "player/movement/PlayerMovementConfig.h"
 
 namespace Vantor {
 
 class Character;
 class PlayerService;
-struct PlayerMovementConfig;
 
 // Drains the player's air while swimming, and deals damage when it runs out.
 class AirSystem final : public Owner {
@@ -22,8 +22,8 @@ private:
     Character& _player;
     PlayerService& _playerService;
     const PlayerMovementConfig& _config;
-    float _airAmount = 0; // 1 is a full breath; it fills once at the start
-    float _damageTimer = 0; // s
+    float _airAmount = 1; // 1 is a full breath
+    float _damageTimer = _config.SwimDamageDelay; // s; the first dive hurts as soon as the air is gone, too
 };
 
 } // namespace Vantor
