@@ -33,13 +33,12 @@ void GameplayFlow::OnStart() {
 
 Routine GameplayFlow::RunRoutine() {
     auto& sounds = Services::Get<SoundService>();
-    sounds.SetMuted(false);
+    sounds.SetMuted(!Services::Get<BootStateService>().GetBootState().SettingsState.SoundOn);
     Pose start = Services::Get<PlayerRespawnPointsService>().GetRespawnPlacement();
     co_await Services::Get<LevelStreamingDirector>().LoadInitPartsRoutine(start.Position);
     if (CharacterSetupPresenter::NeedShowCustomization()) co_await CreateCharacterRoutine();
     Services::Get<PlayerLifeLoop>().Init(start);
     Services::Get<PlayerRespawnPointsService>().ForgetDungeon();
-    sounds.SetMuted(!Services::Get<BootStateService>().GetBootState().SettingsState.SoundOn);
     co_await Services::Get<IEnterFlow>().RunRoutine();
     _loadingViewService->GetLoadingPresenter().HideLoading();
     if (_gameplayFlowSceneSetup->IsIntroOnly) {

@@ -180,19 +180,7 @@ void PlayerService::OnUpdate() {
     _resourceSuckingController->Update(Clock::Delta());
     _buildingVisibilityUpdater->Update();
     _buildingCameraController->Update();
-    UpdateMusic();
-}
-
-void PlayerService::UpdateMusic() {
-    if (std::exchange(_prevInsideBattleArea, _combatController->InsideBattleArea) == _prevInsideBattleArea) return;
-    auto& sounds = Services::Get<SoundService>();
-    if (_prevInsideBattleArea) {
-        sounds.PauseMainTheme();
-        sounds.ResumeCombatTheme();
-    } else {
-        sounds.PauseCombatTheme();
-        sounds.ResumeMainTheme();
-    }
+    Services::Get<SoundService>().SetInBattle(_combatController->InsideBattleArea);
 }
 
 void PlayerService::OnFixedUpdate() {

@@ -158,7 +158,6 @@ public:
 private:
     void CreateSkins(Vantor::Player& player);
     void CreateUnit(Vantor::Player& player);
-    void UpdateMusic();
     void CreateSkillBlockers();
     Routine EnableAllScenesWhileDead();
 
@@ -195,7 +194,7 @@ private:
     Own<CameraHiddenObjectUpdater> _cameraHiddenObjectUpdater;
     Own<BuildingCameraController> _buildingCameraController;
     Own<DoorEntranceOpener> _doorEntranceOpener;
-    bool _hasPlayer = false, _prevInsideBattleArea = false;
+    bool _hasPlayer = false;
 };
 
 } // namespace Vantor

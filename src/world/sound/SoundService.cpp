@@ -123,6 +123,17 @@ void SoundService::PauseMainTheme() {
     _mainTheme->VolumeDown(2);
 }
 
+void SoundService::SetInBattle(bool isInBattle) {
+    if (std::exchange(_isInBattle, isInBattle) == isInBattle) return;
+    if (isInBattle) {
+        PauseMainTheme();
+        ResumeCombatTheme();
+    } else {
+        PauseCombatTheme();
+        ResumeMainTheme();
+    }
+}
+
 void SoundService::SetMuted(bool isMuted) { Speakers::IsMuted = isMuted; }
 
 } // namespace Vantor

@@ -133,7 +133,8 @@ public:
 
     void StopTextTyping() { StopLoop(_textTyping); }
 
-    // Music and weather
+    // Music and weather. The main theme plays unless a battle, a film, a camera tour or the character's creation chooses something else.
+    void SetInBattle(bool isInBattle); // may be repeated; only a change switches the music
     void ResumeMainTheme();
     void PauseMainTheme();
 
@@ -176,6 +177,7 @@ private:
     std::vector<Ref<SoundSource>> _free, _playing;
     Ref<SoundSource> _hackingItem, _sprayingItem, _textTyping;
     const SoundData* _prevPlayerShootSound = nullptr;
+    bool _isInBattle = false;
     std::optional<MusicMixer> _mainTheme, _ambient, _combat, _cutscene, _rain;
 };
 
