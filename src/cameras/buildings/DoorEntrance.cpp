@@ -10,10 +10,8 @@ namespace Vantor {
 void DoorEntrance::SetOpened(bool isOpened, bool isAnimated) {
     if (_isBlocked || std::exchange(_isOpened, isOpened) == isOpened) return;
     for (Door& door : _doors) Move(door, isAnimated);
-    if (!isAnimated) return;
-    auto& sounds = Services::Get<SoundService>();
-    Vector3 place = GetObject().Position();
-    _isOpened ? sounds.PlayOpenCarDoor(place) : sounds.PlayCloseCarDoor(place); // the doors of houses have no sounds of their own
+    const SoundData& sound = _isOpened ? _openSound : _closeSound;
+    if (isAnimated && sound.Clip) Services::Get<SoundService>().PlayAudioClip(GetObject().Position(), sound);
 }
 
 void DoorEntrance::Move(Door& door, bool isAnimated) {

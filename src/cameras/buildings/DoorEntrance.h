@@ -2,6 +2,7 @@
 
 #include "cameras/buildings/EntranceAreaView.h"
 #include "platform/physics/Collider.h"
+#include "world/sound/SoundConfig.h"
 
 #include <optional>
 #include <string>
@@ -44,7 +45,8 @@ public:
     static void Describe(Describer<DoorEntrance>& type) {
         type.Fields<&DoorEntrance::_id, &DoorEntrance::_doorDistance, &DoorEntrance::_animationTime, &DoorEntrance::_isBlocked,
             &DoorEntrance::_doors>();
-        type.Optional<&DoorEntrance::_centerPoint, &DoorEntrance::_lockPoint, &DoorEntrance::_showAreaView, &DoorEntrance::_padlock>();
+        type.Optional<&DoorEntrance::_centerPoint, &DoorEntrance::_lockPoint, &DoorEntrance::_showAreaView, &DoorEntrance::_padlock,
+            &DoorEntrance::_openSound, &DoorEntrance::_closeSound>();
     }
 
 private:
@@ -58,6 +60,7 @@ private:
     Ref<EntranceAreaView> _showAreaView;
     float _animationTime = 0.7f, _doorDistance = 5; // seconds; m
     std::vector<Door> _doors;
+    SoundData _openSound, _closeSound; // a door without them is silent
     bool _isBlocked = false, _isOpened = false;
 };
 
