@@ -4,7 +4,7 @@
 #include "hud/transport/TransportButtons.h"
 #include "platform/data/Describe.h"
 #include "transport/spawning/PlayerManualSpawnCarService.h"
-#include "transport/spawning/TransportLifecycle.h"
+#include "transport/spawning/TransportSpawnSystem.h"
 #include "ui/root/UISystem.h"
 #include "units/model/TransportUnitService.h"
 #include "units/model/UnitService.h"
@@ -47,7 +47,7 @@ protected:
     void SetUp() override {
         CarStage::SetUp();
         Services::Get<CameraMover>().LookGranularInstant({{0, 3, -2}, {}});
-        System = Make<TransportSpawnSystem>();
+        System = Make<TransportSpawnSystem>(TransportSpawnRules{.MaxDistanceToCar = 15});
     }
 
     TestPoint& AddPoint(Vector3 place, bool mayThrow = true) {
@@ -58,18 +58,14 @@ protected:
 
     std::vector<ITransportSpawnPoint*> Due() {
         std::vector<ITransportSpawnPoint*> points;
-        System->FindInstantiatePoints(points, false);
+        System->FindInstantiatePoints(points);
         return points;
     }
 
-    void RunLifecycle(float seconds) {
-        TransportLifecycle lifecycle(*System, 15);
-        std::vector<TransportLifecycle::DestroyingPoint> points;
+    void RunSystem(float seconds) {
         for (int i = 0; i < seconds * 60; ++i) {
             App::RunFrame();
-            lifecycle.Update(points, false);
-            lifecycle.DestroyPoints(points);
-            System->DestroyDeadCars(Clock::Time());
+            System->Update();
         }
     }
 
@@ -119,11 +115,11 @@ TEST_F(SpawningTest, AWreckStaysFiveSecondsAndWhileItIsNear) {
         Hit(*car, 100);
         Hit(*car, 1); // the dead car has lost its bar by now
     }
-    RunLifecycle(4.8f);
+    RunSystem(4.8f);
     EXPECT_FALSE(Seats().HasTransport(Me()) || farCar.BaseEnabled());
     EXPECT_TRUE(Cars().IsValid(farCar));
     EXPECT_THAT(Due(), IsEmpty());
-    RunLifecycle(0.4f);
+    RunSystem(0.4f);
     EXPECT_FALSE(Cars().IsValid(farCar));
     EXPECT_TRUE(Cars().IsValid(nearCar));
     EXPECT_THAT(Due(), testing::Contains(&far));
@@ -140,7 +136,7 @@ TEST_F(SpawningTest, ACarThatBlowsUpDuringTheEntryIsNotEntered) {
     BeginEntry(car);
     Run(0.4f);
     Hit(car, 100);
-    RunLifecycle(2);
+    RunSystem(2);
     EXPECT_FALSE(Seats().HasTransport(Me()));
     EXPECT_TRUE(Service().Movement().IsEnabled());
 }
@@ -151,11 +147,10 @@ TEST_F(SpawningTest, ACulledCarDrivesOnAlongItsLaneAndWaitsBehindRealOnes) {
     TestPoint& point = AddPoint(Field + Vector3(30, 0, 40));
     point.Spline = Clone(Content::Get<BezierSpline>("test_lane"));
     point.Spline->Refresh();
-    System->Instantiate(point);
-    System->CullTransportIfPossible(point);
-    RunLifecycle(0.9f);
+    System->DestroyTransport(System->Instantiate(point), DestroyTransportReason::Cull);
+    RunSystem(0.9f);
     EXPECT_THAT(Due(), IsEmpty()); // a step takes a second at least
-    RunLifecycle(2.1f);
+    RunSystem(2.1f);
     float ahead = System->TryGetSimulatedPosition(point)->z;
     float speed = Content::Only<NpcConfig>().CitizenConfig.CarControlConfig.LineCarControlTargetsConfig.StandardSpeed;
     EXPECT_NEAR(ahead, 40 + 3 * speed, 1);
@@ -174,28 +169,27 @@ TEST_F(SpawningTest, ACulledCarDrivesOnAlongItsLaneAndWaitsBehindRealOnes) {
     EXPECT_FALSE(System->TryGetSimulatedPosition(point));
 }
 
-TEST_F(SpawningTest, AnAbandonedCarGoesStaleWhenThePlayerIsFarAway) {
-    TestPoint& point = AddPoint({-5, 0, -8});
-    Car& car = System->Instantiate(point);
-    auto isStale = [&] {
-        std::vector<ITransportSpawnPoint*> points;
-        System->FindStalePoints(points);
-        return !points.empty();
-    };
+TEST_F(SpawningTest, TrafficGoesOutOfSightOrWhenItIsAbandoned) {
+    System = Make<TransportSpawnSystem>(TransportSpawnRules{.MaxDistanceToCar = 45, .IsTraffic = true});
+    TestPoint &behind = AddPoint({-5, 0, -15}), &ahead = AddPoint({0, 0, 18});
+    System->Instantiate(behind);
+    Car& car = System->Instantiate(ahead);
     BeginEntry(car);
     Run(2);
-    System->CullTransportIfPossible(point); // never under the player
+    Put(Field + Vector3(100, 0, 0));
+    RunSystem(0.1f);
+    EXPECT_FALSE(System->HasSpawnedTransport(behind));
+    EXPECT_TRUE(System->HasSpawnedTransport(ahead));
+
     Seats().ExitInstant(Me());
     Put(Field + Vector3(100, 0, 0));
-    Run(4.5f);
-    EXPECT_FALSE(isStale());
-    Run(0.4f);
-    EXPECT_TRUE(isStale());
-
-    System->ForceDestroy(point);
-    Run(0.1f);
-    System->Instantiate(point); // the next car was not abandoned
-    EXPECT_FALSE(isStale());
+    RunSystem(4.5f);
+    EXPECT_TRUE(System->HasSpawnedTransport(ahead));
+    RunSystem(0.7f);
+    EXPECT_FALSE(System->HasSpawnedTransport(ahead));
+    System->Instantiate(ahead); // the next car was not abandoned
+    RunSystem(0.1f);
+    EXPECT_TRUE(System->HasSpawnedTransport(ahead));
 }
 
 TEST_F(SpawningTest, PointsAreSwitchedByIdAndDetachedCarsAreCulledByDistance) {
@@ -217,12 +211,11 @@ TEST_F(SpawningTest, PointsAreSwitchedByIdAndDetachedCarsAreCulledByDistance) {
     Car& next = System->Instantiate(point);
     EXPECT_TRUE(Cars().IsDelivery(next));
     System->SetIndependent(next);
-    RunLifecycle(0.2f);
+    RunSystem(0.2f);
     EXPECT_TRUE(System->IsIndependentTransport(next) && !System->HasSpawnedTransport(point));
     Put({15, 0, 0});
-    RunLifecycle(0.2f);
+    RunSystem(0.2f);
     EXPECT_FALSE(Cars().IsValid(next));
-    EXPECT_THROW(System->DrownTransport(point), InvalidOperation);
 }
 
 TEST_F(SpawningTest, ALoanedBikeStaysUntilThePlayerGetsOff) {

@@ -43,12 +43,17 @@ TEST_F(CullingTest, TheCityLivesAroundThePlayer) {
     EXPECT_TRUE(culling.ShouldBeUpdated(player));
     EXPECT_FALSE(culling.ShouldBeUpdated(player + Vector3(0, 0, 60)));
 
-    const Object& camera = Services::Get<MainCameraService>().CameraTransform();
-    float half = Services::Get<MainCameraService>().GameplayCamera().FieldOfView() / 2;
-    auto ahead = [&](float angle) { return camera.Position() + camera.Rotation() * AngleAxis(angle, WorldUp) * Vector3(0, 0, 20); };
-    EXPECT_TRUE(culling.IsVisibleToCameraByAngle(ahead(half * 1.25f)));
-    EXPECT_FALSE(culling.IsVisibleToCameraByAngle(ahead(half * 1.35f)));
+    const GameplayCameraWrapper& view = Services::Get<MainCameraService>().GameplayCamera();
+    const Object& camera = view.CameraTransform();
+    float half = view.FieldOfView() / 2;
+    auto above = [&](float angle) { return camera.Position() + camera.Rotation() * FromEuler({-angle, 0, 0}) * Vector3(0, 0, 20); };
+    EXPECT_TRUE(culling.IsVisibleToCameraByAngle(above(half * 1.25f)));
+    EXPECT_FALSE(culling.IsVisibleToCameraByAngle(above(half * 1.35f)));
     EXPECT_TRUE(culling.IsVisibleToCameraByAngle(camera.Position()));
+    for (Vector3 place : {Vector3(-0.05f, 0.5f, 20), {1.05f, 0.5f, 20}, {-0.05f, -0.05f, 20}, {1.05f, 1.05f, 20}})
+        EXPECT_TRUE(culling.IsVisibleToCameraByAngle(view.ViewportToWorldPoint(place))) << place.x << " " << place.y;
+    for (Vector3 place : {Vector3(-0.5f, 0.5f, 20), {1.5f, 0.5f, 20}, {0.5f, 0.5f, -20}})
+        EXPECT_FALSE(culling.IsVisibleToCameraByAngle(view.ViewportToWorldPoint(place))) << place.x << " " << place.y;
 }
 
 TEST_F(CullingTest, AViewCanBeAskedForAndBeyond) {

@@ -14,6 +14,7 @@
 #include "quests/world/QuestTransportService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
+#include "transport/spawning/PlayerManualSpawnCarService.h"
 #include "ui/root/UISystem.h"
 #include "units/model/CharacterUnitService.h"
 #include "vehicles/body/Car.h"
@@ -83,9 +84,9 @@ Routine CompetitiveRaceCore::WaitForPlayer() {
 }
 
 Routine CompetitiveRaceCore::PlaceOnStartLine(Ref<Car> car) {
-    constexpr float clearRadius = 5; // m; the car of a race that was broken off may still stand there
+    constexpr float clearRadius = 5; // m; the car that the player came in may stand there, or that of a race that was broken off
     Pose start = _context.Track->PlayerInitialPivot().GetPose();
-    _questTransportService->DestroyTransportInCircle(start.Position, clearRadius, CarId());
+    if (!_playerService->TryGetCar()) ClearOfCars(start.Position, clearRadius);
     for (int frame = 0; frame < 3 && PlayerCar() == car.Get(); ++frame) {
         car->DisableBase(Car::DisableType::WithFullStop);
         if (frame != 1) car->BaseTransform().SetPose(start);
@@ -94,20 +95,27 @@ Routine CompetitiveRaceCore::PlaceOnStartLine(Ref<Car> car) {
     }
 }
 
+// Every car but the race car: traffic, stolen and parked ones, quest cars and the player's own.
+void CompetitiveRaceCore::ClearOfCars(Vector3 center, float radius) {
+    Services::Get<PlayerManualSpawnCarService>().DestroyTransportInCircle(center, radius);
+    Services::Get<TrafficTransportService>().DestroyTransportInCircle(center, radius);
+    _questTransportService->DestroyTransportInCircle(center, radius, CarId());
+}
+
 RoutineOf<bool> CompetitiveRaceCore::StartRace() {
-    constexpr float destroyRadius = 30; // m
+    constexpr float destroyRadius = 30, startLineRadius = 12; // m
     CompetitiveRaceTrack& track = *_context.Track;
     TransportSpawnSystem& spawner = _context.TransportSpawnSystem;
     PlayerCar()->EnableBase();
     SetControlsLocked(true);
-    Services::Get<TrafficTransportService>().DestroyTransportInCircle(track.PlayerTransport().Position(), destroyRadius);
-    _questTransportService->DestroyTransportInCircle(track.PlayerTransport().Position(), destroyRadius, CarId());
+    ClearOfCars(track.PlayerTransport().Position(), destroyRadius);
+    ClearOfCars(track.PlayerInitialPivot().Position(), startLineRadius);
     track.EnableBorders();
     _questTransportService->UnblockCar(CarId());
     for (const EnemyBindings& binding : track.EnemyPoints()) spawner.AddPoint(*binding.SpawnPoint, false, true);
     for (const EnemyBindings& binding : track.EnemyPoints()) {
         if (!co_await UntilUnlessBrokenOff([&] { return spawner.HasSpawnedTransport(*binding.SpawnPoint); })) co_return false;
-        AddRival(binding, spawner.GetSpawnedTransport(*binding.SpawnPoint));
+        AddRival(binding, *spawner.TryGetSpawnedTransport(*binding.SpawnPoint));
     }
     co_return true;
 }
@@ -183,7 +191,7 @@ void CompetitiveRaceCore::UpdatePlayerPlace() {
     int place = 1;
     for (Rival& rival : _rivals) {
         float length = rival.Car && !rival.IsFinished ? rival.Behaviour->GetPathLength() : INFINITY;
-        rival.IsFinished |= length < finishDistance;
+        rival.IsFinished |= length < finishDistance || (rival.Car && rival.Behaviour->PathCompleted());
         place += rival.IsFinished || length < playerLength;
     }
     if (std::exchange(_playerPlace, place) != place) UISystem::Get<UIRaceWidget>().SetPlace(place);
@@ -195,6 +203,8 @@ float CompetitiveRaceCore::GetLead() const {
         if (rival.Car) best = std::min(best, rival.IsFinished ? 0 : rival.Behaviour->GetPathLength());
     return PlayerCar() ? best - GetRoadPathLength(*PlayerCar(), _goToPointCore.Position()) : 0;
 }
+
+int CompetitiveRaceCore::CountArrivedRivals() const { return int(std::ranges::count_if(_rivals, &Rival::IsFinished)); }
 
 // The player gets out also if the car did not stop in time.
 Routine CompetitiveRaceCore::FinishExit() {
@@ -225,12 +235,9 @@ void CompetitiveRaceCore::Despawn() {
     SetControlsLocked(false);
     _goToPointCore.Stop();
     for (const EnemyBindings& binding : track.EnemyPoints()) {
-        RaceTransportSpawnPoint& point = *binding.SpawnPoint;
-        ReleaseRival(point);
-        if (_context.TransportSpawnSystem.HasSpawnedTransport(point))
-            _context.TransportLifecycle.DestroyPoints(
-                std::array{TransportLifecycle::DestroyingPoint{&point, DestroyTransportReason::Force}});
-        _context.TransportSpawnSystem.RemovePoint(point);
+        ReleaseRival(*binding.SpawnPoint);
+        _context.TransportSpawnSystem.ForceDestroy(*binding.SpawnPoint);
+        _context.TransportSpawnSystem.RemovePoint(*binding.SpawnPoint);
     }
     if (_isCarRequested) {
         if (Car* car = PlayerCar()) car->EnableBase();

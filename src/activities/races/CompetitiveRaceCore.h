@@ -6,7 +6,6 @@
 #include "city_life/driving/RaceCarControlBehaviour.h"
 #include "quest_steps/travel/GoToPointCore.h"
 #include "quests/steps/Segment.h"
-#include "transport/spawning/TransportLifecycle.h"
 #include "transport/spawning/TransportSpawnSystem.h"
 
 namespace Vantor {
@@ -17,7 +16,6 @@ class QuestTransportService;
 struct CompetitiveRaceCoreContext {
     Ref<CompetitiveRaceTrack> Track;
     Vantor::TransportSpawnSystem& TransportSpawnSystem;
-    Vantor::TransportLifecycle TransportLifecycle;
     const CompetitiveRaceConfig& Config;
     Vantor::NavigationLayer NavigationLayer;
     Vantor::NavigationType NavigationType;
@@ -41,6 +39,7 @@ public:
     int PlayerPlace() const { return _playerPlace; } // 1: leading; 0: not computed yet
 
     float GetLead() const; // m ahead of the best rival, negative behind
+    int CountArrivedRivals() const;
 
 private:
     struct Rival {
@@ -60,6 +59,7 @@ private:
 
     Routine WaitForPlayer();
     Routine PlaceOnStartLine(Ref<Car> car);
+    void ClearOfCars(Vector3 center, float radius);
     RoutineOf<bool> StartRace();
     void AddRival(const EnemyBindings& binding, Car& car);
     RoutineOf<bool> CountDown();

@@ -11,9 +11,14 @@ namespace Vantor {
 CompetitiveRaceService::CompetitiveRaceService() = default;
 CompetitiveRaceService::~CompetitiveRaceService() = default;
 
-TransportLifecycle CompetitiveRaceService::Lifecycle() const { return {*_transportSpawnSystem, _config.MaxDistanceToCar}; }
-
-void CompetitiveRaceService::OnStart() { _transportSpawnSystem = Make<TransportSpawnSystem>(); }
+void CompetitiveRaceService::OnStart() {
+    _transportSpawnSystem = Make<TransportSpawnSystem>(TransportSpawnRules{.MaxDistanceToCar = _config.MaxDistanceToCar});
+    _transportSpawnSystem->CarLeaving.Subscribe(*this, [this](Car&, ITransportSpawnPoint* point) {
+        if (!point) return;
+        if (_core) _core->ReleaseRival(*point);
+        _transportSpawnSystem->RemovePoint(*point); // a wrecked rival is out of the race
+    });
+}
 
 void CompetitiveRaceService::AddScene(Scene scene) {
     for (CompetitiveRaceTrack* track : scene.Components<CompetitiveRaceTrack>(Inactive::Skip)) _tracks.Add(track->Id(), track);
@@ -25,8 +30,7 @@ Routine CompetitiveRaceService::RaceRoutine(
     CompetitiveRaceLocalQuestConfig questConfig, NavigationLayer navigationLayer, NavigationType navigationType) {
     Ref<CompetitiveRaceTrack> track = _tracks.Get(questConfig.TrackId);
     DropRace();
-    _core = Make<CompetitiveRaceCore>(
-        CompetitiveRaceCoreContext{track, *_transportSpawnSystem, Lifecycle(), _config, navigationLayer, navigationType});
+    _core = Make<CompetitiveRaceCore>(CompetitiveRaceCoreContext{track, *_transportSpawnSystem, _config, navigationLayer, navigationType});
     co_await _core->StartRoutine(_core->Start());
 }
 
@@ -58,19 +62,10 @@ Vector3 CompetitiveRaceService::GetTrackStartPosition(std::string_view trackId) 
 }
 
 void CompetitiveRaceService::OnUpdate() {
-    if (_transportSpawnSystem->GetPointCount() == 0) return;
-    std::vector<TransportLifecycle::SpawnedTransport> spawned;
-    Lifecycle().InstantiateTransportIfNeeded(spawned, false);
+    std::vector<ITransportSpawnPoint*> points;
+    _transportSpawnSystem->InstantiateTransportIfNeeded(points);
 }
 
-void CompetitiveRaceService::OnLateUpdate() {
-    std::vector<TransportLifecycle::DestroyingPoint> lost;
-    Lifecycle().Update(lost, false);
-    if (_core)
-        for (auto [point, reason] : lost) _core->ReleaseRival(*point);
-    Lifecycle().DestroyPoints(lost);
-    for (auto [point, reason] : lost) _transportSpawnSystem->RemovePoint(*point); // a wrecked rival is out of the race
-    _transportSpawnSystem->DestroyDeadCars(Clock::Time());
-}
+void CompetitiveRaceService::OnLateUpdate() { _transportSpawnSystem->Update(); }
 
 } // namespace Vantor

@@ -13,7 +13,6 @@ namespace Vantor {
 
 class CompetitiveRaceCore;
 class CompetitiveRaceTrack;
-class TransportLifecycle;
 class TransportSpawnSystem;
 
 // Knows the level's race tracks, keeps the rivals' cars, and runs one race at a time. One step prepares a race, and another allows it.
@@ -51,7 +50,6 @@ public:
     void OnLateUpdate() override;
 
 private:
-    TransportLifecycle Lifecycle() const;
     void DropRace();
 
     const CompetitiveRaceConfig& _config = Content::Only<CompetitiveRaceConfig>();

@@ -25,9 +25,20 @@ float GetRoadPathLength(const Car& car, Vector3 target) {
     return PathLength(corners);
 }
 
+static bool IsRaceRunning() { return Services::Get<CompetitiveRaceService>().Status() == QuestStatus::Running; }
+
 MoveByPathState::MoveByPathState(Car& car) : _car(car) {}
 
 float MoveByPathState::GetPathLength() const { return GetRoadPathLength(*_car, _targetPoint); }
+
+bool MoveByPathState::IsUnderWay() const { return IsRaceRunning() && !_pathCompleted; }
+
+// A car that slides past beside the target must not turn round: it would end up behind the track's borders.
+bool MoveByPathState::HasPassedTarget() const {
+    constexpr float reach = 9; // m
+    Vector3 way = _targetPoint - _car->GetPosition();
+    return way.Length() < reach && Dot(way, _car->Velocity()) < 0 && Dot(way, _car->Forward()) < 0;
+}
 
 void MoveByPathState::SetTargetPoint(Vector3 position, bool withMoveAfterFinish) {
     _targetPoint = position;
@@ -39,7 +50,7 @@ void MoveByPathState::SetTargetPoint(Vector3 position, bool withMoveAfterFinish)
 
 CarControlTargets MoveByPathState::GetTargets(float deltaTime) {
     constexpr float arrivalDistance = 3; // m
-    if (Services::Get<CompetitiveRaceService>().Status() != QuestStatus::Running) return {};
+    if (!IsRaceRunning()) return {};
     Vector3 position = _car->GetPosition();
     if (!_cornerCompleted) {
         Vector3 beyond = position - _currentCorner;
@@ -47,7 +58,7 @@ CarControlTargets MoveByPathState::GetTargets(float deltaTime) {
     } else if (!_pathCompleted && --_stepsUntilReplan < 0) {
         Replan();
     }
-    _pathCompleted |= Distance(position, _targetPoint) < arrivalDistance;
+    _pathCompleted |= Distance(position, _targetPoint) < arrivalDistance || HasPassedTarget();
     if (!_pathCompleted) return {GetPolylineDirection(_corners, position), Speed * _speedMultiplier};
     if (_moveAfterFinishTimer <= 0) return {ToXZ(_car->Forward()), 0};
     _moveAfterFinishTimer -= deltaTime;
@@ -83,6 +94,28 @@ Vector2 MoveByPathState::GetPolylineDirection(std::span<const Vector3> corners, 
             tangent = Normalize(ToXZ(corners[corner] - corners[corner - 1]));
         }
     return SteerBackToLine(tangent, Dot(Ortho(tangent), ToXZ(closest - position)), MaxDistance, MinReturningAng, MaxReturningAng);
+}
+
+RaceCarControlBehaviour::RaceCarControlBehaviour(Car& car) : _car(car), _moveByPathState(car) {}
+
+void RaceCarControlBehaviour::Update(const ICarNpcState&, float elapsed) {
+    constexpr float patience = 1, shortestBacking = 0.8f, longestBacking = 2; // s
+    constexpr float crawling = 1.5f; // m/s
+    if (_backingTime > 0) {
+        _backingTime -= elapsed;
+        return;
+    }
+    bool isHeldUp = _moveByPathState.IsUnderWay() && _car->Velocity().Length() < crawling;
+    _heldUpTime = isHeldUp ? _heldUpTime + elapsed : 0;
+    if (_heldUpTime < patience) return;
+    _heldUpTime = 0;
+    _backingTime = GameRandom().Between(shortestBacking, longestBacking);
+}
+
+bool RaceCarControlBehaviour::TryModifyTargets(CarControlTargets& targets, const ICarNpcState&, float) {
+    constexpr float reverseSpeed = 5; // m/s
+    if (_backingTime > 0) targets.Speed = -reverseSpeed;
+    return _backingTime > 0;
 }
 
 } // namespace Vantor

@@ -27,6 +27,8 @@ public:
 
     bool PathCompleted() const { return _pathCompleted; }
 
+    bool IsUnderWay() const; // the race runs, and the target is not reached
+
     // The direction of the nearest segment of the path, turned towards the path by an angle that grows with the car's distance.
     static Vector2 GetPolylineDirection(std::span<const Vector3> corners, Vector3 position);
 
@@ -37,6 +39,7 @@ private:
     static constexpr float MoveAfterFinishTime = 1; // s
 
     void Replan();
+    bool HasPassedTarget() const;
 
     Ref<Car> _car;
     std::vector<Vector3> _corners;
@@ -48,18 +51,18 @@ private:
     float _speedMultiplier = 1;
 };
 
-// How a rival drives in a street race: it follows its path and stops for nothing.
+// How a rival drives in a street race: it follows its path and stops for nothing. Where it is held up, it backs off and tries again.
 class RaceCarControlBehaviour final : public ICarControlBehaviour {
 public:
-    explicit RaceCarControlBehaviour(Car& car) : _moveByPathState(car) {}
+    explicit RaceCarControlBehaviour(Car& car);
 
     ICarNpcState& CreateStartState() override { return _moveByPathState; }
 
-    void Update(const ICarNpcState&, float) override {}
+    void Update(const ICarNpcState&, float elapsed) override;
 
     ICarNpcState* TrySwitchState(const ICarNpcState&) override { return nullptr; }
 
-    bool TryModifyTargets(CarControlTargets&, const ICarNpcState&, float) override { return false; }
+    bool TryModifyTargets(CarControlTargets& targets, const ICarNpcState&, float) override;
 
     void SetTargetPoint(Vector3 position, bool withMoveAfterFinish) { _moveByPathState.SetTargetPoint(position, withMoveAfterFinish); }
 
@@ -70,7 +73,9 @@ public:
     bool PathCompleted() const { return _moveByPathState.PathCompleted(); }
 
 private:
+    Ref<Car> _car;
     MoveByPathState _moveByPathState;
+    float _heldUpTime = 0, _backingTime = 0; // s; the second runs down
 };
 
 } // namespace Vantor

@@ -22,7 +22,9 @@ static void SetFencesIgnored(const Object& thing, bool areIgnored) {
 }
 
 void TrafficTransportService::OnStart() {
-    _spawnSystem = Make<TransportSpawnSystem>();
+    float range = Services::Get<UpdatesCullingService>().VisionRange();
+    _spawnSystem = Make<TransportSpawnSystem>(TransportSpawnRules{.MaxDistanceToCar = range, .IsTraffic = true});
+    _spawnSystem->CarLeaving.Subscribe(*this, [this](Car& car, ITransportSpawnPoint*) { OnCarLeaving(car); });
     _characterTransportService->CarExited.Subscribe(*this, &TrafficTransportService::OnCarExited);
 }
 
@@ -43,7 +45,7 @@ void TrafficTransportService::SetSceneActive(Scene scene, bool isActive) {
         if (car && IsPlayersCar(*car))
             _spawnSystem->SetIndependent(*car);
         else
-            ForceDestroy(*point);
+            _spawnSystem->ForceDestroy(*point);
         _spawnSystem->RemovePoint(*point);
     }
 }
@@ -51,15 +53,13 @@ void TrafficTransportService::SetSceneActive(Scene scene, bool isActive) {
 void TrafficTransportService::SetActiveTransportPoints(std::span<const std::string> pointIds, bool isActive) {
     for (const auto& [car, context] : _transportContexts) {
         const std::string* id = context.Point->TryGetId();
-        if (isActive || !id || !Contains(pointIds, *id) || !_spawnSystem->IsSpawnedTransport(*car)) continue;
-        IsPlayersCar(*car) ? _spawnSystem->SetIndependent(*car) : PrepareRemoval(*car);
+        if (!isActive && id && Contains(pointIds, *id) && IsPlayersCar(*car)) _spawnSystem->SetIndependent(*car);
     }
     _spawnSystem->SetActiveStateToPoints(pointIds, isActive);
 }
 
 void TrafficTransportService::DestroyTransportInCircle(Vector3 center, float radius) {
-    for (const auto& [car, context] : _transportContexts)
-        if (Distance(car->GetPosition(), center) <= radius && _spawnSystem->IsSpawnedTransport(*car)) ForceDestroy(*context.Point);
+    _spawnSystem->DestroyTransportInCircle(center, radius);
 }
 
 TrafficTransportSpawnPoint* TrafficTransportService::TryGetSpawnPoint(const Car& car) const {
@@ -79,7 +79,7 @@ void TrafficTransportService::OnUpdate() {
     if (!_frameSkipper.IncrementAndCheck(5)) return;
     std::vector<ITransportSpawnPoint*> points;
     _spawnSystem->ReturnRespawnedPointsToSimulation();
-    _spawnSystem->FindInstantiatePoints(points, true);
+    _spawnSystem->FindInstantiatePoints(points);
     for (ITransportSpawnPoint* point : points) Instantiate(static_cast<TrafficTransportSpawnPoint&>(*point));
 }
 
@@ -116,59 +116,11 @@ void TrafficTransportService::OnCarExited(const TransportExitEventArgs& args) {
 // Removing
 
 void TrafficTransportService::OnLateUpdate() {
-    RemovePointCars();
-    RemoveIndependentCars();
+    _spawnSystem->Update();
     UpdateReleasedDrivers();
-    _spawnSystem->DestroyDeadCars(Clock::Time());
 }
 
-void TrafficTransportService::RemovePointCars() {
-    using System = TransportSpawnSystem;
-    std::vector<ITransportSpawnPoint*> points;
-    auto removeFound = [&](void (System::*remove)(ITransportSpawnPoint&)) {
-        for (ITransportSpawnPoint* point : points) {
-            PrepareRemoval(_spawnSystem->GetSpawnedTransport(*point));
-            (*_spawnSystem.*remove)(*point);
-        }
-    };
-    _spawnSystem->FindCulledPoints(points);
-    std::erase_if(points, [this](const ITransportSpawnPoint* point) { return IsPlayersCar(_spawnSystem->GetSpawnedTransport(*point)); });
-    removeFound(&System::CullTransportIfPossible);
-    _spawnSystem->FindStalePoints(points);
-    removeFound(&System::DestroyStaleTransport);
-    _spawnSystem->FindDeadPoints(points);
-    removeFound(&System::ExplodeTransport);
-    _spawnSystem->FindDrownSpawnPoints(points);
-    removeFound(&System::DrownTransport);
-}
-
-// A stolen car that was driven out of its part still explodes, drowns, and goes once it is left behind.
-void TrafficTransportService::RemoveIndependentCars() {
-    std::vector<TransportSpawnSystem::DeadTransport> dead;
-    _spawnSystem->FindDeadTransport(dead);
-    for (auto [car, wreck] : dead) {
-        PrepareRemoval(*car);
-        _spawnSystem->ExplodeTransport(*car, *wreck);
-    }
-    std::vector<Car*> cars;
-    _spawnSystem->FindDrownCars(cars);
-    for (Car* car : cars) {
-        PrepareRemoval(*car);
-        _spawnSystem->DrownTransport(*car);
-    }
-    _spawnSystem->FindCulledIndependentTransport(cars, Services::Get<UpdatesCullingService>().SqrCullingDistance);
-    for (Car* car : cars) {
-        PrepareRemoval(*car);
-        _spawnSystem->CullIndependentTransport(*car);
-    }
-}
-
-void TrafficTransportService::ForceDestroy(ITransportSpawnPoint& point) {
-    if (Car* car = _spawnSystem->TryGetSpawnedTransport(point)) PrepareRemoval(*car);
-    _spawnSystem->ForceDestroy(point);
-}
-
-void TrafficTransportService::PrepareRemoval(Car& car) {
+void TrafficTransportService::OnCarLeaving(Car& car) {
     TrafficTransportContext context = _transportContexts.Take(car);
     SetFencesIgnored(car.GetObject(), false); // car and driver go back to shared pools
     if (context.Driver) context.Driver->Behaviour->Stop(); // or the exit would make it flee

@@ -58,10 +58,7 @@ private:
     DriverContext SeatDriver(const TrafficTransportSpawnPoint& point, Car& car);
     void OnCarExited(const TransportExitEventArgs& args);
 
-    void PrepareRemoval(Car& car); // forgets it, empties it and removes its driver
-    void ForceDestroy(ITransportSpawnPoint& point);
-    void RemovePointCars();
-    void RemoveIndependentCars();
+    void OnCarLeaving(Car& car); // forgets it, empties it and removes its driver
     void UpdateReleasedDrivers();
     void RemoveDriver(DriverContext& driver);
     void RemoveReleasedDriver(Character& character);

@@ -98,6 +98,7 @@ void AddRivalWords() {
     GameFacts::Add("race.place", [race] { return double(race() ? race()->PlayerPlace() : 0); });
     GameFacts::Add("race.isWon", IsRaceWon);
     GameFacts::Add("race.lead", [race] { return double(race() ? race()->GetLead() : 0); });
+    GameFacts::Add("race.arrived", [race] { return double(race() ? race()->CountArrivedRivals() : 0); });
     ScriptRunner::AddAction("onetimerace", StartOneTimeRace);
 
     ScriptRunner::AddAction("bots", SetBotLimit);

@@ -1,12 +1,10 @@
 #include "quests/world/QuestTransportService.h"
 
-#include "platform/time/Clock.h"
 #include "quests/world/QuestTransportSpawnPoint.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
-#include "transport/spawning/TransportLifecycle.h"
 #include "transport/spawning/TransportSpawnSystem.h"
 #include "vehicles/body/Car.h"
 #include "world/streaming/LevelPreprocessConfig.h"
@@ -21,13 +19,12 @@ static const std::string& QuestCarIdOf(const ITransportSpawnPoint& point) {
 QuestTransportService::QuestTransportService() = default;
 QuestTransportService::~QuestTransportService() = default;
 
-TransportLifecycle QuestTransportService::Lifecycle() const {
-    constexpr float maxDistanceToCar = 15; // m, for released cars
-    return {*_transportSpawnSystem, maxDistanceToCar};
-}
-
 void QuestTransportService::OnStart() {
-    _transportSpawnSystem = Make<TransportSpawnSystem>();
+    _transportSpawnSystem = Make<TransportSpawnSystem>(TransportSpawnRules{.MaxDistanceToCar = 15});
+    // The car goes back to the pool, and would take the guidance with it.
+    _transportSpawnSystem->CarLeaving.Subscribe(*this, [this](Car&, ITransportSpawnPoint* point) {
+        if (point) _transportAttraction.Move(QuestCarIdOf(*point), nullptr);
+    });
     for (const auto* step : Services::Get<QuestLineStateService>().FindDone<SetEnabledTransportSpawnConfig>()) Apply(*step);
 }
 
@@ -58,14 +55,12 @@ void QuestTransportService::EnablePoint(const std::string& id, bool needHack, bo
 void QuestTransportService::DisablePoint(const std::string& id, bool forceDestroy, bool isAvailableToSeat) {
     Ref<QuestTransportSpawnPoint> point = _spawnPointsById.ValueOr(id);
     if (!_requests.Remove(id) || !point) return;
-    if (Car* car = TryGetTransport(id)) {
+    if (forceDestroy) {
+        _transportSpawnSystem->ForceDestroy(*point);
+    } else if (Car* car = TryGetTransport(id)) {
         _transportAttraction.Move(id, nullptr);
-        if (forceDestroy) {
-            Lifecycle().DestroyPoints(std::array{TransportLifecycle::DestroyingPoint{point.Get(), DestroyTransportReason::Force}});
-        } else {
-            _transportSpawnSystem->SetIndependent(*car);
-            if (!isAvailableToSeat) Services::Get<TransportService>().SetCarAvailableToSeat(*car, false);
-        }
+        _transportSpawnSystem->SetIndependent(*car);
+        if (!isAvailableToSeat) Services::Get<TransportService>().SetCarAvailableToSeat(*car, false);
     }
     _transportSpawnSystem->RemovePoint(*point);
 }
@@ -99,10 +94,7 @@ void QuestTransportService::UnblockCar(std::string_view id) {
         Services::Get<TransportService>().UnblockCar(*car);
 }
 
-void QuestTransportService::DestroyCar(QuestTransportSpawnPoint& point) {
-    _transportAttraction.Move(point.Id(), nullptr); // the car goes back to the pool, and would take the guidance with it
-    _transportSpawnSystem->ForceDestroy(point);
-}
+void QuestTransportService::DestroyCar(QuestTransportSpawnPoint& point) { _transportSpawnSystem->ForceDestroy(point); }
 
 void QuestTransportService::DestroyTransportInCircle(Vector3 center, float radius, std::string_view exceptId) {
     for (const auto& [id, point] : _spawnPointsById) {
@@ -111,18 +103,18 @@ void QuestTransportService::DestroyTransportInCircle(Vector3 center, float radiu
         DisableAttraction(id);
         DisablePoint(id, true, true);
     }
-    _transportSpawnSystem->DestroyIndependentTransportInCircle(center, radius);
+    _transportSpawnSystem->DestroyTransportInCircle(center, radius, TryGetTransport(exceptId));
 }
 
 // Every frame
 
 void QuestTransportService::OnUpdate() {
-    std::vector<TransportLifecycle::SpawnedTransport> spawned;
-    Lifecycle().InstantiateTransportIfNeeded(spawned, false);
-    for (auto [car, point] : spawned) {
+    std::vector<ITransportSpawnPoint*> points;
+    _transportSpawnSystem->InstantiateTransportIfNeeded(points);
+    for (const ITransportSpawnPoint* point : points) {
         constexpr float carLength = 4.7f; // m: a forced car would stand on top of the one before it
         if (point->IsForceSpawn()) _transportSpawnSystem->DestroyAbandonedTransportInCircle(point->Position(), carLength);
-        _transportAttraction.Move(QuestCarIdOf(*point), car);
+        _transportAttraction.Move(QuestCarIdOf(*point), _transportSpawnSystem->TryGetSpawnedTransport(*point));
     }
 }
 
@@ -134,17 +126,11 @@ static bool IsLeftOverturned(const Car& car) {
 }
 
 void QuestTransportService::OnLateUpdate() {
-    std::vector<TransportLifecycle::DestroyingPoint> lost;
-    Lifecycle().Update(lost, false);
+    _transportSpawnSystem->Update();
     for (const auto& [id, request] : _requests) {
         Car* car = TryGetTransport(id);
-        if (!car || !IsLeftOverturned(*car)) continue;
-        ITransportSpawnPoint* point = &_transportSpawnSystem->GetPoint(*car);
-        if (!Contains(lost, point, &TransportLifecycle::DestroyingPoint::Point)) lost.push_back({point, DestroyTransportReason::Drown});
+        if (car && IsLeftOverturned(*car)) _transportSpawnSystem->DestroyTransport(*car, DestroyTransportReason::Drown);
     }
-    for (auto [point, reason] : lost) _transportAttraction.Move(QuestCarIdOf(*point), nullptr);
-    Lifecycle().DestroyPoints(lost);
-    _transportSpawnSystem->DestroyDeadCars(Clock::Time());
 }
 
 } // namespace Vantor

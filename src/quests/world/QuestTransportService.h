@@ -8,7 +8,6 @@
 namespace Vantor {
 
 class QuestTransportSpawnPoint;
-class TransportLifecycle;
 class TransportSpawnSystem;
 struct SetEnabledTransportSpawnConfig;
 
@@ -53,8 +52,6 @@ private:
     struct QuestTransportRequest {
         bool IsDelivery = false, IsPassengerThrowAllowed = false;
     };
-
-    TransportLifecycle Lifecycle() const;
 
     OrderedMap<std::string, Ref<QuestTransportSpawnPoint>> _spawnPointsById;
     OrderedMap<std::string, QuestTransportRequest> _requests; // a point spawns while it is both loaded and requested

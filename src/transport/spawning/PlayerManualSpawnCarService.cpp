@@ -9,7 +9,6 @@
 #include "hud/transport/TransportButtons.h"
 #include "inventory/InventoryService.h"
 #include "platform/scene/Scenes.h"
-#include "platform/time/Clock.h"
 #include "player/combat/PlayerCombatController.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
@@ -22,7 +21,7 @@
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/spawning/DynamicTransportSpawnPoint.h"
 #include "transport/spawning/SpawnPositionRayCastSeeker.h"
-#include "transport/spawning/TransportLifecycle.h"
+#include "transport/spawning/TransportSpawnSystem.h"
 #include "ui/root/UISystem.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
 #include "vehicles/body/Car.h"
@@ -48,7 +47,10 @@ PlayerManualSpawnCarService::~PlayerManualSpawnCarService() = default;
 
 // Islands and dungeons have no spawn point, so the button would do nothing there.
 void PlayerManualSpawnCarService::OnStart() {
-    _transportSpawnSystem = Make<TransportSpawnSystem>();
+    _transportSpawnSystem = Make<TransportSpawnSystem>(TransportSpawnRules{.MaxDistanceToCar = 16});
+    _transportSpawnSystem->CarLeaving.Subscribe(*this, [this](Vantor::Car& car, ITransportSpawnPoint*) {
+        if (_car.Get() == &car) _car = nullptr; // the pool will reuse its object
+    });
     if (Services::Get<QuestLineStateService>().AreAllDone<TutorialSpawnCarConfig>() && FindPlacedSpawnPoint()) Activate();
 }
 
@@ -98,14 +100,11 @@ Routine PlayerManualSpawnCarService::TutorialRoutine() {
 // The car
 
 void PlayerManualSpawnCarService::OnLateUpdate() {
-    constexpr float maxDistanceToCar = 16; // m
-    if (!_enabled) return;
-    TransportLifecycle lifecycle(*_transportSpawnSystem, maxDistanceToCar);
-    std::vector<TransportLifecycle::DestroyingPoint> points;
-    lifecycle.Update(points, false);
-    lifecycle.DestroyPoints(points);
-    if (!points.empty() && !_hasUniqueCar) _car = nullptr; // the pool will reuse its object
-    _transportSpawnSystem->DestroyDeadCars(Clock::Time());
+    if (_enabled) _transportSpawnSystem->Update();
+}
+
+void PlayerManualSpawnCarService::DestroyTransportInCircle(Vector3 center, float radius) {
+    if (_car && Distance(_car->GetPosition(), center) <= radius) SmartDestroyCar();
 }
 
 DynamicTransportSpawnPoint* PlayerManualSpawnCarService::FindSpawnPoint() {

@@ -29,6 +29,8 @@ public:
 
     void DestroyPlayerCar() { SmartDestroyCar(); }
 
+    void DestroyTransportInCircle(Vector3 center, float radius);
+
     void SetAsBike(Vantor::Car& newCar);
     void SetAsCar();
     void SetBikeTimer(float timeLeftSeconds);

@@ -21,7 +21,6 @@ namespace Vantor {
 namespace {
 
 constexpr int SimulateAccuracy = 3;
-constexpr float RespawnDelay = 5, StaleTransportTimeout = 5, WreckStay = 5; // s
 constexpr float MinSpawnDistanceToPlayer = 10; // m: half the side of a square
 constexpr float OverlapHalfHeight = 2; // m
 
@@ -39,9 +38,20 @@ const std::string* FindPlayerDistrictId() {
     return player ? Services::Get<DistrictService>().TryGetDistrictIdByPoint(player->Position()) : nullptr;
 }
 
-float SqrDistanceToCar(const Player& player, const Car& car) {
-    Vector3 way = car.GetPosition() - player.Position();
-    return Dot(way, way);
+bool IsPlayerWithin(float distance, const Car& car) {
+    const Player* player = FindPlayerCharacter();
+    return player && Distance(player->Position(), car.GetPosition()) <= distance;
+}
+
+bool IsPlayersCar(const Car& car) {
+    const auto& seats = Services::Get<CharacterTransportService>();
+    const Player* player = FindPlayerCharacter();
+    return player && (seats.HasTransport(*player, car) || seats.IsTransitioning(car, *player));
+}
+
+bool IsEmpty(const Car& car) {
+    const auto& seats = Services::Get<CharacterTransportService>();
+    return !seats.HasSeatedCharacter(car) && !seats.HasTransitioningCharacter(car);
 }
 
 // Whether a T that has a unit stands in the box.
@@ -59,108 +69,66 @@ bool IsPointOverlappingCharacter(const Pose& pose, const Car& prefab) {
 
 } // namespace
 
-TransportSpawnSystem::TransportSpawnSystem() {
+TransportSpawnSystem::TransportSpawnSystem(TransportSpawnRules rules) : _rules(rules) {
     auto& seats = *_characterTransportService;
-    seats.CarEntering.Subscribe(*this, [this](const TransportEnterEventArgs& args) { OnTransportEntering(args.Car); });
-    seats.CarEnteringCanceled.Subscribe(*this, [this](const TransportEnterEventArgs& args) { SetTransportExitTimeIfNeeded(args.Car); });
-    seats.CarExited.Subscribe(*this, [this](const TransportExitEventArgs& args) { SetTransportExitTimeIfNeeded(args.Car); });
+    seats.CarEntering.Subscribe(*this, [this](const TransportEnterEventArgs& args) {
+        if (CarRecord* record = _cars.Find(args.Car)) record->LeftEmptyTime.reset();
+    });
+    seats.CarEnteringCanceled.Subscribe(*this, [this](const TransportEnterEventArgs& args) { NoteOccupants(args.Car); });
+    seats.CarExited.Subscribe(*this, [this](const TransportExitEventArgs& args) { NoteOccupants(args.Car); });
 }
 
-void TransportSpawnSystem::OnTransportEntering(const Car& car) {
-    if (Point* point = TryGetPoint(car)) _transportExitGameTimes.Remove(*point);
-}
-
-void TransportSpawnSystem::SetTransportExitTimeIfNeeded(const Car& car) {
-    if (_characterTransportService->HasSeatedCharacter(car) || _characterTransportService->HasTransitioningCharacter(car)) return;
-    if (Point* point = TryGetPoint(car)) _transportExitGameTimes[point] = Clock::Time();
+void TransportSpawnSystem::NoteOccupants(const Car& car) {
+    CarRecord* record = _cars.Find(car);
+    if (record && IsEmpty(car)) record->LeftEmptyTime = Clock::Time();
 }
 
 // Points
 
 void TransportSpawnSystem::AddPoint(Point& point, bool isDelivery, bool isPassengerThrowAllowed) {
-    PointContext context{isDelivery, isPassengerThrowAllowed};
+    PointRecord& record = _points[point];
+    if (IsEnabled(record)) throw ArgumentError("The spawn point was added twice");
     const std::string* id = point.TryGetId();
-    if (DisabledPointContext* disabled = id ? _disabledPoints.Find(*id) : nullptr)
-        *disabled = {point, context};
-    else
-        _pointContexts.Add(point, context);
+    record.IsAdded = true;
+    record.IsSwitchedOff = id && _switchedOffIds.Contains(*id);
+    record.IsDelivery = isDelivery;
+    record.IsPassengerThrowAllowed = isPassengerThrowAllowed;
 }
 
 void TransportSpawnSystem::RemovePoint(Point& point) {
-    _pointContexts.Remove(point);
-    const std::string* id = point.TryGetId();
-    if (DisabledPointContext* disabled = id ? _disabledPoints.Find(*id) : nullptr) *disabled = {};
+    if (PointRecord* record = _points.Find(point)) record->IsAdded = false;
 }
 
-void TransportSpawnSystem::SetPoints(std::span<Point* const> points) {
-    _respawnGameTimes.clear();
-    _pointContexts.clear();
-    _splineCullObjectMover.ClearPoints();
-    for (Point* point : points) {
-        _pointContexts.Add(point);
-        Car* car = TryGetSpawnedTransport(*point);
-        if (IBezierPoint* lane = LaneOf(*point))
-            _splineCullObjectMover.TryAddPoint(*lane, car ? car->GetPosition() : point->Position(), true, Clock::Time());
-    }
+bool TransportSpawnSystem::Contains(const Point& point) const {
+    const PointRecord* record = _points.Find(point);
+    return record && IsEnabled(*record);
 }
 
 void TransportSpawnSystem::SetActiveStateToPoints(std::span<const std::string> pointIds, bool isActive) {
-    if (isActive) {
-        for (const std::string& id : pointIds)
-            if (auto [point, context] = _disabledPoints.Take(id); point) _pointContexts.Add(point, context);
-        return;
-    }
-    for (auto [point, context] : _pointContexts) {
+    for (const std::string& id : pointIds) isActive ? _switchedOffIds.Remove(id) : _switchedOffIds.Add(id);
+    for (auto& [point, record] : _points) {
         const std::string* id = point->TryGetId();
         if (!id || !Vantor::Contains(pointIds, *id)) continue;
-        _disabledPoints.Add(*id, DisabledPointContext{point, context});
-        ForceDestroy(*point);
-        _pointContexts.Remove(point);
+        record.IsSwitchedOff = !isActive;
+        if (!isActive) ForceDestroy(*point);
     }
-    for (const std::string& id : pointIds) // so that a point of an inactive part stays off when it is added
-        if (!_disabledPoints.Contains(id)) _disabledPoints.Add(id, DisabledPointContext{});
 }
 
 // Which car belongs to which point
 
-Car* TransportSpawnSystem::TryGetSpawnedTransport(const Point& point) const { return _spawnedTransport.ValueOr(point).Get(); }
-
-bool TransportSpawnSystem::IsIndependentTransport(const Car& car) const { return _spawnedIndependentTransport.Contains(car); }
+Car* TransportSpawnSystem::TryGetSpawnedTransport(const Point& point) const {
+    const PointRecord* record = _points.Find(point);
+    return record ? record->Car.Get() : nullptr;
+}
 
 ITransportSpawnPoint* TransportSpawnSystem::TryGetPoint(const Car& car) const {
-    for (const auto& [point, spawned] : _spawnedTransport)
-        if (spawned.Identity() == car.Identity()) return point.Get();
-    return nullptr;
+    const CarRecord* record = _cars.Find(car);
+    return record ? record->Point.Get() : nullptr;
 }
 
-ITransportSpawnPoint& TransportSpawnSystem::GetPoint(const Car& car) const {
-    if (Point* point = TryGetPoint(car)) return *point;
-    throw OutOfRange("car");
-}
-
-bool TransportSpawnSystem::ContainsCar(std::span<Point* const> points, const Car& spawnedCar) const {
-    return std::ranges::any_of(points, [&](const Point* point) { return TryGetSpawnedTransport(*point) == &spawnedCar; });
-}
-
-template <class F> void TransportSpawnSystem::FindPoints(std::vector<Point*>& points, F matches) const {
-    points.clear();
-    for (const auto& [point, car] : _spawnedTransport)
-        if (matches(*point, *car)) points.push_back(point.Get());
-}
-
-template <class F> void TransportSpawnSystem::FindIndependent(std::vector<Car*>& cars, F matches) const {
-    cars.clear();
-    for (const auto& [car, wreck] : _spawnedIndependentTransport)
-        if (matches(*car)) cars.push_back(car.Get());
-}
-
-void TransportSpawnSystem::GetSpawnedPoints(std::vector<Point*>& points) const {
-    FindPoints(points, [](const Point&, const Car&) { return true; });
-}
-
-void TransportSpawnSystem::GetSpawnedTransport(std::vector<Car*>& cars) const {
-    cars.clear();
-    for (const auto& [point, car] : _spawnedTransport) cars.push_back(car.Get());
+bool TransportSpawnSystem::IsIndependentTransport(const Car& car) const {
+    const CarRecord* record = _cars.Find(car);
+    return record && !record->Point && !record->RemovalTime;
 }
 
 // Places
@@ -208,8 +176,9 @@ std::optional<Vector3> TransportSpawnSystem::TryGetSimulatedPosition(Point& poin
 }
 
 void TransportSpawnSystem::ReturnRespawnedPointsToSimulation() {
-    for (const auto& [point, respawnTime] : _respawnGameTimes) {
-        IBezierPoint* lane = point && Contains(*point) && Clock::Time() >= respawnTime ? LaneOf(*point) : nullptr;
+    for (const auto& [point, record] : _points) {
+        bool isDue = IsEnabled(record) && record.RespawnTime && Clock::Time() >= *record.RespawnTime;
+        IBezierPoint* lane = isDue ? LaneOf(*point) : nullptr;
         BezierSpline* spline = lane ? lane->TryGetSpline() : nullptr;
         if (!spline || _splineCullObjectMover.ContainsPointData(*lane)) continue;
         auto controls = spline->Points();
@@ -221,23 +190,23 @@ void TransportSpawnSystem::ReturnRespawnedPointsToSimulation() {
 
 // Making cars
 
-void TransportSpawnSystem::FindInstantiatePoints(std::vector<Point*>& points, bool withCulling) {
+void TransportSpawnSystem::FindInstantiatePoints(std::vector<Point*>& points) {
     Scope scope("TransportSpawnSystem.FindInstantiatePoints");
-    const std::string* district = FindPlayerDistrictId();
+    const std::string* district = _rules.IsTraffic ? FindPlayerDistrictId() : nullptr;
     points.clear();
-    for (const auto& [point, context] : _pointContexts)
-        if (!HasSpawnedTransport(*point) && CanInstantiate(*point, withCulling, district)) points.push_back(point.Get());
+    for (const auto& [point, record] : _points)
+        if (IsEnabled(record) && !record.Car && CanInstantiate(*point, record, district)) points.push_back(point.Get());
 }
 
-bool TransportSpawnSystem::CanInstantiate(Point& point, bool withCulling, const std::string* playerDistrictId) {
+bool TransportSpawnSystem::CanInstantiate(Point& point, const PointRecord& record, const std::string* playerDistrictId) {
     double now = Clock::Time();
     Pose pose = point.GetObject().GetPose();
     IBezierPoint* lane = LaneOf(point);
     bool isSimulated = lane && _splineCullObjectMover.ContainsPointData(*lane);
     float oldProgress = isSimulated ? _splineCullObjectMover.GetCullData(*lane).CullSplineProgress : 0;
     if (isSimulated && !TrySimulateCulledPoint(*lane, now, pose)) return false;
-    if (withCulling && IsTransportPointCulled(pose.Position, playerDistrictId)) return false;
-    if (now < _respawnGameTimes.ValueOr(point, now)) return false;
+    if (_rules.IsTraffic && IsTransportPointCulled(pose.Position, playerDistrictId)) return false;
+    if (now < record.RespawnTime.value_or(now)) return false;
     if (point.IsForceSpawn()) return true;
 
     if (IsPointOverlappingTransport(pose, point.CarPrefab())) {
@@ -251,34 +220,32 @@ bool TransportSpawnSystem::CanInstantiate(Point& point, bool withCulling, const 
     return !IsPointOverlappingCharacter(pose, point.CarPrefab());
 }
 
-Car& TransportSpawnSystem::Instantiate(Point& point) {
-    Pose pose = point.GetObject().GetPose();
-    IBezierPoint* lane = LaneOf(point);
-    bool isSimulated = lane && _splineCullObjectMover.ContainsPointData(*lane);
-    if (isSimulated) {
-        auto moved = _splineCullObjectMover.Simulate(*lane, Clock::Time(), VirtualCarSpeed(), SimulateAccuracy);
-        pose = {moved.Position, moved.Rotation};
-    }
-    Car& car = InstantiateTransport(point, pose);
-    CreateUnit(point, car);
-    _spawnedTransport.Add(point, car);
-    _respawnGameTimes.Remove(point);
-    _transportExitGameTimes.Remove(point); // it belonged to the point's last car
-    if (isSimulated) _splineCullObjectMover.RemovePoint(*lane);
-    return car;
+void TransportSpawnSystem::InstantiateTransportIfNeeded(std::vector<Point*>& points) {
+    FindInstantiatePoints(points);
+    for (Point* point : points) _transportService->BlockCar(Instantiate(*point));
 }
 
-Car& TransportSpawnSystem::InstantiateTransport(Point& point, const Pose& pose) {
-    const PointContext context = _pointContexts.Get(point);
+Car& TransportSpawnSystem::Instantiate(Point& point) {
+    PointRecord& record = _points.Get(point);
+    Pose pose = point.GetObject().GetPose();
     IBezierPoint* lane = LaneOf(point);
+    if (lane && _splineCullObjectMover.ContainsPointData(*lane)) {
+        auto moved = _splineCullObjectMover.Simulate(*lane, Clock::Time(), VirtualCarSpeed(), SimulateAccuracy);
+        pose = {moved.Position, moved.Rotation};
+        _splineCullObjectMover.RemovePoint(*lane);
+    }
     Car& car = _transportService->InstantiateTransport({.Prefab = &point.CarPrefab(),
         .Position = pose.Position,
         .Rotation = pose.Rotation,
-        .IsDelivery = context.IsDelivery,
+        .IsDelivery = record.IsDelivery,
         .Spline = lane ? lane->TryGetSpline() : nullptr,
         .Material = point.TryGetFixedMaterial()});
     // Set in both cases, because cars are pooled.
-    _characterTransportService->SetPassengerThrowAllowed(car, context.IsPassengerThrowAllowed);
+    _characterTransportService->SetPassengerThrowAllowed(car, record.IsPassengerThrowAllowed);
+    CreateUnit(point, car);
+    _cars.Add(car, CarRecord{.Point = point, .DestroyedPrefab = &point.CarDestroyedPrefab()});
+    record.Car = car;
+    record.RespawnTime.reset();
     return car;
 }
 
@@ -297,77 +264,71 @@ void TransportSpawnSystem::CreateUnit(const Point& point, Car& car) {
     unit.Smoke = std::move(smoke);
 }
 
-// Cars that should go
-
-void TransportSpawnSystem::FindCulledPoints(std::vector<Point*>& points) const {
-    const std::string* district = FindPlayerDistrictId();
-    FindPoints(points, [&](const Point&, const Car& car) {
-        return !_updatesCullingService->IsVisibleToCameraByAngle(car.GetPosition()) && IsTransportPointCulled(car.GetPosition(), district);
-    });
-}
-
-void TransportSpawnSystem::FindCulledPointsByCarDistance(std::vector<Point*>& points, float maxDistanceCarToPoint) const {
-    const std::string* district = FindPlayerDistrictId();
-    FindPoints(points, [&](const Point& point, const Car& car) {
-        Vector3 place = car.GetPosition();
-        return IsTransportPointCulled(place, district) ||
-               (Distance(place, point.Position()) > maxDistanceCarToPoint && _updatesCullingService->IsVisibleToCameraByAngle(place));
-    });
-}
-
-void TransportSpawnSystem::FindStalePoints(std::vector<Point*>& points) const {
-    Player* player = FindPlayerCharacter();
-    FindPoints(points, [&](const Point& point, const Car& car) {
-        const double* exitTime = _transportExitGameTimes.Find(point);
-        if (!exitTime || !player || Services::Get<PlayerService>().TryGetTransportAutoRunTarget() == &car) return false;
-        return SqrDistanceToCar(*player, car) > _updatesCullingService->SqrCullingDistance &&
-               Clock::Time() >= *exitTime + StaleTransportTimeout;
-    });
-}
-
-void TransportSpawnSystem::FindDeadPoints(std::vector<Point*>& points) const {
-    FindPoints(points, [&](const Point&, const Car& car) { return _transportUnitService->IsDead(car); });
-}
-
-void TransportSpawnSystem::FindDrownSpawnPoints(std::vector<Point*>& points) const {
-    FindPoints(points, [&](const Point&, const Car& car) { return _transportService->HasDrowned(car); });
-}
-
-void TransportSpawnSystem::FindCulledIndependentTransport(std::vector<Car*>& cars, float sqrDistance) const {
-    Player* player = FindPlayerCharacter();
-    FindIndependent(cars, [&](const Car& car) { return !player || SqrDistanceToCar(*player, car) > sqrDistance; });
-}
-
-void TransportSpawnSystem::FindDeadTransport(std::vector<DeadTransport>& cars) const {
-    cars.clear();
-    for (const auto& [car, wreck] : _spawnedIndependentTransport)
-        if (_transportUnitService->IsDead(*car)) cars.push_back({car.Get(), wreck});
-}
-
-void TransportSpawnSystem::FindDrownCars(std::vector<Car*>& cars) const {
-    FindIndependent(cars, [&](const Car& car) { return _transportService->HasDrowned(car); });
-}
-
 // Removing cars
 
-Car& TransportSpawnSystem::TakeCar(Point& point) {
-    Ref<Car> car = _spawnedTransport.Take(point);
-    if (!car) throw InvalidOperation("The spawn point has no car");
-    _transportExitGameTimes.Remove(point);
-    return *car;
+void TransportSpawnSystem::Update() {
+    const std::string* district = _rules.IsTraffic ? FindPlayerDistrictId() : nullptr;
+    for (auto& [car, record] : _cars) {
+        if (!record.RemovalTime) {
+            if (auto reason = FindLoss(*car, record, district)) DestroyTransport(*car, *reason);
+        }
+        if (record.RemovalTime && CanVanish(*car, *record.RemovalTime)) Destroy(*car);
+    }
 }
 
-void TransportSpawnSystem::TakeIndependent(Car& car) {
-    if (!_spawnedIndependentTransport.Remove(car)) throw InvalidOperation("The car is not independent");
+std::optional<DestroyTransportReason> TransportSpawnSystem::FindLoss(
+    const Car& car, const CarRecord& record, const std::string* playerDistrictId) const {
+    using enum DestroyTransportReason;
+    if (_transportUnitService->IsDead(car)) return Explode;
+    if (_transportService->HasDrowned(car)) return Drown;
+    if (IsPlayersCar(car)) return std::nullopt;
+    if (!record.Point) return IsPlayerWithin(_rules.MaxDistanceToCar, car) ? std::nullopt : std::optional(Cull);
+    if (!_rules.IsTraffic) return std::nullopt;
+    Vector3 place = car.GetPosition();
+    if (!_updatesCullingService->IsVisibleToCameraByAngle(place) && IsTransportPointCulled(place, playerDistrictId)) return Cull;
+    return IsAbandoned(car, record) ? std::optional(Abandon) : std::nullopt;
 }
 
-void TransportSpawnSystem::Queue(Car& car, float wait) {
+bool TransportSpawnSystem::IsAbandoned(const Car& car, const CarRecord& record) const {
+    constexpr float staleTransportTimeout = 5; // s
+    return record.LeftEmptyTime && Clock::Time() >= *record.LeftEmptyTime + staleTransportTimeout && FindPlayerCharacter() &&
+           !IsPlayerWithin(_rules.MaxDistanceToCar, car) && Services::Get<PlayerService>().TryGetTransportAutoRunTarget() != &car;
+}
+
+bool TransportSpawnSystem::CanVanish(const Car& car, double removalTime) const {
+    const UpdatesCullingService& culling = *_updatesCullingService;
+    Vector3 place = car.GetPosition();
+    return Clock::Time() >= removalTime && !culling.IsVisibleToCameraByAngle(place) &&
+           !culling.IsInPlayerRange(place, MinSpawnDistanceToPlayer);
+}
+
+void TransportSpawnSystem::SetIndependent(Car& car) {
+    if (Point* point = TryGetPoint(car)) _points.Get(*point).Car = nullptr;
+    if (CarRecord* record = _cars.Find(car)) record->Point = nullptr;
+}
+
+void TransportSpawnSystem::DestroyTransport(Car& car, DestroyTransportReason reason) {
+    constexpr float respawnDelay = 5, wreckStay = 5; // s
+    using enum DestroyTransportReason;
+    CarRecord& record = _cars.Get(car);
+    Ref<Point> point = record.Point;
+    if (!record.RemovalTime) CarLeaving.Raise(car, point.Get());
+    SetIndependent(car);
+    if (reason == Force) return Destroy(car);
+
+    IBezierPoint* lane = point ? LaneOf(*point) : nullptr;
+    if (lane && reason == Cull) _splineCullObjectMover.TryAddPoint(*lane, car.GetPosition(), true, Clock::Time());
+    if (point && reason != Cull) _points.Get(*point).RespawnTime = Clock::Time() + respawnDelay;
+    _characterTransportService->ScheduleInstantExit(car, 0, 0);
+    _transportService->UnblockCar(car);
+    if (reason == Explode) Services::Get<TransportDeathService>().PlayWithExplosion(car, *record.DestroyedPrefab);
     _transportUnitService->RemoveUnit(car);
-    _deadCars[car] = Clock::Time() + wait;
+    record.RemovalTime = Clock::Time() + (reason == Explode || reason == Drown ? wreckStay : 0);
 }
 
 // Anyone still on board would be switched off with the car.
 void TransportSpawnSystem::Destroy(Car& car) {
+    _cars.Remove(car);
     _characterTransportService->Clear(car);
     _characterTransportService->ScheduleInstantExit(car, 0, 0);
     _transportUnitService->RemoveUnit(car);
@@ -376,91 +337,19 @@ void TransportSpawnSystem::Destroy(Car& car) {
     _transportService->DestroyCar(car);
 }
 
-void TransportSpawnSystem::CullTransportIfPossible(Point& point) {
-    if (Car* driven = Services::Get<PlayerService>().TryGetCar(); driven && driven == &GetSpawnedTransport(point)) return;
-    Car& car = TakeCar(point);
-    if (IBezierPoint* lane = LaneOf(point)) _splineCullObjectMover.TryAddPoint(*lane, car.GetPosition(), true, Clock::Time());
-    Queue(car, 0);
-}
-
-void TransportSpawnSystem::DestroyStaleTransport(Point& point) {
-    Queue(TakeCar(point), 0);
-    _respawnGameTimes[point] = Clock::Time() + RespawnDelay;
-}
-
-void TransportSpawnSystem::ExplodeTransport(Point& point) {
-    Car& car = TakeCar(point);
-    Services::Get<TransportDeathService>().PlayWithExplosion(car, point.CarDestroyedPrefab());
-    Queue(car, WreckStay);
-    _respawnGameTimes[point] = Clock::Time() + RespawnDelay;
-}
-
-void TransportSpawnSystem::DrownTransport(Point& point) {
-    Queue(TakeCar(point), WreckStay);
-    _respawnGameTimes[point] = Clock::Time() + RespawnDelay;
-}
-
 void TransportSpawnSystem::ForceDestroy(Point& point) {
-    if (HasSpawnedTransport(point)) Destroy(TakeCar(point));
+    if (Car* car = TryGetSpawnedTransport(point)) DestroyTransport(*car, DestroyTransportReason::Force);
 }
 
-void TransportSpawnSystem::SetIndependent(Car& car) {
-    Point* point = TryGetPoint(car);
-    if (point) _spawnedIndependentTransport.Add(TakeCar(*point), &point->CarDestroyedPrefab());
-}
-
-void TransportSpawnSystem::CullIndependentTransport(Car& car) {
-    TakeIndependent(car);
-    Queue(car, 0);
-}
-
-void TransportSpawnSystem::DrownTransport(Car& car) {
-    TakeIndependent(car);
-    Queue(car, WreckStay);
-}
-
-void TransportSpawnSystem::ExplodeTransport(Car& car, const Object& destroyedCarPrefab) {
-    TakeIndependent(car);
-    Services::Get<TransportDeathService>().PlayWithExplosion(car, destroyedCarPrefab);
-    Queue(car, WreckStay);
-}
-
-template <class F> void TransportSpawnSystem::DestroyIndependentWhere(F matches) {
-    std::vector<Car*> cars;
-    FindIndependent(cars, matches);
-    for (Car* car : cars) {
-        TakeIndependent(*car);
-        Destroy(*car);
-    }
-}
-
-void TransportSpawnSystem::DestroyIndependentTransportInCircle(Vector3 center, float radius) {
-    DestroyIndependentWhere([&](const Car& car) { return Distance(car.GetPosition(), center) <= radius; });
+void TransportSpawnSystem::DestroyTransportInCircle(Vector3 center, float radius, const Car* except) {
+    for (const auto& [car, record] : _cars)
+        if (car.Get() != except && Distance(car->GetPosition(), center) <= radius) DestroyTransport(*car, DestroyTransportReason::Force);
 }
 
 void TransportSpawnSystem::DestroyAbandonedTransportInCircle(Vector3 center, float radius) {
-    const auto& seats = Services::Get<CharacterTransportService>();
-    auto isAbandonedThere = [&](const Car& car) {
-        return Distance(car.GetPosition(), center) <= radius && !seats.HasSeatedCharacter(car) && !seats.HasTransitioningCharacter(car);
-    };
-    DestroyIndependentWhere(isAbandonedThere);
-    for (auto [car, dueTime] : _deadCars) {
-        if (!isAbandonedThere(*car)) continue;
-        _deadCars.Remove(car);
-        Destroy(*car);
-    }
-}
-
-void TransportSpawnSystem::RemoveTransport(Car& car) { _spawnedIndependentTransport.Remove(car); }
-
-void TransportSpawnSystem::DestroyDeadCars(double now) {
-    const UpdatesCullingService& culling = *_updatesCullingService;
-    for (auto [car, dueTime] : _deadCars) {
-        Vector3 place = car->GetPosition();
-        if (dueTime > now || culling.IsVisibleToCameraByAngle(place) || culling.IsInPlayerRange(place, MinSpawnDistanceToPlayer)) continue;
-        _deadCars.Remove(car);
-        Destroy(*car);
-    }
+    for (const auto& [car, record] : _cars)
+        if (!record.Point && Distance(car->GetPosition(), center) <= radius && IsEmpty(*car))
+            DestroyTransport(*car, DestroyTransportReason::Force);
 }
 
 } // namespace Vantor

@@ -2,6 +2,7 @@
 
 #include "city_life/population/SplineCullObjectMover.h"
 #include "core/services/Services.h"
+#include "platform/base/Event.h"
 #include "platform/base/Tables.h"
 #include "transport/spawning/ITransportSpawnPoint.h"
 
@@ -17,117 +18,93 @@ class TransportService;
 class TransportUnitService;
 class UpdatesCullingService;
 
-// Makes cars at spawn points and removes them again: for traffic, quests, races and the player's own car. Each of those services owns one,
-// made in its start hook, and decides when each operation runs. A lane point without a car drives on virtually along its lane.
-// It follows the car events itself to know when a point's car was left empty. Lists that are passed in are cleared first.
+enum class DestroyTransportReason { Cull, Drown, Explode, Force, Abandon };
+
+// How the cars of one spawn system come and go.
+struct TransportSpawnRules {
+    float MaxDistanceToCar = 0; // m from the player at which an independent car is removed
+    bool IsTraffic = false; // cars live only in the simulated square around the player; other cars stand parked until they are lost
+};
+
+// Makes cars at spawn points and removes them again. Traffic, quest cars, races and the player's own car have one system each, which their
+// service makes in its start hook and updates late in every frame. A lane point without a car drives on virtually along its lane.
 class TransportSpawnSystem final : public Owner {
 public:
     using Point = ITransportSpawnPoint;
 
-    struct DeadTransport {
-        Vantor::Car* Car;
-        const Object* DestroyedCarPrefab;
-    };
+    explicit TransportSpawnSystem(TransportSpawnRules rules);
 
-    TransportSpawnSystem();
+    Event<Car&, Point*> CarLeaving; // before a car is taken out of play, for whatever reason. Independent cars have no point
+
+    // Removes cars that are wrecked, drowned or left behind. They stay in sight for a while, unless the player looks away.
+    void Update();
 
     // Points
     void AddPoint(Point& point, bool isDelivery, bool isPassengerThrowAllowed);
-
     void RemovePoint(Point& point); // detach or destroy its car first
-
-    bool Contains(const Point& point) const { return _pointContexts.Contains(point); }
-
-    int GetPointCount() const { return int(_pointContexts.size()); }
-
-    void SetPoints(std::span<Point* const> points);
-    void SetActiveStateToPoints(std::span<const std::string> pointIds, bool isActive);
+    bool Contains(const Point& point) const;
+    void SetActiveStateToPoints(std::span<const std::string> pointIds, bool isActive); // also for points that are added later
 
     // Making cars
     void ReturnRespawnedPointsToSimulation();
-    void FindInstantiatePoints(std::vector<Point*>& points, bool withCulling);
+    void FindInstantiatePoints(std::vector<Point*>& points); // clears the list first
+    void InstantiateTransportIfNeeded(std::vector<Point*>& points); // parks a car at each due point, and lists these points
     Car& Instantiate(Point& point);
 
     // Which car belongs to which point
-    Car& GetSpawnedTransport(const Point& point) const { return *_spawnedTransport.Get(point); }
-
     Car* TryGetSpawnedTransport(const Point& point) const;
 
-    bool HasSpawnedTransport(const Point& point) const { return _spawnedTransport.Contains(point); }
+    bool HasSpawnedTransport(const Point& point) const { return TryGetSpawnedTransport(point); }
+
+    Point* TryGetPoint(const Car& car) const;
 
     bool IsSpawnedTransport(const Car& car) const { return TryGetPoint(car); }
 
     bool IsIndependentTransport(const Car& car) const;
-    Point* TryGetPoint(const Car& car) const;
-    Point& GetPoint(const Car& car) const;
-    bool ContainsCar(std::span<Point* const> points, const Car& spawnedCar) const;
-    void GetSpawnedPoints(std::vector<Point*>& points) const;
-    void GetSpawnedTransport(std::vector<Car*>& cars) const;
     std::optional<Vector3> TryGetSimulatedPosition(Point& point); // advances the virtual car
 
-    // Cars that should go
-    void FindCulledPoints(std::vector<Point*>& points) const;
-    void FindCulledPointsByCarDistance(std::vector<Point*>& points, float maxDistanceCarToPoint) const;
-    void FindStalePoints(std::vector<Point*>& points) const;
-    void FindDeadPoints(std::vector<Point*>& points) const;
-    void FindDrownSpawnPoints(std::vector<Point*>& points) const;
-    void FindCulledIndependentTransport(std::vector<Car*>& cars, float sqrDistance) const;
-    void FindDeadTransport(std::vector<DeadTransport>& cars) const;
-    void FindDrownCars(std::vector<Car*>& cars) const;
-
-    // Removing the car of a point. All but `ForceDestroy` only queue it.
-    void CullTransportIfPossible(Point& point); // not while the player sits in it
-    void DestroyStaleTransport(Point& point);
-    void ExplodeTransport(Point& point);
-    void DrownTransport(Point& point);
-    void ForceDestroy(Point& point);
-
-    // Independent cars: detached from their points
-    void SetIndependent(Car& car);
-    void CullIndependentTransport(Car& car);
-    void DrownTransport(Car& car);
-    void ExplodeTransport(Car& car, const Object& destroyedCarPrefab);
-    void DestroyAbandonedTransportInCircle(Vector3 center, float radius); // wrecks, and released cars that are empty
-    void DestroyIndependentTransportInCircle(Vector3 center, float radius);
-    void RemoveTransport(Car& car);
-
-    void DestroyDeadCars(double now); // once a late frame: queued cars that are due, out of view and away from the player
+    // Removing cars
+    void SetIndependent(Car& car); // detaches it from its point, which may then get another
+    void DestroyTransport(Car& car, DestroyTransportReason reason); // at once with `Force`, otherwise when the player doesn't see it
+    void ForceDestroy(Point& point); // its car, if it has one
+    void DestroyTransportInCircle(Vector3 center, float radius, const Car* except = nullptr); // at once
+    void DestroyAbandonedTransportInCircle(Vector3 center, float radius); // wrecks, and independent cars that are empty
 
 private:
-    struct PointContext {
+    struct PointRecord {
+        bool IsAdded = false, IsSwitchedOff = false;
         bool IsDelivery = false, IsPassengerThrowAllowed = false;
+        Ref<Vantor::Car> Car;
+        std::optional<double> RespawnTime; // game time before which it gets no car, after it has lost one
     };
 
-    struct DisabledPointContext {
-        Ref<ITransportSpawnPoint> Point;
-        TransportSpawnSystem::PointContext PointContext;
+    struct CarRecord {
+        Ref<ITransportSpawnPoint> Point; // null: independent, or out of play
+        const Object* DestroyedPrefab = nullptr; // the wreck
+        std::optional<double> LeftEmptyTime; // game time at which the last occupant got out
+        std::optional<double> RemovalTime; // set once it is out of play: the game time from which it may vanish
     };
 
-    void OnTransportEntering(const Car& car);
-    void SetTransportExitTimeIfNeeded(const Car& car);
+    static bool IsEnabled(const PointRecord& record) { return record.IsAdded && !record.IsSwitchedOff; }
+
+    void NoteOccupants(const Car& car);
 
     bool IsTransportPointCulled(Vector3 position, const std::string* playerDistrictId) const;
     bool CanSpawnFreePoint(Vector3 position) const;
     bool IsPointOverlappingTransport(const Pose& pose, const Car& prefab) const;
     bool TrySimulateCulledPoint(IBezierPoint& lane, double now, Pose& pose);
-    bool CanInstantiate(Point& point, bool withCulling, const std::string* playerDistrictId);
-    Car& InstantiateTransport(Point& point, const Pose& pose);
+    bool CanInstantiate(Point& point, const PointRecord& record, const std::string* playerDistrictId);
     void CreateUnit(const Point& point, Car& car);
 
-    template <class F> void FindPoints(std::vector<Point*>& points, F matches) const;
-    template <class F> void FindIndependent(std::vector<Car*>& cars, F matches) const;
-    template <class F> void DestroyIndependentWhere(F matches);
-    Car& TakeCar(Point& point);
-    void TakeIndependent(Car& car);
-    void Queue(Car& car, float wait);
+    std::optional<DestroyTransportReason> FindLoss(const Car& car, const CarRecord& record, const std::string* playerDistrictId) const;
+    bool IsAbandoned(const Car& car, const CarRecord& record) const;
+    bool CanVanish(const Car& car, double removalTime) const;
     void Destroy(Car& car);
 
-    OrderedMap<Ref<Point>, PointContext> _pointContexts; // the enabled points
-    OrderedMap<std::string, DisabledPointContext> _disabledPoints;
-    OrderedMap<Ref<Point>, Ref<Car>> _spawnedTransport;
-    OrderedMap<Ref<Car>, const Object*> _spawnedIndependentTransport; // with their wreck templates
-    OrderedMap<Ref<Car>, double> _deadCars; // queued, with the game time from which they may go
-    OrderedMap<Ref<Point>, double> _respawnGameTimes, _transportExitGameTimes;
+    TransportSpawnRules _rules;
+    OrderedMap<Ref<Point>, PointRecord> _points;
+    OrderedMap<Ref<Car>, CarRecord> _cars;
+    OrderedSet<std::string> _switchedOffIds;
     SplineCullObjectMover _splineCullObjectMover;
 
     Uses<TransportService> _transportService;

@@ -3,6 +3,8 @@
 #include "core/geometry/VectorExtensions.h"
 #include "platform/data/Content.h"
 
+#include <cmath>
+
 namespace Vantor {
 
 UpdatesCullingService::UpdatesCullingService() : _distance(Content::Only<UpdatesCullingConfig>().Distance) {
@@ -18,10 +20,15 @@ bool UpdatesCullingService::IsInPlayerRange(Vector3 worldPoint, float distance) 
     return player && IsInSquareXZ(worldPoint, *player, Vector2(distance));
 }
 
+// Upwards and sideways apart: a phone's picture is more than twice as wide as it is high.
 bool UpdatesCullingService::IsVisibleToCameraByAngle(Vector3 worldPoint) const {
-    constexpr float beside = 1.3f;
-    const Object& camera = _mainCameraService->CameraTransform();
-    return Angle(camera.Forward(), worldPoint - camera.Position()) <= _mainCameraService->GameplayCamera().FieldOfView() / 2 * beside;
+    constexpr float margin = 0.3f; // of the half angle upwards
+    const GameplayCameraWrapper& camera = _mainCameraService->GameplayCamera();
+    const Object& eye = camera.CameraTransform();
+    Vector3 place = Inverse(eye.Rotation()) * (worldPoint - eye.Position());
+    float upwards = camera.FieldOfView() / 2 * ToRadians, sideways = std::atan(std::tan(upwards) * camera.Aspect());
+    return std::atan2(std::abs(place.y), place.z) <= upwards * (1 + margin) &&
+           std::atan2(std::abs(place.x), place.z) <= sideways + upwards * margin;
 }
 
 } // namespace Vantor
