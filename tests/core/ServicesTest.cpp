@@ -11,7 +11,7 @@ using testing::ElementsAre;
 
 namespace {
 
-std::vector<std::string> calls;
+std::vector<std::string> hookCalls;
 
 struct INamed : IService {
     virtual std::string Name() const = 0;
@@ -24,11 +24,11 @@ struct Plain : Owner, INamed, IOther, IAwake, IUpdate, IDestroy {
 
     std::string Name() const override { return _name; }
 
-    void OnAwake() override { calls.push_back(_name + " awake"); }
+    void OnAwake() override { hookCalls.push_back(_name + " awake"); }
 
-    void OnUpdate() override { calls.push_back(_name + " update"); }
+    void OnUpdate() override { hookCalls.push_back(_name + " update"); }
 
-    void Destroy() override { calls.push_back(_name + " destroy"); }
+    void Destroy() override { hookCalls.push_back(_name + " destroy"); }
 
     std::string _name;
 };
@@ -43,7 +43,7 @@ struct Throwing : Owner, IService, IUpdate {
 
 class ServicesTest : public testing::Test {
 protected:
-    void SetUp() override { calls.clear(); }
+    void SetUp() override { hookCalls.clear(); }
 };
 
 TEST_F(ServicesTest, TheOrderAndTheFactoriesMustNameTheSameServices) {
@@ -69,7 +69,7 @@ TEST_F(ServicesTest, AreFoundUnderTheirKeyAloneAndCalledInOrder) {
 
     Services::Awake(ServiceLifetime::App);
     Services::Update(ServiceLifetime::Gameplay);
-    EXPECT_THAT(calls, ElementsAre("1 awake", "3 awake", "2 update"));
+    EXPECT_THAT(hookCalls, ElementsAre("1 awake", "3 awake", "2 update"));
 }
 
 TEST_F(ServicesTest, AKeyStaysWithItsFirstServiceAndLifetime) {
@@ -78,14 +78,14 @@ TEST_F(ServicesTest, AKeyStaysWithItsFirstServiceAndLifetime) {
     Services::Clear(ServiceLifetime::Gameplay);
     EXPECT_EQ(Services::Get<INamed>().Name(), "1");
     Services::Update(ServiceLifetime::Gameplay);
-    EXPECT_TRUE(calls.empty());
+    EXPECT_TRUE(hookCalls.empty());
 }
 
 TEST_F(ServicesTest, OneObjectUnderTwoKeysHearsEachHookOnce) {
     Services::Register<INamed>(Make<Numbered<1>>(), ServiceLifetime::App);
     Services::Register<IOther>(dynamic_cast<Plain&>(Services::Get<INamed>()), ServiceLifetime::App);
     Services::Update(ServiceLifetime::App);
-    EXPECT_THAT(calls, ElementsAre("1 update"));
+    EXPECT_THAT(hookCalls, ElementsAre("1 update"));
     EXPECT_EQ(dynamic_cast<Plain*>(&Services::Get<INamed>()), dynamic_cast<Plain*>(&Services::Get<IOther>()));
 }
 
@@ -95,7 +95,7 @@ TEST_F(ServicesTest, AnErrorEndsItsPassAndTheNextOneStartsAtTheTop) {
     Services::Register<Numbered<2>>(Make<Numbered<2>>(), ServiceLifetime::App);
     EXPECT_THROW(Services::Update(ServiceLifetime::App), InvalidOperation);
     EXPECT_THROW(Services::Update(ServiceLifetime::App), InvalidOperation);
-    EXPECT_THAT(calls, ElementsAre("1 update", "1 update"));
+    EXPECT_THAT(hookCalls, ElementsAre("1 update", "1 update"));
 }
 
 struct Meddling : Owner, IService, IUpdate {

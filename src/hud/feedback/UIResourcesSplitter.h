@@ -40,7 +40,7 @@ public:
     bool IsSomethingFlyingIn() const { return _flights.Any(); }
 
 private:
-    Holds _flights;
+    class Holds _flights;
 };
 
 } // namespace Vantor

@@ -7,16 +7,16 @@
 
 namespace Vantor {
 
-static const HealthBarAssets& Assets() { return Content::Only<HealthBarAssets>(); }
+static const HealthBarAssets& Bars() { return Content::Only<HealthBarAssets>(); }
 
 static const HealthBarView& BanditBar(BanditFeatureFlags flags) {
-    return *(HasFlag(flags, BanditFeatureFlags::Boss)    ? Assets().BanditBossBar
-             : HasFlag(flags, BanditFeatureFlags::Elite) ? Assets().BanditEliteBar
-                                                         : Assets().BanditDefaultBar);
+    return *(HasFlag(flags, BanditFeatureFlags::Boss)    ? Bars().BanditBossBar
+             : HasFlag(flags, BanditFeatureFlags::Elite) ? Bars().BanditEliteBar
+                                                         : Bars().BanditDefaultBar);
 }
 
 HealthBarView& HealthBarService::CreatePlayer(Character& player, float fill) {
-    return Create(*Assets().PlayerBar, player, player.HealthBarParent(), fill, {}, true);
+    return Create(*Bars().PlayerBar, player, player.HealthBarParent(), fill, {}, true);
 }
 
 HealthBarView& HealthBarService::CreateBandit(
@@ -25,11 +25,11 @@ HealthBarView& HealthBarService::CreateBandit(
 }
 
 HealthBarView& HealthBarService::CreateTransport(IUnitView& car, Object& parent, float fill) {
-    return Create(*Assets().TransportBar, car, parent, fill, {}, true);
+    return Create(*Bars().TransportBar, car, parent, fill, {}, true);
 }
 
 HealthBarView& HealthBarService::CreateFarm(IUnitView& farm, Object& parent, float fill) {
-    return Create(*Assets().FarmBar, farm, parent, fill, {}, false);
+    return Create(*Bars().FarmBar, farm, parent, fill, {}, false);
 }
 
 HealthBarView& HealthBarService::Create(

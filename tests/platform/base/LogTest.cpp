@@ -14,11 +14,11 @@ using testing::StartsWith;
 
 namespace {
 
-struct Listening : Owner {};
+struct Reader : Owner {};
 
 struct LogTest : testing::Test {
     std::vector<LogLine> lines;
-    Listening listener;
+    Reader listener;
 
     LogTest() {
         LogWritten().Subscribe(listener, [this](const LogLine& line) { lines.push_back(line); });
@@ -29,13 +29,13 @@ TEST_F(LogTest, AnErrorTakesAlongWhatWasBeingDone) {
     bool isDone = Guarded("The frame", [] {
         Scope service("PlayerService.Update");
         Scope step("moving");
-        *Ref<Listening>();
+        *Ref<Reader>();
     });
     EXPECT_FALSE(isDone);
     ASSERT_EQ(lines.size(), 1u);
     EXPECT_EQ(lines[0].Kind, LogKind::Error);
     EXPECT_THAT(lines[0].Text, StartsWith("The frame: "));
-    EXPECT_THAT(lines[0].Text, HasSubstr("Listening: the thing is gone, or was never there, in moving, in PlayerService.Update"));
+    EXPECT_THAT(lines[0].Text, HasSubstr("Reader: the thing is gone, or was never there, in moving, in PlayerService.Update"));
     EXPECT_THAT(lines[0].Stack, HasSubstr("ThrowGone"));
 }
 
@@ -52,7 +52,7 @@ TEST_F(LogTest, AnErrorThatWasDealtWithLeavesNoTrace) {
 }
 
 TEST_F(LogTest, ListenersMayLogAndFail) {
-    Listening other;
+    Reader other;
     LogWritten().Subscribe(other, [] {
         LogError("from a listener");
         throw InvalidOperation("of its own");

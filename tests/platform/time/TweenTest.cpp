@@ -26,7 +26,7 @@ struct Panel : Owner {
     float _alpha = 0;
 };
 
-void RunFrames(int count) {
+void Run(int count) {
     for (int i = 0; i < count; ++i) App::RunFrame();
 }
 
@@ -34,18 +34,18 @@ TEST(TweenTest, ReadsItsStartWhenItBegins) {
     Panel panel;
     panel.Fade(1, 1).Delayed(0.5f);
     panel.SetAlpha(0.5f);
-    RunFrames(30);
+    Run(30);
     EXPECT_NEAR(panel.Alpha(), 0.5f, 0.01f);
-    RunFrames(30);
+    Run(30);
     EXPECT_NEAR(panel.Alpha(), 0.75f, 0.01f);
-    RunFrames(30);
+    Run(30);
     EXPECT_EQ(panel.Alpha(), 1);
 
     Panel reversed;
     reversed.SetAlpha(1);
     reversed.Fade(0.2f, 1).Reversed().Delayed(1);
     EXPECT_EQ(reversed.Alpha(), 0.2f);
-    RunFrames(120);
+    Run(120);
     EXPECT_EQ(reversed.Alpha(), 1);
 }
 
@@ -59,7 +59,7 @@ TEST(TweenTest, EndsWithAWaitOfTheSameLengthJustBeforeIt) {
             order.push_back("wait " + std::to_string(Clock::Frame()));
         });
         int64_t end = Clock::Frame() + std::max(static_cast<int64_t>(std::lround(seconds * 60)), int64_t{1});
-        RunFrames(400);
+        Run(400);
         EXPECT_THAT(order, ElementsAre("tween " + std::to_string(end), "wait " + std::to_string(end))) << seconds;
     }
 }
@@ -108,7 +108,7 @@ TEST(TweenTest, ATargetOfAMovementIsTheObject) {
     MoveTo(object, {0, 0, 4}, 1, AxisZ).With(Ease::Linear);
     panel.Fade(1, 1).BoundTo(object);
     KillTweens(panel);
-    RunFrames(30);
+    Run(30);
     EXPECT_TRUE(IsTweening(object));
     EXPECT_NEAR(object.Position().x, 0.5f, 0.01f);
     EXPECT_NEAR(object.Position().z, 2, 0.04f);
@@ -117,7 +117,7 @@ TEST(TweenTest, ATargetOfAMovementIsTheObject) {
     Tween bound = panel.Fade(1, 1).BoundTo(object).OnComplete(panel, [&] { ++calls; });
     object.Destroy();
     EXPECT_FALSE(bound.IsActive());
-    RunFrames(60);
+    Run(60);
     EXPECT_EQ(calls, 0);
 }
 
@@ -133,12 +133,12 @@ TEST(TweenTest, SequencesKeepTheirTimesAndRounds) {
                          .Append(panel.Fade(0.5f, 0.25f).OnComplete(panel, note))
                          .Looped(2);
     EXPECT_FLOAT_EQ(sequence.FullDuration(), 2);
-    RunFrames(30);
+    Run(30);
     EXPECT_EQ(panel.Alpha(), 1);
-    RunFrames(30);
-    RunFrames(15);
+    Run(30);
+    Run(15);
     EXPECT_NEAR(panel.Alpha(), 0.5f, 0.05f); // the second round begins where the first one did
-    RunFrames(45);
+    Run(45);
     EXPECT_FALSE(sequence.IsActive());
     EXPECT_EQ(panel.Alpha(), 0.5f);
     EXPECT_THAT(calls, ElementsAre(30, 45, 60, 90, 105, 120));
@@ -146,9 +146,9 @@ TEST(TweenTest, SequencesKeepTheirTimesAndRounds) {
     EXPECT_FALSE(Sequence(panel).IsActive());
 
     Sequence(panel).Interval(0.25f).Append(panel.Fade(1, 1).Looped(-1)); // has no length
-    RunFrames(30);
+    Run(30);
     EXPECT_NEAR(panel.Alpha(), 0.625f, 0.02f);
-    RunFrames(60);
+    Run(60);
     EXPECT_NEAR(panel.Alpha(), 0.625f, 0.02f);
 }
 
@@ -158,13 +158,13 @@ TEST(TweenTest, TheLastOneMadeWinsAndOnlyOneBoundSoEndsWithTheSwitch) {
     auto& part = object.Add<PositionConstraint>();
     panel.Fade(1, 1).BoundTo(part, true);
     panel.Fade(0.5f, 2).BoundTo(part);
-    RunFrames(60);
+    Run(60);
     EXPECT_NEAR(panel.Alpha(), 0.5f, 0.26f);
     EXPECT_LT(panel.Alpha(), 0.75f);
 
     Tween ends = panel.Fade(1, 10).BoundTo(part, true), goesOn = panel.Fade(1, 10).BoundTo(part);
     object.SetActive(false);
-    RunFrames(1);
+    Run(1);
     EXPECT_FALSE(ends.IsActive());
     EXPECT_TRUE(goesOn.IsActive());
 }
@@ -172,15 +172,15 @@ TEST(TweenTest, TheLastOneMadeWinsAndOnlyOneBoundSoEndsWithTheSwitch) {
 TEST(TweenTest, CanBePausedPlayedBackAndBegunAgain) {
     Panel panel;
     Tween tween = panel.Fade(1, 1);
-    RunFrames(30);
+    Run(30);
     tween.Pause();
-    RunFrames(30);
+    Run(30);
     EXPECT_NEAR(panel.Alpha(), 0.5f, 0.01f);
     tween.Play();
-    RunFrames(15);
+    Run(15);
     EXPECT_NEAR(panel.Alpha(), 0.75f, 0.01f);
     tween.Restart();
-    RunFrames(6);
+    Run(6);
     EXPECT_NEAR(panel.Alpha(), 0.1f, 0.01f);
 }
 
@@ -188,17 +188,17 @@ TEST(TweenTest, WaysAndTurns) {
     Object& object = Object::Create("Thing");
     const Vector3 way[] = {{0, 0, 0}, {1, 0, 0}, {1, 0, 1}};
     MoveAlong(object, way, 1).With(Ease::Linear);
-    RunFrames(30);
+    Run(30);
     EXPECT_LT(Distance(object.Position(), {1, 0, 0}), 0.05f);
-    RunFrames(30);
+    Run(30);
     EXPECT_EQ(object.Position(), way[2]);
 
     TurnLocalTo(object, {0, 720, 0}, 1, Turn::Full).With(Ease::Linear);
-    RunFrames(15);
+    Run(15);
     EXPECT_NEAR(ToEuler(object.LocalRotation()).y, 180, 0.5f);
-    RunFrames(45);
+    Run(45);
     TurnLocalTo(object, {0, 350, 0}, 1).With(Ease::Linear); // the shorter way
-    RunFrames(30);
+    Run(30);
     EXPECT_NEAR(ToEuler(object.LocalRotation()).y, 355, 0.5f);
 }
 
@@ -208,17 +208,17 @@ TEST(TweenTest, SwingsEndWhereTheyBegan) {
     Vector3 home = object.LocalPosition();
     Quaternion upright = object.LocalRotation();
     PunchPosition(object, {1, 0, 0}, 1, 0, 1);
-    RunFrames(30);
+    Run(30);
     EXPECT_NEAR(object.LocalPosition().x, 1.1f, 0.05f);
-    RunFrames(30);
+    Run(30);
     EXPECT_EQ(object.LocalPosition(), home);
 
     ShakePosition(object, Vector3(1), 1, 10, 90);
     ShakeRotation(object, Vector3(20), 1, 10, 90, false);
-    RunFrames(7);
+    Run(7);
     EXPECT_NE(object.LocalPosition(), home);
     EXPECT_NE(object.LocalRotation(), upright);
-    RunFrames(60);
+    Run(60);
     EXPECT_EQ(object.LocalPosition(), home);
     EXPECT_EQ(object.LocalRotation(), upright);
 }
