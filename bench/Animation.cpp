@@ -11,7 +11,7 @@
 using namespace Vantor::Platform;
 
 // People who do what most people of a frame do: they walk, and some have a gun in their hands.
-static void People(benchmark::State& state) {
+static void Walkers(benchmark::State& state) {
     [[maybe_unused]] static bool isReady = (Vantor::AddAllKinds(), Content::Load("content"), true);
     std::vector<Object*> people;
     for (int i = 0; i < state.range(0); ++i) {
@@ -32,4 +32,4 @@ static void People(benchmark::State& state) {
     for (Object* person : people) person->DestroyNow();
 }
 
-BENCHMARK(People)->Arg(40)->Unit(benchmark::kMicrosecond);
+BENCHMARK(Walkers)->Arg(40)->Unit(benchmark::kMicrosecond);

@@ -16,27 +16,27 @@ using namespace Vantor::Platform;
 
 namespace {
 
-struct Shape : Component {
+struct Solid : Component {
     Vector3 Size;
     float Mass = 1;
     std::string Material;
 
-    static void Describe(Describer<Shape>& type) { type.Fields<&Shape::Size, &Shape::Mass, &Shape::Material>(); }
+    static void Describe(Describer<Solid>& type) { type.Fields<&Solid::Size, &Solid::Mass, &Solid::Material>(); }
 };
 
 struct Prop : Component {
-    Ref<Shape> body;
-    std::vector<Ref<Shape>> parts;
+    Ref<Solid> body;
+    std::vector<Ref<Solid>> parts;
     int Points = 0;
 
     static void Describe(Describer<Prop>& type) { type.Fields<&Prop::body, &Prop::Points>().Optional<&Prop::parts>(); }
 };
 
 void ReadTemplates() {
-    AddKinds<Component, Shape, Prop>();
+    AddKinds<Component, Solid, Prop>();
     Content::Read("templates/props.txt", R"(
-{name: crate, Prop: {Points: 3}, children: [{name: body, Shape: {Size: [1, 1, 1], Mass: 20, Material: wood}}]}
-{name: wall, Shape: {Size: [4, 3, 0.2], Material: brick}}
+{name: crate, Prop: {Points: 3}, children: [{name: body, Solid: {Size: [1, 1, 1], Mass: 20, Material: wood}}]}
+{name: wall, Solid: {Size: [4, 3, 0.2], Material: brick}}
 )");
 }
 
@@ -45,7 +45,7 @@ std::string LevelPart() {
     std::string text = "{name: part, children: [\n";
     for (int i = 0; i < 750; ++i) {
         text += Format("{from: crate, name: crate_{0}, at: [{0}, 0, 2.5], turn: 90}, {from: wall, at: [{0}, 0, 7]},\n", i);
-        text += Format("{name: post_{0}, at: [{0}, 1, 1], Shape: {Size: [0.1, 2, 0.1], Material: steel}},\n", i);
+        text += Format("{name: post_{0}, at: [{0}, 1, 1], Solid: {Size: [0.1, 2, 0.1], Material: steel}},\n", i);
     }
     return text + "]}";
 }
@@ -65,7 +65,7 @@ void MakeByCode(benchmark::State& state) {
         for (int i = 0; i < 3000; ++i) {
             Object& thing = Object::Create("post", &part);
             thing.SetLocalPosition({static_cast<float>(i), 1, 1});
-            auto& shape = thing.Add<Shape>();
+            auto& shape = thing.Add<Solid>();
             shape.Size = {0.1f, 2, 0.1f};
             shape.Material = "steel";
         }
@@ -105,9 +105,9 @@ BENCHMARK(OpenLevelPart)->Unit(benchmark::kMicrosecond);
 
 // A view of 50 components, one of which points at all others.
 void CloneTemplate(benchmark::State& state) {
-    AddKinds<Component, Shape, Prop>();
-    std::string text = "{name: view, Prop: {}, children: [{name: body, Shape: {}}, {name: parts, children: [\n";
-    for (int i = 0; i < 48; ++i) text += "{name: part, Shape: {Size: 1, Material: steel}},\n";
+    AddKinds<Component, Solid, Prop>();
+    std::string text = "{name: view, Prop: {}, children: [{name: body, Solid: {}}, {name: parts, children: [\n";
+    for (int i = 0; i < 48; ++i) text += "{name: part, Solid: {Size: 1, Material: steel}},\n";
     Content::Read("templates/view.txt", text + "]}]}");
     const Object& view = Content::Get<Object>("view");
     for (auto _ : state) {

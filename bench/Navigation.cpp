@@ -26,7 +26,7 @@ void Pave(NavSource& city, Vector3 from, Vector3 to, uint8_t area) {
     city.Ground.push_back({from, to, right, area});
 }
 
-NavSource City() {
+NavSource Streets() {
     NavSource city;
     Pave(city, {-Half, 0, -Half}, {Half, 0, Half}, Roads);
     for (float x = -Half; x < Half; x += Block) {
@@ -45,7 +45,7 @@ struct Play {
     Play() {
         AddNavigationKinds();
         Clock::UseFixedDelta(0.02f);
-        Object::Create("level").Add<NavSurface>().SetMesh(std::make_shared<BakedMesh>(BakeMesh(City())));
+        Object::Create("level").Add<NavSurface>().SetMesh(std::make_shared<BakedMesh>(BakeMesh(Streets())));
         for (int i = 0; i < 60; ++i) {
             Vector3 place(static_cast<float>(i % 6) * Block - Half + 5, 0.7f, static_cast<float>(i / 6) * 20 - 90);
             auto& car = Object::Create("car", Pose{place}).Add<NavObstacle>();
@@ -64,12 +64,12 @@ struct Play {
 };
 
 void Bake(benchmark::State& state) {
-    NavSource city = City();
+    NavSource city = Streets();
     for (auto _ : state) benchmark::DoNotOptimize(BakeMesh(city));
 }
 
 void OpenLevel(benchmark::State& state) {
-    auto mesh = std::make_shared<BakedMesh>(BakeMesh(City()));
+    auto mesh = std::make_shared<BakedMesh>(BakeMesh(Streets()));
     for (auto _ : state) {
         Object& level = Object::Create("level");
         level.Add<NavSurface>().SetMesh(mesh);

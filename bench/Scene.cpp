@@ -13,7 +13,7 @@ using namespace Vantor::Platform;
 
 namespace {
 
-class Prop : public Component {};
+class Plain : public Component {};
 
 class Ticking : public Component {
 public:
@@ -49,20 +49,20 @@ struct World { // a fresh one for each benchmark
     ~World() { ResetPlatform(); }
 };
 
-template <class T> void Fill(int64_t count) {
+template <class T> void AddMany(int64_t count) {
     for (int64_t i = 0; i < count; ++i) Object::Create("thing").Add<T>();
     for (int i = 0; i < 3; ++i) App::RunFrame();
 }
 
 template <class T> void Frame(benchmark::State& state) {
     World world;
-    Fill<T>(state.range(0));
+    AddMany<T>(state.range(0));
     size_t before = PoolGrowth();
     for (auto _ : state) App::RunFrame();
     state.counters["growth"] = static_cast<double>(PoolGrowth() - before);
 }
 
-BENCHMARK(Frame<Prop>)->Arg(0)->Arg(20000);
+BENCHMARK(Frame<Plain>)->Arg(0)->Arg(20000);
 BENCHMARK(Frame<Ticking>)->Arg(1000);
 
 // A character with 60 bones in a chain of 12 limbs: each bone is turned, then each matrix is read.
@@ -85,16 +85,16 @@ template <class T> void Skeleton(benchmark::State& state) {
     state.SetItemsProcessed(state.iterations() * static_cast<int64_t>(bones.size()));
 }
 
-BENCHMARK(Skeleton<Prop>);
+BENCHMARK(Skeleton<Plain>);
 BENCHMARK(Skeleton<Double>);
 
 // A thousand icons of six objects and six components, made and destroyed within a frame.
 void CloneIcons(benchmark::State& state) {
     World world;
-    AddKinds<Component, View, Prop>();
+    AddKinds<Component, View, Plain>();
     Object& icon = Object::CreateOutside("icon");
     View& view = icon.Add<View>();
-    for (int i = 0; i < 5; ++i) Object::Create("part", &icon).Add<Prop>();
+    for (int i = 0; i < 5; ++i) Object::Create("part", &icon).Add<Plain>();
     view.First = *icon.Children().front();
     view.Last = *icon.Children().back();
     Object& map = Object::Create("map");
@@ -117,7 +117,7 @@ void DestroyIcons(benchmark::State& state) {
         state.PauseTiming();
         for (int i = 0; i < 1000; ++i) {
             Object& icon = Object::Create("icon", &map);
-            for (int k = 0; k < 5; ++k) Object::Create("part", &icon).Add<Prop>();
+            for (int k = 0; k < 5; ++k) Object::Create("part", &icon).Add<Plain>();
         }
         state.ResumeTiming();
         for (Object* icon : map.Children()) icon->Destroy();
@@ -131,7 +131,7 @@ BENCHMARK(DestroyIcons);
 void FindOnObject(benchmark::State& state) {
     World world;
     Object& object = Object::Create("object");
-    object.Add<Prop>();
+    object.Add<Plain>();
     object.Add<Ticking>();
     object.Add<Double>();
     object.Add<View>();
@@ -143,8 +143,8 @@ BENCHMARK(FindOnObject);
 // 39 askers of a scene of 20,000 objects in which something has just changed, or nothing.
 void AskIndex(benchmark::State& state) {
     World world;
-    Fill<Prop>(20000);
-    Fill<Ticking>(500);
+    AddMany<Plain>(20000);
+    AddMany<Ticking>(500);
     for (auto _ : state) {
         if (state.range(0)) Object::Create("new").Add<Ticking>();
         for (int i = 0; i < 39; ++i) benchmark::DoNotOptimize(Scenes::Active().Components<Ticking>(Inactive::Skip));

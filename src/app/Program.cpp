@@ -72,6 +72,7 @@ volatile std::sig_atomic_t isAskedToEnd = 0;
 
 // These signals quit with a save, like the window's close button. If the game hangs, the alarm kills it.
 void EndOnSignals() {
+    std::signal(SIGPIPE, SIG_IGN); // whoever reads the log may leave: the game goes on
     for (int signal : {SIGHUP, SIGINT, SIGTERM}) {
         std::signal(signal, [](int) {
             isAskedToEnd = 1;

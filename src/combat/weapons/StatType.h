@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/data/Enums.h"
+
 namespace Vantor {
 
 enum class StatType {
@@ -46,3 +48,5 @@ struct StatMultiplication {
 };
 
 } // namespace Vantor
+
+template <> inline constexpr std::array Vantor::Platform::EnumStarts<Vantor::StatType>{0, 64};

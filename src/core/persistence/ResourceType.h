@@ -47,4 +47,4 @@ struct ResourceAmount {
 
 } // namespace Vantor
 
-template <> inline constexpr int Vantor::Platform::EnumEnd<Vantor::ResourceType> = 3002; // the range that is searched for names, from -1
+template <> inline constexpr std::array Vantor::Platform::EnumStarts<Vantor::ResourceType>{0, 1000, 1500, 2000, 3000};

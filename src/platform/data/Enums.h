@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <optional>
 #include <span>
@@ -10,7 +11,9 @@
 
 namespace Vantor::Platform {
 
-template <class E> inline constexpr int EnumEnd = 256; // specialised for enums with higher numbers
+// The names of an enum's members are looked for among the 64 numbers from each of these on. Specialise it for an enum with members
+// elsewhere.
+template <class E> inline constexpr std::array EnumStarts{std::is_signed_v<std::underlying_type_t<E>> ? -1 : 0};
 
 namespace Enums {
 
@@ -22,19 +25,23 @@ struct Member {
 template <class E, E... Values> consteval std::string_view ListNames() { return __PRETTY_FUNCTION__; }
 
 // "... [E = Gang, Values = <(Gang)-1, Gang::Razors, Gang::Moretti, (Gang)2, ...>]": numbers and names, from `first` on.
-std::vector<Member> SplitNames(std::string_view written, int first);
+void AddNames(std::vector<Member>& members, std::string_view written, int first);
 
 const Member* Find(const std::vector<Member>& members, int64_t number);
 const Member* Find(const std::vector<Member>& members, std::string_view name);
 
-// The search for names starts at -1 for signed enums.
-template <class E, int... I> const std::vector<Member>& List(std::integer_sequence<int, I...>) {
-    constexpr int First = std::is_signed_v<std::underlying_type_t<E>> ? -1 : 0;
-    static const std::vector<Member> members = SplitNames(ListNames<E, static_cast<E>(I + First)...>(), First);
-    return members;
+template <class E, int First, int... I> consteval std::string_view ListNamesFrom(std::integer_sequence<int, I...>) {
+    return ListNames<E, static_cast<E>(First + I)...>();
 }
 
-template <class E> const std::vector<Member>& List() { return List<E>(std::make_integer_sequence<int, EnumEnd<E>>()); }
+template <class E> const std::vector<Member>& List() {
+    static const auto members = []<size_t... I>(std::index_sequence<I...>) {
+        std::vector<Member> found;
+        (AddNames(found, ListNamesFrom<E, EnumStarts<E>[I]>(std::make_integer_sequence<int, 64>()), EnumStarts<E>[I]), ...);
+        return found;
+    }(std::make_index_sequence<EnumStarts<E>.size()>());
+    return members;
+}
 
 } // namespace Enums
 

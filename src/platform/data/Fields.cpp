@@ -28,15 +28,13 @@ std::vector<std::string_view> Fields::SplitNames(std::string_view list) {
     return names;
 }
 
-std::vector<Enums::Member> Enums::SplitNames(std::string_view written, int first) {
-    std::vector<Member> members;
+void Enums::AddNames(std::vector<Member>& members, std::string_view written, int first) {
     int64_t number = first;
     EachPart(written, [&](std::string_view part) {
         std::string_view name = part.substr(part.rfind(':') + 1);
         if (!name.contains(')')) members.push_back({number, name}); // "(Gang)2" is a number without a name
         ++number;
     });
-    return members;
 }
 
 const Enums::Member* Enums::Find(const std::vector<Member>& members, int64_t number) {

@@ -33,11 +33,10 @@ static Routine Tap(std::string name) {
 
 // Presses and releases a key by its name: "Enter", "Escape", "Down".
 static Routine PressKey(std::string name) {
-    int code = 0;
-    while (NameOf(Key(code)) != name)
-        if (++code == EnumEnd<Key>) throw InvalidData(Format("there is no key {0}", name));
-    if (Key(code) == Key::Enter) Input::PutText("\n");
-    co_await HoldKey(Key(code));
+    std::optional<Key> key = ValueOf<Key>(name);
+    if (!key) throw InvalidData(Format("there is no key {0}", name));
+    if (*key == Key::Enter) Input::PutText("\n");
+    co_await HoldKey(*key);
 }
 
 void AddUiWords() {

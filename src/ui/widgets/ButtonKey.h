@@ -5,7 +5,7 @@
 #include "platform/device/Input.h"
 #include "platform/scene/Object.h"
 
-template <> inline constexpr int Vantor::Platform::EnumEnd<Vantor::Platform::Key> = 309;
+template <> inline constexpr std::array Vantor::Platform::EnumStarts<Vantor::Platform::Key>{0, 64, 256};
 
 namespace Vantor {
 

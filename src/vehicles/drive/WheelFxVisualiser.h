@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/services/FrameSkipper.h"
+#include "platform/data/Enums.h"
 #include "platform/view/ParticleEffect.h"
 #include "platform/view/Renderers.h"
 #include "vehicles/body/Car.h"
@@ -69,3 +70,5 @@ private:
 };
 
 } // namespace Vantor
+
+template <> inline constexpr std::array Vantor::Platform::EnumStarts<Vantor::CarWheelEffect::EffectType>{0, 64};

@@ -2,6 +2,7 @@
 
 #include "core/Core.h"
 #include "platform/data/Content.h"
+#include "platform/data/Enums.h"
 #include "platform/sound/Sound.h"
 
 #include <string>
@@ -121,3 +122,5 @@ struct SoundConfig {
 void Check(const SoundConfig& config, Problems& problems);
 
 } // namespace Vantor
+
+template <> inline constexpr std::array Vantor::Platform::EnumStarts<Vantor::WeaponSound>{0, 64};

@@ -17,7 +17,7 @@ enum class Resource : int16_t { Dollar, Gem, Screw = 1000 };
 
 } // namespace
 
-template <> inline constexpr int EnumEnd<Resource> = 1010;
+template <> inline constexpr std::array EnumStarts<Resource>{0, 1000};
 
 namespace {
 
