@@ -2,6 +2,7 @@
 
 #include "activities/Kinds.h"
 #include "app/Kinds.h"
+#include "app/scenes/SceneService.h"
 #include "bandits/Kinds.h"
 #include "cameras/Kinds.h"
 #include "city_life/Kinds.h"
@@ -111,6 +112,13 @@ void OpenFirstScene(const Options& options) {
     Open({.Path = std::string(BootScene)});
 }
 
+// The app or a level could not be started. The loading screen says why, and nothing more will happen.
+bool HasFailed(const Options& options) {
+    if (!options.Show.empty()) return false;
+    auto* scenes = Services::TryGet<SceneService>();
+    return !scenes || scenes->HasFailed();
+}
+
 bool KeepPicture(const std::filesystem::path& file) {
     try {
         Drawing::SaveScreenshot(file);
@@ -147,12 +155,16 @@ int RunProgram(Options options, IProgramDriver& driver, SceneRule levelRules) {
     driver.Start();
 
     double end = options.Seconds > 0 ? Clock::RealTime() + options.Seconds : std::numeric_limits<double>::infinity();
-    while (Clock::RealTime() < end && !isAskedToEnd && !driver.IsDone() && !Window::Current().WantsToClose()) App::RunFrame();
+    while (Clock::RealTime() < end && !isAskedToEnd && !driver.IsDone() && !Window::Current().WantsToClose()) {
+        App::RunFrame();
+        if (options.IsHeadless && HasFailed(options)) break; // nobody reads the screen
+    }
+    bool hasFailed = HasFailed(options);
     bool hasPicture = options.Picture.empty() || KeepPicture(options.Picture);
     App::Quit();
 
     if (isAskedToEnd && !options.Script.empty()) return 1; // the script was interrupted
-    return driver.Finish() && hasPicture ? 0 : 1;
+    return driver.Finish() && hasPicture && !hasFailed ? 0 : 1;
 }
 
 } // namespace Vantor

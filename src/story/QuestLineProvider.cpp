@@ -2,8 +2,6 @@
 
 namespace Vantor {
 
-void CityQuestLineProvider::OnAwake() { _gameState = Services::Get<GameStateService>().HoldState(); }
-
 std::span<const ChapterConfig* const> CityQuestLineProvider::GetChaptersOfCity(int cityIndex) const {
     return Content::Only<QuestLineConfig>().GetCityChapters(cityIndex);
 }

@@ -17,10 +17,8 @@ struct IQuestLineProvider : IService {
 };
 
 // The quest line of a city. Its progress is part of the saved game.
-class CityQuestLineProvider final : public Owner, public IQuestLineProvider, public IAwake {
+class CityQuestLineProvider final : public Owner, public IQuestLineProvider {
 public:
-    void OnAwake() override;
-
     std::span<const ChapterConfig* const> GetChapters() const override { return GetChaptersOfCity(CityIndex()); }
 
     std::span<const ChapterConfig* const> GetChaptersOfCity(int cityIndex) const override;
@@ -34,7 +32,8 @@ public:
 private:
     int CityIndex() const { return _gameState->CityLoadState.ActiveCityIndex; }
 
-    std::shared_ptr<GameState> _gameState; // the state that this level started with
+    // The state that this level started with. Taken at once, because many services ask for passed steps as soon as they awake.
+    std::shared_ptr<GameState> _gameState = Services::Get<GameStateService>().HoldState();
 };
 
 // A dungeon's progress is never saved. Each call of GetState returns a new record, so other services never see a step as passed.

@@ -127,7 +127,7 @@ TEST_F(LoadingTest, WhatIsMissingOrBrokenIsAnError) {
     ASSERT_TRUE(Load(7));
     EXPECT_FALSE(Load(9));
     EXPECT_THAT(Errors.back(), testing::HasSubstr("NoSuchThing"));
-    EXPECT_THAT(LoadedParts(7), ElementsAre(0, 1)); // still there
+    EXPECT_THAT(LoadedParts(7), testing::IsEmpty()); // it ended first
 }
 
 } // namespace

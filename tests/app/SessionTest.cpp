@@ -2,11 +2,13 @@
 #include "app/flow/AutoSaveService.h"
 #include "app/flow/GameplayFlow.h"
 #include "app/flow/GameplayServiceOrder.h"
+#include "app/flow/GameplayServicesInitter.h"
 #include "app/flow/LevelFlows.h"
 #include "core/services/CoroutineHost.h"
 #include "core/time/GameTimeService.h"
 #include "core/utility/DeveloperSwitch.h"
 #include "online/analytics/OutsideServices.h"
+#include "platform/data/Describe.h"
 #include "platform/device/Window.h"
 #include "player/hub/PlayerPositionPersistence.h"
 #include "units/character/Humanoids.h"
@@ -21,6 +23,28 @@
 using namespace Vantor;
 
 namespace {
+
+// A service of the level that fails in one of its hooks.
+class BrokenService final : public SceneServiceOf<BrokenService>, public IAwake, public IStart, public IUpdate, public IDestroy {
+public:
+    static inline std::string Fails;
+    static inline int HooksAfterFailure = 0;
+
+    void OnAwake() override { Do("awake"); }
+
+    void OnStart() override { Do("start"); }
+
+    void OnUpdate() override { ++HooksAfterFailure; }
+
+    void Destroy() override { ++HooksAfterFailure; }
+
+    static void Describe(Describer<BrokenService>&) {}
+
+private:
+    static void Do(std::string_view hook) {
+        if (Fails == hook) throw InvalidOperation("It broke");
+    }
+};
 
 class SessionTest : public Stage {
 protected:
@@ -202,7 +226,7 @@ TEST_F(SessionTest, OneChangeAtATime) {
 TEST_F(SessionTest, ABrokenPartIsToldOnTheLoadingScreen) {
     auto seesError = [] {
         auto* message = LoadingView().GetObject().FindDown<UIPopUpMessage>(Inactive::Skip);
-        return LoadingView().IsActiveSelf() && message && message->GetObject().GetDown<Label>(Inactive::Skip).Text() == "Exception";
+        return LoadingView().IsActiveSelf() && message && message->GetObject().GetDown<Label>(Inactive::Skip).Text().starts_with("Exception\n");
     };
     AddPart(2, 1, "{name: part, NoSuchThing: {}}");
     Start();
@@ -222,6 +246,47 @@ TEST_F(SessionTest, ABrokenPartIsToldOnTheLoadingScreen) {
     Start();
     EXPECT_TRUE(RunUntil(seesError));
     EXPECT_FALSE(App::RunInBackground);
+}
+
+TEST_F(SessionTest, AServiceThatCannotStartEndsTheLevelWithASentence) {
+    AddKinds<Component, BrokenService>();
+    AddPart(2, 0, R"({name: level, SceneRootsProvider: {}, GameplayServicesInitter: {levelType: City, pack: level}, BrokenService: {},
+        children: [{name: flow, GameplayFlowSceneSetup: {}}, {from: camera_rig}]}
+        {name: ground} {name: spawn, PlayerRespawnPoint: {isDefault: true}})");
+    Start();
+    ASSERT_TRUE(RunUntilSeen());
+    auto& scenes = Services::Get<SceneService>();
+    for (const char* hook : {"awake", "start"}) {
+        BrokenService::Fails = hook;
+        BrokenService::HooksAfterFailure = 0;
+        Services::Get<CityLoadService>().ChangeAndRunCity(2);
+        ASSERT_TRUE(RunUntil([&] { return scenes.HasFailed(); }));
+        EXPECT_FALSE(Services::HasAny(ServiceLifetime::Gameplay));
+        Run(3);
+        EXPECT_EQ(BrokenService::HooksAfterFailure, 0);
+        auto* message = LoadingView().GetObject().FindDown<UIPopUpMessage>(Inactive::Skip);
+        ASSERT_TRUE(LoadingView().IsActiveSelf() && message);
+        EXPECT_EQ(message->GetObject().GetDown<Label>(Inactive::Skip).Text(), "Exception\nIt broke");
+        EXPECT_EQ(Errors.size(), 1);
+        Errors.clear();
+        Services::Get<CityLoadService>().ChangeAndRunCity(1);
+        ASSERT_TRUE(RunUntilSeen());
+        EXPECT_FALSE(scenes.HasFailed());
+    }
+}
+
+TEST_F(SessionTest, TheServicesStartInEveryOrderThatTheyAllow) {
+    for (unsigned seed = 0; seed < 10; ++seed) {
+        GameplayServicesInitter::ShuffleSeed = seed;
+        Start();
+        ASSERT_TRUE(RunUntilSeen());
+        Run(5);
+        EXPECT_THAT(Errors, testing::IsEmpty()) << "seed " << seed;
+        Errors.clear();
+        App::Quit();
+        App::HasEnded = false;
+    }
+    GameplayServicesInitter::ShuffleSeed.reset();
 }
 
 TEST_F(SessionTest, ACityLeadsToTheNextButNeverToAnIsland) {

@@ -6,6 +6,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <set>
+
 using namespace Vantor;
 using testing::ElementsAre;
 
@@ -56,6 +58,30 @@ TEST_F(ServicesTest, TheOrderAndTheFactoriesMustNameTheSameServices) {
     registerAll({"IOther", "Throwing"});
     EXPECT_TRUE(Services::TryGet<Throwing>());
     EXPECT_FALSE(Services::TryGet<IOther>());
+}
+
+struct First : Owner, IService {};
+
+struct Second : Owner, IService {
+    using ComesAfter = ServiceList<First>;
+};
+
+TEST_F(ServicesTest, AWrongOrderNamesThePair) {
+    ServiceMakers makers;
+    makers.Add<Second>();
+    makers.Add<Throwing>();
+    makers.Add<First>();
+    try {
+        makers.Register(std::vector<std::string_view>{"Throwing", "Second", "First"}, ServiceLifetime::Gameplay);
+        ADD_FAILURE();
+    } catch (const InvalidOperation& error) {
+        EXPECT_STREQ(error.what(), "Second must come after First in the order of services");
+    }
+    EXPECT_FALSE(Services::HasAny(ServiceLifetime::Gameplay));
+    std::set<std::vector<std::string_view>> orders;
+    for (unsigned seed = 0; seed < 50; ++seed) orders.insert(makers.Shuffled(std::vector<std::string_view>{"Throwing", "First", "Second"}, seed));
+    EXPECT_EQ(orders.size(), 3);
+    for (const auto& order : orders) makers.Register(order, ServiceLifetime::Gameplay);
 }
 
 TEST_F(ServicesTest, AreFoundUnderTheirKeyAloneAndCalledInOrder) {

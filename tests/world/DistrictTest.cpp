@@ -40,12 +40,10 @@ protected:
         Services::Register<GameStateService>(Make<GameStateService>(), ServiceLifetime::Gameplay);
         Services::Register<DistrictService>(Make<DistrictService>(), ServiceLifetime::Gameplay);
         Services::Register<IPlayerStateProvider>(Make<CityPlayerStateProvider>(), ServiceLifetime::Gameplay);
+        Services::Get<GameStateService>().ResetGameState();
         Services::Register<IQuestLineProvider>(Make<CityQuestLineProvider>(), ServiceLifetime::Gameplay);
         Services::Register<QuestLineStateService>(Make<QuestLineStateService>(), ServiceLifetime::Gameplay);
-        Services::Get<GameStateService>().ResetGameState();
         Services::Get<DistrictService>().OnAwake();
-        Services::Get<IQuestLineProvider>(); // creates its state
-        dynamic_cast<IAwake&>(Services::Get<IQuestLineProvider>()).OnAwake();
     }
 
     static GameState& Game() { return Services::Get<GameStateService>().GetGameState(); }

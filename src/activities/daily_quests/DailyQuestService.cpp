@@ -35,7 +35,7 @@ void DailyQuestService::OnStart() {
     ShowLineRowArrow(false);
 }
 
-void DailyQuestService::Init() {
+void DailyQuestService::OnPlayStarted() {
     std::vector<std::string> completed(_state->CompletedOneTimeQuests.begin(), _state->CompletedOneTimeQuests.end());
     _pools.InitFromQuestLine(completed);
 

@@ -5,6 +5,7 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "navigation/guidance/NavigationLayer.h"
+#include "player/hub/PlayerHooks.h"
 
 #include <span>
 #include <string>
@@ -14,18 +15,21 @@ namespace Vantor {
 struct DailyQuestsState;
 struct IWindowPresenter;
 class NavigationLayerSwitcher;
+class QuestLineService;
 class QuestsController;
 class StashController;
 class UIRefresher;
 
 // Runs the daily quests: refills three slots from their pools, tracks one of them on the HUD, and pays the rewards that the player claims.
 // Nothing happens before `Run`.
-class DailyQuestService final : public Owner, public IService, public IStart, public IUpdate {
+class DailyQuestService final : public Owner, public IService, public IStart, public IUpdate, public IPlayStarted {
 public:
+    using ComesAfter = ServiceList<QuestLineService>; // OnPlayStarted lays the day's arrow over that of the quest line
+
     DailyQuestService();
     ~DailyQuestService() override;
 
-    void Init(); // call once per level, after the quest line's Init
+    void OnPlayStarted() override;
 
     void Run() { Run(false); }
 

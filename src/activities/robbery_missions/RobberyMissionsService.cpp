@@ -66,7 +66,7 @@ void RobberyMissionsService::AddScene(Scene scene) {
     for (auto* activity : scene.Components<BattleAreaActivity>(Inactive::Include)) _battleAreaActivities.emplace_back(*activity);
 }
 
-void RobberyMissionsService::Run(Player& player) {
+void RobberyMissionsService::OnPlayerCreated(Player& player) {
     _player = player;
     if (!_isOnMission) return;
     const auto& layout = *_config.FindLayout(_missionGenerator->GetMissionLevelIndex(), _missionGenerator->GetMissionLayoutIndex());

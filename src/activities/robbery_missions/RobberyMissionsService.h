@@ -7,6 +7,7 @@
 #include "core/persistence/StateServices.h"
 #include "core/services/Hooks.h"
 #include "platform/data/Content.h"
+#include "player/hub/PlayerHooks.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <vector>
@@ -17,9 +18,9 @@ class Player;
 
 // In the city it offers missions at the board and sends the player to their island. There it starts the fights, holds back everything the
 // player gains, and pays that out at the exit. What must outlast the change of level is in RobberyMissionsState.
-class RobberyMissionsService final : public Owner, public IService, public IStart, public IUpdate, public ISceneReceiver {
+class RobberyMissionsService final : public Owner, public IService, public IStart, public IUpdate, public ISceneReceiver, public IPlayerCreated {
 public:
-    void Run(Player& player);
+    void OnPlayerCreated(Player& player) override;
 
     void Unlock() { _isUnlocked = true; }
 

@@ -15,7 +15,7 @@ void StreetRobberyService::OnStart() {
     if (Services::Get<QuestLineStateService>().IsAnyDone<UnlockStreetRobberyConfig>()) Unlock();
 }
 
-void StreetRobberyService::Run(Player& player) { _player = player; }
+void StreetRobberyService::OnPlayerCreated(Player& player) { _player = player; }
 
 void StreetRobberyService::Unlock() {
     _isUnlocked = true;

@@ -5,6 +5,7 @@
 #include "core/services/Services.h"
 #include "platform/base/Tables.h"
 #include "platform/scene/Scenes.h"
+#include "player/hub/PlayerHooks.h"
 #include "player/interactions/PlayerHackingPresenter.h"
 #include "world/streaming/SceneReceivers.h"
 
@@ -19,12 +20,12 @@ struct ItemRobEventArgs {
 
 // Owns the cash boxes and graffiti walls of the level: starts a robbery when the player stands at one, and brings robbed ones back. Quests
 // may name a point before its level part is loaded; what they asked for is applied when it is.
-class StreetRobberyService final : public Owner, public IService, public ISceneReceiver, public IStart, public IUpdate {
+class StreetRobberyService final : public Owner, public IService, public ISceneReceiver, public IStart, public IUpdate, public IPlayerCreated {
 public:
     void OnStart() override;
     void OnUpdate() override;
     void AddScene(Scene scene) override;
-    void Run(Player& player);
+    void OnPlayerCreated(Player& player) override;
     void Unlock();
 
     bool IsHackingRunning() const { return _hackingPresenter->IsRunning(); }

@@ -31,8 +31,7 @@ Routine AppBootService::RunRoutine() {
         co_await BootRoutine();
     } catch (const Cancelled&) {
     } catch (...) {
-        LogCaught("The boot");
-        _loadingViewService->ShowError();
+        _sceneService->EndLevelByError("The boot");
     }
 }
 

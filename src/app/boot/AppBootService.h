@@ -23,6 +23,7 @@ private:
     Uses<AppSessionService> _appSessionService;
     Uses<GameStateService> _gameStateService;
     Uses<LoadingViewService> _loadingViewService;
+    Uses<SceneService> _sceneService;
     Uses<CityLoadService> _cityLoadService;
     Uses<DungeonLoadService> _dungeonLoadService;
 };

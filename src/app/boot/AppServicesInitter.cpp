@@ -34,12 +34,23 @@ void AppServicesInitter::AddServices(ServiceMakers& makers) {
     makers.Add<AppBootService>();
 }
 
+// For an error that leaves no service to show it.
+void AppServicesInitter::ShowError(std::string_view reason) {
+    _loadingView->ShowLoading();
+    _loadingView->ShowErrorMessage(Format("Exception\n{0}", reason));
+}
+
 void AppServicesRunner::OnCreated() {
     std::vector<AppServicesInitter*> initters;
     Scenes::FindAll(initters, Inactive::Skip);
     if (initters.empty() || std::ranges::any_of(initters, &AppServicesInitter::IsRunning)) return;
     initters.front()->GetObject().SurviveSceneChanges();
-    initters.front()->Run();
+    try {
+        initters.front()->Run();
+    } catch (const std::exception& error) {
+        initters.front()->ShowError(error.what());
+        throw;
+    }
 }
 
 } // namespace Vantor

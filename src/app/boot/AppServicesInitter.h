@@ -19,6 +19,8 @@ public:
                 &AppServicesInitter::_debugConsole>();
     }
 
+    void ShowError(std::string_view reason);
+
 protected:
     void OnAwake() override;
 

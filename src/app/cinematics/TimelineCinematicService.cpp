@@ -41,7 +41,7 @@ Object& TimelineCinematicService::FindTimelineObject(std::string_view cinematicI
 
 void TimelineCinematicService::ResetCinematic(std::string_view cinematicId) { GetSequence(cinematicId).Reset(); }
 
-void TimelineCinematicService::TryDeactivatePlayerAudioListener() {
+void TimelineCinematicService::OnPlayerCreated(Player&) {
     if (IsPlayingCinematic()) Services::Get<PlayerService>().SetPlayerAudioListenerEnabled(false);
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/services/Services.h"
 #include "platform/scene/Scenes.h"
+#include "player/hub/PlayerHooks.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <string>
@@ -12,7 +13,7 @@ namespace Vantor {
 class TimelineCinematicSequence;
 
 // Collects the level's cinematic sequences and plays them by id, for level intros, quest steps and missions.
-class TimelineCinematicService final : public Owner, public IService, public ISceneReceiver {
+class TimelineCinematicService final : public Owner, public IService, public ISceneReceiver, public IPlayerCreated {
 public:
     bool IsDebugSkip = false; // makes every cinematic end at once
 
@@ -26,7 +27,7 @@ public:
     // For a cinematic in the middle of play. While the result is held, the HUD is hidden and the player can neither move nor be hurt.
     static Undo HoldPlay();
 
-    void TryDeactivatePlayerAudioListener();
+    void OnPlayerCreated(Player& player) override; // a player created during a film gets no ears
     Object& FindTimelineObject(std::string_view cinematicId) const;
     void ResetCinematic(std::string_view cinematicId);
 

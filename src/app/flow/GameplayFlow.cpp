@@ -1,20 +1,15 @@
 #include "app/flow/GameplayFlow.h"
 
-#include "activities/daily_quests/DailyQuestService.h"
 #include "app/dungeon/DungeonService.h"
 #include "app/flow/LevelFlows.h"
 #include "app/life/PlayerLifeLoop.h"
-#include "bandits/battle_areas/flow/BattleAreaFlowService.h"
+#include "app/scenes/SceneService.h"
 #include "core/services/Services.h"
-#include "economy/talents/TalentsService.h"
-#include "economy/world_items/GoldBatService.h"
-#include "economy/world_items/MotorbikeRewardedService.h"
-#include "economy/world_items/RewardOfferServices.h"
 #include "player/creation/CharacterSetupPresenter.h"
+#include "player/hub/PlayerHooks.h"
 #include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
-#include "quests/business/LocalQuestService.h"
 #include "quests/line/QuestLineService.h"
 #include "world/quality/QualityService.h"
 #include "world/sound/SoundService.h"
@@ -22,16 +17,30 @@
 
 namespace Vantor {
 
-void GameplayFlow::OnStart() {
-    _gameplayFlowSceneSetup->Init();
+Routine GameplayFlow::RunRoutine() {
+    try {
+        co_await BeginRoutine();
+    } catch (const Cancelled&) {
+        throw;
+    } catch (...) {
+        Services::Get<SceneService>().EndLevelByError("The start of the level");
+        co_return;
+    }
+    if (!_gameplayFlowSceneSetup->IsIntroOnly) {
+        co_await Seconds(1);
+        co_await Services::Get<QuestLineService>().RunRoutine();
+    }
+    co_await ExitRoutine();
+}
 
+// Up to the moment when the player sees the level and can play.
+Routine GameplayFlow::BeginRoutine() {
+    co_await EndOfFrame(); // by then every service has started
+    _gameplayFlowSceneSetup->Init();
     Services::Get<RawInput>().IsCameraTouchEnabled = false; // until the camera tutorial switches it on
     Services::Get<IEnterFlow>().Init();
     if (auto* exitFlow = Services::TryGet<IExitFlow>()) exitFlow->Init();
-    StartRoutine(RunRoutine());
-}
 
-Routine GameplayFlow::RunRoutine() {
     auto& sounds = Services::Get<SoundService>();
     sounds.SetMuted(!Services::Get<BootStateService>().GetBootState().SettingsState.SoundOn);
     Pose start = Services::Get<PlayerRespawnPointsService>().GetRespawnPlacement();
@@ -41,28 +50,13 @@ Routine GameplayFlow::RunRoutine() {
     Services::Get<PlayerRespawnPointsService>().ForgetDungeon();
     co_await Services::Get<IEnterFlow>().RunRoutine();
     _loadingViewService->GetLoadingPresenter().HideLoading();
-    if (_gameplayFlowSceneSetup->IsIntroOnly) {
-        co_await ExitRoutine();
-        co_return;
-    }
+    if (_gameplayFlowSceneSetup->IsIntroOnly) co_return;
 
     Services::Get<PlayerService>().Enable();
-    Services::Get<QuestLineService>().Init();
-    Services::Get<DailyQuestService>().Init();
-    Services::Get<GoldBatService>().Init();
-    Services::Get<ResourceRewardedCollectablesService>().Init();
-    Services::Get<WeaponCollectablesService>().Init();
-    Services::Get<MotorbikeRewardedService>().Init();
-    Services::Get<TalentsService>().Init();
-    Services::Get<LocalQuestService>().Run();
-    bool isDungeon = !Services::TryGet<IExitFlow>(); // it keeps the index of its city, but has none of its battle areas
-    if (!isDungeon) Services::Get<BattleAreaFlowService>().Run();
+    Services::Each<IPlayStarted>(ServiceLifetime::Gameplay, [](IPlayStarted& service) { service.OnPlayStarted(); });
     sounds.ResumeMainTheme();
     Services::Get<QualityService>().TryStartQualityTest();
     if (_gameplayFlowSceneSetup->CanHideBlackScreen()) _loadingViewService->SetBlackScreenActiveAnimated(false);
-    co_await Seconds(1);
-    co_await Services::Get<QuestLineService>().RunRoutine();
-    co_await ExitRoutine();
 }
 
 // A new player chooses a face and a name, between two black screens.

@@ -8,10 +8,11 @@ namespace Vantor {
 // Runs the play session of a level: the player's creation, the intro, the quest line and the exit.
 class GameplayFlow final : public Owner, public IService, public IStart {
 public:
-    void OnStart() override;
+    void OnStart() override { StartRoutine(RunRoutine()); }
 
 private:
     Routine RunRoutine();
+    Routine BeginRoutine();
     Routine CreateCharacterRoutine();
     Routine ExitRoutine();
 

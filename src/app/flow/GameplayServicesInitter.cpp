@@ -47,7 +47,10 @@ void GameplayServicesInitter::InitPlainServices() {
             AddGuidanceServices, AddEconomyServices, AddQuestServices, AddHudServices, AddOnlineServices, AddDevtoolsServices}) {
         add(makers, *this);
     }
-    makers.Register(GameplayServiceOrder, ServiceLifetime::Gameplay);
+    if (ShuffleSeed)
+        makers.Register(makers.Shuffled(GameplayServiceOrder, *ShuffleSeed), ServiceLifetime::Gameplay);
+    else
+        makers.Register(GameplayServiceOrder, ServiceLifetime::Gameplay);
 }
 
 // Services in the scenes are registered first. A duplicate in the pack then receives no hooks.

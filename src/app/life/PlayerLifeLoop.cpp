@@ -1,31 +1,18 @@
 #include "app/life/PlayerLifeLoop.h"
 
-#include "activities/robbery_missions/RobberyMissionsService.h"
-#include "activities/street_robbery/StreetRobberyService.h"
-#include "app/cinematics/TimelineCinematicService.h"
 #include "app/flow/LevelFlows.h"
-#include "bandits/battle_areas/BattleAreaService.h"
 #include "cameras/rig/CameraMover.h"
-#include "city_life/bots/BotsService.h"
 #include "combat/hazards/HazardService.h"
-#include "construction/constructs/ConstructService.h"
-#include "construction/farming/FarmService.h"
-#include "construction/heists/BuildingLockService.h"
-#include "construction/home/HomeService.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/Services.h"
 #include "core/time/GameTimeService.h"
-#include "economy/collectables/CollectablesSpawnService.h"
-#include "economy/progression/RespectService.h"
-#include "economy/rewards/RewardApplyService.h"
-#include "navigation/guidance/NavigationService.h"
 #include "online/analytics/AnalyticsService.h"
 #include "platform/animation/Animator.h"
 #include "player/hub/Player.h"
+#include "player/hub/PlayerHooks.h"
 #include "player/hub/PlayerService.h"
 #include "player/interactions/DistrictPresenter.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
-#include "transport/service/TransportFactory.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 #include "units/character/CharacterAnimator.h"
@@ -35,8 +22,6 @@
 #include "world/rendering/MainCameraService.h"
 #include "world/sound/HapticManager.h"
 #include "world/sound/SoundService.h"
-#include "world/streaming/LevelStreamingDirector.h"
-#include "world/weather/CameraFxService.h"
 
 namespace Vantor {
 
@@ -46,26 +31,8 @@ void PlayerLifeLoop::Init(const Pose& start) {
     auto& service = Services::Get<PlayerService>();
     service.CreatePlayer(start.Position, start.Rotation);
     Player& player = service.Player();
-    auto& camera = Services::Get<CameraMover>();
-    camera.Init(player);
-    camera.ForcePlayerCameraOrientation(start);
-    Services::Get<CameraFxService>().Run(player.GetObject());
-    Services::Get<BuildingLockService>().Run(player);
-    Services::Get<StreetRobberyService>().Run(player);
-    Services::Get<RewardApplyService>().Run(player);
-    Services::Get<HomeService>().Run(player);
-    Services::Get<BotsService>().Run(player);
-    Services::Get<BattleAreaService>().Run(player.GetObject());
-    Services::Get<NavigationService>().SetPlayer(player);
     UISystem::Get<UIOverheadSystem>().Run(player.GetObject(), &player.Skin().RootBone());
-    Services::Get<LevelStreamingDirector>().Run(player.GetObject());
-    Services::Get<TransportFactory>().SetPlayer(player);
-    Services::Get<RespectService>().Run();
-    Services::Get<TimelineCinematicService>().TryDeactivatePlayerAudioListener();
-    Services::Get<CollectablesSpawnService>().Run(player);
-    Services::Get<FarmService>().Run(player);
-    Services::Get<ConstructService>().Run();
-    Services::Get<RobberyMissionsService>().Run(player);
+    Services::Each<IPlayerCreated>(ServiceLifetime::Gameplay, [&](IPlayerCreated& other) { other.OnPlayerCreated(player); });
 }
 
 Own<ReviveResultMonitor> PlayerLifeLoop::CreateReviveMonitor() {

@@ -14,7 +14,7 @@ class Player;
 // Spawns the player in the level, and runs the death and the revival after every death.
 class PlayerLifeLoop final : public Owner, public IService, public IStart, public ILateUpdate {
 public:
-    void Init(const Pose& start); // creates the player and starts the services that need one
+    void Init(const Pose& start); // creates the player, and tells the services that derive from IPlayerCreated
 
     bool IsReviving() const { return _isReviving; } // from the death until the player has control again
 

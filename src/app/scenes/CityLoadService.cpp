@@ -30,8 +30,9 @@ void CityLoadService::ReloadAndRunActiveCity(Function<void()> restoreState) {
 }
 
 Routine CityLoadService::LoadAndRunCityRoutine(int levelIndex) {
-    _gameStateService->GetGameState().CityLoadState.ActiveCityIndex = levelIndex;
-    co_await _helper.LoadScenesRoutine(levelIndex);
+    // Until the last city has ended, its services write under its index.
+    co_await _helper.LoadScenesRoutine(
+        levelIndex, [this, levelIndex] { _gameStateService->GetGameState().CityLoadState.ActiveCityIndex = levelIndex; });
 }
 
 } // namespace Vantor

@@ -17,10 +17,10 @@ void LoadingViewService::ShowProgress(float seconds) {
     _loadingPresenter.AnimateProgress(0.9f, seconds);
 }
 
-void LoadingViewService::ShowError() {
+void LoadingViewService::ShowError(std::string_view reason) {
     _loadingPresenter.ShowLoading();
     _loadingPresenter.AnimateProgress(0, 0.5f);
-    _loadingPresenter.ShowErrorMessage("Exception");
+    _loadingPresenter.ShowErrorMessage(Format("Exception\n{0}", reason));
 }
 
 // While a window stops game time the fade would never begin, and the clear screen would swallow the tap that closes the window.

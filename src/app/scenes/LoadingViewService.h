@@ -17,7 +17,7 @@ public:
     LoadingPresenter& GetLoadingPresenter() { return _loadingPresenter; }
 
     void ShowProgress(float seconds); // for a load that is expected to take that long
-    void ShowError(); // after a failed load
+    void ShowError(std::string_view reason); // after a failed load or start
 
     Routine ShowBlackScreenRoutine(); // waits until the screen is black
     Routine HideBlackScreenRoutine(); // waits until the fade begins

@@ -15,14 +15,15 @@ static constexpr double CoveredTimeLimit = 0.5; // seconds; long frames do not m
 
 // Whole levels
 
-Routine SceneLoadHelper::LoadScenesRoutine(int levelIndex) {
+Routine SceneLoadHelper::LoadScenesRoutine(int levelIndex, Function<void()> onLastEnded) {
     BeginLevel(levelIndex);
     std::vector<std::string> leaving;
     for (Scene scene : Scenes::Open()) leaving.push_back(scene.Path());
     for (const Own<Part>& part : _levels.Get(levelIndex).Parts) std::erase(leaving, part->Path);
-    co_await LoadPartsRoutine(levelIndex, [this](int partIndex) { return IsOnFromStart(partIndex); });
     co_await Scenes::Unload(std::move(leaving));
     EndLevelsExcept(levelIndex);
+    if (onLastEnded) onLastEnded();
+    co_await LoadPartsRoutine(levelIndex, [this](int partIndex) { return IsOnFromStart(partIndex); });
 }
 
 Routine SceneLoadHelper::ReloadScenesRoutine(int levelIndex) {

@@ -20,7 +20,8 @@ public:
 
     ~SceneLoadHelper() override { StopRoutines(); } // now, while the members that their Undos restore still exist
 
-    Routine LoadScenesRoutine(int levelIndex); // loads beside the open scenes, then unloads those
+    // Unloads all other scenes first, so that nothing in the new level meets the services of the last one.
+    Routine LoadScenesRoutine(int levelIndex, Function<void()> onLastEnded = {});
     Routine ReloadScenesRoutine(int levelIndex); // unloads all open scenes first, and activates every part
     void FinalizeLoading(int levelIndex); // makes the level the active scene and starts its services
 

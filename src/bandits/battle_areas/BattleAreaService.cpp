@@ -2,8 +2,11 @@
 
 #include "bandits/battle_areas/SceneBattleAreaActivities.h"
 #include "core/utility/CollectionExtensions.h"
+#include "player/hub/Player.h"
 
 namespace Vantor {
+
+void BattleAreaService::OnPlayerCreated(Player& player) { _player = player.GetObject(); }
 
 void BattleAreaService::AddScene(Scene scene) {
     auto& activities = Services::Get<SceneBattleAreaActivities>();

@@ -4,6 +4,7 @@
 #include "bandits/spawning/BanditHandles.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
+#include "player/hub/PlayerHooks.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <vector>
@@ -12,9 +13,9 @@ namespace Vantor {
 
 // Knows which battle areas are active, and tells its handlers when the player enters or leaves one. An area may be switched before its part
 // is loaded: its outlines then come on with the part.
-class BattleAreaService final : public Owner, public IService, public IUpdate, public ISceneReceiver {
+class BattleAreaService final : public Owner, public IService, public IUpdate, public ISceneReceiver, public IPlayerCreated {
 public:
-    void Run(Object& player) { _player = player; }
+    void OnPlayerCreated(Player& player) override;
 
     void OnUpdate() override;
     void AddScene(Scene scene) override;

@@ -5,6 +5,7 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/Services.h"
 #include "platform/time/Clock.h"
+#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
@@ -36,9 +37,10 @@ void CameraMover::OnStart() {
     for (const auto* step : Services::Get<QuestLineStateService>().FindDone<DisableCameraFlightConfig>()) NoCameraFlight = !step->IsActive;
 }
 
-void CameraMover::Init(Player& player) {
+void CameraMover::OnPlayerCreated(Player& player) {
     _playerFollower->SetTarget(player);
     _currentPlacementUpdater = &*_playerFollower;
+    ForcePlayerCameraOrientation(player.GetObject().GetPose());
 }
 
 void CameraMover::OnLateUpdate() {

@@ -8,17 +8,21 @@
 #include "cameras/scripted/CameraShake.h"
 #include "core/services/Hooks.h"
 #include "hud/minimap/MinimapCameraController.h"
+#include "player/hub/PlayerHooks.h"
 #include "world/rendering/MainCameraService.h"
 
 namespace Vantor {
 
 class CameraCarFollower;
 class Car;
+class DebugMenuService;
 struct TransportExitEventArgs;
 
 // Controls the gameplay camera. One updater at a time places it in the late update. Scripted looks fly it away from there and back.
-class CameraMover final : public Owner, public IService, public IStart, public ILateUpdate {
+class CameraMover final : public Owner, public IService, public IStart, public ILateUpdate, public IPlayerCreated {
 public:
+    using ComesAfter = ServiceList<DebugMenuService>; // OnStart adds its pages to the menu
+
     CameraMover();
     ~CameraMover() override;
 
@@ -32,7 +36,7 @@ public:
 
     Vector2 GetMinimapPosition(Vector3 position) const { return _minimapCameraController->FromPositionToViewPort(position); }
 
-    void Init(Player& player); // starts following the player
+    void OnPlayerCreated(Player& player) override; // starts following the player
 
     // Choosing the updater
     void StartFixedRotationTargetFollow(const Object& target, Quaternion rotation);

@@ -1,5 +1,6 @@
 #include "city_life/bots/BotsService.h"
 
+#include "player/hub/Player.h"
 #include "player/hub/PlayerConfig.h"
 
 namespace Vantor {
@@ -8,6 +9,8 @@ void BotsService::OnStart() {
     _simulator.emplace(Content::Only<BotsConfig>(), _areaStorage.emplace(), Content::Only<PlayerConfig>().MovementConfig);
     _visualizer.emplace(Content::Only<RespectConfig>());
 }
+
+void BotsService::OnPlayerCreated(Player& player) { _player = player; }
 
 void BotsService::OnUpdate() {
     CullBotsIfNeeded();

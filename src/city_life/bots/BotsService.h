@@ -3,6 +3,7 @@
 #include "city_life/bots/BotVisualizer.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
+#include "player/hub/PlayerHooks.h"
 
 #include <string>
 #include <vector>
@@ -11,9 +12,9 @@ namespace Vantor {
 
 // Simulated rival players: removes those that are done, shows the others while the player is in a visibility area, and creates new ones up
 // to the simulator's limit. Street races take their rivals' nicknames from it.
-class BotsService final : public Owner, public IService, public IStart, public IUpdate {
+class BotsService final : public Owner, public IService, public IStart, public IUpdate, public IPlayerCreated {
 public:
-    void Run(Character& player) { _player = player; }
+    void OnPlayerCreated(Player& player) override;
 
     void GetVisualizedCharacters(std::vector<Character*>& buffer) const { _visualizer->GetCharacters(buffer); }
 

@@ -68,7 +68,7 @@ void ConstructService::RefreshQuestLineBlockers() {
         if (step->DisableCharacterLock) SetCharacterLocked(step->WorkbenchId, false);
 }
 
-void ConstructService::Run() {
+void ConstructService::OnPlayerCreated(Player&) {
     _started = true;
     for (auto& [id, construct] : _constructsById) construct->Start();
 }

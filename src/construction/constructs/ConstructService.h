@@ -6,6 +6,7 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "platform/base/Tables.h"
+#include "player/hub/PlayerHooks.h"
 #include "story/PlayerSkillType.h"
 #include "world/streaming/SceneReceivers.h"
 
@@ -18,13 +19,13 @@ struct AddRemoveConstructsConfig;
 
 // The registry of the level's constructs. Quest steps add and remove them; when a level starts, the passed steps are replayed.
 // Operations on an id that is not registered do nothing, except as noted.
-class ConstructService final : public Owner, public IService, public ISceneReceiver, public IStart, public IDestroy {
+class ConstructService final : public Owner, public IService, public ISceneReceiver, public IStart, public IDestroy, public IPlayerCreated {
 public:
     static bool IsHauling(ResourceType type); // carried by hand instead of in the wallet
 
     void OnStart() override;
     void AddScene(Scene scene) override;
-    void Run(); // starts the constructs; needs the player
+    void OnPlayerCreated(Player& player) override; // starts the constructs
     void Destroy() override;
 
     // A construct whose part is not loaded yet is remembered, also whether it is interactable. A removed one cannot be added again

@@ -28,7 +28,7 @@ void FarmService::OnStart() {
     _spawner->NodeBroken.Subscribe(*_presenter, &FarmNavigationPresenter::OnDeath);
 }
 
-void FarmService::Run(Player& player) { _player = player; }
+void FarmService::OnPlayerCreated(Player& player) { _player = player; }
 
 void FarmService::OnUpdate() {
     constexpr int spawnEvery = 10, unlockEvery = 75, cycle = 30; // frames

@@ -6,6 +6,7 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "platform/scene/Scenes.h"
+#include "player/hub/PlayerHooks.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <optional>
@@ -41,14 +42,15 @@ class FarmService final : public Owner,
                           public ISceneContent,
                           public IBattleAreaHandler,
                           public IStart,
-                          public IUpdate {
+                          public IUpdate,
+                          public IPlayerCreated {
 public:
     FarmService();
     ~FarmService() override;
 
     void OnStart() override;
     void OnUpdate() override;
-    void Run(Player& player);
+    void OnPlayerCreated(Player& player) override;
     void AddScene(Scene scene) override;
     void SetSceneActive(Scene scene, bool isActive) override;
     void SetFarmable(bool farmable); // off inside battle areas, and while the bat waits to be picked up

@@ -26,7 +26,7 @@ void BuildingLockService::AddScene(Scene scene) {
     }
 }
 
-void BuildingLockService::Run(Player& player) {
+void BuildingLockService::OnPlayerCreated(Player& player) {
     _visual.emplace(player.GetObject(), _config.DistanceToShowEnter, _config.DistanceToHideEnter);
     for (const Ref<Building>& building : _activeBuildings) _visual->AddBuilding(*building);
 }

@@ -4,6 +4,7 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "platform/data/Content.h"
+#include "player/hub/PlayerHooks.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <string>
@@ -24,9 +25,9 @@ struct BuildingLockServiceConfig {
 
 // Decides which doors can be passed. Some buildings stay shut until a quest unlocks them. Heist buildings cycle through these states:
 // locked, hacked open, entered, closed until their loot respawns, locked again. Nothing is saved.
-class BuildingLockService final : public Owner, public IService, public IUpdate, public ISceneReceiver {
+class BuildingLockService final : public Owner, public IService, public IUpdate, public ISceneReceiver, public IPlayerCreated {
 public:
-    void Run(Player& player);
+    void OnPlayerCreated(Player& player) override;
 
     // Buildings that a quest opens
     void Lock(Building& building);

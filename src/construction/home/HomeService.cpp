@@ -31,7 +31,7 @@ void HomeService::ReplayBuildStates() {
     for (const auto* step : line.FindDone<BuildHomeRoomConfig>()) BuildHomeRoom(step->HomeId, step->RoomId, true);
 }
 
-void HomeService::Run(Player& player) {
+void HomeService::OnPlayerCreated(Player& player) {
     _player = player.GetObject();
     for (const auto& [id, home] : _unlockedHomes) HandOverDoors(home);
 }

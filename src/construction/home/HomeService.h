@@ -4,6 +4,7 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "platform/base/Tables.h"
+#include "player/hub/PlayerHooks.h"
 #include "world/streaming/SceneReceivers.h"
 
 namespace Vantor {
@@ -11,9 +12,9 @@ namespace Vantor {
 class Player;
 
 // The player's homes. Quest steps unlock and build them. Nothing is saved: the passed steps are replayed whenever a part is switched.
-class HomeService final : public Owner, public IService, public IStart, public ILateUpdate, public ISceneReceiver, public ISceneContent {
+class HomeService final : public Owner, public IService, public IStart, public ILateUpdate, public ISceneReceiver, public ISceneContent, public IPlayerCreated {
 public:
-    void Run(Player& player);
+    void OnPlayerCreated(Player& player) override;
 
     void UnlockHome(const std::string& homeId); // works before its level part has loaded
     void SetHomeBuild(std::string_view homeId, bool isBuild, bool isActiveEnterFx); // only the look; also if it is locked

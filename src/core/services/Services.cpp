@@ -136,6 +136,14 @@ bool Services::HasAny(const ServiceLifetime& lifetime) {
     return std::ranges::any_of(All().Entries, [&](const Entry& entry) { return entry.Lifetime == &lifetime; });
 }
 
+std::vector<Owner*> Services::ListOf(const ServiceLifetime& lifetime) {
+    std::vector<Owner*> services;
+    for (const Entry& entry : All().Entries) {
+        if (entry.Lifetime == &lifetime && !Contains(services, entry.Service)) services.push_back(entry.Service);
+    }
+    return services;
+}
+
 void Services::Clear(const ServiceLifetime& lifetime) {
     std::vector<Entry>& entries = All().Entries;
     auto gone = std::ranges::stable_partition(entries, [&](const Entry& entry) { return entry.Lifetime != &lifetime; });

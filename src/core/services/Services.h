@@ -2,8 +2,11 @@
 
 #include "core/Core.h"
 #include "core/services/ServiceLifetime.h"
+#include "platform/base/Log.h"
 #include "platform/base/Ref.h"
 #include "platform/data/Type.h"
+
+#include <vector>
 
 namespace Vantor {
 
@@ -11,6 +14,13 @@ namespace Vantor {
 struct IService {
     virtual ~IService() = default;
 };
+
+// How a service says which others must stand before it in the order of services, and why:
+//
+//     using ComesAfter = ServiceList<QuestLineStateService>; // OnAwake asks it for the passed steps
+//
+// The names are the keys that the others are registered under; a forward declaration is enough.
+template <class... T> struct ServiceList {};
 
 // The registry through which services find each other: one service for each type. It also calls the hooks of each lifetime.
 class Services {
@@ -44,6 +54,16 @@ public:
     static void ApplicationPause(const ServiceLifetime& lifetime, bool isPaused);
     static void ApplicationQuit(const ServiceLifetime& lifetime);
 
+    // The same for a hook that another folder declares: calls back for each service that derives from THook.
+    template <class THook, class F> static void Each(const ServiceLifetime& lifetime, F call) {
+        for (Owner* service : ListOf(lifetime)) {
+            auto* hook = dynamic_cast<THook*>(service);
+            if (!hook) continue;
+            Scope scope(TypeOf(*service).Name());
+            call(*hook);
+        }
+    }
+
     static bool HasAny(const ServiceLifetime& lifetime);
     static void Clear(const ServiceLifetime& lifetime); // the services' memory is freed at the end of the frame
     static void Clear();
@@ -62,6 +82,7 @@ private:
     }
 
     static void AddEntry(Owner& service, const ServiceLifetime& lifetime, Own<Owner> owned, void (*emptySlot)());
+    static std::vector<Owner*> ListOf(const ServiceLifetime& lifetime); // each service once, in registration order
     [[noreturn]] static void ThrowMissing(const char* function);
 };
 

@@ -1,13 +1,21 @@
 #include "core/services/ServicesInitter.h"
 
 #include "platform/base/Log.h"
+#include "platform/time/TimeWork.h"
 
 namespace Vantor {
 
 void ServicesInitter::Run() {
-    _isRunning = true; // set first, so that the services are ticked even if one fails to wake
-    OnAwake();
-    Services::Start(GetServiceLifetime());
+    _isRunning = true;
+    try {
+        OnAwake();
+        Services::Start(GetServiceLifetime());
+    } catch (...) {
+        TimeWork::SetUnloading(true); // a service that has not started has nothing to undo
+        Services::Clear(GetServiceLifetime());
+        TimeWork::SetUnloading(false);
+        throw;
+    }
 }
 
 void ServicesInitter::OnFrame() {

@@ -22,7 +22,7 @@ public:
 // Registers the services of one lifetime, forwards the frame's hooks to them, and destroys them when it is destroyed.
 class ServicesInitter : public Component {
 public:
-    void Run();
+    void Run(); // if a service fails to awake or start, all are removed without another hook, and the error is thrown
 
     bool IsRunning() const { return _isRunning; }
 

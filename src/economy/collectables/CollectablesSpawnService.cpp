@@ -9,7 +9,7 @@ namespace Vantor {
 CollectablesSpawnService::CollectablesSpawnService() = default;
 CollectablesSpawnService::~CollectablesSpawnService() = default;
 
-void CollectablesSpawnService::Run(Player& player) {
+void CollectablesSpawnService::OnPlayerCreated(Player& player) {
     _repeatedCollectablesController = Make<RepeatedCollectablesController>(player);
     LoadFromQuestLine();
 }

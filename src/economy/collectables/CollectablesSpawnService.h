@@ -5,6 +5,7 @@
 #include "core/services/Services.h"
 #include "economy/collectables/CollectableSpawnPoint.h"
 #include "platform/scene/Scenes.h"
+#include "player/hub/PlayerHooks.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <string_view>
@@ -16,7 +17,7 @@ class Player;
 class RepeatedCollectablesController;
 
 // Gathers the collectable points of the city's parts and hands those of the active parts to RepeatedCollectablesController.
-class CollectablesSpawnService final : public Owner, public IService, public IUpdate, public ISceneReceiver, public ISceneContent {
+class CollectablesSpawnService final : public Owner, public IService, public IUpdate, public ISceneReceiver, public ISceneContent, public IPlayerCreated {
 public:
     CollectablesSpawnService();
     ~CollectablesSpawnService() override;
@@ -24,7 +25,7 @@ public:
     // The points wait until both the districts and the player are known.
     void Init() { _districtsInit = true; }
 
-    void Run(Player& player);
+    void OnPlayerCreated(Player& player) override;
 
     void TrySetReward(std::string_view pointId, const Reward& reward); // an unknown id is skipped
     CollectableSpawnPoint* FindPoint(std::string_view pointId) const;

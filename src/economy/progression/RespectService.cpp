@@ -12,7 +12,7 @@ namespace Vantor {
 
 void RespectService::OnAwake() { _playerState = &SavedGame().PlayerState; }
 
-void RespectService::Run() {
+void RespectService::OnPlayerCreated(Player&) {
     int respect = CalculateDistrictRespect();
     _respectRank = Content::Only<RespectConfig>().GetRank(respect);
     _respectBarPresenter = Make<RespectBarPresenter>();

@@ -5,15 +5,16 @@
 #include "core/services/Services.h"
 #include "economy/progression/RespectBarPresenter.h"
 #include "platform/time/Routine.h"
+#include "player/hub/PlayerHooks.h"
 
 namespace Vantor {
 
 struct PlayerState;
 
 // The player's standing in the city. Respect is the sum of what the captured districts grant; only its highest value is saved.
-class RespectService final : public Owner, public IService, public IAwake {
+class RespectService final : public Owner, public IService, public IAwake, public IPlayerCreated {
 public:
-    void Run(); // call it once the player exists
+    void OnPlayerCreated(Player& player) override;
 
     int RespectRank() const { return _respectRank; }
 

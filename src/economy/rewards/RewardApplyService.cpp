@@ -13,7 +13,7 @@ namespace Vantor {
 
 static int CalculateCollectableBatchCount(int amount) { return std::min(amount, 10); }
 
-void RewardApplyService::Run(Player& player) {
+void RewardApplyService::OnPlayerCreated(Player& player) {
     _playerResourceFeedback = UISystem::Get<UIResourceFeedback>();
     _player = player.GetObject();
 }

@@ -7,6 +7,7 @@
 #include "platform/math/Math.h"
 #include "platform/scene/Object.h"
 #include "platform/time/Routine.h"
+#include "player/hub/PlayerHooks.h"
 
 #include <span>
 #include <vector>
@@ -31,9 +32,9 @@ struct CollectableRewardApplyRequest {
 };
 
 // Throws a reward out at a point and flies its items to the player one after another. Also keeps the "+5" lines over the player's head.
-class RewardApplyService final : public Owner, public IService, public ILateUpdate {
+class RewardApplyService final : public Owner, public IService, public ILateUpdate, public IPlayerCreated {
 public:
-    void Run(Player& player);
+    void OnPlayerCreated(Player& player) override;
 
     // These end when the last item is credited. Once begun, the reward arrives even if the calling routine is stopped.
     Routine ApplyCollectableRewardRoutine(CollectableRewardApplyRequest applyRequest);

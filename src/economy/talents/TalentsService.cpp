@@ -94,7 +94,7 @@ const Talent* TalentsService::NextTalent() const {
     return CountPurchased() < std::ssize(_config.Talents) ? &_config.Talents[size_t(CountPurchased())] : nullptr;
 }
 
-void TalentsService::Init() {
+void TalentsService::OnPlayStarted() {
     for (int i = 0; const Talent& talent : _config.Talents)
         if (i++ < CountPurchased()) ActiveTalent(talent, true);
     _resourceConditionHandler->Observe(NextTalent());

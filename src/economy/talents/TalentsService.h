@@ -4,6 +4,7 @@
 #include "core/services/Services.h"
 #include "economy/talents/SharedModules.h"
 #include "economy/talents/TalentsConfig.h"
+#include "player/hub/PlayerHooks.h"
 
 namespace Vantor {
 
@@ -31,7 +32,7 @@ private:
 };
 
 // Sells the talents one after another, and applies those that are bought in every level.
-class TalentsService final : public Owner, public IService, public IStart {
+class TalentsService final : public Owner, public IService, public IStart, public IPlayStarted {
 public:
     TalentsService();
     ~TalentsService() override;
@@ -40,7 +41,7 @@ public:
 
     int CountPurchased() const;
 
-    void Init(); // call it once the player exists
+    void OnPlayStarted() override;
     void UpgradeTalent(); // buys the next one, if it is affordable
     void OpenTalentScreen();
     Routine PreviewTalent(PlayerSkillType skillType); // start it first, then open the screen

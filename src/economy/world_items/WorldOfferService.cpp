@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-void WorldOfferService::Init() {
+void WorldOfferService::OnPlayStarted() {
     SpawnPassed();
     _enabled = true;
 }

@@ -7,6 +7,7 @@
 #include "online/analytics/RepeatedAdInteractionTracker.h"
 #include "platform/base/Tables.h"
 #include "platform/scene/Scenes.h"
+#include "player/hub/PlayerHooks.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <string>
@@ -17,9 +18,9 @@ class PlayerService;
 
 // The base of the services that offer something in the world for a video. It knows the spawn points by id, hangs one overhead over the
 // nearest offer, and runs the claim.
-class WorldOfferService : public Owner, public IService, public IStart, public IUpdate, public ISceneReceiver {
+class WorldOfferService : public Owner, public IService, public IStart, public IUpdate, public ISceneReceiver, public IPlayStarted {
 public:
-    void Init(); // once a level: brings back the offers of passed quest steps, and starts the service
+    void OnPlayStarted() override; // brings back the offers of passed quest steps, and starts the service
     void TrySpawn(const std::string& spawnPointId); // remembered if the point's part is not loaded yet
     void OnClick();
 

@@ -13,6 +13,7 @@
 namespace Vantor {
 
 class ClothShopPresenter;
+class InventoryService;
 class PlayerService;
 
 // Says whether a shop's window may open now.
@@ -24,6 +25,8 @@ public:
 // The clothes shops of a level. Opens the shop's window while the player stands in the show area of an unlocked shop.
 class ClothShopService final : public Owner, public IService, public ISceneReceiver, public IStart, public IFixedUpdate {
 public:
+    using ComesAfter = ServiceList<InventoryService>; // OnStart builds a window that shows the inventory
+
     ClothShopService();
     ~ClothShopService() override;
 

@@ -4,6 +4,7 @@
 #include "navigation/guidance/NavigationPointersService.h"
 #include "navigation/guidance/TargetNavigation.h"
 #include "platform/base/Text.h"
+#include "player/hub/Player.h"
 #include "units/character/Character.h"
 
 #include <algorithm>
@@ -16,7 +17,7 @@ NavigationService::NavigationService() = default;
 
 NavigationService::~NavigationService() = default;
 
-void NavigationService::SetPlayer(Character& player) { _player = player; }
+void NavigationService::OnPlayerCreated(Player& player) { _player = player; }
 
 void NavigationService::OnUpdate() {
     for (const LayerContext& context : _activeLayerContexts) context.Setup.Navigation->Update();

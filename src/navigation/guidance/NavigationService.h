@@ -4,6 +4,7 @@
 #include "core/services/Services.h"
 #include "navigation/guidance/NavigationLayer.h"
 #include "platform/scene/Object.h"
+#include "player/hub/PlayerHooks.h"
 
 #include <memory>
 #include <string_view>
@@ -19,12 +20,12 @@ class TargetNavigation;
 
 // Shows the player where to go. Owns the guidance layers: each has its minimap points, route, arrow, pointers and outlines.
 // An operation on a layer that does not exist throws OutOfRange.
-class NavigationService final : public Owner, public IService, public IUpdate {
+class NavigationService final : public Owner, public IService, public IUpdate, public IPlayerCreated {
 public:
     NavigationService();
     ~NavigationService() override;
 
-    void SetPlayer(Character& player); // call before the first layer is created
+    void OnPlayerCreated(Player& player) override; // layers can be created from now on
     void OnUpdate() override;
 
     // Layers of quests are made through NavigationLayerSwitcher. A reused layer keeps the arrow, route and focus of its last owner.

@@ -12,7 +12,7 @@
 
 namespace Vantor {
 
-void LocalQuestService::Run() {
+void LocalQuestService::OnPlayStarted() {
     for (const auto* step : Services::Get<QuestLineStateService>().FindDone<UnlockDistrictConfig>())
         for (const std::string& id : step->BusinessIdValues) RunBusinessQuestLoop({id});
 }

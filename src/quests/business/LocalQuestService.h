@@ -2,6 +2,7 @@
 
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
+#include "player/hub/PlayerHooks.h"
 #include "quests/business/LocalQuest.h"
 #include "quests/hud/QuestViewModel.h"
 
@@ -12,7 +13,7 @@ namespace Vantor {
 
 // Runs the endless loop of every unlocked business: a job, a cooldown, the same job again. Nothing of it is saved. A job's markers are
 // always visible, but it gets the guidance arrow only while the player works on it.
-class LocalQuestService final : public Owner, public IService, public IUpdate, public IDestroy {
+class LocalQuestService final : public Owner, public IService, public IUpdate, public IDestroy, public IPlayStarted {
 public:
     static constexpr int BusinessRewardLootChestLevel = 0;
 
@@ -28,7 +29,7 @@ public:
 
     bool AtQuestCompleteAnimation = false; // while true, the story starts no new quest
 
-    void Run(); // starts the businesses that passed quests have unlocked
+    void OnPlayStarted() override; // starts the businesses that passed quests have unlocked
     void RunBusinessQuestLoop(const BusinessId& businessId); // ignores a business that is unknown or already running
     const LocalQuestFlowContext* TryGetContext(const BusinessId& businessId) const;
     void GetBusinessNavigationTargetPoints(const BusinessId& businessId, std::vector<Vector3>& buffer) const; // clears the buffer first

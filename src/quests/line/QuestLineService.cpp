@@ -29,7 +29,7 @@ void QuestLineService::OnStart() {
 
 void QuestLineService::OnUpdate() { _questViewPresenter->Update(); }
 
-void QuestLineService::Init() {
+void QuestLineService::OnPlayStarted() {
     auto& provider = Services::Get<IQuestLineProvider>();
     _state = &provider.GetState();
     _chapters = provider.GetChapters();

@@ -2,6 +2,7 @@
 
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
+#include "player/hub/PlayerHooks.h"
 #include "quests/line/QuestLineLoopContext.h"
 #include "ui/root/WindowPresentersChecker.h"
 
@@ -16,14 +17,14 @@ class QuestViewPresenter;
 
 // Runs the main quest line of the level: the chapters from the saved position on, then random quests without end. It moves the saved
 // position after each quest; a quest that is left unfinished starts again in the next session. GameplayFlow calls Init and RunRoutine.
-class QuestLineService final : public Owner, public IService, public IStart, public IUpdate, public IWindowPresenter {
+class QuestLineService final : public Owner, public IService, public IStart, public IUpdate, public IWindowPresenter, public IPlayStarted {
 public:
     static inline bool IsPaused = false; // for scripted runs and tests: no quest is built or begun until it is cleared
 
     QuestLineService();
     ~QuestLineService() override;
 
-    void Init(); // builds every quest that is still ahead
+    void OnPlayStarted() override; // builds every quest that is still ahead
     Routine RunRoutine(); // ends only if the level has no loop quests
 
     bool IsInitialized() const { return _presenter != nullptr; }

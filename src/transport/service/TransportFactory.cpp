@@ -79,7 +79,7 @@ void TransportFactory::PushTransport(TransportContext& context) {
     car.RestoreDefaultState();
 }
 
-void TransportFactory::SetPlayer(Player& player) {
+void TransportFactory::OnPlayerCreated(Player& player) {
     _player = player;
     for (const auto& alive : _aliveCarPools) SetLipsIgnoredByPlayer(*alive.Key, true);
 }

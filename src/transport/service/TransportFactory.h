@@ -2,6 +2,7 @@
 
 #include "core/services/Services.h"
 #include "platform/base/Tables.h"
+#include "player/hub/PlayerHooks.h"
 #include "vehicles/body/Car.h"
 
 #include <memory>
@@ -19,12 +20,12 @@ struct CarConfig;
 struct TransportContext;
 
 // Owns all car objects of a level: a pool for each template. Only TransportService spawns and parks through it.
-class TransportFactory final : public Owner, public IService {
+class TransportFactory final : public Owner, public IService, public IPlayerCreated {
 public:
     Car& PopTransport(const Car& prefab, const Pose& pose, const std::shared_ptr<Material>& material = {}); // no material: a random paint
     std::unique_ptr<TransportContext> CreateContext(Car& car, const CarConfig& config, BezierSpline* spline, bool isDelivery);
     void PushTransport(TransportContext& context);
-    void SetPlayer(Player& player);
+    void OnPlayerCreated(Player& player) override;
 
 private:
     using ParkedCars = std::vector<Ref<Car>>;

@@ -9,12 +9,15 @@ namespace Vantor {
 
 class Car;
 class DynamicTransportSpawnPoint;
+class HudVisibilitySwitcher;
 class TransportSpawnSystem;
 
 // The player's own car. A press of its button removes the last one, puts a new one beside the player and runs the player into it. For a
 // limited time it can be a motorbike instead.
 class PlayerManualSpawnCarService final : public Owner, public IService, public IStart, public IUpdate, public ILateUpdate {
 public:
+    using ComesAfter = ServiceList<HudVisibilitySwitcher>; // OnStart shows its button there
+
     PlayerManualSpawnCarService();
     ~PlayerManualSpawnCarService() override;
 

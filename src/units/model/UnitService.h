@@ -4,9 +4,14 @@
 
 namespace Vantor {
 
+class FarmUnitService;
+class TransportUnitService;
+
 // The entry point for damage, healing and pushes on any kind of unit.
 class UnitService final : public Owner, public IService {
 public:
+    using ComesAfter = ServiceList<CharacterUnitService, TransportUnitService, FarmUnitService>; // it is made with them
+
     explicit UnitService(std::vector<IUnitService*> unitServices) : _unitServices(std::move(unitServices)) {}
 
     bool IsExist(const IUnitView* view) const;

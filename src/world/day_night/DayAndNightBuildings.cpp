@@ -1,7 +1,7 @@
 #include "world/day_night/DayAndNightBuildings.h"
 
 #include "platform/time/Tween.h"
-#include "world/day_night/DayNightCycleProvider.h"
+#include "world/day_night/DayNightCycle.h"
 #include "world/rendering/ShaderProperties.h"
 
 namespace Vantor {
@@ -10,17 +10,14 @@ static float ReadInterior() { return ShaderGlobals::Values().Float(ShaderPropert
 
 static void WriteInterior(float value) { ShaderGlobals::Values().Set(ShaderProperties::InteriorId, value); }
 
-void DayAndNightBuildings::OnStarted() {
-    auto& provider = Services::Get<IDayNightCycleProvider>();
-    WriteInterior(provider.IsDaytimeNow() ? _dayValue : _nightValue);
-    provider.DayStarted.Subscribe(*this, [this] { AnimateBuildingMaterial(); });
-    provider.NightStarted.Subscribe(*this, [this] { AnimateBuildingMaterial(); });
-}
-
-void DayAndNightBuildings::AnimateBuildingMaterial() {
-    KillTweens(*this);
-    To<float>(
-        *this, ReadInterior, WriteInterior, Services::Get<IDayNightCycleProvider>().IsDaytimeNow() ? _dayValue : _nightValue, _changeTime);
+void DayAndNightBuildings::Init(DayNightCycle& cycle) {
+    WriteInterior(cycle.IsDaytimeNow() ? _dayValue : _nightValue);
+    for (auto* change : {&cycle.DayStarted, &cycle.NightStarted}) {
+        change->Subscribe(*this, [this, &cycle] {
+            KillTweens(*this);
+            To<float>(*this, ReadInterior, WriteInterior, cycle.IsDaytimeNow() ? _dayValue : _nightValue, _changeTime);
+        });
+    }
 }
 
 void DayAndNightBuildings::OnDestroyed() { WriteInterior(0); }

@@ -6,10 +6,12 @@
 
 namespace Vantor {
 
+class DayNightCycle;
+
 // Fades the city's windows and lamps in at nightfall and out at dawn. Every city has one.
 class DayAndNightBuildings final : public Component {
 public:
-    void OnStarted() override;
+    void Init(DayNightCycle& cycle);
     void OnDestroyed() override;
 
     static void Describe(Describer<DayAndNightBuildings>& type) {
@@ -17,8 +19,6 @@ public:
     }
 
 private:
-    void AnimateBuildingMaterial();
-
     float _dayValue = 0, _nightValue = 1;
     float _changeTime = 5; // seconds
 };

@@ -3,6 +3,7 @@
 #include "core/utility/DeveloperSwitch.h"
 #include "platform/time/Clock.h"
 #include "platform/view/Environment.h"
+#include "world/day_night/DayAndNightBuildings.h"
 #include "world/day_night/DayNightItem.h"
 #include "world/rendering/LightingService.h"
 
@@ -33,6 +34,7 @@ void DayNightCycle::Destroy() { Environment::Sky = _skyboxBefore; }
 
 void DayNightCycle::AddScene(Scene scene) {
     for (DayNightItem* item : scene.Components<DayNightItem>(Inactive::Include)) item->Init(*this);
+    for (DayAndNightBuildings* lamps : scene.Components<DayAndNightBuildings>(Inactive::Include)) lamps->Init(*this);
 }
 
 // The clock

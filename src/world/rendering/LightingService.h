@@ -16,6 +16,8 @@ public:
 // Controls the level's main light, which is the sun or the moon.
 class LightingService final : public Owner, public IService, public IAwake, public ILateUpdate {
 public:
+    using ComesAfter = ServiceList<MainCameraService>; // OnAwake places the sun's flare before its camera
+
     void OnAwake() override;
     void OnLateUpdate() override;
 

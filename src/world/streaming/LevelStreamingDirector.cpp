@@ -1,26 +1,50 @@
 #include "world/streaming/LevelStreamingDirector.h"
 
 #include "core/geometry/VectorExtensions.h"
+#include "player/hub/Player.h"
 #include "world/streaming/OtherSceneFakeObject.h"
 
 namespace Vantor {
 
-// Skips services that this level leaves out, such as the day-night cycle in a dungeon. SessionTest checks the names.
-template <class T> static void FindServices(std::span<const std::string_view> names, std::vector<T*>& found) {
+// Takes the services with these names from the list, in the order of the names. A level may leave out some of them, as a dungeon does with
+// the day-night cycle.
+template <class T> static std::vector<T*> Take(std::span<const std::string_view> names, std::vector<T*>& services) {
+    std::vector<T*> taken;
     for (std::string_view name : names) {
-        Owner* service = Services::FindByName(name);
-        if (!service && name.starts_with("I")) service = Services::FindByName(name.substr(1)); // an interface: the class without the I
-        if (!service) continue;
-        auto* wanted = dynamic_cast<T*>(service);
-        if (!wanted) throw InvalidOperation(std::string(name) + " does not hear of parts: it lacks ISceneReceiver or ISceneContent");
-        found.push_back(wanted);
+        auto isNamed = [&](T* service) {
+            std::string_view type = TypeOf(*service).Name();
+            return type == name || (name.starts_with("I") && type.ends_with(name.substr(1))); // an interface: a class without the I
+        };
+        auto found = std::ranges::find_if(services, isNamed);
+        if (found == services.end()) continue;
+        taken.push_back(*found);
+        services.erase(found);
     }
+    return taken;
+}
+
+template <class T> static std::vector<T*> FindServices() {
+    std::vector<T*> services;
+    Services::Each<T>(ServiceLifetime::Gameplay, [&](T& service) { services.push_back(&service); });
+    return services;
+}
+
+// A service that is left over, perhaps because its name is misspelt in the list, would never hear of a part.
+template <class T> static void ExpectNone(const std::vector<T*>& left, std::string_view list) {
+    if (!left.empty()) throw InvalidOperation(std::string(TypeOf(*left.front()).Name()) + " is missing in " + std::string(list));
 }
 
 void LevelStreamingDirector::OnAwake() {
-    FindServices(SceneReceiverOrder, _receivers);
-    for (size_t step = 0; step < _contents.size(); ++step) FindServices(SceneContentSteps[step], _contents[step]);
+    auto receivers = FindServices<ISceneReceiver>();
+    _receivers = Take(SceneReceiverOrder, receivers);
+    ExpectNone(receivers, "SceneReceiverOrder");
+
+    auto contents = FindServices<ISceneContent>();
+    for (size_t step = 0; step < _contents.size(); ++step) _contents[step] = Take<ISceneContent>(SceneContentSteps[step], contents);
+    ExpectNone(contents, "SceneContentSteps");
 }
+
+void LevelStreamingDirector::OnPlayerCreated(Player& player) { Run(player.GetObject()); }
 
 void LevelStreamingDirector::Update(std::optional<Vector3> playerPosition) {
     ReportNewScenes();

@@ -2,6 +2,7 @@
 
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
+#include "player/hub/PlayerHooks.h"
 #include "world/streaming/LevelStreamingService.h"
 #include "world/streaming/SceneReceivers.h"
 
@@ -13,12 +14,13 @@ namespace Vantor {
 
 // Streams the level's parts in and out as the player moves. It tells scene receivers of each new part once, and scene contents whenever a
 // part is switched on or off.
-class LevelStreamingDirector final : public Owner, public IService, public IAwake, public ILateUpdate {
+class LevelStreamingDirector final : public Owner, public IService, public IAwake, public ILateUpdate, public IPlayerCreated {
 public:
     void OnAwake() override;
 
     void OnLateUpdate() override { Update(PlayerPosition()); }
 
+    void OnPlayerCreated(Player& player) override;
     void Run(Object& player) { _player = player; } // streaming follows the player from now on
 
     std::optional<Vector3> PlayerPosition() const { return _player ? std::optional(_player->Position()) : std::nullopt; }

@@ -3,16 +3,17 @@
 #include "core/utility/ArrayExtensions.h"
 #include "core/utility/NumberExt.h"
 #include "platform/base/Random.h"
+#include "player/hub/Player.h"
 #include "world/day_night/DayNightCycleProvider.h"
 #include "world/rendering/MainCameraService.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {
 
-void CameraFxService::Run(Object& player) {
+void CameraFxService::OnPlayerCreated(Player& player) {
     _speedFx = Clone(*_config.SpeedFx, &Services::Get<MainCameraService>().CameraTransform());
-    for (const auto& fx : _config.EnvironmentFXes) _allFxs.push_back({fx, Clone(*fx.ParticlePrefab, &player)});
-    player.StartRoutine(CameraFxCycleRoutine());
+    for (const auto& fx : _config.EnvironmentFXes) _allFxs.push_back({fx, Clone(*fx.ParticlePrefab, &player.GetObject())});
+    player.GetObject().StartRoutine(CameraFxCycleRoutine());
 }
 
 void CameraFxService::SetSpeedFxPlaying(bool isPlaying) {

@@ -4,6 +4,7 @@
 #include "core/services/Services.h"
 #include "platform/data/Content.h"
 #include "platform/view/ParticleEffect.h"
+#include "player/hub/PlayerHooks.h"
 
 namespace Vantor {
 
@@ -24,9 +25,9 @@ struct CameraFxConfig {
 };
 
 // Plays the weather around the player, and the wind lines in front of the camera at top speed.
-class CameraFxService final : public Owner, public IService, public IUpdate {
+class CameraFxService final : public Owner, public IService, public IUpdate, public IPlayerCreated {
 public:
-    void Run(Object& player); // call it once the player exists
+    void OnPlayerCreated(Player& player) override;
     void SetSpeedFxPlaying(bool isPlaying);
     void StopAllFx(); // while the player is indoors
     void StartAllFx();

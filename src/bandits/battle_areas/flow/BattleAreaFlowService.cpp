@@ -1,6 +1,7 @@
 #include "bandits/battle_areas/flow/BattleAreaFlowService.h"
 
 #include "activities/races/OneTimeCompetitiveRaceController.h"
+#include "app/flow/LevelFlows.h"
 #include "bandits/battle_areas/flow/BattleAreaFlowContext.h"
 #include "core/persistence/StateServices.h"
 #include "core/time/SystemClock.h"
@@ -43,7 +44,8 @@ void BattleAreaFlowService::Destroy() {
     _oneTimeSegmentController = nullptr;
 }
 
-void BattleAreaFlowService::Run() {
+void BattleAreaFlowService::OnPlayStarted() {
+    if (!Services::TryGet<IExitFlow>()) return; // a dungeon keeps the index of its city, but has none of its battle areas
     _repeatedController->Run();
     _oneTimeSegmentController->Run();
 }

@@ -4,18 +4,23 @@
 #include "bandits/battle_areas/flow/RepeatedBattleAreaController.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
+#include "player/hub/PlayerHooks.h"
 
 namespace Vantor {
 
+class QuestLineService;
+
 // Owns what runs by itself in a city beside the quest line: one-time segments and repeated battle areas. Quest steps switch them on.
-class BattleAreaFlowService final : public Owner, public IService, public IStart, public IUpdate, public IDestroy {
+class BattleAreaFlowService final : public Owner, public IService, public IStart, public IUpdate, public IDestroy, public IPlayStarted {
 public:
+    using ComesAfter = ServiceList<QuestLineService>; // OnPlayStarted shows its targets on the layer of the quest line
+
     void OnStart() override;
 
     void OnUpdate() override { _repeatedController->Update(); }
 
     void Destroy() override;
-    void Run(); // once, when the level is up
+    void OnPlayStarted() override;
 
     bool IsCompleted(std::string_view id) const { return _oneTimeSegmentController->IsCompeted(id); }
 
