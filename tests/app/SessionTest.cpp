@@ -13,6 +13,7 @@
 #include "player/hub/PlayerPositionPersistence.h"
 #include "units/character/Humanoids.h"
 #include "units/model/CharacterUnitService.h"
+#include "world/streaming/SceneReceiverOrder.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include "support/Stage.h"

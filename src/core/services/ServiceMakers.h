@@ -68,7 +68,7 @@ private:
         return name.substr(0, name.size() - 1);
     }
 
-    void Check(std::span<const std::string_view> order) const;
+    std::vector<struct NamePair> Pairs() const;
 
     std::vector<Maker> _makers;
 };

@@ -25,6 +25,7 @@ void UILoadingView::ShowButtons() { ShowParts(false); }
 
 void UILoadingView::ShowParts(bool isLoading) {
     Show();
+    if (auto* oldError = _notificator->GetObject().FindDown<UIPopUpMessage>(Inactive::Skip)) oldError->Release();
     _loadingScreenProgress->SetActive(isLoading);
     _buttonsContainer->SetActive(!isLoading);
 }

@@ -1,8 +1,10 @@
 #include "world/streaming/LevelStreamingDirector.h"
 
+#include "app/flow/GameplayServicesInitter.h"
 #include "core/geometry/VectorExtensions.h"
 #include "player/hub/Player.h"
 #include "world/streaming/OtherSceneFakeObject.h"
+#include "world/streaming/SceneReceiverOrder.h"
 
 namespace Vantor {
 
@@ -36,7 +38,11 @@ template <class T> static void ExpectNone(const std::vector<T*>& left, std::stri
 
 void LevelStreamingDirector::OnAwake() {
     auto receivers = FindServices<ISceneReceiver>();
-    _receivers = Take(SceneReceiverOrder, receivers);
+    NameOrder::Check(SceneReceiverOrder, SceneReceiverPairs, "SceneReceiverOrder");
+    if (auto seed = GameplayServicesInitter::ShuffleSeed)
+        _receivers = Take(NameOrder::Shuffled(SceneReceiverOrder, SceneReceiverPairs, *seed), receivers);
+    else
+        _receivers = Take(SceneReceiverOrder, receivers);
     ExpectNone(receivers, "SceneReceiverOrder");
 
     auto contents = FindServices<ISceneContent>();

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <span>
+#include <string_view>
+#include <vector>
+
+namespace Vantor {
+
+// One name of an ordered list must stand before another one.
+struct NamePair {
+    std::string_view Earlier, Later;
+};
+
+// A list of names whose order matters, as far as the pairs say.
+struct NameOrder {
+    static void Check(std::span<const std::string_view> order, std::span<const NamePair> pairs, std::string_view list); // names a wrong pair
+
+    // Another order that the pairs allow, for tests that no pair is missing.
+    static std::vector<std::string_view> Shuffled(std::span<const std::string_view> order, std::span<const NamePair> pairs, unsigned seed);
+};
+
+} // namespace Vantor
