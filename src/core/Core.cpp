@@ -5,8 +5,10 @@
 namespace Vantor {
 
 Undo Holds::Take() {
-    ++*_count;
-    return Undo([count = _count] { --*count; });
+    if (++_state->Count == 1 && _state->Changed) _state->Changed(true);
+    return Undo([state = _state] {
+        if (--state->Count == 0 && state->Changed) state->Changed(false);
+    });
 }
 
 static constexpr double TimeTolerance = 1e-5; // sums of frame times are not exact

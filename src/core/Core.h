@@ -11,15 +11,31 @@ namespace Vantor {
 
 using namespace Platform; // for the whole game: no game type may share a name with a platform type
 
-// A shared flag, such as "the player stands still". It is set while at least one Undo from Take is alive.
+// A flag that several features set at the same time, such as "the player stands still". It is set while at least one Undo from Take is
+// alive.
 class Holds {
 public:
+    Holds() = default;
+
+    explicit Holds(Function<void(bool isSet)> changed) { _state->Changed = std::move(changed); } // called with each change of the flag
+
+    Holds(const Holds&) = delete;
+
+    ~Holds() { _state->Changed = {}; }
+
     Undo Take();
 
-    bool Any() const { return *_count > 0; }
+    Undo TakeIf(bool isWanted) { return isWanted ? Take() : Undo(); }
+
+    bool Any() const { return _state->Count > 0; }
 
 private:
-    std::shared_ptr<int> _count = std::make_shared<int>(0); // shared, because an Undo may outlive this object
+    struct State {
+        int Count = 0;
+        Function<void(bool)> Changed;
+    };
+
+    std::shared_ptr<State> _state = std::make_shared<State>(); // shared, because an Undo may outlive this object
 };
 
 // Calls back once a frame, from the next frame on, with a progress that ends at exactly 1.

@@ -108,8 +108,9 @@ Routine InventoryService::VisualiseWeaponsDropIn() {
     Undo running = _equipVisualisations.Take();
     auto& visualiser = Services::Get<InventoryItemEquipVisualiser>();
     auto& panel = UISystem::Get<UIWeaponPanel>();
-    const PlayerCombatController& combat = _playerService->CombatController();
+    PlayerCombatController& combat = _playerService->CombatController();
     std::optional<Undo> hiddenHud; // also restored when the queue ends inside a battle area
+    Undo unfoldedPanel, shownPanel;
 
     while (!_weaponEquipVisualisationQueue.empty()) {
         QueuedWeapon weapon = std::move(_weaponEquipVisualisationQueue.front());
@@ -127,8 +128,8 @@ Routine InventoryService::VisualiseWeaponsDropIn() {
             hiddenHud.emplace([hud = Ref(*_hud)] {
                 if (hud) hud->StopTemporaryInvisibility(true);
             });
-            _playerService->WeaponsManager().EnablePanel();
-            _hud->SetVisible(HudElementType::WeaponPanel, true, true);
+            unfoldedPanel = _playerService->WeaponsManager().EnablePanel();
+            shownPanel = combat.ShowWeaponPanel();
             co_await Seconds(0.5f);
         }
         co_await visualiser.ToWeaponPanelRoutine(slot, weapon.Specification);
@@ -137,10 +138,10 @@ Routine InventoryService::VisualiseWeaponsDropIn() {
         if (!_weaponEquipVisualisationQueue.empty() && HasEmptyEquippedSlots()) continue;
 
         co_await Seconds(1);
+        unfoldedPanel.Now();
         if (!hiddenHud || combat.InsideBattleArea) continue;
-        _playerService->WeaponsManager().DisablePanel();
         co_await Seconds(0.5f);
-        if (!combat.InsideBattleArea) _hud->SetVisible(HudElementType::WeaponPanel, false, true);
+        shownPanel.Now();
         hiddenHud.reset();
     }
 }

@@ -116,7 +116,7 @@ private:
     Own<Vantor::EquipWeaponTutorial> _equipTutorial;
     Own<SalvageAndUpgradeTutorial> _salvageTutorial;
     bool _isSalvageTutorialPlaned = false; // it follows the equip tutorial, and its pistols are in the bag already
-    class Holds _equipVisualisations;
+    Holds _equipVisualisations;
 
     Uses<ResourceService> _resourceService;
     Uses<HudVisibilitySwitcher> _hud;

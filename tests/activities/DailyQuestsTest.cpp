@@ -58,34 +58,42 @@ TEST(DailyConfigTest, LaterCyclesUseTheLastEntries) {
     }
 }
 
-TEST(DailySwitcherTest, MovesOnAroundTheSlotsUntilNoneIsLeft) {
-    TrackedIndexSwitcher switcher(2);
-    EXPECT_EQ(switcher.GetFirstAvailableQuestIndex(0), -1);
+TEST(DailySwitcherTest, MovesOnAroundTheSlotsUntilNoneIsLeftAndToTheNextNewQuest) {
+    int stored = 2;
+    TrackedIndexSwitcher switcher(stored);
     switcher.SetQuestStatus(1, QuestStatus::Standby);
     switcher.SetQuestStatus(2, QuestStatus::Standby);
+    EXPECT_EQ(switcher.CurrentTrackedIndex(), TrackedIndexSwitcher::QuestLine);
     switcher.EnableAutoSwitcher();
-    EXPECT_EQ(switcher.CurrentTrackedIndex, 2);
+    EXPECT_EQ(switcher.CurrentTrackedIndex(), 2);
     switcher.SetQuestStatus(2, QuestStatus::Completed);
-    EXPECT_EQ(switcher.CurrentTrackedIndex, 1);
+    EXPECT_EQ(switcher.CurrentTrackedIndex(), 1);
     switcher.SetQuestStatus(1, QuestStatus::Completed);
-    EXPECT_EQ(switcher.CurrentTrackedIndex, -1);
-    EXPECT_EQ(switcher.CurrentStoredIndex, -1);
+    EXPECT_EQ(switcher.CurrentTrackedIndex(), TrackedIndexSwitcher::NoQuestLeft);
+    EXPECT_EQ(stored, -1);
+    switcher.SetQuestStatus(0, QuestStatus::Standby);
+    EXPECT_EQ(switcher.CurrentTrackedIndex(), 0);
+    switcher.DisableAutoSwitcher();
+    EXPECT_EQ(switcher.CurrentTrackedIndex(), TrackedIndexSwitcher::QuestLine);
 }
 
 TEST(DailySwitcherTest, ARunningQuestBorrowsTheTrackingUnlessThePlayerChoseOtherwise) {
-    TrackedIndexSwitcher switcher(0);
+    int stored = 0;
+    TrackedIndexSwitcher switcher(stored);
+    switcher.SetQuestStatus(0, QuestStatus::Standby);
     switcher.SetQuestStatus(1, QuestStatus::Running);
-    EXPECT_EQ(switcher.CurrentTrackedIndex, 1);
-    EXPECT_TRUE(switcher.IsCurrentTrackedRunning());
+    switcher.DisableAutoSwitcher(); // as after each step of the quest line
+    EXPECT_EQ(switcher.CurrentTrackedIndex(), 1);
     switcher.TemporaryDisableQuestActivity();
     switcher.SetQuestStatus(1, QuestStatus::Running);
-    EXPECT_FALSE(switcher.IsCurrentTrackedRunning());
-
+    EXPECT_EQ(switcher.CurrentTrackedIndex(), TrackedIndexSwitcher::QuestLine);
     switcher.SetQuestStatus(1, QuestStatus::Standby);
-    EXPECT_EQ(switcher.CurrentTrackedIndex, 0);
-    EXPECT_TRUE(switcher.IsTrackedStoppedRunning);
+    EXPECT_EQ(switcher.CurrentTrackedIndex(), TrackedIndexSwitcher::QuestLine);
+
     switcher.SetQuestStatus(1, QuestStatus::Running);
-    EXPECT_TRUE(switcher.IsCurrentTrackedRunning());
+    EXPECT_EQ(switcher.CurrentTrackedIndex(), 1);
+    switcher.SetQuestStatus(1, QuestStatus::Standby);
+    EXPECT_EQ(switcher.CurrentTrackedIndex(), 0);
 }
 
 } // namespace

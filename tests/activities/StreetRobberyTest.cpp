@@ -1,5 +1,6 @@
 #include "activities/street_robbery/StreetRobberyService.h"
 #include "core/utility/Fading.h"
+#include "player/vehicles/PlayerCarEnterer.h"
 #include "support/PlayerStage.h"
 
 namespace Vantor {
@@ -31,6 +32,21 @@ TEST_F(StreetRobberyTest, AQuestsWallIsSprayedOnceAndGoesLater) {
     Run(1);
     EXPECT_EQ(Robbery().FindItem("wall"), nullptr);
     EXPECT_EQ(sprayed, 1);
+}
+
+TEST_F(StreetRobberyTest, NoCarCanBeEnteredMeanwhileAndABanStaysAfterwards) {
+    const Holds& bans = Service().CarEnterer().EnteringForbidden;
+    for (bool isBanned : {false, true}) {
+        Undo ban = Service().SetTransportEnterAllowed(!isBanned); // as before the story's first car
+        Robbery().SetRobberyPointActive("wall", true);
+        StandAtTheWall();
+        ASSERT_TRUE(Robbery().IsHackingRunning());
+        EXPECT_TRUE(bans.Any());
+        ASSERT_TRUE(RunUntil([] { return !Robbery().IsHackingRunning(); }, 5));
+        Robbery().SetRobberyPointActive("wall", false);
+        Run(0.5f);
+        EXPECT_EQ(bans.Any(), isBanned);
+    }
 }
 
 TEST_F(StreetRobberyTest, AWallThatGoesInMidSprayGivesThePlayerBack) {

@@ -175,8 +175,9 @@ TEST_F(SessionTest, ACityCanBeLeftReloadedAndComeBackTo) {
     auto& cities = Services::Get<CityLoadService>();
     for (int city : {2, 0, 1, 0, 2}) { // 0: reload the same city
         Ref<GameplayFlow> before = Services::Get<GameplayFlow>();
-        Services::Get<GameTimeService>().SetTimeScaleMode(TimeScaleMode::DeathSlow); // the level change must reset the time scale
-        Services::Get<GameTimeService>().SetTimeFrozenImmediately(true);
+        auto& time = Services::Get<GameTimeService>();
+        time.SetTimeScaleMode(TimeScaleMode::DeathSlow); // the level change must reset the time scale
+        time.SetTimeFrozenImmediately(time, true);
         int expected = city == 0 ? ActiveCity() : city;
         city == 0 ? cities.ReloadAndRunActiveCity() : cities.ChangeAndRunCity(city);
         EXPECT_EQ(cities.ShouldPresentCityIntro(), city != 0);
@@ -327,7 +328,8 @@ TEST_F(SessionTest, SavesEveryMinuteAndWhenThePlayerLeaves) {
     App::Pause(true);
     EXPECT_THAT(takeSaved(), ElementsAre("save.dat", "analytics_save.dat", "boot_save.dat"));
     App::Pause(false);
-    Services::Get<GameTimeService>().SetTimeFrozenImmediately(true);
+    auto& time = Services::Get<GameTimeService>();
+    time.SetTimeFrozenImmediately(time, true);
     Run(70);
     EXPECT_THAT(takeSaved(), testing::IsEmpty());
 

@@ -210,10 +210,10 @@ TEST_F(Gangs, TheSlowMotionRestsAndLeavesLaterRequestsAlone) {
     slowMo.TryGoSlowMo();
     Run(0.5f);
     EXPECT_FLOAT_EQ(Clock::Scale(), 0.22f);
-    time.SetTimeFrozenImmediately(0.5f); // as a character's name card does
+    time.SetTimeFrozenImmediately(time, 0.5f); // as a character's name card does
     Run(2);
     EXPECT_EQ(Clock::Scale(), 0.5f);
-    time.SetTimeFrozenImmediately(false);
+    time.SetTimeFrozenImmediately(time, false);
 }
 
 TEST_F(Gangs, ABossHasItsBarWhileItFights) {

@@ -123,7 +123,7 @@ TEST_F(AttackerTest, NothingOfTheAimIsLeftWhenTheFightEnds) {
     EXPECT_EQ(beam.Get<MeshRenderer>().Materials()[0]->Name, "aim_attack");
     EXPECT_NEAR(line->GetObject().PointToWorld({0, 0, 1}).z, 8.1f, 0.3f);
 
-    Service().Disable();
+    Undo held = Service().Disable();
     Run(1);
     EXPECT_FALSE(beam.IsActiveSelf());
     EXPECT_FALSE(Shown<WeaponView>());

@@ -84,10 +84,10 @@ TEST_F(WeaponSlotsTest, LeavingAFightInMidReloadFillsTheGunAndItFiresAgain) {
     EXPECT_THAT(Hits, Not(IsEmpty()));
 
     SetAreaActive(false); // stepping out for a moment fills nothing
-    Service().Disable();
+    Undo held = Service().Disable();
     Run(0.5f);
     SetAreaActive(true);
-    Service().Enable();
+    held.Now();
     Run(0.9f);
     EXPECT_EQ(Weapons().SelectedAmmo(), 4);
 }

@@ -100,10 +100,9 @@ TEST_F(FarmTest, TalentAndGoldenBatMultiplyTheDamage) {
 TEST_F(FarmTest, SwitchingFarmingOffPutsTheBatAway) {
     for (int level : {0, -1}) { // a swing that hits, and one that is too weak
         Service().SetToolLevel(level);
-        Farm().SetFarmable(true);
         StandBeforeBothBoxes();
         ASSERT_TRUE(RunUntil([] { return Service().Farmer().IsHitting(); }, 2));
-        Farm().SetFarmable(false);
+        Undo noFarming = Farm().SetFarmable(false);
         Run(1.5f);
         EXPECT_FALSE(Service().Farmer().ShouldBeActive());
         EXPECT_EQ(HealthOf("wood"), 22.5f);
@@ -151,8 +150,11 @@ TEST_F(FarmTest, OnlyWhatTheBatCanBreakGlowsForAQuest) {
     EXPECT_EQ(questGlows(), 2);
     Farm().SetOutlinesNormal(ResourceType::Plank);
     EXPECT_EQ(questGlows(), 1);
-    Farm().SetFarmable(false);
+    Undo atTheBat = Farm().SetFarmable(false);
+    { Undo inAFight = Farm().SetFarmable(false); }
     EXPECT_EQ(questGlows(), 0);
+    atTheBat.Now();
+    EXPECT_EQ(questGlows(), 1);
 }
 
 TEST_F(FarmTest, QuestsPointOnlyAtWhatCanBeBroken) {

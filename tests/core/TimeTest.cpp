@@ -79,7 +79,7 @@ TEST_F(TimeTest, PeriodicWorkOfManyIsSpreadOverTheFrames) {
 TEST_F(TimeTest, GameTimeIsTheModeTimesTheFreeze) {
     GameTimeService time(_host);
     time.SetTimeScaleMode(TimeScaleMode::Fast);
-    time.SetTimeFrozenImmediately(0.5f);
+    time.SetTimeFrozenImmediately(_host, 0.5f);
     RunFrames(1);
     EXPECT_FLOAT_EQ(Clock::Scale(), 1.5f);
     EXPECT_FLOAT_EQ(Clock::Delta(), 1.5f / 60);
@@ -91,14 +91,14 @@ TEST_F(TimeTest, GameTimeIsTheModeTimesTheFreeze) {
 
 TEST_F(TimeTest, AFrozenWorldThawsUnlessAWindowPausesIt) {
     GameTimeService time(_host);
-    _host.StartRoutine(time.FreezeRoutine(0));
+    _host.StartRoutine(time.FreezeRoutine(_host, 0));
     RunFrames(9);
     EXPECT_GT(time.FreezeTimeScale(), 0);
     EXPECT_LT(time.FreezeTimeScale(), 1);
     RunFrames(10);
     EXPECT_EQ(time.FreezeTimeScale(), 0);
 
-    _host.StartRoutine(time.UnfreezeRoutine());
+    _host.StartRoutine(time.UnfreezeRoutine(_host));
     RunFrames(5);
     Owner bag, talents;
     time.SetPausedBy(bag, true);
@@ -110,7 +110,7 @@ TEST_F(TimeTest, AFrozenWorldThawsUnlessAWindowPausesIt) {
     time.SetPausedBy(bag, false);
     EXPECT_EQ(Clock::Scale(), 1);
 
-    _host.StartRoutine(time.ImmediateTimedFreezeRoutine(0.5f));
+    _host.StartRoutine(time.ImmediateTimedFreezeRoutine(_host, 0.5f));
     RunFrames(29);
     EXPECT_EQ(Clock::Scale(), 0);
     RunFrames(2);

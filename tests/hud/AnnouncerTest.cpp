@@ -30,7 +30,7 @@ protected:
 
     static UIOverheadSystem& Overheads() { return UISystem::Get<UIOverheadSystem>(); }
 
-    static void Freeze() { Services::Get<GameTimeService>().SetTimeFrozenImmediately(true); }
+    static void Freeze() { Services::Get<GameTimeService>().SetTimeFrozenImmediately(UISystem::Instance(), true); }
 
     static std::vector<std::string> Words(const Component& top) {
         std::vector<std::string> words;

@@ -77,7 +77,7 @@ TEST_F(StickTest, OneTouchAtATimeAndNoneWhereItIsNotAllowed) {
     Put({100, 100}, TouchPhase::Began, 1);
     Put({500, 600}, TouchPhase::Moved, Input::LeftButton);
     EXPECT_GT(Stick().StickMovement().y, 0.5f); // the first one counts
-    zone.SetClicksAllowed(false);
+    Undo refusal = zone.SetClicksAllowed(false);
     EXPECT_EQ(ended, 1);
     Put({500, 600}, TouchPhase::Ended, Input::LeftButton);
     Put({100, 100}, TouchPhase::Ended, 1);

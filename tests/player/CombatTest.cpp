@@ -154,9 +154,9 @@ TEST_F(CombatTest, RecoversAfterAWhileWithoutDamage) {
     EXPECT_EQ(Units().GetHealth(Me()), 50);
     Run(1.1f);
     EXPECT_NEAR(Units().GetHealth(Me()), 57, 0.3f); // 7 a second
-    Services::Get<GameTimeService>().SetTimeFrozenImmediately(true); // a pause does not reset the heal delay
+    Services::Get<GameTimeService>().SetTimeFrozenImmediately(Service(), true); // a pause does not reset the heal delay
     Run(1);
-    Services::Get<GameTimeService>().SetTimeFrozenImmediately(false);
+    Services::Get<GameTimeService>().SetTimeFrozenImmediately(Service(), false);
     Run(1);
     EXPECT_NEAR(Units().GetHealth(Me()), 64, 0.4f);
     Run(10);

@@ -188,9 +188,9 @@ TEST_F(MovementTest, WaitsAtTheDoorOfACar) {
     Service().ToAutoRunToCar(run);
     ASSERT_TRUE(RunUntil([&] { return isThere; }, 5));
     EXPECT_TRUE(Service().IsInMovementState<AutoRunToCarState>());
-    Service().Disable();
+    Undo held = Service().Disable();
     EXPECT_TRUE(Service().IsInMovementState<RunState>());
-    Service().Enable();
+    held.Now();
 
     bool hasFailed = false;
     run.OnFailure = [&] { hasFailed = true; };
@@ -216,13 +216,14 @@ TEST_F(MovementTest, ALoadThatArrivesOnTheWayDoesNotEndTheRunToACar) {
 
 TEST_F(MovementTest, ADisabledPlayerStandsStill) {
     Hold({1, 0}, 0.3f);
-    Service().Disable();
+    Undo held = Service().Disable();
     Run(0.1f);
     Vector3 place = Place();
+    { Undo another = Service().Disable(); }
     Run(0.5f);
     EXPECT_LT(Distance(Place(), place), 0.001f);
     EXPECT_FALSE(Me().IsEnabled());
-    Service().Enable();
+    held.Now();
     Run(0.3f);
     EXPECT_NEAR(Speed(), 5.5f, 0.001f);
 }

@@ -126,11 +126,11 @@ TEST_F(ToolsTest, IsPutAwayWhileThePlayerIsDisabled) {
     Targeting->Found = Near;
     App::RunFrame();
     Told.clear();
-    Service().Disable();
+    Undo held = Service().Disable();
     EXPECT_THAT(Take(), ElementsAre("stop", "stop", "hide"));
     Run(0.1f);
     EXPECT_THAT(Told, IsEmpty());
-    Service().Enable();
+    held.Now();
     EXPECT_THAT(Take(), testing::Contains("attack"));
 }
 

@@ -21,7 +21,7 @@ protected:
         Run(2);
         Layer = Services::Get<NavigationLayerSwitcher>().CreateLayer("test", QuestKind::Line, false);
         Services::Get<DebugStateService>().IsPlayerBlockingDamage = true;
-        Services::Get<PlayerService>().DisableWeapon();
+        _gunAway = Services::Get<PlayerService>().DisableWeapon();
     }
 
     void TearDown() override {
@@ -51,6 +51,7 @@ protected:
 
 private:
     Segments _steps;
+    Undo _gunAway;
 };
 
 } // namespace Vantor

@@ -263,7 +263,9 @@ TEST_F(SeatsTest, ADeliveryCarIsBrokenIntoFirst) {
 TEST_F(SeatsTest, TheButtonOffersTheOwnCarWithinSevenMetresAndAFightEndsTheDrive) {
     auto& button = UISystem::Get<UITransportEnterButton>();
     auto& spawnButton = UISystem::Get<UITransportSpawnButton>();
-    Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::TransportEnterButton, true, false);
+    auto& hud = Services::Get<HudVisibilitySwitcher>();
+    hud.StopTemporaryInvisibility(false);
+    hud.SetVisible(HudElementType::TransportEnterButton, true, false);
     Services::Get<CameraMover>().ForceIntro = false;
     Clone(Content::Get<Object>("own_car"));
     Put(Spot);
@@ -275,20 +277,30 @@ TEST_F(SeatsTest, TheButtonOffersTheOwnCarWithinSevenMetresAndAFightEndsTheDrive
     Run(0.1f);
     EXPECT_TRUE(button.IsActive());
 
-    Service().SetTransportEnterAllowed(false);
+    Undo noCars = Service().SetTransportEnterAllowed(false);
     Run(1.5f);
     ExpectFree(Me());
     EXPECT_FALSE(button.IsActive());
-    Service().SetTransportEnterAllowed(true);
+    noCars.Now();
 
     Vector3 door = car.Doors().GetDoor(false).EnterPoint->Position();
-    for (auto [distance, isOffered] : {std::pair(6.8f, true), {7.2f, false}}) {
+    auto standAt = [&](float distance) {
         Put(door - Vector3(0, 0, distance));
         Services::Get<CameraMover>().ForcePlayerCameraOrientation({Place(), {}});
         Run(0.5f);
+    };
+    for (auto [distance, isOffered] : {std::pair(6.8f, true), {7.2f, false}}) {
+        standAt(distance);
         EXPECT_EQ(button.IsActive(), isOffered) << distance;
-        EXPECT_EQ(Services::Get<HudVisibilitySwitcher>().IsVisible(HudElementType::TransportSpawnButton), !isOffered);
+        EXPECT_EQ(hud.IsVisible(HudElementType::TransportSpawnButton), !isOffered);
     }
+    hud.StartTemporaryInvisibility(true);
+    standAt(6.8f);
+    standAt(7.2f);
+    EXPECT_EQ(spawnButton.Alpha(), 0) << "it does not show alone";
+    hud.StopTemporaryInvisibility(true);
+    Run(0.5f);
+    EXPECT_EQ(spawnButton.Alpha(), 1);
 }
 
 TEST_F(SeatsTest, TheCameraNeverJumps) {

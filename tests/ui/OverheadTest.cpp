@@ -103,11 +103,11 @@ TEST_F(OverheadTest, AllCanBeHiddenAtOnce) {
         co_await Overheads->ShowRoutine(byHand);
         isOver = true;
     });
-    Overheads->SetVisibleAllOverheads(false);
+    Undo hidden = Overheads->SetVisibleAllOverheads(false);
     Run(0.1f);
     EXPECT_FALSE(byHand.ShouldBeShown() || byItself.ShouldBeShown());
     EXPECT_TRUE(isOver) << "nobody waits for what will not come";
-    Overheads->SetVisibleAllOverheads(true);
+    hidden.Now();
     Run(0.1f);
     EXPECT_FALSE(byHand.ShouldBeShown());
     EXPECT_TRUE(byItself.ShouldBeShown());

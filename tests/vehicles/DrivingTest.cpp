@@ -152,12 +152,18 @@ TEST_F(Driving, AssistedDrivingKeepsToItsLineAndAReleaseIgnoresTheStick) {
     EXPECT_NEAR(car.GetPosition().x, 0, 3);
     Service().DisableForceTransportGas();
 
-    Service().ActivateCarControlsRelease(false);
+    Undo atTheStart = Service().ActivateCarControlsRelease(false);
     Hold({0, -1}, 0.8f);
     EXPECT_GT(SpeedOf(car), 10) << "it rolls on";
-    Service().ActivateCarControlsRelease(true);
+    Undo inAFilm = Service().ActivateCarControlsRelease(true);
     Hold({0, 1}, 1.2f);
     EXPECT_NEAR(SpeedOf(car), 0, 0.01f);
+    inAFilm.Now();
+    Hold({0, 1}, 0.5f);
+    EXPECT_NEAR(SpeedOf(car), 0, 0.01f) << "the other release goes on";
+    atTheStart.Now();
+    Hold({0, 1}, 0.5f);
+    EXPECT_GT(SpeedOf(car), 1);
 }
 
 TEST_F(Driving, FlatAndSoftControlsReadTheStickTheirOwnWay) {

@@ -85,7 +85,7 @@ TEST_F(SoundServiceTest, MusicComesAndGoesSoftly) {
     EXPECT_EQ(volumeOf(music.MainTheme), 0);
     _sounds->ResumeMainTheme();
     EXPECT_EQ(volumeOf(music.MainTheme), 1) << "the first time at once";
-    _sounds->PauseMainTheme();
+    Undo fight = _sounds->PauseMainTheme();
     _sounds->ResumeCombatTheme();
     Run(2.1f);
     EXPECT_EQ(volumeOf(music.MainTheme), 0);
@@ -103,11 +103,12 @@ TEST_F(SoundServiceTest, MusicComesAndGoesSoftly) {
     _sounds->SetMuted(false);
     EXPECT_FALSE(Speakers::IsMuted);
 
-    // Between two films the main theme returns and is stopped at once.
-    _sounds->PauseMainTheme();
+    Undo film = _sounds->PauseMainTheme();
+    film.Now();
     Run(5);
-    _sounds->ResumeMainTheme();
-    _sounds->PauseMainTheme();
+    EXPECT_TRUE(Playing(music.MainTheme).empty()) << "the fight goes on";
+    fight.Now();
+    film = _sounds->PauseMainTheme(); // in the frame of its return
     EXPECT_TRUE(Playing(music.MainTheme).empty());
 }
 

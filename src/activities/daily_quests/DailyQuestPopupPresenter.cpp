@@ -29,14 +29,14 @@ void DailyQuestPopupPresenter::Open() {
     SetModel(*_model, true);
     _model->IsResetedStash = false;
     _view->Show(false);
-    UISystem::Get<UIOverheadSystem>().SetVisibleAllOverheads(false);
+    _hiddenOverheads = UISystem::Get<UIOverheadSystem>().SetVisibleAllOverheads(false);
     Services::Get<HudVisibilitySwitcher>().StartTemporaryInvisibilityExclude<UIResourceCountersPanel>(true);
     UISystem::Get<UIResourceCountersPanel>().SetVisibleOnly(std::array{ResourceType::Token});
 }
 
 void DailyQuestPopupPresenter::Close() {
     _view->Hide(false);
-    UISystem::Get<UIOverheadSystem>().SetVisibleAllOverheads(true);
+    _hiddenOverheads.Now();
     Services::Get<HudVisibilitySwitcher>().StopTemporaryInvisibility(true);
     UISystem::Get<UIResourceCountersPanel>().ActivateAllCounters();
 }

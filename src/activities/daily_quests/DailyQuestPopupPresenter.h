@@ -36,6 +36,7 @@ private:
     Ref<UIDailyQuestsView> _view;
     Ref<UIDailyQuestsButton> _button;
     DailyQuestPopupModel* _model = nullptr;
+    Undo _hiddenOverheads;
     std::array<DailyQuestPopupSlotModel, DailySlotCount> _prevSlots; // as of the last notification refresh
     DailyQuestPopupModel::State _prevStashState = DailyQuestPopupModel::State::InProgress;
     int _stashCurrentProgress = 0, _stashTakenCount = 0; // as the header shows them

@@ -28,7 +28,7 @@ DailyQuestService::~DailyQuestService() = default;
 
 void DailyQuestService::OnStart() {
     _state = &SavedGame().DailyQuestsState;
-    _switcher = TrackedIndexSwitcher(_state->TrackedQuestIndex);
+    _switcher.emplace(_state->TrackedQuestIndex);
     _stash = Make<StashController>(*_state, _config);
     _refresher = Make<UIRefresher>(_config, *_quests, _pools, *_stash, *_state);
     UISystem::Instance().AddWindowPresenter(PresenterType::DailyQuests, *_refresher);
@@ -79,7 +79,6 @@ void DailyQuestService::Run(bool onLoad) {
 void DailyQuestService::GenerateFreshState() {
     _state->Slots = {};
     for (int index = 0; index < DailySlotCount; ++index) _state->Slots.Add({.Id = ""});
-    _state->TrackedQuestIndex = -1;
     _stash->GenerateFreshState();
 }
 
@@ -96,20 +95,10 @@ void DailyQuestService::ResumeSlot(int index) {
 
 void DailyQuestService::OnUpdate() {
     if (!_enabled) return;
-    UpdateSwitcher();
+    if (!_dailyStartRoutine.IsRunning() && !_autoSwitchTransitionRoutine.IsRunning()) TryTrackQuest();
     UpdateQuests();
     _stash->Update();
     _refresher->Update();
-}
-
-void DailyQuestService::UpdateSwitcher() {
-    _switcher.Update();
-    bool isPresenting = _dailyStartRoutine.IsRunning() || _autoSwitchTransitionRoutine.IsRunning();
-    if ((_switcher.IsCurrentTrackedRunning() || _switcher.IsTrackedStoppedRunning) && !isPresenting) {
-        _switcher.IsTrackedStoppedRunning = false;
-        TryTrackQuest(_switcher.CurrentTrackedIndex);
-    }
-    _state->TrackedQuestIndex = _switcher.CurrentStoredIndex;
 }
 
 void DailyQuestService::UpdateQuests() {
@@ -122,9 +111,11 @@ void DailyQuestService::UpdateQuests() {
             CreateQuest(index, _pools.PopQuest(index));
         } else if (!_quests->IsEmpty(index)) {
             QuestStatus status = _quests->GetQuestStatus(index);
-            _switcher.SetQuestStatus(index, status);
-            if (status != QuestStatus::Completed || index == _completingIndex) continue;
-            if (index != _trackedIndex)
+            if (status != QuestStatus::Completed)
+                _switcher->SetQuestStatus(index, status);
+            else if (index == _completingIndex)
+                continue;
+            else if (index != _shownIndex)
                 CompleteQuest(index);
             else if (!_autoSwitchTransitionRoutine.IsRunning())
                 _autoSwitchTransitionRoutine = StartRoutine(CompleteTrackedQuest(index));
@@ -148,8 +139,9 @@ void DailyQuestService::CreateQuest(int index, std::string id) {
     _state->Slots[index].Id = id;
     _layers[index] = _navigationLayerSwitcher->CreateLayer(Format("Daily_navigation_{0}", index), QuestKind::Local, false);
     _quests->CreateQuest(index, *_config.TryGetConfig(id).Config, _layers[index]);
-    // The new layer lies on top, and must not take the guidance from the tracked quest.
-    if (_trackedIndex >= 0) _navigationLayerSwitcher->ChooseLayer(_layers[_trackedIndex]);
+    _switcher->SetQuestStatus(index, QuestStatus::Standby);
+    ChooseShownLayer(); // the new one lies on top, and must not take the guidance from what is tracked
+    TryTrackQuest(); // the new quest, if only rewards were left
     _refresher->FlushModel();
 }
 
@@ -161,21 +153,18 @@ void DailyQuestService::StopQuest(int index) {
 
 void DailyQuestService::CompleteQuest(int index) {
     DailyQuestSlotState& slot = _state->Slots[index];
-    _switcher.SetQuestStatus(index, QuestStatus::Completed);
     StopQuest(index);
+    _switcher->SetQuestStatus(index, QuestStatus::Completed);
     _pools.CompleteQuest(slot.Id);
     if (_config.TryGetConfig(slot.Id).Config->IsOneTimer) _state->CompletedOneTimeQuests.Add(slot.Id);
     slot.RewardPending = true;
     _refresher->FlushModel();
-    if (_switcher.AutoSwitchingEnabled)
-        TrackSwitchersChoice();
-    else
-        TryTrackQuest(-1);
+    TryTrackQuest();
 }
 
 // While this runs, UpdateQuests skips the slot even if the tracking changes. Otherwise the quest would be completed twice.
 Routine DailyQuestService::CompleteTrackedQuest(int index) {
-    bool willBeNext = _switcher.AutoSwitchingEnabled;
+    bool willBeNext = _switcher->AutoSwitchingEnabled();
     _completingIndex = index;
     co_await _refresher->AnimateComplete();
     if (_completingIndex == index) CompleteQuest(index);
@@ -227,70 +216,57 @@ void DailyQuestService::SwitchQuest(int index, std::string id) {
     if (_state->Slots[index].RewardPending) ClaimReward(index);
     if (!_quests->IsEmpty(index)) StopQuest(index);
     CreateQuest(index, std::move(id));
-    _switcher.CurrentStoredIndex = index;
-    TrackQuest(index);
+    _switcher->TrackQuestManually(index);
+    TrackQuest(index); // also if the slot was tracked before
 }
 
 // Tracking
 
-bool DailyQuestService::TryTrackQuest(int index) {
-    if (index >= 0 && _quests->IsEmpty(index)) index = -1; // a saved choice may name an empty slot
-    if (index == _trackedIndex) return false;
-    TrackQuest(index);
-    return true;
+void DailyQuestService::TryTrackQuest() {
+    if (int index = _switcher->CurrentTrackedIndex(); index != _shownIndex) TrackQuest(index);
 }
 
 void DailyQuestService::TrackQuest(int index) {
-    _trackedIndex = index;
-    if (index < 0) {
+    _shownIndex = index;
+    if (index == TrackedIndexSwitcher::QuestLine) {
         _navigationLayerSwitcher->SwitchToQuestLine();
         return _refresher->OnTrackQuestLine();
     }
     _navigationLayerSwitcher->SwitchToDailyQuests();
-    _navigationLayerSwitcher->ChooseLayer(_layers[index]);
-    _refresher->OnTrackDaily(_quests->GetModel(index));
+    ChooseShownLayer();
+    index == TrackedIndexSwitcher::NoQuestLeft ? _refresher->OnTrackClaimQuests() : _refresher->OnTrackDaily(_quests->GetModel(index));
 }
 
-void DailyQuestService::TrackEmptyQuest() {
-    _trackedIndex = -1;
-    _navigationLayerSwitcher->SwitchToDailyQuests();
-    _navigationLayerSwitcher->ChooseLayer(_emptyLayer);
-    _refresher->OnTrackClaimQuests();
-}
-
-void DailyQuestService::TrackSwitchersChoice() {
-    if (_switcher.CurrentTrackedIndex < 0)
-        TrackEmptyQuest();
-    else
-        TryTrackQuest(_switcher.CurrentTrackedIndex);
+void DailyQuestService::ChooseShownLayer() {
+    if (_shownIndex != TrackedIndexSwitcher::QuestLine)
+        _navigationLayerSwitcher->ChooseLayer(_shownIndex == TrackedIndexSwitcher::NoQuestLeft ? _emptyLayer : _layers[_shownIndex]);
 }
 
 void DailyQuestService::DisableAutoSwitching() {
-    TrackQuest(-1);
-    _switcher.DisableAutoSwitcher();
+    _switcher->DisableAutoSwitcher();
+    TryTrackQuest();
 }
 
 // Taps
 
 void DailyQuestService::OnClickDailyView() {
-    _switcher.EnableAutoSwitcher();
-    TrackSwitchersChoice();
+    _switcher->EnableAutoSwitcher();
+    TryTrackQuest();
 }
 
 void DailyQuestService::OnClickQuestLineView() {
+    _switcher->TemporaryDisableQuestActivity();
     DisableAutoSwitching();
-    _switcher.TemporaryDisableQuestActivity();
 }
 
 void DailyQuestService::OnClickPopupSlot(int index) {
     if (_state->Slots[index].RewardPending) return ClaimReward(index);
     if (_quests->IsEmpty(index)) return;
-    _switcher.TemporaryDisableQuestActivity();
-    _switcher.CurrentStoredIndex = index;
-    _switcher.EnableAutoSwitcher();
-    TryTrackQuest(index);
+    _switcher->TemporaryDisableQuestActivity();
+    _switcher->TrackQuestManually(index);
+    _switcher->EnableAutoSwitcher();
+    TryTrackQuest();
     if (DeveloperSwitch::IsKeyHeld(Key::LeftControl)) return CompleteQuest(index);
-    _navigationLayerSwitcher->SwitchToDailyQuests();
     Services::Get<SoundService>().PlayButtonPress();
     _refresher->Popup().Close();
 }

@@ -7,6 +7,7 @@
 #include "navigation/guidance/NavigationLayer.h"
 #include "player/hub/PlayerHooks.h"
 
+#include <optional>
 #include <span>
 #include <string>
 
@@ -37,7 +38,6 @@ public:
     void UnlockSkill(PlayerSkillType type);
     void UnlockSkillWithFirstQuest(PlayerSkillType type, std::string firstQuestId); // waits for the talent screen to close
 
-    bool TryTrackQuest(int index); // -1 is the quest line; returns false if it is tracked already
     void DisableAutoSwitching(); // returns to the quest line
     void StartAutoSwitchingTapHint();
     void StopAutoSwitchingTapHint();
@@ -49,7 +49,7 @@ public:
     bool HasAnyActive() const;
     bool HasAnyPendingReward() const;
 
-    int TrackedIndex() const { return _trackedIndex; }
+    int TrackedIndex() const { return std::max(_shownIndex, -1); } // -1: no quest of the day
 
     IWindowPresenter& GetPresenter() const;
 
@@ -60,7 +60,6 @@ private:
     void Run(bool onLoad);
     void GenerateFreshState();
     void ResumeSlot(int index);
-    void UpdateSwitcher();
     void UpdateQuests();
 
     bool CanGiveQuest(int index) const;
@@ -72,9 +71,9 @@ private:
     Routine UnlockSkillWithFirstQuestRoutine(PlayerSkillType type, std::string firstQuestId);
     void SwitchQuest(int index, std::string id);
 
+    void TryTrackQuest(); // shows on the HUD what the switcher tracks
     void TrackQuest(int index);
-    void TrackEmptyQuest();
-    void TrackSwitchersChoice();
+    void ChooseShownLayer();
 
     void OnClickDailyView();
     void OnClickQuestLineView();
@@ -88,13 +87,13 @@ private:
 
     PoolCollection _pools{_config};
     std::unique_ptr<QuestsController> _quests;
-    TrackedIndexSwitcher _switcher{-1};
+    std::optional<TrackedIndexSwitcher> _switcher;
     Own<StashController> _stash;
     Own<UIRefresher> _refresher;
 
     std::array<NavigationLayer, DailySlotCount> _layers; // of the slots whose quest runs
     NavigationLayer _emptyLayer; // tracked while only rewards wait
-    int _trackedIndex = -1; // the slot that the HUD shows; -1: none
+    int _shownIndex = TrackedIndexSwitcher::QuestLine; // what the HUD shows: the switcher's index, once the animations are over
     int _completingIndex = -1; // the slot whose completion is being animated
     RoutineHandle _dailyStartRoutine, _autoSwitchTransitionRoutine;
     bool _enabled = false;

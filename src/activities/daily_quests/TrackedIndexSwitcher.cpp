@@ -2,60 +2,67 @@
 
 namespace Vantor {
 
-TrackedIndexSwitcher::TrackedIndexSwitcher(int storedIndex)
-    : CurrentStoredIndex(storedIndex >= 0 && storedIndex < DailySlotCount ? storedIndex : -1) {
-    _questStatus.fill(QuestStatus::Completed);
+TrackedIndexSwitcher::TrackedIndexSwitcher(int& storedIndex) : _storedIndex(storedIndex) { _questStatus.fill(QuestStatus::Completed); }
+
+int TrackedIndexSwitcher::CurrentTrackedIndex() const {
+    if (_runningIndex >= 0 && !_questRunningDisabled[_runningIndex]) return _runningIndex;
+    if (_followed != Followed::QuestLine && _storedIndex >= 0) return _storedIndex;
+    return AutoSwitchingEnabled() ? NoQuestLeft : QuestLine;
 }
 
-// The status is recorded first, so that the search for the next quest can't find the one that has just been completed.
 void TrackedIndexSwitcher::SetQuestStatus(int index, QuestStatus questStatus) {
     bool wasRunning = std::exchange(_questStatus[index], questStatus) == QuestStatus::Running;
-    bool isTracked = index == CurrentTrackedIndex;
-    switch (questStatus) {
-    case QuestStatus::Standby:
-        if (!isTracked) break;
-        CurrentTrackedIndex = CurrentStoredIndex;
-        _questRunningDisabled[index] = false;
-        if (wasRunning) IsTrackedStoppedRunning = true;
-        break;
-    case QuestStatus::Running:
-        if (!wasRunning) CurrentTrackedIndex = index;
-        IsTrackedStoppedRunning = false;
-        break;
-    case QuestStatus::Completed:
-        if (index == CurrentStoredIndex) CurrentStoredIndex = -1;
-        if (isTracked && AutoSwitchingEnabled)
-            SetTrackedAndStoredIndex(GetFirstAvailableQuestIndex(index + 1));
-        else if (isTracked)
-            CurrentTrackedIndex = -1;
-        break;
-    case QuestStatus::Failed: break;
+    if (questStatus == QuestStatus::Running) {
+        if (!wasRunning) _runningIndex = index;
+        return;
     }
+    bool isTracked = index == (_runningIndex >= 0 ? _runningIndex : _storedIndex);
+    if (questStatus == QuestStatus::Completed)
+        OnCompleted(index, isTracked);
+    else if (isTracked)
+        OnStoodBy(index);
+    if (index == _runningIndex) _runningIndex = -1;
+    if (AutoSwitchingEnabled() && _storedIndex < 0) _storedIndex = GetFirstAvailableQuestIndex(0);
 }
 
-bool TrackedIndexSwitcher::IsCurrentTrackedRunning() const {
-    int index = CurrentTrackedIndex;
-    return index >= 0 && !_questRunningDisabled[index] && _questStatus[index] == QuestStatus::Running;
+void TrackedIndexSwitcher::OnCompleted(int index, bool isTracked) {
+    if (index == _storedIndex) _storedIndex = -1;
+    if (!AutoSwitchingEnabled())
+        _followed = Followed::QuestLine;
+    else if (isTracked)
+        _storedIndex = GetFirstAvailableQuestIndex(index + 1);
+}
+
+// The player has stopped working on the tracked quest, and returns to the chosen one.
+void TrackedIndexSwitcher::OnStoodBy(int index) {
+    bool wasDisabled = std::exchange(_questRunningDisabled[index], false);
+    if (index != _runningIndex || wasDisabled || AutoSwitchingEnabled()) return;
+    if (IsAvailable(_storedIndex)) _followed = Followed::ChosenQuest;
 }
 
 int TrackedIndexSwitcher::GetFirstAvailableQuestIndex(int currentIndex) const {
     for (int step = 0; step < DailySlotCount; ++step)
-        if (int index = (std::max(currentIndex, 0) + step) % DailySlotCount; _questStatus[index] < QuestStatus::Completed) return index;
+        if (int index = (std::max(currentIndex, 0) + step) % DailySlotCount; IsAvailable(index)) return index;
     return -1;
 }
 
-void TrackedIndexSwitcher::EnableAutoSwitcher() {
-    AutoSwitchingEnabled = true;
-    SetTrackedAndStoredIndex(GetFirstAvailableQuestIndex(CurrentStoredIndex));
+void TrackedIndexSwitcher::TrackQuestManually(int index) {
+    _storedIndex = index;
+    _runningIndex = -1;
+    if (!AutoSwitchingEnabled()) _followed = Followed::ChosenQuest;
 }
+
+void TrackedIndexSwitcher::EnableAutoSwitcher() {
+    _followed = Followed::EveryQuest;
+    _runningIndex = -1;
+    _storedIndex = GetFirstAvailableQuestIndex(_storedIndex);
+}
+
+void TrackedIndexSwitcher::DisableAutoSwitcher() { _followed = Followed::QuestLine; }
 
 void TrackedIndexSwitcher::TemporaryDisableQuestActivity() {
     for (int index = 0; index < DailySlotCount; ++index)
         if (_questStatus[index] == QuestStatus::Running) _questRunningDisabled[index] = true;
-}
-
-void TrackedIndexSwitcher::Update() {
-    if (AutoSwitchingEnabled && CurrentTrackedIndex < 0) SetTrackedAndStoredIndex(GetFirstAvailableQuestIndex(0));
 }
 
 } // namespace Vantor

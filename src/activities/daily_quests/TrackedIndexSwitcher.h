@@ -5,28 +5,38 @@
 
 namespace Vantor {
 
-// Decides which slot the HUD should track, from the quests' statuses and the player's choices. An index of -1 means none.
+// The one place that knows which day work the HUD follows, if any. It decides by the quests' statuses and the player's choices.
 class TrackedIndexSwitcher {
 public:
-    explicit TrackedIndexSwitcher(int storedIndex);
+    // What can be tracked besides a slot
+    static constexpr int QuestLine = -1;
+    static constexpr int NoQuestLeft = -2; // day work, of which only rewards are left
 
-    bool AutoSwitchingEnabled = false; // moves on to the next quest when the tracked one is done
-    int CurrentTrackedIndex = -1; // what should be shown now: a quest that starts running takes over
-    int CurrentStoredIndex; // the slot that the player chose
-    bool IsTrackedStoppedRunning = false;
+    explicit TrackedIndexSwitcher(int& storedIndex); // the saved one: the slot that the player chose, or -1
 
-    void SetQuestStatus(int index, QuestStatus questStatus);
-    bool IsCurrentTrackedRunning() const;
-    int GetFirstAvailableQuestIndex(int currentIndex) const; // that slot, or the next one with a quest
-    void EnableAutoSwitcher();
+    int CurrentTrackedIndex() const;
+
+    bool AutoSwitchingEnabled() const { return _followed == Followed::EveryQuest; }
+
+    void SetQuestStatus(int index, QuestStatus questStatus); // every frame while a slot's quest is played, and once when it is completed
+    void TrackQuestManually(int index);
+    void EnableAutoSwitcher(); // tracks the chosen quest, and then one after the other
+    void DisableAutoSwitcher(); // tracks the quest line
     void TemporaryDisableQuestActivity(); // the quests that are running now no longer take over the tracking
-    void Update();
-
-    void DisableAutoSwitcher() { AutoSwitchingEnabled = false; }
-
-    void SetTrackedAndStoredIndex(int index) { CurrentTrackedIndex = CurrentStoredIndex = index; }
 
 private:
+    enum class Followed { QuestLine, ChosenQuest, EveryQuest };
+
+    void OnCompleted(int index, bool isTracked);
+    void OnStoodBy(int index);
+
+    bool IsAvailable(int index) const { return index >= 0 && _questStatus[index] < QuestStatus::Completed; }
+
+    int GetFirstAvailableQuestIndex(int currentIndex) const; // that slot, or the next one with a quest
+
+    int& _storedIndex;
+    Followed _followed = Followed::QuestLine;
+    int _runningIndex = -1; // the quest that began to run last: until it stops, it is tracked in place of the followed one
     std::array<QuestStatus, DailySlotCount> _questStatus;
     std::array<bool, DailySlotCount> _questRunningDisabled{};
 };

@@ -41,7 +41,6 @@ UIRefresher::UIRefresher(const DailyQuestsConfig& config, const QuestsController
       _questPopupPresenter(Make<DailyQuestPopupPresenter>(config)),
       _questView(UISystem::Get<UIQuestListView>().GetQuestView(QuestKind::Local)),
       _questViewPresenter(Make<QuestViewPresenter>(*_questView)) {
-    _pendingModel->SetTitle(config.TitleOfPendingQuest);
     auto diagnostic = Make<DailyQuestDiagnostic>(_popupModel);
     Services::Get<DiagnosticService>().Register(*diagnostic);
     _diagnostic = std::move(diagnostic);
@@ -103,9 +102,18 @@ void UIRefresher::RefreshStashModel() {
 
 // The row
 
+bool UIRefresher::IsAnythingToDo() const {
+    using enum DailyQuestPopupSlotModel::State;
+    if (_popupModel.StashState == DailyQuestPopupModel::State::ReadyForLoot) return true;
+    return std::ranges::any_of(
+        _popupModel.SlotModels, [](const auto& slot) { return slot.CurrentState == Active || slot.CurrentState == Pending; });
+}
+
 // Without a quest to show, the row shows the pending model, which also carries the stash's timer.
 void UIRefresher::RefreshRow() {
     bool isWaiting = _popupModel.StashState == DailyQuestPopupModel::State::WaitForReset;
+    const std::string& title = IsAnythingToDo() ? _config.TitleOfPendingQuest : _config.TitleWithoutQuests;
+    if (_pendingModel->Title() != title) _pendingModel->SetTitle(title);
     _pendingModel->SetIsTimerShowing(isWaiting);
     if (TimeSpan left(_popupModel.StashResetTimeLeft); isWaiting && left != _pendingModel->TimerTime()) {
         _pendingModel->SetTimerTime(left);
@@ -147,8 +155,12 @@ Routine UIRefresher::PresentDailyStart(std::string startText) {
     while (!line.AnimationInProgress()) co_await NextFrame();
     while (line.AnimationInProgress() || IsOpened()) co_await NextFrame(); // the message would bring the HUD back behind the window
     Undo animation = _animations.Take();
-    IncomingQuestPresenter phone(*_questView, UISystem::Get<UIPhoneMessageView>(), QuestKind::Local);
-    co_await phone.PresentRoutine(std::string(startText));
+    if (IsAnythingToDo()) {
+        IncomingQuestPresenter phone(*_questView, UISystem::Get<UIPhoneMessageView>(), QuestKind::Local);
+        co_await phone.PresentRoutine(std::string(startText));
+    } else {
+        co_await _questView->AnimateShow();
+    }
     if (_isRowBlocked) _questViewPresenter->Block(); // showing the row has made it tappable
 }
 

@@ -37,7 +37,8 @@ public:
 
     void SetAutoSwitchingTapHint(bool isWanted); // the hint shows while the daily row is not selected
 
-    Routine PresentDailyStart(std::string startText); // waits for the quest line's next announcement to end
+    // Waits for the quest line's next announcement to end. The phone rings only if there is something to do.
+    Routine PresentDailyStart(std::string startText);
     Routine AnimateComplete(); // leaves the row invisible
     void ShowRowAgain(bool isNextActive);
 
@@ -46,6 +47,7 @@ public:
     bool IsOpened() const override { return _questPopupPresenter->IsOpened(); }
 
 private:
+    bool IsAnythingToDo() const; // a quest to play or a reward to claim
     DailyQuestPopupSlotModel::State GetSlotState(int index) const;
     void RefreshSlotModel(int index);
     void RefreshStashModel();

@@ -107,8 +107,7 @@ void TransferPile::CleanUp() {
     ActivateNavigationToPile(nullptr);
     if (_items.Amount() == 0) return;
     while (_items.Amount() > 0) _items.PopItem().Destroy();
-    auto& service = Services::Get<PlayerService>();
-    service.IsInMovementState<CarryState>() ? service.DisableCarryState() : service.EnableWeapon();
+    Services::Get<PlayerService>().DisableCarryState();
 }
 
 } // namespace Vantor

@@ -158,8 +158,7 @@ RoutineOf<bool> CompetitiveRaceCore::CountDown() {
 }
 
 void CompetitiveRaceCore::SetControlsLocked(bool isLocked) {
-    if (std::exchange(_areControlsLocked, isLocked) == isLocked) return;
-    isLocked ? _playerService->ActivateCarControlsRelease(false) : _playerService->DeactivateCarControlsRelease();
+    _lockedControls = isLocked ? _playerService->ActivateCarControlsRelease(false) : Undo();
 }
 
 // The race

@@ -74,7 +74,8 @@ private:
     std::vector<Rival> _rivals;
     QuestStatus _status = QuestStatus::Standby;
     int _playerPlace = 0;
-    bool _raceAllowed = false, _isSpawned = false, _isCarRequested = false, _areControlsLocked = false, _hasCarStopped = false;
+    bool _raceAllowed = false, _isSpawned = false, _isCarRequested = false, _hasCarStopped = false;
+    Undo _lockedControls;
     Uses<PlayerService> _playerService;
     Uses<TransportService> _transportService;
     Uses<QuestTransportService> _questTransportService;

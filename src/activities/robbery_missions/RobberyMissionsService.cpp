@@ -86,20 +86,17 @@ void RobberyMissionsService::SetMissionRules(bool isOnMission) {
 Routine RobberyMissionsService::StartMissionIntroRoutine() {
     constexpr float zoomSeconds = 1.5f;
     auto& camera = Services::Get<CameraMover>();
-    auto& player = Services::Get<PlayerService>();
     auto& joystick = UISystem::Get<UIJoystick>();
     camera.SetCombatZoomUnclamped(_config.ZoomOutOnMission);
-    joystick.SetEnabled(false);
+    Undo hiddenStick = joystick.SetEnabled(false);
     joystick.SetVisibleImmediately(false);
+    Undo heldPlayer = Services::Get<PlayerService>().Disable();
     co_await NextFrame();
-    player.Disable(); // not earlier: the session enables a new player in the frame of its creation
     Services::Get<HudVisibilitySwitcher>().StartTemporaryInvisibility(false);
     co_await EachFrame(zoomSeconds, [&](float progress) {
         float rest = 1 - progress;
         camera.SetCombatZoomUnclamped(1 + (_config.ZoomOutOnMission - 1) * rest * rest * rest);
     });
-    player.Enable();
-    joystick.SetEnabled(true);
 }
 
 bool RobberyMissionsService::IsBattleAreaCompleted(std::string_view battleAreaId) const {

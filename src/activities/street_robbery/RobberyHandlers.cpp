@@ -39,7 +39,7 @@ void GraffitiHandler::Start() {
     player.Animator().SetSpraying(true);
     Services::Get<SoundService>().PlaySprayingLoop(player.Position());
     _spawnedItem = Clone(**_config.InHandItem, &player.Skin().PistolPoint());
-    _playerService->Disable();
+    _heldPlayer = _playerService->Disable();
 }
 
 void GraffitiHandler::Stop() {
@@ -47,7 +47,7 @@ void GraffitiHandler::Stop() {
     player.Animator().SetSpraying(false);
     Services::Get<SoundService>().StopSprayingLoop();
     _spawnedItem->Destroy();
-    if (!Services::Get<UnitService>().IsDead(player)) _playerService->Enable(); // a dead player is enabled by the revive
+    _heldPlayer.Now();
 }
 
 void GraffitiHandler::Complete() {

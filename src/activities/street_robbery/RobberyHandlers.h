@@ -36,6 +36,7 @@ private:
     Ref<RobberyItem> _item;
     Ref<Object> _spawnedItem;
     Uses<PlayerService> _playerService;
+    Undo _heldPlayer;
 };
 
 } // namespace Vantor

@@ -79,8 +79,7 @@ void StreetRobberyService::TryStartRobbery() {
 Routine StreetRobberyService::RobberyRoutine(Ref<RobberySpawnPoint> point) {
     const RobberyObjectConfig& config = point->Config();
     Spot& spot = _spots.Get(point);
-    Services::Get<PlayerService>().SetTransportEnterAllowed(false);
-    Undo allowCars([] { Services::Get<PlayerService>().SetTransportEnterAllowed(true); });
+    Undo noCars = Services::Get<PlayerService>().SetTransportEnterAllowed(false);
     Own<IHackingHandler> handler;
     if (config.Spraying)
         handler = Make<GraffitiHandler>(config, *spot.Item);

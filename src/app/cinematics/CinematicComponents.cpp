@@ -31,15 +31,9 @@ void CinematicLodGroupService::SetLodGroupsEnabled(bool isEnabled) {
     for (const auto& marker : _lodGroupMarkers) marker->SetLodGroupEnabled(isEnabled);
 }
 
-void CinematicMusic::PlayMainTheme() {
-    _isMainThemeStopped = false;
-    Services::Get<SoundService>().ResumeMainTheme();
-}
+void CinematicMusic::PlayMainTheme() { _pausedTheme.Now(); }
 
-void CinematicMusic::StopMainMusic() {
-    _isMainThemeStopped = true;
-    Services::Get<SoundService>().PauseMainTheme();
-}
+void CinematicMusic::StopMainMusic() { _pausedTheme = Services::Get<SoundService>().PauseMainTheme(); }
 
 void CinematicMusic::StopBattleMusic() { Services::Get<SoundService>().PauseCombatTheme(); }
 
@@ -56,7 +50,7 @@ void CinematicMusic::StopCutsceneMusic() {
 void CinematicMusic::OnDisabled() {
     if (auto* sounds = Services::TryGet<SoundService>(); !sounds || sounds->IsGone()) return;
     if (_isCutscenePlaying) StopCutsceneMusic();
-    if (_isMainThemeStopped) PlayMainTheme();
+    PlayMainTheme();
 }
 
 void LoadingScreenController::ActivateCinematicStripes(bool isActive) {

@@ -69,7 +69,8 @@ public:
     }
 
 private:
-    bool _isMainThemeStopped = false, _isCutscenePlaying = false;
+    Undo _pausedTheme;
+    bool _isCutscenePlaying = false;
 };
 
 // Lets a timeline control the black screen and the cinematic stripes.

@@ -69,22 +69,18 @@ Routine TimelineCinematicService::PlayCinematic(std::string sequenceId, bool act
     co_await sequence.RunRoutine(activateBlackScreenBeforeComplete);
 }
 
-static void SetPlayEnabled(bool isEnabled) {
-    UISystem::Get<UIJoystick>().SetEnabled(isEnabled);
-    UISystem::Get<UIPhoneMessageView>().SetActive(isEnabled);
+static void SetHudShown(bool isShown) {
+    UISystem::Get<UIPhoneMessageView>().SetActive(isShown);
     auto& hud = Services::Get<HudVisibilitySwitcher>();
-    isEnabled ? hud.StopTemporaryInvisibility(false) : hud.StartTemporaryInvisibility(false);
-
-    auto& player = Services::Get<PlayerService>();
-    auto& seats = Services::Get<CharacterTransportService>();
-    isEnabled ? player.DeactivateCarControlsRelease() : player.ActivateCarControlsRelease(true);
-    if (!seats.IsOnFoot(player.Player())) return; // leaving the car gives the control back
-    if (!Services::Get<CharacterUnitService>().IsDead(player.Player())) isEnabled ? player.Enable() : player.Disable();
+    isShown ? hud.StopTemporaryInvisibility(false) : hud.StartTemporaryInvisibility(false);
 }
 
 Undo TimelineCinematicService::HoldPlay() {
     struct Hold : Owner {
         Undo OverheadsFaded = UISystem::Get<UIOverheadSystem>().FadeOutAll();
+        Undo StickHidden = UISystem::Get<UIJoystick>().SetEnabled(false);
+        Undo PlayerHeld = Services::Get<PlayerService>().Disable();
+        Undo CarReleased = Services::Get<PlayerService>().ActivateCarControlsRelease(true);
     };
 
     auto hold = std::make_shared<Own<Hold>>(Make<Hold>());
@@ -92,9 +88,9 @@ Undo TimelineCinematicService::HoldPlay() {
     Services::Get<CharacterUnitService>().HitIsComing.Subscribe(**hold, [player](DamageContext& hit) {
         if (hit.Receiver.Get() == player.Get()) hit.Damage = 0;
     });
-    SetPlayEnabled(false);
+    SetHudShown(false);
     return Undo([hold, player] {
-        if (player && Services::TryGet<TimelineCinematicService>()) SetPlayEnabled(true);
+        if (player && Services::TryGet<TimelineCinematicService>()) SetHudShown(true);
     });
 }
 

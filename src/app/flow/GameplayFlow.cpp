@@ -52,7 +52,6 @@ Routine GameplayFlow::BeginRoutine() {
     _loadingViewService->GetLoadingPresenter().HideLoading();
     if (_gameplayFlowSceneSetup->IsIntroOnly) co_return;
 
-    Services::Get<PlayerService>().Enable();
     Services::Each<IPlayStarted>(ServiceLifetime::Gameplay, [](IPlayStarted& service) { service.OnPlayStarted(); });
     sounds.ResumeMainTheme();
     Services::Get<QualityService>().TryStartQualityTest();

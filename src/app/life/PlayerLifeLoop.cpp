@@ -63,7 +63,7 @@ Routine PlayerLifeLoop::DeathAndReviveRoutine(Ref<Player> player, Vector3 impuls
 Routine PlayerLifeLoop::DeathRoutine(Ref<Player> player, Vector3 impulse) {
     constexpr float falling = 1.6f; // seconds of game time, which is slowed meanwhile
     auto& time = Services::Get<GameTimeService>();
-    Services::Get<PlayerService>().Disable();
+    _lyingPlayer = Services::Get<PlayerService>().Disable();
     time.SetTimeScaleMode(TimeScaleMode::DeathSlow);
     Services::Get<SoundService>().PlayPlayerDeath(player->Position());
     HapticManager::ForceHaptic(Haptic::HeavyImpact);
@@ -105,7 +105,7 @@ Routine PlayerLifeLoop::ReviveRoutine(Ref<Player> player, Pose deathPlacement) {
     co_await Seconds(standingUp);
 
     units.Revive(*player);
-    service.Enable();
+    _lyingPlayer.Now();
     service.DistrictPresenter().ForceShow();
     for (const Ref<ReviveResultMonitor>& monitor : std::exchange(_reviveResultMonitors, {}))
         if (monitor) monitor->SetReviveAccepted(isAccepted);

@@ -37,6 +37,7 @@ private:
     Own<RevivePopupPresenter> _revivePopupPresenter;
     std::vector<Ref<ReviveResultMonitor>> _reviveResultMonitors;
     bool _isReviving = false, _isBlockedReviving = false;
+    Undo _lyingPlayer;
 };
 
 } // namespace Vantor

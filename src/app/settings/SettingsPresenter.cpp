@@ -48,7 +48,7 @@ void SettingsPresenter::OnCloseButtonClicked() {
 }
 
 void SettingsPresenter::SetGameBehindVisible(bool isVisible) {
-    UISystem::Get<UIOverheadSystem>().SetVisibleAllOverheads(isVisible);
+    _hiddenOverheads = UISystem::Get<UIOverheadSystem>().SetVisibleAllOverheads(isVisible);
     auto& hud = Services::Get<HudVisibilitySwitcher>();
     isVisible ? hud.StopTemporaryInvisibility(true) : hud.StartTemporaryInvisibility(true);
     Services::Get<GameTimeService>().SetPausedBy(*this, !isVisible);

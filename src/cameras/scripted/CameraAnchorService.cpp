@@ -34,15 +34,9 @@ static Routine UntilAlive() {
     if (!service.CanStartMagnifierLook()) co_await Until([&service] { return service.CanStartMagnifierLook(); });
 }
 
-// A player in a car stays seated; the car takes no input during the look.
-static void TakeControl() {
-    auto& player = Services::Get<PlayerService>();
-    if (Services::Get<CharacterTransportService>().IsOnFoot(player.Player())) player.Disable();
-}
-
 Routine CameraAnchorService::LookGranularRoutine(Pose pose) {
     co_await UntilAlive();
-    TakeControl();
+    _heldPlayer = Services::Get<PlayerService>().Disable(); // in a car, which takes no input during the look, the player stays seated
     Services::Get<SoundService>().PlayCameraFlight();
     co_await Mover().LookGranularRoutine(pose, FlightTime, Ease::InOutQuad);
 }
@@ -62,7 +56,7 @@ Routine CameraAnchorService::LookAtRoutine(Vector3 position) {
 
 Routine CameraAnchorService::LookAtRoutineQuickly(Pose cameraEnd) {
     _cameraFlying = true;
-    TakeControl();
+    _heldPlayer = Services::Get<PlayerService>().Disable();
     co_await Mover().LookGranularRoutine(cameraEnd, QuickFlightTime, Ease::InOutQuad);
 }
 
@@ -102,12 +96,11 @@ Routine CameraAnchorService::ReturnQuicklyRoutine() { return FlyBackRoutine(Quic
 
 Routine CameraAnchorService::FlyBackRoutine(float seconds) {
     auto& player = Services::Get<PlayerService>();
-    if (Services::Get<CharacterTransportService>().HasTransport(player.Player())) {
+    if (Services::Get<CharacterTransportService>().HasTransport(player.Player()))
         co_await Mover().ReturnFromGranularToCarRoutine(seconds, Ease::InOutQuad);
-    } else {
+    else
         co_await Mover().ReturnFromGranularToPlayerRoutine(seconds, Ease::InOutQuad);
-        if (!player.CarEntererComponent().CurrentCar) player.Enable(); // during an entry, leaving the car will do it
-    }
+    _heldPlayer.Now();
     _cameraFlying = false;
 }
 

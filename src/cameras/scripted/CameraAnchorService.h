@@ -49,6 +49,7 @@ private:
 
     OrderedMap<std::string, Ref<CameraAnchor>> _anchorsById;
     bool _cameraFlying = false;
+    Undo _heldPlayer;
 };
 
 } // namespace Vantor

@@ -32,12 +32,10 @@ Routine CameraPresentationObject::PlayRoutine() {
     auto& player = Services::Get<PlayerService>();
     Undo parts = Services::Get<LevelStreamingService>().AddWorldPointRequest(_cameraPresentationData.front().Point->Position());
     Ref<Car> car = Services::Get<CharacterTransportService>().TryGetTransport(player.Player());
-    car ? car->DisableBase(Car::DisableType::WithFullStop) : player.Disable();
-    Undo control([&player, car] {
-        if (car)
-            car->EnableBase();
-        else if (!player.CarEntererComponent().CurrentCar) // an entry went on meanwhile: leaving the car will enable the player
-            player.Enable();
+    Undo heldPlayer = player.Disable();
+    if (car) car->DisableBase(Car::DisableType::WithFullStop);
+    Undo heldCar([car] {
+        if (car) car->EnableBase();
     });
     co_await screen.ShowBlackScreenRoutine();
     mover.ForceIntro = true;

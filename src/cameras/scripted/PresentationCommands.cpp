@@ -3,6 +3,7 @@
 #include "app/scenes/LoadingViewService.h"
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/spawning/BanditsNpcService.h"
+#include "cameras/scripted/CameraPresentationService.h"
 #include "construction/farming/FarmService.h"
 #include "core/services/Services.h"
 #include "hud/controls/UIJoystick.h"
@@ -28,7 +29,7 @@ Routine ShowBlackStripesCommand::Execute() const {
 }
 
 Routine HudActivateCommand::Execute() const {
-    UISystem::Get<UIJoystick>().SetEnabled(IsActive);
+    Services::Get<CameraPresentationService>().HiddenStick = UISystem::Get<UIJoystick>().SetEnabled(IsActive);
     UISystem::Get<UIPhoneMessageView>().SetActive(IsActive);
     auto& hud = Services::Get<HudVisibilitySwitcher>();
     IsActive ? hud.StopTemporaryInvisibility(false) : hud.StartTemporaryInvisibility(false);
@@ -37,13 +38,14 @@ Routine HudActivateCommand::Execute() const {
 
 Routine PlayCinematicMusicCommand::Execute() const {
     auto& sounds = Services::Get<SoundService>();
+    Undo& pausedTheme = Services::Get<CameraPresentationService>().PausedTheme;
     if (IsActive) {
         sounds.PauseCombatTheme();
-        sounds.PauseMainTheme();
+        pausedTheme = sounds.PauseMainTheme();
         sounds.PlayCutsceneMusic();
     } else {
         sounds.StopCutsceneMusic();
-        sounds.ResumeMainTheme();
+        pausedTheme.Now();
     }
     co_await NextFrame();
 }

@@ -22,7 +22,7 @@ void CombatSlowMoService::OnUpdate() {
 
 // The time scale outlives the level, so it must be reset here.
 void CombatSlowMoService::Destroy() {
-    if (_slowMo.IsRunning()) Services::Get<GameTimeService>().SetTimeFrozenImmediately(false);
+    if (_slowMo.IsRunning()) Services::Get<GameTimeService>().SetTimeFrozenImmediately(*this, false);
 }
 
 int CombatSlowMoService::GetAliveBanditsAmount() const {
@@ -41,8 +41,8 @@ void CombatSlowMoService::TryGoSlowMo() {
 
 Routine CombatSlowMoService::GoSlowMoRoutine() {
     auto& time = Services::Get<GameTimeService>();
-    time.SetTimeFrozenImmediately(SlowMoScale);
-    co_await time.FreezeTimeScaleChangeRoutine(1, 0.3f, Ease::InQuad, 1);
+    time.SetTimeFrozenImmediately(*this, SlowMoScale);
+    co_await time.FreezeTimeScaleChangeRoutine(*this, 1, 0.3f, Ease::InQuad, 1);
 }
 
 } // namespace Vantor

@@ -15,7 +15,10 @@ namespace Vantor {
 
 static const auto& AllFarmItems() { return Services::Get<LevelPreprocessConfig>().FarmItemPreprocessConfigs; }
 
-FarmService::FarmService() : _blockers(Make<FarmBlockerService>()), _spawner(Make<FarmSpawner>()) {}
+FarmService::FarmService()
+    : _blockers(Make<FarmBlockerService>()),
+      _spawner(Make<FarmSpawner>()),
+      _farmingBans([this](bool isBanned) { _spawner->SetFarmable(!isBanned); }) {}
 
 FarmService::~FarmService() = default;
 
@@ -36,7 +39,7 @@ void FarmService::OnUpdate() {
     if (!_player) return;
     if (Clock::Frame() % spawnEvery == 0) _spawner->TrySpawnCachedItems();
     if (Clock::LevelTime() > unlockFrom && Clock::Frame() % unlockEvery == 0) _blockers->TryUnlockZones();
-    _presenter->Update(_player->GetObject().Position(), _farmable);
+    _presenter->Update(_player->GetObject().Position(), !_farmingBans.Any());
     _presenter->SetCycleStep(cycle); // the first update looks at all nodes at once
 }
 
@@ -47,19 +50,16 @@ void FarmService::AddScene(Scene scene) {
 
 void FarmService::SetSceneActive(Scene scene, bool isActive) { _spawner->SetSceneFarmActive(scene, isActive); }
 
-void FarmService::SetFarmable(bool farmable) {
-    _farmable = farmable;
-    _spawner->SetFarmable(farmable);
-}
+Undo FarmService::SetFarmable(bool farmable) { return _farmingBans.TakeIf(!farmable); }
 
 // For the bat and for cars
 
 void FarmService::FindTargets(std::vector<Ref<FarmUnitView>>& hitTargets, const FarmSearch& search) const {
-    if (_farmable) _spawner->FindTargets(hitTargets, search);
+    if (!_farmingBans.Any()) _spawner->FindTargets(hitTargets, search);
 }
 
 void FarmService::FindTargetsFast(std::vector<Ref<Object>>& hitTargets, const FarmSearch& search) const {
-    if (_farmable) FarmSpawner::FindTargetsFast(hitTargets, search);
+    if (!_farmingBans.Any()) FarmSpawner::FindTargetsFast(hitTargets, search);
 }
 
 int FarmService::GetLevel(const FarmUnitView& target) const { return _spawner->ConfigOf(target).ItemLevel(); }
@@ -86,7 +86,7 @@ bool FarmService::IsFarmable(ResourceType resourceType) const {
 }
 
 void FarmService::GetNearTargets(ResourceType resourceType, std::vector<FarmTarget>& targets, int maxLevel) const {
-    if (!_farmable) return;
+    if (_farmingBans.Any()) return;
     for (const auto& item : AllFarmItems()) {
         if (item.Config->ItemLevel() > maxLevel || !item.Config->IsSourceOf(resourceType)) continue;
         if (item.ManualSpawn ? IsFarmedSpawnable(item.Id) : IsFarmed(item.Id)) continue;

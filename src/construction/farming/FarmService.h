@@ -53,11 +53,11 @@ public:
     void OnPlayerCreated(Player& player) override;
     void AddScene(Scene scene) override;
     void SetSceneActive(Scene scene, bool isActive) override;
-    void SetFarmable(bool farmable); // off inside battle areas, and while the bat waits to be picked up
+    Undo SetFarmable(bool farmable); // false: no node can be broken until the Undo
 
-    void Enter(BattleArea&) override { SetFarmable(false); }
+    void Enter(BattleArea&) override { _fight = SetFarmable(false); }
 
-    void Exit(BattleArea&) override { SetFarmable(true); }
+    void Exit(BattleArea&) override { _fight.Now(); }
 
     // For the bat and for cars. While farming is off, both searches leave the list as it is.
     void FindTargets(std::vector<Ref<FarmUnitView>>& hitTargets, const FarmSearch& search) const;
@@ -88,7 +88,8 @@ private:
     Own<FarmNavigationPresenter> _presenter;
     Own<FarmSpawner> _spawner;
     Ref<Player> _player;
-    bool _farmable = true;
+    Holds _farmingBans;
+    Undo _fight;
 };
 
 } // namespace Vantor

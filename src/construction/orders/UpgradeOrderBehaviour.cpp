@@ -98,11 +98,10 @@ static Routine PresentToolLevelRoutine(int level) {
     const auto& bats = Content::Only<MeleeFarmerAssets>();
     auto& popup = UISystem::Get<UIToolLevelUpPopup>();
     popup.Setup(bats.GetIcon(level - 1), bats.GetIcon(level), level + 1);
-    UISystem::Get<UIOverheadSystem>().SetVisibleAllOverheads(false);
+    Undo hiddenOverheads = UISystem::Get<UIOverheadSystem>().SetVisibleAllOverheads(false);
     co_await popup.AnimateUpgrade(UISystem::Get<UIInventoryBat>().GetFlyInPosition());
     Services::Get<SoundService>().PlayUpgradeWeapon();
     Services::Get<ToolService>().LevelUp();
-    UISystem::Get<UIOverheadSystem>().SetVisibleAllOverheads(true);
 }
 
 void UpgradeOrderBehaviour::LevelUp() {

@@ -2,6 +2,8 @@
 
 #include "platform/base/Log.h"
 
+#include <algorithm>
+
 namespace Vantor {
 
 namespace {
@@ -32,43 +34,62 @@ void GameTimeService::SetPausedBy(const Owner& window, bool isPaused) {
     Clock::SetScale(CalculateTimeScale());
 }
 
-void GameTimeService::SetTimeFrozenImmediately(float timeScale) {
-    _easing.Kill();
-    SetFreezeTimeScale(timeScale);
+float GameTimeService::FreezeTimeScale() const {
+    float lowest = 1;
+    for (const auto& slowMotion : _slowMotions)
+        if (slowMotion->User) lowest = std::min(lowest, slowMotion->TimeScale);
+    return lowest;
 }
 
-void GameTimeService::SetFreezeTimeScale(float timeScale) {
-    _freezeTimeScale = timeScale;
+GameTimeService::SlowMotion& GameTimeService::SlowMotionOf(const Owner& user) {
+    std::erase_if(_slowMotions, [](const auto& slowMotion) { return !slowMotion->User; });
+    for (const auto& slowMotion : _slowMotions)
+        if (slowMotion->User.Get() == &user) return *slowMotion;
+    auto& added = _slowMotions.emplace_back(Make<SlowMotion>());
+    added->User = user;
+    return *added;
+}
+
+void GameTimeService::SetTimeFrozenImmediately(const Owner& user, float timeScale) {
+    SlowMotion& slowMotion = SlowMotionOf(user);
+    slowMotion.Easing.Kill();
+    SetFreezeTimeScale(slowMotion, timeScale);
+}
+
+void GameTimeService::SetFreezeTimeScale(SlowMotion& slowMotion, float timeScale) {
+    slowMotion.TimeScale = timeScale;
     Clock::SetScale(CalculateTimeScale());
 }
 
-Routine GameTimeService::FreezeTimeScaleChangeRoutine(float target, float duration, Ease ease, float delay) {
-    _easing.Kill();
-    _easing = To<float>(
-        *this, [this] { return _freezeTimeScale; }, [this](float timeScale) { SetFreezeTimeScale(timeScale); }, target, duration)
-                  .With(ease)
-                  .Delayed(delay)
-                  .On(TimeKind::Real)
-                  .BoundTo(*_coroutineRunner);
-    co_await _easing;
+Routine GameTimeService::FreezeTimeScaleChangeRoutine(Ref<const Owner> user, float target, float duration, Ease ease, float delay) {
+    SlowMotion& slowMotion = SlowMotionOf(*user);
+    slowMotion.Easing.Kill();
+    slowMotion.Easing = To<float>(
+        slowMotion, [&slowMotion] { return slowMotion.TimeScale; },
+        [this, &slowMotion](float timeScale) { SetFreezeTimeScale(slowMotion, timeScale); }, target, duration)
+                            .With(ease)
+                            .Delayed(delay)
+                            .On(TimeKind::Real)
+                            .BoundTo(*_coroutineRunner);
+    co_await slowMotion.Easing;
 }
 
-Routine GameTimeService::FreezeRoutine(float targetTimeScale) {
-    return FreezeTimeScaleChangeRoutine(targetTimeScale, FreezeDuration, Ease::InQuad);
+Routine GameTimeService::FreezeRoutine(const Owner& user, float targetTimeScale) {
+    return FreezeTimeScaleChangeRoutine(user, targetTimeScale, FreezeDuration, Ease::InQuad);
 }
 
-Routine GameTimeService::UnfreezeRoutine() { return FreezeRoutine(1); }
+Routine GameTimeService::UnfreezeRoutine(const Owner& user) { return FreezeRoutine(user, 1); }
 
-Routine GameTimeService::ImmediateTimedFreezeRoutine(float freezeDuration) {
-    SetTimeFrozenImmediately(true);
+Routine GameTimeService::ImmediateTimedFreezeRoutine(Ref<const Owner> user, float freezeDuration) {
+    SetTimeFrozenImmediately(*user, true);
     double end = Clock::RealTime() + freezeDuration;
     while (Clock::RealTime() < end) co_await NextFrame();
-    SetTimeFrozenImmediately(false);
+    SetTimeFrozenImmediately(*user, false);
 }
 
 void GameTimeService::ResetTimeScale() {
     _pausedBy.clear();
-    SetTimeFrozenImmediately(false);
+    _slowMotions.clear();
     SetTimeScaleMode(TimeScaleMode::Normal);
 }
 

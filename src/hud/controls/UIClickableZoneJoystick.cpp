@@ -4,9 +4,9 @@
 
 namespace Vantor {
 
-void UIClickableZoneJoystick::SetClicksAllowed(bool areClicksAllowed) {
-    _areClicksAllowed = areClicksAllowed;
+Undo UIClickableZoneJoystick::SetClicksAllowed(bool areClicksAllowed) {
     if (!areClicksAllowed && _heldPointer) End();
+    return _refusals.TakeIf(!areClicksAllowed);
 }
 
 std::optional<Vector2> UIClickableZoneJoystick::HeldAt() const {
@@ -17,7 +17,7 @@ std::optional<Vector2> UIClickableZoneJoystick::HeldAt() const {
 
 void UIClickableZoneJoystick::OnPointer(PointerKind kind, PointerEvent& event) {
     if (kind == PointerClick) return Click.Raise(event.Position);
-    if (!_areClicksAllowed || _heldPointer || event.Secondary) return;
+    if (!AreClicksAllowed() || _heldPointer || event.Secondary) return;
     _heldPointer = event.Pointer;
     ClickStarted.Raise();
 }

@@ -14,7 +14,9 @@ public:
     Event<> ClickStarted, ClickEnded;
     Event<Vector2> Click; // a tap on the area, with its position in pixels
 
-    void SetClicksAllowed(bool areClicksAllowed); // off: a touch under way ends at once
+    Undo SetClicksAllowed(bool areClicksAllowed); // false refuses touches until the Undo, and ends one that is under way
+
+    bool AreClicksAllowed() const { return !_refusals.Any(); }
 
     std::optional<Vector2> HeldAt() const; // in pixels; empty without a touch, or if it has just ended
 
@@ -28,7 +30,7 @@ public:
 private:
     void End();
 
-    bool _areClicksAllowed = true;
+    Holds _refusals;
     std::optional<int> _heldPointer;
 };
 

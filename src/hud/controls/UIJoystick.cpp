@@ -76,16 +76,17 @@ Vector3 UIJoystick::CanvasPoint(Vector2 viewport) {
 
 // Visibility and size
 
-void UIJoystick::SetEnabled(bool isEnabled) {
-    _isStickEnabled = isEnabled;
-    _background->SetActive(isEnabled);
-    _handle->SetActive(isEnabled);
+Undo UIJoystick::SetEnabled(bool isEnabled) { return _hiders.TakeIf(!isEnabled); }
+
+void UIJoystick::SetPartsActive(bool areActive) {
+    _background->SetActive(areActive);
+    _handle->SetActive(areActive);
 }
 
 void UIJoystick::SetVisibleImmediately(bool isVisible) {
     for (const Ref<AlphaGroup>& group : {_backgroundCanvas, _handleCanvas}) {
         KillTweens(*group);
-        group->SetActive(isVisible && _isStickEnabled);
+        group->SetActive(isVisible && !_hiders.Any());
         group->SetAlpha(isVisible ? 1 : 0);
     }
 }

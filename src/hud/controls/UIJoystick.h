@@ -27,7 +27,7 @@ private:
 // The virtual stick, drawn where the finger came down: a ring, a handle that follows the finger and a glow in its direction.
 class UIJoystick final : public UIElement {
 public:
-    void SetEnabled(bool isEnabled); // hides or shows the stick; deliberately shadows Component::SetEnabled
+    Undo SetEnabled(bool isEnabled); // false hides the stick until the Undo; deliberately shadows Component::SetEnabled
     void SetVisibleImmediately(bool isVisible);
     void SetVisibleAnimated(bool isVisible);
     void SetBackgroundPositionLocked(bool isLocked); // the ring stays where it is
@@ -52,6 +52,7 @@ public:
 private:
     void OnDown();
     void OnUp();
+    void SetPartsActive(bool areActive);
     void SetDragState(bool isDragging);
     void PlaceBackground();
     void FadeTo(float alpha, float seconds, TimeKind kind);
@@ -67,7 +68,8 @@ private:
 
     Uses<RawInput> _rawInput;
     Vector3 _initialPosition;
-    bool _dragging = false, _isStickEnabled = true;
+    Holds _hiders{[this](bool isHidden) { SetPartsActive(!isHidden); }};
+    bool _dragging = false;
 };
 
 } // namespace Vantor

@@ -40,7 +40,7 @@ public:
     bool IsSomethingFlyingIn() const { return _flights.Any(); }
 
 private:
-    class Holds _flights;
+    Holds _flights;
 };
 
 } // namespace Vantor

@@ -70,10 +70,12 @@ bool HudVisibilitySwitcher::ShowsAllWanted() const {
 }
 
 void HudVisibilitySwitcher::StartTemporaryInvisibility(bool animated) {
+    _isTemporarilyInvisible = true;
     for (const auto& [type, element] : _elements) Show(element.View, false, animated);
 }
 
 void HudVisibilitySwitcher::StopTemporaryInvisibility(bool animated) {
+    _isTemporarilyInvisible = false;
     for (const auto& [type, element] : _elements) Show(element.View, element.IsWanted, animated);
 }
 

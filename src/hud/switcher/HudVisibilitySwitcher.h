@@ -28,6 +28,8 @@ public:
     template <class T> void StartTemporaryInvisibilityExclude(bool animated); // views of that class stay as they are
     void StopTemporaryInvisibility(bool animated);
 
+    bool IsTemporarilyInvisible() const { return _isTemporarilyInvisible; }
+
     void OnStart() override;
 
 private:
@@ -41,9 +43,11 @@ private:
     static Tween Fade(IFadingHudElement& view, bool isVisible);
 
     OrderedMap<HudElementType, Element> _elements;
+    bool _isTemporarilyInvisible = false;
 };
 
 template <class T> void HudVisibilitySwitcher::StartTemporaryInvisibilityExclude(bool animated) {
+    _isTemporarilyInvisible = true;
     for (const auto& [type, element] : _elements)
         if (!dynamic_cast<T*>(element.View.Get())) Show(element.View, false, animated);
 }

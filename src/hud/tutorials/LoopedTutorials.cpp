@@ -106,14 +106,14 @@ Routine UILoopedTutorialPresenter::PresentSlowedRoutine(Ref<UILoopedTutorialView
     Ref time = Services::Get<GameTimeService>();
     Undo hide = HideAtTheEnd(view);
     bool isReturnScheduled = false;
-    Undo restoreSpeed([&isReturnScheduled, time] {
-        if (time && !isReturnScheduled) time->SetTimeFrozenImmediately(false);
+    Undo restoreSpeed([&isReturnScheduled, time, view] {
+        if (time && view && !isReturnScheduled) time->SetTimeFrozenImmediately(*view, false);
     });
-    co_await time->FreezeRoutine(freezeTime);
+    co_await time->FreezeRoutine(*view, freezeTime);
     co_await view->ShowRoutine();
     // The UI root restores the speed, because it outlives the hint. In a frozen game the delay counts real time.
-    After(UISystem::Instance(), slowedFor, [time] {
-        UISystem::Instance().StartRoutine(time->UnfreezeRoutine());
+    After(UISystem::Instance(), slowedFor, [time, view] {
+        if (view) UISystem::Instance().StartRoutine(time->UnfreezeRoutine(*view));
     }).On(freezeTime > 0 ? TimeKind::Scaled : TimeKind::Real);
     isReturnScheduled = true;
     co_await view->ActiveStateRoutine();

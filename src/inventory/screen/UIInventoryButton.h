@@ -16,6 +16,8 @@ public:
 
     UIButton& GetButton() const { return *_button; }
 
+    Undo Block() { return _blocks.Take(); } // it stays in sight and takes no taps until the Undo
+
     void SetArrowActive(bool isActive) { _upgradeArrow->SetActive(isActive); }
 
     // The tapping hand
@@ -43,6 +45,7 @@ private:
     void OnButtonClicked();
 
     Ref<UIButton> _button;
+    Holds _blocks{[this](bool isBlocked) { _button->SetInteractable(!isBlocked); }};
     Ref<TweenSequenceController> _sequenceController;
     Ref<Object> _flyItemMoveRoot, _tapTutorialRoot, _upgradeArrow;
     Ref<Image> _flyItemIconImage, _flyItemGlowImage;

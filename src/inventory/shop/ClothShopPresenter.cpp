@@ -43,17 +43,17 @@ void ClothShopPresenter::Show() {
         _view->ShowStage(*stage.Setup);
     }
     _view->Show();
-    UISystem::Get<UIInventoryButton>().GetButton().SetInteractable(false); // it stays in sight: bought clothes fly into it
+    _blockedBag = UISystem::Get<UIInventoryButton>().Block(); // bought clothes fly into it
     _sessionPresenter->Start(std::move(previews));
-    Services::Get<PlayerService>().Disable();
+    _heldPlayer = Services::Get<PlayerService>().Disable();
 }
 
 void ClothShopPresenter::Hide() {
     if (!IsOpened()) return;
     _sessionPresenter->Stop();
-    Services::Get<PlayerService>().Enable();
+    _heldPlayer.Now();
     _view->Hide();
-    UISystem::Get<UIInventoryButton>().GetButton().SetInteractable(true);
+    _blockedBag.Now();
     for (const Stage& stage : _stages) stage.Setup->SetActive(false);
 }
 

@@ -97,11 +97,9 @@ Routine ClothShopService::UnlockShowRoutine(Ref<ClothShopView> shop) {
         look.SetUnlocked(true);
         co_return;
     }
-    _playerService->Disable(); // or the player would walk on unseen, and the window would open over the show
+    Undo heldPlayer = _playerService->Disable(); // or the player would walk on unseen, and the window would open over the show
     Services::Get<SoundService>().PlayCameraFlight();
     co_await look.UnlockRoutine();
-    co_await Until([this] { return IsPlayerAlive(); });
-    if (!IsShopUiVisible()) _playerService->Enable();
 }
 
 } // namespace Vantor

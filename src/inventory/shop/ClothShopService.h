@@ -53,7 +53,7 @@ private:
     ClothShopSpawner _spawner;
     Own<ClothShopPresenter> _presenter;
     bool _isShowingShop = false; // what was last asked of the presenter; the close button does not change it
-    class Holds _tutorialPurchases;
+    Holds _tutorialPurchases;
     Uses<PlayerService> _playerService;
     Uses<ShopShowBlockService> _shopShowBlockService;
 };

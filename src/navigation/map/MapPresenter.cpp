@@ -5,7 +5,6 @@
 #include "navigation/guidance/MinimapPointsSystem.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "ui/widgets/Fades.h"
 #include "world/districts/DistrictConfigs.h"
@@ -18,8 +17,7 @@ namespace Vantor {
 static constexpr float MapFadeDuration = 0.5f; // s
 
 MapPresenter::MapPresenter()
-    : _joystick(UISystem::Get<UIJoystick>()),
-      _mapView(UISystem::Get<UIMapView>()),
+    : _mapView(UISystem::Get<UIMapView>()),
       _fadePanel(UISystem::Get<UIFadePanel>()),
       _presentationSession(*_mapView, _mapCameraController, _iconSpecificationFactory) {
     _mapView->DrawLevel(_mapCameraController);
@@ -29,10 +27,6 @@ MapPresenter::MapPresenter()
 
 MapPresenter::~MapPresenter() {
     if (_isOpened) MinimapPointsSystem::MapMode = false; // the flag outlives the level
-}
-
-void MapPresenter::OnLateUpdate() {
-    if (_isOpened) _joystick->SetEnabled(false);
 }
 
 void MapPresenter::ShowMap(bool withFade) {
@@ -54,8 +48,6 @@ void MapPresenter::SetCloseAllowed(bool isAllowed) {
     _mapView->SetCloseButtonVisibility(isAllowed);
 }
 
-bool MapPresenter::IsPlayerInCar() const { return _characterTransportService->HasTransport(_playerService->Player()); }
-
 void MapPresenter::Show(float zoom, bool withFade) {
     RefreshDistrictColors();
     StopShowRoutine();
@@ -71,7 +63,8 @@ void MapPresenter::StopShowRoutine() {
 
 Routine MapPresenter::ShowRoutine(float zoom, bool withFade) {
     _isOpened = true;
-    if (!IsPlayerInCar()) _playerService->Disable();
+    _hiddenStick = UISystem::Get<UIJoystick>().SetEnabled(false);
+    _heldPlayer = _playerService->Disable();
     if (withFade) co_await _fadePanel->SetActiveRoutine(true, MapFadeDuration);
     ShowMapView(zoom);
     _presentationSession.Start();
@@ -92,8 +85,8 @@ void MapPresenter::Hide() {
     _mapView->CloseButtonClick.Unsubscribe(*this);
     _presentationSession.Stop();
     _mapView->Hide();
-    if (!IsPlayerInCar()) _playerService->Enable();
-    if (_isOpened) _joystick->SetEnabled(true);
+    _heldPlayer.Now();
+    _hiddenStick.Now();
     MinimapPointsSystem::MapMode = false;
     _isOpened = false;
 }

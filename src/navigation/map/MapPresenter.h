@@ -8,10 +8,8 @@
 
 namespace Vantor {
 
-class CharacterTransportService;
 class DistrictService;
 class UIFadePanel;
-class UIJoystick;
 
 // Opens and closes the world map, and plays its scripted presentations, all in real time. MapService owns it.
 class MapPresenter final : public Owner, public IWindowPresenter {
@@ -22,8 +20,6 @@ public:
     ~MapPresenter() override;
 
     bool IsOpened() const override { return _isOpened; }
-
-    void OnLateUpdate();
 
     void ShowMap(bool withFade); // ignored if it is open
     void HideMap(); // ignored if it is closed
@@ -55,12 +51,10 @@ private:
     void StopShowRoutine();
     void ShowMapView(float zoom);
     void MapView_OnCloseButtonClick();
-    bool IsPlayerInCar() const;
 
     Uses<PlayerService> _playerService;
-    Uses<CharacterTransportService> _characterTransportService;
     Uses<DistrictService> _districtService;
-    Ref<UIJoystick> _joystick;
+    Undo _heldPlayer, _hiddenStick;
     Ref<UIMapView> _mapView;
     Ref<UIFadePanel> _fadePanel;
     MapCameraController _mapCameraController;

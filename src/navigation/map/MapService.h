@@ -11,11 +11,9 @@ namespace Vantor {
 
 // The game's entry point to the full-screen world map. No level registers it: the map ships switched off.
 // Every operation but IsShowingMap needs the start hook to have run.
-class MapService final : public Owner, public IService, public IStart, public ILateUpdate {
+class MapService final : public Owner, public IService, public IStart {
 public:
     void OnStart() override { _presenter = Make<MapPresenter>(); }
-
-    void OnLateUpdate() override { _presenter->OnLateUpdate(); }
 
     bool IsShowingMap() const { return _presenter && _presenter->IsOpened(); }
 

@@ -16,7 +16,8 @@ PlayerCombatController::PlayerCombatController(
     : _movement(movement),
       _attacker(attacker),
       _skillBlocker(skillBlocker),
-      _enabledWeaponPanel(Services::Get<QuestLineStateService>().IsAnyDone<WeaponPanelActivatorConfig>()) {}
+      _enabledWeaponPanel(Services::Get<QuestLineStateService>().IsAnyDone<WeaponPanelActivatorConfig>()),
+      _weaponPanelUses([](bool isUsed) { Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::WeaponPanel, isUsed, true); }) {}
 
 void PlayerCombatController::Update(float deltaTime) {
     UpdateCombat(deltaTime);
@@ -73,8 +74,8 @@ void PlayerCombatController::Exit() {
 
 void PlayerCombatController::SetWeaponPanelShown(bool isShown) {
     _isShowedWeaponPanel = isShown;
+    _panelOfArea = _weaponPanelUses.TakeIf(isShown);
     auto& hud = Services::Get<HudVisibilitySwitcher>();
-    hud.SetVisible(HudElementType::WeaponPanel, isShown, true);
     hud.SetVisible(HudElementType::InventoryBat, !isShown, true);
     hud.SetVisible(HudElementType::ResourceFeedback, !isShown, true);
 }

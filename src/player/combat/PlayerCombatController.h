@@ -22,6 +22,8 @@ public:
 
     void ActivateWeaponPanel() { _enabledWeaponPanel = true; } // shows from the next battle area on
 
+    Undo ShowWeaponPanel() { return _weaponPanelUses.Take(); } // until the Undo
+
     void Enter(); // the player enters a battle area
     void Exit();
 
@@ -43,6 +45,8 @@ private:
     float _inCombatTimer = 0; // seconds that combat continues without an enemy
     bool _wasTargetingEnable = true; // the value last passed to the gun
     bool _enabledWeaponPanel, _isShowedWeaponPanel = false;
+    Holds _weaponPanelUses;
+    Undo _panelOfArea;
 };
 
 } // namespace Vantor

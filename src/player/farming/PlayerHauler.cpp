@@ -36,7 +36,6 @@ void PlayerHauler::Update() {
     if (!IsHauling()) return;
     if (InsideCar() || _farmer.IsHitting() || IsDead()) return DropHaulingItems();
     TryCarry(); // also after a fall or a swim
-    if (_playerService->RangedAttacker().IsEnabled()) _playerService->DisableWeapon(); // the end of a hack has given the gun back
     if (_carriesHeavyItem) LoadCarNearby();
 }
 

@@ -24,10 +24,10 @@ void ToolService::OnStart() {
 
 void ToolService::AddTool() {
     if (!std::exchange(SavedGame().ToolState.IsNotEmpty, true)) BatBadge().FirstShow();
-    Services::Get<FarmService>().SetFarmable(true);
+    _noFarming.Now();
 }
 
-void ToolService::Disable() { Services::Get<FarmService>().SetFarmable(false); }
+void ToolService::Disable() { _noFarming = Services::Get<FarmService>().SetFarmable(false); }
 
 void ToolService::LevelUp() { After(*this, BatBadge().LevelUp().FullDuration() / 2, ShowSavedBat).On(TimeKind::Real); }
 

@@ -19,6 +19,9 @@ public:
     void DeactivateGoldenBat();
     void SetGoldenBatTimer(float timeLeftSeconds, float maxTimeSeconds);
     void StartGoldenBatBlinking();
+
+private:
+    Undo _noFarming;
 };
 
 } // namespace Vantor

@@ -26,6 +26,7 @@
 #include "player/interactions/PlayerEnterInBuilding.h"
 #include "player/interactions/PlayerResourceSuckingController.h"
 #include "player/movement/AirSystem.h"
+#include "player/movement/RunState.h"
 #include "player/progress/PlayerLevelService.h"
 #include "player/tools/PlayerWeaponsManager.h"
 #include "player/vehicles/PlayerCarEnterer.h"
@@ -229,32 +230,31 @@ DistrictPresenter& PlayerService::DistrictPresenter() const { return Need(_distr
 
 // Control
 
-void PlayerService::Enable() {
-    Movement().Enable();
-    _toolsController->Enable();
-    _player->Unstun();
-}
-
-void PlayerService::Disable() {
-    Movement().Disable();
-    _carEnterer->Disable();
-    _toolsController->Disable();
-    _player->Stun();
+void PlayerService::SetPaused(bool isPaused) {
+    if (!isPaused && Services::Get<UnitService>().GetHealth(*_player) <= 0) return; // someone let a dead player go: the revival does it
+    if (isPaused) {
+        Movement().Disable();
+        _carEnterer->Disable();
+        _toolsController->Disable();
+        _player->Stun();
+    } else {
+        Movement().Enable();
+        _toolsController->Enable();
+        _player->Unstun();
+    }
 }
 
 void PlayerService::EnableCarryState() {
-    DisableWeapon();
+    _gunAwayForLoad = DisableWeapon();
     Movement().ToCarryState();
 }
 
 void PlayerService::DisableCarryState() {
-    EnableWeapon();
-    Movement().ToRun();
+    _gunAwayForLoad.Now();
+    if (IsInMovementState<CarryState>()) Movement().ToRun();
 }
 
-void PlayerService::EnableWeapon() { RangedAttacker().Enable(); }
-
-void PlayerService::DisableWeapon() { RangedAttacker().Disable(); }
+Undo PlayerService::DisableWeapon() { return RangedAttacker().Block(); }
 
 void PlayerService::Teleport(Vector3 position, Quaternion rotation) {
     Movement().LeavePlace();
@@ -304,11 +304,11 @@ Car* PlayerService::TryGetCar() const {
 
 Car* PlayerService::TryGetTransportAutoRunTarget() const { return CarEnterer().AutoRunTargetCar(); }
 
-bool PlayerService::IsTransportExitAllowed() const { return CarEnterer().IsExitAllowed; }
+bool PlayerService::IsTransportExitAllowed() const { return !CarEnterer().ExitingForbidden.Any(); }
 
-void PlayerService::SetTransportExitAllowed(bool isAllowed) { CarEnterer().IsExitAllowed = isAllowed; }
+Undo PlayerService::SetTransportExitAllowed(bool isAllowed) { return CarEnterer().ExitingForbidden.TakeIf(!isAllowed); }
 
-void PlayerService::SetTransportEnterAllowed(bool isAllowed) { CarEnterer().IsEnterAllowed = isAllowed; }
+Undo PlayerService::SetTransportEnterAllowed(bool isAllowed) { return CarEnterer().EnteringForbidden.TakeIf(!isAllowed); }
 
 void PlayerService::SetFlatControlsEnabled(bool isEnabled) { _carPlayerController->FlatControls = isEnabled; }
 
@@ -320,9 +320,7 @@ void PlayerService::DisableForceTransportGas() { _carPlayerController->DisableSe
 
 void PlayerService::ForceTransportBreak() { _carPlayerController->IsBreakForced = true; }
 
-void PlayerService::ActivateCarControlsRelease(bool shouldBreak) { _carPlayerController->ActivateRelease(shouldBreak); }
-
-void PlayerService::DeactivateCarControlsRelease() { _carPlayerController->DeactivateRelease(); }
+Undo PlayerService::ActivateCarControlsRelease(bool shouldBreak) { return _carPlayerController->ActivateRelease(shouldBreak); }
 
 // Health, tools, weapons, speech
 

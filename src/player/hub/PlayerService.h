@@ -97,12 +97,11 @@ public:
     template <class... T> bool IsInMovementState() const { return (Movement().IsInState<T>() || ...); } // in any of the given states
 
     // Control
-    void Enable();
-    void Disable();
+    Undo Disable() { return _pauses.Take(); } // the player stands still, without a tool, until the Undo and every other one
+
     void EnableCarryState();
     void DisableCarryState();
-    void EnableWeapon();
-    void DisableWeapon();
+    Undo DisableWeapon();
     void Teleport(Vector3 position, Quaternion rotation);
     bool IsMovingStick() const;
     void ToAutoRunToCar(const AutoRunContext& context);
@@ -124,15 +123,14 @@ public:
     Car* TryGetCar() const; // the car that the player sits in; null on foot or without a player
     Car* TryGetTransportAutoRunTarget() const;
     bool IsTransportExitAllowed() const;
-    void SetTransportExitAllowed(bool isAllowed);
-    void SetTransportEnterAllowed(bool isAllowed);
+    Undo SetTransportExitAllowed(bool isAllowed); // false forbids it until the Undo, as does every other feature that forbids it
+    Undo SetTransportEnterAllowed(bool isAllowed);
     void SetFlatControlsEnabled(bool isEnabled);
     void SetSoftControlsEnabled(bool isEnabled);
     void ForceTransportGas(const Ray& ray);
     void DisableForceTransportGas();
     void ForceTransportBreak();
-    void ActivateCarControlsRelease(bool shouldBreak);
-    void DeactivateCarControlsRelease();
+    Undo ActivateCarControlsRelease(bool shouldBreak); // the car ignores the stick until the Undo
 
     // Health, tools, weapons, speech
     void IncreaseHealth(int healPercentage);
@@ -156,6 +154,7 @@ public:
     void ShowInventoryIsFullMessage();
 
 private:
+    void SetPaused(bool isPaused);
     void CreateSkins(Vantor::Player& player);
     void CreateUnit(Vantor::Player& player);
     void CreateSkillBlockers();
@@ -183,6 +182,8 @@ private:
     Own<PlayerCarEnterer> _carEnterer;
     Own<PlayerHealBehaviour> _healBehaviour;
     Own<PlayerHauler> _hauler;
+    Undo _gunAwayForLoad;
+    Holds _pauses{[this](bool isPaused) { SetPaused(isPaused); }};
     Own<PlayerHealthWarningPresenter> _healthWarningPresenter;
     Own<PlayerResourceSuckingController> _resourceSuckingController;
     Own<PlayerSpeechPresenter> _speechPresenter;

@@ -1,7 +1,6 @@
 #include "player/input/RawInput.h"
 
 #include "core/geometry/VectorExtensions.h"
-#include "core/utility/DeveloperSwitch.h"
 #include "platform/device/Window.h"
 #include "ui/root/UISystem.h"
 #include "ui/widgets/TouchPlace.h"
@@ -33,9 +32,8 @@ void RawInput::OnClickEnd() { _touching = _upperPart = false; }
 
 // Keys move the stick at once. Their simulated finger, which other input code sees, follows a frame later.
 void RawInput::OnUpdate() {
-    if (DeveloperSwitch::KeyWentDown(Key::J)) _isTouchLatched = true;
     Vector2 keys = KeyboardStick();
-    if (keys != Vector2() && !CanSteer()) keys = {};
+    if (keys != Vector2() && !(_clickableZoneJoystick->AreClicksAllowed() && CanSteer())) keys = {};
     bool isSteeredByKeys = keys != Vector2() || _keyboardFinger.IsDown();
     _keyboardFinger.Hold(keys);
     bool isHeld = _touching && _clickableZoneJoystick->HeldAt();

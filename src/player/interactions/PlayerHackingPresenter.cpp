@@ -20,13 +20,13 @@ void DefaultHackingHandler::Start() {
     Player& player = _playerService->Player();
     player.Animator().SetHacking(true);
     Services::Get<SoundService>().PlayHackingLoop(player.Position());
-    _playerService->DisableWeapon();
+    _gunAway = _playerService->DisableWeapon();
 }
 
 void DefaultHackingHandler::Stop() {
     _playerService->Player().Animator().SetHacking(false);
     Services::Get<SoundService>().StopHackingLoop();
-    _playerService->EnableWeapon();
+    _gunAway.Now();
 }
 
 bool DefaultHackingHandler::IsFailed() const { return _playerService->IsMovingStick(); }

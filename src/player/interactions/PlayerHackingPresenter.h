@@ -30,6 +30,7 @@ public:
 
 private:
     Uses<PlayerService> _playerService;
+    Undo _gunAway;
 };
 
 enum class PlayerHackingStatus { Standby, Running, Completed, Failed };

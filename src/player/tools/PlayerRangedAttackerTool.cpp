@@ -23,6 +23,7 @@ void PlayerRangedAttackerTool::Deactivate(IPlayerTool*) {
 }
 
 void PlayerRangedAttackerTool::Enable() {
+    if (_blocks.Any()) return;
     _enabled = true;
     if (!_combatEnabled || !HasWeapon()) return;
     _weapon.Attacker->Run(false);
@@ -32,6 +33,13 @@ void PlayerRangedAttackerTool::Enable() {
 void PlayerRangedAttackerTool::Disable() {
     if (_combatEnabled && HasWeapon()) _weapon.Attacker->Stop();
     _enabled = false;
+}
+
+void PlayerRangedAttackerTool::SetBlocked(bool isBlocked) {
+    if (isBlocked)
+        Disable();
+    else if (_visualEnabled) // it is the active tool
+        Enable();
 }
 
 void PlayerRangedAttackerTool::EnableVisual() {
@@ -48,7 +56,7 @@ void PlayerRangedAttackerTool::DisableVisual() {
 
 void PlayerRangedAttackerTool::EnableTargeting() {
     _combatEnabled = true;
-    Services::Get<PlayerService>().WeaponsManager().EnablePanel();
+    _unfoldedPanel = Services::Get<PlayerService>().WeaponsManager().EnablePanel();
     if (HasWeapon()) _weapon.Attacker->Run(true);
 }
 
@@ -57,7 +65,7 @@ void PlayerRangedAttackerTool::DisableTargeting() {
     if (_target) ProbableTargetChanged.Raise({nullptr, true}); // else the ring would stay under the last target
     _target = nullptr;
     if (std::exchange(_attacking, false) && HasWeapon()) _weapon.Attacker->StopAttacking();
-    Services::Get<PlayerService>().WeaponsManager().DisablePanel();
+    _unfoldedPanel.Now();
     if (HasWeapon()) _weapon.Attacker->Stop();
 }
 

@@ -39,8 +39,11 @@ public:
 
     WeaponAnimationType CurrentAnimationType() const { return _weapon.AnimationType; }
 
-    void Enable();
+    void Enable(); // no effect while it is blocked
     void Disable();
+
+    Undo Block() { return _blocks.Take(); } // it neither aims nor fires until the Undo
+
     void EnableVisual();
     void DisableVisual();
     void EnableTargeting(); // a fight may begin
@@ -63,10 +66,13 @@ private:
     HeldWeapon CreateAttackerAndTargeting(const WeaponSpecification& spec) const;
     void Attack(IUnitView& target);
     void LoseTarget();
+    void SetBlocked(bool isBlocked);
 
     Character& _player;
     HeldWeapon _weapon; // the searches stay after the weapon is cleared
     Ref<IUnitView> _target;
+    Undo _unfoldedPanel; // while it looks for targets
+    Holds _blocks{[this](bool isBlocked) { SetBlocked(isBlocked); }};
     bool _attacking = false, _enabled = true, _combatEnabled = false, _visualEnabled = false;
 };
 

@@ -27,6 +27,7 @@ void PlayerWeaponsManager::Run() {
     _panel->Held.Subscribe(*this, &PlayerWeaponsManager::OnSlotHeld);
     _panel->SquishClicked.Subscribe(*this, [this] { _panel->Squish(SelectedSlotIndex()); });
     _panel->UnsquishClicked.Subscribe(*this, [this] { _panel->Unsquish(SelectedSlotIndex()); });
+    FoldPanel();
 }
 
 void PlayerWeaponsManager::Stop() {
@@ -168,13 +169,14 @@ Routine PlayerWeaponsManager::ReloadAllLater() {
 
 // The panel
 
-void PlayerWeaponsManager::EnablePanel() {
+void PlayerWeaponsManager::UnfoldPanel() {
     _panel->Unsquish(SelectedSlotIndex());
     _panel->SetSquishable(false);
     _delayedReloading.Stop();
 }
 
-void PlayerWeaponsManager::DisablePanel() {
+// All magazines refill a second later.
+void PlayerWeaponsManager::FoldPanel() {
     _panel->Squish(SelectedSlotIndex());
     _panel->SetSquishable(true);
     _delayedReloading.Stop();

@@ -38,8 +38,7 @@ public:
 
     bool IsSelectedWeaponReloading() const { return HasWeapon(SelectedSlotIndex()) && _slots[SelectedSlotIndex()].IsReloading; }
 
-    void EnablePanel(); // a fight may begin
-    void DisablePanel(); // the fight is over: all magazines refill a second later
+    Undo EnablePanel() { return _panelUses.Take(); } // unfolds it until the Undo, as in a fight
 
     void HideSlot(int index) { _panel->HideSlot(index); }
 
@@ -83,6 +82,8 @@ private:
     void StartReload(int slot);
     void EndReload(int slot);
     Routine ReloadAllLater();
+    void UnfoldPanel();
+    void FoldPanel();
 
     Ref<UIWeaponPanel> _panel;
     PlayerRangedAttackerTool& _gun;
@@ -91,6 +92,7 @@ private:
     Uses<WeaponStatsCalculator> _weaponStats;
     std::vector<SlotRuntimeState> _slots;
     RoutineHandle _delayedReloading;
+    Holds _panelUses{[this](bool isUsed) { isUsed ? UnfoldPanel() : FoldPanel(); }};
 };
 
 } // namespace Vantor

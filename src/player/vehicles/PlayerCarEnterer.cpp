@@ -36,7 +36,7 @@ void PlayerCarEnterer::Init() {
 
     CharacterTransportService& seats = *_characterTransportService;
     seats.CarEntering.Subscribe(*this, [this](const TransportEnterEventArgs& args) {
-        if (IsOwn(args.Car, args.Character)) _playerService->Disable();
+        if (IsOwn(args.Car, args.Character)) _seatedPlayer = _playerService->Disable();
     });
     seats.CarEntered.Subscribe(*this, &PlayerCarEnterer::OnCarEntered);
     seats.CarEnteringCanceled.Subscribe(*this, &PlayerCarEnterer::OnCarEnteringCanceled);
@@ -59,7 +59,7 @@ void PlayerCarEnterer::AddAvailableToInteractCar(Car& car) {
 
 bool PlayerCarEnterer::MustBeOnFoot() const {
     return _combatController.InCombat || Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea() ||
-           _playerService->IsInsideBuilding() || !IsEnterAllowed;
+           _playerService->IsInsideBuilding() || EnteringForbidden.Any();
 }
 
 void PlayerCarEnterer::Update() {
@@ -78,7 +78,7 @@ void PlayerCarEnterer::Update() {
     } else if (_characterTransportService->HasTransitioningCharacter(*_component.CurrentCar) ||
                !_characterTransportService->HasTransport(_player)) {
         _button.Deactivate();
-    } else if (IsExitAllowed) {
+    } else if (!ExitingForbidden.Any()) {
         _button.ActivateExit();
     }
 }
@@ -213,7 +213,7 @@ void PlayerCarEnterer::OnCarExiting(const TransportExitEventArgs& args) {
 void PlayerCarEnterer::BackOnFoot() {
     _button.Deactivate();
     _component.CurrentCar = nullptr;
-    if (!HasDied(_player)) _playerService->Enable(); // otherwise the revive does it
+    _seatedPlayer.Now();
     if (HealthBarView* bar = Services::Get<HealthBarService>().TryGetHealthBar(_player)) bar->AllowShow();
 }
 

@@ -26,7 +26,7 @@ public:
     PlayerCarEnterer(Player& player, CarPlayerController& carPlayerController, PlayerCombatController& combatController,
         PlayerCarEntererComponent& component);
 
-    bool IsEnterAllowed = true, IsExitAllowed = true;
+    Holds EnteringForbidden, ExitingForbidden;
 
     void Init();
     void Update();
@@ -95,6 +95,7 @@ private:
     std::vector<Ref<Car>> _availableCars;
     RoutineHandle _cancelledTimer;
     bool _blocked = false;
+    Undo _seatedPlayer; // has no control on foot
 };
 
 } // namespace Vantor

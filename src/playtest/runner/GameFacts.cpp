@@ -47,7 +47,7 @@ static std::partial_ordering Compare(const Fact& fact, std::string_view wanted) 
     return std::get<std::string>(fact) <=> wanted;
 }
 
-bool Holds(const Fact& fact, std::string_view comparison, std::string_view wanted) {
+bool IsMet(const Fact& fact, std::string_view comparison, std::string_view wanted) {
     std::partial_ordering order = Compare(fact, wanted);
     if (comparison == "=") return order == 0;
     if (comparison == "!=") return order != 0;

@@ -20,6 +20,6 @@ struct GameFacts {
 
 std::string PlaceText(Vector3 place); // for messages: "(1.0, 0.0, -2.5)"
 std::string TextOf(const Fact& fact);
-bool Holds(const Fact& fact, std::string_view comparison, std::string_view wanted); // "=", "!=", "<", "<=", ">", ">="
+bool IsMet(const Fact& fact, std::string_view comparison, std::string_view wanted); // "=", "!=", "<", "<=", ">", ">="
 
 } // namespace Vantor

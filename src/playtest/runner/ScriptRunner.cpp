@@ -70,7 +70,7 @@ Fact GetFact(const std::string& name) {
 std::string FindMistake(std::string claim) { // empty if the claim holds
     std::string name = TakeWord(claim), comparison = TakeWord(claim);
     Fact fact = GetFact(name);
-    return Holds(fact, comparison, claim) ? "" : name + " is " + TextOf(fact);
+    return IsMet(fact, comparison, claim) ? "" : name + " is " + TextOf(fact);
 }
 
 void See(const std::string& claim) {

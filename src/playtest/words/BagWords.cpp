@@ -151,7 +151,7 @@ private:
     std::string _opener;
     Vector2 _home = ToXZ(ThePlayer().GetObject().Position());
     Belongings _before = Belongings::Count();
-    class Holds _fingers;
+    Holds _fingers;
 };
 
 } // namespace

@@ -38,7 +38,7 @@ static Routine Ferry(std::string rest) {
     std::istringstream(rest) >> name >> comparison >> wanted >> within >> patience;
     if (!GameFacts::Find(name)) throw InvalidData(name + " is no fact");
     auto tester = Make<TestPlayer>();
-    if (!co_await UntilWithin(patience, [&] { return Holds(*GameFacts::Find(name), comparison, wanted); }))
+    if (!co_await UntilWithin(patience, [&] { return IsMet(*GameFacts::Find(name), comparison, wanted); }))
         throw TimedOut("the test player is still " + tester->Doing());
     tester = nullptr;
     co_await Frames(2); // its finger lifts

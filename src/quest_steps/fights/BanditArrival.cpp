@@ -7,20 +7,16 @@
 #include "hud/controls/UIClickableZoneJoystick.h"
 #include "hud/controls/UIJoystick.h"
 #include "platform/navigation/NavAgent.h"
+#include "platform/time/Clock.h"
 #include "quest_steps/fights/KillBanditGroupsCore.h"
 #include "ui/root/UISystem.h"
 #include "units/character/CharacterAnimator.h"
 
 namespace Vantor {
 
-static void SetStickAllowed(bool isAllowed) {
-    UISystem::Get<UIClickableZoneJoystick>().SetClicksAllowed(isAllowed);
-    UISystem::Get<UIJoystick>().SetVisibleImmediately(isAllowed);
-}
-
-// Ends early when the bandit is killed or drawn into a fight on the way.
+// Ends early when the bandit is killed or drawn into a fight on the way, or when something stands where it should go.
 static Routine WalkToSpawnPoint(BanditSpawnPointHandle point) {
-    constexpr float speed = 5, reach = 0.33f; // m/s, m
+    constexpr float speed = 5, reach = 0.33f, patience = 12; // m/s, m, s
     auto& bandits = Services::Get<BanditsNpcService>();
     const BanditNpcContext* bandit = bandits.TryGetSpawnedNpcContext(point);
     Ref<Character> character = bandit->Character;
@@ -31,14 +27,15 @@ static Routine WalkToSpawnPoint(BanditSpawnPointHandle point) {
     agent.Stopped = false;
     agent.Speed = speed;
     agent.SetDestination(goal.Position);
-    while (Distance(character->GetObject().Position(), goal.Position) > reach) {
+    auto isThere = [&] { return Distance(character->GetObject().Position(), goal.Position) <= reach; };
+    for (double end = Clock::Time() + patience; !isThere() && Clock::Time() < end;) {
         co_await NextFrame();
         bandit = FindLivingBandit(point);
         if (!bandit || bandit->Behaviour->IsAggroed()) co_return;
     }
     character->Animator().SetRunValue(0, false);
     agent.SetEnabled(false);
-    character->GetObject().SetPose(goal);
+    if (isThere()) character->GetObject().SetPose(goal);
 }
 
 static void ReleaseArrivingBandit(BanditSpawnPointHandle point) {
@@ -56,11 +53,11 @@ Routine BanditArrivalRoutine(BanditSpawnGroupHandle group, Vector3 hidingPositio
     auto& bandits = Services::Get<BanditsNpcService>();
     auto points = Services::Get<BattleAreaActivityDataService>().GetPointHandles(group);
     std::vector<RoutineHandle> walks;
-    SetStickAllowed(false);
+    Undo noTouches = UISystem::Get<UIClickableZoneJoystick>().SetClicksAllowed(false);
+    Undo noStick = UISystem::Get<UIJoystick>().SetEnabled(false);
     Undo release([&] {
         for (RoutineHandle walk : walks) walk.Stop();
         for (BanditSpawnPointHandle point : points) ReleaseArrivingBandit(point);
-        SetStickAllowed(true);
     });
     co_await Seconds(startDelay);
 

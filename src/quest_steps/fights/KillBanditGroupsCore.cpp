@@ -28,11 +28,11 @@ static Routine ReleaseToShootTutorialRoutine() {
     constexpr float slowFactor = 0.6f, leastShown = 0.66f; // seconds
     auto& view = UISystem::Get<UIReleaseToShootTutorial>();
     auto& host = Services::Get<CoroutineHost>();
-    host.StartRoutine(Services::Get<GameTimeService>().FreezeRoutine(slowFactor));
+    host.StartRoutine(Services::Get<GameTimeService>().FreezeRoutine(view, slowFactor));
     co_await view.ShowRoutine();
     co_await Seconds(leastShown);
     while (Services::Get<RawInput>().TouchingMovement()) co_await NextFrame();
-    host.StartRoutine(Services::Get<GameTimeService>().UnfreezeRoutine());
+    host.StartRoutine(Services::Get<GameTimeService>().UnfreezeRoutine(view));
     co_await view.HideRoutine();
 }
 

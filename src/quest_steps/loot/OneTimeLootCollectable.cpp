@@ -15,7 +15,7 @@ Routine OneTimeLootCollectable::Run() {
     auto& collectables = Services::Get<CollectablesService>();
     const Reward& reward = _config.Reward;
     bool isBat = reward.RewardType == RewardType::Bat;
-    if (isBat) Services::Get<FarmService>().SetFarmable(false);
+    Undo noFarming = Services::Get<FarmService>().SetFarmable(!isBat);
 
     Own<CollectWeaponCore> weapon;
     if (reward.IsWeapon()) {
@@ -38,7 +38,7 @@ Routine OneTimeLootCollectable::Run() {
         co_await weapon->CollectWeaponAndFinalize(false, _config.IsRealLoot);
     else
         co_await collectables.ManualFlightCollectRoutine(_loot, 0, !_config.IsRealLoot);
-    if (isBat) Services::Get<FarmService>().SetFarmable(true);
+    noFarming.Now();
     _isCompleted = true;
 }
 

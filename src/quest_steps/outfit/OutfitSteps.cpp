@@ -121,17 +121,15 @@ private:
         Ref button = UISystem::Get<UIInventoryButton>();
         Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::InventoryButton, true, true);
         Undo restore([button] {
-            if (!button) return;
-            button->GetButton().SetInteractable(true);
-            button->StopTutorial();
+            if (button) button->StopTutorial();
         });
-        button->GetButton().SetInteractable(false); // not its group, which the HUD's fade-in would enable again
+        Undo block = button->Block();
         while (!_inventory->HasInventoryWeapons() || _inventory->HasActiveEquipVisualisations()) {
             if (_inventory->GetEquippedSlots() > 1) co_return; // the new gun went straight into a slot
             co_await NextFrame();
         }
         button->StartTutorial();
-        button->GetButton().SetInteractable(true);
+        block.Now();
         co_await Until([this] { return _inventory->IsInventoryShown(); });
         restore.Now();
         co_await _inventory->PresentChangeEquippedWeaponTutorialRoutine();

@@ -33,7 +33,7 @@ void KillBanditsAndRescueShort::EndAttempt() {
     if (_memberCore) _memberCore->Stop();
     _driveCore = nullptr;
     _memberCore = nullptr;
-    Services::Get<PlayerManualSpawnCarService>().Activate();
+    _noOwnCar.Now();
     Services::Get<PlayerService>().CarEnterer().ResetAvailableToInteractCars();
 }
 
@@ -67,7 +67,7 @@ RoutineOf<bool> KillBanditsAndRescueShort::Attempt() {
     ShowRow(_config.Title);
     co_await FreeMember();
     auto& ownCar = Services::Get<PlayerManualSpawnCarService>();
-    ownCar.Deactivate();
+    _noOwnCar = ownCar.Deactivate();
     ownCar.DestroyPlayerCar();
     if (!_wasPresented) co_await PresentMember();
 
@@ -105,7 +105,7 @@ Routine KillBanditsAndRescueShort::FreeMember() {
 
 Routine KillBanditsAndRescueShort::PresentMember() {
     Undo stick = TakeStickAway();
-    Undo holds = HoldPlayerOnFoot();
+    Undo holds = Services::Get<PlayerService>().Disable();
     co_await Seconds(1);
     const NpcPresentationConfig& card = _config.NpcPresentationConfig;
     Character& member = *_memberCore->Passenger();
@@ -113,17 +113,6 @@ Routine KillBanditsAndRescueShort::PresentMember() {
         co_await Services::Get<QuestNpcService>().PresentNpc(
             member.GetObject(), member.Animator(), std::string(card.Name), std::string(card.SubTitle), card.Duration);
     _wasPresented = true;
-}
-
-// The seated player can neither drive off nor get out.
-static Undo HoldPlayerInCar() {
-    auto& player = Services::Get<PlayerService>();
-    player.SetTransportExitAllowed(false);
-    player.ActivateCarControlsRelease(true);
-    return Undo([&player] {
-        player.DeactivateCarControlsRelease();
-        player.SetTransportExitAllowed(true);
-    });
 }
 
 RoutineOf<bool> KillBanditsAndRescueShort::BringMemberToCar() {
@@ -141,7 +130,7 @@ RoutineOf<bool> KillBanditsAndRescueShort::BringMemberToCar() {
         Services::Get<NavigationService>().InstantiateObjectPointer(_context.Layer, _context.Type, car->CenterBottomPivot().Position()));
     Undo outline = OutlineRescueTarget(_context, *car);
     Undo target = MarkRescueTarget(_context, car->CenterBottomPivot());
-    Undo holds, stick;
+    std::array<Undo, 3> holds;
 
     const Character& member = *_memberCore->Passenger();
     for (bool wasPlayerSeated = false, isSent = false, isHeld = false;; co_await NextFrame()) {
@@ -154,10 +143,8 @@ RoutineOf<bool> KillBanditsAndRescueShort::BringMemberToCar() {
             wasPlayerSeated = true;
             for (Undo* mark : {&outline, &target, &pointer}) mark->Now();
             // Hold the player only while the member is on the way: a member left behind would never arrive.
-            if (isSent && !isMemberSeated && !std::exchange(isHeld, true)) {
-                holds = HoldPlayerInCar();
-                stick = TakeStickAway();
-            }
+            if (isSent && !isMemberSeated && !std::exchange(isHeld, true))
+                holds = {player.SetTransportExitAllowed(false), player.ActivateCarControlsRelease(true), TakeStickAway()};
         }
         if (!isSent && Distance(member.Position(), car->CenterBottomPivot().Position()) < RescueBoardingDistance) {
             isSent = true;

@@ -31,6 +31,7 @@ private:
     Own<RescueMemberCore> _memberCore;
     Own<GoToPointByQuestCarCore> _driveCore;
     bool _wasPresented = false;
+    Undo _noOwnCar;
 };
 
 } // namespace Vantor

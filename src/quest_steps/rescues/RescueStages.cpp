@@ -54,24 +54,7 @@ Undo KeepRescuePointer(NavigationPointerView& pointer) {
     });
 }
 
-Undo TakeStickAway() {
-    Ref<UIJoystick> stick = UISystem::Get<UIJoystick>();
-    stick->SetEnabled(false);
-    return Undo([stick] {
-        if (stick) stick->SetEnabled(true);
-    });
-}
-
-// A player who has died meanwhile gets the controls back with the revival.
-Undo HoldPlayerOnFoot() {
-    if (!IsRescuerOnFoot()) return {};
-    auto& player = Services::Get<PlayerService>();
-    player.Disable();
-    player.Player().PhysicsBody()->SetVelocity({});
-    return Undo([&player] {
-        if (IsRescuerOnFoot()) player.Enable();
-    });
-}
+Undo TakeStickAway() { return UISystem::Get<UIJoystick>().SetEnabled(false); }
 
 // The fight
 
@@ -104,7 +87,7 @@ static Routine WorkOnTiesRoutine(Vector3 captivePosition) {
     player.Animator().SetHacking(true);
     sounds.PlayHackingLoop(player.Position());
     player.Animator().SetRunValue(0, true);
-    Undo holds = HoldPlayerOnFoot();
+    Undo holds = Services::Get<PlayerService>().Disable();
     Undo endsWork([&] {
         camera.SetZoomProgress(1);
         player.Animator().SetHacking(false);

@@ -17,7 +17,6 @@ Undo OutlineRescueTarget(const SegmentContext& context, Car& car);
 Undo KeepRescuePointer(NavigationPointerView& pointer);
 
 Undo TakeStickAway();
-Undo HoldPlayerOnFoot();
 
 Routine FightForCaptiveRoutine(std::string segmentId, SegmentContext context);
 

@@ -44,7 +44,7 @@ struct GoToPointByCar final : Segment<GoToPointByCarConfig>, IQuestsViewHandler 
 struct CarTutorial final : InstantSegment<CarTutorialConfig> {
     using InstantSegment::InstantSegment;
 
-    void Init() override { _player->SetTransportEnterAllowed(false); }
+    void Init() override { _noEntering = _player->SetTransportEnterAllowed(false); }
 
     void Act() override {
         StopRoutines(); // ends the tutorial of a failed earlier attempt
@@ -62,13 +62,13 @@ struct CarTutorial final : InstantSegment<CarTutorialConfig> {
 
     Routine TutorialRoutine() {
         while (!QuestCar()) co_await NextFrame();
-        _player->SetTransportEnterAllowed(true);
+        _noEntering.Now();
         co_await OutlineRoutine(QuestCar());
 
         // A player who gives up the run and takes another car must be able to leave that one.
-        Undo allowsExit([this] { _player->SetTransportExitAllowed(true); });
-        for (; !IsPlayerInsideCar(QuestCar()); co_await NextFrame()) _player->SetTransportExitAllowed(!IsBoarding());
-        _player->SetTransportExitAllowed(false);
+        Undo noExit;
+        for (; !IsPlayerInsideCar(QuestCar()); co_await NextFrame()) noExit = _player->SetTransportExitAllowed(!IsBoarding());
+        noExit = _player->SetTransportExitAllowed(false);
         co_await UILoopedTutorialPresenter::PresentLoopedTutorial<UIPlayerMovementTutorial>();
     }
 
@@ -78,6 +78,7 @@ struct CarTutorial final : InstantSegment<CarTutorialConfig> {
     }
 
     Uses<PlayerService> _player;
+    Undo _noEntering;
 };
 
 struct SpawnPlayerCarAtInitialPoint final : RoutineSegment<SpawnPlayerCarAtInitialPointConfig>, IQuestsViewHandler {

@@ -35,7 +35,7 @@ Routine BusinessSpotService::SpotsUnlockRoutine(BusinessId businessId) {
     if (points.empty()) co_return;
     auto& streaming = Services::Get<LevelStreamingService>();
     auto& loading = Services::Get<LoadingViewService>();
-    Services::Get<PlayerService>().Disable();
+    Undo heldPlayer = Services::Get<PlayerService>().Disable();
     std::vector<Undo> requests;
     for (Vector3 point : points) requests.push_back(streaming.AddWorldPointRequest(point));
     co_await loading.ShowBlackScreenRoutine();
@@ -54,7 +54,7 @@ Routine BusinessSpotService::SpotsUnlockRoutine(BusinessId businessId) {
 
     requests.clear();
     if (hasLooked) Services::Get<CameraMover>().ReturnFromGranularInstant();
-    Services::Get<PlayerService>().Enable();
+    heldPlayer.Now();
     UnlockSpotInstantly(businessId);
     co_await loading.HideBlackScreenRoutine();
 }

@@ -26,7 +26,7 @@ public:
     };
 
     Event<> OnClick;
-    class Holds InUse; // held for a whole message, so that the next one waits
+    Holds InUse; // held for a whole message, so that the next one waits
 
     Routine NotifyRoutine(QuestKind questKind);
     Routine ShowRoutineWithoutClick(std::vector<std::string> phoneTexts);

@@ -56,13 +56,12 @@ Routine NpcPresenter::PresentCharacter(
     };
 
     hud.StartTemporaryInvisibility(true);
-    if (!player.CarEntererComponent().CurrentCar) player.Disable();
+    Undo heldPlayer = player.Disable();
     Undo givesBack([&] {
         switchesPlayer.Stop();
         showPlayer(true);
         if (!camera.IsCameraIntroFinished()) camera.ReturnFromGranularInstant();
         hud.StopTemporaryInvisibility(true);
-        if (!player.CarEntererComponent().CurrentCar) player.Enable();
     });
 
     _view3d->GetObject().SetPose(target->GetPose());
@@ -81,8 +80,8 @@ Routine NpcPresenter::ShowCardRoutine(
     Ref<CharacterAnimator> characterAnimator, std::string name, std::string subtitle, float timeToPresent) {
     constexpr float slowMotion = 0.5f;
     auto& time = Services::Get<GameTimeService>();
-    time.SetTimeFrozenImmediately(slowMotion);
-    Undo thaws([&time] { time.SetTimeFrozenImmediately(false); });
+    time.SetTimeFrozenImmediately(*this, slowMotion);
+    Undo thaws([this, &time] { time.SetTimeFrozenImmediately(*this, false); });
 
     _view3d->Show();
     _viewUI->Show(name, subtitle);
@@ -95,7 +94,7 @@ Routine NpcPresenter::ShowCardRoutine(
     co_await Seconds(timeToPresent, TimeKind::Real);
 
     hides.Now();
-    co_await time.UnfreezeRoutine();
+    co_await time.UnfreezeRoutine(*this);
 }
 
 } // namespace Vantor

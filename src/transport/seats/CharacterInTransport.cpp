@@ -308,10 +308,9 @@ RoutineOf<bool> CharacterInTransport::CarTheft(Ref<Object> targetPos, Ref<Object
     MoveTo(GetObject(), point, stepping);
     Ref<UIHackOverhead> overhead = overheads.Add<UIHackOverhead>(*anchor);
     overheads.Show(*overhead);
-    player.DisableWeapon();
+    Undo gunAway = player.DisableWeapon();
     Undo cleanUp([&, overhead, host = Ref(Host())] {
         if (!host || !overhead) return; // the level is ending
-        player.EnableWeapon();
         overheads.HideAndRemove(*overhead);
         host->Animator().SetRunValue(0, false);
         host->Animator().SetHacking(false);
@@ -325,6 +324,7 @@ RoutineOf<bool> CharacterInTransport::CarTheft(Ref<Object> targetPos, Ref<Object
         co_await NextFrame();
     }
     cleanUp.Now();
+    gunAway.Now();
     MoveTo(GetObject(), targetPos->Position(), stepping);
     co_await Seconds(pause);
     co_return true;

@@ -57,16 +57,17 @@ void PlayerManualSpawnCarService::OnStart() {
 // The button
 
 void PlayerManualSpawnCarService::Activate() {
-    if (!std::exchange(_enabled, true)) SpawnButton().PressedSpawn.Subscribe(*this, &PlayerManualSpawnCarService::SpawnCarOnClick);
-    SpawnButton().SetActive(true);
-    _isButtonVisible = true;
-    Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::TransportSpawnButton, true, true);
+    _isActivated = true;
+    SetEnabled(!_deactivations.Any());
 }
 
-void PlayerManualSpawnCarService::Deactivate() {
-    _enabled = _isButtonVisible = false;
-    SpawnButton().SetActive(false);
+void PlayerManualSpawnCarService::SetEnabled(bool isEnabled) {
+    _enabled = _isButtonVisible = isEnabled;
+    SpawnButton().SetActive(isEnabled);
     SpawnButton().PressedSpawn.Unsubscribe(*this);
+    if (!isEnabled) return;
+    SpawnButton().PressedSpawn.Subscribe(*this, &PlayerManualSpawnCarService::SpawnCarOnClick);
+    Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::TransportSpawnButton, true, true);
 }
 
 bool PlayerManualSpawnCarService::ShouldShowButton() const {
@@ -80,10 +81,13 @@ bool PlayerManualSpawnCarService::ShouldShowButton() const {
     return !UISystem::Get<UITransportEnterButton>().IsActive();
 }
 
+// While the HUD is hidden the button doesn't come back: it would fade in alone.
 void PlayerManualSpawnCarService::OnUpdate() {
+    auto& hud = Services::Get<HudVisibilitySwitcher>();
     if (!_enabled || ShouldShowButton() == _isButtonVisible) return;
+    if (!_isButtonVisible && hud.IsTemporarilyInvisible()) return;
     _isButtonVisible = !_isButtonVisible;
-    Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::TransportSpawnButton, _isButtonVisible, true);
+    hud.SetVisible(HudElementType::TransportSpawnButton, _isButtonVisible, true);
 }
 
 Routine PlayerManualSpawnCarService::TutorialRoutine() {

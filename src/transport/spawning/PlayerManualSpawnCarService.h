@@ -26,7 +26,9 @@ public:
     Vantor::Car* Car() const { return _car.Get(); }
 
     void Activate();
-    void Deactivate();
+
+    Undo Deactivate() { return _deactivations.Take(); } // there is no own car until the Undo
+
     Routine TutorialRoutine(); // points at the button until the first press
     void SpawnCarAtInitialPosition();
 
@@ -44,6 +46,7 @@ public:
     void OnLateUpdate() override;
 
 private:
+    void SetEnabled(bool isEnabled);
     bool ShouldShowButton() const;
     void SpawnCarOnClick();
     Routine SpawnCarRoutine();
@@ -55,7 +58,8 @@ private:
     Own<TransportSpawnSystem> _transportSpawnSystem;
     Ref<DynamicTransportSpawnPoint> _currentSpawnPoint;
     Ref<Vantor::Car> _car;
-    bool _enabled = false, _isButtonVisible = false, _hasUniqueCar = false;
+    Holds _deactivations{[this](bool isDeactivated) { SetEnabled(_isActivated && !isDeactivated); }};
+    bool _isActivated = false, _enabled = false, _isButtonVisible = false, _hasUniqueCar = false;
 };
 
 } // namespace Vantor

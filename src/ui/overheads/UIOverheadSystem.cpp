@@ -79,8 +79,6 @@ void UIOverheadSystem::SetPositionProvider(UIOverheadElement& element, const Wor
     _overheadsData.Get(element).PositionProvider = positionProvider;
 }
 
-void UIOverheadSystem::SetVisibleAllOverheads(bool isVisible) { _isAllVisible = isVisible; }
-
 void UIOverheadSystem::SetShowingCameraIntroOverheadTag(const std::string& overheadTag, bool isShowing) {
     if (isShowing)
         _cameraIntroShowingOverheadTags.Add(overheadTag);
@@ -118,7 +116,7 @@ void UIOverheadSystem::OnLateFrame() {
     UpdateFade();
     for (auto& [element, data] : _overheadsData) {
         if (!element) continue;
-        if (!_isAllVisible) {
+        if (_hiders.Any()) {
             element->Hide();
             continue;
         }

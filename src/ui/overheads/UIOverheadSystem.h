@@ -49,7 +49,8 @@ public:
     // First sibling, so the others are drawn over it.
     void PushToFront(UIOverheadElement& element) { element.GetObject().SetSiblingIndex(0); }
 
-    void SetVisibleAllOverheads(bool isVisible); // false hides all; those shown by hand stay hidden afterwards
+    // False hides all until the Undo; those shown by hand stay hidden afterwards.
+    Undo SetVisibleAllOverheads(bool isVisible) { return _hiders.TakeIf(!isVisible); }
 
     void SetAutoHideOverheadsVisible(bool isVisible) { _areAutoHideOverheadsVisible = isVisible; } // false hides the auto-hide widgets
 
@@ -107,9 +108,9 @@ private:
     OrderedSet<std::string> _cameraIntroShowingOverheadTags;
     Ref<Object> _player, _playerBody;
     Ref<const Rectangle> _panelAtLeft;
-    bool _areAutoHideOverheadsVisible = true, _isAllVisible = true;
+    bool _areAutoHideOverheadsVisible = true;
     bool _isCameraIntroFinished = true;
-    class Holds _fadeOuts;
+    Holds _fadeOuts, _hiders;
     float _alpha = 1, _bottomInset = 0;
 };
 

@@ -24,11 +24,11 @@ void CarPlayerController::OnStop() { _uiJoystick->DisableZones(); }
 float CarPlayerController::ForwardVelocity() const { return Dot(ToXZ(_car->Velocity()), ToXZ(_car->Forward())); }
 
 bool CarPlayerController::IsMovementInputAllowedAndApplied() const {
-    return !_releaseContext && _rawInput->TouchingMovement() && _cameraMover->IsCameraIntroFinished();
+    return !IsReleased() && _rawInput->TouchingMovement() && _cameraMover->IsCameraIntroFinished();
 }
 
 void CarPlayerController::OnUpdate(float) {
-    Vector2 target = _releaseContext ? Vector2() : _rawInput->StickMovement();
+    Vector2 target = IsReleased() ? Vector2() : _rawInput->StickMovement();
     _stick = Lerp(_stick, ClampLength(target, _config.DeadZone, _config.MaxStickShift), Clamp01(_config.ControlsLerp));
     _uiJoystick->DisableZones();
     if (IsMovementInputAllowedAndApplied())
@@ -69,7 +69,7 @@ float CarPlayerController::GetLerpPower(float forwardVelocity) const {
 
 bool CarPlayerController::IsInBrakes(bool isApplied, float angle, float backAngle) const {
     constexpr float redZoneDistance = 0.67f;
-    if (!isApplied) return !_releaseContext || _releaseContext->ShouldBreak;
+    if (!isApplied) return !IsReleased() || _brakingReleases.Any();
     if (_inReverse) return std::abs(angle) < _config.ReverseAngle / 2;
     return std::abs(backAngle) < _config.BrakesAngle / 2 && _stick.Length() > redZoneDistance;
 }

@@ -45,9 +45,8 @@ public:
 
     void DisableSemiAuto() { _semiAutoControlConfig.reset(); }
 
-    void ActivateRelease(bool shouldBreak) { _releaseContext = ReleaseContext{shouldBreak}; } // the stick is ignored meanwhile
-
-    void DeactivateRelease() { _releaseContext.reset(); }
+    // The stick is ignored until the Undo. The car brakes if any of those who released the controls wants it to.
+    Undo ActivateRelease(bool shouldBreak) { return (shouldBreak ? _brakingReleases : _rollingReleases).Take(); }
 
     float ForwardVelocity() const;
 
@@ -57,9 +56,7 @@ public:
     void OnStop() override;
 
 private:
-    struct ReleaseContext {
-        bool ShouldBreak = false;
-    };
+    bool IsReleased() const { return _brakingReleases.Any() || _rollingReleases.Any(); }
 
     bool IsMovementInputAllowedAndApplied() const;
     CarControlsData GetStickControls(bool isApplied);
@@ -83,7 +80,7 @@ private:
     bool _inReverse = false;
     std::optional<CarSemiAutoControlConfig> _semiAutoControlConfig;
     bool _semiAutoGasForever = false;
-    std::optional<ReleaseContext> _releaseContext;
+    Holds _brakingReleases, _rollingReleases;
 };
 
 } // namespace Vantor

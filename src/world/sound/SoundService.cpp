@@ -114,23 +114,28 @@ void SoundService::PlayCollectSound(ResourceType resourceType, Vector3 place) {
 // Music
 
 void SoundService::ResumeMainTheme() {
-    _ambient->VolumeUp(3);
-    _mainTheme->VolumeUp(7);
+    _hasMainThemeBegun = true;
+    FadeMainTheme(_mainThemePauses.Any());
 }
 
-void SoundService::PauseMainTheme() {
-    _ambient->VolumeDown(4);
-    _mainTheme->VolumeDown(2);
+void SoundService::FadeMainTheme(bool isPaused) {
+    if (isPaused) {
+        _ambient->VolumeDown(4);
+        _mainTheme->VolumeDown(2);
+    } else if (_hasMainThemeBegun) {
+        _ambient->VolumeUp(3);
+        _mainTheme->VolumeUp(7);
+    }
 }
 
 void SoundService::SetInBattle(bool isInBattle) {
     if (std::exchange(_isInBattle, isInBattle) == isInBattle) return;
     if (isInBattle) {
-        PauseMainTheme();
+        _pausedForBattle = PauseMainTheme();
         ResumeCombatTheme();
     } else {
         PauseCombatTheme();
-        ResumeMainTheme();
+        _pausedForBattle.Now();
     }
 }
 

@@ -135,8 +135,9 @@ public:
 
     // Music and weather. The main theme plays unless a battle, a film, a camera tour or the character's creation chooses something else.
     void SetInBattle(bool isInBattle); // may be repeated; only a change switches the music
-    void ResumeMainTheme();
-    void PauseMainTheme();
+    void ResumeMainTheme(); // from now on it plays whenever nobody pauses it
+
+    Undo PauseMainTheme() { return _mainThemePauses.Take(); } // until the Undo
 
     void ResumeCombatTheme() { _combat->VolumeUp(6); }
 
@@ -172,12 +173,15 @@ private:
     SoundSource& Start(const SoundData& data, std::optional<Vector3> place, float volumeCoefficient, float pitch, bool isLooped = false);
     void StartLoop(Ref<SoundSource>& item, const SoundData& data, std::optional<Vector3> place);
     void StopLoop(Ref<SoundSource>& item);
+    void FadeMainTheme(bool isPaused);
 
     const SoundConfig& _config = Content::Only<SoundConfig>();
     std::vector<Ref<SoundSource>> _free, _playing;
     Ref<SoundSource> _hackingItem, _sprayingItem, _textTyping;
     const SoundData* _prevPlayerShootSound = nullptr;
-    bool _isInBattle = false;
+    Holds _mainThemePauses{[this](bool isPaused) { FadeMainTheme(isPaused); }};
+    Undo _pausedForBattle;
+    bool _isInBattle = false, _hasMainThemeBegun = false;
     std::optional<MusicMixer> _mainTheme, _ambient, _combat, _cutscene, _rain;
 };
 
