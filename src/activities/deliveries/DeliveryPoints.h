@@ -68,7 +68,7 @@ private:
     Ref<Object> _deliveryTargetAnchor;
 };
 
-// The spawn point of a delivery car that is not a quest car.
+// The spawn point of a delivery car that is not a quest car. Not used in this city.
 class DeliveryTransportSpawnPoint final : public ConfiguredTransportSpawnPoint {
 public:
     const std::string& Id() const { return _id; } // may be empty
@@ -94,7 +94,7 @@ private:
     Ref<Object> _pilePoint;
 };
 
-// A zone at which cargo is dropped off.
+// A zone at which cargo is dropped off. Not used in this city.
 class CargoDeliveryDestinationView final : public Component {
 public:
     bool Shown = false;

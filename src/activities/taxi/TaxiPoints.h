@@ -34,7 +34,7 @@ private:
     Ref<Object> _passengerFinalPoint;
 };
 
-// A taxi rank. Its id may be empty.
+// A taxi rank. Its id may be empty. Not used in this city.
 class TaxiTransportSpawnPoint final : public ConfiguredTransportSpawnPoint {
 public:
     const std::string& Id() const { return _id; }

@@ -32,7 +32,7 @@ private:
     static Routine DoNothing() { co_return; }
 };
 
-// Plays a sequence by its id, with all parts of the level switched on.
+// Plays a sequence by its id, with all parts of the level switched on. Not used in this city.
 class TimelineCinematic final : public Cinematic {
 public:
     Routine RunRoutine() override;

@@ -20,7 +20,7 @@ public:
     virtual void Init() {}
 };
 
-// Marks an object that a cinematic may keep in full detail at any distance.
+// Marks an object that a cinematic may keep in full detail at any distance. Not used in this city.
 class CinematicLodGroupMarker final : public Component {
 public:
     void SetLodGroupEnabled(bool isEnabled); // does nothing if the mesh has no distant version
@@ -43,7 +43,7 @@ private:
     std::vector<Ref<CinematicLodGroupMarker>> _lodGroupMarkers;
 };
 
-class CinematicLodGroupController final : public TimelineCinematicBehaviour {
+class CinematicLodGroupController final : public TimelineCinematicBehaviour { // not used in this city
 public:
     void SetLodGroupsEnabled(bool isEnabled) { Services::Get<CinematicLodGroupService>().SetLodGroupsEnabled(isEnabled); }
 
@@ -107,7 +107,7 @@ private:
     float _power = 1, _duration = 1; // m; seconds
 };
 
-class ChangeDayTime final : public Component {
+class ChangeDayTime final : public Component { // not used in this city
 public:
     void ChangeTime();
     void ActivateNightObjects();
@@ -152,7 +152,7 @@ private:
     CharacterAnimator& Limbs() const { return GetObject().GetDown<CharacterAnimator>(Inactive::Skip); }
 };
 
-// Lets a timeline show or hide the objects of each crew member.
+// Lets a timeline show or hide the objects of each crew member. Not used in this city.
 class CrewCinematicActivator final : public Component {
 public:
     struct CrewMemberObject {
@@ -170,7 +170,7 @@ private:
     std::vector<CrewMemberObject> _crewMemberObjects;
 };
 
-// Lets a timeline run one of two command lists. Starting one stops the other.
+// Lets a timeline run one of two command lists. Starting one stops the other. Not used in this city.
 class PresentationCommandsPlayer final : public Component {
 public:
     void PlayActivateCommands() { Play(_activeCommands); }
@@ -188,7 +188,7 @@ private:
     PresentationCommands _activeCommands, _deactivateCommands;
 };
 
-// Lets a timeline show an announcer, which is destroyed afterwards.
+// Lets a timeline show an announcer, which is destroyed afterwards. Not used in this city.
 class AnnouncerController final : public Component {
 public:
     void Show(int index);

@@ -42,7 +42,7 @@ struct BanditConfig {
     }
 };
 
-// Plain numbers by bandit level.
+// Plain numbers by bandit level. Not used in this city.
 struct BanditLevels {
     struct BanditLevelData {
         float Health = 0, RunSpeed = 0, AttackSpeed = 0, MaxFlowDistance = 0, AgroRange = 0, Damage = 0, BulletSpeed = 0;

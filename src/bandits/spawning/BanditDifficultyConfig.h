@@ -19,7 +19,7 @@ struct BanditDifficultyMultiplier {
     float ExplodeDamageMultiplier = 1, TimeToExplodeMultiplier = 1;
 };
 
-struct BanditDifficultyPreset { // each field is a range
+struct BanditDifficultyPreset { // each field is a range; not used in this city
     std::string Id;
     Vector2 DamageMultiplier, AttackSpeedMultiplier, AttackRangeMultiplier, MoveSpeedMultiplier;
     Vector2 ExplodeDamageMultiplier, TimeToExplodeMultiplier;

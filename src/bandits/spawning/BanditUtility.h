@@ -10,7 +10,7 @@ struct BanditUtility {
     static bool ShouldDeAggro(); // the player is in no active battle area
 };
 
-// A place that one bandit can take.
+// A place that one bandit can take. Not used in this city.
 class BanditHidingSpot final : public Component {
 public:
     Character* OccupiedBy() const { return _occupiedBy.Get(); }

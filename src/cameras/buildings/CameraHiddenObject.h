@@ -25,7 +25,7 @@ public:
     static void Describe(Describer<CameraHiddenObject>&) {}
 };
 
-// A room. Some renderers turn see-through, and the rest become invisible.
+// A room. Some renderers turn see-through, and the rest become invisible. Not used in this city.
 class RoomHiddenObjects final : public IHiddenObject {
 public:
     void Show() override { SetHidden(false); }

@@ -24,7 +24,7 @@ private:
     bool _isEntered = false;
 };
 
-// A sign on the floor that fades in when it is switched on.
+// A sign on the floor that fades in when it is switched on. Not used in this city.
 class FloorTutorial final : public Component {
 public:
     void Appear();

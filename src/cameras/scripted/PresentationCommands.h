@@ -14,7 +14,7 @@ struct IPresentationCommand : Owner {
     virtual Routine Execute() const = 0;
 };
 
-struct ShowBlackScreenCommand final : IPresentationCommand { // waits until the screen is black
+struct ShowBlackScreenCommand final : IPresentationCommand { // waits until the screen is black; not used in this city
     Routine Execute() const override;
 
     static void Describe(Describer<ShowBlackScreenCommand>&) {}
@@ -39,11 +39,11 @@ struct PlayCinematicMusicCommand final : SwitchCommand<PlayCinematicMusicCommand
     Routine Execute() const override;
 };
 
-struct ActivateFarmResources final : SwitchCommand<ActivateFarmResources> { // shows resource nodes at any distance
+struct ActivateFarmResources final : SwitchCommand<ActivateFarmResources> { // shows resource nodes at any distance; not used in this city
     Routine Execute() const override;
 };
 
-struct SetEnabledBanditCullingCommand final : IPresentationCommand {
+struct SetEnabledBanditCullingCommand final : IPresentationCommand { // not used in this city
     std::vector<std::string> Ids; // ids of battle area activities
     bool Enabled = false;
 
@@ -54,7 +54,7 @@ struct SetEnabledBanditCullingCommand final : IPresentationCommand {
     }
 };
 
-struct PlayParticlesPresentationCommand final : IPresentationCommand {
+struct PlayParticlesPresentationCommand final : IPresentationCommand { // not used in this city
     Ref<ParticleEffect> ParticleSystem;
     bool NeedWait = false; // until it ends
 
@@ -65,7 +65,7 @@ struct PlayParticlesPresentationCommand final : IPresentationCommand {
     }
 };
 
-struct EventPresentationCommand final : IPresentationCommand {
+struct EventPresentationCommand final : IPresentationCommand { // not used in this city
     std::vector<Call> Calls; // each names its own target
     float Delay = 0; // seconds
 
@@ -76,7 +76,7 @@ struct EventPresentationCommand final : IPresentationCommand {
     }
 };
 
-struct DelayPresentationCommand final : IPresentationCommand {
+struct DelayPresentationCommand final : IPresentationCommand { // not used in this city
     float DelayTime = 0; // seconds
 
     Routine Execute() const override;

@@ -8,6 +8,7 @@
 namespace Vantor {
 
 // An explosive that stands in a scene and throws bodies about. It hurts no unit. A scene's event or a clip calls `Explode`.
+// Not used in this city.
 class Bomb final : public Component {
 public:
     void Explode();

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Draws a spline, or a straight line, into the world.
+// Draws a spline, or a straight line, into the world. Not used in this city.
 class BezierVisualisation final : public Component {
 public:
     void Build(const BezierSpline& spline);

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Forwards its object's contacts as events, for the kinds that are switched on.
+// Forwards its object's contacts as events, for the kinds that are switched on. Not used in this city.
 class CollisionHelper final : public Component {
 public:
     bool IsEnterCheck = false, IsStayCheck = false, IsExitCheck = false;

@@ -92,7 +92,7 @@ private:
     std::deque<Pool> _pools;
 };
 
-// Gives an object that is in no pool the same Spawn and Despawn calls.
+// Gives an object that is in no pool the same Spawn and Despawn calls. Not used in this city.
 class NonPoolObject final : public Component {
 public:
     void OnCreated() override;

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// Turns its object to face a target every frame.
+// Turns its object to face a target every frame. Not used in this city.
 class LookAtTarget final : public Component {
 public:
     void OnFrame() override {

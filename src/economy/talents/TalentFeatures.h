@@ -18,7 +18,7 @@ template <class F> struct TalentFeature : IFeature {
     std::unique_ptr<ITalentSharedHandler> CreateHandler() const override { return std::make_unique<Handler>(); }
 };
 
-// A talent that has a price but no effect.
+// A talent that has a price but no effect. Not used in this city.
 struct FakeTalent final : TalentFeature<FakeTalent> {
     void Apply(const Talent&, bool) const {}
 

@@ -44,7 +44,7 @@ private:
     Ref<Button> _button;
 };
 
-// Keeps a second label right after a first, centred one.
+// Keeps a second label right after a first, centred one. Not used in this city.
 class UpdateTextPosition final : public Component {
 public:
     void OnFrame() override;

@@ -53,7 +53,7 @@ private:
     Tween _fillTween, _colorTween;
 };
 
-// Passes the events of a level-up animation clip on to its presenter.
+// Passes the events of a level-up animation clip on to its presenter. Not used in this city.
 class LevelUpAnimationEvent final : public Component {
 public:
     Event<> LevelRefreshed, LevelUpAnimationEnded, SkillUnlockAnimationEnded;

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Shows and hides an overhead, or one look of it, by the clips "Show" and "Hide".
+// Shows and hides an overhead, or one look of it, by the clips "Show" and "Hide". Not used in this city.
 class UIOverheadScaleFadeElementsAnimation final : public UIOverheadAnimation {
 public:
     Tween CreateShowTween(Rectangle& baseRectTransform, Vector3 localScaleBackup) override;
@@ -25,7 +25,7 @@ private:
 
 enum class TypeOverhead { Regular, Timer };
 
-// For an overhead with several looks, of which one is current.
+// For an overhead with several looks, of which one is current. Not used in this city.
 class UIOverheadTransitionAnimation final : public UIOverheadAnimation {
 public:
     struct AnimationPair {

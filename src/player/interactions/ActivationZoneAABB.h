@@ -10,7 +10,7 @@
 namespace Vantor {
 
 // Activates objects only while the player is inside this object's rectangle or that of a child. Each object's scale is its rectangle's
-// half-size.
+// half-size. Not used in this city.
 class ActivationZoneAABB final : public Component {
 public:
     bool IsInside(Vector3 position) const;

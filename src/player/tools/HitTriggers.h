@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// Raises an event for each character that enters its trigger.
+// Raises an event for each character that enters its trigger. Not used in this city.
 class HitTrigger final : public Component {
 public:
     Event<Character&> Hitted;
@@ -16,7 +16,7 @@ public:
     static void Describe(Describer<HitTrigger>&) {}
 };
 
-// Reports the characters that a bat touches during a swing. The holder's animation events switch it on and off.
+// Reports the characters that a bat touches during a swing. The holder's animation events switch it on and off. Not used in this city.
 class BatTriggerListener final : public Component {
 public:
     Event<Character&> Crossed; // on both entering and leaving

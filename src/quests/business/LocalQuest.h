@@ -62,7 +62,7 @@ private:
     bool _isCompleted = false;
 };
 
-// Marks the place of a local quest's reward chest.
+// Marks the place of a local quest's reward chest. Not used in this city.
 class LocalQuestChestSpawnPoint final : public Component {
 public:
     Vector3 Position() const { return GetObject().Position(); }

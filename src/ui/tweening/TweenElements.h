@@ -20,7 +20,7 @@ class TweenSequenceGroupController;
 
 // Places and sizes ----------------------------------------------------------------------------------------------------------------------
 
-class TweenMoveTransform final : public TweenElementValue<Rectangle, Vector3> { // its local position
+class TweenMoveTransform final : public TweenElementValue<Rectangle, Vector3> { // its local position; not used in this city
 public:
     void RewindImmediately(const TweenBindCollection& binds) const override;
 
@@ -55,7 +55,7 @@ private:
     Turn _rotateMode = Turn::Shortest;
 };
 
-class TweenShakePositionTransform final : public TweenElementValue<Rectangle, Vector3> { // To is the strength
+class TweenShakePositionTransform final : public TweenElementValue<Rectangle, Vector3> { // To is the strength; not used in this city
 public:
     void PlayImmediately(const TweenBindCollection& binds) const override;
     void Kill(const TweenBindCollection& binds, bool complete) const override;
@@ -98,13 +98,13 @@ protected:
     SizeAxis _axis = SizeAxis::Both;
 };
 
-class TweenRectTransformSizeDeltaSource final : public TweenSizeSource<Rectangle> {
+class TweenRectTransformSizeDeltaSource final : public TweenSizeSource<Rectangle> { // not used in this city
 public:
     Tween Play(const TweenBindCollection& binds) const override;
     void PlayImmediately(const TweenBindCollection& binds) const override;
 };
 
-class TweenLayoutElementPreferredSizeSource final : public TweenSizeSource<LayoutElement> {
+class TweenLayoutElementPreferredSizeSource final : public TweenSizeSource<LayoutElement> { // not used in this city
 public:
     Tween Play(const TweenBindCollection& binds) const override;
     void PlayImmediately(const TweenBindCollection& binds) const override;
@@ -115,7 +115,7 @@ struct LayoutConfig {
     float MinWidth = -1, MinHeight = -1, PreferredWidth = -1, PreferredHeight = -1, FlexibleWidth = -1, FlexibleHeight = -1;
 };
 
-class TweenLayoutElement final : public TweenElementValue<LayoutElement, LayoutConfig> {
+class TweenLayoutElement final : public TweenElementValue<LayoutElement, LayoutConfig> { // not used in this city
 public:
     Tween Play(const TweenBindCollection& binds) const override;
     void RewindImmediately(const TweenBindCollection& binds) const override;
@@ -142,12 +142,12 @@ class TweenFadeCanvasGroup final : public TweenElementValue<AlphaGroup, float> {
     Tween Move(AlphaGroup& target) const override;
 };
 
-class TweenColorRichText final : public TweenElementValue<Label, Color> { // rounded to 8 bits a channel
+class TweenColorRichText final : public TweenElementValue<Label, Color> { // rounded to 8 bits a channel; not used in this city
     void Set(Label& target, const Color& value) const override;
     Tween Move(Label& target) const override;
 };
 
-class TweenBlink final : public TweenElementValue<Blink, Vector2> {
+class TweenBlink final : public TweenElementValue<Blink, Vector2> { // not used in this city
     Tween Play(const TweenBindCollection& binds) const override { return TweenElementValue::Play(binds).With(Ease::Default); }
 
     void Set(Blink& target, const Vector2& value) const override;
@@ -156,7 +156,7 @@ class TweenBlink final : public TweenElementValue<Blink, Vector2> {
 
 // Effects and other clips ---------------------------------------------------------------------------------------------------------------
 
-class PlayParticleSystem final : public ITweenElement {
+class PlayParticleSystem final : public ITweenElement { // not used in this city
 public:
     Tween Play(const TweenBindCollection& binds) const override;
     void RewindImmediately(const TweenBindCollection& binds) const override;
@@ -240,7 +240,7 @@ private:
     bool _ignoreTimeScale = true;
 };
 
-class TweenSequencePlay final : public ITweenElement { // plays a clip of another controller
+class TweenSequencePlay final : public ITweenElement { // plays a clip of another controller; not used in this city
 public:
     Tween Play(const TweenBindCollection& binds) const override;
     void RewindImmediately(const TweenBindCollection& binds) const override;
@@ -258,7 +258,7 @@ private:
     float _delay = 0; // seconds; delays only the tween that ends last
 };
 
-class TweenSequenceGroupPlay final : public ITweenElement { // plays one clip on many controllers, one after another
+class TweenSequenceGroupPlay final : public ITweenElement { // plays one clip on many controllers, one after another; not used in this city
 public:
     Tween Play(const TweenBindCollection& binds) const override;
     void RewindImmediately(const TweenBindCollection& binds) const override;

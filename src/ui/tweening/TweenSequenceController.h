@@ -72,7 +72,7 @@ private:
     bool _isAnyState = false; // whether a state has been played yet
 };
 
-// Gathers the controllers among its children, for TweenSequenceGroupPlay.
+// Gathers the controllers among its children, for TweenSequenceGroupPlay. Not used in this city.
 class TweenSequenceGroupController final : public Component {
 public:
     std::vector<TweenSequenceController*> Controllers() const; // the active ones, in hierarchy order

@@ -7,7 +7,7 @@
 namespace Vantor {
 
 // Runs a shine over an image. It writes the shine's position into the image's second texture coordinates, for a material of the family
-// Interface. (0, 0) is the middle of an image whose pivot is its lower left corner.
+// Interface. (0, 0) is the middle of an image whose pivot is its lower left corner. Not used in this city.
 class Blink final : public Component {
 public:
     Vector2 GetPosition() const { return _position; }

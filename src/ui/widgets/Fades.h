@@ -14,7 +14,7 @@ public:
     virtual void Disable(bool immediately) = 0;
 };
 
-// A notificator that fades in and out.
+// A notificator that fades in and out. Not used in this city.
 class UIFadeNotificator final : public UINotificator {
 public:
     void Enable(bool immediately) override;
@@ -60,7 +60,7 @@ private:
     float _endBlurValue = 15; // canvas units
 };
 
-// Makes a label fade out and in, endlessly.
+// Makes a label fade out and in, endlessly. Not used in this city.
 class UITextBlink final : public Component {
 public:
     void Blink();

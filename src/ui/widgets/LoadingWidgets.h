@@ -21,7 +21,7 @@ private:
     Ref<Image> _image;
 };
 
-// A spinner that turns while SetSpinning is on.
+// A spinner that turns while SetSpinning is on. Not used in this city.
 class UILoadingRotateSpinnerView final : public Component {
 public:
     void SetSpinning(bool shouldSpin);
@@ -35,7 +35,7 @@ private:
     Quaternion _rotationBackup;
 };
 
-// A button with a loading spinner.
+// A button with a loading spinner. Not used in this city.
 class UILoadingButton final : public Component {
 public:
     Event<UILoadingButton&> Click;
@@ -63,7 +63,7 @@ public:
     void OnCreated() override { HideLoading(); }
 };
 
-// Keeps a rectangle clear of the upper edge of the screen, where phones have their cameras.
+// Keeps a rectangle clear of the upper edge of the screen, where phones have their cameras. Not used in this city.
 class UIManualSafeArea final : public Component {
 public:
     void OnStarted() override;

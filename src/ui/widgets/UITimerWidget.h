@@ -10,7 +10,7 @@ namespace Vantor {
 
 using TimeFormat = Function<std::string(TimeSpan)>;
 
-// Shows a timer's remaining time between a prefix and a postfix.
+// Shows a timer's remaining time between a prefix and a postfix. Not used in this city.
 class UITimerWidget final : public Component {
 public:
     static std::string DefaultTimeFormat(TimeSpan time); // "3h 0min"

@@ -54,7 +54,7 @@ public:
     static void Describe(Describer<CharacterDamageSoundFeedback>&) {}
 };
 
-// Hides an object above the character at the first hit.
+// Hides an object above the character at the first hit. Not used in this city.
 class CharacterDamageTextFeedback final : public CharacterHealthChangeFeedback {
 public:
     void OnHealthChange(const HealthChangedContext& change) override;

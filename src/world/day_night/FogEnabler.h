@@ -7,7 +7,7 @@ namespace Vantor {
 
 using namespace Platform;
 
-// Lets the events of a scene change the fog.
+// Lets the events of a scene change the fog. Not used in this city.
 class FogEnabler final : public Component {
 public:
     void EnableFog();

@@ -14,7 +14,7 @@ struct ContactEvents {
 
 std::optional<ContactEvents> ContactsOf(const Object& object);
 
-// Forwards the trigger and collision events of its object to subscribers elsewhere.
+// Forwards the trigger and collision events of its object to subscribers elsewhere. Not used in this city.
 class PhysicsEventsTransmitter final : public Component {
 public:
     bool ForCarOnly = false;

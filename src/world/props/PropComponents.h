@@ -24,7 +24,7 @@ public:
     static void Describe(Describer<PlaySoundOnBreak>& type) { type.Base<PlaySoundById>(); }
 };
 
-class PlaySoundOnCollision final : public PlaySoundById {
+class PlaySoundOnCollision final : public PlaySoundById { // not used in this city
 public:
     void OnStarted() override;
 

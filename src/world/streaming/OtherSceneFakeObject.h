@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// A cheap stand-in for objects of another part, shown from afar while that part is inactive.
+// A cheap stand-in for objects of another part, shown from afar while that part is inactive. Not used in this city.
 class OtherSceneFakeObject final : public Component {
 public:
     std::vector<Ref<Renderer>> Renderers;

@@ -25,7 +25,7 @@ public:
     virtual void Play(const EffectPlace& place) const = 0;
 };
 
-// Vibrates the phone and plays a second effect.
+// Vibrates the phone and plays a second effect. Not used in this city.
 struct HapticPlusEffect final : Effect {
     Haptic Preset = Haptic::LightImpact;
     OneOf<Effect> Effect2;
@@ -35,7 +35,7 @@ struct HapticPlusEffect final : Effect {
     static void Describe(Describer<HapticPlusEffect>& type) { type.Fields<&HapticPlusEffect::Preset, &HapticPlusEffect::Effect2>(); }
 };
 
-struct ShakePlusEffect final : Effect {
+struct ShakePlusEffect final : Effect { // not used in this city
     CameraShakeParameters::Type Shake = {};
     OneOf<Effect> Effect2;
 
@@ -44,7 +44,7 @@ struct ShakePlusEffect final : Effect {
     static void Describe(Describer<ShakePlusEffect>& type) { type.Fields<&ShakePlusEffect::Shake, &ShakePlusEffect::Effect2>(); }
 };
 
-// Only passes the call on: sounds are played by SoundService.
+// Only passes the call on: sounds are played by SoundService. Not used in this city.
 struct SoundPlusEffect final : Effect {
     OneOf<Effect> Effect2;
 
@@ -53,7 +53,7 @@ struct SoundPlusEffect final : Effect {
     static void Describe(Describer<SoundPlusEffect>& type) { type.Fields<&SoundPlusEffect::Effect2>(); }
 };
 
-// Plays a particle effect that is already placed in the scene.
+// Plays a particle effect that is already placed in the scene. Not used in this city.
 class EffectNoInstantiate final : public Component, public Effect {
 public:
     void Play(const EffectPlace&) const override {
@@ -66,7 +66,7 @@ private:
     Ref<ParticleEffect> _effectInGame;
 };
 
-struct DelayEffect final : Effect {
+struct DelayEffect final : Effect { // not used in this city
     float Delay = 0; // seconds
     OneOf<Effect> DelayedEffect;
 
@@ -75,7 +75,7 @@ struct DelayEffect final : Effect {
     static void Describe(Describer<DelayEffect>& type) { type.Fields<&DelayEffect::Delay, &DelayEffect::DelayedEffect>(); }
 };
 
-struct EffectWithInstantiate final : Effect {
+struct EffectWithInstantiate final : Effect { // not used in this city
     const ParticleEffect* EffectPrefab = nullptr;
     float DestroyTime = 2; // seconds
     bool PlaceLocally = false; // attaches it to the target; nothing plays without a target

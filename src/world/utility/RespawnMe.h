@@ -29,7 +29,7 @@ private:
     bool _isEnabled = false;
 };
 
-// Respawns an object some time after it was destroyed.
+// Respawns an object some time after it was destroyed. Not used in this city.
 class MyLittleSpawner final : public Component {
 public:
     SpawnerData Data;
@@ -53,7 +53,7 @@ private:
     DisableWhenFar _disableWhenFar;
 };
 
-// Makes its object respawn after being broken or taken.
+// Makes its object respawn after being broken or taken. Not used in this city.
 class RespawnMe final : public Component {
 public:
     void OnCreated() override;

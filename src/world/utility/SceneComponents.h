@@ -9,7 +9,7 @@
 // Small components whose methods are called by a scene's events.
 namespace Vantor {
 
-// A barrier whose objects shrink away one after another when it is unlocked.
+// A barrier whose objects shrink away one after another when it is unlocked. Not used in this city.
 class LockedZone final : public Component {
 public:
     void Unlock();
@@ -22,7 +22,7 @@ private:
     std::vector<Ref<Object>> _objectsToHide, _objectsToActivate;
 };
 
-// Turns its object towards the player. It starts disabled.
+// Turns its object towards the player. It starts disabled. Not used in this city.
 class LookAtPlayerAlways final : public Component {
 public:
     void OnCreated() override { SetEnabled(false); }
@@ -32,7 +32,7 @@ public:
     static void Describe(Describer<LookAtPlayerAlways>& type) { type.Methods<&LookAtPlayerAlways::SetEnabled>(); }
 };
 
-class ObjectActivator final : public Component {
+class ObjectActivator final : public Component { // not used in this city
 public:
     void SetActiveObject(bool isActive) {
         for (const Ref<Object>& object : _gameObjects) object->SetActive(isActive);

@@ -31,7 +31,7 @@ public:
     static void Describe(Describer<SceneObjectById>& type) { type.Base<DisablerById>(); }
 };
 
-// Switches some components instead of the whole object.
+// Switches some components instead of the whole object. Not used in this city.
 class ComponentDisablerById final : public SceneObjectById {
 public:
     void SetActive(bool isActive) override {

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Marks a spawn point of some kind and zone for a level's author.
+// Marks a spawn point of some kind and zone for a level's author. Not used in this city.
 class Spawner final : public Component {
 public:
     enum class SpawnType { Citizen, RoadCar, ParkedCar };
