@@ -35,7 +35,7 @@ public:
     void AddEquippedWeapon(const WeaponSpecification& specification); // a slot must be empty; no fly-in
     void AddCloth(const std::string& clothId); // worn at once; the replaced cloth goes into the bag
     void AddAddon(const std::string& addonId);
-    void SpendAddon(const AddonId& addonId);
+    void SpendAddon(const AddonId& addonId); // not used in this city
 
     Routine VisualiseWeaponsDropIn(); // plays the queue; start it only while none is running
 
@@ -60,7 +60,7 @@ public:
     bool IsClothTaken(std::string_view clothId) const;
     bool HasEquippedUpgradedWeapons() const;
     int GetWeaponsUpgradeAmount() const;
-    bool HasAddonsFor(const WeaponSpecification& weapon) const; // every addon fits every weapon
+    bool HasAddonsFor(const WeaponSpecification& weapon) const; // every addon fits every weapon; not used in this city
     bool HasSimpleInventoryWeapon() const; // one in the bag is weaker than an equipped one
     bool HasBlueprintsToUpgradeWeapon() const; // for the strongest equipped weapon
     bool HasUpgradableWeapon() const; // among the equipped ones
@@ -78,8 +78,8 @@ public:
 
     bool HasClothesUpgradeEnabled() const { return false; }
 
-    void ShowInventory();
-    void CloseInventory();
+    void ShowInventory(); // not used in this city
+    void CloseInventory(); // not used in this city
     void TutorialSalvageMode();
     void EnableUpgrade();
     void EnableSalvageMode();

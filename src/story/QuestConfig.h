@@ -64,7 +64,7 @@ struct QuestLineConfig {
     const QuestLineLoopConfig& GetLoopDefinition(int cityIndex) const; // an empty record if the city has no loop
 
     // For developers: logs the name of every city quest that has a step of this type, such as "UnlockDistrictConfig".
-    void LogSegmentConfigPlaces(std::string_view configTypeName) const;
+    void LogSegmentConfigPlaces(std::string_view configTypeName) const; // not used in this city
 };
 
 void Check(const QuestConfig& quest, Problems& problems); // in SegmentFactory.cpp, which knows the steps that can be played

@@ -16,6 +16,7 @@
 #include "ui/widgets/ImageGroup.h"
 #include "ui/widgets/LoadingWidgets.h"
 #include "ui/widgets/LockView.h"
+#include "ui/widgets/RarityColors.h"
 #include "ui/widgets/Scrolling.h"
 #include "ui/widgets/TaggedTextParser.h"
 #include "ui/widgets/UICharacterRotator.h"
@@ -49,7 +50,7 @@ static void AddSmallWidgetKinds() {
     AddKinds<Component, UILoadingScreenProgress, UILoadingView, UICloudResolveView, SaveView, UILoadingFillSpinnerView,
         UILoadingRotateSpinnerView, UILoadingButton, UILoadingBlocker, UIManualSafeArea>();
     AddKinds<Component, UIImageAndTitle>();
-    AddKinds<Content, TextStyleConfig, UIAssets>();
+    AddKinds<Content, RarityColors, TextStyleConfig, UIAssets>();
 }
 
 void AddUiKinds() {

@@ -20,7 +20,7 @@ public:
 
     bool IsOpened() const { return !_view->IsHided(); }
 
-    void SetTutorialHandActive() { _button->StartTutorial(); }
+    void SetTutorialHandActive() { _button->StartTutorial(); } // not used in this city
 
 private:
     void OnOpen();

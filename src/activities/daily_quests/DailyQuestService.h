@@ -46,8 +46,8 @@ public:
     bool IsOneTimeCompleted(std::string_view id) const;
     bool AnimationInProgress() const; // the phone message or a completion is being shown
     bool StashOnCooldown() const;
-    bool HasAnyActive() const;
-    bool HasAnyPendingReward() const;
+    bool HasAnyActive() const; // not used in this city
+    bool HasAnyPendingReward() const; // not used in this city
 
     int TrackedIndex() const { return std::max(_shownIndex, -1); } // -1: no quest of the day
 

@@ -25,8 +25,8 @@ public:
     void RemoveSuckZone(Object& target);
     void AddNavigationTarget(Object& target);
     void RemoveNavigationTarget(Object& target);
-    void ActivateZone(Object& target);
-    void DeactivateZone(Object& target);
+    void ActivateZone(Object& target); // not used in this city
+    void DeactivateZone(Object& target); // not used in this city
 
 private:
     NavigationLayer _navigationLayer;

@@ -127,7 +127,7 @@ class CinematicPlayerSkin final : public Component {
 public:
     CharacterSkin& Skin() const { return GetObject().GetDown<CharacterSkin>(Inactive::Include); }
 
-    Object& WeaponPoint() const { return Skin().PistolPoint(); }
+    Object& WeaponPoint() const { return Skin().PistolPoint(); } // not used in this city
 
     static void Describe(Describer<CinematicPlayerSkin>&) {}
 };

@@ -21,7 +21,7 @@ struct DialogAsset {
 
     void ParseDialogText(); // replaces the items; a line without exactly one colon is dropped
 
-    void AddDialogItem(std::string name, std::string text, float time, bool progressive) {
+    void AddDialogItem(std::string name, std::string text, float time, bool progressive) { // not used in this city
         Items.push_back({std::move(name), std::move(text), time, progressive});
     }
 };

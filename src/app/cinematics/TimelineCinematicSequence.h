@@ -59,8 +59,8 @@ public:
     void Init();
     Routine RunRoutine(bool activateBlackScreenBeforeComplete); // only the last part fades to black
     void Reset();
-    void PlayCinematicRuntime(); // for previewing
-    std::vector<Vector3> GetVisitedPoints() const;
+    void PlayCinematicRuntime(); // for previewing; not used in this city
+    std::vector<Vector3> GetVisitedPoints() const; // not used in this city
 
     const std::string& Id() const { return _id; } // empty: none
 

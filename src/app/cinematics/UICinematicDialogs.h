@@ -26,9 +26,9 @@ public:
     void ShowDialogOnSide(bool isRight);
     void DisappearDialogs();
 
-    const std::string& GetCurrentDialog() const { return _dialogs.at(_currentDialog).Id(); }
+    const std::string& GetCurrentDialog() const { return _dialogs.at(_currentDialog).Id(); } // not used in this city
 
-    bool IsCurrentDialogCompleted() const { return _dialogs.at(_currentDialog).IsCompleted(); }
+    bool IsCurrentDialogCompleted() const { return _dialogs.at(_currentDialog).IsCompleted(); } // not used in this city
 
     void NextItem() { _dialogs.at(_currentDialog).MoveToNextDialog(); }
 

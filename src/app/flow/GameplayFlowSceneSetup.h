@@ -14,7 +14,7 @@ public:
 
     void Init(); // prepares both cinematics
     ICinematic& GetCityIntroCinematic() const; // the stub if the level has none
-    ICinematic& GetCityOutroCinematic() const;
+    ICinematic& GetCityOutroCinematic() const; // not used in this city
     bool CanHideBlackScreen() const;
 
     static void Describe(Describer<GameplayFlowSceneSetup>& type) {

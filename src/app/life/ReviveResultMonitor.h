@@ -11,7 +11,7 @@ class ReviveResultMonitor final : public Owner {
 public:
     bool HasResult() const { return _isReviveAccepted.has_value(); }
 
-    bool IsReviveAccepted() const { // true: revived on the spot
+    bool IsReviveAccepted() const { // true: revived on the spot; not used in this city
         if (!HasResult()) throw InvalidOperation("Nobody was revived yet");
         return *_isReviveAccepted;
     }

@@ -22,7 +22,7 @@ struct AppScenes {
 
     static int FindPartIndex(std::string_view sceneName) { return FindIndexFromName(sceneName, 1); }
 
-    static bool IsMainPartSceneName(std::string_view sceneName, LevelType levelType, int levelIndex);
+    static bool IsMainPartSceneName(std::string_view sceneName, LevelType levelType, int levelIndex); // not used in this city
 
     static bool IsIslandScene(int cityIndex) { return cityIndex >= 90 && cityIndex <= 98; } // the levels of the robbery missions
 };

@@ -26,7 +26,7 @@ public:
 
     UICloudResolveView& CloudResolveView() const { return _loadingView->CloudResolveView(); }
 
-    Task<BootManualResult> ChooseAsync(CancellationToken token); // completes when either button is pressed
+    Task<BootManualResult> ChooseAsync(CancellationToken token); // completes when either button is pressed; not used in this city
 
 private:
     Ref<UILoadingView> _loadingView;

@@ -40,6 +40,7 @@ public:
 
     BattleAreaActivityHandle GetActivityHandle(BanditSpawnGroupHandle group) const { return _groups.Get(group).Activity; }
 
+    // Not used in this city.
     const std::string& GetActivityId(BattleAreaActivityHandle activity) const { return _activities.Get(activity).Config->Id; }
 
     BattleAreaHandle GetAreaHandle(BattleAreaActivityHandle activity) const { return _activities.Get(activity).Area; }
@@ -75,6 +76,7 @@ public:
 
     int GetPointCount(BanditSpawnGroupHandle group) const { return int(GetPointHandles(group).size()); }
 
+    // Not used in this city.
     const BanditSpawnPointPlacement& GetPointPlacement(BanditSpawnPointHandle point) const { return _points.Get(point).Placement; }
 
     Vector3 GetPointPosition(BanditSpawnPointHandle point) const { return _points.Get(point).Position; }

@@ -38,11 +38,11 @@ public:
 
     bool IsPlayerEnteredActiveArea() const { return EnteredActiveArea(); }
 
-    bool IsEnteredActiveArea(BattleAreaHandle areaHandle) const {
+    bool IsEnteredActiveArea(BattleAreaHandle areaHandle) const { // not used in this city
         return EnteredActiveArea() && EnteredActiveArea() == FindArea(areaHandle);
     }
 
-    bool IsEnteredArea(BattleAreaHandle areaHandle) const; // active or not
+    bool IsEnteredArea(BattleAreaHandle areaHandle) const; // active or not; not used in this city
 
     bool IsPointInsideEnteredActiveArea(Vector3 point) const {
         return _enteredActiveArea && _enteredActiveArea->IsPointInsideBounds(point);

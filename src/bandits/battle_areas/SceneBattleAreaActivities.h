@@ -14,8 +14,8 @@ class SceneBattleAreaActivities final : public Owner, public IService, public IS
 public:
     void AddScene(Scene scene) override;
 
-    void GetAll(std::vector<BattleAreaActivity*>& buffer) const; // district by district
-    BattleAreaActivity& GetById(std::string_view id) const; // throws InvalidOperation if it is not loaded
+    void GetAll(std::vector<BattleAreaActivity*>& buffer) const; // district by district; not used in this city
+    BattleAreaActivity& GetById(std::string_view id) const; // throws InvalidOperation if it is not loaded; not used in this city
     BattleAreaActivity* GetByBattleArea(const BattleArea& battleArea) const;
 
     bool HasBattleAreaActivity(const BattleArea& battleArea) const { return GetByBattleArea(battleArea); }
@@ -28,7 +28,7 @@ public:
 
     BattleAreaActivity* FindByActivityHandle(BattleAreaActivityHandle handle) const { return _activities.ValueOr(handle).Get(); }
 
-    std::optional<BattleAreaHandle> FindAreaByActivityHandle(BattleAreaActivityHandle handle) const;
+    std::optional<BattleAreaHandle> FindAreaByActivityHandle(BattleAreaActivityHandle handle) const; // not used in this city
 
     GangType GetGangType(const BanditSpawnPoint& point) const { return _activitiesByBanditSpawnPoint.Get(point)->GangType(); }
 

@@ -43,8 +43,8 @@ struct BanditDifficultyConfig {
 
     CombatPowerHardnessType GetHardnessLevel(int playerPower, int enemyPower) const;
     const BanditDifficultyMultiplier* FromHardnessToDifficultyMultiplier(CombatPowerHardnessType hardness) const;
-    const BanditDifficultyPreset* TryGetDifficultyPreset(const BanditConfig& config) const;
-    const BanditDifficultyPreset* GetFirstDifficultyPreset() const;
+    const BanditDifficultyPreset* TryGetDifficultyPreset(const BanditConfig& config) const; // not used in this city
+    const BanditDifficultyPreset* GetFirstDifficultyPreset() const; // not used in this city
 };
 
 void Check(const BanditDifficultyConfig& config, Problems& problems);

@@ -24,9 +24,10 @@ public:
 
     void RemoveBandit(const Character& bandit) { _banditsCombatPower.Remove(bandit); }
 
+    // Not used in this city.
     void AddFakeDifficultyCharacter(Character& character) { _fakeDifficulty.emplace_back(character); } // takes a fifth of each hit
 
-    void RemoveFakeDifficultyCharacter(Character& character);
+    void RemoveFakeDifficultyCharacter(Character& character); // not used in this city
 
     // 1 while locked, and for characters that are no bandits.
     float GetAttackSpeedMultiplier(const Character& bandit) { return MultiplierOf(bandit).AttackSpeedMultiplier; }

@@ -64,6 +64,7 @@ public:
 
     std::optional<float> TryGetGroupHealthPercent(BanditSpawnGroupHandle groupHandle) const; // the mean of the living, 0 to 1
     bool IsAnyBanditFromActivityAlive(BattleAreaActivityHandle activityHandle) const;
+    // Not used in this city.
     int GetMaxCombatPower(BattleAreaActivityHandle activityHandle, int layoutIndex, int banditLevel) const; // not loaded: 0
 
     bool IsInKnockout(const Character& character) const;

@@ -29,6 +29,7 @@ public:
 
     const std::vector<Ref<Vantor::AreaWithOverhead>>& AreaWithOverhead() const { return _areaWithOverhead; }
 
+    // Not used in this city.
     AreaChecker& UnlockAreaChecker() const { return *_unlockAreaChecker; } // where the player stands to unlock it; few have one
 
     bool Contains(Vector3 position) const; // true if any of its inside areas contains the position

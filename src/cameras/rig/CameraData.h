@@ -19,6 +19,7 @@ struct CameraData {
     Pose GetPose() const { return {GetPosition(), GetRotation()}; }
 
     static CameraData Lerp(const CameraData& a, const CameraData& b, float value); // turns the shorter way
+    // Not used in this city.
     static CameraData LerpAndMove(
         const CameraData& a, const CameraData& b, float value, float angleSpeed); // turns by at most angleSpeed degrees
 };

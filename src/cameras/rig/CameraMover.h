@@ -32,15 +32,16 @@ public:
     void OnStart() override;
     void OnLateUpdate() override;
 
-    void SetMinimapActive(bool isActive) { _minimapCameraController->SetActive(isActive); }
+    void SetMinimapActive(bool isActive) { _minimapCameraController->SetActive(isActive); } // not used in this city
 
+    // Not used in this city.
     Vector2 GetMinimapPosition(Vector3 position) const { return _minimapCameraController->FromPositionToViewPort(position); }
 
     void OnPlayerCreated(Player& player) override; // starts following the player
 
     // Choosing the updater
     void StartFixedRotationTargetFollow(const Object& target, Quaternion rotation);
-    void StartFixedPlacement(const Pose& pose, float blendDuration);
+    void StartFixedPlacement(const Pose& pose, float blendDuration); // not used in this city
     void StartSelfControlledTargetFollow(); // back to the player, or to the player's car
     bool IsCarCameraLerpCompleted() const;
 
@@ -106,7 +107,7 @@ public:
 
     void ShakeCamera(CameraShakeParameters::Type type) { _shake->ShakeCamera(type); }
 
-    void SetShakesEnabled(bool isEnabled) { _shake->SetEnabled(isEnabled); }
+    void SetShakesEnabled(bool isEnabled) { _shake->SetEnabled(isEnabled); } // not used in this city
 
     // View distance
     void SetCustomCullingMatrixEnabled(bool isEnabled) { _culling.IsCustomCullingMatrixEnabled = isEnabled; }

@@ -31,10 +31,11 @@ public:
     Routine LookAtRoutine(Vector3 position);
     Routine LookAtRoutineQuickly(Pose cameraEnd);
     Routine ReturnRoutine();
-    Routine ReturnQuicklyRoutine();
+    Routine ReturnQuicklyRoutine(); // not used in this city
 
+    // Not used in this city.
     Routine MagnifierLookRoutine(std::string id, std::string overheadTag = {}); // overhead widgets with that tag show during the look
-    Routine MagnifierLookRoutine(Vector3 position, std::string overheadTag = {});
+    Routine MagnifierLookRoutine(Vector3 position, std::string overheadTag = {}); // not used in this city
 
     void ForceInstantCombat();
 

@@ -23,8 +23,9 @@ public:
     Routine LookGranularRoutine(Pose pose); // takes the config's TimeIn
     Routine LookGranularRoutine(const Object& target); // to the target's pose at the time of the call
     Routine LookGranularRoutine(const Object& target, float timeIn);
-    Routine LookGranularWithJumpRoutine(Pose pose, float height, float time); // in an arc
+    Routine LookGranularWithJumpRoutine(Pose pose, float height, float time); // in an arc; not used in this city
     void LookGranularInstant(const Pose& pose);
+    // Not used in this city.
     void LookGranular(const Object& target, Function<void()> onFlyIn, Function<void()> onEnd, float timeInReducement);
 
     Routine ReturnFromGranularRoutine(); // to where it was before the first look
@@ -34,12 +35,12 @@ public:
     void ReturnFromGranularInstant() { Finish(); }
 
     Routine RotateAbout(Vector3 pivotPosition, float angleToRotate, float time, Ease ease); // the shorter way
-    void StartRotation(Vector3 pivot, float anglePerSec); // until StopRotation
+    void StartRotation(Vector3 pivot, float anglePerSec); // until StopRotation; not used in this city
 
     void StopRotation() { _rotation.Stop(); }
 
-    Routine SmoothLookAtTargetRoutine(Ref<Object> target, float time); // turns to where the target is now
-    Routine StartFollowTargetRoutine(Ref<Object> target); // stays in place and keeps turning towards the target
+    Routine SmoothLookAtTargetRoutine(Ref<Object> target, float time); // turns to where the target is now; not used in this city
+    Routine StartFollowTargetRoutine(Ref<Object> target); // stays in place and keeps turning towards the target; not used in this city
 
     void StopFollowTarget() { _finished = true; }
 

@@ -10,7 +10,7 @@ struct CarControlTargets {
     Vector2 DirectionXz;
     float Speed = 0; // m/s; negative: in reverse
 
-    CarControlTargets WithSpeed(float newSpeed) const { return {DirectionXz, newSpeed}; }
+    CarControlTargets WithSpeed(float newSpeed) const { return {DirectionXz, newSpeed}; } // not used in this city
 };
 
 // One way of driving: along a lane, around an obstacle, along a race's path.

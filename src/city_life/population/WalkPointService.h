@@ -39,9 +39,9 @@ public:
     void AddScene(Scene scene) override;
 
     std::span<const Ref<WalkPoint>> GetPoints(const Object& sibling) const;
-    int GetClosestPointIndex(const Object& sibling) const;
+    int GetClosestPointIndex(const Object& sibling) const; // not used in this city
 
-    bool HasPoints(const Object& sibling) const { return !GetPoints(sibling).empty(); }
+    bool HasPoints(const Object& sibling) const { return !GetPoints(sibling).empty(); } // not used in this city
 
     static std::span<const Ref<WalkPoint>> GetPointsStatic(const Object& sibling); // empty without the service
 

@@ -9,7 +9,7 @@ class IUnitView;
 // Aims and shoots with one equipped weapon. The gun tool drives it.
 class IAttacker : public Owner {
 public:
-    virtual float TimeToSwitchTargets() const = 0;
+    virtual float TimeToSwitchTargets() const = 0; // not used in this city
     virtual bool FinishedWithTarget() const = 0; // the target is dead or gone
     virtual bool CanRotate() const = 0; // false while the body is being turned to the target
     virtual bool IsReady() const = 0;

@@ -38,9 +38,9 @@ struct PlayerAttackerStaticConfig {
     float GetTime(bool withReloading) const; // seconds per magazine, or per projectile of one shot
     int GetDps(float damage) const;
 
-    float GetReloadingDps(float damage) const { return float(MagazineCapacity) * damage / GetTime(true); }
+    float GetReloadingDps(float damage) const { return float(MagazineCapacity) * damage / GetTime(true); } // not used in this city
 
-    float GetMagazinePerMinute() const { return 60 / GetTime(true); }
+    float GetMagazinePerMinute() const { return 60 / GetTime(true); } // not used in this city
 };
 
 void Check(const PlayerAttackerStaticConfig& config, Problems& problems);

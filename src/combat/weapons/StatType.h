@@ -33,7 +33,7 @@ struct StatModification {
     float AmountFloat = 0;
     int AmountInt = 0;
 
-    bool IsIntType() const { return IsIntTypeStatic(Type); }
+    bool IsIntType() const { return IsIntTypeStatic(Type); } // not used in this city
 
     static constexpr bool IsIntTypeStatic(StatType type) {
         using enum StatType;

@@ -35,7 +35,7 @@ struct WeaponAddonConfigCollection {
 
     Rarity GetRarity(const AddonId& id) const { return ConfigOf(id).Rarity; }
 
-    const std::string& GetTitle(const AddonId& id) const { return ConfigOf(id).Title; }
+    const std::string& GetTitle(const AddonId& id) const { return ConfigOf(id).Title; } // not used in this city
 
     // The one change that an addon's card shows: its first multiplication, or else its first addition.
     bool IsImprovementMultiplicative(const AddonId& id) const { return !ConfigOf(id).StatMultiplication.empty(); }

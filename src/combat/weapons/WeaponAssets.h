@@ -4,40 +4,33 @@
 #include "core/persistence/InventoryState.h"
 #include "platform/base/Tables.h"
 #include "platform/data/Content.h"
-#include "platform/data/Enums.h"
+#include "ui/widgets/RarityColors.h"
 #include "world/rendering/MaterialReplacementSetup.h"
 
 #include <memory>
 
 namespace Vantor {
 
-inline constexpr Color ZeroColor{0, 0, 0, 0}; // returned for a rarity without an entry
-
-struct RarityColorWithGlow {
-    Color BackgroundColor = ZeroColor, GlowColor = ZeroColor;
-};
-
-// The colors and materials by which cards, buttons and loot show a weapon's rarity: `Content::Only<WeaponAssets>()`.
+// The colors and materials by which cards, buttons and loot show a weapon's rarity.
 struct WeaponAssets {
     MaterialReplacementSetup UIMaterialReplacementSetup;
-    OrderedMap<Rarity, Color> WeaponBackgrounds, WeaponFronts, WeaponLootBackgrounds, WeaponGlowBackgrounds;
-    OrderedMap<Rarity, RarityColorWithGlow> WeaponInventoryBackgrounds;
     OrderedMap<Rarity, std::shared_ptr<Material>> RarityMaterial;
 
-    Color GetBackgroundColor(Rarity rarity) const { return WeaponBackgrounds.ValueOr(rarity, ZeroColor); }
+    static Color GetBackgroundColor(Rarity rarity) { return RarityColors::Get(rarity).Normal; }
 
-    Color GetInventoryStrokeColor(Rarity rarity) const { return WeaponFronts.ValueOr(rarity, ZeroColor); }
+    static Color GetInventoryStrokeColor(Rarity rarity) { return RarityColors::Get(rarity).Light; }
 
-    Color GetLootBackgroundColor(Rarity rarity) const { return WeaponLootBackgrounds.ValueOr(rarity, ZeroColor); }
+    static Color GetLootBackgroundColor(Rarity rarity) { return RarityColors::Get(rarity).Normal; }
 
-    Color GetButtonGlowColor(Rarity rarity) const { return WeaponGlowBackgrounds.ValueOr(rarity, ZeroColor); }
+    static Color GetButtonGlowColor(Rarity rarity) { return RarityColors::Get(rarity).Light; }
 
-    Color GetInventoryBackgroundColor(Rarity rarity) const { return WeaponInventoryBackgrounds.ValueOr(rarity).BackgroundColor; }
+    static Color GetInventoryBackgroundColor(Rarity rarity) { return RarityColors::Get(rarity).Normal; }
 
-    Color GetInventoryBackgroundGlowColor(Rarity rarity) const { return WeaponInventoryBackgrounds.ValueOr(rarity).GlowColor; }
+    static Color GetInventoryBackgroundGlowColor(Rarity rarity) { return RarityColors::Get(rarity).Light; }
 
     std::shared_ptr<Material> GetUnderlayMaterial(Rarity rarity) const { return RarityMaterial.ValueOr(rarity); }
 
+    // Not used in this city.
     std::shared_ptr<Material> GetUIReplacementMaterialOrDefault(const std::shared_ptr<Material>& defaultMaterial) const {
         return UIMaterialReplacementSetup.GetReplacementMaterialOrDefault(defaultMaterial);
     }
@@ -45,24 +38,19 @@ struct WeaponAssets {
 
 // The colors and tier icons of the weapon info screen.
 struct WeaponStatsVisualConfig {
-    OrderedMap<Rarity, RarityColorWithGlow> RarityColors, RarityHeaderColors;
     OrderedMap<int, std::shared_ptr<const Sprite>> TierIcons;
 
-    Color GetRarityColor(Rarity rarity, bool isGlow) const { return Pick(RarityColors.ValueOr(rarity), isGlow); }
+    static Color GetRarityColor(Rarity rarity, bool isGlow) {
+        RarityColors::Shades shades = RarityColors::Get(rarity);
+        return isGlow ? shades.Light : shades.Normal;
+    }
 
-    Color GetRarityHeaderColor(Rarity rarity, bool isGlow) const { return Pick(RarityHeaderColors.ValueOr(rarity), isGlow); }
+    static Color GetRarityHeaderColor(Rarity rarity, bool isGlow) {
+        RarityColors::Shades shades = RarityColors::Get(rarity);
+        return isGlow ? shades.Normal : shades.Dark;
+    }
 
-    std::shared_ptr<const Sprite> GetTierIcon(int tierNumber) const { return TierIcons.ValueOr(tierNumber); }
-
-private:
-    static Color Pick(const RarityColorWithGlow& colors, bool isGlow) { return isGlow ? colors.GlowColor : colors.BackgroundColor; }
+    std::shared_ptr<const Sprite> GetTierIcon(int tierNumber) const { return TierIcons.ValueOr(tierNumber); } // not used in this city
 };
-
-inline void Check(const WeaponAssets& assets, Problems& problems) {
-    for (auto [rarity, name] : MembersOf<Rarity>())
-        if (!assets.WeaponBackgrounds.Contains(rarity) || !assets.WeaponFronts.Contains(rarity) ||
-            !assets.WeaponInventoryBackgrounds.Contains(rarity))
-            problems.Add("WeaponBackgrounds", std::string(name) + " needs a background, a front and a background in the bag");
-}
 
 } // namespace Vantor

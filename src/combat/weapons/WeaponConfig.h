@@ -52,6 +52,7 @@ struct WeaponConfig {
 
     WeaponModificationType GetModification(Rarity rarity) const { return VariationOf(rarity).Modification; }
 
+    // Not used in this city.
     WeaponModificationPower GetModificationPower(Rarity rarity) const { return VariationOf(rarity).ModificationPower; }
 
     const std::vector<StatModification>& GetStatModifications(Rarity rarity) const { return VariationOf(rarity).StatModifications; }

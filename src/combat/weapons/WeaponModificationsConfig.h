@@ -94,6 +94,7 @@ struct WeaponModificationsConfig {
 
     float GetIgnitionModificationDps(WeaponModificationPower power) const { return GetIgnitionModificationConfigs(power).DpsCoefficient; }
 
+    // Not used in this city.
     float GetPoisonModificationDpsTime(WeaponModificationPower power) const { return GetPoisonModificationConfigs(power).DpsCoefficient; }
 
     GrenadeShotConfig GetGrenadeShotConfig(WeaponModificationPower power) const { return OfPower(GrenadeShotConfigs, power); }

@@ -36,7 +36,7 @@ public:
     static float SimpleRecursive(int steps, float baseValue, float mult, float add);
     int CalculateDamage(const WeaponSpecification& weapon) const;
 
-    int GetStandardDamage() const { return _standardDamage; }
+    int GetStandardDamage() const { return _standardDamage; } // not used in this city
 
     int GetStandardDamageFor(int level, int upgradeLevel, Rarity rarity) const;
     float CalculateEnemyHealth(float healthReference, int level, int additionalLevels, Rarity weaponRarity) const;
@@ -54,7 +54,7 @@ public:
 
     ProjectileFlightType GetFlightType(const WeaponSpecification& weapon) const { return BaseOf(weapon).FlightType; }
 
-    int GetAccuracyStat(const WeaponSpecification& weapon) const { return BaseOf(weapon).AccuracyStat; }
+    int GetAccuracyStat(const WeaponSpecification& weapon) const { return BaseOf(weapon).AccuracyStat; } // not used in this city
 
     bool HasSniperLine(const WeaponSpecification& weapon) const { return BaseOf(weapon).HasSniperLine; }
 
@@ -75,7 +75,7 @@ public:
 
     static int GetStandardCombatPower(Rarity rarity, int level) { return level + RaritySteps(rarity) + 1; }
 
-    int GetAddonCombatPower(const AddonId& id) const;
+    int GetAddonCombatPower(const AddonId& id) const; // not used in this city
     static int GetTotalCombatPower(std::span<const int> weaponsPower); // the best counts fully, the others by their average
 
     // Levels, tiers and upgrades
@@ -83,7 +83,7 @@ public:
 
     static int GetTier(const WeaponSpecification& weapon) { return weapon.Upgrade / StepsPerTier; }
 
-    static int GetTierStraight(const WeaponSpecification& weapon) { return GetTier(weapon); }
+    static int GetTierStraight(const WeaponSpecification& weapon) { return GetTier(weapon); } // not used in this city
 
     static int GetUpgradesAtTier(const WeaponSpecification& weapon) { return weapon.Upgrade % StepsPerTier; }
 

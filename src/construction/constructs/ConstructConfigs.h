@@ -102,7 +102,7 @@ struct ConstructConfigs {
 
     bool IsHaulingConstruction(std::string_view id) const { return TryGetDummyWorkbenchConfig(id); }
 
-    bool HasCompleteProduceButton(std::string_view id) const { return TryGetProduceWorkbenchConfig(id); }
+    bool HasCompleteProduceButton(std::string_view id) const { return TryGetProduceWorkbenchConfig(id); } // not used in this city
 
     const std::vector<ProduceWorkbenchConfig>& GetAllProduceWorkbenchConfigs() const { return ProduceWorkbenchConfigs; }
 
@@ -126,7 +126,7 @@ struct ConstructAssets {
 
     const WorkbenchAsset* GetWorkbenchAsset(std::string_view id) const { return FindBy(WorkbenchAssets, id, &WorkbenchAsset::Id); }
 
-    bool HasWorkbenchAsset(std::string_view id) const { return GetWorkbenchAsset(id); }
+    bool HasWorkbenchAsset(std::string_view id) const { return GetWorkbenchAsset(id); } // not used in this city
 
     // An unknown id throws KeyNotFound.
     const WorkbenchView& GetWorkbenchPrefab(std::string_view id) const;

@@ -31,7 +31,7 @@ public:
     // A construct whose part is not loaded yet is remembered, also whether it is interactable. A removed one cannot be added again
     // before the next level load.
     void Add(std::string_view id);
-    void AddRange(std::span<ConstructSpawnPoint* const> points);
+    void AddRange(std::span<ConstructSpawnPoint* const> points); // not used in this city
     void Remove(std::string_view id);
     void Apply(const AddRemoveConstructsConfig& step);
     void SetInteractable(std::string_view id, bool interactable);
@@ -39,7 +39,7 @@ public:
 
     Workbench* GetById(std::string_view id) const; // null if it is not registered
     ConstructSpawnPoint* TryGetSpawnPoint(std::string_view id) const;
-    std::vector<Workbench*> GetAllAddedConstruct() const;
+    std::vector<Workbench*> GetAllAddedConstruct() const; // not used in this city
     bool IsAnyInteracted() const;
 
     // These report a completed timer for an id that has no such behaviour.

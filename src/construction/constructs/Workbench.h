@@ -21,7 +21,7 @@ public:
 
     bool IsStarted() const { return static_cast<bool>(_view); }
 
-    bool IsConstructed() const { return _state != nullptr; }
+    bool IsConstructed() const { return _state != nullptr; } // not used in this city
 
     bool IsInteracted() const; // it is waiting for input and the player is in its area
     bool IsOverheadShown() const;

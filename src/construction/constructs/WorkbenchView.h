@@ -56,7 +56,7 @@ public:
 
     void TrySetPileAmount(int amount);
 
-    bool CanAddPile() const { return _pile->GetActiveAmount() > 0; }
+    bool CanAddPile() const { return _pile->GetActiveAmount() > 0; } // not used in this city
 
     Object* PopPileItem(); // null if the pile is empty
 

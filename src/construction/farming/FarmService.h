@@ -75,7 +75,7 @@ public:
     void SpawnFarmItems(std::span<const std::string> ids); // of manual points; they appear within ten frames
     FarmUnitView* FindNode(std::string_view id) const; // spawned and not destroyed yet
 
-    bool Exist(std::string_view id) const { return FindNode(id); }
+    bool Exist(std::string_view id) const { return FindNode(id); } // not used in this city
 
     bool IsFarmedSpawnable(std::string_view id) const; // the node is broken or not spawned
     void SetOutlinesNormal(ResourceType type);

@@ -74,7 +74,7 @@ public:
 
     HeavyFarmView* GetNearest(Vector3 position) const; // null while taking is not allowed
     void Take(HeavyFarmView& takenView);
-    void GetTargets(std::vector<Ref<Object>>& targets) const;
+    void GetTargets(std::vector<Ref<Object>>& targets) const; // not used in this city
     void SetOutlinesYellow();
     void SetOutlinesNormal();
 

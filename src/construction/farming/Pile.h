@@ -22,7 +22,7 @@ public:
     void SetActiveAmount(int amount); // ignores an amount above the number of slots
     void AnimateSetActiveAmount(int amount); // new items grow in
     Object* PopItem(); // the top item, which now belongs to the caller; null when the pile is empty
-    void PushItem(Object& usedItem); // ignored when every slot holds an item, shown or hidden
+    void PushItem(Object& usedItem); // ignored when every slot holds an item, shown or hidden; not used in this city
     void RepositionAll();
 
     void OnPrepared() override;

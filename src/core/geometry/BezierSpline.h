@@ -38,10 +38,10 @@ public:
     Vector3 FindNearestMyWay(Vector3 position, float& normalizedT) const; // the nearest of 100 coarse points
 
     float GetLengthApproximately(float startNormalizedT = 0, float endNormalizedT = 1, int accuracy = 100) const;
-    Box Bounds() const; // at least a metre high
+    Box Bounds() const; // at least a metre high; not used in this city
 
     // Snaps the ends named by the connection type onto other splines, and aligns their tangents with them.
-    void Connect();
+    void Connect(); // not used in this city
 
     bool IsInMask(ConnectionType type) const { return static_cast<int>(type) & static_cast<int>(_connectionType); }
 

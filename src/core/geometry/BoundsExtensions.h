@@ -7,6 +7,6 @@
 namespace Vantor {
 
 // The footprint of a box on the ground.
-constexpr Rect ToXzRect(const Box& bounds) { return ToXZ(bounds); }
+constexpr Rect ToXzRect(const Box& bounds) { return ToXZ(bounds); } // not used in this city
 
 } // namespace Vantor

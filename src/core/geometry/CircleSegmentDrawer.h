@@ -14,14 +14,14 @@ public:
     void CreateCircleSegment(float radius, float angle, int segmentCount); // at least two segments; degrees, half to each side
 
     void LerpToRadius(float radius, float time);
-    void SetRadius(float radius);
+    void SetRadius(float radius); // not used in this city
 
     float Radius() const { return GetObject().LocalScale().x; }
 
     void Disable();
 
-    void DisableMaterial();
-    void EnableMaterial();
+    void DisableMaterial(); // not used in this city
+    void EnableMaterial(); // not used in this city
 
     void OnCreated() override;
     void OnFrame() override;

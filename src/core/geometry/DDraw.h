@@ -15,11 +15,12 @@ public:
     static std::optional<Hit> Raycast(
         Vector3 origin, Vector3 direction, float maxDistance, LayerMask layerMask, Triggers triggers = Triggers::Hit);
     static std::optional<Hit> SphereCast(Vector3 origin, float radius, Vector3 direction, float maxDistance, LayerMask layersMask);
+    // Not used in this city.
     static std::optional<Hit> BoxCast(
         Vector3 center, Vector3 halfExtents, Vector3 direction, Quaternion orientation, float maxDistance, LayerMask layersMask);
 
     // In any order.
-    static std::vector<Hit> RaycastAll(Vector3 origin, Vector3 direction, float maxDistance, LayerMask layerMask);
+    static std::vector<Hit> RaycastAll(Vector3 origin, Vector3 direction, float maxDistance, LayerMask layerMask); // not used in this city
     static std::span<Hit> RaycastAllNonAlloc(
         Vector3 origin, Vector3 direction, std::span<Hit> buffer, float maxDistance, LayerMask layerMask);
 
@@ -27,10 +28,12 @@ public:
     static bool OverlapCapsuleNonAlloc(
         Vector3 point1, Vector3 point2, float radius, std::span<Ref<Collider>> colliders, LayerMask layersMask);
 
+    // Not used in this city.
     static Vector3 CastCenterOnCollision(Vector3 origin, Vector3 direction, float hitInfoDistance) { // of the cast shape
         return origin + Normalize(direction) * hitInfoDistance;
     }
 
+    // Not used in this city.
     static Vector3 RotatePointAroundPivot(Vector3 point, Vector3 pivot, Quaternion rotation) { return pivot + rotation * (point - pivot); }
 
     static void Describe(Describer<DDraw>&) {}

@@ -16,6 +16,7 @@ struct MeshUtility {
     static void FillSimpleRingMesh(float innerRadius, float outerRadius, int sides, Mesh& mesh);
     static void FillProjectedMeshRing(float innerRadius, float outerRadius, int sides, float rayCastDistance, float yOffset,
         LayerMask layerMask, Vector3 position, Mesh& mesh);
+    // Not used in this city.
     static std::shared_ptr<Mesh> GetProjectedRing(
         float innerRadius, float outerRadius, int sides, float rayCastDistance, float yOffset, LayerMask layerMask, Vector3 position);
 
@@ -25,12 +26,14 @@ struct MeshUtility {
 
     using Indices = std::vector<int>;
     static void AddQuad(std::vector<Vector3>& vertices, Indices& indices, Vector3 a, Vector3 b, Vector3 c, Vector3 d);
+    // Not used in this city.
     static void AddQuadXZ(std::vector<Vector3>& vertices, Indices& indices, Vector2 a, Vector2 b, Vector2 c, Vector2 d);
 
     // Angles run from the right backwards.
-    static std::shared_ptr<Mesh> GetRingMesh(float innerRadius, float outerRadius, int sides);
+    static std::shared_ptr<Mesh> GetRingMesh(float innerRadius, float outerRadius, int sides); // not used in this city
+    // Not used in this city.
     static std::shared_ptr<Mesh> GetSmartRingMesh(Vector3 center, float innerRadius, float outerRadius, int sides); // follows the ground
-    static std::shared_ptr<Mesh> GetCircleMesh(float radius, int corners);
+    static std::shared_ptr<Mesh> GetCircleMesh(float radius, int corners); // not used in this city
 };
 
 } // namespace Vantor

@@ -37,7 +37,7 @@ struct ConstructStates {
 
     bool IsWorkbenchConstructed(std::string_view id) { return FindWorkbenchState(id) != nullptr; }
 
-    bool IsDecorationConstructed(std::string_view id) const { return DecorationChoicesById.Contains(id); }
+    bool IsDecorationConstructed(std::string_view id) const { return DecorationChoicesById.Contains(id); } // not used in this city
 };
 
 } // namespace Vantor

@@ -105,11 +105,11 @@ struct ResourcesState {
 
     int GetResource(ResourceType type) const { return Resources.ValueOr(type); }
 
-    void SetResource(ResourceType type, int amount) { Resources[type] = amount; }
+    void SetResource(ResourceType type, int amount) { Resources[type] = amount; } // not used in this city
 
     int AddResource(ResourceType type, int amount) { return Resources[type] += amount; }
 
-    int SpendResource(ResourceType type, int amount) { return Resources[type] -= amount; }
+    int SpendResource(ResourceType type, int amount) { return Resources[type] -= amount; } // not used in this city
 };
 
 struct TalentsState {

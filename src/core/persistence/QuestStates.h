@@ -59,7 +59,7 @@ struct DailyQuestsState {
     int64_t StashLastResettedTimestamp = 0; // unix seconds
     int QuestsCompleted = 0;
 
-    DailyQuestSlotState* GetState(std::string_view id);
+    DailyQuestSlotState* GetState(std::string_view id); // not used in this city
 };
 
 // Timed robberies on the islands.

@@ -14,7 +14,7 @@ template <std::derived_from<Component> T> class SceneComponentPool {
 public:
     explicit SceneComponentPool(const T& prefab) : _prefab(prefab) {}
 
-    void Prewarm(int amount) { // the copies keep the template's active flag
+    void Prewarm(int amount) { // the copies keep the template's active flag; not used in this city
         for (int i = 0; i < amount; ++i) _objectPool.push_back(Clone(_prefab, Pose()));
     }
 
@@ -27,7 +27,7 @@ public:
         return Clone(_prefab, Pose());
     }
 
-    void Return(T& component) {
+    void Return(T& component) { // not used in this city
         component.SetActive(false);
         _objectPool.push_back(component);
     }

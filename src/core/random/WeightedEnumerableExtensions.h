@@ -53,7 +53,7 @@ template <std::ranges::forward_range List, class F = OwnWeight> decltype(auto) G
 
 // The weights are chances out of maxWeightValue. The remainder is the chance of drawing nothing, which returns null.
 template <std::ranges::forward_range List, class F = OwnWeight> std::remove_reference_t<std::ranges::range_reference_t<List>>*
-TryGetRandomElement(List&& list, float maxWeightValue, F weightProvider = {}) {
+TryGetRandomElement(List&& list, float maxWeightValue, F weightProvider = {}) { // not used in this city
     std::vector<float> weights;
     FillWeights(list, weightProvider, weights);
     std::optional<size_t> chosen = PickByChance(weights, maxWeightValue);

@@ -24,7 +24,7 @@ public:
     ~CoroutineStorage() { StopAll(); }
 
     RoutineHandle Start(Routine routine);
-    RoutineHandle DelayedInvoke(const Owner& owner, float seconds, Function<void()> action); // scaled time
+    RoutineHandle DelayedInvoke(const Owner& owner, float seconds, Function<void()> action); // scaled time; not used in this city
     void Stop(RoutineHandle routine); // ignores a routine that this storage did not start
     void StopAll();
 

@@ -19,7 +19,7 @@ public:
     RoutineHandle AfterTime(const Owner& owner, float seconds, Function<void()> action);
     RoutineHandle WaitUntil(const Owner& owner, Function<bool()> condition, Function<void()> action);
 
-    void StopCoroutine(RoutineHandle delay) { delay.Stop(); }
+    void StopCoroutine(RoutineHandle delay) { delay.Stop(); } // not used in this city
 
 private:
     Ref<Component> _routineHost;

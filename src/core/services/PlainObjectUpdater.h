@@ -25,17 +25,18 @@ struct ILateUpdateListener {
 // Ticks plain objects that are not services. Do not add or remove one during its own pass.
 class PlainObjectUpdater final : public SceneServiceOf<PlainObjectUpdater>, public IFixedUpdate, public IUpdate, public ILateUpdate {
 public:
-    void AddFixedUpdateListener(IFixedUpdateListener* listener) { _fixedUpdateListeners.Add(listener); }
+    void AddFixedUpdateListener(IFixedUpdateListener* listener) { _fixedUpdateListeners.Add(listener); } // not used in this city
 
-    void RemoveFixedUpdateListener(IFixedUpdateListener* listener) { _fixedUpdateListeners.Remove(listener); }
+    void RemoveFixedUpdateListener(IFixedUpdateListener* listener) { _fixedUpdateListeners.Remove(listener); } // not used in this city
 
-    void AddLateUpdateListener(ILateUpdateListener* listener) { _lateUpdateListeners.Add(listener); }
+    void AddLateUpdateListener(ILateUpdateListener* listener) { _lateUpdateListeners.Add(listener); } // not used in this city
 
-    void RemoveLateUpdateListener(ILateUpdateListener* listener) { _lateUpdateListeners.Remove(listener); }
+    void RemoveLateUpdateListener(ILateUpdateListener* listener) { _lateUpdateListeners.Remove(listener); } // not used in this city
 
+    // Not used in this city.
     void AddLateUpdateListener(IUpdateListener* listener) { _updateListeners.Add(listener); } // ticked in Update, despite the name
 
-    void RemoveLateUpdateListener(IUpdateListener* listener) { _updateListeners.Remove(listener); }
+    void RemoveLateUpdateListener(IUpdateListener* listener) { _updateListeners.Remove(listener); } // not used in this city
 
     void OnFixedUpdate() override;
     void OnUpdate() override;

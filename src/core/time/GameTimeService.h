@@ -36,7 +36,7 @@ public:
     Routine FreezeTimeScaleChangeRoutine(Ref<const Owner> user, float target, float duration, Ease ease, float delay = 0);
     Routine FreezeRoutine(const Owner& user, float targetTimeScale);
     Routine UnfreezeRoutine(const Owner& user);
-    Routine ImmediateTimedFreezeRoutine(Ref<const Owner> user, float freezeDuration);
+    Routine ImmediateTimedFreezeRoutine(Ref<const Owner> user, float freezeDuration); // not used in this city
 
     // Every level starts at normal speed, whatever slow motion or open window the last one left behind.
     void ResetTimeScale();

@@ -22,10 +22,10 @@ public:
 
     LocalTimer(UtcTime startTime, TimeSpan duration) : _startTime(startTime), _duration(duration) {}
 
-    void Start();
+    void Start(); // not used in this city
     void Stop();
 
-    UtcTime StartTime() const { return _startTime; }
+    UtcTime StartTime() const { return _startTime; } // not used in this city
 
     UtcTime EndTime() const { return _startTime + std::chrono::duration_cast<UtcTime::duration>(_duration); }
 
@@ -34,18 +34,18 @@ public:
     TimeSpan RemainsTime() const; // as of now
 
     // As of the last tick:
-    double SecondsElapsed() const { return _elapsed.count(); }
+    double SecondsElapsed() const { return _elapsed.count(); } // not used in this city
 
     float SecondsRemains() const { return GetTotalSecondsFloat(_duration - _elapsed); }
 
-    int Day() const; // counts from 1
+    int Day() const; // counts from 1; not used in this city
 
     std::string ToString() const;
 
     // Times as texts, in local time
     static std::string FromDateTimeToString(UtcTime time);
     static bool TryParseDateTimeString(std::string_view text, UtcTime& time);
-    static std::string GetNowDateString(float shiftMinutes = 0);
+    static std::string GetNowDateString(float shiftMinutes = 0); // not used in this city
     static double GetNowDateDouble(); // days since the end of 1899, as spreadsheets count them
     static bool IsRunning(std::string_view date, float durationInMinutes); // false if the text is not a time
     static bool IsRunning(double date, float durationInMinutes);

@@ -58,11 +58,11 @@ template <std::ranges::random_access_range List, class F> void Run(List& array, 
 }
 
 // The action may remove the item that it is given.
-template <std::ranges::random_access_range List, class F> void RunFromBack(List& list, F action) {
+template <std::ranges::random_access_range List, class F> void RunFromBack(List& list, F action) { // not used in this city
     for (size_t i = std::ranges::size(list); i-- > 0;) action(std::ranges::begin(list)[i]);
 }
 
-template <std::ranges::random_access_range List, class F> void RunNonNull(List& array, F action) {
+template <std::ranges::random_access_range List, class F> void RunNonNull(List& array, F action) { // not used in this city
     Run(array, [&](auto& item) {
         if (!IsNull(item)) action(item);
     });
@@ -72,7 +72,7 @@ template <class T, class A> void NullCleanUp(std::vector<T, A>& list) {
     std::erase_if(list, [](const T& item) { return IsNull(item); });
 }
 
-template <class T, class A> void NullCleanUpComponents(std::vector<Ref<T>, A>& list) { NullCleanUp(list); }
+template <class T, class A> void NullCleanUpComponents(std::vector<Ref<T>, A>& list) { NullCleanUp(list); } // not used in this city
 
 // Iterates a list in chunks of the given size; the last chunk may be shorter.
 template <std::ranges::forward_range List> class Partition {

@@ -38,7 +38,7 @@ template <class List, class F> decltype(auto) MinBy(List&& source, F valueSelect
     return GetBest(source, std::move(valueSelector), std::less());
 }
 
-template <class List, class F> decltype(auto) MaxBy(List&& source, F valueSelector) {
+template <class List, class F> decltype(auto) MaxBy(List&& source, F valueSelector) { // not used in this city
     return GetBest(source, std::move(valueSelector), std::greater());
 }
 
@@ -46,7 +46,7 @@ template <class List, class F> auto MinByOrDefault(List&& source, F valueSelecto
     return BestOrDefault(source, std::move(valueSelector), std::less());
 }
 
-template <class List, class F> auto MaxByOrDefault(List&& source, F valueSelector) {
+template <class List, class F> auto MaxByOrDefault(List&& source, F valueSelector) { // not used in this city
     return BestOrDefault(source, std::move(valueSelector), std::greater());
 }
 

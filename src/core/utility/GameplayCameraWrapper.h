@@ -31,13 +31,13 @@ public:
 
     void SetFarClipPlane(float metres) { _camera->FarPlane = metres; }
 
-    const std::array<float, 32>& LayerCullDistances() const { return _camera->CullDistances; } // 0: the far plane
+    const std::array<float, 32>& LayerCullDistances() const { return _camera->CullDistances; } // 0: the far plane; not used in this city
 
     void SetLayerCullDistances(const std::array<float, 32>& distances) { _camera->CullDistances = distances; }
 
     float Aspect() const { return _camera->Aspect(); }
 
-    Matrix4 WorldToCameraMatrix() const { return _camera->WorldToCamera(); }
+    Matrix4 WorldToCameraMatrix() const { return _camera->WorldToCamera(); } // not used in this city
 
     Matrix4 CameraToWorldMatrix() const { return _camera->CameraToWorld(); }
 
@@ -49,12 +49,14 @@ public:
 
     Vector3 WorldToViewportPoint(Vector3 worldPoint) const { return _camera->WorldToViewport(worldPoint); } // z: metres ahead
 
-    Vector3 ViewportToWorldPoint(Vector3 viewportPoint) const { return _camera->ViewportToWorld(viewportPoint); }
+    Vector3 ViewportToWorldPoint(Vector3 viewportPoint) const { return _camera->ViewportToWorld(viewportPoint); } // not used in this city
 
+    // Not used in this city.
     Ray ScreenPointToRay(Vector2 screenPoint) const { return _camera->PixelToRay(GetScaledScreenPosition(screenPoint)); }
 
     Vector2 ScreenToViewportPoint(Vector2 screenPoint) const { return _camera->PixelToViewport(GetScaledScreenPosition(screenPoint)); }
 
+    // Not used in this city.
     Vector2 WorldToScreenPoint(Vector3 worldPoint) const { return _camera->WorldToPixel(worldPoint); } // in pixels of its image
 
     Vector2 GetScaledScreenPosition(Vector2 screenPoint) const { return screenPoint * RenderScale; }

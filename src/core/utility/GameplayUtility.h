@@ -18,7 +18,7 @@ Vector3 ProjectToGround(Vector3 positionInAir, bool& hitted);
 bool IsAtWater(Vector3 position); // true if the first thing below is water
 
 // Steers the direction away from the target. The speed is not changed.
-void GoAround(Vector3 targetPosition, Vector3 myPosition, Vector3 myForward, Vector2& direction, float& speed);
+void GoAround(Vector3 targetPosition, Vector3 myPosition, Vector3 myForward, Vector2& direction, float& speed); // not used in this city
 
 // A shot's deviation in degrees, to either side. It grows with each shot of a volley.
 float GetRecoil(const RecoilData& recoilData);

@@ -14,8 +14,8 @@
 namespace Vantor {
 
 // Waves. The angle is converted twice, and the configs were tuned to that, so `angPerSec` is not really in degrees.
-float WaveCos(float time, float average, float amplitude, float angPerSec);
-float WaveSin(float time, float average, float amplitude, float angPerSec);
+float WaveCos(float time, float average, float amplitude, float angPerSec); // not used in this city
+float WaveSin(float time, float average, float amplitude, float angPerSec); // not used in this city
 
 // Segments and lines
 Vector2 AngleVec(float ang, float scale = 1); // counter-clockwise from x
@@ -42,17 +42,17 @@ bool RandomChoose(float probability);
 
 template <class T>
     requires std::is_enum_v<T>
-T GetRandomEnum() {
+T GetRandomEnum() { // not used in this city
     auto members = MembersOf<T>();
     return members[GameRandom().Below(static_cast<int>(members.size()))].first;
 }
 
 // Store a vector in the preferences, with one key for each axis.
-Vector3 PreferencesLoad(std::string_view key, Vector3 defaultValue);
-void PreferencesSave(std::string_view key, Vector3 value);
+Vector3 PreferencesLoad(std::string_view key, Vector3 defaultValue); // not used in this city
+void PreferencesSave(std::string_view key, Vector3 value); // not used in this city
 
 // Finds the first value from x to x1 at which func holds, refining the step. Returns false if there is none; root is then where the search
 // ended.
-bool FindRoot(float x, float x1, float step, int depthLeft, const Function<bool(float)>& func, float& root);
+bool FindRoot(float x, float x1, float step, int depthLeft, const Function<bool(float)>& func, float& root); // not used in this city
 
 } // namespace Vantor

@@ -12,8 +12,10 @@ namespace Vantor {
 struct KitWrapper {
     static inline std::vector<std::string> LocalizeKeys;
 
+    // Not used in this city.
     static bool HasLocalizedString(std::string_view) { throw Platform::InvalidOperation("The game is not localized"); }
 
+    // Not used in this city.
     static std::string GetLocalizedString(std::string_view) { throw Platform::InvalidOperation("The game is not localized"); }
 };
 

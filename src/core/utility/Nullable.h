@@ -21,7 +21,7 @@ public:
     }
 };
 
-template <class T> void SetIfPossible(T& numberToSet, const std::optional<T>& possibleNumber) {
+template <class T> void SetIfPossible(T& numberToSet, const std::optional<T>& possibleNumber) { // not used in this city
     if (possibleNumber) numberToSet = *possibleNumber;
 }
 

@@ -15,9 +15,9 @@ inline constexpr std::array<std::string_view, 3> NumberLetters{"K", "M", "B"};
 float To360(float angle); // 0 to 360, both included
 float To180(float angle); // -180 to 180
 float AngleDistance(float angle, float targetAngle); // 0 to 180
-int BeautifyNumber(int number); // rounds down to a rounder number: 137 gives 125
-std::string ToStringShort(float number); // three significant digits
-std::string ToStringShortWithLetter(int64_t number); // 1500: "1.5K"
+int BeautifyNumber(int number); // rounds down to a rounder number: 137 gives 125; not used in this city
+std::string ToStringShort(float number); // three significant digits; not used in this city
+std::string ToStringShortWithLetter(int64_t number); // 1500: "1.5K"; not used in this city
 
 inline int RoundToInt(float number) { return Platform::ToInt(Platform::RoundEven(number)); } // halves go to the even neighbour
 

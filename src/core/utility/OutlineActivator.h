@@ -16,7 +16,7 @@ public:
 
     void SetEnabledDefault(bool isEnabled);
     void EnableOverride(std::shared_ptr<Material> overrideOutline);
-    void DisableOverride();
+    void DisableOverride(); // not used in this city
 
 private:
     void Add(const std::shared_ptr<Material>& outline);

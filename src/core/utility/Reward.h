@@ -29,13 +29,13 @@ struct Reward {
 
     bool IsWeapon() const { return RewardType == Vantor::RewardType::Weapon; }
 
-    bool ShouldShowAmount() const { return IsResource() || RewardType == Vantor::RewardType::HealthPack; }
+    bool ShouldShowAmount() const { return IsResource() || RewardType == Vantor::RewardType::HealthPack; } // not used in this city
 };
 
 // Groups by reward type in order of first appearance, and sums the resources by kind.
-std::vector<Reward> MergeSimilar(std::span<const Reward> rewards);
+std::vector<Reward> MergeSimilar(std::span<const Reward> rewards); // not used in this city
 std::vector<Reward> MergeResourceRewards(std::span<const Reward> rewards); // treats every entry as a resource
-std::vector<Reward> MultiplyResourceRewardsAmount(std::span<const Reward> rewards, int multiplier);
+std::vector<Reward> MultiplyResourceRewardsAmount(std::span<const Reward> rewards, int multiplier); // not used in this city
 int GetTotalResourceAmount(std::span<const Reward> rewards, ResourceType resourceType); // whatever the reward type
 
 } // namespace Vantor

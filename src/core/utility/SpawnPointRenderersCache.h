@@ -20,7 +20,7 @@ class SpawnPointRenderersCache {
 public:
     void Get(const Object& prefab, std::vector<SpawnPointRendererContext>& buffer); // clears the buffer first
 
-    void Invalidate(const Object& prefab) { _rendererContexts.Remove(prefab); }
+    void Invalidate(const Object& prefab) { _rendererContexts.Remove(prefab); } // not used in this city
 
 private:
     OrderedMap<Ref<Object>, std::vector<SpawnPointRendererContext>> _rendererContexts;

@@ -66,7 +66,7 @@ struct StringConstants {
 
     static std::string GetCounterText(int val1, int val2) { return Platform::Format("{0}/{1}", val1, val2); }
 
-    static std::string GetRespectRankText(int rank) {
+    static std::string GetRespectRankText(int rank) { // not used in this city
         return Platform::Format("GET {0} RESPECT RANK", rank + 1);
     } // ranks are shown counting from 1
 };

@@ -14,7 +14,7 @@ namespace Vantor {
 // The tree of objects
 
 std::string GetPath(const Object& current); // "/Street/Lamp"
-std::vector<Object*> TraverseBottomUp(Object& object); // the object, its parent, and so on up to the root
+std::vector<Object*> TraverseBottomUp(Object& object); // the object, its parent, and so on up to the root; not used in this city
 
 template <class F> void DoForAllChildren(const Object& parent, F function) { // all descendants, parents first
     for (Object* child : parent.Children()) {
@@ -33,6 +33,7 @@ template <class F> void DoForAllParents(Object& object, F function) { // starts 
     for (Object* next = &object; next; next = next->Parent()) function(*next);
 }
 
+// Not used in this city.
 template <std::ranges::input_range List> std::vector<Ref<Object>> AsSceneObjects(const List& components) { // nulls stay null
     std::vector<Ref<Object>> objects;
     for (const auto& component : components) objects.push_back(component ? Ref<Object>(component->GetObject()) : Ref<Object>());
@@ -42,11 +43,11 @@ template <std::ranges::input_range List> std::vector<Ref<Object>> AsSceneObjects
 // Positions
 
 float GetDistance(const Object& me, Vector3 position);
-Object* FindNearest(const Object& me, std::span<Object* const> them); // the first wins a tie; null for an empty list
+Object* FindNearest(const Object& me, std::span<Object* const> them); // the first wins a tie; null for an empty list; not used in this city
 Ray InverseTransformRay(const Object& object, Ray worldRay); // to local space; the direction is normalized, or zero
 
 // These reset the local pose.
-Object& ResetAll(Object& object);
+Object& ResetAll(Object& object); // not used in this city
 Object& ResetPosition(Object& object, int axes = AllAxes);
 Object& ResetRotation(Object& object);
 Object& ResetScale(Object& object);

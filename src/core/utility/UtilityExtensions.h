@@ -22,7 +22,7 @@ struct JointData {
     Vector3 Anchor, ConnectedAnchor;
 };
 
-JointData SaveJoint(const Joint* joint);
-FixedJoint& LoadJoint(const JointData& data, Body& toCreate);
+JointData SaveJoint(const Joint* joint); // not used in this city
+FixedJoint& LoadJoint(const JointData& data, Body& toCreate); // not used in this city
 
 } // namespace Vantor

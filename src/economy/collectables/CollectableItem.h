@@ -50,7 +50,7 @@ public:
     void UpdateAttraction(Vector3 attractionPosition, float deltaTime);
 
     void BounceLanding(); // grows from a tenth of its size
-    Routine LandingRoutine(); // until it is about to touch down
+    Routine LandingRoutine(); // until it is about to touch down; not used in this city
 
     void StartFx();
     void StopFx();
@@ -63,7 +63,7 @@ public:
 
     void InstantiateRarityFx(const Object& fxTemplate);
     void SetOutlineMaterial(const std::shared_ptr<Material>& material);
-    void DisableOutline();
+    void DisableOutline(); // not used in this city
 
     void OnPrepared() override;
 

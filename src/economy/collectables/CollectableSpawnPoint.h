@@ -26,7 +26,7 @@ public:
 
     TimeSpan RespawnCooldown() const { return TimeSpan(_respawnCooldownInSeconds); }
 
-    bool Repeated() const { return _collectionCount > 1; }
+    bool Repeated() const { return _collectionCount > 1; } // not used in this city
 
     bool IsWeapon() const { return _reward.IsWeapon(); }
 

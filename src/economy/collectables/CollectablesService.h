@@ -28,7 +28,7 @@ public:
     std::vector<CollectableRewardItem> CreateStaticFlightReward(const CollectableRewardRequest& request); // no routine moves them
 
     Routine ManualFlightCollectRoutine(const CollectableRewardItem& item, float delay, bool noLoot); // noLoot: flies in without credit
-    Routine StaticFlightCollectRoutine(const CollectableRewardItem& item); // waits for the player to come near
+    Routine StaticFlightCollectRoutine(const CollectableRewardItem& item); // waits for the player to come near; not used in this city
 
     // Items that collect themselves.
     void CreateFreeFlightReward(CollectableRewardRequest request);

@@ -28,7 +28,7 @@ public:
     // The waits. Each ends by marking the item eligible. After maxDuration seconds any distance will do, unless the player is in a fight.
     Routine StaticFlightRoutine(Lease<CollectableItem> item);
     Routine FreeFlightRoutine(Lease<CollectableItem> item, float maxDuration);
-    Routine SimpleFreeFlight(Lease<CollectableItem> item, float maxDuration); // never stops in the air
+    Routine SimpleFreeFlight(Lease<CollectableItem> item, float maxDuration); // never stops in the air; not used in this city
 
     Routine AttractRoutine(Lease<CollectableItem> item, float delay); // until it is at the player
     Routine DropRoutine(Vector3 flyInDirection, Lease<CollectableItem> item); // 3.5 s

@@ -20,7 +20,7 @@ public:
 
     int CalculateDistrictRespect() const;
 
-    int CalculateTotalRespect() const { return CalculateDistrictRespect(); }
+    int CalculateTotalRespect() const { return CalculateDistrictRespect(); } // not used in this city
 
     Routine RefreshRespectRoutine(); // after a capture; it never waits
     void RefreshRespect(int shownRespect, int shownRank);

@@ -13,7 +13,7 @@ class UICombatPowerIncreaseView final : public UIElement {
 public:
     void SetState(int combatPower); // without showing anything
     Routine TransitToNewStateRoutine(int combatPower); // replaces an animation that is still running
-    Routine IncreaseRespectNumber(float currentRespect, float totalRespect);
+    Routine IncreaseRespectNumber(float currentRespect, float totalRespect); // not used in this city
 
     void OnCreated() override { SetActive(false); }
 

@@ -36,11 +36,13 @@ public:
     // The weapon drops after that many kills of the gang. The request is saved, and replaces an earlier one for the same gang.
     void RequestReward(GangType gangType, const WeaponSpecification& weaponSpecification, int killCount);
 
-    // The buffer receives the gang of each completed request. Remove it before it is destroyed.
+    // The buffer receives the gang of each completed request. Remove it before it is destroyed. Not used in this city.
     void AddRequestCompletedEventBuffer(EventBuffer<GangType>& buffer) { _requestCompletedEventBuffers.push_back(&buffer); }
 
+    // Not used in this city.
     void RemoveRequestCompletedEventBuffer(EventBuffer<GangType>& buffer) { std::erase(_requestCompletedEventBuffers, &buffer); }
 
+    // Not used in this city.
     void SetGeneratedWeaponProbableRewardsEnabled(bool areEnabled) { _areGeneratedWeaponProbableRewardsEnabled = areEnabled; }
 
     std::vector<RewardGeneratorConfigEntry> GetProbableGenerationConfigEntries(GangType gangType) const;

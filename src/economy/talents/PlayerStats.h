@@ -60,7 +60,7 @@ public:
     const Vantor::Modificators& Modificators() const { return _modificators; }
 
     bool TryAddModificator(const void* source, const Modificator& modificator); // one for each source
-    bool TryRemoveModificator(const void* source);
+    bool TryRemoveModificator(const void* source); // not used in this city
 
 private:
     void Recalculate();

@@ -16,7 +16,7 @@ public:
     const Handlers& ModificatorHandlers() const { return _modificatorHandlers; }
 
     bool AddModificator(PlayerStatType statType, const void* source, const Modificator& modificator); // false: no such stat
-    std::optional<float> TryGetStatModifiedValue(PlayerStatType statType) const;
+    std::optional<float> TryGetStatModifiedValue(PlayerStatType statType) const; // not used in this city
     float GetFactor(PlayerStatType statType) const; // the value divided by its base; 1 for an unknown stat or a base of 0
 
     void OnStart() override;

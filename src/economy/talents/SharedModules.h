@@ -14,17 +14,17 @@ public:
         return *_dictionary.Get(&forType);
     }
 
-    template <class TModule, class F> void ExecuteFor(F action) {
+    template <class TModule, class F> void ExecuteFor(F action) { // not used in this city
         if (auto* found = _dictionary.Find(&TypeOf<TModule>())) action(static_cast<TModule&>(**found));
     }
 
-    template <class TModule> bool TryRegisterFor(std::unique_ptr<TModule> module) {
+    template <class TModule> bool TryRegisterFor(std::unique_ptr<TModule> module) { // not used in this city
         if (_dictionary.Contains(&TypeOf<TModule>())) return false;
         _dictionary.Add(&TypeOf<TModule>(), std::move(module));
         return true;
     }
 
-    template <class TModule> bool UnregisterFor() { return _dictionary.Remove(&TypeOf<TModule>()); }
+    template <class TModule> bool UnregisterFor() { return _dictionary.Remove(&TypeOf<TModule>()); } // not used in this city
 
 private:
     OrderedMap<const Type*, std::unique_ptr<T>> _dictionary;

@@ -25,7 +25,7 @@ public:
 
     float GetSize(int index) const { return _elements.at(size_t(index)).Size; }
 
-    float GetNormalizedPosition(int index) const { return GetPosition(index) / _length; }
+    float GetNormalizedPosition(int index) const { return GetPosition(index) / _length; } // not used in this city
 
     float Space() const { return _space; }
 
@@ -69,7 +69,7 @@ struct TargetSlider {
 // Sets or tweens one value on several TargetSliders.
 class TargetSliderHandler {
 public:
-    float GetValue() const { return _value; }
+    float GetValue() const { return _value; } // not used in this city
 
     void SetValue(float value);
     Tween DoValue(Owner& view, float value, float duration);

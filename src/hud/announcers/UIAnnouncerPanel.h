@@ -45,7 +45,7 @@ public:
 
     void ShowBuildBusiness() { ShowTitle(*_buildBusinessAnnouncerPrefab, "YOUR BUSINESS", "BUILD UP"); }
 
-    void ShowUnlockHome() { ShowTitle(*_cityWelcomeAnnouncerPrefab, "YOUR HOME", "NEW"); }
+    void ShowUnlockHome() { ShowTitle(*_cityWelcomeAnnouncerPrefab, "YOUR HOME", "NEW"); } // not used in this city
 
     void ShowShopUnlock(std::string_view shopTitle);
 
@@ -64,7 +64,8 @@ public:
     Routine ShowLevelUpRoutine(int oldLevel, int newLevel); // both counted from 0; hides the HUD meanwhile
     Routine ShowAnnouncerByType(AnnouncerType type); // hides the HUD meanwhile; a type without a template ends at once
 
-    UITitleAnnouncer& FadeInBecomeCityBoss(); // stays until HideImmediately
+    UITitleAnnouncer& FadeInBecomeCityBoss(); // stays until HideImmediately; not used in this city
+    // Not used in this city.
     void HideImmediately(UITitleAnnouncer& announcer); // throws InvalidOperation unless FadeInBecomeCityBoss showed it
 
     static void Describe(Describer<UIAnnouncerPanel>& type) {

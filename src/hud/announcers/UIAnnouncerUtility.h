@@ -11,6 +11,7 @@ struct UIAnnouncerUtility {
     static Routine FadeOutRoutine(AlphaGroup& canvasGroup);
     static Routine SimpleFadeRoutine(Rectangle& moveRoot, Ref<AlphaGroup> canvasGroup); // in, a second's rest, out
     static Routine VerticalFadeRoutine(Rectangle& moveRoot, Ref<Object> startAnchor, Ref<Object> finishAnchor, Ref<AlphaGroup> canvasGroup);
+    // Not used in this city.
     static Routine ShowMultiKill(
         Rectangle& rectTransform, Vector2 finalPosition, Ref<AlphaGroup> canvasGroup, float time); // ends with its move
 };

@@ -231,7 +231,7 @@ class UISimpleTextAnnouncer final : public Component {
 public:
     void Init(std::string_view text, Color color);
 
-    Rectangle& MoveRectTransform() const { return *_moveRoot; }
+    Rectangle& MoveRectTransform() const { return *_moveRoot; } // not used in this city
 
     AlphaGroup& CanvasGroup() const { return *_canvasGroup; }
 

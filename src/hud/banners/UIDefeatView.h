@@ -9,7 +9,7 @@ namespace Vantor {
 // The defeat window: says that the enemies were stronger, and shows the player's combat power.
 class UIDefeatView final : public UIElement {
 public:
-    Routine ShowRoutine(int combatPower); // ends when the player has closed it
+    Routine ShowRoutine(int combatPower); // ends when the player has closed it; not used in this city
 
     void OnCreated() override { _showHide.Initialize(); }
 

@@ -66,11 +66,11 @@ public:
 
     void Hide() { SetActive(false); }
 
-    void ResetButtons();
+    void ResetButtons(); // not used in this city
     void SetState(PanelButtonType buttonType, bool isEnabled);
-    void Activate(PanelButtonType selectedItem);
-    void CloseTutorialActivate(bool isActive); // while it is on, only the close button takes input
-    void SetAllButtonsState(bool isEnabled);
+    void Activate(PanelButtonType selectedItem); // not used in this city
+    void CloseTutorialActivate(bool isActive); // while it is on, only the close button takes input; not used in this city
+    void SetAllButtonsState(bool isEnabled); // not used in this city
 
     void OnButtonClicked(PanelButtonType type) { OnMenuSelect.Raise(type); }
 

@@ -29,7 +29,7 @@ class UIJoystick final : public UIElement {
 public:
     Undo SetEnabled(bool isEnabled); // false hides the stick until the Undo; deliberately shadows Component::SetEnabled
     void SetVisibleImmediately(bool isVisible);
-    void SetVisibleAnimated(bool isVisible);
+    void SetVisibleAnimated(bool isVisible); // not used in this city
     void SetBackgroundPositionLocked(bool isLocked); // the ring stays where it is
 
     void RefreshJoystickAsBig(); // in a car

@@ -55,7 +55,7 @@ public:
 
     void DisableTutorialIfNeeded(int slotIndex);
 
-    bool InTutorial() const { return _tapTutorialRoot->IsActiveSelf(); }
+    bool InTutorial() const { return _tapTutorialRoot->IsActiveSelf(); } // not used in this city
 
     // For a newly equipped weapon
     void HideSlot(int slotIndex) { Slot(slotIndex).GetObject().SetLocalScale({}); }
@@ -65,7 +65,7 @@ public:
 
     // The panel's own pop animation, independent of HudVisibilitySwitcher's fade.
     void Show();
-    void Hide();
+    void Hide(); // not used in this city
 
     void UpdateInput(); // the number keys tap the slots
     void SetInteractable(bool isInteractable) override;

@@ -36,7 +36,7 @@ public:
 
     void SetIcon(std::shared_ptr<const Sprite> icon, Color glowColor);
 
-    void SetIconActive(bool isActive) { _weaponImage->SetActive(isActive); }
+    void SetIconActive(bool isActive) { _weaponImage->SetActive(isActive); } // not used in this city
 
     void SetAmmo(int ammo, int max);
     void SetReloadingTime(float reloadTimer, float reloadTime);
@@ -49,9 +49,9 @@ public:
 
     float HoldTimer() const { return _holdTimer; }
 
-    Vector3 CenterPosition() const { return _weaponImage->GetObject().Position(); }
+    Vector3 CenterPosition() const { return _weaponImage->GetObject().Position(); } // not used in this city
 
-    Vector2 IconSizeDelta() const { return Rectangle::Of(*_weaponImage).SizeDelta(); }
+    Vector2 IconSizeDelta() const { return Rectangle::Of(*_weaponImage).SizeDelta(); } // not used in this city
 
     Rectangle& MainTransform() const { return Rectangle::Of(*this); }
 

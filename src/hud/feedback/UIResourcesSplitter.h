@@ -35,9 +35,9 @@ private:
 // Pops one reward item up beside the counters and flies it into its counter. The wallet holds the gain already.
 class UIFlyInCounter final : public Owner {
 public:
-    void FlyInCounter(const Reward& reward, float time);
+    void FlyInCounter(const Reward& reward, float time); // not used in this city
 
-    bool IsSomethingFlyingIn() const { return _flights.Any(); }
+    bool IsSomethingFlyingIn() const { return _flights.Any(); } // not used in this city
 
 private:
     Holds _flights;

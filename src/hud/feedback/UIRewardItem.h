@@ -17,10 +17,10 @@ public:
     void SetIconSprite(std::shared_ptr<const Sprite> sprite) { _iconImage->SetSprite(std::move(sprite)); }
 
     void SetAmountIfPossible(int amount);
-    Routine ChangeAmountIfPossibleRoutine(int newAmount); // with a punch
+    Routine ChangeAmountIfPossibleRoutine(int newAmount); // with a punch; not used in this city
     Routine AnimateAmountText(int newAmount, float time); // changes only the label, not Amount
     void HideText(float time);
-    void DisableAmountIfPossible();
+    void DisableAmountIfPossible(); // not used in this city
 
     Object& ActivationRoot() const { return *_activationRoot; } // what fly-ins show, move and scale
 

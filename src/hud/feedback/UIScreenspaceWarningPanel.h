@@ -10,7 +10,7 @@ class UIScreenspaceWarningPanel final : public UIElement {
 public:
     void Play();
     void Stop();
-    void PlayOnce();
+    void PlayOnce(); // not used in this city
 
     void OnCreated() override { SetActive(false); }
 

@@ -18,7 +18,7 @@ public:
 
     void SetActive(bool isActive) { _isActive = isActive; }
 
-    Vector2 FromPositionToViewPort(Vector3 position) const;
+    Vector2 FromPositionToViewPort(Vector3 position) const; // not used in this city
 
 private:
     const MinimapCameraConfig& _config;

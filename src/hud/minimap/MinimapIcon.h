@@ -18,11 +18,11 @@ public:
 
     void SetSprite(std::shared_ptr<const Sprite> sprite) { _icon->Shown = std::move(sprite); }
 
-    int IconSortingOrder() const { return _icon->Order; }
+    int IconSortingOrder() const { return _icon->Order; } // not used in this city
 
     void SetIconSortingOrder(int order) { _icon->Order = order; }
 
-    bool ClampToViewportEdge() const { return _clampToViewportEdge; }
+    bool ClampToViewportEdge() const { return _clampToViewportEdge; } // not used in this city
 
     void SetClampToViewportEdge(bool clamps);
     void SetBouncing(bool isBouncing);

@@ -8,8 +8,8 @@ namespace Vantor {
 // Hides the minimap while at least one blocker is registered.
 class MinimapService final : public Owner, public IService {
 public:
-    void RetainBlock(Owner& blocker);
-    void ReleaseBlock(Owner& blocker);
+    void RetainBlock(Owner& blocker); // not used in this city
+    void ReleaseBlock(Owner& blocker); // not used in this city
 
 private:
     void Refresh() const;

@@ -15,7 +15,7 @@ public:
 
     bool IsPoliceRed() const { return _policeOverpaint->IsRed(); } // police icons flash in step with it
 
-    Rectangle& BorderRectTransform() const { return *_border; }
+    Rectangle& BorderRectTransform() const { return *_border; } // not used in this city
 
     static void Describe(Describer<UIMinimap>& type) {
         type.Base<FadingHudElement>().Fields<&UIMinimap::_picture, &UIMinimap::_border, &UIMinimap::_policeOverpaint>();

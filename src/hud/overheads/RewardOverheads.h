@@ -139,7 +139,7 @@ public:
         Ref<Platform::Image> Image;
         std::vector<RarityColor> Colors;
 
-        void SetColorFromRarity(Rarity rarity) const; // ignores a rarity that is not listed
+        void SetColorFromRarity(Rarity rarity) const; // ignores a rarity that is not listed; not used in this city
     };
 
     void SetModel(const Model& model);

@@ -17,7 +17,8 @@ class HudVisibilitySwitcher final : public Owner, public IService, public IStart
 public:
     void SetVisible(HudElementType type, bool isVisible, bool animated); // throws KeyNotFound for an unknown type
     void SetVisible(IFadingHudElement& view, bool isVisible, bool animated);
-    void SetAllVisibleNoQuests(bool isVisible, bool animated);
+    void SetAllVisibleNoQuests(bool isVisible, bool animated); // not used in this city
+    // Not used in this city.
     Routine SetVisibleRoutine(Ref<IFadingHudElement> view, bool isVisible); // waits for the fade; leaves IsVisible unchanged
     void Apply(const HudVisibilitySwitchConfig& config, bool animated);
 

@@ -100,7 +100,7 @@ struct UILoopedTutorialPresenter {
     template <class T> static Routine PresentLoopedTutorial() { return PresentRoutine(UISystem::Get<T>()); }
 
     // The hint plays once, while the game is slowed to that factor.
-    template <class T> static Routine PresentLoopedTutorialWithoutControlLoss(float freezeTime) {
+    template <class T> static Routine PresentLoopedTutorialWithoutControlLoss(float freezeTime) { // not used in this city
         return PresentSlowedRoutine(UISystem::Get<T>(), freezeTime);
     }
 

@@ -44,7 +44,7 @@ public:
 
     void SetSalvageSelect(bool isChosen) { _salvageSelectContainer->SetActive(isChosen); }
 
-    void SetUpgradeSelect(bool isChosen) { _upgradeSelectContainer->SetActive(isChosen); }
+    void SetUpgradeSelect(bool isChosen) { _upgradeSelectContainer->SetActive(isChosen); } // not used in this city
 
     void PlaySalvageAnimation();
 

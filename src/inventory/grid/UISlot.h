@@ -22,7 +22,7 @@ public:
     void StartReplacingMode();
     void StopReplacingMode();
 
-    bool IsInReplacingMode() const { return IsTweening(_itemParent->GetObject()); }
+    bool IsInReplacingMode() const { return IsTweening(_itemParent->GetObject()); } // not used in this city
 
     static void Describe(Describer<UISlot>& type) { type.Fields<&UISlot::_itemParent>(); }
 

@@ -31,7 +31,7 @@ public:
 
     bool IsOpened() const { return _isOpened; }
 
-    bool HasWeaponUpgraded() const; // since the panel opened
+    bool HasWeaponUpgraded() const; // since the panel opened; not used in this city
     bool HasWeaponChanged() const; // upgraded, ranked up or given an addon: the player's guns need a refresh
 
     Routine ShowUpgradeTutorial(); // points at the upgrade button until it is used

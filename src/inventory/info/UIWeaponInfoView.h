@@ -99,7 +99,7 @@ public:
 
     void HideLoading() { _upgrade->SetLoading(false); }
 
-    void HandleNotEnoughError(ResourceType type);
+    void HandleNotEnoughError(ResourceType type); // not used in this city
 
     static void Describe(Describer<UIWeaponInfoView>& type) {
         using View = UIWeaponInfoView;

@@ -41,13 +41,13 @@ public:
 
     void EnableUpgradeMode() { SetUpgradeMode(true); }
 
-    void DisableUpgradeMode() { SetUpgradeMode(false); }
+    void DisableUpgradeMode() { SetUpgradeMode(false); } // not used in this city
 
     void ShowButtonUpgradeArrow(bool hasUpgrade);
 
     // These show and hide the button that enters the salvage mode.
     void EnableSalvageMode();
-    void DisableSalvageMode();
+    void DisableSalvageMode(); // not used in this city
     void TutorialSalvageMode(); // also enters the salvage mode
 
     // Guided routines. They run one at a time, wait for the window to be open, and end at once if their items are missing.

@@ -54,8 +54,8 @@ public:
     Routine PressSalvageButtonModeRoutine();
     Routine SelectSalvageButtonRoutine(Function<bool()> isSalvaged);
     Routine PressSalvageCloseButtonRoutine();
-    Routine TapOnClose();
-    Routine ShowTutorialText(std::string text);
+    Routine TapOnClose(); // not used in this city
+    Routine ShowTutorialText(std::string text); // not used in this city
 
     void OnLateFrame() override;
 

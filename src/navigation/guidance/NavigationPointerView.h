@@ -12,8 +12,8 @@ class NavigationPointerView final : public Component {
 public:
     Routine ShowRoutine();
     Routine HideRoutine();
-    void SetAreaRadius(float radius);
-    void SetPointerYOffset(float yOffset); // raises the marker, in metres
+    void SetAreaRadius(float radius); // not used in this city
+    void SetPointerYOffset(float yOffset); // raises the marker, in metres; not used in this city
 
     bool IsShown() const { return _loopFx->IsActiveInTree(); }
 

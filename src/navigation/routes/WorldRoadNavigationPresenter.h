@@ -10,7 +10,7 @@ namespace Vantor {
 // Lays the next 30 m of a route on the road ahead of the player's car. Its owner updates it once a frame.
 class WorldRoadNavigationPresenter {
 public:
-    void Init();
+    void Init(); // not used in this city
     void Update();
     void SetPath(
         std::span<const Vector3> startOffRoadPoints, std::span<const Vector3> roadPoints, std::span<const Vector3> endOffRoadPoints);

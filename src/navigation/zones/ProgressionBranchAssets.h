@@ -31,7 +31,7 @@ struct ProgressionBranchAssets {
 
     const BranchBinding& GetBranchBinding(ProgressionBranch branch) const { return BranchBindings.Get(branch); }
 
-    const std::shared_ptr<const Sprite>& GetDifficultyIcon(ProgressionBranch branch, bool isEnabled) const {
+    const std::shared_ptr<const Sprite>& GetDifficultyIcon(ProgressionBranch branch, bool isEnabled) const { // not used in this city
         return isEnabled ? GetBranchBinding(branch).DifficultyEnabledIcon : GetBranchBinding(branch).DifficultyDisabledIcon;
     }
 };

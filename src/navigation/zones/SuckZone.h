@@ -17,7 +17,7 @@ public:
     void Appear(bool instantly);
     void Disappear(bool instantly);
 
-    bool ShouldStopCar(Car* car) const; // true if the car must brake now to stop inside
+    bool ShouldStopCar(Car* car) const; // true if the car must brake now to stop inside; not used in this city
     bool ShouldStopNow(Vector3 positionFrom, Vector3 direction, float stopLength) const;
     bool Validate(const Collider& collider) const;
 

@@ -17,9 +17,9 @@ public:
     SuckZone& Create(Vector3 position, Quaternion rotation);
     SuckZone& Create(Vector3 position, Quaternion rotation, ProgressionBranch progressionBranch);
 
-    void AnimateDisappearAndDestroy(SuckZone& zone, float delay);
+    void AnimateDisappearAndDestroy(SuckZone& zone, float delay); // not used in this city
 
-    void DestroyZoneInstantly(SuckZone& zone) { zone.GetObject().Destroy(); }
+    void DestroyZoneInstantly(SuckZone& zone) { zone.GetObject().Destroy(); } // not used in this city
 
     void DestroyZone(SuckZone& zone) { zone.GetObject().Destroy(2); }
 

@@ -33,7 +33,7 @@ public:
     void SendRewardedAdFinish(const std::string& placement, const std::string& uniqueId);
     void SendRewardedAdInteraction(const std::string& placement, const std::string& uniqueId); // the offer came into view
     void SendInterstitialAdStart(const std::string& placement, const std::string& uniqueId);
-    void SendInterstitialAdClose(const std::string& placement, const std::string& uniqueId);
+    void SendInterstitialAdClose(const std::string& placement, const std::string& uniqueId); // not used in this city
     void SendInterstitialAdFinish(const std::string& placement, const std::string& uniqueId);
 
     void SendStartMainQuest(); // each quest once ever

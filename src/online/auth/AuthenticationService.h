@@ -20,14 +20,14 @@ public:
     std::string GetPlayerId() const { return {}; }
 
     Task<TaskResult> PlatformSignInAsync(CancellationToken token);
-    Task<TaskResult> AnonymousSignInAsync(CancellationToken token);
+    Task<TaskResult> AnonymousSignInAsync(CancellationToken token); // not used in this city
 
     // Signs in, then loads and resolves the cloud save. Throws only Cancelled.
     Task<TaskResult> SettingsSignIn(Ref<UICloudResolveView> view, CancellationToken token);
 
     Own<IAuthentication> CreatePlatformAuthentication() const { return Make<GamesPlatformAuthentication>(Accounts()); }
 
-    Own<ISettingsLogin> CreateSettingsLogin() const { return Make<GamesPlatformSettingsLogin>(Accounts()); }
+    Own<ISettingsLogin> CreateSettingsLogin() const { return Make<GamesPlatformSettingsLogin>(Accounts()); } // not used in this city
 
 private:
     Task<TaskResult> SignInAsync(Own<IAuthentication> authentication, std::string name, CancellationToken token);

@@ -32,11 +32,12 @@ public:
 
     explicit CloudCodeService(Own<ICloudFunctions> functions) : _functions(std::move(functions)) {}
 
-    Task<TaskResult> PingAsync(CancellationToken token);
+    Task<TaskResult> PingAsync(CancellationToken token); // not used in this city
+    // Not used in this city.
     Task<GetResourcesResult> GetResourcesAsync(CancellationToken token); // skips currencies that are no resource of the game
-    Task<AddResourceResult> AddResourceAsync(ResourceType resourceType, int amount, CancellationToken token);
-    Task<TaskResult> AddResourcesAsync(std::vector<Dtos::CurrencyInfo> currencyInfos, CancellationToken token);
-    Task<TaskResult> SpendResourceAsync(ResourceType resourceType, int amount, CancellationToken token);
+    Task<AddResourceResult> AddResourceAsync(ResourceType resourceType, int amount, CancellationToken token); // not used in this city
+    Task<TaskResult> AddResourcesAsync(std::vector<Dtos::CurrencyInfo> currencyInfos, CancellationToken token); // not used in this city
+    Task<TaskResult> SpendResourceAsync(ResourceType resourceType, int amount, CancellationToken token); // not used in this city
 
 private:
     Own<ICloudFunctions> _functions;

@@ -22,10 +22,11 @@ public:
 
     // `fireDate` is in the device's local time. Returns the number to cancel it by, or NoNotification for an unknown id.
     int ScheduleNotification(std::string_view id, std::chrono::local_seconds fireDate, std::span<const std::string> arguments = {});
+    // Not used in this city.
     void ScheduleGroupNotification(std::string_view groupName); // schedules each of the group's, with delays counted from now
 
     void CancelNotification(int localId);
-    void CancelGroupNotification(std::string_view groupName);
+    void CancelGroupNotification(std::string_view groupName); // not used in this city
 
 private:
     struct ScheduledNotification {

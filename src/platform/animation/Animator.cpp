@@ -79,8 +79,6 @@ bool Animator::Bool(ParameterId id) const { return Read(id) != 0; }
 
 void Animator::SetBool(ParameterId id, bool value) { SetFloat(id, value ? 1 : 0); }
 
-int Animator::Int(ParameterId id) const { return int(Read(id)); }
-
 void Animator::SetInt(ParameterId id, int value) { SetFloat(id, float(value)); }
 
 float Animator::Float(ParameterId id) const { return Read(id); }

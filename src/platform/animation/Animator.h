@@ -38,7 +38,6 @@ public:
     void ResetTrigger(ParameterId id);
     bool Bool(ParameterId id) const; // also tells whether a trigger is set
     void SetBool(ParameterId id, bool value);
-    int Int(ParameterId id) const;
     void SetInt(ParameterId id, int value);
     float Float(ParameterId id) const;
     void SetFloat(ParameterId id, float value);

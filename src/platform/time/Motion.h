@@ -14,7 +14,7 @@ public:
     virtual ~Motion() = default;
 
     virtual void Begin() = 0; // reads the start value
-    virtual void Arrange(bool isRelative, bool isReversed) = 0; // after Begin
+    virtual void Arrange(bool /*isRelative*/) {} // after Begin
     virtual void Show(float fraction, const Easing& ease, int round) = 0; // round: the number of completed loops
 };
 
@@ -47,20 +47,16 @@ public:
 
     void Begin() override { _found = _get(); }
 
-    void Arrange(bool isRelative, bool isReversed) override {
-        _from = _found;
-        _to = isRelative ? Sum<V>(_found, _given) : _given;
-        if (isReversed) std::swap(_from, _to);
-    }
+    void Arrange(bool isRelative) override { _to = isRelative ? Sum<V>(_found, _given) : _given; }
 
     void Show(float fraction, const Easing& ease, int round) override {
-        _set(Between<V>(_from, _to, ease.At(fraction) + static_cast<float>(round)));
+        _set(Between<V>(_found, _to, ease.At(fraction) + static_cast<float>(round)));
     }
 
 private:
     Get _get;
     Set _set;
-    V _given, _found{}, _from{}, _to{};
+    V _given, _found{}, _to{};
 };
 
 } // namespace Vantor::Platform

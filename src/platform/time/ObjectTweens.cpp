@@ -32,11 +32,8 @@ public:
 
     void Begin() override { _home = _isLocal ? _object.LocalRotation() : _object.Rotation(); }
 
-    void Arrange(bool, bool isReversed) override { _isReversed = isReversed; }
-
     void Show(float fraction, const Easing& ease, int round) override {
-        float eased = ease.At(fraction);
-        Quaternion added = FromEuler(_angles * ((_isReversed ? 1 - eased : eased) + static_cast<float>(round)));
+        Quaternion added = FromEuler(_angles * (ease.At(fraction) + static_cast<float>(round)));
         if (_isLocal)
             _object.SetLocalRotation(_home * added);
         else
@@ -46,7 +43,7 @@ public:
 private:
     Object& _object;
     Vector3 _angles;
-    bool _isLocal, _isReversed = false;
+    bool _isLocal;
     Quaternion _home;
 };
 
@@ -65,12 +62,9 @@ public:
 
     void Begin() override { _depth = _object.LocalPosition().z; }
 
-    void Arrange(bool, bool isReversed) override { _isReversed = isReversed; }
-
     void Show(float fraction, const Easing& ease, int) override {
         if (_points.empty()) return;
-        float eased = ease.At(fraction);
-        float way = std::clamp(_isReversed ? 1 - eased : eased, 0.0f, 1.0f) * _ways.back();
+        float way = std::clamp(ease.At(fraction), 0.0f, 1.0f) * _ways.back();
         size_t next = static_cast<size_t>(std::ranges::lower_bound(_ways, way) - _ways.begin());
         Vector3 place = _points[next];
         if (next > 0) place = Between(_points[next - 1], place, (way - _ways[next - 1]) / std::max(_ways[next] - _ways[next - 1], 1e-6f));
@@ -94,7 +88,7 @@ private:
     }
 
     Object& _object;
-    bool _isFlat, _isReversed = false;
+    bool _isFlat;
     float _depth = 0;
     std::vector<Vector3> _points;
     std::vector<float> _ways; // the distance of each point from the first
@@ -112,8 +106,6 @@ public:
         : _object(object), _get(get), _set(set), _swings(std::move(swings)) {}
 
     void Begin() override { _home = (_object.*_get)(); }
-
-    void Arrange(bool, bool) override {}
 
     void Show(float fraction, const Easing& ease, int) override {
         Vector3 from{};

@@ -80,16 +80,6 @@ Tween Tween::Relative() const {
     return *this;
 }
 
-Tween Tween::Reversed() const {
-    Set(_number, [](TweenState& tween) {
-        tween.IsReversed = true;
-        if (!tween.Moves) return;
-        tweens.Begin(tween);
-        tween.Moves->Show(0, tween.Eases, 0);
-    });
-    return *this;
-}
-
 Tween Tween::BoundTo(Owner& owner, bool untilSwitchedOff) const {
     TweenState* tween = TweenList::Find(_number);
     if (!tween) return *this;
@@ -137,27 +127,6 @@ Wait Tween::operator co_await() const { return Wait(Wait::Kind::End, 0, IsActive
 
 void Tween::Kill(bool complete) const {
     if (TweenState* tween = TweenList::Find(_number)) tweens.Kill(*tween, complete);
-}
-
-static void SetPaused(uint64_t number, bool isPaused) {
-    TweenState* tween = TweenList::Find(number);
-    if (!tween) return;
-    tween->From = std::clamp(tween->Position(), 0.0, tween->Delay + tween->FullLength());
-    tween->Since = tween->ClockTime();
-    tween->IsPaused = isPaused;
-}
-
-void Tween::Pause() const { SetPaused(_number, true); }
-
-void Tween::Play() const { SetPaused(_number, false); }
-
-void Tween::Restart() const {
-    TweenState* tween = TweenList::Find(_number);
-    if (!tween) return;
-    tweens.Rewind(*tween);
-    tween->From = 0;
-    tween->Since = tween->ClockTime();
-    tween->IsPaused = false;
 }
 
 Sequence::Sequence(Owner& target) {

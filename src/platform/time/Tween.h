@@ -32,7 +32,6 @@ public:
     Tween On(TimeKind kind) const;
     Tween Named(std::string_view id) const;
     Tween Relative() const;
-    Tween Reversed() const; // jumps to the given value and moves back to the current one
     Tween BoundTo(Owner& owner, bool untilSwitchedOff = false) const; // killed with the owner, or when that component is switched off
 
     Tween OnStart(Owner& owner, Function<void()> call) const; // after the delay
@@ -45,9 +44,6 @@ public:
     Wait operator co_await() const;
 
     void Kill(bool complete = false) const; // complete: jumps to the end and runs the callbacks, unless it is endless
-    void Pause() const;
-    void Play() const;
-    void Restart() const;
 
 protected:
     friend class TweenList;

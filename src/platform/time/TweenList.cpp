@@ -36,7 +36,7 @@ void TweenList::Run() {
     // Tweens created during the loop begin in the next frame.
     for (size_t i = 0, count = _all.size(); i < count; ++i) {
         TweenState& tween = *_all[i];
-        if (!tween.Number || tween.Outer || tween.IsPaused) continue;
+        if (!tween.Number || tween.Outer) continue;
         try {
             Update(tween);
         } catch (...) {
@@ -57,7 +57,7 @@ void TweenList::Update(TweenState& tween) {
 void TweenList::Begin(TweenState& tween) {
     if (!tween.Moves) return;
     if (!std::exchange(tween.HasBegun, true)) tween.Moves->Begin();
-    tween.Moves->Arrange(tween.IsRelative, tween.IsReversed);
+    tween.Moves->Arrange(tween.IsRelative);
 }
 
 void TweenList::Start(TweenState& tween) {

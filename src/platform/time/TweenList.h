@@ -37,11 +37,10 @@ struct TweenState {
     int Rounds = 1;
     Loop Kind = Loop::Restart;
     TimeKind On = TimeKind::Scaled;
-    bool IsRelative = false, IsReversed = false;
+    bool IsRelative = false;
 
     // Its place in time
-    double Since = 0, From = 0; // at clock time Since its position was From
-    bool IsPaused = false;
+    double Since = 0; // the clock time at which it was created
     bool HasBegun = false; // its start value is read
     bool HasStarted = false; // it has had its first update
     bool IsAtEnd = false;
@@ -67,7 +66,7 @@ struct TweenState {
 
     double ClockTime() const { return On == TimeKind::Scaled ? Clock::Time() : Clock::UnscaledTime(); }
 
-    double Position() const { return IsPaused ? From : From + (ClockTime() - Since); }
+    double Position() const { return ClockTime() - Since; }
 };
 
 // All tweens, in order of creation.

@@ -174,7 +174,6 @@ public:
     int VisibleCharacters() const { return _visibleCharacters; }
 
     void SetVisibleCharacters(int count); // a count beyond the length shows all
-    int Characters() const; // glyphs of the shown text: no tags, no line breaks
     std::string Plain() const; // without tags
     Vector2 PreferredSize(float width = 0) const; // 0: lines break only where the text says so
 

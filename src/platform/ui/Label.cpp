@@ -38,8 +38,6 @@ const std::vector<Letter>& Label::Letters() const {
 
 static bool IsGlyph(const Letter& letter) { return letter.Code != '\n'; }
 
-int Label::Characters() const { return int(std::ranges::count_if(Letters(), IsGlyph)); }
-
 size_t Label::ShownEnd() const { // the index after the last visible letter
     int left = _visibleCharacters;
     size_t end = 0;

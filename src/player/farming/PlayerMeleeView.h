@@ -64,8 +64,8 @@ public:
 
     void Show();
     void Hide();
-    void ShowInstantly();
-    void HideInstantly();
+    void ShowInstantly(); // not used in this city
+    void HideInstantly(); // not used in this city
 
     void ShowHitEffect() { _currentTool->ShowHitEffect(); }
 

@@ -17,7 +17,7 @@ public:
 
     void FixedUpdate();
     void ForceShow();
-    void StoreCurrentDistrict(); // marks it as shown without showing it
+    void StoreCurrentDistrict(); // marks it as shown without showing it; not used in this city
 
 private:
     const std::string* CurrentDistrictId() const;

@@ -18,7 +18,7 @@ public:
 
     void Update();
 
-    void StopCollect() { _hackingPresenter->Stop(); } // moving, dying or getting into a car stop it too
+    void StopCollect() { _hackingPresenter->Stop(); } // moving, dying or getting into a car stop it too; not used in this city
 
 private:
     Routine PickUpRoutine();

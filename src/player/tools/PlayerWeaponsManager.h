@@ -25,11 +25,11 @@ public:
 
     void SetSelectedSlotIndex(int slot) { _inventory.SelectedWeaponSlotIndex = slot; } // counts from the next `RefreshWeapons`
 
-    const SavedList<WeaponSlotState>& InventorySlotStates() const { return _inventory.EquippedWeapons; }
+    const SavedList<WeaponSlotState>& InventorySlotStates() const { return _inventory.EquippedWeapons; } // not used in this city
 
     bool HasEquippedWeapon() const { return FindWeaponEquippedSlotIndexLooped(0) >= 0; }
 
-    bool IsWeaponSelected(std::string_view weaponId) const;
+    bool IsWeaponSelected(std::string_view weaponId) const; // not used in this city
     int GetWeaponRespect() const; // the combat power of all slots
 
     int SelectedAmmo() const { return HasWeapon(SelectedSlotIndex()) ? _slots[SelectedSlotIndex()].Ammo : 0; }

@@ -37,7 +37,7 @@ public:
     void OnExitPress();
     void ForceEnterCar(Car& car); // for features that hand the player a car
 
-    void ForceRunAndSitInCar() { RunToCar(_target); }
+    void ForceRunAndSitInCar() { RunToCar(_target); } // not used in this city
 
     Car* TargetCar() const { return _target.Car.Get(); } // the outlined one
 

@@ -44,7 +44,7 @@ public:
     std::string GetProgressText(std::string_view title) const; // "TITLE 2/5", or only the title for a single bandit
     Vector3 GetCenter() const; // the center of the spawn points' bounding box
     std::optional<Vector3> FlushLatestBanditDeathPoint(); // empty if no bandit has died since the last call
-    const BanditNpcContext* TryGetSpawnedBossData() const; // the first living boss
+    const BanditNpcContext* TryGetSpawnedBossData() const; // the first living boss; not used in this city
 
     void UpdateNavigationIfNeeded(); // puts the near markers on the bandits that are alive now
     bool TryPresentKills(int& presented); // if the kill count has changed: updates it and the near markers

@@ -23,7 +23,7 @@ public:
     void SetFree();
     void FollowPlayer();
     void SitInTargetCar(Car& car);
-    void SetPause(bool paused);
+    void SetPause(bool paused); // not used in this city
 
     Routine RunToQuestCar(Ref<Car> questCar); // also leads the player back into the car
     Routine RunToCar(Ref<Car> targetCar); // only waits: call SitInTargetCar first

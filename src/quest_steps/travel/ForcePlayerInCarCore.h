@@ -68,7 +68,7 @@ public:
     Car* TryGetCar() const override;
     bool ShouldFail(const Car* car) const override;
 
-    bool IsPlayerInsideQuestCar() const { return IsPlayerInsideCar(); }
+    bool IsPlayerInsideQuestCar() const { return IsPlayerInsideCar(); } // not used in this city
 
 private:
     bool IsCarExpected() const override { return !TryGetCar(); }

@@ -49,7 +49,7 @@ class LocalQuestRollTimer {
 public:
     LocalQuestRollTimer(UtcTime start, const IClock& clock, TimeSpan duration) : _start(start), _clock(clock), _duration(duration) {}
 
-    TimeSpan GetTimeRemaining() const {
+    TimeSpan GetTimeRemaining() const { // not used in this city
         return _isCompleted ? TimeSpan{} : std::max(TimeSpan{}, _duration - std::chrono::duration_cast<TimeSpan>(_clock.UtcNow() - _start));
     }
 

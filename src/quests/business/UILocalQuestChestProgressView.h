@@ -20,12 +20,12 @@ public:
 
     float GetFill(int index) const;
     void SetFill(int index, float value);
-    void SetCurrentChestPointCount(int count);
-    void SetTargetChestPointCount(int count);
-    void SetUnlockState();
-    Routine SetUnlockStateRoutine();
-    Tween TweenProgressFill(int index, float duration);
-    void FillWhiteColor(int index);
+    void SetCurrentChestPointCount(int count); // not used in this city
+    void SetTargetChestPointCount(int count); // not used in this city
+    void SetUnlockState(); // not used in this city
+    Routine SetUnlockStateRoutine(); // not used in this city
+    Tween TweenProgressFill(int index, float duration); // not used in this city
+    void FillWhiteColor(int index); // not used in this city
 
     void Animator_Internal_OnShrinkCompleted() { _isShrinkCompleted = true; }
 

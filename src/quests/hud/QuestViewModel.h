@@ -62,7 +62,7 @@ public:
 
     void SetTimerProgress(float progress) { Write(_timerProgress, progress); }
 
-    bool ShowToolUpgrade() const { return _showToolUpgrade; }
+    bool ShowToolUpgrade() const { return _showToolUpgrade; } // not used in this city
 
     void SetShowToolUpgrade(bool isShown) { Write(_showToolUpgrade, isShown); }
 

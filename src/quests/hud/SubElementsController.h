@@ -35,7 +35,7 @@ public:
     void SetActiveButtons(bool isActive) { _isActiveButtons = isActive; }
 
     void ReturnToSelectedNavigation();
-    bool AreAnySelected() const;
+    bool AreAnySelected() const; // not used in this city
 
     void OnStart() override;
     void OnUpdate() override;

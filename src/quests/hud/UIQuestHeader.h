@@ -26,7 +26,7 @@ public:
     Vector3 GetFlyInPosition() const { return _flyInPivot->Position(); }
 
     Routine AnimateShow();
-    Routine AnimateShowWithoutTitle();
+    Routine AnimateShowWithoutTitle(); // not used in this city
     Routine AnimateNewQuest();
     Routine AnimateHide();
     Routine AnimateReact(Vector3 initialPosition); // nudges the header away from that world point

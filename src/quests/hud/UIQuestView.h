@@ -15,7 +15,7 @@ public:
     void Expand(bool immediately);
     void Collapse(bool immediately);
 
-    bool IsExpanded() const { return _isExpanded; }
+    bool IsExpanded() const { return _isExpanded; } // not used in this city
 
     void SetQuestText(std::string_view title) { _header->SetQuestText(title); }
 
@@ -30,7 +30,7 @@ public:
     void SetBlocked();
     void SetUnblocked();
 
-    void SetVisibleToolUpgrade(bool isVisible) { _toolUpgradeButtons->SetActive(isVisible); }
+    void SetVisibleToolUpgrade(bool isVisible) { _toolUpgradeButtons->SetActive(isVisible); } // not used in this city
 
     void SetExpandArrowVisibility(bool isVisible) { _expandArrow->SetActive(isVisible); }
 

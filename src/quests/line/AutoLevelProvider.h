@@ -12,7 +12,7 @@ public:
         return std::min(_loopDefinition->MinBanditLevel + _loopState->CompletedBattleAreaQuestCount, _loopDefinition->MaxBanditLevel);
     }
 
-    int GetChestLoopedQuestLineLevel() const { return GetBanditLoopedQuestLineLevel(); }
+    int GetChestLoopedQuestLineLevel() const { return GetBanditLoopedQuestLineLevel(); } // not used in this city
 
     void OnStart() override {
         auto& provider = Services::Get<IQuestLineProvider>();

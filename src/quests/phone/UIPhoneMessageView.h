@@ -30,9 +30,9 @@ public:
 
     Routine NotifyRoutine(QuestKind questKind);
     Routine ShowRoutineWithoutClick(std::vector<std::string> phoneTexts);
-    Routine ShowRoutine(std::vector<std::string> phoneTexts); // a tap on the phone speeds it up
+    Routine ShowRoutine(std::vector<std::string> phoneTexts); // a tap on the phone speeds it up; not used in this city
     Routine FlyIn(Vector3 endPosition);
-    Routine HideRoutine();
+    Routine HideRoutine(); // not used in this city
 
     void SetKind(QuestKind kind);
     void SetToDefault();
@@ -40,10 +40,10 @@ public:
     void ShowTextInstantly(std::string_view text);
 
     // The phone as a button of a menu.
-    void ShowAndResetButton();
+    void ShowAndResetButton(); // not used in this city
     void SetAsMainMenu();
     void ShowButton();
-    void HideButton();
+    void HideButton(); // not used in this city
 
     void ShowTutorial(bool isActive) { _tutorialView->SetActive(isActive); }
 

@@ -10,9 +10,10 @@ class UIExperienceGainView final : public Component {
 public:
     using Bar = Ref<ExperienceBar>;
 
+    // Not used in this city.
     Routine BeginExperienceAnimationRoutine(
         Vector3 experienceStartPosition, Bar bar, Bar bigBar, int oldLevelIndex, float oldBarFill, int newLevelIndex, float newBarFill);
-    Routine EndExperienceAnimationRoutine(Bar bar);
+    Routine EndExperienceAnimationRoutine(Bar bar); // not used in this city
     Routine PlayLevelUpAnimationIfNeeded(Bar bar, Bar bigBar, int oldLevelIndex, int newLevelIndex, float newBarFill);
     Routine AppearBigLevelIconRoutine(Bar bar, Bar bigBar, Vector3 bigBarScale, int oldLevelIndex);
     Routine DisappearBigLevelIconRoutine(Bar bar, Bar bigBar, Vector3 bigBarScale);
@@ -23,7 +24,7 @@ public:
 
     bool Animating() const { return _animating; }
 
-    bool IsTimeToPlayerFx() const { return _isTimeToPlayerFx; } // true while the big bar fills
+    bool IsTimeToPlayerFx() const { return _isTimeToPlayerFx; } // true while the big bar fills; not used in this city
 
     static void Describe(Describer<UIExperienceGainView>& type) { type.Fields<&UIExperienceGainView::_expArrowPrefab>(); }
 

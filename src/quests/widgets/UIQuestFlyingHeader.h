@@ -10,12 +10,12 @@ namespace Vantor {
 // A copy of a quest's header that pops up with a title, and then shrinks while it flies to a target.
 class UIQuestFlyingHeader final : public Component {
 public:
-    Vector3 InitialPosition() const { return _flyingThing->Parent()->PointToWorld(_initialLocalPosition); }
+    Vector3 InitialPosition() const { return _flyingThing->Parent()->PointToWorld(_initialLocalPosition); } // not used in this city
 
     void Reset() { _flyingThing->SetLocalPosition(_initialLocalPosition); }
 
-    Routine Appear(std::string title);
-    Routine FlyIn(Vector3 flyInTarget);
+    Routine Appear(std::string title); // not used in this city
+    Routine FlyIn(Vector3 flyInTarget); // not used in this city
 
     void OnCreated() override { _initialLocalPosition = _flyingThing->LocalPosition(); }
 

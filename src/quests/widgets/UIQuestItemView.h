@@ -11,12 +11,12 @@ class UIQuestItemView final : public Component {
 public:
     Rectangle& Center() const { return Rectangle::Of(*_emptyImage); }
 
-    void SetEmpty() { ShowOnly(_emptyImage); }
+    void SetEmpty() { ShowOnly(_emptyImage); } // not used in this city
 
     void SetCompleted() { ShowOnly(_completedImage); }
 
-    Routine AnimateToCompleted();
-    Routine AnimateToCurrent();
+    Routine AnimateToCompleted(); // not used in this city
+    Routine AnimateToCurrent(); // not used in this city
 
     static void Describe(Describer<UIQuestItemView>& type) {
         using Self = UIQuestItemView;

@@ -19,7 +19,7 @@ public:
     std::optional<FailReason> ShouldFailQuestCar(const Player& player, const Car* questCar) const;
     std::optional<FailReason> ShouldFailCar(const Player& player, const Car* car) const;
     bool IsLostCar(const Car* car) const; // missing, removed, drowned, overturned, locked or wrecked
-    bool CharacterSitInOtherTransport(const Character& character, const Car* questCar) const;
+    bool CharacterSitInOtherTransport(const Character& character, const Car* questCar) const; // not used in this city
 };
 
 } // namespace Vantor

@@ -57,7 +57,7 @@ public:
     void EnterMotorbike(Motorbike& motorbike, Character& character);
     void CarTheft(Car& car, Object& targetPos, Player& player, float theftTime, Function<void()> onComplete, Function<void()> onFailed);
 
-    void DisablePassengerThrow(Car& car) { SetPassengerThrowAllowed(car, false); }
+    void DisablePassengerThrow(Car& car) { SetPassengerThrowAllowed(car, false); } // not used in this city
 
     void SetPassengerThrowAllowed(Car& car, bool isAllowed);
 

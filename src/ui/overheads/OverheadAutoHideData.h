@@ -15,6 +15,7 @@ struct OverheadAutoHideData {
 
     static OverheadAutoHideData CreateWithInfiniteShowPlayerDistance() { return {std::numeric_limits<float>::infinity(), {}}; }
 
+    // Not used in this city.
     static OverheadAutoHideData CreateWithCameraIntroTag(std::string overheadTag) { return {std::nullopt, std::move(overheadTag)}; }
 
     OverheadAutoHideData WithCameraIntroTag(std::string overheadTag) const { return {MaxPlayerDistance, std::move(overheadTag)}; }

@@ -66,7 +66,7 @@ private:
 // An overhead steering wheel that shows how far the player steers.
 class UIOverheadSteeringWheel final : public UIOverheadElement {
 public:
-    void SetWheel(float rotationPercentage); // -1 to 1
+    void SetWheel(float rotationPercentage); // -1 to 1; not used in this city
 
     static void Describe(Describer<UIOverheadSteeringWheel>& type) {
         type.Base<UIOverheadElement>().Fields<&UIOverheadSteeringWheel::_wheelImage, &UIOverheadSteeringWheel::_maxRotationAmount>();
@@ -80,7 +80,7 @@ private:
 // What a converter takes and gives.
 class UIConverterOverhead final : public UITipOverhead {
 public:
-    void SetAmounts(int fromAmount, int toAmount);
+    void SetAmounts(int fromAmount, int toAmount); // not used in this city
 
     static void Describe(Describer<UIConverterOverhead>& type) {
         type.Base<UITipOverhead>().Fields<&UIConverterOverhead::_fromAmountLabel, &UIConverterOverhead::_toAmountLabel>();
@@ -116,7 +116,7 @@ private:
 // Shows the progress of hacking a lock, which bursts at the end.
 class UIHackOverhead final : public UIOverheadElement {
 public:
-    void ResetState();
+    void ResetState(); // not used in this city
 
     void SetProgress(float progress) { _progress->SetFilled(progress); }
 

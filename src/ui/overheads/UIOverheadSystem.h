@@ -77,7 +77,7 @@ public:
     Vector3 PlayerBodyPosition() const { return _playerBody->Position(); }
 
     static bool IsFullyVisible(Vector3 viewportPoint);
-    static void EnsureChildIsWithinParent(const Rectangle& parent, Rectangle& child);
+    static void EnsureChildIsWithinParent(const Rectangle& parent, Rectangle& child); // not used in this city
 
     void OnLateFrame() override;
 

@@ -64,6 +64,7 @@ public:
     static Vector2 FromWorldToUI(Vector3 worldPosition);
     static Vector3 UIToViewport(Vector2 uiPosition);
     static Ray ViewportPointToRay(Vector3 viewportPoint);
+    // Not used in this city.
     static Vector3 FromUIToWorldByPlane(Vector2 uiPosition, float planeHeight); // NaN if the ray is parallel to the plane
     static float CalculateDistanceToYPlane(const Ray& ray, float yPlane);
 

@@ -13,7 +13,7 @@ namespace Vantor {
 // Many views share a clip, so a clip names its targets by a path from the controller that plays it, with the component's class after a "$":
 // "panel/title$Label", or "$AlphaGroup" on the controller's own object.
 struct TweenBindUtility {
-    static std::string GetComponentPath(const Component& component, const Object& root);
+    static std::string GetComponentPath(const Component& component, const Object& root); // not used in this city
     static Component& GetComponent(std::string_view path, const Object& root); // throws InvalidData if there is none
 };
 

@@ -23,6 +23,7 @@ struct UIAnimations {
     using Points = std::vector<Ref<Rectangle>>;
     using FlyCall = Function<void(int index)>; // may be null
 
+    // Not used in this city.
     static Routine CircleAnim2d(Points points, Vector3 destination, CircleAnimationConfig config, FlyCall flyOut, FlyCall flyIn);
 
     // These fly in curves from a point in the canvases' world. Arrived items are destroyed; the form with midPos deactivates them instead.
@@ -31,8 +32,8 @@ struct UIAnimations {
     static Routine CircleAnim3d(
         Points points, Vector3 startPos, Vector3 midPos, Vector3 destination, FlyCall flyOut, FlyCall flyIn, float scatterMagnitude);
 
-    static Routine ChestTokenAnim3d(Points points, Vector3 destination, FlyCall flyOut, FlyCall flyIn);
-    static Routine RotateAnim(Points points); // each flips once
+    static Routine ChestTokenAnim3d(Points points, Vector3 destination, FlyCall flyOut, FlyCall flyIn); // not used in this city
+    static Routine RotateAnim(Points points); // each flips once; not used in this city
 };
 
 struct WorldToastUtility {

@@ -30,7 +30,7 @@ private:
 // A full-screen panel that fades in and out in real time.
 class UIFadePanel final : public UIElement {
 public:
-    void Activate(); // at once
+    void Activate(); // at once; not used in this city
     Routine SetActiveRoutine(bool isActive, float duration);
 
     void OnCreated() override;

@@ -10,6 +10,7 @@ struct ScrollRectExtensions {
     static Vector2 CalculateTargetNormalizedPosition(
         const ScrollView& scrollRect, Vector3 targetWorldPoint, Vector3 viewportWorldTargetPoint);
 
+    // Not used in this city.
     static float CalculateTargetHorizontalNormalizedPosition(const ScrollView& scrollRect, Vector3 target, Vector3 viewportTarget) {
         return CalculateTargetNormalizedPosition(scrollRect, target, viewportTarget).x;
     }
@@ -22,7 +23,7 @@ struct ScrollRectExtensions {
 // A scroll view that can tween to a position. A drag cancels the tween.
 class TweenScrollRect final : public ScrollView {
 public:
-    void TweenHorizontalNormalizedPosition(float value, bool ignoreTimeScale = false);
+    void TweenHorizontalNormalizedPosition(float value, bool ignoreTimeScale = false); // not used in this city
     void TweenVerticalNormalizedPosition(float value, bool ignoreTimeScale = false);
 
     void OnPointer(PointerKind kind, PointerEvent& event) override;

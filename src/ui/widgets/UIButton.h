@@ -16,7 +16,7 @@ public:
     virtual void Press(); // plays the press animation without clicking
     virtual Routine AutoScaleAnimationRoutine(); // one pulse
 
-    virtual void FakeClick() { Click(); }
+    virtual void FakeClick() { Click(); } // not used in this city
 
     void Release();
 

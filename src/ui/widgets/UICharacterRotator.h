@@ -16,7 +16,7 @@ public:
 
     void PushInertial(float push) { _targetRotation += push; } // degrees a frame
 
-    void UpdateCurrentRotation(); // takes over the yaw that the object has now
+    void UpdateCurrentRotation(); // takes over the yaw that the object has now; not used in this city
 
     // Whether drags are accepted; a spin goes on either way.
     void Enable() { _canDrag = true; }

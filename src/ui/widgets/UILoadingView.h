@@ -39,7 +39,7 @@ public:
 
     void ShowLoading(); // shows the progress bar
     void ShowButtons();
-    void SetSignInLoading(bool value); // blocks the buttons while signing in
+    void SetSignInLoading(bool value); // blocks the buttons while signing in; not used in this city
     void ShowErrorMessage(std::string_view message);
 
     UILoadingScreenProgress& LoadingScreenProgress() const { return *_loadingScreenProgress; }

@@ -25,11 +25,11 @@ public:
 
     void AllowShow() { _isHiddenForced = false; }
 
-    void SetAutoHide(bool isOn) { _withAutoHide = isOn; }
+    void SetAutoHide(bool isOn) { _withAutoHide = isOn; } // not used in this city
 
     void FinishAutoHideTimer() { _isAutoHidden = true; }
 
-    void SetHealthColor(Color color) { _health->Tint = color; }
+    void SetHealthColor(Color color) { _health->Tint = color; } // not used in this city
 
     void OnPrepared() override;
     void OnFrame() override;

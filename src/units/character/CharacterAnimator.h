@@ -38,6 +38,7 @@ public:
     void OnPrepared() override;
     void OnFrame() override;
 
+    // Not used in this city.
     Interpolation StoredInterpolation() const { return _initialInterpolation; } // the body's setting before root motion changed it
 
     bool IsInRunning() const;
@@ -53,7 +54,7 @@ public:
     void SetRunValue(float shiftMagnitude, bool immediately);
     void SetSwimValue(float shiftMagnitude, bool immediately);
     void SetCarry(bool carrying);
-    void SetRunVector(Vector2 vector);
+    void SetRunVector(Vector2 vector); // not used in this city
 
     // Gestures
     void AnimateLanding() { Fire<"Land">(); }
@@ -147,7 +148,7 @@ public:
     // Clip overrides
     void OverrideIdleAnimation(const AnimationClip& clip);
     void ClearIdleAnimationOverride();
-    void TriggerTaunt(const AnimationClip& clip);
+    void TriggerTaunt(const AnimationClip& clip); // not used in this city
 
     // Climbing
     void SetClimbLadderEnabled(bool on) { Set<"Climb ladder enabled">(on); }

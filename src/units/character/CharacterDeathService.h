@@ -10,7 +10,7 @@ class CharacterDeathService final : public Owner, public IService {
 public:
     Routine CreateDeathRoutine(Character& character) const; // with the impulse of the killing hit
     Routine CreateDeathRoutine(Character& character, Vector3 ragdollImpulse) const;
-    void DeathFastForward(Character& character) const; // jumps to the state at the end of the routine
+    void DeathFastForward(Character& character) const; // jumps to the state at the end of the routine; not used in this city
 };
 
 } // namespace Vantor

@@ -11,7 +11,7 @@ class CharacterOutline final : public CharacterPart {
 public:
     void AddOutline(NavigationType navigationType);
     void AddOutline(const std::shared_ptr<Material>& outline);
-    void RemoveOutline(const std::shared_ptr<Material>& outline);
+    void RemoveOutline(const std::shared_ptr<Material>& outline); // not used in this city
     void RemoveAllOutlines();
 
     static void Describe(Describer<CharacterOutline>&) {}

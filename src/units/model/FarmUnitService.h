@@ -33,7 +33,7 @@ public:
 
     float GetMaxHealth(const IUnitView& view) const override { return HealthOf(view).Max; }
 
-    bool IsDamaged(const IUnitView& view) const { return HealthOf(view).Percentage() < 0.99f; }
+    bool IsDamaged(const IUnitView& view) const { return HealthOf(view).Percentage() < 0.99f; } // not used in this city
 
     void TakeDamage(const DamageContext& hit) override;
     void Heal(const HealContext& heal) override; // throws

@@ -42,7 +42,7 @@ public:
 
     std::span<const Ref<MeshRenderer>> OutlineIgnoreRenderers() const { return _outlineIgnoreRenderers; }
 
-    std::span<const BodyPlace> BodyPlaces() const { return _bodyPlaces; }
+    std::span<const BodyPlace> BodyPlaces() const { return _bodyPlaces; } // not used in this city
 
     // Looks
     void SetSkinColor(Color color);

@@ -1,5 +1,7 @@
 #include "units/skin/ClothAssets.h"
 
+#include "ui/widgets/RarityColors.h"
+
 namespace Vantor {
 
 const ClothData& ClothAssets::GetClothData(std::string_view clothId) const {
@@ -36,7 +38,7 @@ const std::string& ClothAssets::GetEmptyClothId(BodyPartType part) const {
     throw OutOfRange("bodyPartsType");
 }
 
-Color ClothAssets::GetBackground(std::string_view clothId) const { return Backgrounds.Get(GetClothData(clothId).Tier); }
+Color ClothAssets::GetBackground(std::string_view clothId) const { return RarityColors::Get(GetClothData(clothId).Tier).Normal; }
 
 OrderedMap<BodyPartType, std::string> ClothAssets::GetPlayerDefaultClothIds() const {
     OrderedMap<BodyPartType, std::string> ids;
@@ -62,8 +64,6 @@ void Check(const ClothAssets& assets, Problems& problems) {
             if (FindBy(assets.GetClothOutfit(id)->ClothIds, id) != &id) problems.Add("ClothOutfits", "lists a cloth twice: " + id);
         }
     }
-    for (const auto& [id, data] : assets.Clothes)
-        if (!assets.Backgrounds.Find(data.Tier)) problems.Add("Backgrounds", "has no color for the rarity of " + id);
 }
 
 } // namespace Vantor

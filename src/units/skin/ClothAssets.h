@@ -54,7 +54,6 @@ struct ClothOutfit {
 // Everything that can be worn.
 struct ClothAssets {
     OrderedMap<std::string, ClothData> Clothes;
-    OrderedMap<Rarity, Color> Backgrounds; // of a cloth's card
     std::vector<ClothOutfit> ClothOutfits;
     std::string PlayerDefaultBody; // worn from the start
     std::string PlayerDefaultLegs;
@@ -66,9 +65,9 @@ struct ClothAssets {
     const ClothData& GetClothData(std::string_view clothId) const; // an unknown id gives empty data
     const ClothOutfit* GetClothOutfit(std::string_view clothId) const;
     std::vector<std::string> GetClothIds(BodyPartType part) const;
-    std::vector<std::string> GetNonEmptyClothIds(BodyPartType part) const;
+    std::vector<std::string> GetNonEmptyClothIds(BodyPartType part) const; // not used in this city
     const std::string& GetEmptyClothId(BodyPartType part) const;
-    Color GetBackground(std::string_view clothId) const;
+    Color GetBackground(std::string_view clothId) const; // of its card
     OrderedMap<BodyPartType, std::string> GetPlayerDefaultClothIds() const;
 };
 

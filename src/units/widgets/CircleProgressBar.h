@@ -10,9 +10,9 @@ namespace Vantor {
 // A progress ring that floats in the world.
 class CircleProgressBar final : public Component {
 public:
-    void SetRoot(Object& root) { _root = root; } // the object that it follows
+    void SetRoot(Object& root) { _root = root; } // the object that it follows; not used in this city
 
-    void SetProgressColor(Color color) { _progress->Tint = color; }
+    void SetProgressColor(Color color) { _progress->Tint = color; } // not used in this city
 
     void SetProgress(float progress) { _progress->Filled = Clamp01(progress); }
 
@@ -21,7 +21,7 @@ public:
 
     void Deactivate() { SetActive(false); }
 
-    void AnimateProgress(float time, Function<void()> onComplete); // appears, fills over that time, and disappears
+    void AnimateProgress(float time, Function<void()> onComplete); // appears, fills over that time, and disappears; not used in this city
 
     void OnPrepared() override;
     void OnLateFrame() override;

@@ -8,9 +8,9 @@ namespace Vantor {
 // Counts down in the world, second by second.
 class TimerWidget final : public Component {
 public:
-    void StartTimer(float seconds);
+    void StartTimer(float seconds); // not used in this city
 
-    void StopTimer() { StopRoutines(); } // the text stays visible
+    void StopTimer() { StopRoutines(); } // the text stays visible; not used in this city
 
     void Appear();
     void Disappear();

@@ -67,7 +67,7 @@ public:
 
     void SetKinematic(bool isKinematic) { BaseBody().SetKinematic(isKinematic); }
 
-    bool UseGravity() const { return BaseBody().UsesGravity(); }
+    bool UseGravity() const { return BaseBody().UsesGravity(); } // not used in this city
 
     void SetUseGravity(bool usesGravity) { BaseBody().SetUsesGravity(usesGravity); }
 
@@ -98,7 +98,7 @@ public:
 
     float QuestPointYOffset() const { return _base->_questPointYOffset; }
 
-    Object& EnterBubblePivot() const { return *_base->_enterBubblePivot; }
+    Object& EnterBubblePivot() const { return *_base->_enterBubblePivot; } // not used in this city
 
     Object& CenterBottomPivot() const { return *_base->_centerBottomPivot; }
 
@@ -107,8 +107,6 @@ public:
     Object& HealthBarTransform() const { return *_base->_healthBarTransform; }
 
     Object& HitRoot() const { return *_hitRoot; }
-
-    void SetHitRoot(Object& hitRoot) { _hitRoot = hitRoot; }
 
     NavAgent* Agent() const { return _base->_agent.Get(); }
 
@@ -126,7 +124,7 @@ public:
 
     std::span<const Ref<Platform::Collider>> LipColliders() const { return _base->_lipColliders; }
 
-    std::span<const Ref<Platform::Collider>> SimplifiedLipColliders() const { return _base->_simplifiedLips; }
+    std::span<const Ref<Platform::Collider>> SimplifiedLipColliders() const { return _base->_simplifiedLips; } // not used in this city
 
     std::span<const Ref<MeshDeformer>> MeshDeformers() const { return _base->_meshDeformers; }
 

@@ -32,7 +32,7 @@ public:
 
     Vector3 GetCenterPosition() const { return _visualTransform->Position(); }
 
-    Object& EffectParent() const { return *_visualTransform; }
+    Object& EffectParent() const { return *_visualTransform; } // not used in this city
 
     void SetVisualLocalRotation(Quaternion rotation) { _visualTransform->SetLocalRotation(rotation); }
 

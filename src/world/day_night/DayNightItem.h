@@ -12,7 +12,7 @@ class DayNightCycle;
 class DayNightItem final : public Component {
 public:
     void Init(DayNightCycle& cycle);
-    void DisableNight(); // always show the day object from now on
+    void DisableNight(); // always show the day object from now on; not used in this city
 
     static void Describe(Describer<DayNightItem>& type) { type.Optional<&DayNightItem::_enableAtDay, &DayNightItem::_enableAtNight>(); }
 

@@ -45,10 +45,10 @@ public:
     void GetUnlockedDistrictIds(std::vector<std::string>& buffer) const; // the captured ones
     // From 0; can exceed 1, since the gang's last district is not counted.
     float GetCapturedPercentage(GangType selectedGangType, int captureOffset) const;
-    void GetAreaColliders(std::vector<Collider*>& buffer) const; // appends the colliders of all walls
+    void GetAreaColliders(std::vector<Collider*>& buffer) const; // appends the colliders of all walls; not used in this city
 
     DistrictView* GetDistrictById(std::string_view districtId) const; // null until its part has been loaded
-    bool IsLocked(std::string_view districtId) const; // the player has not reached its chapter
+    bool IsLocked(std::string_view districtId) const; // the player has not reached its chapter; not used in this city
     int GetPlayerCurrentChapter() const; // in the first city, whichever level is open
 
 private:

@@ -20,7 +20,7 @@ public:
 
     void SetRenderScale(float scale); // image size divided by screen size
 
-    CameraFrustumQueries FrustumQueries() const { return CameraFrustumQueries(CameraTransform().Get<Camera>()); }
+    CameraFrustumQueries FrustumQueries() const { return CameraFrustumQueries(CameraTransform().Get<Camera>()); } // not used in this city
 
     static Vector2 CalculateRenderTextureSize(float scale); // whole pixels
 

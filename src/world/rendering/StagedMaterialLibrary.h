@@ -22,7 +22,7 @@ public:
     StagedMaterialLibrary(Function<void(Material& copy, TStage stage)> initialize, Function<bool(const Material&)> filter)
         : _initialize(std::move(initialize)), _filter(std::move(filter)) {}
 
-    void InitRendererMaterialsStage(Renderer& renderer, TStage stage) {
+    void InitRendererMaterialsStage(Renderer& renderer, TStage stage) { // not used in this city
         for (const MaterialPointer& material : renderer.Materials())
             if (material && !_bases.contains(material) && _filter(*material)) _bases[material] = material;
         ChangeRendererMaterialsStage(renderer, stage);
@@ -35,7 +35,7 @@ public:
         renderer.SetMaterials(materials);
     }
 
-    std::vector<MaterialPointer> GetMaterials(TStage stage) const { // the copies made so far
+    std::vector<MaterialPointer> GetMaterials(TStage stage) const { // the copies made so far; not used in this city
         std::vector<MaterialPointer> materials;
         for (const auto& [key, copy] : _copies)
             if (key.second == stage) materials.push_back(copy);
@@ -58,6 +58,7 @@ private:
     std::map<std::pair<MaterialPointer, TStage>, MaterialPointer> _copies;
 };
 
+// Not used in this city.
 inline Tween TweenLockedPropChange(Owner& owner, float startValue, bool isLocked, float duration, Function<void(float value)> valueSetter) {
     auto value = std::make_shared<float>(startValue);
     return To<float>(

@@ -9,7 +9,7 @@ namespace Vantor {
 // Sets the common volume of all cars. The change is reverted when the level ends.
 class AudioMixerService final : public Owner, public IService, public IAwake, public IDestroy {
 public:
-    void SetTransportVolume(float volume); // 0 to 1
+    void SetTransportVolume(float volume); // 0 to 1; not used in this city
     static float VolumeToAttenuationValue(float volume); // decibels, -80 to 0
 
     void OnAwake() override;

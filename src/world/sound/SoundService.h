@@ -48,7 +48,7 @@ public:
     void PlayDropInWater(Vector3 place) { PlayAudioClip(place, _config.CarInWater); }
 
     void PlayCarImpact(Vector3 place, ImpactSoundType storerType, float volume);
-    void PlaySimpleImpact(Vector3 place, ImpactSoundType storerType, float volume);
+    void PlaySimpleImpact(Vector3 place, ImpactSoundType storerType, float volume); // not used in this city
 
     void PlayDoorOpen(Vector3 place) { PlayAudioClip(place, _config.GarageDoorOpen); }
 
@@ -86,7 +86,7 @@ public:
 
     void PlayCameraFlight() { PlayAudioClipNonSpatial(_config.Screen.CameraFlight); }
 
-    void PlayBossUnlocked() { PlayAudioClipNonSpatial(_config.Screen.BossUnlocked); }
+    void PlayBossUnlocked() { PlayAudioClipNonSpatial(_config.Screen.BossUnlocked); } // not used in this city
 
     void PlayMissionStart() { PlayAudioClipNonSpatial(_config.Screen.MissionStart); }
 

@@ -13,10 +13,6 @@ public:
 
     Vector3 Position() const { return GetObject().Position(); }
 
-    SpawnType GetType() const { return _type; }
-
-    Zone GetZone() const { return _zone; }
-
     static void Describe(Describer<Spawner>& type) { type.Fields<&Spawner::_type, &Spawner::_zone>(); }
 
 private:

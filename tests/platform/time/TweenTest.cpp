@@ -40,13 +40,6 @@ TEST(TweenTest, ReadsItsStartWhenItBegins) {
     EXPECT_NEAR(panel.Alpha(), 0.75f, 0.01f);
     Run(30);
     EXPECT_EQ(panel.Alpha(), 1);
-
-    Panel reversed;
-    reversed.SetAlpha(1);
-    reversed.Fade(0.2f, 1).Reversed().Delayed(1);
-    EXPECT_EQ(reversed.Alpha(), 0.2f);
-    Run(120);
-    EXPECT_EQ(reversed.Alpha(), 1);
 }
 
 TEST(TweenTest, EndsWithAWaitOfTheSameLengthJustBeforeIt) {
@@ -167,21 +160,6 @@ TEST(TweenTest, TheLastOneMadeWinsAndOnlyOneBoundSoEndsWithTheSwitch) {
     Run(1);
     EXPECT_FALSE(ends.IsActive());
     EXPECT_TRUE(goesOn.IsActive());
-}
-
-TEST(TweenTest, CanBePausedPlayedBackAndBegunAgain) {
-    Panel panel;
-    Tween tween = panel.Fade(1, 1);
-    Run(30);
-    tween.Pause();
-    Run(30);
-    EXPECT_NEAR(panel.Alpha(), 0.5f, 0.01f);
-    tween.Play();
-    Run(15);
-    EXPECT_NEAR(panel.Alpha(), 0.75f, 0.01f);
-    tween.Restart();
-    Run(6);
-    EXPECT_NEAR(panel.Alpha(), 0.1f, 0.01f);
 }
 
 TEST(TweenTest, WaysAndTurns) {
