@@ -1,7 +1,6 @@
 #include "world/Kinds.h"
 
 #include "app/flow/GameplayServicesInitter.h"
-#include "app/scenes/AppScenes.h"
 #include "app/scenes/CityLoadService.h"
 #include "app/scenes/DungeonLoadService.h"
 #include "core/services/ServiceMakers.h"
@@ -80,9 +79,8 @@ void AddWorldServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     makers.Add<AudioMixerService>();
     makers.Add<UpdatesCullingService>();
     makers.Add<LevelStreamingService>([&level] {
-        SceneLoadHelper& loader =
-            level.IsDungeon() ? Services::Get<DungeonLoadService>().Parts() : Services::Get<CityLoadService>().Parts();
-        return Make<LevelStreamingService>(loader, AppScenes::FindLevelIndex(level.GetObject().GetScene().Name()));
+        return Make<LevelStreamingService>(
+            level.IsDungeon() ? Services::Get<DungeonLoadService>().TakeParts() : Services::Get<CityLoadService>().TakeParts());
     });
     makers.Add<LevelStreamingDirector>();
 }

@@ -4,7 +4,6 @@
 #include "support/Stage.h"
 
 using namespace Vantor;
-using testing::ElementsAre;
 
 namespace {
 
@@ -59,12 +58,10 @@ protected:
         return RunUntil([&] { return !loading.IsRunning(); }) && !loading.HasFailed();
     }
 
-    std::vector<int> LoadedParts(int city) {
-        std::vector<LevelPartSpecification> loaded;
-        _helper.GetLoadedPartSpecifications(city, loaded);
-        std::vector<int> parts;
-        for (const LevelPartSpecification& part : loaded) parts.push_back(part.PartIndex);
-        return parts;
+    std::string TakeParts() { // which of them are on: "10" is a part that is on and one that is off
+        std::string on;
+        for (const LevelPartSpecification& part : _helper.TakeParts()) on += part.Activator.IsCompleted() ? '1' : '0';
+        return on;
     }
 
     static int CountOn(int part) { // of the three objects
@@ -80,34 +77,26 @@ TEST_F(LoadingTest, ACityBeginsWithItsConstantPartsAndTheFirstPack) {
     AddPart(5, 0, "{name: part}");
     ASSERT_TRUE(Load(5));
     ASSERT_TRUE(Load(7));
-    EXPECT_THAT(LoadedParts(7), ElementsAre(0, 1)); // content/config/world.txt
+    EXPECT_EQ(TakeParts(), "110000"); // content/config/world.txt
     EXPECT_EQ(Scenes::Open().size(), 6);
-    EXPECT_THAT(LoadedParts(5), testing::IsEmpty());
     EXPECT_EQ(CountOn(1), 3);
     EXPECT_EQ(CountOn(2), 0);
 }
 
-TEST_F(LoadingTest, AStreamedPartCanBeStoppedAndHurried) {
+TEST_F(LoadingTest, APartWakesOverSomeFramesOrAtOnce) {
     ASSERT_TRUE(Load(7));
-    _helper.BeginPartLoading(7, 2);
-    _helper.BeginPartLoading(7, 2);
-    _helper.SpeedUpPartLoading(7, 2); // too late
-    _helper.BeginPartLoading(7, 3); // waits for its turn
-    App::RunFrame();
+    SceneRootsActivator part = _helper.TakeParts()[2].Activator;
+    part.Advance(2);
     EXPECT_EQ(CountOn(2), 2);
-    EXPECT_EQ(CountOn(3), 0);
-    _helper.StopPartLoading(7, 2);
-    EXPECT_EQ(CountOn(2), 0);
-    Run(0.2f);
-    EXPECT_THAT(LoadedParts(7), ElementsAre(0, 1, 3));
-
-    _helper.SpeedUpPartLoading(7, 2);
+    part.Advance(2);
     EXPECT_EQ(CountOn(2), 3);
-    EXPECT_FALSE(_helper.TryGetLoadedPartSpecification(7, 2));
-    _helper.BeginPartLoading(7, 2);
-    EXPECT_TRUE(_helper.TryGetLoadedPartSpecification(7, 2));
-    _helper.BeginPartLoading(7, 9);
-    _helper.StopPartLoading(8, 0);
+    EXPECT_TRUE(part.IsCompleted());
+    part.Stop();
+    EXPECT_EQ(CountOn(2), 0);
+    part.Advance(160);
+    EXPECT_EQ(CountOn(2), 1);
+    part.Complete();
+    EXPECT_EQ(CountOn(2), 3);
 }
 
 TEST_F(LoadingTest, AReloadBringsEveryPartAnew) {
@@ -115,7 +104,7 @@ TEST_F(LoadingTest, AReloadBringsEveryPartAnew) {
     Scene before = Scenes::Find(_helper.GetMainPartScenePath(7));
     RoutineHandle loading = _helper.StartRoutine(_helper.ReloadScenesRoutine(7));
     ASSERT_TRUE(RunUntil([&] { return !loading.IsRunning(); }));
-    EXPECT_THAT(LoadedParts(7), ElementsAre(0, 1, 2, 3, 4, 5));
+    EXPECT_EQ(TakeParts(), "111111");
     EXPECT_FALSE(before.IsValid());
     EXPECT_EQ(Scenes::Open().size(), 6);
 }
@@ -127,7 +116,7 @@ TEST_F(LoadingTest, WhatIsMissingOrBrokenIsAnError) {
     ASSERT_TRUE(Load(7));
     EXPECT_FALSE(Load(9));
     EXPECT_THAT(Errors.back(), testing::HasSubstr("NoSuchThing"));
-    EXPECT_THAT(LoadedParts(7), testing::IsEmpty()); // it ended first
+    EXPECT_FALSE(Scenes::Find(_helper.GetMainPartScenePath(7)).IsLoaded()); // it ended first
 }
 
 } // namespace

@@ -46,7 +46,7 @@ protected:
         Scenes::SetActive(Scenes::Find(_loader->GetMainPartScenePath(1)));
         Services::Register<LevelPreprocessConfig>(Make<LevelPreprocessConfig>(), ServiceLifetime::Gameplay);
         Services::Register<PropsService>(Make<PropsService>(), ServiceLifetime::Gameplay);
-        Services::Register<LevelStreamingService>(Make<LevelStreamingService>(*_loader, 1), ServiceLifetime::Gameplay);
+        Services::Register<LevelStreamingService>(Make<LevelStreamingService>(_loader->TakeParts()), ServiceLifetime::Gameplay);
         Services::Register<LevelStreamingDirector>(Make<LevelStreamingDirector>(), ServiceLifetime::Gameplay);
         Services::Awake(ServiceLifetime::Gameplay);
         Services::Start(ServiceLifetime::Gameplay);
@@ -69,10 +69,21 @@ protected:
 
     void Walk(float x, int frames) {
         _player.SetPosition({x, 0, 0});
-        for (int i = 0; i < frames; ++i) {
-            App::RunFrame();
-            Services::LateUpdate(ServiceLifetime::Gameplay);
-        }
+        for (int i = 0; i < frames; ++i) RunFrame();
+    }
+
+    static void RunFrame() {
+        Services::Update(ServiceLifetime::Gameplay);
+        App::RunFrame();
+        Services::LateUpdate(ServiceLifetime::Gameplay);
+    }
+
+    // As a film does before its first picture.
+    RoutineHandle EnableAllScenesAtOnce() {
+        return _owner.StartRoutine([this]() -> Routine {
+            _film = Director().EnableAllScenes();
+            co_await Streaming().SpeedUpLoadingRoutine();
+        });
     }
 
     // The active parts, identified by their houses.
@@ -90,6 +101,7 @@ protected:
         return player;
     }();
     Owner _owner;
+    Undo _film; // keeps all parts on
     Own<SceneLoadHelper> _loader = Make<SceneLoadHelper>(LevelType::City);
 };
 
@@ -142,14 +154,47 @@ TEST_F(StreamingTest, TheNearestBandThatReachesAPartIsItsProximity) {
 }
 
 TEST_F(StreamingTest, AllPartsCanBeOn) {
-    for (bool atOnce : {false, true}) {
-        RoutineHandle all = _owner.StartRoutine(atOnce ? Director().EnableAllScenesAtOnce() : Director().EnableAllScenes());
-        Walk(75, atOnce ? 3 : 60);
-        EXPECT_FALSE(all.IsRunning()) << atOnce;
-        EXPECT_EQ(Shown(), "123") << atOnce;
-        Director().EnableActualScenesOnly(); // the player has moved on since
-        Walk(125, 20);
-        EXPECT_EQ(Shown(), "3") << atOnce;
+    Undo death = Director().EnableAllScenes();
+    Walk(75, 60);
+    EXPECT_EQ(Shown(), "123");
+    EXPECT_FALSE(Director().IsLoading());
+    death.Now(); // the player has moved on since
+    Walk(125, 20);
+    EXPECT_EQ(Shown(), "3");
+    RoutineHandle all = EnableAllScenesAtOnce();
+    Walk(25, 3);
+    EXPECT_FALSE(all.IsRunning());
+    EXPECT_EQ(Shown(), "123");
+    _film.Now();
+    Walk(25, 20);
+    EXPECT_EQ(Shown(), "1");
+}
+
+// A film may begin in any frame around a revival, and around the one in which a part has woken.
+TEST_F(StreamingTest, AFilmFindsAllPartsWheneverItBegins) {
+    for (int frames = 0; frames < 30; ++frames) {
+        Undo death = Director().EnableAllScenes();
+        Walk(75, frames);
+        RoutineHandle all = EnableAllScenesAtOnce();
+        Walk(75, frames % 5);
+        death.Now();
+        Walk(125, 10);
+        EXPECT_FALSE(all.IsRunning()) << frames;
+        EXPECT_EQ(Shown(), "123") << frames;
+        _film.Now();
+        Walk(25, 20);
+        EXPECT_EQ(Shown(), "1") << frames;
+    }
+}
+
+TEST_F(StreamingTest, EveryPartIsAnnouncedBeforeAFilm) {
+    for (int part = 2; part <= 3; ++part) {
+        std::string name = "City_01_0" + std::to_string(part);
+        Walk(float(part) * 50 - 25, part); // its objects have just woken
+        RoutineHandle all = EnableAllScenesAtOnce();
+        while (all.IsRunning()) Walk(25, 1);
+        EXPECT_THAT(Heard(), testing::Contains(name + " new").Times(1));
+        _film.Now();
         Walk(25, 20);
     }
 }
@@ -157,7 +202,7 @@ TEST_F(StreamingTest, AllPartsCanBeOn) {
 TEST_F(StreamingTest, TheFirstPartsAreThereBeforeThePlayer) {
     _player.DestroyNow();
     RoutineHandle load = _owner.StartRoutine(Director().LoadInitPartsRoutine({125, 0, 0}));
-    for (int i = 0; i < 100 && load.IsRunning(); ++i) App::RunFrame();
+    for (int i = 0; i < 100 && load.IsRunning(); ++i) RunFrame();
     EXPECT_FALSE(load.IsRunning());
     EXPECT_TRUE(Streaming().IsLevelPartLoaded(3));
 }

@@ -56,12 +56,14 @@ static void SetGameplayViewEnabled(bool isEnabled) {
 Routine TimelineCinematicService::PlayCinematic(std::string sequenceId, bool activateBlackScreenBeforeComplete, bool preloadAllLevels) {
     if (IsDebugSkip) co_return;
     ++_playing;
-    Ref<LevelStreamingDirector> director = Services::Get<LevelStreamingDirector>();
-    Undo ends([self = Ref(*this), director, preloadAllLevels] {
-        if (preloadAllLevels && director) director->EnableActualScenesOnly();
+    Undo ends([self = Ref(*this)] {
         if (self) --self->_playing;
     });
-    if (preloadAllLevels) co_await director->EnableAllScenesAtOnce();
+    Undo allScenes;
+    if (preloadAllLevels) {
+        allScenes = Services::Get<LevelStreamingDirector>().EnableAllScenes();
+        co_await Services::Get<LevelStreamingService>().SpeedUpLoadingRoutine();
+    }
     TimelineCinematicSequence& sequence = GetSequence(sequenceId);
     Services::Get<LoadingViewService>().GetLoadingPresenter().HideLoading(); // a level's intro begins while it is still up
     SetGameplayViewEnabled(false);

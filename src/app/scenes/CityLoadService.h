@@ -23,7 +23,7 @@ public:
 
     void SetCityIntroPresented() { _shouldPresentCityIntro = false; }
 
-    SceneLoadHelper& Parts() { return _helper; } // for LevelStreamingService
+    std::vector<LevelPartSpecification> TakeParts() { return _helper.TakeParts(); } // for LevelStreamingService
 
 private:
     SceneLoadHelper _helper{LevelType::City};

@@ -17,7 +17,7 @@ public:
 
     bool HasDungeon(int levelIndex) const { return _helper.HasLevel(levelIndex); }
 
-    SceneLoadHelper& Parts() { return _helper; } // for LevelStreamingService
+    std::vector<LevelPartSpecification> TakeParts() { return _helper.TakeParts(); } // for LevelStreamingService
 
 private:
     SceneLoadHelper _helper{LevelType::Dungeon};

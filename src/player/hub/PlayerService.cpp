@@ -155,11 +155,8 @@ void PlayerService::CreateSkillBlockers() {
 
 // The player may be revived anywhere in the city.
 Routine PlayerService::EnableAllScenesWhileDead() {
-    auto& director = Services::Get<LevelStreamingDirector>();
-    co_await director.EnableAllScenes();
-    co_await NextFrame(); // by then all scene receivers have been told of the parts
+    Undo allScenes = Services::Get<LevelStreamingDirector>().EnableAllScenes();
     co_await Until([this] { return !_player || !Services::Get<CharacterUnitService>().IsDead(*_player); });
-    director.EnableActualScenesOnly();
 }
 
 void PlayerService::AddScene(Scene scene) { _playerLevelUnlockService->AddScene(scene); }

@@ -1,48 +1,45 @@
 #pragma once
 
-#include "core/services/EventBuffer.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
-#include "platform/base/Tables.h"
 #include "world/streaming/LevelPartSpecification.h"
 #include "world/streaming/LevelPreprocessConfig.h"
-#include "world/streaming/SceneRootsActivator.h"
+#include "world/streaming/SceneReceivers.h"
 
+#include <array>
 #include <optional>
 #include <vector>
 
 namespace Vantor {
 
-class SceneLoadHelper;
-
 enum class LevelPartProximity { Near, Far, AlmostCulled, Culled };
 
-// Tracks which parts of the level are active, and switches them for LevelStreamingDirector. A part is never really unloaded while the level
-// runs: its objects are only deactivated.
-class LevelStreamingService final : public Owner, public IService, public IStart {
+// The owner of the level's parts: it knows which ones are on, and switches them. Those around the player are wanted, and those that
+// anything has asked for. A part that is off stays in memory with its objects inactive. LevelStreamingDirector drives it.
+class LevelStreamingService final : public Owner, public IService, public IAwake, public IUpdate {
 public:
-    LevelStreamingService(SceneLoadHelper& loader, int levelIndex) : _loader(loader), _levelIndex(levelIndex) {}
+    explicit LevelStreamingService(std::vector<LevelPartSpecification> parts);
 
-    EventBuffer<LevelPartSpecification> PartsLoaded, PartsEnabled; // for the director
+    void OnAwake() override;
+    void OnUpdate() override; // wakes the objects of wanted parts
 
-    void OnStart() override;
+    // Goes one step further with every part that has to be switched. Scene receivers are told of each new part once, and scene contents
+    // whenever a part goes on or off. Without a position, the last one counts.
+    void Update(std::optional<Vector2> playerPosition);
 
-    // Lists the parts that have become wanted at this position, and the active parts that are no longer wanted.
-    void Update(Vector2 playerPosition, std::vector<int>& partsToUnload, std::vector<int>& partsToLoad);
-    void LoadPart(int partIndex);
-    void SpeedUpPartLoading(int partIndex); // all at once; only before LoadPart
-    void UnloadPart(int partIndex);
+    // These keep parts on while the result is held, wherever the player is.
+    Undo AddWorldPointRequest(Vector3 worldPoint); // the parts at that point
+    Undo AddAllPartsRequest();
 
-    std::optional<Scene> TryGetEnabledScene(int partIndex) const;
+    Routine SpeedUpLoadingRoutine(); // behind a covered screen: the wanted parts come on at once
 
-    bool IsLevelPartLoaded(int partIndex) const { return TryGetEnabledScene(partIndex).has_value(); }
+    bool IsLevelPartLoaded(int partIndex) const { return _parts[partIndex].State != PartState::Off; }
 
-    bool IsLevelPartWanted(int partIndex) const; // as of the last Update
-    bool IsLoading() const;
+    bool AreAllPartsLoaded() const;
+    bool IsLoading() const; // a part is being switched
 
-    bool InBetween() const { return _playerParts.size() > 1; } // more than one part is wanted at the player's position
+    bool InBetween() const { return _isInBetween; } // more than one part is wanted at the player's position
 
-    std::vector<int> GetUnloadedParts() const;
     bool AreNearProximityPartsLoaded(Vector2 position) const;
 
     struct ProximityBand {
@@ -64,41 +61,49 @@ public:
     // Queries by world position
     bool IsWorldPointLoaded(Vector3 worldPoint) const; // the part that contains the point is active
     std::optional<Scene> TryGetLoadedScene(Vector3 worldPoint) const; // the first active part at that point
-    Undo AddWorldPointRequest(Vector3 worldPoint); // keeps the parts at that point active while the result is held
 
 private:
-    struct Part {
-        bool IsDesired = false;
-        RoutineHandle Loading, Enabling;
-        std::vector<Own<SceneRootsActivator>> Activators;
+    enum class PartState {
+        Off, // its objects sleep, or are waking
+        SwitchingOn, // its objects are active, and its contents come
+        On,
+        SwitchingOff, // its contents go; the objects follow at the end
+    };
+
+    struct Part : LevelPartSpecification {
+        PartState State = PartState::Off;
+        size_t Step = 0; // of the contents
+        bool IsAnnounced = false;
     };
 
     struct Request {
         int Number;
-        Vector2 Position;
+        std::optional<Vector2> Position; // none: all parts
     };
 
     static void SetBand(std::vector<ProximityBand>& bands, LevelPartProximity proximity, float distance);
+    Undo AddRequest(std::optional<Vector2> position);
     void AddPackParts(Vector2 position, std::vector<int>& buffer) const; // the position's own part comes first
-    std::optional<LevelPartSpecification> TryGetLoaded(int partIndex) const;
-    void TakeLoaded(const LevelPartSpecification& part);
-    Routine LoadRoutine(int partIndex);
-    Routine EnableRoutine(LevelPartSpecification part);
-    void Enable(const LevelPartSpecification& part);
+    void ChooseParts();
+    bool IsWanted(const Part& part) const;
+    bool IsWaking(const Part& part) const;
+    void BeginSwitch(Part& part);
+    void AdvanceSwitch(Part& part);
 
-    SceneLoadHelper& _loader;
-    const int _levelIndex;
-    Uses<LevelPreprocessConfig> _level;
-    OrderedMap<int, Part> _parts;
-    std::vector<LevelPartSpecification> _enabledParts;
-    // Parts at the player; those plus requested ones; the same from the previous Update.
-    std::vector<int> _playerParts, _wantedParts, _wantedBefore;
+    std::vector<Part> _parts; // by index
+    std::vector<int> _wantedParts; // the most urgent first
+    std::optional<Vector2> _playerPosition;
+    bool _isInBetween = false;
     std::vector<Request> _requests;
+    int _lastRequest = 0;
+    std::vector<ISceneReceiver*> _receivers;
+    std::array<std::vector<ISceneContent*>, 6> _contents; // by step
     std::vector<ProximityBand> _bands{
         {LevelPartProximity::Near, 20}, {LevelPartProximity::Far, 80}, {LevelPartProximity::AlmostCulled, 9000}};
     std::vector<ProximityBand> _frustumBands{
         {LevelPartProximity::Near, -30}, {LevelPartProximity::Far, 0}, {LevelPartProximity::AlmostCulled, 10}};
-    int _lastRequest = 0, _runningActivators = 0;
+    Uses<LevelPreprocessConfig> _level;
+    Uses<SceneRootsActivatorFactory> _sceneRootsActivatorFactory;
 };
 
 } // namespace Vantor

@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// The order in which receivers are told of a new part. LevelStreamingDirector refuses a list that lacks a receiver.
+// The order in which receivers are told of a new part. LevelStreamingService refuses a list that lacks a receiver.
 inline constexpr std::string_view SceneReceiverOrder[] = {
     "DistrictService",
     "WalkPointService",

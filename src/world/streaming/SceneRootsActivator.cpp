@@ -4,47 +4,29 @@
 
 namespace Vantor {
 
-void SceneRootsActivator::Start() {
-    SetProcessedActive(true);
-    StartRoutine(ActivateRoutine());
-}
-
-void SceneRootsActivator::Stop() {
-    StopRoutines();
-    SetProcessedActive(false);
-    _processedRootCount = 0;
+// With fewer roots than frames it activates one a frame.
+void SceneRootsActivator::Advance(int frames) {
+    if (IsCompleted()) return;
+    auto count = static_cast<float>(_rootsProvider->GetRootCount());
+    auto frameOf = [&](int root) { return static_cast<int>(static_cast<float>(root) / count * static_cast<float>(frames)); };
+    for (int frame = frameOf(_processedRootCount); !IsCompleted() && frameOf(_processedRootCount) == frame;) ActivateNext();
 }
 
 void SceneRootsActivator::Complete() {
-    StopRoutines();
     while (!IsCompleted()) ActivateNext();
+}
+
+void SceneRootsActivator::Stop() {
+    for (int i = 0; i < _processedRootCount; ++i) _rootsProvider->SetActive(i, false);
+    _processedRootCount = 0;
 }
 
 bool SceneRootsActivator::IsCompleted() const { return !_rootsProvider || _processedRootCount >= _rootsProvider->GetRootCount(); }
 
-void SceneRootsActivator::SetProcessedActive(bool isActive) {
-    for (int i = 0; _rootsProvider && i < _processedRootCount; ++i) _rootsProvider->SetActive(i, isActive);
-}
-
-// Spreads the roots evenly over the available frames. With fewer roots than frames it activates one a frame.
-Routine SceneRootsActivator::ActivateRoutine() {
-    auto frames = static_cast<float>(Services::Get<SceneRootsActivatorFactory>().GetActivationFrames());
-    auto count = static_cast<float>(_rootsProvider->GetRootCount());
-    auto frameOf = [=](int root) { return static_cast<int>(static_cast<float>(root) / count * frames); };
-    while (!IsCompleted()) {
-        int frame = frameOf(_processedRootCount);
-        ActivateNext();
-        if (frameOf(_processedRootCount) != frame) co_await NextFrame();
-    }
-}
-
-std::vector<Own<SceneRootsActivator>> SceneRootsActivatorFactory::Create(Scene scene, bool isAlreadyCompleted) const {
-    std::vector<Own<SceneRootsActivator>> activators;
-    for (Object* root : scene.Roots()) {
-        if (auto* provider = root->Find<SceneRootsProvider>())
-            activators.push_back(Make<SceneRootsActivator>(*provider, isAlreadyCompleted));
-    }
-    return activators;
+SceneRootsActivator SceneRootsActivatorFactory::Create(Scene scene) const {
+    for (Object* root : scene.Roots())
+        if (auto* provider = root->Find<SceneRootsProvider>()) return SceneRootsActivator(provider);
+    return SceneRootsActivator(nullptr);
 }
 
 int SceneRootsActivatorFactory::GetActivationFrames() const {

@@ -4,39 +4,32 @@
 #include "platform/scene/Scenes.h"
 #include "world/streaming/SceneRootsProvider.h"
 
-#include <vector>
-
 namespace Vantor {
 
-// Activates the root objects of one part over several frames, and deactivates them again.
-class SceneRootsActivator final : public Owner {
+// Switches the root objects of one part on over several frames, and off again. Its holder calls it once a frame.
+class SceneRootsActivator {
 public:
-    SceneRootsActivator(SceneRootsProvider& rootsProvider, bool isAlreadyCompleted)
-        : _rootsProvider(rootsProvider), _processedRootCount(isAlreadyCompleted ? rootsProvider.GetRootCount() : 0) {}
+    explicit SceneRootsActivator(SceneRootsProvider* rootsProvider) : _rootsProvider(rootsProvider) {} // null: nothing to switch
 
-    void Start();
-    void Stop(); // deactivates the roots that it has activated
+    void Advance(int frames); // activates one frame's share, so that the whole part takes so many frames
     void Complete(); // activates all remaining roots at once
+    void Stop(); // deactivates the roots that it has activated
     bool IsCompleted() const;
 
 private:
-    Routine ActivateRoutine();
-
     void ActivateNext() { _rootsProvider->SetActive(_processedRootCount++, true); }
 
-    void SetProcessedActive(bool isActive);
-
     Ref<SceneRootsProvider> _rootsProvider;
-    int _processedRootCount; // this many roots are active
+    int _processedRootCount = 0; // this many roots are active
 };
 
-// Creates activators, and holds their common time budget.
+// Creates activators, and holds the time budget of streaming.
 class SceneRootsActivatorFactory final : public Owner, public IService {
 public:
     double TargetActivationDurationPerFrame = 0.05; // seconds
     double ActivationTimeLimit = 8; // seconds, for a whole part
 
-    std::vector<Own<SceneRootsActivator>> Create(Scene scene, bool isAlreadyCompleted) const; // one for each SceneRootsProvider
+    SceneRootsActivator Create(Scene scene) const;
     int GetActivationFrames() const;
 };
 
