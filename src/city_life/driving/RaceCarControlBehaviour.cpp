@@ -7,6 +7,7 @@
 #include "platform/base/Random.h"
 #include "platform/navigation/Navigation.h"
 #include "vehicles/body/Car.h"
+#include "world/culling/UpdatesCullingService.h"
 
 namespace Vantor {
 
@@ -30,6 +31,12 @@ static bool IsRaceRunning() { return Services::Get<CompetitiveRaceService>().Sta
 MoveByPathState::MoveByPathState(Car& car) : _car(car) {}
 
 float MoveByPathState::GetPathLength() const { return GetRoadPathLength(*_car, _targetPoint); }
+
+Vector2 MoveByPathState::GetDirection(Vector3 position) const {
+    std::vector<Vector3> corners;
+    FindRoadPath(*_car, _targetPoint, corners);
+    return GetPolylineDirection(corners, position);
+}
 
 bool MoveByPathState::IsUnderWay() const { return IsRaceRunning() && !_pathCompleted; }
 
@@ -100,7 +107,8 @@ RaceCarControlBehaviour::RaceCarControlBehaviour(Car& car) : _car(car), _moveByP
 
 void RaceCarControlBehaviour::Update(const ICarNpcState&, float elapsed) {
     constexpr float patience = 1, shortestBacking = 0.8f, longestBacking = 2; // s
-    constexpr float crawling = 1.5f; // m/s
+    constexpr float crawling = 1.5f, samePlace = 8; // m/s, m
+    constexpr int mostTries = 2;
     if (_backingTime > 0) {
         _backingTime -= elapsed;
         return;
@@ -109,7 +117,27 @@ void RaceCarControlBehaviour::Update(const ICarNpcState&, float elapsed) {
     _heldUpTime = isHeldUp ? _heldUpTime + elapsed : 0;
     if (_heldUpTime < patience) return;
     _heldUpTime = 0;
+    Vector3 place = _car->GetPosition();
+    _tries = Distance(place, _heldUpPlace) < samePlace ? _tries + 1 : 1;
+    _heldUpPlace = place;
+    if (_tries > mostTries && TryPutBackOnRoad()) return;
     _backingTime = GameRandom().Between(shortestBacking, longestBacking);
+}
+
+// For a car on its roof, or one that has slid behind the track's borders. The player must not see it.
+bool RaceCarControlBehaviour::TryPutBackOnRoad() {
+    constexpr float reach = 20, leastDistanceToPlayer = 10; // m
+    const auto& culling = Services::Get<UpdatesCullingService>();
+    NavFilter roads{NavMeshAreaMasks::Roads, _car->NavMeshObstacle()};
+    std::optional<Vector3> place = Navigation::Nearest(_car->GetPosition(), reach, roads);
+    auto isSeen = [&](Vector3 point) {
+        bool isInView = culling.IsVisibleToCameraByAngle(point) && culling.IsInPlayerRange(point, culling.VisionRange());
+        return isInView || culling.IsInPlayerRange(point, leastDistanceToPlayer);
+    };
+    if (!place || isSeen(*place) || isSeen(_car->GetPosition())) return false;
+    _car->BaseTransform().SetPose({*place, LookRotation(ToXZ(_moveByPathState.GetDirection(*place), 0))});
+    _car->StopRigidBody();
+    return true;
 }
 
 bool RaceCarControlBehaviour::TryModifyTargets(CarControlTargets& targets, const ICarNpcState&, float) {

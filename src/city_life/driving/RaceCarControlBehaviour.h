@@ -27,6 +27,8 @@ public:
 
     bool PathCompleted() const { return _pathCompleted; }
 
+    Vector2 GetDirection(Vector3 position) const; // in which the way to the target leads from there
+
     bool IsUnderWay() const; // the race runs, and the target is not reached
 
     // The direction of the nearest segment of the path, turned towards the path by an angle that grows with the car's distance.
@@ -51,7 +53,8 @@ private:
     float _speedMultiplier = 1;
 };
 
-// How a rival drives in a street race: it follows its path and stops for nothing. Where it is held up, it backs off and tries again.
+// How a rival drives in a street race: it follows its path and stops for nothing. Where it is held up, it backs off and tries again, and
+// where that fails, it is put back on the road while the player looks away.
 class RaceCarControlBehaviour final : public ICarControlBehaviour {
 public:
     explicit RaceCarControlBehaviour(Car& car);
@@ -73,9 +76,13 @@ public:
     bool PathCompleted() const { return _moveByPathState.PathCompleted(); }
 
 private:
+    bool TryPutBackOnRoad();
+
     Ref<Car> _car;
     MoveByPathState _moveByPathState;
     float _heldUpTime = 0, _backingTime = 0; // s; the second runs down
+    Vector3 _heldUpPlace;
+    int _tries = 0; // at that place
 };
 
 } // namespace Vantor
