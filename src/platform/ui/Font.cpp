@@ -1,6 +1,7 @@
 #include "platform/ui/Font.h"
 
 #include "platform/base/Log.h"
+#include "platform/data/Files.h"
 #include "platform/ui/Sheet.h"
 
 #include <algorithm>
@@ -28,15 +29,15 @@ static FT_Library FontLibrary() {
 }
 
 Font& Font::Of(Typeface typeface) {
-    static Font heavy("/usr/share/fonts/truetype/lato/Lato-Heavy.ttf"), black("/usr/share/fonts/truetype/lato/Lato-Black.ttf");
+    static Font heavy(Files::Shipped() / "fonts/Lato-Heavy.ttf"), black(Files::Shipped() / "fonts/Lato-Black.ttf");
     return typeface == Typeface::Black ? black : heavy;
 }
 
-Font::Font(const char* file) {
+Font::Font(const std::filesystem::path& file) {
     _kerning.resize(Kerned * Kerned);
     FT_Face face = nullptr;
-    if (FT_New_Face(FontLibrary(), file, 0, &face)) {
-        LogError(std::string("No font at ") + file);
+    if (FT_New_Face(FontLibrary(), file.c_str(), 0, &face)) {
+        LogError("No font at " + file.string());
         _ascent = 0.8f;
         _common.fill(Box);
         return;

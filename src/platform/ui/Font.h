@@ -5,6 +5,7 @@
 #include <array>
 #include <cstddef>
 #include <cstdint>
+#include <filesystem>
 #include <unordered_map>
 #include <vector>
 
@@ -24,7 +25,7 @@ struct Glyph {
 class Font {
 public:
     static Font& Of(Typeface typeface);
-    explicit Font(const char* file); // if the file is missing, letters are drawn as boxes
+    explicit Font(const std::filesystem::path& file); // if the file is missing, letters are drawn as boxes
 
     bool Has(char32_t letter) const;
     const Glyph& Find(char32_t letter);
