@@ -119,8 +119,7 @@ NavMesh& CheckedLevel::Mesh() const {
     auto isOff = [](const Component* part) { return !IsActiveAsWritten(part->GetObject()); };
     std::erase_if(colliders, isOff);
     std::erase_if(areas, isOff);
-    std::string name = "checked_" + SceneNameOf(*_parts.front());
-    _mesh = std::make_unique<NavMesh>(LevelNavMeshSurface::Bake(name, std::move(colliders), areas));
+    _mesh = std::make_unique<NavMesh>(LevelNavMeshSurface::Bake(std::move(colliders), areas));
     _mesh->Renew(SIZE_MAX); // makes the polygons of all tiles
     return *_mesh;
 }

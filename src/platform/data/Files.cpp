@@ -148,8 +148,6 @@ fs::path Files::Persistent() { return UsedFolders().Persistent; }
 
 fs::path Files::Shipped() { return UsedFolders().Shipped; }
 
-fs::path Files::Baked() { return fs::read_symlink("/proc/self/exe").parent_path() / "baked"; }
-
 void Files::SetFolders(fs::path persistent, fs::path shipped) { UsedFolders() = {std::move(persistent), std::move(shipped)}; }
 
 // Locks the folder itself, so no lock file is left behind. On a file system without locks the game is allowed to run.

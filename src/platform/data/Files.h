@@ -11,7 +11,6 @@ namespace Vantor::Platform {
 struct Files {
     static std::filesystem::path Persistent(); // the folder that the game writes to
     static std::filesystem::path Shipped(); // the folder of the files shipped with the game
-    static std::filesystem::path Baked(); // the cache of data generated from those
     static void SetFolders(std::filesystem::path persistent, std::filesystem::path shipped);
 
     // Locks the persistent folder until the process ends, also by a crash. Returns false if another process holds the lock.

@@ -2,17 +2,13 @@
 
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
-#include "platform/data/Files.h"
 #include "platform/math/Bounds.h"
 
 #include <Recast.h>
 
 #include <algorithm>
 #include <cmath>
-#include <cstring>
-#include <fstream>
 #include <memory>
-#include <unistd.h>
 
 namespace Vantor::Platform {
 
@@ -57,23 +53,6 @@ std::pair<int, int> CellsUnder(float center, float half, float cell, int count) 
 
 namespace {
 
-template <class T> void Put(std::string& text, const T& value) { text.append(reinterpret_cast<const char*>(&value), sizeof(T)); }
-
-uint64_t HashOf(const NavSource& source) {
-    std::string text;
-    Put(text, source.Settings);
-    for (const auto& [a, b, c, area] : source.Ground) {
-        for (Vector3 corner : {a, b, c}) Put(text, corner);
-        Put(text, area);
-    }
-    for (const auto& [center, halfSize, isRound] : source.Solids) {
-        Put(text, center);
-        Put(text, halfSize);
-        Put(text, isRound);
-    }
-    return std::hash<std::string>()(text);
-}
-
 // Baking, tile by tile
 
 constexpr uint8_t Forbidden = RC_WALKABLE_AREA; // the highest area id, so it wins over all others; removed in StrikeOut
@@ -99,7 +78,7 @@ public:
     }
 
     BakedMesh Bake() {
-        BakedMesh mesh{_settings, HashOf(_source), {}, {}};
+        BakedMesh mesh{_settings, {}, {}};
         if (_corners.empty()) return mesh;
         Vector3 least = _corners.front(), most = least;
         for (Vector3 corner : _corners) {
@@ -198,92 +177,5 @@ private:
 int BakedMesh::CellsAcross() const { return static_cast<int>(std::lround(Settings.Tile / Settings.Cell)); }
 
 BakedMesh BakeMesh(const NavSource& source) { return Baker(source).Bake(); }
-
-// The first bytes of a mesh file: its mark and format version.
-
-namespace {
-
-constexpr uint32_t FileMark = 'N' | 'a' << 8 | 'v' << 16 | 1 << 24;
-
-class Taking {
-public:
-    explicit Taking(const std::filesystem::path& file) : _file(file), _text(Files::Read(file)) {}
-
-    template <class T> void Take(T& value) { Copy(&value, sizeof(T)); }
-
-    void Take(std::vector<uint8_t>& bytes, size_t count) {
-        bytes.resize(count);
-        Copy(bytes.data(), count);
-    }
-
-    [[noreturn]] void Fail() const { throw InvalidData(_file.string() + " is no navigation mesh of this game's version: bake it anew"); }
-
-    size_t Left() const { return _text.size() - _at; }
-
-private:
-    void Copy(void* to, size_t count) {
-        if (Left() < count) Fail();
-        std::memcpy(to, _text.data() + _at, count);
-        _at += count;
-    }
-
-    std::filesystem::path _file;
-    std::string _text;
-    size_t _at = 0;
-};
-
-} // namespace
-
-void BakedMesh::Save(const std::filesystem::path& file) const {
-    std::string text;
-    Put(text, FileMark);
-    Put(text, Settings);
-    Put(text, SourceHash);
-    Put(text, Origin);
-    for (const Tile& tile : Tiles) {
-        Put(text, tile.X);
-        Put(text, tile.Z);
-        Put(text, tile.Layer);
-        Put(text, tile.Low);
-        for (const auto* cells : {&tile.Heights, &tile.Areas, &tile.Links}) text.append(cells->begin(), cells->end());
-    }
-    // Several runs may bake at once, so each writes its own file and then renames it.
-    std::filesystem::create_directories(std::filesystem::absolute(file).parent_path());
-    std::filesystem::path fresh = file.string() + "." + std::to_string(getpid());
-    std::ofstream stream(fresh, std::ios::binary);
-    if (!(stream << text << std::flush)) throw Error(fresh.string() + " cannot be written");
-    std::filesystem::rename(fresh, file);
-}
-
-BakedMesh BakedMesh::Load(const std::filesystem::path& file) {
-    Taking text(file);
-    BakedMesh mesh;
-    uint32_t make = 0;
-    text.Take(make);
-    text.Take(mesh.Settings);
-    text.Take(mesh.SourceHash);
-    text.Take(mesh.Origin);
-    if (make != FileMark || !(mesh.Settings.Cell > 0) || !(mesh.Settings.Tile / mesh.Settings.Cell < 256)) text.Fail();
-    size_t count = static_cast<size_t>(mesh.CellsAcross()) * static_cast<size_t>(mesh.CellsAcross());
-    while (text.Left()) {
-        Tile& tile = mesh.Tiles.emplace_back();
-        text.Take(tile.X);
-        text.Take(tile.Z);
-        text.Take(tile.Layer);
-        text.Take(tile.Low);
-        for (auto* cells : {&tile.Heights, &tile.Areas, &tile.Links}) text.Take(*cells, count);
-    }
-    return mesh;
-}
-
-BakedMesh LoadOrBake(const std::filesystem::path& file, const NavSource& source) {
-    try {
-        BakedMesh mesh = BakedMesh::Load(file);
-        if (mesh.SourceHash == HashOf(source)) return mesh;
-    } catch (const Error&) {} // missing, or of another version
-    BakedMesh mesh = BakeMesh(source);
-    Guarded("Keeping the navigation mesh", [&] { mesh.Save(file); });
-    return mesh;
-}
 
 } // namespace Vantor::Platform

@@ -3,7 +3,6 @@
 #include "platform/math/Math.h"
 
 #include <cstdint>
-#include <filesystem>
 #include <span>
 #include <utility>
 #include <vector>
@@ -53,22 +52,19 @@ struct BakedMesh {
         int32_t X = 0, Z = 0, Layer = 0;
         float Low = 0; // the world height that a cell height of 0 stands for
         std::vector<uint8_t> Heights, Areas, Links; // one entry a cell, row by row; areas count from 1
+
+        bool operator==(const Tile&) const = default;
     };
 
     NavSettings Settings;
-    uint64_t SourceHash = 0; // of the NavSource, to detect a stale file
     Vector3 Origin; // the corner of tile 0, 0
     std::vector<Tile> Tiles;
 
     int CellsAcross() const; // of one tile
-    void Save(const std::filesystem::path& file) const;
-    static BakedMesh Load(const std::filesystem::path& file);
 };
 
 // The same source gives the same mesh, to the last bit.
 BakedMesh BakeMesh(const NavSource& source);
-
-BakedMesh LoadOrBake(const std::filesystem::path& file, const NavSource& source); // uses the file if it was baked from the same source
 
 // Collects the bake's input from colliders. Triangle meshes and upper faces on the ground layers are walkable, with the area of the nearest
 // NavArea at or above them. Solids on either set of layers block. Colliders that can move or have a NavObstacle are skipped.

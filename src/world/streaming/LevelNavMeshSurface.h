@@ -9,9 +9,7 @@ namespace Vantor {
 // Builds the level's navigation mesh at the start, from the colliders of all parts, whether they are active or not.
 class LevelNavMeshSurface final : public SceneServiceOf<LevelNavMeshSurface>, public IAwake {
 public:
-    // Read from the file of that name if nothing has changed since it was baked.
-    static std::shared_ptr<const BakedMesh> Bake(
-        const std::string& name, std::vector<Collider*> colliders, std::span<NavArea* const> areas);
+    static std::shared_ptr<const BakedMesh> Bake(std::vector<Collider*> colliders, std::span<NavArea* const> areas);
 
     void OnAwake() override;
 

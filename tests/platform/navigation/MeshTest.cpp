@@ -1,7 +1,6 @@
 #include "Town.h"
 
 #include "platform/data/Content.h"
-#include "platform/data/Files.h"
 #include "platform/physics/Collider.h"
 #include "platform/physics/Physics.h"
 #include "platform/view/Renderers.h"
@@ -197,23 +196,12 @@ TEST_F(Town, CarsCutOnlyWhileTheyRest) {
     EXPECT_TRUE(isRoad());
 }
 
-TEST_F(Town, AMeshIsTheSameEachTimeAndInItsFile) {
+TEST_F(Town, AMeshIsTheSameEachTime) {
     Pave(-17, -9, 31, 44, Roads);
     Build({3, 1, 3}, {5, 2, 7});
     BakedMesh mesh = BakeMesh(source);
-    std::filesystem::path file = std::filesystem::path(testing::TempDir()) / "town.nav", again = file.string() + "2";
-    mesh.Save(file);
-    BakedMesh::Load(file).Save(again);
-    EXPECT_EQ(Files::Read(file), Files::Read(again));
-    BakeMesh(source).Save(again);
-    EXPECT_EQ(Files::Read(file), Files::Read(again));
-
-    std::string text = Files::Read(file);
-    for (size_t length : {size_t{0}, size_t{3}, text.size() / 2}) {
-        Files::Replace(again, std::string_view(text).substr(0, length));
-        EXPECT_THROW(BakedMesh::Load(again), InvalidData) << length;
-    }
-    EXPECT_THROW(BakedMesh::Load("/nowhere.nav"), FileNotFound);
+    EXPECT_FALSE(mesh.Tiles.empty());
+    EXPECT_TRUE(BakeMesh(source).Tiles == mesh.Tiles);
     source = {};
 }
 
