@@ -8,6 +8,7 @@
 #include <EGL/eglext.h>
 
 #include <algorithm>
+#include <array>
 
 namespace Vantor::Platform {
 
@@ -153,10 +154,14 @@ void Target::Begin() const {
 }
 
 void Target::Resolve() const {
-    if (_drawn == _resolved) return;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, _drawn);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _resolved);
-    glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    if (_drawn != _resolved) {
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _resolved);
+        glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    }
+    // A phone would write these back to its memory.
+    constexpr std::array<GLenum, 2> done{GL_DEPTH_STENCIL_ATTACHMENT, GL_COLOR_ATTACHMENT0};
+    glInvalidateFramebuffer(GL_READ_FRAMEBUFFER, _drawn == _resolved ? 1 : 2, done.data());
 }
 
 } // namespace Vantor::Platform

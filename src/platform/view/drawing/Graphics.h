@@ -58,7 +58,7 @@ public:
     ~Target();
     void Prepare(int width, int height, int samples); // recreates it if a setting has changed
     void Begin() const;
-    void Resolve() const;
+    void Resolve() const; // ends the drawing into it: depth and samples are lost
 
     GLuint Picture() const { return _picture; }
 
