@@ -3,12 +3,15 @@
 #include "platform/device/Window.h"
 
 #include <SDL2/SDL.h>
+#include <png.h>
 
+#include <algorithm>
 #include <array>
 #include <cstdlib>
 #include <optional>
 #include <string_view>
 #include <utility>
+#include <vector>
 
 namespace Vantor::Platform {
 
@@ -30,7 +33,7 @@ std::optional<Key> KeyOf(SDL_Keycode code) {
 
 class ShownWindow final : public Window {
 public:
-    ShownWindow(const std::string& title, int width, int height) {
+    ShownWindow(const std::string& title, int width, int height, const std::filesystem::path& icon) {
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // touches must not also arrive as mouse events
         SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
         if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) SDL_SetError("there is no display"), Fail();
@@ -45,7 +48,9 @@ public:
         if (!_window) Fail();
         _context = SDL_GL_CreateContext(_window);
         if (!_context) Fail();
-        SDL_GL_SetSwapInterval(0); // Pace limits the frame rate instead
+        SDL_GL_SetSwapInterval(1); // Present waits for the screen, so no picture tears. Where it can't, Pace alone limits the frame rate
+        SDL_SetWindowMinimumSize(_window, std::min(width, LeastWidth), std::min(height, LeastHeight));
+        if (!icon.empty()) ShowIcon(icon);
         Measure();
     }
 
@@ -78,6 +83,19 @@ private:
         std::string why = SDL_GetError();
         SDL_Quit();
         throw InvalidOperation("No window: " + why);
+    }
+
+    void ShowIcon(const std::filesystem::path& file) const {
+        png_image picture{.version = PNG_IMAGE_VERSION};
+        png_image_begin_read_from_file(&picture, file.c_str());
+        picture.format = PNG_FORMAT_RGBA;
+        std::vector<uint8_t> pixels(PNG_IMAGE_SIZE(picture));
+        if (pixels.empty() || !png_image_finish_read(&picture, nullptr, pixels.data(), 0, nullptr))
+            return LogError("No icon: " + file.string() + ": " + picture.message);
+        auto width = int(picture.width), height = int(picture.height);
+        SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
+        SDL_SetWindowIcon(_window, icon);
+        SDL_FreeSurface(icon);
     }
 
     // SDL reports fingers as shares of the window and the mouse in points. Both sizes are needed to convert them to pixels.
@@ -131,13 +149,24 @@ private:
         if (phase == TouchPhase::Ended) _fingers[number].reset();
     }
 
-    static void PutKey(const SDL_KeyboardEvent& event) {
+    void ToggleFullScreen() {
+        bool isFull = (SDL_GetWindowFlags(_window) & SDL_WINDOW_FULLSCREEN_DESKTOP) != 0;
+        SDL_SetWindowFullscreen(_window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+    }
+
+    void PutKey(const SDL_KeyboardEvent& event) {
         bool isDown = event.type == SDL_KEYDOWN;
+        if (event.keysym.sym == SDLK_F11 || (event.keysym.sym == SDLK_RETURN && event.keysym.mod & KMOD_ALT)) {
+            if (isDown && !event.repeat) ToggleFullScreen();
+            return;
+        }
         if (isDown && event.keysym.sym == SDLK_BACKSPACE) Input::PutText("\b");
         if (event.repeat) return;
         if (isDown && event.keysym.sym == SDLK_RETURN) Input::PutText("\n");
         if (std::optional<Key> key = KeyOf(event.keysym.sym)) Input::Put(*key, isDown);
     }
+
+    static constexpr int LeastWidth = 640, LeastHeight = 360; // in a smaller one, texts can't be read
 
     SDL_Window* _window = nullptr;
     SDL_GLContext _context = nullptr;
@@ -148,6 +177,8 @@ private:
 
 } // namespace
 
-std::unique_ptr<Window> OpenWindow(std::string title, int width, int height) { return std::make_unique<ShownWindow>(title, width, height); }
+std::unique_ptr<Window> OpenWindow(const std::string& title, int width, int height, const std::filesystem::path& icon) {
+    return std::make_unique<ShownWindow>(title, width, height, icon);
+}
 
 } // namespace Vantor::Platform

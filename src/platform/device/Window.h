@@ -4,6 +4,7 @@
 #include "platform/math/Math.h"
 
 #include <cstdint>
+#include <filesystem>
 #include <memory>
 #include <span>
 #include <string>
@@ -31,7 +32,8 @@ public:
     static inline Event<> Resized;
 };
 
-std::unique_ptr<Window> OpenWindow(std::string title, int width, int height);
+// F11 and Alt+Enter switch it to the full screen and back. The icon is a PNG file.
+std::unique_ptr<Window> OpenWindow(const std::string& title, int width, int height, const std::filesystem::path& icon = {});
 std::unique_ptr<Window> NoWindow(int width = 1920, int height = 1080);
 
 enum class Haptic : uint8_t { Warning = 2, Failure, LightImpact, MediumImpact, HeavyImpact };

@@ -40,7 +40,8 @@ static void DrawShown() {
     static Pace pace;
     DrawScreen();
     ShowScreen();
-    std::this_thread::sleep_until(pace.Next(std::chrono::steady_clock::now(), App::TargetFrameRate));
+    int frameRate = App::TargetFrameRate + 1; // a little more, so that a screen of the wanted rate sets the pace by itself
+    std::this_thread::sleep_until(pace.Next(std::chrono::steady_clock::now(), frameRate));
 }
 
 // Reads the window's events, and pauses the game while the window is minimized.
