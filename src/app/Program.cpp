@@ -18,6 +18,7 @@
 #include "navigation/Kinds.h"
 #include "online/Kinds.h"
 #include "platform/animation/Kinds.h"
+#include "platform/base/Crash.h"
 #include "platform/base/Random.h"
 #include "platform/data/Content.h"
 #include "platform/data/Files.h"
@@ -87,7 +88,7 @@ bool OpenScreen(const Options& options) {
     if (!options.IsHeadless) {
         auto [width, height] = options.Size.value_or(ScreenSize{1280, 720});
         try {
-            Window::Use(OpenWindow("Vantor", width, height));
+            Window::Use(OpenWindow("Vantor", width, height, options.ContentFolder / "icon.png"));
             return true;
         } catch (const std::exception& error) {
             std::printf("%s. The game runs off screen.\n", error.what());
@@ -149,6 +150,7 @@ int RunProgram(Options options, IProgramDriver& driver, SceneRule levelRules) {
         std::fprintf(stderr, "The game is already running with the saved games in %s\n", options.SaveFolder.c_str());
         return 2;
     }
+    KeepStackOfCrash(Files::Persistent() / "crash.txt");
 
     driver.Prepare(options);
     OpenFirstScene(options);

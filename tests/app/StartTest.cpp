@@ -8,6 +8,7 @@
 #include <cstring>
 #include <filesystem>
 #include <fstream>
+#include <sstream>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -127,6 +128,25 @@ TEST_F(StartTest, ASecondCopyIsRefusedUntilTheFirstHasEnded) {
         EXPECT_EQ(WIFEXITED(status) && WEXITSTATUS(status) == 0, signal != SIGKILL) << "it quits as by its close button: " << signal;
         EXPECT_EQ(Start("--save " + _saves.string()).Code, 0);
     }
+}
+
+TEST_F(StartTest, ACrashLeavesItsCallStackAndTheNextStartGoesOn) {
+    std::string program = fs::read_symlink("/proc/self/exe").parent_path() / "vantor";
+    pid_t game = fork();
+    if (game == 0) {
+        std::freopen("/dev/null", "w", stderr);
+        _exit(execl(program.c_str(), "vantor", "--headless", "--save", _saves.c_str(), nullptr));
+    }
+    int status = 0;
+    while (!fs::exists(_saves / "analytics_save.dat") && waitpid(game, &status, WNOHANG) == 0) usleep(10'000);
+    kill(game, SIGSEGV);
+    waitpid(game, &status, 0);
+    EXPECT_FALSE(WIFEXITED(status) && WEXITSTATUS(status) == 0);
+    std::stringstream stack;
+    stack << std::ifstream(_saves / "crash.txt").rdbuf();
+    EXPECT_THAT(stack.str(), testing::StartsWith("Crashed: wrong memory\n"));
+    EXPECT_THAT(stack.str(), HasSubstr("RunProgram"));
+    EXPECT_EQ(Start("--save " + _saves.string()).Code, 0);
 }
 
 TEST_F(StartTest, WithoutRoomForSavedFilesItIsPlayedAllTheSame) {
