@@ -75,6 +75,21 @@ void Log(std::string_view text, const Owner* context) { Write(LogKind::Informati
 
 void LogError(std::string_view text, const Owner* context) { Write(LogKind::Error, WithContext(text, context), nullptr); }
 
+// Only players' builds are optimized and run without a sanitizer.
+bool HearsMisuse() {
+#if defined(__OPTIMIZE__) && !__has_feature(address_sanitizer)
+    return false;
+#else
+    return true;
+#endif
+}
+
+void LogMisuse(std::string_view text, std::string_view thing) {
+    if (!HearsMisuse()) return;
+    CallStack stack = CallStack::Here();
+    Write(LogKind::Error, Format("{0}: {1}", text, thing), &stack);
+}
+
 Event<const LogLine&>& LogWritten() {
     static auto& written = *new Event<const LogLine&>; // never freed, so that destructors of statics can log
     return written;

@@ -27,6 +27,10 @@ void LogError(std::string_view text, const Owner* context = nullptr);
 Event<const LogLine&>& LogWritten(); // for every line of the main thread
 bool IsMainThread();
 
+// Logs an error with the calls that led to a call which the platform must ignore. Players' builds ignore it silently.
+void LogMisuse(std::string_view text, std::string_view thing);
+bool HearsMisuse(); // false in players' builds
+
 // A call stack, kept as addresses. Function names are looked up only when it is printed.
 struct CallStack {
     std::array<void*, 24> Calls{};

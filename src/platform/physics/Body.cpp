@@ -1,5 +1,6 @@
 #include "platform/physics/Body.h"
 
+#include "platform/base/Log.h"
 #include "platform/physics/Piece.h"
 #include "platform/physics/Rigid.h"
 #include "platform/physics/World.h"
@@ -11,6 +12,17 @@ Body::Body() = default;
 Body::~Body() { Leave(); }
 
 // Motion
+
+bool Body::IsFree(Vector3 velocity) const {
+    if (_isKinematic && velocity != Vector3()) LogMisuse("A kinematic body got a velocity", GetObject().Name());
+    return !_isKinematic;
+}
+
+bool Body::IsPushable(Vector3 by) const {
+    if (_rigid && !_isKinematic) return true;
+    if (by != Vector3()) LogMisuse(_rigid ? "A kinematic body was pushed" : "A body outside the world was pushed", GetObject().Name());
+    return false;
+}
 
 Vector3 Body::Position() const { return _rigid ? _rigid->Now.Position : GetObject().Position(); }
 
@@ -25,7 +37,7 @@ void Body::Move(Vector3 by) {
 Vector3 Body::Velocity() const { return _rigid ? From(_rigid->Library.getLinearVelocity()) : _velocity; }
 
 void Body::SetVelocity(Vector3 velocity) {
-    if (_isKinematic || velocity == Velocity()) return;
+    if (!IsFree(velocity) || velocity == Velocity()) return;
     if (!_rigid) {
         _velocity = velocity;
         return;
@@ -37,7 +49,7 @@ void Body::SetVelocity(Vector3 velocity) {
 Vector3 Body::Spin() const { return _rigid ? From(_rigid->Library.getAngularVelocity()) : _spin; }
 
 void Body::SetSpin(Vector3 spin) {
-    if (_isKinematic || spin == Spin()) return;
+    if (!IsFree(spin) || spin == Spin()) return;
     if (!_rigid) {
         _spin = spin;
         return;
@@ -49,7 +61,7 @@ void Body::SetSpin(Vector3 spin) {
 Vector3 Body::VelocityBeforeStep() const { return _rigid ? From(_rigid->VelocityBefore) : Vector3(); }
 
 void Body::Push(Vector3 force, Force kind) {
-    if (!_rigid || _isKinematic) return;
+    if (!IsPushable(force)) return;
     World::Get().Current(); // applies a pending change of mass
     if (kind == Force::Impulse)
         _rigid->Library.applyCentralImpulse(To(force));
@@ -59,7 +71,7 @@ void Body::Push(Vector3 force, Force kind) {
 }
 
 void Body::PushSpin(Vector3 torque, Force kind) {
-    if (!_rigid || _isKinematic) return;
+    if (!IsPushable(torque)) return;
     World::Get().Current(); // applies a pending change of mass
     if (kind == Force::Impulse)
         _rigid->Library.applyTorqueImpulse(To(torque));

@@ -68,6 +68,7 @@ public:
     Quaternion Rotation() const;
     void Move(Vector3 by); // during the next step; setting the object's position teleports it instead
 
+    // Only a dynamic body in the physics world can be pushed, and no kinematic one has a velocity or spin of its own.
     Vector3 Velocity() const; // m/s; a new value takes effect in the next step
     void SetVelocity(Vector3 velocity);
     Vector3 Spin() const; // rad/s, about the world's axes
@@ -124,6 +125,8 @@ private:
     friend struct Rigid;
     void Join(); // enters the physics world, with its colliders
     void Leave();
+    bool IsPushable(Vector3 by) const;
+    bool IsFree(Vector3 velocity) const;
     template <class T> void Change(T& setting, const T& value); // sets a value that the physics world mirrors
 
     float _mass = 1, _drag = 0, _spinDrag = 0.05f;

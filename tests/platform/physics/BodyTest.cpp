@@ -1,5 +1,6 @@
 #include "Yard.h"
 
+#include "platform/base/Log.h"
 #include "platform/base/Reset.h"
 
 #include <cmath>
@@ -204,8 +205,19 @@ TEST_F(BodyTest, ForcesMassesAndModes) {
     body.SetVelocity({1, 0, 0});
     body.SetKinematic(true);
     EXPECT_EQ(body.Velocity(), Vector3());
+    std::vector<std::string> complaints;
+
+    struct : Owner {
+    } listener;
+
+    LogWritten().Subscribe(listener, [&](const LogLine& line) { complaints.push_back(line.Text); });
     body.SetVelocity({1, 0, 0});
     body.Push({100, 0, 0}, Force::Impulse);
+    Body& away = Object::CreateOutside("away").Add<Body>();
+    away.Push({1, 0, 0}, Force::Continuous);
+    body.SetVelocity({}), away.Push({}, Force::Continuous); // change nothing, so nobody is wrong
+    EXPECT_EQ(complaints.size(), HearsMisuse() ? 3u : 0u);
+    if (HearsMisuse()) EXPECT_EQ(complaints.back(), "A body outside the world was pushed: away");
     Vector3 place = body.Position();
     Run(5);
     EXPECT_EQ(body.Position(), place);
