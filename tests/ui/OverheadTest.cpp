@@ -159,6 +159,7 @@ TEST_F(OverheadTest, MoreShowsTheNearerThePlayerComes) {
     Clone(Content::Get<Object>("wall"));
     Run(0.1f);
     EXPECT_EQ(alphas(), std::pair(0.0f, 0.0f)) << "a wall stands between";
+    EXPECT_FALSE(layered.FindChild("far")->Get<AlphaGroup>().BlocksPointer()) << "what is not seen takes no touch";
 }
 
 TEST_F(OverheadTest, WidgetsSayWhatTheyAreTold) {

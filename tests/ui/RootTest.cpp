@@ -130,7 +130,9 @@ TEST_F(RootTest, AWeaponHangsByItsPivot) {
     Object& gun = Object::Create("gun", &camera.Anchor());
     Object& grip = Object::Create("grip", &gun);
     grip.SetLocalPosition({0.1f, -0.2f, 0});
+    camera.RotateContainer().SetLocalRotation(FromEuler({0, 40, 0})); // the last one was turned by hand
     camera.SetWeaponView(&gun, {grip, {0, 90, 0}, 2});
+    EXPECT_NEAR(ToEuler(gun.Rotation()).y, 90, 0.01f);
     ExpectNear(grip.Position(), camera.Anchor().Position());
     Ref<Object> shown(gun);
     camera.SetWeaponView(nullptr);

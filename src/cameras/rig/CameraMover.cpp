@@ -133,7 +133,8 @@ Routine CameraMover::FinishGranularLookRoutine() {
 }
 
 Routine CameraMover::ReturnFromGranularToPlayerRoutine(float duration, Ease ease) {
-    co_await _cameraIntro->ReturnFromGranularRoutine(_playerFollower->GetCameraCoords(), duration, ease);
+    Pose pose = IsFollowingPlayer() ? _playerFollower->GetCameraCoords() : CurrentData().GetPose(); // in a house another updater follows
+    co_await _cameraIntro->ReturnFromGranularRoutine(pose, duration, ease);
 }
 
 Routine CameraMover::ReturnFromGranularToCarRoutine(float duration, Ease ease) {

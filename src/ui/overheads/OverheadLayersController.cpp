@@ -8,7 +8,12 @@
 namespace Vantor {
 
 void OverheadLayersController::Init() {
-    for (const Layer& layer : _layers) layer.CanvasGroup->SetAlpha(0);
+    _takeTouches.clear();
+    for (const Layer& layer : _layers) {
+        _takeTouches.push_back(layer.CanvasGroup->BlocksPointer());
+        layer.CanvasGroup->SetAlpha(0);
+        layer.CanvasGroup->SetBlocksPointer(false);
+    }
 }
 
 Vector3 OverheadLayersController::PlayerPosition() const { return UISystem::Get<UIOverheadSystem>().PlayerBodyPosition(); }
@@ -36,7 +41,12 @@ void OverheadLayersController::Update() {
 }
 
 void OverheadLayersController::SwitchState(int layerIndex) {
-    for (int i = 0; i < int(_layers.size()); ++i) FadeTo(*_layers[size_t(i)].CanvasGroup, i == layerIndex ? 1.0f : 0.0f, Duration);
+    for (int i = 0; i < int(_layers.size()); ++i) {
+        AlphaGroup& group = *_layers[size_t(i)].CanvasGroup;
+        bool isShown = i == layerIndex;
+        FadeTo(group, isShown ? 1.0f : 0.0f, Duration).On(TimeKind::Scaled);
+        group.SetBlocksPointer(isShown && _takeTouches[size_t(i)]);
+    }
 }
 
 } // namespace Vantor

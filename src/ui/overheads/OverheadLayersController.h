@@ -41,6 +41,7 @@ private:
     Vector3 PlayerPosition() const;
 
     std::vector<Layer> _layers;
+    std::vector<bool> _takeTouches; // for each layer, while it is shown
     bool _raycast = true; // whether walls hide the layers
     Ref<Object> _showTargetTransform;
     int _activeLayerIndex = -1, _priorityLayerIndex = -1;

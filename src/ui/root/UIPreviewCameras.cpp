@@ -32,7 +32,7 @@ void UIWeaponCamera::SetWeaponView(Object* weaponView, const WeaponViewWorkbench
     _weaponView = weaponView;
     if (!weaponView) return;
     if (config.Pivot) weaponView->SetLocalPosition(-config.Pivot->LocalPosition());
-    _anchor->SetLocalRotation(FromEuler(config.Rotation));
+    _anchor->SetRotation(FromEuler(config.Rotation)); // however the last one was turned
     _anchor->SetLocalScale(Vector3(config.Scale));
 }
 
