@@ -57,6 +57,28 @@ TEST_F(WidgetTest, AButtonGivesWayUnderTheFinger) {
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(WidgetTest, AButtonThatShakesStaysInItsColumn) {
+    Object& column = Show(R"({name: test_offer, size: [400, 600], LayoutGroup: {Rule: {Kind: Column}}, children: [
+        {name: price, size: [300, 100]}, {name: buy, from: button_green}]})",
+        "test_offer");
+    Object& shown = *column.FindChild("buy");
+    auto& button = shown.Get<UIButton>();
+    button.SetInteractable(false);
+    Run(0.1f);
+    Vector3 place = shown.LocalPosition();
+    EXPECT_NE(place, Vector3());
+    Clock::SetScale(0); // as behind a window
+    for (int i = 0; i < 3; ++i) {
+        button.Press();
+        Run(0.2f);
+        EXPECT_NEAR(shown.LocalPosition().x, place.x, 8);
+        EXPECT_EQ(shown.LocalPosition().y, place.y);
+    }
+    Run(1);
+    EXPECT_EQ(shown.LocalPosition(), place);
+    Clock::SetScale(1);
+}
+
 TEST_F(WidgetTest, AButtonCanBeatUntilItIsPressed) {
     Object& shown = Show("{name: test_look, from: button_icon, UIButton: {autoScale: true}}", "test_look");
     auto& button = shown.Get<UIButton>();

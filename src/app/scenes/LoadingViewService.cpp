@@ -45,11 +45,11 @@ Tween LoadingViewService::CreateBlackScreenActivationTween(bool isActive) {
     KillTweens(*_blackScreen);
     if (isActive) {
         _blackScreen->SetActive(true);
-        return To(*_blackScreen, &Image::Alpha, &Image::SetAlpha, 1, BlackScreenActivationDuration);
+        return To(*_blackScreen, &Image::Alpha, &Image::SetAlpha, 1, BlackScreenActivationDuration).On(TimeKind::Scaled);
     }
-    return To(*_blackScreen, &Image::Alpha, &Image::SetAlpha, 0, BlackScreenDeactivationDuration).OnComplete(*this, [this] {
-        _blackScreen->SetActive(false);
-    });
+    return To(*_blackScreen, &Image::Alpha, &Image::SetAlpha, 0, BlackScreenDeactivationDuration)
+        .On(TimeKind::Scaled)
+        .OnComplete(*this, [this] { _blackScreen->SetActive(false); });
 }
 
 } // namespace Vantor

@@ -74,9 +74,9 @@ Tween UIResourcesSplitter::ResourceFlyAnimation(
     UIRewardItem& item, ResourceType resourceType, float duration, Vector3 targetPosition, int counterAmount) {
     constexpr float Shrinking = 0.5f; // seconds
     Object& root = item.ActivationRoot();
-    MoveTo(root, targetPosition, duration, AxisX).With(Ease::InBack);
-    ScaleTo(root, 0.5f, Shrinking).With(Ease::OutCirc).Delayed(std::max(0.0f, duration - Shrinking));
-    return MoveTo(root, targetPosition, duration, AxisY).With(Ease::InQuad).OnComplete(item, [=, &item] {
+    MoveTo(root, targetPosition, duration, AxisX).With(Ease::InBack).On(TimeKind::Scaled);
+    ScaleTo(root, 0.5f, Shrinking).With(Ease::OutCirc).Delayed(std::max(0.0f, duration - Shrinking)).On(TimeKind::Scaled);
+    return MoveTo(root, targetPosition, duration, AxisY).With(Ease::InQuad).On(TimeKind::Scaled).OnComplete(item, [=, &item] {
         item.ActivationRoot().SetActive(false);
         LandOnCounter(resourceType, counterAmount);
         item.GetObject().Destroy(1);

@@ -82,6 +82,7 @@ void UIRaceWidget::InitText(Label& text) {
 Routine UIRaceWidget::TimerRoutine() {
     _base->SetActive(true);
     Sequence countdown(*this);
+    countdown.On(TimeKind::Scaled); // a window that freezes the game holds the start, too
     float start = 0; // seconds
     for (Label* text : {&*_text3, &*_text2, &*_text1, &*_textGo}) {
         InitText(*text);

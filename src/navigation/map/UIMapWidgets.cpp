@@ -56,7 +56,7 @@ Routine UIMapViewDistrictLabel::SetDotsAnimated(int completedStepIndex) {
     Object& dot = *_filledDots.at(size_t(completedStepIndex));
     SetDots(completedStepIndex + 1);
     dot.SetLocalScale(Vector3(1.5f));
-    co_await ScaleTo(dot, 1, 0.5f).With(Ease::OutCirc);
+    co_await ScaleTo(dot, 1, 0.5f).With(Ease::OutCirc).On(TimeKind::Scaled);
 }
 
 void UIMapViewDistrictLabel::SetIconSprite(const std::shared_ptr<const Sprite>& sprite) {

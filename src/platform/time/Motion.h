@@ -16,6 +16,8 @@ public:
     virtual void Begin() = 0; // reads the start value
     virtual void Arrange(bool /*isRelative*/) {} // after Begin
     virtual void Show(float fraction, const Easing& ease, int round) = 0; // round: the number of completed loops
+
+    virtual void Stop() {} // its tween is over, or was killed on the way
 };
 
 // Interpolates from a to b, hitting both exactly, and extrapolates beyond 0 and 1.

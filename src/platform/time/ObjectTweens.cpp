@@ -1,9 +1,12 @@
 #include "platform/base/Random.h"
 #include "platform/time/Tween.h"
+#include "platform/ui/Rectangle.h"
 
 #include <algorithm>
 #include <cmath>
 #include <concepts>
+#include <utility>
+#include <vector>
 
 namespace Vantor::Platform {
 
@@ -99,41 +102,86 @@ struct Swing {
     Vector3 To;
 };
 
-// Swings away from the start value and back, once or many times. Each swing is eased separately.
+// On a canvas this is the anchored position, which stays the same when the screen or a panel changes its size.
+Vector3 PlaceOf(const Object& object) {
+    Vector3 place = object.LocalPosition();
+    const auto* flat = object.Find<Rectangle>();
+    return flat ? Vector3(flat->AnchoredPosition().x, flat->AnchoredPosition().y, place.z) : place;
+}
+
+void SetPlace(Object& object, Vector3 place) {
+    if (auto* flat = object.Find<Rectangle>())
+        flat->SetAnchoredPosition({place.x, place.y});
+    else
+        object.SetLocalPosition(place);
+}
+
+// A value that can swing.
+template <class V> struct Swung {
+    V (*Get)(const Object& object);
+    void (*Set)(Object& object, V value);
+};
+
+constexpr Swung<Vector3> SwungPlace{PlaceOf, SetPlace};
+constexpr Swung<Vector3> SwungScale{
+    [](const Object& object) { return object.LocalScale(); }, [](Object& object, Vector3 scale) { object.SetLocalScale(scale); }};
+constexpr Swung<Quaternion> SwungRotation{
+    [](const Object& object) { return object.LocalRotation(); }, [](Object& object, Quaternion turn) { object.SetLocalRotation(turn); }};
+
+// Swings away from the start value and back, once or many times. Each swing is eased separately. It always leaves the object where it would
+// be without it: also when it is killed, when another swing begins meanwhile, or when a layout moves the object.
 template <class V> class SwingMotion final : public Motion {
 public:
-    SwingMotion(Object& object, Getter<V> get, Setter<V> set, std::vector<Swing> swings)
-        : _object(object), _get(get), _set(set), _swings(std::move(swings)) {}
+    SwingMotion(Object& object, const Swung<V>& value, std::vector<Swing> swings)
+        : _object(object), _value(value), _swings(std::move(swings)) {}
 
-    void Begin() override { _home = (_object.*_get)(); }
+    ~SwingMotion() override { std::erase(Running(), this); }
+
+    void Begin() override {
+        for (SwingMotion* other : Running())
+            if (&other->_object == &_object && &other->_value == &_value) other->Stop();
+        Running().push_back(this);
+        _home = _shown = _value.Get(_object);
+    }
 
     void Show(float fraction, const Easing& ease, int) override {
+        if (_isStopped) return;
+        if (V now = _value.Get(_object); now != _shown) _home = now;
         Vector3 from{};
         float begin = 0;
         for (const Swing& swing : _swings) {
-            if (fraction < swing.End) {
-                Put(Between(from, swing.To, ease.At((fraction - begin) / (swing.End - begin))));
-                return;
-            }
+            if (fraction < swing.End) return Put(Between(from, swing.To, ease.At((fraction - begin) / (swing.End - begin))));
             from = swing.To;
             begin = swing.End;
         }
-        (_object.*_set)(_home);
+        Put({});
+    }
+
+    void Stop() override {
+        if (!std::exchange(_isStopped, true) && !_object.IsGone() && _value.Get(_object) == _shown) _value.Set(_object, _home);
     }
 
 private:
+    static std::vector<SwingMotion*>& Running() {
+        static auto& running = *new std::vector<SwingMotion*>; // never freed, like the tweens
+        return running;
+    }
+
     void Put(Vector3 away) {
-        if constexpr (std::same_as<V, Quaternion>)
-            (_object.*_set)(_home * FromEuler(away));
+        if (away == Vector3())
+            _value.Set(_object, _home);
+        else if constexpr (std::same_as<V, Quaternion>)
+            _value.Set(_object, _home * FromEuler(away));
         else
-            (_object.*_set)(_home + away);
+            _value.Set(_object, _home + away);
+        _shown = _value.Get(_object);
     }
 
     Object& _object;
-    Getter<V> _get;
-    Setter<V> _set;
+    const Swung<V>& _value;
     std::vector<Swing> _swings;
-    V _home{};
+    V _home{}, _shown{};
+    bool _isStopped = false;
 };
 
 int CountSwings(float seconds, int vibrato) { return std::max(static_cast<int>(static_cast<float>(vibrato) * seconds), 2); } // out and back
@@ -144,7 +192,7 @@ float Strength(int swing, int count, bool fades) {
     return fades ? 1 - static_cast<float>(swing - 1) / static_cast<float>(count) : 1;
 }
 
-Tween Punch(Object& object, Getter<Vector3> get, Setter<Vector3> set, Vector3 by, float seconds, int vibrato, float elasticity) {
+Tween Punch(Object& object, const Swung<Vector3>& value, Vector3 by, float seconds, int vibrato, float elasticity) {
     int count = CountSwings(seconds, vibrato);
     std::vector<Swing> swings;
     swings.reserve(static_cast<size_t>(count));
@@ -152,12 +200,12 @@ Tween Punch(Object& object, Getter<Vector3> get, Setter<Vector3> set, Vector3 by
         float side = i % 2 ? 1 : -elasticity;
         swings.push_back({static_cast<float>(i) / static_cast<float>(count), by * (side * Strength(i, count, true))});
     }
-    return StartTween(object, std::make_unique<SwingMotion<Vector3>>(object, get, set, std::move(swings)), seconds);
+    return StartTween(object, std::make_unique<SwingMotion<Vector3>>(object, value, std::move(swings)), seconds);
 }
 
 // randomness: the degrees by which a swing may deviate from the opposite of the previous one.
 template <class V>
-Tween Shake(Object& object, Getter<V> get, Setter<V> set, Vector3 strength, float seconds, int vibrato, float randomness, bool fades) {
+Tween Shake(Object& object, const Swung<V>& value, Vector3 strength, float seconds, int vibrato, float randomness, bool fades) {
     static RandomSource random(1); // separate, so that shakes take no draws from the gameplay generator
     int count = CountSwings(seconds, vibrato);
     float angle = random.Between(0, 360);
@@ -169,7 +217,7 @@ Tween Shake(Object& object, Getter<V> get, Setter<V> set, Vector3 strength, floa
         swings.push_back({static_cast<float>(i) / static_cast<float>(count), direction * strength * Strength(i, count, fades)});
         angle += 180 + random.Between(-randomness, randomness);
     }
-    return StartTween(object, std::make_unique<SwingMotion<V>>(object, get, set, std::move(swings)), seconds);
+    return StartTween(object, std::make_unique<SwingMotion<V>>(object, value, std::move(swings)), seconds);
 }
 
 } // namespace
@@ -211,20 +259,19 @@ Tween TurnLocalTo(ObjectOf thing, Vector3 angles, float seconds, Turn turn) {
 }
 
 Tween PunchPosition(ObjectOf thing, Vector3 by, float seconds, int vibrato, float elasticity) {
-    return Punch(thing.Target, &Object::LocalPosition, &Object::SetLocalPosition, by, seconds, vibrato, elasticity);
+    return Punch(thing.Target, SwungPlace, by, seconds, vibrato, elasticity);
 }
 
 Tween PunchScale(ObjectOf thing, Vector3 by, float seconds, int vibrato, float elasticity) {
-    return Punch(thing.Target, &Object::LocalScale, &Object::SetLocalScale, by, seconds, vibrato, elasticity);
+    return Punch(thing.Target, SwungScale, by, seconds, vibrato, elasticity);
 }
 
 Tween ShakePosition(ObjectOf thing, Vector3 strength, float seconds, int vibrato, float randomness, bool fades) {
-    return Shake<Vector3>(thing.Target, &Object::LocalPosition, &Object::SetLocalPosition, strength, seconds, vibrato, randomness, fades);
+    return Shake(thing.Target, SwungPlace, strength, seconds, vibrato, randomness, fades);
 }
 
 Tween ShakeRotation(ObjectOf thing, Vector3 strength, float seconds, int vibrato, float randomness, bool fades) {
-    return Shake<Quaternion>(
-        thing.Target, &Object::LocalRotation, &Object::SetLocalRotation, strength, seconds, vibrato, randomness, fades);
+    return Shake(thing.Target, SwungRotation, strength, seconds, vibrato, randomness, fades);
 }
 
 } // namespace Vantor::Platform

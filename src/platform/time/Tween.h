@@ -22,6 +22,7 @@ enum Axes : uint8_t { AxisX = 1, AxisY = 2, AxisZ = 4, AllAxes = 7 };
 
 // A handle to a value's change over time. The start value is read when the tween begins: after its delay, or at its turn in a sequence.
 // Tweens never replace each other. If several change one value the latest wins, so kill the old one first.
+// What is on a canvas moves in real time, because windows freeze the game; all else moves in game time. `On` chooses another clock.
 // Settings may change until the first update. Calls on an empty or ended handle do nothing.
 class Tween {
 public:

@@ -3,6 +3,7 @@
 #include "platform/base/Log.h"
 #include "platform/base/Reset.h"
 #include "platform/time/TimeWork.h"
+#include "platform/ui/Rectangle.h"
 
 #include <algorithm>
 #include <cmath>
@@ -20,9 +21,17 @@ TweenList& tweens = *new TweenList;
     return true;
 }();
 
+// What is on a canvas goes on moving while a window freezes the game.
+static TimeKind ClockOf(const Owner& target) {
+    const auto* part = dynamic_cast<const Component*>(&target);
+    const auto* object = part ? &part->GetObject() : dynamic_cast<const Object*>(&target);
+    return object && object->Find<Rectangle>() ? TimeKind::Real : TimeKind::Scaled;
+}
+
 TweenState* TweenList::Make(const Owner& target, double length) {
     if (target.IsGone()) return nullptr;
     TweenState& tween = _states.Take();
+    tween.On = ClockOf(target);
     tween.Number = Endings::Begin(&tween);
     tween.Target = target.Identity();
     tween.Length = std::max(length, 0.0);
@@ -156,6 +165,7 @@ void TweenList::Kill(TweenState& tween, bool complete) {
 
 void TweenList::End(TweenState& tween) {
     Endings::End(std::exchange(tween.Number, 0));
+    if (tween.HasBegun) tween.Moves->Stop();
     for (const TweenState::Part& part : tween.Parts) {
         if (TweenState* inner = Find(part.Tween)) End(*inner);
     }

@@ -53,7 +53,8 @@ Routine UIAnimations::CircleAnim2d(Points points, Vector3 destination, CircleAni
                    .Append(ScaleTo(item, 1.2f, 0.15f).With(Ease::Linear))
                    .Append(ScaleTo(item, 1, 0.15f).With(Ease::Linear))
                    .Insert(0, MoveLocalTo(item, item.LocalPosition() + RandomDirection() * 200, config.ScatterDuration).With(Ease::OutExpo))
-                   .Insert(0, TurnLocalTo(item, Ahead * turn, config.ScatterDuration, Turn::AddLocal).With(Ease::OutQuad));
+                   .Insert(0, TurnLocalTo(item, Ahead * turn, config.ScatterDuration, Turn::AddLocal).With(Ease::OutQuad))
+                   .On(TimeKind::Scaled);
     }
     if (!points.empty()) co_await last;
 
@@ -69,6 +70,7 @@ Routine UIAnimations::CircleAnim2d(Points points, Vector3 destination, CircleAni
                    .Append(MoveTo(item, destination, config.ForwardFlightDuration).With(Ease::OutCubic))
                    .Insert(0, ScaleTo(item, 0.3f, whole).With(Ease::InQuad))
                    .Insert(0, TurnLocalTo(item, Ahead * RotatePower, whole, Turn::AddLocal).With(Ease::Linear))
+                   .On(TimeKind::Scaled)
                    .OnComplete(item, [&item, flyIn, i] {
                        item.SetLocalScale(Vector3(1));
                        item.SetLocalRotation({});

@@ -43,12 +43,13 @@ template <class T> Routine LockView<T>::Burst() {
     co_await Sequence(*this)
         .Join(ScaleTo(*_lock, 1.3f, 0.25f).With(Ease::InBack))
         .Join(FadeTo(*_lock, 0, 0.3f))
-        .Join(ScaleTo(*_splitPartsRoot, 1.3f, 0.3f).With(Ease::InBack));
+        .Join(ScaleTo(*_splitPartsRoot, 1.3f, 0.3f).With(Ease::InBack))
+        .On(TimeKind::Scaled);
     _lock->SetActive(false);
     _lock->GetObject().SetLocalScale(Vector3(1));
     SetColor(*_lock, White);
 
-    co_await Sequence(*this).Join(Fling(*_splitPartTop, 1)).Join(Fling(*_splitPartBottom, -1));
+    co_await Sequence(*this).Join(Fling(*_splitPartTop, 1)).Join(Fling(*_splitPartBottom, -1)).On(TimeKind::Scaled);
     _splitPartsRoot->SetActive(false);
     _splitPartsRoot->SetLocalScale(Vector3(1));
     for (auto [part, position] : {std::pair(_splitPartTop, top), std::pair(_splitPartBottom, bottom)}) {
@@ -70,7 +71,7 @@ template <class T> Tween LockView<T>::Fling(T& part, float side) {
 template <class T> Routine LockView<T>::FadeIn() {
     _lock->SetActive(true);
     SetColor(*_lock, White.WithAlpha(0));
-    FadeTo(*_lock, 1, 0.6f);
+    FadeTo(*_lock, 1, 0.6f).On(TimeKind::Scaled);
     co_await Seconds(0.6f);
 }
 

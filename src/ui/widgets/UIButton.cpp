@@ -11,15 +11,13 @@ void UIButton::OnPointer(PointerKind kind, PointerEvent& event) {
 }
 
 void UIButton::Press() {
-    for (size_t i = 0; i < _scaleObjects.size(); ++i) {
-        Rectangle& shown = *_scaleObjects[i];
+    for (const auto& shown : _scaleObjects) {
         if (IsInteractable()) {
-            KillTweens(shown.GetObject());
-            ScaleTo(shown, 0.9f * _scaleReference, 0.1f).On(TimeKind::Real);
+            KillTweens(shown->GetObject());
+            ScaleTo(*shown, 0.9f * _scaleReference, 0.1f);
         } else if (_scaleIfDisabled) {
-            KillTweens(shown.GetObject());
-            shown.SetAnchoredPosition(_objectsPos.at(i));
-            PunchPosition(shown, {8, 0, 0}, 1, 4, 1).On(TimeKind::Real);
+            KillTweens(shown->GetObject());
+            PunchPosition(*shown, {8, 0, 0}, 1, 4, 1);
         }
     }
     if (IsInteractable()) _btnPressed = true;
@@ -67,10 +65,6 @@ void UIButton::OnPrepared() {
 void UIButton::OnEnabled() {
     _btnPressed = false;
     if (_autoScale) UpdateButton();
-}
-
-void UIButton::OnStarted() {
-    for (const auto& shown : _scaleObjects) _objectsPos.push_back(shown->AnchoredPosition());
 }
 
 } // namespace Vantor

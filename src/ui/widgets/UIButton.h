@@ -27,7 +27,6 @@ public:
     void OnPointer(PointerKind kind, PointerEvent& event) override;
     void OnPrepared() override;
     void OnEnabled() override;
-    void OnStarted() override;
 
     static void Describe(Describer<UIButton>& type) {
         type.Base<Button>().Optional<&UIButton::_scaleObjects>();
@@ -48,7 +47,6 @@ private:
     float _autoScaleTime = 2; // seconds between pulses
     float _scaleReference = 1; // the scale at rest
 
-    std::vector<Vector2> _objectsPos; // their positions at rest
     bool _btnPressed = false;
     RoutineHandle _autoScaleRoutine;
 };

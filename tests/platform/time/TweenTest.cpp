@@ -201,6 +201,29 @@ TEST(TweenTest, SwingsEndWhereTheyBegan) {
     EXPECT_EQ(object.LocalRotation(), upright);
 }
 
+TEST(TweenTest, ASwingThatIsDisturbedLeavesNothingBehind) {
+    Object& object = Object::Create("Thing");
+    auto swing = [&] {
+        PunchPosition(object, {8, 0, 0}, 1, 4, 1);
+        RunFrames(7);
+        EXPECT_NE(object.LocalPosition().x, std::round(object.LocalPosition().x));
+    };
+    swing();
+    KillTweens(object);
+    EXPECT_EQ(object.LocalPosition(), Vector3()) << "killed on its way";
+
+    for (int i = 0; i < 4; ++i) swing();
+    RunFrames(60);
+    EXPECT_EQ(object.LocalPosition(), Vector3()) << "each began while the last was under way";
+
+    swing();
+    object.SetLocalPosition({20, 0, 0});
+    RunFrames(10);
+    EXPECT_NEAR(object.LocalPosition().x, 20, 8);
+    RunFrames(60);
+    EXPECT_EQ(object.LocalPosition().x, 20) << "its layout has moved it meanwhile";
+}
+
 TEST(TweenTest, EasesMeetBothEndsAndTheirCharacter) {
     for (int ease = 0; ease <= static_cast<int>(Ease::InOutBounce); ++ease) {
         EXPECT_EQ(Eased(static_cast<Ease>(ease), 0), 0);
