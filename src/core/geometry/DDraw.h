@@ -9,7 +9,8 @@
 
 namespace Vantor {
 
-// The ray and shape casts of gameplay code. Each level has one; calling it without a level is an error.
+// The ray and shape casts of gameplay code. Each level has one; calling it without a level is an error. Only what must also work without a
+// level's services, such as vehicles on the proving ground, casts with Physics itself.
 class DDraw final : public SceneServiceOf<DDraw> {
 public:
     static std::optional<Hit> Raycast(

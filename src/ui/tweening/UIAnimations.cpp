@@ -28,17 +28,14 @@ void Burst(const UIAnimations::Points& points, Vector3 startPos, float scatterMa
         Object& item = point->GetObject();
         item.SetActive(true);
         item.SetPosition(startPos);
-        MoveTo(item, startPos + RandomDirection() * scatterMagnitude, 0.5f).With(Ease::OutQuad).On(TimeKind::Real);
-        ScaleTo(item, 1, 0.35f).With(Ease::OutQuad).On(TimeKind::Real);
-        TurnLocalTo(item, WorldUp * RotatePower, 1.3f, Turn::AddLocal).On(TimeKind::Real);
+        MoveTo(item, startPos + RandomDirection() * scatterMagnitude, 0.5f).With(Ease::OutQuad);
+        ScaleTo(item, 1, 0.35f).With(Ease::OutQuad);
+        TurnLocalTo(item, WorldUp * RotatePower, 1.3f, Turn::AddLocal);
     }
 }
 
 Tween FlyAlong(Object& item, std::initializer_list<Vector3> path, Ease ease) {
-    return Sequence(item)
-        .Join(MoveAlong(item, path, 0.8f).With(ease))
-        .Insert(0.4f, ScaleTo(item, 0.33f, 0.4f).With(Ease::InQuad))
-        .On(TimeKind::Real);
+    return Sequence(item).Join(MoveAlong(item, path, 0.8f).With(ease)).Insert(0.4f, ScaleTo(item, 0.33f, 0.4f).With(Ease::InQuad));
 }
 
 } // namespace
@@ -136,7 +133,6 @@ Routine UIAnimations::ChestTokenAnim3d(Points points, Vector3 destination, FlyCa
                    .Join(MoveAlong(item, path, 2 * Half).With(Ease::OutQuad))
                    .Join(ScaleTo(item, 1, Half))
                    .Insert(Half, ScaleTo(item, 0, Half))
-                   .On(TimeKind::Real)
                    .OnComplete(item, [flyIn, i] { CallIfSet(flyIn, i); });
     }
     co_await last;
@@ -148,7 +144,7 @@ Routine UIAnimations::RotateAnim(Points points) {
         Vector3 angles = ToEuler(item.Rotation());
         for (int half = 0; half < 2; ++half) {
             angles.y += 179;
-            co_await TurnTo(item, FromEuler(angles), 0.1f).With(Ease::Linear).On(TimeKind::Real);
+            co_await TurnTo(item, FromEuler(angles), 0.1f).With(Ease::Linear);
         }
     }
 }

@@ -12,7 +12,7 @@ void UIFadeNotificator::Enable(bool immediately) {
     if (immediately)
         _group->SetAlpha(1);
     else
-        _tween = FadeTo(*_group, 1, NotificatorFade).On(TimeKind::Real);
+        _tween = FadeTo(*_group, 1, NotificatorFade);
 }
 
 void UIFadeNotificator::Disable(bool immediately) {
@@ -21,7 +21,7 @@ void UIFadeNotificator::Disable(bool immediately) {
         _group->SetAlpha(0);
         SetActive(false);
     } else {
-        _tween = FadeTo(*_group, 0, NotificatorFade).On(TimeKind::Real).OnComplete(*this, [this] { SetActive(false); });
+        _tween = FadeTo(*_group, 0, NotificatorFade).OnComplete(*this, [this] { SetActive(false); });
     }
 }
 
@@ -39,7 +39,7 @@ void UIFadePanel::Activate() {
 Routine UIFadePanel::SetActiveRoutine(bool isActive, float duration) {
     KillTweens(*_canvasGroup);
     if (isActive) SetActive(true);
-    Tween fade = FadeTo(*_canvasGroup, isActive ? 1.0f : 0.0f, duration).On(TimeKind::Real);
+    Tween fade = FadeTo(*_canvasGroup, isActive ? 1.0f : 0.0f, duration);
     if (!isActive) fade.OnComplete(*this, [this] { SetActive(false); }); // skipped if a later call kills the tween
     co_await fade;
 }
@@ -56,7 +56,7 @@ Tween UIBlur::BlurTo(float value) {
     Material& material = _image->OwnMaterial();
     auto get = [&material] { return material.Float(BlurId()); };
     auto set = [&material](float blur) { material.Set(BlurId(), blur); };
-    return To<float>(*this, get, set, value, BlurFade).On(TimeKind::Real); // real time, because windows freeze the game
+    return To<float>(*this, get, set, value, BlurFade);
 }
 
 void UIBlur::Show() {
@@ -74,7 +74,7 @@ void UITextBlink::OnCreated() {
 
 void UITextBlink::Blink() {
     Reset();
-    FadeTo(*_text, 0, 1).Looped(-1, Loop::BackAndForth).On(TimeKind::Real).BoundTo(*this);
+    FadeTo(*_text, 0, 1).Looped(-1, Loop::BackAndForth).BoundTo(*this);
 }
 
 void UITextBlink::Reset() {

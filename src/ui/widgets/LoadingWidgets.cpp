@@ -18,13 +18,8 @@ void UILoadingFillSpinnerView::OnEnabled() {
         .Append(FillTo(*_image, 1, 1).With(Ease::InQuad))
         .Call(*this, [this] { FlipDirection(); })
         .Looped(-1)
-        .On(TimeKind::Real) // it also turns in windows that freeze the game
         .Named(SpinnerId);
-    Sequence(*this)
-        .Append(TurnLocalTo(*_image, {0, 0, -360}, 2, Turn::AddLocal).With(Ease::Linear))
-        .Looped(-1)
-        .On(TimeKind::Real)
-        .Named(SpinnerId);
+    Sequence(*this).Append(TurnLocalTo(*_image, {0, 0, -360}, 2, Turn::AddLocal).With(Ease::Linear)).Looped(-1).Named(SpinnerId);
 }
 
 void UILoadingFillSpinnerView::FlipDirection() {

@@ -20,13 +20,13 @@ void UICloudResolveView::Show() {
     SetActive(true);
     KillTweens(*_root);
     _root->SetLocalScale(Vector3(0));
-    ScaleTo(*_root, 1, CloudResolveScaleTime).With(Ease::OutBack).On(TimeKind::Real);
+    ScaleTo(*_root, 1, CloudResolveScaleTime).With(Ease::OutBack);
 }
 
 void UICloudResolveView::Hide() {
     KillTweens(*_root);
     _root->SetLocalScale(Vector3(1));
-    ScaleTo(*_root, 0.5f, CloudResolveScaleTime).With(Ease::InBack).On(TimeKind::Real).OnComplete(*this, [this] { SetActive(false); });
+    ScaleTo(*_root, 0.5f, CloudResolveScaleTime).With(Ease::InBack).OnComplete(*this, [this] { SetActive(false); });
 }
 
 } // namespace Vantor

@@ -17,17 +17,17 @@ void UIDragTooltip::OnCreated() {
 void UIDragTooltip::SetActive(bool isActive) {
     KillTweens(*_canvasGroup);
     if (!isActive) {
-        FadeTo(*_canvasGroup, 0, 0.3f).On(TimeKind::Real).OnComplete(*this, [this] { Reset(); });
+        FadeTo(*_canvasGroup, 0, 0.3f).OnComplete(*this, [this] { Reset(); });
         return;
     }
     Component::SetActive(true);
-    FadeTo(*_canvasGroup, 1, 1).On(TimeKind::Real);
+    FadeTo(*_canvasGroup, 1, 1);
     if (!IsTweening(_finger->GetObject())) {
         std::vector<Vector3> path;
         for (const auto& point : _pathObjects) path.push_back(point->GetObject().Position());
-        MoveAlong(*_finger, path, _fingerAnimationTime, true).With(Ease::Linear).On(TimeKind::Real).Looped(-1);
+        MoveAlong(*_finger, path, _fingerAnimationTime, true).With(Ease::Linear).Looped(-1);
     }
-    if (!IsTweening(*_dragText)) FadeTo(*_dragText, _textOpacity, _textAnimationTime).On(TimeKind::Real).Looped(-1, Loop::BackAndForth);
+    if (!IsTweening(*_dragText)) FadeTo(*_dragText, _textOpacity, _textAnimationTime).Looped(-1, Loop::BackAndForth);
 }
 
 void UIDragTooltip::Reset() {

@@ -10,8 +10,7 @@ void UILoadingScreenProgress::SetProgress(float progress) {
 void UILoadingScreenProgress::AnimateProgress(float toProgress, float duration) {
     _currentTween.Kill();
     _currentTween = To(*this, &UILoadingScreenProgress::CurrentProgress, &UILoadingScreenProgress::SetProgress, toProgress, duration)
-                        .With(Ease::Linear)
-                        .On(TimeKind::Real);
+                        .With(Ease::Linear);
 }
 
 void UILoadingView::OnPrepared() {

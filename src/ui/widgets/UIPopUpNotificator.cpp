@@ -24,7 +24,6 @@ void UIPopUpMessage::AnimateMessage(const AnimationParams& animationParams) {
         .Interval(delay)
         .Append(FadeTo(*_messageText, 0, fadeTime))
         .Join(SlideTo(place, begin + Vector2(0, offsetY * (1 + disappearPercent)), fadeTime, AxisY))
-        .On(TimeKind::Real) // it is shown over windows that freeze the game
         .OnComplete(*this, [this] { Release(); });
 }
 
