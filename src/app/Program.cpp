@@ -159,7 +159,7 @@ int RunProgram(Options options, IProgramDriver& driver, SceneRule levelRules) {
     double end = options.Seconds > 0 ? Clock::RealTime() + options.Seconds : std::numeric_limits<double>::infinity();
     while (Clock::RealTime() < end && !isAskedToEnd && !driver.IsDone() && !Window::Current().WantsToClose()) {
         App::RunFrame();
-        if (options.IsHeadless && HasFailed(options)) break; // nobody reads the screen
+        if (options.IsHeadless && HasFailed(options)) end = std::min(end, Clock::RealTime() + 2); // enough for a picture of the error
     }
     bool hasFailed = HasFailed(options);
     bool hasPicture = options.Picture.empty() || KeepPicture(options.Picture);

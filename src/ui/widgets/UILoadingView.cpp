@@ -37,7 +37,8 @@ void UILoadingView::SetSignInLoading(bool value) {
 }
 
 void UILoadingView::ShowErrorMessage(std::string_view message) {
-    _notificator->ShowMessage(_signInButton->GetObject().Position(), message);
+    _loadingScreenProgress->SetActive(false); // nothing is loading any more, and the message takes its place
+    _notificator->ShowMessage(message);
 }
 
 } // namespace Vantor
