@@ -78,13 +78,12 @@ TEST_F(FarmTest, ALongNodeIsRefusedOnceAlsoAtItsEnd) {
 
 TEST_F(FarmTest, ThePlayerTurnsToANodeBesideOrBehind) {
     Run(1);
+    Service().Teleport({-3, 0, -3.7f}, AngleAxis(90, WorldUp));
+    Run(1);
+    EXPECT_FALSE(Service().Farmer().IsHitting()); // what is too strong for the bat is refused only when faced
     Service().Teleport({-5.7f, 0, -5}, AngleAxis(170, WorldUp));
     ASSERT_TRUE(RunUntil([] { return HealthOf("wood") < 22.5f; }, 1));
     EXPECT_LT(Angle(Me().GetObject().Forward(), Flat(Node("wood").Position() - Place())), 10);
-
-    Service().Teleport({-3, 0, -3.7f}, {}); // what is too strong for the bat is left alone behind the player's back
-    Run(1);
-    EXPECT_FALSE(Service().Farmer().IsHitting());
 }
 
 TEST_F(FarmTest, TalentAndGoldenBatMultiplyTheDamage) {
