@@ -10,6 +10,7 @@
 #include "player/movement/ClimbStates.h"
 #include "player/movement/RunState.h"
 #include "player/movement/SwimState.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "units/model/CharacterUnitService.h"
 #include "units/skin/CharacterSkin.h"
 #include "world/sound/SoundService.h"
@@ -36,7 +37,7 @@ Routine TransferPile::TransferPileToCarRoutine(
         ActivateNavigationToPile(target);
         if (_items.Amount() > 0 && service.IsInMovementState<RunState>()) service.EnableCarryState(); // after a fall
 
-        if (service.TryGetCar()) continue;
+        if (Services::Get<CharacterTransportService>().TryGetPlayerCar()) continue;
         if (_items.Amount() > 0 && isAt(targetPile->TargetArea())) {
             co_await PutItemRoutine(targetPile, itemFlyTime);
             showCount();
@@ -51,7 +52,8 @@ Routine TransferPile::TransferPileToCarRoutine(
 
 bool TransferPile::IfPlayerInWrongMoveState() {
     const auto& service = Services::Get<PlayerService>();
-    return service.TryGetCar() || service.IsInMovementState<SwimState, AutoRunToCarState, ClimbState>();
+    return Services::Get<CharacterTransportService>().TryGetPlayerCar() ||
+           service.IsInMovementState<SwimState, AutoRunToCarState, ClimbState>();
 }
 
 bool TransferPile::CheckPlayerIsTooFarFromPiles(const Pile& sourcePile, const Pile& targetPile, float maxDistance) {

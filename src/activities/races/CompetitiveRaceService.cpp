@@ -2,8 +2,8 @@
 
 #include "activities/races/CompetitiveRaceCore.h"
 #include "platform/scene/Scenes.h"
-#include "player/hub/PlayerService.h"
 #include "quests/world/QuestTransportService.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 
 namespace Vantor {
@@ -51,7 +51,7 @@ void CompetitiveRaceService::DropRace() {
 QuestStatus CompetitiveRaceService::Status() const { return _core ? _core->Status() : QuestStatus::Standby; }
 
 bool CompetitiveRaceService::PlayerInRaceCar() const {
-    const Car* car = Services::Get<PlayerService>().TryGetCar();
+    const Car* car = Services::Get<CharacterTransportService>().TryGetPlayerCar();
     for (const auto& [id, track] : _tracks)
         if (car && car == Services::Get<QuestTransportService>().TryGetTransport(track->PlayerTransport().Id())) return true;
     return false;

@@ -11,7 +11,6 @@
 #include "cameras/rig/CameraMover.h"
 #include "city_life/citizens/PointsWalkNpcState.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "world/sound/HapticManager.h"
 #include "world/sound/SoundService.h"
@@ -34,7 +33,7 @@ StandardBanditBehaviour::~StandardBanditBehaviour() = default;
 Character& StandardBanditBehaviour::Character() const { return *_character; }
 
 // Looked up at each use: bandits may be spawned before the player is.
-static Character& BanditsTarget() { return Services::Get<PlayerService>().Player(); }
+static Character& BanditsTarget() { return Services::Get<Player>(); }
 
 void StandardBanditBehaviour::Init() {
     for (const auto& move : _attackStates) move->Init();
@@ -76,7 +75,7 @@ Routine StandardBanditBehaviour::StateChangeRoutine() {
         if (std::exchange(wasInCar, false))
             _stateMachine.SetState(_aggroed ? static_cast<INpcState*>(_movementState.get()) : _pointsWalkState.get());
         HealWhileCalm();
-        if (Services::Get<PlayerService>().HasPlayer()) ChangeState();
+        if (Services::TryGet<Player>()) ChangeState();
     }
 }
 

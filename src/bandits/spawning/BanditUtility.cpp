@@ -4,14 +4,13 @@
 #include "bandits/spawning/BanditsGroupService.h"
 #include "core/utility/GameplayUtility.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "units/model/CharacterUnitService.h"
 
 namespace Vantor {
 
 bool BanditUtility::ShouldAggro(Vector3 characterPosition, float aggroRange) {
-    Player& player = Services::Get<PlayerService>().Player();
+    Player& player = Services::Get<Player>();
     if (Distance(characterPosition, player.Position()) > aggroRange || ShouldDeAggro()) return false;
     if (Services::Get<CharacterUnitService>().IsDead(player)) return false;
     // The player's own car would block the ray.

@@ -1,7 +1,7 @@
 #include "cameras/buildings/DoorEntranceOpener.h"
 
 #include "cameras/buildings/BuildingService.h"
-#include "player/hub/PlayerService.h"
+#include "transport/seats/CharacterTransportService.h"
 
 namespace Vantor {
 
@@ -15,7 +15,7 @@ void DoorEntranceOpener::Update(DoorEntrance& entrance) const {
     if (!entrance.DoorCenter() || _controlDisabledEntrances.Contains(entrance)) return;
     Vector3 way = entrance.DoorCenter()->Position() - _character.Position();
     // Not for a vehicle, which would get stuck in the doorway and shut the player in.
-    bool isOnFoot = !Services::Get<PlayerService>().TryGetCar();
+    bool isOnFoot = !Services::Get<CharacterTransportService>().TryGetPlayerCar();
     entrance.SetOpenedAnimatedIfUnblocked(isOnFoot && Dot(way, way) <= entrance.SqrActivationDistance());
 }
 

@@ -4,16 +4,14 @@
 #include "platform/time/Clock.h"
 #include "platform/time/Tween.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "units/model/CharacterUnitService.h"
 
 namespace Vantor {
 
 CameraIntro::CameraIntro(Object& camera, const CameraIntroConfig& config) : _config(config), _camera(camera) {
     Services::Get<CharacterUnitService>().HitIsComing.Subscribe(*this, [this](DamageContext& hit) {
-        auto& players = Services::Get<PlayerService>();
         // The player is off screen and cannot react.
-        if (!_finished && players.HasPlayer() && hit.Receiver.Get() == &players.Player()) hit.Damage = 0;
+        if (!_finished && hit.Receiver && hit.Receiver.Get() == Services::TryGet<Player>()) hit.Damage = 0;
     });
 }
 

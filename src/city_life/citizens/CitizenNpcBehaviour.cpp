@@ -2,7 +2,6 @@
 
 #include "city_life/driving/CityCarControlBehaviour.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "transport/service/TransportContext.h"
 #include "transport/service/TransportService.h"
 
@@ -97,8 +96,7 @@ void CitizenNpcBehaviour::OnCarExited(const TransportExitEventArgs& args) {
     if (&args.Character != _character.Get()) return;
     StopCarBehaviour();
     StopDriverBehaviour();
-    auto& players = Services::Get<PlayerService>();
-    _panicState->SetThreat(players.HasPlayer() ? &players.Player() : nullptr);
+    _panicState->SetThreat(Services::TryGet<Player>());
     RunStreetBehaviour(_panicState.get(), false);
 }
 

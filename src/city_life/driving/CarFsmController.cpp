@@ -4,7 +4,6 @@
 #include "core/utility/Helper.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "transport/service/TransportService.h"
 
 #include <algorithm>
@@ -25,8 +24,8 @@ void CarFsmController::OnStop() {
 
 bool CarFsmController::IsFarFromPlayer() const {
     constexpr float updateCutOffDistance = 20; // m
-    const auto& players = Services::Get<PlayerService>();
-    return !players.HasPlayer() || Distance(players.Player().Position(), _car->GetPosition()) > updateCutOffDistance;
+    const auto* player = Services::TryGet<Player>();
+    return !player || Distance(player->Position(), _car->GetPosition()) > updateCutOffDistance;
 }
 
 void CarFsmController::OnUpdate(float deltaTime) {

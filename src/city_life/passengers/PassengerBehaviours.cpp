@@ -1,7 +1,6 @@
 #include "city_life/passengers/PassengerBehaviours.h"
 
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 #include "vehicles/body/CarDoors.h"
@@ -37,7 +36,7 @@ void PassengerBehaviour::RunFollow() {
     if (!_followState) {
         _followState = Make<MovementState>(*_character, _config.FollowConfig);
         _followState->Init();
-        _followState->SetTarget(Services::Get<PlayerService>().Player());
+        _followState->SetTarget(Services::Get<Player>());
     }
     Begin(*_followState);
 }
@@ -94,7 +93,7 @@ void PassengerBehaviour::ApplyWaitingRules() {
     if (_stateMachine.IsInState(_runToTransportState.get())) return WaitForTransport();
     if (!_followState) return;
 
-    float playerDistance = Distance(Services::Get<PlayerService>().Player().Position(), _initialPosition);
+    float playerDistance = Distance(Services::Get<Player>().Position(), _initialPosition);
     if (_stateMachine.IsInState(_waitForTransportState.get())) {
         if (playerDistance < resumeShare * _config.MaxFollowDistance && !IsPlayerInWrongCar()) _stateMachine.SetState(_followState.get());
     } else if (_stateMachine.IsInState(_followState.get())) {
@@ -103,7 +102,7 @@ void PassengerBehaviour::ApplyWaitingRules() {
 }
 
 bool PassengerBehaviour::IsPlayerInWrongCar() const {
-    const Car* car = Services::Get<PlayerService>().TryGetCar();
+    const Car* car = Services::Get<CharacterTransportService>().TryGetPlayerCar();
     return _targetCar && car && car != _targetCar.Get();
 }
 
@@ -130,7 +129,9 @@ void PassengerBehaviour::EnterTransport(Car& car) {
 
 // The two kinds
 
-bool TaxiPassengerBehaviour::IsCarReady(const Car& car) const { return Services::Get<PlayerService>().TryGetCar() == &car; }
+bool TaxiPassengerBehaviour::IsCarReady(const Car& car) const {
+    return Services::Get<CharacterTransportService>().TryGetPlayerCar() == &car;
+}
 
 void TaxiPassengerBehaviour::UpdateRunToTransport(Car& car) {
     if (_runToTransportState->IsFinished())

@@ -3,7 +3,6 @@
 #include "bandits/behaviour/moves/NpcAttackState.h"
 #include "platform/navigation/NavAgent.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "transport/service/TransportService.h"
 #include "units/character/CharacterAnimator.h"
 #include "vehicles/body/CarDoors.h"
@@ -32,7 +31,7 @@ void WaitForTransportState::Exit() {
 }
 
 Routine WaitForTransportState::LookAtPlayerRoutine() {
-    const Player& player = Services::Get<PlayerService>().Player();
+    const Player& player = Services::Get<Player>();
     for (;;) {
         co_await NextFrame();
         FaceDirection(*_character, player.Position() - _character->Position());

@@ -6,7 +6,6 @@
 #include "hud/minimap/UIMinimap.h"
 #include "platform/physics/Physics.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "vehicles/body/Car.h"
@@ -39,7 +38,7 @@ void CrimeDetector::OnAddCar(Car& car) {
 void CrimeDetector::OnEnterStart(const Car& car, const Character& character, bool isPassenger) {
     constexpr float shortOfPlayer = 2; // m
     if (isPassenger || (RandomChance < 1 && GameRandom().Between(0, 1) > RandomChance)) return;
-    if (&character != &Services::Get<PlayerService>().Player() || !Services::Get<CharacterTransportService>().HasDriver(car)) return;
+    if (&character != &Services::Get<Player>() || !Services::Get<CharacterTransportService>().HasDriver(car)) return;
     Vector3 position = GetObject().Position();
     if (Distance(character.Position(), position) >= _crimeDetectionRadius) return;
     if (!IgnoreObstructions && PoliceSystem::Obstructed(character.Position(), position, shortOfPlayer)) return;
@@ -67,7 +66,7 @@ void PoliceCar::OnStarted() {
 }
 
 void PoliceCar::OnAlarmEnable() {
-    if (Services::Get<PlayerService>().TryGetCar() == &GetObject().Get<Car>()) return;
+    if (Services::Get<CharacterTransportService>().TryGetPlayerCar() == &GetObject().Get<Car>()) return;
     if (_policeVFX) _policeVFX->Play();
     if (_siren) _siren->Play();
 }
@@ -79,7 +78,8 @@ void PoliceCar::OnFrame() {
 }
 
 void PoliceCar::OnCollided(const Car& other, bool otherIsReason) {
-    if (otherIsReason && Services::Get<PlayerService>().TryGetCar() == &other) Services::Get<PoliceSystem>().EnableAlarm();
+    if (otherIsReason && Services::Get<CharacterTransportService>().TryGetPlayerCar() == &other)
+        Services::Get<PoliceSystem>().EnableAlarm();
 }
 
 } // namespace Vantor

@@ -7,7 +7,6 @@
 #include "economy/rewards/NpcRewardFactory.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "units/character/CharacterDeathService.h"
 #include "units/model/CharacterUnitService.h"
 #include "world/culling/UpdatesCullingService.h"
@@ -68,9 +67,8 @@ TrafficTransportSpawnPoint* TrafficTransportService::TryGetSpawnPoint(const Car&
 }
 
 bool TrafficTransportService::IsPlayersCar(const Car& car) const {
-    const auto& players = Services::Get<PlayerService>();
-    return players.HasPlayer() && (_characterTransportService->HasTransport(players.Player(), car) ||
-                                      _characterTransportService->IsTransitioning(car, players.Player()));
+    const auto* player = Services::TryGet<Player>();
+    return player && (_characterTransportService->HasTransport(*player, car) || _characterTransportService->IsTransitioning(car, *player));
 }
 
 // Spawning

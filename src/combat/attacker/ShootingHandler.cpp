@@ -1,6 +1,5 @@
 #include "combat/attacker/ShootingHandler.h"
 
-#include "player/hub/PlayerService.h"
 #include "player/tools/PlayerWeaponsManager.h"
 #include "world/sound/SoundService.h"
 
@@ -14,7 +13,7 @@ ShootingHandler::ShootingHandler(Character& character, const PlayerAttackerConfi
       _movement(movement),
       _generator(CreateProjectileGenerator(character, config, targeting)) {}
 
-PlayerWeaponsManager& ShootingHandler::Weapons() { return Services::Get<PlayerService>().WeaponsManager(); }
+PlayerWeaponsManager& ShootingHandler::Weapons() { return Services::Get<PlayerWeaponsManager>(); }
 
 void ShootingHandler::Start() {
     Stop();

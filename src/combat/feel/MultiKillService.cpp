@@ -2,7 +2,6 @@
 
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "units/character/Humanoids.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
 #include "units/model/CharacterUnitService.h"
@@ -28,7 +27,7 @@ void MultiKillService::OnStart() {
 void MultiKillService::OnUpdate() {
     const MultiKillPreset* preset = _announcer.Update(Clock::Delta());
     if (!preset) return;
-    Player& player = Services::Get<PlayerService>().Player();
+    Player& player = Services::Get<Player>();
     Services::Get<SoundService>().PlayMultiKillSound(player.Position(), preset->Type);
     SimpleCharacterFlyingText(FlyingType::Bonus).ShowText(player, preset->Text);
 }

@@ -3,7 +3,6 @@
 #include "core/geometry/DDraw.h"
 #include "core/utility/LayerMasks.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "units/model/UnitService.h"
 
 #include <algorithm>
@@ -50,8 +49,8 @@ void ProjectileService::OnUpdate() {
     _fired.clear();
 
     float delta = Clock::Delta();
-    auto& players = Services::Get<PlayerService>();
-    _playerMiddle = players.HasPlayer() ? std::optional(players.Player().GetObject().Position() + WorldUp) : std::nullopt;
+    const auto* player = Services::TryGet<Player>();
+    _playerMiddle = player ? std::optional(player->GetObject().Position() + WorldUp) : std::nullopt;
     for (ProjectileContext& bullet : _projectiles) {
         bullet.HasEnded = true; // also if a hit throws: else the same error would come in every frame
         bullet.HasEnded = !Advance(bullet, delta);

@@ -2,11 +2,10 @@
 
 #include "construction/constructs/WorkbenchView.h"
 #include "player/farming/PlayerHauler.h"
-#include "player/hub/PlayerService.h"
 
 namespace Vantor {
 
-static PlayerHauler& PartsHauler() { return Services::Get<PlayerService>().Hauler(); }
+static PlayerHauler& PartsHauler() { return Services::Get<PlayerHauler>(); }
 
 void HaulBuildingBehaviour::Init(Object& player, WorkbenchView& view) {
     Attach(player, view);

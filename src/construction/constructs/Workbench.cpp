@@ -6,11 +6,10 @@
 #include "core/services/CoroutineHost.h"
 #include "platform/data/Content.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 
 namespace Vantor {
 
-static Object& PlayerObject() { return Services::Get<PlayerService>().Player().GetObject(); }
+static Object& PlayerObject() { return Services::Get<Player>().GetObject(); }
 
 Workbench::Workbench(ConstructSpawnPoint& point, Own<IBuildingBehaviour> buildingBehaviour, Own<IOrderBehaviour> orderBehaviour)
     : _point(point), _buildingBehaviour(std::move(buildingBehaviour)), _orderBehaviour(std::move(orderBehaviour)) {}

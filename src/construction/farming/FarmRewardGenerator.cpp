@@ -6,7 +6,6 @@
 #include "economy/collectables/CollectablesService.h"
 #include "platform/base/Text.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
 
 namespace Vantor {
@@ -16,7 +15,7 @@ void FarmRewardGenerator::OnDeath(const FarmSpawnPoint& point, Vector3 position)
     std::vector<Reward> rewards = GetFullRewards(point.Config());
     if (ApplyBonusRewards(point.Config(), rewards, bonus))
         SimpleCharacterFlyingText(FlyingType::Bonus)
-            .ShowText(Services::Get<PlayerService>().Player(), Format("BONUS x{0}", bonus.GetBonusRewardCoefficient()));
+            .ShowText(Services::Get<Player>(), Format("BONUS x{0}", bonus.GetBonusRewardCoefficient()));
     for (const Reward& reward : rewards) Services::Get<CollectablesService>().CreateFarmFlightReward(position, reward, 0);
     if (!point.ManualSpawn()) SavedGame().CollectablesState.AddFarmAsCollected(point.Id());
 }

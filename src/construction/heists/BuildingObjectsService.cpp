@@ -9,7 +9,6 @@
 #include "platform/time/Tween.h"
 #include "platform/view/Renderers.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "ui/overheads/OverheadWidgets.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
@@ -139,7 +138,7 @@ void BuildingObjectsService::PickupObject(Object& object) {
     ScaleTo(object, endScale, hideSeconds).With(Ease::InBack).OnComplete(object, [&object] { object.Destroy(); });
 
     Vector3 from = point.GetObject().Position() + WorldUp * point.Config().RewardYOffset;
-    Vector3 direction = Normalize(Services::Get<PlayerService>().Player().OverheadBubbleAnchor().Position() - from);
+    Vector3 direction = Normalize(Services::Get<Player>().OverheadBubbleAnchor().Position() - from);
     for (const Reward& reward : point.Config().CollectReward)
         Services::Get<CollectablesService>().CreateFreeRewardWithAttractionDelay({.Reward = reward,
             .Position = from,

@@ -7,11 +7,10 @@
 #include "online/ads/IRewardedVideoService.h"
 #include "online/ads/RewardedVideo.h"
 #include "player/farming/PlayerHauler.h"
-#include "player/hub/PlayerService.h"
 
 namespace Vantor {
 
-static PlayerHauler& ProductHauler() { return Services::Get<PlayerService>().Hauler(); }
+static PlayerHauler& ProductHauler() { return Services::Get<PlayerHauler>(); }
 
 void ProduceHaulingOrderBehaviour::Init(Object& player, WorkbenchView& view, WorkbenchState& state) {
     Attach(player, view);

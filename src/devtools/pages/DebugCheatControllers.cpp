@@ -10,7 +10,6 @@
 #include "inventory/InventoryService.h"
 #include "platform/data/Content.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 
 #include <ranges>
 
@@ -129,7 +128,7 @@ void DebugWeaponController::SpawnWeapon() const {
     if (!IsSelectionKnown()) return;
     auto& inventory = Services::Get<InventoryService>();
     if (inventory.HasEmptyInventorySlots()) return inventory.AddWeapon(_weapon);
-    const Object& player = Services::Get<PlayerService>().Player().GetObject();
+    const Object& player = Services::Get<Player>().GetObject();
     Services::Get<CoroutineHost>().StartRoutine(Services::Get<RewardApplyService>().ApplyDirectionalCollectableRewardRoutine(
         Reward::CreateWithWeaponSpecification(_weapon), player.Position(), player.Forward()));
 }

@@ -27,6 +27,7 @@
 #include "quests/business/LocalQuestService.h"
 #include "quests/line/QuestLineService.h"
 #include "story/QuestLineProvider.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {
@@ -155,7 +156,7 @@ void DebugHotkeys::SetControls() const {
     player.SetFlatControlsEnabled(_flatControls);
     player.SetSoftControlsEnabled(_softControls);
     bool isBig = _flatControls || _softControls;
-    if (isBig && !player.TryGetCar()) return;
+    if (isBig && !Services::Get<CharacterTransportService>().TryGetPlayerCar()) return;
     auto& joystick = UISystem::Get<UIJoystick>();
     isBig ? joystick.RefreshJoystickAsBig() : joystick.RefreshJoystickAsSmall();
     Services::Get<RawInput>().Big = isBig;

@@ -10,6 +10,7 @@
 #include "platform/data/Content.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "ui/overheads/OverheadWidgets.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
@@ -91,7 +92,7 @@ bool ResourcesLockPresenter::CanPayRest() const { return Services::Get<ResourceS
 
 bool ResourcesLockPresenter::CanPayUnit() const {
     auto& player = Services::Get<PlayerService>();
-    return !player.TryGetCar() && _areaChecker->Contains(player.Player().Position()) &&
+    return !Services::Get<CharacterTransportService>().TryGetPlayerCar() && _areaChecker->Contains(player.Player().Position()) &&
            Services::Get<ResourceService>().Get(_resourceType) > 0;
 }
 

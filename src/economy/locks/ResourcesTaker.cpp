@@ -6,7 +6,6 @@
 #include "economy/rewards/ResourceService.h"
 #include "hud/feedback/ResourcesFlyHelper.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include <cmath>
 
 namespace Vantor {
@@ -19,7 +18,7 @@ float ResourcesTaker::GetTimeToWait(float timer, float minInterval) {
 static Routine PaidUnitFlight(ResourceType type, Vector3 target, Ref<Owner> owner, Function<void(Vector3)> landed) {
     constexpr float flight = 0.75f; // seconds
     CollectableRewardRequest request{.Reward = Reward::CreateWithResource(type, 1),
-        .Position = Services::Get<PlayerService>().Player().Position(),
+        .Position = Services::Get<Player>().Position(),
         .ItemSpreadSpeed = 0,
         .ItemAngularSpeed = 0,
         .AreFxStopped = true,

@@ -4,7 +4,6 @@
 #include "core/utility/LayerMasks.h"
 #include "economy/loot_chests/LootChestsConfig.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 
 namespace Vantor {
 
@@ -36,7 +35,7 @@ Pose LootChestPlacementCalculator::Calculate(
 
 LootChestView& LootChestPlacementCalculator::SpawnChest(std::string_view chestId, Vector3 worldPoint, Vector3 hintLookDirection) {
     const LootChestView& prefab = Content::Only<LootChestAssets>().GetChestViewPrefab(chestId);
-    Vector3 player = Services::Get<PlayerService>().Player().Position();
+    Vector3 player = Services::Get<Player>().Position();
     return LootChestViewFactory::Create(prefab, Calculate(worldPoint, hintLookDirection, player, prefab));
 }
 

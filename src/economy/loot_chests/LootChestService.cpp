@@ -9,7 +9,6 @@
 #include "economy/loot_chests/SingleUnlockLootChestPresenter.h"
 #include "economy/loot_chests/UnlockLootChestHelper.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 
 namespace Vantor {
 
@@ -51,10 +50,9 @@ Routine LootChestService::AutoOpenRoutine(std::string chestId, int level, Vector
 }
 
 void LootChestService::OnUpdate() {
-    auto& players = Services::Get<PlayerService>();
-    if (!DeveloperSwitch::KeyWentDown(Key::J) || !players.HasPlayer()) return;
-    const Player& player = players.Player();
-    StartRoutine(_rollPresenter->RollLoot("TEST_TEST", "test_placement", 0, player.Position(), player.GetObject().Forward()));
+    const auto* player = Services::TryGet<Player>();
+    if (!DeveloperSwitch::KeyWentDown(Key::J) || !player) return;
+    StartRoutine(_rollPresenter->RollLoot("TEST_TEST", "test_placement", 0, player->Position(), player->GetObject().Forward()));
 }
 
 } // namespace Vantor

@@ -3,7 +3,6 @@
 #include "economy/loot_chests/LootChestsConfig.h"
 #include "economy/rewards/RewardGeneratorService.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "player/interactions/PlayerHackingPresenter.h"
 
 namespace Vantor {
@@ -12,13 +11,13 @@ Routine UnlockLootChestHelper::AcquireUnlockPermissionRoutine(Ref<LootChestView>
     constexpr float hackSeconds = 2;
     chestView->ShowEntranceArea();
     chestView->PlayIdleEffect();
-    auto& players = Services::Get<PlayerService>();
     auto hack = Make<PlayerHackingPresenter>(true);
     Undo stopHack([running = Ref(*hack)] {
         if (running) running->Stop();
     });
     while (hack->Status() != PlayerHackingStatus::Completed) {
-        if (!hack->IsRunning() && players.HasPlayer() && chestView->IsInside(players.Player().Position()) && hack->IsRunRelevant())
+        const auto* player = Services::TryGet<Player>();
+        if (!hack->IsRunning() && player && chestView->IsInside(player->Position()) && hack->IsRunRelevant())
             hack->Run(hackSeconds, chestView->GetObject().Position(), Make<DefaultHackingHandler>());
         co_await NextFrame();
     }

@@ -6,7 +6,6 @@
 #include "platform/base/Text.h"
 #include "platform/data/Enums.h"
 #include "player/farming/PlayerFarmerTool.h"
-#include "player/hub/PlayerService.h"
 #include "player/hub/PlayerSkillBlocker.h"
 
 #include <cctype>
@@ -38,7 +37,7 @@ void GiveBonusResourceReward::Apply(const Talent&, bool) const {
 std::string GiveBonusResourceReward::ToString() const { return Format("Give farm bonus by {0}", BonusCoefficient); }
 
 void IncreaseResourceDamage::Apply(const Talent&, bool) const {
-    Services::Get<PlayerService>().Farmer().AddBonusDamage(ResourceType, DamageCoefficient);
+    Services::Get<PlayerFarmerTool>().AddBonusDamage(ResourceType, DamageCoefficient);
 }
 
 std::string IncreaseResourceDamage::ToString() const { return Format("Increase {0} damage by {1}", ResourceType, DamageCoefficient); }
@@ -64,7 +63,7 @@ void PlayerStatModificator::Apply(const Talent& talent, bool) const {
 std::string PlayerStatModificator::ToString() const { return Format("Upgrade stat: {0} {1}", StatType, Modificator.ToString()); }
 
 void UnlockTalentSkill::Apply(const Talent&, bool onStart) const {
-    PlayerSkillBlocker& skills = Services::Get<PlayerService>().SkillBlocker();
+    PlayerSkillBlocker& skills = Services::Get<PlayerSkillBlocker>();
     HasFirstQuest && !onStart ? skills.UnlockWithFirstQuest(SkillType, FirstQuestId) : skills.Unlock(SkillType);
 }
 

@@ -12,7 +12,6 @@
 #include "platform/data/Content.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 #include "world/sound/SoundService.h"
@@ -147,7 +146,7 @@ Routine RewardPileItem::ActivateNavigationRoutine(
 Routine RewardPileItem::UpdateNavigationRoutine(std::vector<ResourceAmount> requiredResources) {
     bool wasInsideFarRadius = false;
     for (float closeTime = 0; !RewardPileCalculator::HasAllResources(requiredResources); co_await NextFrame()) {
-        float distance = Distance(_view->GetObject().Position(), Services::Get<PlayerService>().Player().Position());
+        float distance = Distance(_view->GetObject().Position(), Services::Get<Player>().Position());
         wasInsideFarRadius |= distance < _config.NavigationFarRadius;
         if (!wasInsideFarRadius) continue;
         if (distance > _config.NavigationFarRadius) break;

@@ -3,7 +3,7 @@
 #include "online/ads/RewardedVideo.h"
 #include "player/combat/PlayerCombatController.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "units/model/CharacterUnitService.h"
 
 namespace Vantor {
@@ -26,7 +26,7 @@ void WorldOfferService::TrySpawn(const std::string& spawnPointId) {
 }
 
 void WorldOfferService::OnUpdate() {
-    if (!_enabled || !_playerService->HasPlayer()) return;
+    if (!_enabled || !Services::TryGet<Player>()) return;
     if (!IsClaiming() && !IsActive()) ActivatePopupIfNecessary();
     Update();
     if (!_nearestId.empty() && IsOfferSeen()) _interactionTracker.TrackIfNeeded(_nearestId, _placement, _nearestId);
@@ -35,12 +35,14 @@ void WorldOfferService::OnUpdate() {
 // The overhead
 
 float WorldOfferService::DistanceTo(const Component& point) const {
-    return Distance(point.GetObject().Position(), _playerService->Player().Position());
+    return Distance(point.GetObject().Position(), Services::Get<Player>().Position());
 }
 
 void WorldOfferService::ActivatePopupIfNecessary() {
-    bool isPlayerDead = Services::Get<CharacterUnitService>().IsDead(_playerService->Player());
-    if (isPlayerDead || _playerService->CombatController().InsideBattleArea || _playerService->TryGetCar()) return WithdrawOffer();
+    bool isPlayerDead = Services::Get<CharacterUnitService>().IsDead(Services::Get<Player>());
+    if (isPlayerDead || Services::Get<PlayerCombatController>().InsideBattleArea ||
+        Services::Get<CharacterTransportService>().TryGetPlayerCar())
+        return WithdrawOffer();
     const std::string* nearest = nullptr;
     float least = INFINITY;
     for (const auto& [id, point] : _points) {

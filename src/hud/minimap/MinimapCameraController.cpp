@@ -5,7 +5,7 @@
 #include "core/utility/Layers.h"
 #include "hud/minimap/MinimapPlan.h"
 #include "hud/minimap/UIMinimap.h"
-#include "player/hub/PlayerService.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 #include "ui/root/UISystem.h"
 
@@ -24,7 +24,7 @@ void MinimapCameraController::RefreshActive() { _camera->SetActive(_isActive && 
 
 void MinimapCameraController::Update() {
     float zoom = 1;
-    if (Car* car = Services::Get<PlayerService>().TryGetCar())
+    if (Car* car = Services::Get<CharacterTransportService>().TryGetPlayerCar())
         zoom += _config.MaxK * Clamp01(std::abs(Services::Get<TransportService>().GetForwardSpeed(*car)) / _config.MaxCarSpeed);
     Quaternion rotation = FromEuler({_config.HorizontalAngle, ToEuler(_normalCameraBase->Rotation()).y, 0});
     Vector3 shift(0, _config.UpDistance, -_config.BackDistance);

@@ -3,7 +3,6 @@
 #include "cameras/rig/CameraSceneSetup.h"
 #include "platform/time/Tween.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 
 #include <algorithm>
 #include <cmath>
@@ -37,12 +36,12 @@ void MinimapIcon::SetBouncing(bool isBouncing) {
 }
 
 void MinimapIcon::OnLateFrame() {
-    auto* players = Services::TryGet<PlayerService>(); // a level's parts load before its services exist
-    if (!players || !players->HasPlayer()) return;
+    const auto* player = Services::TryGet<Player>(); // a level's parts load before its services exist
+    if (!player) return;
     const Camera& camera = Services::Get<CameraSceneSetup>().MinimapCamera();
     _icon->GetObject().SetRotation(camera.GetObject().Rotation());
     if (_circle) RideOnCircle(camera);
-    if (_clampToViewportEdge) ClampToEdge(camera, players->Player().Position());
+    if (_clampToViewportEdge) ClampToEdge(camera, player->Position());
 }
 
 void MinimapIcon::RideOnCircle(const Camera& camera) {

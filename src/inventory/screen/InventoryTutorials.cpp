@@ -5,7 +5,6 @@
 #include "inventory/InventoryService.h"
 #include "inventory/screen/UIInventoryButton.h"
 #include "player/combat/PlayerCombatController.h"
-#include "player/hub/PlayerService.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {
@@ -27,8 +26,10 @@ void EquipWeaponTutorial::RunTutorial() {
 Routine EquipWeaponTutorial::TutorialRoutine() {
     co_await Seconds(2);
     co_await Until([this] { return _inventory->HasInventoryWeapons() && !_inventory->HasEmptyEquippedSlots(); });
-    const auto& player = Services::Get<PlayerService>();
-    co_await Until([&] { return player.HasPlayer() && !player.CombatController().InsideBattleArea; });
+    co_await Until([] {
+        const auto* combat = Services::TryGet<PlayerCombatController>();
+        return combat && !combat->InsideBattleArea;
+    });
     co_await PointAtBagUntilOpened();
     co_await _inventory->EquipWeaponTutorial();
     SavedGame().TutorialsState.IsEquipCompleted = true;

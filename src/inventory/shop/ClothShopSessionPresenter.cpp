@@ -8,7 +8,6 @@
 #include "inventory/shop/UIClothShopView.h"
 #include "online/analytics/AnalyticsService.h"
 #include "player/clothes/PlayerClothManager.h"
-#include "player/hub/PlayerService.h"
 #include "ui/root/UISystem.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/skin/CharacterSkin.h"
@@ -46,7 +45,7 @@ void ClothShopSessionPresenter::Stop() {
         animator.RootMotionUpdated.Unsubscribe(*this);
         animator.ActivateClothShopLayer(false);
     }
-    Services::Get<PlayerService>().ClothManager().RefreshSkinClothes();
+    Services::Get<PlayerClothManager>().RefreshSkinClothes();
     _focusedItem.clear();
     UISystem::Get<UIResourceCountersPanel>().ActivateAllCounters();
 }
@@ -100,7 +99,7 @@ void ClothShopSessionPresenter::Purchase(ClothShopItemModel item) {
 
 Routine ClothShopSessionPresenter::PresentPurchaseRoutine(std::string itemId) {
     UIPortraitCharacterCamera& portrait = UISystem::GetPortraitCharacterCamera();
-    Services::Get<PlayerService>().ClothManager().DressUp(portrait.Skin->Get<CharacterSkin>());
+    Services::Get<PlayerClothManager>().DressUp(portrait.Skin->Get<CharacterSkin>());
     portrait.UpdateTexture();
     for (const auto& preview : _previews) AnimatorOf(preview).BuyNewCloth();
     PresentFocusedItem(itemId);

@@ -5,7 +5,6 @@
 #include "economy/rewards/ResourceService.h"
 #include "inventory/InventoryItemFactory.h"
 #include "inventory/InventoryService.h"
-#include "player/hub/PlayerService.h"
 #include "player/progress/PlayerLevelUnlockService.h"
 #include "units/skin/ClothAssets.h"
 
@@ -32,7 +31,7 @@ ClothShopModel ShopModelFactory::CreateClothShopModel(float priceCoefficient, st
 ClothShopItemModel ShopModelFactory::CreateClothShopItemModel(
     const ClothShopConfig::ClothItem& item, float priceCoefficient, std::string_view focusedItem) {
     const auto& inventory = Services::Get<InventoryService>();
-    const auto& unlocks = Services::Get<PlayerService>().PlayerLevelUnlockService();
+    const auto& unlocks = Services::Get<PlayerLevelUnlockService>();
     ClothItemModel cloth = inventory.ItemFactory().CreateClothModel({"", item.Id});
     ClothShopItemModel model{.Id = item.Id,
         .Title = cloth.Title,

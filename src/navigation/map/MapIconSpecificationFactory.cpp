@@ -3,7 +3,6 @@
 #include "navigation/map/MapCameraController.h"
 #include "platform/data/Content.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "quests/business/BusinessAssets.h"
 #include "quests/business/BusinessSpotService.h"
 #include "quests/business/LocalQuestService.h"
@@ -15,7 +14,7 @@
 namespace Vantor {
 
 MapIconSpecification MapIconSpecificationFactory::CreatePlayerSpecification() const {
-    const Object& player = _playerService->Player().GetObject();
+    const Object& player = Services::Get<Player>().GetObject();
     MapIconSpecification icon = CreateIconSpecificationFromWorldPoint(player.Position());
     Vector2 ahead = _mapCameraController.WorldToViewportPoint(player.PointToWorld({0, 0, 1})) - icon.MapCameraViewportPoint;
     icon.RotationAngle = std::atan2(-ahead.x, ahead.y) * ToDegrees;

@@ -13,7 +13,6 @@ class BusinessSpotService;
 class LevelPreprocessConfig;
 class LocalQuestService;
 class MapCameraController;
-class PlayerService;
 class QuestLineService;
 
 // Builds the description of every icon that the world map shows.
@@ -37,7 +36,6 @@ public:
 private:
     const MapCameraController& _mapCameraController;
     Uses<LevelPreprocessConfig> _level;
-    Uses<PlayerService> _playerService;
     Uses<BusinessSpotService> _businessSpotService;
     Uses<LocalQuestService> _localQuestService;
     Uses<QuestLineService> _questLineService;

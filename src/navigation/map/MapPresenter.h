@@ -9,6 +9,7 @@
 namespace Vantor {
 
 class DistrictService;
+class PlayerService;
 class UIFadePanel;
 
 // Opens and closes the world map, and plays its scripted presentations, all in real time. MapService owns it.

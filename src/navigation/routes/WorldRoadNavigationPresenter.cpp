@@ -5,7 +5,7 @@
 #include "navigation/guidance/NavigationAssets.h"
 #include "platform/data/Content.h"
 #include "platform/time/Tween.h"
-#include "player/hub/PlayerService.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "vehicles/body/Car.h"
 
 namespace Vantor {
@@ -23,7 +23,8 @@ void WorldRoadNavigationPresenter::SetPath(
 void WorldRoadNavigationPresenter::Update() {
     constexpr float shownLength = 30; // m
     std::vector<Vector3> ahead, shown;
-    if (Car* car = Services::Get<PlayerService>().TryGetCar()) BuildPathViewPoints(_pathPoints, car->GetPosition(), ahead);
+    if (Car* car = Services::Get<CharacterTransportService>().TryGetPlayerCar())
+        BuildPathViewPoints(_pathPoints, car->GetPosition(), ahead);
     float culledLength = CullPath(ahead, shownLength, shown);
     _pathView->SetPoints(shown, culledLength);
 }

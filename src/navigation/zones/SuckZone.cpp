@@ -4,7 +4,6 @@
 #include "core/utility/LayerMasks.h"
 #include "platform/time/Tween.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 #include "vehicles/body/Car.h"
@@ -26,8 +25,7 @@ void SuckZone::OnPrepared() {
 }
 
 void SuckZone::Init() {
-    auto& players = Services::Get<PlayerService>();
-    if (players.HasPlayer()) _player = players.Player();
+    if (auto* player = Services::TryGet<Player>()) _player = *player;
     if (_suckZone) _initialScale = _suckZone->LocalScale();
 }
 

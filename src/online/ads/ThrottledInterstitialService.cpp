@@ -16,6 +16,7 @@
 #include "quests/world/QuestNpcService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {
@@ -53,7 +54,7 @@ void ThrottledInterstitialService::UpdateActivityDelay() {
     delayIf(Services::Get<QuestNpcService>().IsPresentationPlaying(), _config.InterstitialDelayForCinematic);
     delayIf(Services::Get<ConstructService>().IsAnyInteracted(), _config.InterstitialDelayForWorkbench);
     delayIf(UISystem::Instance().IsAnyWindowOpened(), _config.InterstitialDelayForUI);
-    delayIf(player.TryGetCar() != nullptr, _config.InterstitialDelayForTransport);
+    delayIf(Services::Get<CharacterTransportService>().TryGetPlayerCar() != nullptr, _config.InterstitialDelayForTransport);
 }
 
 Routine ThrottledInterstitialService::ShowRoutine() {

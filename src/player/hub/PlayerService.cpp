@@ -30,7 +30,6 @@
 #include "player/progress/PlayerLevelService.h"
 #include "player/tools/PlayerWeaponsManager.h"
 #include "player/vehicles/PlayerCarEnterer.h"
-#include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "units/bars/HealthBarService.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
@@ -48,6 +47,8 @@ template <class T> static auto& Need(const T& part) {
     return *part;
 }
 
+template <class... T> static void Offer(T&... parts) { (Services::Register<T>(parts, ServiceLifetime::Gameplay), ...); }
+
 PlayerService::PlayerService() : _config(Content::Only<PlayerConfig>()) {}
 
 PlayerService::~PlayerService() = default;
@@ -58,6 +59,7 @@ void PlayerService::OnAwake() {
     _clothManager = Make<PlayerClothManager>(_config.MaxHealth);
     _playerLevelUnlockService = Make<Vantor::PlayerLevelUnlockService>();
     _playerLevelService = Make<Vantor::PlayerLevelService>(*_playerLevelUnlockService);
+    Offer(*_skillBlocker, *_clothManager, *_playerLevelUnlockService, *_playerLevelService);
 }
 
 void PlayerService::OnStart() {
@@ -70,6 +72,7 @@ void PlayerService::OnStart() {
 void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
     auto& player = Clone(Content::Get<Vantor::Player>("player"), Pose{position, rotation});
     _player = player;
+    Offer(player);
     CreateSkins(player);
     _toolsController = Make<PlayerToolsController>(SavedGame().PlayerState, player, _config.MeleeConfig);
     _toolsController->SetToolLevel(ToolLevel());
@@ -86,6 +89,7 @@ void PlayerService::CreatePlayer(Vector3 position, Quaternion rotation) {
     _hauler = Make<PlayerHauler>(player, Farmer());
     _statusBar = player.GetObject().GetDown<StatusBar>(Inactive::Include);
     _weaponsManager = Make<PlayerWeaponsManager>(UISystem::Get<UIWeaponPanel>(), RangedAttacker());
+    Offer(Farmer(), *_combatController, *_hauler, *_weaponsManager);
     _weaponsManager->Init();
     _enteredBuildingTracker = Make<CharacterEnteredBuildingTracker>(player);
     _buildingVisibilityUpdater = Make<BuildingVisibilityUpdater>(*_enteredBuildingTracker);
@@ -294,10 +298,6 @@ bool PlayerService::IsInsideBuilding() const { return Need(_buildingCameraContro
 Building* PlayerService::BuildingWithPlayer() const { return Need(_enteredBuildingTracker).EnteredBuilding(); }
 
 // Cars
-
-Car* PlayerService::TryGetCar() const {
-    return _hasPlayer ? Services::Get<CharacterTransportService>().TryGetTransport(*_player) : nullptr;
-}
 
 Car* PlayerService::TryGetTransportAutoRunTarget() const { return CarEnterer().AutoRunTargetCar(); }
 

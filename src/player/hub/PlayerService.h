@@ -51,8 +51,9 @@ class TargetSelectionRingPresenter;
 
 enum class StatusType;
 
-// Creates the player and its controllers, ticks them, and is the interface through which other features reach the player. Methods that need
-// the player throw InvalidOperation before CreatePlayer.
+// Creates the player and its controllers, ticks them, and is the interface through which other features control the player. Methods that
+// need the player throw InvalidOperation before CreatePlayer. The player and the main controllers are registered under their own classes,
+// too: a feature that only wants `Player` or `PlayerHauler` asks `Services` for it.
 class PlayerService final : public Owner,
                             public IService,
                             public ISceneReceiver,
@@ -120,7 +121,6 @@ public:
     // Cars
     const PlayerCarEntererComponent& CarEntererComponent() const { return _carEntererComponent; }
 
-    Car* TryGetCar() const; // the car that the player sits in; null on foot or without a player
     Car* TryGetTransportAutoRunTarget() const;
     bool IsTransportExitAllowed() const;
     Undo SetTransportExitAllowed(bool isAllowed); // false forbids it until the Undo, as does every other feature that forbids it

@@ -2,7 +2,6 @@
 
 #include "core/geometry/VectorExtensions.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 
 namespace Vantor {
 
@@ -17,14 +16,14 @@ bool ActivationZoneAABB::IsInside(Vector3 position) const {
 }
 
 void ActivationZoneAABB::OnFrame() {
-    const auto* players = Services::TryGet<PlayerService>();
-    if (!players || !players->HasPlayer()) { // it may exist before the level's services
+    const auto* player = Services::TryGet<Player>();
+    if (!player) { // it may exist before the level's services
         _delay = FirstLookAfter;
         return;
     }
     _delay -= Clock::Delta();
     if (_delay > 0) return;
-    bool isInside = IsInside(players->Player().GetObject().Position());
+    bool isInside = IsInside(player->GetObject().Position());
     if (_isInside == isInside) return;
     _isInside = isInside;
     SetObjectsActive(isInside);

@@ -5,7 +5,6 @@
 #include "combat/attacker/DistanceTargeting.h"
 #include "core/persistence/StateServices.h"
 #include "core/services/Services.h"
-#include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
 #include "player/tools/PlayerWeaponsManager.h"
 #include "units/character/Humanoids.h"
@@ -56,7 +55,7 @@ void PlayerRangedAttackerTool::DisableVisual() {
 
 void PlayerRangedAttackerTool::EnableTargeting() {
     _combatEnabled = true;
-    _unfoldedPanel = Services::Get<PlayerService>().WeaponsManager().EnablePanel();
+    _unfoldedPanel = Services::Get<PlayerWeaponsManager>().EnablePanel();
     if (HasWeapon()) _weapon.Attacker->Run(true);
 }
 

@@ -33,6 +33,7 @@
 #include "playtest/player/TestPlayer.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/words/PlayerWords.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "ui/overheads/UIOverheadElement.h"
 #include "ui/root/UISystem.h"
 #include "ui/widgets/TouchPlace.h"
@@ -63,8 +64,10 @@ template <PresenterType Window> bool IsWindowOpen() { return UISystem::Instance(
 bool HasJustCrashed() {
     constexpr float suddenLoss = 5; // m/s between two checks
     static float lastSpeed = 0;
-    float speed = Players().TryGetCar() ? Players().TryGetCar()->Velocity().Length() : 0;
-    return std::exchange(lastSpeed, speed) - speed > suddenLoss && Players().TryGetCar();
+    float speed = Services::Get<CharacterTransportService>().TryGetPlayerCar()
+                      ? Services::Get<CharacterTransportService>().TryGetPlayerCar()->Velocity().Length()
+                      : 0;
+    return std::exchange(lastSpeed, speed) - speed > suddenLoss && Services::Get<CharacterTransportService>().TryGetPlayerCar();
 }
 
 struct Tally {
@@ -75,7 +78,7 @@ struct Tally {
 };
 
 Tally tallies[] = {
-    {"rides", [] { return Players().TryGetCar() != nullptr; }},
+    {"rides", [] { return Services::Get<CharacterTransportService>().TryGetPlayerCar() != nullptr; }},
     {"crashes", HasJustCrashed},
     {"fights", IsInFight},
     {"deaths", [] { return Services::Get<PlayerLifeLoop>().IsReviving(); }},
@@ -187,8 +190,9 @@ Routine PressCarButton() { return Chance(0.5f) ? HoldKey(Key::E) : TapControl(Sc
 // By car for as long as the player has one and the place is far, then on foot. It gives up when it gets no nearer.
 Routine Travel(Vector3 place, float arrived) {
     constexpr float parkWithin = 20, patience = 14; // m, s
-    if (Players().TryGetCar() && FlatDistanceTo(place) > parkWithin && Chance(0.6f)) co_await DriveTo(place, parkWithin);
-    if (Players().TryGetCar()) {
+    if (Services::Get<CharacterTransportService>().TryGetPlayerCar() && FlatDistanceTo(place) > parkWithin && Chance(0.6f))
+        co_await DriveTo(place, parkWithin);
+    if (Services::Get<CharacterTransportService>().TryGetPlayerCar()) {
         co_await Pause(0, 2);
         co_await PressCarButton();
         co_await Pause(1, 2);
@@ -272,16 +276,17 @@ RoutineOf<bool> Attempt(Routine routine, float seconds) {
 
 Routine DriveAbout() {
     constexpr float longestDrive = 40; // s: the random goal may lie behind a wall
-    co_await UntilWithin(6, [] { return Players().TryGetCar() != nullptr; });
-    if (Players().TryGetCar() && Chance(0.5f))
+    co_await UntilWithin(6, [] { return Services::Get<CharacterTransportService>().TryGetPlayerCar() != nullptr; });
+    if (Services::Get<CharacterTransportService>().TryGetPlayerCar() && Chance(0.5f))
         co_await Attempt(DriveTo(ThePlayer().Position() + ToXZ(GameRandom().InUnitCircle() * 90, 0), 20), longestDrive);
-    for (int turns = GameRandom().Below(12); turns > 0 && Players().TryGetCar(); --turns)
+    for (int turns = GameRandom().Below(12); turns > 0 && Services::Get<CharacterTransportService>().TryGetPlayerCar(); --turns)
         co_await PushStick(Rotate({0, Chance(0.75f) ? 1.f : -1.f}, GameRandom().Between(-50, 50)), GameRandom().Between(0.5f, 3));
     if (Chance(0.5f)) co_await PressCarButton();
 }
 
 Routine TakeCar() {
-    for (int tries = 0; tries < 3 && !Players().TryGetCar(); ++tries) { // a car of the traffic has moved on meanwhile
+    for (int tries = 0; tries < 3 && !Services::Get<CharacterTransportService>().TryGetPlayerCar();
+        ++tries) { // a car of the traffic has moved on meanwhile
         if (std::optional<Vector3> place = ChoosePlace<Car>(Inactive::Skip)) co_await Travel(*place, 2.5f);
         co_await Pause(0.2f, 0.6f);
         if (!Screen::FindControl("transport_enter_button/button")) continue;
@@ -340,7 +345,7 @@ const char* Hindrance() {
     if (Clock::Scale() != 1) return "time stays stopped or slowed";
     if (Services::Get<PlayerLifeLoop>().IsReviving()) return "the player stays dead";
     if (Services::Get<RobberyMissionsService>().IsOnMissionScene()) return "the island can't be left";
-    if (Players().TryGetCar()) return "the player can't leave the car";
+    if (Services::Get<CharacterTransportService>().TryGetPlayerCar()) return "the player can't leave the car";
     return nullptr;
 }
 
@@ -369,7 +374,7 @@ Routine GetFree() {
         co_await Frames(2);
         if (IsCovered() && round % 20 != 0) {
             co_await TryToClose();
-        } else if (Players().TryGetCar() && Players().IsTransportExitAllowed()) {
+        } else if (Services::Get<CharacterTransportService>().TryGetPlayerCar() && Players().IsTransportExitAllowed()) {
             co_await Pause(1, 2);
             co_await PressCarButton();
             co_await Pause(1, 2);

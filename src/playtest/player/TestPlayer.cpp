@@ -50,7 +50,7 @@ Routine TestPlayer::ActOnce() {
     if (isInWindow) return WorkWindow();
     if (Services::Get<UnitService>().IsDead(ThePlayer()) || IsAtCarDoor()) return Rest(Moment);
 
-    if (Services::Get<PlayerService>().TryGetCar() && Screen::ShowsRivals()) return Race();
+    if (Services::Get<CharacterTransportService>().TryGetPlayerCar() && Screen::ShowsRivals()) return Race();
     std::optional<Screen::Goal> goal = ChooseGoal();
     if (Services::Get<CharacterTransportService>().HasTransport(ThePlayer())) return goal ? Drive(*goal) : Rest(Moment);
     if (Character* bandit = NearestBandit(BanditsIn::EnteredArea)) {
@@ -212,7 +212,7 @@ Routine TestPlayer::Drive(Screen::Goal goal) {
         co_return;
     }
     co_await NextFrame(); // a finger can't lift and come down in one frame
-    if (!Services::Get<PlayerService>().TryGetCar()) co_return; // an exit has just ended
+    if (!Services::Get<CharacterTransportService>().TryGetPlayerCar()) co_return; // an exit has just ended
     RoutineHandle drive = StartRoutine(DriveTo(goal.Place, isPickUp ? pickUpDistance - 1 : 1));
     auto isStillWanted = [&] {
         auto now = Screen::ArrowGoal();
@@ -241,7 +241,7 @@ Routine TestPlayer::Race() {
     _lastGuided = Clock::RealTime();
     co_await Rest(Moment);
     std::optional<Pose> finish = Screen::RaceFinish();
-    const Car* car = Services::Get<PlayerService>().TryGetCar();
+    const Car* car = Services::Get<CharacterTransportService>().TryGetPlayerCar();
     if (!finish || !car) co_return;
     Vector3 through = finish->Rotation * Vector3(0, 0, runOut);
     bool isPast = Dot(car->GetPosition() - finish->Position, through) > 0;

@@ -19,7 +19,7 @@ void RideWatch::Look() {
     if (!service || !service->HasPlayer()) return;
     const Player& player = service->Player();
     Vector3 place = player.GetObject().Position();
-    Car* car = service->TryGetCar();
+    Car* car = Services::Get<CharacterTransportService>().TryGetPlayerCar();
 
     bool isAtDoor =
         Services::Get<CharacterTransportService>().IsTransitioning(player) || (!car && service->CarEntererComponent().CurrentCar);

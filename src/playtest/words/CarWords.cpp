@@ -11,6 +11,7 @@
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportContext.h"
 #include "transport/service/TransportService.h"
 #include "vehicles/deform/MeshDeformer.h"
@@ -20,7 +21,7 @@ namespace Vantor {
 namespace {
 
 Car& PlayersCar() {
-    Car* car = Services::Get<PlayerService>().TryGetCar();
+    Car* car = Services::Get<CharacterTransportService>().TryGetPlayerCar();
     if (!car) throw InvalidData("the player sits in no car, at " + PlaceText(ThePlayer().Position()));
     return *car;
 }
@@ -38,7 +39,8 @@ Routine GetInto(Ref<Car> car) {
     auto& player = Services::Get<PlayerService>();
     PutPlayer(ToXZ(car->Doors().GetDoor(false).EnterPoint->Position()));
     player.CarEnterer().ForceEnterCar(*car);
-    if (!co_await UntilWithin(8, [&] { return player.TryGetCar() != nullptr; })) throw TimedOut("the player did not get into the vehicle");
+    if (!co_await UntilWithin(8, [&] { return Services::Get<CharacterTransportService>().TryGetPlayerCar() != nullptr; }))
+        throw TimedOut("the player did not get into the vehicle");
 }
 
 void DropPlayersCar(Vector2 place, float heading, float roll) {
@@ -57,7 +59,9 @@ Routine WorkFree(Ref<Car> car) {
     Undo lifts([&finger] { finger.Hold({}); });
     Vector3 wedgedAt = car->GetPosition();
     double start = Clock::Time();
-    auto isOver = [&] { return Distance(car->GetPosition(), wedgedAt) > clearAt || !Services::Get<PlayerService>().TryGetCar(); };
+    auto isOver = [&] {
+        return Distance(car->GetPosition(), wedgedAt) > clearAt || !Services::Get<CharacterTransportService>().TryGetPlayerCar();
+    };
     float turn = 0;
     for (bool isReversing = true; !isOver(); isReversing = !isReversing) {
         if (Clock::Time() > start + patience) {
@@ -91,7 +95,8 @@ Routine Joyride(float seconds) {
         if (!isHeldUp || GameRandom().Below(5) == 0) turn = GameRandom().Below(3) ? GameRandom().Between(-48, 48) : 0;
         finger.Hold(DrivingStick(isReversing, isHeldUp && turn != 0 ? std::copysign(48.0f, turn) : turn));
         for (double next = Clock::Time() + GameRandom().Between(0.8f, 2); Clock::Time() < next; co_await NextFrame()) {
-            if (!Services::Get<PlayerService>().TryGetCar()) { // it was wedged, or a motorbike went indoors, where the player gets off
+            if (!Services::Get<CharacterTransportService>()
+                    .TryGetPlayerCar()) { // it was wedged, or a motorbike went indoors, where the player gets off
                 finger.Hold({});
                 car->BaseTransform().SetPose({{-96, 0, -18}});
                 car->StopRigidBody();

@@ -6,7 +6,6 @@
 #include "core/random/RandomExtensions.h"
 #include "navigation/guidance/NavigationService.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "quest_steps/fights/BattleAreaSteps.h"
 #include "quest_steps/travel/ForcePlayerInCarCore.h"
 #include "quest_steps/travel/GoToPointCore.h"
@@ -85,11 +84,11 @@ RoutineOf<bool> CargoTransferProcessor::DriveToAreaRoutine(Pose area) {
     Services::Get<TransportService>().ForceStop(*_questCar, [self = Ref(*this)] {
         if (!self || !self->HasCar()) return;
         Services::Get<TransportService>().SetCarAvailableToSeat(*self->_questCar, false);
-        Player& player = Services::Get<PlayerService>().Player();
+        Player& player = Services::Get<Player>();
         auto& seats = Services::Get<CharacterTransportService>();
         if (self->IsPlayerInCar() && !seats.IsTransitioning(player)) seats.Exit(player);
     });
-    while (Services::Get<PlayerService>().TryGetCar()) co_await NextFrame();
+    while (Services::Get<CharacterTransportService>().TryGetPlayerCar()) co_await NextFrame();
     bay.Complete();
     co_return true;
 }
@@ -147,7 +146,7 @@ bool CargoTransferProcessor::HasCar() const {
 bool CargoTransferProcessor::IsPlayerInCar() const { return IsPlayerInsideCar(_questCar.Get()); }
 
 bool CargoTransferProcessor::ShouldFail() const {
-    return Services::Get<QuestFailQueryService>().ShouldFailQuestCar(Services::Get<PlayerService>().Player(), _questCar.Get()).has_value();
+    return Services::Get<QuestFailQueryService>().ShouldFailQuestCar(Services::Get<Player>(), _questCar.Get()).has_value();
 }
 
 } // namespace Vantor

@@ -5,7 +5,6 @@
 #include "bandits/spawning/BanditSpawnRequestProvider.h"
 #include "bandits/spawning/BanditsNpcService.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/deliveries/CargoTransferProcessor.h"
 #include "quest_steps/fights/KillBanditGroupsCore.h"
@@ -56,7 +55,7 @@ public:
     }
 
     bool IsPlayerEngaged() const override {
-        Car* car = Services::Get<PlayerService>().TryGetCar();
+        Car* car = Services::Get<CharacterTransportService>().TryGetPlayerCar();
         return car && car == Cars().TryGetTransport(_config.TransportPointID);
     }
 
@@ -173,7 +172,7 @@ private:
 
     bool IsPlayerNearCar(float distance) const {
         const Car* car = Cars().TryGetTransport(_config.TransportId);
-        return car && Distance(car->GetPosition(), Services::Get<PlayerService>().Player().Position()) <= distance;
+        return car && Distance(car->GetPosition(), Services::Get<Player>().Position()) <= distance;
     }
 
     static Character* FindAlive(BanditSpawnPointHandle point) {

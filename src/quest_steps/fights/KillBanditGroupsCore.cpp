@@ -17,6 +17,7 @@
 #include "player/input/RawInput.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
 #include "quest_steps/StepRoutines.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "units/model/CharacterUnitService.h"
 
@@ -137,7 +138,9 @@ Routine KillBanditGroupsCore::CloseDoorRoutine() {
     constexpr float carLength = 5; // m
     auto& players = Services::Get<PlayerService>();
     Vector3 border = players.Player().Position();
-    while (_entered && players.TryGetCar() && Distance(players.Player().Position(), border) < carLength) co_await NextFrame();
+    while (_entered && Services::Get<CharacterTransportService>().TryGetPlayerCar() &&
+           Distance(players.Player().Position(), border) < carLength)
+        co_await NextFrame();
     if (_entered && _isPrepared) SetDoorOpened(false);
 }
 

@@ -14,7 +14,6 @@
 #include "player/farming/ToolService.h"
 #include "player/hub/BackpackObject.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "quest_steps/loot/LootChestSegmentCore.h"
 #include "ui/root/UISystem.h"
 #include "units/skin/CharacterSkin.h"
@@ -22,7 +21,7 @@
 
 namespace Vantor {
 
-static Player& Collector() { return Services::Get<PlayerService>().Player(); }
+static Player& Collector() { return Services::Get<Player>(); }
 
 // Chest
 

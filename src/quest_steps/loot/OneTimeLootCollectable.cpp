@@ -5,7 +5,6 @@
 #include "economy/collectables/CollectablesService.h"
 #include "economy/rewards/CollectWeaponCore.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 
 #include <utility>
 
@@ -30,7 +29,7 @@ Routine OneTimeLootCollectable::Run() {
 
     co_await Until([this] {
         return (_isFarNavigationEnabled || !_config.OnlyCollectWithNavigation) &&
-               Distance(Services::Get<PlayerService>().Player().Position(), _config.SpawnPosition) <= _config.SuckDistance;
+               Distance(Services::Get<Player>().Position(), _config.SpawnPosition) <= _config.SuckDistance;
     });
     _isReached = true;
     _mark.Remove();

@@ -3,7 +3,6 @@
 #include "core/random/RandomExtensions.h"
 #include "economy/collectables/CollectablesService.h"
 #include "platform/data/Content.h"
-#include "player/hub/PlayerService.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/passengers/PassengerSitInCarCore.h"
 #include "quest_steps/passengers/ReleaseQuestCar.h"

@@ -2,7 +2,6 @@
 
 #include "core/services/CoroutineHost.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "quests/world/QuestFailQueryService.h"
 #include "quests/world/QuestTransportService.h"
 #include "vehicles/body/Car.h"
@@ -87,7 +86,7 @@ void PassengerSitInCarCore::FailBoarding() {
 
 Routine PassengerSitInCarCore::RunToQuestCar(Ref<Car> questCar) {
     const auto& failQuery = Services::Get<QuestFailQueryService>();
-    const Player& player = Services::Get<PlayerService>().Player();
+    const Player& player = Services::Get<Player>();
     ResultStatus = QuestStatus::Running;
     if (!_passenger) RespawnFree();
     _passenger->Behaviour().SetTargetCar(*questCar);
@@ -113,7 +112,7 @@ Routine PassengerSitInCarCore::RunToQuestCar(Ref<Car> questCar) {
 
 Routine PassengerSitInCarCore::RunToCar(Ref<Car> targetCar) {
     const auto& failQuery = Services::Get<QuestFailQueryService>();
-    const Player& player = Services::Get<PlayerService>().Player();
+    const Player& player = Services::Get<Player>();
     ResultStatus = QuestStatus::Running;
     Undo endsDeathWatch([watch = StartRoutine(DeathWatchRoutine(targetCar))] { watch.Stop(); });
 

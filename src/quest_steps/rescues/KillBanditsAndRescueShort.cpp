@@ -11,6 +11,7 @@
 #include "quests/hud/QuestViewModel.h"
 #include "quests/world/QuestFailQueryService.h"
 #include "quests/world/QuestNpcService.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "transport/spawning/PlayerManualSpawnCarService.h"
 #include "units/character/CharacterAnimator.h"
 
@@ -139,7 +140,7 @@ RoutineOf<bool> KillBanditsAndRescueShort::BringMemberToCar() {
         bool isMemberSeated = Services::Get<CharacterTransportService>().HasTransport(member);
         if (wasPlayerSeated && isMemberSeated) co_return true;
 
-        if (player.TryGetCar()) {
+        if (Services::Get<CharacterTransportService>().TryGetPlayerCar()) {
             wasPlayerSeated = true;
             for (Undo* mark : {&outline, &target, &pointer}) mark->Now();
             // Hold the player only while the member is on the way: a member left behind would never arrive.

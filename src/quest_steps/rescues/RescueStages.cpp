@@ -13,6 +13,7 @@
 #include "player/hub/PlayerService.h"
 #include "quest_steps/StepRoutines.h"
 #include "quests/world/QuestNpcService.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "ui/overheads/OverheadWidgets.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
@@ -27,7 +28,7 @@ static bool IsRescuerAlive() { return !Services::Get<CharacterUnitService>().IsD
 
 static bool IsRescuerOnFoot() {
     const auto& player = Services::Get<PlayerService>();
-    return IsRescuerAlive() && !player.TryGetCar() && !player.CarEntererComponent().CurrentCar;
+    return IsRescuerAlive() && !Services::Get<CharacterTransportService>().TryGetPlayerCar() && !player.CarEntererComponent().CurrentCar;
 }
 
 // Marks and holds

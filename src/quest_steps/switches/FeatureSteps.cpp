@@ -10,7 +10,6 @@
 #include "online/ads/BannerPresenter.h"
 #include "online/ads/ThrottledInterstitialService.h"
 #include "player/combat/PlayerCombatController.h"
-#include "player/hub/PlayerService.h"
 #include "player/progress/PlayerLevelService.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
 #include "quest_steps/StepRoutines.h"
@@ -118,13 +117,13 @@ struct IncreaseRank final : Segment<IncreaseRankConfig> {
 struct NewLevel final : InstantSegment<NewLevelConfig> {
     using InstantSegment::InstantSegment;
 
-    void Act() override { Services::Get<PlayerService>().PlayerLevelService().SetLevelUpAsNextAnimation(); }
+    void Act() override { Services::Get<PlayerLevelService>().SetLevelUpAsNextAnimation(); }
 };
 
 struct WeaponPanelActivator final : InstantSegment<WeaponPanelActivatorConfig> {
     using InstantSegment::InstantSegment;
 
-    void Act() override { Services::Get<PlayerService>().CombatController().ActivateWeaponPanel(); }
+    void Act() override { Services::Get<PlayerCombatController>().ActivateWeaponPanel(); }
 };
 
 struct DisableBlackScreenOnStart final : InstantSegment<DisableBlackScreenOnStartConfig> {

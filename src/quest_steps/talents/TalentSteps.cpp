@@ -9,7 +9,6 @@
 #include "economy/talents/UITalentsScreenView.h"
 #include "hud/tutorials/TapTutorial.h"
 #include "online/analytics/AnalyticsService.h"
-#include "player/hub/PlayerService.h"
 #include "player/hub/PlayerSkillBlocker.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/talents/TalentConfigs.h"
@@ -136,7 +135,7 @@ public:
     }
 
 private:
-    bool IsLocked() const { return Services::Get<PlayerService>().SkillBlocker().IsLocked(_config.SkillType); }
+    bool IsLocked() const { return Services::Get<PlayerSkillBlocker>().IsLocked(_config.SkillType); }
 
     // Whether the tokens pay for all talents up to the one that gives the skill.
     bool HasEnoughTokens() const {

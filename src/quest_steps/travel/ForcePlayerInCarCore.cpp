@@ -10,7 +10,7 @@
 
 namespace Vantor {
 
-bool IsPlayerInsideCar(const Car* car) { return car && Services::Get<PlayerService>().TryGetCar() == car; }
+bool IsPlayerInsideCar(const Car* car) { return car && Services::Get<CharacterTransportService>().TryGetPlayerCar() == car; }
 
 Undo OutlineCar(const NavigationLayer& layer, NavigationType type, Car& car) {
     auto& navigation = Services::Get<NavigationService>();

@@ -1,18 +1,18 @@
 #include "quest_steps/travel/GoToPoint.h"
 
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "quest_steps/travel/GoToPointByCarCore.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "vehicles/body/Car.h"
 
 namespace Vantor {
 
 Routine GoToPoint::Run() {
-    auto& player = Services::Get<PlayerService>();
+    auto& player = Services::Get<Player>();
     _core.StartAreaWalk();
     co_await _core.SetPointerActive(true);
-    while (!_core.IsPointReached(player.Player().GetObject())) co_await NextFrame();
-    if (Car* car = player.TryGetCar()) co_await ExitTransportRoutine(player.Player(), car);
+    while (!_core.IsPointReached(player.GetObject())) co_await NextFrame();
+    if (Car* car = Services::Get<CharacterTransportService>().TryGetPlayerCar()) co_await ExitTransportRoutine(player, car);
     _core.Complete();
 }
 

@@ -2,7 +2,6 @@
 
 #include "core/services/CoroutineHost.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 #include "vehicles/body/Car.h"
@@ -70,7 +69,7 @@ void GoToPointByCarCore::Stop() {
 }
 
 Routine GoToPointByCarCore::ForceExitIfInQuestCar(Car& questCar) {
-    return _boarding->IsPlayerInsideCar() ? ExitTransportRoutine(Services::Get<PlayerService>().Player(), questCar) : Routine();
+    return _boarding->IsPlayerInsideCar() ? ExitTransportRoutine(Services::Get<Player>(), questCar) : Routine();
 }
 
 Routine GoToPointByCarCore::HardStopCarAndExit(bool instant) {
@@ -79,7 +78,7 @@ Routine GoToPointByCarCore::HardStopCarAndExit(bool instant) {
     Vector3 way = _goToPointCore.Position() - car->GetPosition();
     float brakingDistance = way.Length() * Clamp01(Dot(Normalize(way), Normalize(car->Velocity())));
     co_await Services::Get<TransportService>().ForceStopDistance(car, brakingDistance);
-    co_await LeaveSeatRoutine(Services::Get<PlayerService>().Player(), instant);
+    co_await LeaveSeatRoutine(Services::Get<Player>(), instant);
 }
 
 } // namespace Vantor

@@ -7,7 +7,6 @@
 #include "inventory/InventoryService.h"
 #include "inventory/screen/InventoryTutorials.h"
 #include "inventory/screen/UIInventoryButton.h"
-#include "player/hub/PlayerService.h"
 #include "player/tools/PlayerWeaponsManager.h"
 #include "quest_steps/tutorials/TutorialConfigs.h"
 #include "quests/steps/SegmentFactory.h"
@@ -46,7 +45,7 @@ private:
     static Routine HintInNextFight() {
         while (!Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea()) co_await NextFrame();
         co_await Seconds(0.6f);
-        Services::Get<PlayerService>().WeaponsManager().TryEnableWeaponPanelTutorial();
+        Services::Get<PlayerWeaponsManager>().TryEnableWeaponPanelTutorial();
     }
 };
 

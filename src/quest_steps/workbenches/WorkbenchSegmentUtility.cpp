@@ -11,7 +11,6 @@
 #include "core/services/CoroutineHost.h"
 #include "core/services/Delay.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "quests/hud/QuestViewModel.h"
 #include "quests/hud/SubElementsController.h"
 #include "quests/resource_lines/ResourceLines.h"
@@ -47,7 +46,7 @@ void WorkbenchSegmentUtility::Stop() {
 
 void WorkbenchSegmentUtility::StartCameraFlight() const {
     constexpr float IgnoreCameraFlightDistance = 10; // metres
-    float distance = Distance(Services::Get<PlayerService>().Player().Position(), _workbench->SpawnPoint().GetObject().Position());
+    float distance = Distance(Services::Get<Player>().Position(), _workbench->SpawnPoint().GetObject().Position());
     if (distance < IgnoreCameraFlightDistance || Services::Get<CameraMover>().NoCameraFlight) return;
     Services::Get<CoroutineHost>().StartRoutine(FlyToWorkbenchRoutine(_workbench));
 }

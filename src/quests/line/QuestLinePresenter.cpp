@@ -1,7 +1,6 @@
 #include "quests/line/QuestLinePresenter.h"
 
 #include "hud/switcher/HudVisibilitySwitcher.h"
-#include "player/hub/PlayerService.h"
 #include "player/progress/PlayerLevelService.h"
 
 namespace Vantor {
@@ -17,7 +16,7 @@ Routine QuestLinePresenter::PrepareNewQuest(const IQuestsViewHandler* handler, s
 
 Routine QuestLinePresenter::QuestCompleteRoutine() {
     _animationInProgress = true;
-    StartRoutine(Services::Get<PlayerService>().PlayerLevelService().AddExperience());
+    StartRoutine(Services::Get<PlayerLevelService>().AddExperience());
     StartRoutine(_questView->AnimateComplete());
     co_await Seconds(1.26f, TimeKind::Real);
 }

@@ -6,7 +6,6 @@
 #include "economy/rewards/ResourceAssets.h"
 #include "economy/rewards/ResourceService.h"
 #include "player/farming/PlayerHauler.h"
-#include "player/hub/PlayerService.h"
 
 #include <utility>
 
@@ -46,7 +45,7 @@ int ProduceCollectableResourceSubElementBehaviour::GetShownAmount() const {
 int ProduceHaulResourceSubElementBehaviour::GetShownAmount() const { return _state ? GetEnteredAmount(*_state, _resourceAmount.Type) : 0; }
 
 bool ProduceHaulResourceSubElementBehaviour::LeadsToConstruction() const {
-    const PlayerHauler& hauler = Services::Get<PlayerService>().Hauler();
+    const PlayerHauler& hauler = Services::Get<PlayerHauler>();
     bool canTakeMore = hauler.CanTake(_resourceAmount.Type) || hauler.CurrentType() != _resourceAmount.Type;
     return _state && !(canTakeMore && GetShownAmount() + hauler.PileAmount() < _resourceAmount.Amount);
 }

@@ -31,6 +31,11 @@ Car* CharacterTransportService::TryGetTransport(const Character& character) cons
     return seat ? seat->Car.Get() : nullptr;
 }
 
+Car* CharacterTransportService::TryGetPlayerCar() const {
+    const auto* player = Services::TryGet<Player>();
+    return player ? TryGetTransport(*player) : nullptr;
+}
+
 Car& CharacterTransportService::Get(const Character& character) const {
     if (Car* car = TryGetTransport(character)) return *car;
     throw InvalidOperation("The character sits in no car");

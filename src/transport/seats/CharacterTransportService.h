@@ -73,6 +73,7 @@ public:
     // Seats
     std::optional<CharacterTransportInfo> TryGetTransportInfo(const Character& character) const;
     Car* TryGetTransport(const Character& character) const;
+    Car* TryGetPlayerCar() const; // the car that the player sits in; null on foot or without a player
     Car& Get(const Character& character) const; // throws InvalidOperation on foot
 
     bool HasTransport(const Character& character) const { return TryGetTransport(character); }

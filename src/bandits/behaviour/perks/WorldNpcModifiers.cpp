@@ -9,7 +9,6 @@
 #include "platform/time/Clock.h"
 #include "platform/time/Ease.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "units/feedback/CharacterFxService.h"
 #include "units/model/UnitService.h"
 
@@ -30,13 +29,12 @@ void FireAuraNpcModifier::Init() {
 
 void FireAuraNpcModifier::Update() {
     constexpr float burning = 0.5f; // s that the flames stay on the player
-    auto& players = Services::Get<PlayerService>();
-    if (Clock::Time() <= _lastDamageTime + _config.Delay || !players.HasPlayer()) return;
-    Character& player = players.Player();
-    if (Distance(_character->GetObject().Position(), player.GetObject().Position()) > _config.Range) return;
-    DamageContext burn{_character, player, _config.Damage, DamageType::Indirect};
+    auto* player = Services::TryGet<Player>();
+    if (Clock::Time() <= _lastDamageTime + _config.Delay || !player) return;
+    if (Distance(_character->GetObject().Position(), player->GetObject().Position()) > _config.Range) return;
+    DamageContext burn{_character, *player, _config.Damage, DamageType::Indirect};
     if (!_damageCollector.TryAdd(NpcModifierDamageTag::FireAura, burn, _config.Delay)) return;
-    Services::Get<CharacterFxService>().PlayLooped(player, *Assets().FxCharacterBurning, burning, false);
+    Services::Get<CharacterFxService>().PlayLooped(*player, *Assets().FxCharacterBurning, burning, false);
     _lastDamageTime = Clock::Time();
 }
 
