@@ -54,10 +54,12 @@ void CarFsmController::OnUpdate(float deltaTime) {
 
 CarControlsData CarFsmController::CalculateControls(const CarFsmControllerConfig& config, const CarMotion& car, CarControlTargets targets) {
     CarControlsData controls;
-    if (car.ForwardSpeed > 0.1f) {
+    bool turnsBacking = config.SteersInReverse && targets.Speed < 0 && car.ForwardSpeed < -0.1f;
+    if (car.ForwardSpeed > 0.1f || turnsBacking) {
         float steps = Angle(ToXZ(targets.DirectionXz, 0), ToXZ(car.Forward, 0)) / car.TurnPerStep;
         float amount = steps < 1 ? 0.33f * steps : 0.1f + 0.9f * Clamp01(steps / config.MaxEasyRotateAng);
-        controls.RotateDir = Cross(car.Forward, targets.DirectionXz) >= 0 ? -amount : amount;
+        bool isLeft = Cross(car.Forward, targets.DirectionXz) >= 0;
+        controls.RotateDir = isLeft == turnsBacking ? amount : -amount; // the wheel is turned the other way in reverse
     }
     if (targets.Speed - car.ForwardSpeed > 0.1f) {
         controls.GasPower = 1;

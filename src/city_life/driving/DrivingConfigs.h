@@ -8,6 +8,7 @@ namespace Vantor {
 struct CarFsmControllerConfig {
     float MaxEasyRotateAng = 0; // heading error, in physics steps at full lock, from which the driver steers fully
     float SpeedDifferenceForBrakes = 0; // m/s above the wanted speed at which the driver brakes
+    bool SteersInReverse = false; // turns the nose to its way while backing off; others back off straight
 };
 
 struct LineCarControlTargetsConfig {

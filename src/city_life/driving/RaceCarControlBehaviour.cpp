@@ -38,6 +38,11 @@ Vector2 MoveByPathState::GetDirection(Vector3 position) const {
     return GetPolylineDirection(corners, position);
 }
 
+void MoveByPathState::PlanAnew() {
+    _cornerCompleted = true;
+    _stepsUntilReplan = 0;
+}
+
 bool MoveByPathState::IsUnderWay() const { return IsRaceRunning() && !_pathCompleted; }
 
 // A car that slides past beside the target must not turn round: it would end up behind the track's borders.
@@ -50,8 +55,7 @@ bool MoveByPathState::HasPassedTarget() const {
 void MoveByPathState::SetTargetPoint(Vector3 position, bool withMoveAfterFinish) {
     _targetPoint = position;
     _pathCompleted = false;
-    _cornerCompleted = true;
-    _stepsUntilReplan = 0;
+    PlanAnew();
     _moveAfterFinishTimer = withMoveAfterFinish ? MoveAfterFinishTime : 0;
 }
 
@@ -106,11 +110,12 @@ Vector2 MoveByPathState::GetPolylineDirection(std::span<const Vector3> corners, 
 RaceCarControlBehaviour::RaceCarControlBehaviour(Car& car) : _car(car), _moveByPathState(car) {}
 
 void RaceCarControlBehaviour::Update(const ICarNpcState&, float elapsed) {
-    constexpr float patience = 1, shortestBacking = 0.8f, longestBacking = 2; // s
-    constexpr float crawling = 1.5f, samePlace = 8; // m/s, m
+    constexpr float patience = 0.7f, shortestBacking = 1.3f, longestBacking = 2; // s
+    constexpr float crawling = 1.5f; // m/s
+    constexpr float room = 6, samePlace = 8; // m
     constexpr int mostTries = 2;
     if (_backingTime > 0) {
-        _backingTime -= elapsed;
+        _backingTime = Distance(_car->GetPosition(), _heldUpPlace) > room ? 0 : _backingTime - elapsed;
         return;
     }
     bool isHeldUp = _moveByPathState.IsUnderWay() && _car->Velocity().Length() < crawling;
@@ -121,6 +126,7 @@ void RaceCarControlBehaviour::Update(const ICarNpcState&, float elapsed) {
     _tries = Distance(place, _heldUpPlace) < samePlace ? _tries + 1 : 1;
     _heldUpPlace = place;
     if (_tries > mostTries && TryPutBackOnRoad()) return;
+    _moveByPathState.PlanAnew(); // the last way may lead through a border, where its turn was widened
     _backingTime = GameRandom().Between(shortestBacking, longestBacking);
 }
 
@@ -141,7 +147,7 @@ bool RaceCarControlBehaviour::TryPutBackOnRoad() {
 }
 
 bool RaceCarControlBehaviour::TryModifyTargets(CarControlTargets& targets, const ICarNpcState&, float) {
-    constexpr float reverseSpeed = 5; // m/s
+    constexpr float reverseSpeed = 7; // m/s
     if (_backingTime > 0) targets.Speed = -reverseSpeed;
     return _backingTime > 0;
 }

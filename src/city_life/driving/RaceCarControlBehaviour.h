@@ -29,6 +29,7 @@ public:
 
     Vector2 GetDirection(Vector3 position) const; // in which the way to the target leads from there
 
+    void PlanAnew();
     bool IsUnderWay() const; // the race runs, and the target is not reached
 
     // The direction of the nearest segment of the path, turned towards the path by an angle that grows with the car's distance.
