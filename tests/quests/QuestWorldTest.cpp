@@ -244,7 +244,7 @@ TEST_F(QuestWorldTest, ParallelAndDelayedStepsCompleteAtOnceAndGoOnAlone) {
 TEST_F(QuestWorldTest, TheDrivingLessonHoldsThePlayerOnlyInItsOwnCar) {
     auto step = StartStep("CarTutorial taxi");
     step->Stop();
-    EXPECT_FALSE(Service().CarEnterer().IsEnterAllowed);
+    EXPECT_TRUE(Service().CarEnterer().EnteringForbidden.Any());
     Car& taxi = Request("taxi");
     GetIn(Request("van"));
     EXPECT_TRUE(Service().IsTransportExitAllowed());
