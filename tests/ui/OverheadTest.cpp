@@ -213,6 +213,7 @@ TEST_F(OverheadTest, AChestOffersResourcesOrAWeapon) {
         chest.ShowLoading();
     });
     Overheads->Show(chest);
+    UISystem::GetCanvas(2).SetActive(false); // the windows, which lie above it and which no presenter has closed here
     Run(1);
     Vector3 button = UISystem::GetCanvasRect().GetObject().PointToLocal(find("resourceAdButton").Position());
     for (TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {

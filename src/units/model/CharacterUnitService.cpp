@@ -128,7 +128,7 @@ void CharacterUnitService::Push(IUnitView& view, Vector3 push) {
     auto* bandit = dynamic_cast<Bandit*>(&view);
     if (!bandit) return;
     Body& body = *bandit->PhysicsBody();
-    body.SetVelocity(body.Velocity() + push / body.Mass());
+    if (!body.IsKinematic()) body.SetVelocity(body.Velocity() + push / body.Mass()); // else it is in the middle of a move of its own
 }
 
 void CharacterUnitService::ChangeHealth(Character& character, float newAmount) {

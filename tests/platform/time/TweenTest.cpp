@@ -26,7 +26,7 @@ struct Panel : Owner {
     float _alpha = 0;
 };
 
-void Run(int count) {
+void PassFrames(int count) {
     for (int i = 0; i < count; ++i) App::RunFrame();
 }
 
@@ -34,11 +34,11 @@ TEST(TweenTest, ReadsItsStartWhenItBegins) {
     Panel panel;
     panel.Fade(1, 1).Delayed(0.5f);
     panel.SetAlpha(0.5f);
-    Run(30);
+    PassFrames(30);
     EXPECT_NEAR(panel.Alpha(), 0.5f, 0.01f);
-    Run(30);
+    PassFrames(30);
     EXPECT_NEAR(panel.Alpha(), 0.75f, 0.01f);
-    Run(30);
+    PassFrames(30);
     EXPECT_EQ(panel.Alpha(), 1);
 }
 
@@ -52,7 +52,7 @@ TEST(TweenTest, EndsWithAWaitOfTheSameLengthJustBeforeIt) {
             order.push_back("wait " + std::to_string(Clock::Frame()));
         });
         int64_t end = Clock::Frame() + std::max(static_cast<int64_t>(std::lround(seconds * 60)), int64_t{1});
-        Run(400);
+        PassFrames(400);
         EXPECT_THAT(order, ElementsAre("tween " + std::to_string(end), "wait " + std::to_string(end))) << seconds;
     }
 }
@@ -101,7 +101,7 @@ TEST(TweenTest, ATargetOfAMovementIsTheObject) {
     MoveTo(object, {0, 0, 4}, 1, AxisZ).With(Ease::Linear);
     panel.Fade(1, 1).BoundTo(object);
     KillTweens(panel);
-    Run(30);
+    PassFrames(30);
     EXPECT_TRUE(IsTweening(object));
     EXPECT_NEAR(object.Position().x, 0.5f, 0.01f);
     EXPECT_NEAR(object.Position().z, 2, 0.04f);
@@ -110,7 +110,7 @@ TEST(TweenTest, ATargetOfAMovementIsTheObject) {
     Tween bound = panel.Fade(1, 1).BoundTo(object).OnComplete(panel, [&] { ++calls; });
     object.Destroy();
     EXPECT_FALSE(bound.IsActive());
-    Run(60);
+    PassFrames(60);
     EXPECT_EQ(calls, 0);
 }
 
@@ -126,12 +126,12 @@ TEST(TweenTest, SequencesKeepTheirTimesAndRounds) {
                          .Append(panel.Fade(0.5f, 0.25f).OnComplete(panel, note))
                          .Looped(2);
     EXPECT_FLOAT_EQ(sequence.FullDuration(), 2);
-    Run(30);
+    PassFrames(30);
     EXPECT_EQ(panel.Alpha(), 1);
-    Run(30);
-    Run(15);
+    PassFrames(30);
+    PassFrames(15);
     EXPECT_NEAR(panel.Alpha(), 0.5f, 0.05f); // the second round begins where the first one did
-    Run(45);
+    PassFrames(45);
     EXPECT_FALSE(sequence.IsActive());
     EXPECT_EQ(panel.Alpha(), 0.5f);
     EXPECT_THAT(calls, ElementsAre(30, 45, 60, 90, 105, 120));
@@ -139,9 +139,9 @@ TEST(TweenTest, SequencesKeepTheirTimesAndRounds) {
     EXPECT_FALSE(Sequence(panel).IsActive());
 
     Sequence(panel).Interval(0.25f).Append(panel.Fade(1, 1).Looped(-1)); // has no length
-    Run(30);
+    PassFrames(30);
     EXPECT_NEAR(panel.Alpha(), 0.625f, 0.02f);
-    Run(60);
+    PassFrames(60);
     EXPECT_NEAR(panel.Alpha(), 0.625f, 0.02f);
 }
 
@@ -151,13 +151,13 @@ TEST(TweenTest, TheLastOneMadeWinsAndOnlyOneBoundSoEndsWithTheSwitch) {
     auto& part = object.Add<PositionConstraint>();
     panel.Fade(1, 1).BoundTo(part, true);
     panel.Fade(0.5f, 2).BoundTo(part);
-    Run(60);
+    PassFrames(60);
     EXPECT_NEAR(panel.Alpha(), 0.5f, 0.26f);
     EXPECT_LT(panel.Alpha(), 0.75f);
 
     Tween ends = panel.Fade(1, 10).BoundTo(part, true), goesOn = panel.Fade(1, 10).BoundTo(part);
     object.SetActive(false);
-    Run(1);
+    PassFrames(1);
     EXPECT_FALSE(ends.IsActive());
     EXPECT_TRUE(goesOn.IsActive());
 }
@@ -166,17 +166,17 @@ TEST(TweenTest, WaysAndTurns) {
     Object& object = Object::Create("Thing");
     const Vector3 way[] = {{0, 0, 0}, {1, 0, 0}, {1, 0, 1}};
     MoveAlong(object, way, 1).With(Ease::Linear);
-    Run(30);
+    PassFrames(30);
     EXPECT_LT(Distance(object.Position(), {1, 0, 0}), 0.05f);
-    Run(30);
+    PassFrames(30);
     EXPECT_EQ(object.Position(), way[2]);
 
     TurnLocalTo(object, {0, 720, 0}, 1, Turn::Full).With(Ease::Linear);
-    Run(15);
+    PassFrames(15);
     EXPECT_NEAR(ToEuler(object.LocalRotation()).y, 180, 0.5f);
-    Run(45);
+    PassFrames(45);
     TurnLocalTo(object, {0, 350, 0}, 1).With(Ease::Linear); // the shorter way
-    Run(30);
+    PassFrames(30);
     EXPECT_NEAR(ToEuler(object.LocalRotation()).y, 355, 0.5f);
 }
 
@@ -186,17 +186,17 @@ TEST(TweenTest, SwingsEndWhereTheyBegan) {
     Vector3 home = object.LocalPosition();
     Quaternion upright = object.LocalRotation();
     PunchPosition(object, {1, 0, 0}, 1, 0, 1);
-    Run(30);
+    PassFrames(30);
     EXPECT_NEAR(object.LocalPosition().x, 1.1f, 0.05f);
-    Run(30);
+    PassFrames(30);
     EXPECT_EQ(object.LocalPosition(), home);
 
     ShakePosition(object, Vector3(1), 1, 10, 90);
     ShakeRotation(object, Vector3(20), 1, 10, 90, false);
-    Run(7);
+    PassFrames(7);
     EXPECT_NE(object.LocalPosition(), home);
     EXPECT_NE(object.LocalRotation(), upright);
-    Run(60);
+    PassFrames(60);
     EXPECT_EQ(object.LocalPosition(), home);
     EXPECT_EQ(object.LocalRotation(), upright);
 }
@@ -205,7 +205,7 @@ TEST(TweenTest, ASwingThatIsDisturbedLeavesNothingBehind) {
     Object& object = Object::Create("Thing");
     auto swing = [&] {
         PunchPosition(object, {8, 0, 0}, 1, 4, 1);
-        RunFrames(7);
+        PassFrames(7);
         EXPECT_NE(object.LocalPosition().x, std::round(object.LocalPosition().x));
     };
     swing();
@@ -213,14 +213,14 @@ TEST(TweenTest, ASwingThatIsDisturbedLeavesNothingBehind) {
     EXPECT_EQ(object.LocalPosition(), Vector3()) << "killed on its way";
 
     for (int i = 0; i < 4; ++i) swing();
-    RunFrames(60);
+    PassFrames(60);
     EXPECT_EQ(object.LocalPosition(), Vector3()) << "each began while the last was under way";
 
     swing();
     object.SetLocalPosition({20, 0, 0});
-    RunFrames(10);
+    PassFrames(10);
     EXPECT_NEAR(object.LocalPosition().x, 20, 8);
-    RunFrames(60);
+    PassFrames(60);
     EXPECT_EQ(object.LocalPosition().x, 20) << "its layout has moved it meanwhile";
 }
 
