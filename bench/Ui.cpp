@@ -8,7 +8,6 @@
 #include "platform/ui/Pointer.h"
 
 #include <benchmark/benchmark.h>
-#include <string>
 #include <vector>
 
 using namespace Vantor::Platform;

@@ -106,10 +106,7 @@ void Open(SceneRequest request) {
 
 void OpenFirstScene(const Options& options) {
     if (!options.Show.empty()) return Open({.Path = "show/" + options.Show + ".txt"});
-    if (!options.Level.empty()) { // the boot keeps a level that is already open
-        std::string main = "LevelScenes/" + options.Level + "_00.txt";
-        Open({.Path = main, .Level = main});
-    }
+    if (!options.Level.empty()) Open({.Path = "LevelScenes/" + options.Level + "_00.txt"}); // the boot keeps a level that is already open
     Open({.Path = std::string(BootScene)});
 }
 

@@ -159,13 +159,12 @@ TEST_F(SessionTest, WhereTheGameBegins) {
 }
 
 TEST_F(SessionTest, ItsAuthorsMayStartInsideALevel) {
-    SceneOperation level = Scenes::Load({.Path = "LevelScenes/City_02_00.txt", .Level = "LevelScenes/City_02_00.txt"});
+    SceneOperation level = Scenes::Load({.Path = "LevelScenes/City_02_00.txt"});
     RunUntil([&] { return level.IsDone(); });
     SceneOperation boot = Scenes::Load({.Path = "Boot.txt"});
     ASSERT_TRUE(RunUntil([&] { return boot.IsDone(); }) && RunUntilSeen());
     EXPECT_EQ(ActiveCity(), 2);
     EXPECT_EQ(Scenes::Open().size(), 2);
-    for (Scene part : Scenes::Open()) EXPECT_TRUE(part.Roots().front()->IsInWorld());
     EXPECT_THAT(Errors, testing::IsEmpty());
 }
 
@@ -228,7 +227,8 @@ TEST_F(SessionTest, OneChangeAtATime) {
 TEST_F(SessionTest, ABrokenPartIsToldOnTheLoadingScreen) {
     auto seesError = [] {
         auto* message = LoadingView().GetObject().FindDown<UIPopUpMessage>(Inactive::Skip);
-        return LoadingView().IsActiveSelf() && message && message->GetObject().GetDown<Label>(Inactive::Skip).Text().starts_with("Exception\n");
+        return LoadingView().IsActiveSelf() && message &&
+               message->GetObject().GetDown<Label>(Inactive::Skip).Text().starts_with("Exception\n");
     };
     AddPart(2, 1, "{name: part, NoSuchThing: {}}");
     Start();

@@ -6,8 +6,6 @@
 
 #include "support/Stage.h"
 
-#include <cmath>
-
 namespace Vantor {
 
 namespace {

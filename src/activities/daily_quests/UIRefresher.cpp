@@ -157,7 +157,7 @@ Routine UIRefresher::PresentDailyStart(std::string startText) {
     Undo animation = _animations.Take();
     if (IsAnythingToDo()) {
         IncomingQuestPresenter phone(*_questView, UISystem::Get<UIPhoneMessageView>(), QuestKind::Local);
-        co_await phone.PresentRoutine(std::string(startText));
+        co_await phone.PresentRoutine(std::move(startText));
     } else {
         co_await _questView->AnimateShow();
     }

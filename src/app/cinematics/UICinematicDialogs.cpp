@@ -39,7 +39,7 @@ void UICinematicDialogs::ShowDialog() {
         _currentUIWindow->Appear();
     }
     _currentUIWindow->SetName(line.Name == "Player" ? player : line.Name);
-    _currentUIWindow->AnimateDialog(Replaced(std::string(line.Text), "[playername]", player), line.TimeBetweenLetters, line.Progressive);
+    _currentUIWindow->AnimateDialog(Replaced(line.Text, "[playername]", player), line.TimeBetweenLetters, line.Progressive);
 }
 
 void UICinematicDialogs::ShowDialogOnSide(bool isRight) {

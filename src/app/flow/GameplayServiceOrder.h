@@ -4,8 +4,9 @@
 
 namespace Vantor {
 
-// The services of a level, in the order in which they are registered, woken, started, ticked and destroyed. Services depend on this order:
-// never sort or regroup it. Services that are components come after these: first those in the scenes, then those of the level's pack.
+// The services of a level, in the order in which they are registered, woken, started, ticked and destroyed. A service that needs others
+// before it says so with ComesAfter; among the rest any order works, but a seed plays a different game in each. Services that are
+// components come after these: first those in the scenes, then those of the level's pack.
 inline constexpr std::string_view GameplayServiceOrder[] = {
     // What differs between a city and a dungeon.
     "IQuestLineProvider",

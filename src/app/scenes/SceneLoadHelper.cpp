@@ -22,7 +22,7 @@ Routine SceneLoadHelper::LoadScenesRoutine(int levelIndex, Function<void()> onLa
 
 Routine SceneLoadHelper::ReloadScenesRoutine(int levelIndex) {
     std::string main = GetMainPartScenePath(levelIndex);
-    co_await Scenes::Load({.Path = main, .Level = main, .EndsOthers = true});
+    co_await Scenes::Load({.Path = main, .EndsOthers = true});
     co_await LoadPartsRoutine(levelIndex, [](int) { return true; });
 }
 
@@ -43,8 +43,7 @@ Routine SceneLoadHelper::LoadPartsRoutine(int levelIndex, Function<bool(int part
         std::string path = AppScenes::GetPartPath(_levelType, levelIndex, index);
         if (!Scenes::IsInList(path)) break;
         SceneOperation opening;
-        if (!Scenes::Find(path).IsLoaded())
-            opening = Scenes::Load({.Path = path, .Level = GetMainPartScenePath(levelIndex), .IsWithheld = true});
+        if (!Scenes::Find(path).IsLoaded()) opening = Scenes::Load({.Path = path, .IsWithheld = true});
         openings.emplace_back(std::move(path), std::move(opening));
     }
     std::vector<LevelPartSpecification> parts;

@@ -7,7 +7,7 @@ namespace Vantor {
 
 void CitizenWardrobe::Init(Character& host) {
     CharacterPart::Init(host);
-    auto pick = []<class T, class A>(const std::vector<T, A>& choices) { return choices.empty() ? T() : Next(GameRandom(), choices); };
+    auto pick = []<class T>(const std::vector<T>& choices) { return choices.empty() ? T() : Next(GameRandom(), choices); };
     CharacterSkin& skin = host.Skin();
     std::shared_ptr<Mesh> topShape = pick(_topShapes), beard = pick(_beards), hat = pick(_hats);
     skin.ChangeBodyParts(BodyPartType::Body, topShape, pick(_tops));

@@ -6,7 +6,6 @@
 #include "player/hub/Player.h"
 #include "transport/service/TransportService.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace Vantor {

@@ -21,7 +21,7 @@ void FarmRewardGenerator::OnDeath(const FarmSpawnPoint& point, Vector3 position)
 }
 
 std::vector<Reward> FarmRewardGenerator::GetFullRewards(const FarmItemConfig& config) {
-    std::vector<Reward> choices(config.Rewards.begin(), config.Rewards.end()), rewards;
+    std::vector<Reward> choices = config.Rewards, rewards;
     if (choices.empty()) return rewards;
     if (config.PickRandom) Shuffle(choices);
     int count = config.Balance().DropAmount * (config.PickRandom ? 1 : std::ssize(choices));

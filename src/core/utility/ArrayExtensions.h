@@ -68,11 +68,11 @@ template <std::ranges::random_access_range List, class F> void RunNonNull(List& 
     });
 }
 
-template <class T, class A> void NullCleanUp(std::vector<T, A>& list) {
+template <class T> void NullCleanUp(std::vector<T>& list) {
     std::erase_if(list, [](const T& item) { return IsNull(item); });
 }
 
-template <class T, class A> void NullCleanUpComponents(std::vector<Ref<T>, A>& list) { NullCleanUp(list); } // not used in this city
+template <class T> void NullCleanUpComponents(std::vector<Ref<T>>& list) { NullCleanUp(list); } // not used in this city
 
 // Iterates a list in chunks of the given size; the last chunk may be shorter.
 template <std::ranges::forward_range List> class Partition {

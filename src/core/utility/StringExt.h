@@ -15,7 +15,7 @@ std::string CleanZWSP(std::string input); // without the zero-width spaces that 
 
 inline std::string_view TrimLength(std::string_view value, size_t maxLength) { return Platform::FirstCharacters(value, maxLength); }
 
-template <class Text> Text Replaced(Text text, std::string_view part, std::string_view with) { // everywhere in the text
+inline std::string Replaced(std::string text, std::string_view part, std::string_view with) { // everywhere in the text
     for (size_t at = 0; (at = text.find(part, at)) != text.npos; at += with.size()) text.replace(at, part.size(), with);
     return text;
 }

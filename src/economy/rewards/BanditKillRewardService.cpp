@@ -78,7 +78,7 @@ std::vector<RewardGeneratorConfigEntry> BanditKillRewardService::GetProbableGene
         LogError(Format("The gang {0} has no reward table", gangType));
         return {};
     }
-    std::vector<RewardGeneratorConfigEntry> entries(table->Entries.begin(), table->Entries.end());
+    std::vector<RewardGeneratorConfigEntry> entries = table->Entries;
     if (!_areGeneratedWeaponProbableRewardsEnabled)
         std::erase_if(entries, [](const auto& entry) { return entry.EntryType == RewardGeneratorEntryType::GeneratedWeapon; });
     return entries;

@@ -38,7 +38,7 @@ std::optional<Reward> RewardGeneratorService::GenerateEntry(const RewardGenerato
 // Gives nothing once this roll has given every possible kind.
 std::optional<Reward> RewardGeneratorService::GenerateBlueprints(
     const RewardGeneratorConfigEntry& entry, std::span<const Reward> rewardsSoFar) {
-    std::vector<ResourceType> remaining(entry.PossibleBlueprints.begin(), entry.PossibleBlueprints.end());
+    std::vector<ResourceType> remaining = entry.PossibleBlueprints;
     for (const Reward& reward : rewardsSoFar) RemoveFirst(remaining, reward.ResourceType);
     if (remaining.empty()) return {};
     ResourceType type = GetRandom(entry.PossibleBlueprints);

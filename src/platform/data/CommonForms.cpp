@@ -4,7 +4,6 @@
 #include "platform/math/HexColor.h"
 #include "platform/math/Math.h"
 
-#include <algorithm>
 #include <array>
 #include <charconv>
 #include <cmath>

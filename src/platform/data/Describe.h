@@ -241,9 +241,9 @@ public:
 
 template <class T> struct FormOf {};
 
-template <class T, class A> struct FormOf<std::vector<T, A>> {
+template <class T> struct FormOf<std::vector<T>> {
     static_assert(!std::same_as<T, bool>, "a vector of bool has no bools: take another list");
-    using Is = ListOf<std::vector<T, A>, T>;
+    using Is = ListOf<std::vector<T>, T>;
 };
 
 template <class T, size_t N> struct FormOf<std::array<T, N>> {

@@ -196,11 +196,6 @@ Vector3 NavAgent::GroundAt(Vector3 position) {
 void NavAgent::OnEnabled() {
     _way = _spareWay ? std::move(_spareWay) : std::make_unique<Way>();
     Ground::Get().Add(*this);
-    OnWorldChanged();
-}
-
-void NavAgent::OnWorldChanged() {
-    if (!_way || !GetObject().IsInWorld()) return;
     if (Stand(GetObject().Position())) GetObject().SetPosition(GroundAt(_way->Position()));
 }
 

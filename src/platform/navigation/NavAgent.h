@@ -34,7 +34,6 @@ public:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnGone() override;
-    void OnWorldChanged() override;
 
     void Step(); // each physics step
 

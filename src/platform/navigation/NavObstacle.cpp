@@ -11,10 +11,8 @@ NavSolid NavObstacle::Shape() const {
 
 Vector3 NavObstacle::Corner() const { return GetObject().PointToWorld(Center + Size / 2); }
 
-// It cuts the mesh while it is enabled and its level is in play.
 void NavObstacle::Switch(bool on) {
-    _isOn = on;
-    bool lies = on && Mode != Cuts::Never && GetObject().IsInWorld();
+    bool lies = on && Mode != Cuts::Never;
     if (lies == _lies) return;
     _lies = lies;
     lies ? Ground::Get().Add(*this) : Ground::Get().Remove(*this);
@@ -25,8 +23,6 @@ void NavObstacle::OnEnabled() { Switch(true); }
 void NavObstacle::OnDisabled() { Switch(false); }
 
 void NavObstacle::OnGone() { Switch(false); }
-
-void NavObstacle::OnWorldChanged() { Switch(_isOn); }
 
 void NavObstacle::OnPlaced(uint8_t) {
     if (_lies) Ground::Get().Look(*this);

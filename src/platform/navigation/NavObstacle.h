@@ -25,7 +25,6 @@ public:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnGone() override;
-    void OnWorldChanged() override;
     void OnPlaced(uint8_t what) override;
 
     // For the Ground class:
@@ -37,7 +36,7 @@ public:
 
 private:
     void Switch(bool on);
-    bool _isOn = false, _lies = false;
+    bool _lies = false;
 };
 
 } // namespace Vantor::Platform

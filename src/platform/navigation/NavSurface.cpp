@@ -10,7 +10,7 @@ void NavSurface::SetMesh(std::shared_ptr<const BakedMesh> mesh) {
 }
 
 void NavSurface::Join() {
-    if (_mesh && _isOn && GetObject().IsInWorld()) Ground::Get().Open(*this, _mesh);
+    if (_mesh && _isOn) Ground::Get().Open(*this, _mesh);
 }
 
 void NavSurface::OnEnabled() {
@@ -24,7 +24,5 @@ void NavSurface::OnDisabled() {
 }
 
 void NavSurface::OnGone() { OnDisabled(); }
-
-void NavSurface::OnWorldChanged() { GetObject().IsInWorld() ? Join() : Ground::Get().Close(*this); }
 
 } // namespace Vantor::Platform

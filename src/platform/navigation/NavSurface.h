@@ -19,7 +19,6 @@ public:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnGone() override;
-    void OnWorldChanged() override;
 
 private:
     void Join();

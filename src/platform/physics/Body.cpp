@@ -183,7 +183,7 @@ template <class T> void Body::Change(T& setting, const T& value) {
 // In and out of the physics world
 
 void Body::Join() {
-    if (_rigid || !_isOn || !GetObject().IsInWorld()) return;
+    if (_rigid || !_isOn) return;
     _velocity = _spin = {};
     _rigid = std::make_unique<Rigid>(*this);
     std::vector<Collider*> colliders;
@@ -208,8 +208,6 @@ void Body::OnDisabled() {
 }
 
 void Body::OnGone() { OnDisabled(); }
-
-void Body::OnWorldChanged() { GetObject().IsInWorld() ? Join() : Leave(); }
 
 void Body::OnRegrouped() {
     if (_rigid) _rigid->MarkStale();

@@ -116,7 +116,6 @@ public:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnGone() override;
-    void OnWorldChanged() override;
     void OnRegrouped() override;
     void OnPlaced(uint8_t what) override;
 

@@ -110,7 +110,7 @@ bool Collider::Ignores(const Collider& other) const {
 // In and out of the physics world
 
 void Collider::Join() {
-    if (_piece || !_isOn || !GetObject().IsInWorld()) return;
+    if (_piece || !_isOn) return;
     Body* body = GetObject().FindUp<Body>(Inactive::Include);
     if (body && !body->_rigid) return; // the body adds its colliders when it joins
     _piece = std::make_unique<Piece>(*this, body ? body->_rigid.get() : nullptr);
@@ -142,8 +142,6 @@ void Collider::OnDestroyed() {
         if (other) std::erase_if(other->_ignored, [&](const Ref<Collider>& ignored) { return ignored.Identity() == Identity(); });
     }
 }
-
-void Collider::OnWorldChanged() { GetObject().IsInWorld() ? Join() : Leave(); }
 
 void Collider::OnRegrouped() {
     if (!_piece) return Join();

@@ -54,7 +54,6 @@ public:
     void OnDisabled() override;
     void OnGone() override;
     void OnDestroyed() override;
-    void OnWorldChanged() override;
     void OnRegrouped() override;
     void OnPlaced(uint8_t what) override;
 

@@ -104,7 +104,7 @@ void Object::MoveTo(Object* parent, SceneState* scene, Keep keep) {
     if (parent && parent->IsGone()) ThrowGone(*parent);
     if (_scene && !scene) throw InvalidOperation("\"" + _name + "\" stands in a scene and cannot become part of a template");
 
-    bool isNew = !_scene, wasInWorld = IsInWorld();
+    bool isNew = !_scene;
     Pose pose = GetPose();
     Vector3 scale = LossyScale();
     Leave();
@@ -121,7 +121,6 @@ void Object::MoveTo(Object* parent, SceneState* scene, Keep keep) {
     if (isNew && _scene) return Lifecycle::Begin(*this);
     TellRegrouped();
     if (keep == Keep::Local) TellPlaced(Component::Moved | Component::Turned | Component::Scaled);
-    if (IsInWorld() != wasInWorld) TellWorldChanged();
     Lifecycle::Switch(*this);
 }
 
@@ -156,8 +155,6 @@ Object* Object::FindChild(std::string_view path) const {
 }
 
 Component& Object::Add(const Type& kind) { return kind.AddTo(*this); }
-
-bool Object::IsInWorld() const { return _scene && _scene->IsJoined; }
 
 void Object::Attach(Component& part, const ComponentKind& kind) {
     part._object = this;
@@ -224,15 +221,6 @@ void Object::TellRegrouped(const Component* except) {
         if (part->_kind->Hooks & HasRegrouped && part->_hasJoined && part != except) part->OnRegrouped();
     }
     for (size_t i = 0; i < _children.Size(); ++i) _children.Items()[i]->TellRegrouped(except);
-}
-
-void Object::TellWorldChanged() {
-    if (!_followers) return;
-    for (size_t i = 0; i < _components.Size(); ++i) {
-        Component* part = _components.Items()[i];
-        if (part->_kind->Hooks & HasWorldChanged && part->_hasJoined) part->OnWorldChanged();
-    }
-    for (size_t i = 0; i < _children.Size(); ++i) _children.Items()[i]->TellWorldChanged();
 }
 
 void Object::ForgetPlans() {

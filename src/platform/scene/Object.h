@@ -56,7 +56,7 @@ public:
     template <class T> T* FindUp(Inactive inactive) const;
     template <class T> T& GetDown(Inactive inactive) const;
     template <class T> T* FindDown(Inactive inactive) const;
-    template <class Entry, class A> void FindAllDown(std::vector<Entry, A>& into, Inactive inactive) const; // T* to use now, Ref<T> to keep
+    template <class Entry> void FindAllDown(std::vector<Entry>& into, Inactive inactive) const; // T* to use now, Ref<T> to keep
     Pose GetPose() const;
     void SetPose(const Pose& pose);
     Vector3 Position() const;
@@ -84,7 +84,6 @@ public:
     Vector3 VectorToLocal(Vector3 vector) const; // rotation and scale
 
     // Internal to the platform:
-    bool IsInWorld() const; // its level has joined the physics world, the navigation mesh and the searches
     void Follow(const Pose& pose, const Component& mover); // SetPose for the body that moves it: that body gets no OnPlaced
     // Creates the root of a template or of a scene under construction. It is outside every scene, so its components get no hooks.
     static Object& CreateOutside(std::string name);
@@ -117,7 +116,6 @@ private:
     void MarkMoved();
     void TellPlaced(uint8_t what, const Component* except = nullptr);
     void TellRegrouped(const Component* except = nullptr);
-    void TellWorldChanged();
     void ForgetPlans(); // drops cached clone plans after the tree below has changed
     void Place(Vector3 position, Quaternion rotation, const Component* mover = nullptr);
     Vector3 PositionInParent(Vector3 position) const;
@@ -187,8 +185,6 @@ public:
     // The first hook, also for inactive objects. Called again when its or a parent's parent or layer changes, when its object moves
     // among its siblings, or when a component above it is added or removed.
     virtual void OnRegrouped() {}
-
-    virtual void OnWorldChanged() {} // its level joined the world
 
     virtual void OnGone() {} // called inside Destroy and Remove, before the deferred OnDisabled: leave queries and drawing here
 
@@ -276,7 +272,7 @@ template <class T> T* Object::FindDown(Inactive inactive) const {
     return nullptr;
 }
 
-template <class Entry, class A> void Object::FindAllDown(std::vector<Entry, A>& into, Inactive inactive) const {
+template <class Entry> void Object::FindAllDown(std::vector<Entry>& into, Inactive inactive) const {
     using T = std::remove_reference_t<decltype(*std::declval<Entry&>())>;
     if (inactive == Inactive::Skip && !_isActiveInTree) return;
     for (Component* part : _components.Items()) {

@@ -56,21 +56,12 @@ AllScenes& All() {
     if (scenes.Open.empty()) {
         for (int i = 0; i < 2; ++i) {
             SceneState& scene = Make(scenes, "");
-            scene.IsLoaded = scene.IsJoined = true;
+            scene.IsLoaded = true;
             scenes.Open.push_back(&scene);
         }
         scenes.Active = scenes.Open.front();
     }
     return scenes;
-}
-
-// The newest one that has joined the world, or just the newest.
-SceneState& NextActive(const AllScenes& scenes) {
-    SceneState* next = scenes.Open.front();
-    for (SceneState* scene : std::span(scenes.Open).subspan(1, scenes.Open.size() - 2)) {
-        if (scene->IsJoined || !next->IsJoined || next->Path.empty()) next = scene;
-    }
-    return *next;
 }
 
 } // namespace
@@ -89,12 +80,9 @@ SceneState* SceneState::Find(uint32_t number) {
     return place != known.end() && (*place)->Number == number ? place->get() : nullptr;
 }
 
-SceneState& SceneState::Open(std::string path, std::string level) {
+SceneState& SceneState::Open(std::string path) {
     AllScenes& scenes = All();
     SceneState& scene = Make(scenes, std::move(path));
-    scene.Level = std::move(level);
-    scene.IsJoined = scene.Level.empty() ||
-                     std::ranges::any_of(scenes.Open, [&](SceneState* other) { return other->IsJoined && other->Level == scene.Level; });
     scenes.Open.insert(scenes.Open.end() - 1, &scene);
     return scene;
 }
@@ -108,18 +96,8 @@ void SceneState::Adopt(const std::vector<Object*>& roots) {
 }
 
 void SceneState::SetActive(SceneState& scene) {
-    AllScenes& scenes = All();
-    scenes.Active = &scene;
+    All().Active = &scene;
     TimeWork::RestartLevelTime();
-    std::vector<SceneState*> joining;
-    for (SceneState* other : scenes.Open) {
-        if (other->IsJoined || other->Level != scene.Level) continue;
-        other->IsJoined = true;
-        joining.push_back(other);
-    }
-    for (SceneState* other : joining) {
-        for (Object* root : other->Roots.Lend()) root->TellWorldChanged();
-    }
 }
 
 void SceneState::End(std::span<SceneState* const> ending) {
@@ -131,11 +109,11 @@ void SceneState::End(std::span<SceneState* const> ending) {
     for (SceneState* scene : ending) {
         roots.insert(roots.end(), scene->Roots.Items().begin(), scene->Roots.Items().end());
         if (scene->Path.empty()) continue; // the two built-in scenes stay open, but lose their objects
-        scene->IsOpen = scene->IsLoaded = scene->IsJoined = false;
+        scene->IsOpen = scene->IsLoaded = false;
         std::erase(scenes.Open, scene);
         scenes.Closed.push_back(scene);
     }
-    if (!scenes.Active->IsOpen) scenes.Active = &NextActive(scenes);
+    if (!scenes.Active->IsOpen) scenes.Active = scenes.Open.end()[-2]; // the newest
     Lifecycle::EndAll(roots);
     TimeWork::SetUnloading(false);
 }

@@ -14,10 +14,9 @@ namespace Vantor::Platform {
 // The data behind a Scene handle. It outlives the scene, so that an old handle can still give its name.
 struct SceneState {
     uint32_t Number = 0; // unique; never reused
-    std::string Path, Name, Level;
+    std::string Path, Name;
     bool IsOpen = false; // its objects exist
     bool IsLoaded = false; // and have had their first hooks
-    bool IsJoined = false; // in the physics world, the navigation mesh and the searches over all scenes
     LentList<Object> Roots;
     std::unique_ptr<SceneIndex> Index = std::make_unique<SceneIndex>(Roots);
 
@@ -27,7 +26,7 @@ struct SceneState {
     static SceneState& Kept(); // what survives changes of scene
     static LentList<Object>& Outside(); // templates, and scenes that are being built
 
-    static SceneState& Open(std::string path, std::string level);
+    static SceneState& Open(std::string path);
     static SceneState* Find(uint32_t number);
     static std::span<SceneState* const> AllOpen(); // in order of opening; the kept scene comes last
     static void SetActive(SceneState& scene);

@@ -111,7 +111,7 @@ void EndOthers(const SceneWork& work) {
 
 void Open(SceneWork& work) {
     if (work.Request.EndsOthers) EndOthers(work);
-    SceneState& scene = SceneState::Open(work.Request.Path, work.Request.Level);
+    SceneState& scene = SceneState::Open(work.Request.Path);
     if (SceneState::Active().Path.empty()) SceneState::SetActive(scene);
     scene.Adopt(std::exchange(work.Draft->Roots, {}));
     scene.IsLoaded = true;

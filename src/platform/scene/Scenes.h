@@ -62,7 +62,6 @@ private:
 
 struct SceneRequest {
     std::string Path;
-    std::string Level; // its scenes join the searches, physics and navigation together, when one of them is made the active one
     bool EndsOthers = false;
     bool IsWithheld = false; // until AllowActivation
 };
@@ -77,7 +76,7 @@ struct Scenes {
     static Scene Active(); // the scene that new objects are created in
     static void SetActive(Scene scene);
     // Appends the components of all open scenes and of objects that survive scene changes, as T* or Ref<T>.
-    template <class Entry, class A> static void FindAll(std::vector<Entry, A>& into, Inactive inactive);
+    template <class Entry> static void FindAll(std::vector<Entry>& into, Inactive inactive);
     template <class T> static std::vector<T*> FindAll(Inactive inactive); // the same as a new list
     static inline Event<Scene> Loaded, Unloaded;
 
@@ -86,12 +85,10 @@ struct Scenes {
 
 template <class T> std::span<T* const> Scene::Components(Inactive inactive) const { return State().Index->Find<T>(inactive); }
 
-template <class Entry, class A> void Scenes::FindAll(std::vector<Entry, A>& into, Inactive inactive) {
+template <class Entry> void Scenes::FindAll(std::vector<Entry>& into, Inactive inactive) {
     using T = std::remove_reference_t<decltype(*std::declval<Entry&>())>;
-    for (SceneState* scene : SceneState::AllOpen()) {
-        if (!scene->IsJoined) continue;
+    for (SceneState* scene : SceneState::AllOpen())
         for (T* found : scene->Index->Find<T>(inactive)) into.emplace_back(found);
-    }
 }
 
 template <class T> std::vector<T*> Scenes::FindAll(Inactive inactive) {

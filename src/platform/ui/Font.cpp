@@ -5,7 +5,6 @@
 #include "platform/ui/Sheet.h"
 
 #include <algorithm>
-#include <string>
 
 #include <ft2build.h>
 #include FT_FREETYPE_H

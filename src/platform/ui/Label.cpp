@@ -2,8 +2,6 @@
 #include "platform/ui/Graphic.h"
 #include "platform/ui/Layout.h"
 
-#include <algorithm>
-
 namespace Vantor::Platform {
 
 void Label::SetText(std::string_view text) {

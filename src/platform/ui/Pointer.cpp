@@ -9,7 +9,6 @@
 #include "platform/ui/Surroundings.h"
 
 #include <algorithm>
-#include <functional>
 #include <ranges>
 
 namespace Vantor::Platform {

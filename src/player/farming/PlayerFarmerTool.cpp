@@ -186,7 +186,7 @@ void PlayerFarmerTool::Strike() {
     _visual.ShowHitEffect();
     FindFarmTargets(_config.AoeFarmDistance);
     _routines.Start([this]() -> Routine {
-        std::vector<Ref<FarmUnitView>> targets(_hitTargetsFarm.begin(), _hitTargetsFarm.end());
+        std::vector<Ref<FarmUnitView>> targets = _hitTargetsFarm;
         std::vector<Ref<Object>> objects;
         for (const Ref<FarmUnitView>& target : targets) objects.emplace_back(target->GetObject());
         auto hit = [&, damage = _config.GetLevelStats(_state.ToolLevel).HitDamage](int i) { TryFarmDamage(damage, targets[i].Get()); };

@@ -21,8 +21,6 @@
 #include "units/feedback/CharacterOutline.h"
 #include "units/model/UnitService.h"
 
-#include <algorithm>
-
 namespace Vantor {
 
 namespace {

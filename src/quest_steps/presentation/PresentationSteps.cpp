@@ -76,7 +76,7 @@ struct NpcPresentation final : RoutineSegment<NpcPresentationConfig> {
 
     Routine Run() override {
         return Services::Get<QuestNpcService>().PresentNpc(
-            _config.NpcPoint, std::string(_config.Name), std::string(_config.SubTitle), _config.Duration, _config.NeedRemoveNpc);
+            _config.NpcPoint, _config.Name, _config.SubTitle, _config.Duration, _config.NeedRemoveNpc);
     }
 };
 

@@ -112,7 +112,7 @@ Routine KillBanditsAndRescueShort::PresentMember() {
     Character& member = *_memberCore->Passenger();
     if (Services::Get<CameraAnchorService>().CanStartMagnifierLook()) // a presentation would give control back to a dead player
         co_await Services::Get<QuestNpcService>().PresentNpc(
-            member.GetObject(), member.Animator(), std::string(card.Name), std::string(card.SubTitle), card.Duration);
+            member.GetObject(), member.Animator(), card.Name, card.SubTitle, card.Duration);
     _wasPresented = true;
 }
 

@@ -63,7 +63,7 @@ Routine LocalQuestService::FlowIterationRoutine(Ref<LocalQuestFlowContext> conte
 
     ++context->CompletedCount;
     SavedGame().LocalQuestsState.TapTutorialCompleted = true;
-    StartRoutine(ShowLocalQuestCompleteRoutine(std::string(context->Binding->Title)));
+    StartRoutine(ShowLocalQuestCompleteRoutine(context->Binding->Title));
 }
 
 Routine LocalQuestService::ShowLocalQuestCompleteRoutine(std::string title) {

@@ -141,7 +141,7 @@ Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
     auto firstWithText = std::ranges::find_if(steps, ViewHandlerOf);
     const IQuestsViewHandler* handler = firstWithText == steps.end() ? nullptr : ViewHandlerOf(*firstWithText);
     _isPreparingNewQuest = true;
-    _preparation = StartRoutine(_presenter->PrepareNewQuest(handler, std::string(quest->Config.VisualName), *quest->Model));
+    _preparation = StartRoutine(_presenter->PrepareNewQuest(handler, quest->Config.VisualName, *quest->Model));
     co_await Seconds(1.2f);
     _isPreparingNewQuest = false;
     Services::Get<AnalyticsService>().SendStartMainQuest();

@@ -4,8 +4,6 @@
 #include "platform/base/Text.h"
 #include "platform/data/Type.h"
 
-#include <algorithm>
-
 namespace Vantor {
 
 std::string TweenBindUtility::GetComponentPath(const Component& component, const Object& root) {

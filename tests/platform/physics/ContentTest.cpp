@@ -68,16 +68,13 @@ TEST_F(PhysicsContentTest, MistakesNameFileAndLine) {
                               "broken.txt:7: this must be more than 0", "broken.txt:8: there is no RotationW; did you mean RotationX?"));
 }
 
-// Until it joins, the previous level is alone in the physics world.
-TEST_F(PhysicsContentTest, ALevelJoinsAndLeavesAsAWhole) {
+TEST_F(PhysicsContentTest, AScenesCollidersComeAndGoWithIt) {
     Vantor::Platform::NameLayers({{Ground, "Ground"}});
     Content::Read("scenes/part.txt", "{name: floor, layer: Ground, box: [9, 1, 9]}");
-    Content::Read("scenes/before.txt", "{name: before}");
     auto isThere = [] { return Physics::CastRay({{0, 5, 0}, {0, -1, 0}}, 9, Bits({Ground})).has_value(); };
-    for (std::string scene : {"before.txt", "part.txt"}) Scenes::Load({.Path = scene, .Level = scene});
-    Run(5);
+    Scenes::Load({.Path = "part.txt"});
     EXPECT_FALSE(isThere());
-    Scenes::SetActive(Scenes::Find("part.txt"));
+    Run(5);
     EXPECT_TRUE(isThere());
     Scenes::Unload({"part.txt"});
     Run(5);

@@ -23,13 +23,6 @@ public:
     static void Describe(Describer<Initter>& type) { type.Rank(2); }
 };
 
-class Joiner : public Component {
-public:
-    static inline int Joined = 0;
-
-    void OnWorldChanged() override { ++Joined; }
-};
-
 // Scenes written in code: each has so many objects with a probe.
 class TestSource : public SceneSource {
 public:
@@ -71,7 +64,6 @@ protected:
     ScenesTest() {
         AddKinds<Component, Initter>();
         SceneSource::Use(&_source);
-        Joiner::Joined = 0;
     }
 
     static int FramesUntil(const SceneOperation& operation) {
@@ -80,7 +72,7 @@ protected:
         return frames;
     }
 
-    static void Open(std::string path, std::string level = "") { FramesUntil(Scenes::Load({.Path = path, .Level = level})); }
+    static void Open(std::string path) { FramesUntil(Scenes::Load({.Path = path})); }
 
     static size_t CountProbes() {
         std::vector<Probe*> all;
@@ -178,7 +170,9 @@ TEST_F(ScenesTest, ALevelGoesInOneStepServicesFirst) {
     EXPECT_EQ(Probe::Take().front(), "initter.step");
 
     Scene level = Scenes::Find("level"), part = Scenes::Find("part");
+    EXPECT_GT(Clock::LevelTime(), 0);
     Scenes::SetActive(level);
+    EXPECT_EQ(Clock::LevelTime(), 0);
     std::vector<Scene> unloaded;
     Scenes::Unloaded.Subscribe(kept, [&](Scene scene) { unloaded.push_back(scene); });
     Ref<Object> inLevel = part.Roots().front();
@@ -198,29 +192,6 @@ TEST_F(ScenesTest, ALevelGoesInOneStepServicesFirst) {
     EXPECT_THROW(level.Roots(), InvalidOperation);
     EXPECT_EQ(Scenes::Active(), Scenes::Find("other"));
     EXPECT_EQ(CountProbes(), 2);
-}
-
-TEST_F(ScenesTest, ALevelJoinsTheWorldWhenItBecomesTheActiveOne) {
-    Open("boot");
-    Open("level", "city_2");
-    Open("part", "city_2");
-    Scene part = Scenes::Find("part");
-    Object& root = *part.Roots().front();
-    root.Add<Joiner>();
-    EXPECT_FALSE(root.IsInWorld());
-    EXPECT_EQ(CountProbes(), 1);
-    EXPECT_EQ(part.Components<Probe>(Inactive::Include).size(), 2);
-    App::RunFrame();
-    EXPECT_THAT(Probe::Take(), testing::Contains("part0.frame"));
-
-    EXPECT_GT(Clock::LevelTime(), 0);
-    Scenes::SetActive(Scenes::Find("level"));
-    EXPECT_EQ(Clock::LevelTime(), 0);
-    EXPECT_TRUE(root.IsInWorld());
-    EXPECT_EQ(Joiner::Joined, 1);
-    EXPECT_EQ(CountProbes(), 5);
-    Open("other", "city_2"); // streamed in later
-    EXPECT_EQ(CountProbes(), 6);
 }
 
 TEST_F(ScenesTest, TheIndexKeepsTheOrderOfTheTree) {
