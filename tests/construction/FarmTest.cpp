@@ -1,5 +1,6 @@
 #include "construction/farming/FarmRewardGenerator.h"
 #include "construction/farming/FarmService.h"
+#include "construction/constructs/ConstructService.h"
 #include "construction/farming/HeavyFarmService.h"
 #include "construction/farming/TalentBonusRewardService.h"
 #include "player/farming/ConeSwing.h"
@@ -241,10 +242,15 @@ TEST_F(ManyNodesTest, ASwitchTakesSeveralFramesAndTheNextOneFinishesIt) {
 
 class BarrelTest : public PlayerStage {
 protected:
-    std::string MoreThings() const override { return "{at: [0, 0, -2], HeavyFarmSpawnPoint: {id: barrel, config: barrel}}"; }
+    std::string MoreThings() const override {
+        return "{at: [0, 0, -2], HeavyFarmSpawnPoint: {id: barrel, config: barrel}}, {at: [-14, 0, 14], ConstructSpawnPoint: charge_gate}";
+    }
 
     static void PickUp() {
         Services::Get<HeavyFarmService>().SetFarmable(true);
+        Run(1);
+        EXPECT_EQ(Service().Hauler().PileAmount(), 0) << "no site waits for it";
+        Services::Get<ConstructService>().Add("charge_gate");
         ASSERT_TRUE(RunUntil([] { return Service().Hauler().IsHauling(); }, 1));
     }
 };

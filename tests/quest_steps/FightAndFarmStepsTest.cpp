@@ -95,6 +95,16 @@ TEST_F(FightAndFarmSteps, AFightThatIsEndedEarlyGivesOneChestInItsArea) {
     EXPECT_EQ(Services::Get<GameStateService>().GetGameState().LootChestsState.GetUnlockCount("chest_small"), 1);
 }
 
+TEST_F(FightAndFarmSteps, AFightThatTheQuestNoLongerWaitsForLeavesItsRow) {
+    Services::Get<GameStateService>().GetGameState().OneTimeSegmentState.CompletedIds.Remove("ba_alley");
+    Start("AddOneTimeBattleArea ba_alley");
+    ISegment& wait = Start("WaitForBattleAreaCompletion ba_alley");
+    Run(0.2f);
+    EXPECT_TRUE(Model.HeaderElementModel);
+    wait.Stop();
+    EXPECT_FALSE(Model.HeaderElementModel);
+}
+
 TEST_F(FightAndFarmSteps, TheArrowStaysOnTheFirstStandingBoxAndARestartSpawnsOnlyTheBrokenOnes) {
     auto& farm = Services::Get<FarmService>();
     auto smash = [&](const char* id) {

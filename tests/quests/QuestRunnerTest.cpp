@@ -28,6 +28,7 @@ namespace Vantor {
 struct ProbeConfig {
     std::string Name; // one letter
     int Failures = 0; // before it completes
+    int Errors = 0; // before it completes
     bool Waits = false; // for ever
 };
 
@@ -42,12 +43,20 @@ struct Probe final : Segment<ProbeConfig>, IQuestsViewHandler, IDebugSkip {
 
     void Start() override {
         trail += _config.Name;
+        if (_config.Errors > 0) return Play(Break());
         _status = _config.Waits ? QuestStatus::Running : _starts++ < _config.Failures ? QuestStatus::Failed : QuestStatus::Completed;
     }
 
     std::string_view GetQuestAnnouncerText() const override { return _text; }
 
     void DebugSkip() override { trail += _config.Name; }
+
+    Routine Break() {
+        _status = QuestStatus::Running;
+        co_await NextFrame();
+        if (_starts++ < _config.Errors) throw InvalidData("broken");
+        _status = QuestStatus::Completed;
+    }
 
     const std::string _text = "DO " + _config.Name;
     int _starts = 0;
@@ -122,6 +131,15 @@ protected:
         return Clock::RealTime() - start;
     }
 };
+
+TEST_F(QuestRunnerTest, AnErrorInAStepBeginsItsQuestAnew) {
+    UseLine({"Quests: [{VisualName: A, PreSegments: [Probe {Name: a, Errors: 1}], Segments: [Probe b, Probe {Name: c, Errors: 1}]}, "
+             "{VisualName: Z, Segments: [Probe {Name: z, Waits: true}]}]"});
+    BootAt(0, 0);
+    EXPECT_TRUE(RunUntil([] { return trail == "aabcbcz"; }, 60)) << trail;
+    EXPECT_EQ(Errors.size(), 2u);
+    Errors.clear();
+}
 
 TEST_F(QuestRunnerTest, ResumesAtTheSavedQuestAndGoesOnIntoTheLoop) {
     UseLine({Chapter("", "x", ""), Chapter("ab", "cd", "e"), Chapter("f", "g", "")}, Quests("z"));

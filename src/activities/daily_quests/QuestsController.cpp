@@ -31,7 +31,7 @@ void QuestsController::Update() {
     for (int index = 0; index < DailySlotCount; ++index) {
         auto& quest = _slotContexts[index];
         if (!quest || quest->Completed) continue;
-        QuestStatus status = quest->Current().GetStatus();
+        QuestStatus status = StatusOf(quest->Current());
         if (status == QuestStatus::Completed) SegmentCompleted().Raise(quest->Current());
         if (status == QuestStatus::Failed)
             quest->SwitchTo(0);
@@ -47,7 +47,7 @@ QuestStatus QuestsController::GetQuestStatus(int index) const {
     const auto& quest = _slotContexts[index];
     if (!quest) return QuestStatus::Failed;
     if (quest->Completed) return QuestStatus::Completed;
-    QuestStatus status = quest->Current().GetStatus();
+    QuestStatus status = StatusOf(quest->Current());
     return status < QuestStatus::Completed ? status : quest->PrevStatus;
 }
 

@@ -15,6 +15,8 @@ public:
     void Init(Object& player, WorkbenchView& view) override;
     Routine BuildingRoutine() override;
 
+    bool AwaitsPart(ResourceType type) const override;
+
     TimeData GetTimeData() const override { return {}; }
 
     bool IsInteracted() const override { return _shouldHaveOverhead; }

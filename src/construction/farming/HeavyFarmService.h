@@ -63,12 +63,15 @@ private:
     std::string _id;
 };
 
-// Spawns the heavy items of the level and hands them to the player's hauler, once a quest has allowed it. They are not saved.
-class HeavyFarmService final : public Owner, public IService, public ISceneReceiver, public IStart {
+// Spawns the heavy items of the level. Once a quest has allowed it, they glow, and the player's hauler takes them, while a site waits for
+// them: a load keeps the gun away. They are not saved.
+class HeavyFarmService final : public Owner, public IService, public ISceneReceiver, public IStart, public IUpdate {
 public:
     void OnStart() override;
+    void OnUpdate() override;
     void AddScene(Scene scene) override;
-    void SetFarmable(bool farmable);
+
+    void SetFarmable(bool farmable) { _isAllowed = farmable; }
 
     static bool IsFarmable(ResourceType type) { return type == ResourceType::Explosive; } // the only resource of heavy items
 
@@ -80,7 +83,7 @@ public:
 
 private:
     std::vector<Ref<HeavyFarmView>> _farmables; // those not taken yet
-    bool _farmable = false;
+    bool _isAllowed = false, _farmable = false;
 };
 
 } // namespace Vantor

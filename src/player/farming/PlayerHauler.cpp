@@ -1,5 +1,6 @@
 #include "player/farming/PlayerHauler.h"
 
+#include "bandits/battle_areas/BattleAreaService.h"
 #include "construction/farming/HeavyFarmService.h"
 #include "core/services/CoroutineHost.h"
 #include "platform/time/Tween.h"
@@ -28,13 +29,17 @@ bool PlayerHauler::InsideCar() const { return !Services::Get<CharacterTransportS
 
 bool PlayerHauler::IsDead() const { return Services::Get<CharacterUnitService>().IsDead(_player); }
 
-bool PlayerHauler::CanTake(ResourceType type) const { return PileAmount() == 0 && !InsideCar() && !HaulPlacements(type).empty(); }
+bool PlayerHauler::IsInFight() { return Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea(); }
+
+bool PlayerHauler::CanTake(ResourceType type) const {
+    return PileAmount() == 0 && !InsideCar() && !IsInFight() && !HaulPlacements(type).empty();
+}
 
 void PlayerHauler::Update() {
     if (_openedTrunk && InsideCar()) std::exchange(_openedTrunk, nullptr)->CloseDoors();
     if (PileAmount() == 0) return TakeHeavyItemNearby();
     if (!IsHauling()) return;
-    if (InsideCar() || _farmer.IsHitting() || IsDead()) return DropHaulingItems();
+    if (InsideCar() || _farmer.IsHitting() || IsDead() || IsInFight()) return DropHaulingItems(); // the hands are needed
     TryCarry(); // also after a fall or a swim
     if (_carriesHeavyItem) LoadCarNearby();
 }
@@ -53,7 +58,7 @@ void PlayerHauler::TakeHeavyItemNearby() {
     auto& service = Services::Get<HeavyFarmService>();
     Vector3 position = _player.GetObject().Position();
     HeavyFarmView* view = service.GetNearest(position);
-    if (!view || Distance(view->GetObject().Position(), position) > reach || InsideCar() || IsDead()) return;
+    if (!view || Distance(view->GetObject().Position(), position) > reach || InsideCar() || IsDead() || IsInFight()) return;
     service.Take(*view);
     Object* item = view->Item().PopItem();
     if (!item) return;

@@ -36,6 +36,7 @@ private:
     void TakeHeavyItemNearby();
     void LoadCarNearby();
     bool IsDead() const;
+    static bool IsInFight();
 
     Character& _player;
     const PlayerFarmerTool& _farmer;

@@ -1,5 +1,7 @@
 #include "playtest/player/Mishaps.h"
 
+#include "bandits/battle_areas/BattleAreaService.h"
+#include "cameras/buildings/Building.h"
 #include "economy/rewards/ResourceService.h"
 #include "platform/base/Random.h"
 #include "platform/time/Clock.h"
@@ -7,6 +9,7 @@
 #include "player/hub/PlayerService.h"
 #include "playtest/player/Walker.h"
 #include "playtest/words/PlayerWords.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 #include "units/model/UnitService.h"
 #include "vehicles/body/Car.h"
@@ -48,6 +51,33 @@ Routine PlayMishap(uint32_t seed) {
     if (kind == 1) WreckCarsAround();
     if (kind == 2) SpendEverything();
     if (kind == 3) co_await WalkAway({dice.Between(-110, -25), 0, dice.Between(-90, 90)}, dice.Between(5, 25));
+}
+
+static std::string SideOfThresholds() {
+    auto& player = Services::Get<PlayerService>();
+    const Building* building = player.BuildingWithPlayer();
+    std::string side = building ? building->Id() : "street";
+    if (Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea()) side += ", in a fight";
+    if (!Services::Get<CharacterTransportService>().IsOnFoot(player.Player())) side += ", in a car";
+    return side;
+}
+
+bool Threshold::IsCrossed() {
+    constexpr size_t remembered = 15;
+    if (!Services::Get<PlayerService>().HasPlayer()) return false;
+    _way.push_back(ThePlayer().Position());
+    if (_way.size() > remembered) _way.erase(_way.begin());
+    std::string side = SideOfThresholds();
+    return std::exchange(_side, side) != side && _way.size() == remembered;
+}
+
+Routine Threshold::TurnBack(uint32_t seed) {
+    RandomSource dice(seed);
+    Vector3 before = _way.front(), beyond = before + 2 * (_way.back() - before);
+    for (int turns = 1 + dice.Below(3); turns > 0; --turns) {
+        co_await WalkAway(before, dice.Between(0.2f, 3));
+        if (turns > 1) co_await WalkAway(beyond, dice.Between(0.2f, 3));
+    }
 }
 
 } // namespace Vantor

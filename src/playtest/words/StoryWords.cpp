@@ -48,7 +48,7 @@ static constexpr const char* RestartsVariable = "VANTOR_RESTARTS";
 static int Restarts() { return std::getenv(RestartsVariable) ? std::atoi(std::getenv(RestartsVariable)) : 0; }
 
 // "play until 2.3". "with restarts" quits the program at random moments; "with kills" ends it every one to three minutes, half of the
-// times without a save; "with mishaps" adds bad luck.
+// times without a save; "with mishaps" adds bad luck, and a player who often turns back on a threshold.
 static Routine PlayUntil(std::string rest) {
     constexpr double patience = 600; // s without progress
     constexpr int mostRestarts = 100;
@@ -61,6 +61,7 @@ static Routine PlayUntil(std::string rest) {
     double quitAt = randomMoment("restarts", 5, 150), killAt = randomMoment("kills", 60, 180), mishapAt = randomMoment("mishaps", 10, 90);
 
     auto tester = Make<TestPlayer>();
+    Threshold threshold;
     std::string quest, step;
     std::vector<std::string> stepsSeen; // of this quest: a step that fails and comes again is no progress
     double start = Clock::RealTime(), questStart = start, lastProgress = start;
@@ -87,14 +88,16 @@ static Routine PlayUntil(std::string rest) {
             setenv(RestartsVariable, std::to_string(Restarts() + 1).c_str(), true);
             throw ScriptRunner::Restart{isKill};
         }
-        if (now > mishapAt && PlaceInStory(quest).first > 0) {
+        bool hasMishaps = mishapAt < INFINITY && PlaceInStory(quest).first > 0;
+        bool turnsBack = hasMishaps && threshold.IsCrossed() && dice.Below(3) == 0;
+        if (turnsBack || (hasMishaps && now > mishapAt)) {
             tester = nullptr;
             co_await Frames(2);
-            std::printf("  mishap in quest %s, step %s\n", quest.c_str(), step.c_str());
-            co_await PlayMishap(uint32_t(dice.Next()));
+            std::printf("  %s in quest %s, step %s\n", turnsBack ? "turns back" : "mishap", quest.c_str(), step.c_str());
+            co_await (turnsBack ? threshold.TurnBack(uint32_t(dice.Next())) : PlayMishap(uint32_t(dice.Next())));
             co_await Frames(2);
             tester = Make<TestPlayer>();
-            mishapAt = randomMoment("mishaps", 30, 120);
+            if (!turnsBack) mishapAt = randomMoment("mishaps", 30, 120);
         }
     }
 }

@@ -45,7 +45,7 @@ class TransportDelivery final : public QuestCarSegment<TransportDeliveryConfig>,
 public:
     using QuestCarSegment::QuestCarSegment;
 
-    void Start() override { StartRoutine(Run()); }
+    void Start() override { Play(Run()); }
 
     void Stop() override {
         StopRoutines();
@@ -81,7 +81,7 @@ public:
 
     void Init() override { _activity = Data().GetActivityHandle(_config.AreaId); }
 
-    void Start() override { StartRoutine(Run()); }
+    void Start() override { Play(Run()); }
 
     void Stop() override {
         StopRoutines();
@@ -191,7 +191,7 @@ class CargoDelivery final : public QuestCarSegment<CargoDeliveryConfig> {
 public:
     using QuestCarSegment::QuestCarSegment;
 
-    void Start() override { StartRoutine(Run()); }
+    void Start() override { Play(Run()); }
 
     void Stop() override {
         _status = QuestStatus::Standby;

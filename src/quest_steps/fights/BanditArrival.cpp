@@ -48,7 +48,7 @@ static void ReleaseArrivingBandit(BanditSpawnPointHandle point) {
 }
 
 Routine BanditArrivalRoutine(BanditSpawnGroupHandle group, Vector3 hidingPosition, NavigationLayer layer, float startDelay) {
-    constexpr float betweenBandits = 0.5f, afterLast = 1.5f; // seconds
+    constexpr float betweenBandits = 0.5f, afterLast = 1.5f, patience = 3; // seconds
     auto& requests = Services::Get<BanditSpawnRequestProvider>();
     auto& bandits = Services::Get<BanditsNpcService>();
     auto points = Services::Get<BattleAreaActivityDataService>().GetPointHandles(group);
@@ -68,8 +68,10 @@ Routine BanditArrivalRoutine(BanditSpawnGroupHandle group, Vector3 hidingPositio
     for (BanditSpawnPointHandle point : points) {
         requests.OverrideSpawnPosition(point, hidingPosition);
         requests.SetSpawnPointEnabled(point, true);
-        co_await Until([&] { return bandits.IsBanditSpawned(point) || !requests.IsRequestActive(point); });
-        if (requests.IsRequestActive(point)) walks.push_back(bandits.GetSpawnedCharacter(point).StartRoutine(WalkToSpawnPoint(point)));
+        // None appears while the player is far away, after a death for example. It then waits at its point.
+        double end = Clock::Time() + patience;
+        co_await Until([&] { return bandits.IsBanditSpawned(point) || !requests.IsRequestActive(point) || Clock::Time() > end; });
+        if (FindLivingBandit(point)) walks.push_back(bandits.GetSpawnedCharacter(point).StartRoutine(WalkToSpawnPoint(point)));
         requests.RemoveSpawnPositionOverride(point);
         if (point != points.back()) co_await Seconds(betweenBandits);
     }

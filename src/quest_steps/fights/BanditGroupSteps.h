@@ -15,7 +15,7 @@ class KillBanditsSegment : public Segment<C>, public IQuestsViewHandler, public 
 public:
     using Segment<C>::Segment;
 
-    void Start() override { this->StartRoutine(Run()); }
+    void Start() override { this->Play(Run()); }
 
     void Stop() override;
     QuestStatus GetStatus() const override;

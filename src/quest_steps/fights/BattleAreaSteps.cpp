@@ -19,7 +19,7 @@ static BattleAreaFlowService& AreaFlow() { return Services::Get<BattleAreaFlowSe
 
 // Fights
 
-void CompleteBattleAreaActivity::Start() { StartRoutine(Run()); }
+void CompleteBattleAreaActivity::Start() { Play(Run()); }
 
 Routine CompleteBattleAreaActivity::Run() {
     _status = QuestStatus::Standby;

@@ -30,7 +30,7 @@ public:
     using Segment::Segment;
     void Init() override;
 
-    void Start() override { StartRoutine(_core->Run(true)); }
+    void Start() override { Play(_core->Run(true)); }
 
     void Stop() override {
         StopRoutines();

@@ -65,6 +65,7 @@ Routine CompleteBattleAreaCore::ChestsRoutine() {
 
 void CompleteBattleAreaCore::Stop() {
     StopRoutines();
+    ClearRow();
     if (!_fight) return;
     _fight->Stop();
     Services::Get<BattleAreaActivityService>().Stop(_type, _activity);
@@ -77,13 +78,18 @@ void CompleteBattleAreaCore::SetFarNavigationEnabled(bool isEnabled) {
 }
 
 void CompleteBattleAreaCore::SetModel(QuestViewModel* model) {
+    ClearRow(); // of the quest that shows the fight no longer
     _model = model;
     RefreshModel();
 }
 
+void CompleteBattleAreaCore::ClearRow() {
+    if (_model) _model->HeaderElementModel.reset();
+}
+
 void CompleteBattleAreaCore::RefreshModel() {
     if (!_model || !_fight) return;
-    if (_presentedKillCount == _fight->GetPointCount()) return _model->HeaderElementModel.reset();
+    if (_presentedKillCount == _fight->GetPointCount()) return ClearRow();
     _model->HeaderElementModel =
         ProgressRow(Content::Only<NavigationAssets>().BanditKillIcon, _presentedKillCount, _fight->GetPointCount());
 }

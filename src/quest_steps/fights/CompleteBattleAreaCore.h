@@ -28,6 +28,7 @@ private:
     Routine CompletionRoutine();
     Routine ChestsRoutine();
     void RefreshModel();
+    void ClearRow();
 
     NavigationType _type;
     NavigationLayer _layer;

@@ -109,6 +109,7 @@ Routine KillBanditGroupsCore::CompleteRoutine() {
 }
 
 void KillBanditGroupsCore::Stop() {
+    SetDoorOpened(true);
     Services::Get<BattleAreaService>().RemoveBattleAreaHandler(*this);
     _deathWatch.Stop();
     EndGuidance();
@@ -133,14 +134,16 @@ void KillBanditGroupsCore::SetDoorOpened(bool isOpened) {
     if (BattleArea* area = FindArea()) area->TrySetDoorEntranceOpened(isOpened);
 }
 
-// A car is still in the gateway when its driver crosses the border, and the door must not close through it.
+// The border lies in the gateway. The door closes behind the player, and not on one who stops there or turns back, nor through a car.
 Routine KillBanditGroupsCore::CloseDoorRoutine() {
-    constexpr float carLength = 5; // m
+    constexpr float step = 1.5f, carLength = 5; // m
     auto& players = Services::Get<PlayerService>();
     Vector3 border = players.Player().Position();
-    while (_entered && Services::Get<CharacterTransportService>().TryGetPlayerCar() &&
-           Distance(players.Player().Position(), border) < carLength)
-        co_await NextFrame();
+    auto isInGateway = [&] {
+        float way = Services::Get<CharacterTransportService>().TryGetPlayerCar() ? carLength : step;
+        return Distance(players.Player().Position(), border) < way;
+    };
+    while (_entered && isInGateway()) co_await NextFrame();
     if (_entered && _isPrepared) SetDoorOpened(false);
 }
 
@@ -148,7 +151,8 @@ void KillBanditGroupsCore::Enter(BattleArea& area) {
     if (&area != FindArea()) return;
     _entered = true;
     if (!_isPrepared) return; // after the fight, nothing would reopen the door
-    StartRoutine(CloseDoorRoutine());
+    _closing.Stop();
+    _closing = StartRoutine(CloseDoorRoutine());
     RefreshFarNavigation();
     SetNearNavigationActive(_settings.IsGroupCenterPointNavigationEnabled);
 }
@@ -156,6 +160,7 @@ void KillBanditGroupsCore::Enter(BattleArea& area) {
 void KillBanditGroupsCore::Exit(BattleArea& area) {
     if (&area != FindArea()) return;
     _entered = false;
+    SetDoorOpened(true); // for the way back in
     SetNearNavigationActive(false);
     RefreshFarNavigation();
 }

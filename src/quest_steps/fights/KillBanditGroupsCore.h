@@ -36,7 +36,7 @@ public:
     void Start(); // begins to watch for the player's death
     Routine PrepareRoutine();
     Routine CompleteRoutine();
-    void Stop(); // leaves the door as it is
+    void Stop(); // opens the door, too
 
     int GetPointCount() const { return int(_points.size()); }
 
@@ -78,7 +78,7 @@ private:
     GuidanceMark _farTarget;
     NavigationLayer _nearLayer;
     std::vector<Ref<Object>> _targetedEnemies;
-    RoutineHandle _deathWatch, _tutorial;
+    RoutineHandle _deathWatch, _tutorial, _closing;
     bool _isPrepared = false, _isFarNavigationEnabled = false, _isNearNavigationActive = false, _entered = false, _died = false;
 };
 

@@ -25,7 +25,7 @@ class DriveTaxi final : public Segment<DriveTaxiConfig> {
 public:
     using Segment::Segment;
 
-    void Start() override { StartRoutine(RideRoutine()); }
+    void Start() override { Play(RideRoutine()); }
 
     void Stop() override {
         StopRoutines();

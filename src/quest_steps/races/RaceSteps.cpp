@@ -13,7 +13,7 @@ struct CompetitiveRaceLocalQuest final : Segment<CompetitiveRaceLocalQuestConfig
 
     void Start() override {
         _races->StartRace(_config.TrackId);
-        StartRoutine(_races->RaceRoutine(_config, _context.Layer, _context.Type));
+        Play(_races->RaceRoutine(_config, _context.Layer, _context.Type));
     }
 
     void Stop() override {

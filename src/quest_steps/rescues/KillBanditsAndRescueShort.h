@@ -13,7 +13,7 @@ class KillBanditsAndRescueShort final : public Segment<KillBanditsAndRescueShort
 public:
     using Segment::Segment;
 
-    void Start() override { StartRoutine(Run()); }
+    void Start() override { Play(Run()); }
 
     void Stop() override;
     QuestStatus GetStatus() const override;

@@ -66,7 +66,7 @@ class KillBanditsAndRescueSimple final : public CaptiveRescue<KillBanditsAndResc
 public:
     using CaptiveRescue::CaptiveRescue;
 
-    void Start() override { StartRoutine(Run()); }
+    void Start() override { Play(Run()); }
 
     void Stop() override {
         if (_phase == RescuePhase::Completed) _passengerCore->NpcDestroy(_config.FollowerConfig.RemovePassengerDelayOnPoint);
@@ -91,7 +91,7 @@ class KillBanditsAndRescue final : public CaptiveRescue<KillBanditsAndRescueConf
 public:
     using CaptiveRescue::CaptiveRescue;
 
-    void Start() override { StartRoutine(Run()); }
+    void Start() override { Play(Run()); }
 
     void Stop() override {
         CaptiveRescue::Stop();

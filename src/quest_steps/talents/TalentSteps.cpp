@@ -124,7 +124,7 @@ public:
     std::string_view GetQuestAnnouncerText() const override { return _config.RequirementTitle; }
 
     void Start() override {
-        StartRoutine(Run());
+        Play(Run());
         _formerTitle = _context.Model->Title();
         _context.Model->SetTitle(_config.RequirementTitle);
     }

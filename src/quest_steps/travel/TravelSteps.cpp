@@ -26,7 +26,7 @@ struct GoToPointByCar final : Segment<GoToPointByCarConfig>, IQuestsViewHandler 
             _config.Id, _context.Layer, _context.Type, _config.Position, FromEuler(_config.RotationEuler), _config.ExitOnComplete);
     }
 
-    void Start() override { StartRoutine(_core->GoToRoutine()); }
+    void Start() override { Play(_core->GoToRoutine()); }
 
     void Stop() override {
         _core->Stop();

@@ -28,7 +28,7 @@ Routine LocalQuestFlow::Run(LocalQuest quest) {
             step.Stop();
         });
         for (;; co_await NextFrame()) {
-            _currentStatus = step.GetStatus();
+            _currentStatus = StatusOf(step);
             if (_currentStatus == QuestStatus::Completed || _currentStatus == QuestStatus::Failed || _isSkipped) break;
         }
         if (_currentStatus == QuestStatus::Completed) SegmentCompleted().Raise(step);

@@ -173,13 +173,15 @@ Routine QuestLineService::RunSegments(const BuiltSteps* steps) {
 }
 
 RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, bool reportsFailure) {
+    constexpr float afterError = 1; // s; one that comes again at each start must not fill the log
     _runningStepKind = step->Kind;
     step->Segment->Start();
     QuestStatus status;
-    while ((status = step->Segment->GetStatus()) != QuestStatus::Completed && status != QuestStatus::Failed && !_debugSkipQuest)
+    while ((status = StatusOf(*step->Segment)) != QuestStatus::Completed && status != QuestStatus::Failed && !_debugSkipQuest)
         co_await NextFrame();
     bool isSkipped = _debugSkipQuest && status != QuestStatus::Completed;
     bool isPassed = isSkipped || status == QuestStatus::Completed;
+    if (!isPassed && step->Segment->HasError()) co_await Seconds(afterError);
     if (!isPassed && reportsFailure) Services::Get<AnalyticsService>().SendFailMainQuest();
     if (isSkipped) Services::Get<NavigationLayerSwitcher>().DebugClearLayer(_context.Layer);
     if (status == QuestStatus::Completed) SegmentCompleted().Raise(*step->Segment);

@@ -19,7 +19,12 @@ struct ISegment {
     virtual void Start() = 0;
     virtual void Stop() = 0;
     virtual QuestStatus GetStatus() const = 0; // polled right after the start, then once a frame until it has ended
+
+    virtual bool HasError() const { return false; } // its routine has ended by an error
 };
+
+// What the runners go by. A step that an error has ended counts as failed, so that its quest begins anew instead of waiting for ever.
+inline QuestStatus StatusOf(const ISegment& step) { return step.HasError() ? QuestStatus::Failed : step.GetStatus(); }
 
 class QuestViewModel;
 
@@ -46,10 +51,17 @@ public:
 
     QuestStatus GetStatus() const override { return _status; }
 
+    bool HasError() const final { return _main.HasFailed(); }
+
 protected:
+    void Play(Routine main) { _main = StartRoutine(std::move(main)); } // the routine that the step consists of
+
     const C& _config;
     const SegmentContext _context;
     QuestStatus _status = QuestStatus::Standby;
+
+private:
+    RoutineHandle _main;
 };
 
 // A step that does all of its work in `Start`.
@@ -71,7 +83,7 @@ template <class C> class RoutineSegment : public Segment<C> {
 public:
     using Segment<C>::Segment;
 
-    void Start() override { this->StartRoutine(RunToEnd()); }
+    void Start() override { this->Play(RunToEnd()); }
 
 protected:
     virtual Routine Run() = 0;
