@@ -4,10 +4,11 @@
 #include "platform/time/Task.h"
 
 #include <functional>
+#include <string_view>
 
 namespace Vantor {
 
-// The outcome of a call to an online service. The members' names are shown to the player.
+// The outcome of a call to an online service. The members' names are for logs; the player reads WordsFor.
 enum class TaskResult {
     Success = 0,
     GamesPlatformInternalError = 1,
@@ -29,6 +30,8 @@ enum class TaskResult {
     AuthenticationException = 17,
     NoInternet = 21,
 };
+
+std::string_view WordsFor(TaskResult failure); // what the player reads about a failed sign-in
 
 // Each turns the error being handled into its service's code; call them inside a catch. A cancelled call may still have had its effect.
 TaskResult BackendSignInError();

@@ -82,7 +82,7 @@ Task<> SettingsPresenter::SignInAsync(CancellationToken token) {
         _model.PlayerId = authentication.GetPlayerId();
         RefreshView();
     } else {
-        _view->ShowErrorMessage(ToText(result));
+        _view->ShowErrorMessage(WordsFor(result));
     }
     _view->SetLoadingEnabled(false);
 }

@@ -64,9 +64,9 @@ void UIConverterWorkbenchOverhead::SetConverterView(const OrderCost& cost, Resou
     bool isSingle = cost.Models.size() == 1;
     _singleResource->SetActive(isSingle);
     _resourcesParent->SetActive(!isSingle);
-    _resultTitle->SetText(ToText(result));
+    _resultTitle->SetText(NameForPlayer(result));
     if (isSingle) {
-        _oneResourceTitle->SetText(ToText(cost.Models[0].Resource.Type));
+        _oneResourceTitle->SetText(NameForPlayer(cost.Models[0].Resource.Type));
         _singleResource->SetModel(cost.Models[0]);
     }
     SetProduceView(cost, amount);

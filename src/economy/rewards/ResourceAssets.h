@@ -8,6 +8,7 @@
 #include "platform/data/Enums.h"
 
 #include <memory>
+#include <string>
 
 namespace Vantor::Platform {
 struct Sprite;
@@ -17,9 +18,10 @@ namespace Vantor {
 
 class UIRewardItem;
 
-// The icons of each resource. A missing key throws.
+// The name and icons of each resource. A missing key throws.
 struct ResourceAssets {
     struct TypeBinding {
+        std::string Name; // as the player reads it, in the plural: "DOLLARS"
         std::shared_ptr<const Sprite> WhiteOutlineSprite;
         std::shared_ptr<const Sprite> BlackOutlineSprite;
         std::shared_ptr<const Sprite> OverheadSprite;
@@ -33,7 +35,8 @@ struct ResourceAssets {
 
 inline void Check(const ResourceAssets& assets, Problems& problems) {
     for (auto [type, name] : MembersOf<ResourceType>())
-        if (!assets.TypeBindings.Contains(type)) problems.Add("TypeBindings", Format("{0} has no icons", name));
+        if (const auto* binding = assets.TypeBindings.Find(type); !binding || binding->Name.empty())
+            problems.Add("TypeBindings", Format("{0} has no {1}", name, binding ? "name" : "icons"));
 }
 
 } // namespace Vantor

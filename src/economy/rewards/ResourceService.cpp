@@ -2,6 +2,7 @@
 
 #include "core/persistence/StateServices.h"
 #include "core/utility/StringConstants.h"
+#include "economy/rewards/ResourceAssets.h"
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
 #include "platform/data/Enums.h"
@@ -44,7 +45,9 @@ bool ResourceService::TopUp(ResourceType type, int total) {
     return missing > 0;
 }
 
-std::string NotEnoughText(ResourceType type) { return Format(StringConstants::NotEnoughResource, ToCloudCodeId(type)); }
+const std::string& NameForPlayer(ResourceType type) { return Content::Only<ResourceAssets>().TypeBindings.Get(type).Name; }
+
+std::string NotEnoughText(ResourceType type) { return Format(StringConstants::NotEnoughResource, NameForPlayer(type)); }
 
 std::string ToCloudCodeId(ResourceType type) { return UpperCased(NameOf(type)); }
 

@@ -39,7 +39,8 @@ private:
     ResourcesState* _resourcesState = nullptr;
 };
 
-std::string NotEnoughText(ResourceType type); // "NOT ENOUGH DOLLAR"
+const std::string& NameForPlayer(ResourceType type); // "DOLLARS"
+std::string NotEnoughText(ResourceType type); // "NOT ENOUGH DOLLARS"
 std::string ToCloudCodeId(ResourceType type); // the server's currency id: "METALTIER2"
 std::optional<ResourceType> TryToResourceType(std::string_view cloudCodeId);
 
