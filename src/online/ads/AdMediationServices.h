@@ -45,6 +45,8 @@ public:
     Task<> InitAsync(CancellationToken token) override;
     void SetBannerActive(bool isActive) override; // remembered until the banner exists
 
+    bool NeedsRoom() const override { return true; }
+
 private:
     Ref<AdMediationInitializer> _initializer;
     bool _exists = false, _isWanted = false;

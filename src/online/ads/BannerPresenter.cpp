@@ -42,7 +42,7 @@ void BannerPresenter::OnStart() {
 
 void BannerPresenter::Enable() {
     _isEnabled = true;
-    SetEnableDebug(true);
+    if (_bannerService->NeedsRoom()) SetEnableDebug(true);
 }
 
 void BannerPresenter::SetEnableDebug(bool enable) {

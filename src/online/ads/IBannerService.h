@@ -10,6 +10,7 @@ class IBannerService : public IService {
 public:
     virtual Task<> InitAsync(CancellationToken token) = 0; // the banner starts hidden
     virtual void SetBannerActive(bool isActive) = 0;
+    virtual bool NeedsRoom() const = 0; // false: no banner ever comes, and the HUD stays where it is
 };
 
 // Opens the ad network's diagnostics from the developer menu.

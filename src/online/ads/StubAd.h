@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/base/Event.h"
+#include "platform/base/Tables.h"
 #include "platform/data/Type.h"
 #include "platform/time/Task.h"
 #include "platform/ui/Graphic.h"
@@ -17,19 +18,20 @@ class StubAdView final : public Component {
 public:
     Event<> CloseClicked;
 
-    void SetPlacement(std::string_view placement) { _placementLabel->SetText(placement); }
+    void SetPlacement(std::string_view placement) { _placementLabel->SetText(_reasons.ValueOr(placement)); }
 
     void SetTimeRemaining(double seconds);
     void OnCreated() override;
 
     static void Describe(Describer<StubAdView>& type) {
         type.Fields<&StubAdView::_placementLabel, &StubAdView::_timeRemainingLabel, &StubAdView::_closeButton,
-            &StubAdView::timeRemainingLabelFormat>();
+            &StubAdView::timeRemainingLabelFormat, &StubAdView::_reasons>();
     }
 
 private:
     Ref<Label> _placementLabel, _timeRemainingLabel;
     Ref<UIButton> _closeButton;
+    OrderedMap<std::string, std::string> _reasons; // what the player gets, by placement
     std::string timeRemainingLabelFormat = "{0:0.0}"; // of the seconds
 };
 

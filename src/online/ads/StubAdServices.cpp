@@ -1,7 +1,6 @@
 #include "online/ads/StubAdServices.h"
 
 #include "online/analytics/AnalyticsService.h"
-#include "platform/data/Content.h"
 
 namespace Vantor {
 
@@ -40,18 +39,6 @@ void StubInterstitialService::Show(std::string placement, std::string uniqueId, 
         if (callback) callback({placement});
     });
     Services::Get<AnalyticsService>().SendInterstitialAdStart(placement, uniqueId);
-}
-
-Task<> StubBannerService::InitAsync(CancellationToken) {
-    _view = Clone(Content::Get<Object>("test_banner"));
-    _view->SurviveSceneChanges();
-    _view->SetActive(_isWanted);
-    co_return;
-}
-
-void StubBannerService::SetBannerActive(bool isActive) {
-    _isWanted = isActive;
-    if (_view) _view->SetActive(isActive);
 }
 
 } // namespace Vantor

@@ -8,7 +8,8 @@
 
 namespace Vantor {
 
-// The ad services of a build without an ad network. They show a test view, so every outcome of an ad can be played.
+// The ad services of a build without an ad network. Videos and interstitials show a test view, so every outcome can be
+// played. There is no banner.
 class StubRewardedVideoService final : public Owner, public IRewardedVideoService {
 public:
     Task<> InitAsync(CancellationToken token) override { return _ad.InitAsync(std::move(token)); }
@@ -38,14 +39,11 @@ private:
 
 class StubBannerService final : public Owner, public IBannerService {
 public:
-    Task<> InitAsync(CancellationToken token) override;
-    void SetBannerActive(bool isActive) override; // remembered until the banner exists
+    Task<> InitAsync(CancellationToken) override { co_return; }
 
-    bool IsShown() const { return _view && _view->IsActiveSelf(); }
+    void SetBannerActive(bool) override {}
 
-private:
-    Ref<Object> _view;
-    bool _isWanted = false;
+    bool NeedsRoom() const override { return false; }
 };
 
 class StubAdsDebugService final : public Owner, public IAdsDebugService {

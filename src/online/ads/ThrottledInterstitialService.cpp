@@ -1,6 +1,7 @@
 #include "online/ads/ThrottledInterstitialService.h"
 
 #include "app/cinematics/TimelineCinematicService.h"
+#include "bandits/battle_areas/BattleAreaService.h"
 #include "construction/constructs/ConstructService.h"
 #include "economy/rewards/ResourceService.h"
 #include "hud/transport/TransportButtons.h"
@@ -28,9 +29,21 @@ void ThrottledInterstitialService::OnStart() {
     if (int count = int(_config.DollarsInterstitialReward.size())) _rewardIndex = size_t(GameRandom().Below(count));
 }
 
+void ThrottledInterstitialService::Enable() {
+    _isEnabled = true;
+    _nextShowTime = Clock::Time() + _config.InterstitialCooldownInSeconds;
+}
+
 bool ThrottledInterstitialService::PassedTime() const { return Clock::Time() > _lastShownTime + 60; }
 
+bool ThrottledInterstitialService::IsNearFight() {
+    constexpr float Approach = 60; // metres: the player runs them in about the time of a countdown and an ad
+    const auto& combat = Services::Get<PlayerService>().CombatController();
+    return combat.InCombat || combat.InsideBattleArea || Services::Get<BattleAreaService>().IsPlayerNearActiveArea(Approach);
+}
+
 void ThrottledInterstitialService::OnUpdate() {
+    if (_countdown.IsRunning() && IsNearFight()) StopCountdown();
     if (!_isEnabled || _isShowing || Clock::Time() < _nextShowTime) return;
     if (!_interstitialService->IsInterstitialAvailable() || !Services::Get<PlayerService>().HasPlayer()) return;
     _activityDelay -= Clock::Delta();
@@ -49,7 +62,7 @@ void ThrottledInterstitialService::UpdateActivityDelay() {
     delayIf(UISystem::Get<UIInventoryButton>().ShowingTutorial() || UISystem::Get<UITransportSpawnButton>().ShowingTutorial() ||
                 UISystem::Get<UICarMovementTutorial>().ShowingTutorial(),
         _config.InterstitialDelayForTutorial);
-    delayIf(player.CombatController().InsideBattleArea, _config.InterstitialDelayForCombat);
+    delayIf(IsNearFight(), _config.InterstitialDelayForCombat);
     delayIf(Services::Get<TimelineCinematicService>().IsPlayingCinematic(), _config.InterstitialDelayForCinematic);
     delayIf(Services::Get<QuestNpcService>().IsPresentationPlaying(), _config.InterstitialDelayForCinematic);
     delayIf(Services::Get<ConstructService>().IsAnyInteracted(), _config.InterstitialDelayForWorkbench);
@@ -83,6 +96,10 @@ Routine ThrottledInterstitialService::ShowRoutine() {
 void ThrottledInterstitialService::OnRewardedVideoStarted() {
     _lastShownTime = Clock::Time();
     _nextShowTime = std::max(_nextShowTime, _lastShownTime + _config.InterstitialCooldownAfterRewardedInSeconds);
+    StopCountdown();
+}
+
+void ThrottledInterstitialService::StopCountdown() {
     if (!_countdown.IsRunning()) return;
     std::exchange(_countdown, {}).Stop();
     UISystem::Get<UIInterstitialView>().Hide();

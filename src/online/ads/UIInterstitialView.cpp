@@ -1,6 +1,7 @@
 #include "online/ads/UIInterstitialView.h"
 
 #include "economy/rewards/ResourceAssets.h"
+#include "platform/device/Input.h"
 #include "platform/time/Clock.h"
 
 namespace Vantor {
@@ -15,8 +16,9 @@ Routine UIInterstitialView::Show(std::optional<ResourceAmount> reward) {
         _rewardCount->SetText(Format("+{0}", reward->Amount));
     }
     int shown = -1;
-    for (float left = duration; left > 0; co_await NextFrame()) {
-        left -= Clock::Delta();
+    // An ad that opens under a finger would end its drag, or be closed by it.
+    for (float left = duration; left > 0 || !Platform::Input::Pointers().empty(); co_await NextFrame()) {
+        left = std::max(left - Clock::Delta(), 0.0f);
         int seconds = int(RoundEven(left));
         if (std::exchange(shown, seconds) != seconds) _text->SetText(Format("AD IN {0}", seconds));
         _fill->SetFilled(Clamp01(left / duration));

@@ -12,7 +12,7 @@ namespace Vantor {
 // Counts down to an interstitial and shows what the player gets for it.
 class UIInterstitialView final : public UIElement {
 public:
-    Routine Show(std::optional<ResourceAmount> reward); // ends when the countdown has run out and the view is hidden
+    Routine Show(std::optional<ResourceAmount> reward); // ends when the time is up and no finger is down
 
     void Hide() { SetActive(false); }
 

@@ -1,4 +1,4 @@
-#include "online/ads/StubAdServices.h"
+#include "hud/controls/UIWeaponPanel.h"
 #include "online/ads/ThrottledInterstitialService.h"
 #include "online/ads/UIInterstitialView.h"
 #include "online/auth/AuthenticationService.h"
@@ -58,7 +58,7 @@ void AddOnlineWords() {
     GameFacts::Add("network.isOnline", [] { return Services::Get<NetworkService>().HasInternetConnection(); });
     GameFacts::Add("ad.isShowing", [] { return Services::Get<ThrottledInterstitialService>().IsShowing(); });
     GameFacts::Add("ad.isCounting", [] { return UISystem::Get<UIInterstitialView>().IsActiveSelf(); });
-    GameFacts::Add("banner.isShown", [] { return dynamic_cast<StubBannerService&>(Services::Get<IBannerService>()).IsShown(); });
+    GameFacts::Add("hud.isLifted", [] { return Rectangle::Of(UISystem::Get<UIWeaponPanel>()).AnchoredPosition().y > 0; });
 }
 
 } // namespace Vantor
