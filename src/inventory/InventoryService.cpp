@@ -260,15 +260,15 @@ Routine InventoryService::PresentChangeEquippedWeaponTutorialRoutine() { return 
 
 Routine InventoryService::PresentUpgradeEquippedWeaponTutorialRoutine() { return _presenter->UpgradeEquippedWeaponTutorialRoutine(); }
 
-Routine InventoryService::PresentSalvageSimpleWeaponTutorialRoutine(int weaponCount, int clothCount, bool onlyPlainPistols) {
+Routine InventoryService::PresentSalvageSimpleWeaponTutorialRoutine() {
     EnableSalvageMode();
-    co_await _presenter->SalvageSimpleWeaponTutorialRoutine(weaponCount, clothCount, onlyPlainPistols);
+    co_await _presenter->SalvageSimpleWeaponTutorialRoutine();
 }
 
 void InventoryService::StartEquipTutorial() {
     if (CanStartSalvageTutorialAfterEquip()) {
         _isSalvageTutorialPlaned = true;
-        _salvageTutorial->GiveSimpleWeapons();
+        GiveSimpleWeapons();
     }
     _hud->SetVisible(HudElementType::InventoryButton, true, true);
     _equipTutorial->RunTutorial();

@@ -61,7 +61,7 @@ public:
     bool HasEquippedUpgradedWeapons() const;
     int GetWeaponsUpgradeAmount() const;
     bool HasAddonsFor(const WeaponSpecification& weapon) const; // every addon fits every weapon; not used in this city
-    bool HasSimpleInventoryWeapon() const; // one in the bag is weaker than an equipped one
+    bool HasSimpleInventoryWeapon() const; // one in the bag is weaker than an equipped one; not used in this city
     bool HasBlueprintsToUpgradeWeapon() const; // for the strongest equipped weapon
     bool HasUpgradableWeapon() const; // among the equipped ones
     bool CanPayUpgrade(const WeaponSpecification& weapon) const; // false also at the last upgrade
@@ -93,7 +93,7 @@ public:
     Routine PresentChangeEquippedWeaponTutorialRoutine();
     Routine PresentUpgradeEquippedWeaponTutorialRoutine();
     // Enables the salvage mode first.
-    Routine PresentSalvageSimpleWeaponTutorialRoutine(int weaponCount, int clothCount, bool onlyPlainPistols = false);
+    Routine PresentSalvageSimpleWeaponTutorialRoutine();
 
     void OnStart() override;
     void OnUpdate() override;

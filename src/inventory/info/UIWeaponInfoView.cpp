@@ -32,6 +32,7 @@ void StatTextField::SetModifiedState(bool isModified, Color modifiedColor, Color
 
 void UIWeaponUpgradeWidget::Init() {
     for (const Ref<UIButton>& button : {_upgradeButton, _rankUpButton}) button->Clicked.Subscribe(*this, [this] { Clicked.Raise(); });
+    _upgradeButton->Refused.Subscribe(*this, [this] { Refused.Raise(); });
 }
 
 void UIWeaponUpgradeWidget::SetModel(const WeaponUpgradeModel& upgrade) {
@@ -95,6 +96,7 @@ void UIWeaponInfoView::Init() {
     _leftButton->Clicked.Subscribe(*this, [this] { NavigationLeftClicked.Raise(); });
     _rightButton->Clicked.Subscribe(*this, [this] { NavigationRightClicked.Raise(); });
     _upgrade->Clicked.Subscribe(*this, &UIWeaponInfoView::OnUpgradeClick);
+    _upgrade->Refused.Subscribe(*this, [this] { UpgradeRefused.Raise(); });
     for (int i = 0; i < std::ssize(_addonWidgets); ++i)
         _addonWidgets[i]->Button().Clicked.Subscribe(*this, [this, i] { AddonWidgetClicked.Raise(i); });
 }

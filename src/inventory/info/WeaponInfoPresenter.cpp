@@ -27,6 +27,7 @@ WeaponInfoPresenter::WeaponInfoPresenter(UIWeaponInfoView& view) : _view(view) {
     view.ExpandToggleClicked.Subscribe(*this, &WeaponInfoPresenter::HandleExpansionToggle);
     view.CloseClicked.Subscribe(*this, &WeaponInfoPresenter::HandleCloseRequest);
     view.UpgradeClicked.Subscribe(*this, &WeaponInfoPresenter::UpgradeSelectedWeapon);
+    view.UpgradeRefused.Subscribe(*this, &WeaponInfoPresenter::ExplainRefusal);
     view.AddonWidgetClicked.Subscribe(*this, &WeaponInfoPresenter::AddonWidgetClicked);
     view.AddonSelectView().RankUpClicked.Subscribe(*this, &WeaponInfoPresenter::FitAddon);
     view.AddonSelectView().CloseClicked.Subscribe(*this, [this] { FitAddon({""}); }); // leaving without a choice empties the socket
@@ -202,6 +203,12 @@ static std::vector<WeaponAddonModel> GetOwnedAddons() {
         addons.insert(addons.end(), owned.Amount, {id, configs.GetIcon(id), text, color});
     }
     return addons;
+}
+
+void WeaponInfoPresenter::ExplainRefusal() {
+    WeaponUpgradeModel upgrade = GetUpgradeModel(Weapon());
+    if (!upgrade.BlueprintEnough()) return _view->HandleNotEnoughError(UpgradeResourceOf(Weapon()));
+    if (!upgrade.MoneyEnough()) _view->HandleNotEnoughError(ResourceType::Dollar);
 }
 
 void WeaponInfoPresenter::AddonWidgetClicked(int addonIndex) {

@@ -29,6 +29,7 @@ public:
     WeaponInfoModel CreateModel(const std::string& stateId, bool arrowsAvailable);
 
     void UpgradeSelectedWeapon();
+    void ExplainRefusal(); // of an upgrade
     void RankUp();
 
     bool HasUpgraded() const { return _hasUpgraded; }

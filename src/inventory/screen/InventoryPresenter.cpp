@@ -268,9 +268,7 @@ RoutineOf<Undo> InventoryPresenter::BeginTutorial(bool locksCloseButton) {
     _view->CloseButton().SetInteractable(!locksCloseButton);
     co_return Undo([presenter = Ref(*this), view = _view] {
         if (presenter) presenter->_isInTutorial = false;
-        if (!view) return;
-        view->CloseButton().SetInteractable(true);
-        view->SalvageView().SetBackButtonActiveState(true);
+        if (view) view->CloseButton().SetInteractable(true);
     });
 }
 
@@ -313,46 +311,29 @@ Routine InventoryPresenter::UpgradeEquippedWeaponTutorialRoutine() {
     co_await Seconds(0.5f, TimeKind::Real);
 }
 
-// The player cannot refuse, so the tutorial picks the least valuable items: plain pistols, then the weakest. Empty if the bag holds too
-// few.
-std::vector<std::string> InventoryPresenter::ChooseItemsToSalvage(size_t weaponCount, size_t clothCount, bool onlyPlainPistols) const {
-    auto isValuable = [](const WeaponSlotState* slot) { return !slot->Specification.IsSameAs(TutorialWeapon()); };
-    auto value = [&](const WeaponSlotState* slot) {
-        return std::pair(isValuable(slot), WeaponStatsCalculator::GetCombatPower(slot->Specification));
-    };
-    auto respect = [this](const ClothState* cloth) { return _itemFactory.CreateClothModel(*cloth).Respect; };
-
-    std::vector<const WeaponSlotState*> weapons;
-    for (const WeaponSlotState& slot : _state.InventoryWeapons)
-        if (!onlyPlainPistols || !isValuable(&slot)) weapons.push_back(&slot);
-    std::vector<const ClothState*> clothes;
-    for (const ClothState& cloth : _state.InventoryClothes) clothes.push_back(&cloth);
-    if (weapons.size() < weaponCount || clothes.size() < clothCount) return {};
-    std::ranges::reverse(weapons); // the latest among equals
-    SortStably(weapons, {}, value);
-    SortStably(clothes, {}, respect);
-
+// Two plain pistols, the latest first; never what the player has chosen to own. Empty if the bag holds fewer.
+std::vector<std::string> InventoryPresenter::ChooseWeaponsToSalvage() const {
     std::vector<std::string> ids;
-    for (size_t i = 0; i < weaponCount; ++i) ids.push_back(weapons[i]->StateId);
-    for (size_t i = 0; i < clothCount; ++i) ids.push_back(clothes[i]->StateId);
+    for (const WeaponSlotState& slot : _state.InventoryWeapons)
+        if (slot.Specification.IsSameAs(TutorialWeapon())) ids.insert(ids.begin(), slot.StateId);
+    ids.resize(ids.size() < 2 ? 0 : 2);
     return ids;
 }
 
-Routine InventoryPresenter::SalvageSimpleWeaponTutorialRoutine(int weaponCount, int clothCount, bool onlyPlainPistols) {
+// BACK ends the lesson and keeps the pistols.
+Routine InventoryPresenter::SalvageSimpleWeaponTutorialRoutine() {
     Undo tutorial = co_await BeginTutorial(true);
     _infoPresenter->CloseInstantly();
-    std::vector<std::string> ids = ChooseItemsToSalvage(weaponCount, clothCount, onlyPlainPistols);
+    std::vector<std::string> ids = ChooseWeaponsToSalvage();
     if (ids.empty()) co_return;
     auto isMarked = [this](const std::string& id) { return _salvageHandler->IsSelected(id); };
     if (!std::ranges::all_of(ids, [this](const auto& id) { return InventoryUtils::FindSlotWithStateId(Grid().BagSlots(), id) != nullptr; }))
         RefreshInventory(); // a gift has arrived since the window opened
 
-    _view->SalvageView().SetBackButtonActiveState(false);
     co_await _view->PressSalvageButtonModeRoutine();
-    for (const std::string& id : ids) co_await _view->SelectItem(id, [&] { return isMarked(id); });
+    for (const std::string& id : ids) co_await _view->SelectItem(id, [&] { return isMarked(id) || !_salvageHandler->IsShown(); });
     co_await _view->SelectSalvageButtonRoutine([&] { return std::ranges::none_of(ids, isMarked); });
-    _view->SalvageView().SetBackButtonActiveState(true);
-    co_await _view->PressSalvageCloseButtonRoutine();
+    if (_salvageHandler->IsShown()) co_await _view->PressSalvageCloseButtonRoutine();
 }
 
 } // namespace Vantor

@@ -54,7 +54,7 @@ public:
     Routine EquipWeaponTutorialRoutine(); // replace the first equipped weapon
     Routine AddEquippedWeaponTutorialRoutine(); // fill an empty slot
     Routine UpgradeEquippedWeaponTutorialRoutine();
-    Routine SalvageSimpleWeaponTutorialRoutine(int weaponCount, int clothCount, bool onlyPlainPistols);
+    Routine SalvageSimpleWeaponTutorialRoutine();
 
 private:
     InventoryViewController& Grid() const;
@@ -76,7 +76,7 @@ private:
 
     RoutineOf<Undo> BeginTutorial(bool locksCloseButton);
     const WeaponSlotState* FindStrongestEquipped() const;
-    std::vector<std::string> ChooseItemsToSalvage(size_t weaponCount, size_t clothCount, bool onlyPlainPistols) const;
+    std::vector<std::string> ChooseWeaponsToSalvage() const;
 
     std::vector<std::string>& _notificationIds;
     const InventoryItemFactory& _itemFactory;

@@ -11,6 +11,15 @@ namespace Vantor {
 
 WeaponSpecification TutorialWeapon() { return {.WeaponID = std::string(WeaponStatsCalculator::StandardWeaponId), .AddonsIds = {}}; }
 
+void GiveSimpleWeapons() {
+    WeaponSpecification pistol = TutorialWeapon();
+    const auto& bag = SavedGame().InventoryState.InventoryWeapons;
+    if (std::ranges::count_if(bag, [&](const WeaponSlotState& slot) { return slot.Specification.IsSameAs(pistol); }) >= 2) return;
+    auto& inventory = Services::Get<InventoryService>();
+    inventory.AddWeapon(pistol);
+    inventory.AddWeapon(pistol);
+}
+
 static Routine PointAtBagUntilOpened() {
     UISystem::Get<UIInventoryButton>().StartTutorial();
     while (!Services::Get<InventoryService>().IsInventoryShown()) co_await NextFrame();
@@ -42,14 +51,6 @@ void SalvageAndUpgradeTutorial::RunTutorial(bool needDefaultWeapon) {
     if (!IsCompleted()) _routine = StartRoutine(TutorialRoutine(needDefaultWeapon));
 }
 
-void SalvageAndUpgradeTutorial::GiveSimpleWeapons() {
-    WeaponSpecification pistol = TutorialWeapon();
-    const auto& bag = SavedGame().InventoryState.InventoryWeapons;
-    if (std::ranges::count_if(bag, [&](const WeaponSlotState& slot) { return slot.Specification.IsSameAs(pistol); }) >= 2) return;
-    _inventory->AddWeapon(pistol);
-    _inventory->AddWeapon(pistol);
-}
-
 Routine SalvageAndUpgradeTutorial::TutorialRoutine(bool withDefaultWeapon) {
     if (withDefaultWeapon) {
         co_await Seconds(1.5f);
@@ -58,7 +59,7 @@ Routine SalvageAndUpgradeTutorial::TutorialRoutine(bool withDefaultWeapon) {
         co_await PointAtBagUntilOpened();
     }
     _inventory->EnableUpgrade();
-    co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine(2, 0, true);
+    co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine();
     co_await _inventory->PresentUpgradeEquippedWeaponTutorialRoutine();
     SavedGame().TutorialsState.IsSalvageCompleted = true;
     Services::Get<GameStateService>().SaveSoon();

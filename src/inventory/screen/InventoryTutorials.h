@@ -9,6 +9,7 @@ namespace Vantor {
 class InventoryService;
 
 WeaponSpecification TutorialWeapon(); // the plain pistol that tutorials give away
+void GiveSimpleWeapons(); // puts two of them into the bag, unless it holds that many
 
 // The inventory's two one-time tutorials. InventoryService decides when they start. Nothing is saved between their steps: one that was cut
 // short begins again in the next session.
@@ -33,7 +34,6 @@ private:
 class SalvageAndUpgradeTutorial final : public Owner {
 public:
     void RunTutorial(bool needDefaultWeapon); // false: the pistols were given and the window is open already
-    void GiveSimpleWeapons(); // two, unless the bag holds that many
 
     bool IsRunning() const { return _routine.IsRunning(); }
 

@@ -105,6 +105,7 @@ void UIInventoryView::ShowTapTutorial(Component& target) {
     HideTapTutorial();
     _tapTarget = target.GetObject();
     _focusView->Focus(Rectangle::Of(target));
+    if (_salvageView->IsOpened()) _focusView->Focus(Rectangle::Of(_salvageView->CloseButton())); // the way out
     _tapTutorialRoot->SetActive(true);
     _tapTutorialRoot->SetPosition(_tapTarget->Position());
     if (auto* slot = _tapTarget->FindUp<UISlot>(Inactive::Skip)) _controller->ScrollTo(*slot);

@@ -28,8 +28,6 @@ public:
 
     void SetSalvageModeButtonActive(bool isActive) { _salvageModeButton->SetActive(isActive); }
 
-    void SetBackButtonActiveState(bool isInteractable) { _backButton->SetInteractable(isInteractable); }
-
     void UpdateResources(const SalvageYield& yield);
 
     static void Describe(Describer<UISalvageView>& type) {

@@ -22,6 +22,9 @@ void UIClothShopView::CreateCard(const std::string& itemId, const UIShopSetView&
     card.GetObject().SetName(itemId);
     card.Init();
     card.FocusButton().Clicked.Subscribe(*this, [this, itemId] { ItemClick.Raise(itemId); });
+    card.FocusButton().Refused.Subscribe(*this, [this] {
+        if (_tutorialHandRoot->IsActiveSelf()) _notificator->ShowMessage("FIRST TAP WHERE THE HAND POINTS");
+    });
     card.PurchaseButton().Clicked.Subscribe(*this, [this, itemId] { PurchaseClick.Raise(itemId); });
     _shopItemsIds.Add(itemId, card);
 }

@@ -1,5 +1,6 @@
 #include "core/persistence/StateServices.h"
 #include "core/utility/DateTimeIdGenerator.h"
+#include "economy/rewards/ResourceService.h"
 #include "hud/minimap/MinimapPresenter.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "inventory/InventoryService.h"
@@ -69,11 +70,21 @@ private:
     Routine Run() override {
         _shop->UnlockShops();
         if (!HasShop() || std::ranges::any_of(_config.Ids, [&](const std::string& id) { return _inventory->IsClothTaken(id); })) co_return;
+        GiveMoney();
         ShowWay();
         co_await Until([this] { return _shop->IsShopUiVisible(); });
         co_await _shop->TutorialPurchaseRoutine(_config.Ids);
         HideWay();
         Services::Get<MinimapPresenter>().ShowShopMinimap();
+    }
+
+    // What is missing for the clothes comes with the quest.
+    void GiveMoney() const {
+        int price = 0;
+        for (const std::string& id : _config.Ids)
+            if (const auto* item = Content::Only<ClothShopConfig>().TryFindItemWithId(id))
+                if (const ResourceAmount* money = FindBy(item->Price, ResourceType::Dollar, &ResourceAmount::Type)) price += money->Amount;
+        Services::Get<ResourceService>().TopUp(ResourceType::Dollar, price);
     }
 
     Uses<InventoryService> _inventory;

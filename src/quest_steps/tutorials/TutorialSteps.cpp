@@ -114,7 +114,7 @@ private:
     }
 };
 
-// Points at the bag and guides the salvaging of a weapon, once per saved game.
+// Points at the bag and guides the salvaging of two spare pistols, once per saved game.
 class SalvageTutorial final : public BagLesson<SalvageTutorialConfig> {
 public:
     using BagLesson::BagLesson;
@@ -123,12 +123,12 @@ private:
     Routine Run() override {
         if (SavedGame().TutorialsState.IsSalvageCompleted) co_return;
         UISystem::Get<UIInventoryButton>().SetInteractable(true);
-        if (!_inventory->HasSimpleInventoryWeapon()) _inventory->AddWeapon(TutorialWeapon());
+        GiveSimpleWeapons();
         co_await Seconds(1.5f);
         Undo hint = PointAtBag();
         _inventory->EnableUpgrade();
         co_await UntilBagIs(true);
-        co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine(1, 2);
+        co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine();
     }
 };
 

@@ -7,6 +7,7 @@ namespace Vantor {
 void UIButton::OnPointer(PointerKind kind, PointerEvent& event) {
     Button::OnPointer(kind, event);
     if (kind == PointerDown) Press();
+    if (kind == PointerUp && !IsInteractable() && !event.Dragged) Refused.Raise();
     if (kind == PointerUp || kind == PointerExit) Release();
 }
 

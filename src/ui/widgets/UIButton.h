@@ -11,6 +11,8 @@ namespace Vantor {
 // every few seconds to draw attention.
 class UIButton : public Button {
 public:
+    Event<> Refused; // tapped while it is not interactable; the owner says why
+
     enum class UpdateMode { Scaled, Unscaled }; // the clock of the pulse
 
     virtual void Press(); // plays the press animation without clicking
