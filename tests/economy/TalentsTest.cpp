@@ -3,7 +3,7 @@
 #include "economy/talents/UITalentsScreenView.h"
 #include "ui/root/UISystem.h"
 
-#include "support/UiStage.h"
+#include "support/GameUiStage.h"
 
 namespace Vantor {
 namespace {
@@ -25,7 +25,7 @@ TEST(PlayerStatsTest, PercentagesReferToTheBaseAndEachSourceCountsOnce) {
     EXPECT_EQ((Modificator{-10, ValueType::Percentage}.ToString()), "-10%");
 }
 
-class TalentViewsTest : public UiStage {};
+class TalentViewsTest : public GameUiStage {};
 
 TEST_F(TalentViewsTest, TheFillEndsHalfAGapPastItsCell) {
     WakeUi();

@@ -1,13 +1,13 @@
 #include "hud/buttons/SmallButtons.h"
 #include "hud/buttons/UIGameMenuPanel.h"
 #include "hud/buttons/UIInventoryBat.h"
-#include "support/UiStage.h"
+#include "support/GameUiStage.h"
 
 using namespace Vantor;
 
 namespace {
 
-using HudButtons = UiStage;
+using HudButtons = GameUiStage;
 
 TEST_F(HudButtons, TheSkipButtonWorksOnlyOnceItHasFadedIn) {
     auto& skip = Show("{name: shown, from: skip_button}", "shown").Get<UISkipButton>();

@@ -1,4 +1,4 @@
-#include "support/UiStage.h"
+#include "support/GameUiStage.h"
 
 #include "navigation/map/UIMapButton.h"
 #include "navigation/map/UIMapView.h"
@@ -9,10 +9,10 @@ using testing::ElementsAre;
 
 namespace {
 
-class MapTest : public UiStage {
+class MapTest : public GameUiStage {
 protected:
     void SetUp() override {
-        UiStage::SetUp();
+        GameUiStage::SetUp();
         View = Show("{name: test_map, from: map_view}", "test_map").Get<UIMapView>();
         View->Show({{0.5f, 0.5f}}, {0.5f, 0.5f}, 1);
     }

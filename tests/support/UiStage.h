@@ -1,29 +1,30 @@
 #pragma once
 
-#include "cameras/rig/CameraSceneSetup.h"
+#include "core/Kinds.h"
 #include "core/services/CoroutineHost.h"
 #include "core/utility/Layers.h"
 #include "platform/data/Content.h"
 #include "platform/device/Window.h"
+#include "platform/physics/Kinds.h"
 #include "platform/scene/Frame.h"
+#include "platform/scene/Kinds.h"
 #include "platform/time/Clock.h"
-#include "playtest/Kinds.h"
+#include "platform/ui/Kinds.h"
+#include "platform/view/Kinds.h"
+#include "ui/Kinds.h"
 #include "ui/root/UISystem.h"
-#include "world/rendering/MainCameraService.h"
 
 #include <gmock/gmock.h>
 
 namespace Vantor {
 
-// The game's own UI over an empty street, without the rest of the level.
+// The UI's root and its common widgets over an empty street, without the game.
 class UiStage : public testing::Test {
 protected:
     void SetUp() override {
-        static const bool isSetUp = (AddAllKinds(), true);
-        (void)isSetUp;
         SetUpLayers();
         Window::Use(NoWindow(1920, 1080));
-        ExpectNone(Content::Load("content"));
+        AddKindsAndContent();
         LogWritten().Subscribe(_listener, [this](const LogLine& line) {
             if (line.Kind == LogKind::Error) Errors.push_back(line.Text);
         });
@@ -31,24 +32,30 @@ protected:
 
     void TearDown() override { Services::Clear(); }
 
+    virtual void AddKindsAndContent() {
+        static const bool areAdded = (AddSceneKinds(), AddViewKinds(), AddWidgetKinds(), AddPhysicsKinds(), AddCoreKinds(), AddUiKinds(), true);
+        (void)areAdded;
+        Content::Load("content"); // what it says about the game's other folders is unknown here
+        ExpectNone(Content::Read("ui/alone.txt", R"(
+            UIElementsPack {Id: ui_alone, CanvasPrefab: canvas, ElementPacks: [[], [overhead_system], [], [], [], [], [], [], []]}
+            {name: ui_system_alone, from: ui_system, UISystem: {pack: ui_alone}})"));
+    }
+
     static void ExpectNone(const Problems& problems) {
         for (const std::string& text : problems.Texts()) ADD_FAILURE() << text;
     }
 
-    // Ten metres above the ground, looking down at (0, 0, 0). The world is flat.
-    void WakeUi(std::string_view root = "ui_system") {
-        ExpectNone(Content::Read("templates/rig.txt", R"({name: test_rig, CameraSceneSetup: {}, children: [
-            {name: cameraFollowerTransform, children: [
-                {name: cameraIntroMoveRoot, children: [{name: shakeRoot, children: [{name: mainCamera, Camera: {}}]}]}]},
-            {name: normalCameraBase}, {name: minimapCamera, Camera: {}}, {name: mapCamera, Camera: {}},
-            {name: screen, Canvas: {Order: -1}, children: [{name: mainCameraRenderImage, CameraImage: {}}]}]})"));
-        Object& rig = Clone(Content::Get<Object>("test_rig"));
-        Services::Register<CameraSceneSetup>(rig.Get<CameraSceneSetup>(), ServiceLifetime::Gameplay);
-        Services::Register<MainCameraService>(Make<MainCameraService>(), ServiceLifetime::Gameplay);
+    // The camera stands ten metres above the ground, looking down at (0, 0, 0).
+    void WakeUi(std::string_view root = "ui_system_alone", float bendPower = 1, float bendAmount = 0) {
+        _camera.emplace(Object::Create("camera", View).Add<Camera>());
+        WakeRoot(root);
+        UISystem::Instance().SetWorldView(*_camera, bendPower, bendAmount);
+    }
+
+    static void WakeRoot(std::string_view root) {
         Object::Create("host").Add<CoroutineHost>().Register(ServiceLifetime::Gameplay);
         Clone(Content::Get<Object>(root)).Get<UISystem>().Register(ServiceLifetime::Gameplay);
         Services::Awake(ServiceLifetime::Gameplay);
-        rig.Get<CameraSceneSetup>().PreviewMainCameraAnchor({{0, 10, -10}, FromEuler({45, 0, 0})});
     }
 
     // A template, on a canvas that covers the screen.
@@ -66,8 +73,11 @@ protected:
 
     std::vector<std::string> Errors; // that were logged
 
+    static inline const Pose View{{0, 10, -10}, FromEuler({45, 0, 0})};
+
 private:
     Owner _listener;
+    std::optional<GameplayCameraWrapper> _camera;
 };
 
 } // namespace Vantor

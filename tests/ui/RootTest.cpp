@@ -1,6 +1,5 @@
 #include "support/UiStage.h"
 
-#include "cameras/rig/WorldBendController.h"
 #include "platform/data/Describe.h"
 #include "ui/root/UIPreviewCameras.h"
 
@@ -75,11 +74,9 @@ TEST_F(RootTest, PlacesOfTheScreenLeadBackIntoTheWorld) {
 }
 
 TEST_F(RootTest, WhatIsSeenSinksWithTheDistance) {
-    ExpectNone(Content::Read("templates/bend.txt", "{name: test_bend, WorldBendController: {bendAmount: 0.01, bendPower: 2}}"));
-    Clone(Content::Get<Object>("test_bend"));
-    WakeUi();
+    WakeUi("ui_system_alone", 2, 0.01f);
     Vector3 far{7, 1, 30}, eye{0, 10, -10}, sunk{7, 1 - 0.01f * (49 + 1600), 30};
-    const auto& camera = Services::Get<MainCameraService>().GameplayCamera();
+    const auto& camera = UISystem::GetGameplayCamera();
     ExpectNear(UISystem::WorldToViewportPoint(far), camera.WorldToViewportPoint(sunk));
     ExpectNear(UISystem::RevertWorldBend(UISystem::ApplyWorldBend(far, 1.85f, 0.003f, eye), 1.85f, 0.003f, eye), far);
 }
