@@ -33,7 +33,8 @@ protected:
     void TearDown() override { Services::Clear(); }
 
     virtual void AddKindsAndContent() {
-        static const bool areAdded = (AddSceneKinds(), AddViewKinds(), AddWidgetKinds(), AddPhysicsKinds(), AddCoreKinds(), AddUiKinds(), true);
+        static const bool areAdded =
+            (AddSceneKinds(), AddViewKinds(), AddWidgetKinds(), AddPhysicsKinds(), AddCoreKinds(), AddUiKinds(), true);
         (void)areAdded;
         Content::Load("content"); // what it says about the game's other folders is unknown here
         ExpectNone(Content::Read("ui/alone.txt", R"(

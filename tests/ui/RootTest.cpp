@@ -19,7 +19,7 @@ struct SecretJournal final : Journal {};
 struct Diary final : Journal {};
 
 constexpr std::string_view Views = R"(
-UIElementsPack {Id: test_views, CanvasPrefab: canvas, HudCanvasIndex: 1, ElementPacks: [[red], [blue, second, joystick], [hidden]]}
+UIElementsPack {Id: test_views, CanvasPrefab: canvas, HudCanvasIndex: 1, ElementPacks: [[red], [blue, second, fade_panel], [hidden]]}
 {name: red, Journal: {Page: 1}}
 {name: blue, SecretJournal: {Page: 2}}
 {name: second, Journal: {Page: 3}}
@@ -58,7 +58,7 @@ TEST_F(RootTest, ViewsAreMadePackByPackAndFoundByTheirExactClass) {
     Canvas& second = UISystem::GetCanvas(1);
     EXPECT_EQ(second.GetObject().Name(), "Canvas_1");
     EXPECT_EQ(second.Order(), 1);
-    EXPECT_EQ(&UISystem::GetCanvas(), &second); // the stick is there
+    EXPECT_EQ(&UISystem::GetCanvas(), &second); // the HUD
     EXPECT_EQ(second.GetObject().Children()[1]->Name(), "second");
     EXPECT_EQ(&UISystem::GetCanvas(-3), &UISystem::GetCanvas(0));
     EXPECT_EQ(&UISystem::GetCanvas(9), &UISystem::GetCanvas(2));

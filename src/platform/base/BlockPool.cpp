@@ -158,6 +158,14 @@ size_t BlockPool::SizeOf(const void* memory) { return HeaderOf(memory)->Size; }
 // The library's other forms of new and delete call these.
 void* operator new(size_t size) { return Vantor::Platform::BlockPool::Take(size); }
 
+void* operator new(size_t size, const std::nothrow_t&) noexcept { // the sanitizer's own form would not fit the delete below
+    try {
+        return Vantor::Platform::BlockPool::Take(size);
+    } catch (const std::bad_alloc&) {
+        return nullptr;
+    }
+}
+
 void operator delete(void* memory) noexcept { Vantor::Platform::BlockPool::GiveBack(memory); }
 
 void operator delete(void* memory, size_t) noexcept { Vantor::Platform::BlockPool::GiveBack(memory); }

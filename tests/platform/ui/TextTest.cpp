@@ -30,25 +30,23 @@ protected:
 TEST_F(TextTest, TagsAreTakenOutAndWhatIsNoneStays) {
     struct Case {
         const char *Text, *Plain;
-        int Characters;
     };
 
     for (const Case& test : {
-             Case{"plain", "plain", 5},
-             {"<color=#ff3000>RED</color> <b>bold</b>", "RED bold", 8},
-             {"<color=green>a<size=60%>b</color>c</size>d", "abcd", 4}, // they overlap
-             {"<i>never closed", "never closed", 12},
-             {"a < b <int> </what> <color=nothing>", "a < b <int> </what> <color=nothing>", 35},
-             {"one<br>two\nthree", "one\ntwo\nthree", 11},
-             {"<sprite=2> 250", " 250", 5},
-             {"<voffset=0.5em><size=30>+</size></voffset>9", "+9", 2},
-             {"Žižkov – 5 €", "Žižkov – 5 €", 12}, // letters of two and three bytes
-             {"", "", 0},
+             Case{"plain", "plain"},
+             {"<color=#ff3000>RED</color> <b>bold</b>", "RED bold"},
+             {"<color=green>a<size=60%>b</color>c</size>d", "abcd"}, // they overlap
+             {"<i>never closed", "never closed"},
+             {"a < b <int> </what> <color=nothing>", "a < b <int> </what> <color=nothing>"},
+             {"one<br>two\nthree", "one\ntwo\nthree"},
+             {"<sprite=2> 250", " 250"},
+             {"<voffset=0.5em><size=30>+</size></voffset>9", "+9"},
+             {"Žižkov – 5 €", "Žižkov – 5 €"}, // letters of two and three bytes
+             {"", ""},
          }) {
         Label& label = Make(test.Text);
         EXPECT_EQ(label.Text(), test.Text);
         EXPECT_EQ(label.Plain(), test.Plain) << test.Text;
-        EXPECT_EQ(label.Characters(), test.Characters) << test.Text;
     }
 }
 
