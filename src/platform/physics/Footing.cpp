@@ -94,14 +94,14 @@ void LimitPushes(Simulation& world) {
     }
 }
 
-// The library tests only a body's end position, so a fast one can pass through a wall. This casts a ray along the path of its center.
+// The library tests only a body's end position, so a fast one can pass through a wall. This casts a ray along the path of its middle. A leaning
+// vehicle's middle can be in a wall while its center of mass is still outside.
 void GuardWay(Simulation& world, Rigid& rigid) {
     float unnoticed = rigid.IsRound ? 1 : 0.25f; // a share of Thickness: shorter moves add up until they are worth a ray
-    btRigidBody& body = rigid.Library;
-    btVector3 center = body.getWorldTransform().getOrigin(), way = center - rigid.GuardedFrom;
+    btVector3 middle = rigid.Middle(), way = middle - rigid.GuardedFrom;
     LayerMask walls = Physics::Settings().Solid & MeetsOf(rigid);
     if (!walls || rigid.Solids().empty()) {
-        rigid.GuardedFrom = center;
+        rigid.GuardedFrom = middle;
         return;
     }
     float length = way.length();
@@ -110,13 +110,14 @@ void GuardWay(Simulation& world, Rigid& rigid) {
     float ahead = rigid.GetSprings() ? rigid.Thickness * 1.5f : 0;
     std::optional<Found> wall =
         FindOnRay(world, From(rigid.GuardedFrom), From(way / length), length + ahead, {walls, Triggers::Skip, rigid.Family});
-    if (wall && MayMeet(rigid, *wall->What) && (center - To(wall->Point)).dot(To(wall->Normal)) < rigid.Thickness / 2) {
-        btVector3 normal = To(wall->Normal), velocity = body.getLinearVelocity();
-        center = To(wall->Point) + normal * rigid.Thickness;
-        body.getWorldTransform().setOrigin(center);
+    if (wall && MayMeet(rigid, *wall->What) && (middle - To(wall->Point)).dot(To(wall->Normal)) < rigid.Thickness / 2) {
+        btRigidBody& body = rigid.Library;
+        btVector3 normal = To(wall->Normal), velocity = body.getLinearVelocity(), free = To(wall->Point) + normal * rigid.Thickness;
+        body.getWorldTransform().getOrigin() += free - middle;
         body.setLinearVelocity(velocity - normal * std::min(0.0f, velocity.dot(normal)));
+        middle = free;
     }
-    rigid.GuardedFrom = center;
+    rigid.GuardedFrom = middle;
 }
 
 namespace {

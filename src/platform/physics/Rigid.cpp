@@ -97,7 +97,7 @@ void Rigid::Renew() {
         RenewShape();
         SetPlace(place);
         Library.setInterpolationWorldTransform(Library.getWorldTransform());
-        GuardedFrom = Library.getWorldTransform().getOrigin();
+        GuardedFrom = Middle();
     }
     FindFamily();
     RenewMass();
@@ -117,7 +117,9 @@ void Rigid::RenewShape() {
         Thickness = std::min({Thickness, half.x, half.y, half.z});
     }
     Vector3 scale = Owner.GetObject().LossyScale();
-    Center = Owner._centerOfMass ? To(*Owner._centerOfMass * scale) : whole > 0 ? middle / whole : btVector3(0, 0, 0);
+    if (whole > 0) middle /= whole;
+    Center = Owner._centerOfMass ? To(*Owner._centerOfMass * scale) : middle;
+    _middle = middle - Center;
 
     // One piece around the center needs no compound: people, and most of what lies about.
     World::Get().Library().ForgetContacts(Library);
@@ -195,6 +197,8 @@ btTransform Rigid::Place() const {
     return btTransform(center.getBasis(), center.getOrigin() - center.getBasis() * Center);
 }
 
+btVector3 Rigid::Middle() const { return Library.getWorldTransform() * _middle; }
+
 void Rigid::SetPlace(const btTransform& place) { Library.setWorldTransform(btTransform(place.getBasis(), place * Center)); }
 
 void Rigid::FinishMove() {
@@ -221,7 +225,7 @@ void Rigid::TakePlace(uint8_t what) {
         SetPlace(To(Now));
         FinishMove();
         Library.setInterpolationWorldTransform(Library.getWorldTransform()); // a teleport must not produce a velocity
-        GuardedFrom = Library.getWorldTransform().getOrigin();
+        GuardedFrom = Middle();
         Library.activate(true);
     } else if (!IsKinematic()) {
         if (!std::exchange(MustWrite, true)) World::Get().NoteDisplaced(*this);

@@ -26,6 +26,7 @@ struct Rigid {
     void Renew();
 
     btTransform Place() const; // of its object, in the world
+    btVector3 Middle() const; // of its colliders, in the world; a vehicle's lies above its center of mass
     void SetPlace(const btTransform& place);
     void FinishMove(); // updates its bounds for queries, and moves its triggers
     void TakePlace(uint8_t what); // call it when game code has set its object's pose
@@ -63,7 +64,7 @@ struct Rigid {
     btVector3 VelocityBefore{0, 0, 0}; // before the solver ran
     btVector3 Carried{0, 0, 0}; // moved by an agent or by Move in this step, on top of its own velocity
     Vector3 PendingMove;
-    btVector3 GuardedFrom{0, 0, 0}; // the last position known not to have passed through anything
+    btVector3 GuardedFrom{0, 0, 0}; // the last middle known not to have passed through anything
     float Thickness = 0; // half of its smallest extent
     bool IsRound = false; // its inertia is the same about every axis
     bool IsOnGround = false;
@@ -74,6 +75,7 @@ private:
     void RenewMass();
     void RenewLayers();
 
+    btVector3 _middle{0, 0, 0}; // from the center of mass, in its own frame
     std::vector<Piece*> _solids, _triggers;
     std::unique_ptr<btCompoundShape> _compound; // used when it has several pieces
     std::vector<std::unique_ptr<btCollisionShape>> _retired;

@@ -1,6 +1,7 @@
 #include "Yard.h"
 
 #include "platform/base/Log.h"
+#include "platform/base/Random.h"
 #include "platform/base/Reset.h"
 
 #include <cmath>
@@ -84,17 +85,22 @@ TEST_F(BodyTest, CarsStayUprightAndKeepTheirSpeed) {
     }
 }
 
-// Supported on one line it would wobble.
-TEST_F(BodyTest, AMotorbikeStaysUp) {
-    Street();
-    Block({0, 0, 40}, {10, 0.15f, 40});
-    Object& object = Object::Create("motorbike");
+static Body& Motorbike(Pose pose = {}) {
+    Object& object = Object::Create("motorbike", pose);
     object.SetLayer(Cars);
     object.Add<Collider>().SetShape(Shape::Box({0.25f, 0.4f, 1}), {0, 0.65f, 0});
     auto& bike = object.Add<Body>();
     bike.SetMass(250);
     bike.SetCenterOfMass({0, 0.4f, 0});
     bike.SetSprings(Springs{{Vector3(-0.2f, 0, 0.7f), {0.2f, 0, 0.7f}, {-0.2f, 0, -0.7f}, {0.2f, 0, -0.7f}}});
+    return bike;
+}
+
+// Supported on one line it would wobble.
+TEST_F(BodyTest, AMotorbikeStaysUp) {
+    Street();
+    Block({0, 0, 40}, {10, 0.15f, 40});
+    Body& bike = Motorbike();
     Run(50);
     bike.SetVelocity({0, 0, 15});
     float leastUp = 1;
@@ -104,6 +110,27 @@ TEST_F(BodyTest, AMotorbikeStaysUp) {
     });
     EXPECT_GT(leastUp, 0.95f);
     EXPECT_GT(bike.Position().z, 50);
+}
+
+// A leaning motorbike's middle is nearer to the wall than its center of mass.
+TEST_F(BodyTest, AMotorbikeFallsIntoNoWall) {
+    RandomSource random(1);
+    for (int ride = 0; ride < 300; ++ride) {
+        SCOPED_TRACE(ride);
+        Street();
+        Block({5, 0, 0}, {4, 40, 200}, Walls); // its face is at x = 3
+        Body& bike = Motorbike({{random.Between(0, 2.3f), 0.3f, 0}, FromEuler({0, random.Between(-180, 180), random.Between(-90, 90)})});
+        Vector3 push{random.Between(2, 25), 0, random.Between(-20, 20)};
+        float roll = random.Between(-12, 12), free = 100; // rad/s, m
+        Run(50, [&] {
+            bike.SetVelocity(push + WorldUp * bike.Velocity().y);
+            bike.SetSpin(bike.Rotation() * Vector3(0, 0, roll));
+            free = std::min(free, 3 - (bike.Position() + bike.Rotation() * Vector3(0, 0.65f, 0)).x);
+        });
+        EXPECT_GT(free, 0);
+        ResetPlatform();
+        SetUp();
+    }
 }
 
 // The car drives away under the person's feet.
