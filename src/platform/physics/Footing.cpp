@@ -94,8 +94,8 @@ void LimitPushes(Simulation& world) {
     }
 }
 
-// The library tests only a body's end position, so a fast one can pass through a wall. This casts a ray along the path of its middle. A leaning
-// vehicle's middle can be in a wall while its center of mass is still outside.
+// The library tests only a body's end position, so a fast one can pass through a wall. This casts a ray along the path of its middle: that
+// of a leaning vehicle can be in a wall while its center of mass is still outside.
 void GuardWay(Simulation& world, Rigid& rigid) {
     float unnoticed = rigid.IsRound ? 1 : 0.25f; // a share of Thickness: shorter moves add up until they are worth a ray
     btVector3 middle = rigid.Middle(), way = middle - rigid.GuardedFrom;
