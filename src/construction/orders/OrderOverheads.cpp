@@ -4,6 +4,7 @@
 #include "economy/rewards/ResourceService.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
+#include "platform/time/Tween.h"
 #include "platform/ui/Layout.h"
 #include "ui/widgets/Rows.h"
 
@@ -20,6 +21,18 @@ void UIRequiredResourceItem::SetModel(const ResourceElementModel& model) {
     _iconImage->SetSprite(Content::Only<ResourceAssets>().TypeBindings.Get(model.Resource.Type).BlackOutlineSprite);
     _amountLabel->SetText(ToText(model.Resource.Amount));
     _amountLabel->SetColor(model.Available ? _enoughColor : _notEnoughColor);
+    _isMissing = !model.Available;
+}
+
+static void PointOut(Component& reason) {
+    if (!reason.GetObject().IsActiveInTree()) return;
+    KillTweens(reason.GetObject());
+    reason.GetObject().SetLocalScale(Vector3(1));
+    PunchScale(reason, Vector3(0.3f), 0.3f, 0, 1);
+}
+
+void UIRequiredResourceItem::PointOutIfMissing() {
+    if (_isMissing) PointOut(*_amountLabel);
 }
 
 void UIRequiredSkill::OnStarted() {
@@ -36,11 +49,16 @@ void UIOrderOverhead::SetCostRows(std::span<const ResourceElementModel> models) 
     RebuildLayout(BaseRectTransform());
 }
 
+void UIOrderOverhead::ExplainRefusal() {
+    for (const auto& row : _resourceCostViews) row->PointOutIfMissing();
+}
+
 // Producers
 
 void UIProducerOverhead::Init() {
     UIOrderOverhead::Init();
     _produceButton->Clicked.Subscribe(*this, [this] { ProduceClicked.Raise(); });
+    _produceButton->Refused.Subscribe(*this, [this] { ExplainRefusal(); });
 }
 
 void UIProducerOverhead::SetIcon(const std::shared_ptr<const Sprite>& icon) {
@@ -72,6 +90,11 @@ void UIConverterWorkbenchOverhead::SetConverterView(const OrderCost& cost, Resou
     SetProduceView(cost, amount);
 }
 
+void UIConverterWorkbenchOverhead::ExplainRefusal() {
+    UIOrderOverhead::ExplainRefusal();
+    _singleResource->PointOutIfMissing();
+}
+
 void UIProduceWorkbenchOverhead::Init() {
     UIProducerOverhead::Init();
     _moreResourcesButton->Clicked.Subscribe(*this, [this] { MoreResourcesClicked.Raise(); });
@@ -89,6 +112,12 @@ void UIUpgradeWorkbenchOverhead::Init() {
     Timer().ActivateBuildingIcon();
     Timer().DisableLevelText();
     _upgradeButton->Clicked.Subscribe(*this, [this] { UpgradeClicked.Raise(); });
+    _upgradeButton->Refused.Subscribe(*this, [this] { ExplainRefusal(); });
+}
+
+void UIUpgradeWorkbenchOverhead::ExplainRefusal() {
+    UIOrderOverhead::ExplainRefusal();
+    PointOut(*_requiredLevelText);
 }
 
 void UIUpgradeWorkbenchOverhead::Show() {

@@ -28,6 +28,7 @@ struct OrderCost {
 class UIRequiredResourceItem final : public Component {
 public:
     void SetModel(const ResourceElementModel& model);
+    void PointOutIfMissing(); // jumps if the wallet lacks it
 
     static void Describe(Describer<UIRequiredResourceItem>& type) {
         using Row = UIRequiredResourceItem;
@@ -38,6 +39,7 @@ private:
     Ref<Image> _iconImage;
     Ref<Label> _amountLabel;
     Color _enoughColor, _notEnoughColor;
+    bool _isMissing = false;
 };
 
 // Names the talent that a workbench waits for, with a button to the talents.
@@ -78,6 +80,7 @@ public:
 
 protected:
     void SetCostRows(std::span<const ResourceElementModel> models);
+    virtual void ExplainRefusal(); // of a tap on the grey button
 
 private:
     Ref<UIConstructionTimer> _constructionTimer;
@@ -125,6 +128,8 @@ public:
     }
 
 private:
+    void ExplainRefusal() override;
+
     Ref<Label> _resultTitle, _oneResourceTitle;
     Ref<UIRequiredResourceItem> _singleResource;
     Ref<Object> _resourcesParent;
@@ -175,6 +180,8 @@ public:
     }
 
 private:
+    void ExplainRefusal() override;
+
     FormatText<1> _titleFormat, _iconTitleFormat; // {0} is the level
     Ref<Object> _arrowObject, _upgradeLockedButton, _upgradeUnlockedButton, _requiredLevel;
     Ref<Image> _toolImage;
