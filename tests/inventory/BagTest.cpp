@@ -82,12 +82,13 @@ TEST_F(BagWindow, ClosingEndsTheChooserAndTheSalvageMode) {
 
 TEST_F(BagWindow, AGuideThatIsStoppedOrLacksItsItemsFreesTheWindow) {
     FillSlots();
-    AddGuns({{Rarity::Rare, 0}});
+    AddGuns({{Rarity::Rare, 0}, {Rarity::Common, 0}});
     Bag().ShowInventory();
-    EXPECT_FALSE(Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine(1, 2)).IsRunning());
+    EXPECT_FALSE(Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine()).IsRunning()); // it takes two plain pistols
     EXPECT_TRUE(View().CloseButton().IsInteractable());
 
-    RoutineHandle guide = Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine(1, 0));
+    AddGuns({{Rarity::Common, 0}});
+    RoutineHandle guide = Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine());
     RunFrames(3);
     EXPECT_FALSE(View().CloseButton().IsInteractable() || FindTouchPlace(InBag(0).GetObject()));
     guide.Stop();
@@ -97,15 +98,13 @@ TEST_F(BagWindow, AGuideThatIsStoppedOrLacksItsItemsFreesTheWindow) {
 
 TEST_F(BagWindow, TheSalvageGuideSparesTheBetterGuns) {
     FillSlots();
-    AddGuns({{Rarity::Rare, 0}, {Rarity::Epic, 0}});
+    AddGuns({{Rarity::Rare, 0}, {Rarity::Common, 0}, {Rarity::Common, 0}});
     Bag().ShowInventory();
-    EXPECT_FALSE(Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine(2, 0, true)).IsRunning()); // no plain pistols
-
-    Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine(1, 0));
+    Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine());
     View().SalvageView().SalvageModeButton().Click();
     RunFrames(5);
     EXPECT_FALSE(FindTouchPlace(InBag(0).GetObject()));
-    EXPECT_TRUE(FindTouchPlace(InBag(1).GetObject()));
+    EXPECT_TRUE(FindTouchPlace(InBag(1).GetObject()) || FindTouchPlace(InBag(2).GetObject()));
 }
 
 TEST_F(BagWindow, TutorialTextAndCloseHintEndWhileTheGameStandsStill) {
