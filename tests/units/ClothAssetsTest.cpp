@@ -1,5 +1,8 @@
 #include "units/skin/ClothAssets.h"
 
+#include "platform/data/Content.h"
+#include "playtest/Kinds.h"
+
 #include <gmock/gmock.h>
 
 using namespace Vantor;
@@ -8,10 +11,10 @@ using testing::ElementsAre;
 namespace {
 
 TEST(ClothAssets, AnswersAlsoForWhatItDoesNotKnow) {
+    AddAllKinds();
+    Content::Read("config/colors.txt", "RarityColors {Of: {Common: {Normal: #ff0000}, Rare: {Normal: #0000ff}}}");
     ClothAssets assets;
     assets.EmptyHat = "head_none";
-    assets.Backgrounds[Rarity::Common] = {1, 0, 0};
-    assets.Backgrounds[Rarity::Rare] = {0, 0, 1};
     for (const char* id : {"head_none", "cap_red", "cap_sea"}) assets.Clothes[id].BodyPartsType = BodyPartType::Head;
     assets.Clothes["cap_sea"].Tier = Rarity::Rare;
     assets.Clothes["shirt"];
