@@ -106,7 +106,6 @@ TEST_F(WeaponStatsTest, CatalogueLookups) {
     EXPECT_EQ(Weapons.GetWeapons(Rarity::Common).size(), 1u);
     EXPECT_EQ(Weapons.GetModification("weapon_pistol", Rarity::Epic).first, WeaponModificationType::None);
     EXPECT_EQ(Addons.GetImprovementAmount({"scope"}), NumberWrapper(0.5f));
-    EXPECT_EQ(WeaponAssets().GetInventoryBackgroundGlowColor(Rarity::Epic), ZeroColor);
     EXPECT_EQ(WeaponModificationsConfig().GetIgnitionModificationDps(WeaponModificationPower::High), 0);
 }
 

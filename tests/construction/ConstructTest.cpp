@@ -89,7 +89,8 @@ TEST_F(ConstructTest, SuitesAndTheLadderKeepTheirBounds) {
     EXPECT_EQ(&GetConstructConfigs(70), Content::All<ConstructConfigs>().back());
     EXPECT_EQ(configs.GetUpgradeResourcesNeeded(1).data(), configs.ToolUpgradeConfigs[0].ResourcesNeeded.data());
     EXPECT_TRUE(configs.GetUpgradeResourcesNeeded(-1).empty());
-    for (int level : {0, 3}) EXPECT_THROW(configs.GetUpgradeBuildTime(level), OutOfRange);
+    auto levels = static_cast<int>(configs.ToolUpgradeConfigs.size());
+    for (int level : {0, levels + 1}) EXPECT_THROW(configs.GetUpgradeBuildTime(level), OutOfRange);
 
     ConstructConfigs twice{.ProduceWorkbenchConfigs = {{.Id = "a", .Title = "PRODUCER"}}, .RoomWorkbenchConfigs = {{.Id = "a"}}};
     EXPECT_EQ(twice.GetWorkbenchTitle("a"), "PRODUCER");

@@ -2,6 +2,7 @@
 #include "inventory/InventoryRepair.h"
 #include "inventory/InventoryService.h"
 #include "inventory/screen/InventoryPresenter.h"
+#include "inventory/screen/InventoryTutorials.h"
 #include "inventory/screen/SalvageHandler.h"
 #include "inventory/screen/UIInventoryView.h"
 #include "inventory/shop/ClothShopConfig.h"
@@ -82,12 +83,12 @@ TEST_F(BagWindow, ClosingEndsTheChooserAndTheSalvageMode) {
 
 TEST_F(BagWindow, AGuideThatIsStoppedOrLacksItsItemsFreesTheWindow) {
     FillSlots();
-    AddGuns({{Rarity::Rare, 0}, {Rarity::Common, 0}});
+    AddGuns({{Rarity::Rare, 0}});
     Bag().ShowInventory();
     EXPECT_FALSE(Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine()).IsRunning()); // it takes two plain pistols
     EXPECT_TRUE(View().CloseButton().IsInteractable());
 
-    AddGuns({{Rarity::Common, 0}});
+    GiveSimpleWeapons();
     RoutineHandle guide = Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine());
     RunFrames(3);
     EXPECT_FALSE(View().CloseButton().IsInteractable() || FindTouchPlace(InBag(0).GetObject()));
@@ -98,7 +99,8 @@ TEST_F(BagWindow, AGuideThatIsStoppedOrLacksItsItemsFreesTheWindow) {
 
 TEST_F(BagWindow, TheSalvageGuideSparesTheBetterGuns) {
     FillSlots();
-    AddGuns({{Rarity::Rare, 0}, {Rarity::Common, 0}, {Rarity::Common, 0}});
+    AddGuns({{Rarity::Rare, 0}});
+    GiveSimpleWeapons();
     Bag().ShowInventory();
     Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine());
     View().SalvageView().SalvageModeButton().Click();

@@ -84,7 +84,9 @@ TEST_F(FightAndFarmSteps, AFightThatIsEndedEarlyGivesOneChestInItsArea) {
     auto findDropped = [&] {
         chests.clear();
         Scenes::FindAll(chests, Inactive::Skip);
-        std::erase_if(chests, [](LootChestView* chest) { return chest->GetObject().Parent() || chest->GetObject().Position().z > 0; });
+        std::erase_if(chests, [](LootChestView* chest) { // the others are the area's own, and the city's hidden ones
+            return chest->GetObject().Parent() || Distance(chest->GetObject().Position(), {-54, 0, -64}) > 30;
+        });
         return !chests.empty();
     };
     ASSERT_TRUE(RunUntil(findDropped, 62)); // the area's own chest is offered for a minute first

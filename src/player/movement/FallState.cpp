@@ -26,7 +26,7 @@ void FallState::Enter() {
 void FallState::FixedUpdate(float delta) {
     const PlayerMovementConfig& config = Movement.Config();
     float fall = PlayerBody.Velocity().y - config.Gravity * delta;
-    PlayerBody.SetVelocity(Movement.Shift() * config.RunSpeed + WorldUp * fall);
+    SetVelocity(Movement.Shift() * config.RunSpeed + WorldUp * fall);
     Animator.SetLoopingAnimation(CharacterAnimator::LoopingAnimation::Falling);
     if (GroundBelowKnees(Movement) >= 0.4f) return;
     Animator.AnimateLanding();

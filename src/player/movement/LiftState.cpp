@@ -12,7 +12,7 @@ void LiftState::FixedUpdate(float) {
     constexpr float share = 0.45f, arrived = 0.2f; // of the way in each step; m
     float way = _height - PlayerBody.Position().y;
     bool isThere = std::abs(way) * (1 - share) < arrived;
-    PlayerBody.SetVelocity(Movement.Shift() * _speed);
+    SetVelocity(Movement.Shift() * _speed);
     PlayerBody.Move(WorldUp * (isThere ? way : way * share));
     if (isThere) Movement.ToRun();
 }

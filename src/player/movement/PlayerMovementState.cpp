@@ -15,6 +15,10 @@ void TurnPlayer(Character& player, Vector3 direction, float delta) {
     body.SetRotation(AngleAxis(TurnTowards(Yaw(body.Forward()), Yaw(direction), speed * delta), WorldUp));
 }
 
-void PlayerMovementState::SetVerticalSpeed(float speed) { PlayerBody.SetVelocity(SetY(PlayerBody.Velocity(), speed)); }
+void PlayerMovementState::SetVelocity(Vector3 velocity) {
+    if (!PlayerBody.IsKinematic()) PlayerBody.SetVelocity(velocity);
+}
+
+void PlayerMovementState::SetVerticalSpeed(float speed) { SetVelocity(SetY(PlayerBody.Velocity(), speed)); }
 
 } // namespace Vantor

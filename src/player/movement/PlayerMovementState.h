@@ -44,6 +44,7 @@ public:
 protected:
     void TurnTo(Vector3 direction, float delta) { TurnPlayer(View, direction, delta); }
 
+    void SetVelocity(Vector3 velocity); // no effect while the body is held still: in a seat, or while a lock is opened
     void SetVerticalSpeed(float speed);
 
     PlayerMovement& Movement;

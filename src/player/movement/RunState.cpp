@@ -55,7 +55,7 @@ void OnFeetState::FixedUpdate(float delta) {
         float talent = Services::Get<PlayerStatsService>().GetFactor(PlayerStatType::MovementSpeed);
         velocity += Normalize(Movement.Shift()) * (_speed * talent * say);
     }
-    if (!PlayerBody.IsKinematic()) PlayerBody.SetVelocity(velocity); // else it is held still while a lock is opened
+    SetVelocity(velocity);
 }
 
 // Running

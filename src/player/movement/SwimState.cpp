@@ -72,7 +72,7 @@ void SwimState::Float(Vector3 shift, float delta) {
     float force = above > 0 ? -config.MaxSwimWeightForce * Clamp01(above / config.MaxSwimWeightDistance)
                             : config.MaxSwimBuoyancyForce * Clamp01(-above / config.MaxSwimBuoyancyDistance);
     Vector3 way = AlongWalls(AlongWalls(shift)); // twice, for corners
-    PlayerBody.SetVelocity(way * config.SwimSpeed + WorldUp * (PlayerBody.Velocity().y * Damping + force * delta));
+    SetVelocity(way * config.SwimSpeed + WorldUp * (PlayerBody.Velocity().y * Damping + force * delta));
 }
 
 // A swimmer's collider is off so that any shore can be climbed. Tall obstacles, such as towers and the city's outer walls, are handled
