@@ -28,24 +28,24 @@ IBezierPoint* LaneOf(ITransportSpawnPoint& point) { return dynamic_cast<IBezierP
 
 float VirtualCarSpeed() { return Content::Only<NpcConfig>().CitizenConfig.CarControlConfig.LineCarControlTargetsConfig.StandardSpeed; }
 
-Player* FindPlayerCharacter() {
-    auto& service = Services::Get<PlayerService>();
-    return service.HasPlayer() ? &service.Player() : nullptr;
-}
-
 const std::string* FindPlayerDistrictId() {
-    Player* player = FindPlayerCharacter();
+    Player* player = Services::TryGet<Player>();
     return player ? Services::Get<DistrictService>().TryGetDistrictIdByPoint(player->Position()) : nullptr;
 }
 
+// Out of view, and not next to the player.
+bool IsOutOfSight(Vector3 place, const UpdatesCullingService& culling) {
+    return !culling.IsVisibleToCameraByAngle(place) && !culling.IsInPlayerRange(place, MinSpawnDistanceToPlayer);
+}
+
 bool IsPlayerWithin(float distance, const Car& car) {
-    const Player* player = FindPlayerCharacter();
+    const Player* player = Services::TryGet<Player>();
     return player && Distance(player->Position(), car.GetPosition()) <= distance;
 }
 
 bool IsPlayersCar(const Car& car) {
     const auto& seats = Services::Get<CharacterTransportService>();
-    const Player* player = FindPlayerCharacter();
+    const Player* player = Services::TryGet<Player>();
     return player && (seats.HasTransport(*player, car) || seats.IsTransitioning(car, *player));
 }
 
@@ -139,12 +139,11 @@ bool TransportSpawnSystem::IsTransportPointCulled(Vector3 position, const std::s
            !Services::Get<DistrictService>().IsPointInDistrict(position, *playerDistrictId);
 }
 
-// True at the edge of the simulated square, or out of view and not next to the player.
+// True at the edge of the simulated square, or out of sight.
 bool TransportSpawnSystem::CanSpawnFreePoint(Vector3 position) const {
     constexpr float edge = 5; // m
     const UpdatesCullingService& culling = *_updatesCullingService;
-    if (!culling.IsInPlayerRange(position, culling.VisionRange() - edge)) return true;
-    return !culling.IsVisibleToCameraByAngle(position) && !culling.IsInPlayerRange(position, MinSpawnDistanceToPlayer);
+    return !culling.IsInPlayerRange(position, culling.VisionRange() - edge) || IsOutOfSight(position, culling);
 }
 
 // The box is twice the car's width and length, which leaves room to pull away.
@@ -291,15 +290,12 @@ std::optional<DestroyTransportReason> TransportSpawnSystem::FindLoss(
 
 bool TransportSpawnSystem::IsAbandoned(const Car& car, const CarRecord& record) const {
     constexpr float staleTransportTimeout = 5; // s
-    return record.LeftEmptyTime && Clock::Time() >= *record.LeftEmptyTime + staleTransportTimeout && FindPlayerCharacter() &&
+    return record.LeftEmptyTime && Clock::Time() >= *record.LeftEmptyTime + staleTransportTimeout && Services::TryGet<Player>() &&
            !IsPlayerWithin(_rules.MaxDistanceToCar, car) && Services::Get<PlayerService>().TryGetTransportAutoRunTarget() != &car;
 }
 
 bool TransportSpawnSystem::CanVanish(const Car& car, double removalTime) const {
-    const UpdatesCullingService& culling = *_updatesCullingService;
-    Vector3 place = car.GetPosition();
-    return Clock::Time() >= removalTime && !culling.IsVisibleToCameraByAngle(place) &&
-           !culling.IsInPlayerRange(place, MinSpawnDistanceToPlayer);
+    return Clock::Time() >= removalTime && IsOutOfSight(car.GetPosition(), *_updatesCullingService);
 }
 
 void TransportSpawnSystem::SetIndependent(Car& car) {
