@@ -108,13 +108,26 @@ void GuardWay(Simulation& world, Rigid& rigid) {
     if (length < rigid.Thickness * unnoticed) return;
     // A narrow vehicle could sink in up to its middle within one step. Its ray is longer, to find also a wall that it nears at a slant.
     float ahead = rigid.GetSprings() ? rigid.Thickness * 1.5f : 0;
-    std::optional<Found> wall =
-        FindOnRay(world, From(rigid.GuardedFrom), From(way / length), length + ahead, {walls, Triggers::Skip, rigid.Family});
-    if (wall && MayMeet(rigid, *wall->What) && (middle - To(wall->Point)).dot(To(wall->Normal)) < rigid.Thickness / 2) {
+    auto findWall = [&](btVector3 step, float reach) {
+        std::optional<Found> wall =
+            FindOnRay(world, From(rigid.GuardedFrom), From(step.normalized()), reach, {walls, Triggers::Skip, rigid.Family});
+        return wall && MayMeet(rigid, *wall->What) ? wall : std::nullopt;
+    };
+    std::optional<Found> wall = findWall(way, length + ahead);
+    if (wall && (middle - To(wall->Point)).dot(To(wall->Normal)) < rigid.Thickness / 2) {
         btRigidBody& body = rigid.Library;
-        btVector3 normal = To(wall->Normal), velocity = body.getLinearVelocity(), free = To(wall->Point) + normal * rigid.Thickness;
+        btVector3 free = To(wall->Point) + To(wall->Normal) * rigid.Thickness, back = free - rigid.GuardedFrom;
+        auto stopInto = [&body](Vector3 normal) {
+            btVector3 velocity = body.getLinearVelocity();
+            body.setLinearVelocity(velocity - To(normal) * std::min(0.0f, velocity.dot(To(normal))));
+        };
+        stopInto(wall->Normal);
+        // In a corner the free place can lie beyond the other wall.
+        if (std::optional<Found> other = back.fuzzyZero() ? std::nullopt : findWall(back, back.length())) {
+            stopInto(other->Normal);
+            free = rigid.GuardedFrom;
+        }
         body.getWorldTransform().getOrigin() += free - middle;
-        body.setLinearVelocity(velocity - normal * std::min(0.0f, velocity.dot(normal)));
         middle = free;
     }
     rigid.GuardedFrom = middle;

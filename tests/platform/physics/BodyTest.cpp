@@ -133,6 +133,39 @@ TEST_F(BodyTest, AMotorbikeFallsIntoNoWall) {
     }
 }
 
+// Being pushed out of one sheet must not take it through the other.
+TEST_F(BodyTest, MotorbikesStayInCornersOfThinFences) {
+    constexpr float spacing = 20; // m between the corners
+
+    struct Ride {
+        Body& Bike;
+        Vector3 Corner, Push;
+        float Roll;
+    };
+
+    RandomSource random(1);
+    std::vector<Ride> rides;
+    Street();
+    for (int i = 0; i < 150; ++i) {
+        Vector3 corner{static_cast<float>(i % 15 - 7) * spacing, 0, static_cast<float>(i / 15 - 5) * spacing};
+        Block(corner + Vector3(0.075f, 0, -4.8f), {0.15f, 2.3f, 10.4f}, Walls);
+        Block(corner + Vector3(-5, 0, 0.075f), {10, 2.3f, 0.15f}, Walls);
+        Vector3 start = corner - Vector3(random.Between(0.7f, 3), 0, random.Between(0.7f, 3));
+        Body& bike = Motorbike({start, FromEuler({0, random.Between(-180, 180), 0})});
+        rides.push_back({bike, corner, {random.Between(2, 25), 0, random.Between(2, 25)}, random.Between(-12, 12)});
+    }
+    Run(50, [&] {
+        for (auto& [bike, corner, push, roll] : rides) {
+            bike.SetVelocity(push + WorldUp * bike.Velocity().y);
+            bike.SetSpin(bike.Rotation() * Vector3(0, 0, roll));
+        }
+    });
+    for (const Ride& ride : rides) {
+        Vector3 middle = ride.Bike.Position() + ride.Bike.Rotation() * Vector3(0, 0.65f, 0) - ride.Corner;
+        EXPECT_LT(std::max(middle.x, middle.z), 0);
+    }
+}
+
 // The car drives away under the person's feet.
 TEST_F(BodyTest, SomebodyOnTheRoofOfACar) {
     Street();
