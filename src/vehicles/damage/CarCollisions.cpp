@@ -16,7 +16,7 @@ namespace Vantor {
 static constexpr float SpeedForFarmAttackLight = 1.5f, SpeedForFarmAttackMedium = 7, SpeedForFarmAttackHeavy = 12; // m/s
 static constexpr float FarmDamageLight = 1, FarmDamageMedium = 3, FarmDamageHeavy = 5; // times the tool's damage
 
-// Props stand fixed until a car is about to reach them.
+// Props stand fixed until a car is about to reach them, or leans against them.
 void CarCollisions::OnFixedUpdate(float deltaTime) {
     Scope scope("CarCollisions.OnFixedUpdate");
     constexpr float minSpeed = 0.5f, margin = 0.33f;
@@ -34,6 +34,7 @@ void CarCollisions::OnFixedUpdate(float deltaTime) {
 
 void CarCollisions::OnCollisionEnter(const Contact& collision) {
     constexpr float runOverSpeed = 1, runOverDamage = 1000;
+    if (auto* prop = collision.FindOther<IBreakable>()) prop->PreBreak();
     auto* unit = collision.FindOther<IUnitView>();
     if (unit && !unit->IsActiveInTree()) unit = nullptr;
     Entered.Raise({collision, unit});

@@ -1,5 +1,6 @@
 #include "world/props/Prop.h"
 
+#include "core/utility/LayerMasks.h"
 #include "platform/base/Random.h"
 #include "platform/time/Clock.h"
 #include "world/culling/UpdatesCullingService.h"
@@ -43,7 +44,10 @@ Routine Prop::LifeCycle() {
         _pieces.EnableColliders(true);
         _pieces.ActivateRigidBodies();
         Broken.Raise();
-        co_await Seconds(_interactiveTime);
+        float pushed = _isBreaksDownByCar ? std::min(_interactiveTime, 0.6f) : _interactiveTime;
+        co_await Seconds(pushed);
+        _pieces.IgnoreLayers(MaskOf(Layer::Cars)); // what lies about must not pile up before a car
+        co_await Seconds(_interactiveTime - pushed);
         _pieces.Disable();
         co_await Seconds(_stayTime);
         _pieces.ActivateRigidBodies(); // without colliders they sink into the ground
@@ -59,6 +63,7 @@ void Prop::Spawn() {
     ResetPieces();
     _pieces.Disable();
     _whole.ResetToSpawnState();
+    _pieces.IgnoreLayers(0);
     if (!_isBreaksDownByCar) _whole.ActivateRigidBodies();
     SetObstacleActive(true);
     Show(true, false);
