@@ -8,6 +8,7 @@
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 #include "units/model/CharacterUnitService.h"
+#include "vehicles/drive/CarDriver.h"
 
 #include <algorithm>
 #include <cmath>
@@ -33,6 +34,7 @@ bool CityCarControlBehaviour::IsHeldUp() const { return Flat(_car->Velocity()).L
 
 void CityCarControlBehaviour::Update(const ICarNpcState& state, float elapsed) {
     constexpr float honkWaitTime = 1, honkChance = 0.33f;
+    constexpr float yielding = 5; // times the impatience nose to nose with the player, who would have to reverse
     if (&state == &_moveBySplineState) {
         bool isHeldUp = IsHeldUp();
         _honkTimer = isHeldUp ? _honkTimer + elapsed : 0;
@@ -40,7 +42,7 @@ void CityCarControlBehaviour::Update(const ICarNpcState& state, float elapsed) {
             _honkTimer = 0;
             if (RandomChoose(honkChance)) _transportService->Honk(*_car);
         }
-        _driveThroughObstacleState.ChangeAngerTimer(isHeldUp ? elapsed : -elapsed);
+        _driveThroughObstacleState.ChangeAngerTimer(!isHeldUp ? -elapsed : _isFacingPlayer ? yielding * elapsed : elapsed);
     }
     _reverseMotionTimeRemaining = _carObstacleCaster.CastForwardWall() ? _config.FrontWallReverseMotionDuration
                                                                        : std::max(_reverseMotionTimeRemaining - elapsed, 0.0f);
@@ -68,13 +70,17 @@ bool CityCarControlBehaviour::TryModifyTargets(CarControlTargets& targets, const
 }
 
 std::optional<float> CityCarControlBehaviour::FindSpeedLimit() {
+    _isFacingPlayer = false;
     if (_reverseMotionTimeRemaining > 0) return -_config.ReverseSpeed;
     std::optional<float> stopDistance = TrySkipCharacter();
     _isSkippingCharacter = stopDistance.has_value();
     if (stopDistance) return _config.SkipCharactersSlowDownCurve.At(*stopDistance);
     if (_carObstacleCaster.HasCharacterInForward(false)) return 0;
     if (std::optional<CloseCarCastHit> hit = _carObstacleCaster.TryGetCloseCar()) {
-        if (_transportService->IsValid(hit->Car) && _transportService->IsProhibited(*hit->Car)) Wait();
+        if (_transportService->IsValid(hit->Car)) {
+            _isFacingPlayer = IsDrivenByPlayer(*hit->Car) && Angle(hit->Car->Forward(), _car->Forward()) > 135;
+            if (_transportService->IsProhibited(*hit->Car)) Wait();
+        }
         return hit->Speed;
     }
     if (!Services::Get<TrafficLightService>().IsProhibited(_car->GetPosition(), _car->Forward())) return std::nullopt;

@@ -50,6 +50,7 @@ private:
     float _reverseDriveMotionTime = 0; // s of backing up at the start of a bypass
     float _honkTimer = 0; // s
     bool _isSkippingCharacter = false;
+    bool _isFacingPlayer = false; // whose car is close ahead, nose to nose
 };
 
 } // namespace Vantor
