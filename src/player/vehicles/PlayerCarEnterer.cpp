@@ -89,8 +89,10 @@ void PlayerCarEnterer::UpdateOnFoot() {
     SetTarget((canMove ? _enterTransportLookup.GetNearestCarInCone() : std::nullopt).value_or(PlayTransportEnterContext()));
 
     const Ref<Car>& car = _target.Car;
-    bool isOffered = car && !(_blocked && _characterTransportService->HasDriver(*car)) && _target.TravelDistance < enterDistanceCircle &&
-                     !_playerService->IsInMovementState<AutoRunToCarState>() && (_availableCars.empty() || Contains(_availableCars, car));
+    // Another task may mark a car for delivery meanwhile, and its arrow must not lead to a car that stays shut.
+    bool isAvailable = car && (_availableCars.empty() || Contains(_availableCars, car) || _transportService->IsDelivery(*car));
+    bool isOffered = isAvailable && !(_blocked && _characterTransportService->HasDriver(*car)) &&
+                     _target.TravelDistance < enterDistanceCircle && !_playerService->IsInMovementState<AutoRunToCarState>();
     isOffered ? _button.ActivateEnter() : _button.Deactivate();
 }
 

@@ -140,7 +140,7 @@ RoutineOf<bool> KillBanditsAndRescueShort::BringMemberToCar() {
         bool isMemberSeated = Services::Get<CharacterTransportService>().HasTransport(member);
         if (wasPlayerSeated && isMemberSeated) co_return true;
 
-        if (Services::Get<CharacterTransportService>().TryGetPlayerCar()) {
+        if (Services::Get<CharacterTransportService>().TryGetPlayerCar() == car.Get()) {
             wasPlayerSeated = true;
             for (Undo* mark : {&outline, &target, &pointer}) mark->Now();
             // Hold the player only while the member is on the way: a member left behind would never arrive.
