@@ -9,7 +9,7 @@ class Character;
 // Fights as a simple player does: walks up to a bandit and lets go of the stick, so that the gun fires by itself.
 class Fighter final : public Owner {
 public:
-    enum class Dodges { No, Yes }; // steps out of the circles and lanes that warn of an attack
+    enum class Dodges { No, Yes, HalfOfThem }; // steps out of the circles and lanes that warn of an attack
 
     Fighter(Walker& walker, Dodges dodges) : _walker(walker), _dodges(dodges) {}
 
@@ -20,6 +20,7 @@ private:
     Dodges _dodges;
     double _lastHit = 0; // game time at which any bandit last lost health, or a dodge ended
     float _banditHealth = 0;
+    bool _seesWarning = true;
 };
 
 enum class BanditsIn { City, EnteredArea }; // the latter with those who have chased the player out of it

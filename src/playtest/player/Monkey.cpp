@@ -335,6 +335,51 @@ constexpr Routine (*Whims[])() = {Stroll, Stroll, Climb, Swim, TakeCar, TakeCar,
     Visit<Building>, Visit<RewardOfferSpawnPoint, GoldBatSpawnPoint, RobberySpawnPoint>, Visit<ClothShopSpawnPoint>,
     Visit<RobberyMissionPoint>};
 
+// Habits
+
+bool IsFree() { return !IsCovered() && !Services::Get<CharacterTransportService>().TryGetPlayerCar(); }
+
+Routine LeaveFight() {
+    constexpr float away = 30; // m
+    co_await Travel(ThePlayer().Position() + ToXZ(Normalize(GameRandom().InUnitCircle()) * away, 0), 3);
+    co_await Pause(1, 5);
+}
+
+bool HasOwnCar() { return IsFree() && Screen::FindControl("transport_spawn_button/button") && Screen::ArrowGoal(); }
+
+Routine DriveOwnCarToTask() {
+    Vector3 task = Screen::ArrowGoal()->Place;
+    co_await TapControl(Screen::FindControl("transport_spawn_button/button"));
+    co_await UntilWithin(6, [] { return Services::Get<CharacterTransportService>().TryGetPlayerCar() != nullptr; });
+    co_await Travel(task, 4);
+}
+
+Routine PressAnything() {
+    for (int taps = 1 + GameRandom().Below(4); taps > 0; --taps) {
+        co_await Gesture(3, 0.9f);
+        co_await Pause(0.3f, 1.5f);
+    }
+}
+
+struct Habit {
+    const char* Name;
+    bool (*IsPossible)();
+    Routine (*Follow)();
+};
+
+constexpr Habit Habits[] = {
+    {"strays", IsFree, [] { return Wander(GameRandom().Between(2, 8)); }},
+    {"leaves the fight", [] { return IsInFight() && IsFree(); }, LeaveFight},
+    {"presses anything", [] { return true; }, PressAnything},
+    {"takes the own car", HasOwnCar, DriveOwnCarToTask},
+    {"takes any car", [] { return IsFree() && Screen::FindControl("transport_enter_button/button"); }, TakeCar},
+    {"goes to a bench", IsFree, Visit<WorkbenchView>},
+    {"goes to a node", IsFree, Visit<FarmSpawnPoint>},
+    {"goes to a shop", IsFree, Visit<ClothShopSpawnPoint>},
+    {"goes to a cash box", IsFree, Visit<RobberySpawnPoint>},
+    {"looks for a fight", IsFree, Visit<BattleArea>},
+};
+
 // Getting free
 
 // What keeps the player from walking; null: nothing.
@@ -423,6 +468,18 @@ Routine GetBackToStreet() {
             Format("the player is stuck at {0}: {1}; quest {2}, step {3}, time scale {4}, {5}; see {6}", PlaceText(ThePlayer().Position()),
                 Hindrance() ? Hindrance() : otherwise, fact("quest"), fact("quest.step"), Clock::Scale(), fact("player.state"), picture));
     }
+}
+
+RoutineOf<const char*> FollowHabit() {
+    using namespace Monkey;
+    constexpr float longest = 30; // s
+    std::vector<const Habit*> possible;
+    for (const Habit& habit : Habits)
+        if (IsPlaying() && habit.IsPossible()) possible.push_back(&habit);
+    if (possible.empty()) co_return nullptr;
+    const Habit& habit = *Next(GameRandom(), possible);
+    co_await Attempt(habit.Follow(), longest);
+    co_return habit.Name;
 }
 
 Routine PlayAsMonkey(float seconds) {

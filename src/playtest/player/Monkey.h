@@ -9,6 +9,10 @@ namespace Vantor {
 // can't, the routine throws.
 Routine PlayAsMonkey(float seconds);
 
+// One of the things that people do in place of their task, for up to half a minute: they stray, leave a fight, press any button, take their
+// own car, or begin what comes later. Returns its name, or null if none is possible now.
+RoutineOf<const char*> FollowHabit();
+
 // Closes windows, leaves the car and walks to a street, by input only. Throws if that takes minutes: the player is stuck.
 Routine GetBackToStreet();
 

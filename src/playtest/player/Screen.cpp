@@ -163,6 +163,14 @@ std::string Text(std::string_view path) {
     return {};
 }
 
+std::string AllTextIn(std::string_view path) {
+    std::string texts;
+    for (const Label* label : AllOnScreen<Label>())
+        for (const Object* above = &label->GetObject(); above; above = above->Parent())
+            if (IsNamed(*above, path)) texts.append(label->Text()).append("\n");
+    return texts;
+}
+
 bool ShowsPicture(std::string_view path) {
     return std::ranges::any_of(AllOnScreen<Image>(), [&](const Image* image) { return IsNamed(image->GetObject(), path); });
 }

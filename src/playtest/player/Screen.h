@@ -32,6 +32,7 @@ std::vector<Control*> OverheadButtons(); // on widgets over the world, without t
 bool Shows(std::string_view text); // some visible label contains it
 bool ShowsInWorld(std::string_view text); // a sign, or a text that rises over a character
 std::string Text(std::string_view path); // of a visible label; empty if there is none
+std::string AllTextIn(std::string_view path); // of the visible labels below that widget
 bool ShowsPicture(std::string_view path);
 
 } // namespace Vantor::Screen

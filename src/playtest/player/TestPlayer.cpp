@@ -5,6 +5,7 @@
 #include "app/scenes/SceneService.h"
 #include "core/geometry/VectorExtensions.h"
 #include "hud/transport/TransportButtons.h"
+#include "platform/base/Random.h"
 #include "platform/device/Input.h"
 #include "platform/time/Clock.h"
 #include "player/farming/PlayerFarmerTool.h"
@@ -19,6 +20,9 @@
 #include "ui/widgets/TouchPlace.h"
 #include "units/model/UnitService.h"
 #include "vehicles/body/Car.h"
+
+#include <algorithm>
+#include <array>
 
 namespace Vantor {
 
@@ -40,6 +44,7 @@ Routine TestPlayer::ActOnce() {
         return Rest(Moment);
     }
     if (!Services::Get<PlayerService>().HasPlayer()) return CreateCharacter();
+    if (_isPerson && IsNewTask()) return Rest(GameRandom().Between(1.5f, 4));
     bool isInWindow = UISystem::Instance().IsWindowOpen();
     if (!isInWindow) {
         _wantsUpgrade = Screen::Shows("UPGRADE A GUN");
@@ -66,6 +71,11 @@ Routine TestPlayer::ActOnce() {
     if (Screen::Shows("DRAG TO MOVE")) return _walker.Walk(ThePlayer().Position() + ThePlayer().GetObject().Forward() * 3, 0);
     _doing = "looking for something to do";
     return Rest(Moment);
+}
+
+bool TestPlayer::IsNewTask() {
+    std::string task = Screen::Text("quest_list/questText") + Screen::Text("quest_list/stepText");
+    return !task.empty() && std::exchange(_task, task) != task;
 }
 
 Routine TestPlayer::CreateCharacter() {
@@ -114,9 +124,11 @@ Routine TestPlayer::WorkWindow() {
     return Rest(Moment);
 }
 
-// The first equipped gun that carries the arrow of an affordable upgrade.
+// An equipped gun that carries the arrow of an affordable upgrade: the first, or a person's favourite.
 Routine TestPlayer::UpgradeGun() {
-    for (const char* slot : {"gunSlot1", "gunSlot2", "gunSlot3"}) {
+    std::array slots{"gunSlot1", "gunSlot2", "gunSlot3"};
+    if (_isPerson) std::ranges::rotate(slots, slots.begin() + GameRandom().Below(int(slots.size())));
+    for (const char* slot : slots) {
         if (!Screen::ShowsPicture(Format("{0}/upgradeArrow", slot))) continue;
         for (std::string name :
             {std::string(Format("{0}/selectButton", slot)), std::string("infoButton"), std::string("weapon_info_view/upgradeButton")}) {
@@ -250,8 +262,10 @@ Routine TestPlayer::Race() {
 
 Routine TestPlayer::Tap(Ref<Control> control) {
     co_await Rest(Moment); // the game takes one finger at a time
+    if (_isPerson) co_await Rest(GameRandom().Between(0.2f, 1.2f));
     std::optional<Vector2> place = control ? FindTouchPlace(control->GetObject()) : std::nullopt;
     if (!place) co_return;
+    if (_isPerson) co_await Rest(0.25f); // the thumb comes down where the button was
     _doing = "tapping " + control->GetObject().Name();
     Taps& taps = _taps[control.Identity()];
     taps = {taps.Count + 1, Clock::RealTime()};

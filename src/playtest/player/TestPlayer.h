@@ -14,13 +14,17 @@ namespace Vantor {
 // other way, and keeps no plan, so it can take over in any state. It plays as long as it exists.
 class TestPlayer final : public Owner {
 public:
-    TestPlayer() { StartRoutine(Play()); }
+    // A person reads each new task, is late with the thumb, misses half of the warnings and upgrades any gun.
+    enum class Plays { Perfectly, LikeAPerson };
+
+    explicit TestPlayer(Plays how = Plays::Perfectly) : _isPerson(how == Plays::LikeAPerson) { StartRoutine(Play()); }
 
     const std::string& Doing() const { return _doing; } // for the message of a run that is stuck
 
 private:
     Routine Play();
     Routine ActOnce();
+    bool IsNewTask();
     Routine CreateCharacter();
     Routine WorkWindow();
     Routine UpgradeGun();
@@ -46,7 +50,9 @@ private:
     };
 
     Walker _walker;
-    Fighter _fighter{_walker, Fighter::Dodges::Yes};
+    const bool _isPerson;
+    Fighter _fighter{_walker, _isPerson ? Fighter::Dodges::HalfOfThem : Fighter::Dodges::Yes};
+    std::string _task; // the last one read
     std::string _doing;
     std::map<uint64_t, Taps> _taps; // by the control's identity
     std::optional<Screen::Goal> _lastGoal;

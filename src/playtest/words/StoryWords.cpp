@@ -8,6 +8,8 @@
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "playtest/player/Mishaps.h"
+#include "playtest/player/Monkey.h"
+#include "playtest/player/Screen.h"
 #include "playtest/player/TestPlayer.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
@@ -16,9 +18,12 @@
 #include "core/utility/StringExt.h"
 #include "quests/steps/SegmentFactory.h"
 #include "story/QuestLineProvider.h"
+#include "units/model/UnitService.h"
 
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
+#include <map>
 #include <set>
 
 namespace Vantor {
@@ -47,8 +52,45 @@ static constexpr const char* RestartsVariable = "VANTOR_RESTARTS";
 
 static int Restarts() { return std::getenv(RestartsVariable) ? std::atoi(std::getenv(RestartsVariable)) : 0; }
 
+// How a quest went for the player.
+struct Toll {
+    int Deaths = 0;
+    float LowestHealth = 100; // percent
+
+    void Look() {
+        if (!Services::TryGet<PlayerService>() || !Services::Get<PlayerService>().HasPlayer()) return;
+        bool isDead = Services::Get<UnitService>().IsDead(ThePlayer());
+        if (isDead && !std::exchange(_wasDead, isDead)) ++Deaths;
+        _wasDead = isDead;
+        LowestHealth = std::min(LowestHealth, isDead ? 0 : 100 * Services::Get<UnitService>().GetHealthPercentage(ThePlayer()));
+    }
+
+private:
+    bool _wasDead = false;
+};
+
+// Sees when the player spends minutes about one place while the quests' rows ask for the same: nobody keeps that up. A timer in a row
+// counts as a change, since it says that waiting is right.
+class StandWatch {
+public:
+    bool IsTooLong(float seconds) { // since the last call
+        constexpr float placeSize = 8, patience = 120; // m, s
+        if (!Services::TryGet<PlayerService>() || !Services::Get<PlayerService>().HasPlayer()) return false;
+        if (_rowsSeen.insert(Screen::AllTextIn("quest_list")).second) _stood.clear();
+        Vector3 place = ThePlayer().Position() / placeSize;
+        return (_stood[{int(std::floor(place.x)), int(std::floor(place.z))}] += seconds) > patience;
+    }
+
+    void Forget() { _rowsSeen.clear(); }
+
+private:
+    std::set<std::string> _rowsSeen;
+    std::map<std::pair<int, int>, float> _stood; // s at each place
+};
+
 // "play until 2.3". "with restarts" quits the program at random moments; "with kills" ends it every one to three minutes, half of the
-// times without a save; "with mishaps" adds bad luck, and a player who often turns back on a threshold.
+// times without a save; "with mishaps" adds bad luck, and a player who often turns back on a threshold. "like a person" plays slowly, errs,
+// follows habits and turns back, too.
 static Routine PlayUntil(std::string rest) {
     constexpr double patience = 600; // s without progress
     constexpr int mostRestarts = 100;
@@ -59,19 +101,29 @@ static Routine PlayUntil(std::string rest) {
         return rest.contains(option) ? Clock::RealTime() + dice.Between(from, to) : INFINITY;
     };
     double quitAt = randomMoment("restarts", 5, 150), killAt = randomMoment("kills", 60, 180), mishapAt = randomMoment("mishaps", 10, 90);
+    double habitAt = randomMoment("like a person", 20, 90);
+    bool isPerson = habitAt < INFINITY;
 
-    auto tester = Make<TestPlayer>();
+    auto makeTester = [&] { return Make<TestPlayer>(isPerson ? TestPlayer::Plays::LikeAPerson : TestPlayer::Plays::Perfectly); };
+    auto tester = makeTester();
     Threshold threshold;
+    Toll toll;
+    StandWatch stands;
+    double stoodUntil = 0;
     std::string quest, step;
     std::vector<std::string> stepsSeen; // of this quest: a step that fails and comes again is no progress
     double start = Clock::RealTime(), questStart = start, lastProgress = start;
     for (;; co_await Frames(5)) {
         double now = Clock::RealTime();
+        toll.Look();
         if (std::string running = StoryFact("quest"); !running.empty() && running != quest) {
             if (PlaceInStory(quest).first > 0)
-                std::printf("quest %s took %.0f s, done at %.0f s\n", quest.c_str(), now - questStart, now - start);
+                std::printf("quest %s took %.0f s, done at %.0f s, lowest health %.0f %%, deaths %d\n", quest.c_str(), now - questStart,
+                    now - start, toll.LowestHealth, toll.Deaths);
             quest = running;
             stepsSeen.clear();
+            toll = {};
+            stands.Forget();
             questStart = lastProgress = now;
         }
         if (PlaceInStory(quest) >= PlaceInStory(goal)) break;
@@ -88,16 +140,34 @@ static Routine PlayUntil(std::string rest) {
             setenv(RestartsVariable, std::to_string(Restarts() + 1).c_str(), true);
             throw ScriptRunner::Restart{isKill};
         }
-        bool hasMishaps = mishapAt < INFINITY && PlaceInStory(quest).first > 0;
-        bool turnsBack = hasMishaps && threshold.IsCrossed() && dice.Below(3) == 0;
-        if (turnsBack || (hasMishaps && now > mishapAt)) {
+        if (isPerson && now > stoodUntil + 1 && stands.IsTooLong(float(now - std::exchange(stoodUntil, now)))) {
+            std::string picture = Format("build/pictures/stands-{0}.png", GameRandom().Seed);
+            co_await EndOfFrame();
+            Drawing::SaveScreenshot(picture);
+            throw TimedOut(Format("a person stands before a task for two minutes, see {0}: {1}", picture, Stuck(*tester)));
+        }
+        bool isStray = std::min(mishapAt, habitAt) < INFINITY && PlaceInStory(quest).first > 0;
+        bool turnsBack = isStray && threshold.IsCrossed() && dice.Below(3) == 0;
+        if (turnsBack || (isStray && now > std::min(mishapAt, habitAt))) {
             tester = nullptr;
             co_await Frames(2);
-            std::printf("  %s in quest %s, step %s\n", turnsBack ? "turns back" : "mishap", quest.c_str(), step.c_str());
-            co_await (turnsBack ? threshold.TurnBack(uint32_t(dice.Next())) : PlayMishap(uint32_t(dice.Next())));
+            std::printf("  %s in quest %s, step %s\n",
+                turnsBack        ? "turns back"
+                : now > mishapAt ? "mishap"
+                                 : "habit",
+                quest.c_str(), step.c_str());
+            if (turnsBack) {
+                co_await threshold.TurnBack(uint32_t(dice.Next()));
+            } else if (now > mishapAt) {
+                co_await PlayMishap(uint32_t(dice.Next()));
+                mishapAt = randomMoment("mishaps", 30, 120);
+            } else {
+                if (const char* habit = co_await FollowHabit()) std::printf("  the player %s\n", habit);
+                habitAt = randomMoment("like a person", 40, 120);
+            }
             co_await Frames(2);
-            tester = Make<TestPlayer>();
-            if (!turnsBack) mishapAt = randomMoment("mishaps", 30, 120);
+            tester = makeTester();
+            stoodUntil = Clock::RealTime();
         }
     }
 }
