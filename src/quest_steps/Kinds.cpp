@@ -37,8 +37,8 @@ using LastingStepKinds = StepKinds<ActivateStaticNpcConfig, AddOneTimeBattleArea
     QuestNpcShowTextConfig, SalvageTutorialConfig, SendTutorialStepConfig, SetCollectableRewardConfig, SetEnabledTransportSpawnConfig,
     SetHomeStateConfig, SetOpenedDoorEntranceConfig, SetParkourEffectActivityConfig, SetPlayerClothConfig, ShowCharacterWithTextConfig,
     TutorialSpawnCarConfig, UnlockBanditDifficultyConfig, UnlockBuildingConfig, UnlockDailyQuestsConfig, UnlockDistrictConfig,
-    UnlockHomeConfig, UnlockRobberyMissionsConfig, UnlockStreetRobberyConfig, AllowHeavyFarmConfig, UnlockWorldBlockerConfig,
-    UpgradeTutorialFirstStageConfig, WeaponPanelActivatorConfig>;
+    UnlockDungeonConfig, UnlockHomeConfig, UnlockRobberyMissionsConfig, UnlockStreetRobberyConfig, AllowHeavyFarmConfig,
+    UnlockWorldBlockerConfig, UpgradeTutorialFirstStageConfig, WeaponPanelActivatorConfig>;
 
 } // namespace
 

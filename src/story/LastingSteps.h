@@ -200,6 +200,8 @@ struct AllowHeavyFarmConfig {};
 
 struct UnlockRobberyMissionsConfig {};
 
+struct UnlockDungeonConfig {};
+
 struct UnlockBanditDifficultyConfig {};
 
 struct EnableBannerConfig {};

@@ -28,8 +28,8 @@ TEST_F(BotProfileTest, RespectCountsWeaponsAndClothes) {
 }
 
 TEST_F(BotProfileTest, ProfilesKeepToTheirTier) {
-    BotsConfig config{
-        {{1, {"coat_sea", "jacket_red", "jeans_plain"}, {"weapon_smg"}, {{Rarity::Rare, 1}}, {{GangType::Razors, 1}}, {{4, 1}}}}};
+    BotsConfig config{.TierBindings = {{1, {"coat_sea", "jacket_red", "jeans_plain"}, {"weapon_smg"}, {{Rarity::Rare, 1}},
+                          {{GangType::Razors, 1}}, {{4, 1}}}}};
     BotProfileGenerator generator(config);
     for (int i = 0; i < 50; ++i) {
         BotProfile profile = generator.Generate();

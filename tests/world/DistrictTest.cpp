@@ -152,11 +152,18 @@ TEST_F(DistrictTest, ANewGameBeginsAtTheDefaultPointAndAnOldOneNearWhereItEnded)
     EXPECT_EQ(points.GetRespawnPlacement().Position.x, 25);
     Game().PlayerState.LatestCityPositions[1] = {2, 0, 5};
     EXPECT_EQ(points.GetRespawnPlacement().Position.x, 5);
+}
+
+TEST_F(DistrictTest, ADungeonIsLeftWhereItWasEntered) {
+    OpenAll();
+    PlayerRespawnPointsService& points = Respawn(1);
     Game().PlayerState.SpawnInDungeonSpawnPoint = true;
-    EXPECT_EQ(points.GetRespawnPlacement().Position.x, 25);
-    EXPECT_EQ(points.GetRespawnPlacement().Position.x, 25) << "whoever else asks before he stands there";
+    EXPECT_EQ(points.GetRespawnPlacement().Position.x, 25) << "no place is known: the default point";
+    Game().PlayerState.LatestCityPositions[1] = {24, 0, 5};
+    EXPECT_EQ(points.GetRespawnPlacement().Position.x, 25) << "the story revives nobody there, but the entrance is near";
+    EXPECT_EQ(points.GetRespawnPlacement().Position.x, 25) << "for everyone who asks before the player stands there";
     points.ForgetDungeon();
-    EXPECT_EQ(points.GetRespawnPlacement().Position.x, 5);
+    EXPECT_EQ(points.GetRespawnPlacement().Position.x, 15);
 }
 
 TEST_F(DistrictTest, TheQuestLineSaysWhichPointsCount) {

@@ -4,15 +4,23 @@
 
 namespace Vantor {
 
+void DungeonEntranceView::SetOpened(bool isOpened) {
+    _opened->SetActive(isOpened);
+    _closed->SetActive(!isOpened);
+}
+
 void DungeonEntranceSpawner::Init(const DungeonEntranceView& prefab) {
     std::vector<DungeonEntranceSpawnPoint*> points;
     Scenes::FindAll(points, Inactive::Skip);
     for (DungeonEntranceSpawnPoint* point : points) {
-        if (_spawnedEntranceViews.Contains(Ref(*point))) continue;
         DungeonEntranceView& view = Clone(prefab, point->GetObject().Parent());
         view.GetObject().SetPose(point->GetObject().GetPose());
         _spawnedEntranceViews.Add(*point, view);
     }
+}
+
+void DungeonEntranceSpawner::SetOpened(bool isOpened) {
+    for (const auto& [spawnPoint, view] : _spawnedEntranceViews) view->SetOpened(isOpened);
 }
 
 const DungeonEntranceSpawnPoint* DungeonEntranceSpawner::FindEntranceAt(Vector3 point) const {

@@ -14,17 +14,20 @@ public:
 
     Object& OverheadPivot() const { return *_overheadPivot; }
 
+    void SetOpened(bool isOpened);
+
     static void Describe(Describer<DungeonEntranceView>& type) {
-        type.Fields<&DungeonEntranceView::_entranceAreaChecker, &DungeonEntranceView::_overheadPivot>();
+        type.Fields<&DungeonEntranceView::_entranceAreaChecker, &DungeonEntranceView::_overheadPivot, &DungeonEntranceView::_opened,
+            &DungeonEntranceView::_closed>();
     }
 
 private:
     Ref<AreaChecker> _entranceAreaChecker;
-    Ref<Object> _overheadPivot;
+    Ref<Object> _overheadPivot, _opened, _closed; // the last two are shown by turns
 };
 
 struct DungeonConfig {
-    float CooldownInMinutes = 0; // after a lost run
+    float CooldownInMinutes = 0; // after each run
     std::vector<Reward> Rewards; // resources, for a completed run
     const DungeonEntranceView* EntranceView = nullptr;
 };
@@ -40,8 +43,9 @@ public:
 // Puts an entrance on every active spawn point, and finds the entrance at a position.
 class DungeonEntranceSpawner {
 public:
-    void Init(const DungeonEntranceView& prefab); // skips points that already have an entrance
+    void Init(const DungeonEntranceView& prefab);
 
+    void SetOpened(bool isOpened);
     const DungeonEntranceSpawnPoint* FindEntranceAt(Vector3 point) const;
     DungeonEntranceView* FindNearestView(Vector3 point, float reach) const; // the last one wins a tie
     Vector3 GetEntrancePosition() const; // of the first entrance; throws InvalidOperation if there is none

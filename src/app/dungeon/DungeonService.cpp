@@ -7,28 +7,37 @@
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
+#include "units/model/UnitService.h"
 
 namespace Vantor {
 
 using CooldownMinutes = std::chrono::duration<double, std::ratio<60>>;
 
 void DungeonService::OnStart() {
-    SpawnEntrances();
-    _enabled = State().CompletedDungeonCount > 0;
+    _entranceSpawner.Init(*_config.EntranceView);
+    _enabled = State().CompletedDungeonCount > 0 || Services::Get<QuestLineStateService>().IsAnyDone<UnlockDungeonConfig>();
     if (IsCooldownRunning()) StartRoutine(PresentTimerRoutine());
 }
 
-void DungeonService::SpawnEntrances() { _entranceSpawner.Init(*_config.EntranceView); }
-
 void DungeonService::OnUpdate() {
-    if (!_enabled || _isLoading || IsCooldownRunning()) return;
-    auto& players = Services::Get<PlayerService>();
-    const auto* entrance = players.HasPlayer() ? _entranceSpawner.FindEntranceAt(players.Player().Position()) : nullptr;
+    bool isOpened = _enabled && !IsCooldownRunning();
+    _entranceSpawner.SetOpened(isOpened);
+    const DungeonEntranceSpawnPoint* entrance = isOpened && !_isLoading ? FindEnteredEntrance() : nullptr;
     if (!entrance) return;
     _isLoading = true;
     Services::Get<TeleportService>().Teleport(entrance->LevelType);
+}
+
+const DungeonEntranceSpawnPoint* DungeonService::FindEnteredEntrance() const {
+    if (!Services::Get<PlayerService>().HasPlayer()) return nullptr;
+    const Player& player = Services::Get<PlayerService>().Player();
+    bool isWalking = !Services::Get<CharacterTransportService>().HasTransport(player) && !Services::Get<UnitService>().IsDead(player);
+    return isWalking ? _entranceSpawner.FindEntranceAt(player.Position()) : nullptr;
 }
 
 void DungeonService::DebugTeleport() { Services::Get<TeleportService>().Teleport(LevelType::Dungeon); }
@@ -64,6 +73,7 @@ Routine DungeonService::PresentTimerRoutine() {
 
 Routine DungeonService::CompleteRoutine() {
     ++State().CompletedDungeonCount;
+    SetCooldown(); // an emptied vault has to fill again
     co_await Services::Get<RewardApplyService>().ApplyResourceRewardsRoutine(
         GetRewards(), UISystem::Get<UIAnnouncerPanel>().ShowDungeonCompleteRoutine(GetRewards()));
     Services::Get<TeleportService>().Teleport(LevelType::City);

@@ -7,12 +7,10 @@
 
 namespace Vantor {
 
-// Sends a player who walks into an entrance to the dungeon, keeps the cooldown after a lost run, and ends a run that was won.
+// Sends a player who walks into an entrance to the dungeon, keeps the cooldown after a run, and ends a run that was won.
 class DungeonService final : public Owner, public IService, public IStart, public IUpdate {
 public:
-    void SpawnEntrances(); // on the spawn points that are active now; also called at the start
-
-    void EnableEntrance() { _enabled = true; } // for this level; otherwise entrances need a completed dungeon
+    void EnableEntrance() { _enabled = true; } // for this level; otherwise entrances need the story's step, or a completed dungeon
 
     Vector3 GetEntrancePosition() const { return _entranceSpawner.GetEntrancePosition(); }
 
@@ -34,6 +32,7 @@ public:
 private:
     DungeonState& State() const { return _gameStateService->GetGameState().DungeonState; }
 
+    const DungeonEntranceSpawnPoint* FindEnteredEntrance() const; // null unless the player walks into one
     Routine PresentTimerRoutine();
 
     const DungeonConfig& _config = Content::Only<DungeonConfig>();

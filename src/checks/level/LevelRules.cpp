@@ -89,7 +89,7 @@ public:
             CheckViews(_level);
             CheckTexts(_level);
         }
-        if (AppScenes::TryGetLevelType(SceneNameOf(*_level.Parts().front())) == LevelType::City && !IsTestLevel()) CheckStory(_level, ids);
+        if (!IsTestLevel()) CheckStory(_level, ids);
     }
 
 private:

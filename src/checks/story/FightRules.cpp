@@ -54,7 +54,19 @@ void StoryChecker::BeginFlow(int levelIndex, std::span<const QuestOfLine> story)
     }
 }
 
+// Every level begins without them, so each quest line has its own steps.
+void StoryChecker::CheckFightFeatures(const Step& step) {
+    _hasWeaponPanel |= step.As<WeaponPanelActivatorConfig>() != nullptr;
+    _isDifficultyUnlocked |= step.As<UnlockBanditDifficultyConfig>() != nullptr;
+    if (!step.As<StartBattleAreaActivityConfig>() && !step.As<CompleteBattleAreaActivityConfig>() &&
+        !step.As<AddOneTimeBattleAreaConfig>() && !step.As<RobberyMissionBattleAreaCompleteConfig>())
+        return;
+    _hasFight = true;
+    Need(_hasWeaponPanel, "needs WeaponPanelActivator before: the player sees no ammunition, and can't change the gun");
+}
+
 void StoryChecker::CheckFight(const Step& step) {
+    CheckFightFeatures(step);
     if (const auto* start = step.As<StartBattleAreaActivityConfig>()) {
         NeedLayout(start->Id, start->LayoutIndex);
         NeedFree(start->Id);

@@ -45,6 +45,7 @@ private:
     // FightRules.cpp
     void BeginFlow(int levelIndex, std::span<const QuestOfLine> story);
     void CheckFight(const Step& step);
+    void CheckFightFeatures(const Step& step);
     void CheckArrival(const Step& step);
     void CheckOneTime(const Step& step);
     const BattleAreaActivity* NeedLayout(const std::string& id, int layoutIndex);
@@ -106,7 +107,7 @@ private:
     OrderedMap<const FarmSpawnPoint*, int> _fenceLevels;
     OrderedMap<ResourceType, int> _paid;
     int _playerLevel = 1, _batLevel = 0; // as the player sees them; 0: no bat yet
-    bool _isSaving = false;
+    bool _isSaving = false, _hasFight = false, _hasWeaponPanel = false, _isDifficultyUnlocked = false;
 };
 
 } // namespace Vantor

@@ -33,14 +33,19 @@ void CheckStory(const CheckedLevel& level, const LevelIds& ids) {
 
 void StoryChecker::Check(const QuestLineConfig& line) {
     int levelIndex = _level.Index();
-    bool isCity = !AppScenes::IsIslandScene(levelIndex);
+    bool isDungeon = AppScenes::TryGetLevelType(SceneNameOf(*_level.Parts().front())) == LevelType::Dungeon;
+    bool isCity = !isDungeon && !AppScenes::IsIslandScene(levelIndex);
     constexpr size_t leastLoopQuests = 3; // with fewer, one would follow itself too soon
-    std::vector<QuestOfLine> story = ListQuests(line.GetCityChapters(levelIndex), {});
+    std::vector<QuestOfLine> story = ListQuests(isDungeon ? line.GetDungeonChapters(levelIndex) : line.GetCityChapters(levelIndex), {});
     BeginFlow(levelIndex, story);
     for (const QuestOfLine& entry : story) {
         CheckQuest(entry.Quest.VisualName, ListsOf(entry.Quest), false);
         if (isCity && &entry == &story.front()) Need(_isSaving, "must switch saving on, as the first one");
     }
+
+    _place = "the quest line of this level";
+    Need(!_hasFight || _isDifficultyUnlocked, "has fights, so it needs UnlockBanditDifficulty");
+    if (isDungeon) return;
 
     // Those that no step unlocks come with a talent.
     for (const DailyQuestsConfig* dailies : Content::All<DailyQuestsConfig>())

@@ -4,6 +4,11 @@
 #include "hud/controls/UIClickableZoneJoystick.h"
 #include "inventory/InventoryItemFactory.h"
 #include "inventory/InventoryService.h"
+#include "player/combat/PlayerCombatController.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
+#include "player/movement/PlayerMovement.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "units/skin/CharacterSkin.h"
 #include "units/skin/CharacterSkinService.h"
@@ -13,9 +18,16 @@ namespace Vantor {
 void BotProfilePresenter::Run() {
     UISystem::Get<UIBotProfileView>().CloseButtonClick.Subscribe(*this, [this] { _isCloseClicked = true; });
     UISystem::Get<UIClickableZoneJoystick>().Click.Subscribe(*this, [this](Vector2 screenPoint) {
-        if (_presentation.IsRunning()) return;
+        if (_presentation.IsRunning() || !IsPlayerFree()) return;
         if (auto profile = TryFindBotProfileByClickScreenPoint(screenPoint)) _presentation = StartRoutine(PresentProfile(profile));
     });
+}
+
+bool BotProfilePresenter::IsPlayerFree() {
+    auto& players = Services::Get<PlayerService>();
+    if (!players.HasPlayer() || !players.Movement().IsEnabled()) return false;
+    const PlayerCombatController& combat = players.CombatController();
+    return !combat.InCombat && !combat.InsideBattleArea && !Services::Get<CharacterTransportService>().HasTransport(players.Player());
 }
 
 std::shared_ptr<const BotProfile> BotProfilePresenter::TryFindBotProfileByClickScreenPoint(Vector2 screenPoint) const {

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// Opens the profile of the rival player that is tapped. The game does not create one.
+// Opens the profile of the rival player that is tapped, unless the player is busy with a car or a fight.
 class BotProfilePresenter final : public Owner {
 public:
     BotProfilePresenter(const BotVisualizer& botVisualizer, const RespectConfig& respectConfig)
@@ -14,6 +14,7 @@ public:
     void Run();
 
 private:
+    static bool IsPlayerFree();
     std::shared_ptr<const BotProfile> TryFindBotProfileByClickScreenPoint(Vector2 screenPoint) const;
     Routine PresentProfile(std::shared_ptr<const BotProfile> profile);
     BotProfileModel CreateModel(const BotProfile& profile) const;

@@ -17,7 +17,7 @@ public:
     BotSimulator(const BotsConfig& config, const BotAreaStorage& areaStorage, const PlayerMovementConfig& playerMovementConfig)
         : _profileGenerator(config), _areaStorage(areaStorage), _playerMovementConfig(playerMovementConfig) {}
 
-    int BotLimit = 0; // the game ships without rival players
+    int BotLimit = 0;
 
     // The lists are cleared first.
     void CreateSimulationsIfNeeded(std::vector<BotHandle>& createdHandles);

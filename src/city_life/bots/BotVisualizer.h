@@ -22,6 +22,9 @@ public:
 
     void Apply(
         BotHandle handle, const std::shared_ptr<const BotProfile>& profile, const BotSimulationSnapshot& snapshot, Vector3 playerPosition);
+
+    bool IsShown(BotHandle handle) const { return _visualisationContexts.Contains(handle); }
+
     void Stop(BotHandle handle);
     void StopAll();
     void GetCharacters(std::vector<Character*>& buffer) const; // clears it first

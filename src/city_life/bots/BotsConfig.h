@@ -11,7 +11,7 @@ namespace Vantor {
 class BotStatusBar;
 class Character;
 
-// What rival players wear and carry.
+// How many rival players there are, and what they wear and carry.
 struct BotsConfig {
     struct TierBinding {
         float Weight = 0;
@@ -22,6 +22,7 @@ struct BotsConfig {
         std::vector<WeightedValue<int>> WeaponLevelWeights;
     };
 
+    int BotLimit = 0; // how many are in the city at a time
     std::vector<TierBinding> TierBindings;
 };
 

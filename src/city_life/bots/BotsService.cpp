@@ -1,34 +1,50 @@
 #include "city_life/bots/BotsService.h"
 
+#include "economy/progression/RespectService.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerConfig.h"
+#include "world/culling/UpdatesCullingService.h"
 
 namespace Vantor {
 
 void BotsService::OnStart() {
-    _simulator.emplace(Content::Only<BotsConfig>(), _areaStorage.emplace(), Content::Only<PlayerConfig>().MovementConfig);
-    _visualizer.emplace(Content::Only<RespectConfig>());
+    const auto& respect = Content::Only<RespectConfig>();
+    _simulator.emplace(_config, _areaStorage.emplace(), Content::Only<PlayerConfig>().MovementConfig);
+    _visualizer.emplace(respect);
+    _profilePresenter = Make<BotProfilePresenter>(*_visualizer, respect);
+    _profilePresenter->Run();
 }
 
 void BotsService::OnPlayerCreated(Player& player) { _player = player; }
 
 void BotsService::OnUpdate() {
+    if (!_haveCome && Services::Get<RespectService>().GetMaxRespect() > 0) _haveCome = true, _simulator->BotLimit = _config.BotLimit;
     CullBotsIfNeeded();
     std::vector<BotHandle> handles;
     _simulator->CreateSimulationsIfNeeded(handles);
     if (!_player || !_areaStorage->IsInAnyArea(_player->Position(), BotAreaKind::Visibility)) return _visualizer->StopAll();
     _simulator->GetRunningBotHandles(handles); // the new ones too
-    for (BotHandle handle : handles)
-        _visualizer->Apply(handle, _simulator->GetProfile(handle), _simulator->CreateSnapshot(handle), _player->Position());
+    for (BotHandle handle : handles) {
+        BotSimulationSnapshot snapshot = _simulator->CreateSnapshot(handle);
+        if (_visualizer->IsShown(handle) || !IsInSight(snapshot.Position))
+            _visualizer->Apply(handle, _simulator->GetProfile(handle), snapshot, _player->Position());
+    }
 }
 
 void BotsService::CullBotsIfNeeded() {
     std::vector<BotHandle> handles;
     _simulator->GetCulledHandles(handles);
     for (BotHandle handle : handles) {
+        if (_visualizer->IsShown(handle) && IsInSight(_simulator->CreateSnapshot(handle).Position)) continue;
         _simulator->Stop(handle);
         _visualizer->Stop(handle);
     }
+}
+
+bool BotsService::IsInSight(Vector3 place) {
+    constexpr float tooFarToNotice = 35; // m
+    Uses<UpdatesCullingService> culling;
+    return culling->IsInPlayerRange(place, tooFarToNotice) && culling->IsVisibleToCameraByAngle(place);
 }
 
 } // namespace Vantor

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "city_life/bots/BotVisualizer.h"
+#include "city_life/bots/BotProfilePresenter.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "player/hub/PlayerHooks.h"
@@ -11,7 +11,8 @@
 namespace Vantor {
 
 // Simulated rival players: removes those that are done, shows the others while the player is in a visibility area, and creates new ones up
-// to the simulator's limit. Street races take their rivals' nicknames from it.
+// to the limit. They come once the player has earned respect to compare with theirs. Nobody appears or vanishes before the player's eyes.
+// Street races take their rivals' nicknames from it.
 class BotsService final : public Owner, public IService, public IStart, public IUpdate, public IPlayerCreated {
 public:
     void OnPlayerCreated(Player& player) override;
@@ -22,18 +23,20 @@ public:
 
     BotSimulator& Simulator() { return *_simulator; }
 
-    const BotVisualizer& Visualizer() const { return *_visualizer; }
-
     void OnStart() override;
     void OnUpdate() override;
 
 private:
     void CullBotsIfNeeded();
+    static bool IsInSight(Vector3 place);
 
+    const BotsConfig& _config = Content::Only<BotsConfig>();
     std::optional<BotAreaStorage> _areaStorage;
     std::optional<BotSimulator> _simulator;
     std::optional<BotVisualizer> _visualizer;
+    Own<BotProfilePresenter> _profilePresenter;
     Ref<Character> _player;
+    bool _haveCome = false;
 };
 
 } // namespace Vantor

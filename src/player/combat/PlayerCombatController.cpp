@@ -76,8 +76,11 @@ void PlayerCombatController::SetWeaponPanelShown(bool isShown) {
     _isShowedWeaponPanel = isShown;
     _panelOfArea = _weaponPanelUses.TakeIf(isShown);
     auto& hud = Services::Get<HudVisibilitySwitcher>();
-    hud.SetVisible(HudElementType::InventoryBat, !isShown, true);
-    hud.SetVisible(HudElementType::ResourceFeedback, !isShown, true);
+    if (isShown) {
+        _coveredByPanel = {HudElementType::InventoryBat, HudElementType::ResourceFeedback};
+        std::erase_if(_coveredByPanel, [&](HudElementType type) { return !hud.IsVisible(type); }); // an island never shows them
+    }
+    for (HudElementType type : _coveredByPanel) hud.SetVisible(type, !isShown, true);
 }
 
 } // namespace Vantor

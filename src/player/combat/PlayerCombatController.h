@@ -2,7 +2,10 @@
 
 #include "bandits/battle_areas/IBattleAreaHandler.h"
 #include "core/Core.h"
+#include "story/HudElementType.h"
 #include "units/model/Unit.h"
+
+#include <vector>
 
 namespace Vantor {
 
@@ -47,6 +50,7 @@ private:
     bool _enabledWeaponPanel, _isShowedWeaponPanel = false;
     Holds _weaponPanelUses;
     Undo _panelOfArea;
+    std::vector<HudElementType> _coveredByPanel;
 };
 
 } // namespace Vantor

@@ -22,12 +22,16 @@ void PlayerRespawnPointsService::SetAvailableSpawnPoints(std::span<const std::st
     }
 }
 
-// After a dungeon the player appears at the default point.
+// After a dungeon the player appears where it was entered. That point need not be one for revivals.
 Pose PlayerRespawnPointsService::GetRespawnPlacement() const {
     const GameState& game = SavedGame();
     const PlayerState& player = Services::Get<IPlayerStateProvider>().Provide();
     const Vector3Light* latest = player.LatestCityPositions.Find(game.CityLoadState.ActiveCityIndex);
-    if (player.SpawnInDungeonSpawnPoint || (!latest && _points.size() > 1)) return DefaultPoint().Placement;
+    if (player.SpawnInDungeonSpawnPoint && latest) {
+        auto distance = [&](const Point& point) { return Distance(point.Placement.Position, latest->ToVector3()); };
+        return std::ranges::min_element(_level->PlayerRespawnPointSpecifications, {}, distance)->Placement;
+    }
+    if (!latest && _points.size() > 1) return DefaultPoint().Placement;
     return GetRespawnPlacement(latest ? latest->ToVector3() : Vector3());
 }
 

@@ -2,6 +2,8 @@
 
 #include "activities/robbery_missions/RobberyMissionsService.h"
 #include "activities/street_robbery/RobberyItem.h"
+#include "app/dungeon/DungeonEntrances.h"
+#include "app/flow/LevelFlows.h"
 #include "app/life/PlayerLifeLoop.h"
 #include "app/scenes/LoadingViewService.h"
 #include "app/scenes/SceneService.h"
@@ -9,6 +11,8 @@
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "bandits/spawning/BanditsNpcService.h"
 #include "cameras/buildings/Building.h"
+#include "city_life/bots/BotVisualizer.h"
+#include "city_life/bots/UIBotProfileView.h"
 #include "construction/constructs/WorkbenchView.h"
 #include "construction/farming/FarmItemConfig.h"
 #include "core/geometry/VectorExtensions.h"
@@ -92,6 +96,8 @@ Tally tallies[] = {
     {"talents", IsWindowOpen<PresenterType::Talents>},
     {"settings", [] { return Screen::FindPlace("settings_view/closeButton").has_value(); }},
     {"videos", [] { return Screen::FindPlace("test_rewarded_video/closeButton").has_value(); }},
+    {"rivals", [] { return UISystem::Get<UIBotProfileView>().IsOpened(); }},
+    {"dungeons", [] { return !Services::TryGet<IExitFlow>(); }},
     {"levels"},
     {"overheads"},
     {"taps"},
@@ -322,6 +328,14 @@ Routine PickFight() {
     }
 }
 
+// Walks up to a rival player, and taps him.
+Routine MeetRival() {
+    if (std::optional<Vector3> place = ChoosePlace<BotCharacter>(Inactive::Skip)) co_await Travel(*place, 5);
+    co_await Frames(2);
+    if (std::optional<Vector2> rival = Screen::FindRivalOnFoot()) co_await DragFinger(*rival, *rival, 2);
+    co_await Pause(0, 2);
+}
+
 Routine OpenWindow() {
     static constexpr const char* buttons[] = {
         "inventory_button/button", "talent_button/button", "daily_button/button", "settings_button/button"};
@@ -333,7 +347,7 @@ Routine OpenWindow() {
 constexpr Routine (*Whims[])() = {Stroll, Stroll, Climb, Swim, TakeCar, TakeCar, CallOwnCar, PickFight, PickFight, OpenWindow, OpenWindow,
     OpenWindow, FollowGuidance, FollowGuidance, FollowGuidance, FollowGuidance, Visit<FarmSpawnPoint>, Visit<WorkbenchView>,
     Visit<Building>, Visit<RewardOfferSpawnPoint, GoldBatSpawnPoint, RobberySpawnPoint>, Visit<ClothShopSpawnPoint>,
-    Visit<RobberyMissionPoint>};
+    Visit<RobberyMissionPoint>, Visit<DungeonEntranceSpawnPoint>, MeetRival, MeetRival};
 
 // Habits
 

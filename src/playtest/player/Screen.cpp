@@ -2,6 +2,7 @@
 
 #include "activities/street_robbery/RobberyItem.h"
 #include "city_life/bots/BotStatusBar.h"
+#include "city_life/bots/BotVisualizer.h"
 #include "city_life/passengers/CaptiveTies.h"
 #include "navigation/guidance/NavigationArrowPresenter.h"
 #include "navigation/guidance/NavigationPointerView.h"
@@ -9,6 +10,7 @@
 #include "platform/ui/Canvas.h"
 #include "platform/view/Renderers.h"
 #include "ui/overheads/UIOverheadElement.h"
+#include "ui/root/UISystem.h"
 #include "ui/widgets/TouchPlace.h"
 #include "units/character/Humanoids.h"
 #include "vehicles/body/Car.h"
@@ -76,6 +78,20 @@ bool WaitsForRide(Vector3 place) {
 bool ShowsRivals() {
     return std::ranges::any_of(Scenes::FindAll<BotStatusBar>(Inactive::Skip),
         [](const BotStatusBar* bar) { return bar->GetObject().FindUp<Car>(Inactive::Skip); });
+}
+
+std::optional<Vector2> FindRivalOnFoot() {
+    constexpr float middle = 0.3f, heart = 1.3f; // share of the screen to each side; m
+    std::optional<Vector3> nearest;
+    for (const BotStatusBar* bar : Scenes::FindAll<BotStatusBar>(Inactive::Skip)) {
+        const auto* rival = bar->GetObject().FindUp<BotCharacter>(Inactive::Skip);
+        if (!rival) continue;
+        Vector3 place = UISystem::WorldToViewportPoint(rival->Position() + WorldUp * heart);
+        if (place.z <= 0 || std::abs(place.x - 0.5f) > middle || std::abs(place.y - 0.5f) > middle) continue;
+        if (!nearest || place.z < nearest->z) nearest = place;
+    }
+    Vector2 screen = UISystem::GetCanvas().PixelSize();
+    return nearest ? std::optional(Vector2(nearest->x * screen.x, nearest->y * screen.y)) : std::nullopt;
 }
 
 std::optional<Pose> RaceFinish() {

@@ -52,13 +52,6 @@ static Routine CheckPayout(std::string factor, std::string button) {
     if (dollars() != expected) throw InvalidData(Format("the wallet holds {0} dollars instead of {1}", dollars(), expected));
 }
 
-static void PlaceDungeonEntrance(const std::string& rest) {
-    auto [x, z] = ReadNumbers<2>(rest);
-    Clone(Content::Get<DungeonEntranceSpawnPoint>("dungeon_entrance_point"), nullptr).GetObject().SetPosition({x, 0, z});
-    Services::Get<DungeonService>().SpawnEntrances();
-    if (rest.ends_with("open")) Services::Get<DungeonService>().EnableEntrance();
-}
-
 static Routine PayForChestRoutine(Ref<LootChestView> view, ResourceAmount price) {
     auto& overheads = UISystem::Get<UIOverheadSystem>();
     auto& overhead = *overheads.Add<UIUnlockRequirementOverhead>(view->RequirementPivot());
@@ -126,7 +119,6 @@ void AddIslandWords() {
     ScriptRunner::AddAction("offer", OfferIsland);
     ScriptRunner::AddCommand("rob", PlayToIslandExit);
     ScriptRunner::AddCommand("cashin", [](std::string rest) { return CheckPayout(rest, rest.substr(rest.find(' ') + 1)); });
-    ScriptRunner::AddAction("entrance", PlaceDungeonEntrance);
     ScriptRunner::AddAction("exitflow", [](const std::string&) { StartBesideScript(Services::Get<IExitFlow>().RunRoutine()); });
     ScriptRunner::AddAction("buttonchest", PlaceButtonChest);
     ScriptRunner::AddAction("lock", [](const std::string& rest) {

@@ -1,12 +1,10 @@
 #include "activities/races/CompetitiveRaceCore.h"
 #include "activities/races/CompetitiveRaceService.h"
 #include "activities/races/OneTimeCompetitiveRaceController.h"
-#include "city_life/bots/BotProfilePresenter.h"
 #include "city_life/bots/BotsService.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
-#include "platform/ui/Canvas.h"
 #include "player/hub/Player.h"
-#include "playtest/player/Driving.h"
+#include "playtest/player/Screen.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
@@ -16,11 +14,6 @@
 namespace Vantor {
 
 namespace {
-
-// Keeps a profile presenter until the level ends.
-struct BotProfiles final : Owner, IService {
-    Own<BotProfilePresenter> Presenter;
-};
 
 // Runs a race as a one-time segment does. It keeps the finished race, unlike a step, so that its result can be read.
 struct OneTimeRace final : Owner, IService {
@@ -51,15 +44,7 @@ void StartOneTimeRace(const std::string& rest) {
     race.StartRoutine(rest.ends_with(" until won") ? RepeatUntilWon(*race.Controller) : race.Controller->Run());
 }
 
-void SetBotLimit(const std::string& rest) {
-    auto& bots = Services::Get<BotsService>();
-    bots.Simulator().BotLimit = int(ReadNumbers<1>(rest)[0]);
-    if (Services::TryGet<BotProfiles>()) return;
-    auto profiles = Make<BotProfiles>();
-    profiles->Presenter = Make<BotProfilePresenter>(bots.Visualizer(), Content::Only<RespectConfig>());
-    profiles->Presenter->Run();
-    Services::Register<BotProfiles>(std::move(profiles), ServiceLifetime::Gameplay);
-}
+void SetBotLimit(const std::string& rest) { Services::Get<BotsService>().Simulator().BotLimit = int(ReadNumbers<1>(rest)[0]); }
 
 std::vector<Character*> ShownBots() {
     std::vector<Character*> bots;
@@ -67,20 +52,11 @@ std::vector<Character*> ShownBots() {
     return bots;
 }
 
-// Taps the bot that is nearest to the player, of those on the screen.
 Routine TapBot(std::string) {
     co_await Frames(2); // the stick's finger must be up
-    auto placeOf = [](const Character* bot) { return UISystem::WorldToViewportPoint(bot->GetObject().Position() + WorldUp * 1.3f); };
-    std::vector<Character*> bots = ShownBots();
-    std::erase_if(bots, [&](const Character* bot) {
-        Vector3 place = placeOf(bot);
-        return place.z <= 0 || std::abs(place.x - 0.5f) > 0.3f || std::abs(place.y - 0.5f) > 0.3f;
-    });
-    if (bots.empty()) throw InvalidData("no bot is in view");
-    Vector3 place =
-        placeOf(std::ranges::min(bots, {}, [](const Character* bot) { return Distance(bot->Position(), ThePlayer().Position()); }));
-    Vector2 screen = UISystem::GetCanvas().PixelSize();
-    co_await TapAt({place.x * screen.x, place.y * screen.y});
+    std::optional<Vector2> place = Screen::FindRivalOnFoot();
+    if (!place) throw InvalidData("no bot is in view");
+    co_await TapAt(*place);
 }
 
 int CountRunningBots() {

@@ -1,6 +1,7 @@
 #include "activities/daily_quests/DailyQuestService.h"
 #include "activities/robbery_missions/RobberyMissionsService.h"
 #include "activities/street_robbery/StreetRobberyService.h"
+#include "app/dungeon/DungeonService.h"
 #include "bandits/spawning/BanditDifficultyService.h"
 #include "cameras/scripted/CameraAnchorService.h"
 #include "construction/heists/BuildingLockService.h"
@@ -75,6 +76,12 @@ struct UnlockDailyQuests final : InstantSegment<UnlockDailyQuestsConfig> {
     void Act() override { Services::Get<DailyQuestService>().UnlockIds(_config.UnlockedDailyIds); }
 };
 
+struct UnlockDungeon final : InstantSegment<UnlockDungeonConfig> {
+    using InstantSegment::InstantSegment;
+
+    void Act() override { Services::Get<DungeonService>().EnableEntrance(); }
+};
+
 struct UnlockFeature final : InstantSegment<UnlockFeatureConfig> {
     using InstantSegment::InstantSegment;
 
@@ -128,8 +135,8 @@ struct UnlockBanditDifficulty final : InstantSegment<UnlockBanditDifficultyConfi
 } // namespace
 
 void AddUnlockSteps() {
-    AddSegments<UnlockBanditDifficulty, UnlockBuilding, UnlockDailyQuests, UnlockDistrict, UnlockFeature, UnlockHome, UnlockLocalQuest,
-        UnlockRobberyMissions, UnlockStreetRobbery, UnlockWorldBlocker>();
+    AddSegments<UnlockBanditDifficulty, UnlockBuilding, UnlockDailyQuests, UnlockDistrict, UnlockDungeon, UnlockFeature, UnlockHome,
+        UnlockLocalQuest, UnlockRobberyMissions, UnlockStreetRobbery, UnlockWorldBlocker>();
 }
 
 } // namespace Vantor
