@@ -7,6 +7,7 @@
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
+#include "world/weather/CameraFxService.h"
 
 namespace Vantor {
 
@@ -27,7 +28,10 @@ Routine CityEnterFlow::RunRoutine() {
     if (_gameplayFlowSceneSetup->ShouldShowUIAtStart || _autoSaveEnabled) hud.StopTemporaryInvisibility(false);
 }
 
-void DungeonEnterFlow::Init() { Services::Get<CameraMover>().CameraFlyToPlayer(FarAway); }
+void DungeonEnterFlow::Init() {
+    Services::Get<CameraFxService>().StopAllFx(); // no rain below ground
+    Services::Get<CameraMover>().CameraFlyToPlayer(FarAway);
+}
 
 Routine DungeonEnterFlow::RunRoutine() { return Services::Get<GameplayFlowSceneSetup>().GetCityIntroCinematic().RunRoutine(); }
 

@@ -328,14 +328,6 @@ Routine PickFight() {
     }
 }
 
-// Walks up to a rival player, and taps him.
-Routine MeetRival() {
-    if (std::optional<Vector3> place = ChoosePlace<BotCharacter>(Inactive::Skip)) co_await Travel(*place, 5);
-    co_await Frames(2);
-    if (std::optional<Vector2> rival = Screen::FindRivalOnFoot()) co_await DragFinger(*rival, *rival, 2);
-    co_await Pause(0, 2);
-}
-
 Routine OpenWindow() {
     static constexpr const char* buttons[] = {
         "inventory_button/button", "talent_button/button", "daily_button/button", "settings_button/button"};
@@ -465,6 +457,20 @@ Routine UntilPlaying() {
 } // namespace Vantor::Monkey
 
 namespace Vantor {
+
+Routine MeetRival() {
+    constexpr float patience = 20; // s
+    Walker walker;
+    for (double end = Clock::RealTime() + patience; Clock::RealTime() < end && !Screen::FindRivalOnFoot(); co_await Frames(3)) {
+        std::vector<BotCharacter*> rivals = Scenes::FindAll<BotCharacter>(Inactive::Skip);
+        if (rivals.empty()) break;
+        walker.Towards(
+            (*std::ranges::min_element(rivals, {}, [](const auto* rival) { return FlatDistanceTo(rival->Position()); }))->Position());
+    }
+    walker.Stand();
+    co_await Frames(2); // the stick's finger must be up
+    if (std::optional<Vector2> rival = Screen::FindRivalOnFoot()) co_await TapAt(*rival);
+}
 
 Routine GetBackToStreet() {
     using namespace Monkey;

@@ -16,6 +16,8 @@ RoutineOf<const char*> FollowHabit();
 // Closes windows, leaves the car and walks to a street, by input only. Throws if that takes minutes: the player is stuck.
 Routine GetBackToStreet();
 
+Routine MeetRival(); // walks up to the nearest rival player, and taps the figure
+
 void AddMonkeyFacts(); // roam.rides, roam.deaths...: how often each thing has happened in this run
 
 } // namespace Vantor

@@ -9,6 +9,8 @@
 #include "platform/scene/Scenes.h"
 #include "platform/ui/Canvas.h"
 #include "platform/view/Renderers.h"
+#include "player/hub/Player.h"
+#include "playtest/words/PlayerWords.h"
 #include "ui/overheads/UIOverheadElement.h"
 #include "ui/root/UISystem.h"
 #include "ui/widgets/TouchPlace.h"
@@ -81,11 +83,11 @@ bool ShowsRivals() {
 }
 
 std::optional<Vector2> FindRivalOnFoot() {
-    constexpr float middle = 0.3f, heart = 1.3f; // share of the screen to each side; m
+    constexpr float middle = 0.35f, heart = 1.3f, reach = 9; // share of the screen to each side; m; m
     std::optional<Vector3> nearest;
     for (const BotStatusBar* bar : Scenes::FindAll<BotStatusBar>(Inactive::Skip)) {
         const auto* rival = bar->GetObject().FindUp<BotCharacter>(Inactive::Skip);
-        if (!rival) continue;
+        if (!rival || Distance(rival->Position(), ThePlayer().Position()) > reach) continue;
         Vector3 place = UISystem::WorldToViewportPoint(rival->Position() + WorldUp * heart);
         if (place.z <= 0 || std::abs(place.x - 0.5f) > middle || std::abs(place.y - 0.5f) > middle) continue;
         if (!nearest || place.z < nearest->z) nearest = place;

@@ -4,7 +4,7 @@
 #include "city_life/bots/BotsService.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "player/hub/Player.h"
-#include "playtest/player/Screen.h"
+#include "playtest/player/Monkey.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
@@ -52,13 +52,6 @@ std::vector<Character*> ShownBots() {
     return bots;
 }
 
-Routine TapBot(std::string) {
-    co_await Frames(2); // the stick's finger must be up
-    std::optional<Vector2> place = Screen::FindRivalOnFoot();
-    if (!place) throw InvalidData("no bot is in view");
-    co_await TapAt(*place);
-}
-
 int CountRunningBots() {
     BotSimulator& simulator = Services::Get<BotsService>().Simulator();
     std::vector<BotHandle> handles;
@@ -78,7 +71,7 @@ void AddRivalWords() {
     ScriptRunner::AddAction("onetimerace", StartOneTimeRace);
 
     ScriptRunner::AddAction("bots", SetBotLimit);
-    ScriptRunner::AddCommand("tapbot", TapBot);
+    ScriptRunner::AddCommand("tapbot", [](std::string) { return MeetRival(); });
     GameFacts::Add("bots.shown", [] { return double(ShownBots().size()); });
     GameFacts::Add("bots.running", [] { return double(CountRunningBots()); });
     GameFacts::Add("profile.isOpen", [] { return UISystem::Get<UIBotProfileView>().IsOpened(); });
