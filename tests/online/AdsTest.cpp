@@ -1,5 +1,7 @@
 #include "Online.h"
 
+#include "core/services/CoroutineHost.h"
+#include "core/time/GameTimeService.h"
 #include "online/ads/StubAdServices.h"
 #include "platform/scene/Scenes.h"
 #include "platform/ui/Kinds.h"
@@ -24,6 +26,7 @@ protected:
             ]}
             {name: test_interstitial, from: test_rewarded_video})");
         ASSERT_THAT(problems.Texts(), IsEmpty());
+        Register<GameTimeService>(Make<GameTimeService>(Object::Create("host").Add<CoroutineHost>()));
         TakeSent();
     }
 
@@ -58,12 +61,15 @@ TEST_F(AdsTest, ARewardedVideoIsWatchedOrClosed) {
     _results.clear();
     show();
     EXPECT_EQ(FindViews().size(), 1);
+    Run(0.1f);
+    EXPECT_EQ(Clock::Scale(), 0); // nobody is shot behind a video
     show();
     EXPECT_THAT(_results, ElementsAre("AlreadyShowing"));
     Run(1.1f);
     EXPECT_THAT(_results, ElementsAre("AlreadyShowing", "Success"));
     EXPECT_FALSE(videos.IsVideoAvailable());
     EXPECT_THAT(FindViews(), IsEmpty());
+    EXPECT_EQ(Clock::Scale(), 1);
     EXPECT_THAT(TakeSent(), ElementsAre(StartsWith("ad_view_start"), StartsWith("ad_view_finish")));
 
     Run(3.1f);

@@ -1,5 +1,7 @@
 #include "online/ads/StubAd.h"
 
+#include "core/services/Services.h"
+#include "core/time/GameTimeService.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "platform/time/Clock.h"
@@ -39,11 +41,17 @@ Routine StubAd::RunShow(std::string placement, Function<void(Ending)> done) {
     _isCloseRequested = false;
     _view->SetPlacement(placement);
     _view->SetActive(true);
+    Ref time = Services::Get<GameTimeService>();
+    time->SetPausedBy(*this, true);
+    Undo resumed([this, time] {
+        if (time) time->SetPausedBy(*this, false);
+    });
     while (Clock::RealTime() < end && !_isCloseRequested) {
         _view->SetTimeRemaining(end - Clock::RealTime());
         co_await NextFrame();
     }
     _view->SetActive(false);
+    resumed.Now();
     _isShowing = false;
     if (Clock::RealTime() < end) {
         done(Ending::Closed);

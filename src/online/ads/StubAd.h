@@ -35,7 +35,8 @@ private:
     std::string timeRemainingLabelFormat = "{0:0.0}"; // of the seconds
 };
 
-// One kind of ad without a network: it takes some seconds to load, then it can be shown once.
+// One kind of ad without a network: it takes some seconds to load, then it can be shown once. The game stands still behind it, as it does
+// behind a real ad on a phone.
 class StubAd final : public Owner {
 public:
     enum class Ending { Finished, Closed }; // closed by its button: it can be shown again at once
