@@ -129,8 +129,10 @@ TEST_F(Collectables, AHiddenItemLandsAndIsVisibleForTheNextReward) {
     EXPECT_TRUE(landing.IsRunning());
     ASSERT_TRUE(RunUntil([&] { return !landing.IsRunning(); }, 3));
     EXPECT_LT(item.Position().y, 0.6f);
+    item.GetObject().SetLocalScale(Vector3(0.25f)); // as after a flight into a chest
     Items().RemoveItems(thrown);
     EXPECT_TRUE(model.IsEnabled());
+    EXPECT_EQ(item.GetObject().LocalScale(), Vector3(1));
 }
 
 TEST_F(Collectables, HitsDropSetsAndAHealthPackHeals) {

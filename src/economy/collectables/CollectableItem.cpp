@@ -21,6 +21,7 @@ void CollectableItem::OnPrepared() {
 void CollectableItem::Release() { _pool ? _pool->Release(*this) : GetObject().Destroy(); }
 
 void CollectableItem::OnCreate() {
+    _defaultScale = GetObject().LocalScale();
     _rigidbody->SetKinematic(true);
     SetActive(false);
 }
@@ -36,6 +37,8 @@ void CollectableItem::OnRelease() {
     StopRoutines();
     if (_trailRendererRoot) _trailRendererRoot->SetActive(false);
     KillTweens(GetObject(), {}, true);
+    GetObject().SetLocalScale(_defaultScale); // a flight into a lock or chest shrinks it
+    ResetRenderersLocalPosition();
     RestoreFriction();
     _collider->SetEnabled(true);
     EnableGravity();

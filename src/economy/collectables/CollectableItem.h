@@ -98,6 +98,7 @@ private:
     ObjectPool<CollectableItem>* _pool = nullptr;
     Ref<Object> _rarityFx;
     float _defaultDrag = 0, _defaultFriction = 0;
+    Vector3 _defaultScale{1};
     bool _isFrictionReduced = false;
 };
 
