@@ -31,7 +31,7 @@ WeaponItemModel InventoryItemFactory::CreateWeaponModel(
     model.WeaponAnimationType = variation.AnimationType;
     model.Respect = WeaponStatsCalculator::GetCombatPower(weapon);
     model.Level = WeaponStatsCalculator::CalculateLevel(weapon);
-    model.MaxLevel = WeaponStatsCalculator::GetMaxUpgrade(weapon);
+    model.MaxLevel = WeaponStatsCalculator::GetMaxLevel(weapon);
     model.Tier = WeaponStatsCalculator::GetTier(weapon);
     model.UpgradesAtTier = WeaponStatsCalculator::GetUpgradesAtTier(weapon);
     model.Upgradable = canShowUpgrade && inventory.CanPayUpgrade(weapon);

@@ -62,14 +62,15 @@ static WeaponSlotState NewWeaponSlot(const WeaponSpecification& specification) {
 
 void InventoryService::AddWeapon(const WeaponSpecification& specification) {
     WeaponSlotState slot = NewWeaponSlot(specification);
-    if (int index = GetFirstUnequippedSlot(); index >= 0) {
+    int index = GetFirstUnequippedSlot();
+    if (index >= 0) {
         _state->EquippedWeapons[index] = slot;
     } else {
         _state->InventoryWeapons.Add(slot);
         _notificationIds.push_back(slot.StateId);
     }
     if (_isSalvageTutorialPlaned) return;
-    _weaponEquipVisualisationQueue.push_back({slot.StateId, specification});
+    _weaponEquipVisualisationQueue.push_back({slot.StateId, specification, index < 0});
     if (CanStartEquipTutorial()) StartEquipTutorial();
 }
 
@@ -116,7 +117,9 @@ Routine InventoryService::VisualiseWeaponsDropIn() {
         QueuedWeapon weapon = std::move(_weaponEquipVisualisationQueue.front());
         _weaponEquipVisualisationQueue.pop_front();
         int slot = GetEquippedSlotsById(weapon.StateId);
-        if (slot < 0) {
+        bool isInBag = FindBy(_state->InventoryWeapons, weapon.StateId, &WeaponSlotState::StateId);
+        if (weapon.IsInBag ? !isInBag : slot < 0) continue; // the player has moved or salvaged it meanwhile
+        if (isInBag) {
             co_await visualiser.ToInventoryButtonRoutine(weapon.Specification);
             continue;
         }

@@ -102,6 +102,7 @@ private:
     struct QueuedWeapon {
         std::string StateId;
         WeaponSpecification Specification;
+        bool IsInBag = false;
     };
 
     void StartEquipTutorial();

@@ -40,7 +40,7 @@ TEST_F(Inventory, WeaponsFillTheSlotsBeforeTheBag) {
     EXPECT_EQ(Bag().GetWeaponsUpgradeAmount(), 7);
 
     WeaponItemModel rare = ModelOf(Saved().InventoryWeapons[0]), equipped = ModelOf(Saved().EquippedWeapons[1]);
-    EXPECT_EQ(std::tuple(rare.Respect, rare.Level, rare.MaxLevel, rare.Tier, rare.UpgradesAtTier), std::tuple(20, 9, 15, 1, 2));
+    EXPECT_EQ(std::tuple(rare.Respect, rare.Level, rare.MaxLevel, rare.Tier, rare.UpgradesAtTier), std::tuple(20, 9, 17, 1, 2));
     EXPECT_TRUE(rare.Notified && !equipped.Notified);
     EXPECT_TRUE(InventoryItemComparer()(rare, equipped));
 
@@ -69,6 +69,19 @@ TEST_F(Inventory, AddonsAreCounted) {
     EXPECT_TRUE(Bag().HasAddonsFor({}));
     Bag().SpendAddon({"scope_1"});
     EXPECT_TRUE(Saved().AddonStates.empty());
+}
+
+TEST_F(Inventory, AGunThatWasEquippedInTheBagMeanwhileDoesNotFlyIn) {
+    auto& counters = UISystem::Get<UIResourceCountersPanel>();
+    Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::ResourcesCounter, true, false);
+    while (!Bag().HasInventoryWeapons()) Bag().AddWeapon(Gun(Rarity::Common));
+    for (auto& slot : Saved().EquippedWeapons) slot = {};
+    Saved().EquippedWeapons[0] = Saved().InventoryWeapons[0];
+    Saved().InventoryWeapons.clear();
+    Bag().StartRoutine(Bag().VisualiseWeaponsDropIn());
+    Run(0.45f);
+    EXPECT_EQ(counters.Alpha(), 1);
+    EXPECT_FALSE(Bag().HasActiveEquipVisualisations());
 }
 
 TEST_F(Inventory, TheHudComesBackAfterAFlyInAlsoInABattleArea) {

@@ -89,6 +89,9 @@ public:
 
     static int GetMaxUpgrade(const WeaponSpecification& weapon) { return StepsPerTier * (std::to_underlying(weapon.Rarity) + 1); }
 
+    // In the unit of CalculateLevel: a weapon found at a higher level has as many upgrades.
+    static int GetMaxLevel(const WeaponSpecification& weapon) { return weapon.Level + GetMaxUpgrade(weapon); }
+
     static bool UpgradeExist(const WeaponSpecification& weapon) { return weapon.Upgrade < GetMaxUpgrade(weapon); }
 
     static bool IsRankUpNext(const WeaponSpecification&) { return false; } // tiers follow from upgrades; no weapon needs a rank-up

@@ -119,7 +119,7 @@ WeaponInfoModel WeaponInfoPresenter::CreateModel(const std::string& stateId, boo
     WeaponInfoModel model{.WeaponViewPrefab = weapons.GetWeaponViewPrefab(weapon),
         .WeaponName = weapons.GetName(weapon),
         .Level = Calculator::CalculateLevel(weapon),
-        .MaxLevel = weapon.Level + Calculator::GetMaxUpgrade(weapon), // a weapon found at a higher level has as many upgrades
+        .MaxLevel = Calculator::GetMaxLevel(weapon),
         .Tier = Calculator::GetTier(weapon),
         .Respect = Calculator::GetCombatPower(weapon),
         .RarityColor = colors.GetRarityColor(weapon.Rarity, false),
