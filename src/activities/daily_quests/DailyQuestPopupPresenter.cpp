@@ -3,8 +3,10 @@
 #include "hud/feedback/UIFlyInWidget.h"
 #include "hud/feedback/UIResourceCountersPanel.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
+#include "player/hub/Player.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
+#include "units/model/CharacterUnitService.h"
 
 namespace Vantor {
 
@@ -77,6 +79,7 @@ void DailyQuestPopupPresenter::Update() {
     if (!_model) return;
     RefreshNotifications();
     if (!_view->IsShowed()) return;
+    if (Services::Get<CharacterUnitService>().IsDead(Services::Get<Player>())) return Close(); // it would hide the death and the way back
     _view->SetState(_model->StashState);
     _view->SetTimer(_model->StashResetTimeLeft);
     if (_model->StashCurrentProgress != _stashCurrentProgress || _model->StashTakenCount != _stashTakenCount) RefreshHeader(false);
@@ -94,7 +97,8 @@ void DailyQuestPopupPresenter::RefreshSlot(int index, bool immediately) {
     const DailyQuestPopupSlotModel& slot = _model->SlotModels[index];
     UIDailyQuestElement& element = _view->Element(index);
     bool hasNewGoal = element.Progress().Max() != slot.MaxProgress; // a step may publish its goal a frame late
-    element.Progress().Set(slot.CurrentProgress, slot.MaxProgress, true);
+    bool isDone = slot.CurrentState == DailyQuestPopupSlotModel::State::Pending;
+    element.Progress().Set(slot.CurrentProgress, slot.MaxProgress, !isDone); // a finished job's bar fills up in sight
     if (element.TrySetState(slot.CurrentState, immediately) || hasNewGoal) RefreshTexts(index);
     element.SetSelected(index == _model->SelectedIndex, immediately);
 }

@@ -69,7 +69,9 @@ Routine ClothShopService::TutorialPurchaseRoutine(std::vector<std::string> ids) 
     Undo running = _tutorialPurchases.Take();
     _isShowingShop = true;
     _presenter->Show();
-    co_await _presenter->Session().TutorialPurchaseRoutine(std::move(ids));
+    RoutineHandle purchase = StartRoutine(_presenter->Session().TutorialPurchaseRoutine(std::move(ids)));
+    Undo stopped([purchase] { purchase.Stop(); });
+    co_await Until([&] { return !purchase.IsRunning() || !IsPlayerAlive(); });
 }
 
 // Unlocking

@@ -35,7 +35,7 @@ public:
     Vector3 GetShowAreaPosition() const; // of the level's first shop; throws InvalidOperation if it has none
     IWindowPresenter& GetPresenter() const;
 
-    // Keeps the window open and leads the player through buying these clothes; ends when the player closes it.
+    // Keeps the window open and leads the player through buying these clothes; ends when the player closes it, or dies.
     Routine TutorialPurchaseRoutine(std::vector<std::string> ids);
 
     void CutPrices(float pricesOff); // multiplies all prices: 0.3 is 70% off

@@ -72,8 +72,11 @@ private:
         if (!HasShop() || std::ranges::any_of(_config.Ids, [&](const std::string& id) { return _inventory->IsClothTaken(id); })) co_return;
         GiveMoney();
         ShowWay();
-        co_await Until([this] { return _shop->IsShopUiVisible(); });
-        co_await _shop->TutorialPurchaseRoutine(_config.Ids);
+        do {
+            co_await Until([this] { return _shop->IsShopUiVisible(); });
+            co_await _shop->TutorialPurchaseRoutine(_config.Ids);
+            co_await Until([this] { return !_shop->IsShopUiVisible(); });
+        } while (!std::ranges::all_of(_config.Ids, [&](const std::string& id) { return _inventory->IsClothTaken(id); }));
         HideWay();
         Services::Get<MinimapPresenter>().ShowShopMinimap();
     }
