@@ -48,6 +48,8 @@ const std::vector<Option>& All() {
         {"--check", "", "reads all content, tells what is wrong with it, and ends",
             [](Options& o, auto) { o.OnlyChecks = o.IsHeadless = true; }},
         {"--seed", "N", "the dice fall the same way again", [](Options& o, auto value) { o.Seed = ToNumber<uint32_t>("--seed", value); }},
+        {"--fps", "N", "so many frames a second without a window, as on a weak phone (default: 60)",
+            [](Options& o, auto value) { o.FramesPerSecond = std::max(1, ToNumber<int>("--fps", value)); }},
         {"--seconds", "N", "ends after so many seconds of the game",
             [](Options& o, auto value) { o.Seconds = ToNumber<double>("--seconds", value); }},
         {"--size", "WxH", "of the window, or of the pictures without one", [](Options& o, auto value) { o.Size = ToSize(value); }},

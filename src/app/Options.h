@@ -24,6 +24,7 @@ struct Options {
     std::filesystem::path CloudFolder; // empty: signing in fails
     std::filesystem::path ContentFolder;
     std::optional<uint32_t> Seed;
+    int FramesPerSecond = 60; // without a window; with one, frames last as long as they take
     double Seconds = 0; // of game time; 0: run until the window is closed
     std::optional<ScreenSize> Size;
     std::filesystem::path Picture; // the file that the last frame is written to

@@ -133,7 +133,7 @@ bool KeepPicture(const std::filesystem::path& file) {
 int RunProgram(Options options, IProgramDriver& driver, SceneRule levelRules) {
     EndOnSignals();
     bool isShown = OpenScreen(options);
-    if (!isShown) Clock::UseFixedDelta();
+    if (!isShown) Clock::UseFixedDelta(1 / float(options.FramesPerSecond));
     if (!isShown && !options.IsHeadless) driver.TakeOver(options);
     DeveloperSwitch::SetOn(options.IsDeveloper);
     Files::SetFolders(options.SaveFolder, options.ContentFolder);
