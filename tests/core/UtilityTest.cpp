@@ -70,6 +70,8 @@ TEST(HelperTest, FindsWhereSomethingBegins) {
     float root = 0;
     EXPECT_TRUE(FindRoot(0, 10, 1, 3, [](float x) { return x >= 3.217f; }, root));
     EXPECT_NEAR(root, 3.217f, 0.001f);
+    EXPECT_TRUE(FindRoot(5, 10, 1, 3, [](float x) { return x >= 3.217f; }, root)); // holds from the start
+    EXPECT_EQ(root, 5);
     EXPECT_FALSE(FindRoot(0, 10, 1, 3, [](float) { return false; }, root));
     EXPECT_EQ(root, 10);
     EXPECT_TRUE(FindRoot(1000, 1010, 1, 9, [](float x) { return x >= 1003.217f; }, root)); // the steps fall below the floats' precision

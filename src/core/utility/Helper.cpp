@@ -130,6 +130,10 @@ void PreferencesSave(std::string_view key, Vector3 value) {
 }
 
 bool FindRoot(float x, float x1, float step, int depthLeft, const Function<bool(float)>& func, float& root) {
+    if (func(x)) {
+        root = x;
+        return true;
+    }
     for (;; --depthLeft, x -= step, step /= 10) {
         while (!func(x)) {
             if (x >= x1) {
