@@ -4,6 +4,7 @@
 #include "bandits/behaviour/perks/NpcModifiersService.h"
 #include "bandits/spawning/BanditDifficultyService.h"
 #include "core/utility/GameplayUtility.h"
+#include "core/utility/TransformExtensions.h"
 #include "platform/navigation/NavAgent.h"
 #include "platform/time/Clock.h"
 #include "transport/seats/CharacterTransportService.h"
@@ -67,7 +68,7 @@ void MovementState::RunToTarget() {
     NavAgent& agent = *_character->Agent();
     agent.SetEnabled(true);
     agent.SetDestination(_target->Position());
-    TurnTowardsDirection(*_character, agent.DesiredVelocity(), Clock::Delta() * rotationSpeed * _speedMultiplier);
+    TurnTowardsDirection(_character->GetObject(), agent.DesiredVelocity(), Clock::Delta() * rotationSpeed * _speedMultiplier);
     _character->Animator().SetRunValue(Clamp01(agent.Speed / _config.ReferenceSpeed), false);
 }
 

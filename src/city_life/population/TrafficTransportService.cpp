@@ -41,7 +41,7 @@ void TrafficTransportService::SetSceneActive(Scene scene, bool isActive) {
             continue;
         }
         Car* car = _spawnSystem->TryGetSpawnedTransport(*point);
-        if (car && IsPlayersCar(*car))
+        if (car && _spawnSystem->IsPlayersCar(*car))
             _spawnSystem->SetIndependent(*car);
         else
             _spawnSystem->ForceDestroy(*point);
@@ -52,7 +52,7 @@ void TrafficTransportService::SetSceneActive(Scene scene, bool isActive) {
 void TrafficTransportService::SetActiveTransportPoints(std::span<const std::string> pointIds, bool isActive) {
     for (const auto& [car, context] : _transportContexts) {
         const std::string* id = context.Point->TryGetId();
-        if (!isActive && id && Contains(pointIds, *id) && IsPlayersCar(*car)) _spawnSystem->SetIndependent(*car);
+        if (!isActive && id && Contains(pointIds, *id) && _spawnSystem->IsPlayersCar(*car)) _spawnSystem->SetIndependent(*car);
     }
     _spawnSystem->SetActiveStateToPoints(pointIds, isActive);
 }
@@ -64,11 +64,6 @@ void TrafficTransportService::DestroyTransportInCircle(Vector3 center, float rad
 TrafficTransportSpawnPoint* TrafficTransportService::TryGetSpawnPoint(const Car& car) const {
     const TrafficTransportContext* context = _transportContexts.Find(car);
     return context ? context->Point.Get() : nullptr;
-}
-
-bool TrafficTransportService::IsPlayersCar(const Car& car) const {
-    const auto* player = Services::TryGet<Player>();
-    return player && (_characterTransportService->HasTransport(*player, car) || _characterTransportService->IsTransitioning(car, *player));
 }
 
 // Spawning

@@ -63,7 +63,6 @@ private:
     void RemoveDriver(DriverContext& driver);
     void RemoveReleasedDriver(Character& character);
     Routine DeathRoutine(Ref<Character> character);
-    bool IsPlayersCar(const Car& car) const;
 
     Uses<CharacterTransportService> _characterTransportService;
     Uses<CharacterUnitService> _characterUnitService;

@@ -22,6 +22,10 @@ Ray InverseTransformRay(const Object& object, Ray worldRay) {
     return {object.PointToLocal(worldRay.From), Normalize(object.DirectionToLocal(worldRay.Direction))};
 }
 
+void TurnTowardsDirection(Object& object, Vector3 direction, float mostDegrees) {
+    object.SetRotation(AngleAxis(TurnTowards(Yaw(object.Forward()), Yaw(direction), mostDegrees), WorldUp));
+}
+
 Object& ResetAll(Object& object) { return ResetScale(ResetPosition(ResetRotation(object))); }
 
 Object& ResetPosition(Object& object, int axes) {

@@ -46,6 +46,8 @@ float GetDistance(const Object& me, Vector3 position);
 Object* FindNearest(const Object& me, std::span<Object* const> them); // the first wins a tie; null for an empty list; not used in this city
 Ray InverseTransformRay(const Object& object, Ray worldRay); // to local space; the direction is normalized, or zero
 
+void TurnTowardsDirection(Object& object, Vector3 direction, float mostDegrees); // about the vertical axis
+
 // These reset the local pose.
 Object& ResetAll(Object& object); // not used in this city
 Object& ResetPosition(Object& object, int axes = AllAxes);

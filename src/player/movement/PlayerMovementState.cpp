@@ -1,6 +1,7 @@
 #include "player/movement/PlayerMovementState.h"
 
 #include "core/geometry/VectorExtensions.h"
+#include "core/utility/TransformExtensions.h"
 #include "player/movement/PlayerMovement.h"
 #include "units/character/CharacterAnimator.h"
 
@@ -11,8 +12,7 @@ PlayerMovementState::PlayerMovementState(PlayerMovement& movement)
 
 void TurnPlayer(Character& player, Vector3 direction, float delta) {
     constexpr float speed = 1080; // degrees per second
-    Object& body = player.GetObject();
-    body.SetRotation(AngleAxis(TurnTowards(Yaw(body.Forward()), Yaw(direction), speed * delta), WorldUp));
+    TurnTowardsDirection(player.GetObject(), direction, speed * delta);
 }
 
 void PlayerMovementState::SetVelocity(Vector3 velocity) {

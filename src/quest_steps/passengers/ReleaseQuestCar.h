@@ -11,9 +11,8 @@ namespace Vantor {
 inline void ReleaseQuestCar(const std::string& id) {
     constexpr float inTheWay = 5; // m
     auto& cars = Services::Get<QuestTransportService>();
-    const auto& seats = Services::Get<CharacterTransportService>();
     const Car* car = cars.TryGetTransport(id);
-    bool isEmpty = car && !seats.HasSeatedCharacter(*car) && !seats.HasTransitioningCharacter(*car);
+    bool isEmpty = car && Services::Get<CharacterTransportService>().IsEmpty(*car);
     cars.DisableAttraction(id);
     cars.DisablePoint(id, isEmpty && Distance(car->GetPosition(), cars.GetSpawnPointPosition(id)) < inTheWay, true);
 }

@@ -120,9 +120,7 @@ void QuestTransportService::OnUpdate() {
 
 // An empty car on its roof cannot be entered, so its quest would fail forever. It is replaced like one that has sunk.
 static bool IsLeftOverturned(const Car& car) {
-    const auto& seats = Services::Get<CharacterTransportService>();
-    return Services::Get<TransportService>().IsTransportAtBadRotation(car) && !seats.HasSeatedCharacter(car) &&
-           !seats.HasTransitioningCharacter(car);
+    return Services::Get<TransportService>().IsTransportAtBadRotation(car) && Services::Get<CharacterTransportService>().IsEmpty(car);
 }
 
 void QuestTransportService::OnLateUpdate() {

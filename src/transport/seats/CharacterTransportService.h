@@ -97,6 +97,13 @@ public:
     bool IsTransitioning(const Car& car, const Character& character) const;
     bool IsTransitioning(const Character& character) const;
 
+    bool IsEmpty(const Car& car) const { return !HasSeatedCharacter(car) && !HasTransitioningCharacter(car); }
+
+    // Seated in that car, or getting in or out.
+    bool IsUsing(const Character& character, const Car& car) const {
+        return HasTransport(character, car) || IsTransitioning(car, character);
+    }
+
     // Neither seated nor getting in or out.
     bool IsOnFoot(const Character& character) const { return !HasTransport(character) && !IsTransitioning(character); }
 

@@ -43,17 +43,6 @@ bool IsPlayerWithin(float distance, const Car& car) {
     return player && Distance(player->Position(), car.GetPosition()) <= distance;
 }
 
-bool IsPlayersCar(const Car& car) {
-    const auto& seats = Services::Get<CharacterTransportService>();
-    const Player* player = Services::TryGet<Player>();
-    return player && (seats.HasTransport(*player, car) || seats.IsTransitioning(car, *player));
-}
-
-bool IsEmpty(const Car& car) {
-    const auto& seats = Services::Get<CharacterTransportService>();
-    return !seats.HasSeatedCharacter(car) && !seats.HasTransitioningCharacter(car);
-}
-
 // Whether a T that has a unit stands in the box.
 template <class T> bool HasUnitInBox(const IUnitService& units, const Pose& pose, Vector2 halfSize, LayerMask layers) {
     static std::array<Ref<Collider>, 64> buffer;
@@ -78,9 +67,14 @@ TransportSpawnSystem::TransportSpawnSystem(TransportSpawnRules rules) : _rules(r
     seats.CarExited.Subscribe(*this, [this](const TransportExitEventArgs& args) { NoteOccupants(args.Car); });
 }
 
+bool TransportSpawnSystem::IsPlayersCar(const Car& car) const {
+    const Player* player = Services::TryGet<Player>();
+    return player && _characterTransportService->IsUsing(*player, car);
+}
+
 void TransportSpawnSystem::NoteOccupants(const Car& car) {
     CarRecord* record = _cars.Find(car);
-    if (record && IsEmpty(car)) record->LeftEmptyTime = Clock::Time();
+    if (record && _characterTransportService->IsEmpty(car)) record->LeftEmptyTime = Clock::Time();
 }
 
 // Points
@@ -344,7 +338,7 @@ void TransportSpawnSystem::DestroyTransportInCircle(Vector3 center, float radius
 
 void TransportSpawnSystem::DestroyAbandonedTransportInCircle(Vector3 center, float radius) {
     for (const auto& [car, record] : _cars)
-        if (!record.Point && Distance(car->GetPosition(), center) <= radius && IsEmpty(*car))
+        if (!record.Point && Distance(car->GetPosition(), center) <= radius && _characterTransportService->IsEmpty(*car))
             DestroyTransport(*car, DestroyTransportReason::Force);
 }
 

@@ -60,6 +60,8 @@ public:
 
     bool IsSpawnedTransport(const Car& car) const { return TryGetPoint(car); }
 
+    bool IsPlayersCar(const Car& car) const; // the player sits in it, or is getting in or out
+
     bool IsIndependentTransport(const Car& car) const;
     std::optional<Vector3> TryGetSimulatedPosition(Point& point); // advances the virtual car
 

@@ -2,6 +2,7 @@
 
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/RecoilData.h"
+#include "core/utility/TransformExtensions.h"
 #include "platform/time/Clock.h"
 
 namespace Vantor {
@@ -150,7 +151,7 @@ public:
 private:
     void Turn(Vector3 toTarget) override {
         float most = _config.TurningSpeedWhileShooting * ToDegrees * Clock::Delta() * _gun.Multipliers().AttackSpeed;
-        TurnTowardsDirection(_gun.Bandit(), toTarget, most);
+        TurnTowardsDirection(_gun.Bandit().GetObject(), toTarget, most);
     }
 
     float ClosingWait() const override { return Hastened(_config.WaitAfterShooting); }

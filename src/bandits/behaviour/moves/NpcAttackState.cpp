@@ -4,6 +4,7 @@
 #include "bandits/spawning/BanditDifficultyService.h"
 #include "combat/weapons/WeaponView.h"
 #include "core/pools/SceneObjectPool.h"
+#include "core/utility/TransformExtensions.h"
 #include "platform/time/Clock.h"
 #include "units/skin/CharacterSkin.h"
 #include "units/widgets/WidgetAssets.h"
@@ -24,11 +25,6 @@ NpcMultipliers NpcMultipliers::Of(Character& bandit) {
 void FaceDirection(Character& character, Vector3 direction) {
     Vector3 facing = Normalize(Flat(direction));
     if (facing != Vector3()) character.GetObject().SetForward(facing);
-}
-
-void TurnTowardsDirection(Character& character, Vector3 direction, float mostDegrees) {
-    Object& body = character.GetObject();
-    body.SetRotation(AngleAxis(TurnTowards(Yaw(body.Forward()), Yaw(direction), mostDegrees), WorldUp));
 }
 
 void PlayNpcAttackSound(Vector3 place, WeaponSound sound) { Services::Get<SoundService>().PlayEnemyAttackSound(place, sound, 0.5f); }
@@ -84,7 +80,7 @@ void NpcAttackState::EndSpecialMovement() {
 
 void NpcAttackState::TurnWhileShooting(float turningSpeed) {
     if (turningSpeed <= 0) return RotateToTarget();
-    TurnTowardsDirection(*_character, ToTarget(), turningSpeed * _multipliers.AttackSpeed * Clock::Delta());
+    TurnTowardsDirection(_character->GetObject(), ToTarget(), turningSpeed * _multipliers.AttackSpeed * Clock::Delta());
 }
 
 RoutineOf<bool> NpcAttackState::Aim(float seconds, float distance) {

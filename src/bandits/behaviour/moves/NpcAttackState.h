@@ -21,7 +21,6 @@ struct NpcMultipliers {
 };
 
 void FaceDirection(Character& character, Vector3 direction); // uses only the horizontal part; a zero direction changes nothing
-void TurnTowardsDirection(Character& character, Vector3 direction, float mostDegrees); // about the vertical axis
 void PlayNpcAttackSound(Vector3 place, WeaponSound sound);
 Object& ShowLandingCircle(Vector3 place, float radius, float growTime); // from the scene object pool; the caller returns it
 
