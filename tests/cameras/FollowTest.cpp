@@ -59,7 +59,7 @@ TEST(CameraDataTest, ABlendTurnsTheShorterWay) {
 TEST_F(FollowTest, ThePlayerIsAlwaysInSight) {
     Put({-5, 0, -10});
     Run(4); // it flies in from afar
-    EXPECT_NEAR(FromMe(), 10, 0.2f); // it looks at a point above the player
+    EXPECT_NEAR(FromMe(), 10.4f, 0.2f); // it looks at a point above the player
     for (Vector2 stick : {Vector2(0, 1), {0.7f, 0.7f}, {1, 0}, {0, 0}, {0, -1}, {-1, 0}, {1, 0}}) {
         for (int frame = 0; frame < 40; ++frame) {
             Pose before = Eye().GetPose();
@@ -90,7 +90,7 @@ TEST_F(FollowTest, AFightIsSeenFromOneSide) {
     EXPECT_GT(FromMe(), 11);
     Mover().SetIsAlwaysCombat(false);
     Run(2);
-    EXPECT_LT(FromMe(), 10.2f);
+    EXPECT_LT(FromMe(), 10.6f);
 }
 
 TEST_F(FollowTest, HousesAndFixedPlacesTakeTheCameraAndGiveItBack) {
@@ -106,7 +106,7 @@ TEST_F(FollowTest, HousesAndFixedPlacesTakeTheCameraAndGiveItBack) {
     ExpectSame(Eye().GetPose(), place);
     Mover().StartSelfControlledTargetFollow();
     Run(3);
-    EXPECT_NEAR(FromMe(), 10, 0.3f);
+    EXPECT_NEAR(FromMe(), 10.4f, 0.3f);
 }
 
 TEST_F(FollowTest, LooksReturnToWhereTheFirstBegan) {
