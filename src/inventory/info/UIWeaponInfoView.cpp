@@ -62,13 +62,14 @@ void UIWeaponUpgradeWidget::SetAvailable(UIButton& button, bool isAvailable) con
     button.GetObject().Get<Image>().SetSprite(isAvailable ? _availableSprite : _unavailableSprite);
 }
 
-// The dot of the next upgrade pulses while the player can pay for it.
+// The dot of the next upgrade pulses while the player can pay for it. A finished gun has them all.
 void UIWeaponUpgradeWidget::SetDots(const WeaponUpgradeModel& upgrade) {
-    for (int i = 0; i < std::ssize(_upgradeDots); ++i) {
+    int count = int(_upgradeDots.size()), lit = upgrade.UpgradeExist || upgrade.RankUp ? upgrade.UpgradesAtTier : count;
+    for (int i = 0; i < count; ++i) {
         AlphaGroup& dot = *_upgradeDots[i];
-        bool isNext = i == upgrade.UpgradesAtTier && upgrade.IsUpgradeAvailable();
+        bool isNext = i == lit && upgrade.IsUpgradeAvailable();
         KillTweens(dot);
-        dot.SetActive(i < upgrade.UpgradesAtTier || isNext);
+        dot.SetActive(i < lit || isNext);
         dot.SetAlpha(isNext ? 0.1f : 1);
         if (isNext) FadeTo(dot, 0.35f, 0.6f).Looped(-1, Loop::BackAndForth).On(TimeKind::Real).BoundTo(*this, true);
     }
