@@ -19,7 +19,7 @@
 namespace Vantor {
 
 void AddCameraKinds() {
-    AddKinds<Component, AreaChecker, BillboardSprite, Building, BuildingVisibility, CameraAnchor, CameraHiddenObject,
+    AddKinds<Component, AreaChecker, BillboardSprite, Building, BuildingVisibility, CameraAnchor, CameraHiddenObject, HouseDetail,
         CameraPresentationObject, CameraSceneSetup, DirectionArea, DoorEntrance, EntranceAreaView, FloorTutorial, RoomHiddenObjects,
         WorldBendController>();
     AddKinds<Content, CameraConfig, CameraHiddenObjectUpdaterConfig, CameraShakeConfig>();

@@ -12,6 +12,12 @@ public:
     virtual void Hide() = 0;
 };
 
+// What hangs on a house, such as a sign. It vanishes while the house is see-through.
+class HouseDetail final : public Component {
+public:
+    static void Describe(Describer<HouseDetail>&) {}
+};
+
 enum class Seen { Not, AsGlass, Fully };
 void SetSeen(Object& thing, Seen how); // fades the object and its children
 
