@@ -4,7 +4,9 @@
 #include "core/persistence/StateServices.h"
 #include "core/services/Services.h"
 #include "economy/progression/PlayerLevelAnimations.h"
+#include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
+#include "platform/base/Text.h"
 #include "story/QuestLineProvider.h"
 #include "ui/root/UISystem.h"
 #include "world/sound/SoundService.h"
@@ -38,6 +40,7 @@ Routine PlayerLevelService::AddExperience() {
 
 Routine PlayerLevelService::LevelUpRoutine(int newLevel) {
     Services::Get<SoundService>().PlayPlayerLevelUp();
+    UISystem::Get<UIAnnouncerPanel>().ShowBigText(Format("LEVEL {0}!", newLevel + 1));
     co_await Bar().ShowLevelUpRoutine(newLevel);
     Bar().SetLevel(newLevel, 0);
     _playerLevelUnlockService.UpdateCurrentPlayerLevel(newLevel);

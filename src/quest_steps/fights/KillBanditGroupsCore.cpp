@@ -8,6 +8,7 @@
 #include "cameras/buildings/BuildingService.h"
 #include "core/services/CoroutineHost.h"
 #include "core/time/GameTimeService.h"
+#include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/tutorials/LoopedTutorials.h"
 #include "navigation/guidance/NavigationService.h"
 #include "platform/base/Text.h"
@@ -104,8 +105,19 @@ Routine KillBanditGroupsCore::LookAtAnchor() {
 
 Routine KillBanditGroupsCore::CompleteRoutine() {
     EndGuidance();
+    AnnounceVictory();
     SetDoorOpened(true);
     co_await _tutorial;
+}
+
+// Only once the whole area is free, and after the slow motion of the last kill.
+void KillBanditGroupsCore::AnnounceVictory() const {
+    constexpr float delay = 0.7f; // seconds
+    const auto& data = Services::Get<BattleAreaActivityDataService>();
+    for (BanditSpawnGroupHandle group : data.GetAllGroupHandles(_activity))
+        if (Services::Get<BanditSpawnRequestProvider>().CountRequested(data.GetPointHandles(group)) > 0) return;
+    auto& announcers = UISystem::Get<UIAnnouncerPanel>();
+    After(announcers, delay, [&announcers] { announcers.ShowBigText("VICTORY!"); });
 }
 
 void KillBanditGroupsCore::Stop() {

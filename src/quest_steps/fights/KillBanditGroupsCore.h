@@ -67,6 +67,7 @@ private:
     void RefreshFarNavigation();
     void SetNearNavigationActive(bool isActive);
     void EndGuidance();
+    void AnnounceVictory() const;
 
     BattleAreaActivityHandle _activity;
     std::vector<BanditSpawnGroupHandle> _groups;
