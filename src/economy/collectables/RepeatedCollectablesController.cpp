@@ -12,6 +12,7 @@
 #include "platform/base/Text.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 
@@ -149,7 +150,9 @@ void RepeatedCollectablesController::OverheadUpdate() {
     constexpr float Yoffset = 1, HideDistance = 10; // m
     const Offer* nearest = nullptr;
     float least = std::numeric_limits<float>::max();
+    bool isDriving = Services::Get<CharacterTransportService>().TryGetPlayerCar() != nullptr; // the offer would open above the stick
     for (const auto& [id, offer] : _offers) {
+        if (isDriving) break;
         float distance = Distance(offer.SpawnPoint->Position(), _player->Position());
         if (distance > least) continue;
         least = distance;
@@ -158,7 +161,10 @@ void RepeatedCollectablesController::OverheadUpdate() {
     if (nearest && nearest->SpawnPoint->Id() == _activeOverheadId) return;
 
     auto& overheads = UISystem::Get<UIOverheadSystem>();
-    if (!nearest) return overheads.Hide(*_overhead);
+    if (!nearest) {
+        _activeOverheadId.clear();
+        return overheads.Hide(*_overhead);
+    }
     _activeOverheadId = nearest->SpawnPoint->Id();
     overheads.SetShiftedPivot(*_overhead, nearest->SpawnPoint->GetObject(), WorldUp * Yoffset);
     overheads.ShowWithAutoHide(*_overhead, HideDistance);

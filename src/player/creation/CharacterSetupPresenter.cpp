@@ -99,7 +99,9 @@ template <class Choice> void CharacterSetupPresenter::Choose(SavedText& id, cons
 
 void CharacterSetupPresenter::OnGenderChanged(CharacterGender gender) {
     if (gender == State().Gender) return;
+    bool hasUsualHair = State().HairId == Choices().Hairs.front().Id;
     State().Gender = gender;
+    if (hasUsualHair) State().HairId = Choices().Hairs.front().Id; // hair that the player has chosen stays
     CreatePreview();
 }
 
