@@ -48,7 +48,7 @@ static void AddSmallWidgetKinds() {
         UIFadeNotificator, UIFadePanel, UIBlur, UITextBlink, UITimerWidget, UIDragTooltip, SpriteLockView, UILockView, ImageGroup,
         TweenScrollRect>();
     AddKinds<Component, UILoadingScreenProgress, UILoadingView, UICloudResolveView, SaveView, UILoadingFillSpinnerView,
-        UILoadingRotateSpinnerView, UILoadingButton, UILoadingBlocker, UIManualSafeArea>();
+        UILoadingRotateSpinnerView, UILoadingButton, UILoadingBlocker, UIManualSafeArea, UINotchMargin>();
     AddKinds<Component, UIImageAndTitle>();
     AddKinds<Content, RarityColors, TextStyleConfig, UIAssets>();
 }

@@ -11,7 +11,6 @@
 #include "combat/feel/MultiKillService.h"
 #include "core/time/GameTimeService.h"
 #include "economy/rewards/ResourceService.h"
-#include "hud/feedback/UIResourceCountersPanel.h"
 #include "hud/minimap/MinimapIcon.h"
 #include "hud/overheads/UIBossHealthBar.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
@@ -222,16 +221,11 @@ TEST_F(Gangs, ABossHasItsBarWhileItFights) {
     auto& hud = Services::Get<HudVisibilitySwitcher>();
     MoveTo({54, -73});
     EXPECT_FALSE(bar.IsActiveSelf());
-    using enum ResourceType;
-    for (ResourceType type : {Dollar, Plank, Screw, Metal, Gear, Wires}) Services::Get<ResourceService>().Add(type, 5);
-    const UIResourceCounter& dollars = UISystem::Get<UIResourceCountersPanel>().GetCounter(Dollar);
-    EXPECT_FALSE(dollars.IsActiveSelf()); // the progression panel shows them
     MoveTo({54, -69}, 0.1f);
     Hit(boss, Services::Get<UnitService>().GetHealthMax(Bandits->GetSpawnedCharacter(boss)) / 4, &ThePlayer());
     Run(0.5f);
     EXPECT_TRUE(bar.IsActiveSelf());
     EXPECT_FALSE(hud.IsVisible(HudElementType::Minimap));
-    EXPECT_TRUE(dollars.IsActiveSelf());
     EXPECT_FLOAT_EQ(bar.GetObject().FindChild("healthBar/track/health")->Get<Image>().Filled(), 0.75f);
     Hit(boss);
     Run(1.2f);

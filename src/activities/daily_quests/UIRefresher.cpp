@@ -54,6 +54,7 @@ void UIRefresher::Init() {
 void UIRefresher::Update() {
     RefreshPopupModel();
     RefreshRow();
+    HideIdleRow();
     RefreshTapHint();
     _questPopupPresenter->Update();
 }
@@ -126,6 +127,25 @@ void UIRefresher::RefreshRow() {
     }
     _questViewPresenter->Update();
     if (std::exchange(_isRowBlocked, isWaiting) != isWaiting) isWaiting ? _questViewPresenter->Block() : _questViewPresenter->Unblock();
+}
+
+// The row is for the chosen job, a reward that waits, the timer, and the lesson that teaches to tap it. That there are jobs to choose, the
+// badge of their button says.
+bool UIRefresher::IsRowIdle() const {
+    using enum DailyQuestPopupSlotModel::State;
+    return !_isHintWanted && _questViewPresenter->Observed() == _pendingModel.get() &&
+           _popupModel.StashState == DailyQuestPopupModel::State::InProgress &&
+           !Contains(_popupModel.SlotModels, Pending, &DailyQuestPopupSlotModel::CurrentState);
+}
+
+void UIRefresher::HideIdleRow() {
+    if (AnimationInProgress()) return;
+    if (IsRowIdle()) {
+        _isRowHidden |= _questView->Alpha() > 0;
+        _questView->SetAlpha(0);
+    } else if (std::exchange(_isRowHidden, false) && _questView->Alpha() == 0) {
+        ShowRowAgain(false);
+    }
 }
 
 void UIRefresher::OnTrackDaily(QuestViewModel* model) {

@@ -52,6 +52,8 @@ private:
     void RefreshSlotModel(int index);
     void RefreshStashModel();
     void RefreshRow();
+    bool IsRowIdle() const;
+    void HideIdleRow();
     void RefreshTapHint();
 
     const DailyQuestsConfig& _config;
@@ -68,7 +70,7 @@ private:
     Own<QuestViewModel> _pendingModel = Make<QuestViewModel>();
     Own<Owner> _diagnostic;
     Holds _animations;
-    bool _isRowBlocked = false, _isHintWanted = false, _isHintShown = false;
+    bool _isRowBlocked = false, _isHintWanted = false, _isHintShown = false, _isRowHidden = false;
 };
 
 } // namespace Vantor

@@ -9,6 +9,7 @@
 #include "bandits/spawning/BossHpBarsPresenter.h"
 #include "core/utility/ArrayExtensions.h"
 #include "core/utility/CollectionExtensions.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
@@ -27,9 +28,23 @@ BanditsNpcService::~BanditsNpcService() = default;
 
 void BanditsNpcService::OnStart() { Services::Get<BattleAreaService>().AddBattleAreaHandler(*_activityMinimapIconsPresenter); }
 
+// Feet and chest of everybody in a fight, the player included.
+static void KeepFightersInSight(const BanditsNpcService::Contexts& bandits) {
+    static std::vector<Vector3> fighters; // reused: this runs all the time
+    fighters.clear();
+    auto add = [](const Character& character) {
+        for (float height : {0.1f, 1.2f}) fighters.push_back(character.Position() + WorldUp * height);
+    };
+    for (const auto& [point, context] : bandits)
+        if (context.Character && context.Behaviour && context.Behaviour->IsAggroed()) add(*context.Character);
+    if (!fighters.empty()) add(Services::Get<Player>());
+    Services::Get<HudVisibilitySwitcher>().KeepInSight(fighters);
+}
+
 void BanditsNpcService::OnUpdate() {
     if (ShouldUpdateSpawn()) UpdateSpawn();
     _bossHpBarsPresenter->Update();
+    if (Clock::Frame() % 10 == 0) KeepFightersInSight(_spawnedNpcContexts);
 }
 
 void BanditsNpcService::OnLateUpdate() {

@@ -3,11 +3,10 @@
 #include "bandits/behaviour/IBanditNpcBehaviour.h"
 #include "bandits/behaviour/perks/NpcModifiersService.h"
 #include "bandits/spawning/BanditSpawnPoint.h"
-#include "economy/rewards/ResourceService.h"
-#include "hud/feedback/UIResourceCountersPanel.h"
 #include "hud/overheads/UIBossHealthBar.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "ui/root/UISystem.h"
+#include "units/bars/HealthBarService.h"
 #include "units/model/CharacterUnitService.h"
 
 namespace Vantor {
@@ -30,9 +29,12 @@ void BossHealthBarPresenter::SetActive(bool isActive) {
     if (std::exchange(_isActive, isActive) == isActive) return;
     _healthBar->ChangeActivation(isActive);
     for (HudElementType type : HiddenHudElementTypes) Services::Get<HudVisibilitySwitcher>().SetVisible(type, !isActive, true);
-    // The progression panel takes its dollars with it, and five later gains may have pushed the wallet's own counter out.
-    if (isActive && Services::Get<ResourceService>().Get(ResourceType::Dollar) > 0)
-        UISystem::Get<UIResourceCountersPanel>().MoveToTop(ResourceType::Dollar);
+    if (HealthBarView* overHead = Services::Get<HealthBarService>().TryGetHealthBar(*_bossCharacter)) {
+        if (isActive)
+            overHead->ForceHide(); // one bar is enough
+        else
+            overHead->AllowShow();
+    }
 }
 
 bool BossHealthBarPresenter::IsBossBehindBar() const {

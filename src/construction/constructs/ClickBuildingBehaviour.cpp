@@ -29,8 +29,9 @@ Routine ClickBuildingBehaviour::ResourceRoutine() {
     for (; !IsEverythingEntered(*_state, _resourcesNeeded); co_await NextFrame()) {
         if (!UpdatePlayerInside()) continue;
         ShowRows();
-        MoveCountersToTop(_resourcesNeeded);
+        ShowNeededCounters(_resourcesNeeded);
     }
+    _neededCounters = {};
 
     StartTimer(*_state->TimerState);
     _overhead->FillResourceClicked.Unsubscribe(*this);

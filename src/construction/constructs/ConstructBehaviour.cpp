@@ -17,6 +17,7 @@ bool IConstructBehaviour::IsPlayerInside() const { return _view->AreaChecker().C
 
 bool IConstructBehaviour::UpdatePlayerInside() {
     bool wasInside = std::exchange(_shouldHaveOverhead, IsPlayerInside());
+    if (!_shouldHaveOverhead) _neededCounters = {};
     return _shouldHaveOverhead && !wasInside;
 }
 
@@ -33,9 +34,9 @@ void IConstructBehaviour::RemoveOverhead() {
     if (auto container = std::move(_overheadContainer)) Services::Get<CoroutineHost>().StartRoutine(container->HideAndRemove());
 }
 
-void IConstructBehaviour::MoveCountersToTop(std::span<const ResourceAmount> cost) {
-    auto& counters = UISystem::Get<UIResourceCountersPanel>();
-    for (const ResourceAmount& entry : cost | std::views::reverse) counters.MoveToTop(entry.Type);
+void IConstructBehaviour::ShowNeededCounters(std::span<const ResourceAmount> cost) {
+    _neededCounters = {}; // before the new ones show, or it would hide them
+    _neededCounters = UISystem::Get<UIResourceCountersPanel>().ShowNeeded(cost);
 }
 
 ConstructStates& SavedConstructs() { return SavedGame().ConstructStates; }

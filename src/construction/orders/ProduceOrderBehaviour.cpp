@@ -29,8 +29,9 @@ Routine IProduceOrderBehaviour::WaitForOrderRoutine() {
     for (_shouldHaveOverhead = false; !IsWorking(); co_await NextFrame()) {
         if (!UpdatePlayerInside()) continue;
         RefreshOverhead();
-        MoveCountersToTop(_config.ProduceResourcesNeeded);
+        ShowNeededCounters(_config.ProduceResourcesNeeded);
     }
+    _neededCounters = {};
     _overhead->ProduceClicked.Unsubscribe(*this);
     _resourceService->AmountSet.Unsubscribe(*this);
 }

@@ -66,8 +66,9 @@ Routine UpgradeOrderBehaviour::WaitForOrderRoutine() {
     for (; !_timerState->Started && CanUpgrade(); co_await NextFrame()) {
         if (!UpdatePlayerInside()) continue;
         RefreshOverhead();
-        MoveCountersToTop(Cost());
+        ShowNeededCounters(Cost());
     }
+    _neededCounters = {};
     _overhead->UpgradeClicked.Unsubscribe(*this);
     _resourceService->AmountSet.Unsubscribe(*this);
 }

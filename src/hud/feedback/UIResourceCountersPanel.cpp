@@ -6,6 +6,8 @@
 #include "platform/data/Content.h"
 #include "platform/time/Tween.h"
 
+#include <ranges>
+
 namespace Vantor {
 
 // Counters move in real time, because the windows that spend resources stop the game.
@@ -55,6 +57,7 @@ void UIResourceCountersPanel::OnAmountSet(ResourceType type, int total) {
     if (!_counters.Contains(type)) return;
     SetAmountIfPossible(type, Services::Get<ResourceService>().Get(type)); // an earlier listener may have changed it again
     if (total > 0) {
+        if (type != ResourceType::Dollar) _lastChanged = type;
         Bounce(type);
         MoveToTop(type);
     } else {
@@ -63,11 +66,32 @@ void UIResourceCountersPanel::OnAmountSet(ResourceType type, int total) {
     }
 }
 
-// A hidden counter among the first five stays moved out.
+// The dollars are always on. The place beside them belongs to the first of the others, unless a workbench needs it. A hidden counter that
+// is on stays moved out.
 void UIResourceCountersPanel::LimitCounters() {
-    constexpr size_t MostCounters = 5;
-    auto counters = _countersParent->Children();
-    for (size_t i = 0; i < counters.size(); ++i) counters[i]->SetActive(i < MostCounters);
+    const auto dollars = _counters.ValueOr(ResourceType::Dollar);
+    bool isTaken = false;
+    for (Object* counter : _countersParent->Children()) {
+        bool isDollars = dollars && counter == &dollars->GetObject();
+        counter->SetActive(isDollars || (_needed.empty() && !std::exchange(isTaken, true)));
+    }
+    for (ResourceType type : _needed)
+        if (auto counter = _counters.ValueOr(type)) counter->SetActive(true);
+}
+
+Undo UIResourceCountersPanel::ShowNeeded(std::span<const ResourceAmount> cost) {
+    _needed.clear();
+    for (const ResourceAmount& entry : cost) _needed.push_back(entry.Type);
+    for (const ResourceAmount& entry : cost | std::views::reverse) MoveToTop(entry.Type);
+    return Undo([panel = Ref(*this)] {
+        if (panel) panel->ForgetNeeded();
+    });
+}
+
+void UIResourceCountersPanel::ForgetNeeded() {
+    _needed.clear();
+    ActivateAllCounters();
+    if (_lastChanged && Services::Get<ResourceService>().Get(*_lastChanged) > 0) MoveToTop(*_lastChanged);
 }
 
 void UIResourceCountersPanel::SetAmountIfPossible(ResourceType type, int amount) {

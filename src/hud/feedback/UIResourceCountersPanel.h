@@ -7,6 +7,7 @@
 #include "platform/ui/Graphic.h"
 
 #include <memory>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -38,7 +39,8 @@ private:
     Vector3 _moveRootLocalPositionBackup, _hideMoveDelta;
 };
 
-// The wallet on the HUD: a row of the five resources that changed last. Fly-ins land here and may hold its numbers back.
+// The wallet on the HUD: the dollars, the resource that changed last, and what a workbench beside the player asks for. Fly-ins land here
+// and may hold its numbers back.
 // A type without a counter is ignored, except by GetCounter, Bounce and GetFlyInTransform, which throw KeyNotFound.
 class UIResourceCountersPanel final : public FadingHudElement {
 public:
@@ -47,6 +49,7 @@ public:
     void MoveToTop(ResourceType type);
     void MoveToBottom(ResourceType type);
     bool IsAnimating(ResourceType type) const;
+    Undo ShowNeeded(std::span<const ResourceAmount> cost); // also those of which the player has none; the first entry comes first
 
     UIResourceCounter& GetCounter(ResourceType type) const { return *_counters.Get(type); }
 
@@ -71,6 +74,7 @@ public:
 private:
     void OnAmountSet(ResourceType type, int total);
     void LimitCounters();
+    void ForgetNeeded();
 
     const UIResourceCounter* _counterPrefab = nullptr;
     const UIResourceCounter* _dollarCounterPrefab = nullptr; // keeps a fixed place, over the progression panel's money counter
@@ -78,6 +82,8 @@ private:
     Vector3 _hideMoveDelta; // canvas units
     std::vector<ResourceType> _resourceTypes;
 
+    std::optional<ResourceType> _lastChanged; // but never the dollars, which have a place of their own
+    std::vector<ResourceType> _needed; // by a workbench
     OrderedMap<ResourceType, Ref<UIResourceCounter>> _counters;
 };
 

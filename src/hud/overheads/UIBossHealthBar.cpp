@@ -1,7 +1,7 @@
 #include "hud/overheads/UIBossHealthBar.h"
 
 #include "platform/ui/Movement.h"
-#include "ui/root/UISystem.h"
+#include "ui/root/Covering.h"
 
 namespace Vantor {
 
@@ -19,12 +19,7 @@ void UIBossHealthBar::ChangeActivation(bool isActive) {
     FadeTo(*_canvasGroup, isActive ? 1.0f : 0.0f, fade).OnComplete(*this, [this, isActive] { SetActive(isActive); });
 }
 
-bool UIBossHealthBar::Covers(Vector3 worldPoint) const {
-    Vector3 seen = UISystem::WorldToViewportPoint(worldPoint);
-    const Rectangle& bar = Rectangle::Of(*this);
-    std::optional<Vector2> place = bar.FromScreen(Vector2(seen.x, seen.y) * UISystem::GetCanvas().PixelSize());
-    return seen.z > 0 && place && bar.Local().Contains(*place);
-}
+bool UIBossHealthBar::Covers(Vector3 worldPoint) const { return Vantor::Covers(Rectangle::Of(*this), worldPoint); }
 
 void UIBossHealthBar::SetSheer(bool isSheer) {
     constexpr float fade = 0.3f, sheer = 0.5f; // seconds; alpha

@@ -14,9 +14,16 @@
 #include "quests/hud/UIQuestListView.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
+#include "ui/root/Covering.h"
 #include "ui/root/UISystem.h"
 
+#include <algorithm>
+#include <utility>
+
 namespace Vantor {
+
+static constexpr HudElementType InTheWayOfFights[] = {
+    HudElementType::PlayerProgressionPanel, HudElementType::ResourcesCounter, HudElementType::DailyQuests, HudElementType::TalentsButton};
 
 template <class T> void HudVisibilitySwitcher::Add(HudElementType type) { _elements.Add(type, Element{UISystem::Get<T>()}); }
 
@@ -47,12 +54,12 @@ void HudVisibilitySwitcher::Apply(const HudVisibilitySwitchConfig& config, bool 
 void HudVisibilitySwitcher::SetVisible(HudElementType type, bool isVisible, bool animated) {
     Element& element = _elements.Get(type);
     element.IsWanted = isVisible;
-    Show(element.View, isVisible, animated);
+    Show(element.View, Opacity(type, element), animated);
 }
 
 void HudVisibilitySwitcher::SetVisible(IFadingHudElement& view, bool isVisible, bool animated) {
-    for (auto& [type, element] : _elements)
-        if (element.View.Get() == &view) element.IsWanted = isVisible;
+    for (const auto& [type, element] : _elements)
+        if (element.View.Get() == &view) return SetVisible(type, isVisible, animated);
     Show(view, isVisible, animated);
 }
 
@@ -65,45 +72,75 @@ bool HudVisibilitySwitcher::IsVisible(HudElementType type) const { return _eleme
 
 bool HudVisibilitySwitcher::ShowsAllWanted() const {
     for (const auto& [type, element] : _elements)
-        if (element.IsWanted && element.View && element.View->Alpha() < 1) return false;
+        if (element.View && element.View->Alpha() < Opacity(type, element)) return false;
     return true;
 }
 
 void HudVisibilitySwitcher::StartTemporaryInvisibility(bool animated) {
     _isTemporarilyInvisible = true;
-    for (const auto& [type, element] : _elements) Show(element.View, false, animated);
+    for (const auto& [type, element] : _elements) Show(element.View, 0, animated);
 }
 
 void HudVisibilitySwitcher::StopTemporaryInvisibility(bool animated) {
     _isTemporarilyInvisible = false;
-    for (const auto& [type, element] : _elements) Show(element.View, element.IsWanted, animated);
+    for (const auto& [type, element] : _elements) Show(element.View, Opacity(type, element), animated);
+}
+
+float HudVisibilitySwitcher::Opacity(HudElementType type, const Element& element) const {
+    constexpr float sheer = 0.35f;
+    if (!element.IsWanted || (_fights.Any() && Contains(InTheWayOfFights, type))) return 0;
+    return element.IsSheer ? sheer : 1;
+}
+
+Undo HudVisibilitySwitcher::ClearForFight() { return _fights.Take(); }
+
+void HudVisibilitySwitcher::RefreshForFight() {
+    if (_isTemporarilyInvisible) return;
+    for (HudElementType type : InTheWayOfFights) Show(_elements.Get(type).View, Opacity(type, _elements.Get(type)), true);
+}
+
+static bool CoversAny(const IFadingHudElement& view, std::span<const Vector3> points) {
+    static std::vector<Image*> images; // reused: this runs in every fight
+    images.clear();
+    dynamic_cast<const Component&>(view).GetObject().FindAllDown(images, Inactive::Skip);
+    return std::ranges::any_of(images, [&](const Image* image) {
+        return std::ranges::any_of(points, [&](Vector3 point) { return Covers(Rectangle::Of(*image), point); });
+    });
+}
+
+void HudVisibilitySwitcher::KeepInSight(std::span<const Vector3> fighters) {
+    for (auto& [type, element] : _elements) {
+        bool isSheer = element.View && Opacity(type, element) > 0 && CoversAny(*element.View, fighters);
+        if (std::exchange(element.IsSheer, isSheer) == isSheer || _isTemporarilyInvisible) continue;
+        Show(element.View, Opacity(type, element), true);
+    }
 }
 
 Routine HudVisibilitySwitcher::SetVisibleRoutine(Ref<IFadingHudElement> view, bool isVisible) { co_await Fade(*view, isVisible); }
 
 static constexpr std::string_view FadeName = "HUD";
 
-void HudVisibilitySwitcher::Show(const Ref<IFadingHudElement>& view, bool isVisible, bool animated) {
+void HudVisibilitySwitcher::Show(const Ref<IFadingHudElement>& view, float opacity, bool animated) {
     if (!view) return;
     if (animated) {
-        Fade(*view, isVisible);
+        Fade(*view, opacity);
         return;
     }
     KillTweens(dynamic_cast<Owner&>(*view), FadeName);
-    view->SetAlpha(isVisible ? 1 : 0);
-    view->SetInteractable(isVisible);
+    view->SetAlpha(opacity);
+    view->SetInteractable(opacity > 0);
 }
 
 // Fades in real time, because the window that hides the HUD may have frozen game time.
-Tween HudVisibilitySwitcher::Fade(IFadingHudElement& view, bool isVisible) {
+Tween HudVisibilitySwitcher::Fade(IFadingHudElement& view, float opacity) {
     constexpr float Duration = 0.3f; // s
     auto& owner = dynamic_cast<Owner&>(view);
     KillTweens(owner, FadeName);
-    if (!isVisible) view.SetInteractable(false);
+    if (opacity == 0) view.SetInteractable(false);
     auto get = [&view] { return view.Alpha(); };
     auto set = [&view](float alpha) { view.SetAlpha(alpha); };
-    Tween fade = To<float>(owner, get, set, isVisible ? 1.0f : 0.0f, Duration).On(TimeKind::Real).Named(FadeName);
-    return isVisible ? fade.OnComplete(owner, [&view] { view.SetInteractable(true); }) : fade;
+    Tween fade = To<float>(owner, get, set, opacity, Duration).On(TimeKind::Real).Named(FadeName);
+    return opacity > 0 ? fade.OnComplete(owner, [&view] { view.SetInteractable(true); }) : fade;
 }
 
 } // namespace Vantor

@@ -7,12 +7,15 @@
 #include "platform/time/Tween.h"
 #include "story/HudElementType.h"
 
+#include <span>
+
 namespace Vantor {
 
 struct HudVisibilitySwitchConfig;
 
 // Shows and hides the HUD's elements, and remembers which of them are wanted. Windows and cinematics hide all of them temporarily;
-// afterwards the wanted ones come back. Calls do not nest: the first `StopTemporaryInvisibility` ends the hiding.
+// afterwards the wanted ones come back. Calls do not nest: the first `StopTemporaryInvisibility` ends the hiding. What would only stand in
+// the way of a fight stays hidden while one lasts.
 class HudVisibilitySwitcher final : public Owner, public IService, public IStart {
 public:
     void SetVisible(HudElementType type, bool isVisible, bool animated); // throws KeyNotFound for an unknown type
@@ -25,6 +28,9 @@ public:
     bool IsVisible(HudElementType type) const; // whether it is wanted, also while the HUD is temporarily hidden
     bool ShowsAllWanted() const; // no wanted element is hidden or still fading in
 
+    Undo ClearForFight();
+    void KeepInSight(std::span<const Vector3> fighters); // an element over one of them is half transparent
+
     void StartTemporaryInvisibility(bool animated);
     template <class T> void StartTemporaryInvisibilityExclude(bool animated); // views of that class stay as they are
     void StopTemporaryInvisibility(bool animated);
@@ -36,21 +42,24 @@ public:
 private:
     struct Element {
         Ref<IFadingHudElement> View;
-        bool IsWanted = false;
+        bool IsWanted = false, IsSheer = false;
     };
 
     template <class T> void Add(HudElementType type);
-    static void Show(const Ref<IFadingHudElement>& view, bool isVisible, bool animated);
-    static Tween Fade(IFadingHudElement& view, bool isVisible);
+    float Opacity(HudElementType type, const Element& element) const; // once it has faded in; 0 for what is not due
+    void RefreshForFight();
+    static void Show(const Ref<IFadingHudElement>& view, float opacity, bool animated);
+    static Tween Fade(IFadingHudElement& view, float opacity);
 
     OrderedMap<HudElementType, Element> _elements;
     bool _isTemporarilyInvisible = false;
+    Holds _fights{[this](bool) { RefreshForFight(); }};
 };
 
 template <class T> void HudVisibilitySwitcher::StartTemporaryInvisibilityExclude(bool animated) {
     _isTemporarilyInvisible = true;
     for (const auto& [type, element] : _elements)
-        if (!dynamic_cast<T*>(element.View.Get())) Show(element.View, false, animated);
+        if (!dynamic_cast<T*>(element.View.Get())) Show(element.View, 0, animated);
 }
 
 } // namespace Vantor

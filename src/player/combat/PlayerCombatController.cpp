@@ -76,6 +76,7 @@ void PlayerCombatController::SetWeaponPanelShown(bool isShown) {
     _isShowedWeaponPanel = isShown;
     _panelOfArea = _weaponPanelUses.TakeIf(isShown);
     auto& hud = Services::Get<HudVisibilitySwitcher>();
+    _clearView = isShown ? hud.ClearForFight() : Undo();
     if (isShown) {
         _coveredByPanel = {HudElementType::InventoryBat, HudElementType::ResourceFeedback};
         std::erase_if(_coveredByPanel, [&](HudElementType type) { return !hud.IsVisible(type); }); // an island never shows them

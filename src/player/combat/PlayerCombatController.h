@@ -49,7 +49,7 @@ private:
     bool _wasTargetingEnable = true; // the value last passed to the gun
     bool _enabledWeaponPanel, _isShowedWeaponPanel = false;
     Holds _weaponPanelUses;
-    Undo _panelOfArea;
+    Undo _panelOfArea, _clearView;
     std::vector<HudElementType> _coveredByPanel;
 };
 

@@ -1,8 +1,10 @@
 #include "ui/widgets/LoadingWidgets.h"
 
+#include "platform/ui/Canvas.h"
 #include "platform/ui/Movement.h"
 
 #include <string_view>
+#include <utility>
 
 namespace Vantor {
 
@@ -52,6 +54,16 @@ void UIManualSafeArea::OnStarted() {
     auto& place = Rectangle::Of(*this);
     place.SetInset(Edge::Bottom, 0, -TopEdge);
     place.SetAnchors({0, 0}, {1, 1});
+}
+
+void UINotchMargin::OnFrame() {
+    constexpr float withoutNotch = 16 / 9.0f, withNotch = 19.5f / 9, notch = 75; // aspects; canvas units beyond the usual distance
+    Vector2 screen = Canvas::Of(GetObject())->Size();
+    float margin = Clamp01((screen.x / screen.y - withoutNotch) / (withNotch - withoutNotch)) * notch;
+    float change = margin - std::exchange(_margin, margin);
+    auto& place = Rectangle::Of(*this);
+    if (change == 0 || place.AnchorMin().x != place.AnchorMax().x) return;
+    place.SetAnchoredPosition(place.AnchoredPosition() + Vector2((1 - 2 * place.AnchorMin().x) * change, 0));
 }
 
 } // namespace Vantor

@@ -71,4 +71,15 @@ public:
     static void Describe(Describer<UIManualSafeArea>&) {}
 };
 
+// Moves a widget at the left or right edge inwards on long screens: held sideways, such phones have their camera there.
+class UINotchMargin final : public Component {
+public:
+    void OnFrame() override;
+
+    static void Describe(Describer<UINotchMargin>&) {}
+
+private:
+    float _margin = 0; // canvas units that it has been moved by
+};
+
 } // namespace Vantor
