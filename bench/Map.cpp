@@ -20,7 +20,6 @@ static void WorldMap(benchmark::State& state) {
     Services::Get<NavigationLayerSwitcher>().CreateLayer("Bench", QuestKind::Line, false);
     navigation.AddTarget({"Bench"}, navigation.PopPooledTransform({60, 0, -70}), NavigationType::QuestLine,
         NavigationPointConfig::CreateVisible(true), false, true);
-    Services::Register<MapService>(Make<MapService>(), ServiceLifetime::Gameplay);
     auto& map = Services::Get<MapService>();
     state.counters["start_us"] = MicrosecondsPerFrame(1, [&] { map.OnStart(); });
     std::function<void()> frame = [] {
@@ -36,7 +35,10 @@ static void WorldMap(benchmark::State& state) {
         state.counters[name + "_allocations"] = made;
     };
     measure("closed", frame);
-    map.ShowMap(false);
+    state.counters["first_opening_us"] = MicrosecondsPerFrame(1, [&] {
+        map.ShowMap(false);
+        frame();
+    });
     measure("open", frame);
     int turn = 0;
     measure("zoomed", [&] {

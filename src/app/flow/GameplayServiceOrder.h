@@ -164,6 +164,7 @@ inline constexpr std::string_view GameplayServiceOrder[] = {
     "BannerPresenter",
     "ThrottledInterstitialService",
     "DiagnosticService",
+    "MapService",
 };
 
 } // namespace Vantor

@@ -26,7 +26,10 @@ BanditsNpcService::BanditsNpcService()
 
 BanditsNpcService::~BanditsNpcService() = default;
 
-void BanditsNpcService::OnStart() { Services::Get<BattleAreaService>().AddBattleAreaHandler(*_activityMinimapIconsPresenter); }
+void BanditsNpcService::OnStart() {
+    Services::Get<BattleAreaService>().AddBattleAreaHandler(*_activityMinimapIconsPresenter);
+    ShowMinimapIcons();
+}
 
 // Feet and chest of everybody in a fight, the player included.
 static void KeepFightersInSight(const BanditsNpcService::Contexts& bandits) {

@@ -2,6 +2,9 @@
 
 #include "construction/constructs/ConstructService.h"
 #include "construction/constructs/ConstructSpawnPoint.h"
+#include "hud/minimap/MinimapConfig.h"
+#include "hud/minimap/MinimapIcon.h"
+#include "platform/data/Content.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "story/LastingSteps.h"
@@ -48,7 +51,9 @@ void HomeService::OnLateUpdate() {
 void HomeService::UnlockHome(const std::string& homeId) {
     _unlockedHomeIds.Add(homeId);
     HomeView* view = GetHomeView(homeId);
-    if (view && !_unlockedHomes.Contains(homeId)) _unlockedHomes.Add(homeId, *view);
+    if (!view || _unlockedHomes.Contains(homeId)) return;
+    _unlockedHomes.Add(homeId, *view);
+    Clone(*Content::Only<MinimapConfig>().HomeMinimapIcon, Pose{GetHomeNavigationPosition(homeId)}); // stays while the home's part sleeps
 }
 
 void HomeService::SetHomeBuild(std::string_view homeId, bool isBuild, bool isActiveEnterFx) {

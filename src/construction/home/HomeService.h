@@ -24,7 +24,7 @@ public:
 
     bool IsInsideHome(std::string_view homeId, Vector3 point) const; // false while it is locked
     bool IsPlayerAtHome() const; // in any of them
-    Vector3 GetHomeNavigationPosition(std::string_view homeId) const; // throws KeyNotFound for an unknown home; not used in this city
+    Vector3 GetHomeNavigationPosition(std::string_view homeId) const; // throws KeyNotFound for an unknown home
 
     HomeView* GetHomeView(std::string_view targetHomeId) const { return _allHomeViews.ValueOr(targetHomeId).Get(); }
 

@@ -1,5 +1,9 @@
 #include "navigation/map/MapIconSpecificationFactory.h"
 
+#include "activities/robbery_missions/RobberyMissionsConfig.h"
+#include "cameras/buildings/Building.h"
+#include "construction/home/HomeService.h"
+#include "hud/minimap/MinimapPresenter.h"
 #include "navigation/map/MapCameraController.h"
 #include "platform/data/Content.h"
 #include "player/hub/Player.h"
@@ -7,8 +11,13 @@
 #include "quests/business/BusinessSpotService.h"
 #include "quests/business/LocalQuestService.h"
 #include "quests/line/QuestLineService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
+#include "world/districts/DistrictService.h"
 #include "world/streaming/LevelPreprocessConfig.h"
+#include "world/streaming/SceneRootsProvider.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace Vantor {
@@ -28,6 +37,34 @@ MapIconSpecificationFactory::Buffer MapIconSpecificationFactory::CreateLockedBus
     _businessSpotService->GetUnlockedBusinessIds(unlocked);
     for (const BusinessId& id : _level->GetLevelBusinessIds())
         if (!Contains(unlocked, id)) AddBusinessSpotIconSpecifications(id, std::nullopt, icons);
+    return icons;
+}
+
+MapIconSpecificationFactory::Buffer MapIconSpecificationFactory::CreatePlaceSpecifications() const {
+    const auto& config = Content::Only<MapPlacesConfig>();
+    const auto& story = Services::Get<QuestLineStateService>();
+    Buffer icons;
+    auto add = [&](const MapPlacesConfig::Place& place, Vector3 position) {
+        icons.push_back({.MapCameraViewportPoint = _mapCameraController.WorldToViewportPoint(position),
+            .PrimaryIconSprite = place.Icon,
+            .Title = place.Title});
+    };
+    for (const UnlockHomeConfig* step : story.FindDone<UnlockHomeConfig>())
+        add(config.Home, Services::Get<HomeService>().GetHomeNavigationPosition(step->HomeId));
+    if (story.IsAnyDone<ChangeClothesConfig>())
+        for (const ShopMinimapAnchor* shop : FindAllPlaced<ShopMinimapAnchor>()) add(config.Shop, shop->GetObject().Position());
+    if (story.IsAnyDone<UnlockRobberyMissionsConfig>())
+        for (const RobberyMissionPoint* board : FindAllPlaced<RobberyMissionPoint>()) add(config.Missions, board->GetObject().Position());
+    const auto& districts = Services::Get<DistrictService>();
+    for (const Building* building : FindAllPlaced<Building>()) {
+        if (building->State() != BuildingState::AvailableForHeist) continue;
+        Vector3 position = building->GetObject().Position();
+        auto isAround = [&](const auto& entry) {
+            return entry.first.DistrictLockState != DistrictLockState::Locked &&
+                   districts.IsPointInDistrict(position, entry.first.DistrictId);
+        };
+        if (std::ranges::any_of(districts.GetGangsByDistricts(), isAround)) add(config.Heist, position);
+    }
     return icons;
 }
 

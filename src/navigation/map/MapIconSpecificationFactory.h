@@ -5,6 +5,7 @@
 #include "quests/business/BusinessId.h"
 
 #include <optional>
+#include <string>
 #include <vector>
 
 namespace Vantor {
@@ -15,6 +16,16 @@ class LocalQuestService;
 class MapCameraController;
 class QuestLineService;
 
+// How the world map shows its places.
+struct MapPlacesConfig {
+    struct Place {
+        std::shared_ptr<const Sprite> Icon;
+        std::string Title;
+    };
+
+    Place Home, Shop, Missions, Heist;
+};
+
 // Builds the description of every icon that the world map shows.
 class MapIconSpecificationFactory {
 public:
@@ -24,6 +35,7 @@ public:
 
     MapIconSpecification CreatePlayerSpecification() const;
     Buffer CreateLockedBusinessSpecifications() const;
+    Buffer CreatePlaceSpecifications() const; // what the player has got to know of the home, the shop, the mission board and the heists
     void AddBusinessSpotIconSpecifications(const BusinessId& businessId, std::optional<int> combatPower, Buffer& buffer) const;
     MapIconSpecification CreateBusinessIconSpecification(
         const BusinessId& businessId, Vector3 worldPoint, std::optional<int> combatPower) const;

@@ -1,15 +1,22 @@
 #include "navigation/map/MapPresenter.h"
 
 #include "core/services/Delay.h"
+#include "core/time/GameTimeService.h"
 #include "hud/controls/UIJoystick.h"
 #include "navigation/guidance/MinimapPointsSystem.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineProvider.h"
+#include "story/QuestLineStateService.h"
+#include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 #include "ui/widgets/Fades.h"
 #include "world/districts/DistrictConfigs.h"
 #include "world/districts/DistrictService.h"
+#include "world/sound/SoundService.h"
 
+#include <algorithm>
 #include <array>
 
 namespace Vantor {
@@ -22,11 +29,14 @@ MapPresenter::MapPresenter()
       _presentationSession(*_mapView, _mapCameraController, _iconSpecificationFactory) {
     _mapView->DrawLevel(_mapCameraController);
     ShaderGlobals::SetArray(PropertyOf("_DistrictUnlocks"), std::array<float, MapMask::DistrictCountLimit>{});
+    _mapView->LoopedBusinessIconClick.Subscribe(*this, [this](const BusinessId& id) { _mapView->SelectLoopedBusinessIcons(id); });
     Services::Get<Delay>().AfterFrames(*this, 5, [this] { RefreshDistrictColors(); }); // the districts' states are known by then
 }
 
 MapPresenter::~MapPresenter() {
-    if (_isOpened) MinimapPointsSystem::MapMode = false; // the flag outlives the level
+    if (!_isOpened) return;
+    MinimapPointsSystem::MapMode = false; // the flag and the pause outlive the level
+    if (auto* time = Services::TryGet<GameTimeService>()) time->SetPausedBy(*this, false);
 }
 
 void MapPresenter::ShowMap(bool withFade) {
@@ -65,6 +75,7 @@ Routine MapPresenter::ShowRoutine(float zoom, bool withFade) {
     _isOpened = true;
     _hiddenStick = UISystem::Get<UIJoystick>().SetEnabled(false);
     _heldPlayer = _playerService->Disable();
+    SetGameBehindRunning(false);
     if (withFade) co_await _fadePanel->SetActiveRoutine(true, MapFadeDuration);
     ShowMapView(zoom);
     _presentationSession.Start();
@@ -74,10 +85,17 @@ Routine MapPresenter::ShowRoutine(float zoom, bool withFade) {
     MinimapPointsSystem::MapMode = true;
 }
 
+// Nobody can fight or steer behind the map.
+void MapPresenter::SetGameBehindRunning(bool isRunning) {
+    Services::Get<GameTimeService>().SetPausedBy(*this, !isRunning);
+    _hiddenOverheads = UISystem::Get<UIOverheadSystem>().SetVisibleAllOverheads(isRunning);
+}
+
 void MapPresenter::ShowMapView(float zoom) {
     MapIconSpecification player = _iconSpecificationFactory.CreatePlayerSpecification();
     _mapView->Show(player, player.MapCameraViewportPoint, zoom);
     _mapView->SetLockedBusinessIcons(_iconSpecificationFactory.CreateLockedBusinessSpecifications());
+    _mapView->SetPlaceIcons(_iconSpecificationFactory.CreatePlaceSpecifications());
 }
 
 void MapPresenter::Hide() {
@@ -87,11 +105,38 @@ void MapPresenter::Hide() {
     _mapView->Hide();
     _heldPlayer.Now();
     _hiddenStick.Now();
+    SetGameBehindRunning(true);
     MinimapPointsSystem::MapMode = false;
     _isOpened = false;
 }
 
-void MapPresenter::RefreshDistrictColors() { _mapView->SetMapState(_districtService->GetGangsByDistricts()); }
+void MapPresenter::RefreshDistrictColors() {
+    _mapView->SetMapState(_districtService->GetGangsByDistricts());
+    // The way to a district's capture are the quests since the capture before it.
+    int quests = 0, done = 0;
+    auto& line = Services::Get<IQuestLineProvider>();
+    for (const auto& [quest, isDone] : ListQuests(line.GetChapters(), line.GetState())) {
+        ++quests, done += isDone;
+        for (const SegmentConfigs* steps : {&quest.PreSegments, &quest.Segments, &quest.PostSegments})
+            for (const OneOf<ISegmentConfig>& step : *steps)
+                if (const auto* unlock = step.As<UnlockDistrictConfig>())
+                    for (const DistrictState& state : unlock->NewDistrictStates) {
+                        if (state.DistrictLockState != DistrictLockState::Captured) continue;
+                        bool isCaptured = _districtService->GetCurrentGangType(state.DistrictId) == GangType::Player;
+                        _mapView->SetDistrictProgress(state.DistrictId, isCaptured ? 1 : float(done) / float(std::max(quests, 1)));
+                        quests = done = 0;
+                    }
+    }
+}
+
+int MapPresenter::CountBeatenBosses() {
+    return int(std::ranges::count_if(Services::Get<QuestLineStateService>().FindDone<SendTutorialStepConfig>(),
+        [](const SendTutorialStepConfig* step) { return step->Name.ends_with("boss_killed"); }));
+}
+
+void MapPresenter::RefreshBosses() {
+    for (int i = 0; i < CountBeatenBosses(); ++i) CrossHead(i);
+}
 
 void MapPresenter::SetGreyDistrictColors() {
     auto districtGangs = _districtService->GetGangsByDistricts();
@@ -112,10 +157,17 @@ Routine MapPresenter::ShowMapTutorial() {
 
 Routine MapPresenter::ShowDistrictCaptured(std::string districtId, GangType gang, float newPercentage) {
     co_await Seconds(1, TimeKind::Real);
-    co_await ShowRoutine(UIMapView::GetCaptureInitialZoom(), false); // with the colors from before the capture
     SetCloseAllowed(false);
+    // The map begins with the colors from before the capture.
+    auto districtGangs = _districtService->GetGangsByDistricts();
+    for (auto& [state, owner] : districtGangs)
+        if (state.DistrictId == districtId) state.DistrictLockState = DistrictLockState::Available, owner = gang;
+    _mapView->SetMapState(districtGangs);
+    _mapView->SetDistrictProgress(districtId, 0.9f);
+    co_await ShowRoutine(UIMapView::GetCaptureInitialZoom(), false);
     SetScaleVisibility(false);
     co_await Seconds(0.6f, TimeKind::Real);
+    Services::Get<SoundService>().PlayMissionCompleted();
     co_await _mapView->AnimateDistrictCaptured(districtId);
     co_await Seconds(0.1f, TimeKind::Real);
     co_await _mapView->IncreaseIconPercentage(gang, newPercentage);
@@ -125,6 +177,20 @@ Routine MapPresenter::ShowDistrictCaptured(std::string districtId, GangType gang
     SetScaleVisibility(true);
     RefreshDistrictColors();
     co_await Seconds(0.2f, TimeKind::Real);
+}
+
+Routine MapPresenter::ShowBossBeaten() {
+    SetCloseAllowed(false);
+    RefreshDistrictColors();
+    co_await ShowRoutine(DefaultZoom, false);
+    SetScaleVisibility(false);
+    co_await Seconds(0.6f, TimeKind::Real);
+    Services::Get<SoundService>().PlayBossUnlocked();
+    CrossHead(CountBeatenBosses() - 1);
+    co_await Seconds(1.6f, TimeKind::Real);
+    Hide();
+    SetCloseAllowed(true);
+    SetScaleVisibility(true);
 }
 
 Routine MapPresenter::ShowMapBusinessTutorial(BusinessId businessId) {
@@ -138,9 +204,13 @@ Routine MapPresenter::ShowMapBusinessTutorial(BusinessId businessId) {
 
     Owner listener;
     _mapView->LoopedBusinessIconClick.Subscribe(listener, [&](const BusinessId& id) { _tutorialBusinessClicked |= id == businessId; });
+    if (const UIMapIcon* icon = _mapView->FindLoopedBusinessIcon(businessId))
+        _mapView->Scroll(icon->MapPoint()); // it may lie off the screen
     _mapView->StartIconBounce(businessId);
     // With no icon to tap, the player could never leave.
-    co_await Until([&] { return _tutorialBusinessClicked || !_mapView->FindLoopedBusinessIcon(businessId); });
+    for (const UIMapIcon* icon; !_tutorialBusinessClicked && (icon = _mapView->FindLoopedBusinessIcon(businessId)); co_await NextFrame())
+        _mapView->PointAt(icon);
+    _mapView->PointAt(nullptr);
     _mapView->StopIconBounce(businessId);
     SetScaleVisibility(true);
     SetCloseAllowed(true);

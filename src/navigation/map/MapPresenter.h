@@ -12,7 +12,7 @@ class DistrictService;
 class PlayerService;
 class UIFadePanel;
 
-// Opens and closes the world map, and plays its scripted presentations, all in real time. MapService owns it.
+// Opens and closes the world map, and plays its scripted presentations. The game stands still meanwhile. MapService owns it.
 class MapPresenter final : public Owner, public IWindowPresenter {
 public:
     static constexpr float DefaultZoom = 0.5f; // 0 is the farthest, 1 the nearest
@@ -27,6 +27,7 @@ public:
     void Show(float zoom, bool withFade);
     void Hide();
     void Minimap_OnMapButtonClick(); // toggles the map
+    void MapView_OnCloseButtonClick(); // ignored during a presentation
 
     void SetCloseAllowed(bool isAllowed);
 
@@ -40,22 +41,26 @@ public:
         return _presentationSession.TryAddBusinessCombatPower(businessId, combatPower);
     }
 
-    void RefreshDistrictColors();
+    static int CountBeatenBosses(); // by the finished quests; the final boss comes last
+    void RefreshBosses(); // without a presentation
+
+    void RefreshDistrictColors(); // and how far the story is in each
     void SetGreyDistrictColors();
 
     Routine ShowMapTutorial();
     Routine ShowDistrictCaptured(std::string districtId, GangType gang, float newPercentage);
+    Routine ShowBossBeaten(); // the last one beaten
     Routine ShowMapBusinessTutorial(BusinessId businessId); // leaves the map open
 
 private:
     Routine ShowRoutine(float zoom, bool withFade);
     void StopShowRoutine();
     void ShowMapView(float zoom);
-    void MapView_OnCloseButtonClick();
+    void SetGameBehindRunning(bool isRunning);
 
     Uses<PlayerService> _playerService;
     Uses<DistrictService> _districtService;
-    Undo _heldPlayer, _hiddenStick;
+    Undo _heldPlayer, _hiddenStick, _hiddenOverheads;
     Ref<UIMapView> _mapView;
     Ref<UIFadePanel> _fadePanel;
     MapCameraController _mapCameraController;

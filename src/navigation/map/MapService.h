@@ -2,18 +2,31 @@
 
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
+#include "navigation/map/MapGuide.h"
 #include "navigation/map/MapPresenter.h"
+#include "player/hub/PlayerHooks.h"
 
 #include <string>
 #include <utility>
 
 namespace Vantor {
 
-// The game's entry point to the full-screen world map. No level registers it: the map ships switched off.
+// The game's entry point to the full-screen world map.
 // Every operation but IsShowingMap needs the start hook to have run.
-class MapService final : public Owner, public IService, public IStart {
+class MapService final : public Owner, public IService, public IStart, public ILateUpdate, public IPlayStarted {
 public:
-    void OnStart() override { _presenter = Make<MapPresenter>(); }
+    void OnStart() override {
+        _presenter = Make<MapPresenter>();
+        _guide = Make<MapGuide>(*_presenter);
+    }
+
+    void OnPlayStarted() override { _guide->Run(); }
+
+    void OnLateUpdate() override { _guide->Update(); }
+
+    bool IsOffered() const { return _guide->IsOffered(); }
+
+    void Offer() { _guide->Offer(); } // otherwise the story does
 
     bool IsShowingMap() const { return _presenter && _presenter->IsOpened(); }
 
@@ -41,6 +54,7 @@ public:
 
 private:
     Own<MapPresenter> _presenter;
+    Own<MapGuide> _guide;
 };
 
 } // namespace Vantor

@@ -59,6 +59,10 @@ Routine UIMapButton::CompleteTutorialRoutine() {
     bool isClicked = false;
     _button->Clicked.Subscribe(listener, [&] { isClicked = true; });
     co_await Until([&] { return isClicked; });
+    EndTutorial();
+}
+
+void UIMapButton::EndTutorial() {
     SetTapHintVisible(false);
     _focusView->StopAll();
 }

@@ -21,6 +21,7 @@ public:
     // The owner runs these one after the other.
     Routine StartTutorialRoutine(); // flies in, ignoring presses
     Routine CompleteTutorialRoutine(); // waits for the first press
+    void EndTutorial(); // also before that press
     Vector3 GetTutorialReturnDirection() const;
 
     void OnPrepared() override;
@@ -57,6 +58,8 @@ public:
     void StartTutorial() { _mapButton->SetTapHintVisible(true); }
 
     void StopTutorial() { _mapButton->SetTapHintVisible(false); }
+
+    void EndTutorial() { _mapButton->EndTutorial(); } // also if the button was never pressed
 
     void Bounce(float duration) { _mapButton->Bounce(duration); }
 

@@ -27,6 +27,8 @@ public:
     void SetSecondaryIconSprite(const std::shared_ptr<const Sprite>& sprite);
     void ActivatePower(int power);
 
+    Vector2 MapPoint() const { return Rectangle::Of(*this).AnchorMin(); }
+
     void SetAnchors(Vector2 anchor) { Rectangle::Of(*this).SetAnchors(anchor, anchor); }
 
     void SetMapScale(float scale) { _body->SetLocalScale(Vector3(1 / scale)); } // so that it keeps its size on the screen

@@ -11,7 +11,8 @@ static Vector2 ClampToMap(Vector2 point) { return {Clamp01(point.x), Clamp01(poi
 void UIMapView::OnPrepared() {
     _scaleSlider->Changed.Subscribe(*this, &UIMapView::SetScale);
     _closeButton->Clicked.Subscribe(*this, [this] { CloseButtonClick.Raise(); });
-    for (auto* prefab : {_playerIconPrefab, _lockedBusinessIconPrefab, _loopedBusinessIconPrefab, _questLineNavigationTargetIconPrefab})
+    for (auto* prefab :
+        {_placeIconPrefab, _playerIconPrefab, _lockedBusinessIconPrefab, _loopedBusinessIconPrefab, _questLineNavigationTargetIconPrefab})
         _iconStoragesByPrefab.Add(prefab);
     _mapImage->OwnMaterial().Set(PropertyOf("_DistrictCountLimit"), float(MapMask::DistrictCountLimit));
     _mapImage->OwnMaterial().Set(PropertyOf("_ObjectKindCountLimit"), float(MapMask::ObjectKindCountLimit));
@@ -98,6 +99,11 @@ void UIMapView::SelectLoopedBusinessIcons(const BusinessId& businessId) {
 
 void UIMapView::UnselectLoopedBusinessIcons() {
     for (const auto& [icon, id] : _loopedBusinessIdsByIcon) icon->SetSelected(false);
+}
+
+void UIMapView::PointAt(const UIMapIcon* icon) {
+    _tapTutorial->SetActive(icon != nullptr);
+    if (icon) _tapTutorial->GetObject().SetPosition(icon->GetObject().Position());
 }
 
 void UIMapView::StartIconBounce(const BusinessId& businessId) {

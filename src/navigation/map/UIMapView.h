@@ -27,6 +27,12 @@ public:
     struct DistrictBinding {
         std::string DistrictId;
         std::vector<int> ShaderIndex; // its slots in the material
+        Ref<UIMapViewDistrictLabel> Label; // optional
+
+        static void Describe(Describer<DistrictBinding>& type) {
+            using B = DistrictBinding;
+            type.Fields<&B::DistrictId, &B::ShaderIndex>().Optional<&B::Label>();
+        }
     };
 
     struct GangDistrictBinding {
@@ -50,6 +56,8 @@ public:
 
     Rectangle& TapTutorial() const { return *_tapTutorial; }
 
+    void PointAt(const UIMapIcon* icon); // with the tutorial's hand; null: no more
+
     void DrawLevel(const MapCameraController& camera); // once, before the first Show
     void Show(const MapIconSpecification& playerIconSpecification, Vector2 startMapCameraViewportPoint, float normalizedScale);
     void Hide();
@@ -60,6 +68,8 @@ public:
 
     // Icons. Each Set replaces the icons of its kind, or of its business.
     void SetLockedBusinessIcons(Icons specifications) { SetIcons(specifications, *_lockedBusinessIconPrefab); }
+
+    void SetPlaceIcons(Icons specifications) { SetIcons(specifications, *_placeIconPrefab); }
 
     void SetLoopedBusinessIcons(const BusinessId& businessId, Icons specifications);
     void ClearLoopedBusinessIcons(const BusinessId& businessId);
@@ -94,6 +104,7 @@ public:
     void SetMapState(std::span<const std::pair<DistrictState, GangType>> districtGangs);
     std::span<const int> GetIndex(std::string_view districtId) const; // empty for an unknown district
     Color GetDistrictColor(GangType gang, bool locked) const;
+    void SetDistrictProgress(std::string_view districtId, float share); // of the way to its capture, as dots on its label
     Routine AnimateDistrictCaptured(std::string districtId);
     Routine AnimateGangFill(GangType gangType, std::string lanceWords);
     Routine IncreaseIconPercentage(GangType gang, float newPercentage);
@@ -103,7 +114,7 @@ public:
 
     static constexpr float GetGangFillInitialZoom() { return 0.9f; }
 
-    void CrossHead(int miniBossIndex) { _progressPanel->CrossHead(miniBossIndex); }
+    void CrossHead(int bossIndex) { _progressPanel->CrossHead(bossIndex); }
 
     void UnlockLastBoss() { _progressPanel->UnlockLastBoss(); }
 
@@ -115,7 +126,7 @@ public:
         using V = UIMapView;
         type.Fields<&V::_scaleSlider, &V::_scrollRect, &V::_mapImage, &V::_iconsParent, &V::_roadRenderersParent, &V::_closeButton,
             &V::_tapTutorial, &V::_fixedSizeRoots, &V::_playerIconPrefab, &V::_lockedBusinessIconPrefab, &V::_loopedBusinessIconPrefab,
-            &V::_questLineNavigationTargetIconPrefab, &V::_roadRendererPrefab, &V::_offRoadRendererPrefab>();
+            &V::_questLineNavigationTargetIconPrefab, &V::_placeIconPrefab, &V::_roadRendererPrefab, &V::_offRoadRendererPrefab>();
         type.Fields<&V::_districtBindings, &V::_gangDistrictBindings, &V::_lockedColor, &V::_mapObjectColors, &V::_colorsDebugMode,
             &V::_districtColorsDebug, &V::_window, &V::_progressPanel>();
     }
@@ -148,7 +159,7 @@ private:
     Ref<Rectangle> _tapTutorial;
     std::vector<Ref<Object>> _fixedSizeRoots; // move with the picture, but keep their size on the screen
     const UIMapIcon *_playerIconPrefab = nullptr, *_lockedBusinessIconPrefab = nullptr, *_loopedBusinessIconPrefab = nullptr,
-                    *_questLineNavigationTargetIconPrefab = nullptr;
+                    *_questLineNavigationTargetIconPrefab = nullptr, *_placeIconPrefab = nullptr;
     const Polyline *_roadRendererPrefab = nullptr, *_offRoadRendererPrefab = nullptr;
 
     std::vector<DistrictBinding> _districtBindings;

@@ -81,11 +81,18 @@ Routine UIMapView::AnimateWave(Color fillColor, Vector3 spreadPosition, int dist
     co_await Seconds(waveTime, TimeKind::Real);
 }
 
+void UIMapView::SetDistrictProgress(std::string_view districtId, float share) {
+    const DistrictBinding* binding = FindBy(_districtBindings, districtId, &DistrictBinding::DistrictId);
+    if (binding && binding->Label) binding->Label->SetDots(int(share * float(binding->Label->DotCount())));
+}
+
 Routine UIMapView::AnimateDistrictCaptured(std::string districtId) {
     std::span<const int> slots = GetIndex(districtId);
     if (slots.empty()) throw InvalidOperation(Format("The map has no district {0}", districtId));
     Vector3 center = _iconStoragesByPrefab.Get(_playerIconPrefab).Active.at(0)->GetObject().Position();
     co_await AnimateWave(GetGangBinding(GangType::Player).GangColor, center, slots.front(), 1.5f);
+    const DistrictBinding* binding = FindBy(_districtBindings, districtId, &DistrictBinding::DistrictId);
+    if (binding->Label) StartRoutine(binding->Label->SetDotsAnimated(binding->Label->DotCount() - 1));
 }
 
 Routine UIMapView::AnimateGangFill(GangType gangType, std::string lanceWords) {

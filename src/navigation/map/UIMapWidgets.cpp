@@ -37,12 +37,17 @@ Routine UIMapViewBossIcon::AnimateProgress(float newProgress) {
 void UIMapViewProgressPanelHead::Cross() {
     _tick->SetActive(true);
     _completeOverpaint->SetActive(true);
+    _tick->GetObject().SetLocalScale(Vector3(2.2f));
+    ScaleTo(*_tick, 1, 0.45f).With(Ease::OutBack).On(TimeKind::Real);
 }
 
-void UIMapViewProgressPanel::CrossHead(int miniBossIndex) {
-    _heads.at(size_t(miniBossIndex))->Cross();
-    _text->SetText(Format(_textFormat, miniBossIndex + 1, int(_heads.size()) - 1));
-    for (size_t i = 0; i < size_t(miniBossIndex) && i < _fill.size(); ++i) _fill[i]->SetFilled(1);
+void UIMapViewProgressPanel::CrossHead(int bossIndex) {
+    int miniBosses = int(_heads.size()) - 1;
+    _heads.at(size_t(bossIndex))->Cross();
+    for (size_t i = 0; i < size_t(bossIndex) && i < _fill.size(); ++i) _fill[i]->SetFilled(1);
+    if (bossIndex >= miniBosses) return; // the count is that of mini-bosses
+    _text->SetText(Format(_textFormat, bossIndex + 1, miniBosses));
+    if (bossIndex == miniBosses - 1) UnlockLastBoss();
 }
 
 void UIMapViewDistrictLabel::SetDots(int filled) {
@@ -56,7 +61,7 @@ Routine UIMapViewDistrictLabel::SetDotsAnimated(int completedStepIndex) {
     Object& dot = *_filledDots.at(size_t(completedStepIndex));
     SetDots(completedStepIndex + 1);
     dot.SetLocalScale(Vector3(1.5f));
-    co_await ScaleTo(dot, 1, 0.5f).With(Ease::OutCirc).On(TimeKind::Scaled);
+    co_await ScaleTo(dot, 1, 0.5f).With(Ease::OutCirc).On(TimeKind::Real); // the game stands still behind the map
 }
 
 void UIMapViewDistrictLabel::SetIconSprite(const std::shared_ptr<const Sprite>& sprite) {

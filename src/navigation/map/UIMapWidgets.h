@@ -60,7 +60,7 @@ private:
 // The row of mini-bosses that leads to the final boss.
 class UIMapViewProgressPanel final : public Component {
 public:
-    void CrossHead(int miniBossIndex);
+    void CrossHead(int bossIndex); // the last mini-boss also unlocks the final boss
 
     void UnlockLastBoss() { _heads.at(_heads.size() - 1)->Unlock(); }
 
@@ -86,6 +86,8 @@ public:
     void SetDotsEmpty() { SetDots(0); }
 
     void SetDotsFilled() { SetDots(int(_filledDots.size())); }
+
+    int DotCount() const { return int(_filledDots.size()); }
 
     void SetDots(int filled);
     Routine SetDotsAnimated(int completedStepIndex); // fills the earlier dots at once

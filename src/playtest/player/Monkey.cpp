@@ -95,6 +95,7 @@ Tally tallies[] = {
     {"dailies", IsWindowOpen<PresenterType::DailyQuests>},
     {"talents", IsWindowOpen<PresenterType::Talents>},
     {"settings", [] { return Screen::FindPlace("settings_view/closeButton").has_value(); }},
+    {"maps", [] { return Screen::FindPlace("map_view/closeButton").has_value(); }},
     {"videos", [] { return Screen::FindPlace("test_rewarded_video/closeButton").has_value(); }},
     {"rivals", [] { return UISystem::Get<UIBotProfileView>().IsOpened(); }},
     {"dungeons", [] { return !Services::TryGet<IExitFlow>(); }},
@@ -329,8 +330,8 @@ Routine PickFight() {
 }
 
 Routine OpenWindow() {
-    static constexpr const char* buttons[] = {
-        "inventory_button/button", "talent_button/button", "daily_button/button", "settings_button/button"};
+    static constexpr const char* buttons[] = {"inventory_button/button", "talent_button/button", "daily_button/button",
+        "settings_button/button", "map_button/button", "minimap/button"};
     co_await TapControl(Screen::FindControl(Next(GameRandom(), buttons)));
     co_await Pause(0, 1);
     co_await Fumble(GameRandom().Between(2, 12));

@@ -91,8 +91,8 @@ Routine TestPlayer::CreateCharacter() {
 
 // Things that want a tap: a waiting pop-up, the tutorial's hand, a widget over the world.
 Control* TestPlayer::ChooseButton() {
-    for (const char* name : {"revive_popup/closeButton", "announcer_panel/button", "settings_view/closeButton", "mission_list/closeButton",
-             "mission_reward/closeButton", "bot_profile_view/closeButton"})
+    for (const char* name : {"revive_popup/closeButton", "announcer_panel/button", "settings_view/closeButton", "map_view/closeButton",
+             "mission_list/closeButton", "mission_reward/closeButton", "bot_profile_view/closeButton"})
         if (Control* button = Screen::FindControl(name)) return button;
     if (Control* pointed = Screen::PointedControl(); pointed && MayTap(*pointed)) return pointed;
     for (Control* button : Screen::OverheadButtons())

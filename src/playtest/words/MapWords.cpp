@@ -1,4 +1,3 @@
-#include "app/settings/UISettingsButton.h"
 #include "navigation/guidance/MinimapPointsSystem.h"
 #include "navigation/map/MapService.h"
 #include "navigation/map/UIMapButton.h"
@@ -21,26 +20,6 @@ namespace {
 
 RoutineHandle mapPresentation;
 
-// The HUD's switcher does not know the map button, so its owner fades it with the rest.
-Routine FadeMapButtonWithHud() {
-    for (;; co_await NextFrame()) {
-        float alpha = UISystem::Get<UISettingsButton>().Alpha();
-        UISystem::Get<UIMapButtonView>().SetAlpha(alpha);
-        UISystem::Get<UIMapButtonView>().SetInteractable(alpha == 1);
-    }
-}
-
-// Does what a level with a world map would: registers the service and connects the map button.
-void SwitchMapOn() {
-    Services::Register<MapService>(Make<MapService>(), ServiceLifetime::Gameplay);
-    auto& map = Services::Get<MapService>();
-    map.OnStart();
-    auto& button = UISystem::Get<UIMapButtonView>();
-    button.SetActive(true);
-    button.Click.Subscribe(map.GetPresenter(), &MapPresenter::Minimap_OnMapButtonClick);
-    map.StartRoutine(FadeMapButtonWithHud());
-}
-
 Routine PresentMapButton() {
     auto& button = UISystem::Get<UIMapButtonView>();
     button.EnableNotification();
@@ -60,8 +39,8 @@ void DriveMap(const std::string& rest) {
     std::string word, id;
     int number = 0;
     std::istringstream(rest) >> word >> id >> number;
-    if (word == "on") return SwitchMapOn();
     auto& map = Services::Get<MapService>();
+    if (word == "on") return map.Offer();
     if (word == "open")
         map.ShowMap(true);
     else if (word == "close")
@@ -134,7 +113,7 @@ void AddMapWords() {
     ScriptRunner::AddAction("map", DriveMap);
     ScriptRunner::AddCommand("pan", DragMap);
     ScriptRunner::AddCommand("zoom", ZoomMap);
-    GameFacts::Add("map.isOn", [] { return Services::TryGet<MapService>() != nullptr; });
+    GameFacts::Add("map.isOn", [] { return Services::TryGet<MapService>() && Services::Get<MapService>().IsOffered(); });
     GameFacts::Add("map.isOpen", [] { return Services::Get<MapService>().IsShowingMap(); });
     GameFacts::Add("map.isReady", [] { return MinimapPointsSystem::MapMode; });
     GameFacts::Add("map.isPresenting", [] { return mapPresentation.IsRunning(); });
