@@ -65,7 +65,12 @@ constexpr std::string_view BootScene = "Boot.txt";
 // Scenes are normally read only when they are opened, so a check builds them all.
 bool LoadContent(const Options& options, SceneRule levelRules) {
     Problems problems = Content::Load(options.ContentFolder);
-    if (options.OnlyChecks) problems.Include(Content::CheckScenes(problems.Texts().empty() ? levelRules : nullptr));
+    if (options.OnlyChecks) {
+        for (std::string_view needed : {"scenes/Boot.txt", "fonts/Lato-Heavy.ttf", "fonts/Lato-Black.ttf"})
+            if (!std::filesystem::exists(options.ContentFolder / needed)) problems.AddAt(needed, 0, "the game can't start without it");
+        problems.Include(Content::CheckOnly());
+        problems.Include(Content::CheckScenes(problems.Texts().empty() ? levelRules : nullptr));
+    }
     for (const std::string& text : problems.Texts()) std::fprintf(stderr, "%s\n", text.c_str());
     return problems.Texts().empty();
 }

@@ -14,6 +14,7 @@ std::string_view WordsFor(TaskResult failure) {
     case TaskResult::CloudSaveValidationException: return "THE SAVED GAME CAN'T BE READ";
     case TaskResult::CloudSaveRateLimitedException:
     case TaskResult::CloudCodeRateLimitedException: return "TOO BUSY, TRY AGAIN SOON";
+    case TaskResult::CloudNewerVersion: return "PLEASE UPDATE THE GAME";
     default: return "NO CONNECTION";
     }
 }
@@ -35,6 +36,8 @@ TaskResult CloudSaveError() {
         return TaskResult::CloudSaveRateLimitedException;
     } catch (const CloudInvalid&) {
         return TaskResult::CloudSaveValidationException;
+    } catch (const Platform::CloudConflict&) {
+        return TaskResult::CloudConflict;
     } catch (const CloudError&) {
         return TaskResult::CloudSaveException;
     } catch (...) {

@@ -28,6 +28,8 @@ enum class TaskResult {
     NotEnoughCurrency = 15,
     AccountAlreadyLinked = 16,
     AuthenticationException = 17,
+    CloudConflict = 18, // another device has written since
+    CloudNewerVersion = 19, // the cloud's game needs an update of this one
     NoInternet = 21,
 };
 

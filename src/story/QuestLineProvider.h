@@ -19,6 +19,8 @@ struct IQuestLineProvider : IService {
 // The quest line of a city. Its progress is part of the saved game.
 class CityQuestLineProvider final : public Owner, public IQuestLineProvider {
 public:
+    CityQuestLineProvider();
+
     std::span<const ChapterConfig* const> GetChapters() const override { return GetChaptersOfCity(CityIndex()); }
 
     std::span<const ChapterConfig* const> GetChaptersOfCity(int cityIndex) const override;

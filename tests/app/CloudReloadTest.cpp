@@ -18,7 +18,7 @@ TEST_F(CloudReloadTest, TheCloudsGameStartsUntouchedInACityThatExists) {
         auto copy = std::make_shared<GameState>(saved());
         copy->CityLoadState.ActiveCityIndex = city;
         copy->PlayerState.PlayerName = "Cloud";
-        Services::Get<CloudService>().ResolveSave({TaskResult::Success, copy, std::make_shared<AnalyticsState>()}, false);
+        Services::Get<CloudService>().OverrideLocalState({TaskResult::Success, copy, std::make_shared<AnalyticsState>()}, false);
         Run(0.1f);
         saved().PlayerState.PlayerName = "Old level";
         ASSERT_TRUE(RunUntil([] { return !Services::Get<SceneService>().IsChangingLevel(); }));
@@ -35,7 +35,7 @@ TEST_F(CloudReloadTest, ALevelChangeUnderWayDoesNotMoveTheCloudsGame) {
     std::string firstCity = Scenes::Active().Path();
     auto copy = std::make_shared<GameState>(Services::Get<GameStateService>().GetGameState());
     Services::Get<CityLoadService>().ChangeAndRunCity(2);
-    Services::Get<CloudService>().ResolveSave({TaskResult::Success, copy, std::make_shared<AnalyticsState>()}, false);
+    Services::Get<CloudService>().OverrideLocalState({TaskResult::Success, copy, std::make_shared<AnalyticsState>()}, false);
     for (int change = 0; change < 2; ++change) {
         ASSERT_TRUE(RunUntil([] { return !Services::Get<SceneService>().IsChangingLevel(); }));
         Run(0.1f);

@@ -67,6 +67,35 @@ TEST_F(SavedGameTest, ABrokenFileCostsAtMostTheLastSave) {
     }
 }
 
+TEST_F(SavedGameTest, TheLastGoodCopyCountsAndElseWhatCanBeRead) {
+    constexpr const char *good = R"({"PlayerState": {"MaxRespect": 5}})",
+                         *damaged = R"({"PlayerState": {"MaxRespect": "?", "ToolLevel": 2}})";
+    auto load = [] {
+        GameStateService service;
+        service.OnAwake();
+        return service.GetGameState().PlayerState;
+    };
+    Write(_folder / "save.dat.last", good);
+    EXPECT_EQ(load().MaxRespect, 5) << "the file is gone";
+    Write(_folder / "save.dat", damaged);
+    EXPECT_EQ(load().MaxRespect, 5);
+    EXPECT_EQ(Files::Read(_folder / "save.dat.broken"), damaged);
+
+    std::filesystem::remove(_folder / "save.dat.last");
+    Write(_folder / "save.dat", damaged);
+    EXPECT_EQ(load().ToolLevel, 2);
+    EXPECT_EQ(Files::Read(_folder / "save.dat.broken2"), damaged);
+}
+
+TEST_F(SavedGameTest, ANewerGameIsNeitherOpenedNorTouched) {
+    constexpr const char* newer = R"({"Version": 4, "ResourcesState": {"Resources": {"Diamond": 7}}})";
+    Write(_folder / "save.dat", newer);
+    Write(_folder / "save.dat.last", "{}");
+    EXPECT_THROW(GameStateService().OnAwake(), NeedsUpdate);
+    EXPECT_EQ(Files::Read(_folder / "save.dat"), newer);
+    EXPECT_FALSE(std::filesystem::exists(_folder / "save.dat.broken"));
+}
+
 TEST_F(SavedGameTest, AShippedGameWinsButOnlyAWholeOne) {
     std::filesystem::create_directories(_folder / "shipped");
     Write(_folder / "save.dat", R"({"PlayerState": {"MaxRespect": 5}})");

@@ -1,12 +1,12 @@
 #include "Answers.h"
-#include "core/utility/Layers.h"
-
 #include "core/utility/DeveloperSwitch.h"
 #include "online/auth/AuthenticationService.h"
 #include "online/cloud/CloudAutoSaveService.h"
 #include "online/cloud/CloudCodeService.h"
 #include "online/cloud/NetworkService.h"
 #include "platform/outside/FolderCloud.h"
+
+#include <fstream>
 
 using namespace Vantor;
 using testing::ElementsAre;
@@ -63,18 +63,19 @@ struct BackendRecorder : IBackendAccount {
 struct CloudSaveRecorder : ICloudSave {
     explicit CloudSaveRecorder(Answers& script) : Script(script) {}
 
-    Task<std::map<std::string, std::string>> Load(std::vector<std::string>) override {
+    Task<CloudRecords> Load(std::vector<std::string>) override {
         co_await Script.Request("load");
-        co_return Entries;
+        co_return Records;
     }
 
-    Task<> Save(std::vector<std::pair<std::string, std::string>> records) override {
+    Task<> Save(CloudWrite write) override {
         co_await Script.Request("save");
-        for (auto& [key, text] : records) Entries[key] = text;
+        for (auto& [key, text] : write.Entries) Records.Entries[key] = text;
+        Records.Revision = write.Revision;
     }
 
     Answers& Script;
-    std::map<std::string, std::string> Entries;
+    CloudRecords Records;
 };
 
 struct FunctionsRecorder : ICloudFunctions {
@@ -111,7 +112,7 @@ protected:
     void SetUp() override {
         OnlineTest::SetUp();
         auto save = Make<CloudSaveRecorder>(_script);
-        _entries = &save->Entries;
+        _records = &save->Records;
         Register<CloudService>(Make<CloudService>(std::move(save)));
         auto platform = Make<PlatformAccountRecorder>(_script);
         auto backend = Make<BackendRecorder>(_script);
@@ -133,7 +134,7 @@ protected:
     Answers _script;
     PlatformAccountRecorder* _platform = nullptr;
     AccountServices _accounts;
-    std::map<std::string, std::string>* _entries = nullptr;
+    CloudRecords* _records = nullptr;
 };
 
 TEST_F(AccountsTest, ASignInTakesTheFirstAnswerAndLogsNoCode) {
@@ -234,34 +235,40 @@ TEST_F(AccountsTest, LinkingAUsedIdentitySwitchesToItsPlayer) {
 }
 
 TEST_F(AccountsTest, OnlyAWholeCloudCopyReplacesTheGameAndTheOldOneIsKept) {
-    SetUpLayers();
-    ASSERT_THAT(Content::Load("content").Texts(), IsEmpty()); // a loaded game is repaired against it
+    LoadContent();
     Respect() = 7;
     ASSERT_EQ(Finish(Cloud().WriteSaveAsync({})), TaskResult::Success);
-    const auto good = *_entries;
-    Respect() = 9;
+    _records->Revision = "of another device";
+    const auto good = _records->Entries;
     auto resolve = [] { return Finish(Cloud().LoadSaveAndResolve({}, true, {})); };
     for (const auto& [key, text] : good) {
         for (std::string bad : std::initializer_list<std::string>{"", "null", "{}", "[]", "7", R"({"Other": 1})",
                  R"({"Version": 3, "PlayerState": null, "QuestLineState": {}})", std::string(9999, '['), text.substr(0, text.size() - 2)}) {
-            (*_entries = good)[key] = bad;
+            (_records->Entries = good)[key] = bad;
             EXPECT_EQ(resolve(), TaskResult::CloudJsonParseError) << key << ": " << bad.substr(0, 60);
         }
-        _entries->erase(key);
+        _records->Entries.erase(key);
         EXPECT_EQ(resolve(), TaskResult::CloudNoSave);
         EXPECT_FALSE(Cloud().SaveResolved()) << "a write would destroy the other entry";
     }
-    EXPECT_EQ(Respect(), 9);
-
-    *_entries = good;
-    for (int i = 0; i < 2; ++i) EXPECT_EQ(resolve(), TaskResult::Success);
+    _records->Entries = good;
+    _records->Entries[CloudConstants::GameStateKey] = R"({"Version": 4, "PlayerState": {}, "QuestLineState": {}})";
+    EXPECT_EQ(resolve(), TaskResult::CloudNewerVersion);
+    EXPECT_FALSE(Cloud().SaveResolved());
     EXPECT_EQ(Respect(), 7);
-    EXPECT_EQ(StateFile<GameState>::Read(_folder / "save.dat.replaced1")->PlayerState.MaxRespect, 9);
 
-    Respect() = 11;
-    Files::SetFolders(_folder / "save.dat.replaced1" / "unwritable", _folder);
-    EXPECT_EQ(Finish(SignIn()), TaskResult::Exception);
-    EXPECT_EQ(Respect(), 11);
+    GameState later;
+    later.PlayerState.MaxRespect = 8;
+    _records->Entries[CloudConstants::GameStateKey] = WriteJson(later);
+    EXPECT_EQ(resolve(), TaskResult::Success) << "this device has not been played on since";
+    EXPECT_EQ(Respect(), 8);
+    EXPECT_EQ(StateFile<GameState>::Read(_folder / "save.dat.replaced1")->PlayerState.MaxRespect, 7);
+
+    _records->Revision = "later";
+    std::filesystem::remove_all(_folder);
+    std::ofstream(_folder) << "no folder";
+    EXPECT_EQ(Finish(SignIn()), TaskResult::Exception) << "what can't be kept is not replaced";
+    EXPECT_EQ(Respect(), 8);
 }
 
 TEST_F(AccountsTest, TheCloudIsWrittenEveryMinuteAndRetriedSooner) {
@@ -270,7 +277,7 @@ TEST_F(AccountsTest, TheCloudIsWrittenEveryMinuteAndRetriedSooner) {
     Clock::SetScale(0);
     auto writesIn = [&](float seconds) { return Run(seconds), TakeCalls().size(); };
     EXPECT_EQ(writesIn(70), 0u);
-    Cloud().ResolveSave({TaskResult::CloudNoSave}, true);
+    Finish(Cloud().ResolveSave({TaskResult::CloudNoSave}, {}, true, {}));
     EXPECT_EQ(writesIn(1), 1u);
     EXPECT_EQ(writesIn(58), 0u);
     _script.Errors = {{"save", Failure<CloudRateLimited>()}};
@@ -279,7 +286,7 @@ TEST_F(AccountsTest, TheCloudIsWrittenEveryMinuteAndRetriedSooner) {
     EXPECT_EQ(writesIn(70), 1u);
     _script.When = Timing::Never;
     EXPECT_EQ(writesIn(70), 2u) << "a write without an answer is tried again";
-    Cloud().ResolveSave({TaskResult::CloudSaveException}, true);
+    Finish(Cloud().ResolveSave({TaskResult::CloudSaveException}, {}, true, {}));
     EXPECT_EQ(writesIn(70), 0u);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/utility/Layers.h"
 #include "online/analytics/AnalyticsService.h"
 #include "online/analytics/IQuestLineAnalytics.h"
 #include "online/analytics/StubServices.h"
@@ -70,6 +71,11 @@ protected:
     static SentEvents& Sent() { return dynamic_cast<SentEvents&>(Services::Get<IRemoteAnalyticsService>()); }
 
     static std::vector<std::string> TakeSent() { return std::exchange(Sent().Lines, {}); }
+
+    static void LoadContent() { // a loaded game is repaired against it
+        SetUpLayers();
+        EXPECT_THAT(Content::Load("content").Texts(), testing::IsEmpty());
+    }
 
     static void Run(float seconds) {
         for (int i = 0; i < int(seconds * 60); ++i) {

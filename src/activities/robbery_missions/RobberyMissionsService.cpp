@@ -51,7 +51,7 @@ void RobberyMissionsService::InitOnMissionLevel() {
         Services::Get<ResourceService>().Spend(type, amount);
     });
     if (LevelQuestLineState* line = Game().QuestLineState.StatesByCityIndex.Find(_missionGenerator->GetMissionLevelIndex()))
-        line->ChapterIndex = line->QuestIndex = 0; // every visit replays the island's quests
+        *line = {.LoopState = line->LoopState}; // every visit replays the island's quests
 }
 
 bool RobberyMissionsService::IsOnMissionScene() const {

@@ -37,7 +37,7 @@ void AppServicesInitter::AddServices(ServiceMakers& makers) {
 // For an error that leaves no service to show it.
 void AppServicesInitter::ShowError(std::string_view reason) {
     _loadingView->ShowLoading();
-    _loadingView->ShowErrorMessage(Format("Exception\n{0}", reason));
+    _loadingView->ShowErrorMessage(reason);
 }
 
 void AppServicesRunner::OnCreated() {
@@ -47,8 +47,11 @@ void AppServicesRunner::OnCreated() {
     initters.front()->GetObject().SurviveSceneChanges();
     try {
         initters.front()->Run();
-    } catch (const std::exception& error) {
+    } catch (const NeedsUpdate& error) {
         initters.front()->ShowError(error.what());
+        throw;
+    } catch (const std::exception& error) {
+        initters.front()->ShowError(Format("Exception\n{0}", error.what()));
         throw;
     }
 }

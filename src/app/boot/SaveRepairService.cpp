@@ -29,11 +29,13 @@ template <class K> void RepairCounts(OrderedMap<K, int>& counts) {
 // Seconds that were counted up: a value that is negative, not a number or over 30 years starts again at 0.
 void RepairDurations(std::floating_point auto&... seconds) { ((seconds = seconds >= 0 && seconds < 1e9 ? seconds : 0), ...); }
 
-// A stamp up to a year ahead of the clock is kept, because the device's clock may have been set back.
+// A start that lies ahead of the device's clock was written before that clock was set back. The timer begins again, or it would run on
+// until the clock has caught up.
 void RepairStamp(int64_t& unixSeconds) {
     using namespace std::chrono;
     int64_t now = duration_cast<seconds>(Clock::DeviceUtc().time_since_epoch()).count();
-    if (unixSeconds > now + seconds(years(1)).count()) unixSeconds = now;
+    constexpr int64_t tolerance = 60; // seconds; the game's clock does not follow each correction of the device's
+    if (unixSeconds > now + tolerance) unixSeconds = now;
     unixSeconds = std::max<int64_t>(unixSeconds, 0);
 }
 
@@ -116,6 +118,7 @@ void RepairDailyQuests(DailyQuestsState& daily) {
 }
 
 void RepairGame(GameState& game) {
+    game.Version = GameState().Version; // from now on this build writes it
     RepairPlayer(game.PlayerState);
     RepairQuestLines(game.QuestLineState);
     RepairRewards(game);

@@ -1,19 +1,41 @@
 #include "app/flow/AutoSaveService.h"
 
 #include "construction/constructs/ConstructService.h"
+#include "hud/announcers/UIAnnouncerPanel.h"
 #include "platform/time/Clock.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
+#include "ui/root/UISystem.h"
 
 namespace Vantor {
 
-void AutoSaveService::OnAwake() { _isEnabled = Services::Get<QuestLineStateService>().AreAllDone<EnableGameStateAutoSaveConfig>(); }
+static void ShowNotice(std::string_view text) { UISystem::Get<UIAnnouncerPanel>().ShowNotice(text); }
+
+void AutoSaveService::OnAwake() {
+    _isEnabled = Services::Get<QuestLineStateService>().AreAllDone<EnableGameStateAutoSaveConfig>();
+    _isToldOfFailure = _gameStateService->CanNotSave(); // in the last level
+}
+
+void AutoSaveService::OnPlayStarted() {
+    if (_gameStateService->TakeDamage()) ShowNotice("YOUR SAVED GAME WAS DAMAGED AND PUT ASIDE");
+}
+
+void AutoSaveService::SaveGameSoon() {
+    if (_isEnabled) _gameStateService->SaveSoon();
+}
+
+void AutoSaveService::TellOfFailure() {
+    if (_gameStateService->CanNotSave() == _isToldOfFailure) return;
+    _isToldOfFailure = !_isToldOfFailure;
+    ShowNotice(_isToldOfFailure ? "CAN'T SAVE! IS THE STORAGE FULL?" : "THE GAME IS SAVED AGAIN");
+}
 
 void AutoSaveService::OnUpdate() {
+    TellOfFailure();
     _timer -= std::chrono::round<std::chrono::milliseconds>(std::chrono::duration<double>(Clock::Delta()));
     if (_timer > std::chrono::milliseconds(0)) return;
     _timer = Cooldown;
-    if (_isEnabled) _gameStateService->SaveSoon();
+    SaveGameSoon();
     _analyticsStateService->SaveSoon();
     _bootStateService->SaveSoon();
 }
@@ -24,7 +46,9 @@ void AutoSaveService::OnApplicationPause(bool isPaused) {
 
 // A failed write, such as on a full disk, must not stop the other saves or the frame. The next autosave tries again.
 void AutoSaveService::SaveAll() {
-    if (auto* constructs = Services::TryGet<ConstructService>()) constructs->SettleFlyingItems();
+    Guarded("Crediting what still flies to the player", [] {
+        if (auto* constructs = Services::TryGet<ConstructService>()) constructs->SettleFlyingItems();
+    });
     if (_isEnabled) Guarded("Saving the game", [&] { _gameStateService->Save(); });
     Guarded("Saving the analytics", [&] { _analyticsStateService->Save(); });
     Guarded("Saving the settings", [&] { _bootStateService->Save(); });

@@ -1,22 +1,28 @@
 #pragma once
 
 #include "core/persistence/StateServices.h"
+#include "player/hub/PlayerHooks.h"
 
 #include <chrono>
 
 namespace Vantor {
 
-// Writes the saves every minute of game time, when the app goes to the background, and when it quits.
+// Writes the saves every minute of game time, when the app goes to the background, and when it quits. It tells the player once when the
+// game can't be saved, and when it can again.
 class AutoSaveService final : public Owner,
                               public IService,
                               public IAwake,
+                              public IPlayStarted,
                               public IUpdate,
                               public IApplicationPause,
                               public IApplicationQuit {
 public:
     void SetEnabled(bool isEnabled) { _isEnabled = isEnabled; } // affects only the saved game, not settings and analytics
 
+    void SaveGameSoon(); // before its next turn, unless it is too early in the story
+
     void OnAwake() override;
+    void OnPlayStarted() override;
     void OnUpdate() override;
     void OnApplicationPause(bool isPaused) override;
 
@@ -24,6 +30,7 @@ public:
 
 private:
     void SaveAll(); // synchronously: the app may be killed right afterwards
+    void TellOfFailure();
 
     static constexpr std::chrono::milliseconds Cooldown = std::chrono::minutes(1);
 
@@ -31,7 +38,7 @@ private:
     Uses<AnalyticsStateService> _analyticsStateService;
     Uses<BootStateService> _bootStateService;
     std::chrono::milliseconds _timer = Cooldown;
-    bool _isEnabled = false;
+    bool _isEnabled = false, _isToldOfFailure = false;
 };
 
 } // namespace Vantor

@@ -120,7 +120,16 @@ struct ToolState {
     bool IsNotEmpty = false; // the player owns the tool
 };
 
-// All progress of the game, saved as "save.dat". The field names and their order are the file's format.
+// Which of the cloud's copies this game goes on from. The device that writes a copy makes up its name.
+struct CloudState {
+    SavedText Revision; // the copy that this game was when it last met the cloud
+    SavedText Attempt; // a write that has had no answer: it may have arrived
+    int64_t Progress = 0; // a fingerprint of what the player had at Revision
+    int64_t PlayedTimeStamp = 0; // unix seconds; when the copy was written
+};
+
+// All progress of the game, saved as "save.dat". The field names and their order are the file's format. Raise Version with every new field
+// or name that a player would miss: an older build neither opens nor replaces a save with a higher one.
 struct GameState {
     int Version = 3;
     Vantor::CityLoadState CityLoadState;
@@ -145,6 +154,7 @@ struct GameState {
     Vantor::RobberyMissionsState RobberyMissionsState;
     Vantor::TalentsState TalentsState;
     Vantor::ToolState ToolState;
+    Vantor::CloudState CloudState;
 };
 
 } // namespace Vantor

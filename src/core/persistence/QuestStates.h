@@ -17,6 +17,7 @@ struct LevelQuestLineState {
     int ChapterIndex = 0;
     int QuestIndex = 0;
     LevelQuestLineLoopState LoopState;
+    bool IsQuestPassed = false; // the main steps of the current quest are done, and its completion is being shown
 };
 
 struct QuestLineState {

@@ -10,22 +10,35 @@
 
 namespace Vantor {
 
-// Loads and saves one record as a file in the persistent folder. A broken file is set aside, and the last good copy takes its place.
+// Loads and saves one record as a file in the persistent folder. A damaged file is kept beside it. The last good copy takes its place, or
+// where there is none, what can still be read of it.
 template <class T> class StateFile {
 public:
     explicit StateFile(std::string_view name) : _file(Files::Persistent() / name) {}
 
     ~StateFile() { Files::FinishReplacing(); } // waits for background writes
 
-    std::shared_ptr<T> Load() const {
-        if (!std::filesystem::exists(_file)) return std::make_shared<T>(); // a new game
-        if (std::shared_ptr<T> state = Read(_file)) return state;
-        Files::SetAside(_file);
-        std::shared_ptr<T> lastGood = Read(_file);
-        LogError(Format("{0} can't be read and is kept beside it: {1}", _file.string(),
-            lastGood ? "the last good one counts from now on" : "there is no good copy, so it begins anew"));
-        return lastGood ? lastGood : std::make_shared<T>();
+    std::shared_ptr<T> Load() {
+        Copy newest = ReadCopy(_file);
+        if (newest.IsWhole() || IsOfNewerVersion(newest)) return newest.State;
+        Copy last = ReadCopy(Files::LastGood(_file));
+        if (!std::filesystem::exists(_file)) return last.State ? last.State : std::make_shared<T>(); // by a cleaner, or a new game
+
+        _wasDamaged = true;
+        bool isSalvaged = newest.State && !last.IsWhole();
+        // On a disk that can't be written the game starts all the same.
+        Guarded("Keeping a damaged saved game", [&] { isSalvaged ? Files::KeepBroken(_file) : Files::SetAside(_file); });
+        std::shared_ptr<T> state = isSalvaged ? newest.State : last.State;
+        LogError(Format("{0} is damaged and is kept beside it: {1}", _file.string(),
+            isSalvaged ? Format("{0} values are lost", newest.Lost)
+            : state    ? "the last good one counts from now on"
+                       : "there is no good copy, so it begins anew"));
+        return state ? state : std::make_shared<T>();
     }
+
+    bool TakeDamage() { return std::exchange(_wasDamaged, false); } // whether it was damaged when it was loaded; true only once
+
+    bool CanNotSave() const { return Files::HasFailed(_file); } // the last attempt has failed
 
     void Save(const T& state) const { Files::Replace(_file, WriteJson(state)); }
 
@@ -33,15 +46,37 @@ public:
 
     const std::filesystem::path& Path() const { return _file; }
 
-    // Returns null if the file is broken, empty or unreadable.
+    // Returns null if the file is missing, or damaged in any way.
     static std::shared_ptr<T> Read(const std::filesystem::path& file) {
-        std::shared_ptr<T> state;
-        Guarded("Reading a saved game", [&] { state = Files::Length(file) > 0 ? TryReadJson<T>(Files::Read(file)) : nullptr; });
-        return state;
+        Copy copy = ReadCopy(file);
+        return copy.IsWhole() ? copy.State : nullptr;
     }
 
 private:
+    struct Copy {
+        std::shared_ptr<T> State;
+        int Lost = 0; // values that can't be read
+
+        bool IsWhole() const { return State && Lost == 0; }
+    };
+
+    static Copy ReadCopy(const std::filesystem::path& file) {
+        Copy copy;
+        Guarded("Reading a saved game", [&] {
+            if (Files::Length(file) > 0) copy.State = SalvageJson<T>(Files::Read(file), copy.Lost);
+        });
+        return copy;
+    }
+
+    static bool IsOfNewerVersion(const Copy& copy) {
+        if constexpr (requires { copy.State->Version; })
+            return copy.State && copy.State->Version > T().Version;
+        else
+            return false;
+    }
+
     std::filesystem::path _file;
+    bool _wasDamaged = false;
 };
 
 } // namespace Vantor

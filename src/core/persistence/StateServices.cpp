@@ -17,6 +17,7 @@ void DescribeStateServices() {
 // If the game ships with a "save.json", every run starts from it. An unreadable one is ignored.
 void GameStateService::OnAwake() {
     StateService::OnAwake();
+    if (IsOfNewerVersion(GetGameState())) throw NeedsUpdate();
     if (std::shared_ptr<GameState> shipped = StateFile<GameState>::Read(Files::Shipped() / "save.json")) SetState(std::move(shipped));
 }
 

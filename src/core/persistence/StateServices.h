@@ -27,6 +27,10 @@ public:
 
     const std::filesystem::path& File() const { return _file.Path(); }
 
+    bool TakeDamage() { return _file.TakeDamage(); } // see StateFile
+
+    bool CanNotSave() const { return _file.CanNotSave(); }
+
     // Replaces the record with the cloud's copy or a fresh one. Code that keeps references into the old record must hold it with HoldState.
     void OverrideState(std::shared_ptr<T> state) { SetState(std::move(state)); }
 
@@ -44,6 +48,11 @@ private:
 
 void DescribeStateServices(); // lets scripted runs read their fields
 
+// The saved game comes from a newer build. Its text is for the player.
+struct NeedsUpdate : Error {
+    NeedsUpdate() : Error("This saved game comes from a newer version.\nPlease update the game.") {}
+};
+
 // Owns the player's progress, "save.dat".
 class GameStateService final : public StateService<GameState> {
 public:
@@ -53,7 +62,9 @@ public:
 
     void ResetGameState() { SetState(std::make_shared<GameState>()); }
 
-    void OnAwake() override;
+    void OnAwake() override; // throws NeedsUpdate
+
+    static bool IsOfNewerVersion(const GameState& game) { return game.Version > GameState().Version; }
 
     static void Describe(Describer<GameStateService>& type);
 };

@@ -20,7 +20,7 @@ public:
     virtual Routine ShowRoutine() = 0;
 };
 
-// An announcer that springs up, stays a second and fades.
+// An announcer that springs up, stays for a moment and fades.
 class UIFadingAnnouncer : public UIAnnouncer {
 public:
     Routine ShowRoutine() override;
@@ -32,7 +32,7 @@ public:
     void OnDisabled() override;
 
     static void Describe(Describer<UIFadingAnnouncer>& type) {
-        type.Fields<&UIFadingAnnouncer::_moveRoot, &UIFadingAnnouncer::_canvasGroup>();
+        type.Fields<&UIFadingAnnouncer::_moveRoot, &UIFadingAnnouncer::_canvasGroup, &UIFadingAnnouncer::_rest>();
     }
 
 protected:
@@ -40,6 +40,7 @@ protected:
     Ref<AlphaGroup> _canvasGroup;
 
 private:
+    float _rest = 1; // seconds
     Vector3 _restScale{1};
 };
 

@@ -1,10 +1,16 @@
 #include "online/cloud/CloudService.h"
 
 #include "app/boot/SaveRepairService.h"
+#include "app/flow/AutoSaveService.h"
 #include "app/scenes/AppScenes.h"
 #include "app/scenes/CityLoadService.h"
+#include "core/time/GameTimeService.h"
+#include "core/time/SystemClock.h"
+#include "core/utility/DateTimeIdGenerator.h"
+#include "core/utility/StringExt.h"
 #include "core/utility/TaskUtils.h"
 #include "platform/data/Node.h"
+#include "player/progress/QuestLineLevelCalculator.h"
 
 #include <algorithm>
 
@@ -17,50 +23,104 @@ template <class T> static std::shared_ptr<T> ReadCloudRecord(const std::string& 
         const Node* value = tree.Things()[0].Find(field);
         return value && !value->IsWord("null");
     };
-    return !tree.Things().empty() && std::ranges::all_of(fields, hasField) ? TryReadJson<T>(text) : nullptr;
+    int lost = 0; // of a damaged copy, what is left counts
+    return !tree.Things().empty() && std::ranges::all_of(fields, hasField) ? SalvageJson<T>(text, lost) : nullptr;
 }
+
+// A fingerprint of what the player has. Where the player stands, and what passing time changes, does not count.
+static int64_t ProgressOf(GameState game) {
+    game.CloudState = {};
+    game.PlayerState.LatestCityPositions = {};
+    game.AppSessionsState = {};
+    game.QualityState = {};
+    return static_cast<int64_t>(std::hash<std::string>()(WriteJson(game)));
+}
+
+static int64_t DeviceTime() { return DateTimeOffsetToTimestamp(Clock::DeviceUtc()); }
 
 Task<LoadSaveResult> CloudService::LoadSaveAsync(CancellationToken token) {
     std::vector<std::string> keys{CloudConstants::GameStateKey, CloudConstants::AnalyticsStateKey};
-    std::map<std::string, std::string> entries;
+    CloudRecords records;
     try {
-        entries = co_await TaskUtils::AwaitWithTimeout(_cloudSave->Load(keys), RequestTimeout);
+        records = co_await TaskUtils::AwaitWithTimeout(_cloudSave->Load(keys), RequestTimeout);
         token.ThrowIfCancelled();
     } catch (...) {
         co_return LoadSaveResult{CloudSaveError()};
     }
+    auto& entries = records.Entries;
+    LoadSaveResult loaded{.Revision = records.Revision};
     auto found = std::ranges::count_if(keys, [&](const std::string& key) { return entries.contains(key); });
-    if (found < std::ssize(keys)) co_return LoadSaveResult{.TaskResult = TaskResult::CloudNoSave, .IsPartial = found > 0};
-
-    auto game = ReadCloudRecord<GameState>(entries[CloudConstants::GameStateKey], {"Version", "PlayerState", "QuestLineState"});
-    auto analytics = ReadCloudRecord<AnalyticsState>(entries[CloudConstants::AnalyticsStateKey], {"Guid"});
-    co_return LoadSaveResult{game && analytics ? TaskResult::Success : TaskResult::CloudJsonParseError, game, analytics};
+    if (found < std::ssize(keys)) {
+        loaded.TaskResult = TaskResult::CloudNoSave;
+        loaded.IsPartial = found > 0;
+        co_return loaded;
+    }
+    loaded.GameState = ReadCloudRecord<GameState>(entries[CloudConstants::GameStateKey], {"Version", "PlayerState", "QuestLineState"});
+    loaded.AnalyticsState = ReadCloudRecord<AnalyticsState>(entries[CloudConstants::AnalyticsStateKey], {"Guid"});
+    if (loaded.GameState && GameStateService::IsOfNewerVersion(*loaded.GameState))
+        loaded.TaskResult = TaskResult::CloudNewerVersion;
+    else if (!loaded.GameState || !loaded.AnalyticsState)
+        loaded.TaskResult = TaskResult::CloudJsonParseError;
+    co_return loaded;
 }
 
+// The name of the new copy is saved on the device first. So the game knows its own copy again, even if it ends before the answer comes.
 Task<TaskResult> CloudService::WriteSaveAsync(CancellationToken token) {
-    auto save = [this] {
-        return _cloudSave->Save({{CloudConstants::GameStateKey, WriteJson(_gameStateService->GetGameState())},
-            {CloudConstants::AnalyticsStateKey, WriteJson(_analyticsStateService->GetAnalyticsState())}});
-    };
-    return RunRequest(save, CloudSaveError, std::move(token));
+    std::shared_ptr<GameState> game = _gameStateService->HoldState();
+    CloudState& cloud = game->CloudState;
+    if (cloud.Attempt.empty()) cloud.Attempt = NewGuid() + DateTimeIdGenerator::Generate(); // neither is unique across devices alone
+    cloud.PlayedTimeStamp = DeviceTime();
+    if (auto* autoSave = Services::TryGet<AutoSaveService>()) autoSave->SaveGameSoon();
+
+    CloudWrite write{{{CloudConstants::GameStateKey, WriteJson(*game)},
+                         {CloudConstants::AnalyticsStateKey, WriteJson(_analyticsStateService->GetAnalyticsState())}},
+        cloud.Revision, cloud.Attempt};
+    int64_t progress = ProgressOf(*game);
+    auto save = [this, write] { return _cloudSave->Save(write); };
+    TaskResult result = co_await RunRequest(save, CloudSaveError, std::move(token));
+    if (result == TaskResult::Success) {
+        cloud.Revision = write.Revision;
+        cloud.Attempt = {};
+        cloud.Progress = progress;
+    }
+    co_return result;
 }
 
-Task<TaskResult> CloudService::LoadSaveAndResolve(Ref<UICloudResolveView>, bool isBoot, CancellationToken token) {
-    co_return ResolveSave(co_await LoadSaveAsync(token), isBoot);
+Task<TaskResult> CloudService::LoadSaveAndResolve(Ref<UICloudResolveView> view, bool isBoot, CancellationToken token) {
+    LoadSaveResult loaded = co_await LoadSaveAsync(token);
+    co_return co_await ResolveSave(std::move(loaded), view, isBoot, token);
+}
+
+bool CloudService::HasWritten(const LoadSaveResult& loaded) const {
+    const CloudState& own = _gameStateService->GetGameState().CloudState;
+    return !loaded.Revision.empty() && (loaded.Revision == own.Revision || loaded.Revision == own.Attempt);
 }
 
 // Half a cloud save stays unresolved, or the next automatic write would destroy the half that is left.
-TaskResult CloudService::ResolveSave(const LoadSaveResult& loaded, bool isBoot) {
-    if (loaded.TaskResult == TaskResult::Success) OverrideLocalState(loaded, isBoot);
-    _saveResolved = loaded.TaskResult == TaskResult::Success || (loaded.TaskResult == TaskResult::CloudNoSave && !loaded.IsPartial);
-    return _saveResolved ? TaskResult::Success : loaded.TaskResult;
+Task<TaskResult> CloudService::ResolveSave(LoadSaveResult loaded, Ref<UICloudResolveView> view, bool isBoot, CancellationToken token) {
+    bool isEmpty = loaded.TaskResult == TaskResult::CloudNoSave && !loaded.IsPartial;
+    _saveResolved = false;
+    if (loaded.TaskResult != TaskResult::Success && !isEmpty) co_return loaded.TaskResult;
+
+    GameState& game = _gameStateService->GetGameState();
+    if (isEmpty || HasWritten(loaded)) {
+        game.CloudState.Revision = loaded.Revision;
+        if (game.CloudState.Attempt == loaded.Revision) game.CloudState.Attempt = {}; // it has arrived
+    } else if (!game.CloudState.Revision.empty() && ProgressOf(game) == game.CloudState.Progress) {
+        OverrideLocalState(loaded, isBoot); // the player has gone on with another device, and not with this one
+    } else {
+        co_return co_await ManualResolve(std::move(loaded), view, isBoot, token);
+    }
+    _saveResolved = true;
+    co_return TaskResult::Success;
 }
 
 void CloudService::OverrideLocalState(const LoadSaveResult& loaded, bool isBoot) {
-    PutLocalStateAside();
+    PutAside(_gameStateService->GetGameState(), _analyticsStateService->GetAnalyticsState());
     _gameStateService->OverrideState(loaded.GameState);
     _analyticsStateService->OverrideState(loaded.AnalyticsState);
-    SaveRepairService::Repair(_gameStateService->GetGameState(), _analyticsStateService->GetAnalyticsState());
+    SaveRepairService::Repair(*loaded.GameState, *loaded.AnalyticsState);
+    loaded.GameState->CloudState = {.Revision = loaded.Revision, .Progress = ProgressOf(*loaded.GameState)};
     if (isBoot) return;
 
     // As at the app's start, a mission that was under way is over, and an unknown city is replaced by the first.
@@ -73,25 +133,65 @@ void CloudService::OverrideLocalState(const LoadSaveResult& loaded, bool isBoot)
     cities.ReloadAndRunActiveCity([state = loaded.GameState, untouched = *loaded.GameState] { *state = untouched; });
 }
 
-// Earlier copies are never overwritten. If the files can't be written, the error ends the resolve before anything is replaced.
-void CloudService::PutLocalStateAside() const {
-    auto copyOf = [](const auto& service, int number) {
-        return Files::Persistent() / std::string_view(Format("{0}.replaced{1}", service->File().filename().string(), number));
-    };
-    int number = 1;
-    while (std::filesystem::exists(copyOf(_gameStateService, number))) ++number;
-    Files::Replace(copyOf(_gameStateService, number), WriteJson(_gameStateService->GetGameState()));
-    Files::Replace(copyOf(_analyticsStateService, number), WriteJson(_analyticsStateService->GetAnalyticsState()));
+// Keeps a text beside the file, as "save.dat.replaced3", and the one before it. An error ends the resolve before anything is replaced.
+static void KeepReplaced(const std::filesystem::path& file, const std::string& text) {
+    constexpr int kept = 2;
+    std::string beginning = file.filename().string() + ".replaced";
+    std::map<int, std::filesystem::path> copies;
+    for (const auto& entry : std::filesystem::directory_iterator(file.parent_path())) {
+        std::string name = entry.path().filename().string();
+        if (!name.starts_with(beginning)) continue;
+        if (auto number = TryConvert<int>(name.substr(beginning.size()))) copies[*number] = entry.path();
+    }
+    int latest = copies.empty() ? 1 : copies.rbegin()->first + 1;
+    Files::Replace(file.parent_path() / (beginning + std::to_string(latest)), text);
+    std::error_code ignored;
+    for (const auto& [number, copy] : copies)
+        if (number <= latest - kept) std::filesystem::remove(copy, ignored);
 }
 
+void CloudService::PutAside(const GameState& game, const AnalyticsState& analytics) const {
+    KeepReplaced(_gameStateService->File(), WriteJson(game));
+    KeepReplaced(_analyticsStateService->File(), WriteJson(analytics));
+}
+
+static std::string AgoText(int64_t unixSeconds) {
+    int64_t minutes = (DeviceTime() - unixSeconds) / 60, hours = minutes / 60, days = hours / 24;
+    if (unixSeconds <= 0) return "EARLIER";
+    if (days > 1) return Format("{0} DAYS AGO", days);
+    if (hours > 1) return Format("{0} HOURS AGO", hours);
+    return minutes > 1 ? Format("{0} MINUTES AGO", minutes) : "JUST NOW";
+}
+
+static SaveModel SummaryOf(const GameState& game, int64_t playedTimeStamp) {
+    int city = game.CityLoadState.ActiveCityIndex;
+    if (AppScenes::IsIslandScene(city)) city = game.RobberyMissionsState.HomeCityIndex;
+    auto chapters = Content::Only<QuestLineConfig>().GetCityChapters(city);
+    LevelQuestLineState line = game.QuestLineState.StatesByCityIndex.ValueOr(city);
+    QuestLineLevelCalculator calculator(chapters, line);
+    calculator.UpdateLevelState();
+    size_t chapter = std::min(size_t(std::max(line.ChapterIndex, 0)), chapters.size() - 1); // the last one stays when all are done
+    return {
+        .Respect = game.PlayerState.MaxRespect,
+        .Level = calculator.Level + 1,
+        .Chapter = chapters.empty() ? 0 : chapters[chapter]->ChapterNumber,
+        .Dollars = game.ResourcesState.GetResource(ResourceType::Dollar),
+        .Played = AgoText(playedTimeStamp),
+    };
+}
+
+// The game stands still while the player decides.
 static Task<CloudManualResolveResult> CloudManualResolveProcess(
     Ref<UICloudResolveView> view, CloudResolveModel model, CancellationToken token) {
+    Owner subscriptions;
+    auto* time = Services::TryGet<GameTimeService>();
+    if (time) time->SetPausedBy(subscriptions, true);
     view->SetModel(model);
     view->Show();
-    Undo hide([view] {
+    Undo hide([view, time, &subscriptions] {
         if (view) view->Hide();
+        if (time) time->SetPausedBy(subscriptions, false);
     });
-    Owner subscriptions;
     CompletionSource<CloudManualResolveResult> choice;
     view->LocalButtonClicked.Subscribe(subscriptions, [&] { choice.TrySetResult(CloudManualResolveResult::LocalSaveChosen); });
     view->CloudButtonClicked.Subscribe(subscriptions, [&] { choice.TrySetResult(CloudManualResolveResult::CloudSaveChosen); });
@@ -99,19 +199,24 @@ static Task<CloudManualResolveResult> CloudManualResolveProcess(
 }
 
 Task<TaskResult> CloudService::ManualResolve(LoadSaveResult loaded, Ref<UICloudResolveView> view, bool isBoot, CancellationToken token) {
-    if (loaded.TaskResult != TaskResult::Success) co_return ResolveSave(loaded, isBoot); // there is nothing to choose from
+    if (loaded.TaskResult != TaskResult::Success) co_return co_await ResolveSave(loaded, view, isBoot, token); // there is no choice
     _saveResolved = false; // no automatic write while the player decides
-    CloudResolveModel model{{_gameStateService->GetGameState().PlayerState.MaxRespect}, {loaded.GameState->PlayerState.MaxRespect}};
-    if (co_await CloudManualResolveProcess(view, model, token) == CloudManualResolveResult::CloudSaveChosen)
+    if (!view) co_return TaskResult::CloudConflict; // nobody can be asked, so both games stay as they are
+    const GameState& cloudGame = *loaded.GameState;
+    CloudResolveModel model{
+        SummaryOf(_gameStateService->GetGameState(), DeviceTime()), SummaryOf(cloudGame, cloudGame.CloudState.PlayedTimeStamp)};
+    if (co_await CloudManualResolveProcess(view, model, token) == CloudManualResolveResult::CloudSaveChosen) {
         OverrideLocalState(loaded, isBoot);
-    else
-        co_await WriteSave(token);
+    } else {
+        PutAside(cloudGame, *loaded.AnalyticsState);
+        _gameStateService->GetGameState().CloudState = {.Revision = loaded.Revision};
+        for (TaskResult result; (result = co_await WriteSaveAsync(token)) != TaskResult::Success;) {
+            if (result == TaskResult::CloudConflict) co_return co_await LoadSaveAndResolve(view, isBoot, token); // it has changed again
+            co_await TaskAfter(1, TimeKind::Real, token);
+        }
+    }
     _saveResolved = true;
     co_return TaskResult::Success;
-}
-
-Task<> CloudService::WriteSave(CancellationToken token) {
-    while (co_await WriteSaveAsync(token) != TaskResult::Success) co_await TaskAfter(1, TimeKind::Real, token);
 }
 
 } // namespace Vantor

@@ -15,12 +15,14 @@ struct LoadSaveResult {
     Vantor::TaskResult TaskResult = TaskResult::Success;
     std::shared_ptr<Vantor::GameState> GameState = nullptr;
     std::shared_ptr<Vantor::AnalyticsState> AnalyticsState = nullptr;
+    std::string Revision = {}; // the copy's name
     bool IsPartial = false; // with CloudNoSave: one of the two entries exists
 };
 
 enum class CloudManualResolveResult { LocalSaveChosen, CloudSaveChosen };
 
-// Loads and writes the signed-in player's cloud copy of the saved game, and decides which of the two games goes on.
+// Loads and writes the signed-in player's cloud copy of the saved game, and decides which of the two games goes on. Every copy has a name,
+// and the device's game remembers which copy it goes on from. So a copy that another device has written since is never replaced unseen.
 class CloudService final : public Owner, public IService {
 public:
     explicit CloudService(Own<ICloudSave> cloudSave) : _cloudSave(std::move(cloudSave)) {}
@@ -28,19 +30,25 @@ public:
     bool SaveResolved() const { return _saveResolved; } // the device's game may be written to the cloud; false at every start of the app
 
     Task<LoadSaveResult> LoadSaveAsync(CancellationToken token);
-    Task<TaskResult> WriteSaveAsync(CancellationToken token); // the records as they are at the call
 
-    // A readable cloud copy replaces the device's game, and unless `isBoot` the city is reloaded. An empty cloud changes nothing.
+    // Writes the records as they are at the call. CloudConflict: another device has written since, and nothing is replaced.
+    Task<TaskResult> WriteSaveAsync(CancellationToken token);
+
     Task<TaskResult> LoadSaveAndResolve(Ref<UICloudResolveView> view, bool isBoot, CancellationToken token);
-    TaskResult ResolveSave(const LoadSaveResult& loaded, bool isBoot);
 
-    // The same, except that the player chooses between the two games. No window of the game offers this.
+    // The game that contains the other one goes on. If each holds something that the other has not, the player chooses. When the device's
+    // game is replaced, the city is reloaded unless `isBoot`. An empty cloud changes nothing.
+    Task<TaskResult> ResolveSave(LoadSaveResult loaded, Ref<UICloudResolveView> view, bool isBoot, CancellationToken token);
+
+    bool HasWritten(const LoadSaveResult& loaded) const; // the device's game goes on from this copy
+
+    // The player chooses between the two games. The other one is kept beside the device's game.
     Task<TaskResult> ManualResolve(LoadSaveResult loaded, Ref<UICloudResolveView> view, bool isBoot, CancellationToken token);
 
-private:
     void OverrideLocalState(const LoadSaveResult& loaded, bool isBoot);
-    void PutLocalStateAside() const;
-    Task<> WriteSave(CancellationToken token); // tries again until it succeeds
+
+private:
+    void PutAside(const GameState& game, const AnalyticsState& analytics) const;
 
     Own<ICloudSave> _cloudSave;
     bool _saveResolved = false;

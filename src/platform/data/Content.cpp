@@ -222,6 +222,14 @@ Problems Content::Read(std::string_view name, std::string_view text) {
     return problems;
 }
 
+Problems Content::CheckOnly() {
+    Problems problems;
+    for (const Single* single = Single::First; single; single = single->Next)
+        if (size_t count = single->Count(); count != 1)
+            problems.AddAt("content", 0, Format("the game needs exactly one {0}, and there are {1}", single->Kind().KindName(), count));
+    return problems;
+}
+
 Problems Content::CheckScenes(SceneRule rule) {
     Problems problems;
     SceneFiles::CheckAll(problems, rule);

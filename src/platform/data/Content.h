@@ -94,6 +94,7 @@ struct Content {
     static Problems Load(const std::filesystem::path& folder);
     static Problems Read(std::string_view name, std::string_view text); // one file, in tests
     static Problems CheckScenes(SceneRule rule = nullptr); // builds every scene, checks it and discards it
+    static Problems CheckOnly(); // reports what `Only` would not find, for every call in the program
 
     template <class T> static const T& Get(std::string_view id);
     template <class T> static const T* Find(std::string_view id);
@@ -101,6 +102,18 @@ struct Content {
     template <class T> static std::span<const T* const> All(); // in the order of files and lines
 
 private:
+    // One for each T of `Only<T>`, in a list that the program's start fills.
+    struct Single {
+        explicit Single(const Type& (*type)(), size_t (*count)()) : Kind(type), Count(count), Next(First) { First = this; }
+
+        const Type& (*Kind)();
+        size_t (*Count)();
+        const Single* Next;
+        static inline const Single* First = nullptr;
+    };
+
+    template <class T> static inline const Single SingleOf{&TypeOf<T>, [] { return All<T>().size(); }};
+
     static const void* FindRecord(const Type& type, std::string_view id);
     static const Object* FindTemplate(std::string_view name);
     static std::span<const void* const> Records(const Type& type);
@@ -145,6 +158,7 @@ template <class T> std::span<const T* const> Content::All() {
 }
 
 template <class T> const T& Content::Only() {
+    static_cast<void>(&SingleOf<T>); // lists it
     std::span<const T* const> all = All<T>();
     if (all.size() != 1) ThrowNotOne(TypeOf<T>(), all.size());
     return *all.front();

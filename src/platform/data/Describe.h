@@ -131,9 +131,9 @@ public:
 protected:
     void Clear(void* map) const override { *static_cast<M*>(map) = M(); }
 
-    void Add(void* map, const UseValue& fillKey, const UseValue& fillItem) const override {
+    void Add(void* map, const TryValue& fillKey, const UseValue& fillItem) const override {
         K key{};
-        fillKey(&key);
+        if (!fillKey(&key)) return;
         M& entries = *static_cast<M*>(map);
         if (V* before = entries.Find(key)) *before = V();
         fillItem(&entries[key]);

@@ -9,8 +9,11 @@
 #include <cstring>
 #include <deque>
 #include <fcntl.h>
+#include <mutex>
 #include <optional>
+#include <set>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <system_error>
 #include <thread>
 #include <unistd.h>
@@ -69,6 +72,13 @@ public:
 
     bool Flush() const { return ::fsync(_number) == 0; }
 
+    // Empty for a folder, pipe or device.
+    std::optional<uintmax_t> LengthOfFile() const {
+        struct stat about{};
+        if (::fstat(_number, &about) != 0 || !S_ISREG(about.st_mode)) return {};
+        return static_cast<uintmax_t>(about.st_size);
+    }
+
 private:
     int _number;
 };
@@ -86,8 +96,9 @@ void AlsoName(const fs::path& file, const fs::path& name) {
 void ReplaceNow(const fs::path& file, std::string_view text) {
     fs::create_directories(fs::absolute(file).parent_path());
     fs::path fresh = Beside(file, ".new");
+    ::unlink(fresh.c_str()); // left by a crash, or a link that leads elsewhere
     try {
-        OpenFile open(fresh, O_WRONLY | O_CREAT | O_TRUNC);
+        OpenFile open(fresh, O_WRONLY | O_CREAT | O_EXCL);
         if (!open || !open.Write(text) || !open.Flush()) ThrowFailed(file, "written");
         if (fs::exists(file)) AlsoName(file, Files::LastGood(file));
         fs::rename(fresh, file);
@@ -97,6 +108,42 @@ void ReplaceNow(const fs::path& file, std::string_view text) {
         throw;
     }
     OpenFile(fs::absolute(file).parent_path(), O_RDONLY).Flush(); // makes the renames durable
+}
+
+// The files whose last replacement failed.
+class Failures {
+public:
+    void Set(const fs::path& file, bool hasFailed) {
+        std::lock_guard lock(_mutex);
+        if (hasFailed)
+            _files.insert(file);
+        else
+            _files.erase(file);
+    }
+
+    bool Has(const fs::path& file) {
+        std::lock_guard lock(_mutex);
+        return _files.contains(file);
+    }
+
+private:
+    std::mutex _mutex;
+    std::set<fs::path> _files;
+};
+
+Failures& TheFailures() {
+    static Failures& failures = *new Failures; // the writer's thread may outlive this file's statics
+    return failures;
+}
+
+void ReplaceAndNote(const fs::path& file, std::string_view text) {
+    try {
+        ReplaceNow(file, text);
+        TheFailures().Set(file, false);
+    } catch (...) {
+        TheFailures().Set(file, true);
+        throw;
+    }
 }
 
 // Writes files in their order on a background thread, because flushing one to disk takes two frames or more.
@@ -122,7 +169,7 @@ private:
             _hasWork.wait(lock, [this] { return !_waiting.empty(); });
             auto& [file, text] = _waiting.front(); // stays in place until it is written; adding more does not move it
             lock.unlock();
-            Guarded("Writing a file", [&] { ReplaceNow(file, text); });
+            Guarded("Writing a file", [&] { ReplaceAndNote(file, text); });
             lock.lock();
             _waiting.pop_front();
             if (_waiting.empty()) _isDone.notify_all();
@@ -159,11 +206,14 @@ bool Files::LockPersistent() {
 }
 
 std::string Files::Read(const fs::path& file) {
-    OpenFile open(file, O_RDONLY);
+    OpenFile open(file, O_RDONLY | O_NONBLOCK); // opening a pipe would wait for a writer
     if (!open && errno == ENOENT) throw FileNotFound(file.string() + " is not there");
     if (!open) ThrowFailed(file, "opened");
+    constexpr uintmax_t most = 256 << 20; // bytes; far more than any file of the game
+    std::optional<uintmax_t> length = open.LengthOfFile();
+    if (!length || *length > most) throw Error(file.string() + (length ? " is too large" : " is no ordinary file"));
     std::string text;
-    text.resize(Length(file));
+    text.resize(*length);
     size_t filled = 0;
     while (ssize_t count = open.Read(text.data() + filled, text.size() - filled)) {
         if (count < 0) ThrowFailed(file, "read");
@@ -182,7 +232,7 @@ uintmax_t Files::Length(const fs::path& file) {
 void Files::Replace(const fs::path& file, std::string_view text) {
     ++handedOver;
     FinishReplacing();
-    ReplaceNow(file, text);
+    ReplaceAndNote(file, text);
 }
 
 void Files::ReplaceSoon(const fs::path& file, std::string text) {
@@ -190,21 +240,27 @@ void Files::ReplaceSoon(const fs::path& file, std::string text) {
     TheWriter().Add(file, std::move(text));
 }
 
+bool Files::HasFailed(const fs::path& file) { return TheFailures().Has(file); }
+
 uint64_t Files::Replacements() { return handedOver; }
 
 void Files::FinishReplacing() { TheWriter().Finish(); }
 
 fs::path Files::LastGood(const fs::path& file) { return Beside(file, ".last"); }
 
-void Files::SetAside(const fs::path& file) {
-    if (!fs::exists(file)) return;
+void Files::KeepBroken(const fs::path& file) {
     fs::path aside = Beside(file, ".broken");
-    for (int i = 2; fs::exists(aside); ++i) aside = Beside(file, ".broken" + std::to_string(i));
+    for (int i = 2; fs::exists(fs::symlink_status(aside)); ++i) aside = Beside(file, ".broken" + std::to_string(i));
     try {
         AlsoName(file, aside);
     } catch (const fs::filesystem_error&) { // it is a folder, or another user's file
         fs::rename(file, aside);
     }
+}
+
+void Files::SetAside(const fs::path& file) {
+    if (!fs::exists(file)) return;
+    KeepBroken(file);
     fs::path last = LastGood(file);
     if (fs::exists(last) && !fs::equivalent(last, file)) {
         AlsoName(last, file);

@@ -56,7 +56,8 @@ void EnumForm::Read(void* value, const Node& node, Reading& reading) const {
         return;
     }
     int64_t number = 0;
-    if (ReadOne(number, node, reading) && !Set(value, number)) ReportWrong(node, "a smaller number", reading);
+    if (!ReadOne(number, node, reading)) number = reading.IsStrict() ? Get(value) : -1; // in a save: no member, so that the repair sees it
+    if (!Set(value, number) && number != -1) ReportWrong(node, "a smaller number", reading);
 }
 
 bool EnumForm::ReadOne(int64_t& number, const Node& node, Reading& reading) const {
@@ -98,10 +99,24 @@ void ListForm::Read(void* value, const Node& node, Reading& reading) const {
     if (node.IsWord("null")) return SetAbsent(value);
     if (node.Is != Node::Form::List) return ReportWrong(node, "a list", reading);
     if (node.Items.size() > Most()) return reading.Mistake(node, "more than " + std::to_string(Most()) + " have no place here");
-    bool dropsNulls = !reading.IsStrict() && !KeepsPositions() && dynamic_cast<const RecordForm*>(_item.FindForm());
-    auto items = node.Items | std::views::filter([&](const Node& item) { return !dropsNulls || !item.IsWord("null"); });
-    auto next = items.begin();
-    Fill(value, static_cast<size_t>(std::ranges::distance(items)), [&](size_t, void* item) { _item.Read(item, *next++, reading); });
+    bool mayDrop = !reading.IsStrict() && !KeepsPositions(), holdsRecords = dynamic_cast<const RecordForm*>(_item.FindForm());
+    std::vector<const Node*> unreadable;
+    auto fill = [&] {
+        auto items = node.Items | std::views::filter([&](const Node& item) {
+            bool isNull = holdsRecords && item.IsWord("null");
+            return !mayDrop || (!isNull && std::ranges::find(unreadable, &item) == unreadable.end());
+        });
+        auto next = items.begin();
+        Fill(value, static_cast<size_t>(std::ranges::distance(items)), [&](size_t, void* item) {
+            const Node& text = *next++;
+            int before = reading.MistakeCount();
+            _item.Read(item, text, reading);
+            bool isRecord = holdsRecords && text.Is == Node::Form::Record; // it keeps what else it holds
+            if (mayDrop && !isRecord && reading.MistakeCount() > before) unreadable.push_back(&text);
+        });
+    };
+    fill();
+    if (!unreadable.empty()) fill(); // without them
 }
 
 void ListForm::Write(const void* value, JsonText& text) const {
@@ -142,7 +157,12 @@ void MapForm::Read(void* value, const Node& node, Reading& reading) const {
         name.Text = item.Key;
         name.Line = item.Line;
         name.Is = _key.GetForm().IsText() ? Node::Form::Text : Node::Form::Word;
-        Add(value, [&](void* key) { _key.Read(key, name, reading); }, [&](void* inner) { _item.Read(inner, item, reading); });
+        auto readKey = [&](void* key) {
+            int before = reading.MistakeCount();
+            _key.Read(key, name, reading);
+            return reading.MistakeCount() == before;
+        };
+        Add(value, readKey, [&](void* inner) { _item.Read(inner, item, reading); });
     }
 }
 

@@ -26,6 +26,7 @@ struct Vector3;
 class SavedText;
 
 using UseValue = Function<void(void* value)>;
+using TryValue = Function<bool(void* value)>;
 using SeeValue = Function<void(const void* value)>;
 
 // How the values of a type are read, written and copied. There is one for each family of types: numbers, lists, records ...
@@ -59,8 +60,7 @@ void ReportTwice(const Node& record, const Node& item, Reading& reading); // rep
 template <class T, class... Some>
 concept OneAmong = (std::same_as<T, Some> || ...);
 template <class T>
-concept CommonValue =
-    std::is_arithmetic_v<T> || OneAmong<T, std::string, SavedText, Vector2, Vector3, Quaternion, Color, Curve, Gradient>;
+concept CommonValue = std::is_arithmetic_v<T> || OneAmong<T, std::string, SavedText, Vector2, Vector3, Quaternion, Color, Curve, Gradient>;
 void DescribeCommonTypes();
 
 class EnumForm final : public Form {
@@ -123,7 +123,7 @@ public:
 
 protected:
     virtual void Clear(void* map) const = 0;
-    virtual void Add(void* map, const UseValue& fillKey, const UseValue& fillItem) const = 0; // resets an existing entry
+    virtual void Add(void* map, const TryValue& fillKey, const UseValue& fillItem) const = 0; // only with a key; resets an existing entry
     virtual void Each(const void* map, const Function<void(const void* key, const void* item)>& see) const = 0;
     virtual bool IsAbsent(const void* map) const = 0;
     virtual void SetAbsent(void* map) const = 0;

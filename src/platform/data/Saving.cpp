@@ -8,12 +8,14 @@ namespace Vantor::Platform {
 
 namespace {
 
-// The Reading for saves. It skips unknown keys, but one invalid value fails the whole save: a half-read save is worse than none.
+// The Reading for saves. It skips unknown keys. A value that can't be read keeps its default.
 class SaveReading final : public Reading {
 public:
     bool IsStrict() const override { return false; }
 
-    void Mistake(const Node&, std::string) override { IsBroken = true; }
+    void Mistake(const Node&, std::string) override { ++_mistakes; }
+
+    int MistakeCount() const override { return _mistakes; }
 
     // A save cannot refer to anything outside itself.
     Owner* FindThing(const Node&, bool (*)(const Owner&), std::string_view) override { return Miss(); }
@@ -32,13 +34,13 @@ public:
 
     void Finished(const Node&, const Type&, const void*) override {}
 
-    bool IsBroken = false;
-
 private:
     std::nullptr_t Miss() {
-        IsBroken = true;
+        ++_mistakes;
         return nullptr;
     }
+
+    int _mistakes = 0;
 };
 
 } // namespace
@@ -50,12 +52,19 @@ std::string WriteRecord(const Type& type, const void* record) {
 }
 
 std::shared_ptr<void> TryReadRecord(const Type& type, std::string_view text) {
+    int lost = 0;
+    std::shared_ptr<void> record = SalvageRecord(type, text, lost);
+    return lost == 0 ? record : nullptr;
+}
+
+std::shared_ptr<void> SalvageRecord(const Type& type, std::string_view text, int& lost) {
     NodeTree tree(text, NodeTree::Roots::One);
-    if (tree.Broken() || tree.Things().empty() || tree.Things()[0].IsWord("null")) return nullptr;
+    if (tree.Broken() || tree.Things().empty() || tree.Things()[0].Is != Node::Form::Record) return nullptr;
     std::shared_ptr<void> record = type.Make();
     SaveReading reading;
     type.Read(record.get(), tree.Things()[0], reading);
-    return reading.IsBroken ? nullptr : record;
+    lost = reading.MistakeCount();
+    return record;
 }
 
 } // namespace Vantor::Platform

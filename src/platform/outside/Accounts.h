@@ -34,6 +34,11 @@ struct CloudInvalid : CloudError {
     using CloudError::CloudError;
 };
 
+// The cloud holds another copy than the one that a write was to replace.
+struct CloudConflict : CloudError {
+    using CloudError::CloudError;
+};
+
 struct FunctionError : Error {
     using Error::Error;
 };
@@ -67,10 +72,20 @@ public:
     virtual Task<> BeginLogin() = 0;
 };
 
-class ICloudSave : public Owner { // JSON texts by their keys
+struct CloudRecords {
+    std::map<std::string, std::string> Entries; // JSON texts by their keys
+    std::string Revision; // the name that the last write gave to the copy; empty before the first
+};
+
+struct CloudWrite {
+    std::vector<std::pair<std::string, std::string>> Entries;
+    std::string Replaces, Revision; // the names of the old copy and of the new one
+};
+
+class ICloudSave : public Owner {
 public:
-    virtual Task<std::map<std::string, std::string>> Load(std::vector<std::string> keys) = 0;
-    virtual Task<> Save(std::vector<std::pair<std::string, std::string>> records) = 0;
+    virtual Task<CloudRecords> Load(std::vector<std::string> keys) = 0;
+    virtual Task<> Save(CloudWrite write) = 0; // throws CloudConflict, and stores all or nothing
 };
 
 // Calls functions on the game's server, with JSON arguments and results.

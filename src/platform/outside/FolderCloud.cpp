@@ -29,6 +29,7 @@ struct Accounts {
 
 struct Records {
     OrderedMap<std::string, std::string> Entries;
+    std::string Revision;
 };
 
 struct Wallet {
@@ -179,19 +180,21 @@ class FolderCloudSave final : public ICloudSave {
 public:
     explicit FolderCloudSave(SharedSession session) : _session(std::move(session)) {}
 
-    Task<std::map<std::string, std::string>> Load(std::vector<std::string> keys) override {
+    Task<CloudRecords> Load(std::vector<std::string> keys) override {
         co_await Request<CloudError>(_session, true);
         auto stored = ReadCloudFile<CloudFiles::Records, CloudError>(PlayerFile(_session, "records"));
-        std::map<std::string, std::string> found;
+        CloudRecords found{.Revision = stored.Revision};
         for (const std::string& key : keys)
-            if (stored.Entries.Contains(key)) found[key] = stored.Entries[key];
+            if (stored.Entries.Contains(key)) found.Entries[key] = stored.Entries[key];
         co_return found;
     }
 
-    Task<> Save(std::vector<std::pair<std::string, std::string>> records) override {
+    Task<> Save(CloudWrite write) override {
         co_await Request<CloudError>(_session, true);
         auto stored = ReadCloudFile<CloudFiles::Records, CloudError>(PlayerFile(_session, "records"));
-        for (auto& [key, text] : records) stored.Entries[key] = std::move(text);
+        if (stored.Revision != write.Replaces) throw CloudConflict("Another device has written");
+        for (auto& [key, text] : write.Entries) stored.Entries[key] = std::move(text);
+        stored.Revision = write.Revision;
         WriteCloudFile(PlayerFile(_session, "records"), stored);
     }
 

@@ -65,6 +65,8 @@ std::string CorruptOneValue(SavedValue& file, RandomSource& dice) {
     std::vector<SavedPlace> places;
     ListSavedPlaces(file, places);
     if (places.empty()) return "nothing is left of " + file.Path;
+    std::erase_if(
+        places, [](const SavedPlace& place) { return place.first->Items[place.second].Key == "Version"; }); // it would need an update
     auto [parent, index] = Next(dice, places);
     std::vector<SavedValue>& items = parent->Items;
     SavedValue& value = items[index];
@@ -81,22 +83,16 @@ std::string CorruptOneValue(SavedValue& file, RandomSource& dice) {
     return path + " = " + value.Text;
 }
 
-// One value of the wrong kind makes a whole file unreadable, and would hide all other changes. So each change is drawn again until the
-// file is still readable, except for the last one if `spoils` is set.
+// If `spoils` is set, the file also breaks off in the middle, and the last good one must take its place. Otherwise there is none.
 template <class T> void CorruptSavedFile(const std::string& name, int count, bool spoils, RandomSource& dice) {
     std::filesystem::path path = Files::Persistent() / name;
     std::shared_ptr<T> state = StateFile<T>::Read(path);
     std::string json = WriteJson(state ? *state : T());
     SavedValue file = ToSavedValue(NodeTree(json, NodeTree::Roots::One).Things().front(), name);
-    for (int done = 0; done < count + spoils && !file.Items.empty();) {
-        SavedValue changed = file;
-        std::string change = CorruptOneValue(changed, dice);
-        if (bool isReadable = TryReadJson<T>(ToSavedJson(changed)) != nullptr; isReadable != (done < count)) continue;
-        std::printf("  %s\n", change.c_str());
-        file = std::move(changed);
-        ++done;
-    }
-    std::ofstream(path) << ToSavedJson(file);
+    for (int i = 0; i < count && !file.Items.empty(); ++i) std::printf("  %s\n", CorruptOneValue(file, dice).c_str());
+    std::string text = ToSavedJson(file);
+    std::ofstream(path) << text.substr(0, spoils ? text.size() / 2 : text.size());
+    if (!spoils) std::filesystem::remove(Files::LastGood(path));
 }
 
 // Saves and loads the running game in memory. The repairs must find nothing to change in it.

@@ -159,16 +159,27 @@ private:
     }
 };
 
-// Takes all or nothing: while the wallet is short, the step waits.
-class TakeResource final : public RoutineSegment<TakeResourceConfig> {
+// Takes all or nothing: while the wallet is short, the step waits. It is complete as soon as it has taken something, so no save can lie
+// between the two.
+class TakeResource final : public Segment<TakeResourceConfig> {
 public:
-    using RoutineSegment::RoutineSegment;
+    using Segment::Segment;
+
+    void Start() override {
+        _status = QuestStatus::Standby;
+        if (!TryPay()) Play(WaitAndPay());
+    }
 
 private:
-    Routine Run() override {
-        _status = QuestStatus::Standby;
-        while (!WalletHolds(_config.TakeResourceAmounts)) co_await NextFrame();
+    bool TryPay() {
+        if (!WalletHolds(_config.TakeResourceAmounts)) return false;
         for (auto [type, amount] : _config.TakeResourceAmounts) Services::Get<ResourceService>().Spend(type, amount);
+        _status = QuestStatus::Completed;
+        return true;
+    }
+
+    Routine WaitAndPay() {
+        while (!TryPay()) co_await NextFrame();
     }
 };
 

@@ -51,6 +51,7 @@ void QuestLineService::InitSegments() {
 
 void QuestLineService::CreateLoopContext() {
     _loopContext.emplace(_state->LoopState, Services::Get<IQuestLineProvider>().GetLoopDefinition().RandomQuestsPool, _context);
+    if (_state->IsQuestPassed && _loopContext->InitializedQuest()) FinishLoopQuest(); // the last session ended during its completion
 }
 
 Routine QuestLineService::RunRoutine() {
@@ -78,6 +79,7 @@ Routine QuestLineService::RunChapter(int chapterIndex, int start) {
             co_await RunUnseenQuest(quest);
         Services::Get<AnalyticsService>().SendCompleteMainQuest();
         _state->QuestIndex = position + 1;
+        _state->IsQuestPassed = false;
     }
 }
 
@@ -86,10 +88,15 @@ Routine QuestLineService::RunLoopQuests() {
     while (BuiltQuest* quest = _loopContext->InitializedQuest()) {
         co_await RunQuest(quest);
         Services::Get<AnalyticsService>().SendCompleteMainQuest();
-        _state->LoopState.CompletedBattleAreaQuestCount += GetBattleAreaActivityCount(quest->Config);
-        ++_state->LoopState.CompletedQuestCount;
-        _loopContext->IncrementQuest();
+        FinishLoopQuest();
     }
+}
+
+void QuestLineService::FinishLoopQuest() {
+    _state->LoopState.CompletedBattleAreaQuestCount += GetBattleAreaActivityCount(_loopContext->InitializedQuest()->Config);
+    ++_state->LoopState.CompletedQuestCount;
+    _state->IsQuestPassed = false;
+    _loopContext->IncrementQuest();
 }
 
 int QuestLineService::GetBattleAreaActivityCount(const QuestConfig& quest) {
@@ -150,7 +157,7 @@ Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
         const BuiltStep& step = steps[index];
         if (const IQuestsViewHandler* text = ViewHandlerOf(step)) QuestLinePresenter::PrepareSegmentQuestsView(*text, *quest->Model);
         if (index > 0) _dataHandler.TrySetData(*step.Segment);
-        if (co_await RunStep(&step, true)) {
+        if (co_await RunStep(&step, &steps)) {
             _dataHandler.TryGetData(*step.Segment);
             Services::Get<DailyQuestService>().DisableAutoSwitching();
             ++index;
@@ -165,14 +172,15 @@ Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
 Routine QuestLineService::RunSegments(const BuiltSteps* steps) {
     std::optional<int64_t> restartFrame;
     for (size_t index = 0; index < steps->size();) {
-        if (co_await RunStep(&steps->at(index++), false)) continue;
+        if (co_await RunStep(&steps->at(index++))) continue;
         if (restartFrame == Clock::Frame()) co_await NextFrame();
         restartFrame = Clock::Frame();
         index = 0;
     }
 }
 
-RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, bool reportsFailure) {
+// The quest is passed at the very moment that its last main step is, which may have taken a payment: a save holds both or neither.
+RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, const BuiltSteps* mainSteps) {
     constexpr float afterError = 1; // s; one that comes again at each start must not fill the log
     _runningStepKind = step->Kind;
     step->Segment->Start();
@@ -181,8 +189,9 @@ RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, bool reportsFai
         co_await NextFrame();
     bool isSkipped = _debugSkipQuest && status != QuestStatus::Completed;
     bool isPassed = isSkipped || status == QuestStatus::Completed;
+    if (isPassed && mainSteps && step == &mainSteps->back()) _state->IsQuestPassed = true;
     if (!isPassed && step->Segment->HasError()) co_await Seconds(afterError);
-    if (!isPassed && reportsFailure) Services::Get<AnalyticsService>().SendFailMainQuest();
+    if (!isPassed && mainSteps) Services::Get<AnalyticsService>().SendFailMainQuest();
     if (isSkipped) Services::Get<NavigationLayerSwitcher>().DebugClearLayer(_context.Layer);
     if (status == QuestStatus::Completed) SegmentCompleted().Raise(*step->Segment);
     step->Segment->Stop();

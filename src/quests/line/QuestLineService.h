@@ -59,7 +59,8 @@ private:
     Routine RunQuest(const BuiltQuest* quest);
     Routine RunQuestMainSegments(const BuiltQuest* quest);
     Routine RunSegments(const BuiltSteps* steps);
-    RoutineOf<bool> RunStep(const BuiltStep* step, bool reportsFailure); // returns false if it failed
+    RoutineOf<bool> RunStep(const BuiltStep* step, const BuiltSteps* mainSteps = nullptr); // returns false if it failed
+    void FinishLoopQuest();
     void InitSegments();
     void CreateLoopContext();
 

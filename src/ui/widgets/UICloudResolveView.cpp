@@ -6,6 +6,14 @@ namespace Vantor {
 
 static constexpr float CloudResolveScaleTime = 0.3f; // seconds of real time: the settings window freezes the game
 
+void SaveView::SetModel(const SaveModel& model) {
+    _respectText->SetText(std::to_string(model.Respect));
+    _levelText->SetText(std::to_string(model.Level));
+    _chapterText->SetText(std::to_string(model.Chapter));
+    _dollarsText->SetText(std::to_string(model.Dollars));
+    _playedText->SetText(model.Played);
+}
+
 void UICloudResolveView::OnPrepared() {
     _localSaveView->Button().Clicked.Subscribe(*this, [this] { LocalButtonClicked.Raise(); });
     _cloudSaveView->Button().Clicked.Subscribe(*this, [this] { CloudButtonClicked.Raise(); });

@@ -7,8 +7,10 @@
 
 namespace Vantor {
 
+// What a saved game holds.
 struct SaveModel {
-    int Respect = 0;
+    int Respect = 0, Level = 0, Chapter = 0, Dollars = 0;
+    std::string Played; // when
 };
 
 struct CloudResolveModel {
@@ -18,15 +20,18 @@ struct CloudResolveModel {
 // The card of one saved game.
 class SaveView final : public Component {
 public:
-    void SetModel(const SaveModel& model) { _respectText->SetText(std::to_string(model.Respect)); }
+    void SetModel(const SaveModel& model);
 
     UIButton& Button() const { return *_button; }
 
-    static void Describe(Describer<SaveView>& type) { type.Fields<&SaveView::_button, &SaveView::_respectText>(); }
+    static void Describe(Describer<SaveView>& type) {
+        type.Fields<&SaveView::_button, &SaveView::_respectText, &SaveView::_levelText, &SaveView::_chapterText, &SaveView::_dollarsText,
+            &SaveView::_playedText>();
+    }
 
 private:
     Ref<UIButton> _button;
-    Ref<Label> _respectText;
+    Ref<Label> _respectText, _levelText, _chapterText, _dollarsText, _playedText;
 };
 
 // Asks the player which game to keep: the one on this device, or the one in the cloud.

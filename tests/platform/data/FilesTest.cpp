@@ -8,6 +8,8 @@
 #include <csignal>
 #include <cstdlib>
 #include <random>
+#include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -72,13 +74,34 @@ TEST_F(FilesTest, TellsOfAFailedWriteAndKeepsWhatWasThere) {
     EXPECT_THROW(Files::Replace(File, "new"), Error);
     EXPECT_EQ(Files::Read(File), "old");
     EXPECT_THROW(Files::Replace("/dev/null/save.dat", "new"), std::exception);
-    if (::access("/dev/full", W_OK) == 0) { // a disk without room
-        fs::path full = folder / "full.dat";
-        Files::Replace(full, "old");
-        fs::create_symlink("/dev/full", fs::path(full) += ".new");
-        EXPECT_THROW(Files::Replace(full, "new"), Error);
-        EXPECT_EQ(Files::Read(full), "old");
-    }
+    EXPECT_TRUE(Files::HasFailed(File));
+
+    fs::path full = folder / "full.dat";
+    Files::Replace(full, "old");
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit before{}, small{};
+    ::getrlimit(RLIMIT_FSIZE, &before);
+    small = {10, before.rlim_max};
+    ::setrlimit(RLIMIT_FSIZE, &small); // like a disk without room
+    EXPECT_THROW(Files::Replace(full, "longer than that"), Error);
+    ::setrlimit(RLIMIT_FSIZE, &before);
+    EXPECT_EQ(Files::Read(full), "old");
+    EXPECT_TRUE(Files::HasFailed(full));
+    Files::Replace(full, "longer than that");
+    EXPECT_FALSE(Files::HasFailed(full));
+}
+
+TEST_F(FilesTest, WritesThroughNoLinkAndReadsOnlyOrdinaryFiles) {
+    Files::Replace(Folder / "foreign", "untouched");
+    fs::create_directories(File.parent_path());
+    for (const char* ending : {"", ".new", ".last", ".last.half"}) fs::create_symlink(Folder / "foreign", fs::path(File) += ending);
+    for (const char* text : {"one", "two", "three"}) Files::Replace(File, text);
+    EXPECT_EQ(Files::Read(File), "three");
+    EXPECT_EQ(Files::Read(Files::LastGood(File)), "two");
+    EXPECT_EQ(Files::Read(Folder / "foreign"), "untouched");
+
+    ::mkfifo((Folder / "pipe").c_str(), 0600);
+    for (const fs::path& odd : {Folder / "pipe", Folder, fs::path("/dev/zero")}) EXPECT_THROW(Files::Read(odd), Error) << odd;
 }
 
 // Killed at any moment, it leaves one whole text under the name.

@@ -219,6 +219,23 @@ TEST(Saving, BrokenTextsGiveNoRecord) {
     }
 }
 
+TEST(Saving, AValueThatCannotBeReadCostsOnlyItself) {
+    int lost = 0;
+    auto state = SalvageJson<State>(R"({"Version": "three", "Resources": {"Dollar": 8, "Pearl": 1, "Gem": 6}, "CompletedIds": ["a", 5, "b"],
+        "Weapons": [3, {"Specification": {"Is": "Rarest"}}], "Seconds": 2.5, "ShowWarning": false})",
+        lost);
+    ASSERT_TRUE(state);
+    EXPECT_GE(lost, 4);
+    EXPECT_EQ(state->Version, State().Version);
+    EXPECT_EQ(state->Resources.size(), 2);
+    EXPECT_EQ(state->Resources.Get(Resource::Gem), 6);
+    EXPECT_EQ(state->CompletedIds.size(), 2);
+    ASSERT_EQ(state->Weapons.size(), 1);
+    EXPECT_EQ(NameOf(state->Weapons[0].Specification.Is), "") << "the repair shall see that it is unknown";
+    EXPECT_EQ(state->Seconds, 2.5);
+    EXPECT_EQ(SalvageJson<State>(R"({"Version": 3, "Resources": {)", lost), nullptr);
+}
+
 TEST(Saving, WritesNumbersAsShortAsTheyReadBack) {
     struct Numbers {
         float F = 0;

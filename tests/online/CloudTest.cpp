@@ -1,0 +1,163 @@
+#include "Answers.h"
+
+#include "online/cloud/CloudService.h"
+#include "platform/base/Random.h"
+
+#include <set>
+
+using namespace Vantor;
+
+namespace {
+
+// Loses requests and answers, and lets some requests arrive late.
+struct BadNetwork : ICloudSave {
+    BadNetwork(CloudRecords& stored, std::vector<CloudWrite>& late, RandomSource& dice) : Stored(stored), Late(late), Dice(dice) {}
+
+    Task<CloudRecords> Load(std::vector<std::string>) override {
+        if (Dice.Below(6) == 0) throw CloudError("lost");
+        co_return Stored;
+    }
+
+    Task<> Save(CloudWrite write) override {
+        BeforeSave();
+        uint32_t luck = Dice.Below(8);
+        if (luck == 0) throw CloudError("the request is lost");
+        if (luck == 1) Late.push_back(write);
+        if (luck == 1) throw CloudError("the request is late");
+        Store(Stored, write);
+        if (luck == 2) throw CloudError("the answer is lost");
+        co_return;
+    }
+
+    static void Store(CloudRecords& stored, const CloudWrite& write) {
+        if (stored.Revision != write.Replaces) throw CloudConflict("another device has written");
+        for (const auto& [key, text] : write.Entries) stored.Entries[key] = text;
+        stored.Revision = write.Revision;
+    }
+
+    CloudRecords& Stored;
+    std::vector<CloudWrite>& Late;
+    RandomSource& Dice;
+    std::function<void()> BeforeSave = [] {};
+};
+
+using Earnings = std::set<std::string>; // each is one thing that the player has earned, under a name of its own
+
+Earnings In(const GameState& game) { return {game.PlayerState.UsedGoldenBats.begin(), game.PlayerState.UsedGoldenBats.end()}; }
+
+struct PlayedDevice {
+    Own<CloudService> Cloud; // none: the game is not running
+    std::shared_ptr<GameState> Game;
+    std::string Disk = WriteJson(GameState());
+};
+
+class CloudTest : public OnlineTest {
+protected:
+    void SetUp() override {
+        OnlineTest::SetUp();
+        LoadContent();
+        _view = Clone(Content::Get<UICloudResolveView>("cloud_resolve_view"));
+    }
+
+    void TearDown() override {
+        _view->GetObject().Destroy();
+        OnlineTest::TearDown();
+    }
+
+    static GameState& Game() { return Services::Get<GameStateService>().GetGameState(); }
+
+    void Take(PlayedDevice& device) {
+        if (!device.Cloud) {
+            auto network = Make<BadNetwork>(_stored, _late, _dice);
+            network->BeforeSave = [this, &device] { SaveOnDevice(device); }; // as the game does
+            device.Cloud = Make<CloudService>(std::move(network));
+            device.Game = TryReadJson<GameState>(device.Disk);
+        }
+        Services::Get<GameStateService>().OverrideState(device.Game);
+    }
+
+    void SaveOnDevice(PlayedDevice& device) {
+        device.Disk = WriteJson(Game());
+        for (const std::string& earned : In(Game()))
+            if (!_givenUp.contains(earned)) _saved.insert(earned);
+    }
+
+    // The player chooses at random, and gives up what only the other game holds.
+    void SignIn(PlayedDevice& device) {
+        Task<TaskResult> task = device.Cloud->LoadSaveAndResolve(*_view, true, {});
+        for (int frame = 0; frame < 100'000 && !task.IsDone(); ++frame) {
+            App::RunFrame();
+            if (!_view->IsActiveSelf()) continue;
+            bool keepsLocal = _dice.Below(2) == 0;
+            Earnings local = In(Game()), cloud = In(*TryReadJson<GameState>(_stored.Entries[CloudConstants::GameStateKey]));
+            for (const std::string& lost : keepsLocal ? cloud : local)
+                if (!(keepsLocal ? local : cloud).contains(lost)) _givenUp.insert(lost), _saved.erase(lost);
+            ++_choices;
+            keepsLocal ? _view->LocalButtonClicked.Raise() : _view->CloudButtonClicked.Raise();
+            for (int i = 0; i < 30; ++i) App::RunFrame(); // until it has gone
+        }
+        ASSERT_TRUE(task.IsDone());
+        device.Game = Services::Get<GameStateService>().HoldState();
+    }
+
+    Ref<UICloudResolveView> _view;
+    RandomSource _dice{uint32_t(testing::UnitTest::GetInstance()->random_seed())}; // --gtest_random_seed=N plays another thousand rounds
+    CloudRecords _stored;
+    std::vector<CloudWrite> _late;
+    Earnings _saved, _givenUp; // what the player saw saved, without what a choice has given up since
+    int _choices = 0;
+};
+
+TEST_F(CloudTest, TwoDevicesAndABadNetworkLoseNothingThatWasSaved) {
+    PlayedDevice devices[2];
+    for (int round = 0; round < 1000; ++round) {
+        PlayedDevice& device = devices[_dice.Below(2)];
+        Take(device);
+        switch (_dice.Below(7)) {
+        case 0:
+        case 1: Game().PlayerState.UsedGoldenBats.Add(std::to_string(round)); break;
+        case 2: SaveOnDevice(device); break;
+        case 3:
+            if (device.Cloud->SaveResolved()) {
+                if (Finish(device.Cloud->WriteSaveAsync({})) == TaskResult::CloudConflict) SignIn(device);
+            }
+            break;
+        case 4: SignIn(device); break;
+        case 5: device = {.Disk = device.Disk}; break; // killed
+        case 6:
+            for (const CloudWrite& write : std::exchange(_late, {})) {
+                try {
+                    BadNetwork::Store(_stored, write);
+                } catch (const CloudConflict&) {}
+            }
+        }
+        Earnings kept;
+        for (const PlayedDevice& each : devices) kept.merge(In(each.Game ? *each.Game : *TryReadJson<GameState>(each.Disk)));
+        if (!_stored.Revision.empty()) kept.merge(In(*TryReadJson<GameState>(_stored.Entries[CloudConstants::GameStateKey])));
+        for (const std::string& earned : _saved) ASSERT_TRUE(kept.contains(earned)) << earned << " is lost in round " << round;
+    }
+    EXPECT_GT(_choices, 20);
+    EXPECT_LT(_choices, 200) << "the player is asked only where two games differ";
+    EXPECT_GT(_saved.size(), 20u);
+}
+
+TEST_F(CloudTest, TheGameThatWasNotChosenIsKept) {
+    auto copies = [&] {
+        std::set<std::string> names;
+        for (const auto& entry : std::filesystem::directory_iterator(_folder)) names.insert(entry.path().filename());
+        return names;
+    };
+    GameState other;
+    other.PlayerState.MaxRespect = 5;
+    for (int round = 1; round <= 4; ++round) {
+        _stored = {{{CloudConstants::GameStateKey, WriteJson(other)}, {CloudConstants::AnalyticsStateKey, WriteJson(AnalyticsState())}},
+            "other" + std::to_string(round)};
+        Game().PlayerState.MaxRespect = round + 10;
+        PlayedDevice device{.Cloud = Make<CloudService>(Make<BadNetwork>(_stored, _late, _dice))};
+        while (!device.Cloud->SaveResolved()) SignIn(device);
+    }
+    EXPECT_THAT(copies(), testing::IsSupersetOf({"save.dat.replaced4", "save.dat.replaced3", "analytics_save.dat.replaced4"}));
+    EXPECT_THAT(copies(), testing::Not(testing::Contains("save.dat.replaced2")));
+}
+
+} // namespace
