@@ -92,7 +92,7 @@ TEST_F(StartTest, BrokenSavedFilesCostNothingElse) {
         for (size_t k = 0; k < 3; ++k) Write(_saves / files[k], broken[i + k]);
         Ending ending = Start("--save " + _saves.string());
         EXPECT_EQ(ending.Code, 0);
-        for (const char* file : files) EXPECT_THAT(ending.Output, HasSubstr(std::string(file) + " can't be read and is kept")) << i;
+        for (const char* file : files) EXPECT_THAT(ending.Output, HasSubstr(std::string(file) + " is damaged and is kept")) << i;
     }
 }
 
@@ -151,10 +151,10 @@ TEST_F(StartTest, ACrashLeavesItsCallStackAndTheNextStartGoesOn) {
 
 TEST_F(StartTest, WithoutRoomForSavedFilesItIsPlayedAllTheSame) {
     fs::create_directories(_saves / "save.dat"); // a folder in a file's place
-    fs::create_symlink("/dev/full", _saves / "boot_save.dat.new");
+    fs::create_directories(_saves / "boot_save.dat.new/in the way");
     Ending ending = Start("--save " + _saves.string());
     EXPECT_EQ(ending.Code, 0);
-    EXPECT_THAT(ending.Output, HasSubstr("No space left on device"));
+    EXPECT_THAT(ending.Output, HasSubstr("boot_save.dat cannot be written"));
     EXPECT_TRUE(fs::exists(_saves / "save.dat.broken"));
 
     ending = Start("--save /dev/null/saves");
