@@ -3,6 +3,7 @@
 #include "core/utility/ArrayExtensions.h"
 #include "core/utility/NumberExt.h"
 #include "platform/base/Random.h"
+#include "platform/view/Material.h"
 #include "player/hub/Player.h"
 #include "world/day_night/DayNightCycleProvider.h"
 #include "world/rendering/MainCameraService.h"
@@ -10,7 +11,14 @@
 
 namespace Vantor {
 
+// Wet ground mirrors the lamps.
+static void SetGroundWet(bool isWet) {
+    static const PropertyId wetness = PropertyOf("_Wetness");
+    ShaderGlobals::Values().Set(wetness, isWet ? 1.0f : 0.0f);
+}
+
 void CameraFxService::OnPlayerCreated(Player& player) {
+    SetGroundWet(false); // it may have rained in the level before
     _speedFx = Clone(*_config.SpeedFx, &Services::Get<MainCameraService>().CameraTransform());
     for (const auto& fx : _config.EnvironmentFXes) _allFxs.push_back({fx, Clone(*fx.ParticlePrefab, &player.GetObject())});
     player.GetObject().StartRoutine(CameraFxCycleRoutine());
@@ -35,6 +43,7 @@ void CameraFxService::SetPlaying(const EnvironmentFx& fx, bool isPlaying) {
     if (fx.State != EnvironmentFx::Active || _isStoppedFxs) return;
     isPlaying ? fx.ParticleSystem->Play() : fx.ParticleSystem->Stop();
     if (fx.Config.Type != CameraFxType::Rain) return;
+    SetGroundWet(isPlaying);
     auto& sounds = Services::Get<SoundService>();
     isPlaying ? sounds.PlayRainSound() : sounds.StopRainSound();
 }
