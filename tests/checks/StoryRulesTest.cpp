@@ -36,6 +36,7 @@ TEST_F(StoryRules, FindStepsThatWouldHangAQuest) {
 
         {"KillBanditGroup {GroupIds: [yard_a]}", "layout of yard_a started before"},
         {"StartBattleAreaActivity ba_yard", "never stops it"},
+        {"StartBattleAreaActivity ba_yard", "needs WeaponPanelActivator before"},
         {"StartBattleAreaActivity ba_yard, StopBattleAreaActivity ba_yard, OpenLootChest ba_yard", "its area started before"},
         {"OpenLootChest {BattleAreaId: ba_yard, ChestId: crate}", "no chest"},
         {"CompleteBattleAreaActivity ba_yard", "an area without a door"},
@@ -87,6 +88,7 @@ TEST_F(StoryRules, FindStepsThatWouldHangAQuest) {
     };
     for (size_t i = 0; i < std::size(slips); ++i)
         EXPECT_TRUE(isReported(Format("\"row{0}\"", i), slips[i].second)) << slips[i].first << ": " << slips[i].second;
+    EXPECT_TRUE(isReported("the quest line of this level", "needs UnlockBanditDifficulty"));
     EXPECT_TRUE(isReported("the loop short", "three quests or more"));
     EXPECT_TRUE(isReported("EnableBanner", "would be forgotten"));
 }
