@@ -15,6 +15,8 @@ constexpr float Damping = 0.7f; // a share of critical damping
 constexpr float MostLift = 60; // m/s2
 constexpr float SpringAbove = 0.4f; // m; a wheel finds ground that high above its place
 
+constexpr float Narrow = 0.4f; // m; half the width of a motorbike is less, that of a car more
+
 constexpr float Rising = 0.5f; // m/s; a person rising faster than this leaves the ground
 constexpr float Beyond = 0.02f; // m behind an edge at which its top face is probed
 constexpr float WallFrom = 0.02f; // m above the feet
@@ -108,27 +110,40 @@ void GuardWay(Simulation& world, Rigid& rigid) {
     if (length < rigid.Thickness * unnoticed) return;
     // A narrow vehicle could sink in up to its middle within one step. Its ray is longer, to find also a wall that it nears at a slant.
     float ahead = rigid.GetSprings() ? rigid.Thickness * 1.5f : 0;
-    auto findWall = [&](btVector3 step, float reach) {
+    btRigidBody& body = rigid.Library;
+    auto findWall = [&](btVector3 from, btVector3 direction, float reach) {
         std::optional<Found> wall =
-            FindOnRay(world, From(rigid.GuardedFrom), From(step.normalized()), reach, {walls, Triggers::Skip, rigid.Family});
+            FindOnRay(world, From(from), From(direction.normalized()), reach, {walls, Triggers::Skip, rigid.Family});
         return wall && MayMeet(rigid, *wall->What) ? wall : std::nullopt;
     };
-    std::optional<Found> wall = findWall(way, length + ahead);
-    if (wall && (middle - To(wall->Point)).dot(To(wall->Normal)) < rigid.Thickness / 2) {
-        btRigidBody& body = rigid.Library;
+    auto stopInto = [&body](Vector3 normal) {
+        btVector3 velocity = body.getLinearVelocity();
+        body.setLinearVelocity(velocity - To(normal) * std::min(0.0f, velocity.dot(To(normal))));
+    };
+    auto move = [&](btVector3 to) {
+        body.getWorldTransform().getOrigin() += to - middle;
+        middle = to;
+    };
+    float least = rigid.Thickness / 2; // m between its middle and a wall
+    auto distanceTo = [&](const Found& wall) { return (middle - To(wall.Point)).dot(To(wall.Normal)); };
+    if (std::optional<Found> wall = findWall(rigid.GuardedFrom, way, length + ahead); wall && distanceTo(*wall) < least) {
         btVector3 free = To(wall->Point) + To(wall->Normal) * rigid.Thickness, back = free - rigid.GuardedFrom;
-        auto stopInto = [&body](Vector3 normal) {
-            btVector3 velocity = body.getLinearVelocity();
-            body.setLinearVelocity(velocity - To(normal) * std::min(0.0f, velocity.dot(To(normal))));
-        };
         stopInto(wall->Normal);
         // In a corner the free place can lie beyond the other wall.
-        if (std::optional<Found> other = back.fuzzyZero() ? std::nullopt : findWall(back, back.length())) {
+        if (auto other = back.fuzzyZero() ? std::nullopt : findWall(rigid.GuardedFrom, back, back.length())) {
             stopInto(other->Normal);
             free = rigid.GuardedFrom;
         }
-        body.getWorldTransform().getOrigin() += free - middle;
-        middle = free;
+        move(free);
+    }
+    // Along a wall, a leaning motorbike nears it too slowly for the ray ahead.
+    btVector3 aside = btVector3(0, 1, 0).cross(way);
+    if (!rigid.GetSprings() || rigid.Thickness > Narrow || aside.fuzzyZero()) aside.setZero();
+    for (btVector3 side : {aside, -aside}) {
+        std::optional<Found> wall = side.isZero() ? std::nullopt : findWall(middle, side, least);
+        if (!wall) continue;
+        stopInto(wall->Normal);
+        move(middle + To(wall->Normal) * (least - distanceTo(*wall)));
     }
     rigid.GuardedFrom = middle;
 }
