@@ -346,6 +346,8 @@ constexpr Routine (*Whims[])() = {Stroll, Stroll, Climb, Swim, TakeCar, TakeCar,
 
 bool IsFree() { return !IsCovered() && !Services::Get<CharacterTransportService>().TryGetPlayerCar(); }
 
+bool IsAtLeisure() { return IsFree() && !IsInFight(); }
+
 Routine LeaveFight() {
     constexpr float away = 30; // m
     co_await Travel(ThePlayer().Position() + ToXZ(Normalize(GameRandom().InUnitCircle()) * away, 0), 3);
@@ -380,11 +382,11 @@ constexpr Habit Habits[] = {
     {"presses anything", [] { return true; }, PressAnything},
     {"takes the own car", HasOwnCar, DriveOwnCarToTask},
     {"takes any car", [] { return IsFree() && Screen::FindControl("transport_enter_button/button"); }, TakeCar},
-    {"goes to a bench", IsFree, Visit<WorkbenchView>},
-    {"goes to a node", IsFree, Visit<FarmSpawnPoint>},
-    {"goes to a shop", IsFree, Visit<ClothShopSpawnPoint>},
-    {"goes to a cash box", IsFree, Visit<RobberySpawnPoint>},
-    {"looks for a fight", IsFree, Visit<BattleArea>},
+    {"goes to a bench", IsAtLeisure, Visit<WorkbenchView>},
+    {"goes to a node", IsAtLeisure, Visit<FarmSpawnPoint>},
+    {"goes to a shop", IsAtLeisure, Visit<ClothShopSpawnPoint>},
+    {"goes to a cash box", IsAtLeisure, Visit<RobberySpawnPoint>},
+    {"looks for a fight", IsAtLeisure, Visit<BattleArea>},
 };
 
 // Getting free
