@@ -83,7 +83,7 @@ TEST_F(ClothShopTest, TheGuideGetsPastAFullBagAndALowLevelFarFromTheShop) {
     FillBag();
     RoutineHandle guide = Shop().StartRoutine(Shop().TutorialPurchaseRoutine({"coat_sea"}));
     Run(0.5f);
-    EXPECT_FALSE(Card("cap_red").FocusButton().TakesTouches());
+    Tap(Card("cap_red").FocusButton()); // other things may be tried on meanwhile
     Tap(Card("coat_sea").FocusButton());
     Tap(Card("coat_sea").PurchaseButton());
     EXPECT_TRUE(Bag().IsClothTaken("coat_sea") && guide.IsRunning());

@@ -1,5 +1,6 @@
 #include "cameras/buildings/CameraHiddenObjectsService.h"
 
+#include "cameras/buildings/DoorEntrance.h"
 #include "platform/math/Bounds.h"
 
 namespace Vantor {
@@ -29,6 +30,7 @@ void CameraHiddenObjectsService::OnStart() {
 }
 
 void CameraHiddenObjectsService::AddScene(Scene scene) {
+    constexpr float doorSwing = 2.2f; // m that an open door may stand out
     std::vector<Vector3> corners;
     for (IHiddenObject* thing : scene.Components<IHiddenObject>(Inactive::Include)) {
         if (!_known.insert(thing->Identity()).second) continue;
@@ -40,6 +42,7 @@ void CameraHiddenObjectsService::AddScene(Scene scene) {
             corners.insert(corners.end(), {box.Center - box.HalfSize, box.Center + box.HalfSize});
         }
         entry.Bounds = BoxAround(corners);
+        if (thing->GetObject().FindDown<DoorEntrance>(Inactive::Include)) entry.Bounds.HalfSize += Vector3(doorSwing, 0, doorSwing);
     }
 }
 

@@ -28,6 +28,7 @@ void UIResourceCounter::Bounce() {
 
 void UIResourceCounter::SetVisible(bool isVisible, bool isAnimated) {
     KillTweens(*_moveRoot);
+    _isVisible = isVisible;
     Vector3 target = _moveRootLocalPositionBackup + (isVisible ? Vector3() : _hideMoveDelta);
     if (isVisible || !isAnimated) SetActive(isVisible);
     if (!isAnimated) return _moveRoot->SetLocalPosition(target);
@@ -59,7 +60,7 @@ void UIResourceCountersPanel::OnAmountSet(ResourceType type, int total) {
     if (total > 0) {
         if (type != ResourceType::Dollar) _lastChanged = type;
         Bounce(type);
-        MoveToTop(type);
+        if (!_counters.Get(type)->IsVisible()) MoveToTop(type); // one that is seen keeps its place
     } else {
         SetVisibleAnimatedIfPossible(type, false);
         MoveToBottom(type);

@@ -22,6 +22,8 @@ public:
     void SetVisible(bool isVisible, bool isAnimated); // slides in or out
     bool IsAnimating() const;
 
+    bool IsVisible() const { return _isVisible && IsActiveSelf(); }
+
     Object& FlyInTransform() const { return *_flyInTransform; }
 
     std::string_view Text() const { return _counter->Text(); }
@@ -37,6 +39,7 @@ private:
     Ref<Label> _counter;
 
     Vector3 _moveRootLocalPositionBackup, _hideMoveDelta;
+    bool _isVisible = true; // at its place, or on the way there
 };
 
 // The wallet on the HUD: the dollars, the resource that changed last, and what a workbench beside the player asks for. Fly-ins land here

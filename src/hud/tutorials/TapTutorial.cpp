@@ -14,6 +14,16 @@ static Canvas& CreateCanvas(Object& target, int order) {
     return canvas;
 }
 
+void PointHandAt(Object& hand, const Object& target) {
+    constexpr float inside = 14, handHeight = 130; // canvas units
+    const Canvas& canvas = *Canvas::Of(target);
+    auto corners = target.Get<Rectangle>().WorldCorners();
+    Vector3 bottom = (corners[0] + corners[3]) / 2, top = (corners[1] + corners[2]) / 2;
+    bool hasRoom = canvas.WorldToPixel(bottom).y > handHeight * canvas.PixelsPerUnit();
+    hand.SetPosition(MoveTowards(hasRoom ? bottom : top, (bottom + top) / 2, inside * Canvas::WorldHeight / Canvas::Height));
+    hand.SetLocalRotation(FromEuler({0, 0, hasRoom ? 0.0f : 180.0f}));
+}
+
 void UIBlockerTutorial::OnCreated() {
     CreateCanvas(GetObject(), BlockerOrder);
     GetObject().Add<PointerRaycaster>();
@@ -83,8 +93,7 @@ void UITapTutorial::OnLateFrame() {
     const Rectangle* place = _target && _target->IsActiveInTree() ? _target->Find<Rectangle>() : nullptr;
     _thumbTransform->SetActive(place);
     if (!place) return;
-    auto corners = place->WorldCorners();
-    _thumbTransform->SetPosition((corners[0] + corners[2]) / 2);
+    PointHandAt(*_thumbTransform, place->GetObject());
 }
 
 Routine WaitTapTutorial(Ref<Button> button, Ref<Object> tapTarget) {

@@ -35,6 +35,9 @@ private:
     std::vector<Interactive> _interactivies;
 };
 
+// Puts the fingertip on the target's lower edge, or on its upper edge from above, so that the hand hides no name or number.
+void PointHandAt(Object& hand, const Object& target);
+
 // The thumb follows its target and shows only while the target does. It is never the target's child, so it survives the target.
 class UITapTutorial final : public UIElement {
 public:

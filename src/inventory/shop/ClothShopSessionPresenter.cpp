@@ -89,6 +89,7 @@ void ClothShopSessionPresenter::OnItemPurchase(const std::string& itemId) {
 void ClothShopSessionPresenter::Purchase(ClothShopItemModel item) {
     for (auto [type, amount] : item.Prices) _resourceService->Spend(type, amount);
     _inventoryService->AddCloth(item.Id);
+    if (!_inventoryService->IsClothTaken(_guidedItem)) AddSufficientResourceAmount(_guidedItem); // after a cap that was bought on the way
     _focusedItem = item.Id;
     StartRoutine(Services::Get<InventoryItemEquipVisualiser>().ToInventoryButtonRoutine(item.Id));
     Services::Get<SoundService>().PlayMissionStart();
@@ -137,7 +138,6 @@ Routine ClothShopSessionPresenter::TutorialItemRoutine(std::string itemId) {
     co_await NextFrame();
     _view->SetScrollActive(false);
     co_await _view->TargetItemTutorialClickRoutine(itemId);
-    while (!_inventoryService->IsClothTaken(itemId)) co_await NextFrame();
 }
 
 // Returns whether anything was missing.

@@ -1,6 +1,7 @@
 #include "inventory/shop/UIClothShopView.h"
 
 #include "economy/rewards/ResourceService.h"
+#include "hud/tutorials/TapTutorial.h"
 #include "inventory/shop/ClothShopView.h"
 #include "platform/ui/Layout.h"
 #include "platform/ui/Movement.h"
@@ -22,21 +23,13 @@ void UIClothShopView::CreateCard(const std::string& itemId, const UIShopSetView&
     card.GetObject().SetName(itemId);
     card.Init();
     card.FocusButton().Clicked.Subscribe(*this, [this, itemId] { ItemClick.Raise(itemId); });
-    card.FocusButton().Refused.Subscribe(*this, [this] {
-        if (_tutorialHandRoot->IsActiveSelf()) _notificator->ShowMessage("FIRST TAP WHERE THE HAND POINTS");
-    });
     card.PurchaseButton().Clicked.Subscribe(*this, [this, itemId] { PurchaseClick.Raise(itemId); });
     _shopItemsIds.Add(itemId, card);
 }
 
 void UIClothShopView::SetModel(const ClothShopModel& model) {
     for (const auto& [title, items] : model.ClothSetsWithItems) {
-        for (const ClothShopItemModel& item : items) {
-            UIShopItem& card = *_shopItemsIds.Get(item.Id);
-            card.SetModel(item);
-            card.FocusButton().SetInteractable(!_isTutorial);
-            card.PurchaseButton().SetInteractable(!_isTutorial);
-        }
+        for (const ClothShopItemModel& item : items) _shopItemsIds.Get(item.Id)->SetModel(item);
     }
 }
 
@@ -90,7 +83,6 @@ void UIClothShopView::PlayPurchaseFx() {
 // The guided purchase
 
 void UIClothShopView::SetTutorialState(bool isActive) {
-    _isTutorial = isActive;
     _closeButton->SetInteractable(!isActive);
     _tutorialHandRoot->SetActive(false);
     if (!isActive) SetScrollActive(true);
@@ -98,31 +90,17 @@ void UIClothShopView::SetTutorialState(bool isActive) {
 
 void UIClothShopView::PointAt(const Object& target, Object& handParent) {
     _tutorialHandRoot->SetParent(&handParent, Keep::Local);
-    _tutorialHandRoot->SetPosition(target.Position());
+    PointHandAt(*_tutorialHandRoot, target);
     _tutorialHandRoot->SetActive(true);
 }
 
-Routine UIClothShopView::WaitForTap(Ref<UIButton> button) {
-    Owner listener;
-    bool isTapped = false;
-    button->Clicked.Subscribe(listener, [&] { isTapped = true; });
-    button->SetInteractable(true);
-    co_await Until([&] { return isTapped; });
-    button->SetInteractable(false);
-}
-
-// The hand lies in the list's content, so it scrolls with the cards.
+// The player may try and buy other things meanwhile. The hand lies in the list's content, so it scrolls with the cards.
 Routine UIClothShopView::TargetItemTutorialClickRoutine(std::string itemId) {
-    Ref<UIShopItem> card = _shopItemsIds.Get(itemId);
-    co_await NextFrame();
-    PointAt(card->FocusButton().GetObject(), _scrollView->Content->GetObject());
-    co_await WaitForTap(card->FocusButton());
-    PointAt(card->PurchaseButtonTarget(), _scrollView->Content->GetObject());
-    co_await WaitForTap(card->PurchaseButton());
+    for (Ref<UIShopItem> card = _shopItemsIds.Get(itemId); !card->IsPurchased(); co_await NextFrame())
+        PointAt((card->IsFocused() ? card->PurchaseButton() : card->FocusButton()).GetObject(), _scrollView->Content->GetObject());
     _tutorialHandRoot->SetActive(false);
 }
 
-// Nothing else responds now, so the hand shows the way out.
 Routine UIClothShopView::RunCloseTutorial() {
     _closeButton->SetInteractable(true);
     SetScrollActive(true);

@@ -36,7 +36,7 @@ public:
     void ShowFullInventoryToast();
     void PlayPurchaseFx();
 
-    // The guided purchase: only what the hand points at responds.
+    // The guided purchase: the window stays open until the hand has pointed at everything.
     void SetTutorialState(bool isActive);
     Routine TargetItemTutorialClickRoutine(std::string itemId);
     Routine RunCloseTutorial();
@@ -51,7 +51,6 @@ private:
     void CreateCard(const std::string& itemId, const UIShopSetView& set);
     Vector2 GetTargetScrollPosition(std::string_view itemId);
     void PointAt(const Object& target, Object& handParent);
-    Routine WaitForTap(Ref<UIButton> button);
 
     Ref<AlphaGroup> _fullInventoryToast;
     Ref<ScrollView> _scrollView;
@@ -65,7 +64,6 @@ private:
     Ref<UIPopUpNotificator> _notificator;
 
     OrderedMap<std::string, Ref<UIShopItem>> _shopItemsIds;
-    bool _isTutorial = false;
 };
 
 } // namespace Vantor

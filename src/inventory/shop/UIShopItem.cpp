@@ -66,6 +66,7 @@ void UIShopItem::SetModel(const ClothShopItemModel& item) {
     _priceItem->SetModel(item.PriceModels.at(0));
     _smallPriceItem->SetModel(item.PriceModels.at(0));
 
+    _isPurchased = item.IsPurchased;
     _canvasGroup->SetAlpha(item.IsPurchased ? 0.5f : 1);
     _purchasedRoot->SetActive(item.IsPurchased && item.IsUnlockedByPlayerLevel);
     for (const auto& root : _notPurchasedRoots) root->SetActive(!item.IsPurchased && item.IsUnlockedByPlayerLevel);

@@ -59,14 +59,16 @@ public:
 
     UIButton& PurchaseButton() const { return *_purchaseButton; }
 
-    Object& PurchaseButtonTarget() const { return *_purchaseButtonTarget; } // where the button ends up
+    bool IsPurchased() const { return _isPurchased; }
+
+    bool IsFocused() const { return _focusedRoot->IsActiveSelf(); } // its purchase button is out
 
     static void Describe(Describer<UIShopItem>& type) {
         using Item = UIShopItem;
-        type.Fields<&Item::_canvasGroup, &Item::_focusButton, &Item::_purchaseButton, &Item::_purchaseButtonTarget, &Item::_priceItem,
-            &Item::_smallPriceItem, &Item::_iconImage, &Item::_backgroundColor, &Item::_backgroundGlow, &Item::_strokeImage,
-            &Item::_titleLabel, &Item::_respectLabel, &Item::_respectLabelFormat, &Item::_focusedRoot, &Item::_purchasedRoot,
-            &Item::_notPurchasedRoots, &Item::_requiredLevelRoot, &Item::_requiredLevelText>();
+        type.Fields<&Item::_canvasGroup, &Item::_focusButton, &Item::_purchaseButton, &Item::_priceItem, &Item::_smallPriceItem,
+            &Item::_iconImage, &Item::_backgroundColor, &Item::_backgroundGlow, &Item::_strokeImage, &Item::_titleLabel,
+            &Item::_respectLabel, &Item::_respectLabelFormat, &Item::_focusedRoot, &Item::_purchasedRoot, &Item::_notPurchasedRoots,
+            &Item::_requiredLevelRoot, &Item::_requiredLevelText>();
     }
 
 private:
@@ -77,9 +79,10 @@ private:
     Ref<UIPriceItem> _priceItem, _smallPriceItem;
     Ref<Image> _iconImage, _backgroundColor, _backgroundGlow, _strokeImage;
     Ref<Label> _titleLabel, _respectLabel, _requiredLevelText;
-    Ref<Object> _purchaseButtonTarget, _focusedRoot, _purchasedRoot, _requiredLevelRoot;
+    Ref<Object> _focusedRoot, _purchasedRoot, _requiredLevelRoot;
     std::vector<Ref<Object>> _notPurchasedRoots;
     FormatText<1> _respectLabelFormat{"{0}"};
+    bool _isPurchased = false;
     std::string _requiredLevelFormat; // the label's text in the template
 };
 

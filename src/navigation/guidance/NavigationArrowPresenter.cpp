@@ -2,13 +2,17 @@
 
 #include "core/services/Services.h"
 #include "navigation/guidance/NavigationAssets.h"
+#include "navigation/guidance/WayAhead.h"
+#include "navigation/routes/RoadNavigationPresenter.h"
 #include "platform/data/Content.h"
+#include "platform/time/Clock.h"
 #include "platform/time/Tween.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "units/character/Character.h"
 #include "vehicles/body/Car.h"
 #include "world/rendering/MainCameraService.h"
 
+#include <algorithm>
 #include <cmath>
 #include <optional>
 #include <utility>
@@ -47,7 +51,8 @@ void NavigationArrow::LeanToward(const Object& camera) {
     _arrowTransform->SetRotation(lean * GetObject().Rotation());
 }
 
-NavigationArrowPresenter::NavigationArrowPresenter(Object& root, Character& player) : _root(root), _player(player) {}
+NavigationArrowPresenter::NavigationArrowPresenter(Object& root, Character& player, RoadNavigationPresenter& route)
+    : _root(root), _player(player), _route(route) {}
 
 void NavigationArrowPresenter::Present(NavigationType type, Object& target) {
     Stop();
@@ -77,16 +82,33 @@ Object& NavigationArrowPresenter::GetBindAnchor() const {
     return car ? car->CenterBottomPivot() : _player->GetObject();
 }
 
+WayAhead NavigationArrowPresenter::FindWay(Vector3 from) const {
+    constexpr float sameGoal = 15; // m: the route leads to the middle of all targets
+    Vector3 goal = _target->Position();
+    if (!Services::Get<CharacterTransportService>().TryGetTransport(*_player)) return WayAhead::OnFoot(from, goal);
+    std::vector<Vector3> route = _route->ShownRoute();
+    bool isOurs = !route.empty() && Flat(route.back() - goal).Length() < sameGoal;
+    return isOurs ? WayAhead::Along(route, from, goal) : WayAhead::Straight(from, goal);
+}
+
 Routine NavigationArrowPresenter::PresentRoutine() {
-    constexpr float hiddenWithin = 5; // m
+    constexpr float hiddenWithin = 5, turning = 10; // m; the rate per second at which it turns to a new direction
+    constexpr int framesBetweenLooks = 10;
     std::optional<bool> wasShown;
-    for (; _target; co_await NextFrame()) {
-        Vector3 position = GetBindAnchor().PointToWorld({0, 0.5f, 0}), direction = Flat(_target->Position() - position);
-        _arrow->GetObject().SetPose({position, LookRotation(direction)});
+    std::optional<Quaternion> heading;
+    WayAhead way;
+    for (int frame = 0; _target; ++frame, co_await NextFrame()) {
+        Vector3 position = GetBindAnchor().PointToWorld({0, 0.5f, 0}), goal = _target->Position();
+        if (frame % framesBetweenLooks == 0) way = FindWay(position);
+        Quaternion wanted = LookRotation(Flat((way.IsStraight ? goal : way.Next) - position));
+        heading = heading ? Slerp(*heading, wanted, 1 - std::exp(-turning * Clock::Delta())) : wanted;
+        _arrow->Goal = goal;
+        _arrow->GetObject().SetPose({position, *heading});
         _arrow->RefreshDistanceTextPosition();
         _arrow->LeanToward(Services::Get<MainCameraService>().CameraTransform());
-        _arrow->SetDistance(direction.Length());
-        bool isShown = direction.Length() >= hiddenWithin;
+        float distance = Flat(goal - position).Length();
+        _arrow->SetDistance(distance);
+        bool isShown = std::max(distance, way.IsStraight ? 0 : way.Length) >= hiddenWithin; // a wall may stand between
         if (std::exchange(wasShown, isShown) != isShown) _arrow->SetShowed(isShown);
     }
     _arrow->SetActive(false); // its target was destroyed

@@ -8,6 +8,8 @@
 namespace Vantor {
 
 class Character;
+class RoadNavigationPresenter;
+struct WayAhead;
 
 // The arrow that circles the player, with the distance to its target.
 class NavigationArrow final : public Component {
@@ -18,6 +20,8 @@ public:
     void LeanToward(const Object& camera); // the arrow is flat: a low camera would see only its edge
 
     long ShownMetres() const { return _shownMetres; }
+
+    Vector3 Goal; // what it leads to, while it may point around a wall
 
     void OnPrepared() override;
 
@@ -31,10 +35,10 @@ private:
     long _shownMetres = -1;
 };
 
-// Moves, turns and labels the one arrow of a guidance layer.
+// Moves, turns and labels the one arrow of a guidance layer. It points along the way: around walls on foot, along the route in a car.
 class NavigationArrowPresenter final : public Owner {
 public:
-    NavigationArrowPresenter(Object& root, Character& player);
+    NavigationArrowPresenter(Object& root, Character& player, RoadNavigationPresenter& route);
 
     void Present(NavigationType type, Object& target); // replaces the previous arrow
     void Stop();
@@ -43,9 +47,11 @@ public:
 private:
     Routine PresentRoutine();
     Object& GetBindAnchor() const;
+    WayAhead FindWay(Vector3 from) const;
 
     Ref<Object> _root, _target;
     Ref<Character> _player;
+    Ref<RoadNavigationPresenter> _route;
     OrderedMap<NavigationType, Ref<NavigationArrow>> _arrows; // made on first use
     Ref<NavigationArrow> _arrow; // the one presented
     RoutineHandle _routine;

@@ -1,5 +1,6 @@
 #include "navigation/guidance/TargetNavigation.h"
 
+#include "navigation/guidance/WayAhead.h"
 #include "platform/data/Content.h"
 #include "platform/time/Clock.h"
 #include "units/character/Character.h"
@@ -14,7 +15,7 @@ TargetNavigation::TargetNavigation(Object& viewsParent, Character& player)
       _points(viewsParent),
       _minimapPathView(Clone(*_assets.MinimapPathView, &viewsParent)),
       _roadNavigationPresenter(Make<RoadNavigationPresenter>(*_minimapPathView, player)),
-      _arrowPresenter(Make<NavigationArrowPresenter>(viewsParent, player)) {}
+      _arrowPresenter(Make<NavigationArrowPresenter>(viewsParent, player, *_roadNavigationPresenter)) {}
 
 void TargetNavigation::AddTarget(
     Object& root, NavigationType type, NavigationPointConfig pointConfig, bool isNavigationIgnored, bool showArrow) {
@@ -48,7 +49,8 @@ void TargetNavigation::ClearAll() {
 }
 
 void TargetNavigation::Update() {
-    constexpr float routeFrom = 25, debounce = 0.6f; // m, s
+    constexpr float routeFrom = 25, debounce = 0.6f, detour = 3; // m, s, m
+    constexpr int framesBetweenLooks = 10;
     RoadNavigationPresenter& route = *_roadNavigationPresenter;
     route.Update();
     _points.Update();
@@ -60,7 +62,9 @@ void TargetNavigation::Update() {
         _center = _points.CalculateActiveNavigationPointsAveragePosition();
         route.SetTarget(_center);
     }
-    bool isWanted = _isPathActivationAllowed && Distance(_center, _player->Position()) > routeFrom;
+    float distance = Distance(_center, _player->Position());
+    if (Clock::Frame() % framesBetweenLooks == 0) _isWayOpen = WayAhead::OnFoot(_player->Position(), _center).Length < distance + detour;
+    bool isWanted = _isPathActivationAllowed && (distance > routeFrom || !_isWayOpen);
     if (isWanted == route.Active()) return;
     _delayTimer += Clock::RealDelta();
     if (_delayTimer <= debounce) return;

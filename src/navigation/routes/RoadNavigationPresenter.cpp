@@ -15,6 +15,15 @@ void RoadNavigationPresenter::AnimateActivation(bool isActive, float duration) {
     _minimapPathView->AnimateActivation(isActive, duration);
 }
 
+std::vector<Vector3> RoadNavigationPresenter::ShownRoute() const {
+    std::vector<Vector3> route, road, end;
+    if (!_isActive) return route;
+    _minimapPathView->GetPoints(route, road, end);
+    route.insert(route.end(), road.begin(), road.end());
+    route.insert(route.end(), end.begin(), end.end());
+    return route;
+}
+
 void RoadNavigationPresenter::Update() {
     constexpr float distanceChangeForRefreshPath = 1.5f; // m
     if (!_isActive || Clock::Frame() % 10 != 0 || Distance(_player->Position(), _prevPlayerPosition) <= distanceChangeForRefreshPath)

@@ -13,6 +13,8 @@ public:
 
     bool Active() const { return _isActive; }
 
+    std::vector<Vector3> ShownRoute() const; // from end to end; empty while it is off
+
     void SetTarget(Vector3 target) { _target = target; }
 
     void AnimateActivation(bool isActive, float duration);

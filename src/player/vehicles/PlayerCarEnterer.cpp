@@ -84,15 +84,21 @@ void PlayerCarEnterer::Update() {
 }
 
 void PlayerCarEnterer::UpdateOnFoot() {
-    constexpr float enterDistanceCircle = 7; // m to walk
+    constexpr float enterDistanceCircle = 7, passingDistance = 12; // m to walk
     bool canMove = _playerService->Movement().IsEnabled(); // not while dead or held by a scripted look
-    SetTarget((canMove ? _enterTransportLookup.GetNearestCarInCone() : std::nullopt).value_or(PlayTransportEnterContext()));
+    std::optional<PlayTransportEnterContext> found = canMove ? _enterTransportLookup.GetNearestCarInCone() : std::nullopt;
+    // A car that drives by stays on offer for as long as a thumb needs.
+    bool isPassing = canMove && _button.IsActiveSelf() && _target.Car && _transportService->IsValid(*_target.Car) &&
+                     _characterTransportService->HasDriver(*_target.Car) && _enterTransportLookup.MayBeTaken(*_target.Car);
+    if (isPassing && (!found || found->Car == _target.Car)) found = _enterTransportLookup.GetCurrentCarAndPoint(*_target.Car, false);
+    SetTarget(found.value_or(PlayTransportEnterContext()));
 
     const Ref<Car>& car = _target.Car;
     // Another task may mark a car for delivery meanwhile, and its arrow must not lead to a car that stays shut.
     bool isAvailable = car && (_availableCars.empty() || Contains(_availableCars, car) || _transportService->IsDelivery(*car));
     bool isOffered = isAvailable && !(_blocked && _characterTransportService->HasDriver(*car)) &&
-                     _target.TravelDistance < enterDistanceCircle && !_playerService->IsInMovementState<AutoRunToCarState>();
+                     _target.TravelDistance < (isPassing ? passingDistance : enterDistanceCircle) &&
+                     !_playerService->IsInMovementState<AutoRunToCarState>();
     isOffered ? _button.ActivateEnter() : _button.Deactivate();
 }
 
@@ -118,12 +124,22 @@ void PlayerCarEnterer::RunToCar(PlayTransportEnterContext door) {
     if (!door.Car || _component.CurrentCar || HasDied(_player)) return;
     _run = door;
     ++_runNumber;
+    _holding.Stop();
+    _holding = StartRoutine(HoldCarRoutine());
     _playerService->ToAutoRunToCar({.RunTarget = door.EnterPoint,
         .TargetPosition = {},
         .NearEnterDistance = nearEnterDistance,
         .MaxEnterDistance = maxFollowDistance,
         .OnSuccess = WhileThisRun(&PlayerCarEnterer::OnArrived),
         .OnFailure = WhileThisRun(&PlayerCarEnterer::DropEntry)});
+}
+
+// Its driver stops for a player who comes running, or nobody would ever reach a moving car.
+Routine PlayerCarEnterer::HoldCarRoutine() {
+    while (_run.Car && _characterTransportService->HasDriver(*_run.Car)) {
+        co_await _transportService->ForceStopRoutine(_run.Car);
+        co_await NextFrame();
+    }
 }
 
 // The car was removed or blew up, or something else took over the player's movement.

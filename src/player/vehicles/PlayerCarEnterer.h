@@ -64,6 +64,7 @@ private:
     void SetTarget(const PlayTransportEnterContext& target);
 
     void RunToCar(PlayTransportEnterContext door);
+    Routine HoldCarRoutine();
     bool IsRunLost() const;
     Function<void()> WhileThisRun(void (PlayerCarEnterer::*step)());
     void OnArrived();
@@ -93,7 +94,7 @@ private:
     PlayTransportEnterContext _run; // from the press until the entry begins
     int _runNumber = 0; // callbacks of an earlier run are ignored
     std::vector<Ref<Car>> _availableCars;
-    RoutineHandle _cancelledTimer;
+    RoutineHandle _cancelledTimer, _holding;
     bool _blocked = false;
     Undo _seatedPlayer; // has no control on foot
 };

@@ -24,6 +24,7 @@ class PlayerEnterTransportLookup {
 public:
     explicit PlayerEnterTransportLookup(Character& playerView) : _playerView(playerView) {}
 
+    bool MayBeTaken(const Car& car) const;
     void AddIgnored(Car& car);
     void RemoveIgnored(Car& car);
 
@@ -32,8 +33,6 @@ public:
     std::optional<PlayTransportEnterContext> GetCurrentCarAndPoint(Car& car, bool withDistanceCutoff);
 
 private:
-    bool MayBeTaken(const Car& car) const;
-
     Character& _playerView;
     std::vector<Ref<Car>> _ignored;
     std::vector<Vector3> _path;

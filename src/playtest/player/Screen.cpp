@@ -53,9 +53,7 @@ std::optional<Goal> NearestPointer(Vector3 player, float reach) {
 // The arrow tells the direction and whole metres; the pin that stands there tells the exact place.
 std::optional<Goal> ArrowGoal() {
     for (const auto* arrow : Scenes::FindAll<NavigationArrow>(Inactive::Skip)) {
-        const Object& shown = arrow->GetObject();
-        Vector3 place = shown.Position() + shown.Forward() * float(arrow->ShownMetres());
-        return NearestPointer(place, 0.8f).value_or(Goal{place});
+        return NearestPointer(arrow->Goal, 0.8f).value_or(Goal{arrow->Goal});
     }
     return std::nullopt;
 }

@@ -3,6 +3,7 @@
 #include "core/utility/NavMeshAreas.h"
 #include "hud/minimap/MinimapConfig.h"
 #include "hud/minimap/MinimapIcon.h"
+#include "navigation/guidance/NavigationArrowPresenter.h"
 #include "navigation/guidance/NavigationAssets.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "navigation/guidance/NavigationPointerView.h"
@@ -146,6 +147,10 @@ void AddGuidanceWords() {
     ScriptRunner::AddAction("mark", Mark);
     ScriptRunner::AddCommand("routes", CheckRoutes);
     GameFacts::Add("route.length", RouteLength);
+    GameFacts::Add("arrow.heading", [] {
+        auto arrows = Scenes::FindAll<NavigationArrow>(Inactive::Skip);
+        return arrows.empty() ? -1.0 : ToEuler(arrows.front()->GetObject().Rotation()).y;
+    });
 }
 
 } // namespace Vantor

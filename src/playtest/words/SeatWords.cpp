@@ -108,6 +108,8 @@ void AddSeatWords() {
     GameFacts::Add("player.rides", [watch] { return double(watch->Rides()); });
     GameFacts::Add("player.inCar", [] { return IsPlayerInCar(); });
     GameFacts::Add("player.atDoor", [] { return Seats().IsTransitioning(ThePlayer()); });
+    GameFacts::Add("player.isOfferedCar",
+        [] { return Services::Get<PlayerService>().CarEnterer().TargetCar() && UISystem::Get<UITransportEnterButton>().IsActive(); });
     GameFacts::Add("player.hasCarButton", [] { return UISystem::Get<UITransportSpawnButton>().GetObject().IsActiveSelf(); });
     GameFacts::Add("car.x", [] { return CarInQuestion().GetPosition().x; });
     GameFacts::Add("car.z", [] { return CarInQuestion().GetPosition().z; });

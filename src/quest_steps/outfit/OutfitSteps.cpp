@@ -199,7 +199,7 @@ private:
     }
 };
 
-// Waits for an equipped weapon of a rank and upgrade.
+// Waits for a weapon of a rank and upgrade, in a slot or in the bag.
 class UpgradeAnyWeapon final : public Segment<UpgradeAnyWeaponConfig> {
 public:
     using Segment::Segment;
@@ -211,7 +211,9 @@ public:
             return slot.Exists &&
                    std::pair(slot.Specification.Tier, slot.Specification.Upgrade) >= std::pair(_config.Tier, _config.Upgrade);
         };
-        return std::ranges::any_of(SavedOutfit().EquippedWeapons, isReached) ? QuestStatus::Completed : QuestStatus::Standby;
+        const InventoryState& outfit = SavedOutfit();
+        bool isAny = std::ranges::any_of(outfit.EquippedWeapons, isReached) || std::ranges::any_of(outfit.InventoryWeapons, isReached);
+        return isAny ? QuestStatus::Completed : QuestStatus::Standby;
     }
 };
 
