@@ -39,7 +39,7 @@ static void KeepFightersInSight(const BanditsNpcService::Contexts& bandits) {
         for (float height : {0.1f, 1.2f}) fighters.push_back(character.Position() + WorldUp * height);
     };
     for (const auto& [point, context] : bandits)
-        if (context.Character && context.Behaviour && context.Behaviour->IsAggroed()) add(*context.Character);
+        if (!context.IsDeathStarted() && context.Behaviour->IsAggroed()) add(*context.Character);
     if (!fighters.empty()) add(Services::Get<Player>());
     Services::Get<HudVisibilitySwitcher>().KeepInSight(fighters);
 }

@@ -21,6 +21,8 @@ PlayerCombatController::PlayerCombatController(
 
 void PlayerCombatController::Update(float deltaTime) {
     UpdateCombat(deltaTime);
+    // Only while an enemy is near: once the last one has fallen, the rewards fly to the level and the wallet.
+    _clearView = InCombat && _isShowedWeaponPanel ? Services::Get<HudVisibilitySwitcher>().ClearForFight() : Undo();
     bool isRunning = _movement.IsInState<RunState>();
     if (InCombat && isRunning)
         _movement.DisableClimbing();
@@ -76,7 +78,6 @@ void PlayerCombatController::SetWeaponPanelShown(bool isShown) {
     _isShowedWeaponPanel = isShown;
     _panelOfArea = _weaponPanelUses.TakeIf(isShown);
     auto& hud = Services::Get<HudVisibilitySwitcher>();
-    _clearView = isShown ? hud.ClearForFight() : Undo();
     if (isShown) {
         _coveredByPanel = {HudElementType::InventoryBat, HudElementType::ResourceFeedback};
         std::erase_if(_coveredByPanel, [&](HudElementType type) { return !hud.IsVisible(type); }); // an island never shows them

@@ -6,6 +6,7 @@
 #include "economy/progression/PlayerLevelAnimations.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/base/Text.h"
 #include "story/QuestLineProvider.h"
 #include "ui/root/UISystem.h"
@@ -38,9 +39,18 @@ Routine PlayerLevelService::AddExperience() {
     if (std::exchange(_nextLevelUp, false)) co_await LevelUpRoutine(Level() + 1);
 }
 
+// Waits for what the quest that brought the level announces itself: such a window hides the HUD until it is tapped.
+static Routine AnnounceLevelRoutine(int level) {
+    constexpr float pause = 1; // seconds
+    Uses<HudVisibilitySwitcher> hud;
+    do co_await Seconds(pause);
+    while (hud->IsTemporarilyInvisible());
+    UISystem::Get<UIAnnouncerPanel>().ShowBigText(Format("LEVEL {0}!", level));
+}
+
 Routine PlayerLevelService::LevelUpRoutine(int newLevel) {
     Services::Get<SoundService>().PlayPlayerLevelUp();
-    UISystem::Get<UIAnnouncerPanel>().ShowBigText(Format("LEVEL {0}!", newLevel + 1));
+    UISystem::Get<UIAnnouncerPanel>().StartRoutine(AnnounceLevelRoutine(newLevel + 1));
     co_await Bar().ShowLevelUpRoutine(newLevel);
     Bar().SetLevel(newLevel, 0);
     _playerLevelUnlockService.UpdateCurrentPlayerLevel(newLevel);
