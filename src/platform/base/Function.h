@@ -3,7 +3,6 @@
 #include <concepts>
 #include <cstddef>
 #include <functional>
-#include <memory>
 #include <type_traits>
 #include <utility>
 
@@ -28,12 +27,14 @@ public:
         using Kept = CallOf<std::decay_t<F>>;
         if constexpr (MayBeEmpty<std::decay_t<F>>)
             if (!call) return;
-        _call = std::make_unique<Kept>(std::forward<F>(call));
+        _call = new Kept(std::forward<F>(call));
     }
 
     Function(const Function& other) : _call(other._call ? other._call->Copy() : nullptr) {}
 
-    Function(Function&&) noexcept = default;
+    Function(Function&& other) noexcept : _call(std::exchange(other._call, nullptr)) {}
+
+    ~Function() { delete _call; }
 
     Function& operator=(Function other) noexcept {
         std::swap(_call, other._call);
@@ -51,7 +52,7 @@ private:
     struct Call {
         virtual ~Call() = default;
         virtual R Run(A... arguments) = 0;
-        virtual std::unique_ptr<Call> Copy() const = 0;
+        virtual Call* Copy() const = 0;
     };
 
     template <class F> struct CallOf final : Call {
@@ -59,12 +60,12 @@ private:
 
         R Run(A... arguments) override { return std::invoke_r<R>(Called, std::forward<A>(arguments)...); }
 
-        std::unique_ptr<Call> Copy() const override { return std::make_unique<CallOf>(Called); }
+        Call* Copy() const override { return new CallOf(Called); }
 
         F Called;
     };
 
-    std::unique_ptr<Call> _call;
+    Call* _call = nullptr; // not a unique_ptr: one for each lambda would slow the compiler down
 };
 
 } // namespace Vantor::Platform
