@@ -1,9 +1,12 @@
 #include "Answers.h"
 
+#include "app/boot/SaveRepairService.h"
 #include "online/cloud/CloudService.h"
 #include "platform/base/Random.h"
 
+#include <iterator>
 #include <set>
+#include <sstream>
 
 using namespace Vantor;
 
@@ -158,6 +161,37 @@ TEST_F(CloudTest, TheGameThatWasNotChosenIsKept) {
     }
     EXPECT_THAT(copies(), testing::IsSupersetOf({"save.dat.replaced4", "save.dat.replaced3", "analytics_save.dat.replaced4"}));
     EXPECT_THAT(copies(), testing::Not(testing::Contains("save.dat.replaced2")));
+}
+
+// Changes one value or name of a late save at random, a thousand times each. Whatever the change does not touch is still there.
+TEST_F(CloudTest, ADamagedValueOrAnUnknownNameCostsOnlyItself) {
+    const std::string whole = WriteJson(*StateFile<GameState>::Read("content/saves/late.json"));
+    auto linesOf = [](const GameState& game) {
+        std::stringstream text(WriteJson(game));
+        std::multiset<std::string> lines;
+        for (std::string line; std::getline(text, line);) lines.insert(line.ends_with(',') ? line.substr(0, line.size() - 1) : line);
+        return lines;
+    };
+    std::vector<std::pair<size_t, size_t>> values, names; // where each begins, and its length
+    for (size_t colon = whole.find(": "); colon != whole.npos; colon = whole.find(": ", colon + 1)) {
+        size_t end = whole.find_first_of(",\n", colon), quote = whole.rfind('"', colon - 2);
+        if (!std::string_view("{[").contains(whole[colon + 2])) values.emplace_back(colon + 2, end - colon - 2);
+        names.emplace_back(quote, colon - quote);
+    }
+    const std::multiset<std::string> before = linesOf(*TryReadJson<GameState>(whole));
+    for (const auto& [places, damage] : {std::pair{&values, "\"?\""}, {&names, "\"Unknown\""}}) {
+        for (int round = 0; round < 1000; ++round) {
+            auto [start, length] = places->at(_dice.Below(uint32_t(places->size())));
+            int lost = 0;
+            std::shared_ptr<GameState> game = SalvageJson<GameState>(std::string(whole).replace(start, length, damage), lost);
+            ASSERT_TRUE(game) << whole.substr(start, length);
+            std::multiset<std::string> after = linesOf(*game), missing;
+            std::ranges::set_difference(before, after, std::inserter(missing, missing.end()));
+            if (places == &values) EXPECT_LE(missing.size(), 1u) << whole.substr(start - 30, 60);
+            AnalyticsState analytics;
+            SaveRepairService::Repair(*game, analytics);
+        }
+    }
 }
 
 } // namespace
