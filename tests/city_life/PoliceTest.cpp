@@ -15,12 +15,13 @@ protected:
 
     void SetUp() override {
         PlayerStage::SetUp();
-        Object::Create("police").Add<PoliceSystem>().Register(ServiceLifetime::Gameplay);
+        Clone(Content::Get<PoliceSystem>("police")).Register(ServiceLifetime::Gameplay);
     }
 
     static Policeman& Post(Vector3 place) {
         Policeman& policeman = Clone(Content::Get<Policeman>("policeman"), Pose{place});
         policeman.Init();
+        Units().CreateNpcCharacterUnit(policeman, UnitRole::Neutral, 100, {});
         return policeman;
     }
 
@@ -50,6 +51,27 @@ TEST_F(PoliceTest, ATheftIsNoticedOnlyNearbyAndInSight) {
     EXPECT_TRUE(Services::Get<PoliceSystem>().Alarmed());
     near.RandomChance = 0.25f;
     EXPECT_NEAR(noticed(near, 400), 100, 45);
+}
+
+TEST_F(PoliceTest, TheAlarmEndsOutOfSightAndWithThePlayersDeath) {
+    constexpr float longEnough = 8; // s
+    auto& police = Services::Get<PoliceSystem>();
+    Policeman& policeman = Post({0, 0, -8});
+    Put({0, 0, 2});
+    police.EnableAlarm();
+    Run(longEnough); // behind the wall
+    EXPECT_FALSE(police.Alarmed());
+    Put({8, 0, -8});
+    police.EnableAlarm();
+    Run(longEnough);
+    EXPECT_TRUE(police.Alarmed());
+    Units().TakeDamage({.Source = nullptr, .Receiver = policeman, .Damage = 1000});
+    Run(longEnough);
+    EXPECT_FALSE(police.Alarmed()); // the dead see nothing
+    Post({0, 0, -8});
+    police.EnableAlarm();
+    Units().TakeDamage({.Source = nullptr, .Receiver = Me(), .Damage = 1000});
+    EXPECT_TRUE(RunUntil([&] { return !police.Alarmed(); }, 4)); // time is slowed at first
 }
 
 TEST_F(PoliceTest, OnlyThePlayersRammingRingsTheAlarm) {

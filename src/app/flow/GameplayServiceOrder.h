@@ -155,6 +155,8 @@ inline constexpr std::string_view GameplayServiceOrder[] = {
     "BanditDifficultyService",
     "SettingsPresenter",
     "HeavyFarmService",
+    "HeistService",
+    "BuildingHeistAreaPresenter",
     "BattleAreaFlowService",
     "RobberyMissionsService",
     "PlayerStatsService",

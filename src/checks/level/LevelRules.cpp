@@ -23,6 +23,7 @@
 #include "world/districts/DistrictView.h"
 #include "world/streaming/SceneRootsProvider.h"
 #include "world/streaming/WorldPreprocessConfig.h"
+#include "world/utility/SceneObjectById.h"
 
 #include <algorithm>
 #include <cmath>
@@ -144,7 +145,9 @@ private:
         LevelIds known;
         for (const Component* component : _level.All<Component>()) {
             std::string id = ContentIdOf(*component), kind(TypeOf(*component).KindName());
-            if (!id.empty()) _level.Need(known[kind].Add(id), *component, Format("there is a second {0} {1}", kind, id));
+            if (id.empty() || known[kind].Add(id)) continue;
+            bool mayRepeat = dynamic_cast<const SceneObjectById*>(component); // all with that id are switched together
+            _level.Need(mayRepeat, *component, Format("there is a second {0} {1}", kind, id));
         }
         return known;
     }

@@ -3,14 +3,43 @@
 #include "city_life/police/PoliceSystem.h"
 #include "core/random/RandomExtensions.h"
 #include "core/utility/LayerMasks.h"
+#include "hud/banners/UIHeistWarning.h"
 #include "hud/minimap/UIMinimap.h"
+#include "hud/overheads/OverheadTextBubble.h"
 #include "platform/physics/Physics.h"
+#include "platform/scene/Scenes.h"
 #include "player/hub/Player.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
+#include "units/model/CharacterUnitService.h"
 #include "vehicles/body/Car.h"
 
 namespace Vantor {
+
+// The alarm
+
+void PoliceSystem::EnableAlarm() {
+    if (std::exchange(_alarmed, true)) return;
+    StartRoutine(AlarmRoutine());
+    UISystem::Get<UIHeistWarning>().Appear();
+}
+
+Routine PoliceSystem::AlarmRoutine() {
+    constexpr float step = 0.5f; // s
+    for (float unseen = 0; unseen < _chaseOffTime; unseen = IsPlayerSeen() ? 0 : unseen + step) {
+        co_await Seconds(step);
+        if (Services::Get<CharacterUnitService>().IsDead(Services::Get<Player>())) break;
+    }
+    _alarmed = false;
+}
+
+bool PoliceSystem::IsPlayerSeen() const {
+    Vector3 player = Services::Get<Player>().Position();
+    return std::ranges::any_of(Scenes::FindAll<Policeman>(Inactive::Skip), [&](const Policeman* policeman) {
+        Vector3 from = policeman->Position();
+        return policeman->IsOnDuty() && Distance(from, player) < _chaseOffDistance && !Obstructed(player, from);
+    });
+}
 
 bool PoliceSystem::Obstructed(Vector3 positionTo, Vector3 positionFrom, float shortBy) {
     float length = Distance(positionTo, positionFrom) - shortBy;
@@ -26,13 +55,6 @@ void PoliceMarks::UpdateColors() const {
     bool isBlue = !Services::Get<PoliceSystem>().Alarmed() || UISystem::Get<UIMinimap>().IsPoliceRed();
     MinimapIcon->Tint = isBlue ? BlueIcon : RedIcon;
     MinimapIcon2->Tint = isBlue ? BlueIcon2 : RedIcon2;
-}
-
-void CrimeDetector::OnAddCar(Car& car) {
-    Services::Get<CharacterTransportService>().CarEntering.Subscribe(
-        *this, [this, watched = Ref(car)](const TransportEnterEventArgs& entry) {
-            if (&entry.Car == watched.Get()) OnEnterStart(entry.Car, entry.Character, entry.IsPassengerPlace);
-        });
 }
 
 void CrimeDetector::OnEnterStart(const Car& car, const Character& character, bool isPassenger) {
@@ -53,33 +75,71 @@ void CrimeDetector::TriggerAlarm() {
     Detected.Raise();
 }
 
+// Policemen
+
+bool Policeman::IsOnDuty() const { return IsActiveInTree() && Services::Get<CharacterUnitService>().IsAlive(this); }
+
 void Policeman::OnCreated() {
-    Services::Get<PoliceSystem>().AlarmEnabled.Subscribe(*this, [this] { _marks.SetShown(true); });
+    Services::Get<CharacterTransportService>().CarEntering.Subscribe(*this, [this](const TransportEnterEventArgs& entry) {
+        if (IsOnDuty()) _crimeDetector->OnEnterStart(entry.Car, entry.Character, entry.IsPassengerPlace);
+    });
+    _crimeDetector->Detected.Subscribe(*this, [this] { Shout("STOP, THIEF!"); });
 }
 
-void Policeman::OnEnabled() { _marks.SetShown(Services::Get<PoliceSystem>().Alarmed()); }
+void Policeman::OnFrame() {
+    bool isMarked = Services::Get<PoliceSystem>().Alarmed() && IsOnDuty();
+    _marks.SetShown(isMarked);
+    if (isMarked) _marks.UpdateColors();
+}
+
+void Policeman::Shout(std::string_view words) {
+    _whistle->Play();
+    _shout.Stop();
+    _shout = StartRoutine(ShoutRoutine(std::string(words)));
+}
+
+Routine Policeman::ShoutRoutine(std::string words) {
+    constexpr float stays = 3; // s
+    OverheadTextBubble bubble(GetObject());
+    Undo silence([&bubble] { bubble.HideText(); });
+    bubble.ShowText(words, false);
+    co_await Seconds(stays);
+}
+
+// Their cars
 
 void PoliceCar::OnStarted() {
-    auto& police = Services::Get<PoliceSystem>();
-    police.AlarmEnabled.Subscribe(*this, &PoliceCar::OnAlarmEnable);
-    if (police.Alarmed()) OnAlarmEnable();
-}
-
-void PoliceCar::OnAlarmEnable() {
-    if (Services::Get<CharacterTransportService>().TryGetPlayerCar() == &GetObject().Get<Car>()) return;
-    if (_policeVFX) _policeVFX->Play();
-    if (_siren) _siren->Play();
-}
-
-void PoliceCar::OnFrame() {
-    bool isManned = dynamic_cast<Policeman*>(Services::Get<CharacterTransportService>().TryGetDriver(GetObject().Get<Car>()));
-    _marks.SetShown(isManned);
-    if (isManned) _marks.UpdateColors();
+    GetObject().Get<Car>().CollisionEnter.Subscribe(*this, [this](Car& car, const Contact& contact) {
+        constexpr float ramSpeed = 3; // m/s towards this car; slower ones only bump into it
+        auto* other = dynamic_cast<Car*>(contact.FindOther<IUnitView>());
+        if (!other || !TryGetPoliceman()) return;
+        Vector3 toMe = Normalize(Flat(car.GetPosition() - other->GetPosition()));
+        float theirs = Dot(other->BaseBody().VelocityBeforeStep(), toMe), mine = -Dot(car.BaseBody().VelocityBeforeStep(), toMe);
+        OnCollided(*other, theirs > std::max(mine, ramSpeed));
+    });
 }
 
 void PoliceCar::OnCollided(const Car& other, bool otherIsReason) {
-    if (otherIsReason && Services::Get<CharacterTransportService>().TryGetPlayerCar() == &other)
-        Services::Get<PoliceSystem>().EnableAlarm();
+    if (!otherIsReason || Services::Get<CharacterTransportService>().TryGetPlayerCar() != &other) return;
+    Services::Get<PoliceSystem>().EnableAlarm();
+    if (Policeman* driver = TryGetPoliceman()) driver->Shout("MY CAR!");
+}
+
+Policeman* PoliceCar::TryGetPoliceman() const {
+    return dynamic_cast<Policeman*>(Services::Get<CharacterTransportService>().TryGetDriver(GetObject().Get<Car>()));
+}
+
+void PoliceCar::OnFrame() {
+    bool isManned = TryGetPoliceman();
+    _marks.SetShown(isManned);
+    if (isManned) _marks.UpdateColors();
+    SetSignalling(isManned && Services::Get<PoliceSystem>().Alarmed());
+}
+
+void PoliceCar::SetSignalling(bool isSignalling) {
+    if (std::exchange(_isSignalling, isSignalling) == isSignalling) return;
+    if (_policeVFX) isSignalling ? _policeVFX->Play() : _policeVFX->Stop();
+    if (_siren) isSignalling ? _siren->Play() : _siren->Stop();
 }
 
 } // namespace Vantor

@@ -19,14 +19,13 @@ struct PoliceMarks {
     void UpdateColors() const;
 };
 
-// Turns the alarm on when the player throws a driver out of a watched car in sight of it.
+// Turns the alarm on when the player throws a driver out of a car in sight of it.
 class CrimeDetector final : public Component {
 public:
     Event<> Detected;
     float RandomChance = 1; // the chance that a theft is noticed
     bool IgnoreObstructions = false;
 
-    void OnAddCar(Car& car); // watches it for the rest of the detector's life
     void OnEnterStart(const Car& car, const Character& character, bool isPassenger);
     void TriggerAlarm();
 
@@ -43,18 +42,24 @@ class Policeman final : public Character {
 public:
     CrimeDetector& Detector() const { return *_crimeDetector; }
 
-    void OnDeath() { _marks.SetShown(false); }
+    bool IsOnDuty() const; // on the street or in a car, and alive
+
+    void Shout(std::string_view words); // with a whistle
 
     void OnCreated() override;
-    void OnEnabled() override;
+    void OnFrame() override;
 
-    void OnFrame() override { _marks.UpdateColors(); }
-
-    static void Describe(Describer<Policeman>& type) { type.Base<Character>().Fields<&Policeman::_crimeDetector, &Policeman::_marks>(); }
+    static void Describe(Describer<Policeman>& type) {
+        type.Base<Character>().Fields<&Policeman::_crimeDetector, &Policeman::_marks, &Policeman::_whistle>();
+    }
 
 private:
+    Routine ShoutRoutine(std::string words);
+
     Ref<CrimeDetector> _crimeDetector;
     PoliceMarks _marks;
+    Ref<SoundSource> _whistle;
+    RoutineHandle _shout;
 };
 
 // Makes the Car on the same object a police car: marked on the minimap while a policeman drives it, with lights for the alarm.
@@ -65,16 +70,20 @@ public:
     void OnStarted() override;
     void OnFrame() override;
 
+    void OnDisabled() override { SetSignalling(false); }
+
     static void Describe(Describer<PoliceCar>& type) {
         type.Fields<&PoliceCar::_marks>().Optional<&PoliceCar::_policeVFX, &PoliceCar::_siren>();
     }
 
 private:
-    void OnAlarmEnable();
+    Policeman* TryGetPoliceman() const; // at the wheel
+    void SetSignalling(bool isSignalling);
 
     PoliceMarks _marks;
     Ref<ParticleEffect> _policeVFX;
     Ref<SoundSource> _siren;
+    bool _isSignalling = false;
 };
 
 } // namespace Vantor

@@ -4,22 +4,26 @@
 
 namespace Vantor {
 
-// The police alarm. Once it is on, it stays on until the level ends; it starts no chase. No level contains one.
+// The police alarm. It starts no chase, and ends once the police have lost sight of the player for a while, or the player has died.
 class PoliceSystem final : public SceneServiceOf<PoliceSystem> {
 public:
-    Event<> AlarmEnabled;
-
     bool Alarmed() const { return _alarmed; }
 
-    void EnableAlarm() {
-        if (!std::exchange(_alarmed, true)) AlarmEnabled.Raise();
-    }
+    void EnableAlarm();
 
     static bool Obstructed(Vector3 positionTo, Vector3 positionFrom, float shortBy = 1.5f); // the ray stops `shortBy` metres early
 
-    static void Describe(Describer<PoliceSystem>& type) { type.View<&PoliceSystem::Alarmed>(); }
+    static void Describe(Describer<PoliceSystem>& type) {
+        type.View<&PoliceSystem::Alarmed>();
+        type.Fields<&PoliceSystem::_chaseOffDistance, &PoliceSystem::_chaseOffTime>();
+    }
 
 private:
+    Routine AlarmRoutine();
+    bool IsPlayerSeen() const;
+
+    float _chaseOffDistance = 0; // m from which a policeman no longer sees the player
+    float _chaseOffTime = 0; // s out of sight that end the alarm
     bool _alarmed = false;
 };
 

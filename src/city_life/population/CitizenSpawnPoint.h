@@ -8,7 +8,8 @@
 
 namespace Vantor {
 
-// The spawn point of one citizen. If it has sibling walk points, the citizen walks their route; otherwise it stands.
+// The spawn point of one citizen. If it has sibling walk points, the citizen walks their route; otherwise it stands. Nothing appears while
+// its object is off: a quest may switch it on.
 class CitizenSpawnPoint final : public Component, public IBezierPoint {
 public:
     const Character& CharacterPrefab() const { return *_characterPrefab; }

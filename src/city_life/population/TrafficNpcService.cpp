@@ -65,7 +65,8 @@ Vector3 TrafficNpcService::AdvanceSimulation(const CitizenSpawnPoint& point) {
 
 bool TrafficNpcService::ShouldSpawn(const CitizenSpawnPoint& point) {
     Vector3 position = AdvanceSimulation(point);
-    if (_spawnPointNpcContexts.Contains(point) || !_updatesCullingService->ShouldBeUpdated(position)) return false;
+    if (!point.IsActiveInTree() || _spawnPointNpcContexts.Contains(point) || !_updatesCullingService->ShouldBeUpdated(position))
+        return false;
     const double* respawnTime = _respawnAfterDeathTimers.Find(point);
     return !respawnTime || (Clock::Time() >= *respawnTime && !_updatesCullingService->IsVisibleToCameraByAngle(position));
 }

@@ -73,7 +73,8 @@ void TrafficTransportService::OnUpdate() {
     std::vector<ITransportSpawnPoint*> points;
     _spawnSystem->ReturnRespawnedPointsToSimulation();
     _spawnSystem->FindInstantiatePoints(points);
-    for (ITransportSpawnPoint* point : points) Instantiate(static_cast<TrafficTransportSpawnPoint&>(*point));
+    for (ITransportSpawnPoint* point : points)
+        if (point->IsActiveInTree()) Instantiate(static_cast<TrafficTransportSpawnPoint&>(*point));
 }
 
 void TrafficTransportService::Instantiate(TrafficTransportSpawnPoint& point) {

@@ -56,7 +56,8 @@ private:
     std::shared_ptr<Material> _material; // null: a random paint
 };
 
-// The spawn point of one traffic car: on a lane with a driver, or parked and empty.
+// The spawn point of one traffic car: on a lane with a driver, or parked and empty. Nothing appears while its object is off: a quest
+// may switch it on.
 class TrafficTransportSpawnPoint final : public ConfiguredTransportSpawnPoint, public IBezierPoint {
 public:
     bool GuaranteeSpawn() const override { return _guranteeRespawn; }

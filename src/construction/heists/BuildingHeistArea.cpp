@@ -9,6 +9,7 @@
 #include "navigation/guidance/NavigationPointerView.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "world/districts/DistrictService.h"
 #include "world/streaming/SceneRootsProvider.h"
 
 namespace Vantor {
@@ -111,18 +112,17 @@ void BuildingHeistNavigationPresenter::RemovePointer(NavigationPointerView& poin
 
 // The areas on the minimap
 
-void BuildingHeistAreaPresenter::OnStart() {
+void BuildingHeistAreaPresenter::OnPlayStarted() {
     _heistAreas = FindAllPlaced<BuildingHeistArea>();
     _minimapIconPrefab = Content::Only<BuildingHeistConfig>().MinimapIconPrefab;
     _navigationLayer = Services::Get<NavigationService>().CreateLayer("BuildingHeistAreaPresenter");
 }
 
 void BuildingHeistAreaPresenter::OnUpdate() {
-    if (!_shouldShowMinimapIcons) return;
     bool wasInArea = IsInArea();
     for (BuildingHeistArea* area : _heistAreas) {
         AreaChecker* checker = area->TryGetAreaChecker();
-        if (!checker) continue;
+        if (!checker || !Services::Get<DistrictService>().IsPointInUnlockedDistrict(area->GetObject().Position())) continue;
         if (!wasInArea && checker->Contains(BurglarPosition()))
             StartRoutine(InAreaRoutine(area));
         else

@@ -6,6 +6,7 @@
 #include "core/services/Services.h"
 #include "navigation/guidance/NavigationService.h"
 #include "platform/base/Tables.h"
+#include "player/hub/PlayerHooks.h"
 
 #include <optional>
 #include <string>
@@ -80,13 +81,11 @@ private:
     Ref<NavigationPointerView> _areaPointerView;
 };
 
-// Shows the heist areas on the minimap, and starts the guidance in the one that the player walks into. No level registers it.
-class BuildingHeistAreaPresenter final : public Owner, public IService, public IStart, public IUpdate {
+// Shows the heist areas of open districts on the minimap, and starts the guidance in the one that the player walks into.
+class BuildingHeistAreaPresenter final : public Owner, public IService, public IPlayStarted, public IUpdate {
 public:
-    void OnStart() override;
+    void OnPlayStarted() override;
     void OnUpdate() override;
-
-    void ShowMinimapIcons() { _shouldShowMinimapIcons = true; }
 
     bool IsInArea() const { return _areasWithPlayer > 0; }
 
@@ -98,7 +97,6 @@ private:
     OrderedMap<Ref<BuildingHeistArea>, Ref<MinimapIcon>> _minimapIcons;
     const MinimapIcon* _minimapIconPrefab = nullptr;
     std::optional<NavigationLayer> _navigationLayer;
-    bool _shouldShowMinimapIcons = false;
     int _areasWithPlayer = 0;
 };
 

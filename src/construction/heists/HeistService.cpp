@@ -15,11 +15,25 @@
 
 namespace Vantor {
 
-void HeistService::OnStart() {
-    _uiHeistProgressOverhead =
-        UISystem::Get<UIOverheadSystem>().Add<UIHeistProgressOverhead>(_playerService->Player().OverheadBubbleAnchor());
-    SetLayout(BuildingObjectLayerType::Tutorial);
+void HeistService::OnPlayerCreated(Player& player) {
+    _uiHeistProgressOverhead = UISystem::Get<UIOverheadSystem>().Add<UIHeistProgressOverhead>(player.OverheadBubbleAnchor());
     Services::Get<ResourceService>().AmountChanged.Subscribe(*this, &HeistService::OnAmountChange);
+    StartRoutine(TeachRoutine());
+}
+
+// The visits are saved, so that a practised thief finds the cameras again after a restart.
+Routine HeistService::TeachRoutine() {
+    using enum BuildingObjectLayerType;
+    constexpr std::array layouts{Tutorial, TutorialWithCamera, Default};
+    const std::string visitsId = "heists";
+    CollectablesState& saved = SavedGame().CollectablesState;
+    for (size_t visits = size_t(saved.GetPointCollectionCount(visitsId));; visits = size_t(saved.IncrementCollectionCount(visitsId))) {
+        SetLayout(layouts[std::min(visits, layouts.size() - 1)]);
+        if (visits + 1 >= layouts.size()) co_return;
+        while (!_buildingLockService->IsInsideBuilding()) co_await NextFrame();
+        while (_buildingLockService->IsInsideBuilding() || IsAlarmed()) co_await NextFrame();
+        ResetHeist();
+    }
 }
 
 // Buildings load with their level parts, possibly long after the level started.
@@ -39,7 +53,7 @@ void HeistService::SetLayout(BuildingObjectLayerType type) {
 }
 
 void HeistService::OnUpdate() {
-    if (IsAlarmed()) return;
+    if (IsAlarmed() || !_uiHeistProgressOverhead) return; // no player yet
     if (Services::Get<BuildingService>().Buildings().size() != _knownBuildings) CollectBuildings();
     SetProgressShown(_buildingLockService->IsInsideBuilding());
     SwitchCameras();
@@ -92,23 +106,6 @@ void HeistService::ResetHeist() {
     _policeService.DestroyAllPolicemen();
     _buildingLockService->ExitFromBuilding(_playerService->BuildingWithPlayer());
     _buildingLockService->CloseAllBuildings();
-}
-
-void HeistService::StartDetectTutorialState() {
-    StartRoutine([this]() -> Routine {
-        while (!_buildingLockService->IsInsideBuilding()) co_await NextFrame();
-        while (_buildingLockService->IsInsideBuilding()) co_await NextFrame();
-        SetLayout(BuildingObjectLayerType::TutorialWithCamera);
-        ResetHeist();
-    });
-}
-
-void HeistService::SwitchBuildingsToNormalLayout() {
-    StartRoutine([this]() -> Routine {
-        while (_buildingLockService->IsInsideBuilding()) co_await NextFrame();
-        SetLayout(BuildingObjectLayerType::Default);
-        ResetHeist();
-    });
 }
 
 // The widget counts the heist goods that were in the building when the player came in.

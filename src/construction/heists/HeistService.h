@@ -6,6 +6,7 @@
 #include "core/services/Services.h"
 #include "economy/rewards/ResourceService.h"
 #include "platform/data/Content.h"
+#include "player/hub/PlayerHooks.h"
 
 #include <vector>
 
@@ -23,16 +24,16 @@ struct BuildingHeistConfig {
     const MinimapIcon* MinimapIconPrefab = nullptr; // for heist areas and their buildings
 };
 
-// Guards the heist buildings: cameras watch from the hacked door on, and an alarm brings a policeman. No level registers it. It starts
-// once there is a player.
-class HeistService final : public Owner, public IService, public IStart, public IUpdate {
+// Guards the heist buildings: cameras watch from the hacked door on, and an alarm brings a policeman. The player's first heist has no
+// cameras, the second has one.
+class HeistService final : public Owner, public IService, public IPlayerCreated, public IUpdate {
 public:
-    void OnStart() override;
+    using ComesAfter = ServiceList<BuildingLockService>; // OnPlayerCreated lays out the buildings that it knows
+
+    void OnPlayerCreated(Player& player) override;
     void OnUpdate() override;
 
     void ResetHeist();
-    void StartDetectTutorialState(); // cameras appear once the player has been in a building and left it
-    void SwitchBuildingsToNormalLayout(); // as soon as the player is outside
 
     bool IsAlarmed() const { return _alarmRoutine.IsRunning(); }
 
@@ -41,6 +42,7 @@ public:
     const HeistPoliceService& Police() const { return _policeService; }
 
 private:
+    Routine TeachRoutine();
     void CollectBuildings();
     void SetLayout(BuildingObjectLayerType type);
     void SwitchCameras();

@@ -22,6 +22,8 @@ void AddHouseKinds() {
 void AddHouseServices(ServiceMakers& makers) {
     makers.Add<BuildingObjectsService>();
     makers.Add<BuildingLockService>();
+    makers.Add<HeistService>();
+    makers.Add<BuildingHeistAreaPresenter>();
     makers.Add<HomeService>();
 }
 

@@ -11,10 +11,15 @@
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "bandits/spawning/BanditsNpcService.h"
 #include "cameras/buildings/Building.h"
+#include "cameras/buildings/DoorEntrance.h"
 #include "city_life/bots/BotVisualizer.h"
 #include "city_life/bots/UIBotProfileView.h"
+#include "city_life/police/PoliceSystem.h"
 #include "construction/constructs/WorkbenchView.h"
 #include "construction/farming/FarmItemConfig.h"
+#include "construction/heists/BuildingLockService.h"
+#include "construction/heists/BuildingObjectsService.h"
+#include "construction/heists/HeistService.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/random/RandomExtensions.h"
 #include "core/utility/NavMeshAreas.h"
@@ -74,6 +79,11 @@ bool HasJustCrashed() {
     return std::exchange(lastSpeed, speed) - speed > suddenLoss && Services::Get<CharacterTransportService>().TryGetPlayerCar();
 }
 
+bool IsAlarmed() {
+    const auto* police = Services::TryGet<PoliceSystem>(); // islands have none
+    return (police && police->Alarmed()) || Services::Get<HeistService>().IsAlarmed();
+}
+
 struct Tally {
     const char* Name;
     bool (*IsHappening)() = nullptr; // null: counted by Count
@@ -90,6 +100,8 @@ Tally tallies[] = {
     {"swims", [] { return Players().IsInMovementState<SwimState>(); }},
     {"swings", [] { return Players().Farmer().IsHitting(); }},
     {"houses", [] { return Players().IsInsideBuilding(); }},
+    {"heists", [] { return Services::Get<BuildingLockService>().IsInsideBuilding(); }},
+    {"alarms", IsAlarmed},
     {"bags", IsWindowOpen<PresenterType::Inventory>},
     {"shops", IsWindowOpen<PresenterType::ClothShop>},
     {"dailies", IsWindowOpen<PresenterType::DailyQuests>},
@@ -329,6 +341,25 @@ Routine PickFight() {
     }
 }
 
+// Breaks into a locked house, takes what it can reach, and leaves.
+Routine Burgle() {
+    constexpr float hackSeconds = 7, pickUpSeconds = 2.5f;
+    std::vector<DoorEntrance*> doors;
+    Services::Get<BuildingLockService>().GetAvailableToUnlockEntrances(doors);
+    if (doors.empty()) co_return;
+    const Object& door = *Next(GameRandom(), doors)->DoorCenter();
+    Vector3 outside = door.Position() + door.Forward() * 1.4f, inside = door.Position() - door.Forward() * 3;
+    co_await Travel(outside, 0.6f);
+    co_await Pause(hackSeconds, hackSeconds + 1);
+    co_await Travel(inside, 1);
+    for (int tries = 0; tries < 3 && Services::Get<BuildingLockService>().IsInsideBuilding(); ++tries) {
+        auto loot = Services::Get<BuildingObjectsService>().ObjectsIn(*Services::Get<BuildingLockService>().BuildingWithPlayer());
+        if (!loot.empty()) co_await Travel(Next(GameRandom(), loot)->Position(), 1.8f);
+        co_await Pause(0, pickUpSeconds);
+    }
+    co_await Travel(outside, 1);
+}
+
 Routine OpenWindow() {
     static constexpr const char* buttons[] = {"inventory_button/button", "talent_button/button", "daily_button/button",
         "settings_button/button", "map_button/button", "minimap/button"};
@@ -337,8 +368,8 @@ Routine OpenWindow() {
     co_await Fumble(GameRandom().Between(2, 12));
 }
 
-constexpr Routine (*Whims[])() = {Stroll, Stroll, Climb, Swim, TakeCar, TakeCar, CallOwnCar, PickFight, PickFight, OpenWindow, OpenWindow,
-    OpenWindow, FollowGuidance, FollowGuidance, FollowGuidance, FollowGuidance, Visit<FarmSpawnPoint>, Visit<WorkbenchView>,
+constexpr Routine (*Whims[])() = {Stroll, Stroll, Climb, Swim, TakeCar, TakeCar, CallOwnCar, PickFight, PickFight, Burgle, OpenWindow,
+    OpenWindow, OpenWindow, FollowGuidance, FollowGuidance, FollowGuidance, FollowGuidance, Visit<FarmSpawnPoint>, Visit<WorkbenchView>,
     Visit<Building>, Visit<RewardOfferSpawnPoint, GoldBatSpawnPoint, RobberySpawnPoint>, Visit<ClothShopSpawnPoint>,
     Visit<RobberyMissionPoint>, Visit<DungeonEntranceSpawnPoint>, MeetRival, MeetRival};
 

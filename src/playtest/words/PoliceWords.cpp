@@ -9,35 +9,21 @@
 #include "playtest/words/Words.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
+#include "units/model/CharacterUnitService.h"
 #include "vehicles/body/Car.h"
 
 namespace Vantor {
 
-// "guard" starts with the layout that has no cameras; "guard learning" and "guard normal" move on to the other two.
-static void GuardHeistBuildings(const std::string& layout) {
-    if (!Services::TryGet<HeistService>()) {
-        Services::Register<HeistService>(Make<HeistService>(), ServiceLifetime::Gameplay);
-        Services::Register<BuildingHeistAreaPresenter>(Make<BuildingHeistAreaPresenter>(), ServiceLifetime::Gameplay);
-        Services::Get<HeistService>().OnStart();
-        Services::Get<BuildingHeistAreaPresenter>().OnStart();
-        Services::Get<BuildingHeistAreaPresenter>().ShowMinimapIcons();
-    }
-    if (layout == "learning") Services::Get<HeistService>().StartDetectTutorialState();
-    if (layout == "normal") Services::Get<HeistService>().SwitchBuildingsToNormalLayout();
-}
-
 static Policeman& PlacePoliceman(Vector3 place, float heading) {
-    if (!Services::TryGet<PoliceSystem>()) Object::Create("police").Add<PoliceSystem>().Register(ServiceLifetime::Gameplay);
     Policeman& policeman = Clone(Content::Get<Policeman>("policeman"), Pose{place, FromEuler({0, heading, 0})});
     policeman.Init();
+    Services::Get<CharacterUnitService>().CreateNpcCharacterUnit(policeman, UnitRole::Neutral, 100, {});
     return policeman;
 }
 
-// The policeman watches all cars that exist by now.
 static void PostPoliceman(const std::string& rest) {
     auto [x, z, heading] = ReadNumbers<3>(rest);
-    Policeman& policeman = PlacePoliceman({x, 0.15f, z}, heading);
-    for (Car* car : Scenes::FindAll<Car>(Inactive::Include)) policeman.Detector().OnAddCar(*car);
+    PlacePoliceman({x, 0.15f, z}, heading);
 }
 
 static void ParkPatrol(const std::string& rest) {
@@ -49,10 +35,12 @@ static void ParkPatrol(const std::string& rest) {
 }
 
 void AddPoliceWords() {
-    ScriptRunner::AddAction("guard", GuardHeistBuildings);
     ScriptRunner::AddAction("policeman", PostPoliceman);
     ScriptRunner::AddAction("patrol", ParkPatrol);
     GameFacts::Add("police.isAlarmed", [] { return Services::Get<PoliceSystem>().Alarmed(); });
+    GameFacts::Add("police.onDuty", [] {
+        return double(std::ranges::count_if(Scenes::FindAll<Policeman>(Inactive::Skip), [](const Policeman* p) { return p->IsOnDuty(); }));
+    });
     GameFacts::Add("heist.isAlarmed", [] { return Services::Get<HeistService>().IsAlarmed(); });
     GameFacts::Add("heist.cameras", [] { return double(Services::Get<HeistService>().Cameras().ActiveCount()); });
     GameFacts::Add("heist.policemen", [] { return double(Services::Get<HeistService>().Police().Count()); });
