@@ -80,6 +80,7 @@ void CrimeDetector::TriggerAlarm() {
 bool Policeman::IsOnDuty() const { return IsActiveInTree() && Services::Get<CharacterUnitService>().IsAlive(this); }
 
 void Policeman::OnCreated() {
+    _marks.SetShown(false); // a driver has no frames of its own
     Services::Get<CharacterTransportService>().CarEntering.Subscribe(*this, [this](const TransportEnterEventArgs& entry) {
         if (IsOnDuty()) _crimeDetector->OnEnterStart(entry.Car, entry.Character, entry.IsPassengerPlace);
     });
