@@ -26,8 +26,10 @@ Routine IProduceOrderBehaviour::WaitForOrderRoutine() {
     _resourceService->AmountSet.Subscribe(*this, [this] {
         if (IsInteracted()) RefreshOverhead();
     });
-    for (_shouldHaveOverhead = false; !IsWorking(); co_await NextFrame()) {
-        if (!UpdatePlayerInside()) continue;
+    _shouldHaveOverhead = false;
+    for (bool wasOpen = false; !IsWorking(); co_await NextFrame()) {
+        UpdatePlayerInside();
+        if (std::exchange(wasOpen, ShouldHaveOverhead()) || !wasOpen) continue;
         RefreshOverhead();
         ShowNeededCounters(_config.ProduceResourcesNeeded);
     }

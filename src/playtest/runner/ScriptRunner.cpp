@@ -230,7 +230,11 @@ bool ScriptRunner::StartsAgain() {
     while (_failure.empty()) {
         if (_repeatsLine) return true;
         std::string line = TakeLine(), word = TakeWord(line);
-        if (word != "later") return word == "start";
+        if (word.empty() || word == "start") return !word.empty();
+        if (word != "later") {
+            Fail(word + " can't follow here: after \"quit\" or \"kill\" comes \"start\", or the end");
+            continue;
+        }
         if (std::optional<int> minutes = TryConvert<int>(line))
             Clock::SetDeviceUtc(Clock::DeviceUtc() + std::chrono::minutes(*minutes));
         else
