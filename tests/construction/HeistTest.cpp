@@ -39,7 +39,7 @@ protected:
 };
 
 TEST_F(HeistTest, CameraSpotsFollowTheirPointsAndRestThere) {
-    auto& camera = House().GetObject().FindChild("loot_a/round")->Get<SecurityCameraView>();
+    auto& camera = House().GetObject().FindChild("insideObjects/loot_a/round")->Get<SecurityCameraView>();
     auto visits = [&](SecurityCameraMoveType type) {
         camera.MoveType = type;
         SecurityCameraMoveByPoints mover(camera);
@@ -60,7 +60,7 @@ TEST_F(HeistTest, CameraSpotsFollowTheirPointsAndRestThere) {
 }
 
 TEST_F(HeistTest, ACameraNeedsHalfItsDurationInOneStay) {
-    auto& camera = House().GetObject().FindChild("loot_a/round")->Get<SecurityCameraView>();
+    auto& camera = House().GetObject().FindChild("insideObjects/loot_a/round")->Get<SecurityCameraView>();
     SecurityCameraConfig config;
     SecurityCameraDetector detector(camera, config);
     Object& thief = Object::Create("thief");
