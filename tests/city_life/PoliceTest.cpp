@@ -25,6 +25,10 @@ protected:
         return policeman;
     }
 
+    static bool IsMarked(const Policeman& policeman) {
+        return policeman.GetObject().FindChild("marks/dot")->Get<SpriteRenderer>().IsEnabled();
+    }
+
     static Car& Park(std::string_view kind, Vector3 place) {
         return Services::Get<TransportService>().InstantiateTransport({&Content::Get<Car>(kind), place, {}});
     }
@@ -58,18 +62,30 @@ TEST_F(PoliceTest, TheAlarmEndsOutOfSightAndWithThePlayersDeath) {
     auto& police = Services::Get<PoliceSystem>();
     Policeman& policeman = Post({0, 0, -8});
     Put({0, 0, 2});
+    int begun = 0, ended = 0;
+    police.AlarmEnabled.Subscribe(police, [&] { ++begun; });
+    police.AlarmDisabled.Subscribe(police, [&] { ++ended; });
     police.EnableAlarm();
+    police.EnableAlarm();
+    EXPECT_TRUE(IsMarked(policeman));
     Run(longEnough); // behind the wall
     EXPECT_FALSE(police.Alarmed());
+    EXPECT_FALSE(IsMarked(policeman));
+    EXPECT_EQ(begun, 1);
+    EXPECT_EQ(ended, 1);
     Put({8, 0, -8});
     police.EnableAlarm();
     Run(longEnough);
     EXPECT_TRUE(police.Alarmed());
     Units().TakeDamage({.Source = nullptr, .Receiver = policeman, .Damage = 1000});
+    EXPECT_FALSE(IsMarked(policeman));
     Run(longEnough);
     EXPECT_FALSE(police.Alarmed()); // the dead see nothing
-    Post({0, 0, -8});
     police.EnableAlarm();
+    Policeman& late = Post({0, 0, -8});
+    EXPECT_TRUE(IsMarked(late));
+    Services::Get<CharacterTransportService>().EnterInstant(Park("car_police", {14, 0, -12}), late, true, false);
+    EXPECT_FALSE(IsMarked(late)); // the car has marks of its own
     Units().TakeDamage({.Source = nullptr, .Receiver = Me(), .Damage = 1000});
     EXPECT_TRUE(RunUntil([&] { return !police.Alarmed(); }, 4)); // time is slowed at first
 }

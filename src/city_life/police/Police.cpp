@@ -20,8 +20,14 @@ namespace Vantor {
 
 void PoliceSystem::EnableAlarm() {
     if (std::exchange(_alarmed, true)) return;
+    StopRoutines();
     StartRoutine(AlarmRoutine());
     UISystem::Get<UIHeistWarning>().Appear();
+    AlarmEnabled.Raise();
+}
+
+void PoliceSystem::DisableAlarm() {
+    if (std::exchange(_alarmed, false)) AlarmDisabled.Raise();
 }
 
 Routine PoliceSystem::AlarmRoutine() {
@@ -30,7 +36,7 @@ Routine PoliceSystem::AlarmRoutine() {
         co_await Seconds(step);
         if (Services::Get<CharacterUnitService>().IsDead(Services::Get<Player>())) break;
     }
-    _alarmed = false;
+    DisableAlarm();
 }
 
 bool PoliceSystem::IsPlayerSeen() const {
@@ -77,21 +83,28 @@ void CrimeDetector::TriggerAlarm() {
 
 // Policemen
 
-bool Policeman::IsOnDuty() const { return IsActiveInTree() && Services::Get<CharacterUnitService>().IsAlive(this); }
+bool Policeman::IsOnDuty() const { return IsActiveInTree() && !Services::Get<CharacterUnitService>().TryGetDeathContext(*this); }
 
 void Policeman::OnCreated() {
-    _marks.SetShown(false); // a driver has no frames of its own
+    auto& police = Services::Get<PoliceSystem>();
+    police.AlarmEnabled.Subscribe(*this, &Policeman::OnAlarmStart);
+    police.AlarmDisabled.Subscribe(*this, &Policeman::OnAlarmEnd);
+    Services::Get<CharacterUnitService>().Died.Subscribe(*this, [this](const Character& dead) {
+        if (&dead == this) OnDeath();
+    });
     Services::Get<CharacterTransportService>().CarEntering.Subscribe(*this, [this](const TransportEnterEventArgs& entry) {
         if (IsOnDuty()) _crimeDetector->OnEnterStart(entry.Car, entry.Character, entry.IsPassengerPlace);
     });
     _crimeDetector->Detected.Subscribe(*this, [this] { Shout("STOP, THIEF!"); });
 }
 
-void Policeman::OnFrame() {
-    bool isMarked = Services::Get<PoliceSystem>().Alarmed() && IsOnDuty();
-    _marks.SetShown(isMarked);
-    if (isMarked) _marks.UpdateColors();
+void Policeman::OnEnabled() { Services::Get<PoliceSystem>().Alarmed() ? OnAlarmStart() : OnAlarmEnd(); }
+
+void Policeman::OnDisabled() {
+    if (!IsGone()) OnAlarmEnd();
 }
+
+void Policeman::OnAlarmStart() { _marks.SetShown(IsEnabled() && IsOnDuty()); }
 
 void Policeman::Shout(std::string_view words) {
     _whistle->Play();

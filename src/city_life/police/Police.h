@@ -46,8 +46,17 @@ public:
 
     void Shout(std::string_view words); // with a whistle
 
+    void OnAlarmStart();
+
+    void OnAlarmEnd() { _marks.SetShown(false); }
+
+    void OnDeath() { _marks.SetShown(false); }
+
     void OnCreated() override;
-    void OnFrame() override;
+    void OnEnabled() override;
+    void OnDisabled() override; // also at the wheel: the car has marks of its own
+
+    void OnFrame() override { _marks.UpdateColors(); }
 
     static void Describe(Describer<Policeman>& type) {
         type.Base<Character>().Fields<&Policeman::_crimeDetector, &Policeman::_marks, &Policeman::_whistle>();

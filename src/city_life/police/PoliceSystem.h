@@ -7,9 +7,12 @@ namespace Vantor {
 // The police alarm. It starts no chase, and ends once the police have lost sight of the player for a while, or the player has died.
 class PoliceSystem final : public SceneServiceOf<PoliceSystem> {
 public:
+    Event<> AlarmEnabled, AlarmDisabled;
+
     bool Alarmed() const { return _alarmed; }
 
     void EnableAlarm();
+    void DisableAlarm();
 
     static bool Obstructed(Vector3 positionTo, Vector3 positionFrom, float shortBy = 1.5f); // the ray stops `shortBy` metres early
 
