@@ -24,6 +24,10 @@ public:
 
     bool IsQuestLineActive() const { return _isQuestLineActive; }
 
+    const NavigationLayer* FollowedDailyLayer() const { // null while something else leads the player
+        return _isQuestLineActive || _leadingBusinessLayer || _dailyQuestLayers.empty() ? nullptr : &_dailyQuestLayers.back();
+    }
+
     // Business layers belong to neither stack and are always visible. The leading one, if any, takes the arrow from all others.
     NavigationLayer CreateBusinessLayer(std::string_view name);
     void SetLeadingBusinessLayer(const NavigationLayer* layer);

@@ -1,9 +1,12 @@
 #include "navigation/map/MapIconSpecificationFactory.h"
 
 #include "activities/robbery_missions/RobberyMissionsConfig.h"
+#include "app/dungeon/DungeonEntrances.h"
 #include "cameras/buildings/Building.h"
 #include "construction/home/HomeService.h"
 #include "hud/minimap/MinimapPresenter.h"
+#include "navigation/guidance/NavigationLayerSwitcher.h"
+#include "navigation/guidance/NavigationService.h"
 #include "navigation/map/MapCameraController.h"
 #include "platform/data/Content.h"
 #include "player/hub/Player.h"
@@ -55,6 +58,14 @@ MapIconSpecificationFactory::Buffer MapIconSpecificationFactory::CreatePlaceSpec
         for (const ShopMinimapAnchor* shop : FindAllPlaced<ShopMinimapAnchor>()) add(config.Shop, shop->GetObject().Position());
     if (story.IsAnyDone<UnlockRobberyMissionsConfig>())
         for (const RobberyMissionPoint* board : FindAllPlaced<RobberyMissionPoint>()) add(config.Missions, board->GetObject().Position());
+    if (story.IsAnyDone<UnlockDungeonConfig>())
+        for (const DungeonEntranceSpawnPoint* gate : FindAllPlaced<DungeonEntranceSpawnPoint>())
+            add(config.Dungeon, gate->GetObject().Position());
+    if (const NavigationLayer* job = Services::Get<NavigationLayerSwitcher>().FollowedDailyLayer()) {
+        std::vector<Vector3> points;
+        Services::Get<NavigationService>().GetNavigationTargetPoints(*job, points);
+        for (Vector3 point : points) add(config.Job, point);
+    }
     const auto& districts = Services::Get<DistrictService>();
     for (const Building* building : FindAllPlaced<Building>()) {
         if (building->State() != BuildingState::AvailableForHeist) continue;

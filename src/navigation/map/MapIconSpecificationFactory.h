@@ -23,7 +23,7 @@ struct MapPlacesConfig {
         std::string Title;
     };
 
-    Place Home, Shop, Missions, Heist;
+    Place Home, Shop, Missions, Heist, Dungeon, Job;
 };
 
 // Builds the description of every icon that the world map shows.
@@ -35,7 +35,7 @@ public:
 
     MapIconSpecification CreatePlayerSpecification() const;
     Buffer CreateLockedBusinessSpecifications() const;
-    Buffer CreatePlaceSpecifications() const; // what the player has got to know of the home, the shop, the mission board and the heists
+    Buffer CreatePlaceSpecifications() const; // the ones that the player knows by now, and where the chosen day work is
     void AddBusinessSpotIconSpecifications(const BusinessId& businessId, std::optional<int> combatPower, Buffer& buffer) const;
     MapIconSpecification CreateBusinessIconSpecification(
         const BusinessId& businessId, Vector3 worldPoint, std::optional<int> combatPower) const;

@@ -58,7 +58,7 @@ void UIManualSafeArea::OnStarted() {
 
 void UINotchMargin::OnFrame() {
     constexpr float withoutNotch = 16 / 9.0f, withNotch = 19.5f / 9, notch = 75; // aspects; canvas units beyond the usual distance
-    Vector2 screen = Canvas::Of(GetObject())->Size();
+    Vector2 screen = Canvas::Of(*GetObject().Parent())->Size(); // its own canvas, if any, only lifts it above a dimmer
     float margin = Clamp01((screen.x / screen.y - withoutNotch) / (withNotch - withoutNotch)) * notch;
     float change = margin - std::exchange(_margin, margin);
     auto& place = Rectangle::Of(*this);
