@@ -417,6 +417,8 @@ constexpr Habit Habits[] = {
     {"goes to a node", IsAtLeisure, Visit<FarmSpawnPoint>},
     {"goes to a shop", IsAtLeisure, Visit<ClothShopSpawnPoint>},
     {"goes to a cash box", IsAtLeisure, Visit<RobberySpawnPoint>},
+    {"goes to the vault", IsAtLeisure, Visit<DungeonEntranceSpawnPoint>},
+    {"looks at a rival", [] { return IsAtLeisure() && !Scenes::FindAll<BotCharacter>(Inactive::Skip).empty(); }, MeetRival},
     {"looks for a fight", IsAtLeisure, Visit<BattleArea>},
 };
 

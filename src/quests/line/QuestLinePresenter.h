@@ -27,7 +27,9 @@ public:
     Routine QuestCompleteRoutine();
     Routine FailAndRestartRoutine(float restartDelay); // seconds of real time
 
-    Routine PhoneCallRoutine(std::string_view text) { return _incomingQuestPresenter.PresentRoutine(std::string(text)); }
+    Routine PhoneCallRoutine(std::string_view text, bool showsRow) {
+        return _incomingQuestPresenter.PresentRoutine(std::string(text), showsRow);
+    }
 
     void DebugSkipPreparingNewQuest() const { _incomingQuestPresenter.DebugSkipAnimation(); }
 

@@ -205,7 +205,8 @@ void QuestLineService::GetNavigationTargetPoints(std::vector<Vector3>& buffer) c
     Services::Get<NavigationService>().GetNavigationTargetPoints(_context.Layer, buffer);
 }
 
-Routine QuestLineService::PhoneCallRoutine(std::string_view text) { return _presenter->PhoneCallRoutine(text); }
+// After a quest's completion its row stays hidden: it would still ask for the finished task.
+Routine QuestLineService::PhoneCallRoutine(std::string_view text) { return _presenter->PhoneCallRoutine(text, !_atTransition); }
 
 void QuestLineService::DebugSkipQuest() {
     if (_isPreparingNewQuest) _presenter->DebugSkipPreparingNewQuest();

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-Routine IncomingQuestPresenter::PresentRoutine(std::string phoneText) {
+Routine IncomingQuestPresenter::PresentRoutine(std::string phoneText, bool showsRow) {
     Ref<UIPhoneMessageView> phone = _phoneMessageView;
     while (phone->InUse.Any()) co_await NextFrame();
     Undo inUse = phone->InUse.Take();
@@ -28,7 +28,7 @@ Routine IncomingQuestPresenter::PresentRoutine(std::string phoneText) {
     isRead = true;
     restore.Now();
     co_await phone->FlyIn(_questView->GetFlyInPosition());
-    co_await _questView->AnimateShow();
+    if (showsRow) co_await _questView->AnimateShow();
 }
 
 } // namespace Vantor

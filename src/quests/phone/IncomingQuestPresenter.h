@@ -14,7 +14,7 @@ public:
     IncomingQuestPresenter(UIQuestView& questView, UIPhoneMessageView& phoneMessageView, QuestKind questKind)
         : _questView(questView), _phoneMessageView(phoneMessageView), _questKind(questKind) {}
 
-    Routine PresentRoutine(std::string phoneText);
+    Routine PresentRoutine(std::string phoneText, bool showsRow = true);
 
     void DebugSkipAnimation() const { _phoneMessageView->DebugSkipAnimation(); }
 
