@@ -497,15 +497,21 @@ namespace Vantor {
 Routine MeetRival() {
     constexpr float patience = 20; // s
     Walker walker;
-    for (double end = Clock::RealTime() + patience; Clock::RealTime() < end && !Screen::FindRivalOnFoot(); co_await Frames(3)) {
+    for (double end = Clock::RealTime() + patience; Clock::RealTime() < end; co_await Frames(3)) {
+        if (Screen::FindRivalOnFoot()) {
+            walker.Stand();
+            co_await Frames(2); // the stick's finger must be up
+            if (std::optional<Vector2> rival = Screen::FindRivalOnFoot()) co_await TapAt(*rival);
+            co_await Seconds(0.4f, TimeKind::Real);
+            if (Screen::FindControl("bot_profile_view/closeButton")) break; // otherwise the rival has run on
+        }
         std::vector<BotCharacter*> rivals = Scenes::FindAll<BotCharacter>(Inactive::Skip);
         if (rivals.empty()) break;
         walker.Towards(
             (*std::ranges::min_element(rivals, {}, [](const auto* rival) { return FlatDistanceTo(rival->Position()); }))->Position());
     }
     walker.Stand();
-    co_await Frames(2); // the stick's finger must be up
-    if (std::optional<Vector2> rival = Screen::FindRivalOnFoot()) co_await TapAt(*rival);
+    co_await Frames(2);
 }
 
 Routine GetBackToStreet() {
