@@ -70,6 +70,9 @@ TEST_F(StoryRules, FindStepsThatWouldHangAQuest) {
         {"UpgradeTool {WorkbenchId: bench_tool, RequiredLevel: 3}", "a bat that is unlocked"},
         {"ProduceResourceInWorkbench {WorkbenchId: bench_smelter, ResourceType: MetalTier2, ResourceAmount: 1, HasRewardPile: true}",
             "too cheap for its reward pile"},
+        {"ProduceResourceInWorkbench {WorkbenchId: bench_smelter, ResourceType: MetalTier2, ResourceAmount: 1}, UpgradeTool {WorkbenchId: "
+         "bench_tool, RequiredLevel: 3}",
+            "to name its level"},
         {"BringResourceToWorkbench {WorkbenchId: charge_gate, BringResourceType: Plank}", "a carried resource"},
         {"BringResourceToWorkbench {WorkbenchId: charge_gate, ProducingWorkbenchId: room_bed}", "within carrying range"},
     };

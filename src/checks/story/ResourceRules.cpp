@@ -84,6 +84,9 @@ void StoryChecker::CheckWorkbench(const Step& step) {
         Need(_batLevel > 0, "needs the bat picked up before");
         for (; _batLevel > 0 && _batLevel < std::min(upgrade->RequiredLevel, reach); ++_batLevel)
             Pay(_prices.GetUpgradeResourcesNeeded(_batLevel));
+        const auto* produce = _quest.Previous ? _quest.Previous->As<ProduceResourceInWorkbenchConfig>() : nullptr;
+        Need(!produce || produce->ForToolLevel == upgrade->RequiredLevel,
+            "needs the production before it to name its level, or a restart asks for the product again");
         if (upgrade->RequiredLevel > 1 && upgrade->RequiredLevel <= reach)
             checkPile(*upgrade, _prices.GetUpgradeResourcesNeeded(upgrade->RequiredLevel - 1));
     }

@@ -22,6 +22,7 @@ struct ProduceResourceInWorkbenchConfig {
     Vantor::ResourceType ResourceType = Vantor::ResourceType::Dollar;
     int ResourceAmount = 0; // the amount that the wallet must reach
     bool ConverterMode = false;
+    int ForToolLevel = 0; // the bat's level, as the player sees it, that the product pays for; 0: none
     bool HasRewardPile = false;
     std::vector<Vector3> PilePositions;
 };

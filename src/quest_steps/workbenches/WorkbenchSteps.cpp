@@ -28,6 +28,16 @@ template <class C> static Undo OfferRewardPiles(const C& config, std::span<const
     });
 }
 
+// Whether the bat has reached that saved level, or is being upgraded to it.
+static bool IsToolPaid(int level) {
+    GameState& saved = SavedGame();
+    if (saved.PlayerState.ToolLevel != level - 1) return saved.PlayerState.ToolLevel >= level;
+    return std::ranges::any_of(GetConstructConfigs().UpgradeWorkbenchConfigs, [&](const UpgradeWorkbenchConfig& bench) {
+        const WorkbenchState* state = saved.ConstructStates.FindWorkbenchState(bench.Id);
+        return state && IsTimerStarted(state->TimerState);
+    });
+}
+
 // Building
 
 Routine BuildWorkbench::Run() {
@@ -101,7 +111,9 @@ int ProduceResourceInWorkbench::MissingAmount() const {
 
 Routine ProduceResourceInWorkbench::Run() {
     if (MissingAmount() <= 0) co_return;
-    // After a restart late in the quest the site is already built, and the producer would never offer its parts again.
+    // After a restart late in the quest the product may be used up already, and there may be nothing left to make it from.
+    if (_config.ForToolLevel > 0 && IsToolPaid(_config.ForToolLevel - 1)) co_return;
+    // The site may also be built already, and the producer would never offer its parts again.
     if (!_config.ConverterMode && SavedConstructs().IsWorkbenchConstructed(_config.ConstructingWorkbenchId)) co_return;
     _status = QuestStatus::Standby;
     co_await _utility.Start();
@@ -152,8 +164,7 @@ Routine ProduceResourceInWorkbench::WaitUntilCrafted() {
 
 Routine UpgradeTool::Run() {
     constexpr float celebration = 2.7f; // seconds
-    GameState& saved = SavedGame();
-    if (saved.PlayerState.ToolLevel >= TargetLevel()) co_return;
+    if (SavedGame().PlayerState.ToolLevel >= TargetLevel()) co_return;
     _status = QuestStatus::Standby;
     std::span<const ResourceAmount> cost = GetConstructConfigs().GetUpgradeResourcesNeeded(TargetLevel());
     co_await _utility.Start();
@@ -161,12 +172,7 @@ Routine UpgradeTool::Run() {
     _utility.StartCameraFlight();
     Undo piles = OfferRewardPiles(_config, cost);
 
-    auto isLastUpgradeOrdered = [&] {
-        const WorkbenchState* state = saved.ConstructStates.FindWorkbenchState(_config.WorkbenchId);
-        int level = saved.PlayerState.ToolLevel;
-        return level >= TargetLevel() || (state && IsTimerStarted(state->TimerState) && level == TargetLevel() - 1);
-    };
-    for (; !isLastUpgradeOrdered(); co_await NextFrame()) _utility.UpdateNavigation();
+    for (; !IsToolPaid(TargetLevel()); co_await NextFrame()) _utility.UpdateNavigation();
 
     _utility.ClearBehaviours();
     _utility.KeepQuestLineTracked();
