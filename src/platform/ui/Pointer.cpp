@@ -79,7 +79,8 @@ public:
     }
 
 private:
-    static constexpr float DragStart = 10; // canvas units that a finger must move to start a drag
+    // Canvas units that a finger must move to start a drag: 1.5 mm on a phone, because a tap trembles by 1 mm.
+    static constexpr float DragStart = 24;
 
     static Object* TopAt(Vector2 pixels) {
         std::vector<Object*> hits;

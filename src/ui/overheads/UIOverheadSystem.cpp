@@ -5,11 +5,30 @@
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "platform/time/Clock.h"
+#include "platform/ui/Pointer.h"
 #include "ui/root/UISystem.h"
 
 #include <algorithm>
 
 namespace Vantor {
+
+// On the root of a layer of widgets. A widget may lie where a thumb comes down to steer: once that finger drags, it belongs to what is
+// behind.
+class DragPassage final : public Component, public PointerListener {
+public:
+    uint8_t Handles() const override { return DragBegin; }
+
+    void OnPointer(PointerKind, PointerEvent& event) override {
+        std::vector<Object*> hits;
+        HitsAt(event.PressedAt, hits);
+        auto isBehind = [this](const Object* hit) {
+            while (hit && hit != &GetObject()) hit = hit->Parent();
+            return !hit;
+        };
+        auto behind = std::ranges::find_if(hits, isBehind);
+        if (behind != hits.end()) Send(PointerDown, **behind, event);
+    }
+};
 
 UIOverheadElement* UIOverheadSystem::Add(
     const Type& kind, bool (*fits)(const UIOverheadElement&), const WorldPositionProvider& positionProvider) {
@@ -190,6 +209,7 @@ Rectangle& UIOverheadSystem::RootOf(const UIOverheadElement& element) {
         Object& root = Object::Create(Format("UIOverheadSystem_Layer_{0}", layer->Order), &UISystem::GetCanvas(layer->Order).GetObject());
         layer->Root = root.Get<Rectangle>();
         layer->Root->Stretch();
+        root.Add<DragPassage>();
     }
     Object& placed = element.BaseRectTransform().GetObject();
     if (placed.Parent() != &layer->Root->GetObject()) placed.SetParent(&layer->Root->GetObject(), Keep::World);
