@@ -116,22 +116,19 @@ void TextField::TakeTyped() {
         const Canvas* canvas = Canvas::Of(field->GetObject());
         return touch.Phase == TouchPhase::Began && canvas && !Rectangle::Of(*field).ContainsWorld(canvas->PixelToWorld(touch.Position));
     });
-    if (isTouchedElsewhere || !field->IsActiveInTree() || !field->TakesTouches()) {
+    auto submit = [&field] {
         GiveKeysTo(nullptr);
-        return;
-    }
+        field->Submitted.Raise(field->Text());
+    };
+    if (isTouchedElsewhere || !field->IsActiveInTree() || !field->TakesTouches()) return submit(); // its window may be closing
     std::string_view typed = Input::Typed();
     while (!typed.empty() && field) {
         std::string_view letter = FirstCharacters(typed, 1);
         typed.remove_prefix(letter.size());
         if (letter != "\n" && letter != "\b" && !CanShow(letter)) continue;
         bool isReplaced = std::exchange(field->_isSelected, false);
-        std::string text = isReplaced && letter != "\n" ? "" : field->Text();
-        if (letter == "\n") {
-            GiveKeysTo(nullptr);
-            field->Submitted.Raise(text);
-            return;
-        }
+        if (letter == "\n") return submit();
+        std::string text = isReplaced ? "" : field->Text();
         if (letter == "\b")
             text.resize(FirstCharacters(text, std::max<size_t>(CountCharacters(text), 1) - 1).size());
         else

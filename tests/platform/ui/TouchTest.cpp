@@ -116,9 +116,9 @@ TEST_F(TouchTest, EachKindFindsWhoHandlesItAndTheReleaseWhoWasPressed) {
 
     cell.Heard.clear();
     Finger({0, 0}, TouchPhase::Began);
-    Finger({5, 5}, TouchPhase::Moved); // trembles
+    Finger({10, 10}, TouchPhase::Moved); // trembles
     EXPECT_TRUE(list.Heard.empty());
-    Finger({0, 20}, TouchPhase::Moved);
+    Finger({0, 30}, TouchPhase::Moved);
     Finger({0, 300}, TouchPhase::Moved);
     Finger({0, 300}, TouchPhase::Ended);
     EXPECT_THAT(cell.Heard, ElementsAre(PointerDown, PointerExit, PointerUp));
@@ -240,6 +240,9 @@ TEST_F(TouchTest, FieldsAndSlidersTellOfEachChange) {
     Input::PutText("Ed");
     App::RunFrame();
     EXPECT_EQ(field.Text(), "Ed"); // what was there is typed over
+    Tap({800, 400});
+    EXPECT_EQ(submitted, 2); // a tap elsewhere ends the input too
+    EXPECT_FALSE(TextField::AnyFocused());
 
     auto& slider = AddWidget<Image>(canvas, "slider", {0, 200}, {200, 50}).GetObject().Add<Slider>();
     slider.Max = 10;
