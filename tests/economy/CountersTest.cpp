@@ -54,22 +54,22 @@ protected:
 
 } // namespace
 
-TEST_F(Counters, ShowTheDollarsAndTheLatestAlsoWhileTheGameStands) {
+TEST_F(Counters, ShowTheFiveLatestAlsoWhileTheGameStands) {
     Clock::SetScale(0);
     for (int amount = 1; ResourceType type : {Dollar, Plank, Screw, Metal, Gear, Wires, Gem})
         Wallet().Add(type, amount++); // gems have no counter
     Run(0.3f);
-    EXPECT_EQ(Row(), "6 1 ");
+    EXPECT_EQ(Row(), "6 5 4 3 2 ");
     Wallet().Spend(Screw, 3);
     Wallet().Add(Plank, 20);
     Run(0.3f);
-    EXPECT_EQ(Row(), "22 1 ");
+    EXPECT_EQ(Row(), "22 6 5 4 1 ");
     EXPECT_FALSE(Panel().IsAnimating(Plank));
 
     Panel().SetVisibleOnly(std::array{Dollar, Screw});
     EXPECT_EQ(Row(), "1 0 ");
     Panel().ActivateAllCounters();
-    EXPECT_EQ(Row(), "22 1 ");
+    EXPECT_EQ(Row(), "22 6 5 4 1 ");
 }
 
 TEST_F(Counters, BothDollarCountersLieInOnePlace) {
@@ -80,21 +80,17 @@ TEST_F(Counters, BothDollarCountersLieInOnePlace) {
         EXPECT_LT(Distance(Panel().GetFlyInTransform(Dollar).Position(), onPanel.Position()), 0.001f);
     }
     EXPECT_LT(Panel().GetFlyInTransform(Screw).Position().x, onPanel.Position().x);
+    EXPECT_LT(Panel().GetFlyInTransform(Plank).Position().x, Panel().GetFlyInTransform(Screw).Position().x);
 }
 
-TEST_F(Counters, AWorkbenchBorrowsTheRow) {
+TEST_F(Counters, AWorkbenchAlsoShowsWhatIsMissingUntilThePlayerLeaves) {
     for (int amount = 1; ResourceType type : {Dollar, Gear, Plank}) Wallet().Add(type, amount++);
     Undo needed = Panel().ShowNeeded(std::array{ResourceAmount{Screw, 4}, ResourceAmount{Gear, 2}});
     Run(0.3f);
-    EXPECT_EQ(Row(), "0 2 1 ");
-    Wallet().Spend(Gear, 2);
-    Wallet().Add(Screw, 9);
-    Run(0.3f);
-    EXPECT_EQ(Row(), "9 1 ");
-    Wallet().Spend(Screw, 9);
+    EXPECT_EQ(Row(), "0 2 3 1 ");
     needed = {};
     Run(0.3f);
-    EXPECT_EQ(Row(), "3 1 ");
+    EXPECT_EQ(Row(), "2 3 1 ");
 }
 
 TEST_F(Counters, TheExperienceBarFillsAndEndsItsBumpsAtFullSize) {

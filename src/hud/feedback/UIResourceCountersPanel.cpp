@@ -28,7 +28,6 @@ void UIResourceCounter::Bounce() {
 
 void UIResourceCounter::SetVisible(bool isVisible, bool isAnimated) {
     KillTweens(*_moveRoot);
-    _isVisible = isVisible;
     Vector3 target = _moveRootLocalPositionBackup + (isVisible ? Vector3() : _hideMoveDelta);
     if (isVisible || !isAnimated) SetActive(isVisible);
     if (!isAnimated) return _moveRoot->SetLocalPosition(target);
@@ -58,41 +57,26 @@ void UIResourceCountersPanel::OnAmountSet(ResourceType type, int total) {
     if (!_counters.Contains(type)) return;
     SetAmountIfPossible(type, Services::Get<ResourceService>().Get(type)); // an earlier listener may have changed it again
     if (total > 0) {
-        if (type != ResourceType::Dollar) _lastChanged = type;
         Bounce(type);
-        if (!_counters.Get(type)->IsVisible()) MoveToTop(type); // one that is seen keeps its place
+        MoveToTop(type);
     } else {
         SetVisibleAnimatedIfPossible(type, false);
         MoveToBottom(type);
     }
 }
 
-// The dollars are always on. The place beside them belongs to the first of the others, unless a workbench needs it. A hidden counter that
-// is on stays moved out.
+// A hidden counter among the first five stays moved out.
 void UIResourceCountersPanel::LimitCounters() {
-    const auto dollars = _counters.ValueOr(ResourceType::Dollar);
-    bool isTaken = false;
-    for (Object* counter : _countersParent->Children()) {
-        bool isDollars = dollars && counter == &dollars->GetObject();
-        counter->SetActive(isDollars || (_needed.empty() && !std::exchange(isTaken, true)));
-    }
-    for (ResourceType type : _needed)
-        if (auto counter = _counters.ValueOr(type)) counter->SetActive(true);
+    constexpr size_t MostCounters = 5;
+    auto counters = _countersParent->Children();
+    for (size_t i = 0; i < counters.size(); ++i) counters[i]->SetActive(i < MostCounters);
 }
 
 Undo UIResourceCountersPanel::ShowNeeded(std::span<const ResourceAmount> cost) {
-    _needed.clear();
-    for (const ResourceAmount& entry : cost) _needed.push_back(entry.Type);
     for (const ResourceAmount& entry : cost | std::views::reverse) MoveToTop(entry.Type);
     return Undo([panel = Ref(*this)] {
-        if (panel) panel->ForgetNeeded();
+        if (panel) panel->ActivateAllCounters();
     });
-}
-
-void UIResourceCountersPanel::ForgetNeeded() {
-    _needed.clear();
-    ActivateAllCounters();
-    if (_lastChanged && Services::Get<ResourceService>().Get(*_lastChanged) > 0) MoveToTop(*_lastChanged);
 }
 
 void UIResourceCountersPanel::SetAmountIfPossible(ResourceType type, int amount) {

@@ -7,7 +7,6 @@
 #include "platform/ui/Graphic.h"
 
 #include <memory>
-#include <optional>
 #include <span>
 #include <vector>
 
@@ -21,8 +20,6 @@ public:
     void Bounce();
     void SetVisible(bool isVisible, bool isAnimated); // slides in or out
     bool IsAnimating() const;
-
-    bool IsVisible() const { return _isVisible && IsActiveSelf(); }
 
     Object& FlyInTransform() const { return *_flyInTransform; }
 
@@ -39,11 +36,9 @@ private:
     Ref<Label> _counter;
 
     Vector3 _moveRootLocalPositionBackup, _hideMoveDelta;
-    bool _isVisible = true; // at its place, or on the way there
 };
 
-// The wallet on the HUD: the dollars, the resource that changed last, and what a workbench beside the player asks for. Fly-ins land here
-// and may hold its numbers back.
+// The wallet on the HUD: a row of the five resources that changed last. Fly-ins land here and may hold its numbers back.
 // A type without a counter is ignored, except by GetCounter, Bounce and GetFlyInTransform, which throw KeyNotFound.
 class UIResourceCountersPanel final : public FadingHudElement {
 public:
@@ -77,7 +72,6 @@ public:
 private:
     void OnAmountSet(ResourceType type, int total);
     void LimitCounters();
-    void ForgetNeeded();
 
     const UIResourceCounter* _counterPrefab = nullptr;
     const UIResourceCounter* _dollarCounterPrefab = nullptr; // keeps a fixed place, over the progression panel's money counter
@@ -85,8 +79,6 @@ private:
     Vector3 _hideMoveDelta; // canvas units
     std::vector<ResourceType> _resourceTypes;
 
-    std::optional<ResourceType> _lastChanged; // but never the dollars, which have a place of their own
-    std::vector<ResourceType> _needed; // by a workbench
     OrderedMap<ResourceType, Ref<UIResourceCounter>> _counters;
 };
 
