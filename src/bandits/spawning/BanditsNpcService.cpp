@@ -10,12 +10,14 @@
 #include "core/utility/ArrayExtensions.h"
 #include "core/utility/CollectionExtensions.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
+#include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/character/CharacterDeathService.h"
 #include "units/model/CharacterUnitService.h"
+#include "units/widgets/FloorWidgets.h"
 #include "world/culling/UpdatesCullingService.h"
 #include "world/streaming/LevelStreamingService.h"
 
@@ -31,23 +33,34 @@ void BanditsNpcService::OnStart() {
     ShowMinimapIcons();
 }
 
-// Feet and chest of everybody in a fight, the player included.
-static void KeepFightersInSight(const BanditsNpcService::Contexts& bandits) {
-    static std::vector<Vector3> fighters; // reused: this runs all the time
-    fighters.clear();
+// The middle and the ends of all signs on the ground that warn of an attack.
+template <class Widget> static void AddWarnedGround(std::vector<Vector3>& points) {
+    for (const Widget* warning : Scenes::FindAll<Widget>(Inactive::Skip))
+        for (Vector3 place : {Vector3(), Vector3(0.5f, 0, 0), Vector3(-0.5f, 0, 0), Vector3(0, 0, 0.5f), Vector3(0, 0, -0.5f)})
+            points.push_back(warning->GetObject().PointToWorld(place));
+}
+
+// Feet and chest of everybody in a fight, the player included, and the ground that will be hit.
+static void KeepFightInSight(const BanditsNpcService::Contexts& bandits) {
+    static std::vector<Vector3> points; // reused: this runs all the time
+    points.clear();
     auto add = [](const Character& character) {
-        for (float height : {0.1f, 1.2f}) fighters.push_back(character.Position() + WorldUp * height);
+        for (float height : {0.1f, 1.2f}) points.push_back(character.Position() + WorldUp * height);
     };
     for (const auto& [point, context] : bandits)
         if (!context.IsDeathStarted() && context.Behaviour->IsAggroed()) add(*context.Character);
-    if (!fighters.empty()) add(Services::Get<Player>());
-    Services::Get<HudVisibilitySwitcher>().KeepInSight(fighters);
+    if (!points.empty()) {
+        add(Services::Get<Player>());
+        AddWarnedGround<CircleFloorWidget>(points);
+        AddWarnedGround<ArrowFloorWidget>(points);
+    }
+    Services::Get<HudVisibilitySwitcher>().KeepInSight(points);
 }
 
 void BanditsNpcService::OnUpdate() {
     if (ShouldUpdateSpawn()) UpdateSpawn();
     _bossHpBarsPresenter->Update();
-    if (Clock::Frame() % 10 == 0) KeepFightersInSight(_spawnedNpcContexts);
+    if (Clock::Frame() % 10 == 0) KeepFightInSight(_spawnedNpcContexts);
 }
 
 void BanditsNpcService::OnLateUpdate() {

@@ -19,7 +19,10 @@ void UIBossHealthBar::ChangeActivation(bool isActive) {
     FadeTo(*_canvasGroup, isActive ? 1.0f : 0.0f, fade).OnComplete(*this, [this, isActive] { SetActive(isActive); });
 }
 
-bool UIBossHealthBar::Covers(Vector3 worldPoint) const { return Vantor::Covers(Rectangle::Of(*this), worldPoint); }
+bool UIBossHealthBar::Covers(Vector3 worldPoint) const {
+    std::optional<Vector2> pixel = SeenAt(worldPoint);
+    return pixel && CoversAny(Rectangle::Of(*this), {&*pixel, 1});
+}
 
 void UIBossHealthBar::SetSheer(bool isSheer) {
     constexpr float fade = 0.3f, sheer = 0.5f; // seconds; alpha

@@ -99,18 +99,17 @@ void HudVisibilitySwitcher::RefreshForFight() {
     for (HudElementType type : InTheWayOfFights) Show(_elements.Get(type).View, Opacity(type, _elements.Get(type)), true);
 }
 
-static bool CoversAny(const IFadingHudElement& view, std::span<const Vector3> points) {
-    static std::vector<Image*> images; // reused: this runs in every fight
-    images.clear();
-    dynamic_cast<const Component&>(view).GetObject().FindAllDown(images, Inactive::Skip);
-    return std::ranges::any_of(images, [&](const Image* image) {
-        return std::ranges::any_of(points, [&](Vector3 point) { return Covers(Rectangle::Of(*image), point); });
-    });
-}
-
-void HudVisibilitySwitcher::KeepInSight(std::span<const Vector3> fighters) {
+void HudVisibilitySwitcher::KeepInSight(std::span<const Vector3> fight) {
+    static std::vector<Vector2> pixels; // both are reused: this runs in every fight
+    static std::vector<Image*> images;
+    pixels.clear();
+    for (Vector3 point : fight)
+        if (auto pixel = SeenAt(point)) pixels.push_back(*pixel);
     for (auto& [type, element] : _elements) {
-        bool isSheer = element.View && Opacity(type, element) > 0 && CoversAny(*element.View, fighters);
+        images.clear();
+        if (element.View && Opacity(type, element) > 0 && !pixels.empty())
+            dynamic_cast<const Component&>(*element.View).GetObject().FindAllDown(images, Inactive::Skip);
+        bool isSheer = std::ranges::any_of(images, [](const Image* image) { return CoversAny(Rectangle::Of(*image), pixels); });
         if (std::exchange(element.IsSheer, isSheer) == isSheer || _isTemporarilyInvisible) continue;
         Show(element.View, Opacity(type, element), true);
     }

@@ -29,7 +29,7 @@ public:
     bool ShowsAllWanted() const; // no wanted element is hidden or still fading in
 
     Undo ClearForFight();
-    void KeepInSight(std::span<const Vector3> fighters); // an element over one of them is half transparent
+    void KeepInSight(std::span<const Vector3> fight); // an element over one of these points is half transparent
 
     void StartTemporaryInvisibility(bool animated);
     template <class T> void StartTemporaryInvisibilityExclude(bool animated); // views of that class stay as they are

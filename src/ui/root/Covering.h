@@ -2,11 +2,17 @@
 
 #include "platform/ui/Rectangle.h"
 
+#include <optional>
+#include <span>
+
 namespace Vantor {
 
 using namespace Platform;
 
-// Says whether a widget of the HUD lies over a point of the world.
-bool Covers(const Rectangle& widget, Vector3 worldPoint);
+// Where the screen shows a point of the world, in pixels; nothing for one behind the camera.
+std::optional<Vector2> SeenAt(Vector3 worldPoint);
+
+// Says whether a widget of the HUD lies over one of these places on the screen.
+bool CoversAny(const Rectangle& widget, std::span<const Vector2> pixels);
 
 } // namespace Vantor
