@@ -14,12 +14,12 @@ namespace Vantor::Platform {
 
 // How the particles of an effect look. They fly up, along the y axis of its object.
 struct ParticleLook {
-    bool IsBox = true; // else a soft disc
+    bool IsBox = true; // else a soft disc, or a flat streak if it is stretched; both may be transparent
     int Burst = 12; // at once, when it starts
     float Rate = 0; // further particles a second
     float Speed = 3, Spread = 60, Gravity = 9; // m/s; degrees around the y axis; m/s2 downwards
     float Size = 0.12f, EndSize = 0; // metres
-    float Stretch = 1; // a box's length along its path, in sizes; up to 1 boxes tumble
+    float Stretch = 1; // the length along its path, in sizes; up to 1 boxes tumble
     float Radius = 0; // metres around the object within which they spawn
     Gradient Colors; // over a particle's life
     bool Glows = false; // boxes stay as bright at night as by day; discs always do

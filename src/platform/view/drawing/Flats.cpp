@@ -6,6 +6,7 @@
 #include "platform/view/Environment.h"
 #include "platform/view/ParticleEffect.h"
 #include "platform/view/Renderers.h"
+#include "platform/view/drawing/Particles.h"
 #include "platform/view/drawing/Shaders.h"
 #include "platform/view/drawing/Sheets.h"
 #include "platform/view/drawing/World.h"
@@ -145,11 +146,21 @@ void AddDisc(Vector3 middle, Quaternion turn, float half, Color color) { // soft
             .Uv = {Sheet::White, corner}});
 }
 
+void AddStreak(Vector3 middle, Vector3 eye, Vector3 halfLength, float width, Color color) {
+    Vector3 side = Normalize(Cross(halfLength, middle - eye)) * (width / 2), start = middle - halfLength, end = middle + halfLength;
+    AddQuad({start - side, start + side, end + side, end - side}, OnlyTint, color, color);
+}
+
 void Add(ParticleEffect& effect, const Camera& camera) {
+    Vector3 eye = camera.GetObject().Position();
     Quaternion turn = camera.GetObject().Rotation();
+    float stretch = effect.Look.Stretch;
     for (const ParticleEffect::Particle& particle : effect.Flying()) {
         auto [at, size, color] = effect.See(particle);
-        AddDisc(at, turn, size / 2, color);
+        if (stretch > 1)
+            AddStreak(at, eye, Normalize(particle.Speed) * (size * stretch / 2), StreakWidth(size, Distance(at, eye)), color);
+        else
+            AddDisc(at, turn, size / 2, color);
     }
 }
 

@@ -11,13 +11,17 @@
 namespace Vantor::Platform {
 
 static constexpr float Reach = 70; // metres
-static constexpr float NoThicker = 7; // metres; a streak that is nearer to the eye looks only as thick as it would there
 
 // What a squared color must be multiplied by to look in this light as it does by day.
 static Color AgainstDarkness() {
     Color light = Daylight(Environment::AmbientEquator);
     auto factor = [](float by) { return 1 / std::clamp(by, 0.1f, 1.0f); };
     return {factor(light.r), factor(light.g), factor(light.b), 1};
+}
+
+float StreakWidth(float size, float distance) {
+    constexpr float noThicker = 7; // metres
+    return size * std::min(1.0f, distance / noThicker);
 }
 
 void GatherParticles(const Camera& camera) {
@@ -35,7 +39,7 @@ void GatherParticles(const Camera& camera) {
             auto [at, size, color] = effect->See(particle);
             Quaternion turn =
                 stretch <= 1 ? FromEuler(particle.Speed * (70 * float(effect->Age() - particle.Born))) : FromTo(WorldUp, particle.Speed);
-            float width = stretch <= 1 ? size : size * std::min(1.0f, Distance(at, eye) / NoThicker);
+            float width = stretch <= 1 ? size : StreakWidth(size, Distance(at, eye));
             Vector3 x = turn * Vector3(width, 0, 0), y = turn * Vector3(0, size * stretch, 0), z = turn * Vector3(0, 0, width);
             boxes.push_back({.Place = {{{x.x, y.x, z.x, at.x}, {x.y, y.y, z.y, at.y}, {x.z, y.z, z.z, at.z}}},
                 .Tint = {color.r * color.r * light.r, color.g * color.g * light.g, color.b * color.b * light.b, 1},
