@@ -68,12 +68,12 @@ void UIItem::SetNotify(bool isNew) {
     if (isNew) ScaleTo(*_notify, 0.7f, 0.5f).With(Ease::OutCirc).Looped(-1, Loop::BackAndForth).On(TimeKind::Real);
 }
 
-// The buttons hang below the cell, or stand above it where the screen ends.
+// The buttons hang below the cell. They stand above it where the screen ends, and over what is worn: the bag's own buttons are below that.
 void UIItem::ShowSelected(bool showEquipButton, bool showRemoveButton) {
     constexpr float LowestPlace = 260; // canvas units
     const Canvas& canvas = *Canvas::Of(GetObject());
     bool isLow = canvas.WorldToPixel(GetObject().Position()).y < LowestPlace * canvas.PixelsPerUnit();
-    _buttons->SetAnchoredPosition({0, std::copysign(_buttons->AnchoredPosition().y, isLow ? 1.0f : -1.0f)});
+    _buttons->SetAnchoredPosition({0, std::copysign(_buttons->AnchoredPosition().y, isLow || showRemoveButton ? 1.0f : -1.0f)});
     _selectedContainer->SetActive(true);
     _equipButton->SetActive(showEquipButton);
     _removeButton->SetActive(showRemoveButton);
