@@ -6,6 +6,7 @@
 #include "economy/rewards/ResourceService.h"
 #include "economy/talents/UITalentButton.h"
 #include "hud/feedback/UIResourceCountersPanel.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
 #include "ui/root/UISystem.h"
 #include "world/sound/SoundService.h"
 
@@ -71,12 +72,14 @@ void TalentsScreenPresenter::OnOpen() {
     int next = _state.CountPurchased;
     if (next < std::ssize(_talents)) SetNextUpgradeElement(next, _talents[size_t(next)]);
     Services::Get<GameTimeService>().SetPausedBy(*this, true);
+    Services::Get<HudVisibilitySwitcher>().StartTemporaryInvisibilityExclude<UIResourceCountersPanel>(true);
     UISystem::Get<UIResourceCountersPanel>().SetVisibleOnly(GetResourceTypes());
     _view->SetFill(next - 1, !_previews.Any());
     _view->Show(false);
 }
 
 void TalentsScreenPresenter::Close() {
+    Services::Get<HudVisibilitySwitcher>().StopTemporaryInvisibility(true);
     UISystem::Get<UIResourceCountersPanel>().ActivateAllCounters();
     Services::Get<GameTimeService>().SetPausedBy(*this, false);
     _view->Hide(false);
