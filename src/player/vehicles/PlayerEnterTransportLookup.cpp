@@ -40,11 +40,16 @@ std::optional<PlayTransportEnterContext> PlayerEnterTransportLookup::GetNearestC
     std::vector<Car*> cars;
     Services::Get<TransportService>().GetAll(cars);
     std::optional<PlayTransportEnterContext> best;
+    bool isBestMarked = false;
     for (Car* car : cars) {
         if (!InConeXZ(car->GetPosition() - camera.Position(), coneLength, enterInViewAngle, camera.Forward()) || !MayBeTaken(*car))
             continue;
         auto door = GetCurrentCarAndPoint(*car, true);
-        if (door && door->TravelDistance < (best ? best->TravelDistance : ShowEffectDistance)) best = door;
+        if (!door || door->TravelDistance >= ShowEffectDistance) continue;
+        bool isMarked = Services::Get<QuestTransportService>().IsMarked(*car); // comes before a nearer one, such as the player's own
+        if (best && std::pair(!isMarked, door->TravelDistance) >= std::pair(!isBestMarked, best->TravelDistance)) continue;
+        best = door;
+        isBestMarked = isMarked;
     }
     return best;
 }

@@ -27,7 +27,7 @@ void QuestLineService::OnStart() {
     UISystem::Instance().AddWindowPresenter(PresenterType::QuestLine, *this);
 }
 
-void QuestLineService::OnUpdate() { _questViewPresenter->Update(); }
+void QuestLineService::OnLateUpdate() { _questViewPresenter->Update(); }
 
 void QuestLineService::OnPlayStarted() {
     auto& provider = Services::Get<IQuestLineProvider>();

@@ -17,7 +17,12 @@ class QuestViewPresenter;
 
 // Runs the main quest line of the level: the chapters from the saved position on, then random quests without end. It moves the saved
 // position after each quest; a quest that is left unfinished starts again in the next session. GameplayFlow calls Init and RunRoutine.
-class QuestLineService final : public Owner, public IService, public IStart, public IUpdate, public IWindowPresenter, public IPlayStarted {
+class QuestLineService final : public Owner,
+                               public IService,
+                               public IStart,
+                               public ILateUpdate,
+                               public IWindowPresenter,
+                               public IPlayStarted {
 public:
     static inline bool IsPaused = false; // for scripted runs and tests: no quest is built or begun until it is cleared
 
@@ -50,7 +55,7 @@ public:
     static int GetBattleAreaActivityCount(const QuestConfig& quest);
 
     void OnStart() override;
-    void OnUpdate() override;
+    void OnLateUpdate() override; // after the steps, so that a timer shows the same second here and over its bench
 
 private:
     Routine RunChapter(int chapterIndex, int start);

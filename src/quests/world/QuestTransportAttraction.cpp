@@ -5,6 +5,8 @@
 #include "vehicles/body/Car.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 
+#include <algorithm>
+
 namespace Vantor {
 
 void QuestTransportAttraction::Enable(const std::string& id, Car* car, const NavigationLayer& layer, NavigationType type) {
@@ -36,6 +38,10 @@ void QuestTransportAttraction::Move(const std::string& id, Car* car) {
     PointerContext old = _pointerContexts.Get(id);
     Disable(id);
     Enable(id, car, old.Layer, old.Type);
+}
+
+bool QuestTransportAttraction::IsMarked(const Car& car) const {
+    return std::ranges::any_of(_pointerContexts, [&](const auto& entry) { return entry.Value.OutlinedCar.Get() == &car; });
 }
 
 } // namespace Vantor

@@ -20,6 +20,8 @@ public:
     void Disable(const std::string& id);
     void Move(const std::string& id, Car* car); // to a new car, or with null to the spawn point; ignored if not enabled
 
+    bool IsMarked(const Car& car) const; // the player is guided to it
+
 private:
     struct PointerContext {
         NavigationLayer Layer;

@@ -34,6 +34,9 @@ public:
     Car* TryGetTransport(std::string_view id) const;
     Car& GetTransport(std::string_view id) const; // throws OutOfRange if there is no car
     bool IsQuestCar(const Car& car) const; // released cars count too
+
+    bool IsMarked(const Car& car) const { return _transportAttraction.IsMarked(car); } // a quest waits until the player takes it
+
     Vector3 GetSpawnPointPosition(std::string_view id) const; // works before its level part has loaded
 
     void EnableAttraction(const std::string& id, const NavigationLayer& navigationLayer, NavigationType navigationType);
