@@ -66,6 +66,13 @@ Routine TestPlayer::ActOnce() {
         jobs && UISystem::Get<UIDailyQuestsButton>().IsNotifying() && !Screen::ArrowGoal() && MayTap(*jobs))
         return Tap(jobs);
     if (Control* bag = Screen::FindControl("inventory_button/button"); bag && (_wantsRoom || _wantsChange)) return Tap(bag);
+    if (Control* bag = Screen::FindControl("inventory_button/button");
+        bag && _isUpgrading && Clock::RealTime() > _nextUpgrade && Screen::ShowsPicture("inventory_button/button/upgradeArrow")) {
+        constexpr double pause = 45; // s
+        _nextUpgrade = Clock::RealTime() + pause;
+        _spendsBlueprints = true;
+        return Tap(bag);
+    }
     if (goal) return Approach(*goal);
     if (_wantsUpgrade) return Tap(Screen::FindControl("inventory_button/button"));
     if (Screen::Shows("DRAG TO MOVE")) return _walker.Walk(ThePlayer().Position() + ThePlayer().GetObject().Forward() * 3, 0);
@@ -116,6 +123,7 @@ Routine TestPlayer::WorkWindow() {
     if (_wantsRoom && Screen::FindControl("salvageModeButton")) return MakeRoom();
     if (Screen::FindControl("salvageModeButton") && std::exchange(_wantsChange, false)) return ChangeClothes();
     if (std::exchange(_wantsUpgrade, false)) return UpgradeGun();
+    if (std::exchange(_spendsBlueprints, false)) return UpgradeGunInHand();
     if (std::exchange(_wantsClothes, false)) return BuyClothes();
     for (const char* text : {"CLAIM", "TAP TO OPEN THE STASH!"})
         if (Control* claim = Screen::ControlSaying(text); claim && MayTap(*claim)) return Tap(claim);
@@ -136,6 +144,20 @@ Routine TestPlayer::UpgradeGun() {
             co_await Rest(0.5f);
         }
         co_return;
+    }
+}
+
+Routine TestPlayer::UpgradeGunInHand() {
+    constexpr int most = 5; // taps
+    std::string slot = Format("gunSlot{0}", std::atoi(TextOf(GameFacts::Find("gun.slot").value()).c_str()) + 1);
+    if (!Screen::ShowsPicture(slot + "/upgradeArrow")) co_return;
+    for (std::string name : {slot + "/selectButton", std::string("infoButton")}) {
+        co_await Tap(Screen::FindControl(name));
+        co_await Rest(0.5f);
+    }
+    for (int taps = 0; taps < most; ++taps) {
+        co_await Tap(Screen::FindControl("weapon_info_view/upgradeButton"));
+        co_await Rest(0.5f);
     }
 }
 

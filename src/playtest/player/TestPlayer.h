@@ -14,10 +14,13 @@ namespace Vantor {
 // other way, and keeps no plan, so it can take over in any state. It plays as long as it exists.
 class TestPlayer final : public Owner {
 public:
-    // A person reads each new task, is late with the thumb, misses half of the warnings and upgrades any gun.
-    enum class Plays { Perfectly, LikeAPerson };
+    // A person reads each new task, is late with the thumb, misses half of the warnings and upgrades any gun. An upgrading player puts all
+    // blueprints into the gun in hand.
+    enum class Plays { Perfectly, Upgrading, LikeAPerson };
 
-    explicit TestPlayer(Plays how = Plays::Perfectly) : _isPerson(how == Plays::LikeAPerson) { StartRoutine(Play()); }
+    explicit TestPlayer(Plays how = Plays::Perfectly) : _isPerson(how == Plays::LikeAPerson), _isUpgrading(how == Plays::Upgrading) {
+        StartRoutine(Play());
+    }
 
     const std::string& Doing() const { return _doing; } // for the message of a run that is stuck
 
@@ -28,6 +31,7 @@ private:
     Routine CreateCharacter();
     Routine WorkWindow();
     Routine UpgradeGun();
+    Routine UpgradeGunInHand();
     Routine BuyClothes();
     Routine ChangeClothes();
     Routine MakeRoom();
@@ -50,13 +54,15 @@ private:
     };
 
     Walker _walker;
-    const bool _isPerson;
+    const bool _isPerson, _isUpgrading;
     Fighter _fighter{_walker, _isPerson ? Fighter::Dodges::HalfOfThem : Fighter::Dodges::Yes};
     std::string _task; // the last one read
     std::string _doing;
     std::map<uint64_t, Taps> _taps; // by the control's identity
     std::optional<Screen::Goal> _lastGoal;
     bool _wantsUpgrade = false, _wantsClothes = false; // what the quest's row asked for before the window opened
+    bool _spendsBlueprints = false;
+    double _nextUpgrade = 0; // real time at which an upgrading player looks into the bag again
     bool _wantsChange = false; // the shop had nothing left to buy
     bool _wantsRoom = false; // the game has said that the bag is full
     double _lastGuided = 0; // real time at which the screen last showed where to go or what to tap

@@ -216,23 +216,44 @@ static void AddUnplayedStepsFact() {
     GameFacts::Add("steps.kinds", [] { return double(KindsOf<ISegmentConfig>.size()); });
 }
 
-// "play quests 10": so many quests of the loop, which have no numbers.
-static Routine PlayQuests(int count) {
+// The growing fights of the loop that this run has played.
+static struct {
+    int Count = 0, Deaths = 0;
+    int Tense = 0; // the player's health fell below 70 %, and the player lived
+} fights;
+
+// "play quests 10": so many quests of the loop, which have no numbers. "upgrading" spends the blueprints on the gun in hand.
+static Routine PlayQuests(std::string rest) {
     constexpr float patience = 600; // s
-    auto passed = [] { return Services::Get<IQuestLineProvider>().GetState().LoopState.CompletedQuestCount; };
-    auto tester = Make<TestPlayer>();
-    for (int done = 0; done < count; ++done)
-        if (!co_await UntilWithin(patience, [&, before = passed()] { return passed() != before; })) throw TimedOut(Stuck(*tester));
+    constexpr float tenseHealth = 70; // percent
+    auto loop = [] { return Services::Get<IQuestLineProvider>().GetState().LoopState; };
+    auto tester = Make<TestPlayer>(rest.contains("upgrading") ? TestPlayer::Plays::Upgrading : TestPlayer::Plays::Perfectly);
+    for (int left = std::atoi(rest.c_str()); left > 0; --left) {
+        Toll toll;
+        auto before = loop();
+        bool isDone = co_await UntilWithin(patience, [&] {
+            toll.Look();
+            return loop().CompletedQuestCount != before.CompletedQuestCount;
+        });
+        if (!isDone) throw TimedOut(Stuck(*tester));
+        if (loop().CompletedBattleAreaQuestCount == before.CompletedBattleAreaQuestCount) continue;
+        std::printf("fight %d: lowest health %.0f %%, deaths %d\n", ++fights.Count, toll.LowestHealth, toll.Deaths);
+        fights.Deaths += toll.Deaths;
+        fights.Tense += toll.Deaths == 0 && toll.LowestHealth < tenseHealth;
+    }
 }
 
 void AddStoryWords() {
     AddUnplayedStepsFact();
     ScriptRunner::AddCommand("play", [](std::string rest) {
         if (rest.starts_with("until ")) return PlayUntil(rest.substr(6));
-        if (rest.starts_with("quests ")) return PlayQuests(int(ReadNumbers<1>(rest.substr(7))[0]));
+        if (rest.starts_with("quests ")) return PlayQuests(rest.substr(7));
         if (rest.starts_with("for ")) return PlayFor(ReadNumbers<1>(rest.substr(4))[0]);
         throw InvalidData("one can \"play until QUEST\" or \"play for SECONDS\"");
     });
+    GameFacts::Add("fights.count", [] { return double(fights.Count); });
+    GameFacts::Add("fights.deaths", [] { return double(fights.Deaths); });
+    GameFacts::Add("fights.tense", [] { return double(fights.Tense); });
     GameFacts::Add("picture.mostCalls", [] { return static_cast<double>(mostCalls); });
     ScriptRunner::AddAction("countcalls", [](const std::string& rest) {
         static Owner counter;
