@@ -238,6 +238,9 @@ TEST_F(AccountsTest, OnlyAWholeCloudCopyReplacesTheGameAndTheOldOneIsKept) {
     LoadContent();
     Respect() = 7;
     ASSERT_EQ(Finish(Cloud().WriteSaveAsync({})), TaskResult::Success);
+    std::string written = _records->Revision;
+    ASSERT_EQ(Finish(Cloud().WriteSaveAsync({})), TaskResult::Success);
+    EXPECT_EQ(_records->Revision, written) << "a game that only lies open stays out of the way of another device";
     _records->Revision = "of another device";
     const auto good = _records->Entries;
     auto resolve = [] { return Finish(Cloud().LoadSaveAndResolve({}, true, {})); };
@@ -275,7 +278,7 @@ TEST_F(AccountsTest, TheCloudIsWrittenEveryMinuteAndRetriedSooner) {
     CloudAutoSaveService autoSave;
     autoSave.OnAwake();
     Clock::SetScale(0);
-    auto writesIn = [&](float seconds) { return Run(seconds), TakeCalls().size(); };
+    auto writesIn = [&](float seconds) { return ++Respect(), Run(seconds), TakeCalls().size(); };
     EXPECT_EQ(writesIn(70), 0u);
     Finish(Cloud().ResolveSave({TaskResult::CloudNoSave}, {}, true, {}));
     EXPECT_EQ(writesIn(1), 1u);

@@ -122,6 +122,19 @@ TEST_F(AdMediationTest, EachShowGivesExactlyOneResult) {
     }
 }
 
+TEST_F(AdMediationTest, AVideoThatComesTooLatePaysTheNextOffer) {
+    using enum AdEvent;
+    Init();
+    Show(_videos);
+    Run(11);
+    EXPECT_THAT(TakeResults(), ElementsAre("Failed"));
+    _network.Raise(AdKind::Rewarded, {Displayed, RewardReceived, RewardReceived, Hidden});
+    Show(_videos);
+    EXPECT_THAT(TakeResults(), ElementsAre("Success"));
+    Show(_videos);
+    EXPECT_THAT(TakeResults(), IsEmpty()) << "it pays once";
+}
+
 TEST_F(AdMediationTest, AVideoIsReportedAsWatchedOnlyWithItsReward) {
     Init();
     for (bool isRewarded : {true, false}) {

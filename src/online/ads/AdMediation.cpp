@@ -25,7 +25,8 @@ Task<> AdMediationUnit::InitAsync(CancellationToken token) {
 
 void AdMediationUnit::Show(Function<void(Ending)> onEnded) {
     _onEnded = std::move(onEnded);
-    _isDisplayed = _isRewardReceived = false;
+    _isDisplayed = _isRewardReceived = _isGivenUp = false;
+    if (std::exchange(_isRewardOwed, false)) return End(Ending::Rewarded);
     _watchdog = StartRoutine(WatchdogRoutine());
     _initializer->Network().Show(_kind, _unitId);
 }
@@ -38,7 +39,10 @@ void AdMediationUnit::OnAdEvent(AdKind kind, AdEvent event, const AdRevenue&) {
         if (!_retry.IsRunning()) _retry = StartRoutine(RetryLoadRoutine());
         break;
     case AdEvent::Displayed: _isDisplayed = true; break;
-    case AdEvent::RewardReceived: _isRewardReceived = true; break;
+    case AdEvent::RewardReceived:
+        _isRewardReceived = true;
+        _isRewardOwed = _isGivenUp;
+        break;
     case AdEvent::Hidden: End(_isRewardReceived ? Ending::Rewarded : Ending::Hidden); break;
     case AdEvent::DisplayFailed: End(Ending::DisplayFailed); break;
     case AdEvent::Clicked:
@@ -66,6 +70,7 @@ Routine AdMediationUnit::WatchdogRoutine() {
     co_await Seconds(longestStart, TimeKind::Real);
     if (_isDisplayed) co_await Seconds(longestAd, TimeKind::Real);
     _watchdog = {};
+    _isGivenUp = !_isRewardReceived;
     End(_isRewardReceived ? Ending::Rewarded : Ending::DisplayFailed);
 }
 

@@ -51,7 +51,7 @@ public:
 
     bool IsInitialized() const { return _initializer->IsInitialized(); }
 
-    bool IsReady() const { return IsInitialized() && _initializer->Network().IsReady(_kind, _unitId); }
+    bool IsReady() const { return IsInitialized() && (_isRewardOwed || _initializer->Network().IsReady(_kind, _unitId)); }
 
     bool IsShowing() const { return bool(_onEnded); }
 
@@ -69,6 +69,8 @@ private:
     std::string _unitId;
     Function<void(Ending)> _onEnded; // set while an ad is showing
     bool _isDisplayed = false, _isRewardReceived = false;
+    bool _isGivenUp = false; // the last show had no ending in time
+    bool _isRewardOwed = false; // its video came later and was watched: the next show pays at once
     int _retryAttempt = 0;
     RoutineHandle _retry, _watchdog;
 };

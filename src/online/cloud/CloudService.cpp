@@ -36,6 +36,10 @@ static int64_t ProgressOf(GameState game) {
     return static_cast<int64_t>(std::hash<std::string>()(WriteJson(game)));
 }
 
+static bool HasProgress(const GameState& game) { // since it last met the cloud
+    return game.CloudState.Revision.empty() || ProgressOf(game) != game.CloudState.Progress;
+}
+
 static int64_t DeviceTime() { return DateTimeOffsetToTimestamp(Clock::DeviceUtc()); }
 
 Task<LoadSaveResult> CloudService::LoadSaveAsync(CancellationToken token) {
@@ -64,9 +68,11 @@ Task<LoadSaveResult> CloudService::LoadSaveAsync(CancellationToken token) {
     co_return loaded;
 }
 
-// The name of the new copy is saved on the device first. So the game knows its own copy again, even if it ends before the answer comes.
+// A game that lies open beside the device that the player has gone on with writes nothing, or the two would conflict every minute.
+// The name of a new copy is saved on the device first. So the game knows its own copy again, even if it ends before the answer comes.
 Task<TaskResult> CloudService::WriteSaveAsync(CancellationToken token) {
     std::shared_ptr<GameState> game = _gameStateService->HoldState();
+    if (!HasProgress(*game)) co_return TaskResult::Success;
     CloudState& cloud = game->CloudState;
     if (cloud.Attempt.empty()) cloud.Attempt = NewGuid() + DateTimeIdGenerator::Generate(); // neither is unique across devices alone
     cloud.PlayedTimeStamp = DeviceTime();
@@ -106,7 +112,7 @@ Task<TaskResult> CloudService::ResolveSave(LoadSaveResult loaded, Ref<UICloudRes
     if (isEmpty || HasWritten(loaded)) {
         game.CloudState.Revision = loaded.Revision;
         if (game.CloudState.Attempt == loaded.Revision) game.CloudState.Attempt = {}; // it has arrived
-    } else if (!game.CloudState.Revision.empty() && ProgressOf(game) == game.CloudState.Progress) {
+    } else if (!HasProgress(game)) {
         OverrideLocalState(loaded, isBoot); // the player has gone on with another device, and not with this one
     } else {
         co_return co_await ManualResolve(std::move(loaded), view, isBoot, token);

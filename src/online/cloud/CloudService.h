@@ -31,7 +31,7 @@ public:
 
     Task<LoadSaveResult> LoadSaveAsync(CancellationToken token);
 
-    // Writes the records as they are at the call. CloudConflict: another device has written since, and nothing is replaced.
+    // Writes the records if they hold anything new. CloudConflict: another device has written since, and nothing is replaced.
     Task<TaskResult> WriteSaveAsync(CancellationToken token);
 
     Task<TaskResult> LoadSaveAndResolve(Ref<UICloudResolveView> view, bool isBoot, CancellationToken token);
