@@ -1,6 +1,8 @@
 #include "playtest/words/Words.h"
 
+#include "app/flow/AutoSaveService.h"
 #include "app/scenes/SceneService.h"
+#include "core/persistence/StateServices.h"
 #include "platform/base/Random.h"
 #include "platform/time/Clock.h"
 #include "platform/view/Environment.h"
@@ -88,9 +90,24 @@ private:
     std::map<std::pair<int, int>, float> _stood; // s at each place
 };
 
+// Sees when something has left the wallet.
+class Purse {
+public:
+    bool HasPaid() { // since the last call
+        if (!Services::TryGet<PlayerService>()) return false;
+        const auto& now = SavedGame().ResourcesState.Resources;
+        bool hasPaid = std::ranges::any_of(_before, [&](const auto& entry) { return now.ValueOr(entry.Key) < entry.Value; });
+        _before = now;
+        return hasPaid;
+    }
+
+private:
+    OrderedMap<ResourceType, int> _before;
+};
+
 // "play until 2.3". "with restarts" quits the program at random moments; "with kills" ends it every one to three minutes, half of the
-// times without a save; "with mishaps" adds bad luck, and a player who often turns back on a threshold. "like a person" plays slowly, errs,
-// follows habits and turns back, too.
+// times without a save; "with payments" ends it within ten seconds after each payment, and saves; "with mishaps" adds bad luck, and a
+// player who often turns back on a threshold. "like a person" plays slowly, errs, follows habits and turns back, too.
 static Routine PlayUntil(std::string rest) {
     constexpr double patience = 600; // s without progress
     constexpr int mostRestarts = 100;
@@ -101,13 +118,14 @@ static Routine PlayUntil(std::string rest) {
         return rest.contains(option) ? Clock::RealTime() + dice.Between(from, to) : INFINITY;
     };
     double quitAt = randomMoment("restarts", 5, 150), killAt = randomMoment("kills", 60, 180), mishapAt = randomMoment("mishaps", 10, 90);
-    double habitAt = randomMoment("like a person", 20, 90);
+    double habitAt = randomMoment("like a person", 20, 90), paidAt = INFINITY;
     bool isPerson = habitAt < INFINITY;
 
     auto makeTester = [&] { return Make<TestPlayer>(isPerson ? TestPlayer::Plays::LikeAPerson : TestPlayer::Plays::Perfectly); };
     auto tester = makeTester();
     Threshold threshold;
     Toll toll;
+    Purse purse;
     StandWatch stands;
     double stoodUntil = 0;
     std::string quest, step;
@@ -134,8 +152,14 @@ static Routine PlayUntil(std::string rest) {
         if (now - lastProgress > patience || (Restarts() > mostRestarts && !step.empty() && step != "none")) {
             throw TimedOut(Stuck(*tester));
         }
-        if (now > std::min(quitAt, killAt)) {
-            bool isKill = now > killAt && dice.Below(2) == 0;
+        if (purse.HasPaid() && paidAt == INFINITY && (paidAt = randomMoment("payments", 0, 10)) < INFINITY)
+            std::printf("  paid in quest %s, step %s\n", quest.c_str(), step.c_str());
+        if (now > std::min({quitAt, killAt, paidAt})) {
+            bool isKill = now > std::min(killAt, paidAt) && dice.Below(2) == 0;
+            if (auto* autoSave = Services::TryGet<AutoSaveService>(); autoSave && now > paidAt) {
+                autoSave->SaveGameSoon(); // the worst moment for it
+                Files::FinishReplacing();
+            }
             std::printf("  %s in quest %s, step %s\n", isKill ? "kill" : "quit", quest.c_str(), step.c_str());
             setenv(RestartsVariable, std::to_string(Restarts() + 1).c_str(), true);
             throw ScriptRunner::Restart{isKill};
