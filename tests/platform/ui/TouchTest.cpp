@@ -197,11 +197,11 @@ TEST_F(TouchTest, AListScrollsStaysInItsRangeAndClicksNothing) {
     view.StopMovement();
     released = content.AnchoredPosition().y;
     Finger({}, TouchPhase::Began);
-    Finger({0, 20}, TouchPhase::Moved);
+    Finger({0, 40}, TouchPhase::Moved);
     for (int i = 0; i < 6; ++i) App::RunFrame();
-    Finger({0, 20}, TouchPhase::Ended); // stood still before it was lifted
+    Finger({0, 40}, TouchPhase::Ended); // stood still before it was lifted
     for (int i = 0; i < 6; ++i) App::RunFrame();
-    EXPECT_NEAR(content.AnchoredPosition().y, released + 20, 0.05f);
+    EXPECT_NEAR(content.AnchoredPosition().y, released + 40, 0.05f);
 
     view.SetNormalized({0, 0});
     EXPECT_NEAR(content.AnchoredPosition().y, 300, 0.05f);
