@@ -421,7 +421,7 @@ TEST_F(QuestRunnerTest, ARowWithACounterAndARunningTimerAllocatesNothing) {
         for (int frame = 0; frame < frames; ++frame) {
             model.SetTimerTime(TimeSpan(50 - frame / 60.0));
             model.SetTimerProgress(float(frame) / 600);
-            Line().OnUpdate();
+            Line().OnLateUpdate();
         }
     };
     tick(5);
