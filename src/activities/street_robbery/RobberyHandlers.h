@@ -29,6 +29,8 @@ public:
 
     void SetProgress(float progress) override { _item->SetProgress(progress); }
 
+    bool HasLock() const override { return false; }
+
     void Complete() override;
 
 private:

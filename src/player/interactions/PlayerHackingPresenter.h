@@ -19,6 +19,8 @@ public:
     virtual void Complete() {}
 
     virtual void SetProgress(float) {}
+
+    virtual bool HasLock() const { return true; } // else the overhead shows only the progress
 };
 
 // The player fiddles with a lock, and gives up by moving the stick.
