@@ -2,6 +2,7 @@
 
 #include "cameras/buildings/CameraHiddenObjectsService.h"
 #include "cameras/buildings/CharacterEnteredBuildingTracker.h"
+#include "core/geometry/DDraw.h"
 #include "platform/physics/Collider.h"
 #include "platform/time/Clock.h"
 #include "transport/seats/CharacterTransportService.h"
@@ -28,7 +29,7 @@ void CameraHiddenObjectUpdater::UpdateSilhouette() {
     Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position();
     Vector3 way = _player.HitRoot().Position() - WorldUp * ToLegs - eye;
     bool isOnFoot = !Services::Get<CharacterTransportService>().HasTransport(_player);
-    bool isBehindCar = isOnFoot && Physics::CastRay({eye, way}, way.Length(), MaskOf(Layer::Cars), Triggers::Skip);
+    bool isBehindCar = isOnFoot && DDraw::Raycast(eye, way, way.Length(), MaskOf(Layer::Cars), Triggers::Skip);
     auto& silhouette = *_player.Get<CharacterSilhouette>();
     if (isBehindCar)
         silhouette.EnableSilhouette(_config.Silhouette);

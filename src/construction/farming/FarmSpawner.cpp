@@ -1,6 +1,7 @@
 #include "construction/farming/FarmSpawner.h"
 
 #include "construction/farming/FarmRewardGenerator.h"
+#include "core/geometry/DDraw.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/persistence/StateServices.h"
 #include "core/services/CoroutineHost.h"
@@ -97,8 +98,8 @@ void FarmSpawner::FindTargets(std::vector<Ref<FarmUnitView>>& hitTargets, const 
     if (!Physics::Touches(Shape::Sphere(search.Distance), {search.Position}, LayerMasks::Farmable)) return;
     for (int i = 0; i < rays; ++i) {
         float angle = search.AngleStart + ShorterTurn(search.AngleStart, search.AngleEnd) * i / (rays - 1);
-        Ray ray{search.Position, ToXZ(Rotate(search.Forward, angle), 0)};
-        for (const Hit& hit : Physics::CastRayAll(ray, search.Distance, LayerMasks::Farmable, buffer)) {
+        Vector3 way = ToXZ(Rotate(search.Forward, angle), 0);
+        for (const Hit& hit : DDraw::RaycastAllNonAlloc(search.Position, way, buffer, search.Distance, LayerMasks::Farmable)) {
             auto* view = hit.Find<FarmUnitView>();
             if (_units->IsAlive(view) && !Contains(hitTargets, Ref(*view))) hitTargets.emplace_back(view);
         }

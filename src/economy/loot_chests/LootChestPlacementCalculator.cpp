@@ -1,5 +1,6 @@
 #include "economy/loot_chests/LootChestPlacementCalculator.h"
 
+#include "core/geometry/DDraw.h"
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/LayerMasks.h"
 #include "economy/loot_chests/LootChestsConfig.h"
@@ -10,7 +11,7 @@ namespace Vantor {
 Vector3 LootChestPlacementCalculator::PlacePointOnGround(Vector3 worldPoint) {
     constexpr float reach = 1000; // m
     for (Vector3 direction : {-WorldUp, WorldUp})
-        if (std::optional<Hit> hit = Physics::CastRay({worldPoint, direction}, reach, LayerMasks::Ground)) return hit->Point;
+        if (std::optional<Hit> hit = DDraw::Raycast(worldPoint, direction, reach, LayerMasks::Ground)) return hit->Point;
     return worldPoint;
 }
 

@@ -1,5 +1,6 @@
 #include "player/vehicles/BlockedDoorValidator.h"
 
+#include "core/geometry/DDraw.h"
 #include "core/utility/LayerMasks.h"
 #include "platform/physics/Collider.h"
 #include "vehicles/body/Car.h"
@@ -19,7 +20,7 @@ static bool IsDoorBlocked(Car& car, bool isDriverDoor) {
 bool BlockedDoorValidator::IsReachable(const Car& car, Vector3 feet) {
     constexpr float waist = 0.6f, radius = 0.2f; // m
     Vector3 middle = car.Collider().WorldBounds().Center, way = feet + WorldUp * waist - middle;
-    return !Physics::CastRay({middle, way}, way.Length() + radius, LayerMasks::Obstacles | MaskOf(Layer::Fences), Triggers::Skip);
+    return !DDraw::Raycast(middle, way, way.Length() + radius, LayerMasks::Obstacles | MaskOf(Layer::Fences), Triggers::Skip);
 }
 
 bool BlockedDoorValidator::GetNonBlockedDoor(Car& car, bool isDriverSit) {
