@@ -1,6 +1,7 @@
 #include "core/utility/NavMeshAreas.h"
 #include "platform/navigation/Navigation.h"
 #include "world/culling/UpdatesCullingService.h"
+#include "world/districts/DistrictService.h"
 #include "world/streaming/CameraFrustumQueries.h"
 
 #include "support/Stage.h"
@@ -21,6 +22,8 @@ protected:
 // Also where no part is active.
 TEST_F(CullingTest, EveryDistrictAndEveryStreetIsReached) {
     Start();
+    for (const char* district : {"market", "harbor"}) Services::Get<DistrictService>().SetState(district, DistrictLockState::Captured);
+    Run(5); // until the walls of light before them are gone
     std::vector<Vector3> corners;
     Vector3 home = *Services::Get<LevelStreamingDirector>().PlayerPosition();
     for (const auto& point : Services::Get<LevelPreprocessConfig>().PlayerRespawnPointSpecifications)

@@ -17,7 +17,7 @@ std::optional<Vector2> UIClickableZoneJoystick::HeldAt() const {
 
 void UIClickableZoneJoystick::OnPointer(PointerKind kind, PointerEvent& event) {
     if (kind == PointerClick) return Click.Raise(event.Position);
-    if (!AreClicksAllowed() || _heldPointer || event.Secondary) return;
+    if (kind == DragBegin || !AreClicksAllowed() || _heldPointer || event.Secondary) return;
     _heldPointer = event.Pointer;
     ClickStarted.Raise();
 }

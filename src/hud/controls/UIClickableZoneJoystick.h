@@ -20,7 +20,7 @@ public:
 
     std::optional<Vector2> HeldAt() const; // in pixels; empty without a touch, or if it has just ended
 
-    uint8_t Handles() const override { return PointerDown | PointerClick; }
+    uint8_t Handles() const override { return PointerDown | PointerClick | DragBegin; } // a drag steers: it is no tap
 
     void OnPointer(PointerKind kind, PointerEvent& event) override;
     void OnFrame() override;

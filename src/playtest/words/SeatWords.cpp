@@ -44,7 +44,7 @@ Car& CarInQuestion() {
 }
 
 Routine TapButton(const Component* view) {
-    constexpr float patience = 3; // s
+    constexpr float patience = 15; // s: DRIVE takes the place of MY CAR while traffic waits at a light beside the player
     co_await Frames(2); // the game takes one finger at a time: that of the stick must be up
     const Object& button = view->GetObject().GetDown<Button>(Inactive::Include).GetObject();
     auto canBeTapped = [&] { return button.IsActiveInTree() && FindTouchPlace(button); };

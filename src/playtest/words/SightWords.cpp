@@ -1,3 +1,4 @@
+#include "app/dungeon/DungeonService.h"
 #include "cameras/buildings/CameraHiddenObject.h"
 #include "cameras/rig/CameraMover.h"
 #include "core/geometry/VectorExtensions.h"
@@ -71,6 +72,7 @@ static Routine StandBehindHouses(std::string) {
             }
         }
     }
+    Services::Get<DungeonService>().SetCooldown(); // shuts the vault, which would swallow the player
     std::string faults;
     for (const Pose& place : places) {
         bool isFar = Distance(ThePlayer().Position(), place.Position) > 30; // other parts of the city may have to wake up
