@@ -25,12 +25,15 @@ void PlayerCollectBuildingObjects::Wobble(Object& object) const {
 
 Routine PlayerCollectBuildingObjects::PickUpRoutine() {
     const auto& objects = _currentPickupObjects;
+    auto isCleared = [&objects] { return Contains(objects, nullptr); }; // the house takes all its objects away when it closes
+    if (isCleared()) co_return;
     for (const Ref<Object>& object : objects) Wobble(*object);
     _buildingObjectsService->HideObjectsHands(objects);
     Ref<Object> nearest =
         std::ranges::min(objects, {}, [&](const Ref<Object>& object) { return Distance(object->Position(), _player.Position()); });
     _hackingPresenter->Run(_buildingObjectsService->GetPickupDuration(objects), nearest->Position(), Make<DefaultHackingHandler>());
     while (_hackingPresenter->IsRunning()) co_await NextFrame();
+    if (isCleared()) co_return;
 
     if (_hackingPresenter->Status() == PlayerHackingStatus::Completed) {
         _buildingObjectsService->PickupObjects(objects);
