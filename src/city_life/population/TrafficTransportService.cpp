@@ -6,7 +6,6 @@
 #include "core/utility/Layers.h"
 #include "economy/rewards/NpcRewardFactory.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "units/character/CharacterDeathService.h"
 #include "units/model/CharacterUnitService.h"
 #include "world/culling/UpdatesCullingService.h"
