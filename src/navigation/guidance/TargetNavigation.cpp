@@ -63,8 +63,11 @@ void TargetNavigation::Update() {
         route.SetTarget(_center);
     }
     float distance = Distance(_center, _player->Position());
-    if (Clock::Frame() % framesBetweenLooks == 0) _isWayOpen = WayAhead::OnFoot(_player->Position(), _center).Length < distance + detour;
-    bool isWanted = _isPathActivationAllowed && (distance > routeFrom || !_isWayOpen);
+    if (distance > routeFrom)
+        _isNear = false;
+    else if (Clock::Frame() % framesBetweenLooks == 0)
+        _isNear = WayAhead::OnFoot(_player->Position(), _center).Length < distance + detour;
+    bool isWanted = _isPathActivationAllowed && !_isNear;
     if (isWanted == route.Active()) return;
     _delayTimer += Clock::RealDelta();
     if (_delayTimer <= debounce) return;

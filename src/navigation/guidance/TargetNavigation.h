@@ -51,7 +51,7 @@ private:
     Vector3 _center;
     float _delayTimer = 0; // s for which the route's visibility has differed from the wanted one
     bool _isPathActivationAllowed = false, _changed = false;
-    bool _isWayOpen = true; // else the route stays on up to the gate or corner
+    bool _isNear = true; // with nothing in between: the route stays on up to the gate or corner
 };
 
 } // namespace Vantor
