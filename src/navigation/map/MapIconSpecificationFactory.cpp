@@ -68,13 +68,9 @@ MapIconSpecificationFactory::Buffer MapIconSpecificationFactory::CreatePlaceSpec
     }
     const auto& districts = Services::Get<DistrictService>();
     for (const Building* building : FindAllPlaced<Building>()) {
-        if (building->State() != BuildingState::AvailableForHeist) continue;
         Vector3 position = building->GetObject().Position();
-        auto isAround = [&](const auto& entry) {
-            return entry.first.DistrictLockState != DistrictLockState::Locked &&
-                   districts.IsPointInDistrict(position, entry.first.DistrictId);
-        };
-        if (std::ranges::any_of(districts.GetGangsByDistricts(), isAround)) add(config.Heist, position);
+        if (building->State() == BuildingState::AvailableForHeist && districts.IsPointInUnlockedDistrict(position))
+            add(config.Heist, position);
     }
     return icons;
 }
