@@ -50,12 +50,12 @@ std::optional<Goal> NearestPointer(Vector3 player, float reach) {
     return Nearest(goals, player, reach);
 }
 
-// The arrow tells the direction and whole metres; the pin that stands there tells the exact place.
+// The pin that stands there also tells whether it is a parking bay.
 std::optional<Goal> ArrowGoal() {
-    for (const auto* arrow : Scenes::FindAll<NavigationArrow>(Inactive::Skip)) {
-        return NearestPointer(arrow->Goal, 0.8f).value_or(Goal{arrow->Goal});
-    }
-    return std::nullopt;
+    auto arrows = Scenes::FindAll<NavigationArrow>(Inactive::Skip);
+    if (arrows.empty()) return std::nullopt;
+    Vector3 place = arrows.front()->Goal;
+    return NearestPointer(place, 0.8f).value_or(Goal{place});
 }
 
 std::optional<Goal> NearestCashBox(Vector3 player, float reach) {

@@ -86,7 +86,7 @@ public:
 
     void PlayCameraFlight() { PlayAudioClipNonSpatial(_config.Screen.CameraFlight); }
 
-    void PlayBossUnlocked() { PlayAudioClipNonSpatial(_config.Screen.BossUnlocked); } // not used in this city
+    void PlayBossUnlocked() { PlayAudioClipNonSpatial(_config.Screen.BossUnlocked); }
 
     void PlayMissionStart() { PlayAudioClipNonSpatial(_config.Screen.MissionStart); }
 
