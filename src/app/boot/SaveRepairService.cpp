@@ -4,6 +4,7 @@
 #include "combat/weapons/WeaponConfigCollection.h"
 #include "construction/constructs/ConstructConfigs.h"
 #include "core/persistence/StateServices.h"
+#include "core/time/SystemClock.h"
 #include "economy/talents/TalentsConfig.h"
 #include "inventory/InventoryRepair.h"
 #include "platform/data/Content.h"
@@ -11,7 +12,6 @@
 #include "platform/time/Clock.h"
 
 #include <algorithm>
-#include <chrono>
 
 namespace Vantor {
 
@@ -32,8 +32,7 @@ void RepairDurations(std::floating_point auto&... seconds) { ((seconds = seconds
 // A start that lies ahead of the device's clock was written before that clock was set back. The timer begins again, or it would run on
 // until the clock has caught up.
 void RepairStamp(int64_t& unixSeconds) {
-    using namespace std::chrono;
-    int64_t now = duration_cast<seconds>(Clock::DeviceUtc().time_since_epoch()).count();
+    int64_t now = DateTimeOffsetToTimestamp(Clock::DeviceUtc());
     constexpr int64_t tolerance = 60; // seconds; the game's clock does not follow each correction of the device's
     if (unixSeconds > now + tolerance) unixSeconds = now;
     unixSeconds = std::max<int64_t>(unixSeconds, 0);

@@ -138,9 +138,9 @@ void GuardWay(Simulation& world, Rigid& rigid) {
     }
     // Along a wall, a leaning motorbike nears it too slowly for the ray ahead.
     btVector3 aside = btVector3(0, 1, 0).cross(way);
-    if (!rigid.GetSprings() || rigid.Thickness > Narrow || aside.fuzzyZero()) aside.setZero();
+    bool mayLean = rigid.GetSprings() && rigid.Thickness <= Narrow && !aside.fuzzyZero();
     for (btVector3 side : {aside, -aside}) {
-        std::optional<Found> wall = side.isZero() ? std::nullopt : findWall(middle, side, least);
+        std::optional<Found> wall = mayLean ? findWall(middle, side, least) : std::nullopt;
         if (!wall) continue;
         stopInto(wall->Normal);
         move(middle + To(wall->Normal) * (least - distanceTo(*wall)));

@@ -113,9 +113,8 @@ Routine KillBanditGroupsCore::CompleteRoutine() {
 // Only once the whole area is free, and after the slow motion of the last kill.
 void KillBanditGroupsCore::AnnounceVictory() const {
     constexpr float delay = 0.7f; // seconds
-    const auto& data = Services::Get<BattleAreaActivityDataService>();
-    for (BanditSpawnGroupHandle group : data.GetAllGroupHandles(_activity))
-        if (Services::Get<BanditSpawnRequestProvider>().CountRequested(data.GetPointHandles(group)) > 0) return;
+    auto everyone = Services::Get<BattleAreaActivityDataService>().GetAllPointHandles(_activity);
+    if (Services::Get<BanditSpawnRequestProvider>().CountRequested(everyone) > 0) return;
     auto& announcers = UISystem::Get<UIAnnouncerPanel>();
     After(announcers, delay, [&announcers] { announcers.ShowBigText("VICTORY!"); });
 }

@@ -97,23 +97,22 @@ void DrawGroundShades(const Camera& camera) {
         add(object.Position(), object.Forward(), shade->Size, shade->Fade, shade->Strength * appears);
     }
     size_t shades = painter.Packed.size();
+    float wetness = ShaderGlobals::Values().Has(Wetness) ? ShaderGlobals::Values().Float(Wetness) : 0;
+    // In the rain the ground mirrors a lamp: a streak of spots from below it towards the eye.
+    auto addMirrored = [&](const GroundLight& lamp, Vector3 foot) {
+        constexpr float bulb = 4, nearest = 4; // metres: its height; a spot comes no nearer to the eye
+        Vector3 way = Flat(eye - foot);
+        if (way.Length() < nearest || lamp.Radius < bulb) return; // the lights of cars and doors lie low
+        float mirrored = bulb / (bulb + std::max(eye.y - foot.y, 1.0f));
+        for (auto [share, radius, strength] : {std::array{0.7f, 1.5f, 0.5f}, {1.0f, 1.1f, 1.0f}, {1.25f, 0.8f, 0.7f}})
+            add(foot + way * (mirrored * share), Vector3(0, 0, 1), {}, radius, strength * wetness * lightsOn,
+                lamp.Tint.WithAlpha(NightFades));
+    };
     for (const GroundLight* light : GroundLight::Active()) {
         const Object& object = light->GetObject();
         if (lightsOn == 0 || !camera.Shows(*light) || Distance(object.Position(), eye) > Reach) continue;
         add(object.Position(), Vector3(0, 0, 1), {}, light->Radius, light->Strength * lightsOn, light->Tint.WithAlpha(NightFades));
-    }
-    // In the rain the ground mirrors the lamps: a streak of spots from below each lamp towards the eye.
-    float wetness = ShaderGlobals::Values().Has(Wetness) ? ShaderGlobals::Values().Float(Wetness) : 0;
-    for (size_t lamp = shades, end = painter.Packed.size(); wetness > 0 && lamp < end; ++lamp) {
-        constexpr float bulb = 4, nearest = 4; // metres: its height; a spot comes no nearer to the eye
-        const auto [place, values, more] = painter.Packed[lamp].Place;
-        const auto tint = painter.Packed[lamp].Tint;
-        Vector3 foot(place[0], place[1] - AboveGround, place[2]), way = Flat(eye - foot);
-        float length = way.Length(), mirrored = bulb / (bulb + std::max(eye.y - foot.y, 1.0f));
-        if (length < nearest || values[2] < bulb) continue; // the lights of cars and doors lie low
-        for (auto [share, radius, strength] : {std::array{0.7f, 1.5f, 0.5f}, {1.0f, 1.1f, 1.0f}, {1.25f, 0.8f, 0.7f}})
-            add(foot + way * (mirrored * share), Vector3(0, 0, 1), {}, radius, strength * wetness * lightsOn,
-                {tint[0], tint[1], tint[2], NightFades});
+        if (wetness > 0) addMirrored(*light, object.Position());
     }
     size_t lamps = painter.Packed.size();
     auto addHouses = [&](bool onlyShops, float fade, float strength, Color tint) {
