@@ -22,7 +22,7 @@ TEST_F(StoryRules, FindStepsThatWouldHangAQuest) {
         {"AddRemoveConstructs {ConstructIds: [bench_9]}", "no ConstructSpawnPoint"},
         {"SetPlayerWeapon {WeaponToGive: [{WeaponID: sling}]}", "no weapon"},
         {"SetPlayerCloth {ClothToGive: [{ClothId: toga}]}", "no cloth"},
-        {"SprayGraffiti {TargetIds: [wall_9]}", "names wall_9"},
+        {"SprayGraffiti {TargetIds: [wall_gone]}", "names wall_gone"},
         {"PhoneCall", "needs a text"},
         {"UnlockBuilding house_bo, UnlockBuilding house_bo", "unlocks house_bo a second time"},
         {"UnlockDistrict {BusinessIdValues: [bakery, bakery]}", "unlocks bakery a second time"},
