@@ -129,8 +129,8 @@ void UIRefresher::RefreshRow() {
     if (std::exchange(_isRowBlocked, isWaiting) != isWaiting) isWaiting ? _questViewPresenter->Block() : _questViewPresenter->Unblock();
 }
 
-// The row is for the chosen job, a reward that waits, the timer, and the lesson that teaches to tap it. That there are jobs to choose, the
-// badge of their button says.
+// The row is for the chosen job, a reward that waits, the timer, and the lesson that teaches to tap it. The badge of the jobs' button
+// already says that there are jobs to choose.
 bool UIRefresher::IsRowIdle() const {
     using enum DailyQuestPopupSlotModel::State;
     return !_isHintWanted && _questViewPresenter->Observed() == _pendingModel.get() &&

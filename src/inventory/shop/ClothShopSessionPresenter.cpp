@@ -89,7 +89,7 @@ void ClothShopSessionPresenter::OnItemPurchase(const std::string& itemId) {
 void ClothShopSessionPresenter::Purchase(ClothShopItemModel item) {
     for (auto [type, amount] : item.Prices) _resourceService->Spend(type, amount);
     _inventoryService->AddCloth(item.Id);
-    if (!_inventoryService->IsClothTaken(_guidedItem)) AddSufficientResourceAmount(_guidedItem); // after a cap that was bought on the way
+    if (!_inventoryService->IsClothTaken(_guidedItem)) AddSufficientResourceAmount(_guidedItem); // its money may be spent now
     _focusedItem = item.Id;
     StartRoutine(Services::Get<InventoryItemEquipVisualiser>().ToInventoryButtonRoutine(item.Id));
     Services::Get<SoundService>().PlayMissionStart();

@@ -12,8 +12,8 @@
 
 namespace Vantor {
 
-// On the root of a layer of widgets. A widget may lie where a thumb comes down to steer: once that finger drags, it belongs to what is
-// behind.
+// Stands on the root of a layer of overheads. A thumb that comes down to steer may hit an overhead: as soon as it drags, the touch is
+// passed on to what lies behind the layer, such as the stick.
 class DragPassage final : public Component, public PointerListener {
 public:
     uint8_t Handles() const override { return DragBegin; }
