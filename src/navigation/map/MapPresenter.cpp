@@ -110,6 +110,18 @@ void MapPresenter::Hide() {
     _isOpened = false;
 }
 
+static std::vector<std::string> FindCapturedBy(const QuestConfig& quest) {
+    std::vector<std::string> districts;
+    for (const SegmentConfigs* steps : {&quest.PreSegments, &quest.Segments, &quest.PostSegments})
+        for (const OneOf<ISegmentConfig>& step : *steps) {
+            const auto* unlock = step.As<UnlockDistrictConfig>();
+            if (!unlock) continue;
+            for (const DistrictState& state : unlock->NewDistrictStates)
+                if (state.DistrictLockState == DistrictLockState::Captured) districts.push_back(state.DistrictId);
+        }
+    return districts;
+}
+
 void MapPresenter::RefreshDistrictColors() {
     _mapView->SetMapState(_districtService->GetGangsByDistricts());
     // The way to a district's capture are the quests since the capture before it.
@@ -117,15 +129,11 @@ void MapPresenter::RefreshDistrictColors() {
     auto& line = Services::Get<IQuestLineProvider>();
     for (const auto& [quest, isDone] : ListQuests(line.GetChapters(), line.GetState())) {
         ++quests, done += isDone;
-        for (const SegmentConfigs* steps : {&quest.PreSegments, &quest.Segments, &quest.PostSegments})
-            for (const OneOf<ISegmentConfig>& step : *steps)
-                if (const auto* unlock = step.As<UnlockDistrictConfig>())
-                    for (const DistrictState& state : unlock->NewDistrictStates) {
-                        if (state.DistrictLockState != DistrictLockState::Captured) continue;
-                        bool isCaptured = _districtService->GetCurrentGangType(state.DistrictId) == GangType::Player;
-                        _mapView->SetDistrictProgress(state.DistrictId, isCaptured ? 1 : float(done) / float(std::max(quests, 1)));
-                        quests = done = 0;
-                    }
+        for (const std::string& district : FindCapturedBy(quest)) {
+            bool isCaptured = _districtService->GetCurrentGangType(district) == GangType::Player;
+            _mapView->SetDistrictProgress(district, isCaptured ? 1 : float(done) / float(std::max(quests, 1)));
+            quests = done = 0;
+        }
     }
 }
 
@@ -135,7 +143,7 @@ int MapPresenter::CountBeatenBosses() {
 }
 
 void MapPresenter::RefreshBosses() {
-    for (int i = 0; i < CountBeatenBosses(); ++i) CrossHead(i);
+    for (int i = 0, beaten = CountBeatenBosses(); i < beaten; ++i) CrossHead(i);
 }
 
 void MapPresenter::SetGreyDistrictColors() {

@@ -55,19 +55,19 @@ public:
 
     void DisableNotification() { SetNotification(false); }
 
-    void StartTutorial() { _mapButton->SetTapHintVisible(true); }
+    void StartTutorial() { _mapButton->SetTapHintVisible(true); } // not used in this city
 
-    void StopTutorial() { _mapButton->SetTapHintVisible(false); }
+    void StopTutorial() { _mapButton->SetTapHintVisible(false); } // not used in this city
 
     void EndTutorial() { _mapButton->EndTutorial(); } // also if the button was never pressed
 
-    void Bounce(float duration) { _mapButton->Bounce(duration); }
+    void Bounce(float duration) { _mapButton->Bounce(duration); } // not used in this city
 
     Routine StartTutorialRoutine();
 
     Routine CompleteTutorialRoutine() { return _mapButton->CompleteTutorialRoutine(); }
 
-    Vector3 GetTutorialReturnDirection() const { return _mapButton->GetTutorialReturnDirection(); }
+    Vector3 GetTutorialReturnDirection() const { return _mapButton->GetTutorialReturnDirection(); } // not used in this city
 
     void OnCreated() override;
 

@@ -54,7 +54,7 @@ public:
 
     bool IsShown() const { return IsActiveSelf(); }
 
-    Rectangle& TapTutorial() const { return *_tapTutorial; }
+    Rectangle& TapTutorial() const { return *_tapTutorial; } // not used in this city
 
     void PointAt(const UIMapIcon* icon); // with the tutorial's hand; null: no more
 
@@ -79,7 +79,7 @@ public:
     void ClearQuestLineNavigationTargetIcons() { SetQuestLineNavigationTargetIcons({}); }
 
     void SelectLoopedBusinessIcons(const BusinessId& businessId);
-    void UnselectLoopedBusinessIcons();
+    void UnselectLoopedBusinessIcons(); // not used in this city
     UIMapIcon* FindLoopedBusinessIcon(const BusinessId& businessId) const; // the first shown, or null
     void StartIconBounce(const BusinessId& businessId);
     void StopIconBounce(const BusinessId& businessId);

@@ -83,15 +83,15 @@ public:
 
     void Hide() { SetActive(false); }
 
-    void SetDotsEmpty() { SetDots(0); }
+    void SetDotsEmpty() { SetDots(0); } // not used in this city
 
-    void SetDotsFilled() { SetDots(int(_filledDots.size())); }
+    void SetDotsFilled() { SetDots(DotCount()); } // not used in this city
 
     int DotCount() const { return int(_filledDots.size()); }
 
     void SetDots(int filled);
     Routine SetDotsAnimated(int completedStepIndex); // fills the earlier dots at once
-    void SetIconSprite(const std::shared_ptr<const Sprite>& sprite);
+    void SetIconSprite(const std::shared_ptr<const Sprite>& sprite); // not used in this city
 
     static void Describe(Describer<UIMapViewDistrictLabel>& type) {
         using L = UIMapViewDistrictLabel;
