@@ -85,7 +85,7 @@ TEST_F(StickTest, OneTouchAtATimeAndNoneWhereItIsNotAllowed) {
     Put({500, 500}, TouchPhase::Began);
     EXPECT_FALSE(Stick().TouchingMovement());
     Put({500, 500}, TouchPhase::Ended);
-    EXPECT_EQ(taps, 3); // these events are still raised
+    EXPECT_EQ(taps, 2); // these events are still raised, but not for the drag
 }
 
 TEST_F(StickTest, ItIsDrawnWhereTheFingerCameDown) {
