@@ -93,7 +93,7 @@ WayAhead NavigationArrowPresenter::FindWay(Vector3 from) const {
 
 Routine NavigationArrowPresenter::PresentRoutine() {
     constexpr float hiddenWithin = 5, turning = 10; // m; the rate per second at which it turns to a new direction
-    constexpr int framesBetweenLooks = 10;
+    constexpr int framesBetweenLooks = 20;
     std::optional<bool> wasShown;
     std::optional<Quaternion> heading;
     WayAhead way;

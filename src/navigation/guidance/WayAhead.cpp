@@ -25,8 +25,9 @@ static WayAhead Follow(std::span<const Vector3> corners, Vector3 from, float loo
 WayAhead WayAhead::OnFoot(Vector3 from, Vector3 to) {
     constexpr float reach = 4, missed = 3, lookAhead = 3; // m; goals such as crates and benches stand beside walkable ground
     std::optional<Vector3> start = Navigation::Nearest(from, reach), end = Navigation::Nearest(to, reach);
+    if (!start || !end || !Navigation::WalkStraight(*start, *end, {})) return Straight(from, to); // no search where nothing stands between
     std::vector<Vector3> corners;
-    if (!start || !end || Navigation::FindPath(*start, *end, {}, corners) == PathStatus::Invalid || corners.size() < 3 ||
+    if (Navigation::FindPath(*start, *end, {}, corners) == PathStatus::Invalid || corners.size() < 3 ||
         Flat(corners.back() - to).Length() > missed)
         return Straight(from, to);
     corners.front() = from;
