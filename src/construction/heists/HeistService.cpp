@@ -4,6 +4,7 @@
 #include "cameras/buildings/DoorEntrance.h"
 #include "construction/heists/BuildingLockService.h"
 #include "construction/heists/BuildingObjectsService.h"
+#include "core/persistence/StateServices.h"
 #include "hud/banners/ScreenFrames.h"
 #include "hud/banners/UIHeistWarning.h"
 #include "hud/overheads/ActivityWidgets.h"
