@@ -193,9 +193,20 @@ void CameraPlayerFollower::FixedCameraUpdate(float deltaTime) {
         _panningVector = MoveTowards(_panningVector, {}, step * (_isCameraFixed ? 2 : 4));
     }
 
+    KeepPlayerInView();
+
     float heading = Heading(ToXZ(CameraData.Forward, 0)), wanted = Heading(ToXZ(_latestCombatCameraTargetDirection, 0));
     _combatCamera.Forward = AngleVec(TurnTowards(heading, wanted, _config.CombatDirectionAngleChangeSpeed * deltaTime));
     _combatCamera.Center = player + _panningVector;
+}
+
+// An enemy at the end of a long gun's reach must not push the player out of the picture. Towards the viewer there is the least room: the
+// guns' slots lie there.
+void CameraPlayerFollower::KeepPlayerInView() {
+    constexpr float mostAhead = 2.2f, mostBack = 4.5f, mostAside = 4.5f; // metres from the player to the point looked at
+    Vector3 ahead = Normalize(Flat(MoveTransform().Forward())), right = MoveTransform().Right();
+    float away = Dot(_panningVector, ahead), aside = Dot(_panningVector, right);
+    _panningVector += ahead * (std::clamp(away, -mostBack, mostAhead) - away) + right * (std::clamp(aside, -mostAside, mostAside) - aside);
 }
 
 void CameraPlayerFollower::ChooseCombatDirection() {

@@ -40,6 +40,7 @@ private:
     void CombatModeDataUpdate(float deltaTime);
     void ClassicCameraUpdate(float share);
     void FixedCameraUpdate(float deltaTime);
+    void KeepPlayerInView();
     void ChooseCombatDirection();
     void OrthoMovementUpdate(float share, float deltaTime);
     void ModifyOrthoMovement(Vector3 velocity, float deltaTime);

@@ -6,6 +6,10 @@
 #include "player/hub/PlayerService.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
+#include "world/rendering/MainCameraService.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace Vantor {
 
@@ -27,6 +31,12 @@ void AddCameraWords() {
     GameFacts::Add("player.building", [] {
         const Building* building = Services::Get<PlayerService>().BuildingWithPlayer();
         return building ? building->Id() : std::string("none");
+    });
+    // 0 in the middle of the picture, 1 at its edge.
+    GameFacts::Add("player.fromMiddle", [] {
+        Vector3 chest = Services::Get<Player>().Position() + WorldUp;
+        Vector3 seen = Services::Get<MainCameraService>().GameplayCamera().WorldToViewportPoint(chest);
+        return 2 * std::max(std::abs(seen.x - 0.5f), std::abs(seen.y - 0.5f));
     });
 }
 

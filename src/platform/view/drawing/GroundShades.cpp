@@ -5,7 +5,6 @@
 #include "platform/view/drawing/Stage.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <memory>
 #include <vector>
@@ -15,7 +14,7 @@ namespace Vantor::Platform {
 namespace {
 
 constexpr Color Dark{0.118f, 0.125f, 0.22f, 1};
-const PropertyId Interior = PropertyOf("_Interior"), Appear = PropertyOf("_Appear"), Wetness = PropertyOf("_Wetness");
+const PropertyId Interior = PropertyOf("_Interior"), Appear = PropertyOf("_Appear"), WetnessId = PropertyOf("_Wetness");
 
 // A shade's mesh: four by four cells, to follow the bend, and a ring of cells in which it fades. Houses need only the ring, which reaches a
 // little under the wall because the ground's cells bend differently.
@@ -73,6 +72,8 @@ struct ShadePainter {
 
 } // namespace
 
+float Wetness() { return ShaderGlobals::Values().Float(WetnessId); }
+
 void DrawGroundShades(const Camera& camera) {
     static ShadePainter& painter = *new ShadePainter;
     constexpr float NightFades = 0.4f; // how much of the night's blue a light removes
@@ -97,24 +98,21 @@ void DrawGroundShades(const Camera& camera) {
         add(object.Position(), object.Forward(), shade->Size, shade->Fade, shade->Strength * appears);
     }
     size_t shades = painter.Packed.size();
-    float wetness = ShaderGlobals::Values().Has(Wetness) ? ShaderGlobals::Values().Float(Wetness) : 0;
-    // In the rain the ground mirrors a lamp: a streak of spots from below it towards the eye.
-    auto addMirrored = [&](const GroundLight& lamp, Vector3 foot) {
-        constexpr float bulb = 4, nearest = 4; // metres: its height; a spot comes no nearer to the eye
-        Vector3 way = Flat(eye - foot);
-        if (way.Length() < nearest || lamp.Radius < bulb) return; // the lights of cars and doors lie low
-        float mirrored = bulb / (bulb + std::max(eye.y - foot.y, 1.0f));
-        for (auto [share, radius, strength] : {std::array{0.7f, 1.5f, 0.5f}, {1.0f, 1.1f, 1.0f}, {1.25f, 0.8f, 0.7f}})
-            add(foot + way * (mirrored * share), Vector3(0, 0, 1), {}, radius, strength * wetness * lightsOn,
-                lamp.Tint.WithAlpha(NightFades));
-    };
     for (const GroundLight* light : GroundLight::Active()) {
         const Object& object = light->GetObject();
         if (lightsOn == 0 || !camera.Shows(*light) || Distance(object.Position(), eye) > Reach) continue;
         add(object.Position(), Vector3(0, 0, 1), {}, light->Radius, light->Strength * lightsOn, light->Tint.WithAlpha(NightFades));
-        if (wetness > 0) addMirrored(*light, object.Position());
     }
     size_t lamps = painter.Packed.size();
+    // Wet ground mirrors a lamp as a streak towards the eye.
+    float wetness = Wetness();
+    auto addMirrored = [&](const GroundLight& lamp) {
+        constexpr float bulb = 4, nearest = 4; // metres: its height; a streak comes no nearer to the eye
+        Vector3 foot = lamp.GetObject().Position(), way = Flat(eye - foot);
+        if (way.Length() < nearest || way.Length() > Reach || lamp.Radius < bulb) return; // the lights of cars and doors lie low
+        float share = bulb / (bulb + std::max(eye.y - foot.y, 1.0f));
+        add(foot + way * share, way, {0.4f, 3.0f}, 1.2f, 0.85f * wetness * lightsOn, lamp.Tint);
+    };
     auto addHouses = [&](bool onlyShops, float fade, float strength, Color tint) {
         for (const Batch& batch : Stage::Batches()) {
             if (batch.When != Stratum::Solid || batch.Drawn != Look::Wall) continue;
@@ -131,6 +129,11 @@ void DrawGroundShades(const Camera& camera) {
     addHouses(false, HouseFade, HouseStrength, Dark);
     size_t houses = painter.Packed.size();
     if (lightsOn > 0) addHouses(true, ShopReach, lightsOn * 0.8f, ShopLight.WithAlpha(NightFades));
+    size_t shops = painter.Packed.size();
+    if (lightsOn > 0 && wetness > 0)
+        for (const GroundLight* light : GroundLight::Active())
+            if (camera.Shows(*light)) addMirrored(*light);
+    size_t mirrored = painter.Packed.size();
     if (painter.Packed.empty()) return;
     painter.Instances.Fill(painter.Packed.data(), painter.Packed.size() * sizeof(Instance));
     painter.Text.Use();
@@ -146,7 +149,16 @@ void DrawGroundShades(const Camera& camera) {
     glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA); // light brings out the color of what it falls on
     for (int i = 0; i < 3; ++i) { // each pass can at most double the brightness
         draw(painter.LitBuffer, shades, lamps);
-        draw(painter.AroundBuffer, houses, painter.Packed.size());
+        draw(painter.AroundBuffer, houses, shops);
+    }
+    if (wetness > 0) { // until here alpha says how much the ground mirrors
+        glBlendFuncSeparate(GL_DST_ALPHA, GL_ONE, GL_ZERO, GL_ONE);
+        draw(painter.BelowBuffer, shops, mirrored);
+        // Whatever shows the picture takes alpha for what it is again.
+        glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_TRUE);
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+        glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     }
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glEnable(GL_CULL_FACE);

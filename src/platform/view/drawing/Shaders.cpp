@@ -175,6 +175,17 @@ float noise(vec2 at) { // 0 to 1, in smooth hills one unit apart
     s = s * s * (3.0 - 2.0 * s);
     return mix(mix(chance(cell), chance(cell + vec2(1, 0)), s.x), mix(chance(cell + vec2(0, 1)), chance(cell + 1.0), s.x), s.y);
 }
+
+// Solid ground in the rain: alpha says how much it mirrors (see GroundShades.cpp). Hard ground has puddles, which are dark and mirror the sky.
+void finishGround(vec3 light, vec2 site, bool isHard) {
+    float wetness = seeThrough.y < 0.99 ? 0.0 : equator.w, puddle = 0.0;
+    if (wetness > 0.0 && isHard) {
+        vec2 at = site + 1.4 * sin(site.yx * vec2(0.43, 0.31));
+        puddle = smoothstep(0.05, 0.4, sin(at.x * 0.83) * sin(at.y * 1.07) + 0.25 * sin(site.x * 2.3 + site.y * 1.9));
+    }
+    finish(mix(light, light * 0.4 + sky.rgb * 0.22, wetness * puddle));
+    if (wetness > 0.0) result.a = isHard ? 0.4 + 0.6 * puddle : 0.0;
+}
 )";
 
 const std::string PlainFragment = R"(

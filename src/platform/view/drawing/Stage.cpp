@@ -117,7 +117,7 @@ void Fill(Instance& thing, Look look, bool isGround, const Values& values) {
         break;
     case Look::Laid:
         thing.Values = {second, values.Float(JointId), values.Float(BorderId), ground};
-        thing.More = {values.Float(BondId), values.Float(VarietyId), values.Float(WearId), 0};
+        thing.More = {values.Float(BondId), values.Float(VarietyId), values.Float(WearId), ground};
         break;
     case Look::Soil:
         thing.Values = {second, values.Float(PatchId), 0, ground};

@@ -69,7 +69,7 @@ void main() {
         if (other < wear * 0.12 && width > 0.8) joint = max(joint, above(0.014, crack, pixel) * min(1.0, 0.03 / pixel));
     }
     if (pattern.x > 0.0) color = mix(color, second * 0.86, joint);
-    finish(color * (shaded + sunlit * lightAt(shadowPlace)));
+    finishGround(color * (shaded + sunlit * lightAt(shadowPlace)), site, style.w > 0.5 && spot.z > 0.5);
 }
 )";
 
@@ -112,20 +112,30 @@ void main() {
 
     if (DETAILED && clear > 0.0) color = strewn(color, kind, turned, patches, broad, pixel, clear);
     if (DETAILED && kind == Sand) color *= 1.0 + 0.05 * clear * smoothstep(0.2, 0.7, broad) * sin(turned.y * 9.0 + patches * 16.0);
-    if (DETAILED && kind == Asphalt) { // repairs, and cracks filled with tar
+    if (DETAILED && kind == Asphalt) { // repairs, trenches of pipes, and cracks filled with tar
+        color *= 1.0 + wear * (broad - 0.5) * vec3(0.5, 0.42, 0.3);
         vec2 plot = floor(site / 7.0);
         float luck = chance(plot + 11.0);
         vec2 beyond = abs(site - (plot + 0.3 + 0.4 * fract(luck * vec2(17, 29))) * 7.0) - 0.5 - 1.3 * fract(luck * vec2(43, 71));
-        float outside = luck < wear * 0.22 ? max(beyond.x, beyond.y) : 9.0;
-        color *= 1.0 + above(0.0, outside, pixel) * (luck < wear * 0.08 ? 0.12 : -0.13) - 0.16 * clear * above(0.03, abs(outside), pixel);
-        color *= 1.0 - 0.3 * wear * clear * smoothstep(0.62, 0.75, broad) * above(0.0055, abs(patches - 0.56), soft);
+        float outside = luck < wear * 0.34 ? max(beyond.x, beyond.y) : 9.0;
+        color *= 1.0 + above(0.0, outside, pixel) * (luck < wear * 0.14 ? 0.3 : -0.3) - 0.2 * clear * above(0.03, abs(outside), pixel);
+        vec2 span = floor(site / 19.0), trench = abs(site - (span + 0.5) * 19.0 - 5.0 * (chance(span.yx + 3.0) - 0.5)) - 0.45;
+        float dug = chance(span + 5.0), beside = dug < wear * 0.3 ? trench.x : dug < wear * 0.6 ? trench.y : 9.0;
+        color *= 1.0 - 0.28 * above(0.0, beside, pixel) - 0.2 * clear * above(0.03, abs(beside), pixel);
+        color *= 1.0 - 0.4 * wear * clear * smoothstep(0.5, 0.7, broad) * above(0.0075, abs(patches - 0.56), soft);
+        // Wheels polish the two lanes of a street, and oil drips between them.
+        float middle = min(reach.x, reach.y), across = reach.x < reach.y ? spot.x : spot.y;
+        float fromLane = abs(abs(across) - middle * 0.5);
+        if (middle > 4.0 && middle < 8.0 && max(reach.x, reach.y) > middle * 3.0)
+            color *= 1.0 + wear * (0.26 * smoothstep(0.5, 0.15, abs(fromLane - 0.85)) - 0.3 * (0.4 + fine) * smoothstep(0.5, 0.0, fromLane));
     }
+    if (kind == Grass) color = mix(color, vec3(dot(color, vec3(0.45, 0.5, 0.05))) * vec3(1.1, 1, 0.72), 0.4 * sky.w); // or lamps turn it glaring yellow-green
     if (style.y >= 0.0) { // the verge grows over the edge
         vec2 toEdge = reach - abs(spot.xy);
         float depth = min(toEdge.x, toEdge.y) - (0.1 + fine * fine * 0.6) * min(1.0, min(reach.x, reach.y) * 0.5);
         color = mix(unpack(style.y), color * mix(0.86, 1.0, smoothstep(0.0, 0.7, depth)), above(depth, 0.0, pixel));
     }
-    finish(color * (shaded + sunlit * lightAt(shadowPlace)));
+    finishGround(color * (shaded + sunlit * lightAt(shadowPlace)), site, kind == Asphalt);
 }
 )";
 
