@@ -13,6 +13,12 @@ namespace {
 
 struct UnknownOverhead final : UIOverheadElement {};
 
+struct TestCard final : UIOverheadElement {
+    bool KeepsClearOfPlayer() const override { return true; }
+
+    static void Describe(Describer<TestCard>& type) { type.Base<UIOverheadElement>(); }
+};
+
 struct LayeredWidget final : Component {
     OverheadLayersController Layers;
 
@@ -22,7 +28,7 @@ struct LayeredWidget final : Component {
 class OverheadTest : public UiStage {
 protected:
     void SetUp() override {
-        static const bool isSetUp = (AddKinds<Component, LayeredWidget>(), true);
+        static const bool isSetUp = (AddKinds<Component, LayeredWidget, TestCard>(), true);
         (void)isSetUp;
         UiStage::SetUp();
         WakeUi();
@@ -127,6 +133,26 @@ TEST_F(OverheadTest, StaysInsideItsParent) {
         UIOverheadSystem::EnsureChildIsWithinParent(parent, child);
         EXPECT_EQ(child.AnchoredPosition(), expected);
     }
+}
+
+TEST_F(OverheadTest, ACardMovesOutFromUnderAButtonOfTheHud) {
+    ExpectNone(Content::Read("templates/card.txt", R"(
+        {name: test_card, from: overhead, size: [300, 200], TestCard: {baseRectTransform: ., animation: .}}
+        {name: hud_button, at: center, offset: [200, 0], size: 100, HitArea: {}, Button: {}})"));
+    Object& button = Clone(Content::Get<Object>("hud_button"), &UISystem::GetCanvas().GetObject());
+    auto& card = *Overheads->Add<TestCard>(Vector3());
+    Overheads->KeepCardsClearOf({button.Get<Button>()});
+    Overheads->Show(card);
+    auto rightEdge = [&] {
+        Run(1);
+        return card.BaseRectTransform().GetObject().LocalPosition().x + card.BaseRectTransform().Local().Size.x / 2;
+    };
+    EXPECT_LT(rightEdge(), 150);
+    button.SetActive(false);
+    EXPECT_NEAR(rightEdge(), 150, 0.5f) << "nothing lies over it";
+    button.SetActive(true);
+    Rectangle::Of(button.Get<Button>()).SetAnchoredPosition({200, 300});
+    EXPECT_NEAR(rightEdge(), 150, 0.5f) << "far above it";
 }
 
 TEST_F(OverheadTest, MoreShowsTheNearerThePlayerComes) {

@@ -34,6 +34,13 @@ void GameTimeService::SetPausedBy(const Owner& window, bool isPaused) {
     Clock::SetScale(CalculateTimeScale());
 }
 
+Undo GameTimeService::PauseFor(const Owner& window) {
+    SetPausedBy(window, true);
+    return Undo([time = Ref(*this), &window] {
+        if (time) time->SetPausedBy(window, false);
+    });
+}
+
 float GameTimeService::FreezeTimeScale() const {
     float lowest = 1;
     for (const auto& slowMotion : _slowMotions)

@@ -24,6 +24,7 @@ public:
 
     // The game stands still until every window that has paused it lets it go on. A slow motion runs on in real time meanwhile.
     void SetPausedBy(const Owner& window, bool isPaused);
+    Undo PauseFor(const Owner& window); // which must outlive the Undo
 
     // A user's latest request wins: setting the factor, or easing it, ends its ease that is running or still waits for its delay.
     void SetTimeFrozenImmediately(const Owner& user, bool isFrozen) { SetTimeFrozenImmediately(user, isFrozen ? 0.0f : 1.0f); }

@@ -14,6 +14,7 @@
 #include "quests/hud/UIQuestListView.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
+#include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/Covering.h"
 #include "ui/root/UISystem.h"
 
@@ -43,6 +44,11 @@ void HudVisibilitySwitcher::OnStart() {
     Add<UITalentButton>(HudElementType::TalentsButton);
     Add<UIResourceFeedback>(HudElementType::ResourceFeedback);
     for (const auto* config : Services::Get<QuestLineStateService>().FindDone<HudVisibilitySwitchConfig>()) Apply(*config, false);
+
+    std::vector<Ref<Button>> buttons;
+    for (const auto& [type, element] : _elements)
+        dynamic_cast<const Component&>(*element.View).GetObject().FindAllDown(buttons, Inactive::Include);
+    UISystem::Get<UIOverheadSystem>().KeepCardsClearOf(std::move(buttons));
 }
 
 void HudVisibilitySwitcher::Apply(const HudVisibilitySwitchConfig& config, bool animated) {

@@ -41,11 +41,7 @@ Routine StubAd::RunShow(std::string placement, Function<void(Ending)> done) {
     _isCloseRequested = false;
     _view->SetPlacement(placement);
     _view->SetActive(true);
-    Ref time = Services::Get<GameTimeService>();
-    time->SetPausedBy(*this, true);
-    Undo resumed([this, time] {
-        if (time) time->SetPausedBy(*this, false);
-    });
+    Undo resumed = Services::Get<GameTimeService>().PauseFor(*this);
     while (Clock::RealTime() < end && !_isCloseRequested) {
         _view->SetTimeRemaining(end - Clock::RealTime());
         co_await NextFrame();

@@ -191,12 +191,11 @@ static Task<CloudManualResolveResult> CloudManualResolveProcess(
     Ref<UICloudResolveView> view, CloudResolveModel model, CancellationToken token) {
     Owner subscriptions;
     auto* time = Services::TryGet<GameTimeService>();
-    if (time) time->SetPausedBy(subscriptions, true);
+    Undo resumed = time ? time->PauseFor(subscriptions) : Undo();
     view->SetModel(model);
     view->Show();
-    Undo hide([view, time, &subscriptions] {
+    Undo hide([view] {
         if (view) view->Hide();
-        if (time) time->SetPausedBy(subscriptions, false);
     });
     CompletionSource<CloudManualResolveResult> choice;
     view->LocalButtonClicked.Subscribe(subscriptions, [&] { choice.TrySetResult(CloudManualResolveResult::LocalSaveChosen); });

@@ -22,7 +22,9 @@ PlayerCombatController::PlayerCombatController(
 void PlayerCombatController::Update(float deltaTime) {
     UpdateCombat(deltaTime);
     // Only while an enemy is near: once the last one has fallen, the rewards fly to the level and the wallet.
-    _clearView = InCombat && _isShowedWeaponPanel ? Services::Get<HudVisibilitySwitcher>().ClearForFight() : Undo();
+    bool needsView = InCombat && _isShowedWeaponPanel;
+    if (std::exchange(_hasClearView, needsView) != needsView)
+        _clearView = needsView ? Services::Get<HudVisibilitySwitcher>().ClearForFight() : Undo();
     bool isRunning = _movement.IsInState<RunState>();
     if (InCombat && isRunning)
         _movement.DisableClimbing();

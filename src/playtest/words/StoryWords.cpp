@@ -18,6 +18,7 @@
 #include "playtest/words/PlayerWords.h"
 
 #include "core/utility/StringExt.h"
+#include "economy/rewards/ResourceService.h"
 #include "quests/steps/SegmentFactory.h"
 #include "story/QuestLineProvider.h"
 #include "units/model/UnitService.h"
@@ -90,19 +91,36 @@ private:
     std::map<std::pair<int, int>, float> _stood; // s at each place
 };
 
-// Sees when something has left the wallet.
-class Purse {
+// A restart begins with an empty memory, so the payments of the running quest go from process to process like the number of restarts.
+static constexpr const char* ReceiptsVariable = "VANTOR_RECEIPTS";
+
+// Sees what leaves the wallet. What was paid before the game ended must not be asked for again after it.
+class Purse final : public Owner {
 public:
-    bool HasPaid() { // since the last call
-        if (!Services::TryGet<PlayerService>()) return false;
-        const auto& now = SavedGame().ResourcesState.Resources;
-        bool hasPaid = std::ranges::any_of(_before, [&](const auto& entry) { return now.ValueOr(entry.Key) < entry.Value; });
-        _before = now;
-        return hasPaid;
+    bool HasPaid(const std::string& quest, const std::string& step) { // since the last call
+        if (auto* wallet = Services::TryGet<ResourceService>(); wallet && !_wallet) {
+            _wallet = *wallet;
+            wallet->AmountChanged.Subscribe(*this, [this](ResourceType type, int change) {
+                if (change < 0) _paid.push_back(Format("{0} {1}", -change, NameOf(type)));
+            });
+        }
+        if (_paid.empty()) return false;
+        const char* receipts = std::getenv(ReceiptsVariable);
+        for (const std::string& paid : std::exchange(_paid, {})) {
+            std::string receipt = Format("{0} in quest {1}, step {2};", paid, quest, step);
+            std::printf("  paid %s\n", receipt.c_str());
+            if (receipts && std::string_view(receipts).contains(receipt)) throw TimedOut("paid twice: " + receipt);
+            _receipts += receipt;
+        }
+        return true;
     }
 
+    void Hand() const { setenv(ReceiptsVariable, _receipts.c_str(), true); }
+
 private:
-    OrderedMap<ResourceType, int> _before;
+    Ref<ResourceService> _wallet;
+    std::vector<std::string> _paid;
+    std::string _receipts = std::getenv(ReceiptsVariable) ? std::getenv(ReceiptsVariable) : "";
 };
 
 // "play until 2.3". "with restarts" quits the program at random moments; "with kills" ends it every one to three minutes, half of the
@@ -152,8 +170,7 @@ static Routine PlayUntil(std::string rest) {
         if (now - lastProgress > patience || (Restarts() > mostRestarts && !step.empty() && step != "none")) {
             throw TimedOut(Stuck(*tester));
         }
-        if (purse.HasPaid() && paidAt == INFINITY && (paidAt = randomMoment("payments", 0, 10)) < INFINITY)
-            std::printf("  paid in quest %s, step %s\n", quest.c_str(), step.c_str());
+        if (purse.HasPaid(quest, step) && paidAt == INFINITY) paidAt = randomMoment("payments", 0, 10);
         if (now > std::min({quitAt, killAt, paidAt})) {
             bool isKill = now > std::min(killAt, paidAt) && dice.Below(2) == 0;
             if (auto* autoSave = Services::TryGet<AutoSaveService>(); autoSave && now > paidAt) {
@@ -162,6 +179,7 @@ static Routine PlayUntil(std::string rest) {
             }
             std::printf("  %s in quest %s, step %s\n", isKill ? "kill" : "quit", quest.c_str(), step.c_str());
             setenv(RestartsVariable, std::to_string(Restarts() + 1).c_str(), true);
+            purse.Hand();
             throw ScriptRunner::Restart{isKill};
         }
         if (isPerson && now > stoodUntil + 1 && stands.IsTooLong(float(now - std::exchange(stoodUntil, now)))) {

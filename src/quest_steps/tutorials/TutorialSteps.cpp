@@ -90,15 +90,18 @@ private:
     }
 };
 
-// The player upgrades a gun without a guide, and closes the bag.
+// The player upgrades a gun without a guide, and closes the bag. Once per saved game: whoever quits before the bag is closed has paid.
 class UpgradeTutorialLastStage final : public BagLesson<UpgradeTutorialLastStageConfig>, public IQuestsViewHandler {
 public:
     using BagLesson::BagLesson;
 
-    std::string_view GetQuestAnnouncerText() const override { return _config.Title; }
+    std::string_view GetQuestAnnouncerText() const override { return HappenedOnce().Contains(_id) ? std::string_view() : _config.Title; }
 
 private:
+    static OrderedSet<std::string>& HappenedOnce() { return SavedGame().OneTimeSegmentState.CompletedIds; }
+
     Routine Run() override {
+        if (HappenedOnce().Contains(_id)) co_return;
         co_await Seconds(1);
         Undo hint = PointAtBag();
         for (bool hasUpgraded = false; !hasUpgraded;) {
@@ -110,8 +113,11 @@ private:
                 return hasUpgraded || !_inventory->IsInventoryShown();
             });
         }
+        HappenedOnce().Add(_id);
         co_await UntilBagIs(false);
     }
+
+    static inline const std::string _id = "upgrade_lesson"; // in the saved game
 };
 
 // Points at the bag and guides the salvaging of two spare pistols, once per saved game.

@@ -188,6 +188,25 @@ float UIOverheadSystem::AsideOfPanel(const Rectangle& root, const Rectangle& pla
     return isBelow ? 0 : std::max(0.0f, corner.x + Gap - place.x - widget.Min.x);
 }
 
+// The same for the round buttons at the edges of the screen. A card that fits nowhere between them keeps clear of those at the left.
+float UIOverheadSystem::AsideOfButtons(const Rectangle& root, const Rectangle& placed, Vector3 place) const {
+    constexpr Vector2 gap{16, 44}; // canvas units; a button's name hangs below it
+    Rect card = placed.Local();
+    float left = card.Min.x + place.x, right = left + card.Size.x, bottom = card.Min.y + place.y, top = bottom + card.Size.y;
+    float least = left, most = right;
+    for (const Ref<Button>& button : _hudButtons) {
+        if (!button || !button->IsActiveInTree() || !button->TakesTouches()) continue;
+        std::array<Vector3, 4> corners = Rectangle::Of(*button).WorldCorners();
+        Vector3 low = root.GetObject().PointToLocal(corners[0]), high = root.GetObject().PointToLocal(corners[2]);
+        if (high.y < bottom || low.y - gap.y > top) continue;
+        if (low.x + high.x < 0)
+            least = std::max(least, high.x + gap.x);
+        else
+            most = std::min(most, low.x - gap.x);
+    }
+    return least > left ? least - left : most - right;
+}
+
 // Writes the position only once, because each write visits all of the widget's children.
 void UIOverheadSystem::Place(UIOverheadElement& element, ElementData& data, Vector3 worldPoint) {
     constexpr float Speed = 900; // canvas units a second
@@ -197,7 +216,9 @@ void UIOverheadSystem::Place(UIOverheadElement& element, ElementData& data, Vect
     if (!local) return;
     if (element.KeepsClearOfPlayer()) data.Lift = MoveTowards(data.Lift, LiftOverPlayer(root, placed, *local), Speed * Clock::RealDelta());
     Vector3 place = ClampWithinParent(root, placed, {local->x, local->y + data.Lift, 0}, _bottomInset);
-    data.Aside = MoveTowards(data.Aside, AsideOfPanel(root, placed, place), Speed * Clock::RealDelta());
+    float aside = AsideOfPanel(root, placed, place);
+    if (element.KeepsClearOfPlayer()) aside += AsideOfButtons(root, placed, place + Vector3(aside, 0, 0));
+    data.Aside = MoveTowards(data.Aside, aside, Speed * Clock::RealDelta());
     placed.GetObject().SetLocalPosition({place.x + data.Aside, place.y, place.z});
 }
 

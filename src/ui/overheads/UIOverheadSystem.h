@@ -3,6 +3,7 @@
 #include "platform/base/Tables.h"
 #include "platform/data/Type.h"
 #include "platform/ui/Canvas.h"
+#include "platform/ui/Controls.h"
 #include "ui/overheads/OverheadAutoHideData.h"
 #include "ui/overheads/UIOverheadElement.h"
 #include "ui/overheads/WorldPositionProvider.h"
@@ -13,6 +14,8 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
+#include <vector>
 
 namespace Vantor {
 
@@ -60,6 +63,9 @@ public:
     // Widgets move to the right of this panel in the upper left corner, which would cover them.
     void SetPanelAtLeft(const Rectangle& panel) { _panelAtLeft = panel; }
 
+    // Cards, which have buttons themselves, move towards the middle of the screen where one of these would lie over them.
+    void KeepCardsClearOf(std::vector<Ref<Button>> hudButtons) { _hudButtons = std::move(hudButtons); }
+
     // All widgets fade out while this is held, and keep their state. Announcements take it, so that no text lies across theirs.
     Undo FadeOutAll() { return _fadeOuts.Take(); }
 
@@ -100,6 +106,7 @@ private:
     void Place(UIOverheadElement& element, ElementData& data, Vector3 worldPoint);
     float LiftOverPlayer(const Rectangle& root, const Rectangle& placed, Vector2 point) const;
     float AsideOfPanel(const Rectangle& root, const Rectangle& placed, Vector3 place) const;
+    float AsideOfButtons(const Rectangle& root, const Rectangle& placed, Vector3 place) const;
     Rectangle& RootOf(const UIOverheadElement& element);
     void UpdateFade();
 
@@ -108,6 +115,7 @@ private:
     OrderedSet<std::string> _cameraIntroShowingOverheadTags;
     Ref<Object> _player, _playerBody;
     Ref<const Rectangle> _panelAtLeft;
+    std::vector<Ref<Button>> _hudButtons;
     bool _areAutoHideOverheadsVisible = true;
     bool _isCameraIntroFinished = true;
     Holds _fadeOuts, _hiders;
