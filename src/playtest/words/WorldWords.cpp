@@ -6,6 +6,7 @@
 #include "world/day_night/DayNightCycleProvider.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 #include "world/streaming/LevelStreamingService.h"
+#include "world/weather/CameraFxService.h"
 
 namespace Vantor {
 
@@ -26,6 +27,7 @@ void AddWorldWords() {
     GameFacts::Add("parts.shown", [] { return ShownParts(); });
     GameFacts::Add("time.hour", [] { return Services::Get<IDayNightCycleProvider>().GetCurrentTimeOfDay(); });
     ScriptRunner::AddCommand("time", SetTime);
+    ScriptRunner::AddAction("rain", [] { Services::Get<CameraFxService>().Begin(CameraFxType::Rain); });
 }
 
 } // namespace Vantor

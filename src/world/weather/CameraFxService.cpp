@@ -75,15 +75,20 @@ void CameraFxService::TryRunEnvironmentFx(float hour) {
         if (fx.State == EnvironmentFx::Idle && CheckTimeRange(hour, fx.Config.PossibleTime)) candidates.push_back(&fx);
     if (candidates.empty()) return;
     EnvironmentFx& fx = *GetRandom(candidates);
-    float end = hour + fx.Config.Duration;
-    if (GameRandom().Fraction() < fx.Config.Probability) {
-        fx.State = EnvironmentFx::Active;
-        fx.Time = {hour, std::min(end, fx.Config.PossibleTime.y)};
-        SetPlaying(fx, true);
-    } else {
-        fx.State = EnvironmentFx::Skipped;
-        fx.Time = {hour, Repeat(end, 24)};
-    }
+    if (GameRandom().Fraction() < fx.Config.Probability) return Begin(fx, hour);
+    fx.State = EnvironmentFx::Skipped;
+    fx.Time = {hour, Repeat(hour + fx.Config.Duration, 24)};
+}
+
+void CameraFxService::Begin(EnvironmentFx& fx, float hour) {
+    fx.State = EnvironmentFx::Active;
+    fx.Time = {hour, std::min(hour + fx.Config.Duration, fx.Config.PossibleTime.y)};
+    SetPlaying(fx, true);
+}
+
+void CameraFxService::Begin(CameraFxType type) {
+    for (EnvironmentFx& fx : _allFxs)
+        if (fx.Config.Type == type) Begin(fx, Services::Get<IDayNightCycleProvider>().GetCurrentTimeOfDay());
 }
 
 // Turns the rain to face the camera.

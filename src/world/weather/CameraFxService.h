@@ -31,6 +31,7 @@ public:
     void SetSpeedFxPlaying(bool isPlaying);
     void StopAllFx(); // while the player is indoors
     void StartAllFx();
+    void Begin(CameraFxType type); // without a draw
 
     void OnUpdate() override;
 
@@ -48,6 +49,7 @@ private:
 
     Routine CameraFxCycleRoutine();
     void TryRunEnvironmentFx(float hour);
+    void Begin(EnvironmentFx& fx, float hour);
     void SetPlaying(const EnvironmentFx& fx, bool isPlaying);
 
     const CameraFxConfig& _config = Content::Only<CameraFxConfig>();
