@@ -27,7 +27,7 @@ void AddWorldWords() {
     GameFacts::Add("parts.shown", [] { return ShownParts(); });
     GameFacts::Add("time.hour", [] { return Services::Get<IDayNightCycleProvider>().GetCurrentTimeOfDay(); });
     ScriptRunner::AddCommand("time", SetTime);
-    ScriptRunner::AddAction("rain", [] { Services::Get<CameraFxService>().Begin(CameraFxType::Rain); });
+    ScriptRunner::AddAction("rain", [](const std::string&) { Services::Get<CameraFxService>().Begin(CameraFxType::Rain); });
 }
 
 } // namespace Vantor
