@@ -18,6 +18,8 @@
 #include "player/combat/PlayerCombatController.h"
 #include "player/hub/PlayerService.h"
 #include "player/tools/PlayerWeaponsManager.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
 #include "units/skin/ClothAssets.h"
 
@@ -37,6 +39,8 @@ void InventoryService::OnStart() {
     UISystem::Instance().AddWindowPresenter(PresenterType::Inventory, *_presenter);
     _equipTutorial = Make<Vantor::EquipWeaponTutorial>();
     _salvageTutorial = Make<SalvageAndUpgradeTutorial>();
+    const auto& line = Services::Get<QuestLineStateService>();
+    _isSalvageTaughtByStory = !line.AreAllDone<SalvageTutorialConfig>();
 
     if (_equipTutorial->IsCompleted()) StartRoutine(ActivateInventoryButtonRoutine());
     if (_salvageTutorial->IsCompleted()) {
@@ -61,16 +65,18 @@ static WeaponSlotState NewWeaponSlot(const WeaponSpecification& specification) {
 }
 
 void InventoryService::AddWeapon(const WeaponSpecification& specification) {
-    WeaponSlotState slot = NewWeaponSlot(specification);
     int index = GetFirstUnequippedSlot();
-    if (index >= 0) {
-        _state->EquippedWeapons[index] = slot;
-    } else {
-        _state->InventoryWeapons.Add(slot);
-        _notificationIds.push_back(slot.StateId);
-    }
+    if (index < 0) return AddSpareWeapon(specification);
+    WeaponSlotState& slot = _state->EquippedWeapons[index] = NewWeaponSlot(specification);
+    _weaponEquipVisualisationQueue.push_back({slot.StateId, specification, false});
+}
+
+void InventoryService::AddSpareWeapon(const WeaponSpecification& specification) {
+    WeaponSlotState slot = NewWeaponSlot(specification);
+    _state->InventoryWeapons.Add(slot);
+    _notificationIds.push_back(slot.StateId);
     if (_isSalvageTutorialPlaned) return;
-    _weaponEquipVisualisationQueue.push_back({slot.StateId, specification, index < 0});
+    _weaponEquipVisualisationQueue.push_back({slot.StateId, specification, true});
     if (CanStartEquipTutorial()) StartEquipTutorial();
 }
 
@@ -194,13 +200,17 @@ bool InventoryService::HasAddonsFor(const WeaponSpecification&) const {
     return std::ranges::any_of(_state->AddonStates, [](const AddonState& addon) { return addon.Amount > 0; });
 }
 
-bool InventoryService::HasSimpleInventoryWeapon() const {
-    return AnyWeapon(_state->InventoryWeapons, [&](const WeaponSpecification& spare) {
-        return AnyWeapon(_state->EquippedWeapons, [&](const WeaponSpecification& equipped) {
-            return WeaponStatsCalculator::GetCombatPower(spare) < WeaponStatsCalculator::GetCombatPower(equipped);
+static bool IsAnyStronger(const SavedList<WeaponSlotState>& slots, const SavedList<WeaponSlotState>& others) {
+    return AnyWeapon(slots, [&](const WeaponSpecification& weapon) {
+        return AnyWeapon(others, [&](const WeaponSpecification& other) {
+            return WeaponStatsCalculator::GetCombatPower(weapon) > WeaponStatsCalculator::GetCombatPower(other);
         });
     });
 }
+
+bool InventoryService::HasSimpleInventoryWeapon() const { return IsAnyStronger(_state->EquippedWeapons, _state->InventoryWeapons); }
+
+bool InventoryService::HasStrongerInventoryWeapon() const { return IsAnyStronger(_state->InventoryWeapons, _state->EquippedWeapons); }
 
 bool InventoryService::HasBlueprintsToUpgradeWeapon() const {
     auto strongest = std::ranges::max_element(
@@ -248,11 +258,11 @@ void InventoryService::RefreshInventoryButtonArrow() { _presenter->ShowButtonUpg
 // Tutorials
 
 bool InventoryService::CanStartEquipTutorial() const {
-    return !_equipTutorial->IsCompleted() && !_equipTutorial->IsRunning() && HasInventoryWeapons() && !HasEmptyEquippedSlots();
+    return !_equipTutorial->IsCompleted() && !_equipTutorial->IsRunning() && !HasEmptyEquippedSlots() && HasStrongerInventoryWeapon();
 }
 
 bool InventoryService::CanStartSalvageTutorialAfterEquip() const {
-    return !_salvageTutorial->IsCompleted() && !_salvageTutorial->IsRunning() && HasBlueprintsToUpgradeWeapon();
+    return !_isSalvageTaughtByStory && !_salvageTutorial->IsCompleted() && !_salvageTutorial->IsRunning() && HasBlueprintsToUpgradeWeapon();
 }
 
 bool InventoryService::CanStartSalvageTutorial() const { return _equipTutorial->IsCompleted() && CanStartSalvageTutorialAfterEquip(); }

@@ -32,6 +32,7 @@ public:
 
     // Adding never refuses and never refreshes the player: the fly-in or the caller does that.
     void AddWeapon(const WeaponSpecification& specification); // into the first empty slot, else into the bag; queues its fly-in
+    void AddSpareWeapon(const WeaponSpecification& specification); // into the bag, also if a slot is empty; queues its fly-in
     void AddEquippedWeapon(const WeaponSpecification& specification); // a slot must be empty; no fly-in
     void AddCloth(const std::string& clothId); // worn at once; the replaced cloth goes into the bag
     void AddAddon(const std::string& addonId);
@@ -62,6 +63,7 @@ public:
     int GetWeaponsUpgradeAmount() const;
     bool HasAddonsFor(const WeaponSpecification& weapon) const; // every addon fits every weapon; not used in this city
     bool HasSimpleInventoryWeapon() const; // one in the bag is weaker than an equipped one; not used in this city
+    bool HasStrongerInventoryWeapon() const; // one in the bag is stronger than an equipped one
     bool HasBlueprintsToUpgradeWeapon() const; // for the strongest equipped weapon
     bool HasUpgradableWeapon() const; // among the equipped ones
     bool CanPayUpgrade(const WeaponSpecification& weapon) const; // false also at the last upgrade
@@ -116,6 +118,7 @@ private:
     Own<InventoryPresenter> _presenter;
     Own<Vantor::EquipWeaponTutorial> _equipTutorial;
     Own<SalvageAndUpgradeTutorial> _salvageTutorial;
+    bool _isSalvageTaughtByStory = false; // in a quest that is still to come
     bool _isSalvageTutorialPlaned = false; // it follows the equip tutorial, and its pistols are in the bag already
     Holds _equipVisualisations;
 

@@ -1,6 +1,7 @@
 #include "activities/street_robbery/StreetRobberyService.h"
 
 #include "activities/street_robbery/RobberyHandlers.h"
+#include "cameras/scripted/CameraAnchorService.h"
 #include "platform/base/Text.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
@@ -76,6 +77,18 @@ void StreetRobberyService::TryStartRobbery() {
     }
 }
 
+// Shows the finished picture past the player, who stands before it.
+static Routine LookAtPicture(const Object& wall, Vector3 player) {
+    constexpr float seconds = 1.2f;
+    auto& camera = Services::Get<CameraAnchorService>();
+    if (camera.CameraFlying()) co_return;
+    float side = wall.PointToLocal(player).x > 0 ? -1 : 1;
+    Vector3 eye = wall.PointToWorld({side * 3.4f, 2.6f, 3});
+    co_await camera.LookAtRoutine(Pose{eye, LookRotation(wall.PointToWorld({0, 1.2f, 0}) - eye)});
+    co_await Seconds(seconds);
+    co_await camera.ReturnRoutine();
+}
+
 Routine StreetRobberyService::RobberyRoutine(Ref<RobberySpawnPoint> point) {
     const RobberyObjectConfig& config = point->Config();
     Spot& spot = _spots.Get(point);
@@ -88,6 +101,7 @@ Routine StreetRobberyService::RobberyRoutine(Ref<RobberySpawnPoint> point) {
     _hackingPresenter->Run(config.BreakTime, point->GetObject().Position(), std::move(handler));
     while (_hackingPresenter->IsRunning()) co_await NextFrame();
     if (_hackingPresenter->Status() != PlayerHackingStatus::Completed) co_return;
+    if (config.Spraying) co_await LookAtPicture(point->GetObject(), _player->Position());
 
     ItemRobbed.Raise({spot.Item, point});
     co_await Seconds(0.2f);

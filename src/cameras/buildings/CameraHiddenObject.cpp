@@ -1,11 +1,25 @@
 #include "cameras/buildings/CameraHiddenObject.h"
 
 #include "core/utility/Fading.h"
+#include "core/utility/Layers.h"
+#include "platform/view/Renderers.h"
+
+#include <utility>
 
 namespace Vantor {
 
+// A house keeps its shadow, or the sun would shine into its rooms. That of a tree would lie on the ground without a cause.
+static void SetShadow(const Object& thing, bool isCast) {
+    static const PropertyId shadow = PropertyOf("_Shadow");
+    if (thing.Layer() == std::to_underlying(Layer::Walls)) return;
+    std::vector<Renderer*> renderers;
+    thing.FindAllDown(renderers, Inactive::Include);
+    for (Renderer* renderer : renderers) renderer->Overrides().Set(shadow, isCast ? 1 : 0);
+}
+
 void SetSeen(Object& thing, Seen how) {
     constexpr float glass = 0.1f, seconds = 0.15f;
+    SetShadow(thing, how == Seen::Fully);
     FadeTo(thing, how == Seen::Fully ? 1 : how == Seen::AsGlass ? glass : 0, seconds);
     std::vector<HouseDetail*> details;
     thing.FindAllDown(details, Inactive::Include);

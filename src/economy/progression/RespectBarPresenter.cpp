@@ -1,5 +1,6 @@
 #include "economy/progression/RespectBarPresenter.h"
 
+#include "economy/collectables/CollectableAssets.h"
 #include "economy/progression/PlayerLevelAnimations.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
@@ -16,6 +17,15 @@ void RespectBarPresenter::PresentChange(int newRank, float newProgress) {
     _prevProgress = newProgress;
 }
 
+void RespectBarPresenter::PresentGain() {
+    float progress = std::exchange(_prevProgress, 0);
+    _panel->RespectBar().SetProgress(0);
+    StartRoutine([this, progress]() -> Routine {
+        co_await AnimateExperienceIncrease(progress);
+        if (progress < 1) UISystem::Get<UIAnnouncerPanel>().ShowNotice("RESPECT! TAKE EVERY DISTRICT TO BE THE BOSS OF THE CITY");
+    });
+}
+
 Routine RespectBarPresenter::AnimateExperienceIncrease(float newProgress) {
     co_await BeginExperienceAnimationRoutine(_panel->FlyStartPivot().Position(), _prevProgress, newProgress);
     _prevProgress = newProgress;
@@ -24,7 +34,8 @@ Routine RespectBarPresenter::AnimateExperienceIncrease(float newProgress) {
 // The bar is full with the fourth of five crowns.
 Routine RespectBarPresenter::BeginExperienceAnimationRoutine(Vector3 experienceStartPosition, float oldBarFill, float newBarFill) {
     Ref bar = _panel->RespectBar();
-    UIAnimations::Points crowns = PlayerLevelAnimations::CreateCrowns(bar->GetObject(), experienceStartPosition);
+    const Object& crown = *Content::Only<CollectableAssets>().FlyingCrown;
+    UIAnimations::Points crowns = PlayerLevelAnimations::CreateFlying(crown, bar->GetObject(), experienceStartPosition);
     auto onArrival = [=](int index) {
         bar->OnFlyIn();
         bar->SetProgress(Lerp(oldBarFill, newBarFill, Clamp01(static_cast<float>(index + 1) * 0.25f)));

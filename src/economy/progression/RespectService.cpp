@@ -30,8 +30,10 @@ int RespectService::CalculateDistrictRespect() const {
 Routine RespectService::RefreshRespectRoutine() {
     int respect = CalculateDistrictRespect();
     if (std::exchange(_shownRespect, respect) == respect) co_return;
-    _respectRank = Content::Only<RespectConfig>().GetRank(respect);
-    RefreshRespect(respect, _respectRank);
+    int rank = Content::Only<RespectConfig>().GetRank(respect);
+    bool isNewRank = std::exchange(_respectRank, rank) < rank;
+    RefreshRespect(respect, rank);
+    if (isNewRank && _respectBarPresenter) _respectBarPresenter->PresentGain();
 }
 
 void RespectService::RefreshRespect(int shownRespect, int shownRank) {

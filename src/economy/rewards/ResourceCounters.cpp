@@ -1,6 +1,7 @@
 #include "economy/rewards/ResourceCounters.h"
 
 #include "economy/rewards/ResourceService.h"
+#include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "platform/base/Text.h"
 #include "platform/time/Tween.h"
@@ -46,6 +47,8 @@ void ProgressionPanelPresenter::OnStart() {
         panel->SetAmount(type, amount);
         panel->Bounce(type);
     });
+    panel->Card().Clicked.Subscribe(*this,
+        [] { UISystem::Get<UIAnnouncerPanel>().ShowNotice("FINISH QUESTS TO REACH A NEW LEVEL.\nTAKE DISTRICTS TO EARN RESPECT."); });
 }
 
 } // namespace Vantor

@@ -3,6 +3,7 @@
 #include "economy/rewards/ResourceCounters.h"
 #include "hud/switcher/IFadingHudElement.h"
 #include "platform/ui/Graphic.h"
+#include "ui/widgets/UIButton.h"
 
 namespace Vantor {
 
@@ -13,7 +14,7 @@ public:
 
     void SetProgress(float progress) { _levelProgress->SetFilled(progress); }
 
-    void OnFlyIn(); // bounces the bar when a crown arrives
+    void OnFlyIn(); // bounces the bar when a piece of experience arrives
     Routine ShowLevelUpRoutine(int level);
 
     static void Describe(Describer<UIPlayerLevelBar>& type) {
@@ -55,7 +56,9 @@ public:
 
     AlphaGroup& Shader() const { return *_shader; } // dims the screen behind a gain of experience
 
-    // The path of the crowns that fly in.
+    UIButton& Card() const { return *_card; } // level and respect
+
+    // The path of what flies into the level bar. Crowns for the respect bar end there, too.
     Object& FlyStartPivot() const { return *_flyStartPivot; }
 
     Object& FlyMiddlePivot() const { return *_flyMiddlePivot; }
@@ -70,7 +73,7 @@ public:
         using Panel = UIPlayerProgressionPanel;
         type.Base<FadingHudElement>();
         type.Fields<&Panel::_playerLevelBar, &Panel::_respectBar, &Panel::_moneyCounter, &Panel::_shader, &Panel::_flyStartPivot,
-            &Panel::_flyMiddlePivot, &Panel::_flyEndPivot>();
+            &Panel::_flyMiddlePivot, &Panel::_flyEndPivot, &Panel::_card>();
     }
 
 private:
@@ -78,6 +81,7 @@ private:
     Ref<Vantor::RespectBar> _respectBar;
     Ref<UIPlayerProgressionPanelCounter> _moneyCounter;
     Ref<AlphaGroup> _shader;
+    Ref<UIButton> _card;
     Ref<Object> _flyStartPivot, _flyMiddlePivot, _flyEndPivot;
 };
 

@@ -12,8 +12,6 @@ class UIMinimap final : public FadingHudElement {
 public:
     Event<> Clicked;
 
-    void SetClickable(bool isClickable) { _button->SetActive(isClickable); } // not at first
-
     void SetPicture(std::shared_ptr<RenderImage> picture) { _picture->SetImage(std::move(picture)); }
 
     bool IsSeen() const { return IsActiveInTree() && Alpha() > 0; }
@@ -24,7 +22,6 @@ public:
 
     void OnPrepared() override {
         _button->Clicked.Subscribe(*this, [this] { Clicked.Raise(); });
-        SetClickable(false);
     }
 
     static void Describe(Describer<UIMinimap>& type) {

@@ -272,24 +272,31 @@ RoutineOf<Undo> InventoryPresenter::BeginTutorial(bool locksCloseButton) {
     });
 }
 
+static int PowerOf(const WeaponSlotState& slot) { return WeaponStatsCalculator::GetCombatPower(slot.Specification); }
+
+// The hand leads the bag's strongest gun to the place of the weakest equipped one; the player may choose another place, or cancel.
 Routine InventoryPresenter::EquipWeaponTutorialRoutine() {
     Undo tutorial = co_await BeginTutorial(true);
     _infoPresenter->CloseInstantly();
-    if (!_state.InventoryWeapons.empty()) co_await _view->EquipInventoryWeaponToPositionRoutine(0, _state.InventoryWeapons[0].StateId);
+    if (_state.InventoryWeapons.empty()) co_return;
+    const auto& slots = _state.EquippedWeapons;
+    auto weakest = std::ranges::min_element(slots, {}, PowerOf);
+    co_await _view->EquipInventoryWeaponToPositionRoutine(static_cast<int>(std::ranges::distance(slots.begin(), weakest)),
+        std::ranges::max_element(_state.InventoryWeapons, {}, PowerOf)->StateId);
 }
 
 Routine InventoryPresenter::AddEquippedWeaponTutorialRoutine() {
     Undo tutorial = co_await BeginTutorial(false);
     _infoPresenter->CloseInstantly();
-    if (!_state.InventoryWeapons.empty()) co_await _view->EquipInventoryWeaponToPositionRoutine(1, _state.InventoryWeapons[0].StateId);
+    if (_state.InventoryWeapons.empty()) co_return;
+    co_await _view->EquipInventoryWeaponToPositionRoutine(1, std::ranges::max_element(_state.InventoryWeapons, {}, PowerOf)->StateId);
 }
 
 // Among equals the later slot wins.
 const WeaponSlotState* InventoryPresenter::FindStrongestEquipped() const {
-    auto power = [](const WeaponSlotState& slot) { return WeaponStatsCalculator::GetCombatPower(slot.Specification); };
     const WeaponSlotState* strongest = nullptr;
     for (const WeaponSlotState& slot : _state.EquippedWeapons)
-        if (slot.Exists && (!strongest || power(slot) >= power(*strongest))) strongest = &slot;
+        if (slot.Exists && (!strongest || PowerOf(slot) >= PowerOf(*strongest))) strongest = &slot;
     return strongest;
 }
 

@@ -16,8 +16,8 @@ void GiveSimpleWeapons() {
     const auto& bag = SavedGame().InventoryState.InventoryWeapons;
     if (std::ranges::count_if(bag, [&](const WeaponSlotState& slot) { return slot.Specification.IsSameAs(pistol); }) >= 2) return;
     auto& inventory = Services::Get<InventoryService>();
-    inventory.AddWeapon(pistol);
-    inventory.AddWeapon(pistol);
+    inventory.AddSpareWeapon(pistol);
+    inventory.AddSpareWeapon(pistol);
 }
 
 static Routine PointAtBagUntilOpened() {
@@ -34,7 +34,7 @@ void EquipWeaponTutorial::RunTutorial() {
 
 Routine EquipWeaponTutorial::TutorialRoutine() {
     co_await Seconds(2);
-    co_await Until([this] { return _inventory->HasInventoryWeapons() && !_inventory->HasEmptyEquippedSlots(); });
+    co_await Until([this] { return _inventory->HasStrongerInventoryWeapon() && !_inventory->HasEmptyEquippedSlots(); });
     co_await Until([] {
         const auto* combat = Services::TryGet<PlayerCombatController>();
         return combat && !combat->InsideBattleArea;

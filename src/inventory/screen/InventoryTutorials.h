@@ -14,7 +14,7 @@ void GiveSimpleWeapons(); // puts two of them into the bag, unless it holds that
 // The inventory's two one-time tutorials. InventoryService decides when they start. Nothing is saved between their steps: one that was cut
 // short begins again in the next session.
 
-// Teaches replacing an equipped weapon, once all slots are full and the bag holds another.
+// Teaches replacing an equipped weapon, once all slots are full and the bag holds a stronger one.
 class EquipWeaponTutorial final : public Owner {
 public:
     void RunTutorial(); // does nothing once it is completed

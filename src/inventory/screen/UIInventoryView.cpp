@@ -104,7 +104,7 @@ void UIInventoryView::ShowTapTutorial(Component& target) {
     if (_tapTarget.Get() == &target.GetObject()) return;
     HideTapTutorial();
     _tapTarget = target.GetObject();
-    _focusView->Focus(Rectangle::Of(target));
+    if (!_controller->IsChoosingSlot()) _focusView->Focus(Rectangle::Of(target)); // the chooser dims the rest itself, and all of it reacts
     if (_salvageView->IsOpened()) _focusView->Focus(Rectangle::Of(_salvageView->CloseButton())); // the way out
     _tapTutorialRoot->SetActive(true);
     _tapTutorialRoot->SetPosition(_tapTarget->Position());
@@ -155,7 +155,11 @@ Routine UIInventoryView::EquipInventoryWeaponToPositionRoutine(int equippedSlotI
         UIItem& item = *FindItem(stateId);
         return _controller->IsSlotSelected(stateId) ? &item.EquipButton() : &item.SelectButton();
     };
-    co_await PointUntil(next, [&] { return !InventoryUtils::FindSlotWithStateId(_controller->BagSlots(), stateId); });
+    bool wasChoosing = false;
+    co_await PointUntil(next, [&] {
+        bool isCanceled = std::exchange(wasChoosing, _controller->IsChoosingSlot()) && !wasChoosing;
+        return isCanceled || !InventoryUtils::FindSlotWithStateId(_controller->BagSlots(), stateId);
+    });
 }
 
 Routine UIInventoryView::OpenWeaponInfoRoutine(std::string stateId, Function<bool()> isInfoOpened) {

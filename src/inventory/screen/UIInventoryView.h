@@ -42,12 +42,13 @@ public:
     void ShowTotals(int combatPower, int bagItems); // after a change: a new combat power is announced
     void SetEquipmentShown(bool isShown); // the worn clothes make way for the salvage panel
 
-    // Tutorials: the screen is dimmed, and a hand points at the only thing that can be touched.
+    // Tutorials: the screen is dimmed, and a hand points at what to touch. Only that and the ways out react.
     void ShowTapTutorial(Component& target);
     void HideTapTutorial();
 
     // These find their item by its state id in every frame, so neither the bag's order nor a refresh can mislead them.
-    Routine EquipInventoryWeaponToPositionRoutine(int equippedSlotIndex, std::string stateId); // that slot, if the chooser opens
+    Routine EquipInventoryWeaponToPositionRoutine(
+        int equippedSlotIndex, std::string stateId); // that slot, if the chooser opens; ends also when that is canceled
     Routine SelectEquippedWeaponRoutine(std::string stateId);
     Routine OpenWeaponInfoRoutine(std::string stateId, Function<bool()> isInfoOpened);
     Routine SelectItem(std::string stateId, Function<bool()> isDone);

@@ -26,6 +26,7 @@ void NavigationArrow::OnPrepared() {
 }
 
 void NavigationArrow::SetShowed(bool isShowed) {
+    _isShowed = isShowed;
     KillTweens(*_arrowTransform);
     ScaleTo(*_arrowTransform, isShowed ? _startScale : Vector3(), 0.5f).With(isShowed ? Ease::OutElastic : Ease::Default);
     WorldText& text = *_text;
@@ -33,6 +34,15 @@ void NavigationArrow::SetShowed(bool isShowed) {
     To<float>(
         text, [&text] { return text.Tint.a; }, [&text](float alpha) { text.Tint.a = alpha; }, isShowed ? _startTextAlpha : 0, 0.6f)
         .Delayed(0.3f);
+}
+
+void NavigationArrow::PointOut() {
+    constexpr float size = 2.6f, growing = 0.2f, shrinking = 1.2f; // times its own; seconds
+    Object& arrow = *_arrowTransform;
+    KillTweens(arrow);
+    Sequence(arrow)
+        .Append(ScaleTo(arrow, _startScale * size, growing).With(Ease::OutBack))
+        .Append(ScaleTo(arrow, _isShowed ? _startScale : Vector3(), shrinking).With(Ease::InOutQuad));
 }
 
 void NavigationArrow::SetDistance(float distance) {

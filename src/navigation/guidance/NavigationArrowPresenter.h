@@ -15,6 +15,7 @@ struct WayAhead;
 class NavigationArrow final : public Component {
 public:
     void SetShowed(bool isShowed);
+    void PointOut(); // large for a moment, also while it is hidden
     void SetDistance(float distance);
     void RefreshDistanceTextPosition();
     void LeanToward(const Object& camera); // the arrow is flat: a low camera would see only its edge
@@ -32,6 +33,7 @@ private:
     Ref<Object> _arrowTransform;
     float _startTextAlpha = 1;
     Vector3 _startScale, _startTextOffset;
+    bool _isShowed = true;
     long _shownMetres = -1;
 };
 
@@ -43,6 +45,10 @@ public:
     void Present(NavigationType type, Object& target); // replaces the previous arrow
     void Stop();
     void SetActive(bool isActive); // also replays the arrow's entrance
+
+    void PointOut() {
+        if (_arrow) _arrow->PointOut();
+    }
 
 private:
     Routine PresentRoutine();

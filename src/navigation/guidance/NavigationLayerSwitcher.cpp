@@ -54,6 +54,14 @@ void NavigationLayerSwitcher::SetLeadingBusinessLayer(const NavigationLayer* lay
     RefreshLayers();
 }
 
+void NavigationLayerSwitcher::PointOutArrow() {
+    const auto& stack = _isQuestLineActive ? _questLineLayers : _dailyQuestLayers;
+    if (_leadingBusinessLayer)
+        _navigationService->PointOutArrow(*_leadingBusinessLayer);
+    else if (!stack.empty())
+        _navigationService->PointOutArrow(stack.back());
+}
+
 void NavigationLayerSwitcher::RefreshLayers() {
     auto refresh = [this](const NavigationLayer& layer, bool isVisible, bool isGuided) {
         if (_leadingBusinessLayer) isGuided = layer == *_leadingBusinessLayer;

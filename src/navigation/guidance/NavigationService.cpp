@@ -72,6 +72,8 @@ void NavigationService::ActivateArrow(const NavigationLayer& layer, bool isActiv
     GetLayerTargetNavigation(layer).SetArrowActive(isActive);
 }
 
+void NavigationService::PointOutArrow(const NavigationLayer& layer) { GetLayerTargetNavigation(layer).PointOutArrow(); }
+
 void NavigationService::SetPathActivationAllowed(const NavigationLayer& layer, bool isAllowed) {
     GetLayerTargetNavigation(layer).SetPathActivationAllowed(isAllowed);
 }

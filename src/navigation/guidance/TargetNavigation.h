@@ -24,6 +24,8 @@ public:
 
     void SetArrowActive(bool isActive) { _arrowPresenter->SetActive(isActive); }
 
+    void PointOutArrow() { _arrowPresenter->PointOut(); }
+
     bool IsPathActivationAllowed() const { return _isPathActivationAllowed; }
 
     void SetPathActivationAllowed(bool isAllowed) { _isPathActivationAllowed = isAllowed; }

@@ -4,6 +4,7 @@
 #include "bandits/spawning/BanditsNpcService.h"
 #include "cameras/scripted/CameraAnchorService.h"
 #include "core/persistence/StateServices.h"
+#include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/minimap/UIMinimap.h"
 #include "navigation/map/MapPresenter.h"
 #include "navigation/map/UIMapButton.h"
@@ -28,7 +29,12 @@ static constexpr float LookPause = 0.5f; // s between two looks at what has chan
 
 MapGuide::MapGuide(MapPresenter& map) : _map(map), _button(UISystem::Get<UIMapButtonView>()), _minimap(UISystem::Get<UIMinimap>()) {
     _button->Click.Subscribe(*this, [this] { _map->Minimap_OnMapButtonClick(); });
-    _minimap->Clicked.Subscribe(*this, [this] { _map->ShowMap(true); });
+    _minimap->Clicked.Subscribe(*this, [this] {
+        if (_isOffered) return _map->ShowMap(true);
+        bool isComing = Services::Get<DistrictService>().GetGangsByDistricts().size() > 1; // islands have no map
+        UISystem::Get<UIAnnouncerPanel>().ShowNotice(
+            isComing ? "YOU GET THE CITY MAP WHEN THE MARKET OPENS" : "THERE IS NO MAP OF THIS PLACE");
+    });
 }
 
 void MapGuide::Run() { StartRoutine(GuideRoutine()); }
@@ -36,7 +42,6 @@ void MapGuide::Run() { StartRoutine(GuideRoutine()); }
 void MapGuide::Offer() {
     _isOffered = true;
     _button->SetActive(true);
-    _minimap->SetClickable(true);
 }
 
 // The button hangs on the minimap, and comes and goes with it.

@@ -22,7 +22,7 @@ public:
     void Run(); // once play has begun
     void Update(); // late in every frame
 
-    void Offer(); // shows the button, and opens the map by a tap on the minimap
+    void Offer(); // shows the button; from now on a tap on the minimap opens the map, too
 
     bool IsOffered() const { return _isOffered; }
 

@@ -1,5 +1,6 @@
 #include "player/combat/PlayerCombatController.h"
 
+#include "bandits/spawning/BanditsNpcService.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "player/hub/PlayerSkillBlocker.h"
 #include "player/movement/PlayerMovement.h"
@@ -21,6 +22,7 @@ PlayerCombatController::PlayerCombatController(
 
 void PlayerCombatController::Update(float deltaTime) {
     UpdateCombat(deltaTime);
+    if (_enabledWeaponPanel && InsideBattleArea && _isShowedWeaponPanel == IsWon()) SetWeaponPanelShown(!_isShowedWeaponPanel);
     // Only while an enemy is near: once the last one has fallen, the rewards fly to the level and the wallet.
     bool needsView = InCombat && _isShowedWeaponPanel;
     if (std::exchange(_hasClearView, needsView) != needsView)
@@ -32,6 +34,12 @@ void PlayerCombatController::Update(float deltaTime) {
         _movement.EnableClimbing();
     bool canFight = isRunning && _movement.IsEnabled() && !Services::Get<CharacterUnitService>().IsDead(_movement.View());
     SetTargeting(canFight && (InCombat || InsideBattleArea));
+}
+
+// Once the last bandit has fallen, the guns make way for the chest, whose ring may lie below them.
+bool PlayerCombatController::IsWon() const {
+    const auto* bandits = Services::TryGet<BanditsNpcService>();
+    return !InCombat && bandits && bandits->SpawnedContexts().empty();
 }
 
 // Combat begins with an enemy near and in sight. It continues with one a little farther away or behind cover.

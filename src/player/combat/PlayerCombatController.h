@@ -39,6 +39,7 @@ public:
 
 private:
     void UpdateCombat(float deltaTime);
+    bool IsWon() const;
     void SetTargeting(bool isEnabled);
     void SetWeaponPanelShown(bool isShown);
 

@@ -130,11 +130,13 @@ private:
         if (SavedGame().TutorialsState.IsSalvageCompleted) co_return;
         UISystem::Get<UIInventoryButton>().SetInteractable(true);
         GiveSimpleWeapons();
+        if (!_inventory->HasActiveEquipVisualisations()) co_await _inventory->VisualiseWeaponsDropIn();
         co_await Seconds(1.5f);
         Undo hint = PointAtBag();
         _inventory->EnableUpgrade();
         co_await UntilBagIs(true);
         co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine();
+        SavedGame().TutorialsState.IsSalvageCompleted = true; // the bag's own lesson would repeat this one
     }
 };
 

@@ -21,12 +21,12 @@ const PropertyId ColorId = PropertyOf("_Color"), AddColorId = PropertyOf("_AddCo
                  SkinId = PropertyOf("_SkinColor"), HairId = PropertyOf("_HairColor"), LightsId = PropertyOf("_Lights"),
                  TransparencyId = PropertyOf("_Transparency"), InteriorId = PropertyOf("_Interior"), AngleId = PropertyOf("_AddAngle"),
                  AxisId = PropertyOf("_RotationAxis"), ProgressId = PropertyOf("_Progress"), AppearId = PropertyOf("_Appear"),
-                 SecondId = PropertyOf("_SecondColor"), JointId = PropertyOf("_Joint"), StripeId = PropertyOf("_Stripe"),
-                 ShareId = PropertyOf("_Share"), ColumnId = PropertyOf("_Column"), ShopId = PropertyOf("_Shop"),
-                 WidthId = PropertyOf("_Width"), PushId = PropertyOf("_Push"), PatchId = PropertyOf("_Patch"), BondId = PropertyOf("_Bond"),
-                 SoilId = PropertyOf("_Soil"), BorderId = PropertyOf("_Border"), VarietyId = PropertyOf("_Variety"),
-                 WearId = PropertyOf("_Wear"), VergeId = PropertyOf("_VergeColor"), LandId = PropertyOf("_Land"),
-                 BeachId = PropertyOf("_Beach"), BeachAtId = PropertyOf("_BeachAt");
+                 ShadowId = PropertyOf("_Shadow"), SecondId = PropertyOf("_SecondColor"), JointId = PropertyOf("_Joint"),
+                 StripeId = PropertyOf("_Stripe"), ShareId = PropertyOf("_Share"), ColumnId = PropertyOf("_Column"),
+                 ShopId = PropertyOf("_Shop"), WidthId = PropertyOf("_Width"), PushId = PropertyOf("_Push"), PatchId = PropertyOf("_Patch"),
+                 BondId = PropertyOf("_Bond"), SoilId = PropertyOf("_Soil"), BorderId = PropertyOf("_Border"),
+                 VarietyId = PropertyOf("_Variety"), WearId = PropertyOf("_Wear"), VergeId = PropertyOf("_VergeColor"),
+                 LandId = PropertyOf("_Land"), BeachId = PropertyOf("_Beach"), BeachAtId = PropertyOf("_BeachAt");
 
 std::shared_ptr<MeshBuffer> BufferOf(const std::shared_ptr<Mesh>& mesh) {
     auto known = buffers.find(mesh.get());
@@ -189,8 +189,8 @@ void BuildPasses(DrawnMesh& drawn) {
         std::shared_ptr<Mesh> shape = FitForBend(mesh, size, family.Drawn), far = shape->Far ? shape->Far : shape;
         pass.Batch = Stage::TakeBatch(shape, part, family.Drawn, when);
         pass.FarBatch = Stage::TakeBatch(far, part, family.Drawn, when);
-        // A mesh that "_Appear" fades keeps its shadow. Shadows are not bent, so the caster is not subdivided.
-        if (!isFlat && pass.Thing.Tint[3] > 0.99f * values.Float(AppearId, 1) && i < parts) {
+        // A mesh that "_Appear" fades keeps its shadow, unless "_Shadow" is 0. Shadows are not bent, so the caster is not subdivided.
+        if (!isFlat && values.Float(ShadowId, 1) > 0 && pass.Thing.Tint[3] > 0.99f * values.Float(AppearId, 1) && i < parts) {
             std::shared_ptr<Mesh> caster = FitForBend(mesh, {0, size.y, 0}, family.Drawn);
             pass.ShadowBatch = Stage::TakeBatch(caster->Far ? caster->Far : caster, part, Look::Plain, Stratum::Shadow);
         }
