@@ -216,7 +216,8 @@ TEST_F(Counters, ThePanelShowsSavedDollarsAndCapturedRespect) {
     EXPECT_EQ(respect.GetMaxRespect(), 100);
     EXPECT_EQ(panel.RespectBar().GetObject().FindChild("rankLabel")->Get<Label>().Text(), "2");
     const Image& bar = panel.RespectBar().GetObject().FindChild("bar/progress")->Get<Image>();
-    EXPECT_EQ(bar.Filled(), 0.5f);
+    ASSERT_TRUE(RunUntil([&] { return bar.Filled() == 0.5f; }, 3)); // crowns fill it
+    Run(1);
 
     RespectBarPresenter crowns;
     RoutineHandle flight = crowns.StartRoutine(crowns.AnimateExperienceIncrease(0.8f));
