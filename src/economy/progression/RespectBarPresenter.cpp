@@ -22,7 +22,7 @@ void RespectBarPresenter::PresentGain() {
     _panel->RespectBar().SetProgress(0);
     StartRoutine([this, progress]() -> Routine {
         co_await AnimateExperienceIncrease(progress);
-        if (progress < 1) UISystem::Get<UIAnnouncerPanel>().ShowNotice("RESPECT! TAKE EVERY DISTRICT TO BE THE BOSS OF THE CITY");
+        if (progress < 1) UISystem::Get<UIAnnouncerPanel>().ShowNotice("RESPECT! TAKE EVERY DISTRICT\nTO BE THE BOSS OF THE CITY");
     });
 }
 

@@ -39,7 +39,8 @@ void PlayerCombatController::Update(float deltaTime) {
 // Once the last bandit has fallen, the guns make way for the chest, whose ring may lie below them.
 bool PlayerCombatController::IsWon() const {
     const auto* bandits = Services::TryGet<BanditsNpcService>();
-    return !InCombat && bandits && bandits->SpawnedContexts().empty();
+    auto isBeaten = [](const auto& entry) { return entry.Value.IsDeathStarted(); };
+    return !InCombat && bandits && std::ranges::all_of(bandits->SpawnedContexts(), isBeaten);
 }
 
 // Combat begins with an enemy near and in sight. It continues with one a little farther away or behind cover.
