@@ -133,6 +133,18 @@ TEST_F(FightAndFarmSteps, TheArrowStaysOnTheFirstStandingBoxAndARestartSpawnsOnl
     EXPECT_FALSE(farm.Exist("box_m3"));
 }
 
+TEST_F(FightAndFarmSteps, EveryCrateCountsForACrateButABinDoesNot) {
+    Put(-62, -12);
+    ISegment& step = Start("FarmRespawnableItems {FarmSpawnPointIds: [box_m1, box_m2]}");
+    Run(1);
+    for (auto [id, progress] : {std::pair("plastic_03", "0/2"), {"wood_02", "1/2"}, {"box_m2", "2/2"}}) {
+        Kill(*Services::Get<FarmService>().FindNode(id), DamageType::Farm);
+        Run(0.1f);
+        EXPECT_EQ(Model.HeaderElementModel->Description, progress) << id;
+    }
+    EXPECT_TRUE(Completes(step, 0.1f));
+}
+
 TEST_F(FightAndFarmSteps, AResourceLineLeadsToTheNearestNodeThenMarksAllNearOnes) {
     const NavigationLayer planks{"Resource_Plank"};
     Put(-62, -12);

@@ -97,8 +97,10 @@ void FarmService::GetNearTargets(ResourceType resourceType, std::vector<FarmTarg
 FarmTarget FarmService::GetFarmSpawnPoint(std::string_view id) const {
     const auto* item = FindBy(AllFarmItems(), id, &LevelPreprocessConfig::FarmItemPreprocessConfig::Id);
     if (!item) throw InvalidOperation(Format("There is no resource node {0}", id));
-    return {item->SpawnPosition, item->Config->PointerHeightOffset};
+    return {item->SpawnPosition, item->Config->PointerHeightOffset, item->Config->View};
 }
+
+Event<const FarmSpawnPoint&>& FarmService::NodeBroken() const { return _spawner->NodeBroken; }
 
 bool FarmService::IsFarmed(std::string_view id) const { return SavedGame().CollectablesState.IsFarmCollected(id); }
 

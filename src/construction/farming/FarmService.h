@@ -18,6 +18,7 @@ namespace Vantor {
 
 class FarmBlockerService;
 class FarmNavigationPresenter;
+class FarmSpawnPoint;
 class FarmSpawner;
 class FarmUnitView;
 class Player;
@@ -26,6 +27,7 @@ class Player;
 struct FarmTarget {
     Vector3 Position;
     float PointerHeightOffset = 0; // m
+    const FarmUnitView* Look = nullptr; // nodes of different kinds may look the same
 };
 
 // The sector in which the bat looks for nodes. Angles are degrees from the forward direction.
@@ -71,6 +73,7 @@ public:
     void GetNearTargets(ResourceType resourceType, std::vector<FarmTarget>& targets, int maxLevel) const; // appends
     FarmTarget GetFarmSpawnPoint(std::string_view id) const; // an unknown id throws
     bool IsFarmed(std::string_view id) const; // saved as broken
+    Event<const FarmSpawnPoint&>& NodeBroken() const;
 
     void SpawnFarmItems(std::span<const std::string> ids); // of manual points; they appear within ten frames
     FarmUnitView* FindNode(std::string_view id) const; // spawned and not destroyed yet

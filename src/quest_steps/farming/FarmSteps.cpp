@@ -1,3 +1,4 @@
+#include "construction/farming/FarmItemConfig.h"
 #include "construction/farming/FarmService.h"
 #include "construction/farming/HeavyFarmService.h"
 #include "economy/rewards/ResourceService.h"
@@ -45,6 +46,20 @@ void ReleaseNodes(std::vector<MarkedNode>& nodes) {
     }
 }
 
+// Counts what else breaks during a step and looks like one of its nodes: to the player, a crate is a crate.
+class Lookalikes final : public Owner {
+public:
+    explicit Lookalikes(const std::vector<std::string>& ids) {
+        auto& farm = Services::Get<FarmService>();
+        farm.NodeBroken().Subscribe(*this, [this, &farm, &ids](const FarmSpawnPoint& broken) {
+            auto looksTheSame = [&](const std::string& id) { return farm.GetFarmSpawnPoint(id).Look == broken.Config().View; };
+            Broken += !Contains(ids, broken.Id()) && std::ranges::any_of(ids, looksTheSame);
+        });
+    }
+
+    int Broken = 0;
+};
+
 // The same resource may be listed twice.
 bool WalletHolds(const std::vector<ResourceAmount>& amounts) {
     return std::ranges::all_of(amounts, [&](const ResourceAmount& wanted) {
@@ -54,7 +69,7 @@ bool WalletHolds(const std::vector<ResourceAmount>& amounts) {
     });
 }
 
-// Spawns manual nodes and leads the player from one to the next until all are broken.
+// Spawns manual nodes and leads the player from one to the next until so many are broken, these or others of the same look.
 class FarmRespawnableItems final : public RoutineSegment<FarmRespawnableItemsConfig>, public IQuestsViewHandler {
 public:
     using RoutineSegment::RoutineSegment;
@@ -70,8 +85,9 @@ private:
         std::vector<MarkedNode> nodes = MarkNodes(_config.FarmSpawnPointIds, _context.Layer, _context.Type);
         Undo release([&] { ReleaseNodes(nodes); });
 
-        int broken = 0;
-        ShowProgress(broken);
+        Lookalikes others(_config.FarmSpawnPointIds);
+        int shown = 0, wanted = int(nodes.size());
+        ShowProgress(shown);
         for (double busyUntil = 0;; co_await NextFrame()) {
             for (MarkedNode& node : nodes) {
                 if (node.IsBroken) continue;
@@ -80,12 +96,14 @@ private:
                 if (isStanding || !(node.HasAppeared || farm.IsFarmed(node.Id))) continue;
                 node.IsBroken = true;
                 node.Mark.Remove();
-                ShowProgress(++broken);
+            }
+            int broken = std::min(int(std::ranges::count(nodes, true, &MarkedNode::IsBroken)) + others.Broken, wanted);
+            if (broken != std::exchange(shown, broken)) {
+                ShowProgress(broken);
                 busyUntil = Clock::Time() + busyTime;
             }
-            MarkedNode* next = FindBy(nodes, false, &MarkedNode::IsBroken);
-            if (!next) co_return;
-            next->Mark.StartGuiding(_context.Type);
+            if (broken == wanted) co_return;
+            FindBy(nodes, false, &MarkedNode::IsBroken)->Mark.StartGuiding(_context.Type);
             _status = Clock::Time() < busyUntil ? QuestStatus::Running : QuestStatus::Standby;
         }
     }
@@ -96,7 +114,7 @@ private:
     }
 };
 
-// Leads the player to a cluster of nodes and completes when one of them is broken.
+// Leads the player to a cluster of nodes and completes when one of them is broken, or another of the same look.
 class FarmSpecificItems final : public RoutineSegment<FarmSpecificItemsConfig>, public IQuestsViewHandler {
 public:
     using RoutineSegment::RoutineSegment;
@@ -117,7 +135,8 @@ private:
             central.Remove();
             ReleaseNodes(nodes);
         });
-        co_await Until(isAnyBroken);
+        Lookalikes others(_config.FarmSpawnPointIds);
+        co_await Until([&] { return isAnyBroken() || others.Broken > 0; });
     }
 };
 
