@@ -1,6 +1,6 @@
+#include "construction/constructs/ConstructService.h"
 #include "construction/farming/FarmRewardGenerator.h"
 #include "construction/farming/FarmService.h"
-#include "construction/constructs/ConstructService.h"
 #include "construction/farming/HeavyFarmService.h"
 #include "construction/farming/TalentBonusRewardService.h"
 #include "player/farming/ConeSwing.h"
@@ -85,6 +85,17 @@ TEST_F(FarmTest, ThePlayerTurnsToANodeBesideOrBehind) {
     Service().Teleport({-5.7f, 0, -5}, AngleAxis(170, WorldUp));
     ASSERT_TRUE(RunUntil([] { return HealthOf("wood") < 22.5f; }, 1));
     EXPECT_LT(Angle(Me().GetObject().Forward(), Flat(Node("wood").Position() - Place())), 10);
+}
+
+TEST_F(FarmTest, AThumbThatDoesNotMoveThePlayerLeavesTheBatToItsWork) {
+    Run(1);
+    for (Vector2 stick : {Vector2(0, 0.02f), Vector2(0, 1)}) { // it rests on the glass, or presses the player against the box
+        Service().Teleport({-5.7f, 0, -4.6f}, {});
+        float before = HealthOf("wood");
+        Hold(stick, 1.2f);
+        EXPECT_LT(HealthOf("wood"), before);
+        Hold({}, 0.1f);
+    }
 }
 
 TEST_F(FarmTest, TalentAndGoldenBatMultiplyTheDamage) {

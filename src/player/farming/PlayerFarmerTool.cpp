@@ -6,6 +6,7 @@
 #include "platform/base/Text.h"
 #include "platform/time/Clock.h"
 #include "player/farming/ConeSwing.h"
+#include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
 #include "player/movement/PlayerMovementState.h"
 #include "units/character/CharacterAnimator.h"
@@ -40,7 +41,11 @@ void PlayerFarmerTool::ShowNeededLevel(int level) const {
 
 // Looking for nodes
 
-bool PlayerFarmerTool::IsSteering() const { return _rawInput->TouchingMovement(); }
+bool PlayerFarmerTool::IsSteering() const {
+    constexpr float walking = 1; // m/s
+    const Body* body = _player.PhysicsBody();
+    return _rawInput->TouchingMovement() && body && Flat(body->Velocity()).Length() > walking;
+}
 
 FarmSearch PlayerFarmerTool::SearchWithin(float distance) const {
     constexpr float height = 0.3f; // m
@@ -81,9 +86,11 @@ void PlayerFarmerTool::ChooseNode() {
 }
 
 void PlayerFarmerTool::TurnToNode() const {
+    constexpr float armsLength = 1, stepSpeed = 0.9f; // m, m/s
     if (!_node) return;
     Vector3 way = WayTo(*_node, _player.GetObject().Position());
     if (way != Vector3()) TurnPlayer(_player, way, Clock::Delta());
+    if (way.Length() > armsLength) Services::Get<PlayerService>().SetAdditionalVelocity(Normalize(way) * stepSpeed);
 }
 
 void PlayerFarmerTool::ForgetTargets() {

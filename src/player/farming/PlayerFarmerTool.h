@@ -51,12 +51,12 @@ private:
 
     bool IsToolEnough() const { return _state.ToolLevel >= _farmService->GetMinLevel(_hitTargetsFarm); }
 
-    bool IsSteering() const;
+    bool IsSteering() const; // the thumb moves the player: it may also rest, or press the player against a node
     FarmSearch SearchWithin(float distance) const;
     void FindFarmTargets(float distance);
     void FindTargetsAround();
     void ChooseNode();
-    void TurnToNode() const;
+    void TurnToNode() const; // and steps up to it
     void ForgetTargets();
     void RefreshAnimator(bool active);
     Routine HitRoutine();

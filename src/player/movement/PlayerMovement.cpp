@@ -107,7 +107,7 @@ void PlayerMovement::LeavePlace() {
 
 // The stick, and other forces
 
-bool PlayerMovement::IsMovingStick() const { return Services::Get<RawInput>().StickMovement().Length() > 0.01f; }
+bool PlayerMovement::IsMovingStick() const { return Services::Get<RawInput>().StickMovement().Length() > _config.DeadZone; }
 
 void PlayerMovement::SmoothStick() {
     Vector2 stick = Services::Get<CameraMover>().IsCameraIntroFinished() ? Services::Get<RawInput>().StickMovement() : Vector2();
