@@ -80,6 +80,13 @@ TEST_F(FollowTest, TheCameraTurnsAfterThePlayer) {
     EXPECT_GT(YawOfEye(), 110);
 }
 
+TEST_F(FollowTest, AFewStepsDoNotTurnTheView) {
+    Run(4);
+    float before = YawOfEye();
+    for (Vector2 stick : {Vector2(1, 0), Vector2(), Vector2(-1, 0), Vector2(), Vector2(1, 0)}) Hold(stick, 0.3f);
+    EXPECT_NEAR(YawOfEye(), before, 3);
+}
+
 TEST_F(FollowTest, AFightIsSeenFromOneSide) {
     Run(4);
     Mover().SetIsAlwaysCombat(true);

@@ -16,6 +16,8 @@
 
 namespace Vantor {
 
+static constexpr float Standing = 0.5f; // m/s
+
 // Some values ease by a fixed share per frame, tuned at 60 frames a second.
 CameraPlayerFollower::CameraPlayerFollower(Object& moveTransform, GameplayCameraWrapper& camera, const CameraPlayerFollowerConfig& config)
     : CameraTargetFollower(moveTransform),
@@ -81,6 +83,8 @@ void CameraPlayerFollower::Update(float deltaTime) {
     _combatCamera.HorizontalAngle = _config.CombatHorizontalAngle;
     UpdateRotateCameraInput();
     CombatModeDataUpdate(deltaTime);
+    const Body* body = _target->PhysicsBody();
+    _runTime = body && Flat(body->Velocity()).Length() > Standing ? _runTime + deltaTime : 0;
 
     float combatShare = CombatShare(), classicShare = 1 - combatShare;
     ClassicCameraUpdate(classicShare);
@@ -109,9 +113,18 @@ void CameraPlayerFollower::UpdateRotateCameraInput() {
 
 // In the city
 
+// A few steps leave the view as it is, so that a small aim keeps its place on the screen while the player corrects the way.
+void CameraPlayerFollower::CarryLeash(Vector3 center) {
+    constexpr float calm = 0.2f, pulling = 0.8f; // s of running
+    constexpr float longestStep = 1; // m: more is a teleport
+    Vector3 step = center - _classicCamera.Center;
+    if (step.Length() < longestStep) _classicPosition += step * (1 - ShareBetween(calm, pulling, _runTime));
+}
+
 void CameraPlayerFollower::ClassicCameraUpdate(float share) {
     constexpr float mostlyClassic = 0.95f;
     Vector3 center = GetTruePlayerPosition() + _panningVector;
+    CarryLeash(center);
     Vantor::CameraData leash{
         center, ToXZ(center - _classicPosition), _classicCamera.Distance * GetClassicCameraSlowness(), _classicCamera.HorizontalAngle};
     _classicPosition = leash.GetPosition();
@@ -137,8 +150,7 @@ void CameraPlayerFollower::OrthoMovementUpdate(float share, float deltaTime) {
 }
 
 void CameraPlayerFollower::ModifyOrthoMovement(Vector3 velocity, float deltaTime) {
-    constexpr float standing = 0.5f; // m/s
-    if (velocity.Length() < standing) {
+    if (velocity.Length() < Standing) {
         _orthoMovement *= 0.99f;
         return;
     }

@@ -39,6 +39,7 @@ private:
     void UpdateRotateCameraInput();
     void CombatModeDataUpdate(float deltaTime);
     void ClassicCameraUpdate(float share);
+    void CarryLeash(Vector3 center);
     void FixedCameraUpdate(float deltaTime);
     void KeepPlayerInView();
     void ChooseCombatDirection();
@@ -57,6 +58,7 @@ private:
     float _zoom, _combatZoom = 1; // factors of the two distances
 
     Vector3 _classicPosition; // the end of the leash
+    float _runTime = 0; // s since the player last stood
     float _orthoMovement = 0; // the look-ahead: -1 left to 1 right
     Vector3 _orthoShift, _panningVector; // offsets of the look point, from the look-ahead and from combat
 
