@@ -208,6 +208,20 @@ TEST_F(QuestWorldTest, ADriveFailsWithItsCarAndStartsAgainWithTheNext) {
     step->Stop();
 }
 
+TEST_F(QuestWorldTest, ADriveToAPlaceTakesAnyCarAndLeadsAWalkerToItsOwn) {
+    Request("taxi");
+    Car& van = Request("van");
+    auto step = StartStep("GoToPointByCar {Id: taxi, Position: [12, 0, -12]}");
+    Run(0.2f);
+    EXPECT_TRUE(LeadsTo(Stand));
+    GetIn(van);
+    EXPECT_EQ(step->GetStatus(), QuestStatus::Running);
+    EXPECT_TRUE(LeadsTo(Goal));
+    van.BaseTransform().SetPosition(Goal);
+    EXPECT_TRUE(RunUntil([&] { return step->GetStatus() == QuestStatus::Completed; }, 1));
+    step->Stop();
+}
+
 TEST_F(QuestWorldTest, AJobSeatsThePlayerAndLaterStopsTheCarHard) {
     auto sit = Make<SitInQuestCarStep>(Guide, NavigationType::LocalQuest);
     auto drive = Make<GoToPointByQuestCarCore>("taxi", Guide, NavigationType::LocalQuest, Goal, Quaternion(), false);

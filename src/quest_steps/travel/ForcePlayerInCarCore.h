@@ -60,7 +60,7 @@ private:
 };
 
 // Leads the player into the quest car of a spawn point. The car may not exist yet.
-class ForcePlayerInQuestCarCore final : public BoardingCore {
+class ForcePlayerInQuestCarCore : public BoardingCore {
 public:
     ForcePlayerInQuestCarCore(std::string id, NavigationLayer layer, NavigationType type)
         : BoardingCore(std::move(layer), type), _id(std::move(id)) {}
@@ -76,6 +76,15 @@ private:
     void ShowAttraction(bool isShown) override;
 
     std::string _id;
+};
+
+// Leads the player into the quest car, and is as content with any other that the player drives.
+class ForcePlayerInAnyCarCore final : public ForcePlayerInQuestCarCore {
+public:
+    using ForcePlayerInQuestCarCore::ForcePlayerInQuestCarCore;
+
+    Car* TryGetCar() const override;
+    bool ShouldFail(const Car* car) const override;
 };
 
 // Requests a quest car and waits until the player drives it. It never fails: its owner watches for death and loss.

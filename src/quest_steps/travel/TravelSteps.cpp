@@ -17,12 +17,12 @@ namespace Vantor {
 
 namespace {
 
-// The player drives a quest car, which an earlier step has requested, to a place.
+// The player drives to a place, in the quest car that an earlier step has requested or in any other.
 struct GoToPointByCar final : Segment<GoToPointByCarConfig>, IQuestsViewHandler {
     using Segment::Segment;
 
     void Init() override {
-        _core = Make<GoToPointByQuestCarCore>(
+        _core = Make<GoToPointByAnyCarCore>(
             _config.Id, _context.Layer, _context.Type, _config.Position, FromEuler(_config.RotationEuler), _config.ExitOnComplete);
     }
 
@@ -37,7 +37,7 @@ struct GoToPointByCar final : Segment<GoToPointByCarConfig>, IQuestsViewHandler 
 
     std::string_view GetQuestAnnouncerText() const override { return _config.Title; }
 
-    Own<GoToPointByQuestCarCore> _core;
+    Own<GoToPointByAnyCarCore> _core;
 };
 
 // No car can be entered until the story's first one stands ready. The tutorial keeps running during the following steps.
@@ -65,9 +65,10 @@ struct CarTutorial final : InstantSegment<CarTutorialConfig> {
         _noEntering.Now();
         co_await OutlineRoutine(QuestCar());
 
-        // A player who gives up the run and takes another car must be able to leave that one.
+        // A player who gives up the run to the car must be able to go elsewhere.
         Undo noExit;
-        for (; !IsPlayerInsideCar(QuestCar()); co_await NextFrame()) noExit = _player->SetTransportExitAllowed(!IsBoarding());
+        auto& seats = Services::Get<CharacterTransportService>();
+        for (; !seats.TryGetPlayerCar(); co_await NextFrame()) noExit = _player->SetTransportExitAllowed(!IsBoarding());
         noExit = _player->SetTransportExitAllowed(false);
         co_await UILoopedTutorialPresenter::PresentLoopedTutorial<UIPlayerMovementTutorial>();
     }
