@@ -30,11 +30,15 @@ CityCarControlBehaviour::CityCarControlBehaviour(const CityCarControlConfig& con
       _moveBySplineState(config.LineCarControlTargetsConfig, car),
       _carObstacleCaster(carObstacleCaster) {}
 
-bool CityCarControlBehaviour::IsHeldUp() const { return Flat(_car->Velocity()).Length() < 1 && !_transportService->IsProhibited(*_car); }
+// A car that is pushed backwards is held up, too.
+bool CityCarControlBehaviour::IsHeldUp() const {
+    return Dot(_car->Velocity(), _car->Forward()) < 1 && !_transportService->IsProhibited(*_car);
+}
 
 void CityCarControlBehaviour::Update(const ICarNpcState& state, float elapsed) {
     constexpr float honkWaitTime = 1, honkChance = 0.33f;
-    constexpr float yielding = 5; // times the impatience nose to nose with the player, who would have to reverse
+    // Nose to nose with the player, who would have to reverse, a driver is so many times as quick to make way, and backs off further.
+    constexpr float yielding = 8, room = 2;
     if (&state == &_moveBySplineState) {
         bool isHeldUp = IsHeldUp();
         _honkTimer = isHeldUp ? _honkTimer + elapsed : 0;
@@ -46,7 +50,8 @@ void CityCarControlBehaviour::Update(const ICarNpcState& state, float elapsed) {
     }
     _reverseMotionTimeRemaining = _carObstacleCaster.CastForwardWall() ? _config.FrontWallReverseMotionDuration
                                                                        : std::max(_reverseMotionTimeRemaining - elapsed, 0.0f);
-    if (_carObstacleCaster.CastCloseCarInFront()) _reverseDriveMotionTime = _config.DriveThroughObstacleConfig.ReverseTime;
+    if (_carObstacleCaster.CastCloseCarInFront())
+        _reverseDriveMotionTime = _config.DriveThroughObstacleConfig.ReverseTime * (_isFacingPlayer ? room : 1);
 }
 
 ICarNpcState* CityCarControlBehaviour::TrySwitchState(const ICarNpcState& state) {
