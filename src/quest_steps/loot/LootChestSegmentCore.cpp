@@ -9,16 +9,30 @@
 
 namespace Vantor {
 
+static Routine PayWhenHacked(RoutineHandle hack, Ref<LootChestView> chest, std::string chestId, int banditLevel) {
+    co_await Until([&] { return !hack.IsRunning(); });
+    if (!chest || !chest->IsActiveSelf()) co_return;
+    UnlockLootChestHelper::Unlock(*chest);
+    co_await UnlockLootChestHelper::ApplyRewardsRoutine(chestId, banditLevel, 0, chest);
+}
+
 Routine LootChestSegmentCore::Loot(
     std::optional<NavigationLayer> layer, NavigationType type, BattleAreaActivityHandle activity, std::string chestId, int banditLevel) {
     constexpr float timeLimit = 60, pointerHeight = 1.2f; // s, m
     Ref<LootChestView> chest = Services::Get<BattleAreaActivityService>().GetLootChestView(activity);
     if (!chest) co_return;
 
-    // The hack outlives this routine, but stops when the chest is deactivated: the next fight starts its own.
+    // A player who comes after the minute can still open the chest, until it is deactivated: the next fight starts its own.
     auto& host = Services::Get<CoroutineHost>();
     RoutineHandle hack = host.StartRoutine(UnlockLootChestHelper::AcquireUnlockPermissionRoutine(chest));
     Services::Get<Delay>().WaitUntil(host, [=] { return !hack.IsRunning() || !chest->IsActiveSelf(); }, [=] { hack.Stop(); });
+    RoutineHandle loot = host.StartRoutine(PayWhenHacked(hack, chest, chestId, banditLevel));
+    bool isWithdrawn = true;
+    Undo withdraws([&] {
+        if (!isWithdrawn) return;
+        hack.Stop();
+        loot.Stop();
+    });
     chest->AppearEffects();
 
     GuidanceMark mark;
@@ -28,12 +42,10 @@ Routine LootChestSegmentCore::Loot(
         mark.ShowPointer(type, pointerHeight);
         mark.StartGuiding(type);
     }
-    bool hasEnded = co_await UntilWithin(timeLimit, [=] { return !hack.IsRunning(); });
+    bool isHacked = co_await UntilWithin(timeLimit, [=] { return !hack.IsRunning(); });
     unmark.Now();
-    if (!hasEnded || !chest->IsActiveSelf()) co_return;
-
-    UnlockLootChestHelper::Unlock(*chest);
-    co_await UnlockLootChestHelper::ApplyRewardsRoutine(chestId, banditLevel, 0, chest);
+    if (isHacked) co_await Until([=] { return !loot.IsRunning(); });
+    isWithdrawn = false;
 }
 
 } // namespace Vantor
