@@ -6,6 +6,7 @@
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/input/StickFinger.h"
+#include "playtest/player/Walker.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/words/PlayerWords.h"
 #include "transport/seats/CharacterTransportService.h"
@@ -66,12 +67,13 @@ static std::optional<Vector2> StickToBackRound(const Car& car, Vector3 goal) {
 }
 
 // Pushing the stick up drives forward; releasing it brakes.
-Routine DriveTo(Vector3 goal, float arrived) {
+Routine DriveTo(Vector3 goal, float arrived, bool isPerson) {
     constexpr float patience = 120, bendSpeed = 9, stuckAfter = 2.5f; // s, m/s, s
     constexpr float circlingWithin = 10, circlingAfter = 5, longestBacking = 3; // m, s, s
     auto& seats = Services::Get<CharacterTransportService>();
     if (!seats.HasTransport(ThePlayer())) throw InvalidData("the player sits in no car");
     StickFinger finger;
+    Thumb thumb;
     Undo lifts([&finger] { finger.Hold({}); });
     std::vector<Vector3> path;
     double end = Clock::Time() + patience, movedAt = Clock::Time(), farAt = Clock::Time();
@@ -98,7 +100,8 @@ Routine DriveTo(Vector3 goal, float arrived) {
         float turn = turnTo(5 + speed * 0.45f);
         bool isTooFast = speed > bendSpeed && std::abs(turnTo(8 + speed)) > 22;
         float angle = std::abs(turn) < 1 ? 0 : std::clamp(turn * 2.5f + std::copysign(9.f, turn), -100.f, 100.f);
-        finger.Hold(isTooFast ? Vector2() : Rotate({0, 1}, -angle));
+        Vector2 stick = isTooFast ? Vector2() : Rotate({0, 1}, -angle);
+        finger.Hold(isPerson ? thumb.Aim(stick) : stick);
 
         if (speed > 1) movedAt = Clock::Time();
         if (Clock::Time() - movedAt < stuckAfter) continue;

@@ -6,6 +6,7 @@
 namespace Vantor {
 
 // Drives the player's car along the streets by the stick, until it is `arrived` metres from the goal. The car is still rolling then.
-Routine DriveTo(Vector3 goal, float arrived);
+// A person's thumb is late and not quite exact.
+Routine DriveTo(Vector3 goal, float arrived, bool isPerson = false);
 
 } // namespace Vantor

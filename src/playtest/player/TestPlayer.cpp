@@ -210,7 +210,7 @@ std::optional<Screen::Goal> TestPlayer::ChooseGoal() {
 }
 
 Routine TestPlayer::Approach(Screen::Goal goal) {
-    constexpr float atCar = 3, atNode = 2.5f, arrived = 0.6f; // m
+    constexpr float atCar = 3, atNode = 2.5f, arrived = 0.6f, lastMetres = 10; // m
     _doing = "going to " + PlaceText(goal.Place);
     auto& player = Services::Get<PlayerService>();
     // Moving would interrupt picking a lock or getting into a car.
@@ -221,7 +221,12 @@ Routine TestPlayer::Approach(Screen::Goal goal) {
     if (_wantsClothes && FlatDistanceTo(goal.Place) < arrived) return StepOut();
     // The bat swings only while the stick is released.
     bool isBatOut = (player.Farmer().HasTargets() || player.Farmer().IsHitting()) && FlatDistanceTo(goal.Place) < atNode;
-    return isBatOut ? Rest(Moment) : _walker.Walk(goal.Place, arrived);
+    if (isBatOut) return Rest(Moment);
+    if (float distance = FlatDistanceTo(goal.Place); distance < lastMetres && distance > arrived) {
+        Aims += Distance(std::exchange(_aim, goal.Place), goal.Place) > 1;
+        LastSteps += Moment;
+    }
+    return _walker.Walk(goal.Place, arrived);
 }
 
 // The shop opens again only for a player who has left its mat. Every try goes another way, since some end at a wall.
@@ -247,7 +252,7 @@ Routine TestPlayer::Drive(Screen::Goal goal) {
     }
     co_await NextFrame(); // a finger can't lift and come down in one frame
     if (!Services::Get<CharacterTransportService>().TryGetPlayerCar()) co_return; // an exit has just ended
-    RoutineHandle drive = StartRoutine(DriveTo(goal.Place, isPickUp ? pickUpDistance - 1 : 1));
+    RoutineHandle drive = StartRoutine(DriveTo(goal.Place, isPickUp ? pickUpDistance - 1 : 1, _isPerson));
     auto isStillWanted = [&] {
         auto now = Screen::ArrowGoal();
         return now && Distance(now->Place, goal.Place) < 2 && !Screen::PointedControl();

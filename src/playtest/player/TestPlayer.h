@@ -22,6 +22,9 @@ public:
         StartRoutine(Play());
     }
 
+    static inline int Aims = 0; // reached on foot
+    static inline double LastSteps = 0; // s on the way to them, each from 10 m on
+
     const std::string& Doing() const { return _doing; } // for the message of a run that is stuck
 
 private:
@@ -53,13 +56,14 @@ private:
         double Last = 0;
     };
 
-    Walker _walker;
     const bool _isPerson, _isUpgrading;
+    Walker _walker{_isPerson};
     Fighter _fighter{_walker, _isPerson ? Fighter::Dodges::HalfOfThem : Fighter::Dodges::Yes};
     std::string _task; // the last one read
     std::string _doing;
     std::map<uint64_t, Taps> _taps; // by the control's identity
     std::optional<Screen::Goal> _lastGoal;
+    Vector3 _aim; // the last place walked to
     bool _wantsUpgrade = false, _wantsClothes = false; // what the quest's row asked for before the window opened
     bool _spendsBlueprints = false;
     double _nextUpgrade = 0; // real time at which an upgrading player looks into the bag again

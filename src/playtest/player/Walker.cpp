@@ -2,6 +2,7 @@
 
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Layers.h"
+#include "platform/base/Random.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/physics/Physics.h"
 #include "platform/time/Clock.h"
@@ -20,6 +21,13 @@ float FlatDistanceTo(Vector3 place) { return Distance(ToXZ(place), ToXZ(ThePlaye
 Vector3 NextCorner(std::span<const Vector3> corners, Vector3 here, Vector3 goal) {
     auto next = std::ranges::find_if(corners, [&](Vector3 corner) { return Distance(ToXZ(corner), ToXZ(here)) > CornerReach; });
     return next == corners.end() || Distance(ToXZ(corners.back()), ToXZ(here)) < 2 * CornerReach ? goal : *next;
+}
+
+Vector2 Thumb::Aim(Vector2 stick) {
+    constexpr float error = 12; // degrees
+    if (Clock::RealTime() < _nextCorrection && _held != Vector2()) return _held;
+    _nextCorrection = Clock::RealTime() + GameRandom().Between(0.25f, 0.45f);
+    return _held = Rotate(stick, GameRandom().Between(-error, error));
 }
 
 bool Walker::IsOpen(Vector3 from, Vector3 to) {
@@ -69,7 +77,8 @@ void Walker::Towards(Vector3 goal) {
     goal = NextStop(here, goal);
     if (Navigation::FindPath(OnMesh(here), OnMesh(goal), {}, _corners) == PathStatus::Invalid) _corners.clear();
     Vector2 way = ToXZ(NextCorner(_corners, here, goal) - here);
-    _finger.Hold(StickTowards(now < _sidestepEnd ? Rotate(way, _sidestepAngle) : way));
+    Vector2 stick = StickTowards(now < _sidestepEnd ? Rotate(way, _sidestepAngle) : way);
+    _finger.Hold(_isPerson ? _thumb.Aim(stick) : stick);
 }
 
 void Walker::Stand() { _finger.Hold({}); }

@@ -16,9 +16,21 @@ float FlatDistanceTo(Vector3 place); // from the player
 // Where to head for on a path: its first corner that is not reached yet, or else the goal.
 Vector3 NextCorner(std::span<const Vector3> corners, Vector3 here, Vector3 goal);
 
+// A person's thumb corrects the stick a few times a second, and never points quite exactly.
+class Thumb {
+public:
+    Vector2 Aim(Vector2 stick); // where the stick is held now, if it should be there; once a frame
+
+private:
+    Vector2 _held;
+    double _nextCorrection = 0;
+};
+
 // The test player's thumb on the stick while on foot. It follows the navigation mesh, and sidesteps obstacles that the mesh lacks.
 class Walker final : public Owner {
 public:
+    explicit Walker(bool isPerson = false) : _isPerson(isPerson) {}
+
     ~Walker() { Stand(); }
 
     void Towards(Vector3 goal); // once a frame; where the mesh ends, it goes straight on
@@ -34,6 +46,8 @@ private:
     std::optional<Vector3> _detour;
     Vector3 _lastGoal;
     double _plannedAt = -100;
+    const bool _isPerson;
+    Thumb _thumb;
     StickFinger _finger;
     std::vector<Vector3> _corners;
     Vector3 _lastPlace;

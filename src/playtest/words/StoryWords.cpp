@@ -162,7 +162,11 @@ static Routine PlayUntil(std::string rest) {
             stands.Forget();
             questStart = lastProgress = now;
         }
-        if (PlaceInStory(quest) >= PlaceInStory(goal)) break;
+        if (PlaceInStory(quest) >= PlaceInStory(goal)) {
+            std::printf("%d things reached on foot, the last 10 m in %.2f s\n", TestPlayer::Aims,
+                TestPlayer::LastSteps / std::max(TestPlayer::Aims, 1));
+            break;
+        }
         if (step = StoryFact("quest.step"); !Contains(stepsSeen, step)) {
             stepsSeen.push_back(step);
             lastProgress = now;
