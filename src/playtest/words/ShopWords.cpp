@@ -3,6 +3,7 @@
 #include "inventory/InventoryService.h"
 #include "inventory/shop/ClothShopService.h"
 #include "platform/data/Enums.h"
+#include "player/clothes/PlayerClothManager.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/Words.h"
@@ -13,7 +14,10 @@ static const WeaponSpecification& FirstGun() { return SavedGame().InventoryState
 
 void AddShopWords() {
     ScriptRunner::AddAction("addon", [](const std::string& id) { Services::Get<InventoryService>().AddAddon(id); });
-    ScriptRunner::AddAction("cloth", [](const std::string& id) { Services::Get<InventoryService>().AddCloth(id); });
+    ScriptRunner::AddAction("cloth", [](const std::string& id) {
+        Services::Get<InventoryService>().AddCloth(id);
+        Services::Get<PlayerClothManager>().RefreshSkinClothes();
+    });
     GameFacts::Add("shop.isOpen", [] { return Services::Get<ClothShopService>().IsShopUiVisible(); });
     for (auto [part, name] : MembersOf<BodyPartType>()) {
         GameFacts::Add(Format("worn.{0}", name), [part] -> std::string {

@@ -121,7 +121,7 @@ void main() {
         color *= 1.0 + above(0.0, outside, pixel) * (luck < wear * 0.14 ? 0.3 : -0.3) - 0.2 * clear * above(0.03, abs(outside), pixel);
         vec2 span = floor(site / 19.0), trench = abs(site - (span + 0.5) * 19.0 - 5.0 * (chance(span.yx + 3.0) - 0.5)) - 0.45;
         float dug = chance(span + 5.0), beside = dug < wear * 0.3 ? trench.x : dug < wear * 0.6 ? trench.y : 9.0;
-        color *= 1.0 - 0.28 * above(0.0, beside, pixel) - 0.2 * clear * above(0.03, abs(beside), pixel);
+        color *= 1.0 - 0.2 * above(0.0, beside, pixel) - 0.2 * clear * above(0.03, abs(beside), pixel);
         color *= 1.0 - 0.4 * wear * clear * smoothstep(0.5, 0.7, broad) * above(0.0075, abs(patches - 0.56), soft);
         // Wheels polish the two lanes of a street, and oil drips between them.
         float middle = min(reach.x, reach.y), across = reach.x < reach.y ? spot.x : spot.y;
