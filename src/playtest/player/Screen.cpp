@@ -4,6 +4,7 @@
 #include "city_life/bots/BotStatusBar.h"
 #include "city_life/bots/BotVisualizer.h"
 #include "city_life/passengers/CaptiveTies.h"
+#include "inventory/grid/UIItem.h"
 #include "navigation/guidance/NavigationArrowPresenter.h"
 #include "navigation/guidance/NavigationPointerView.h"
 #include "platform/scene/Scenes.h"
@@ -189,6 +190,18 @@ std::string AllTextIn(std::string_view path) {
 
 bool ShowsPicture(std::string_view path) {
     return std::ranges::any_of(AllOnScreen<Image>(), [&](const Image* image) { return IsNamed(image->GetObject(), path); });
+}
+
+std::optional<Gun> StrongestGun(std::string_view list) {
+    std::optional<Gun> strongest;
+    for (const Label* power : AllOnScreen<Label>()) {
+        const auto* cell = power->GetObject().FindUp<UIItem>(Inactive::Skip);
+        if (!cell || !cell->Weapon() || !IsNamed(power->GetObject(), std::string(list) + "/respectText")) continue;
+        int number = std::atoi(std::string(power->Text()).c_str());
+        std::optional<Vector2> place = FindTouchPlace(cell->SelectButton().GetObject());
+        if (place && (!strongest || number > strongest->Power)) strongest = {number, *place};
+    }
+    return strongest;
 }
 
 } // namespace Vantor::Screen

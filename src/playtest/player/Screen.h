@@ -36,4 +36,11 @@ std::string Text(std::string_view path); // of a visible label; empty if there i
 std::string AllTextIn(std::string_view path); // of the visible labels below that widget
 bool ShowsPicture(std::string_view path);
 
+struct Gun {
+    int Power = 0; // the number on its cell
+    Vector2 Place; // pixels
+};
+
+std::optional<Gun> StrongestGun(std::string_view list); // of the open bag: "gunSlot1", or "InventorySlots"
+
 } // namespace Vantor::Screen

@@ -47,7 +47,7 @@ Routine TestPlayer::ActOnce() {
     if (_isPerson && IsNewTask()) return Rest(GameRandom().Between(1.5f, 4));
     bool isInWindow = UISystem::Instance().IsWindowOpen();
     if (!isInWindow) {
-        _wantsUpgrade = Screen::Shows("UPGRADE A GUN");
+        _wantsUpgrade = _isOpeningBag || Screen::Shows("UPGRADE A GUN");
         _wantsClothes = Screen::Shows("BUY OR PUT ON OTHER CLOTHES");
     }
     _wantsRoom |= isInWindow ? Screen::Shows("INVENTORY IS FULL") : Screen::ShowsInWorld("INVENTORY IS FULL");
@@ -70,7 +70,7 @@ Routine TestPlayer::ActOnce() {
         bag && _isUpgrading && Clock::RealTime() > _nextUpgrade && Screen::ShowsPicture("inventory_button/button/upgradeArrow")) {
         constexpr double pause = 45; // s
         _nextUpgrade = Clock::RealTime() + pause;
-        _spendsBlueprints = true;
+        _isOpeningBag = _wantsUpgrade = true;
         return Tap(bag);
     }
     if (goal) return Approach(*goal);
@@ -122,8 +122,8 @@ Routine TestPlayer::WorkWindow() {
     if (Clock::RealTime() - _lastGuided < patience) return Rest(Moment);
     if (_wantsRoom && Screen::FindControl("salvageModeButton")) return MakeRoom();
     if (Screen::FindControl("salvageModeButton") && std::exchange(_wantsChange, false)) return ChangeClothes();
+    _isOpeningBag = false;
     if (std::exchange(_wantsUpgrade, false)) return UpgradeGun();
-    if (std::exchange(_spendsBlueprints, false)) return UpgradeGunInHand();
     if (std::exchange(_wantsClothes, false)) return BuyClothes();
     for (const char* text : {"CLAIM", "TAP TO OPEN THE STASH!"})
         if (Control* claim = Screen::ControlSaying(text); claim && MayTap(*claim)) return Tap(claim);
@@ -132,31 +132,34 @@ Routine TestPlayer::WorkWindow() {
     return Rest(Moment);
 }
 
-// An equipped gun that carries the arrow of an affordable upgrade: the first, or a person's favourite.
-Routine TestPlayer::UpgradeGun() {
-    std::array slots{"gunSlot1", "gunSlot2", "gunSlot3"};
-    if (_isPerson) std::ranges::rotate(slots, slots.begin() + GameRandom().Below(int(slots.size())));
-    for (const char* slot : slots) {
-        if (!Screen::ShowsPicture(Format("{0}/upgradeArrow", slot))) continue;
-        for (std::string name :
-            {std::string(Format("{0}/selectButton", slot)), std::string("infoButton"), std::string("weapon_info_view/upgradeButton")}) {
-            co_await Tap(Screen::FindControl(name));
-            co_await Rest(0.5f);
-        }
-        co_return;
-    }
+static std::string SlotInHand() { return Format("gunSlot{0}", std::atoi(TextOf(GameFacts::Find("gun.slot").value()).c_str()) + 1); }
+
+Routine TestPlayer::TakeStrongestGun() {
+    auto held = Screen::StrongestGun(SlotInHand()), spare = Screen::StrongestGun("InventorySlots");
+    if (!held || !spare || spare->Power <= held->Power) co_return;
+    co_await TapAt(spare->Place);
+    co_await Rest(0.5f);
+    co_await Tap(Screen::FindControl("equipButton"));
+    co_await Rest(0.5f);
+    co_await TapAt(held->Place); // the bag asks which gun to replace
+    co_await Rest(1);
 }
 
-Routine TestPlayer::UpgradeGunInHand() {
-    constexpr int most = 5; // taps
-    std::string slot = Format("gunSlot{0}", std::atoi(TextOf(GameFacts::Find("gun.slot").value()).c_str()) + 1);
-    if (!Screen::ShowsPicture(slot + "/upgradeArrow")) co_return;
-    for (std::string name : {slot + "/selectButton", std::string("infoButton")}) {
-        co_await Tap(Screen::FindControl(name));
-        co_await Rest(0.5f);
+// Upgrades an equipped gun that carries the arrow of an affordable upgrade: the first, a person's favourite, or the one in hand.
+Routine TestPlayer::UpgradeGun() {
+    constexpr int mostUpgrades = 5; // at once, by an upgrading player
+    std::vector<std::string> slots{"gunSlot1", "gunSlot2", "gunSlot3"};
+    if (_isPerson) std::ranges::rotate(slots, slots.begin() + GameRandom().Below(int(slots.size())));
+    if (_isUpgrading) {
+        co_await TakeStrongestGun();
+        slots = {SlotInHand()};
     }
-    for (int taps = 0; taps < most; ++taps) {
-        co_await Tap(Screen::FindControl("weapon_info_view/upgradeButton"));
+    auto slot = std::ranges::find_if(slots, [](const std::string& name) { return Screen::ShowsPicture(name + "/upgradeArrow"); });
+    if (slot == slots.end()) co_return;
+    std::vector<std::string> buttons{*slot + "/selectButton", "infoButton"};
+    buttons.resize(buttons.size() + (_isUpgrading ? mostUpgrades : 1), "weapon_info_view/upgradeButton");
+    for (const std::string& button : buttons) {
+        co_await Tap(Screen::FindControl(button));
         co_await Rest(0.5f);
     }
 }

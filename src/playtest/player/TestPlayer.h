@@ -14,8 +14,8 @@ namespace Vantor {
 // other way, and keeps no plan, so it can take over in any state. It plays as long as it exists.
 class TestPlayer final : public Owner {
 public:
-    // A person reads each new task, is late with the thumb, misses half of the warnings and upgrades any gun. An upgrading player puts all
-    // blueprints into the gun in hand.
+    // A person reads each new task, is late with the thumb, misses half of the warnings and upgrades any gun. An upgrading player takes the
+    // strongest gun of the bag in hand, and spends all on it.
     enum class Plays { Perfectly, Upgrading, LikeAPerson };
 
     explicit TestPlayer(Plays how = Plays::Perfectly) : _isPerson(how == Plays::LikeAPerson), _isUpgrading(how == Plays::Upgrading) {
@@ -33,8 +33,8 @@ private:
     bool IsNewTask();
     Routine CreateCharacter();
     Routine WorkWindow();
+    Routine TakeStrongestGun();
     Routine UpgradeGun();
-    Routine UpgradeGunInHand();
     Routine BuyClothes();
     Routine ChangeClothes();
     Routine MakeRoom();
@@ -65,7 +65,7 @@ private:
     std::optional<Screen::Goal> _lastGoal;
     Vector3 _aim; // the last place walked to
     bool _wantsUpgrade = false, _wantsClothes = false; // what the quest's row asked for before the window opened
-    bool _spendsBlueprints = false;
+    bool _isOpeningBag = false; // to upgrade a gun that no quest asks for
     double _nextUpgrade = 0; // real time at which an upgrading player looks into the bag again
     bool _wantsChange = false; // the shop had nothing left to buy
     bool _wantsRoom = false; // the game has said that the bag is full

@@ -9,6 +9,7 @@
 #include "platform/view/drawing/Screen.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "playtest/player/Fighter.h"
 #include "playtest/player/Mishaps.h"
 #include "playtest/player/Monkey.h"
 #include "playtest/player/Screen.h"
@@ -192,7 +193,7 @@ static Routine PlayUntil(std::string rest) {
             Drawing::SaveScreenshot(picture);
             throw TimedOut(Format("a person stands before a task for two minutes, see {0}: {1}", picture, Stuck(*tester)));
         }
-        bool isStray = std::min(mishapAt, habitAt) < INFINITY && PlaceInStory(quest).first > 0;
+        bool isStray = std::min(mishapAt, habitAt) < INFINITY && PlaceInStory(quest).first > 0 && Services::TryGet<PlayerService>();
         bool turnsBack = isStray && threshold.IsCrossed() && dice.Below(3) == 0;
         if (turnsBack || (isStray && now > std::min(mishapAt, habitAt))) {
             tester = nullptr;
@@ -268,12 +269,32 @@ static struct {
     int Tense = 0; // the player's health fell below 70 %, and the player lived
 } fights;
 
-// "play quests 10": so many quests of the loop, which have no numbers. "upgrading" spends the blueprints on the gun in hand.
+static TestPlayer::Plays WayToPlay(const std::string& rest) {
+    return rest.contains("like a person") ? TestPlayer::Plays::LikeAPerson
+           : rest.contains("upgrading")   ? TestPlayer::Plays::Upgrading
+                                          : TestPlayer::Plays::Perfectly;
+}
+
+// "play fight", after "fight AREA LAYOUT LEVEL": until no bandit is alive, or the player is dead.
+static Routine PlayFight(std::string rest) {
+    constexpr float patience = 300; // s
+    auto tester = Make<TestPlayer>(WayToPlay(rest));
+    Toll toll;
+    double start = Clock::Time();
+    bool isDone = co_await UntilWithin(patience, [&] {
+        toll.Look();
+        return toll.Deaths > 0 || !NearestBandit(BanditsIn::City);
+    });
+    if (!isDone) throw TimedOut(Stuck(*tester));
+    std::printf("lowest health %.0f %%, deaths %d, %.0f s\n", toll.LowestHealth, toll.Deaths, Clock::Time() - start);
+}
+
+// "play quests 10": so many quests of the loop, which have no numbers.
 static Routine PlayQuests(std::string rest) {
     constexpr float patience = 600; // s
     constexpr float tenseHealth = 70; // percent
     auto loop = [] { return Services::Get<IQuestLineProvider>().GetState().LoopState; };
-    auto tester = Make<TestPlayer>(rest.contains("upgrading") ? TestPlayer::Plays::Upgrading : TestPlayer::Plays::Perfectly);
+    auto tester = Make<TestPlayer>(WayToPlay(rest));
     for (int left = std::atoi(rest.c_str()); left > 0; --left) {
         Toll toll;
         auto before = loop();
@@ -294,6 +315,7 @@ void AddStoryWords() {
     ScriptRunner::AddCommand("play", [](std::string rest) {
         if (rest.starts_with("until ")) return PlayUntil(rest.substr(6));
         if (rest.starts_with("quests ")) return PlayQuests(rest.substr(7));
+        if (rest.starts_with("fight")) return PlayFight(rest);
         if (rest.starts_with("for ")) return PlayFor(ReadNumbers<1>(rest.substr(4))[0]);
         throw InvalidData("one can \"play until QUEST\" or \"play for SECONDS\"");
     });

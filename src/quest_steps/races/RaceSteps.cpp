@@ -1,4 +1,5 @@
 #include "activities/races/CompetitiveRaceService.h"
+#include "core/persistence/StateServices.h"
 #include "platform/data/Describe.h"
 #include "quest_steps/Kinds.h"
 #include "quests/steps/SegmentFactory.h"
@@ -18,6 +19,10 @@ struct CompetitiveRaceLocalQuest final : Segment<CompetitiveRaceLocalQuestConfig
 
     void Stop() override {
         StopRoutines();
+        if (GetStatus() == QuestStatus::Completed) {
+            SavedGame().OneTimeSegmentState.CompletedIds.Add(_config.Id);
+            Services::Get<GameStateService>().SaveSoon();
+        }
         _races->StopRace(_config.TrackId);
     }
 
