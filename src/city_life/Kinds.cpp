@@ -3,6 +3,7 @@
 #include "app/flow/GameplayServicesInitter.h"
 #include "city_life/bots/BotsService.h"
 #include "city_life/bots/UIBotProfileView.h"
+#include "city_life/citizens/Busker.h"
 #include "city_life/citizens/CharacterPool.h"
 #include "city_life/citizens/CitizenWardrobe.h"
 #include "city_life/citizens/NpcBehaviourFactory.h"
@@ -18,7 +19,7 @@
 namespace Vantor {
 
 void AddCityLifeKinds() {
-    AddKinds<Component, BotArea, BotCharacter, BotSelectionMarker, BotStatusBar, UIBotProfileView>();
+    AddKinds<Component, Busker, BotArea, BotCharacter, BotSelectionMarker, BotStatusBar, UIBotProfileView>();
     AddKinds<Content, BotAssets, BotsConfig>();
     AddKinds<Component, CitizenSpawnPoint, CitizenWardrobe, TrafficLightCross, TrafficLightSingle, TrafficTransportSpawnPoint, WalkPoint>();
     AddKinds<Component, CrimeDetector, PoliceCar, Policeman, PoliceSystem>();

@@ -16,6 +16,7 @@
 #include "units/model/FarmUnitService.h"
 #include "units/model/TransportUnitService.h"
 #include "units/model/UnitService.h"
+#include "units/skin/CharacterFace.h"
 #include "units/skin/CharacterSkinService.h"
 #include "units/skin/ClothAssets.h"
 #include "units/widgets/AreaWithOverhead.h"
@@ -25,13 +26,14 @@
 namespace Vantor {
 
 void AddUnitKinds() {
-    AddKinds<Component, Bandit, Bot, CharacterAnimator, CharacterAnimatorEvents, CharacterRig, CharacterSkin, Citizen, HeistPoliceman,
-        Passenger>();
+    AddKinds<Component, Bandit, Bot, CharacterAnimator, CharacterAnimatorEvents, CharacterFace, CharacterRig, CharacterSkin, Citizen,
+        HeistPoliceman, Passenger>();
     AddKinds<Component, CharacterDamageAnimationFeedback, CharacterDamageBlinkFeedback, CharacterDamageBloodFeedback,
         CharacterDamageSoundFeedback, CharacterDamageTextFeedback, CharacterOutline, CharacterSilhouette, SniperDamageAnimationFeedback>();
     AddKinds<Component, AreaWithOverhead, ArrowFloorWidget, CircleFloorWidget, CircleProgressBar, HealthBarView, LockBuildingWidget,
         TimerWidget, TransformArranger, UIHealthChangeToastPanel>();
-    AddKinds<Content, CharacterSkinAssets, ClothAssets, FlyingTextAssets, HealthBarAssets, OutlinesPack, RagdollConfig, WidgetAssets>();
+    AddKinds<Content, CharacterSkinAssets, ClothAssets, FaceConfig, FlyingTextAssets, HealthBarAssets, OutlinesPack, RagdollConfig,
+        WidgetAssets>();
 }
 
 void AddUnitServices(ServiceMakers& makers, GameplayServicesInitter&) {

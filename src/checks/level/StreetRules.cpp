@@ -9,6 +9,7 @@
 #include "core/geometry/VectorExtensions.h"
 #include "platform/base/Text.h"
 #include "platform/physics/Collider.h"
+#include "quests/world/QuestTransportSpawnPoint.h"
 #include "transport/spawning/DynamicTransportSpawnPoint.h"
 
 #include <algorithm>
@@ -91,6 +92,7 @@ void CheckLanes(const CheckedLevel& level, std::span<const CheckedLane> lanes, c
 }
 
 void CheckWalks(const CheckedLevel& level) {
+    constexpr float carRoom = 3; // m
     auto districtOf = [&](const Object& thing) {
         return std::ranges::find_if(level.Districts(), [&](const Rect& district) { return district.Contains(ToXZ(thing.Position())); });
     };
@@ -105,6 +107,11 @@ void CheckWalks(const CheckedLevel& level) {
             ++walkPoints;
             level.Need(districtOf(*sibling) == districtOf(object), *point, "a walk leaves its district");
         }
+        auto comesHere = [&](const QuestTransportSpawnPoint* car) {
+            return Distance(car->GetObject().Position(), object.Position()) < carRoom;
+        };
+        level.Need(walkPoints > 0 || std::ranges::none_of(level.All<QuestTransportSpawnPoint>(), comesHere), *point,
+            "a citizen stands where the car of a quest comes");
         if (BezierSpline* spline = point->TryGetSpline()) {
             spline->Refresh();
             level.Need(spline->Points().size() == walkPoints, *point, "a walk's spline needs as many points as the walk");

@@ -33,6 +33,7 @@ static void ResetAnimator(CharacterAnimator& animator) {
     animator.SetClimbLadderValue(0);
     animator.SetAiming(false);
     animator.SetCarry(false);
+    animator.Scared(false);
     animator.SetHacking(false);
     animator.SetCarDoor(false);
     animator.SetSlowAiming(false);

@@ -1,14 +1,19 @@
 #include "city_life/citizens/CitizenNpcBehaviour.h"
 
 #include "city_life/driving/CityCarControlBehaviour.h"
+#include "core/random/RandomExtensions.h"
+#include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "transport/service/TransportContext.h"
 #include "transport/service/TransportService.h"
+#include "units/character/CharacterAnimator.h"
+#include "units/skin/CharacterFace.h"
 
 namespace Vantor {
 
 void CitizenNpcBehaviour::Init() {
     Character& character = *_character;
+    if (_spawnPointTransform) _spawnPlace = _spawnPointTransform->Position();
     if (_spawnPointTransform) _walkNpcState = Make<PointsWalkNpcState>(character, _config.PointsWalkConfig, _spawnPointTransform.Get());
     _standNpcState = Make<StandNpcState>(character, _config.StandUpConfigConfig);
     _jumpAwayState = Make<JumpAwayState>(character, _config.JumpAwayConfig);
@@ -33,6 +38,7 @@ void CitizenNpcBehaviour::Stop() {
     StopDriverBehaviour();
     _changeStreetStateRoutine.Stop();
     _streetStateMachine.Stop();
+    StandUpright();
 }
 
 // On foot
@@ -50,18 +56,36 @@ void CitizenNpcBehaviour::RunStreetBehaviour(INpcState* startState, bool canStop
 Routine CitizenNpcBehaviour::ChangeStreetStateRoutine(bool canStopPanic) {
     PointsWalkNpcState::WalkState lastWalkState;
     for (;; co_await NextFrame()) {
-        if (canStopPanic && IsPanicking() && (_panicState->IsFinished() || !_panicState->IsFleeing()))
-            _streetStateMachine.SetState(RestingState());
+        if (_ducksUntil > 0 && Clock::Time() > _ducksUntil) StandUpright();
+        if (canStopPanic && IsPanicking() && (_panicState->IsFinished() || !_panicState->IsFleeing())) Rest();
         if (Car* car = _mayJumpAway && !IsJumpingAway() ? _jumpAwayState->TryGetActivationCar() : nullptr) {
             _jumpAwayState->SetTargetCar(*car);
             if (_walkNpcState) lastWalkState = _walkNpcState->GetState();
             _streetStateMachine.SetState(_jumpAwayState.get());
         }
         if (IsJumpingAway() && _jumpAwayState->IsFinished()) {
-            _streetStateMachine.SetState(RestingState());
+            Rest();
             if (IsWalking()) _walkNpcState->SetState(lastWalkState);
         }
     }
+}
+
+// A bench may have been knocked over meanwhile, and its point with it: who sat there stands from now on.
+void CitizenNpcBehaviour::Rest() {
+    constexpr float shifted = 0.3f; // m
+    if (_spawnPointTransform && Distance(_spawnPointTransform->Position(), _spawnPlace) > shifted)
+        _character->Animator().ClearIdleAnimationOverride();
+    _streetStateMachine.SetState(RestingState());
+}
+
+void CitizenNpcBehaviour::Duck() {
+    constexpr float least = 1.5f, most = 3.5f; // s
+    _ducksUntil = Clock::Time() + Next(GameRandom(), least, most);
+    _character->Animator().Scared(true);
+}
+
+void CitizenNpcBehaviour::StandUpright() {
+    if (std::exchange(_ducksUntil, 0) > 0 && _character) _character->Animator().Scared(false);
 }
 
 void CitizenNpcBehaviour::OnHealthChanged(const HealthChangedContext& change) {
@@ -71,6 +95,7 @@ void CitizenNpcBehaviour::OnHealthChanged(const HealthChangedContext& change) {
 void CitizenNpcBehaviour::StartPanic(Ref<IUnitView> threatUnit) {
     _panicState->SetThreat(threatUnit);
     _streetStateMachine.SetState(_panicState.get());
+    if (auto* face = _character->Get<CharacterFace>()) face->Show(Mood::Afraid, _config.PanicConfig.PanicTimeAttacked);
 }
 
 // In a car

@@ -10,6 +10,7 @@
 #include "platform/navigation/Navigation.h"
 #include "platform/time/Clock.h"
 #include "units/character/CharacterAnimator.h"
+#include "units/model/CharacterUnitService.h"
 
 #include <algorithm>
 #include <cmath>
@@ -47,6 +48,7 @@ void PointsWalkNpcState::Enter() {
 
 void PointsWalkNpcState::Exit() {
     _runRoutine.Stop();
+    _facing.Kill();
     if (_agent) _agent->Stopped = false; // or the next state could not move it after a pause
 }
 
@@ -80,8 +82,14 @@ Routine PointsWalkNpcState::MoveByPointsRoutine() {
         Vector3 target = nextPoint.Position();
         bool shouldWalk = Flat(target - _character->GetObject().Position()).Length() >= nextPoint.EnoughRadius();
 
+        if (shouldWalk && nextPoint.IsInQueue() && IsTaken(target)) {
+            _agent->Stopped = true;
+            _character->Animator().SetRunValue(0, false);
+            co_await Seconds(0.4f);
+            continue;
+        }
         if (IsCarInFront()) co_await WaitUntilCarGoAway();
-        if (Character* other = shouldWalk ? CharacterInFront() : nullptr) {
+        if (Character* other = shouldWalk && !nextPoint.IsInQueue() ? CharacterInFront() : nullptr) {
             co_await WalkFromSide(other->GetObject().Position(), target);
             _agent->Speed = GetSpeed();
         }
@@ -90,6 +98,7 @@ Routine PointsWalkNpcState::MoveByPointsRoutine() {
             if (Body* body = _character->PhysicsBody()) body->SetVelocity({});
             RotateToMoveDirection();
         } else {
+            if (nextPoint.IsInQueue()) _facing = TurnTo(*_character, nextPoint.Rotation(), 0.4f);
             if (nextPoint.PauseTime() > 0) {
                 _character->Animator().SetRunValue(0, false);
                 co_await Seconds(nextPoint.PauseTime());
@@ -115,6 +124,13 @@ void PointsWalkNpcState::RotateToMoveDirection() {
 bool PointsWalkNpcState::IsCarInFront() const {
     const Object& walker = _character->GetObject();
     return DDraw::Raycast(walker.Position() + WalkerCastLift, walker.Forward(), _config.CarDetectDistance, LayerMasks::Cars).has_value();
+}
+
+bool PointsWalkNpcState::IsTaken(Vector3 place) const {
+    constexpr float width = 0.7f; // m
+    static std::vector<Character*> near;
+    Services::Get<CharacterUnitService>().GetAllCharactersInRange(place, width, near);
+    return std::ranges::any_of(near, [this](const Character* other) { return other != _character.Get(); });
 }
 
 Character* PointsWalkNpcState::CharacterInFront() const {

@@ -3,6 +3,7 @@
 #include "bandits/behaviour/NpcStateMachine.h"
 #include "city_life/citizens/PointsWalkConfig.h"
 #include "city_life/population/WalkPointService.h"
+#include "platform/time/Tween.h"
 #include "units/character/Character.h"
 
 #include <span>
@@ -41,6 +42,7 @@ private:
     void UpdateAnimatorSpeed();
     void RotateToMoveDirection();
     bool IsCarInFront() const;
+    bool IsTaken(Vector3 place) const;
     Character* CharacterInFront() const;
 
     Routine MoveByPointsRoutine();
@@ -54,6 +56,7 @@ private:
     std::span<const Ref<WalkPoint>> _walkPoints;
     WalkState _currentWalkState;
     RoutineHandle _runRoutine;
+    Tween _facing; // at a place in a queue
     float _moveSpeedMultiplier = 1;
     float _overrideSpeed = -1; // m/s; used only when above 0
 };

@@ -2,7 +2,9 @@
 
 #include "city_life/citizens/CharacterPool.h"
 #include "city_life/citizens/NpcBehaviourFactory.h"
+#include "city_life/police/Police.h"
 #include "city_life/population/SpawnPointFinder.h"
+#include "combat/projectiles/ProjectileService.h"
 #include "core/random/RandomExtensions.h"
 #include "core/utility/GameplayUtility.h"
 #include "economy/rewards/NpcRewardFactory.h"
@@ -10,6 +12,7 @@
 #include "units/character/CharacterAnimator.h"
 #include "units/character/CharacterDeathService.h"
 #include "units/model/CharacterUnitService.h"
+#include "world/day_night/DayNightCycleProvider.h"
 
 namespace Vantor {
 
@@ -35,11 +38,13 @@ void TrafficNpcService::SetSceneActive(Scene scene, bool isActive) {
 
 void TrafficNpcService::OnUpdate() {
     if (!_frameSkipper.IncrementAndCheck(5)) return;
+    DuckUnderShots();
     std::vector<CitizenSpawnPoint*> toSpawn, toCull;
     for (const Ref<CitizenSpawnPoint>& point : _activeSpawnPoints)
         if (ShouldSpawn(*point)) toSpawn.push_back(point.Get());
     for (const auto& [point, context] : _spawnPointNpcContexts)
-        if (Clock::Time() >= _cullTimes.ValueOr(point) && !_updatesCullingService->ShouldBeUpdated(context.Character->Position()))
+        if (Vector3 place = context.Character->Position();
+            Clock::Time() >= _cullTimes.ValueOr(point) && (!_updatesCullingService->ShouldBeUpdated(place) || ShouldGoHome(*point, place)))
             toCull.push_back(point.Get());
     for (CitizenSpawnPoint* point : toSpawn) Spawn(*point);
     for (CitizenSpawnPoint* point : toCull) Remove(*point);
@@ -63,12 +68,34 @@ Vector3 TrafficNpcService::AdvanceSimulation(const CitizenSpawnPoint& point) {
     return place.Position;
 }
 
-bool TrafficNpcService::ShouldSpawn(const CitizenSpawnPoint& point) {
+bool TrafficNpcService::ShouldSpawn(CitizenSpawnPoint& point) {
     Vector3 position = AdvanceSimulation(point);
-    if (!point.IsActiveInTree() || _spawnPointNpcContexts.Contains(point) || !_updatesCullingService->ShouldBeUpdated(position))
+    if (!point.IsActiveInTree() || _spawnPointNpcContexts.Contains(point)) return false;
+    if (!_updatesCullingService->ShouldBeUpdated(position)) {
+        _atHome.Remove(point);
         return false;
+    }
+    if (!point.IsOutAt(_dayNight->GetCurrentTimeOfDay())) {
+        _atHome.Add(point);
+        return false;
+    }
+    if (_atHome.Contains(point) && _updatesCullingService->IsVisibleToCameraByAngle(position)) return false;
     const double* respawnTime = _respawnAfterDeathTimers.Find(point);
     return !respawnTime || (Clock::Time() >= *respawnTime && !_updatesCullingService->IsVisibleToCameraByAngle(position));
+}
+
+bool TrafficNpcService::ShouldGoHome(const CitizenSpawnPoint& point, Vector3 position) const {
+    return !point.IsOutAt(_dayNight->GetCurrentTimeOfDay()) && !_updatesCullingService->IsVisibleToCameraByAngle(position);
+}
+
+void TrafficNpcService::DuckUnderShots() {
+    constexpr float frightening = 11; // m
+    if (_projectiles->BulletsInFlight() == 0) return;
+    for (const auto& [point, context] : _spawnPointNpcContexts) {
+        bool isPoliceman = dynamic_cast<Policeman*>(context.Character.Get());
+        if (context.IsDeathStarted() || isPoliceman || !_projectiles->HasBulletNear(context.Character->Position(), frightening)) continue;
+        context.Behaviour->Duck();
+    }
 }
 
 TrafficNpcService::SpawnData TrafficNpcService::FindSpawnData(const CitizenSpawnPoint& point) const {
@@ -79,7 +106,9 @@ TrafficNpcService::SpawnData TrafficNpcService::FindSpawnData(const CitizenSpawn
         return {route[index]->GetObject().GetPose(), true, index};
     }
     const SplineCullData* data = _splineCullObjectMover.TryGetCullData(point);
-    if (!data) return {point.GetObject().GetPose()};
+    if (!data)
+        return {point.GetObject().GetPose(), true,
+            route.empty() ? 0 : Services::Get<WalkPointService>().GetClosestPointIndex(point.GetObject())};
     SimulatedPlace place = Simulate(point);
     return {{place.Position, place.Rotation}, data->IsForwardDirection, data->Spline->GetCurrentPoint(place.Progress)};
 }
@@ -104,6 +133,7 @@ void TrafficNpcService::Spawn(CitizenSpawnPoint& point) {
 
     _splineCullObjectMover.RemovePoint(point);
     _respawnAfterDeathTimers.Remove(point);
+    _atHome.Remove(point);
     _cullTimes[point] = Clock::Time() + safeFromCulling;
 }
 

@@ -14,6 +14,8 @@
 namespace Vantor {
 
 class CharacterUnitService;
+class IDayNightCycleProvider;
+class ProjectileService;
 class UpdatesCullingService;
 
 // Keeps citizens on the streets around the player, one for each spawn point. Out of range they walk on along their splines unseen.
@@ -42,8 +44,10 @@ private:
 
     SimulatedPlace Simulate(const CitizenSpawnPoint& point) const;
     Vector3 AdvanceSimulation(const CitizenSpawnPoint& point); // returns where its citizen would be
-    bool ShouldSpawn(const CitizenSpawnPoint& point);
+    bool ShouldSpawn(CitizenSpawnPoint& point);
     SpawnData FindSpawnData(const CitizenSpawnPoint& point) const;
+    bool ShouldGoHome(const CitizenSpawnPoint& point, Vector3 position) const;
+    void DuckUnderShots();
     void Spawn(CitizenSpawnPoint& point);
     void Remove(CitizenSpawnPoint& point);
     Routine DeathRoutine(Ref<CitizenSpawnPoint> point);
@@ -51,8 +55,11 @@ private:
     const CitizenConfig& _config = Content::Only<NpcConfig>().CitizenConfig;
     Uses<UpdatesCullingService> _updatesCullingService;
     Uses<CharacterUnitService> _characterUnitService;
+    Uses<IDayNightCycleProvider> _dayNight;
+    Uses<ProjectileService> _projectiles;
     OrderedMap<Scene, std::vector<Ref<CitizenSpawnPoint>>> _spawnPointsByScene;
     OrderedSet<Ref<CitizenSpawnPoint>> _activeSpawnPoints;
+    OrderedSet<Ref<CitizenSpawnPoint>> _atHome; // near the player, so they must not come out in sight
     Contexts _spawnPointNpcContexts;
     OrderedMap<Ref<CitizenSpawnPoint>, double> _cullTimes, _respawnAfterDeathTimers; // the earliest game times for each
     SplineCullObjectMover _splineCullObjectMover;

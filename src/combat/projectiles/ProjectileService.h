@@ -31,6 +31,8 @@ public:
 
     int BulletsInFlight() const { return int(_projectiles.size() + _fired.size()); }
 
+    bool HasBulletNear(Vector3 place, float distance) const;
+
     void OnUpdate() override;
 
 private:

@@ -62,6 +62,7 @@ void Check(const MaterialConfig& config, Problems& problems);
 struct MeshConfig {
     std::string Id;
     std::vector<MeshPiece> Pieces;
+    const MeshConfig* From = nullptr; // a mesh whose pieces it also has
 };
 
 // These return the shared instance, or null if there is no such record.

@@ -21,6 +21,7 @@
 #include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "units/model/CharacterUnitService.h"
+#include "units/skin/CharacterFace.h"
 
 #include <utility>
 
@@ -112,11 +113,12 @@ Routine KillBanditGroupsCore::CompleteRoutine() {
 
 // Only once the whole area is free, and after the slow motion of the last kill.
 void KillBanditGroupsCore::AnnounceVictory() const {
-    constexpr float delay = 0.7f; // seconds
+    constexpr float delay = 0.7f, joy = 8; // seconds
     auto everyone = Services::Get<BattleAreaActivityDataService>().GetAllPointHandles(_activity);
     if (Services::Get<BanditSpawnRequestProvider>().CountRequested(everyone) > 0) return;
     auto& announcers = UISystem::Get<UIAnnouncerPanel>();
     After(announcers, delay, [&announcers] { announcers.ShowBigText("VICTORY!"); });
+    if (auto* face = Services::Get<Player>().Get<CharacterFace>()) face->Show(Mood::Glad, joy);
 }
 
 void KillBanditGroupsCore::Stop() {

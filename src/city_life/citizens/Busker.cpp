@@ -1,0 +1,30 @@
+#include "city_life/citizens/Busker.h"
+
+#include "core/services/Services.h"
+#include "player/hub/Player.h"
+#include "units/skin/CharacterFace.h"
+#include "world/sound/SoundService.h"
+
+#include <utility>
+
+namespace Vantor {
+
+bool Busker::IsPlayerNear() const {
+    const auto* player = Services::TryGet<Player>();
+    return player && Distance(player->Position(), GetObject().Position()) < _nearby;
+}
+
+void Busker::OnFrame() {
+    auto& music = GetObject().Get<SoundSource>();
+    const auto* face = GetObject().GetUp<Character>(Inactive::Include).Get<CharacterFace>();
+    bool plays = face && face->IsAtEase();
+    if (plays != music.IsPlaying()) plays ? music.Play() : music.Stop();
+    SetHeard(plays && IsPlayerNear());
+}
+
+void Busker::SetHeard(bool isHeard) {
+    if (std::exchange(_isHeard, isHeard) == isHeard) return;
+    _quiet = isHeard ? Services::Get<SoundService>().PauseMainTheme() : Undo();
+}
+
+} // namespace Vantor
