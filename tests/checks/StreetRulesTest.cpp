@@ -19,6 +19,14 @@ template <class T> Object& FirstPlaced(std::span<const BuiltScene> scenes) {
     return found.at(0)->GetObject();
 }
 
+Object& FirstStanding(std::span<const BuiltScene> scenes) { // a citizen without a walk
+    std::vector<CitizenSpawnPoint*> found;
+    for (const BuiltScene& scene : scenes)
+        if (scene.File.contains("City_01"))
+            for (const Object* root : scene.Roots) root->FindAllDown(found, Inactive::Include);
+    return (*std::ranges::find_if(found, [](const CitizenSpawnPoint* point) { return !point->HasWalkSpeed(); }))->GetObject();
+}
+
 struct StreetSlip {
     Object& (*Find)(std::span<const BuiltScene> scenes);
     void (*Make)(Object& thing);
@@ -42,6 +50,8 @@ TEST_F(StreetChecks, FindSlipsInTheCity) {
         {car, [](Object& point) { point.SetPosition({-81, 0, -20}); }, "lies in a stop box"},
         {FirstPlaced<TrafficLightSingle>, [](Object& light) { light.FindChild("light_box")->SetForward({1, 0, 1}); }, "along an axis"},
         {FirstPlaced<CitizenSpawnPoint>, [](Object& point) { point.SetPosition({500, 0, 0}); }, "outside every district"},
+        {FirstStanding, [](Object& point) { point.SetPosition({43.5f, 0, 97}); }, "where the car of a quest comes"},
+        {FirstStanding, [](Object& point) { point.SetPosition({4, 0, 54}); }, "in the battle area ba_court"},
         {FirstPlaced<WalkPoint>, [](Object& point) { point.SetPosition({20, 0, 8}); }, "leaves its district"},
         {FirstPlaced<WalkPoint>, [](Object& point) { point.Parent()->Children().back()->Add<WalkPoint>(); }, "as many points as the walk"},
     };

@@ -10,7 +10,9 @@
 #include "support/Stage.h"
 #include "transport/service/TransportService.h"
 #include "units/model/UnitService.h"
+#include "units/skin/CharacterFace.h"
 #include "world/culling/UpdatesCullingService.h"
+#include "world/day_night/DayNightCycle.h"
 
 namespace Vantor {
 
@@ -46,6 +48,8 @@ protected:
 };
 
 TEST_F(StreetTest, AHurtCitizenFleesAndReturnsToItsPlace) {
+    PutPlayer({-64, 10.8f}); // whoever is near flees from the street
+    Run(1);
     Ref<CitizenSpawnPoint> point = Nearest(false);
     const auto& citizen = Citizens().Get(point);
     auto away = [&] { return Distance(citizen.Character->GetObject().Position(), point->GetObject().Position()); };
@@ -134,6 +138,56 @@ TEST_F(StreetTest, APointThatIsSwitchedOffTakesCarAndDriverAlong) {
     Traffic().DestroyTransportInCircle({}, 1000);
     EXPECT_TRUE(Traffic().Cars().empty());
     Run(1);
+}
+
+TEST_F(StreetTest, AFaceShowsWhatHappensToItsOwner) {
+    const auto& citizen = Citizens().Get(Nearest(false));
+    Character& character = *citizen.Character;
+    auto look = [&] { return character.Get<CharacterFace>()->GetObject().Get<MeshRenderer>().GetMesh()->Name; };
+    citizen.Behaviour->Duck();
+    Run(0.3f);
+    EXPECT_THAT(look(), testing::HasSubstr("_afraid"));
+    ASSERT_TRUE(RunUntil([&] { return !citizen.Behaviour->IsDucking(); }, 5));
+    Run(0.3f);
+    EXPECT_THAT(look(), testing::Not(testing::HasSubstr("_afraid")));
+    Hurt(character, 1000, &ThePlayer());
+    Run(1.5f);
+    EXPECT_THAT(look(), testing::HasSubstr("_asleep"));
+}
+
+TEST_F(StreetTest, APersonWithHoursGoesHomeAndComesBackUnseen) {
+    auto hasHours = [](const auto& entry) { return !entry.Key->IsOutAt(3); };
+    auto& clock = Services::Get<DayNightCycle>();
+    clock.SetTimeOfDay(12);
+    ASSERT_TRUE(RunUntil([&] { return std::ranges::any_of(Citizens(), hasHours); }, 5));
+    Ref<CitizenSpawnPoint> point = std::ranges::find_if(Citizens(), hasHours)->Key;
+    auto isSeen = [&] { return Services::Get<UpdatesCullingService>().IsVisibleToCameraByAngle(point->GetObject().Position()); };
+    for (float hour : {3.f, 12.f}) {
+        bool isOut = hour == 12;
+        clock.SetTimeOfDay(hour);
+        for (int i = 0; i < 600 && Citizens().Contains(point) != isOut; ++i) {
+            bool wasSeen = isSeen();
+            Run(0.1f);
+            if (Citizens().Contains(point) == isOut) EXPECT_FALSE(wasSeen && isSeen());
+            if (i % 20 == 19) PutPlayer(i % 40 == 19 ? Vector2(-40, 9) : Vector2(-70, 13)); // looks elsewhere
+        }
+        EXPECT_EQ(Citizens().Contains(point), isOut) << hour;
+    }
+}
+
+TEST_F(StreetTest, AQueueMovesOn) {
+    PutPlayer({62, -7});
+    const Vector3 counter(65, 0, -10);
+    auto customer = [&]() -> Character* {
+        for (const auto& entry : Citizens())
+            if (Distance(Flat(entry.Value.Character->Position()), counter) < 0.7f) return entry.Value.Character.Get();
+        return nullptr;
+    };
+    ASSERT_TRUE(RunUntil([&] { return customer(); }, 10));
+    for (int i = 0; i < 4; ++i) {
+        Character* served = customer();
+        EXPECT_TRUE(RunUntil([&] { return customer() && customer() != served; }, 30)) << i;
+    }
 }
 
 TEST_F(StreetTest, ACitizenJumpsOutOfACarsWay) {

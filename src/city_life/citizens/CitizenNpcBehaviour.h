@@ -38,6 +38,8 @@ public:
 
     bool IsPanicking() const { return _streetStateMachine.IsInState(_panicState.get()); }
 
+    bool IsDucking() const { return _ducksUntil > 0; }
+
     bool IsJumpingAway() const { return _streetStateMachine.IsInState(_jumpAwayState.get()); }
 
 private:
