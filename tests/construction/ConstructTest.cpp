@@ -132,7 +132,8 @@ TEST_F(ConstructTest, CollectingDoesNotMoveTheEndOfAnOrder) {
     WorkbenchState& state = AddWorkingSmelter(3, 7);
     double before = SecondsLeft();
     Put({0, 0, 3});
-    Run(1.7f);
+    for (double end = Clock::RealTime() + 1.7; Clock::RealTime() < end; Run(0.01f))
+        ASSERT_EQ(Wallet(ResourceType::MetalTier2) + state.ProducingAmount, 3) << "a save at this moment would lose one";
     EXPECT_EQ(Wallet(ResourceType::MetalTier2), 1);
     EXPECT_EQ(state.ProducingAmount, 2);
     EXPECT_NEAR(SecondsLeft(), before - 2, 0.05);

@@ -16,6 +16,7 @@
 #include "units/model/UnitService.h"
 #include "vehicles/body/Car.h"
 #include "vehicles/body/CarTrunk.h"
+#include "world/districts/DistrictService.h"
 
 namespace Vantor {
 
@@ -31,6 +32,7 @@ protected:
             {at: [5, 0, 0], FarmSpawnPoint: {id: manual, config: box_wood, manualSpawn: true}},
             {at: [0, 0, 60], FarmSpawnPoint: {id: far, config: box_wood}},
             {at: [15, 0, -10], FarmSpawnPoint: {id: fenced, config: bin_plastic}},
+            {name: harbor, at: [0, 0, 60], DistrictView: {districtId: harbor}, children: [{name: ground, scale: 10, AreaChecker: {}}]},
             {name: zone, FarmBlockerZoneView: {checkers: [area], navMeshCheckerStart: [from], navMeshCheckerEnd: [to]}, children: [
                 {name: area, at: [15, 0, -10], scale: 4, AreaChecker: {}}, {name: from, at: [10, 0, -10]}, {name: to, at: [13, 0, -10]}]})";
     }
@@ -169,6 +171,8 @@ TEST_F(FarmTest, OnlyWhatTheBatCanBreakGlowsForAQuest) {
 }
 
 TEST_F(FarmTest, QuestsPointOnlyAtWhatCanBeBroken) {
+    EXPECT_EQ(CountTargets(ResourceType::Plank, 0), 1u) << "the far one stands behind the harbour's gate";
+    Services::Get<DistrictService>().SetState("harbor", DistrictLockState::Available);
     EXPECT_EQ(CountTargets(ResourceType::Plank, 0), 2u);
     EXPECT_EQ(CountTargets(ResourceType::Metal, 0), 0u);
     EXPECT_EQ(CountTargets(ResourceType::Metal, 1), 1u);

@@ -1,6 +1,5 @@
 #include "app/flow/AutoSaveService.h"
 
-#include "construction/constructs/ConstructService.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "platform/time/Clock.h"
 #include "story/LastingSteps.h"
@@ -46,9 +45,6 @@ void AutoSaveService::OnApplicationPause(bool isPaused) {
 
 // A failed write, such as on a full disk, must not stop the other saves or the frame. The next autosave tries again.
 void AutoSaveService::SaveAll() {
-    Guarded("Crediting what still flies to the player", [] {
-        if (auto* constructs = Services::TryGet<ConstructService>()) constructs->SettleFlyingItems();
-    });
     if (_isEnabled) Guarded("Saving the game", [&] { _gameStateService->Save(); });
     Guarded("Saving the analytics", [&] { _analyticsStateService->Save(); });
     Guarded("Saving the settings", [&] { _bootStateService->Save(); });

@@ -61,8 +61,6 @@ class IOrderBehaviour : public IConstructBehaviour {
 public:
     virtual void Init(Object& player, WorkbenchView& view, WorkbenchState& state) = 0;
     virtual Routine RunOneCycle() = 0; // from waiting for the player to delivering the result
-
-    virtual void SettleFlyingItems() {} // credits the products that are still flying to the player
 };
 
 // The saved records of constructs.

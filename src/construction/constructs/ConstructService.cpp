@@ -73,13 +73,6 @@ void ConstructService::OnPlayerCreated(Player&) {
     for (auto& [id, construct] : _constructsById) construct->Start();
 }
 
-void ConstructService::Destroy() { SettleFlyingItems(); }
-
-void ConstructService::SettleFlyingItems() {
-    for (auto& [id, construct] : _constructsById)
-        if (IOrderBehaviour* order = construct->OrderBehaviour()) order->SettleFlyingItems();
-}
-
 static Own<Workbench> CreateWorkbench(ConstructSpawnPoint& point, const ConstructConfigs& configs) {
     const std::string& id = point.Id();
     auto cost = configs.GetWorkbenchBuildCost(id);

@@ -19,14 +19,13 @@ struct AddRemoveConstructsConfig;
 
 // The registry of the level's constructs. Quest steps add and remove them; when a level starts, the passed steps are replayed.
 // Operations on an id that is not registered do nothing, except as noted.
-class ConstructService final : public Owner, public IService, public ISceneReceiver, public IStart, public IDestroy, public IPlayerCreated {
+class ConstructService final : public Owner, public IService, public ISceneReceiver, public IStart, public IPlayerCreated {
 public:
     static bool IsHauling(ResourceType type); // carried by hand instead of in the wallet
 
     void OnStart() override;
     void AddScene(Scene scene) override;
     void OnPlayerCreated(Player& player) override; // starts the constructs
-    void Destroy() override;
 
     // A construct whose part is not loaded yet is remembered, also whether it is interactable. A removed one cannot be added again
     // before the next level load.
@@ -54,8 +53,6 @@ public:
     void SetCharacterLocked(std::string_view workbenchId, bool isLocked); // only for producers of collectables
     void EnableSkillBlock(std::string_view workbenchId, PlayerSkillType skillType, std::string_view key, std::string_view title);
     void DisableSkillBlock(std::string_view workbenchId); // both only for hauling producers
-
-    void SettleFlyingItems(); // before a save: products on their way to the player are credited at once
 
 private:
     void StoreAddedByQuestLine();

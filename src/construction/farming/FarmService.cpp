@@ -9,6 +9,7 @@
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "units/model/FarmUnitService.h"
+#include "world/districts/DistrictService.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 
 namespace Vantor {
@@ -87,9 +88,11 @@ bool FarmService::IsFarmable(ResourceType resourceType) const {
 
 void FarmService::GetNearTargets(ResourceType resourceType, std::vector<FarmTarget>& targets, int maxLevel) const {
     if (_farmingBans.Any()) return;
+    const auto& districts = Services::Get<DistrictService>();
     for (const auto& item : AllFarmItems()) {
         if (item.Config->ItemLevel() > maxLevel || !item.Config->IsSourceOf(resourceType)) continue;
         if (item.ManualSpawn ? IsFarmedSpawnable(item.Id) : IsFarmed(item.Id)) continue;
+        if (districts.IsPointWalledOff(item.SpawnPosition)) continue;
         if (_blockers->IsAvailable(item.SpawnPosition)) targets.push_back({item.SpawnPosition, item.Config->PointerHeightOffset});
     }
 }

@@ -37,23 +37,11 @@ void CollectablePile::GiveExtra(const WorkbenchView& view, const Reward& reward)
     Give(CreatePileItem(view.PileSlot(Count() - 1), reward));
 }
 
-void CollectablePile::Give(const CollectableRewardItem& item) {
-    std::erase_if(_flying, [](const CollectableRewardItem& flying) { return !flying.Item; });
-    _flying.push_back(item);
+void CollectablePile::Give(CollectableRewardItem item) {
+    Services::Get<ResourceService>().Add(item.Reward.ResourceType, std::exchange(item.Reward.Amount, 0));
     Services::Get<CoroutineHost>().StartRoutine(Services::Get<CollectablesService>().ManualFlightCollectRoutine(item, 0, false));
 }
 
-void CollectablePile::SettleFlyingItems() {
-    for (const CollectableRewardItem& item : std::exchange(_flying, {})) {
-        if (!item.Item) continue;
-        Services::Get<CollectablesService>().ClearItem(item);
-        Services::Get<ResourceService>().Add(item.Reward.ResourceType, item.Reward.Amount);
-    }
-}
-
-void CollectablePile::Clear() {
-    SettleFlyingItems();
-    Services::Get<CollectablesService>().RemoveItems(std::exchange(_shown, {}));
-}
+void CollectablePile::Clear() { Services::Get<CollectablesService>().RemoveItems(std::exchange(_shown, {})); }
 
 } // namespace Vantor

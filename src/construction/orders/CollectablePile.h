@@ -7,7 +7,8 @@
 
 namespace Vantor {
 
-// Products that lie in the slots of a workbench's pile, bottom first, until they fly into the wallet.
+// Products that lie in the slots of a workbench's pile, bottom first, until they fly to the player. The wallet has an item from the moment
+// that it leaves, because a save in mid-flight would find it neither here nor there.
 class CollectablePile {
 public:
     int Count() const { return static_cast<int>(_shown.size()); }
@@ -18,14 +19,12 @@ public:
     ResourceType GiveTop();
     void GiveExtra(const WorkbenchView& view, const Reward& reward); // creates an item that had no slot at the top, and gives it
 
-    // Credits flying items at once. They are in neither the workbench's record nor the wallet, so a save would lose them.
-    void SettleFlyingItems();
-    void Clear(); // also removes the items on the pile
+    void Clear();
 
 private:
-    void Give(const CollectableRewardItem& item);
+    static void Give(CollectableRewardItem item);
 
-    std::vector<CollectableRewardItem> _shown, _flying;
+    std::vector<CollectableRewardItem> _shown;
 };
 
 } // namespace Vantor

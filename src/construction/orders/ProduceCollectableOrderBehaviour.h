@@ -17,8 +17,6 @@ public:
     void Stop() override;
     void SetCharacterLocked(bool isLocked);
 
-    void SettleFlyingItems() override { _pile.SettleFlyingItems(); }
-
 private:
     bool IsGenerator() const { return _config.MaxGenerated > 0; }
 

@@ -23,8 +23,6 @@ public:
 
     bool IsInteracted() const override; // the player stands at the pile
 
-    void SettleFlyingItems() override { _pile.SettleFlyingItems(); }
-
 private:
     int GetStashedAmount() const;
     Routine IncomeRoutine();

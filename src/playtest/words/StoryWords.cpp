@@ -29,6 +29,7 @@
 #include <cstdlib>
 #include <map>
 #include <set>
+#include <sstream>
 
 namespace Vantor {
 
@@ -92,36 +93,44 @@ private:
     std::map<std::pair<int, int>, float> _stood; // s at each place
 };
 
-// A restart begins with an empty memory, so the payments of the running quest go from process to process like the number of restarts.
-static constexpr const char* ReceiptsVariable = "VANTOR_RECEIPTS";
+// All that was paid since the run began, such as "Dollar 480 Plank 46". It goes from process to process like the number of restarts.
+static constexpr const char* PaidVariable = "VANTOR_PAID";
 
-// Sees what leaves the wallet. What was paid before the game ended must not be asked for again after it.
+static std::string Paid() {
+    const char* paid = std::getenv(PaidVariable);
+    return paid ? paid : "";
+}
+
+static void AddToPaid(ResourceType type, int amount) {
+    std::map<std::string, int> sums{{std::string(NameOf(type)), amount}};
+    std::istringstream before(Paid());
+    std::string name;
+    for (int sum; before >> name >> sum;) sums[name] += sum;
+    std::vector<std::string> texts;
+    for (const auto& [resource, sum] : sums) texts.push_back(Format("{0} {1}", resource, sum));
+    setenv(PaidVariable, Join(texts, " ").c_str(), true);
+}
+
+// Sees what leaves the wallet.
 class Purse final : public Owner {
 public:
     bool HasPaid(const std::string& quest, const std::string& step) { // since the last call
         if (auto* wallet = Services::TryGet<ResourceService>(); wallet && !_wallet) {
             _wallet = *wallet;
             wallet->AmountChanged.Subscribe(*this, [this](ResourceType type, int change) {
-                if (change < 0) _paid.push_back(Format("{0} {1}", -change, NameOf(type)));
+                if (change < 0) _payments.emplace_back(type, -change);
             });
         }
-        if (_paid.empty()) return false;
-        const char* receipts = std::getenv(ReceiptsVariable);
-        for (const std::string& paid : std::exchange(_paid, {})) {
-            std::string receipt = Format("{0} in quest {1}, step {2};", paid, quest, step);
-            std::printf("  paid %s\n", receipt.c_str());
-            if (receipts && std::string_view(receipts).contains(receipt)) throw TimedOut("paid twice: " + receipt);
-            _receipts += receipt;
+        for (auto [type, amount] : _payments) {
+            std::printf("  paid %d %s in quest %s, step %s\n", amount, std::string(NameOf(type)).c_str(), quest.c_str(), step.c_str());
+            AddToPaid(type, amount);
         }
-        return true;
+        return !std::exchange(_payments, {}).empty();
     }
-
-    void Hand() const { setenv(ReceiptsVariable, _receipts.c_str(), true); }
 
 private:
     Ref<ResourceService> _wallet;
-    std::vector<std::string> _paid;
-    std::string _receipts = std::getenv(ReceiptsVariable) ? std::getenv(ReceiptsVariable) : "";
+    std::vector<std::pair<ResourceType, int>> _payments;
 };
 
 // "play until 2.3". "with restarts" quits the program at random moments; "with kills" ends it every one to three minutes, half of the
@@ -184,7 +193,6 @@ static Routine PlayUntil(std::string rest) {
             }
             std::printf("  %s in quest %s, step %s\n", isKill ? "kill" : "quit", quest.c_str(), step.c_str());
             setenv(RestartsVariable, std::to_string(Restarts() + 1).c_str(), true);
-            purse.Hand();
             throw ScriptRunner::Restart{isKill};
         }
         if (isPerson && now > stoodUntil + 1 && stands.IsTooLong(float(now - std::exchange(stoodUntil, now)))) {
@@ -319,6 +327,7 @@ void AddStoryWords() {
         if (rest.starts_with("for ")) return PlayFor(ReadNumbers<1>(rest.substr(4))[0]);
         throw InvalidData("one can \"play until QUEST\" or \"play for SECONDS\"");
     });
+    GameFacts::Add("story.paid", Paid);
     GameFacts::Add("fights.count", [] { return double(fights.Count); });
     GameFacts::Add("fights.deaths", [] { return double(fights.Deaths); });
     GameFacts::Add("fights.tense", [] { return double(fights.Tense); });

@@ -29,6 +29,7 @@ public:
     const std::string* TryGetDistrictIdByPoint(Vector3 worldPoint) const; // the first district that contains it, or null
     bool IsPointInDistrict(Vector3 worldPoint, std::string_view districtId) const;
     bool IsPointInUnlockedDistrict(Vector3 worldPoint) const; // in any district that has a state, even Locked
+    bool IsPointWalledOff(Vector3 worldPoint) const; // in a district whose gate has not opened yet
     bool IsPointInUnlockedDistrictView(Vector3 worldPoint) const; // the same, if the district's part has also been loaded
 
     // Replaces the buffer's points with those that lie in an unlocked district.
