@@ -165,13 +165,13 @@ Routine PlayerFarmerTool::HitRoutine() {
     EndHitting();
 }
 
-// Lasts until the player moves or the node is gone, so that one node is not refused again and again.
+// Lasts until the player moves, has a better bat or the node is gone, so that one node is not refused again and again.
 Routine PlayerFarmerTool::FailedHitRoutine(int minLevel) {
     _hitting = true;
     _player.Animator().StartFailedMeleeHit();
     _afterHittingTimeElapsed = 0;
     _strikeStarted = false;
-    for (; !IsSteering() && _afterHittingTimeElapsed < Linger; co_await NextFrame()) {
+    for (; !IsSteering() && _state.ToolLevel < minLevel && _afterHittingTimeElapsed < Linger; co_await NextFrame()) {
         if (!std::exchange(_strikeStarted, false)) continue;
         _player.Animator().StopMeleeHit(); // the clip plays to its end and is not repeated
         ShowNeededLevel(minLevel);

@@ -64,7 +64,7 @@ static std::string SideOfThresholds() {
 
 bool Threshold::IsCrossed() {
     constexpr size_t remembered = 15;
-    if (!Services::Get<PlayerService>().HasPlayer()) return false;
+    if (!Services::TryGet<PlayerService>() || !Services::Get<PlayerService>().HasPlayer()) return false; // between two levels
     _way.push_back(ThePlayer().Position());
     if (_way.size() > remembered) _way.erase(_way.begin());
     std::string side = SideOfThresholds();
