@@ -28,6 +28,7 @@ struct Environment {
 struct Drawing {
     static void SaveScreenshot(const std::filesystem::path& file); // the finished frame, UI included, as PNG; also without a window
     static int Calls(); // the draw calls of the last picture; the budget on phones is 150
+    static int Triangles(); // those of the last picture, including its shadows
 };
 
 } // namespace Vantor::Platform

@@ -49,6 +49,7 @@ void AddShowKinds() {
     ScriptRunner::AddCommand("light", ChangeLight);
     ScriptRunner::AddCommand("look", Look);
     GameFacts::Add("picture.calls", [] { return static_cast<double>(Drawing::Calls()); });
+    GameFacts::Add("picture.triangles", [] { return static_cast<double>(Drawing::Triangles()); });
 }
 
 } // namespace Vantor

@@ -1,9 +1,11 @@
 #include "playtest/words/Words.h"
 
 #include "core/utility/StringExt.h"
+#include "platform/data/Enums.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "world/day_night/DayNightCycleProvider.h"
+#include "world/quality/QualityService.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 #include "world/streaming/LevelStreamingService.h"
 #include "world/weather/CameraFxService.h"
@@ -28,6 +30,11 @@ void AddWorldWords() {
     GameFacts::Add("time.hour", [] { return Services::Get<IDayNightCycleProvider>().GetCurrentTimeOfDay(); });
     ScriptRunner::AddCommand("time", SetTime);
     ScriptRunner::AddAction("rain", [](const std::string&) { Services::Get<CameraFxService>().Begin(CameraFxType::Rain); });
+    ScriptRunner::AddAction("quality", [](const std::string& name) {
+        std::optional<QualityLevel> level = ValueOf<QualityLevel>(name);
+        if (!level) throw InvalidData("\"quality\" takes Low, Medium or High");
+        Services::Get<QualityService>().SetQuality(*level);
+    });
 }
 
 } // namespace Vantor

@@ -79,6 +79,8 @@ void ShowScreen() {
 
 int Drawing::Calls() { return Graphics::Calls; }
 
+int Drawing::Triangles() { return Graphics::Triangles; }
+
 void Drawing::SaveScreenshot(const std::filesystem::path& file) {
     if (!Window::Current().IsShown()) DrawScreen();
     if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path());
