@@ -151,9 +151,12 @@ void TrafficNpcService::Remove(CitizenSpawnPoint& point) {
 }
 
 void TrafficNpcService::OnLateUpdate() {
+    constexpr int framesBetweenLooks = 12; // at the ground below one citizen
+    int number = Clock::Frame() % framesBetweenLooks;
     for (auto& [point, context] : _spawnPointNpcContexts) {
         Character& character = *context.Character;
-        if (context.IsDeathStarted() || !(_characterUnitService->IsDead(character) || IsAtWater(character.Position()))) continue;
+        bool isDrowned = ++number % framesBetweenLooks == 0 && IsAtWater(character.Position());
+        if (context.IsDeathStarted() || !(_characterUnitService->IsDead(character) || isDrowned)) continue;
         Services::Get<NpcRewardFactory>().CreateForCitizenKill(character);
         context.SetDeathStarted();
         context.Behaviour->Stop(); // one that drowned is still walking

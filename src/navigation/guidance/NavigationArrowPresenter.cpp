@@ -2,7 +2,6 @@
 
 #include "core/services/Services.h"
 #include "navigation/guidance/NavigationAssets.h"
-#include "navigation/guidance/WayAhead.h"
 #include "navigation/routes/RoadNavigationPresenter.h"
 #include "platform/data/Content.h"
 #include "platform/time/Clock.h"
@@ -92,10 +91,10 @@ Object& NavigationArrowPresenter::GetBindAnchor() const {
     return car ? car->CenterBottomPivot() : _player->GetObject();
 }
 
-WayAhead NavigationArrowPresenter::FindWay(Vector3 from) const {
+WayAhead NavigationArrowPresenter::FindWay(Vector3 from) {
     constexpr float sameGoal = 15; // m: the route leads to the middle of all targets
     Vector3 goal = _target->Position();
-    if (!Services::Get<CharacterTransportService>().TryGetTransport(*_player)) return WayAhead::OnFoot(from, goal);
+    if (!Services::Get<CharacterTransportService>().TryGetTransport(*_player)) return _walkedWay.Look(from, goal);
     std::vector<Vector3> route = _route->ShownRoute();
     bool isOurs = !route.empty() && Flat(route.back() - goal).Length() < sameGoal;
     return isOurs ? WayAhead::Along(route, from, goal) : WayAhead::Straight(from, goal);

@@ -2,6 +2,7 @@
 
 #include "core/Core.h"
 #include "navigation/NavigationType.h"
+#include "navigation/guidance/WayAhead.h"
 #include "platform/base/Tables.h"
 #include "platform/view/Renderers.h"
 
@@ -9,7 +10,6 @@ namespace Vantor {
 
 class Character;
 class RoadNavigationPresenter;
-struct WayAhead;
 
 // The arrow that circles the player, with the distance to its target.
 class NavigationArrow final : public Component {
@@ -53,13 +53,14 @@ public:
 private:
     Routine PresentRoutine();
     Object& GetBindAnchor() const;
-    WayAhead FindWay(Vector3 from) const;
+    WayAhead FindWay(Vector3 from);
 
     Ref<Object> _root, _target;
     Ref<Character> _player;
     Ref<RoadNavigationPresenter> _route;
     OrderedMap<NavigationType, Ref<NavigationArrow>> _arrows; // made on first use
     Ref<NavigationArrow> _arrow; // the one presented
+    WalkedWay _walkedWay;
     RoutineHandle _routine;
     bool _isActive = true;
 };

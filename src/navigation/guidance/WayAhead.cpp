@@ -3,8 +3,9 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Helper.h"
 #include "platform/navigation/Navigation.h"
+#include "platform/time/Clock.h"
 
-#include <vector>
+#include <optional>
 
 namespace Vantor {
 
@@ -22,25 +23,46 @@ static WayAhead Follow(std::span<const Vector3> corners, Vector3 from, float loo
     return way;
 }
 
-WayAhead WayAhead::OnFoot(Vector3 from, Vector3 to) {
+// The part of a path that still lies before a point beside it.
+static std::vector<Vector3> Rest(std::span<const Vector3> path, Vector3 from) {
+    int closest = FindClosestSegmentIndex(path, from);
+    if (closest < 0) return {};
+    std::vector<Vector3> corners{CalculateClosestPointOnSegment(path[closest], path[closest + 1], from)};
+    corners.insert(corners.end(), path.begin() + closest + 1, path.end());
+    return corners;
+}
+
+bool WalkedWay::IsOld(Vector3 from, Vector3 to) const {
+    constexpr float keptFor = 2, strayed = 1, moved = 1; // s, m, m
+    if (_searchedAt < 0 || Clock::Time() - _searchedAt > keptFor || Distance(_goal, to) > moved) return true;
+    std::vector<Vector3> rest = Rest(_corners, from);
+    return !rest.empty() && Flat(rest.front() - from).Length() > strayed;
+}
+
+WayAhead WalkedWay::Look(Vector3 from, Vector3 to) {
     constexpr float reach = 4, missed = 3, lookAhead = 3; // m; goals such as crates and benches stand beside walkable ground
     std::optional<Vector3> start = Navigation::Nearest(from, reach), end = Navigation::Nearest(to, reach);
-    if (!start || !end || !Navigation::WalkStraight(*start, *end, {})) return Straight(from, to); // no search where nothing stands between
-    std::vector<Vector3> corners;
-    if (Navigation::FindPath(*start, *end, {}, corners) == PathStatus::Invalid || corners.size() < 3 ||
-        Flat(corners.back() - to).Length() > missed)
-        return Straight(from, to);
+    if (!start || !end || !Navigation::WalkStraight(*start, *end, {})) return WayAhead::Straight(from, to); // nothing stands between
+    if (IsOld(from, to)) {
+        _searchedAt = Clock::Time();
+        _goal = to;
+        bool isFound = Navigation::FindPath(*start, *end, {}, _corners) != PathStatus::Invalid && _corners.size() >= 3 &&
+                       Flat(_corners.back() - to).Length() <= missed;
+        if (!isFound) _corners.clear();
+    }
+    std::vector<Vector3> corners = Rest(_corners, from);
+    if (corners.empty()) return WayAhead::Straight(from, to);
     corners.front() = from;
     corners.push_back(to);
     return Follow(corners, from, lookAhead);
 }
 
+WayAhead WayAhead::OnFoot(Vector3 from, Vector3 to) { return WalkedWay().Look(from, to); }
+
 WayAhead WayAhead::Along(std::span<const Vector3> route, Vector3 from, Vector3 to) {
     constexpr float lookAhead = 12; // m
-    int closest = FindClosestSegmentIndex(route, from);
-    if (closest < 0) return Straight(from, to);
-    std::vector<Vector3> corners{CalculateClosestPointOnSegment(route[closest], route[closest + 1], from)};
-    corners.insert(corners.end(), route.begin() + closest + 1, route.end());
+    std::vector<Vector3> corners = Rest(route, from);
+    if (corners.empty()) return Straight(from, to);
     corners.push_back(to);
     return Follow(corners, from, lookAhead);
 }

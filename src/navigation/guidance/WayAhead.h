@@ -4,6 +4,7 @@
 #include "platform/math/Math.h"
 
 #include <span>
+#include <vector>
 
 namespace Vantor {
 
@@ -16,6 +17,19 @@ struct WayAhead {
     static WayAhead Straight(Vector3 from, Vector3 to);
     static WayAhead OnFoot(Vector3 from, Vector3 to); // around whatever stands between; straight if no way leads there
     static WayAhead Along(std::span<const Vector3> route, Vector3 from, Vector3 to); // for a car, which needs to turn in early
+};
+
+// The way on foot to a goal, for a guide that looks at it again and again. It remembers the path: a search costs far more than a look.
+class WalkedWay {
+public:
+    WayAhead Look(Vector3 from, Vector3 to); // as WayAhead::OnFoot
+
+private:
+    bool IsOld(Vector3 from, Vector3 to) const;
+
+    std::vector<Vector3> _corners; // as found; empty if no way leads there
+    Vector3 _goal;
+    double _searchedAt = -1; // game time; negative: never
 };
 
 } // namespace Vantor

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <span>
 
 namespace Vantor {
 
@@ -20,9 +21,9 @@ bool IsOnRoad(Vector3 point) {
     return road && Near(Flat(*road), Flat(point));
 }
 
-bool FindOffRoadPath(Vector3 from, Vector3 to, std::vector<Vector3>& corners) {
+PathStatus FindOffRoadPath(Vector3 from, Vector3 to, std::vector<Vector3>& corners) {
     auto sample = [](Vector3 point) { return Navigation::Nearest(point, 100).value_or(point); };
-    return Navigation::FindPath(sample(from), sample(to), {}, corners) != PathStatus::Invalid;
+    return Navigation::FindPath(sample(from), sample(to), {}, corners);
 }
 
 // The point at which a straight walk from off the road reaches the road.
@@ -46,10 +47,9 @@ std::optional<Vector3> TryFindRoadEdgeAlongPathSegment(Vector3 start, Vector3 en
     return std::nullopt;
 }
 
-// Where the walk from one place to the other first comes to a road.
-std::optional<Vector3> TryFindRoadEdge(Vector3 from, Vector3 to) {
-    std::vector<Vector3> corners;
-    if (IsOnRoad(from) || !FindOffRoadPath(from, to, corners) || corners.empty()) return std::nullopt;
+// Where a walk first comes to a road.
+std::optional<Vector3> TryFindRoadEdge(std::span<const Vector3> corners) {
+    if (corners.empty() || IsOnRoad(corners.front())) return std::nullopt;
     for (size_t i = 0; i + 1 < corners.size(); ++i) {
         if (auto edge = TryExitOffRoadSegment(corners[i], corners[i + 1])) return edge;
         if (auto edge = TryFindRoadEdgeAlongPathSegment(corners[i], corners[i + 1])) return edge;
@@ -57,18 +57,37 @@ std::optional<Vector3> TryFindRoadEdge(Vector3 from, Vector3 to) {
     return corners.back();
 }
 
-void BuildRoadNavMeshPath(Vector3 from, Vector3 to, std::vector<Vector3>& points) {
-    auto find = [&](Vector3 start, Vector3 end) { return Navigation::FindPath(start, end, RoadsOnly, points) != PathStatus::Invalid; };
-    if (!find(from, to) && !find(TryFindRoadEdge(from, to).value_or(from), TryFindRoadEdge(to, from).value_or(to))) points.clear();
-    if (points.size() < 2) return;
+bool FindOnRoads(Vector3 from, Vector3 to, std::vector<Vector3>& points) {
+    if (Navigation::FindPath(from, to, RoadsOnly, points) == PathStatus::Invalid) points.clear();
+    return !points.empty();
+}
+
+// The path along the roads between two places that may lie beside them. Each search has a frame of its own.
+RoutineOf<std::vector<Vector3>> BuildRoadNavMeshPath(Vector3 from, Vector3 to) {
+    std::vector<Vector3> points;
+    if (!FindOnRoads(from, to, points)) {
+        std::vector<Vector3> walk;
+        PathStatus found = FindOffRoadPath(from, to, walk);
+        Vector3 start = TryFindRoadEdge(walk).value_or(from);
+        co_await NextFrame();
+        if (found == PathStatus::Complete)
+            std::ranges::reverse(walk);
+        else
+            FindOffRoadPath(to, from, walk); // neither walk arrives, so they differ
+        Vector3 end = TryFindRoadEdge(walk).value_or(to);
+        co_await NextFrame();
+        FindOnRoads(start, end, points);
+    }
+    if (points.size() < 2) co_return points;
     constexpr float overshoot = 0.33f; // m: the ends must cross the border of a tile that they lie on
     points.front() += Normalize(points.front() - points[1]) * overshoot;
     points.back() += Normalize(points.back() - points[points.size() - 2]) * overshoot;
+    co_return points;
 }
 
 void BuildWalkedPath(Vector3 from, Vector3 to, std::vector<Vector3>& buffer) {
     std::vector<Vector3> corners, pinned;
-    if (!FindOffRoadPath(from, to, corners)) corners.assign({from, to});
+    if (FindOffRoadPath(from, to, corners) == PathStatus::Invalid) corners.assign({from, to});
     if (corners.size() < 2) return;
     // Smoothing cuts a quarter off each segment, which would lead through the house that a corner goes around. Points close to the
     // corners keep the cut small.
@@ -111,8 +130,7 @@ static void BuildRoadPath(std::vector<RoadNavigationElementIntersection>& inters
 }
 
 Routine RoadNavigationService::BuildPath(Vector3 from, Vector3 to, Ref<RoadNavigationPathBuildResult> result) {
-    std::vector<Vector3> navMeshRoadPoints;
-    BuildRoadNavMeshPath(from, to, navMeshRoadPoints);
+    std::vector<Vector3> navMeshRoadPoints = co_await BuildRoadNavMeshPath(from, to);
     co_await NextFrame();
 
     std::vector<RoadNavigationElementIntersection> intersections;

@@ -5,8 +5,10 @@
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "platform/time/Clock.h"
+#include "platform/view/Camera.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace Vantor::Platform {
@@ -33,6 +35,26 @@ struct Sums {
         }
     }
 } sums;
+
+// Spares the bodies that no camera sees: they take a new pose only in every fourth frame, each in its turn.
+struct Audience {
+    std::vector<std::array<Plane, 6>> Views;
+    size_t Frame = 0, Turn = 0; // Turn: the number of the animator in this frame
+
+    void Look() {
+        ++Frame;
+        Views.clear();
+        for (const Camera* camera : Camera::Active())
+            if (!camera->IsGone()) Views.push_back(camera->FrustumPlanes());
+    }
+
+    bool Awaits(Vector3 place) const {
+        constexpr size_t everyFrames = 4;
+        constexpr float reach = 4; // metres: what the body holds, its shadow, and how far the ground bends
+        return Views.empty() || (Frame + Turn) % everyFrames == 0 ||
+               std::ranges::any_of(Views, [&](const auto& planes) { return !IsOutside(planes, {place, Vector3(reach)}); });
+    }
+} audience;
 
 } // namespace
 
@@ -204,7 +226,10 @@ void Animator::Choose(size_t index) {
 
 void Animator::AdvanceAll(AnimationClock clock, float seconds) {
     std::vector<Animator*> now(Active().begin(), Active().end()); // a copy, because clip events may enable and disable animators
+    if (clock == AnimationClock::Frame) audience.Look();
+    audience.Turn = 0;
     for (Animator* animator : now) {
+        ++audience.Turn;
         if (animator->IsGone() || animator->RunsOn != clock) continue;
         animator->MeasureGround(seconds);
         Guarded("An animation", [&] { animator->Advance(seconds); });
@@ -224,7 +249,8 @@ void Animator::Advance(float seconds) {
         Move(i, seconds, due);
     }
     for (int trigger : _taken) _parameters[size_t(trigger)] = 0;
-    Show();
+    bool mayRest = seconds > 0 && RunsOn == AnimationClock::Frame && _plan->Body;
+    if (!mayRest || audience.Awaits(GetObject().Position())) Show();
     if (UsesRootMotion && seconds > 0) MoveRoot();
     for (const ClipEvent* event : due)
         if (!IsGone()) Guarded("A clip's event", [&] { Call(*event); });

@@ -29,6 +29,7 @@ struct NavAgent::Way {
     dtQueryFilter Filter;
     uint32_t Ground = 0; // the version of the mesh that the corridor is on; 0: none yet
     std::optional<NavPlace> Goal;
+    Vector3 Asked; // the point that the goal was found for
     float SinceSearch = 0;
     bool IsOld = false; // needs a new search: the goal has moved, or the path was cut short
 };
@@ -43,8 +44,12 @@ void NavAgent::SetDestination(Vector3 point) {
     constexpr float reach = 4, jump = 2; // m; a goal that moves further in one go is a new one
     NavMesh* mesh = Ground::Get().Mesh();
     if (!_way || !mesh || !Stand(_body ? _body->Position() : GetObject().Position())) return;
-    std::optional<NavPlace> goal = mesh->Nearest(point, reach, _way->Filter);
+    constexpr float beside = 0.5f; // m: a goal further off may yet be found closer, once the ground there is complete
+    bool isKnown = _way->Goal && point == _way->Asked && Distance(_way->Goal->Point, point) < beside &&
+                   mesh->Queries().isValidPolyRef(_way->Goal->Polygon, &_way->Filter);
+    std::optional<NavPlace> goal = isKnown ? _way->Goal : mesh->Nearest(point, reach, _way->Filter);
     if (!goal) return;
+    _way->Asked = point;
     if (_way->Goal && Near(goal->Point, _way->Goal->Point)) {
         // The way may have ended short because of ground that was being made anew when it was searched: try again now and then.
         constexpr float shortBy = 0.5f, retryEvery = 1; // m, s

@@ -21,9 +21,9 @@ namespace Vantor::Platform {
 
 namespace {
 
-// A tile is made anew whenever an obstacle comes or goes.
+// A tile is made anew whenever an obstacle comes or goes, each time in another size. Few different sizes let it reuse a block.
 [[maybe_unused]] const bool tilesUseBlockPool =
-    (dtAllocSetCustom([](size_t size, dtAllocHint) { return BlockPool::Take(size); }, BlockPool::GiveBack), true);
+    (dtAllocSetCustom([](size_t size, dtAllocHint) { return BlockPool::Take(std::bit_ceil(size)); }, BlockPool::GiveBack), true);
 
 constexpr int MostPolygonsOfWay = 4096, SearchNodes = 16384;
 constexpr float PolygonsOff = 1.5f; // m that polygons may lie above or below the true ground on hills

@@ -22,7 +22,7 @@ struct Environment {
         AmbientGround{0.435f, 0.369f, 0.325f, 1};
     static inline std::shared_ptr<Material> Sky;
     static inline std::optional<Bloom> Glow = Bloom{};
-    static inline int Quality = 2; // 0: low-resolution shadows; 1: sharp shadows; 2: also anti-aliasing
+    static inline int Quality = 2; // 0: simple meshes, and no shadows but those right below things; 1: shadows; 2: also anti-aliasing
 };
 
 struct Drawing {

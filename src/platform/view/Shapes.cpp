@@ -3,6 +3,8 @@
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "platform/data/Likely.h"
+#include "platform/view/MaterialConfig.h"
+#include "platform/view/SimpleShapes.h"
 
 #include <algorithm>
 #include <cmath>
@@ -284,6 +286,15 @@ std::shared_ptr<Mesh> CutBox(int x, int z, bool isHouse) {
     return mesh = builder.Finish(isHouse ? "House" : "Box");
 }
 
+std::shared_ptr<Mesh> CutSheet(int x, int z) {
+    static std::map<std::pair<int, int>, std::shared_ptr<Mesh>> made;
+    std::shared_ptr<Mesh>& mesh = made[{x, z}];
+    if (mesh) return mesh;
+    Builder builder;
+    builder.Grid(x, z);
+    return mesh = builder.Finish("Sheet");
+}
+
 void Check(const MeshPiece& piece, Problems& problems) {
     if (!ShapeNamed(piece.Shape)) {
         std::vector<std::string_view> names;
@@ -293,15 +304,16 @@ void Check(const MeshPiece& piece, Problems& problems) {
     if (std::min({piece.Size.x, piece.Size.y, piece.Size.z}) <= 0) problems.Add("Size", "must be more than 0 on each axis");
 }
 
-std::shared_ptr<Mesh> JoinPieces(std::string_view name, const std::vector<MeshPiece>& pieces) {
+// Joins the pieces, each in the shape that `choose` makes of its own.
+template <class F>
+static std::shared_ptr<Mesh> Join(std::string_view name, const std::vector<MeshPiece>& pieces, float smallest, F choose) {
     auto joined = std::make_shared<Mesh>();
     joined->Name = name;
     joined->Parts.resize(1);
-    int finePieces = 0;
     for (const MeshPiece& piece : pieces) {
         std::shared_ptr<Mesh> shape = ShapeNamed(piece.Shape);
-        if (!shape) continue; // the content check reports it
-        finePieces += shape->Far ? piece.Times : 0;
+        if (!shape || piece.Size.Length() < smallest) continue; // the content check reports an unknown shape
+        shape = choose(shape);
         Vector3 narrower(1 / piece.Size.x, 1 / piece.Size.y, 1 / piece.Size.z); // normals scale by the inverse
         for (int copy = 0; copy < piece.Times; ++copy) {
             Quaternion spin = FromEuler({0, piece.Spin * float(copy), 0}), turn = spin * FromEuler(piece.Turn);
@@ -316,15 +328,42 @@ std::shared_ptr<Mesh> JoinPieces(std::string_view name, const std::vector<MeshPi
         }
     }
     joined->RecalculateBounds();
-    if (finePieces > 2) { // a far mesh costs a draw call, which fewer pieces do not repay
-        std::vector<MeshPiece> plain = pieces;
-        for (MeshPiece& piece : plain) {
-            std::shared_ptr<Mesh> shape = ShapeNamed(piece.Shape);
-            if (shape && shape->Far) piece.Shape = shape->Far->Name;
-        }
-        joined->Far = JoinPieces(name, plain);
-    }
     return joined;
+}
+
+std::shared_ptr<Mesh> JoinPieces(std::string_view name, const std::vector<MeshPiece>& pieces) {
+    auto joined = Join(name, pieces, 0, std::identity());
+    int finePieces = 0;
+    for (const MeshPiece& piece : pieces)
+        if (std::shared_ptr<Mesh> shape = ShapeNamed(piece.Shape); shape && shape->Far) finePieces += piece.Times;
+    if (finePieces > 2) // a far mesh costs a draw call, which fewer pieces do not repay
+        joined->Far = Join(name, pieces, 0, [](const std::shared_ptr<Mesh>& shape) { return shape->Far ? shape->Far : shape; });
+    return joined;
+}
+
+static std::shared_ptr<Mesh> CoarseShape(const Mesh& shape) {
+    static const std::map<std::string, std::shared_ptr<Mesh>, std::less<>> simpler{{"BevelledBox", ShapeNamed("Box")},
+        {"Ball", ShapeNamed("Rock")}, {"Cylinder", ShapeNamed("Pipe")}, {"Pipe", Round("Post", 4, Half)}, {"Cone", Round("Spike", 6, 0)}};
+    auto found = simpler.find(shape.Name);
+    return found == simpler.end() ? nullptr : found->second;
+}
+
+static std::shared_ptr<Mesh> JoinCoarsely(const Mesh& whole, const std::vector<MeshPiece>& pieces) {
+    constexpr float negligible = 0.16f; // the share of the whole's size below which a piece is left out
+    auto coarse = Join(whole.Name, pieces, negligible * 2 * whole.Bounds.HalfSize.Length(), [](const std::shared_ptr<Mesh>& shape) {
+        std::shared_ptr<Mesh> simple = CoarseShape(*shape);
+        return simple ? simple : shape;
+    });
+    const Mesh& simplest = whole.Far ? *whole.Far : whole;
+    bool isWorthIt = !coarse->Parts[0].empty() && coarse->Parts[0].size() * 5 < simplest.Parts[0].size() * 4;
+    return isWorthIt ? coarse : nullptr;
+}
+
+std::shared_ptr<Mesh> CoarseForm(const Mesh& mesh) {
+    static std::map<std::string, std::shared_ptr<Mesh>, std::less<>> made;
+    if (auto known = made.find(mesh.Name); known != made.end()) return known->second;
+    const auto* config = Content::Find<MeshConfig>(mesh.Name);
+    return made[mesh.Name] = config ? JoinCoarsely(mesh, config->Pieces) : CoarseShape(mesh);
 }
 
 } // namespace Vantor::Platform

@@ -1,6 +1,7 @@
 #include "player/tools/IngameCircle.h"
 
 #include "core/geometry/MeshUtility.h"
+#include "platform/time/Clock.h"
 
 namespace Vantor {
 
@@ -30,8 +31,9 @@ void IngameCircle::RefreshDistance() {
 
 // It does not turn with its owner.
 void IngameCircle::OnLateFrame() {
+    constexpr int framesBetweenLooks = 4; // at the ground, by a ray for each side
     GetObject().SetRotation({});
-    if (!_isUpdated) return;
+    if (!_isUpdated || !_meshRenderer->IsEnabled() || Clock::Frame() % framesBetweenLooks != 0) return;
     Vector3 place = GetObject().Position();
     MeshUtility::FillProjectedMeshRing(InnerRadius(), _distance, _sides, _rayCastDistance, _yOffset, LayerMasks::Ground, place, *_mesh);
 }

@@ -95,8 +95,17 @@ std::vector<DeformChunk> ChunkSetUp(const Mesh& mesh, int maxVertsPerChunk) {
     return chunks;
 }
 
-const DeformableMesh& MeshDeformService::GetDeformable(const Mesh& initialMesh, int maxVertsPerChunk) {
-    if (const DeformableMesh* known = _meshes.Find(&initialMesh)) return *known;
+// A copy is large: making one for each crash would take a moment.
+std::shared_ptr<Mesh> DeformableMesh::TakeCopy() {
+    if (Spares.empty()) return Intact->Copy();
+    std::shared_ptr<Mesh> copy = std::move(Spares.back());
+    Spares.pop_back();
+    copy->Vertices = Intact->Vertices;
+    return copy;
+}
+
+DeformableMesh& MeshDeformService::GetDeformable(const Mesh& initialMesh, int maxVertsPerChunk) {
+    if (DeformableMesh* known = _meshes.Find(&initialMesh)) return *known;
     const auto* config =
         FindBy(Content::Only<MeshDeformServiceConfig>().Meshes, &initialMesh, [](const auto& it) { return it.Initial.get(); });
     if (!config) throw OutOfRange("initialMesh: " + initialMesh.Name + " has no crushed twin");

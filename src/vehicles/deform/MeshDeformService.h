@@ -32,6 +32,9 @@ struct DeformableMesh {
     std::shared_ptr<Mesh> Intact; // cut into small triangles
     std::vector<Vector3> TargetVertices; // its crushed twin
     std::vector<DeformChunk> Chunks;
+    std::vector<std::shared_ptr<Mesh>> Spares; // of cars that were repaired
+
+    std::shared_ptr<Mesh> TakeCopy(); // to be dented
 };
 
 std::vector<DeformChunk> ChunkSetUp(const Mesh& mesh, int maxVertsPerChunk);
@@ -40,7 +43,7 @@ std::vector<DeformChunk> ChunkSetUp(const Mesh& mesh, int maxVertsPerChunk);
 class MeshDeformService final : public Owner, public IService {
 public:
     // Throws OutOfRange if the mesh is not in the config.
-    const DeformableMesh& GetDeformable(const Mesh& initialMesh, int maxVertsPerChunk);
+    DeformableMesh& GetDeformable(const Mesh& initialMesh, int maxVertsPerChunk);
 
 private:
     OrderedMap<const Mesh*, DeformableMesh> _meshes;

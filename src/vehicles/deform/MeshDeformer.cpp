@@ -54,7 +54,7 @@ Routine MeshDeformer::RunDeformationOverFrames(Vector3 point, float radius, Ref<
 bool MeshDeformer::DeformChunkAround(const DeformChunk& chunk, Vector3 point, float radius) {
     const std::vector<Vector3>& intact = _deformable->Intact->Vertices;
     if (!_deformingMesh) {
-        _deformingMesh = _deformable->Intact->Copy();
+        _deformingMesh = _deformable->TakeCopy();
         _vertexDeformation.assign(intact.size(), 0);
     }
     bool hasChanged = false;
@@ -80,9 +80,10 @@ void MeshDeformer::UpdateMesh() {
 void MeshDeformer::RestoreDefaultState() {
     StopRoutines();
     _tempIgnoreObjects.clear();
-    if (!std::exchange(_deformingMesh, nullptr)) return;
+    if (!_deformingMesh) return;
     _vertexDeformation.clear();
     _meshToDeform->SetMesh(_initialMesh);
+    _deformable->Spares.push_back(std::exchange(_deformingMesh, nullptr));
     if (_meshColliderToUpdate) _meshColliderToUpdate->SetMesh(_initialMesh, true);
 }
 

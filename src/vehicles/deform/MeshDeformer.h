@@ -40,7 +40,7 @@ private:
     float _maxLerpValue = 0; // the largest share
 
     std::shared_ptr<Mesh> _initialMesh, _deformingMesh;
-    const DeformableMesh* _deformable = nullptr;
+    DeformableMesh* _deformable = nullptr;
     std::vector<float> _vertexDeformation;
     std::vector<Ref<Object>> _tempIgnoreObjects; // one entry for each dent in progress
 };

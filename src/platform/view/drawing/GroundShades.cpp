@@ -16,14 +16,14 @@ namespace {
 constexpr Color Dark{0.118f, 0.125f, 0.22f, 1};
 const PropertyId Interior = PropertyOf("_Interior"), Appear = PropertyOf("_Appear"), WetnessId = PropertyOf("_Wetness");
 
-// A shade's mesh: four by four cells, to follow the bend, and a ring of cells in which it fades. Houses need only the ring, which reaches a
-// little under the wall because the ground's cells bend differently.
+// A shade's mesh: a middle, and a ring of cells in which it fades. Houses need only the ring, which reaches a little under the wall because
+// the ground's cells bend differently. It has four cells along each wall, to follow the bend.
 std::shared_ptr<Mesh> ShadedGround(bool isRing) {
     auto mesh = std::make_shared<Mesh>();
-    constexpr int Lines = 7;
+    const int inner = isRing ? 4 : 1, Lines = inner + 3;
     for (int z = 0; z < Lines; ++z)
         for (int x = 0; x < Lines; ++x) {
-            auto place = [](int i) { return std::clamp((float(i) - 1) / 4, 0.0f, 1.0f) - 0.5f; };
+            auto place = [&](int i) { return std::clamp((float(i) - 1) / float(inner), 0.0f, 1.0f) - 0.5f; };
             auto offset = [&](int i) {
                 float below = isRing ? 0.04f : 0; // small enough for thin walls
                 return i == 0 ? -1.0f : i == 1 ? below : i == Lines - 2 ? -below : i == Lines - 1 ? 1.0f : 0.0f;
@@ -37,7 +37,7 @@ std::shared_ptr<Mesh> ShadedGround(bool isRing) {
             if (isRing && std::min(x, z) > 0 && std::max(x, z) < Lines - 2) continue;
             int a = z * Lines + x, b = a + 1, c = a + Lines, d = c + 1;
             // The diagonal runs outwards, so that the corners fade round.
-            if ((x < 3) == (z < 3))
+            if ((2 * x + 2 < Lines) == (2 * z + 2 < Lines))
                 mesh->Parts[0].insert(mesh->Parts[0].end(), {a, c, d, a, d, b});
             else
                 mesh->Parts[0].insert(mesh->Parts[0].end(), {a, c, b, b, c, d});

@@ -9,15 +9,26 @@ namespace Vantor::Platform {
 
 namespace {
 
-constexpr size_t MostThings = 24; // instances of one mesh; each takes a call
-constexpr size_t ShapesInCall = 160, MostSeats = 1024;
+constexpr size_t MostInCall = 16, MostThings = 2 * MostInCall - 1; // instances of one mesh
+constexpr size_t ThingsInCall = 160, MostSeats = 1024;
 constexpr size_t Room = 262144; // vertices: 16 MB
 
 // The shaders' block Things. It fills the 16 KB that every phone allows.
 struct ThingsBlock {
-    std::array<Instance, ShapesInCall> Things;
-    std::array<uint8_t, MostSeats> ThingOfSeat{};
+    std::array<Instance, ThingsInCall> Things;
+    std::array<uint8_t, MostSeats> ThingOfSeat{}; // the first one
 };
+
+// A call draws equally many instances of each of its shapes. So a shape with 13 instances takes part in a call of 8 each, of 4 and of 1.
+size_t CallsFor(std::span<Batch* const> batches) {
+    size_t calls = 0;
+    for (size_t times = MostInCall; times > 0; times /= 2) {
+        auto shapes = size_t(std::ranges::count_if(batches, [&](const Batch* batch) { return batch->Seen.size() & times; }));
+        size_t most = ThingsInCall / times;
+        calls += (shapes + most - 1) / most;
+    }
+    return calls;
+}
 
 // Where a shape lies in the shared vertex buffer.
 struct Seat {
@@ -54,29 +65,15 @@ public:
         return &seat;
     }
 
-    // The batches are sorted by falling instance count, so each call draws a shorter prefix of the same index list.
     void Draw(std::span<Batch* const> batches) {
-        std::array<size_t, ShapesInCall> ends{};
-        _corners.clear();
-        for (size_t i = 0; i < batches.size(); ++i) {
-            std::shared_ptr<Mesh> mesh = batches[i]->Buffer->Source();
-            const Seat& seat = *Find(mesh);
-            _block.ThingOfSeat[seat.Number] = uint8_t(i);
-            for (const std::vector<int>& part : mesh->Parts)
-                for (int corner : part) _corners.push_back(uint32_t(seat.FirstVertex) + uint32_t(corner));
-            ends[i] = _corners.size();
-        }
         glBindVertexArray(_array);
-        _cornerBuffer.Fill(_corners.data(), _corners.size() * sizeof(uint32_t));
-        for (size_t turn = 0; turn < batches.front()->Seen.size(); ++turn) {
-            size_t shapes = 0;
-            for (; shapes < batches.size() && turn < batches[shapes]->Seen.size(); ++shapes)
-                _block.Things[shapes] = *batches[shapes]->Seen[turn].Thing;
-            _blockBuffer.Fill(&_block, sizeof _block);
-            glBindBufferBase(GL_UNIFORM_BUFFER, 1, _blockBuffer.Number());
-            glDrawElements(GL_TRIANGLES, GLsizei(ends[shapes - 1]), GL_UNSIGNED_INT, nullptr);
-            ++Graphics::Calls;
-            Graphics::Triangles += int(ends[shapes - 1] / 3);
+        for (size_t times = MostInCall; times > 0; times /= 2) {
+            for (const Batch* batch : batches) {
+                if (!(batch->Seen.size() & times)) continue;
+                if (_things + times > ThingsInCall) DrawAdded(times);
+                Add(*batch, times);
+            }
+            if (_things > 0) DrawAdded(times);
         }
     }
 
@@ -85,6 +82,27 @@ public:
     }
 
 private:
+    void Add(const Batch& batch, size_t times) {
+        std::shared_ptr<Mesh> mesh = batch.Buffer->Source();
+        const Seat& seat = *Find(mesh);
+        for (const std::vector<int>& part : mesh->Parts)
+            for (int corner : part) _corners.push_back(uint32_t(seat.FirstVertex) + uint32_t(corner));
+        _block.ThingOfSeat[seat.Number] = uint8_t(_things);
+        size_t drawn = batch.Seen.size() / (2 * times) * (2 * times); // by the calls before
+        for (size_t i = 0; i < times; ++i) _block.Things[_things++] = *batch.Seen[drawn + i].Thing;
+    }
+
+    void DrawAdded(size_t times) {
+        _cornerBuffer.Fill(_corners.data(), _corners.size() * sizeof(uint32_t));
+        _blockBuffer.Fill(&_block, sizeof _block);
+        glBindBufferBase(GL_UNIFORM_BUFFER, 1, _blockBuffer.Number());
+        glDrawElementsInstanced(GL_TRIANGLES, GLsizei(_corners.size()), GL_UNSIGNED_INT, nullptr, GLsizei(times));
+        ++Graphics::Calls;
+        Graphics::Triangles += int(_corners.size() / 3 * times);
+        _corners.clear();
+        _things = 0;
+    }
+
     void Clear() {
         glBindBuffer(GL_ARRAY_BUFFER, _vertices);
         glBufferData(GL_ARRAY_BUFFER, Room * sizeof(MeshVertex), nullptr, GL_STATIC_DRAW);
@@ -100,6 +118,7 @@ private:
     StreamBuffer _blockBuffer{GL_UNIFORM_BUFFER}, _cornerBuffer{GL_ELEMENT_ARRAY_BUFFER};
     ThingsBlock _block;
     std::vector<uint32_t> _corners;
+    size_t _things = 0; // in the next call
 };
 
 SharedShapes& TheSharedShapes() {
@@ -118,12 +137,11 @@ bool Medley::Takes(const Batch& batch) {
 
 size_t Medley::Draw(std::span<Batch*> batches) {
     std::ranges::sort(batches, std::greater(), [](const Batch* batch) { return batch->Seen.size(); });
-    // A batch that is left out costs one call; the others together cost one call for each instance of the largest.
+    // A batch that is left out costs one call.
     size_t leftOut = batches.size(), fewestCalls = batches.size();
-    for (size_t i = 0; i < batches.size(); ++i)
-        if (size_t calls = i + batches[i]->Seen.size(); calls < fewestCalls) leftOut = i, fewestCalls = calls;
-    for (size_t first = leftOut; first < batches.size(); first += ShapesInCall)
-        TheSharedShapes().Draw(batches.subspan(first, std::min(ShapesInCall, batches.size() - first)));
+    for (size_t i = 0; i < fewestCalls; ++i)
+        if (size_t calls = i + CallsFor(batches.subspan(i)); calls < fewestCalls) leftOut = i, fewestCalls = calls;
+    if (leftOut < batches.size()) TheSharedShapes().Draw(batches.subspan(leftOut));
     TheSharedShapes().ClearIfFull();
     return batches.size() - leftOut;
 }

@@ -7,7 +7,7 @@
 namespace Vantor::Platform {
 
 // Merges draw calls. Most meshes have only a few instances in view, and a call for each mesh would cost more than its triangles. So one
-// call draws the first instance of every such mesh, the next call the second of each, and so on.
+// call draws many such meshes, with all their instances.
 class Medley {
 public:
     static bool Takes(const Batch& batch); // also uploads its mesh to the shared buffer

@@ -70,7 +70,8 @@ vec3 size, local, world, facing;
 
 void putIntoWorld(float grown) {
 #ifdef TOGETHER
-    int seat = int(number), at = int(thingOfSeat[seat >> 4][(seat >> 2) & 3] >> ((seat & 3) * 8) & 255u) * 6;
+    int seat = int(number), first = int(thingOfSeat[seat >> 4][(seat >> 2) & 3] >> ((seat & 3) * 8) & 255u);
+    int at = (first + gl_InstanceID) * 6;
     row0 = things[at], row1 = things[at + 1], row2 = things[at + 2], tint = things[at + 3], values = things[at + 4], more = things[at + 5];
 #endif
     vec3 x = vec3(row0.x, row1.x, row2.x), y = vec3(row0.y, row1.y, row2.y), z = vec3(row0.z, row1.z, row2.z);

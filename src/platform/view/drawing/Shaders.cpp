@@ -122,7 +122,7 @@ vec3 litRow(vec3 xs, float y, float z) { return vec3(lit(vec3(xs.x, y, z)), lit(
 float lightAt(vec3 p) { // 0: in the shadow
     vec2 edge = abs(p.xy - 0.5);
     float near = clamp((0.5 - max(edge.x, edge.y)) * 20.0, 0.0, 1.0);
-    if (near == 0.0 || sunlit.r == 0.0) return 1.0; // about a quarter of all pixels need no lookup
+    if (near * sun.w == 0.0 || sunlit.r == 0.0) return 1.0; // about a quarter of all pixels need no lookup
     vec2 side = vec2(textureSize(shadows, 0));
 #ifndef IN_A_HURRY
     // A tent filter hides the texels' steps. Each sample blends four texels, so four samples cover 3 x 3 texels, and nine 5 x 5.

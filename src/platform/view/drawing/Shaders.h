@@ -11,13 +11,14 @@ enum class Look : uint8_t {
     Striped, // cloth, sheet metal, crossings
     Laid, // slabs, bricks, planks, tiles
     Soil, // grass, earth, sand, asphalt
-    Water,
     Wall, // houses with windows
+    Water,
     Paint, // cars whose pattern rolls
     Flat, // unlit
     Mark // outlines and silhouettes
 };
-inline constexpr Look SharingLooks[] = {Look::Plain, Look::Striped, Look::Laid, Look::Soil}; // different shapes can share a call
+inline constexpr Look SharingLooks[] = {
+    Look::Plain, Look::Striped, Look::Laid, Look::Soil, Look::Wall}; // different shapes can share a call
 inline constexpr int Looks = 9;
 
 // The source of a program. Colors are squared before lighting and the root is taken at the end, as a cheap gamma correction.

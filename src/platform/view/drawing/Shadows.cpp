@@ -1,5 +1,6 @@
 #include "platform/view/drawing/Shadows.h"
 
+#include "platform/view/Environment.h"
 #include "platform/view/Renderers.h"
 #include "platform/view/drawing/Graphics.h"
 #include "platform/view/drawing/Stage.h"
@@ -29,7 +30,8 @@ int SideFor(int quality) { return quality > 0 ? 2048 : 1024; }
 
 ShadowView ShadowView::For(const Camera& camera) {
     Light* sun = Light::Sun();
-    if (!sun || !camera.BendsWorld || sun->ShadowStrength <= 0) return {};
+    bool isCheap = Environment::Quality <= 0; // then the soft shades below things must do
+    if (isCheap || !sun || !camera.BendsWorld || sun->ShadowStrength <= 0) return {};
     Vector3 right = sun->GetObject().Right(), up = sun->GetObject().Up(), forward = sun->GetObject().Forward();
     Vector3 eye = Flat(camera.GetObject().Position()), ahead = Normalize(Flat(camera.GetObject().Forward())), middle = eye + ahead * Ahead;
     // A low sun sees the square foreshortened. The map covers no more than that, so its texels are not stretched along the ground.

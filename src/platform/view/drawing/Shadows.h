@@ -12,7 +12,7 @@ struct ShadowView {
     static constexpr float Tallest = 12; // metres: up to this height things receive shadows all over the square
     static constexpr float LowestCaster = 0.45f; // metres above the ground; lower things cast no shadow
     static constexpr float Small = 1.6f; // metres: smaller things cast no shadow from behind the camera
-    static constexpr float SmallReach[] = {25, 50, 50}; // metres ahead, by quality, beyond which small things cast none
+    static constexpr float SmallReach[] = {16, 50, 50}; // metres ahead, by quality, beyond which small things cast none
 
     bool IsOn = false;
     float Height = Width; // metres of the map from bottom to top

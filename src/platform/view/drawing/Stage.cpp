@@ -1,12 +1,16 @@
 #include "platform/view/drawing/Stage.h"
 
+#include "platform/animation/Animator.h"
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
 #include "platform/view/Shapes.h"
+#include "platform/view/SimpleShapes.h"
 
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <tuple>
+#include <utility>
 
 namespace Vantor::Platform {
 
@@ -15,6 +19,13 @@ namespace {
 std::vector<Stage::Thing> things;
 std::vector<DrawnMesh*> touched;
 std::vector<Batch> batches;
+std::vector<int> freeBatches;
+
+using BatchKey = std::tuple<const Mesh*, int, Look, Stratum>;
+std::map<BatchKey, int> batchNumbers; // of the batches in use
+
+BatchKey KeyOf(const Batch& batch) { return {batch.Shape, batch.Part, batch.Drawn, batch.When}; }
+
 std::map<const Mesh*, std::weak_ptr<MeshBuffer>> buffers;
 
 const PropertyId ColorId = PropertyOf("_Color"), AddColorId = PropertyOf("_AddColor"), ShineId = PropertyOf("_BlinkAmount"),
@@ -40,13 +51,18 @@ std::shared_ptr<MeshBuffer> BufferOf(const std::shared_ptr<Mesh>& mesh) {
 void GiveBack(int number) {
     if (number < 0) return;
     Batch& batch = batches[number];
-    if (--batch.Users == 0) batch.Buffer.reset();
+    if (--batch.Users > 0) return;
+    batch.Buffer.reset();
+    auto known = batchNumbers.find(KeyOf(batch));
+    if (known != batchNumbers.end() && known->second == number) batchNumbers.erase(known); // not that of a later mesh at the same address
+    freeBatches.push_back(number);
 }
 
 void GiveBack(DrawnMesh& drawn) {
     for (const DrawnMesh::Pass& pass : drawn.Passes) {
         GiveBack(pass.Batch);
         GiveBack(pass.FarBatch);
+        GiveBack(pass.CoarseBatch);
         GiveBack(pass.ShadowBatch);
     }
     drawn.Passes.clear();
@@ -152,14 +168,23 @@ void Fill(Instance& thing, Look look, bool isGround, const Values& values) {
 }
 
 // The bend moves only vertices, so large boxes of ground and houses are subdivided every few metres.
-std::shared_ptr<Mesh> FitForBend(const std::shared_ptr<Mesh>& mesh, Vector3 size, Look look) {
+std::shared_ptr<Mesh> FitForBend(const std::shared_ptr<Mesh>& mesh, Vector3 size, Look look, bool isCoarse = false) {
     static const std::shared_ptr<Mesh> plain = ShapeNamed("Box"), bevelled = ShapeNamed("BevelledBox");
     if (mesh != plain && mesh != bevelled) return mesh;
-    float uncut = size.y < 0.1f ? 3 : 5; // what is painted on the ground would vanish in it sooner
-    auto cells = [&](float length) { return length <= uncut ? 1 : length <= 20 ? 4 : 32; }; // few variants: each is a draw call
+    bool isPaint = size.y < 0.1f; // it lies on the ground, and would vanish in it sooner
+    float uncut = isPaint ? 3 : 5;
+    constexpr int most = 32;
+    auto cells = [&](float length) { return length <= uncut ? 1 : length <= 20 ? 4 : length <= 48 ? 8 : length <= 96 ? 16 : most; };
     int x = cells(size.x), z = cells(size.z);
+    if (isCoarse && std::min(x, z) == most) x = z = most / 2; // the land itself, which lies below everything else
     bool isHouse = look == Look::Wall && size.y > 3;
-    return x * z > 1 || isHouse ? CutBox(x, z, isHouse) : mesh;
+    if (x * z == 1 && !isHouse) return mesh;
+    return isPaint ? CutSheet(x, z) : CutBox(x, z, isHouse);
+}
+
+std::shared_ptr<Mesh> Simplest(const std::shared_ptr<Mesh>& mesh) {
+    std::shared_ptr<Mesh> coarse = CoarseForm(*mesh);
+    return coarse ? coarse : mesh->Far ? mesh->Far : mesh;
 }
 
 void BuildPasses(DrawnMesh& drawn) {
@@ -189,10 +214,11 @@ void BuildPasses(DrawnMesh& drawn) {
         std::shared_ptr<Mesh> shape = FitForBend(mesh, size, family.Drawn), far = shape->Far ? shape->Far : shape;
         pass.Batch = Stage::TakeBatch(shape, part, family.Drawn, when);
         pass.FarBatch = Stage::TakeBatch(far, part, family.Drawn, when);
+        pass.CoarseBatch = Stage::TakeBatch(Simplest(FitForBend(mesh, size, family.Drawn, true)), part, family.Drawn, when);
         // A mesh that "_Appear" fades keeps its shadow, unless "_Shadow" is 0. Shadows are not bent, so the caster is not subdivided.
         if (!isFlat && values.Float(ShadowId, 1) > 0 && pass.Thing.Tint[3] > 0.99f * values.Float(AppearId, 1) && i < parts) {
             std::shared_ptr<Mesh> caster = FitForBend(mesh, {0, size.y, 0}, family.Drawn);
-            pass.ShadowBatch = Stage::TakeBatch(caster->Far ? caster->Far : caster, part, Look::Plain, Stratum::Shadow);
+            pass.ShadowBatch = Stage::TakeBatch(Simplest(caster), part, Look::Plain, Stratum::Shadow);
         }
         drawn.Passes.push_back(std::move(pass));
     }
@@ -207,8 +233,9 @@ void Place(DrawnMesh& drawn) {
             pass.Thing.Place[row] = {m[row] * size.x, m[4 + row] * size.y, m[8 + row] * size.z,
                 m[row] * center.x + m[4 + row] * center.y + m[8 + row] * center.z + m[12 + row]};
     Box bounds = renderer.WorldBounds();
+    bool moves = std::exchange(drawn.IsPlaced, true) || renderer.GetObject().FindUp<Animator>(Inactive::Include);
     things[drawn.Number] = {bounds.Center, bounds.HalfSize.Length(), renderer.IsOnCanvas() ? 0 : 1u << renderer.GetObject().Layer(),
-        bounds.Center.y + bounds.HalfSize.y, &drawn};
+        bounds.Center.y + bounds.HalfSize.y, moves, &drawn};
 }
 
 uint32_t VersionsOf(const DrawnMesh& drawn) {
@@ -265,22 +292,22 @@ DrawnMesh* Stage::Find(const MeshRenderer& renderer) {
 std::vector<Batch>& Stage::Batches() { return batches; }
 
 int Stage::TakeBatch(const std::shared_ptr<Mesh>& mesh, int part, Look look, Stratum when) {
-    int free = -1;
-    for (int i = 0; i < int(batches.size()); ++i) {
-        Batch& batch = batches[i];
-        if (batch.Users == 0)
-            free = i;
-        else if (batch.Part == part && batch.Drawn == look && batch.When == when && batch.Buffer->Source() == mesh)
-            return ++batch.Users, i;
+    BatchKey key{mesh.get(), part, look, when};
+    if (auto known = batchNumbers.find(key); known != batchNumbers.end()) {
+        Batch& batch = batches[known->second];
+        if (batch.Buffer->Source() == mesh) return ++batch.Users, known->second;
     }
-    if (free < 0) {
-        free = int(batches.size());
+    if (freeBatches.empty()) {
+        freeBatches.push_back(int(batches.size()));
         batches.emplace_back();
     }
-    Batch& batch = batches[free];
+    int number = freeBatches.back();
+    freeBatches.pop_back();
+    Batch& batch = batches[number];
     batch.Buffer = BufferOf(mesh);
-    batch.Part = part, batch.Drawn = look, batch.When = when, batch.Users = 1;
-    return free;
+    batch.Shape = mesh.get(), batch.Part = part, batch.Drawn = look, batch.When = when, batch.Users = 1;
+    batchNumbers[key] = number;
+    return number;
 }
 
 void Stage::Refresh(DrawnMesh& drawn) {

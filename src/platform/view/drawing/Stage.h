@@ -22,6 +22,7 @@ enum class Stratum : uint8_t {
 // One draw call: all instances of one mesh with the same look.
 struct Batch {
     std::shared_ptr<MeshBuffer> Buffer;
+    const Mesh* Shape = nullptr; // only to be compared: it may be gone
     int Part = -1;
     Look Drawn = Look::Plain;
     Stratum When = Stratum::Solid;
@@ -38,13 +39,13 @@ struct Batch {
 // The stage's data for an enabled renderer.
 struct DrawnMesh {
     struct Pass {
-        int Batch, FarBatch, ShadowBatch = -1;
+        int Batch, FarBatch, CoarseBatch, ShadowBatch = -1;
         Instance Thing;
     };
 
     MeshRenderer* Renderer;
     size_t Number; // its index in Stage::Things
-    bool IsTouched = false, HasNewLook = true;
+    bool IsTouched = false, HasNewLook = true, IsPlaced = false;
     uint32_t Versions = 0; // the sum of the versions of its materials and overrides
     std::vector<Pass> Passes;
 };
@@ -63,6 +64,7 @@ public:
         float Radius;
         uint32_t Layer; // its layer's bit; 0 on a canvas
         float Top; // metres above the ground
+        bool Moves; // unlike scenery
         DrawnMesh* Drawn;
     };
 

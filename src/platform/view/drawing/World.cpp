@@ -21,7 +21,9 @@ namespace Vantor::Platform {
 namespace {
 
 constexpr float FarAway = 24; // metres beyond which the far meshes are used
+constexpr float CoarseFrom = 13, Vast = 70; // metres: the lowest quality uses coarse meshes further away, and for the land itself
 constexpr float TooSmall[] = {1 / 80.0f, 1 / 110.0f, 1 / 150.0f}; // by quality: a mesh smaller than this share of its distance is skipped
+constexpr float TooSmallScenery[] = {1 / 45.0f, 1 / 110.0f, 1 / 150.0f}; // the same for what never moves
 constexpr float LowestGround = -2; // metres: the sea
 
 DrawCounts counts;
@@ -106,14 +108,17 @@ void Gather(const Camera& camera, Bend bend) {
     std::array<Plane, 6> planes = PlanesOf(camera.CullingMatrix());
     Vector3 eye = camera.GetObject().Position();
     std::vector<Batch>& batches = Stage::Batches();
-    float tooSmall = TooSmall[std::clamp(Graphics::Quality(), 0, 2)];
+    int most = Graphics::IsInAHurry() ? 1 : 2;
+    int quality = camera.BendsWorld ? std::clamp(Environment::Quality, 0, most) : most; // maps and portraits keep their details
     // Along the diagonals the ground falls a little faster.
     Bend::Edge horizon = Bend{bend.Amount * 1.06f, bend.Power}.Horizon(eye.y - LowestGround);
     for (const Stage::Thing& thing : Stage::Things()) {
         if (!(thing.Layer & camera.Layers)) continue;
         float toMiddle = Distance(thing.Middle, eye), distance = toMiddle - thing.Radius;
         float reach = camera.CullDistances[std::countr_zero(thing.Layer)];
-        if (distance > (reach > 0 ? reach : camera.FarPlane) || thing.Radius < distance * tooSmall) continue;
+        if (distance > (reach > 0 ? reach : camera.FarPlane) ||
+            thing.Radius < distance * (thing.Moves ? TooSmall : TooSmallScenery)[quality])
+            continue;
         Vector3 middle = thing.Middle;
         float fall = bend.At(eye, middle);
         middle.y -= fall;
@@ -124,8 +129,12 @@ void Gather(const Camera& camera, Bend bend) {
         if (isOutside || thing.Drawn->Renderer->IsGone()) continue;
         Stage::Refresh(*thing.Drawn);
         ++counts.Things;
-        for (DrawnMesh::Pass& pass : thing.Drawn->Passes)
-            batches[distance > FarAway ? pass.FarBatch : pass.Batch].Seen.push_back({toMiddle, &pass.Thing});
+        for (DrawnMesh::Pass& pass : thing.Drawn->Passes) {
+            int fitting = quality == 0 && (distance > CoarseFrom || thing.Radius > Vast) ? pass.CoarseBatch
+                          : distance > FarAway                                           ? pass.FarBatch
+                                                                                         : pass.Batch;
+            batches[fitting].Seen.push_back({toMiddle, &pass.Thing});
+        }
     }
 }
 
