@@ -33,7 +33,8 @@ static std::vector<Vector3> Rest(std::span<const Vector3> path, Vector3 from) {
 }
 
 bool WalkedWay::IsOld(Vector3 from, Vector3 to) const {
-    constexpr float keptFor = 2, strayed = 1, moved = 1; // s, m, m
+    constexpr float strayed = 1, moved = 1; // m
+    float keptFor = _corners.empty() ? 0.7f : 2; // s; the ground may only just be complete
     if (_searchedAt < 0 || Clock::Time() - _searchedAt > keptFor || Distance(_goal, to) > moved) return true;
     std::vector<Vector3> rest = Rest(_corners, from);
     return !rest.empty() && Flat(rest.front() - from).Length() > strayed;

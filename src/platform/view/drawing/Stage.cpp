@@ -174,7 +174,7 @@ std::shared_ptr<Mesh> FitForBend(const std::shared_ptr<Mesh>& mesh, Vector3 size
     bool isPaint = size.y < 0.1f; // it lies on the ground, and would vanish in it sooner
     float uncut = isPaint ? 3 : 5;
     constexpr int most = 32;
-    auto cells = [&](float length) { return length <= uncut ? 1 : length <= 20 ? 4 : length <= 48 ? 8 : length <= 96 ? 16 : most; };
+    auto cells = [&](float length) { return length <= uncut ? 1 : length <= 20 ? 4 : length <= 48 ? 16 : most; };
     int x = cells(size.x), z = cells(size.z);
     if (isCoarse && std::min(x, z) == most) x = z = most / 2; // the land itself, which lies below everything else
     bool isHouse = look == Look::Wall && size.y > 3;
