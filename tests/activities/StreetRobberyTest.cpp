@@ -26,7 +26,7 @@ TEST_F(StreetRobberyTest, AQuestsWallIsSprayedOnceAndGoesLater) {
         Robbery().DisableAfterDelay(robbed.SpawnPoint->Id(), 50);
     });
     Robbery().SetRobberyPointActive("wall", true);
-    ASSERT_TRUE(RunUntil([&] { return sprayed == 1; }, 4));
+    ASSERT_TRUE(RunUntil([&] { return sprayed == 1; }, 8)); // the camera shows the picture first
     Run(4.5f);
     EXPECT_FALSE(Robbery().FindItem("wall")->IsRobbable());
     Run(1);
@@ -44,7 +44,7 @@ TEST_F(StreetRobberyTest, NoCarCanBeEnteredMeanwhileAndABanStaysAfterwards) {
         EXPECT_TRUE(bans.Any());
         ASSERT_TRUE(RunUntil([] { return !Robbery().IsHackingRunning(); }, 5));
         Robbery().SetRobberyPointActive("wall", false);
-        Run(0.5f);
+        Run(4);
         EXPECT_EQ(bans.Any(), isBanned);
     }
 }

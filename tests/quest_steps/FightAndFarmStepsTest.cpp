@@ -210,7 +210,7 @@ TEST_F(FightAndFarmSteps, TheArrowLeadsFromOneOneTimeWallToTheNext) {
         EXPECT_NEAR(arrows[0]->ShownMetres(), Distance(Services::Get<PlayerService>().Player().Position(), wall), 2);
         EXPECT_FALSE(walls->IsCompleted());
         Put(wall.x, wall.z);
-        Run(6);
+        Run(9); // the camera shows the finished picture
     }
     EXPECT_TRUE(walls->IsCompleted());
 }

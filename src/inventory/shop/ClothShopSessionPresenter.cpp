@@ -70,7 +70,7 @@ void ClothShopSessionPresenter::PresentFocusedItem(std::string_view itemId) {
 void ClothShopSessionPresenter::OnItemClick(const std::string& itemId) {
     _focusedItem = itemId;
     RefreshModel();
-    _view->ScrollAnimated(itemId);
+    _view->ScrollAnimated(_guidedItem.empty() ? itemId : _guidedItem); // a guided player can't scroll back to where the hand points
     PresentFocusedItem(itemId);
 }
 
@@ -126,6 +126,7 @@ Routine ClothShopSessionPresenter::TutorialPurchaseRoutine(std::vector<std::stri
     });
     for (const std::string& id : ids)
         if (!_inventoryService->IsClothTaken(id)) co_await TutorialItemRoutine(id);
+    _guidedItem.clear();
     co_await _view->RunCloseTutorial();
 }
 

@@ -64,6 +64,11 @@ protected:
         });
     }
 
+    // Gives the player a moment before the hint. A bag that is open already stops the time, and needs no hint.
+    Routine WaitForBag(float seconds) {
+        co_await UntilWithin(seconds, [this] { return _inventory->IsInventoryShown(); });
+    }
+
     Routine UntilBagIs(bool isOpen) {
         while (_inventory->IsInventoryShown() != isOpen) co_await NextFrame();
     }
@@ -80,7 +85,7 @@ public:
 
 private:
     Routine Run() override {
-        co_await Seconds(1.5f);
+        co_await WaitForBag(1.5f);
         Undo hint = PointAtBag();
         _inventory->EnableUpgrade();
         co_await UntilBagIs(true);
@@ -102,7 +107,7 @@ private:
 
     Routine Run() override {
         if (HappenedOnce().Contains(_id)) co_return;
-        co_await Seconds(1);
+        co_await WaitForBag(1);
         Undo hint = PointAtBag();
         for (bool hasUpgraded = false; !hasUpgraded;) {
             // A player who has spent everything would be stuck here, with nothing on the screen to say where blueprints come from.
@@ -130,8 +135,8 @@ private:
         if (SavedGame().TutorialsState.IsSalvageCompleted) co_return;
         UISystem::Get<UIInventoryButton>().SetInteractable(true);
         GiveSimpleWeapons();
-        if (!_inventory->HasActiveEquipVisualisations()) co_await _inventory->VisualiseWeaponsDropIn();
-        co_await Seconds(1.5f);
+        if (!_inventory->HasActiveEquipVisualisations()) _inventory->StartRoutine(_inventory->VisualiseWeaponsDropIn());
+        co_await WaitForBag(1.5f);
         Undo hint = PointAtBag();
         _inventory->EnableUpgrade();
         co_await UntilBagIs(true);
