@@ -19,10 +19,16 @@ std::span<const ChapterConfig* const> QuestLineConfig::GetDungeonChapters(int du
     return binding->Chapters;
 }
 
-const QuestLineLoopConfig& QuestLineConfig::GetLoopDefinition(int cityIndex) const {
+static const QuestLineLoopConfig& LoopOf(const std::vector<QuestLineConfig::LevelBinding>& bindings, int levelIndex) {
     static const QuestLineLoopConfig none;
-    const LevelBinding* binding = FindBy(ChaptersByCityIndex, cityIndex, &LevelBinding::LevelIndex);
+    const auto* binding = FindBy(bindings, levelIndex, &QuestLineConfig::LevelBinding::LevelIndex);
     return binding && binding->LoopConfig ? *binding->LoopConfig : none;
+}
+
+const QuestLineLoopConfig& QuestLineConfig::GetLoopDefinition(int cityIndex) const { return LoopOf(ChaptersByCityIndex, cityIndex); }
+
+const QuestLineLoopConfig& QuestLineConfig::GetDungeonLoopDefinition(int dungeonIndex) const {
+    return LoopOf(ChaptersByDungeonIndex, dungeonIndex);
 }
 
 static bool HasStepOfType(const QuestConfig& quest, std::string_view typeName) {

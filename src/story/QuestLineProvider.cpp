@@ -26,9 +26,16 @@ std::span<const ChapterConfig* const> DungeonQuestLineProvider::GetChaptersOfCit
     return Content::Only<QuestLineConfig>().GetDungeonChapters(dungeonIndex);
 }
 
+LevelQuestLineState& DungeonQuestLineProvider::GetState() {
+    const GameState& game = SavedGame();
+    LevelQuestLineState& state = _states.emplace_back();
+    if (const auto* city = game.QuestLineState.StatesByCityIndex.Find(game.CityLoadState.ActiveCityIndex))
+        state.LoopState.CompletedBattleAreaQuestCount = city->LoopState.CompletedBattleAreaQuestCount;
+    return state;
+}
+
 const QuestLineLoopConfig& DungeonQuestLineProvider::GetLoopDefinition() const {
-    static const QuestLineLoopConfig none;
-    return none;
+    return Content::Only<QuestLineConfig>().GetDungeonLoopDefinition(0);
 }
 
 } // namespace Vantor

@@ -45,7 +45,7 @@ public:
 
     std::span<const ChapterConfig* const> GetChaptersOfCity(int dungeonIndex) const override;
 
-    LevelQuestLineState& GetState() override { return _states.emplace_back(); }
+    LevelQuestLineState& GetState() override; // it knows the fights of the city's random quests, so that the guards grow with these
 
     LevelQuestLineState& GetStateOfCity(int) override { return GetState(); }
 

@@ -54,12 +54,15 @@ public:
 
     bool Contains(Vector3 position) const { return _areaChecker->Contains(position); }
 
+    void SetMarked(bool isMarked) { _mark->SetActive(isMarked); } // asks the player to step there
+
     static void Describe(Describer<RobberyMissionPoint>& type) {
-        type.Fields<&RobberyMissionPoint::_areaChecker, &RobberyMissionPoint::IsExit>();
+        type.Fields<&RobberyMissionPoint::_areaChecker, &RobberyMissionPoint::_mark, &RobberyMissionPoint::IsExit>();
     }
 
 private:
     Ref<AreaChecker> _areaChecker;
+    Ref<Object> _mark;
 };
 
 } // namespace Vantor

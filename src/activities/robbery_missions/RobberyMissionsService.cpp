@@ -40,6 +40,16 @@ void RobberyMissionsService::OnStart() {
 
     // An island's exit works without a mission too: a cloud save can put the player there.
     _isUnlocked = AppScenes::IsIslandScene(city) || Services::Get<QuestLineStateService>().IsAnyDone<UnlockRobberyMissionsConfig>();
+    MarkPoints();
+}
+
+void RobberyMissionsService::Unlock() {
+    _isUnlocked = true;
+    MarkPoints();
+}
+
+void RobberyMissionsService::MarkPoints() const {
+    for (const Ref<RobberyMissionPoint>& point : _points) point->SetMarked(_isUnlocked);
 }
 
 void RobberyMissionsService::InitOnMissionLevel() {
@@ -62,6 +72,7 @@ int RobberyMissionsService::GetHomeCityIndex() const { return std::max(Game().Ro
 
 void RobberyMissionsService::AddScene(Scene scene) {
     for (auto* point : scene.Components<RobberyMissionPoint>(Inactive::Include)) _points.emplace_back(*point);
+    MarkPoints();
     if (!_config.IsMissionScene(scene)) return;
     for (auto* activity : scene.Components<BattleAreaActivity>(Inactive::Include)) _battleAreaActivities.emplace_back(*activity);
 }

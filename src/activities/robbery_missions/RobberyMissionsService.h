@@ -18,11 +18,16 @@ class Player;
 
 // In the city it offers missions at the board and sends the player to their island. There it starts the fights, holds back everything the
 // player gains, and pays that out at the exit. What must outlast the change of level is in RobberyMissionsState.
-class RobberyMissionsService final : public Owner, public IService, public IStart, public IUpdate, public ISceneReceiver, public IPlayerCreated {
+class RobberyMissionsService final : public Owner,
+                                     public IService,
+                                     public IStart,
+                                     public IUpdate,
+                                     public ISceneReceiver,
+                                     public IPlayerCreated {
 public:
     void OnPlayerCreated(Player& player) override;
 
-    void Unlock() { _isUnlocked = true; }
+    void Unlock();
 
     bool IsBattleAreaCompleted(std::string_view battleAreaId) const;
     void SetFarNavigationEnabled(std::string_view battleAreaId, const NavigationLayer& layer, bool isActive);
@@ -41,6 +46,7 @@ private:
     GameState& Game() const { return _gameStateService->GetGameState(); }
 
     void InitOnMissionLevel();
+    void MarkPoints() const; // only while they do something
     void SetMissionRules(bool isOnMission);
     Routine StartMissionIntroRoutine();
     void UpdatePresenter(bool isPlayerOnPoint, bool isMissionsUpdated);

@@ -25,7 +25,8 @@ void SetSeen(Object& thing, Seen how) {
     thing.FindAllDown(details, Inactive::Include);
     for (HouseDetail* detail : details) {
         StopFading(detail->GetObject());
-        if (how == Seen::AsGlass) FadeTo(detail->GetObject(), 0, seconds); // begins after the house's own fade, and so overrules it
+        if (how == Seen::AsGlass)
+            FadeTo(detail->GetObject(), detail->VisibilityOnGlass(), seconds); // begins after the house's own fade, and so overrules it
     }
 }
 

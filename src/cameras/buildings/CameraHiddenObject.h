@@ -12,10 +12,15 @@ public:
     virtual void Hide() = 0;
 };
 
-// What hangs on a house, such as a sign. It vanishes while the house is see-through.
+// What hangs on a house, such as a sign. It vanishes while the house is see-through, unless the player needs it, as a door.
 class HouseDetail final : public Component {
 public:
-    static void Describe(Describer<HouseDetail>&) {}
+    float VisibilityOnGlass() const { return _visibilityOnGlass; }
+
+    static void Describe(Describer<HouseDetail>& type) { type.Fields<&HouseDetail::_visibilityOnGlass>(); }
+
+private:
+    float _visibilityOnGlass = 0;
 };
 
 enum class Seen { Not, AsGlass, Fully };

@@ -40,13 +40,14 @@ public:
     void SetBlocked(bool isBlocked) {
         _isBlocked = isBlocked;
         if (_padlock) _padlock->SetActive(isBlocked);
+        if (_invitation) _invitation->SetActive(!isBlocked);
     }
 
     static void Describe(Describer<DoorEntrance>& type) {
         type.Fields<&DoorEntrance::_id, &DoorEntrance::_doorDistance, &DoorEntrance::_animationTime, &DoorEntrance::_isBlocked,
             &DoorEntrance::_doors>();
         type.Optional<&DoorEntrance::_centerPoint, &DoorEntrance::_lockPoint, &DoorEntrance::_showAreaView, &DoorEntrance::_padlock,
-            &DoorEntrance::_openSound, &DoorEntrance::_closeSound>();
+            &DoorEntrance::_invitation, &DoorEntrance::_openSound, &DoorEntrance::_closeSound>();
     }
 
 private:
@@ -56,7 +57,7 @@ private:
 
     std::string _id;
     Ref<Object> _centerPoint, _lockPoint;
-    Ref<Object> _padlock; // shown while it is blocked
+    Ref<Object> _padlock, _invitation; // shown while it is blocked, and while it is not
     Ref<EntranceAreaView> _showAreaView;
     float _animationTime = 0.7f, _doorDistance = 5; // seconds; m
     std::vector<Door> _doors;

@@ -24,7 +24,7 @@ public:
 // Stands in an interest area for a while.
 class StandingBotSimulation final : public IBotSimulation {
 public:
-    explicit StandingBotSimulation(const BotAreaStorage& areaStorage) : _areaStorage(areaStorage) {}
+    explicit StandingBotSimulation(BotAreaStorage& areaStorage) : _areaStorage(areaStorage) {}
 
     void Start() override;
 
@@ -34,7 +34,8 @@ public:
 
 private:
     RandomSource _random{NewSeed()};
-    const BotAreaStorage& _areaStorage;
+    BotAreaStorage& _areaStorage;
+    Undo _place;
     BotSimulationSnapshot _snapshot;
     double _completionRealtimeSinceStartup = 0;
 };
@@ -42,8 +43,11 @@ private:
 // Runs from one interest area to others, and leaves through an exit area. It waits for cars in its way.
 class WalkingBotSimulation final : public IBotSimulation {
 public:
-    WalkingBotSimulation(const BotAreaStorage& areaStorage, float runSpeed)
-        : _areaStorage(areaStorage), _runSpeed(runSpeed), _interestAreas(1, areaStorage.GetAreas(BotAreaKind::Interest)) {}
+    WalkingBotSimulation(BotAreaStorage& areaStorage, float runSpeed)
+        : _areaStorage(areaStorage),
+          _runSpeed(runSpeed),
+          _quarter(Next(_random, areaStorage.GetOpenAreas(BotAreaKind::Interest))->Quarter()),
+          _interestAreas(1, areaStorage.GetOpenAreas(BotAreaKind::Interest, _quarter)) {}
 
     void Start() override;
 
@@ -59,8 +63,10 @@ private:
     static Vector3 PlaceOnGround(Vector3 worldPoint);
 
     RandomSource _random{NewSeed()};
-    const BotAreaStorage& _areaStorage;
+    BotAreaStorage& _areaStorage;
+    Undo _place; // where it stands or runs to
     float _runSpeed; // m/s
+    int _quarter;
     NonRepeatingRandomizer<Ref<BotArea>> _interestAreas;
     BotSimulationSnapshot _snapshot;
     bool _isCompleted = false;

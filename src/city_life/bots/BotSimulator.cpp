@@ -12,8 +12,8 @@ void BotSimulator::CreateSimulationsIfNeeded(std::vector<BotHandle>& createdHand
 }
 
 bool BotSimulator::CanSimulationsBeCreated() const {
-    constexpr std::array requiredAreaKinds{BotAreaKind::Interest, BotAreaKind::Exit, BotAreaKind::Visibility};
-    return std::ranges::none_of(requiredAreaKinds, [this](BotAreaKind kind) { return _areaStorage.GetAreas(kind).empty(); });
+    return !_areaStorage.GetAreas(BotAreaKind::Visibility).empty() && !_areaStorage.GetOpenAreas(BotAreaKind::Interest).empty() &&
+           !_areaStorage.GetOpenAreas(BotAreaKind::Exit).empty();
 }
 
 BotSimulator::SimulationContext BotSimulator::YieldSimulationContext() {

@@ -18,11 +18,11 @@ namespace Vantor {
 
 // The alarm
 
-void PoliceSystem::EnableAlarm() {
+void PoliceSystem::EnableAlarm(std::string_view reason) {
     if (std::exchange(_alarmed, true)) return;
     StopRoutines();
     StartRoutine(AlarmRoutine());
-    UISystem::Get<UIHeistWarning>().Appear();
+    UISystem::Get<UIHeistWarning>().Appear(reason);
     AlarmEnabled.Raise();
 }
 
@@ -77,7 +77,7 @@ void CrimeDetector::OnEnterStart(const Car& car, const Character& character, boo
 }
 
 void CrimeDetector::TriggerAlarm() {
-    Services::Get<PoliceSystem>().EnableAlarm();
+    Services::Get<PoliceSystem>().EnableAlarm("A POLICEMAN SAW YOU STEAL A CAR");
     Detected.Raise();
 }
 
@@ -135,7 +135,7 @@ void PoliceCar::OnStarted() {
 
 void PoliceCar::OnCollided(const Car& other, bool otherIsReason) {
     if (!otherIsReason || Services::Get<CharacterTransportService>().TryGetPlayerCar() != &other) return;
-    Services::Get<PoliceSystem>().EnableAlarm();
+    Services::Get<PoliceSystem>().EnableAlarm("YOU RAMMED A POLICE CAR");
     if (Policeman* driver = TryGetPoliceman()) driver->Shout("MY CAR!");
 }
 

@@ -81,7 +81,7 @@ Routine HeistService::AlarmRoutine(Ref<Building> building) {
     auto& chase = UISystem::Get<UIScreenspacePoliceChase>();
     auto& units = Services::Get<UnitService>();
     Player& player = _playerService->Player();
-    warning.Appear();
+    warning.Appear("A CAMERA SAW YOU");
     _cameraService.DeactivateAllSecurityCameras();
     co_await Seconds(headStart);
 

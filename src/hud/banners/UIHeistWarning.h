@@ -2,22 +2,26 @@
 
 #include "platform/time/Tween.h"
 #include "platform/ui/Canvas.h"
+#include "platform/ui/Graphic.h"
 #include "ui/root/UIElement.h"
+
+#include <string_view>
 
 namespace Vantor {
 
-// Warns that a heist's alarm has gone off. It fades out by itself.
+// Warns that an alarm has gone off. It fades out by itself.
 class UIHeistWarning final : public UIElement {
 public:
-    void Appear();
+    void Appear(std::string_view reason); // who has seen what
     void Disappear();
 
     void OnCreated() override { SetActive(false); }
 
-    static void Describe(Describer<UIHeistWarning>& type) { type.Fields<&UIHeistWarning::_canvasGroup>(); }
+    static void Describe(Describer<UIHeistWarning>& type) { type.Fields<&UIHeistWarning::_canvasGroup, &UIHeistWarning::_reason>(); }
 
 private:
     Ref<AlphaGroup> _canvasGroup;
+    Ref<Label> _reason;
     Tween _leaving;
     bool _isShowed = false;
 };

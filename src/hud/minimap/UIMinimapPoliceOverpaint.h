@@ -15,6 +15,7 @@ public:
 
     void ShowAlarm(bool isAlarmed) {
         _image->SetEnabled(isAlarmed);
+        _caption->SetActive(isAlarmed);
         if (isAlarmed) _image->SetColor(IsRed() ? _red : _blue);
     }
 
@@ -26,11 +27,12 @@ public:
 
     static void Describe(Describer<UIMinimapPoliceOverpaint>& type) {
         using View = UIMinimapPoliceOverpaint;
-        type.Fields<&View::_image, &View::_red, &View::_blue, &View::_switchPeriod>();
+        type.Fields<&View::_image, &View::_caption, &View::_red, &View::_blue, &View::_switchPeriod>();
     }
 
 private:
     Ref<Image> _image;
+    Ref<Object> _caption; // says what the flashing means
     Color _red, _blue;
     float _switchPeriod = 0.25f; // s
 };

@@ -1,7 +1,11 @@
 #include "hud/tutorials/TapTutorial.h"
 
+#include "platform/ui/Graphic.h"
 #include "platform/ui/Movement.h"
 #include "ui/root/UISystem.h"
+
+#include <algorithm>
+#include <array>
 
 namespace Vantor {
 
@@ -14,14 +18,51 @@ static Canvas& CreateCanvas(Object& target, int order) {
     return canvas;
 }
 
+// The area of the texts around the target that a hand would cover, which reaches from the tip into that direction.
+static float CoveredText(const Object& target, Vector3 tip, Vector3 outward, float unit) {
+    constexpr float length = 130, width = 110; // canvas units
+    Vector3 middle = tip + outward * (length / 2 * unit);
+    bool isUpright = outward.x == 0;
+    Vector3 half = Vector3(isUpright ? width : length, isUpright ? length : width, 0) * (unit / 2);
+    std::vector<Label*> labels;
+    (target.Parent() ? *target.Parent() : target).FindAllDown(labels, Inactive::Skip);
+    float covered = 0;
+    for (const Label* label : labels) {
+        auto corners = Rectangle::Of(*label).WorldCorners();
+        Vector3 center = (corners[0] + corners[2]) / 2, size = corners[2] - corners[0];
+        size.x = std::min(size.x, label->PreferredSize().x * unit); // the letters may take less than the label
+        float right = std::min(middle.x + half.x, center.x + size.x / 2), left = std::max(middle.x - half.x, center.x - size.x / 2);
+        float top = std::min(middle.y + half.y, center.y + size.y / 2), bottom = std::max(middle.y - half.y, center.y - size.y / 2);
+        covered += std::max(right - left, 0.0f) * std::max(top - bottom, 0.0f);
+    }
+    return covered;
+}
+
 void PointHandAt(Object& hand, const Object& target) {
-    constexpr float inside = 14, handHeight = 130; // canvas units
+    constexpr float inside = 14, reach = 130, negligible = 600; // canvas units, and their square
+
+    struct Side {
+        Vector3 Outward;
+        float Turn; // degrees
+    };
+
+    constexpr std::array<Side, 4> sides{{{{0, -1, 0}, 0}, {{-1, 0, 0}, 270}, {{1, 0, 0}, 90}, {{0, 1, 0}, 180}}};
     const Canvas& canvas = *Canvas::Of(target);
+    const float unit = Canvas::WorldHeight / Canvas::Height;
     auto corners = target.Get<Rectangle>().WorldCorners();
-    Vector3 bottom = (corners[0] + corners[3]) / 2, top = (corners[1] + corners[2]) / 2;
-    bool hasRoom = canvas.WorldToPixel(bottom).y > handHeight * canvas.PixelsPerUnit();
-    hand.SetPosition(MoveTowards(hasRoom ? bottom : top, (bottom + top) / 2, inside * Canvas::WorldHeight / Canvas::Height));
-    hand.SetLocalRotation(FromEuler({0, 0, hasRoom ? 0.0f : 180.0f}));
+    Vector3 middle = (corners[0] + corners[2]) / 2, half = (corners[2] - corners[0]) / 2;
+    float least = INFINITY;
+    for (const Side& side : sides) {
+        Vector3 edge = middle + Vector3(side.Outward.x * half.x, side.Outward.y * half.y, 0),
+                tip = MoveTowards(edge, middle, inside * unit);
+        Vector2 end = canvas.WorldToPixel(edge + side.Outward * (reach * unit)), screen = canvas.PixelSize();
+        bool hasRoom = end.x > 0 && end.y > 0 && end.x < screen.x && end.y < screen.y;
+        float covered = (hasRoom ? 0 : 1e6f) + std::max(CoveredText(target, tip, side.Outward, unit) / (unit * unit) - negligible, 0.0f);
+        if (covered >= least) continue;
+        least = covered;
+        hand.SetPosition(tip);
+        hand.SetLocalRotation(FromEuler({0, 0, side.Turn}));
+    }
 }
 
 void UIBlockerTutorial::OnCreated() {

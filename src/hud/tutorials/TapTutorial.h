@@ -35,7 +35,7 @@ private:
     std::vector<Interactive> _interactivies;
 };
 
-// Puts the fingertip on the target's lower edge, or on its upper edge from above, so that the hand hides no name or number.
+// Puts the fingertip on an edge of the target: the lower one, or one from where the hand has room and hides no name or number.
 void PointHandAt(Object& hand, const Object& target);
 
 // The thumb follows its target and shows only while the target does. It is never the target's child, so it survives the target.

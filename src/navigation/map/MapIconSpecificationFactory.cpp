@@ -40,6 +40,7 @@ MapIconSpecificationFactory::Buffer MapIconSpecificationFactory::CreateLockedBus
     _businessSpotService->GetUnlockedBusinessIds(unlocked);
     for (const BusinessId& id : _level->GetLevelBusinessIds())
         if (!Contains(unlocked, id)) AddBusinessSpotIconSpecifications(id, std::nullopt, icons);
+    for (MapIconSpecification& icon : icons) icon.Description = Content::Only<MapPlacesConfig>().LockedBusiness;
     return icons;
 }
 
@@ -50,7 +51,8 @@ MapIconSpecificationFactory::Buffer MapIconSpecificationFactory::CreatePlaceSpec
     auto add = [&](const MapPlacesConfig::Place& place, Vector3 position) {
         icons.push_back({.MapCameraViewportPoint = _mapCameraController.WorldToViewportPoint(position),
             .PrimaryIconSprite = place.Icon,
-            .Title = place.Title});
+            .Title = place.Title,
+            .Description = place.Description});
     };
     for (const UnlockHomeConfig* step : story.FindDone<UnlockHomeConfig>())
         add(config.Home, Services::Get<HomeService>().GetHomeNavigationPosition(step->HomeId));
@@ -95,6 +97,7 @@ MapIconSpecification MapIconSpecificationFactory::CreateBusinessIconSpecificatio
     return {.MapCameraViewportPoint = _mapCameraController.WorldToViewportPoint(worldPoint),
         .PrimaryIconSprite = business.MapIconDetailSprite,
         .Title = business.Title,
+        .Description = Content::Only<MapPlacesConfig>().Business,
         .CombatPower = combatPower};
 }
 
@@ -102,7 +105,8 @@ void MapIconSpecificationFactory::CreateQuestLineNavigationTargetSpecifications(
     buffer.clear();
     std::vector<Vector3> points;
     _questLineService->GetNavigationTargetPoints(points);
-    for (Vector3 point : points) buffer.push_back(CreateIconSpecificationFromWorldPoint(point));
+    for (Vector3 point : points)
+        buffer.emplace_back(CreateIconSpecificationFromWorldPoint(point)).Description = Content::Only<MapPlacesConfig>().Task;
 }
 
 MapIconSpecification MapIconSpecificationFactory::CreateIconSpecificationFromWorldPoint(Vector3 position) const {

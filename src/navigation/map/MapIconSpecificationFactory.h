@@ -20,10 +20,11 @@ class QuestLineService;
 struct MapPlacesConfig {
     struct Place {
         std::shared_ptr<const Sprite> Icon;
-        std::string Title;
+        std::string Title, Description;
     };
 
     Place Home, Shop, Missions, Heist, Dungeon, Job;
+    std::string Task, Business, FollowedBusiness, LockedBusiness; // what a tap on such an icon says
 };
 
 // Builds the description of every icon that the world map shows.

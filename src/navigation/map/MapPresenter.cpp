@@ -6,6 +6,9 @@
 #include "navigation/guidance/MinimapPointsSystem.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "quests/business/BusinessAssets.h"
+#include "quests/business/LocalQuestService.h"
+#include "quests/hud/QuestListViewPresenter.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineProvider.h"
 #include "story/QuestLineStateService.h"
@@ -29,7 +32,9 @@ MapPresenter::MapPresenter()
       _presentationSession(*_mapView, _mapCameraController, _iconSpecificationFactory) {
     _mapView->DrawLevel(_mapCameraController);
     ShaderGlobals::SetArray(PropertyOf("_DistrictUnlocks"), std::array<float, MapMask::DistrictCountLimit>{});
-    _mapView->LoopedBusinessIconClick.Subscribe(*this, [this](const BusinessId& id) { _mapView->SelectLoopedBusinessIcons(id); });
+    _mapView->LoopedBusinessIconClick.Subscribe(*this, &MapPresenter::OnBusinessClick);
+    _mapView->QuestLineNavigationTargetClick.Subscribe(
+        *this, [] { Services::Get<QuestListViewPresenter>().LineQuestClicked.Raise(); }); // as a tap on its row
     Services::Get<Delay>().AfterFrames(*this, 5, [this] { RefreshDistrictColors(); }); // the districts' states are known by then
 }
 
@@ -56,6 +61,14 @@ void MapPresenter::MapView_OnCloseButtonClick() {
 void MapPresenter::SetCloseAllowed(bool isAllowed) {
     _isCloseAllowed = isAllowed;
     _mapView->SetCloseButtonVisibility(isAllowed);
+}
+
+// A presentation only introduces the business: the story keeps the arrow.
+void MapPresenter::OnBusinessClick(const BusinessId& id) {
+    _mapView->SelectLoopedBusinessIcons(id);
+    if (!_isCloseAllowed) return;
+    Services::Get<LocalQuestService>().Follow(id);
+    _mapView->ShowInfo(Content::Only<BusinessAssets>().IdBindings.Get(id.Value).Title, Content::Only<MapPlacesConfig>().FollowedBusiness);
 }
 
 void MapPresenter::Show(float zoom, bool withFade) {

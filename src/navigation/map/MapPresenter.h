@@ -55,6 +55,7 @@ public:
 private:
     Routine ShowRoutine(float zoom, bool withFade);
     void StopShowRoutine();
+    void OnBusinessClick(const BusinessId& id);
     void ShowMapView(float zoom);
     void SetGameBehindRunning(bool isRunning);
 

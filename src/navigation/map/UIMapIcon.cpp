@@ -23,6 +23,7 @@ void UIMapIcon::Setup(const MapIconSpecification& specification) {
     SetPrimaryIconSprite(specification.PrimaryIconSprite);
     SetSecondaryIconSprite(specification.SecondaryIconSprite);
     SetTitle(specification.Title);
+    _description = specification.Description;
     SetSelected(false);
     if (specification.CombatPower)
         ActivatePower(*specification.CombatPower);
@@ -55,6 +56,20 @@ void UIMapIcon::ActivatePower(int power) {
     if (!_powerText) return;
     _powerText->SetActive(true);
     _powerText->SetText(Format("<sprite=2> {0}", power));
+}
+
+void UIMapIcon::HideUnder(std::span<const Ref<Object>> controls) {
+    constexpr float reach = 48, captionReach = 96; // canvas units around the icon's point; captions stand below it
+    constexpr float unit = Canvas::WorldHeight / Canvas::Height;
+    Vector3 point = GetObject().Position();
+    float width = std::max(reach, _titleText ? _titleText->PreferredSize().x / 2 : 0) * unit;
+    float below = (_titleText ? captionReach : reach) * unit;
+    _body->SetActive(std::ranges::none_of(controls, [&](const Ref<Object>& control) {
+        if (!control->IsActiveInTree()) return false;
+        auto corners = control->Get<Rectangle>().WorldCorners();
+        return point.x + width > corners[0].x && point.x - width < corners[2].x && point.y + reach * unit > corners[0].y &&
+               point.y - below < corners[2].y;
+    }));
 }
 
 void UIMapIcon::UpdateDistanceLayers(float normalizedScale) {

@@ -5,6 +5,7 @@
 #include "ui/widgets/UIButton.h"
 
 #include <memory>
+#include <span>
 #include <string_view>
 #include <vector>
 
@@ -27,11 +28,20 @@ public:
     void SetSecondaryIconSprite(const std::shared_ptr<const Sprite>& sprite);
     void ActivatePower(int power);
 
+    std::string_view Title() const { return _titleText ? _titleText->Text() : std::string_view(); }
+
+    std::string_view Description() const { return _description; }
+
+    Object& TapArea() const { return _buttons.at(0)->GetObject(); }
+
     Vector2 MapPoint() const { return Rectangle::Of(*this).AnchorMin(); }
 
     void SetAnchors(Vector2 anchor) { Rectangle::Of(*this).SetAnchors(anchor, anchor); }
 
     void SetMapScale(float scale) { _body->SetLocalScale(Vector3(1 / scale)); } // so that it keeps its size on the screen
+
+    // Half of an icon or a name under a control would only look like a fault.
+    void HideUnder(std::span<const Ref<Object>> controls);
 
     void UpdateDistanceLayers(float normalizedScale);
     void StartBounce();
@@ -54,6 +64,7 @@ private:
     std::vector<Ref<Object>> _selectedRoots, _unselectedRoots;
     std::vector<Layer> _distanceLayers; // in rising order
 
+    std::string_view _description;
     Vector3 _startScale;
     Tween _bounceSequence;
     Ref<AlphaGroup> _currentLayer;

@@ -1,6 +1,7 @@
 #include "navigation/map/UIMapView.h"
 
 #include "core/pools/PopOrClone.h"
+#include "hud/tutorials/TapTutorial.h"
 
 #include <algorithm>
 
@@ -17,13 +18,17 @@ void UIMapView::OnPrepared() {
     _mapImage->OwnMaterial().Set(PropertyOf("_DistrictCountLimit"), float(MapMask::DistrictCountLimit));
     _mapImage->OwnMaterial().Set(PropertyOf("_ObjectKindCountLimit"), float(MapMask::ObjectKindCountLimit));
     for (GangDistrictBinding& binding : _gangDistrictBindings)
-        if (binding.BossIcon) binding.InitialAnchorPosition = binding.BossIcon->BaseRectTransform().AnchoredPosition();
+        if (binding.BossIcon) {
+            binding.InitialAnchorPosition = binding.BossIcon->BaseRectTransform().AnchoredPosition();
+            binding.BossIcon->Click.Subscribe(*this, [this, &boss = *binding.BossIcon] { ShowInfo(boss.Title(), boss.Description()); });
+        }
 }
 
 void UIMapView::OnCreated() { SetActive(false); }
 
 void UIMapView::Show(const MapIconSpecification& playerIconSpecification, Vector2 startMapCameraViewportPoint, float normalizedScale) {
     SetActive(true);
+    ShowInfo({}, {});
     SetIcons({&playerIconSpecification, 1}, *_playerIconPrefab);
     SetScale(NormalizedToRawScale(normalizedScale));
     Scroll(startMapCameraViewportPoint);
@@ -46,6 +51,7 @@ UIMapIcon& UIMapView::PopMapIcon(const UIMapIcon& iconPrefab, const MapIconSpeci
     UIMapIcon& icon = PopOrClone(storage.Pool, iconPrefab, *_iconsParent);
     storage.Active.push_back(icon);
     if (!icon.Click.HasListeners()) { // an icon never changes its kind, so it is subscribed once
+        icon.Click.Subscribe(*this, [this](UIMapIcon& tapped) { ShowInfo(tapped.Title(), tapped.Description()); });
         if (&iconPrefab == _loopedBusinessIconPrefab) icon.Click.Subscribe(*this, &UIMapView::OnLoopedBusinessIconClick);
         if (&iconPrefab == _questLineNavigationTargetIconPrefab)
             icon.Click.Subscribe(*this, [this] { QuestLineNavigationTargetClick.Raise(); });
@@ -101,9 +107,19 @@ void UIMapView::UnselectLoopedBusinessIcons() {
     for (const auto& [icon, id] : _loopedBusinessIdsByIcon) icon->SetSelected(false);
 }
 
+void UIMapView::ShowInfo(std::string_view title, std::string_view description) {
+    _info->SetActive(!description.empty());
+    _infoTitle->SetText(title);
+    _infoText->SetText(description);
+    if (description.empty()) return;
+    KillTweens(*_info);
+    _info->SetLocalScale(Vector3(0.8f));
+    ScaleTo(*_info, 1, 0.25f).With(Ease::OutBack).On(TimeKind::Real);
+}
+
 void UIMapView::PointAt(const UIMapIcon* icon) {
     _tapTutorial->SetActive(icon != nullptr);
-    if (icon) _tapTutorial->GetObject().SetPosition(icon->GetObject().Position());
+    if (icon) PointHandAt(_tapTutorial->GetObject(), icon->TapArea());
 }
 
 void UIMapView::StartIconBounce(const BusinessId& businessId) {

@@ -56,6 +56,8 @@ public:
 
     Rectangle& TapTutorial() const { return *_tapTutorial; } // not used in this city
 
+    void ShowInfo(std::string_view title, std::string_view description); // what the tapped icon is; an empty description hides it
+
     void PointAt(const UIMapIcon* icon); // with the tutorial's hand; null: no more
 
     void DrawLevel(const MapCameraController& camera); // once, before the first Show
@@ -128,7 +130,7 @@ public:
             &V::_tapTutorial, &V::_fixedSizeRoots, &V::_playerIconPrefab, &V::_lockedBusinessIconPrefab, &V::_loopedBusinessIconPrefab,
             &V::_questLineNavigationTargetIconPrefab, &V::_placeIconPrefab, &V::_roadRendererPrefab, &V::_offRoadRendererPrefab>();
         type.Fields<&V::_districtBindings, &V::_gangDistrictBindings, &V::_lockedColor, &V::_mapObjectColors, &V::_colorsDebugMode,
-            &V::_districtColorsDebug, &V::_window, &V::_progressPanel>();
+            &V::_districtColorsDebug, &V::_window, &V::_progressPanel, &V::_info, &V::_infoTitle, &V::_infoText, &V::_controls>();
     }
 
 private:
@@ -170,6 +172,9 @@ private:
     std::vector<Color> _districtColorsDebug;
     Ref<UIDialogWindow> _window;
     Ref<UIMapViewProgressPanel> _progressPanel;
+    Ref<Object> _info;
+    Ref<Label> _infoTitle, _infoText;
+    std::vector<Ref<Object>> _controls; // no icon shows below them
 
     OrderedMap<const UIMapIcon*, IconStorage> _iconStoragesByPrefab;
     OrderedMap<Ref<UIMapIcon>, BusinessId> _loopedBusinessIdsByIcon;

@@ -54,6 +54,8 @@ void UIMapView::SetMapState(std::span<const std::pair<DistrictState, GangType>> 
 
 // Boss icons follow the map, but never leave the screen.
 void UIMapView::OnLateFrame() {
+    for (const auto& [prefab, storage] : _iconStoragesByPrefab)
+        for (const Ref<UIMapIcon>& icon : storage.Active) icon->HideUnder(_controls);
     auto area = Rectangle::Of(*_scrollRect).WorldCorners();
     for (const GangDistrictBinding& binding : _gangDistrictBindings) {
         if (!binding.BossIcon) continue;

@@ -11,6 +11,7 @@ void UIMapViewBossIcon::Setup(std::shared_ptr<const Sprite> icon, std::string_vi
 }
 
 void UIMapViewBossIcon::SetMode(Mode mode) {
+    _isLocked = mode == Mode::Locked;
     KillTweens(GetObject());
     GetObject().SetLocalScale(Vector3(1)); // a killed tween leaves it at any size
     if (mode == Mode::Complete) ScaleTo(*this, 1.25f, 0.5f).With(Ease::InOutQuad).Looped(-1, Loop::BackAndForth).On(TimeKind::Real);

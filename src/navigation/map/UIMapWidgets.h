@@ -3,6 +3,7 @@
 #include "core/Core.h"
 #include "core/utility/FormatText.h"
 #include "platform/ui/Graphic.h"
+#include "ui/widgets/UIButton.h"
 
 #include <memory>
 #include <string>
@@ -16,6 +17,8 @@ class UIMapViewBossIcon final : public Component {
 public:
     enum class Mode { Locked, Progress, Complete };
 
+    Event<> Click;
+
     void Setup(std::shared_ptr<const Sprite> icon, std::string_view text);
     void SetMode(Mode mode);
 
@@ -24,14 +27,22 @@ public:
     void Appear();
     Routine AnimateProgress(float newProgress);
 
+    std::string_view Title() const { return _isLocked ? "LOCKED" : _text->Text(); }
+
+    std::string_view Description() const { return _isLocked ? _lockedDescription : _description; }
+
     Object& CenterPivot() const { return *_centerPivot; }
+
+    void OnPrepared() override {
+        _button->Clicked.Subscribe(*this, [this] { Click.Raise(); });
+    }
 
     Rectangle& BaseRectTransform() const { return *_baseRectTransform; } // what is positioned on the map
 
     static void Describe(Describer<UIMapViewBossIcon>& type) {
         using B = UIMapViewBossIcon;
         type.Fields<&B::_bar, &B::_icon, &B::_text, &B::_lockedPivot, &B::_unlockedPivot, &B::_progressPivot, &B::_completePivot,
-            &B::_centerPivot, &B::_baseRectTransform>();
+            &B::_centerPivot, &B::_baseRectTransform, &B::_button, &B::_description, &B::_lockedDescription>();
     }
 
 private:
@@ -39,6 +50,9 @@ private:
     Ref<Label> _text;
     Ref<Object> _lockedPivot, _unlockedPivot, _progressPivot, _completePivot, _centerPivot;
     Ref<Rectangle> _baseRectTransform;
+    Ref<UIButton> _button;
+    std::string _description, _lockedDescription; // shown by a tap
+    bool _isLocked = true;
 };
 
 // One boss in UIMapViewProgressPanel.

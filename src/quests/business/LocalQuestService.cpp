@@ -3,6 +3,7 @@
 #include "core/persistence/StateServices.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
+#include "quests/hud/QuestListViewPresenter.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
@@ -15,6 +16,8 @@ namespace Vantor {
 void LocalQuestService::OnPlayStarted() {
     for (const auto* step : Services::Get<QuestLineStateService>().FindDone<UnlockDistrictConfig>())
         for (const std::string& id : step->BusinessIdValues) RunBusinessQuestLoop({id});
+    auto& rows = Services::Get<QuestListViewPresenter>();
+    for (Event<>* tap : {&rows.LineQuestClicked, &rows.DailyQuestClicked}) tap->Subscribe(*this, [this] { _followed = nullptr; });
 }
 
 void LocalQuestService::RunBusinessQuestLoop(const BusinessId& businessId) {
@@ -37,6 +40,11 @@ void LocalQuestService::GetBusinessNavigationTargetPoints(const BusinessId& busi
     buffer.clear();
     if (const LocalQuestFlowContext* context = TryGetContext(businessId); context && context->IsQuestStarted)
         Services::Get<NavigationService>().GetNavigationTargetPoints(context->NavigationLayer, buffer);
+}
+
+void LocalQuestService::Follow(const BusinessId& businessId) {
+    for (const auto& context : _contexts)
+        if (context->Binding->IdValue == businessId.Value) _followed = *context;
 }
 
 void LocalQuestService::DebugSkipQuest() {
@@ -62,6 +70,7 @@ Routine LocalQuestService::FlowIterationRoutine(Ref<LocalQuestFlowContext> conte
     co_await context->Flow->Run(std::move(quest));
 
     ++context->CompletedCount;
+    if (_followed == context) _followed = nullptr;
     SavedGame().LocalQuestsState.TapTutorialCompleted = true;
     StartRoutine(ShowLocalQuestCompleteRoutine(context->Binding->Title));
 }
@@ -78,14 +87,17 @@ Routine LocalQuestService::ShowLocalQuestCompleteRoutine(std::string title) {
 LocalQuestService::LocalQuestFlowContext* LocalQuestService::FindLeadingContext() {
     for (const auto& context : _contexts)
         if (context->Flow->IsPlayerEngaged()) return context.get();
+    if (_followed && HasTargets(*_followed)) return _followed.Get();
     if (!Services::Get<NavigationLayerSwitcher>().IsQuestLineActive()) return nullptr;
-    for (const auto& context : _contexts) {
-        if (!context->Binding->IsCalledByStory) continue;
-        _targets.clear();
-        Services::Get<NavigationService>().GetNavigationTargetPoints(context->NavigationLayer, _targets);
-        if (!_targets.empty()) return context.get();
-    }
+    for (const auto& context : _contexts)
+        if (context->Binding->IsCalledByStory && HasTargets(*context)) return context.get();
     return nullptr;
+}
+
+bool LocalQuestService::HasTargets(const LocalQuestFlowContext& context) {
+    _targets.clear();
+    Services::Get<NavigationService>().GetNavigationTargetPoints(context.NavigationLayer, _targets);
+    return !_targets.empty();
 }
 
 void LocalQuestService::OnUpdate() {

@@ -33,6 +33,7 @@ public:
     void RunBusinessQuestLoop(const BusinessId& businessId); // ignores a business that is unknown or already running
     const LocalQuestFlowContext* TryGetContext(const BusinessId& businessId) const;
     void GetBusinessNavigationTargetPoints(const BusinessId& businessId, std::vector<Vector3>& buffer) const; // clears the buffer first
+    void Follow(const BusinessId& businessId); // the arrow leads to its job, until that is done or the player taps another task
     void DebugSkipQuest();
 
     void OnUpdate() override;
@@ -45,7 +46,10 @@ private:
     Routine ShowLocalQuestCompleteRoutine(std::string title);
     LocalQuestFlowContext* FindLeadingContext();
 
+    bool HasTargets(const LocalQuestFlowContext& context);
+
     std::vector<Own<LocalQuestFlowContext>> _contexts;
+    Ref<LocalQuestFlowContext> _followed;
     std::vector<Vector3> _targets;
 };
 

@@ -2,6 +2,7 @@
 
 #include "activities/daily_quests/DailyQuestService.h"
 #include "app/flow/GameplayFlowSceneSetup.h"
+#include "app/scenes/CityLoadService.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "online/ads/ThrottledInterstitialService.h"
 #include "online/analytics/AnalyticsService.h"
@@ -12,6 +13,9 @@
 #include "quests/steps/SegmentFactory.h"
 #include "story/QuestLineProvider.h"
 #include "ui/root/UISystem.h"
+
+#include <algorithm>
+#include <array>
 
 namespace Vantor {
 
@@ -138,14 +142,26 @@ Routine QuestLineService::RunQuest(const BuiltQuest* quest) {
     co_await Until(canGiveQuest);
 }
 
+// How many of the first steps need not be done again after a visit to a dungeon or an island: later steps need nothing that these leave
+// in the world.
+static size_t CountLastingSteps(const BuiltSteps& steps, int finished) {
+    static constexpr std::array<std::string_view, 12> lasting{"GoToPoint", "SprayGraffiti", "PhoneCall", "WaitForTimeSegment",
+        "WaitForResourceGather", "TakeResource", "FarmRespawnableItems", "NpcPresentation", "WaitForRacing", "DriveTaxi",
+        "TransportDelivery", "TransportDeliveryWithCombat"};
+    auto first = std::ranges::find_if(steps, [](const BuiltStep& step) { return !Contains(lasting, step.Kind); });
+    return std::min({size_t(first - steps.begin()), size_t(finished), steps.size() - 1});
+}
+
 Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
     const BuiltSteps& steps = quest->MainSegments;
+    auto& finishedSteps = Services::Get<CityLoadService>().Memory().FinishedSteps;
+    size_t begin = steps.empty() ? 0 : CountLastingSteps(steps, finishedSteps[&quest->Config]);
     _debugSkipQuest = false;
     if (!steps.empty()) _dataHandler.TrySetData(*steps.front().Segment);
     while (Services::Get<DailyQuestService>().AnimationInProgress()) co_await NextFrame();
 
     // The phone message keeps playing while the first step runs.
-    auto firstWithText = std::ranges::find_if(steps, ViewHandlerOf);
+    auto firstWithText = std::find_if(steps.begin() + std::ptrdiff_t(begin), steps.end(), ViewHandlerOf);
     const IQuestsViewHandler* handler = firstWithText == steps.end() ? nullptr : ViewHandlerOf(*firstWithText);
     _isPreparingNewQuest = true;
     _preparation = StartRoutine(_presenter->PrepareNewQuest(handler, quest->Config.VisualName, *quest->Model));
@@ -153,19 +169,21 @@ Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
     _isPreparingNewQuest = false;
     Services::Get<AnalyticsService>().SendStartMainQuest();
 
-    for (size_t index = 0; index < steps.size();) {
+    for (size_t index = begin; index < steps.size();) {
         const BuiltStep& step = steps[index];
         if (const IQuestsViewHandler* text = ViewHandlerOf(step)) QuestLinePresenter::PrepareSegmentQuestsView(*text, *quest->Model);
         if (index > 0) _dataHandler.TrySetData(*step.Segment);
         if (co_await RunStep(&step, &steps)) {
             _dataHandler.TryGetData(*step.Segment);
             Services::Get<DailyQuestService>().DisableAutoSwitching();
-            ++index;
+            finishedSteps[&quest->Config] = int(++index);
         } else {
             co_await _presenter->FailAndRestartRoutine(1);
+            finishedSteps[&quest->Config] = 0;
             index = 0;
         }
     }
+    finishedSteps.Remove(&quest->Config);
 }
 
 // A failed step restarts the list at once, but only once a frame: one that fails at every start would hang the game.
