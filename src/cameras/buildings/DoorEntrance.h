@@ -37,10 +37,14 @@ public:
 
     void SetOpenedImmediatelyIfUnblocked(bool isOpened) { SetOpened(isOpened, false); }
 
+    void SetInviting(bool isInviting) { // marks the way in
+        if (_invitation) _invitation->SetActive(isInviting);
+    }
+
     void SetBlocked(bool isBlocked) {
         _isBlocked = isBlocked;
         if (_padlock) _padlock->SetActive(isBlocked);
-        if (_invitation) _invitation->SetActive(!isBlocked);
+        SetInviting(!isBlocked);
     }
 
     static void Describe(Describer<DoorEntrance>& type) {

@@ -110,6 +110,7 @@ void BuildingLockService::EnterInBuilding(Building& building) {
     _visual->RemoveTimer(building);
     _unlockedBuildings.Add(building); // however the player got in, the way out is open
     SetEntranceBlocked(building, false);
+    for (const Ref<DoorEntrance>& entrance : building.Entrances()) entrance->SetInviting(false);
     _visual->HideAreas();
     _visual->HideTimers();
     _visual->RemoveUnlockedBuilding(building);

@@ -2,10 +2,12 @@
 
 #include "economy/rewards/ResourceAssets.h"
 #include "economy/rewards/ResourceService.h"
+#include "hud/announcers/UIAnnouncerPanel.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "platform/time/Tween.h"
 #include "platform/ui/Layout.h"
+#include "ui/root/UISystem.h"
 #include "ui/widgets/Rows.h"
 
 namespace Vantor {
@@ -46,11 +48,14 @@ void UIOrderOverhead::Init() {
 
 void UIOrderOverhead::SetCostRows(std::span<const ResourceElementModel> models) {
     FillRows(_resourceCostViews, models);
+    auto missing = std::ranges::find(models, false, &ResourceElementModel::Available);
+    _missing = missing == models.end() ? std::nullopt : std::optional(missing->Resource.Type);
     RebuildLayout(BaseRectTransform());
 }
 
 void UIOrderOverhead::ExplainRefusal() {
     for (const auto& row : _resourceCostViews) row->PointOutIfMissing();
+    if (_missing) UISystem::Get<UIAnnouncerPanel>().ShowText(NotEnoughText(*_missing));
 }
 
 // Producers

@@ -85,6 +85,7 @@ protected:
 private:
     Ref<UIConstructionTimer> _constructionTimer;
     std::vector<Ref<UIRequiredResourceItem>> _resourceCostViews;
+    std::optional<ResourceType> _missing; // the first that the wallet lacks
 };
 
 // What the overheads of both producers share.

@@ -22,6 +22,7 @@ class UIRewardItem;
 struct ResourceAssets {
     struct TypeBinding {
         std::string Name; // as the player reads it, in the plural: "DOLLARS"
+        std::string Source; // where the player finds it: "SMASH STEEL BOXES"; empty for what the city does not have
         std::shared_ptr<const Sprite> WhiteOutlineSprite;
         std::shared_ptr<const Sprite> BlackOutlineSprite;
         std::shared_ptr<const Sprite> OverheadSprite;

@@ -47,7 +47,11 @@ bool ResourceService::TopUp(ResourceType type, int total) {
 
 const std::string& NameForPlayer(ResourceType type) { return Content::Only<ResourceAssets>().TypeBindings.Get(type).Name; }
 
-std::string NotEnoughText(ResourceType type) { return Format(StringConstants::NotEnoughResource, NameForPlayer(type)); }
+std::string NotEnoughText(ResourceType type) {
+    const std::string& source = Content::Only<ResourceAssets>().TypeBindings.Get(type).Source;
+    std::string text = Format(StringConstants::NotEnoughResource, NameForPlayer(type));
+    return source.empty() ? text : Format("{0}\n<size=36>{1}</size>", text, source);
+}
 
 std::string ToCloudCodeId(ResourceType type) { return UpperCased(NameOf(type)); }
 

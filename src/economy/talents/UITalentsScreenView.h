@@ -53,7 +53,8 @@ public:
     static void Describe(Describer<UITalentsScreenView>& type) {
         using View = UITalentsScreenView;
         type.Fields<&View::_showHide, &View::_startFill, &View::_targetSliderHandler, &View::_rectLayoutBuilder, &View::_elementPairPrefabs,
-            &View::_closeButton, &View::_layers, &View::_fillFxGroup, &View::_scrollRect, &View::_targetAnchor, &View::_scrollEase>();
+            &View::_closeButton, &View::_shade, &View::_layers, &View::_fillFxGroup, &View::_scrollRect, &View::_targetAnchor,
+            &View::_scrollEase>();
     }
 
 private:
@@ -64,7 +65,7 @@ private:
     TargetSliderHandler _targetSliderHandler;
     RectLayoutBuilder _rectLayoutBuilder;
     OrderedMap<TalentType, ElementPair> _elementPairPrefabs;
-    Ref<Button> _closeButton;
+    Ref<Button> _closeButton, _shade; // a tap beside the window closes it, too
     std::vector<Ref<Object>> _layers;
     Ref<AlphaGroup> _fillFxGroup; // glows while the fill grows
     Ref<ScrollView> _scrollRect;

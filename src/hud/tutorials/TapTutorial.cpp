@@ -20,7 +20,7 @@ static Canvas& CreateCanvas(Object& target, int order) {
 
 // The area of the texts around the target that a hand would cover, which reaches from the tip into that direction.
 static float CoveredText(const Object& target, Vector3 tip, Vector3 outward, float unit) {
-    constexpr float length = 130, width = 110; // canvas units
+    constexpr float length = 130, width = 140; // canvas units
     Vector3 middle = tip + outward * (length / 2 * unit);
     bool isUpright = outward.x == 0;
     Vector3 half = Vector3(isUpright ? width : length, isUpright ? length : width, 0) * (unit / 2);
@@ -39,7 +39,7 @@ static float CoveredText(const Object& target, Vector3 tip, Vector3 outward, flo
 }
 
 void PointHandAt(Object& hand, const Object& target) {
-    constexpr float inside = 14, reach = 130, negligible = 600; // canvas units, and their square
+    constexpr float inside = 14, reach = 130, negligible = 150; // canvas units, and their square
 
     struct Side {
         Vector3 Outward;

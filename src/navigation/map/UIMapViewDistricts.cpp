@@ -52,11 +52,22 @@ void UIMapView::SetMapState(std::span<const std::pair<DistrictState, GangType>> 
     _mapImage->OwnMaterial().Set(PropertyOf("_CircleRadius"), 0.0f);
 }
 
-// Boss icons follow the map, but never leave the screen.
+// Moves the rectangle sideways, towards the middle of the area, until it is clear of the other one.
+static void StepAside(Rectangle& shown, const std::array<Vector3, 4>& other, float middle) {
+    auto corners = shown.WorldCorners();
+    bool isClear = corners[0].x >= other[2].x || other[0].x >= corners[2].x || corners[0].y >= other[2].y || other[0].y >= corners[2].y;
+    if (isClear) return;
+    float way = (other[0].x + other[2].x) / 2 > middle ? other[0].x - corners[2].x : other[2].x - corners[0].x;
+    Vector3 shift = shown.GetObject().Parent()->VectorToLocal({way, 0, 0});
+    shown.SetAnchoredPosition(shown.AnchoredPosition() + Vector2(shift.x, shift.y));
+}
+
+// Boss icons follow the map, but never leave the screen, and never cover each other.
 void UIMapView::OnLateFrame() {
     for (const auto& [prefab, storage] : _iconStoragesByPrefab)
         for (const Ref<UIMapIcon>& icon : storage.Active) icon->HideUnder(_controls);
     auto area = Rectangle::Of(*_scrollRect).WorldCorners();
+    std::vector<std::array<Vector3, 4>> placed;
     for (const GangDistrictBinding& binding : _gangDistrictBindings) {
         if (!binding.BossIcon) continue;
         Rectangle& base = binding.BossIcon->BaseRectTransform();
@@ -66,6 +77,9 @@ void UIMapView::OnLateFrame() {
         Vector3 low = area[0] - icon[0], high = area[2] - icon[2];
         Vector3 shift = base.GetObject().Parent()->VectorToLocal({push(low.x, high.x), push(low.y, high.y), 0});
         base.SetAnchoredPosition(binding.InitialAnchorPosition + Vector2(shift.x, shift.y));
+        if (!binding.BossIcon->IsActiveSelf()) continue;
+        for (const auto& other : placed) StepAside(base, other, (area[0].x + area[2].x) / 2);
+        placed.push_back(base.WorldCorners());
     }
 }
 

@@ -106,8 +106,8 @@ void LocalQuestService::OnUpdate() {
     Services::Get<NavigationLayerSwitcher>().SetLeadingBusinessLayer(leading ? &leading->NavigationLayer : nullptr);
 
     // A job has no row on the HUD, so its description is announced once.
-    if (leading && !leading->Binding->IsCalledByStory && !std::exchange(leading->IsAnnounced, true))
-        UISystem::Get<UIAnnouncerPanel>().ShowText(leading->Model->QuestText);
+    bool canAnnounce = leading && !leading->Binding->IsCalledByStory && !UISystem::Instance().IsAnyWindowOpened();
+    if (canAnnounce && !std::exchange(leading->IsAnnounced, true)) UISystem::Get<UIAnnouncerPanel>().ShowText(leading->Model->QuestText);
 }
 
 } // namespace Vantor
