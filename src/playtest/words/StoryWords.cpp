@@ -96,19 +96,21 @@ private:
 // All that was paid since the run began, such as "Dollar 480 Plank 46". It goes from process to process like the number of restarts.
 static constexpr const char* PaidVariable = "VANTOR_PAID";
 
-static std::string Paid() {
-    const char* paid = std::getenv(PaidVariable);
-    return paid ? paid : "";
+static std::map<std::string, int> Paid() {
+    std::map<std::string, int> paid;
+    const char* saved = std::getenv(PaidVariable);
+    std::istringstream text(saved ? saved : "");
+    std::string name;
+    for (int amount; text >> name >> amount;) paid[name] = amount;
+    return paid;
 }
 
 static void AddToPaid(ResourceType type, int amount) {
-    std::map<std::string, int> sums{{std::string(NameOf(type)), amount}};
-    std::istringstream before(Paid());
-    std::string name;
-    for (int sum; before >> name >> sum;) sums[name] += sum;
-    std::vector<std::string> texts;
-    for (const auto& [resource, sum] : sums) texts.push_back(Format("{0} {1}", resource, sum));
-    setenv(PaidVariable, Join(texts, " ").c_str(), true);
+    std::map<std::string, int> paid = Paid();
+    paid[std::string(NameOf(type))] += amount;
+    std::string text;
+    for (const auto& [name, sum] : paid) text += Format("{0} {1} ", name, sum);
+    setenv(PaidVariable, text.c_str(), true);
 }
 
 // Sees what leaves the wallet.
@@ -327,7 +329,8 @@ void AddStoryWords() {
         if (rest.starts_with("for ")) return PlayFor(ReadNumbers<1>(rest.substr(4))[0]);
         throw InvalidData("one can \"play until QUEST\" or \"play for SECONDS\"");
     });
-    GameFacts::Add("story.paid", Paid);
+    for (auto [type, name] : MembersOf<ResourceType>())
+        GameFacts::Add(Format("paid.{0}", name), [name = std::string(name)] { return double(Paid()[name]); });
     GameFacts::Add("fights.count", [] { return double(fights.Count); });
     GameFacts::Add("fights.deaths", [] { return double(fights.Deaths); });
     GameFacts::Add("fights.tense", [] { return double(fights.Tense); });
