@@ -38,21 +38,28 @@ struct Sums {
 
 // Spares the bodies that no camera sees: they take a new pose only in every fourth frame, each in its turn.
 struct Audience {
-    std::vector<std::array<Plane, 6>> Views;
+    struct View {
+        std::array<Plane, 6> Planes;
+        uint32_t Layers;
+    };
+
+    std::vector<View> Views;
     size_t Frame = 0, Turn = 0; // Turn: the number of the animator in this frame
 
     void Look() {
         ++Frame;
         Views.clear();
         for (const Camera* camera : Camera::Active())
-            if (!camera->IsGone()) Views.push_back(camera->FrustumPlanes());
+            if (!camera->IsGone() && (camera->BendsWorld || camera->Target())) // the others only position canvases
+                Views.push_back({camera->FrustumPlanes(), camera->Layers});
     }
 
-    bool Awaits(Vector3 place) const {
+    bool Awaits(const Object& body) const {
         constexpr size_t everyFrames = 4;
         constexpr float reach = 4; // metres: what the body holds, its shadow, and how far the ground bends
-        return Views.empty() || (Frame + Turn) % everyFrames == 0 ||
-               std::ranges::any_of(Views, [&](const auto& planes) { return !IsOutside(planes, {place, Vector3(reach)}); });
+        return Views.empty() || (Frame + Turn) % everyFrames == 0 || std::ranges::any_of(Views, [&](const View& view) {
+            return 1u << body.Layer() & view.Layers && !IsOutside(view.Planes, {body.Position(), Vector3(reach)});
+        });
     }
 } audience;
 
@@ -250,7 +257,7 @@ void Animator::Advance(float seconds) {
     }
     for (int trigger : _taken) _parameters[size_t(trigger)] = 0;
     bool mayRest = seconds > 0 && RunsOn == AnimationClock::Frame && _plan->Body;
-    if (!mayRest || audience.Awaits(GetObject().Position())) Show();
+    if (!mayRest || audience.Awaits(GetObject())) Show();
     if (UsesRootMotion && seconds > 0) MoveRoot();
     for (const ClipEvent* event : due)
         if (!IsGone()) Guarded("A clip's event", [&] { Call(*event); });
