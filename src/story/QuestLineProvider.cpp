@@ -27,10 +27,16 @@ std::span<const ChapterConfig* const> DungeonQuestLineProvider::GetChaptersOfCit
 }
 
 LevelQuestLineState& DungeonQuestLineProvider::GetState() {
-    const GameState& game = SavedGame();
+    constexpr int firstChapter = 2, levelsPerChapter = 2; // the dungeon opens in the third chapter
     LevelQuestLineState& state = _states.emplace_back();
-    if (const auto* city = game.QuestLineState.StatesByCityIndex.Find(game.CityLoadState.ActiveCityIndex))
-        state.LoopState.CompletedBattleAreaQuestCount = city->LoopState.CompletedBattleAreaQuestCount;
+    int cityIndex = SavedGame().CityLoadState.ActiveCityIndex;
+    const auto* city = SavedGame().QuestLineState.StatesByCityIndex.Find(cityIndex);
+    if (!city) return state;
+    const auto& line = Content::Only<QuestLineConfig>();
+    bool isInLoop = city->ChapterIndex >= std::ssize(line.GetCityChapters(cityIndex));
+    state.LoopState.CompletedBattleAreaQuestCount =
+        isInLoop ? line.GetLoopDefinition(cityIndex).MinBanditLevel + city->LoopState.CompletedBattleAreaQuestCount
+                 : std::max(city->ChapterIndex - firstChapter, 0) * levelsPerChapter;
     return state;
 }
 

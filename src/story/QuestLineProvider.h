@@ -45,7 +45,7 @@ public:
 
     std::span<const ChapterConfig* const> GetChaptersOfCity(int dungeonIndex) const override;
 
-    LevelQuestLineState& GetState() override; // it knows the fights of the city's random quests, so that the guards grow with these
+    LevelQuestLineState& GetState() override; // counts as many fights as make the guards grow with the city's story
 
     LevelQuestLineState& GetStateOfCity(int) override { return GetState(); }
 
