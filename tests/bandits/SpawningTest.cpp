@@ -272,7 +272,10 @@ TEST_F(Gangs, PowerAndHealthFollowTheReferenceGun) {
     for (auto [level, health] : {std::pair(0, 30), {1, 33}, {3, 42}, {8, 60}})
         EXPECT_NEAR(BanditFactory::GetBanditHealth(config, level), health, 0.01);
 
-    auto& difficulty = Services::Get<BanditDifficultyService>();
+    BanditDifficultyConfig bands;
+    bands.HardnessDifficultyBindings = {
+        {{-1000, 10}, CombatPowerHardnessType::Normal}, {{11, 1000}, CombatPowerHardnessType::Hard, {.DamageMultiplier = 1.1f}}};
+    BanditDifficultyService difficulty(bands);
     difficulty.AddBandit(ThePlayer(), Services::Get<PlayerService>().GetTotalCombatPower() + 11);
     difficulty.AddBandit(ThePlayer(), 0);
     EXPECT_EQ(difficulty.GetDamageMultiplier(ThePlayer()), 1);

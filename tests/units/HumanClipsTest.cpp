@@ -1,4 +1,5 @@
 #include "platform/animation/Animator.h"
+#include "platform/view/Camera.h"
 
 #include "support/Street.h"
 
@@ -22,6 +23,7 @@ TEST_F(HumanClipsTest, FeetDoNotSlide) {
 
     for (Case gait : {Case{0.8f, 0.03f}, Case{1.4f, 0.03f}, Case{2, 0.03f}, Case{3.4f, 0.03f}, Case{5.5f, 0.03f}, Case{7.6f, 0.03f}}) {
         Object& person = Clone(Content::Get<Object>("human"));
+        person.Add<Camera>().BendsWorld = true; // bodies that no camera sees take a new pose more rarely
         Object& foot = *person.FindChild("rootBone/hips/legLeft/kneeLeft/footLeft");
         constexpr Vector3 Heel{0, -0.12f, -0.1f}, Ball{0, -0.12f, 0.16f}; // one of them is on the ground
         std::optional<Vector3> heel, ball;
