@@ -38,10 +38,15 @@ TEST_F(PoliceTest, ATheftIsNoticedOnlyNearbyAndInSight) {
     Car& car = Park("car_small", {14, 0, -12});
     Services::Get<CharacterTransportService>().EnterInstant(car, Post({14, 0, -12}), true, false);
     auto noticed = [&](CrimeDetector& detector, int thefts = 1, bool isPassenger = false) {
-        int count = 0;
+        int count = 0, caught = 0;
         Owner listener;
         detector.Detected.Subscribe(listener, [&] { ++count; });
-        for (int theft = 0; theft < thefts; ++theft) detector.OnEnterStart(car, Me(), isPassenger);
+        for (int theft = 0; theft < thefts; ++theft) {
+            detector.OnEnterStart(car, Me(), isPassenger);
+            EXPECT_EQ(count, caught) << "nothing is stolen before the player sits in the car";
+            detector.OnEntered(car);
+            caught = count;
+        }
         Run(0.1f);
         return count;
     };

@@ -75,6 +75,33 @@ TEST_P(EachVehicle, StaysOnItsWheelsInASlalomAtFullSpeed) {
     EXPECT_LT(Angle(car.Up(), WorldUp), 2);
 }
 
+// Each stick that points forward leads away from a wall within a few seconds, as a player expects who looks at the nose.
+TEST_P(EachVehicle, FindsItsWayAlongAWall) {
+    Car& car = SpawnWithPlayer(GetParam());
+    for (float heading : {0.0f, 35.0f, -70.0f}) {
+        for (Vector2 stick : {Vector2{0, 1}, {0.7f, 0.7f}, {-0.7f, 0.7f}, {1, 0.1f}}) {
+            SCOPED_TRACE(testing::Message() << heading << " degrees, stick " << stick.x << " " << stick.y);
+            Hold({}, 1.5f);
+            car.BaseTransform().SetPose({Field + Vector3(0, 0, WallZ - 4), FromEuler({0, heading, 0})});
+            Hold({0, 1}, 1);
+            Vector3 start = car.GetPosition();
+            Hold(stick, 4);
+            EXPECT_GT(Distance(car.GetPosition(), start), 3);
+        }
+    }
+}
+
+TEST_P(EachVehicle, DrivesForwardAgainAsSoonAsTheStickPointsThere) {
+    Car& car = SpawnWithPlayer(GetParam());
+    for (float side : {-1.0f, 1.0f}) {
+        Hold({0, -1}, 3);
+        float heading = car.GetEulerAngles().y;
+        Hold({side, 0.5f}, 1.5f);
+        EXPECT_GT(SpeedOf(car), 1);
+        EXPECT_GT(To180(car.GetEulerAngles().y - heading) * side, 10);
+    }
+}
+
 TEST_P(EachVehicle, IsRolledBackOntoItsWheelsBySteering) {
     for (float roll : {180.0f, 90.0f, -90.0f}) {
         for (float side : {-1.0f, 1.0f}) {
@@ -176,7 +203,7 @@ TEST_F(Driving, FlatAndSoftControlsReadTheStickTheirOwnWay) {
     CarController& controls = *Cars().GetContext(SpawnWithPlayer()).Controller;
     const float partWay = (0.05f + 0.6f * 0.65f) / 1.05f; // 0.6 beyond the dead zone; the test finger overshoots by 5 %
     for (auto [isFlat, isSoft, stick, gas, steering] : {Case{false, false, {0, partWay}, 0.6f, 0}, {false, true, {0, partWay}, 0.45f, 0},
-             {true, false, {0, -1}, 1, 0}, {true, false, {-partWay, 0}, 0.7f, -0.49f}, {true, false, {}, 0, 0}}) {
+             {true, false, {0, -1}, 1, 0}, {true, false, {-partWay, 0}, 0.7f, -0.375f}, {true, false, {}, 0, 0}}) {
         Service().SetFlatControlsEnabled(isFlat);
         Service().SetSoftControlsEnabled(isSoft);
         Hold(stick, 1);

@@ -34,4 +34,8 @@ LootChestView* BattleAreaActivityService::GetLootChestView(BattleAreaActivityHan
     return _battleAreaService->GetLootChestView(_activityDataService->GetAreaHandle(activityHandle));
 }
 
+void BattleAreaActivityService::ShowLootChest(BattleAreaActivityHandle activityHandle) {
+    _battleAreaService->ShowLootChest(_activityDataService->GetAreaHandle(activityHandle));
+}
+
 } // namespace Vantor

@@ -20,6 +20,7 @@ public:
     void Stop(NavigationType navigationType, BattleAreaActivityHandle activityHandle); // the living bandits vanish
     void Block(BattleAreaActivityHandle activityHandle, bool isActive); // raises or removes the area's walls
     LootChestView* GetLootChestView(BattleAreaActivityHandle activityHandle) const;
+    void ShowLootChest(BattleAreaActivityHandle activityHandle); // once it can be opened
 
 private:
     Uses<BattleAreaService> _battleAreaService;

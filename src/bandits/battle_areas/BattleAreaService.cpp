@@ -17,9 +17,8 @@ void BattleAreaService::AddScene(Scene scene) {
         area->Init();
         for (NavigationType type : _gameplayBoundsViewNavigationTypes[handle]) area->SetGameplayBoundsViewsActive(type, true);
         for (NavigationType type : _minimapBoundsViewNavigationTypes[handle]) area->SetMinimapBoundsViewsActive(type, true);
-        if (!_activeAreaHandles.Contains(handle)) continue;
-        area->SetDirectionAreaActive(true);
-        area->SetChestActive(true);
+        area->SetDirectionAreaActive(_activeAreaHandles.Contains(handle));
+        area->SetChestActive(_chestAreaHandles.Contains(handle));
     }
 }
 
@@ -43,8 +42,8 @@ void BattleAreaService::RefreshEnteredActiveArea(Vector3 playerPosition) {
 bool BattleAreaService::IsPlayerNearActiveArea(float distance) const {
     return _player && std::ranges::any_of(_activeAreaHandles, [&](BattleAreaHandle handle) {
         const BattleArea* area = FindArea(handle);
-        return area && std::ranges::any_of(area->AreaCheckers(),
-                           [&](const auto& part) { return part->CalculateDistance(_player->Position()) < distance; });
+        return area && std::ranges::any_of(
+                           area->AreaCheckers(), [&](const auto& part) { return part->CalculateDistance(_player->Position()) < distance; });
     });
 }
 
@@ -60,7 +59,8 @@ void BattleAreaService::RemoveBattleAreaHandler(IBattleAreaHandler& handler) { R
 void BattleAreaService::SetActive(NavigationType navigationType, BattleAreaHandle areaHandle, bool isActive) {
     SetContained(_activeAreaHandles, areaHandle, isActive);
     SetBoundsViewsActive(areaHandle, navigationType, isActive);
-    if (BattleArea* area = FindArea(areaHandle)) area->SetChestActive(isActive);
+    SetContained(_chestAreaHandles, areaHandle, false);
+    if (BattleArea* area = FindArea(areaHandle)) area->SetChestActive(false);
 }
 
 void BattleAreaService::SetBoundsViewsActive(BattleAreaHandle areaHandle, NavigationType navigationType, bool isActive) {
@@ -86,6 +86,11 @@ void BattleAreaService::SetWallsActive(BattleAreaHandle areaHandle, bool isActiv
 LootChestView* BattleAreaService::GetLootChestView(BattleAreaHandle areaHandle) const {
     BattleArea* area = FindArea(areaHandle);
     return area ? area->LootChestView() : nullptr;
+}
+
+void BattleAreaService::ShowLootChest(BattleAreaHandle areaHandle) {
+    SetContained(_chestAreaHandles, areaHandle, true);
+    if (BattleArea* area = FindArea(areaHandle)) area->SetChestActive(true);
 }
 
 bool BattleAreaService::IsEnteredArea(BattleAreaHandle areaHandle) const {

@@ -46,6 +46,12 @@ void CameraHiddenObjectUpdater::FindBetween() {
     const auto& things = Services::Get<CameraHiddenObjectsService>();
     things.FindAlong(eye, end, radius, _config.CastMask, _between);
     things.FindAlong(eye, (eye + end) / 2, _config.CastRadiusAtCamera, _config.CastMask, _between);
+
+    // A camera that swings round the player can pass through a house, which must be gone by then.
+    constexpr float swinging = 4, foresight = 0.35f; // m/s, s
+    Vector3 fromPlayer = eye - player, swing = (fromPlayer - std::exchange(_fromPlayer, fromPlayer)) / std::max(Clock::Delta(), 1e-3f);
+    if (swing.Length() > swinging && swing.Length() < 10 * swinging)
+        things.FindAlong(eye + swing * foresight, end, radius, _config.CastMask, _between);
     std::erase(_between, Ref<IHiddenObject>(_tracker.EnteredBuilding()));
 }
 

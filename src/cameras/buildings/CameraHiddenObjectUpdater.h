@@ -37,6 +37,7 @@ private:
     const Character& _player;
     const CharacterEnteredBuildingTracker& _tracker;
     std::vector<Ref<IHiddenObject>> _between, _hidden; // found in this frame; found in the previous frame
+    Vector3 _fromPlayer; // to the camera, in the previous frame
     bool _isEnabled = true;
 };
 

@@ -65,15 +65,19 @@ void PoliceMarks::UpdateColors() const {
 
 void CrimeDetector::OnEnterStart(const Car& car, const Character& character, bool isPassenger) {
     constexpr float shortOfPlayer = 2; // m
+    _watchedCar = nullptr;
     if (isPassenger || (RandomChance < 1 && GameRandom().Between(0, 1) > RandomChance)) return;
     if (&character != &Services::Get<Player>() || !Services::Get<CharacterTransportService>().HasDriver(car)) return;
     Vector3 position = GetObject().Position();
     if (Distance(character.Position(), position) >= _crimeDetectionRadius) return;
     if (!IgnoreObstructions && PoliceSystem::Obstructed(character.Position(), position, shortOfPlayer)) return;
-    StartRoutine([this]() -> Routine {
-        co_await NextFrame();
-        TriggerAlarm();
-    });
+    _watchedCar = car;
+}
+
+void CrimeDetector::OnEntered(const Car& car) {
+    if (_watchedCar.Get() != &car) return;
+    _watchedCar = nullptr;
+    TriggerAlarm();
 }
 
 void CrimeDetector::TriggerAlarm() {
@@ -92,8 +96,12 @@ void Policeman::OnCreated() {
     Services::Get<CharacterUnitService>().Died.Subscribe(*this, [this](const Character& dead) {
         if (&dead == this) OnDeath();
     });
-    Services::Get<CharacterTransportService>().CarEntering.Subscribe(*this, [this](const TransportEnterEventArgs& entry) {
+    auto& seats = Services::Get<CharacterTransportService>();
+    seats.CarEntering.Subscribe(*this, [this](const TransportEnterEventArgs& entry) {
         if (IsOnDuty()) _crimeDetector->OnEnterStart(entry.Car, entry.Character, entry.IsPassengerPlace);
+    });
+    seats.CarEntered.Subscribe(*this, [this](const TransportEnterEventArgs& entry) {
+        if (IsOnDuty()) _crimeDetector->OnEntered(entry.Car);
     });
     _crimeDetector->Detected.Subscribe(*this, [this] { Shout("STOP, THIEF!"); });
 }

@@ -26,7 +26,8 @@ public:
     float RandomChance = 1; // the chance that a theft is noticed
     bool IgnoreObstructions = false;
 
-    void OnEnterStart(const Car& car, const Character& character, bool isPassenger);
+    void OnEnterStart(const Car& car, const Character& character, bool isPassenger); // watches the car if the player is robbing its driver
+    void OnEntered(const Car& car); // raises the alarm if it is the watched one
     void TriggerAlarm();
 
     static void Describe(Describer<CrimeDetector>& type) {
@@ -35,6 +36,7 @@ public:
 
 private:
     float _crimeDetectionRadius = 0; // m
+    Ref<const Car> _watchedCar;
 };
 
 // A character who notices car thefts, and shows on the minimap during the alarm.

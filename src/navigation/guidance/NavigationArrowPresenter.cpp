@@ -86,6 +86,8 @@ void NavigationArrowPresenter::SetActive(bool isActive) {
     _routine = StartRoutine(PresentRoutine());
 }
 
+bool NavigationArrowPresenter::IsInCar() const { return Services::Get<CharacterTransportService>().HasTransport(*_player); }
+
 Object& NavigationArrowPresenter::GetBindAnchor() const {
     Car* car = Services::Get<CharacterTransportService>().TryGetTransport(*_player);
     return car ? car->CenterBottomPivot() : _player->GetObject();
@@ -94,7 +96,7 @@ Object& NavigationArrowPresenter::GetBindAnchor() const {
 WayAhead NavigationArrowPresenter::FindWay(Vector3 from) {
     constexpr float sameGoal = 15; // m: the route leads to the middle of all targets
     Vector3 goal = _target->Position();
-    if (!Services::Get<CharacterTransportService>().TryGetTransport(*_player)) return _walkedWay.Look(from, goal);
+    if (!IsInCar()) return _walkedWay.Look(from, goal);
     std::vector<Vector3> route = _route->ShownRoute();
     bool isOurs = !route.empty() && Flat(route.back() - goal).Length() < sameGoal;
     return isOurs ? WayAhead::Along(route, from, goal) : WayAhead::Straight(from, goal);
@@ -117,7 +119,8 @@ Routine NavigationArrowPresenter::PresentRoutine() {
         _arrow->LeanToward(Services::Get<MainCameraService>().CameraTransform());
         float distance = Flat(goal - position).Length();
         _arrow->SetDistance(distance);
-        bool isShown = std::max(distance, way.IsStraight ? 0 : way.Length) >= hiddenWithin; // a wall may stand between
+        // A wall may stand between. A car at its bay has not arrived before the arrow is gone.
+        bool isShown = IsInCar() || std::max(distance, way.IsStraight ? 0 : way.Length) >= hiddenWithin;
         if (std::exchange(wasShown, isShown) != isShown) _arrow->SetShowed(isShown);
     }
     _arrow->SetActive(false); // its target was destroyed

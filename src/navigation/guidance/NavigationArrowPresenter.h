@@ -52,6 +52,7 @@ public:
 
 private:
     Routine PresentRoutine();
+    bool IsInCar() const;
     Object& GetBindAnchor() const;
     WayAhead FindWay(Vector3 from);
 

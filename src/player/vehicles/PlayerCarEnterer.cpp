@@ -124,22 +124,14 @@ void PlayerCarEnterer::RunToCar(PlayTransportEnterContext door) {
     if (!door.Car || _component.CurrentCar || HasDied(_player)) return;
     _run = door;
     ++_runNumber;
-    _holding.Stop();
-    _holding = StartRoutine(HoldCarRoutine());
+    // Its driver waits for a player who comes running, or nobody would ever reach a moving car.
+    _heldCar = _characterTransportService->HasDriver(*door.Car) ? _transportService->HoldCar(*door.Car) : Undo();
     _playerService->ToAutoRunToCar({.RunTarget = door.EnterPoint,
         .TargetPosition = {},
         .NearEnterDistance = nearEnterDistance,
         .MaxEnterDistance = maxFollowDistance,
         .OnSuccess = WhileThisRun(&PlayerCarEnterer::OnArrived),
         .OnFailure = WhileThisRun(&PlayerCarEnterer::DropEntry)});
-}
-
-// Its driver stops for a player who comes running, or nobody would ever reach a moving car.
-Routine PlayerCarEnterer::HoldCarRoutine() {
-    while (_run.Car && _characterTransportService->HasDriver(*_run.Car)) {
-        co_await _transportService->ForceStopRoutine(_run.Car);
-        co_await NextFrame();
-    }
 }
 
 // The car was removed or blew up, or something else took over the player's movement.
@@ -178,6 +170,7 @@ void PlayerCarEnterer::OnBrokenIn() {
 
 void PlayerCarEnterer::DropEntry() {
     _run = {};
+    _heldCar.Now();
     if (!HasDied(_player)) _player.PhysicsBody()->SetKinematic(false); // a ragdoll carries the body
     if (_playerService->IsInMovementState<AutoRunToCarState>()) _playerService->FromEnterToRun();
 }
@@ -202,6 +195,7 @@ bool PlayerCarEnterer::IsOwn(const Car& car, const Character& character) const {
 
 void PlayerCarEnterer::OnCarEntered(const TransportEnterEventArgs& args) {
     if (!IsOwn(args.Car, args.Character)) return;
+    _heldCar.Now();
     SetTarget({});
     _transportService->SetControls(args.Car, _carPlayerController, dynamic_cast<Motorbike*>(&args.Car) != nullptr);
     SetJoystickBig(true);
@@ -209,6 +203,7 @@ void PlayerCarEnterer::OnCarEntered(const TransportEnterEventArgs& args) {
 
 void PlayerCarEnterer::OnCarEnteringCanceled(const TransportEnterEventArgs& args) {
     if (!IsOwn(args.Car, args.Character)) return;
+    _heldCar.Now();
     _component.Cancelled = true;
     _cancelledTimer.Stop();
     _cancelledTimer = StartRoutine([this]() -> Routine {

@@ -64,7 +64,6 @@ private:
     void SetTarget(const PlayTransportEnterContext& target);
 
     void RunToCar(PlayTransportEnterContext door);
-    Routine HoldCarRoutine();
     bool IsRunLost() const;
     Function<void()> WhileThisRun(void (PlayerCarEnterer::*step)());
     void OnArrived();
@@ -94,7 +93,8 @@ private:
     PlayTransportEnterContext _run; // from the press until the entry begins
     int _runNumber = 0; // callbacks of an earlier run are ignored
     std::vector<Ref<Car>> _availableCars;
-    RoutineHandle _cancelledTimer, _holding;
+    RoutineHandle _cancelledTimer;
+    Undo _heldCar; // waits for the player, from the press until the entry ends
     bool _blocked = false;
     Undo _seatedPlayer; // has no control on foot
 };

@@ -21,6 +21,7 @@ Routine LootChestSegmentCore::Loot(
     constexpr float timeLimit = 60, pointerHeight = 1.2f; // s, m
     Ref<LootChestView> chest = Services::Get<BattleAreaActivityService>().GetLootChestView(activity);
     if (!chest) co_return;
+    Services::Get<BattleAreaActivityService>().ShowLootChest(activity);
 
     // A player who comes after the minute can still open the chest, until it is deactivated: the next fight starts its own.
     auto& host = Services::Get<CoroutineHost>();
@@ -33,7 +34,7 @@ Routine LootChestSegmentCore::Loot(
         hack.Stop();
         loot.Stop();
     });
-    chest->AppearEffects();
+    chest->Appear();
 
     GuidanceMark mark;
     Undo unmark([&] { mark.Remove(); });

@@ -2,6 +2,7 @@
 #include "activities/taxi/TaxiPointsService.h"
 #include "core/random/RandomExtensions.h"
 #include "economy/collectables/CollectablesService.h"
+#include "navigation/routes/RoadNavigationService.h"
 #include "platform/data/Content.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/passengers/PassengerSitInCarCore.h"
@@ -53,9 +54,13 @@ private:
             if (TryChooseRide()) break;
         }
 
+        co_await TurnBayRoutine();
+        _driveCore = Make<GoToPointByQuestCarCore>(_config.TransportId, _context.Layer, _context.Type, _bay.TransportTargetPosition,
+            FromEuler(_bay.TransportTargetRotationEulerAngles), false);
+
         _status = QuestStatus::Running;
-        co_await _passengerCore->RunToQuestCar(Taxi());
-        if (_passengerCore->ResultStatus != QuestStatus::Failed) co_await _driveCore->GoToRoutine();
+        if (Taxi()) co_await _passengerCore->RunToQuestCar(Taxi());
+        if (_passengerCore->ResultStatus == QuestStatus::Completed) co_await _driveCore->GoToRoutine();
         if (_driveCore->ResultStatus != QuestStatus::Completed) {
             _status = QuestStatus::Failed;
             co_return;
@@ -80,16 +85,31 @@ private:
 
         auto start =
             PickFartherThan(starts, &TaxiPassengerPointSpecification::Position, Taxi()->GetPosition(), _config.MinDistanceToPassenger);
-        auto target = PickFartherThan(
+        _pickUp = start.Position;
+        _bay = PickFartherThan(
             targets, &TaxiTargetPointSpecification::TransportTargetPosition, start.Position, _config.MinDistanceToTargetPoint);
         PassengerConfig passenger = _config.BasicConfig;
         passenger.PassengerPrefab = Next(GameRandom(), Content::Only<TaxiAssets>().PassengerPrefabs);
         passenger.PassengerSpawnPoint = start.Position;
         passenger.PassengerSpawnRotation = start.RotationEulerAngles;
         _passengerCore = Make<PassengerSitInCarCore>(passenger, _context.Layer, _context.Type, _config.TransportId);
-        _driveCore = Make<GoToPointByQuestCarCore>(_config.TransportId, _context.Layer, _context.Type, target.TransportTargetPosition,
-            FromEuler(target.TransportTargetRotationEulerAngles), false);
         return true;
+    }
+
+    // Of the bays on the two sides of the street, takes the one that faces the way in which the taxi will arrive.
+    Routine TurnBayRoutine() {
+        constexpr float acrossStreet = 10; // m
+        auto route = Make<RoadNavigationPathBuildResult>();
+        co_await Services::Get<RoadNavigationService>().BuildPath(_pickUp, _bay.TransportTargetPosition, *route);
+        const std::vector<Vector3>& road = route->RoadPoints;
+        if (road.size() < 2) co_return;
+        Vector3 arrival = road.back() - road[road.size() - 2], place = _bay.TransportTargetPosition;
+        std::vector<TaxiTargetPointSpecification> bays;
+        Services::Get<TaxiPointsService>().GetUnlockedTargetPointSpecifications(bays);
+        for (const TaxiTargetPointSpecification& bay : bays)
+            if (Distance(bay.TransportTargetPosition, place) < acrossStreet &&
+                Dot(FromEuler(bay.TransportTargetRotationEulerAngles) * Vector3(0, 0, 1), arrival) > 0)
+                _bay = bay;
     }
 
     static void PayFare(Vector3 position) {
@@ -100,6 +120,8 @@ private:
     }
 
     Own<SitInQuestCarStep> _sitInQuestCar = Make<SitInQuestCarStep>(_context.Layer, _context.Type);
+    Vector3 _pickUp;
+    TaxiTargetPointSpecification _bay;
     Own<PassengerSitInCarCore> _passengerCore;
     Own<GoToPointByQuestCarCore> _driveCore;
 };

@@ -2,7 +2,9 @@
 
 #include "city_life/citizens/NpcBehaviourFactory.h"
 #include "city_life/passengers/CaptiveTies.h"
+#include "core/utility/NavMeshAreas.h"
 #include "platform/navigation/NavAgent.h"
+#include "platform/navigation/Navigation.h"
 #include "quest_steps/StepRoutines.h"
 #include "quest_steps/passengers/PassengerConfigs.h"
 #include "transport/seats/CharacterTransportService.h"
@@ -75,8 +77,13 @@ Routine QuestPassenger::DeathRoutine(Shared passenger) {
     passenger->Remove();
 }
 
+static bool IsOnRoad(Vector3 place) {
+    constexpr float margin = 0.5f; // m
+    return !Navigation::Nearest(place, margin, {~NavMeshAreaMasks::Roads});
+}
+
 Routine QuestPassenger::UnloadRoutine(Shared passenger, Ref<Car> car, PassengerConfig config) {
-    constexpr float walkDistance = 7; // m to the car's right
+    constexpr float walkDistance = 7; // m to the car's right, or to its left if it stands on the wrong side of the road
     if (!passenger || !passenger->SitsIn(car.Get())) co_return RemoveAfter(passenger, 0);
 
     auto& transport = Services::Get<TransportService>();
@@ -91,8 +98,9 @@ Routine QuestPassenger::UnloadRoutine(Shared passenger, Ref<Car> car, PassengerC
     while (passenger->SitsIn(car.Get())) co_await NextFrame(); // the exit may take longer than the delay
 
     if (!car || passenger->IsDead()) co_return RemoveAfter(passenger, 0);
-    Vector3 right = Normalize(Flat(car->Right()));
-    passenger->_behaviour->GoToFinalPos({car->GetPosition() + right * walkDistance, LookRotation(right)});
+    Vector3 way = Normalize(Flat(car->Right())) * walkDistance;
+    if (IsOnRoad(car->GetPosition() + way) && !IsOnRoad(car->GetPosition() - way)) way = -way;
+    passenger->_behaviour->GoToFinalPos({car->GetPosition() + way, LookRotation(way)});
     RemoveAfter(passenger, config.RemovePassengerDelayOnPoint);
 }
 

@@ -42,7 +42,7 @@ bool GoToPointCore::IsPointReached(const Object& transform) const {
 }
 
 bool GoToPointCore::IsBayReached(const Object& car) const {
-    constexpr Vector2 halfFrame{2, 3.2f}; // m: a car that stands half in the frame counts
+    constexpr Vector2 halfFrame{3, 4.2f}; // m, one more than the drawn frame: a car that stands half in it counts
     Vector3 local = Inverse(_worldRotation) * (car.Position() - _worldPosition);
     return IsPointReached(car) || (std::abs(local.x) <= halfFrame.x && std::abs(local.z) <= halfFrame.y);
 }

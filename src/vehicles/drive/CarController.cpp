@@ -11,11 +11,12 @@ void CarController::SetControls(ICarPhysicalController* controller) {
 void CarController::OnFixedUpdate(float deltaTime) {
     Scope scope("CarController.OnFixedUpdate");
     ICarPhysicalController* driver = CurrentControls();
-    if (_isReleased) {
+    bool isHeld = _isReleased || _holds.Any();
+    if (isHeld) {
         _reversed = false;
         _brakes = true;
     }
-    if (_isReleased || !driver) {
+    if (isHeld || !driver) {
         _gas = _steering = 0;
         return;
     }

@@ -42,6 +42,10 @@ void CarMovement::OnFixedUpdate(float deltaTime) {
     float forwardSpeed = Dot(velocity, forward);
     WheelsFixedUpdate(forwardSpeed, isPlayerDriven);
 
+    if (isPlayerDriven)
+        CheckStuck(forwardSpeed, deltaTime);
+    else
+        _isStuck = _isBackingOff = false;
     if (_onGround) {
         if (isPlayerDriven || _coefficientEvaluateSkipper.IncrementAndCheck(5)) {
             float speedShare = std::abs(forwardSpeed) / _config.MaxSpeed;
@@ -94,7 +98,7 @@ void CarMovement::WheelsFixedUpdate(float forwardSpeed, bool isPlayerDriven) {
 
 Vector3 CarMovement::GroundVelocity(Vector3 velocity, float forwardSpeed, bool hasDriver, float deltaTime) const {
     Vector3 forward = _car.Forward(), right = _car.Right();
-    float gas = _controller.Gas();
+    float gas = _isBackingOff ? -_controller.Gas() : _controller.Gas();
     bool isAgainstMotion = std::abs(forwardSpeed) > 1 && forwardSpeed * gas <= 0;
     float acceleration = isAgainstMotion ? _config.BrakeAcceleration : _transmission.GetCurrentAcceleration(forwardSpeed);
     std::optional<Vector3> groundNormal = _wheelsController.GetGroundNormal();
@@ -122,7 +126,39 @@ void CarMovement::RollBackBySteering(Vector3 velocity) {
     _car.AddForce(WorldUp * (std::abs(steering) * _config.UpsideDownFixUpwards), Force::Continuous);
 }
 
+// A player whose car pushes against something means to get past it, not to stand there. The car turns on the spot; in a corner that is not
+// enough, so now and then it also backs off.
+void CarMovement::CheckStuck(float forwardSpeed, float deltaTime) {
+    constexpr float standing = 1, straight = 0.25f; // m/s; steering
+    constexpr float patience = 0.3f, turning = 1, backing = 0.7f; // s
+    float gas = _controller.Gas();
+    bool isPushing = _onGround && std::abs(gas) > 0.2f && (std::abs(forwardSpeed) < standing || _isBackingOff);
+    _pushingTime = isPushing ? _pushingTime + deltaTime : 0;
+    if (_pushingTime > turning + backing) _pushingTime = patience;
+    _isStuck = _pushingTime > patience;
+    _isBackingOff = _pushingTime > turning;
+    if (!_isStuck || _isBackingOff) return;
+    _stuckSteering = _controller.Steering();
+    if (gas > 0 && std::abs(_stuckSteering) < straight) _stuckSteering = SteeringAlongWall().value_or(_stuckSteering);
+}
+
+// Away from the side of the nose that is nearer to the wall.
+std::optional<float> CarMovement::SteeringAlongWall() const {
+    constexpr float halfWidth = 0.8f, height = 0.6f, reach = 4; // m, from the car's middle
+    auto room = [&](float side) {
+        Vector3 from = _car.GetPosition() + _car.Right() * (side * halfWidth) + _car.Up() * height;
+        std::optional<Hit> wall =
+            Physics::CastRay({from, _car.Forward()}, reach, LayerMasks::Obstacles | MaskOf(Layer::Fences), Triggers::Skip);
+        return wall ? wall->Distance : reach;
+    };
+    float left = room(-1), right = room(1);
+    if (std::min(left, right) >= reach) return {};
+    return left <= right ? 1.0f : -1.0f;
+}
+
 float CarMovement::TargetYawRate(float forwardSpeed) const {
+    constexpr float stuckRate = 70; // degrees per second
+    if (_isStuck) return stuckRate * ToRadians * _stuckSteering;
     float rate = _turningCoefficient * _config.TurningSpeed * ToRadians * _controller.Steering();
     if (!_onGround) rate *= _config.TurningMultiplierInAir;
     if (forwardSpeed < 0) rate *= _config.TurningMultiplierInReverse;

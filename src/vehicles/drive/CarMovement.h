@@ -4,6 +4,8 @@
 #include "vehicles/body/Car.h"
 #include "vehicles/body/CarConfig.h"
 
+#include <optional>
+
 namespace Vantor {
 
 class CarController;
@@ -40,6 +42,8 @@ private:
     void WheelsFixedUpdate(float forwardSpeed, bool isPlayerDriven);
     Vector3 GroundVelocity(Vector3 velocity, float forwardSpeed, bool hasDriver, float deltaTime) const;
     void RollBackBySteering(Vector3 velocity);
+    void CheckStuck(float forwardSpeed, float deltaTime);
+    std::optional<float> SteeringAlongWall() const;
     float TargetYawRate(float forwardSpeed) const;
     Vector3 CounterRoll(Vector3 spin, float deltaTime);
     void OnDrowned();
@@ -56,6 +60,8 @@ private:
     int _skipped = MaxSkippedWheelCasts; // steps since the last wheel cast; the first step casts
     float _fromHitTimer = 0; // seconds; the engine has full power at FromHitMaxTime
     float _frictionCoefficient = 0, _turningCoefficient = 0, _forwardSpeed = 0;
+    float _pushingTime = 0, _stuckSteering = 0; // seconds; -1 left to 1 right
+    bool _isStuck = false, _isBackingOff = false; // against something that the player pushes the car into
     bool _onGround = false, _upsideDown = false, _isDrowned = false, _safeguarding = false;
 };
 

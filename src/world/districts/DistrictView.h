@@ -32,6 +32,9 @@ public:
     }
 
 private:
+    Routine ExplainRoutine();
+    bool IsPlayerAtWall() const;
+
     std::string _districtId;
     Ref<Object> _cameraTransform; // where the camera flies when the district opens
     std::vector<Ref<WallView>> _wallViews;
