@@ -6,9 +6,9 @@ namespace Vantor {
 
 void UIHeistWarning::Appear(std::string_view reason) {
     constexpr float Stay = 3; // s
+    _reason->SetText(reason); // also of a second alarm, while the banner is still up
     if (std::exchange(_isShowed, true)) return;
     SetActive(true);
-    _reason->SetText(reason);
     _canvasGroup->SetAlpha(0);
     FadeTo(*_canvasGroup, 1, 0.3f);
     GetObject().SetLocalScale(Vector3(0.2f));

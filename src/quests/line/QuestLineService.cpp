@@ -142,20 +142,23 @@ Routine QuestLineService::RunQuest(const BuiltQuest* quest) {
     co_await Until(canGiveQuest);
 }
 
-// How many of the first steps need not be done again after a visit to a dungeon or an island: later steps need nothing that these leave
-// in the world.
-static size_t CountLastingSteps(const BuiltSteps& steps, int finished) {
-    static constexpr std::array<std::string_view, 12> lasting{"GoToPoint", "SprayGraffiti", "PhoneCall", "WaitForTimeSegment",
+// Where a quest goes on after a visit to a dungeon or an island. Only the first steps are left out, and only if later ones need nothing
+// that these put into the world.
+static size_t FindStepToResume(const BuiltSteps& steps, int finished) {
+    static constexpr std::array<std::string_view, 13> lasting{"GoToPoint", "SprayGraffiti", "PhoneCall", "WaitForTimeSegment",
         "WaitForResourceGather", "TakeResource", "FarmRespawnableItems", "NpcPresentation", "WaitForRacing", "DriveTaxi",
-        "TransportDelivery", "TransportDeliveryWithCombat"};
+        "TransportDelivery", "TransportDeliveryWithCombat", "RequestBanditKillWeaponReward"};
+    if (steps.empty()) return 0;
     auto first = std::ranges::find_if(steps, [](const BuiltStep& step) { return !Contains(lasting, step.Kind); });
-    return std::min({size_t(first - steps.begin()), size_t(finished), steps.size() - 1});
+    size_t resumed = std::min({size_t(first - steps.begin()), size_t(finished), steps.size() - 1});
+    while (resumed > 0 && steps[resumed - 1].Kind == "GoToPoint") --resumed; // the player comes back far from where the quest goes on
+    return resumed;
 }
 
 Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
     const BuiltSteps& steps = quest->MainSegments;
     auto& finishedSteps = Services::Get<CityLoadService>().Memory().FinishedSteps;
-    size_t begin = steps.empty() ? 0 : CountLastingSteps(steps, finishedSteps[&quest->Config]);
+    size_t begin = FindStepToResume(steps, finishedSteps[&quest->Config]);
     _debugSkipQuest = false;
     if (!steps.empty()) _dataHandler.TrySetData(*steps.front().Segment);
     while (Services::Get<DailyQuestService>().AnimationInProgress()) co_await NextFrame();
