@@ -262,7 +262,8 @@ TEST_F(QuestRunnerTest, ThePhoneHoldsEachTextUnlessItIsTappedOrSkipped) {
     BootIdle();
     auto& phone = UISystem::Get<UIPhoneMessageView>();
     const std::vector<std::string> texts{"A", "B", "C"};
-    EXPECT_NEAR(TimeOf(phone.ShowRoutineWithoutClick({"A", "B", "C"})), 3.3, 0.3);
+    EXPECT_NEAR(TimeOf(phone.ShowRoutineWithoutClick({"A", "B", "C"})), 3.4, 0.3);
+    EXPECT_GT(TimeOf(phone.ShowRoutineWithoutClick({"A SENTENCE OF FORTY LETTERS TAKES LONGER"})), 3) << "as long as reading it takes";
     phone.DebugSkipAnimation();
     EXPECT_NEAR(TimeOf(phone.ShowRoutineWithoutClick({"A", "B", "C"})), 1.6, 0.1);
     phone.SetInteractable(true);

@@ -1,9 +1,22 @@
 #include "quests/line/QuestLinePresenter.h"
 
+#include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "player/progress/PlayerLevelService.h"
+#include "quests/hud/QuestListViewPresenter.h"
+#include "ui/root/UISystem.h"
+#include "ui/widgets/TaggedTextParser.h"
 
 namespace Vantor {
+
+QuestLinePresenter::QuestLinePresenter(UIQuestView& questView, bool shouldControlHudVisibility, UIPhoneMessageView& phone)
+    : _questView(questView),
+      _shouldControlHudVisibility(shouldControlHudVisibility),
+      _incomingQuestPresenter(questView, phone, QuestKind::Line) {
+    Services::Get<QuestListViewPresenter>().LineQuestClicked.Subscribe(*this, [this] {
+        if (!_lastCall.empty()) UISystem::Get<UIAnnouncerPanel>().ShowNotice(_lastCall);
+    });
+}
 
 Routine QuestLinePresenter::PrepareNewQuest(const IQuestsViewHandler* handler, std::string questTitle, Ref<QuestViewModel> model) {
     _animationInProgress = true;
@@ -14,8 +27,14 @@ Routine QuestLinePresenter::PrepareNewQuest(const IQuestsViewHandler* handler, s
     _animationInProgress = false;
 }
 
+Routine QuestLinePresenter::PhoneCallRoutine(std::string_view text, bool showsRow) {
+    _lastCall = TaggedTextParser::ParseAndCombineText(text);
+    return _incomingQuestPresenter.PresentRoutine(std::string(text), showsRow);
+}
+
 Routine QuestLinePresenter::QuestCompleteRoutine() {
     _animationInProgress = true;
+    _lastCall.clear();
     StartRoutine(Services::Get<PlayerLevelService>().AddExperience());
     StartRoutine(_questView->AnimateComplete());
     co_await Seconds(1.26f, TimeKind::Real);

@@ -10,10 +10,7 @@ namespace Vantor {
 // Presents the visible quests of the main line on its row: the chapter, a new quest's phone message, the completion and a failure.
 class QuestLinePresenter final : public Owner {
 public:
-    QuestLinePresenter(UIQuestView& questView, bool shouldControlHudVisibility, UIPhoneMessageView& phone)
-        : _questView(questView),
-          _shouldControlHudVisibility(shouldControlHudVisibility),
-          _incomingQuestPresenter(questView, phone, QuestKind::Line) {}
+    QuestLinePresenter(UIQuestView& questView, bool shouldControlHudVisibility, UIPhoneMessageView& phone);
 
     void NewChapter(const ChapterConfig& chapter) { _questView->SetChapterNumber(chapter.ChapterNumber, chapter.ChapterName); }
 
@@ -27,9 +24,7 @@ public:
     Routine QuestCompleteRoutine();
     Routine FailAndRestartRoutine(float restartDelay); // seconds of real time
 
-    Routine PhoneCallRoutine(std::string_view text, bool showsRow) {
-        return _incomingQuestPresenter.PresentRoutine(std::string(text), showsRow);
-    }
+    Routine PhoneCallRoutine(std::string_view text, bool showsRow); // a tap on the row shows the text again until the next quest is done
 
     void DebugSkipPreparingNewQuest() const { _incomingQuestPresenter.DebugSkipAnimation(); }
 
@@ -39,6 +34,7 @@ private:
     Ref<UIQuestView> _questView;
     bool _shouldControlHudVisibility;
     IncomingQuestPresenter _incomingQuestPresenter;
+    std::string _lastCall;
     bool _animationInProgress = false;
 };
 

@@ -117,12 +117,13 @@ void UIPhoneMessageView::ShowTextInstantly(std::string_view text) {
 }
 
 Routine UIPhoneMessageView::ShowRoutineWithoutClick(std::vector<std::string> phoneTexts) {
+    constexpr float readingLetter = 0.04f; // seconds
     Undo showing = BeginShowing();
     SetInteractable(false);
     for (const std::string& text : phoneTexts) {
         RoutineHandle typing = StartTyping(text);
         while (typing.IsRunning() && !_debugSkipAnimation) co_await NextFrame();
-        float holdTime = Services::Get<CameraAnchorService>().CameraFlying() ? 1.5f : 1.1f;
+        float holdTime = (Services::Get<CameraAnchorService>().CameraFlying() ? 1.5f : 1.1f) + readingLetter * float(text.size());
         if (_debugSkipAnimation) {
             typing.Stop();
             if (&text != &phoneTexts.back()) continue;
