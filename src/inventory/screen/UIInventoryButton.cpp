@@ -16,6 +16,7 @@ void UIInventoryButton::OnCreated() {
 }
 
 void UIInventoryButton::OnButtonClicked() {
+    BeforeClick.Raise();
     Click.Raise();
     PlayPressFeedback();
     _sequenceController->Play("Normal");

@@ -15,6 +15,7 @@ namespace Vantor {
 ClothShopPresenter::ClothShopPresenter(UIClothShopView& view, const ClothShopConfig& config)
     : _view(view), _sessionPresenter(Make<ClothShopSessionPresenter>(view, config)) {
     view.CloseClick.Subscribe(*this, &ClothShopPresenter::Hide);
+    UISystem::Get<UIInventoryButton>().BeforeClick.Subscribe(*this, &ClothShopPresenter::Hide);
 }
 
 bool ClothShopPresenter::IsOpened() const { return _view->IsOpened(); }
@@ -43,7 +44,6 @@ void ClothShopPresenter::Show() {
         _view->ShowStage(*stage.Setup);
     }
     _view->Show();
-    _blockedBag = UISystem::Get<UIInventoryButton>().Block(); // bought clothes fly into it
     _sessionPresenter->Start(std::move(previews));
     _heldPlayer = Services::Get<PlayerService>().Disable();
 }
@@ -53,7 +53,6 @@ void ClothShopPresenter::Hide() {
     _sessionPresenter->Stop();
     _heldPlayer.Now();
     _view->Hide();
-    _blockedBag.Now();
     for (const Stage& stage : _stages) stage.Setup->SetActive(false);
 }
 

@@ -28,7 +28,7 @@ private:
     Ref<UIClothShopView> _view;
     Own<ClothShopSessionPresenter> _sessionPresenter;
     std::vector<Stage> _stages;
-    Undo _blockedBag, _heldPlayer;
+    Undo _heldPlayer;
 };
 
 } // namespace Vantor

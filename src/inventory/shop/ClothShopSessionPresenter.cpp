@@ -5,6 +5,7 @@
 #include "hud/feedback/UIResourceCountersPanel.h"
 #include "inventory/InventoryItemEquipVisualiser.h"
 #include "inventory/InventoryService.h"
+#include "inventory/screen/UIInventoryButton.h"
 #include "inventory/shop/UIClothShopView.h"
 #include "online/analytics/AnalyticsService.h"
 #include "player/clothes/PlayerClothManager.h"
@@ -117,6 +118,7 @@ Routine ClothShopSessionPresenter::TutorialPurchaseRoutine(std::vector<std::stri
     _isTutorial = true;
     _view->SetTutorialState(true);
     RefreshModel();
+    Undo noBag = UISystem::Get<UIInventoryButton>().Block(); // it would close the shop
     Undo guide([self = Ref(*this)] {
         if (!self || !self->_view) return;
         self->_isTutorial = false;
