@@ -19,6 +19,8 @@
 #include "units/skin/CharacterSkin.h"
 #include "world/sound/SoundService.h"
 
+#include <limits>
+
 namespace Vantor {
 
 static Player& Collector() { return Services::Get<Player>(); }
@@ -32,7 +34,9 @@ Routine OpenLootChest::Run() {
     _status = QuestStatus::Standby;
     if (_config.ChestId.empty()) co_return;
     _context.SetQuestText(LootChestSegmentCore::Text);
-    co_await LootChestSegmentCore::Loot(_context.Layer, _context.Type, activity, _config.ChestId, _config.Level);
+    // The first chest waits: the next lessons are about the gun that it holds.
+    float timeLimit = _config.IsTutorial ? std::numeric_limits<float>::infinity() : LootChestSegmentCore::TimeLimit;
+    co_await LootChestSegmentCore::Loot(_context.Layer, _context.Type, activity, _config.ChestId, _config.Level, timeLimit);
     if (!_config.IsTutorial) co_return;
     Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::InventoryButton, true, true);
     UISystem::Get<UIInventoryButton>().SetActive(true);

@@ -16,14 +16,14 @@ static Routine PayWhenHacked(RoutineHandle hack, Ref<LootChestView> chest, std::
     co_await UnlockLootChestHelper::ApplyRewardsRoutine(chestId, banditLevel, 0, chest);
 }
 
-Routine LootChestSegmentCore::Loot(
-    std::optional<NavigationLayer> layer, NavigationType type, BattleAreaActivityHandle activity, std::string chestId, int banditLevel) {
-    constexpr float timeLimit = 60, pointerHeight = 1.2f; // s, m
+Routine LootChestSegmentCore::Loot(std::optional<NavigationLayer> layer, NavigationType type, BattleAreaActivityHandle activity,
+    std::string chestId, int banditLevel, float timeLimit) {
+    constexpr float pointerHeight = 1.2f; // m
     Ref<LootChestView> chest = Services::Get<BattleAreaActivityService>().GetLootChestView(activity);
     if (!chest) co_return;
     Services::Get<BattleAreaActivityService>().ShowLootChest(activity);
 
-    // A player who comes after the minute can still open the chest, until it is deactivated: the next fight starts its own.
+    // A player who comes after the time can still open the chest, until it is deactivated: the next fight starts its own.
     auto& host = Services::Get<CoroutineHost>();
     RoutineHandle hack = host.StartRoutine(UnlockLootChestHelper::AcquireUnlockPermissionRoutine(chest));
     Services::Get<Delay>().WaitUntil(host, [=] { return !hack.IsRunning() || !chest->IsActiveSelf(); }, [=] { hack.Stop(); });

@@ -10,13 +10,15 @@
 
 namespace Vantor {
 
-// Offers the chest of a battle area for a minute, and throws its rewards out if the player hacks it in time.
+// Offers the chest of a battle area, and throws its rewards out if the player hacks it.
 struct LootChestSegmentCore {
     static constexpr const char* Text = "GET THE CHEST!";
 
+    static constexpr float TimeLimit = 60; // seconds
+
     // Ends at once in an area without a chest. Without a layer the player is not led to it.
-    static Routine Loot(
-        std::optional<NavigationLayer> layer, NavigationType type, BattleAreaActivityHandle activity, std::string chestId, int banditLevel);
+    static Routine Loot(std::optional<NavigationLayer> layer, NavigationType type, BattleAreaActivityHandle activity, std::string chestId,
+        int banditLevel, float timeLimit = TimeLimit);
 };
 
 } // namespace Vantor
