@@ -45,6 +45,12 @@ TEST_F(ProgressTest, LevelsLieBetweenTheQuestsThatBringThem) {
         EXPECT_EQ(calculator.Level, level) << chapter << "." << quest;
         EXPECT_EQ(calculator.Progress, progress) << chapter << "." << quest;
     }
+
+    // A quest whose completion is being shown counts for the bar, and brings its level only afterwards.
+    state = {.ChapterIndex = 0, .QuestIndex = 2, .IsQuestPassed = true};
+    calculator.UpdateLevelState();
+    EXPECT_EQ(calculator.Level, 1);
+    EXPECT_EQ(calculator.Progress, 1);
 }
 
 TEST_F(ProgressTest, ANewLevelOpensThings) {

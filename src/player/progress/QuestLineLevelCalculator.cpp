@@ -21,6 +21,7 @@ void QuestLineLevelCalculator::UpdateLevelState() {
         ++Level;
         completed = all = 0;
     }
+    if (_state.IsQuestPassed) completed = std::min(completed + 1, all); // the bar fills while the quest's completion is shown
     Progress = all > 0 ? static_cast<float>(completed) / static_cast<float>(all) : 0;
 }
 
