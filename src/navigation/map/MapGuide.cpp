@@ -6,6 +6,7 @@
 #include "core/persistence/StateServices.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/minimap/UIMinimap.h"
+#include "inventory/screen/UIInventoryButton.h"
 #include "navigation/map/MapPresenter.h"
 #include "navigation/map/UIMapButton.h"
 #include "platform/device/Input.h"
@@ -117,6 +118,7 @@ Routine MapGuide::PresentRoutine() {
 }
 
 // The button flies to its place and waits for its first press, but not for ever: the player can't do anything else meanwhile.
+// The bag's hand comes first: two hands would point at two things.
 Routine MapGuide::IntroduceRoutine() {
     constexpr float patience = 8; // s
     co_await UntilQuiet();
@@ -125,7 +127,7 @@ Routine MapGuide::IntroduceRoutine() {
     co_await _button->StartTutorialRoutine();
     Offer();
     RoutineHandle press = StartRoutine(_button->CompleteTutorialRoutine());
-    co_await UntilWithin(patience, [&press] { return !press.IsRunning(); });
+    co_await UntilWithin(patience, [&press] { return !press.IsRunning() || UISystem::Get<UIInventoryButton>().ShowingTutorial(); });
     press.Stop();
     _button->EndTutorial();
     _button->DisableNotification();
