@@ -33,7 +33,8 @@ WeaponItemModel InventoryItemFactory::CreateWeaponModel(
     model.Level = WeaponStatsCalculator::CalculateLevel(weapon);
     model.MaxLevel = WeaponStatsCalculator::GetMaxLevel(weapon);
     model.Tier = WeaponStatsCalculator::GetTier(weapon);
-    model.UpgradesAtTier = WeaponStatsCalculator::GetUpgradesAtTier(weapon);
+    model.UpgradesAtTier = WeaponStatsCalculator::UpgradeExist(weapon) ? WeaponStatsCalculator::GetUpgradesAtTier(weapon)
+                                                                       : WeaponStatsCalculator::StepsPerTier;
     model.Upgradable = canShowUpgrade && inventory.CanPayUpgrade(weapon);
     model.UpgradeButtonEnabled = inventory.HasWeaponUpgradeEnabled();
     model.HasExclamationMark = hasExclamationMark;
