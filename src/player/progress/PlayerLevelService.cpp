@@ -34,6 +34,7 @@ void PlayerLevelService::Init() {
 Routine PlayerLevelService::AddExperience() {
     float oldProgress = Progress();
     _questLineLevelCalculator->UpdateLevelState();
+    if (Progress() == oldProgress && !_nextLevelUp) co_return; // after the story there is nothing left to fill
     co_await PlayerLevelAnimations::AnimateExperienceIncrease(oldProgress, Progress());
     Bar().SetLevel(Level(), Progress());
     if (std::exchange(_nextLevelUp, false)) co_await LevelUpRoutine(Level() + 1);
