@@ -114,6 +114,14 @@ TEST_F(HudTest, WhatIsHiddenForAWhileComesBack) {
     Hud().StopTemporaryInvisibility(false);
     EXPECT_EQ(View().Alpha(), 0);
 
+    Hud().SetVisible(Type, true, false);
+    Undo film = Hud().HideForFilm();
+    Hud().StopTemporaryInvisibility(false); // a message ends during the film
+    EXPECT_EQ(View().Alpha(), 0);
+    film.Now();
+    EXPECT_EQ(View().Alpha(), 1);
+    Hud().SetVisible(Type, false, false);
+
     bool isOver = false;
     Owner host;
     host.StartRoutine([&]() -> Routine {

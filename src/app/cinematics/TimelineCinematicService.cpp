@@ -71,14 +71,10 @@ Routine TimelineCinematicService::PlayCinematic(std::string sequenceId, bool act
     co_await sequence.RunRoutine(activateBlackScreenBeforeComplete);
 }
 
-static void SetHudShown(bool isShown) {
-    UISystem::Get<UIPhoneMessageView>().SetActive(isShown);
-    auto& hud = Services::Get<HudVisibilitySwitcher>();
-    isShown ? hud.StopTemporaryInvisibility(false) : hud.StartTemporaryInvisibility(false);
-}
-
 Undo TimelineCinematicService::HoldPlay() {
     struct Hold : Owner {
+        Undo HudHidden = Services::Get<HudVisibilitySwitcher>().HideForFilm();
+        Undo MessagesWait = UISystem::Get<UIPhoneMessageView>().InUse.Take();
         Undo OverheadsFaded = UISystem::Get<UIOverheadSystem>().FadeOutAll();
         Undo StickHidden = UISystem::Get<UIJoystick>().SetEnabled(false);
         Undo PlayerHeld = Services::Get<PlayerService>().Disable();
@@ -90,9 +86,10 @@ Undo TimelineCinematicService::HoldPlay() {
     Services::Get<CharacterUnitService>().HitIsComing.Subscribe(**hold, [player](DamageContext& hit) {
         if (hit.Receiver.Get() == player.Get()) hit.Damage = 0;
     });
-    SetHudShown(false);
-    return Undo([hold, player] {
-        if (player && Services::TryGet<TimelineCinematicService>()) SetHudShown(true);
+    Ref phone = UISystem::Get<UIPhoneMessageView>();
+    phone->SetAlpha(0); // a message on the screen ends unseen
+    return Undo([hold, phone] {
+        if (phone) phone->SetAlpha(1);
     });
 }
 

@@ -15,7 +15,7 @@ public:
     // An unknown id throws KeyNotFound.
     Routine PlayPresentationRoutine(const std::string& id) const { return _presentationObjects.Get(id)->PlayRoutine(); }
 
-    Undo HiddenStick, PausedTheme; // each from one command of a presentation to a later one
+    Undo HiddenStick, HiddenHud, PausedTheme; // each from one command of a presentation to a later one
 
 private:
     OrderedMap<std::string, Ref<CameraPresentationObject>> _presentationObjects;

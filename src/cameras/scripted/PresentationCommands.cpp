@@ -29,10 +29,10 @@ Routine ShowBlackStripesCommand::Execute() const {
 }
 
 Routine HudActivateCommand::Execute() const {
-    Services::Get<CameraPresentationService>().HiddenStick = UISystem::Get<UIJoystick>().SetEnabled(IsActive);
+    auto& presentations = Services::Get<CameraPresentationService>();
+    presentations.HiddenStick = UISystem::Get<UIJoystick>().SetEnabled(IsActive);
     UISystem::Get<UIPhoneMessageView>().SetActive(IsActive);
-    auto& hud = Services::Get<HudVisibilitySwitcher>();
-    IsActive ? hud.StopTemporaryInvisibility(false) : hud.StartTemporaryInvisibility(false);
+    presentations.HiddenHud = IsActive ? Undo() : Services::Get<HudVisibilitySwitcher>().HideForFilm();
     co_await NextFrame();
 }
 

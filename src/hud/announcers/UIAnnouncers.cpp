@@ -3,6 +3,7 @@
 #include "core/persistence/StateServices.h"
 #include "hud/announcers/UIAnnouncerUtility.h"
 #include "platform/base/Text.h"
+#include "platform/time/Clock.h"
 #include "platform/ui/Movement.h"
 
 namespace Vantor {
@@ -12,6 +13,9 @@ Routine UIFadingAnnouncer::ShowRoutine() { return UIAnnouncerUtility::SimpleFade
 Routine UIFadingAnnouncer::FadeInRoutine() { return UIAnnouncerUtility::FadeInRoutine(*_moveRoot, _canvasGroup); }
 
 Routine UIFadingAnnouncer::FadeOutRoutine() { return UIAnnouncerUtility::FadeOutRoutine(*_canvasGroup); }
+
+// Time stands still in a window. What is being announced would lie over it until it closes, so it waits unseen.
+void UIFadingAnnouncer::OnFrame() { GetObject().SetLocalScale(Vector3(Clock::Scale() == 0 ? 0 : 1)); }
 
 // The fade-in grows to the scale that it finds, so one that was cut short must not leave its scale behind.
 void UIFadingAnnouncer::OnDisabled() {

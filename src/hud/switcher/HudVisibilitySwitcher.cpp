@@ -77,6 +77,7 @@ void HudVisibilitySwitcher::SetAllVisibleNoQuests(bool isVisible, bool animated)
 bool HudVisibilitySwitcher::IsVisible(HudElementType type) const { return _elements.ValueOr(type).IsWanted; }
 
 bool HudVisibilitySwitcher::ShowsAllWanted() const {
+    if (_films.Any()) return false;
     for (const auto& [type, element] : _elements)
         if (element.View && element.View->Alpha() < Opacity(type, element)) return false;
     return true;
@@ -94,11 +95,13 @@ void HudVisibilitySwitcher::StopTemporaryInvisibility(bool animated) {
 
 float HudVisibilitySwitcher::Opacity(HudElementType type, const Element& element) const {
     constexpr float sheer = 0.35f;
-    if (!element.IsWanted || (_fights.Any() && Contains(InTheWayOfFights, type))) return 0;
+    if (!element.IsWanted || _films.Any() || (_fights.Any() && Contains(InTheWayOfFights, type))) return 0;
     return element.IsSheer ? sheer : 1;
 }
 
 Undo HudVisibilitySwitcher::ClearForFight() { return _fights.Take(); }
+
+Undo HudVisibilitySwitcher::HideForFilm() { return _films.Take(); }
 
 void HudVisibilitySwitcher::RefreshForFight() {
     if (_isTemporarilyInvisible) return;

@@ -14,8 +14,8 @@ namespace Vantor {
 struct HudVisibilitySwitchConfig;
 
 // Shows and hides the HUD's elements, and remembers which of them are wanted. Windows and cinematics hide all of them temporarily;
-// afterwards the wanted ones come back. Calls do not nest: the first `StopTemporaryInvisibility` ends the hiding. What would only stand in
-// the way of a fight stays hidden while one lasts.
+// afterwards the wanted ones come back. Calls do not nest: the first `StopTemporaryInvisibility` ends the hiding. Only a film keeps
+// the HUD hidden until its own end. What would only stand in the way of a fight stays hidden while one lasts.
 class HudVisibilitySwitcher final : public Owner, public IService, public IStart {
 public:
     void SetVisible(HudElementType type, bool isVisible, bool animated); // throws KeyNotFound for an unknown type
@@ -29,6 +29,7 @@ public:
     bool ShowsAllWanted() const; // no wanted element is hidden or still fading in
 
     Undo ClearForFight();
+    Undo HideForFilm();
     void KeepInSight(std::span<const Vector3> fight); // an element over one of these points is half transparent
 
     void StartTemporaryInvisibility(bool animated);
@@ -54,6 +55,7 @@ private:
     OrderedMap<HudElementType, Element> _elements;
     bool _isTemporarilyInvisible = false;
     Holds _fights{[this](bool) { RefreshForFight(); }};
+    Holds _films{[this](bool isFilm) { isFilm ? StartTemporaryInvisibility(false) : StopTemporaryInvisibility(false); }};
 };
 
 template <class T> void HudVisibilitySwitcher::StartTemporaryInvisibilityExclude(bool animated) {
