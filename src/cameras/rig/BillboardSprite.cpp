@@ -1,6 +1,7 @@
 #include "cameras/rig/BillboardSprite.h"
 
 #include "cameras/rig/CameraSceneSetup.h"
+#include "platform/view/Camera.h"
 #include "world/rendering/MainCameraService.h"
 
 #include <algorithm>
@@ -18,7 +19,9 @@ void BillboardSprite::OnLateFrame() {
         sprite.SetForward(camera.Forward());
     else
         sprite.LookAt(camera.Position());
-    if (_nearest > 0) sprite.SetLocalScale(_scale * std::min(1.0f, Distance(camera.Position(), sprite.Position()) / _nearest));
+    if (_nearest <= 0) return;
+    bool isFilm = _forGame && !camera.Get<Camera>().IsEnabled(); // films show no names
+    sprite.SetLocalScale(_scale * (isFilm ? 0 : std::min(1.0f, Distance(camera.Position(), sprite.Position()) / _nearest)));
 }
 
 } // namespace Vantor

@@ -9,9 +9,11 @@
 
 namespace Vantor {
 
+// The game's music begins anew when it returns, so a few steps to and fro must not call it.
 bool Busker::IsPlayerNear() const {
     const auto* player = Services::TryGet<Player>();
-    return player && Distance(player->Position(), GetObject().Position()) < _nearby;
+    float nearby = _isHeard ? 1.5f * _nearby : _nearby;
+    return player && Distance(player->Position(), GetObject().Position()) < nearby;
 }
 
 void Busker::OnFrame() {
