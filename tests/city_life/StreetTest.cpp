@@ -4,6 +4,7 @@
 #include "city_life/population/TrafficNpcService.h"
 #include "city_life/population/TrafficTransportService.h"
 #include "platform/navigation/NavAgent.h"
+#include "platform/sound/Sound.h"
 #include "platform/view/Environment.h"
 #include "player/hub/Player.h"
 #include "playtest/words/PlayerWords.h"
@@ -13,6 +14,7 @@
 #include "units/skin/CharacterFace.h"
 #include "world/culling/UpdatesCullingService.h"
 #include "world/day_night/DayNightCycle.h"
+#include "world/sound/SoundService.h"
 
 namespace Vantor {
 
@@ -173,6 +175,20 @@ TEST_F(StreetTest, APersonWithHoursGoesHomeAndComesBackUnseen) {
         }
         EXPECT_EQ(Citizens().Contains(point), isOut) << hour;
     }
+}
+
+TEST_F(StreetTest, NearABuskerTheGamesMusicMakesRoom) {
+    auto volume = [](std::string_view clip) {
+        for (const SoundSource* source : Scenes::FindAll<SoundSource>(Inactive::Skip))
+            if (source->IsPlaying() && source->Clip->Name == clip) return source->Volume;
+        return 0.0f;
+    };
+    Services::Get<DayNightCycle>().SetTimeOfDay(12);
+    Services::Get<SoundService>().ResumeMainTheme();
+    PutPlayer({-64, 10.8f});
+    EXPECT_TRUE(RunUntil([&] { return volume("street_tune") > 0 && volume("main_theme") == 0; }, 15));
+    PutPlayer({-40, 9});
+    EXPECT_TRUE(RunUntil([&] { return volume("main_theme") > 0; }, 2));
 }
 
 TEST_F(StreetTest, AQueueMovesOn) {
