@@ -12,6 +12,7 @@
 #include "quest_steps/Kinds.h"
 #include "quest_steps/outfit/OutfitConfigs.h"
 #include "quest_steps/travel/GoToPointCore.h"
+#include "quests/steps/IPaidOnce.h"
 #include "quests/steps/SegmentFactory.h"
 #include "story/LastingSteps.h"
 #include "ui/root/UISystem.h"
@@ -94,9 +95,11 @@ private:
 };
 
 // Lowers the prices until the player leaves the shop wearing something new.
-class ClothesSales final : public ShopStep<ClothesSalesConfig> {
+class ClothesSales final : public ShopStep<ClothesSalesConfig>, public IPaidOnce {
 public:
     using ShopStep::ShopStep;
+
+    std::string_view PaymentId() const override { return "clothes_sale"; }
 
     void Stop() override {
         ShopStep::Stop();
@@ -105,7 +108,7 @@ public:
 
 private:
     Routine Run() override {
-        if (!HasShop()) co_return;
+        if (!HasShop() || IsPaid()) co_return;
         _shop->CutPrices(_config.SalesPriceOff);
         ShowWay();
         const OrderedMap<BodyPartType, ClothState> before = SavedOutfit().EquippedClothes;
@@ -113,12 +116,16 @@ private:
             const ClothState* now = SavedOutfit().EquippedClothes.Find(worn.Key);
             return now && now->VisualId != worn.Value.VisualId;
         };
+        auto wearsNew = [&] { // a player who wore nothing could never replace anything
+            return before.empty() ? !SavedOutfit().EquippedClothes.empty() : std::ranges::any_of(before, isReplaced);
+        };
         do {
             _status = QuestStatus::Standby;
             co_await Until([this] { return _shop->IsShopUiVisible(); });
             _status = QuestStatus::Running;
-            co_await Until([this] { return !_shop->IsShopUiVisible(); });
-        } while (!before.empty() && std::ranges::none_of(before, isReplaced)); // with nothing worn, nothing could ever be replaced
+            for (; _shop->IsShopUiVisible(); co_await NextFrame())
+                if (!IsPaid() && wearsNew()) SetPaid();
+        } while (!before.empty() && !wearsNew());
     }
 };
 

@@ -9,6 +9,7 @@
 #include "inventory/screen/UIInventoryButton.h"
 #include "player/tools/PlayerWeaponsManager.h"
 #include "quest_steps/tutorials/TutorialConfigs.h"
+#include "quests/steps/IPaidOnce.h"
 #include "quests/steps/SegmentFactory.h"
 #include "story/LastingSteps.h"
 
@@ -95,18 +96,18 @@ private:
     }
 };
 
-// The player upgrades a gun without a guide, and closes the bag. Once per saved game: whoever quits before the bag is closed has paid.
-class UpgradeTutorialLastStage final : public BagLesson<UpgradeTutorialLastStageConfig>, public IQuestsViewHandler {
+// The player upgrades a gun without a guide, and closes the bag.
+class UpgradeTutorialLastStage final : public BagLesson<UpgradeTutorialLastStageConfig>, public IQuestsViewHandler, public IPaidOnce {
 public:
     using BagLesson::BagLesson;
 
-    std::string_view GetQuestAnnouncerText() const override { return HappenedOnce().Contains(_id) ? std::string_view() : _config.Title; }
+    std::string_view GetQuestAnnouncerText() const override { return IsPaid() ? std::string_view() : _config.Title; }
+
+    std::string_view PaymentId() const override { return "upgrade_lesson"; }
 
 private:
-    static OrderedSet<std::string>& HappenedOnce() { return SavedGame().OneTimeSegmentState.CompletedIds; }
-
     Routine Run() override {
-        if (HappenedOnce().Contains(_id)) co_return;
+        if (IsPaid()) co_return;
         co_await WaitForBag(1);
         Undo hint = PointAtBag();
         for (bool hasUpgraded = false; !hasUpgraded;) {
@@ -118,11 +119,9 @@ private:
                 return hasUpgraded || !_inventory->IsInventoryShown();
             });
         }
-        HappenedOnce().Add(_id);
+        SetPaid();
         co_await UntilBagIs(false);
     }
-
-    static inline const std::string _id = "upgrade_lesson"; // in the saved game
 };
 
 // Points at the bag and guides the salvaging of two spare pistols, once per saved game.

@@ -10,6 +10,7 @@
 #include "quests/hud/QuestViewPresenter.h"
 #include "quests/line/QuestGiverService.h"
 #include "quests/line/QuestLinePresenter.h"
+#include "quests/steps/IPaidOnce.h"
 #include "quests/steps/SegmentFactory.h"
 #include "story/QuestLineProvider.h"
 #include "ui/root/UISystem.h"
@@ -155,10 +156,17 @@ static size_t FindStepToResume(const BuiltSteps& steps, int finished) {
     return resumed;
 }
 
+// A quest that begins anew goes on with the last step that was paid for, which then ends at once.
+static size_t FindPaidStep(const BuiltSteps& steps) {
+    for (size_t index = steps.size(); index-- > 0;)
+        if (auto* payment = dynamic_cast<const IPaidOnce*>(steps[index].Segment.get()); payment && payment->IsPaid()) return index;
+    return 0;
+}
+
 Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
     const BuiltSteps& steps = quest->MainSegments;
     auto& finishedSteps = Services::Get<CityLoadService>().Memory().FinishedSteps;
-    size_t begin = FindStepToResume(steps, finishedSteps[&quest->Config]);
+    size_t begin = std::max(FindStepToResume(steps, finishedSteps[&quest->Config]), FindPaidStep(steps));
     _debugSkipQuest = false;
     if (!steps.empty()) _dataHandler.TrySetData(*steps.front().Segment);
     while (Services::Get<DailyQuestService>().AnimationInProgress()) co_await NextFrame();
@@ -183,7 +191,7 @@ Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
         } else {
             co_await _presenter->FailAndRestartRoutine(1);
             finishedSteps[&quest->Config] = 0;
-            index = 0;
+            index = FindPaidStep(steps);
         }
     }
     finishedSteps.Remove(&quest->Config);
