@@ -55,17 +55,17 @@ protected:
 
 } // namespace
 
-TEST_F(Collectables, EveryModeCreditsTheWholeAmountOnArrival) {
+TEST_F(Collectables, ThePlayerHasWhatFliesInFromTheStartAndOnce) {
     CollectableRewardRequest request{.Reward = Planks(10), .Position = Far, .BatchCount = 3};
-    std::function<void()> modes[] = {[&] { Items().CreateFreeFlightReward(request); }, [&] { Items().CreateFarmFlightReward(request); },
-        [&] { Items().CreateFreeRewardWithAttractionDelay(request); }, [&] { Items().CreateAttractedReward(request, 1); },
-        [&] { Apply(request.Reward, Far); }};
+    std::function<void()> modes[] = {[&] { Items().CreateFreeFlightReward(request); },
+        [&] { Items().CreateFarmFlightReward(Far, request.Reward, 3); }, [&] { Items().CreateFreeRewardWithAttractionDelay(request); },
+        [&] { Items().CreateAttractedReward(request, 1); }, [&] { Apply(request.Reward, Far); }};
     for (int before = 0; const auto& create : modes) {
         create();
-        Run(0.5f);
-        EXPECT_EQ(Wallet(), before);
-        ASSERT_TRUE(RunUntilCollected());
         EXPECT_EQ(Wallet(), before += 10);
+        EXPECT_GT(Items().ItemCount(), 0);
+        ASSERT_TRUE(RunUntilCollected());
+        EXPECT_EQ(Wallet(), before);
     }
 }
 
@@ -73,13 +73,12 @@ TEST_F(Collectables, ThrownItemsWaitInTheAirUntilThePlayerComes) {
     Items().CreateFarmFlightReward(Far, Planks(5), 3);
     Run(10);
     EXPECT_EQ(Items().ItemCount(), 3);
-    EXPECT_EQ(Items().GetAllFarmFlying(ResourceType::Plank), 5);
     Put(Flat(Far));
-    ASSERT_TRUE(RunUntil([] { return Wallet() > 0; }, 2));
-    EXPECT_EQ(Wallet() + Items().GetAllFarmFlying(ResourceType::Plank), 5);
+    ASSERT_TRUE(RunUntilCollected(5));
+    EXPECT_EQ(Wallet(), 5);
 }
 
-TEST_F(Collectables, NothingIsLostWhileThePartIsOff) {
+TEST_F(Collectables, NothingIsLostOrPaidTwiceWhileThePartIsOff) {
     Scene part = *Services::Get<LevelStreamingService>().TryGetLoadedScene(Far);
     Items().CreateFarmFlightReward(Far, Planks(5), 0);
     Items().CreateAttractedReward({.Reward = Planks(7), .Position = Far}, 0.5f);
@@ -88,12 +87,11 @@ TEST_F(Collectables, NothingIsLostWhileThePartIsOff) {
         Run(seconds);
         Items().SetSceneActive(part, false);
         Run(20);
-        EXPECT_LT(Wallet(), 15);
+        EXPECT_GT(Items().ItemCount(), 0);
         Items().SetSceneActive(part, true);
     }
     ASSERT_TRUE(RunUntilCollected());
     EXPECT_EQ(Wallet(), 15);
-    EXPECT_EQ(Items().GetAllFarmFlying(ResourceType::Plank), 0);
 }
 
 TEST_F(Collectables, ARewardArrivesThoughItsCallerIsStopped) {
@@ -153,8 +151,8 @@ TEST_F(Collectables, AWeaponThatDoesNotFitWaitsForRoom) {
     while (bag.size() < 15) Services::Get<InventoryService>().AddWeapon(gun.Weapon);
     Apply(gun, Close);
     Apply(gun, Close);
-    Run(2.6f);
-    EXPECT_EQ(bag.size(), 15); // epic ones lie for 2.7 s
+    EXPECT_EQ(bag.size(), 16); // the first is the player's at once
+    Run(2.6f); // epic ones lie for 2.7 s
     EXPECT_EQ(All<UIWeaponCollectOverhead>(Inactive::Skip).size(), 2);
     Run(10);
     EXPECT_EQ(bag.size(), 16);

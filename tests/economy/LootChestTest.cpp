@@ -89,8 +89,8 @@ TEST_F(LootChestTest, AChestLandsOnFreeGroundInSight) {
 TEST_F(LootChestTest, AChestOpensEvenWhenItsCallerIsStopped) {
     Present("chest_small").Stop();
     Present("chest_small");
-    EXPECT_EQ(Services::Get<GameStateService>().GetGameState().LootChestsState.GetUnlockCount("chest_small"), 2);
     Run(2);
+    EXPECT_EQ(Services::Get<GameStateService>().GetGameState().LootChestsState.GetUnlockCount("chest_small"), 2);
     EXPECT_THAT(All<LootChestView>(), testing::IsEmpty());
     EXPECT_THAT(Errors, testing::IsEmpty());
 }

@@ -3,7 +3,6 @@
 #include "core/services/CoroutineHost.h"
 #include "economy/collectables/CollectableItem.h"
 #include "economy/collectables/CollectablesService.h"
-#include "economy/rewards/ResourceService.h"
 #include "platform/physics/Body.h"
 
 namespace Vantor {
@@ -38,7 +37,7 @@ void CollectablePile::GiveExtra(const WorkbenchView& view, const Reward& reward)
 }
 
 void CollectablePile::Give(CollectableRewardItem item) {
-    Services::Get<ResourceService>().Add(item.Reward.ResourceType, std::exchange(item.Reward.Amount, 0));
+    item.IsCredited = CollectablesService::TryCredit(item.Reward);
     Services::Get<CoroutineHost>().StartRoutine(Services::Get<CollectablesService>().ManualFlightCollectRoutine(item, 0, false));
 }
 

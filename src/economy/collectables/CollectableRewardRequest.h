@@ -26,12 +26,14 @@ struct CollectableRewardRequest {
     bool AreFxStopped = false;
     bool IsMotionStopped = false; // floats where it appears
     bool ShouldResetRenderersLocalPosition = false;
+    bool IsCredited = false; // the player has the reward already, and the items only show it
 };
 
 // An item and the share of a reward that it carries.
 struct CollectableRewardItem {
     Lease<CollectableItem> Item; // null once it is released
     Vantor::Reward Reward;
+    bool IsCredited = false;
 };
 
 } // namespace Vantor

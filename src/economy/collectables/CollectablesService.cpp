@@ -28,29 +28,38 @@ std::vector<CollectableRewardItem> CollectablesService::CreateStaticFlightReward
     return CreateItems(request, Mode::Undriven);
 }
 
+static void Credit(const Reward& reward) {
+    if (reward.IsResource()) Services::Get<ResourceService>().Add(reward.ResourceType, reward.Amount);
+    if (reward.IsWeapon()) Services::Get<InventoryService>().AddWeapon(reward.Weapon);
+}
+
+bool CollectablesService::TryCredit(const Reward& reward) {
+    bool hasRoom = reward.IsResource() || (reward.IsWeapon() && Services::Get<InventoryService>().HasEmptyInventorySlots());
+    if (hasRoom) Credit(reward);
+    return hasRoom;
+}
+
 void CollectablesService::CreateFreeFlightReward(CollectableRewardRequest request) {
+    request.IsCredited = TryCredit(request.Reward);
     request.ItemSpreadSpeed *= FreeSpreadFactor;
     CreateItems(request, Mode::Free);
 }
 
-void CollectablesService::CreateFarmFlightReward(CollectableRewardRequest request) {
-    request.ItemSpreadSpeed *= FreeSpreadFactor;
-    CreateItems(request, Mode::Farm);
-}
-
 void CollectablesService::CreateFarmFlightReward(Vector3 position, const Reward& reward, int flyingItems) {
     int count = flyingItems != 0 && reward.Amount >= flyingItems ? flyingItems : reward.Amount;
-    CreateFarmFlightReward({.Reward = reward, .Position = position, .BatchCount = count, .ItemAngularSpeed = 3000});
+    CreateFreeFlightReward({.Reward = reward, .Position = position, .BatchCount = count, .ItemAngularSpeed = 3000});
 }
 
-void CollectablesService::CreateFreeRewardWithAttractionDelay(const CollectableRewardRequest& request) {
+void CollectablesService::CreateFreeRewardWithAttractionDelay(CollectableRewardRequest request) {
+    request.IsCredited = TryCredit(request.Reward);
     for (const CollectableRewardItem& item : CreateItems(request, Mode::Undriven)) {
         item.Item->BounceLanding();
         StartFlight(item, Mode::Attracted, item.Item->AttractionDelay());
     }
 }
 
-void CollectablesService::CreateAttractedReward(const CollectableRewardRequest& request, float attractionDelay) {
+void CollectablesService::CreateAttractedReward(CollectableRewardRequest request, float attractionDelay) {
+    request.IsCredited = TryCredit(request.Reward);
     CreateItems(request, Mode::Attracted, attractionDelay);
 }
 
@@ -87,11 +96,11 @@ Routine CollectablesService::Drive(const CollectableRewardItem& item, Mode mode,
     case Mode::ManualCollect:
     case Mode::ManualClear: routine = FlyInRoutine(item, delay, mode == Mode::ManualClear); break;
     case Mode::StaticCollect: routine = WaitAndCollectRoutine(item); break;
-    case Mode::Free:
-    case Mode::Farm: routine = FreeFlightCollectRoutine(item); break;
+    case Mode::Free: routine = FreeFlightCollectRoutine(item); break;
     case Mode::Attracted: routine = AttractedCollectRoutine(item, delay); break;
     }
     if (Flight* flight = _flights.Find(item.Item)) {
+        flight->Item.IsCredited = item.IsCredited; // the caller may have changed it
         flight->Kind = mode;
         flight->Driver = routine.Handle();
     }
@@ -110,7 +119,7 @@ Routine CollectablesService::FlyInRoutine(CollectableRewardItem item, float dela
         Vector3 flyInDirection = Normalize(Flat(_collector->GetAttractionPosition() - item.Item->Position()));
         if (!_collector->CloseToCollect(*item.Item)) co_await _collector->AttractRoutine(item.Item, item.Item->AttractionDelay());
         if (noLoot || !item.Item) co_return ClearItem(item);
-        if (!item.Reward.IsWeapon() || _inventoryService->HasEmptyInventorySlots()) co_return co_await Collect(item);
+        if (item.IsCredited || !item.Reward.IsWeapon() || _inventoryService->HasEmptyInventorySlots()) co_return co_await Collect(item);
 
         _playerService->ShowInventoryIsFullMessage();
         co_await _collector->DropRoutine(flyInDirection, item.Item);
@@ -143,14 +152,11 @@ RoutineHandle CollectablesService::Collect(const CollectableRewardItem& item) {
     Vector3 position = item.Item->Position();
     const Reward& reward = item.Reward;
     ClearItem(item);
+    if (!item.IsCredited) Credit(reward);
 
     switch (reward.RewardType) {
-    case RewardType::Resource:
-        _soundService->PlayCollectSound(reward.ResourceType, position);
-        Services::Get<ResourceService>().Add(reward.ResourceType, reward.Amount);
-        break;
+    case RewardType::Resource: _soundService->PlayCollectSound(reward.ResourceType, position); break;
     case RewardType::Weapon:
-        _inventoryService->AddWeapon(reward.Weapon);
         _soundService->PlayWeaponCollected(position);
         if (_inventoryService->HasActiveEquipVisualisations()) break;
         return StartRoutine(_inventoryService->VisualiseWeaponsDropIn()); // runs on the service: the item is gone
@@ -176,13 +182,6 @@ void CollectablesService::RemoveItems(std::span<const CollectableRewardItem> ite
 }
 
 // All items at once
-
-int CollectablesService::GetAllFarmFlying(ResourceType resourceType) const {
-    int amount = 0;
-    for (const auto& [key, flight] : _flights)
-        if (flight.Kind == Mode::Farm && flight.Item.Reward.ResourceType == resourceType) amount += flight.Item.Reward.Amount;
-    return amount;
-}
 
 void CollectablesService::SetVisible(bool isVisible) {
     for (auto& [key, flight] : _flights) {

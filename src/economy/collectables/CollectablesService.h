@@ -19,8 +19,8 @@ class PlayerCollectablesCollector;
 class PlayerService;
 class SoundService;
 
-// Turns rewards into items in the world and credits them when they reach the player. Items in a part of the city that is switched off
-// wait there and fly on when it comes back.
+// Turns rewards into items in the world that fly to the player. Items in a part of the city that is switched off wait there and fly on
+// when it comes back.
 class CollectablesService final : public Owner, public IService, public ISceneContent {
 public:
     // Items that the caller collects later, with one of the two routines below.
@@ -30,18 +30,17 @@ public:
     Routine ManualFlightCollectRoutine(const CollectableRewardItem& item, float delay, bool noLoot); // noLoot: flies in without credit
     Routine StaticFlightCollectRoutine(const CollectableRewardItem& item); // waits for the player to come near; not used in this city
 
-    // Items that collect themselves.
+    // Items that collect themselves. They only show what the player has from the start, because the game may end before they arrive.
     void CreateFreeFlightReward(CollectableRewardRequest request);
-    void CreateFarmFlightReward(CollectableRewardRequest request); // counted by GetAllFarmFlying
     void CreateFarmFlightReward(Vector3 position, const Reward& reward, int flyingItems); // 0: one item for each unit
-    void CreateFreeRewardWithAttractionDelay(const CollectableRewardRequest& request); // pop up, then come from any distance
-    void CreateAttractedReward(const CollectableRewardRequest& request, float attractionDelay);
+    void CreateFreeRewardWithAttractionDelay(CollectableRewardRequest request); // pop up, then come from any distance
+    void CreateAttractedReward(CollectableRewardRequest request, float attractionDelay);
+
+    static bool TryCredit(const Reward& reward); // false for what is no resource, and for a weapon that does not fit into the bag
 
     // Remove items without credit. Those that are already gone are skipped.
     void ClearItem(const CollectableRewardItem& item);
     void RemoveItems(std::span<const CollectableRewardItem> items);
-
-    int GetAllFarmFlying(ResourceType resourceType) const; // the amount still in flight from broken resource nodes
 
     int ItemCount() const { return static_cast<int>(_flights.size()); }
 
@@ -49,7 +48,7 @@ public:
     void SetSceneActive(Scene changedScene, bool isEnabled) override;
 
 private:
-    enum class Mode { Undriven, Manual, ManualCollect, ManualClear, StaticCollect, Free, Farm, Attracted };
+    enum class Mode { Undriven, Manual, ManualCollect, ManualClear, StaticCollect, Free, Attracted };
 
     struct Flight {
         CollectableRewardItem Item;

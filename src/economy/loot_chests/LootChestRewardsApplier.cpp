@@ -1,6 +1,6 @@
 #include "economy/loot_chests/LootChestRewardsApplier.h"
 
-#include "core/services/CoroutineHost.h"
+#include "economy/collectables/CollectablesService.h"
 #include "economy/rewards/RewardApplyService.h"
 
 namespace Vantor {
@@ -16,10 +16,13 @@ Vector3 LootChestRewardsApplier::ThrowDirection(Vector3 chestForward, int reward
 }
 
 Routine LootChestRewardsApplier::ApplyRoutine(Ref<LootChestView> view, std::vector<Reward> rewards) {
+    auto& applier = Services::Get<RewardApplyService>();
+    std::vector<bool> areCredited; // all at once: the chest counts as opened, and the game may end before it has thrown everything out
+    for (const Reward& reward : rewards) areCredited.push_back(CollectablesService::TryCredit(reward));
     for (int i = 0; i < std::ssize(rewards); ++i) {
         co_await view->AnimateLootPrepare();
-        Services::Get<CoroutineHost>().StartRoutine(Services::Get<RewardApplyService>().ApplyDirectionalCollectableRewardRoutine(
-            rewards[i], view->DropPivot().Position(), ThrowDirection(view->GetObject().Forward(), i)));
+        applier.StartRoutine(applier.ApplyDirectionalCollectableRewardRoutine(
+            rewards[i], view->DropPivot().Position(), ThrowDirection(view->GetObject().Forward(), i), areCredited[i]));
         co_await view->AnimateLootDrop();
     }
     co_await view->CloseLid();

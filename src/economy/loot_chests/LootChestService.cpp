@@ -39,11 +39,11 @@ Routine LootChestService::LootGeneralChestRoutine(
 
 Routine LootChestService::AutoOpenRoutine(std::string chestId, int level, Vector3 worldPoint, Vector3 hintLookDirection) {
     Ref<LootChestView> view = LootChestPlacementCalculator::SpawnChest(chestId, worldPoint, hintLookDirection);
+    view->Appear();
+    co_await Seconds(0.2f);
     LootChestsState& counters = SavedGame().LootChestsState;
     int unlockIndex = counters.GetUnlockCount(chestId);
     counters.IncrementUnlockCount(chestId);
-    view->Appear();
-    co_await Seconds(0.2f);
     UnlockLootChestHelper::Unlock(*view);
     co_await UnlockLootChestHelper::ApplyRewardsRoutine(chestId, level, unlockIndex, view);
     LootChestViewFactory::Destroy(*view);

@@ -13,15 +13,16 @@
 
 namespace Vantor {
 
-void CollectWeaponCore::Init(
-    const WeaponSpecification& weaponSpecification, Vector3 position, Vector3 direction, float spreadSpeed, float spreadAngle) {
+void CollectWeaponCore::Init(const WeaponSpecification& weaponSpecification, Vector3 position, Vector3 direction, float spreadSpeed,
+    float spreadAngle, bool isCredited) {
     _weaponSpecification = weaponSpecification;
     _collectableRewardItems =
         _collectablesService->CreateStaticFlightReward({.Reward = Reward::CreateWithWeaponSpecification(weaponSpecification),
             .Position = position,
             .ItemSpreadSpeed = spreadSpeed,
             .MoveDirection = direction,
-            .SpreadAngle = spreadAngle});
+            .SpreadAngle = spreadAngle,
+            .IsCredited = isCredited});
 }
 
 void CollectWeaponCore::CreateOverhead() {

@@ -18,7 +18,8 @@ class UIWeaponCollectOverhead;
 // CreateOverheadAndPointer and later CollectWeaponAndFinalize.
 class CollectWeaponCore final : public Owner {
 public:
-    void Init(const WeaponSpecification& weaponSpecification, Vector3 position, Vector3 direction, float spreadSpeed, float spreadAngle);
+    void Init(const WeaponSpecification& weaponSpecification, Vector3 position, Vector3 direction, float spreadSpeed, float spreadAngle,
+        bool isCredited = false);
 
     void Init(const WeaponSpecification& weaponSpecification, Vector3 position, float spreadSpeed) {
         Init(weaponSpecification, position, {}, spreadSpeed, 0);

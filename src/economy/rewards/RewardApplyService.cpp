@@ -28,19 +28,23 @@ Routine RewardApplyService::ApplyCollectableRewardRoutine(CollectableRewardApply
     co_await StartRoutine(ApplyRoutine(std::move(applyRequest)));
 }
 
-Routine RewardApplyService::ApplyDirectionalCollectableRewardRoutine(Reward reward, Vector3 startPoint, Vector3 direction) {
+Routine RewardApplyService::ApplyDirectionalCollectableRewardRoutine(
+    Reward reward, Vector3 startPoint, Vector3 direction, bool isCredited) {
     co_await StartRoutine(ApplyRoutine({.Reward = std::move(reward),
         .StartPoint = startPoint,
         .Direction = direction,
         .SpreadSpeed = 8,
         .SpreadAngle = 70,
-        .ManualFlightCollectDelay = 0}));
+        .ManualFlightCollectDelay = 0,
+        .IsCredited = isCredited}));
 }
 
 Routine RewardApplyService::ApplyRoutine(CollectableRewardApplyRequest request) {
+    request.IsCredited = request.IsCredited || CollectablesService::TryCredit(request.Reward);
     if (!request.Reward.IsWeapon()) co_return co_await ThrowAndCollectRoutine(std::move(request));
     auto weapon = Make<CollectWeaponCore>();
-    weapon->Init(request.Reward.Weapon, request.StartPoint, request.Direction, request.SpreadSpeed, request.SpreadAngle);
+    weapon->Init(
+        request.Reward.Weapon, request.StartPoint, request.Direction, request.SpreadSpeed, request.SpreadAngle, request.IsCredited);
     co_await weapon->AutoRun(false);
 }
 
@@ -61,7 +65,8 @@ Routine RewardApplyService::ThrowAndCollectRoutine(CollectableRewardApplyRequest
             .BatchCount = CalculateCollectableBatchCount(share),
             .ItemSpreadSpeed = request.SpreadSpeed,
             .MoveDirection = request.Direction,
-            .SpreadAngle = request.SpreadAngle});
+            .SpreadAngle = request.SpreadAngle,
+            .IsCredited = request.IsCredited});
         std::ranges::move(thrown, std::back_inserter(items));
         if (request.Reward.Amount > 1) co_await Seconds(BetweenSteps);
     }

@@ -29,16 +29,18 @@ struct CollectableRewardApplyRequest {
     float SpreadAngle = 0; // degrees
     float ManualFlightCollectDelay = 2; // seconds that each item waits before it flies to the player
     float BetweenManualFlightsDelay = 0.15f; // seconds
+    bool IsCredited = false; // the player has the reward already
 };
 
-// Throws a reward out at a point and flies its items to the player one after another. Also keeps the "+5" lines over the player's head.
+// Throws a reward out at a point and flies its items to the player one after another. The player has the reward from the start, because
+// the game may end before they arrive. Also keeps the "+5" lines over the player's head.
 class RewardApplyService final : public Owner, public IService, public ILateUpdate, public IPlayerCreated {
 public:
     void OnPlayerCreated(Player& player) override;
 
-    // These end when the last item is credited. Once begun, the reward arrives even if the calling routine is stopped.
+    // These end when the last item has arrived. Once begun, the reward arrives even if the calling routine is stopped.
     Routine ApplyCollectableRewardRoutine(CollectableRewardApplyRequest applyRequest);
-    Routine ApplyDirectionalCollectableRewardRoutine(Reward reward, Vector3 startPoint, Vector3 direction);
+    Routine ApplyDirectionalCollectableRewardRoutine(Reward reward, Vector3 startPoint, Vector3 direction, bool isCredited = false);
 
     // Credit at once, without items. Rewards that are not resources are skipped.
     void AddResourceRewards(std::span<const Reward> rewards);

@@ -2,16 +2,12 @@
 
 #include "construction/constructs/ConstructBehaviour.h"
 #include "core/persistence/ConstructStates.h"
-#include "economy/collectables/CollectablesService.h"
 #include "economy/rewards/ResourceAssets.h"
 #include "economy/rewards/ResourceService.h"
 
 namespace Vantor {
 
-int SubElementResourceTracker::GetCurrentValue() const {
-    ResourceType type = _resourceAmount.Type;
-    return Services::Get<ResourceService>().Get(type) + Services::Get<CollectablesService>().GetAllFarmFlying(type);
-}
+int SubElementResourceTracker::GetCurrentValue() const { return Services::Get<ResourceService>().Get(_resourceAmount.Type); }
 
 int SubElementResourceTracker::GetTargetValue() const {
     return _resourceAmount.Amount - (_state ? GetEnteredAmount(*_state, _resourceAmount.Type) : 0);
