@@ -139,21 +139,19 @@ void CarMovement::CheckStuck(float forwardSpeed, float deltaTime) {
     _isBackingOff = _pushingTime > turning;
     if (!_isStuck || _isBackingOff) return;
     _stuckSteering = _controller.Steering();
-    if (gas > 0 && std::abs(_stuckSteering) < straight) _stuckSteering = SteeringAlongWall().value_or(_stuckSteering);
+    if (gas > 0 && std::abs(_stuckSteering) < straight) _stuckSteering = SteeringAlongWall();
 }
 
-// Away from the side of the nose that is nearer to the wall.
-std::optional<float> CarMovement::SteeringAlongWall() const {
+// Away from the side of the nose that is nearer to what stands there.
+float CarMovement::SteeringAlongWall() const {
     constexpr float halfWidth = 0.8f, height = 0.6f, reach = 4; // m, from the car's middle
+    constexpr LayerMask solid = LayerMasks::Obstacles | LayerMasks::Props | MaskOf(Layer::Fences) | MaskOf(Layer::Default);
     auto room = [&](float side) {
         Vector3 from = _car.GetPosition() + _car.Right() * (side * halfWidth) + _car.Up() * height;
-        std::optional<Hit> wall =
-            Physics::CastRay({from, _car.Forward()}, reach, LayerMasks::Obstacles | MaskOf(Layer::Fences), Triggers::Skip);
+        std::optional<Hit> wall = Physics::CastRay({from, _car.Forward()}, reach, solid, Triggers::Skip);
         return wall ? wall->Distance : reach;
     };
-    float left = room(-1), right = room(1);
-    if (std::min(left, right) >= reach) return {};
-    return left <= right ? 1.0f : -1.0f;
+    return room(-1) <= room(1) ? 1.0f : -1.0f;
 }
 
 float CarMovement::TargetYawRate(float forwardSpeed) const {

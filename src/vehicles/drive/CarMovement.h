@@ -4,8 +4,6 @@
 #include "vehicles/body/Car.h"
 #include "vehicles/body/CarConfig.h"
 
-#include <optional>
-
 namespace Vantor {
 
 class CarController;
@@ -43,7 +41,7 @@ private:
     Vector3 GroundVelocity(Vector3 velocity, float forwardSpeed, bool hasDriver, float deltaTime) const;
     void RollBackBySteering(Vector3 velocity);
     void CheckStuck(float forwardSpeed, float deltaTime);
-    std::optional<float> SteeringAlongWall() const;
+    float SteeringAlongWall() const;
     float TargetYawRate(float forwardSpeed) const;
     Vector3 CounterRoll(Vector3 spin, float deltaTime);
     void OnDrowned();
