@@ -18,7 +18,7 @@ bool Busker::IsPlayerNear() const {
 
 void Busker::OnFrame() {
     auto& music = GetObject().Get<SoundSource>();
-    const auto* face = GetObject().GetUp<Character>(Inactive::Include).Get<CharacterFace>();
+    const auto* face = Host().Get<CharacterFace>(); // a ragdoll carries the instrument away from its character
     bool plays = face && face->IsAtEase();
     if (plays != music.IsPlaying()) plays ? music.Play() : music.Stop();
     SetHeard(plays && IsPlayerNear());
