@@ -266,6 +266,23 @@ TEST_F(PictureTest, ACanvasShowsWhatAnotherCameraSees) {
     EXPECT_LT(picture.At({Picture::Width / 2 + 60, Picture::Height / 2}).r, 0.5f);
 }
 
+// Portraits stand before a window's own picture.
+TEST_F(PictureTest, APreviewKeepsItsClearBackgroundInTheRain) {
+    auto& portrait = Object::Create("portrait", {{100, 0, 0}, {}}).Add<Camera>();
+    portrait.Background = {0, 0, 0, 0};
+    portrait.SetTarget(std::make_shared<RenderImage>(64, 64));
+    Object::Create("feet", {{100, -1, 5}, {}}).Add<GroundShade>();
+    auto& canvas = Object::Create("canvas").Add<Canvas>();
+    auto& shown = Object::Create("shown", &canvas.GetObject()).Add<CameraImage>();
+    Rectangle::Of(shown).SetSize({300, 300});
+    shown.SetImage(portrait.Target());
+    ShaderGlobals::Values().Set(PropertyOf("_Wetness"), 1.0f);
+    App::RunFrame();
+    Color behind = Picture().At({Picture::Width / 2, Picture::Height / 2 + 40});
+    ShaderGlobals::Values().Set(PropertyOf("_Wetness"), 0.0f);
+    EXPECT_GT(Brightness(behind), 0.5f);
+}
+
 // A phone cannot afford a draw call for each mesh, and a long game uses more meshes than the shared buffers hold.
 TEST_F(PictureTest, ShapesOfWhichThereIsOneShareTheirCalls) {
     constexpr int rounds = 25, columns = 10, rows = 5, kinds = 43; // more shapes in all than have room; some of them twice

@@ -72,7 +72,7 @@ struct ShadePainter {
 
 } // namespace
 
-float Wetness() { return ShaderGlobals::Values().Float(WetnessId); }
+float Wetness(const Camera& camera) { return camera.BendsWorld ? ShaderGlobals::Values().Float(WetnessId) : 0; }
 
 void DrawGroundShades(const Camera& camera) {
     static ShadePainter& painter = *new ShadePainter;
@@ -105,7 +105,7 @@ void DrawGroundShades(const Camera& camera) {
     }
     size_t lamps = painter.Packed.size();
     // Wet ground mirrors a lamp as a streak towards the eye.
-    float wetness = Wetness();
+    float wetness = Wetness(camera);
     auto addMirrored = [&](const GroundLight& lamp) {
         constexpr float bulb = 4, nearest = 4; // metres: its height; a streak comes no nearer to the eye
         Vector3 foot = lamp.GetObject().Position(), way = Flat(eye - foot);

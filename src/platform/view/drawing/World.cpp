@@ -93,7 +93,7 @@ FrameValues ValuesFor(const Camera& camera, Bend bend, const ShadowView& shadows
     values.Sky = Squared(Environment::AmbientSky);
     values.Sky[3] = ShaderGlobals::Values().Float(InteriorShareId);
     values.Equator = Squared(Environment::AmbientEquator);
-    values.Equator[3] = camera.BendsWorld ? Wetness() : 0; // only there are the reflections drawn
+    values.Equator[3] = Wetness(camera);
     values.Ground = Squared(Environment::AmbientGround);
     values.Ground[3] = float(Graphics::Quality());
     Color fog = Environment::FogColor;
