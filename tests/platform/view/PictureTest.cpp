@@ -268,6 +268,7 @@ TEST_F(PictureTest, ACanvasShowsWhatAnotherCameraSees) {
 
 // Portraits stand before a window's own picture.
 TEST_F(PictureTest, APreviewKeepsItsClearBackgroundInTheRain) {
+    _camera.Background = {1, 1, 1, 1};
     auto& portrait = Object::Create("portrait", {{100, 0, 0}, {}}).Add<Camera>();
     portrait.Background = {0, 0, 0, 0};
     portrait.SetTarget(std::make_shared<RenderImage>(64, 64));
