@@ -20,6 +20,8 @@ public:
     void Disable(const std::string& id);
     void Move(const std::string& id, Car* car); // to a new car, or with null to the spawn point; ignored if not enabled
 
+    void Update(); // tells a player who stops beside the car, but sits in another, that this one is needed
+
     bool IsMarked(const Car& car) const; // the player is guided to it
 
 private:
@@ -29,6 +31,7 @@ private:
         Ref<NavigationPointerView> View;
         Ref<Object> Target;
         Ref<Car> OutlinedCar; // null while the target is a pooled marker
+        bool IsNeedTold = false;
     };
 
     OrderedMap<std::string, PointerContext> _pointerContexts;

@@ -116,6 +116,7 @@ void QuestTransportService::OnUpdate() {
         if (point->IsForceSpawn()) _transportSpawnSystem->DestroyAbandonedTransportInCircle(point->Position(), carLength);
         _transportAttraction.Move(QuestCarIdOf(*point), _transportSpawnSystem->TryGetSpawnedTransport(*point));
     }
+    _transportAttraction.Update();
 }
 
 // An empty car on its roof cannot be entered, so its quest would fail forever. It is replaced like one that has sunk.
