@@ -2,6 +2,7 @@
 
 #include "city_life/bots/BotArea.h"
 #include "core/random/NonRepeatingRandomizer.h"
+#include "core/random/RandomExtensions.h"
 #include "platform/time/Clock.h"
 
 namespace Vantor {

@@ -9,6 +9,7 @@
 #include "quest_steps/travel/TutorialSpawnCar.h"
 #include "quests/steps/SegmentFactory.h"
 #include "quests/world/QuestTransportService.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "transport/spawning/PlayerManualSpawnCarService.h"
 #include "vehicles/body/Car.h"
 
