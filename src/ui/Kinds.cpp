@@ -3,6 +3,7 @@
 #include "platform/data/Describe.h"
 #include "ui/overheads/OverheadWidgets.h"
 #include "ui/overheads/UIChestUnlockOverhead.h"
+#include "ui/overheads/UILockedOverhead.h"
 #include "ui/overheads/UIOverheadScaleFadeAnimation.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UIAssets.h"
@@ -40,7 +41,7 @@ static void AddTweenKinds() {
 static void AddOverheadKinds() {
     AddKinds<Component, UIOverheadSystem, UIOverheadScaleFadeAnimation, UIBuildingEntranceOverhead, UIHandOverhead,
         UICharacterSpeechOverhead, UIPlayerTextPopupOverhead, UIPlayerTextPopupOverheadAnimation, UIOverheadSteeringWheel,
-        UIConverterOverhead, UIUnlockRequirementOverhead, UIHackOverhead, UIChestUnlockOverhead>();
+        UIConverterOverhead, UIUnlockRequirementOverhead, UIHackOverhead, UILockedOverhead, UIChestUnlockOverhead>();
 }
 
 static void AddSmallWidgetKinds() {

@@ -8,6 +8,9 @@
 #include "player/hub/PlayerService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
+#include "ui/overheads/UILockedOverhead.h"
+#include "ui/overheads/UIOverheadSystem.h"
+#include "ui/root/UISystem.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 
 namespace Vantor {
@@ -89,6 +92,17 @@ static Routine LookAtPicture(const Object& wall, Vector3 player) {
     co_await camera.ReturnRoutine();
 }
 
+// A box that has been robbed says so to a player who waits beside it for more.
+static Routine ShowEmptyRoutine(Ref<RobberyItem> box) {
+    constexpr float height = 2.4f, reach = 5; // m
+    auto& overheads = UISystem::Get<UIOverheadSystem>();
+    Ref<UILockedOverhead> empty = overheads.Add<UILockedOverhead>(box->GetObject().Position() + WorldUp * height);
+    empty->SetText("EMPTY");
+    overheads.ShowWithAutoHide(*empty, reach);
+    while (box && !box->IsRobbable()) co_await NextFrame();
+    if (empty) overheads.HideAndRemove(*empty);
+}
+
 Routine StreetRobberyService::RobberyRoutine(Ref<RobberySpawnPoint> point) {
     const RobberyObjectConfig& config = point->Config();
     Spot& spot = _spots.Get(point);
@@ -105,7 +119,9 @@ Routine StreetRobberyService::RobberyRoutine(Ref<RobberySpawnPoint> point) {
 
     ItemRobbed.Raise({spot.Item, point});
     co_await Seconds(0.2f);
-    if (!point->ManualSpawn() && spot.Item) spot.RobbedAt = Clock::Time();
+    if (point->ManualSpawn() || !spot.Item) co_return;
+    spot.RobbedAt = Clock::Time();
+    if (!config.Spraying) StartRoutine(ShowEmptyRoutine(spot.Item));
 }
 
 // For quests

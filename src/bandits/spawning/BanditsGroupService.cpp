@@ -2,6 +2,7 @@
 
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "bandits/spawning/BanditSpawnPoint.h"
+#include "bandits/spawning/BanditUtility.h"
 #include "bandits/spawning/BanditsNpcService.h"
 #include "units/model/CharacterUnitService.h"
 #include "world/sound/SoundService.h"
@@ -43,11 +44,23 @@ void BanditsGroupService::DeAggroAll() {
     _aggroed.clear();
 }
 
+// Groups fight one after the other, but none goes on chatting while the group beside it lies on the ground.
+static void WakeWitnesses(BanditsGroupService& groups, Vector3 fallen) {
+    constexpr float sight = 30; // m
+    if (BanditUtility::ShouldDeAggro()) return;
+    for (const auto& [point, context] : Services::Get<BanditsNpcService>().SpawnedContexts()) {
+        const Character* witness = context.Character.Get();
+        if (groups.IsAlive(witness) && !groups.IsAggroed(*witness) && Distance(witness->Position(), fallen) < sight)
+            groups.OnAggro(*context.Behaviour);
+    }
+}
+
 void BanditsGroupService::OnDeath(IBanditNpcBehaviour& behaviour) {
     std::vector<AggroContext> members;
     FindSameGroupBanditNpcContexts(behaviour, members, true);
-    if (std::ranges::none_of(members, [this](const AggroContext& member) { return IsAlive(member.Character.Get()); }))
-        GroupDied.Raise(behaviour.Character());
+    if (std::ranges::any_of(members, [this](const AggroContext& member) { return IsAlive(member.Character.Get()); })) return;
+    WakeWitnesses(*this, behaviour.Character().Position());
+    GroupDied.Raise(behaviour.Character());
 }
 
 bool BanditsGroupService::IsAggroed(const Character& character) const {

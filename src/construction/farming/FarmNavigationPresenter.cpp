@@ -1,7 +1,12 @@
 #include "construction/farming/FarmNavigationPresenter.h"
 
 #include "cameras/rig/CameraSceneSetup.h"
+#include "core/persistence/StateServices.h"
 #include "core/utility/ArrayExtensions.h"
+#include "platform/base/Text.h"
+#include "ui/overheads/UILockedOverhead.h"
+#include "ui/overheads/UIOverheadSystem.h"
+#include "ui/root/UISystem.h"
 #include "units/model/FarmUnitService.h"
 #include "world/quality/QualityService.h"
 
@@ -24,6 +29,7 @@ FarmNavigationPresenter::FarmNavigationPresenter()
       _questPool(*Content::Only<FarmGlowAssets>().Quest, PreparedGlows) {}
 
 void FarmNavigationPresenter::FillContext(std::span<const FarmNode> nodes) {
+    HideLock();
     _nodes.clear();
     for (const FarmNode& node : nodes)
         if (node.View && !Services::Get<FarmUnitService>().IsDead(*node.View)) _nodes.push_back(node);
@@ -33,6 +39,7 @@ void FarmNavigationPresenter::FillContext(std::span<const FarmNode> nodes) {
 }
 
 void FarmNavigationPresenter::OnDeath(const FarmSpawnPoint& point) {
+    HideLock();
     std::erase_if(_nodes, [&](const FarmNode& node) { return node.Point.Get() == &point; });
 }
 
@@ -58,14 +65,35 @@ void FarmNavigationPresenter::Update(Vector3 playerPosition, bool farmable) {
     StartCycle();
 }
 
+// Players stop beside a node that their bat cannot break, and would wait there for a swing.
+void FarmNavigationPresenter::RefreshLock(const FarmNode& node, bool isBeside) {
+    int level = node.Point->Config().ItemLevel();
+    bool isLocked = isBeside && level > SavedGame().PlayerState.ToolLevel;
+    if (_lockedNode == node.View && !isLocked) HideLock();
+    if (_lockedNode || !isLocked) return;
+    _lockedNode = node.View;
+    auto& overheads = UISystem::Get<UIOverheadSystem>();
+    _lock = overheads.Add<UILockedOverhead>(node.View->HealthBarParent(), -WorldUp); // below what flies up from the player
+    _lock->SetText(Format("BAT LEVEL {0}", level + 1));
+    overheads.Show(*_lock);
+}
+
+void FarmNavigationPresenter::HideLock() {
+    if (_lock) UISystem::Get<UIOverheadSystem>().HideAndRemove(*_lock);
+    _lock = nullptr;
+    _lockedNode = nullptr;
+}
+
 void FarmNavigationPresenter::RefreshVisibility(const FarmNode& node, Vector3 playerPosition, bool farmable) {
     constexpr float widestView = 100; // degrees from the camera's forward direction
     FarmUnitView* view = node.View.Get();
     if (!view || !view->IsSceneEnabled()) return;
+    constexpr float beside = 2.6f; // m
     const NodeRanges& ranges = NodeRangesByQuality[std::to_underlying(Services::Get<QualityService>().GetCurrentQuality())];
     const Object& camera = Services::Get<CameraSceneSetup>().CameraFollowerTransform();
     float distance = Distance(view->Position(), playerPosition);
     bool isTooFar = distance > ranges.Visible && !_ignoreDistance && !_disableCullingIds.Contains(node.Point->Id());
+    RefreshLock(node, farmable && distance < beside);
     view->TrySetActive(!isTooFar && Angle(Flat(camera.Forward()), Flat(view->Position() - camera.Position())) <= widestView);
     if (!view->IsActive()) return;
 

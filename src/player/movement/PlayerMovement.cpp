@@ -3,7 +3,12 @@
 #include "cameras/rig/CameraMover.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/Services.h"
+#include "economy/talents/PlayerStats.h"
+#include "platform/base/Text.h"
+#include "platform/data/Content.h"
 #include "platform/navigation/NavAgent.h"
+#include "player/hub/PlayerService.h"
+#include "player/hub/PlayerSkillBlocker.h"
 #include "player/input/RawInput.h"
 #include "player/movement/AutoRunState.h"
 #include "player/movement/ClimbHandler.h"
@@ -13,6 +18,7 @@
 #include "player/movement/RunState.h"
 #include "player/movement/SwimState.h"
 #include "units/character/CharacterAnimator.h"
+#include "units/feedback/SimpleCharacterFlyingText.h"
 #include "units/skin/CharacterSkin.h"
 
 namespace Vantor {
@@ -52,13 +58,25 @@ void PlayerMovement::SwitchState(Own<IPlayerMovementState> state) {
 
 bool PlayerMovement::IsOnFeet() const { return IsInState<OnFeetState>() || IsInState<AutoRunState>(); }
 
+static void ShowMissingTalent(const Character& player) {
+    const auto* skill = Content::Only<PlayerSkillsAssets>().GetAssetByType(PlayerSkillType::Parkour);
+    SimpleCharacterFlyingText(FlyingType::Normal).ShowText(player, Format("NEED TALENT\n{0}", UpperCased(skill->Title)));
+}
+
 void PlayerMovement::SwitchByWorld(float deltaTime) {
     if (IsInState<LiftState>()) return;
     if (!IsInState<SwimState>() && SwimState::IsDue(*this)) return SwitchState(Make<SwimState>(*this));
     if (IsOnFeet() && !IsInState<RunToTargetState>() && FallState::IsDue(*this)) SwitchState(Make<FallState>(*this));
     _toClimbTimer -= deltaTime;
-    if (!_climbingEnabled || _toClimbTimer >= 0 || !IsMovingStick() || !IsInState<RunState>() || !_view.Animator().IsInRunning()) return;
-    if (Own<IPlayerMovementState> climb = ClimbHandler(*this).TryGetState()) SwitchState(std::move(climb));
+    if (_toClimbTimer >= 0 || !IsMovingStick() || !IsInState<RunState>() || !_view.Animator().IsInRunning()) return;
+    bool isUnlearned = Services::Get<PlayerService>().SkillBlocker().IsLocked(PlayerSkillType::Parkour);
+    if (!_climbingEnabled && !isUnlearned) return;
+    Own<IPlayerMovementState> climb = ClimbHandler(*this).TryGetState();
+    if (!climb) return;
+    if (_climbingEnabled) return SwitchState(std::move(climb));
+    constexpr float refusalPause = 2; // s
+    _toClimbTimer = refusalPause;
+    ShowMissingTalent(_view);
 }
 
 void PlayerMovement::ToRun() { SwitchState(Make<RunState>(*this)); }

@@ -86,6 +86,7 @@ void DestroyBackpack::Act() {
 Routine LootCollectable::Run() {
     auto& collectables = Services::Get<CollectablesService>();
     bool isBat = _config.Reward.RewardType == RewardType::Bat;
+    if (_config.Reward.IsWeapon()) _context.SetQuestText("TAKE THE GUNS");
     if (isBat) Services::Get<ToolService>().Disable();
     CollectableRewardItem loot =
         collectables.CreateManualFlightReward({.Reward = _config.Reward, .Position = _config.SpawnPosition, .ItemSpreadSpeed = 0}).at(0);

@@ -27,7 +27,14 @@ struct GoToPointByCar final : Segment<GoToPointByCarConfig>, IQuestsViewHandler 
             _config.Id, _context.Layer, _context.Type, _config.Position, FromEuler(_config.RotationEuler), _config.ExitOnComplete);
     }
 
-    void Start() override { Play(_core->GoToRoutine()); }
+    void Start() override {
+        Play(_core->GoToRoutine());
+        StartRoutine(TextRoutine());
+    }
+
+    Routine TextRoutine() {
+        for (;; co_await NextFrame()) _context.SetQuestText(GetQuestAnnouncerText());
+    }
 
     void Stop() override {
         _core->Stop();
@@ -36,7 +43,11 @@ struct GoToPointByCar final : Segment<GoToPointByCarConfig>, IQuestsViewHandler 
 
     QuestStatus GetStatus() const override { return _core->ResultStatus; }
 
-    std::string_view GetQuestAnnouncerText() const override { return _config.Title; }
+    // Names what the arrow leads to: first the car, then the place.
+    std::string_view GetQuestAnnouncerText() const override {
+        bool isOnFoot = _core->GoToPointByCarStatus == GoToPointByCarStatus::GoToCar;
+        return isOnFoot ? "GET INTO THE YELLOW CAR" : std::string_view(_config.Title);
+    }
 
     Own<GoToPointByAnyCarCore> _core;
 };

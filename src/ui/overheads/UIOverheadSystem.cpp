@@ -168,9 +168,9 @@ static std::optional<Vector2> WithinRoot(const Rectangle& root, Vector3 worldPoi
     return root.FromScreen(Vector2(viewport.x, viewport.y) * Canvas::Of(root.GetObject())->PixelSize());
 }
 
-// How far a widget must rise so that its lower edge is above the head of a player who stands behind its point.
+// How far a widget must rise so that its lower edge is above the player who stands behind its point, and above the arrow over the player.
 float UIOverheadSystem::LiftOverPlayer(const Rectangle& root, const Rectangle& placed, Vector2 point) const {
-    constexpr float Height = 2.3f, Shoulders = 30, Highest = 260; // metres; canvas units
+    constexpr float Height = 4.2f, Shoulders = 30, Highest = 260; // metres; canvas units
     if (!_player) return 0;
     std::optional<Vector2> head = WithinRoot(root, _player->Position() + WorldUp * Height);
     if (!head || std::abs(head->x - point.x) > placed.Local().Size.x / 2 + Shoulders) return 0;
