@@ -4,6 +4,7 @@
 #include "platform/data/Content.h"
 #include "platform/data/Likely.h"
 #include "platform/data/SharedResource.h"
+#include "platform/view/SimpleShapes.h"
 
 #include <algorithm>
 #include <map>
@@ -59,7 +60,7 @@ std::shared_ptr<Material> MakeMaterial(const MaterialConfig& config) {
 
 std::shared_ptr<Material> MaterialNamed(std::string_view id) { return SharedResource(id, MakeMaterial); }
 
-static std::vector<MeshPiece> AllPiecesOf(const MeshConfig& config) {
+std::vector<MeshPiece> AllPiecesOf(const MeshConfig& config) {
     std::vector<MeshPiece> pieces = config.From ? AllPiecesOf(*config.From) : std::vector<MeshPiece>();
     pieces.insert(pieces.end(), config.Pieces.begin(), config.Pieces.end());
     return pieces;

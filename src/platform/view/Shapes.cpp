@@ -363,7 +363,7 @@ std::shared_ptr<Mesh> CoarseForm(const Mesh& mesh) {
     static std::map<std::string, std::shared_ptr<Mesh>, std::less<>> made;
     if (auto known = made.find(mesh.Name); known != made.end()) return known->second;
     const auto* config = Content::Find<MeshConfig>(mesh.Name);
-    return made[mesh.Name] = config ? JoinCoarsely(mesh, config->Pieces) : CoarseShape(mesh);
+    return made[mesh.Name] = config ? JoinCoarsely(mesh, AllPiecesOf(*config)) : CoarseShape(mesh);
 }
 
 } // namespace Vantor::Platform

@@ -16,6 +16,7 @@
 #include "platform/view/ParticleEffect.h"
 #include "platform/view/Renderers.h"
 #include "platform/view/Shapes.h"
+#include "platform/view/SimpleShapes.h"
 
 #include <gmock/gmock.h>
 #include <png.h>
@@ -532,6 +533,19 @@ TEST_F(PictureTest, WhatIsBrokenShowsInPinkAndIsNamed) {
     EXPECT_THAT(_log, ElementsAre(HasSubstr("No font at /nowhere/Lost.ttf")));
     EXPECT_GT(missing.Find('A').Advance, 0.4f);
     EXPECT_GT(missing.Painted(U'é').Box.Size.y, 0.5f);
+}
+
+// A face is made from a skull. Without it a weak phone would show eyes in the air.
+TEST_F(PictureTest, TheSimplestFormOfAMeshKeepsWhatItIsMadeFrom) {
+    EXPECT_THAT(Content::Read("config/faces.txt", R"(
+Mesh {Id: test_skull, Pieces: [{Shape: BevelledBox, Size: 0.4}]}
+Mesh {Id: test_face, From: test_skull, Pieces: [{Shape: Panel, Size: [0.1, 0.1, 1], At: [0, 0, -0.21]}]})")
+                    .Texts(),
+        ElementsAre());
+    std::shared_ptr<Mesh> face = MeshNamed("test_face"), simplest = CoarseForm(*face);
+    ASSERT_TRUE(simplest);
+    EXPECT_LT(simplest->Parts[0].size(), face->Parts[0].size());
+    EXPECT_LT(Distance(simplest->Bounds.HalfSize, face->Bounds.HalfSize), 0.01f);
 }
 
 TEST_F(PictureTest, MistakesInMeshesAndMaterialsHaveTheirLine) {
