@@ -155,6 +155,25 @@ TEST_F(OverheadTest, ACardMovesOutFromUnderAButtonOfTheHud) {
     EXPECT_NEAR(rightEdge(), 150, 0.5f) << "far above it";
 }
 
+TEST_F(OverheadTest, ABubbleStepsAsideForThePlayerAndStillPointsAtTheSpeaker) {
+    auto& bubble = *Overheads->Add<UICharacterSpeechOverhead>(Vector3());
+    Rectangle& shown = bubble.BaseRectTransform();
+    Overheads->Run(Player);
+    Overheads->Show(bubble);
+    float speaker = UISystem::FromWorldToUI({}).x - 960;
+    for (float side : {-1.0f, 1.0f}) {
+        Player.SetPosition({0.2f * side, 0, 0});
+        Run(1);
+        float player = UISystem::FromWorldToUI(Player.Position()).x - 960, middle = shown.GetObject().LocalPosition().x;
+        EXPECT_GT((player - middle) * side, shown.Size().x / 2);
+        EXPECT_LT(std::abs(middle + bubble.Tail()->AnchoredPosition().x - speaker), 100);
+    }
+    Player.SetPosition({30, 0, 0});
+    Run(1);
+    EXPECT_NEAR(shown.GetObject().LocalPosition().x, speaker, 0.5f);
+    EXPECT_NEAR(bubble.Tail()->AnchoredPosition().x, 0, 0.5f);
+}
+
 TEST_F(OverheadTest, MoreShowsTheNearerThePlayerComes) {
     Object& layered = Show(R"({name: test_layered, LayeredWidget: {Layers: {layers: [
         {LayerID: near, CanvasGroup: near, Distance: 10}, {LayerID: far, CanvasGroup: far, Distance: 30}]}},

@@ -22,12 +22,15 @@ class UICharacterSpeechOverhead final : public UIOverheadElement {
 public:
     void SetText(std::string_view text) { _label->SetText(text); }
 
+    Rectangle* Tail() const override { return _tail.Get(); }
+
     static void Describe(Describer<UICharacterSpeechOverhead>& type) {
-        type.Base<UIOverheadElement>().Fields<&UICharacterSpeechOverhead::_label>();
+        type.Base<UIOverheadElement>().Fields<&UICharacterSpeechOverhead::_label, &UICharacterSpeechOverhead::_tail>();
     }
 
 private:
     Ref<Label> _label;
+    Ref<Rectangle> _tail;
 };
 
 class UIPlayerTextPopupOverhead final : public UIOverheadElement {

@@ -34,6 +34,8 @@ public:
 
     virtual bool KeepsClearOfPlayer() const { return false; } // true: it rises while it would hide the player behind its point
 
+    virtual Rectangle* Tail() const { return nullptr; } // a widget with one steps aside for the player; the tail stays at its point
+
     static void Describe(Describer<UIOverheadElement>& type) {
         type.Fields<&UIOverheadElement::_baseRectTransform, &UIOverheadElement::_layer>().Optional<&UIOverheadElement::_animation>();
     }

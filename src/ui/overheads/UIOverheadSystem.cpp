@@ -178,6 +178,18 @@ float UIOverheadSystem::LiftOverPlayer(const Rectangle& root, const Rectangle& p
     return lift > Highest ? 0 : std::max(0.0f, lift); // further behind, the player stands above the widget
 }
 
+// How far a widget must move, the shorter way, so that it does not cover the player.
+float UIOverheadSystem::AsideOfPlayer(const Rectangle& root, const Rectangle& placed, Vector3 place) const {
+    constexpr float Height = 2, Shoulders = 40; // metres; canvas units
+    if (!_player) return 0;
+    std::optional<Vector2> feet = WithinRoot(root, _player->Position()), head = WithinRoot(root, _player->Position() + WorldUp * Height);
+    Rect widget = placed.Local();
+    float left = place.x + widget.Min.x, bottom = place.y + widget.Min.y;
+    if (!feet || !head || head->y < bottom || feet->y > bottom + widget.Size.y) return 0;
+    float toLeft = left + widget.Size.x - (feet->x - Shoulders), toRight = feet->x + Shoulders - left;
+    return toLeft < 0 || toRight < 0 ? 0 : toLeft < toRight ? -toLeft : toRight;
+}
+
 // How far a widget must move so that the panel at the left does not cover it.
 float UIOverheadSystem::AsideOfPanel(const Rectangle& root, const Rectangle& placed, Vector3 place) const {
     constexpr float Gap = 16; // canvas units
@@ -209,17 +221,23 @@ float UIOverheadSystem::AsideOfButtons(const Rectangle& root, const Rectangle& p
 
 // Writes the position only once, because each write visits all of the widget's children.
 void UIOverheadSystem::Place(UIOverheadElement& element, ElementData& data, Vector3 worldPoint) {
-    constexpr float Speed = 900; // canvas units a second
+    constexpr float Speed = 900, Corner = 16; // canvas units a second; canvas units
     Rectangle& root = RootOf(element);
     Rectangle& placed = element.BaseRectTransform();
     std::optional<Vector2> local = WithinRoot(root, worldPoint);
     if (!local) return;
     if (element.KeepsClearOfPlayer()) data.Lift = MoveTowards(data.Lift, LiftOverPlayer(root, placed, *local), Speed * Clock::RealDelta());
     Vector3 place = ClampWithinParent(root, placed, {local->x, local->y + data.Lift, 0}, _bottomInset);
-    float aside = AsideOfPanel(root, placed, place);
+    Rectangle* tail = element.Tail();
+    float aside = tail ? AsideOfPlayer(root, placed, place) : 0;
+    aside += AsideOfPanel(root, placed, place + Vector3(aside, 0, 0));
     if (element.KeepsClearOfPlayer()) aside += AsideOfButtons(root, placed, place + Vector3(aside, 0, 0));
     data.Aside = MoveTowards(data.Aside, aside, Speed * Clock::RealDelta());
     placed.GetObject().SetLocalPosition({place.x + data.Aside, place.y, place.z});
+    if (!tail) return;
+    float reach = (placed.Size().x - tail->Size().x) / 2 - Corner;
+    float toPoint = std::clamp(local->x - place.x - data.Aside, -reach, reach);
+    if (toPoint != tail->AnchoredPosition().x) tail->SetAnchoredPosition({toPoint, tail->AnchoredPosition().y});
 }
 
 // A widget is reparented to its layer's root when it is first placed.

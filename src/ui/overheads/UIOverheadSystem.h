@@ -105,6 +105,7 @@ private:
     bool ShouldBeShown(Vector3 worldPoint, const OverheadAutoHideData& autoHideData) const;
     void Place(UIOverheadElement& element, ElementData& data, Vector3 worldPoint);
     float LiftOverPlayer(const Rectangle& root, const Rectangle& placed, Vector2 point) const;
+    float AsideOfPlayer(const Rectangle& root, const Rectangle& placed, Vector3 place) const;
     float AsideOfPanel(const Rectangle& root, const Rectangle& placed, Vector3 place) const;
     float AsideOfButtons(const Rectangle& root, const Rectangle& placed, Vector3 place) const;
     Rectangle& RootOf(const UIOverheadElement& element);
