@@ -36,7 +36,7 @@ protected:
 
     static std::string_view Number(ResourceType type) { return Panel().GetCounter(type).Text(); }
 
-    static std::string Row() { // what is on and at its place, the latest first
+    static std::string Row() { // what is on and at its place, from the dollars on
         std::string text;
         for (Object* counter : Panel().GetCounter(Dollar).GetObject().Parent()->Children())
             if (counter->IsActiveSelf() && counter->FindChild("moveRoot")->LocalPosition().y < 1)
@@ -54,22 +54,22 @@ protected:
 
 } // namespace
 
-TEST_F(Counters, ShowTheFiveLatestAlsoWhileTheGameStands) {
+TEST_F(Counters, ShowTheDollarsAndTheFiveLatestInASteadyOrderAlsoWhileTheGameStands) {
     Clock::SetScale(0);
-    for (int amount = 1; ResourceType type : {Dollar, Plank, Screw, Metal, Gear, Wires, Gem})
+    for (int amount = 1; ResourceType type : {Dollar, Plank, Screw, Metal, Gear, Wires, Rubber, Gem})
         Wallet().Add(type, amount++); // gems have no counter
     Run(0.3f);
-    EXPECT_EQ(Row(), "6 5 4 3 2 ");
+    EXPECT_EQ(Row(), "7 6 5 4 3 1 ");
     Wallet().Spend(Screw, 3);
-    Wallet().Add(Plank, 20);
+    Wallet().Add(Metal, 20);
     Run(0.3f);
-    EXPECT_EQ(Row(), "22 6 5 4 1 ");
+    EXPECT_EQ(Row(), "7 6 5 24 2 1 ");
     EXPECT_FALSE(Panel().IsAnimating(Plank));
 
     Panel().SetVisibleOnly(std::array{Dollar, Screw});
     EXPECT_EQ(Row(), "1 0 ");
     Panel().ActivateAllCounters();
-    EXPECT_EQ(Row(), "22 6 5 4 1 ");
+    EXPECT_EQ(Row(), "7 6 5 24 2 1 ");
 }
 
 TEST_F(Counters, BothDollarCountersLieInOnePlace) {

@@ -27,6 +27,7 @@ void UIResourceCounter::Bounce() {
 }
 
 void UIResourceCounter::SetVisible(bool isVisible, bool isAnimated) {
+    _isVisible = isVisible;
     KillTweens(*_moveRoot);
     Vector3 target = _moveRootLocalPositionBackup + (isVisible ? Vector3() : _hideMoveDelta);
     if (isVisible || !isAnimated) SetActive(isVisible);
@@ -58,18 +59,20 @@ void UIResourceCountersPanel::OnAmountSet(ResourceType type, int total) {
     SetAmountIfPossible(type, Services::Get<ResourceService>().Get(type)); // an earlier listener may have changed it again
     if (total > 0) {
         Bounce(type);
-        MoveToTop(type);
+        if (!GetCounter(type).IsShown()) MoveToTop(type); // the others keep their order, so that the player finds them again
     } else {
         SetVisibleAnimatedIfPossible(type, false);
         MoveToBottom(type);
     }
 }
 
-// A hidden counter among the first five stays moved out.
+// A hidden counter among the first five stays moved out. The dollars have a place of their own beside the row.
 void UIResourceCountersPanel::LimitCounters() {
-    constexpr size_t MostCounters = 5;
-    auto counters = _countersParent->Children();
-    for (size_t i = 0; i < counters.size(); ++i) counters[i]->SetActive(i < MostCounters);
+    constexpr int MostCounters = 5;
+    int inRow = 0;
+    const UIResourceCounter* dollars = _counters.ValueOr(ResourceType::Dollar).Get();
+    for (Object* counter : _countersParent->Children())
+        counter->SetActive((dollars && counter == &dollars->GetObject()) || inRow++ < MostCounters);
 }
 
 Undo UIResourceCountersPanel::ShowNeeded(std::span<const ResourceAmount> cost) {

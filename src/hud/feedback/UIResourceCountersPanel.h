@@ -21,6 +21,8 @@ public:
     void SetVisible(bool isVisible, bool isAnimated); // slides in or out
     bool IsAnimating() const;
 
+    bool IsShown() const { return _isVisible && IsActiveSelf(); }
+
     Object& FlyInTransform() const { return *_flyInTransform; }
 
     std::string_view Text() const { return _counter->Text(); }
@@ -36,9 +38,10 @@ private:
     Ref<Label> _counter;
 
     Vector3 _moveRootLocalPositionBackup, _hideMoveDelta;
+    bool _isVisible = false;
 };
 
-// The wallet on the HUD: a row of the five resources that changed last. Fly-ins land here and may hold its numbers back.
+// The wallet on the HUD: the dollars, and a row of the five resources that came last. Fly-ins land here and may hold its numbers back.
 // A type without a counter is ignored, except by GetCounter, Bounce and GetFlyInTransform, which throw KeyNotFound.
 class UIResourceCountersPanel final : public FadingHudElement {
 public:
