@@ -46,7 +46,7 @@ struct GoToPointByCar final : Segment<GoToPointByCarConfig>, IQuestsViewHandler 
     // Names what the arrow leads to: first the car, then the place.
     std::string_view GetQuestAnnouncerText() const override {
         bool isOnFoot = _core->GoToPointByCarStatus == GoToPointByCarStatus::GoToCar;
-        return isOnFoot ? "GET INTO THE YELLOW CAR" : std::string_view(_config.Title);
+        return isOnFoot ? "TAKE THE YELLOW CAR" : std::string_view(_config.Title);
     }
 
     Own<GoToPointByAnyCarCore> _core;
