@@ -93,7 +93,9 @@ TEST_F(BattleAreaFlow, OneTimeSegmentsWaitForTheirStepAndAreSaved) {
 }
 
 TEST_F(BattleAreaFlow, RepeatedAreasCoolDownAlsoWhileTheGameIsClosed) {
+    Game.OneTimeSegmentState.CompletedIds.Add("race");
     auto level = StartLevel();
+    Game.OneTimeSegmentState.CompletedIds.Remove("race"); // it can be driven again
     Game.OneTimeSegmentState.CompletedIds.Add("alley");
     level->Update();
     level->Update();

@@ -7,25 +7,20 @@
 namespace Vantor {
 
 void RepeatedBattleAreaController::Run() {
-    for (const std::string& id : _gameState.OneTimeSegmentState.CompletedIds) _cachedCompletedSegmentIds.Add(id);
-    StartAreas([this](const std::string& id) { return _cachedCompletedSegmentIds.Contains(id); }, {});
+    StartAreas({});
     _isRunning = true;
 }
 
 void RepeatedBattleAreaController::Update() {
-    const auto& completed = _gameState.OneTimeSegmentState.CompletedIds;
-    if (!_isRunning || completed.size() == _cachedCompletedSegmentIds.size()) return; // the saved set only grows
-    for (const std::string& id : completed)
-        if (_cachedCompletedSegmentIds.Add(id))
-            StartAreas([&](const std::string& other) { return other == id; }, {true, GetNowTimestamp(_clock)});
+    if (_isRunning) StartAreas({true, GetNowTimestamp(_clock)});
 }
 
 // The start delay applies only to an area that has no saved state yet.
-void RepeatedBattleAreaController::StartAreas(const Function<bool(const std::string&)>& isUnlockedBy, const TimerState& startDelay) {
+void RepeatedBattleAreaController::StartAreas(const TimerState& startDelay) {
     for (const FlowToCityIndex& flow : _config.FlowToCityIndices) {
         if (flow.CityIndex != _gameState.CityLoadState.ActiveCityIndex) continue;
         for (const RepeatedBattleAreaConfig& config : flow.RepeatedBattleAreas) {
-            if (!isUnlockedBy(config.AfterCompletedId)) continue;
+            if (!_gameState.OneTimeSegmentState.CompletedIds.Contains(config.AfterCompletedId) || !_started.Add(&config)) continue;
             if (!FindState(config.Id)) _gameState.RepeatedBattleAreaStates.States.Add({config.Id, startDelay, TimerState()});
             StartRoutine(InfinityRun(&config));
         }

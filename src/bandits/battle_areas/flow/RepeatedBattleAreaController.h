@@ -24,7 +24,7 @@ public:
     void Update(); // starts those that were unlocked since
 
 private:
-    void StartAreas(const Function<bool(const std::string& segmentId)>& isUnlockedBy, const TimerState& startDelay);
+    void StartAreas(const TimerState& startDelay); // the unlocked ones that are not running yet
     Routine InfinityRun(const RepeatedBattleAreaConfig* config);
     RepeatedBattleAreaState* FindState(const std::string& id) const;
     float SecondsLeft(const TimerState& timer, double duration) const;
@@ -33,7 +33,7 @@ private:
     GameState& _gameState;
     const IClock& _clock;
     Factory _factory;
-    OrderedSet<std::string> _cachedCompletedSegmentIds; // those whose areas are running
+    OrderedSet<const RepeatedBattleAreaConfig*> _started;
     bool _isRunning = false;
 };
 
