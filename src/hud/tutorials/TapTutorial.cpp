@@ -6,6 +6,8 @@
 
 #include <algorithm>
 #include <array>
+#include <span>
+#include <vector>
 
 namespace Vantor {
 
@@ -18,21 +20,30 @@ static Canvas& CreateCanvas(Object& target, int order) {
     return canvas;
 }
 
-// The area of the texts around the target that a hand would cover, which reaches from the tip into that direction.
-static float CoveredText(const Object& target, Vector3 tip, Vector3 outward, float unit) {
-    constexpr float length = 130, width = 140; // canvas units
-    Vector3 middle = tip + outward * (length / 2 * unit);
-    bool isUpright = outward.x == 0;
-    Vector3 half = Vector3(isUpright ? width : length, isUpright ? length : width, 0) * (unit / 2);
+static std::vector<Rect> TextsAround(const Object& target, float unit) {
     std::vector<Label*> labels;
     (target.Parent() ? *target.Parent() : target).FindAllDown(labels, Inactive::Skip);
-    float covered = 0;
+    std::vector<Rect> texts;
     for (const Label* label : labels) {
         auto corners = Rectangle::Of(*label).WorldCorners();
         Vector3 center = (corners[0] + corners[2]) / 2, size = corners[2] - corners[0];
         size.x = std::min(size.x, label->PreferredSize().x * unit); // the letters may take less than the label
-        float right = std::min(middle.x + half.x, center.x + size.x / 2), left = std::max(middle.x - half.x, center.x - size.x / 2);
-        float top = std::min(middle.y + half.y, center.y + size.y / 2), bottom = std::max(middle.y - half.y, center.y - size.y / 2);
+        texts.push_back({{center.x - size.x / 2, center.y - size.y / 2}, {size.x, size.y}});
+    }
+    return texts;
+}
+
+// The area of the texts that a hand would cover, which reaches from the tip into that direction.
+static float CoveredArea(std::span<const Rect> texts, Vector3 tip, Vector3 outward, float unit) {
+    constexpr float length = 130, width = 140; // canvas units
+    Vector3 middle = tip + outward * (length / 2 * unit);
+    bool isUpright = outward.x == 0;
+    Vector3 half = Vector3(isUpright ? width : length, isUpright ? length : width, 0) * (unit / 2);
+    float covered = 0;
+    for (const Rect& text : texts) {
+        Vector2 end = text.Min + text.Size;
+        float right = std::min(middle.x + half.x, end.x), left = std::max(middle.x - half.x, text.Min.x);
+        float top = std::min(middle.y + half.y, end.y), bottom = std::max(middle.y - half.y, text.Min.y);
         covered += std::max(right - left, 0.0f) * std::max(top - bottom, 0.0f);
     }
     return covered;
@@ -51,13 +62,14 @@ void PointHandAt(Object& hand, const Object& target) {
     const float unit = Canvas::WorldHeight / Canvas::Height;
     auto corners = target.Get<Rectangle>().WorldCorners();
     Vector3 middle = (corners[0] + corners[2]) / 2, half = (corners[2] - corners[0]) / 2;
+    std::vector<Rect> texts = TextsAround(target, unit);
     float least = INFINITY;
     for (const Side& side : sides) {
         Vector3 edge = middle + Vector3(side.Outward.x * half.x, side.Outward.y * half.y, 0),
                 tip = MoveTowards(edge, middle, inside * unit);
         Vector2 end = canvas.WorldToPixel(edge + side.Outward * (reach * unit)), screen = canvas.PixelSize();
         bool hasRoom = end.x > 0 && end.y > 0 && end.x < screen.x && end.y < screen.y;
-        float covered = (hasRoom ? 0 : 1e6f) + std::max(CoveredText(target, tip, side.Outward, unit) / (unit * unit) - negligible, 0.0f);
+        float covered = (hasRoom ? 0 : 1e6f) + std::max(CoveredArea(texts, tip, side.Outward, unit) / (unit * unit) - negligible, 0.0f);
         if (covered >= least) continue;
         least = covered;
         hand.SetPosition(tip);
