@@ -20,6 +20,10 @@ Undo OutlineCar(const NavigationLayer& layer, NavigationType type, Car& car) {
     });
 }
 
+bool BoardingCore::ShouldFail(const Car* car) const {
+    return Services::Get<QuestFailQueryService>().ShouldFailCar(Services::Get<PlayerService>().Player(), car).has_value();
+}
+
 bool BoardingCore::IsPlayerAutoRunningToTransport(const Car* car) const {
     return car && Services::Get<PlayerService>().TryGetTransportAutoRunTarget() == car;
 }
@@ -59,10 +63,6 @@ Routine BoardingCore::WaitToEnter(Ref<Car> targetCar) {
 ForcePlayerInCarCore::ForcePlayerInCarCore(Car& car, NavigationLayer layer, NavigationType type)
     : BoardingCore(std::move(layer), type), _car(car) {}
 
-bool ForcePlayerInCarCore::ShouldFail(const Car* car) const {
-    return Services::Get<QuestFailQueryService>().ShouldFailCar(Services::Get<PlayerService>().Player(), car).has_value();
-}
-
 void ForcePlayerInCarCore::ShowAttraction(bool isShown) {
     if (!_car) return;
     auto& navigation = Services::Get<NavigationService>();
@@ -94,10 +94,6 @@ void ForcePlayerInQuestCarCore::ShowAttraction(bool isShown) {
 Car* ForcePlayerInAnyCarCore::TryGetCar() const {
     Car* driven = Services::Get<CharacterTransportService>().TryGetPlayerCar();
     return driven ? driven : ForcePlayerInQuestCarCore::TryGetCar();
-}
-
-bool ForcePlayerInAnyCarCore::ShouldFail(const Car* car) const {
-    return Services::Get<QuestFailQueryService>().ShouldFailCar(Services::Get<PlayerService>().Player(), car).has_value();
 }
 
 Routine SitInQuestCarStep::WaitTillPlayerSitQuestCar(std::string carQuestPointId, bool needHack, bool isPassengerThrowAllowed) {

@@ -18,7 +18,7 @@ public:
     QuestStatus ResultStatus = QuestStatus::Standby;
 
     virtual Car* TryGetCar() const = 0;
-    virtual bool ShouldFail(const Car* car) const = 0; // the player is dead or the car is lost
+    virtual bool ShouldFail(const Car* car) const; // the player is dead or the car is lost
 
     bool IsPlayerInsideCar() const { return Vantor::IsPlayerInsideCar(TryGetCar()); }
 
@@ -51,8 +51,6 @@ public:
 
     Car* TryGetCar() const override { return _car.Get(); }
 
-    bool ShouldFail(const Car* car) const override;
-
 private:
     void ShowAttraction(bool isShown) override;
 
@@ -78,13 +76,14 @@ private:
     std::string _id;
 };
 
-// Leads the player into the quest car, and is as content with any other that the player drives.
+// Leads the player into the quest car, but any other car that the player drives will do, too.
 class ForcePlayerInAnyCarCore final : public ForcePlayerInQuestCarCore {
 public:
     using ForcePlayerInQuestCarCore::ForcePlayerInQuestCarCore;
 
     Car* TryGetCar() const override;
-    bool ShouldFail(const Car* car) const override;
+
+    bool ShouldFail(const Car* car) const override { return BoardingCore::ShouldFail(car); }
 };
 
 // Requests a quest car and waits until the player drives it. It never fails: its owner watches for death and loss.

@@ -30,7 +30,7 @@ void LocalQuestService::RunBusinessQuestLoop(const BusinessId& businessId) {
     StartRoutine(FlowLoopRoutine(context));
 }
 
-const LocalQuestService::LocalQuestFlowContext* LocalQuestService::TryGetContext(const BusinessId& businessId) const {
+LocalQuestService::LocalQuestFlowContext* LocalQuestService::TryGetContext(const BusinessId& businessId) const {
     for (const auto& context : _contexts)
         if (context->Binding->IdValue == businessId.Value) return context.get();
     return nullptr;
@@ -43,8 +43,7 @@ void LocalQuestService::GetBusinessNavigationTargetPoints(const BusinessId& busi
 }
 
 void LocalQuestService::Follow(const BusinessId& businessId) {
-    for (const auto& context : _contexts)
-        if (context->Binding->IdValue == businessId.Value) _followed = *context;
+    if (LocalQuestFlowContext* context = TryGetContext(businessId)) _followed = *context;
 }
 
 void LocalQuestService::DebugSkipQuest() {

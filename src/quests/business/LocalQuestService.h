@@ -12,7 +12,7 @@
 namespace Vantor {
 
 // Runs the endless loop of every unlocked business: a job, a cooldown, the same job again. Of it only the finished races are saved. A job's
-// markers are always visible, but it gets the guidance arrow only while the player works on it.
+// markers are always visible, but it gets the guidance arrow only while the player works on it or follows it.
 class LocalQuestService final : public Owner, public IService, public IUpdate, public IDestroy, public IPlayStarted {
 public:
     static constexpr int BusinessRewardLootChestLevel = 0;
@@ -31,7 +31,7 @@ public:
 
     void OnPlayStarted() override; // starts the businesses that passed quests have unlocked
     void RunBusinessQuestLoop(const BusinessId& businessId); // ignores a business that is unknown or already running
-    const LocalQuestFlowContext* TryGetContext(const BusinessId& businessId) const;
+    LocalQuestFlowContext* TryGetContext(const BusinessId& businessId) const;
     void GetBusinessNavigationTargetPoints(const BusinessId& businessId, std::vector<Vector3>& buffer) const; // clears the buffer first
     void Follow(const BusinessId& businessId); // the arrow leads to its job, until that is done or the player taps another task
     void DebugSkipQuest();
@@ -45,7 +45,6 @@ private:
     Routine FlowIterationRoutine(Ref<LocalQuestFlowContext> context);
     Routine ShowLocalQuestCompleteRoutine(std::string title);
     LocalQuestFlowContext* FindLeadingContext();
-
     bool HasTargets(const LocalQuestFlowContext& context);
 
     std::vector<Own<LocalQuestFlowContext>> _contexts;

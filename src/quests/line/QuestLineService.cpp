@@ -146,11 +146,11 @@ Routine QuestLineService::RunQuest(const BuiltQuest* quest) {
 // Where a quest goes on after a visit to a dungeon or an island. Only the first steps are left out, and only if later ones need nothing
 // that these put into the world.
 static size_t FindStepToResume(const BuiltSteps& steps, int finished) {
-    static constexpr std::array<std::string_view, 13> lasting{"GoToPoint", "SprayGraffiti", "PhoneCall", "WaitForTimeSegment",
+    static constexpr std::array<std::string_view, 13> skippable{"GoToPoint", "SprayGraffiti", "PhoneCall", "WaitForTimeSegment",
         "WaitForResourceGather", "TakeResource", "FarmRespawnableItems", "NpcPresentation", "WaitForRacing", "DriveTaxi",
         "TransportDelivery", "TransportDeliveryWithCombat", "RequestBanditKillWeaponReward"};
     if (steps.empty()) return 0;
-    auto first = std::ranges::find_if(steps, [](const BuiltStep& step) { return !Contains(lasting, step.Kind); });
+    auto first = std::ranges::find_if(steps, [](const BuiltStep& step) { return !Contains(skippable, step.Kind); });
     size_t resumed = std::min({size_t(first - steps.begin()), size_t(finished), steps.size() - 1});
     while (resumed > 0 && steps[resumed - 1].Kind == "GoToPoint") --resumed; // the player comes back far from where the quest goes on
     return resumed;
