@@ -23,6 +23,19 @@ TEST(RenderersTest, AMeshWhoseMaterialFadedOutCanFadeInAgain) {
     }
 }
 
+TEST(RenderersTest, OnlyAnIntactMeshHasASimplestForm) {
+    for (bool isDented : {false, true}) {
+        std::shared_ptr<Mesh> body = ShapeNamed("BevelledBox")->Copy();
+        body->Far = nullptr;
+        if (isDented) body->MarkChanged();
+        auto& car = Object::Create("car").Add<MeshRenderer>();
+        car.SetMesh(body);
+        car.SetMaterials({MakeMaterial({.Id = "paint"})});
+        const DrawnMesh::Pass& pass = Stage::Find(car)->Passes.at(0);
+        EXPECT_EQ(Stage::Batches()[size_t(pass.CoarseBatch)].Shape, isDented ? body.get() : ShapeNamed("Box").get());
+    }
+}
+
 TEST(RenderersTest, SharedOwnAndLaidOverValuesStayApart) {
     auto shared = MakeMaterial({.Id = "paint"}), outline = MakeMaterial({.Id = "outline", .Family = "Mark"});
     auto& car = Object::Create("car").Add<MeshRenderer>();

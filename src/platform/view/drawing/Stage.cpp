@@ -214,7 +214,9 @@ void BuildPasses(DrawnMesh& drawn) {
         std::shared_ptr<Mesh> shape = FitForBend(mesh, size, family.Drawn), far = shape->Far ? shape->Far : shape;
         pass.Batch = Stage::TakeBatch(shape, part, family.Drawn, when);
         pass.FarBatch = Stage::TakeBatch(far, part, family.Drawn, when);
-        pass.CoarseBatch = Stage::TakeBatch(Simplest(FitForBend(mesh, size, family.Drawn, true)), part, family.Drawn, when);
+        bool isDented = mesh->Version() > 1; // the simplest form is that of the intact mesh
+        std::shared_ptr<Mesh> simplest = isDented ? far : Simplest(FitForBend(mesh, size, family.Drawn, true));
+        pass.CoarseBatch = Stage::TakeBatch(simplest, part, family.Drawn, when);
         // A mesh that "_Appear" fades keeps its shadow, unless "_Shadow" is 0. Shadows are not bent, so the caster is not subdivided.
         if (!isFlat && values.Float(ShadowId, 1) > 0 && pass.Thing.Tint[3] > 0.99f * values.Float(AppearId, 1) && i < parts) {
             std::shared_ptr<Mesh> caster = FitForBend(mesh, {0, size.y, 0}, family.Drawn);
