@@ -81,7 +81,7 @@ Routine DriveTo(Vector3 goal, float arrived, bool isPerson) {
         Car& car = seats.Get(ThePlayer());
         Vector3 here = car.GetPosition();
         if (Distance(ToXZ(here), ToXZ(goal)) < arrived) break;
-        if (Clock::Time() > end) throw TimedOut("the car is held up at " + PlaceText(here));
+        if (Clock::Time() > end) throw TimedOut("the car is held up at " + PlaceText(here) + " on its way to " + PlaceText(goal));
 
         // Driving forwards never reaches a goal inside the turning circle.
         if (Distance(ToXZ(here), ToXZ(goal)) > circlingWithin) farAt = Clock::Time();

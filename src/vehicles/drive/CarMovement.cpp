@@ -45,7 +45,7 @@ void CarMovement::OnFixedUpdate(float deltaTime) {
     if (isPlayerDriven)
         CheckStuck(forwardSpeed, deltaTime);
     else
-        _isStuck = _isBackingOff = false;
+        _isStuck = _isBackingOff = false, _clearingTime = 0;
     if (_onGround) {
         if (isPlayerDriven || _coefficientEvaluateSkipper.IncrementAndCheck(5)) {
             float speedShare = std::abs(forwardSpeed) / _config.MaxSpeed;
@@ -130,16 +130,18 @@ void CarMovement::RollBackBySteering(Vector3 velocity) {
 // enough, so now and then it also backs off.
 void CarMovement::CheckStuck(float forwardSpeed, float deltaTime) {
     constexpr float standing = 1, straight = 0.25f; // m/s; steering
-    constexpr float patience = 0.3f, turning = 1, backing = 0.7f; // s
+    constexpr float patience = 0.3f, turning = 1, backing = 0.7f, clearing = 0.8f; // s
     float gas = _controller.Gas();
     bool isPushing = _onGround && std::abs(gas) > 0.2f && (std::abs(forwardSpeed) < standing || _isBackingOff);
     _pushingTime = isPushing ? _pushingTime + deltaTime : 0;
     if (_pushingTime > turning + backing) _pushingTime = patience;
     _isStuck = _pushingTime > patience;
     _isBackingOff = _pushingTime > turning;
-    if (!_isStuck || _isBackingOff) return;
-    _stuckSteering = _controller.Steering();
-    if (gas > 0 && std::abs(_stuckSteering) < straight) _stuckSteering = SteeringAlongWall();
+    if (_clearingTime <= 0 && _isStuck) {
+        _stuckSteering = _controller.Steering();
+        if (gas > 0 && std::abs(_stuckSteering) < straight) _stuckSteering = SteeringAlongWall();
+    }
+    _clearingTime = _isStuck ? clearing : _clearingTime - deltaTime;
 }
 
 // Away from the side of the nose that is nearer to what stands there.
@@ -160,6 +162,7 @@ float CarMovement::TargetYawRate(float forwardSpeed) const {
     float rate = _turningCoefficient * _config.TurningSpeed * ToRadians * _controller.Steering();
     if (!_onGround) rate *= _config.TurningMultiplierInAir;
     if (forwardSpeed < 0) rate *= _config.TurningMultiplierInReverse;
+    if (_clearingTime > 0 && rate * _stuckSteering < 0) rate = 0; // or the car would turn back into what it has just turned away from
     return rate;
 }
 

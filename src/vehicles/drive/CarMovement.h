@@ -58,7 +58,8 @@ private:
     int _skipped = MaxSkippedWheelCasts; // steps since the last wheel cast; the first step casts
     float _fromHitTimer = 0; // seconds; the engine has full power at FromHitMaxTime
     float _frictionCoefficient = 0, _turningCoefficient = 0, _forwardSpeed = 0;
-    float _pushingTime = 0, _stuckSteering = 0; // seconds; -1 left to 1 right
+    float _pushingTime = 0, _clearingTime = 0; // seconds; the second: in which the car leaves what it was stuck at
+    float _stuckSteering = 0; // -1 left to 1 right
     bool _isStuck = false, _isBackingOff = false; // against something that the player pushes the car into
     bool _onGround = false, _upsideDown = false, _isDrowned = false, _safeguarding = false;
 };
