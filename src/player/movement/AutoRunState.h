@@ -3,6 +3,7 @@
 #include "platform/scene/Object.h"
 #include "player/movement/PlayerMovementState.h"
 
+#include <limits>
 #include <optional>
 
 namespace Vantor {
@@ -53,6 +54,7 @@ protected:
 
 private:
     bool _isEnded = false;
+    float _nearest = std::numeric_limits<float>::max(), _heldUp = 0; // metres from the door so far; seconds without coming nearer
 };
 
 // Runs to a target for a scripted moment.
