@@ -63,7 +63,8 @@ std::span<const RobberyMissionElementModel> RobberyMissionGenerator::CreateMissi
     _models.clear();
     for (const auto& mission : _state.CurrentMissions) {
         const auto& layout = *_config.FindLayout(mission.MissionSceneIndex, mission.MissionLayout);
-        _models.push_back({layout.Title, layout.Level, _assets.Icon, layout.PowerRequired, layout.RewardAmount, mission.IsCompleted});
+        _models.push_back(
+            {layout.Title, layout.Level, _assets.Icon, layout.Scenery, layout.PowerRequired, layout.RewardAmount, mission.IsCompleted});
     }
     return _models;
 }

@@ -10,7 +10,7 @@ namespace Vantor {
 
 struct RobberyMissionElementModel {
     std::string_view Title, Level; // from the content
-    std::shared_ptr<const Sprite> Icon;
+    std::shared_ptr<const Sprite> Icon, Scenery;
     int PowerRequired = 0, RewardAmount = 0;
     bool IsCompleted = false;
 };

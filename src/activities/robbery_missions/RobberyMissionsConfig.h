@@ -21,6 +21,7 @@ struct RobberyMissionsConfig {
         std::string Level, Title;
         std::vector<BattleAreasLayout> BattleAreaLayouts;
         int PowerRequired = 0, RewardAmount = 0; // for display only
+        std::shared_ptr<const Sprite> Scenery; // behind the icon: the island and its hour
     };
 
     struct IslandConfig {

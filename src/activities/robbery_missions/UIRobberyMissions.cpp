@@ -7,6 +7,7 @@ namespace Vantor {
 
 void UIRobberyMissionsElement::SetModel(const RobberyMissionElementModel& model) {
     _icon->SetSprite(model.Icon);
+    _scenery->SetSprite(model.Scenery);
     _level->SetText(model.Level);
     _title->SetText(model.Title);
     _powerRequired->SetText(std::to_string(model.PowerRequired));

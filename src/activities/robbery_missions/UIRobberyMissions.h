@@ -17,14 +17,14 @@ public:
 
     static void Describe(Describer<UIRobberyMissionsElement>& type) {
         using View = UIRobberyMissionsElement;
-        type.Fields<&View::_button, &View::_canvasGroup, &View::_icon, &View::_background, &View::_level, &View::_title,
+        type.Fields<&View::_button, &View::_canvasGroup, &View::_icon, &View::_scenery, &View::_background, &View::_level, &View::_title,
             &View::_powerRequired, &View::_reward, &View::_completeIcon>();
     }
 
 private:
     Ref<UIButton> _button;
     Ref<AlphaGroup> _canvasGroup;
-    Ref<Image> _icon;
+    Ref<Image> _icon, _scenery;
     Ref<Object> _background, _completeIcon;
     Ref<Label> _level, _title, _powerRequired, _reward;
 };

@@ -66,6 +66,11 @@ void main() {
     float heap = smoothstep(-0.4, 1.3, sin(heading * 3.0) + 0.6 * sin(heading * 7.0 + 1.0));
     float tops = heap * (0.05 + 0.035 * abs(sin(heading * 13.0)) + 0.02 * abs(sin(heading * 29.0 + 1.0)));
     float cloud = smoothstep(0.0, 0.008, tops - height) * smoothstep(0.0, 0.07, height);
+    const float Puffs = 13.0; // single clouds sail higher up, flat below and round above
+    float round_ = heading * Puffs / 6.2832, which = mod(floor(round_), Puffs), luck = chance(vec3(which, 1, 2)), other = fract(luck * 37.0);
+    vec2 at = vec2((fract(round_) - 0.5) * 0.48, height - 0.13 - 0.24 * luck) / (0.05 + 0.03 * other);
+    float puff = max(1.0 - length(at), max(0.7 - length(at - vec2(0.95, -0.1)), 0.62 - length(at + vec2(1.0, 0.15))));
+    cloud = max(cloud, 0.75 * smoothstep(0.0, 0.12, puff) * smoothstep(-0.3, 0.1, at.y) * step(0.25, fract(luck * 91.0)));
     color = mix(color, mix(fog.rgb, vec3(1), 0.8 - 0.7 * more.y), cloud);
     vec3 cell = floor(way * 90.0);
     float star = step(0.996, chance(cell)) * clamp(1.0 - 3.0 * distance(way * 90.0, cell + 0.5), 0.0, 1.0);

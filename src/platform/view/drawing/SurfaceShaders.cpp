@@ -122,14 +122,14 @@ void main() {
         vec2 span = floor(site / 19.0), trench = abs(site - (span + 0.5) * 19.0 - 5.0 * (chance(span.yx + 3.0) - 0.5)) - 0.45;
         float dug = chance(span + 5.0), beside = dug < wear * 0.3 ? trench.x : dug < wear * 0.6 ? trench.y : 9.0;
         color *= 1.0 - 0.2 * above(0.0, beside, pixel) - 0.2 * clear * above(0.03, abs(beside), pixel);
-        color *= 1.0 - 0.4 * wear * clear * smoothstep(0.5, 0.7, broad) * above(0.0075, abs(patches - 0.56), soft);
+        color *= 1.0 - 0.22 * wear * clear * smoothstep(0.5, 0.7, broad) * above(0.005, abs(patches - 0.56), soft);
         // Wheels polish the two lanes of a street, and oil drips between them.
         float middle = min(reach.x, reach.y), across = reach.x < reach.y ? spot.x : spot.y;
         float fromLane = abs(abs(across) - middle * 0.5);
         if (middle > 4.0 && middle < 8.0 && max(reach.x, reach.y) > middle * 3.0)
             color *= 1.0 + wear * (0.26 * smoothstep(0.5, 0.15, abs(fromLane - 0.85)) - 0.3 * (0.4 + fine) * smoothstep(0.5, 0.0, fromLane));
     }
-    if (kind == Grass) color = mix(color, vec3(dot(color, vec3(0.45, 0.5, 0.05))) * vec3(1.1, 1, 0.72), 0.35 * sky.w * sky.w); // or lamps turn it glaring yellow-green
+    if (kind == Grass) color = mix(color, vec3(dot(color, vec3(0.45, 0.5, 0.05))) * vec3(1.1, 1, 0.72), 0.6 * sky.w * sky.w); // or lamps turn it glaring yellow-green
     if (style.y >= 0.0) { // the verge grows over the edge
         vec2 toEdge = reach - abs(spot.xy);
         float depth = min(toEdge.x, toEdge.y) - (0.1 + fine * fine * 0.6) * min(1.0, min(reach.x, reach.y) * 0.5);
