@@ -37,6 +37,7 @@ protected:
 TEST_F(PoliceTest, ATheftIsNoticedOnlyNearbyAndInSight) {
     Car& car = Park("car_small", {14, 0, -12});
     Services::Get<CharacterTransportService>().EnterInstant(car, Post({14, 0, -12}), true, false);
+    Character& bystander = Post({14, 0, 0}); // who gets into another car meanwhile
     auto noticed = [&](CrimeDetector& detector, int thefts = 1, bool isPassenger = false) {
         int count = 0, caught = 0;
         Owner listener;
@@ -44,14 +45,15 @@ TEST_F(PoliceTest, ATheftIsNoticedOnlyNearbyAndInSight) {
         for (int theft = 0; theft < thefts; ++theft) {
             detector.OnEnterStart(car, Me(), isPassenger);
             EXPECT_EQ(count, caught) << "nothing is stolen before the player sits in the car";
-            detector.OnEntered(car);
+            detector.OnEnterStart(car, bystander, false);
+            detector.OnEntered(car, Me());
             caught = count;
         }
         Run(0.1f);
         return count;
     };
     CrimeDetector &near = Post({5, 0, 0}).Detector(), &behindWall = Post({0, 0, -8}).Detector();
-    EXPECT_EQ(noticed(Post({15, 0, 0}).Detector()), 0);
+    EXPECT_EQ(noticed(Post({17, 0, 17}).Detector()), 0);
     EXPECT_EQ(noticed(behindWall), 0);
     EXPECT_EQ(noticed(near, 1, true), 0);
     EXPECT_FALSE(Services::Get<PoliceSystem>().Alarmed());

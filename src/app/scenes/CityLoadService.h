@@ -17,6 +17,7 @@ struct CityMemory {
     std::weak_ptr<GameState> Game; // the one that it belongs to
     std::optional<float> TimeOfDay; // hours
     OrderedMap<const QuestConfig*, int> FinishedSteps; // of quests that are not finished yet
+    OrderedSet<std::string> WonFights; // activities whose chest may still wait
 };
 
 // Loads the cities, and the islands of the robbery missions. One of them is the active city, also while the player is in a dungeon.

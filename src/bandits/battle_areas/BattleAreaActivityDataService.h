@@ -40,7 +40,6 @@ public:
 
     BattleAreaActivityHandle GetActivityHandle(BanditSpawnGroupHandle group) const { return _groups.Get(group).Activity; }
 
-    // Not used in this city.
     const std::string& GetActivityId(BattleAreaActivityHandle activity) const { return _activities.Get(activity).Config->Id; }
 
     BattleAreaHandle GetAreaHandle(BattleAreaActivityHandle activity) const { return _activities.Get(activity).Area; }

@@ -64,20 +64,25 @@ void PoliceMarks::UpdateColors() const {
 }
 
 void CrimeDetector::OnEnterStart(const Car& car, const Character& character, bool isPassenger) {
-    constexpr float shortOfPlayer = 2; // m
+    if (&character != &Services::Get<Player>()) return; // traffic gets its drivers meanwhile
     _watchedCar = nullptr;
     if (isPassenger || (RandomChance < 1 && GameRandom().Between(0, 1) > RandomChance)) return;
-    if (&character != &Services::Get<Player>() || !Services::Get<CharacterTransportService>().HasDriver(car)) return;
-    Vector3 position = GetObject().Position();
-    if (Distance(character.Position(), position) >= _crimeDetectionRadius) return;
-    if (!IgnoreObstructions && PoliceSystem::Obstructed(character.Position(), position, shortOfPlayer)) return;
+    if (!Services::Get<CharacterTransportService>().HasDriver(car)) return;
     _watchedCar = car;
+    _hasSeenPlayer = Sees(character);
 }
 
-void CrimeDetector::OnEntered(const Car& car) {
-    if (_watchedCar.Get() != &car) return;
+void CrimeDetector::OnEntered(const Car& car, const Character& character) {
+    if (_watchedCar.Get() != &car || &character != &Services::Get<Player>()) return;
     _watchedCar = nullptr;
-    TriggerAlarm();
+    if (_hasSeenPlayer || Sees(character)) TriggerAlarm();
+}
+
+bool CrimeDetector::Sees(const Character& character) const {
+    constexpr float shortOfPlayer = 2; // m
+    Vector3 player = character.Position(), position = GetObject().Position();
+    return Distance(player, position) < _crimeDetectionRadius &&
+           (IgnoreObstructions || !PoliceSystem::Obstructed(player, position, shortOfPlayer));
 }
 
 void CrimeDetector::TriggerAlarm() {
@@ -101,7 +106,7 @@ void Policeman::OnCreated() {
         if (IsOnDuty()) _crimeDetector->OnEnterStart(entry.Car, entry.Character, entry.IsPassengerPlace);
     });
     seats.CarEntered.Subscribe(*this, [this](const TransportEnterEventArgs& entry) {
-        if (IsOnDuty()) _crimeDetector->OnEntered(entry.Car);
+        if (IsOnDuty()) _crimeDetector->OnEntered(entry.Car, entry.Character);
     });
     _crimeDetector->Detected.Subscribe(*this, [this] { Shout("STOP, THIEF!"); });
 }

@@ -27,7 +27,7 @@ public:
     bool IgnoreObstructions = false;
 
     void OnEnterStart(const Car& car, const Character& character, bool isPassenger); // watches the car if the player is robbing its driver
-    void OnEntered(const Car& car); // raises the alarm if it is the watched one
+    void OnEntered(const Car& car, const Character& character); // raises the alarm if the theft was in sight when it began or ended
     void TriggerAlarm();
 
     static void Describe(Describer<CrimeDetector>& type) {
@@ -35,8 +35,11 @@ public:
     }
 
 private:
+    bool Sees(const Character& character) const;
+
     float _crimeDetectionRadius = 0; // m
     Ref<const Car> _watchedCar;
+    bool _hasSeenPlayer = false; // when the player began to rob it
 };
 
 // A character who notices car thefts, and shows on the minimap during the alarm.

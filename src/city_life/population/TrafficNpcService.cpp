@@ -88,14 +88,17 @@ bool TrafficNpcService::ShouldGoHome(const CitizenSpawnPoint& point, Vector3 pos
     return !point.IsOutAt(_dayNight->GetCurrentTimeOfDay()) && !_updatesCullingService->IsVisibleToCameraByAngle(position);
 }
 
-void TrafficNpcService::DuckUnderShots() {
-    constexpr float frightening = 11; // m
-    if (_projectiles->BulletsInFlight() == 0) return;
+static constexpr float Frightening = 11; // m to a shot or a death
+
+template <class F> void TrafficNpcService::DuckWhere(F isFrightening) {
     for (const auto& [point, context] : _spawnPointNpcContexts) {
         bool isPoliceman = dynamic_cast<Policeman*>(context.Character.Get());
-        if (context.IsDeathStarted() || isPoliceman || !_projectiles->HasBulletNear(context.Character->Position(), frightening)) continue;
-        context.Behaviour->Duck();
+        if (!context.IsDeathStarted() && !isPoliceman && isFrightening(context.Character->Position())) context.Behaviour->Duck();
     }
+}
+
+void TrafficNpcService::DuckUnderShots() {
+    if (_projectiles->BulletsInFlight() > 0) DuckWhere([this](Vector3 place) { return _projectiles->HasBulletNear(place, Frightening); });
 }
 
 TrafficNpcService::SpawnData TrafficNpcService::FindSpawnData(const CitizenSpawnPoint& point) const {
@@ -160,6 +163,7 @@ void TrafficNpcService::OnLateUpdate() {
         Services::Get<NpcRewardFactory>().CreateForCitizenKill(character);
         context.SetDeathStarted();
         context.Behaviour->Stop(); // one that drowned is still walking
+        if (!isDrowned) DuckWhere([victim = character.Position()](Vector3 place) { return Distance(place, victim) < Frightening; });
         character.StartRoutine(DeathRoutine(point));
     }
 }

@@ -47,6 +47,7 @@ private:
     bool ShouldSpawn(CitizenSpawnPoint& point);
     SpawnData FindSpawnData(const CitizenSpawnPoint& point) const;
     bool ShouldGoHome(const CitizenSpawnPoint& point, Vector3 position) const;
+    template <class F> void DuckWhere(F isFrightening); // asks it about the place of each citizen
     void DuckUnderShots();
     void Spawn(CitizenSpawnPoint& point);
     void Remove(CitizenSpawnPoint& point);

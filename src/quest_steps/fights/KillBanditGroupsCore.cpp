@@ -1,6 +1,7 @@
 #include "quest_steps/fights/KillBanditGroupsCore.h"
 
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
+#include "bandits/battle_areas/BattleAreaActivityService.h"
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "bandits/spawning/BanditSpawnPoint.h"
 #include "bandits/spawning/BanditSpawnRequestProvider.h"
@@ -116,6 +117,7 @@ void KillBanditGroupsCore::AnnounceVictory() const {
     constexpr float delay = 0.7f, joy = 8; // seconds
     auto everyone = Services::Get<BattleAreaActivityDataService>().GetAllPointHandles(_activity);
     if (Services::Get<BanditSpawnRequestProvider>().CountRequested(everyone) > 0) return;
+    if (!Services::Get<BattleAreaActivityService>().NoteVictory(_activity)) return;
     auto& announcers = UISystem::Get<UIAnnouncerPanel>();
     After(announcers, delay, [&announcers] { announcers.ShowBigText("VICTORY!"); });
     if (auto* face = Services::Get<Player>().Get<CharacterFace>()) face->Show(Mood::Glad, joy);
