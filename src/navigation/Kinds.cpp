@@ -23,7 +23,7 @@ namespace Vantor {
 void AddGuidanceKinds() {
     AddKinds<Component, MinimapPathView, MinimapPointView, NavigationArrow, NavigationCircle, NavigationPointerView, RoadNavigationElement,
         SpritePathView, SuckZone>();
-    AddKinds<Component, UIMapButton, UIMapButtonView, UIMapIcon, UIMapPicture, UIMapView, UIMapViewBossIcon, UIMapViewDistrictLabel,
+    AddKinds<Component, UIMapButton, UIMapButtonView, UIMapIcon, UIMapNote, UIMapPicture, UIMapView, UIMapViewBossIcon, UIMapViewDistrictLabel,
         UIMapViewProgressPanel, UIMapViewProgressPanelHead>();
     AddKinds<Content, MapPlacesConfig, NavigationAssets, ProgressionBranchAssets>();
 }

@@ -4,6 +4,7 @@
 #include "core/persistence/StateServices.h"
 #include "core/utility/ArrayExtensions.h"
 #include "platform/base/Text.h"
+#include "platform/time/Clock.h"
 #include "ui/overheads/UILockedOverhead.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
@@ -65,13 +66,15 @@ void FarmNavigationPresenter::Update(Vector3 playerPosition, bool farmable) {
     StartCycle();
 }
 
-// Players stop beside a node that their bat cannot break, and would wait there for a swing.
-void FarmNavigationPresenter::RefreshLock(const FarmNode& node, bool isBeside) {
+// The swing that fails says which level is missing. Whoever still stands beside the node then, or has not faced it, sees a lock.
+void FarmNavigationPresenter::RefreshLock(const FarmNode& node, Vector3 player, bool isBeside) {
+    constexpr float patience = 3.5f, step = 0.5f; // s, m
     int level = node.Point->Config().ItemLevel();
     bool isLocked = isBeside && level > SavedGame().PlayerState.ToolLevel;
-    if (_lockedNode == node.View && !isLocked) HideLock();
-    if (_lockedNode || !isLocked) return;
-    _lockedNode = node.View;
+    if (_lockedNode == node.View && (!isLocked || Distance(player, _stoodAt) > step)) HideLock();
+    if (!isLocked || _lock) return;
+    if (!_lockedNode) _lockedNode = node.View, _stoodAt = player, _stoodSince = Clock::Time();
+    if (_lockedNode != node.View || Clock::Time() - _stoodSince < patience) return;
     auto& overheads = UISystem::Get<UIOverheadSystem>();
     _lock = overheads.Add<UILockedOverhead>(node.View->HealthBarParent(), -WorldUp); // below what flies up from the player
     _lock->SetText(Format("BAT LEVEL {0}", level + 1));
@@ -93,7 +96,7 @@ void FarmNavigationPresenter::RefreshVisibility(const FarmNode& node, Vector3 pl
     const Object& camera = Services::Get<CameraSceneSetup>().CameraFollowerTransform();
     float distance = Distance(view->Position(), playerPosition);
     bool isTooFar = distance > ranges.Visible && !_ignoreDistance && !_disableCullingIds.Contains(node.Point->Id());
-    RefreshLock(node, farmable && distance < beside);
+    RefreshLock(node, playerPosition, farmable && distance < beside);
     view->TrySetActive(!isTooFar && Angle(Flat(camera.Forward()), Flat(view->Position() - camera.Position())) <= widestView);
     if (!view->IsActive()) return;
 

@@ -33,7 +33,7 @@ public:
 
 private:
     void RefreshVisibility(const FarmNode& node, Vector3 playerPosition, bool farmable);
-    void RefreshLock(const FarmNode& node, bool isBeside);
+    void RefreshLock(const FarmNode& node, Vector3 player, bool isBeside);
     void HideLock();
     void StartCycle();
 
@@ -43,6 +43,8 @@ private:
     OrderedSet<std::string> _disableCullingIds;
     std::vector<Ref<Object>> _targetsNormal, _targetsQuest; // the glow pivots found in this cycle
     Ref<FarmUnitView> _lockedNode; // beside the player, and too strong for the bat
+    Vector3 _stoodAt;
+    double _stoodSince = 0; // game time
     Ref<UILockedOverhead> _lock;
     int _maxObjects = 0, _currentStep = 0;
     int _framesPerCycle = 0; // 0: all nodes in one frame

@@ -21,7 +21,9 @@ void ResourceConditionPresenter::Setup(UITalentElement& element, const Talent& t
 }
 
 void ResourceConditionPresenter::OnClickedUpgrade() const {
-    if (_resourceCondition && IsShort()) _talentElement->PlayLockedFeedback();
+    if (!_resourceCondition || !IsShort()) return;
+    _talentElement->PlayLockedFeedback();
+    UISystem::Get<UITalentsScreenView>().ExplainRefusal(_resourceCondition->Type);
 }
 
 bool ResourceConditionPresenter::IsShort() const { return _resourceService->Get(_resourceCondition->Type) < _resourceCondition->Amount; }

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "economy/rewards/ResourceService.h"
 #include "economy/talents/TalentsConfig.h"
 #include "economy/talents/UITalentElement.h"
 #include "platform/ui/Canvas.h"
 #include "ui/root/UIElement.h"
 #include "ui/widgets/ShowHideController.h"
+#include "ui/widgets/UIPopUpNotificator.h"
 
 namespace Vantor {
 
@@ -31,6 +33,8 @@ public:
     Tween DoScroll(int index, float duration);
     float GetScrollDistance(int index) const; // 0 to 1, of the whole scroll range
 
+    void ExplainRefusal(ResourceType missing) { _notificator->ShowMessage(NotEnoughText(missing)); }
+
     Tween Bounce(int index) { return _elements.at(size_t(index))->Bounce(); }
 
     bool IsShowProcess() const override { return _showHide.IsShowProcess(); }
@@ -53,7 +57,7 @@ public:
     static void Describe(Describer<UITalentsScreenView>& type) {
         using View = UITalentsScreenView;
         type.Fields<&View::_showHide, &View::_startFill, &View::_targetSliderHandler, &View::_rectLayoutBuilder, &View::_elementPairPrefabs,
-            &View::_closeButton, &View::_shade, &View::_layers, &View::_fillFxGroup, &View::_scrollRect, &View::_targetAnchor,
+            &View::_closeButton, &View::_shade, &View::_notificator, &View::_layers, &View::_fillFxGroup, &View::_scrollRect, &View::_targetAnchor,
             &View::_scrollEase>();
     }
 
@@ -66,6 +70,7 @@ private:
     RectLayoutBuilder _rectLayoutBuilder;
     OrderedMap<TalentType, ElementPair> _elementPairPrefabs;
     Ref<Button> _closeButton, _shade; // a tap beside the window closes it, too
+    Ref<UIPopUpNotificator> _notificator;
     std::vector<Ref<Object>> _layers;
     Ref<AlphaGroup> _fillFxGroup; // glows while the fill grows
     Ref<ScrollView> _scrollRect;

@@ -20,12 +20,26 @@ static Canvas& CreateCanvas(Object& target, int order) {
     return canvas;
 }
 
-static std::vector<Rect> TextsAround(const Object& target, float unit) {
+static bool IsFadedOut(const Object& object) {
+    constexpr float hardlySeen = 0.1f;
+    for (const Object* above = &object; above; above = above->Parent())
+        if (const auto* group = above->Find<AlphaGroup>(); group && group->Alpha() < hardlySeen) return true;
+    return false;
+}
+
+// The texts of the whole screen that lie within reach of the target's edges.
+static std::vector<Rect> TextsAround(const Object& target, float reach, float unit) {
+    const Object* root = &target;
+    while (root->Parent()) root = root->Parent();
     std::vector<Label*> labels;
-    (target.Parent() ? *target.Parent() : target).FindAllDown(labels, Inactive::Skip);
+    root->FindAllDown(labels, Inactive::Skip);
+    auto around = target.Get<Rectangle>().WorldCorners();
     std::vector<Rect> texts;
     for (const Label* label : labels) {
         auto corners = Rectangle::Of(*label).WorldCorners();
+        bool isFar = corners[0].x > around[2].x + reach || corners[2].x < around[0].x - reach || corners[0].y > around[2].y + reach ||
+                     corners[2].y < around[0].y - reach;
+        if (isFar || IsFadedOut(label->GetObject())) continue;
         Vector3 center = (corners[0] + corners[2]) / 2, size = corners[2] - corners[0];
         size.x = std::min(size.x, label->PreferredSize().x * unit); // the letters may take less than the label
         texts.push_back({{center.x - size.x / 2, center.y - size.y / 2}, {size.x, size.y}});
@@ -62,7 +76,7 @@ void PointHandAt(Object& hand, const Object& target) {
     const float unit = Canvas::WorldHeight / Canvas::Height;
     auto corners = target.Get<Rectangle>().WorldCorners();
     Vector3 middle = (corners[0] + corners[2]) / 2, half = (corners[2] - corners[0]) / 2;
-    std::vector<Rect> texts = TextsAround(target, unit);
+    std::vector<Rect> texts = TextsAround(target, reach * unit, unit);
     float least = INFINITY;
     for (const Side& side : sides) {
         Vector3 edge = middle + Vector3(side.Outward.x * half.x, side.Outward.y * half.y, 0),

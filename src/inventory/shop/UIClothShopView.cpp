@@ -88,23 +88,22 @@ void UIClothShopView::SetTutorialState(bool isActive) {
     if (!isActive) SetScrollActive(true);
 }
 
-void UIClothShopView::PointAt(const Object& target, Object& handParent) {
-    _tutorialHandRoot->SetParent(&handParent, Keep::Local);
+void UIClothShopView::PointAt(const Object& target) {
     PointHandAt(*_tutorialHandRoot, target);
     _tutorialHandRoot->SetActive(true);
 }
 
-// The player may try and buy other things meanwhile. The hand lies in the list's content, so it scrolls with the cards.
+// The player may try and buy other things meanwhile.
 Routine UIClothShopView::TargetItemTutorialClickRoutine(std::string itemId) {
     for (Ref<UIShopItem> card = _shopItemsIds.Get(itemId); !card->IsPurchased(); co_await NextFrame())
-        PointAt((card->IsFocused() ? card->PurchaseButton() : card->FocusButton()).GetObject(), _scrollView->Content->GetObject());
+        PointAt((card->IsFocused() ? card->PurchaseButton() : card->FocusButton()).GetObject());
     _tutorialHandRoot->SetActive(false);
 }
 
 Routine UIClothShopView::RunCloseTutorial() {
     _closeButton->SetInteractable(true);
     SetScrollActive(true);
-    PointAt(_closeButton->GetObject(), GetObject());
+    PointAt(_closeButton->GetObject());
     while (IsOpened()) co_await NextFrame();
 }
 

@@ -50,7 +50,7 @@ public:
 private:
     void CreateCard(const std::string& itemId, const UIShopSetView& set);
     Vector2 GetTargetScrollPosition(std::string_view itemId);
-    void PointAt(const Object& target, Object& handParent);
+    void PointAt(const Object& target);
 
     Ref<AlphaGroup> _fullInventoryToast;
     Ref<ScrollView> _scrollView;

@@ -50,6 +50,8 @@ public:
         if (_arrow) _arrow->PointOut();
     }
 
+    const Object* Target() const { return _arrow ? _target.Get() : nullptr; }
+
 private:
     Routine PresentRoutine();
     bool IsInCar() const;

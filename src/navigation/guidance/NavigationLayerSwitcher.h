@@ -26,6 +26,8 @@ public:
 
     bool IsQuestLineActive() const { return _isQuestLineActive; }
 
+    const NavigationLayer* ShownQuestLineLayer() const { return _questLineLayers.empty() ? nullptr : &_questLineLayers.back(); }
+
     const NavigationLayer* FollowedDailyLayer() const { // null while something else leads the player
         return _isQuestLineActive || _leadingBusinessLayer || _dailyQuestLayers.empty() ? nullptr : &_dailyQuestLayers.back();
     }

@@ -106,7 +106,9 @@ void NavigationService::GetPathActiveLayers(std::vector<NavigationLayer>& buffer
 
 void NavigationService::GetPathPoints(const NavigationLayer& layer, std::vector<Vector3>& startOffRoadPoints,
     std::vector<Vector3>& roadPoints, std::vector<Vector3>& endOffRoadPoints) const {
-    GetLayerTargetNavigation(layer).PathView().GetPoints(startOffRoadPoints, roadPoints, endOffRoadPoints);
+    for (auto* points : {&startOffRoadPoints, &roadPoints, &endOffRoadPoints}) points->clear();
+    const TargetNavigation& navigation = GetLayerTargetNavigation(layer);
+    if (navigation.IsRouteShown()) navigation.PathView().GetPoints(startOffRoadPoints, roadPoints, endOffRoadPoints);
 }
 
 Color NavigationService::GetRoadColor(const NavigationLayer& layer) const {

@@ -41,6 +41,11 @@ void TargetNavigation::RemoveTarget(const Ref<Object>& root) {
     _arrowPresenter->Stop();
 }
 
+void TargetNavigation::GetNavigationTargetPoints(std::vector<Vector3>& buffer) const {
+    _points.GetNavigationTargetPoints(buffer);
+    if (const Object* led = _arrowPresenter->Target(); led && buffer.empty()) buffer.push_back(led->Position());
+}
+
 void TargetNavigation::ClearAll() {
     _points.ClearAll(0.1f);
     _activeRoots.clear();
@@ -59,7 +64,9 @@ void TargetNavigation::Update() {
         return;
     }
     if (std::exchange(_changed, false)) {
-        _center = _points.CalculateActiveNavigationPointsAveragePosition();
+        // The route must not end between the targets while the arrow leads to one of them.
+        const Object* led = _arrowPresenter->Target();
+        _center = led && _points.IsGuidedTo(*led) ? led->Position() : _points.CalculateActiveNavigationPointsAveragePosition();
         route.SetTarget(_center);
     }
     float distance = Distance(_center, _player->Position());

@@ -10,7 +10,7 @@
 
 namespace Vantor {
 
-// The guidance of one layer: a minimap point for each target, one arrow, and a route to the middle of the targets.
+// The guidance of one layer: a minimap point for each target, one arrow, and a route that leads to the arrow's target, or else to the middle of all.
 class TargetNavigation final : public Owner {
 public:
     TargetNavigation(Object& viewsParent, Character& player);
@@ -32,7 +32,9 @@ public:
 
     void SetPointsFocused(bool isFocused) { _points.SetFocused(isFocused); }
 
-    void GetNavigationTargetPoints(std::vector<Vector3>& buffer) const { _points.GetNavigationTargetPoints(buffer); }
+    bool IsRouteShown() const { return _roadNavigationPresenter->Active(); } // else its view keeps an old path
+
+    void GetNavigationTargetPoints(std::vector<Vector3>& buffer) const; // those that the route may lead to, or else the arrow's
 
     void GetNavigationTargetPoints(NavigationType type, std::vector<Vector3>& buffer) const {
         _points.GetNavigationTargetPoints(buffer, &_assets.GetVisualData(type));
@@ -50,7 +52,7 @@ private:
     Own<RoadNavigationPresenter> _roadNavigationPresenter;
     Own<NavigationArrowPresenter> _arrowPresenter;
     std::vector<Ref<Object>> _activeRoots; // the targets whose points fade in and out with the route
-    Vector3 _center;
+    Vector3 _center; // where the route ends
     float _delayTimer = 0; // s for which the route's visibility has differed from the wanted one
     bool _isPathActivationAllowed = false, _changed = false;
     bool _isNear = true; // with nothing in between: the route stays on up to the gate or corner

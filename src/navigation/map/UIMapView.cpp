@@ -18,10 +18,11 @@ void UIMapView::OnPrepared() {
     _mapImage->OwnMaterial().Set(PropertyOf("_DistrictCountLimit"), float(MapMask::DistrictCountLimit));
     _mapImage->OwnMaterial().Set(PropertyOf("_ObjectKindCountLimit"), float(MapMask::ObjectKindCountLimit));
     for (GangDistrictBinding& binding : _gangDistrictBindings)
-        if (binding.BossIcon) {
-            binding.InitialAnchorPosition = binding.BossIcon->BaseRectTransform().AnchoredPosition();
-            binding.BossIcon->Click.Subscribe(*this, [this, &boss = *binding.BossIcon] { ShowInfo(boss.Title(), boss.Description()); });
-        }
+        if (binding.BossIcon) binding.InitialAnchorPosition = binding.BossIcon->BaseRectTransform().AnchoredPosition();
+    std::vector<UIMapNote*> notes;
+    GetObject().FindAllDown(notes, Inactive::Include);
+    for (UIMapNote* note : notes)
+        note->Tapped.Subscribe(*this, [this](const UIMapNote::Text& text) { ShowInfo(text.Title, text.Description); });
 }
 
 void UIMapView::OnCreated() { SetActive(false); }

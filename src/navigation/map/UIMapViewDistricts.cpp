@@ -33,6 +33,8 @@ void UIMapView::SetMapState(std::span<const std::pair<DistrictState, GangType>> 
     std::array<Color, MapMask::DistrictCountLimit> colors;
     colors.fill({0, 0, 0, 0});
     for (const auto& [state, gang] : districtGangs) {
+        const DistrictBinding* district = FindBy(_districtBindings, state.DistrictId, &DistrictBinding::DistrictId);
+        if (district && district->Label) district->Label->GetObject().Get<UIMapNote>().SetState(int(state.DistrictLockState));
         bool isLocked = state.DistrictLockState == DistrictLockState::Locked;
         Color color = GetDistrictColor(gang, isLocked);
         for (int slot : GetIndex(state.DistrictId)) colors.at(size_t(slot)) = color;
@@ -79,6 +81,7 @@ void UIMapView::OnLateFrame() {
         base.SetAnchoredPosition(binding.InitialAnchorPosition + Vector2(shift.x, shift.y));
         if (!binding.BossIcon->IsActiveSelf()) continue;
         for (const auto& other : placed) StepAside(base, other, (area[0].x + area[2].x) / 2);
+        binding.BossIcon->PointTo(binding.InitialAnchorPosition - base.AnchoredPosition());
         placed.push_back(base.WorldCorners());
     }
 }

@@ -12,12 +12,33 @@
 
 namespace Vantor {
 
+// Makes a fixed thing on the world map say what it is when the player taps it.
+class UIMapNote final : public Component {
+public:
+    struct Text {
+        std::string Title, Description;
+    };
+
+    Event<const Text&> Tapped;
+
+    void SetState(int state) { _state = state; } // chooses one of the texts
+
+    void OnPrepared() override {
+        _button->Clicked.Subscribe(*this, [this] { Tapped.Raise(_texts.at(size_t(_state))); });
+    }
+
+    static void Describe(Describer<UIMapNote>& type) { type.Fields<&UIMapNote::_button, &UIMapNote::_texts>(); }
+
+private:
+    Ref<UIButton> _button;
+    std::vector<Text> _texts; // by state
+    int _state = 0;
+};
+
 // A gang's boss on the world map, with a bar for the captured share of the city. It animates in real time.
 class UIMapViewBossIcon final : public Component {
 public:
     enum class Mode { Locked, Progress, Complete };
-
-    Event<> Click;
 
     void Setup(std::shared_ptr<const Sprite> icon, std::string_view text);
     void SetMode(Mode mode);
@@ -27,32 +48,23 @@ public:
     void Appear();
     Routine AnimateProgress(float newProgress);
 
-    std::string_view Title() const { return _isLocked ? "LOCKED" : _text->Text(); }
-
-    std::string_view Description() const { return _isLocked ? _lockedDescription : _description; }
+    void PointTo(Vector2 place); // from an icon that is held back at the screen's edge; (0, 0) is where it stands
 
     Object& CenterPivot() const { return *_centerPivot; }
-
-    void OnPrepared() override {
-        _button->Clicked.Subscribe(*this, [this] { Click.Raise(); });
-    }
 
     Rectangle& BaseRectTransform() const { return *_baseRectTransform; } // what is positioned on the map
 
     static void Describe(Describer<UIMapViewBossIcon>& type) {
         using B = UIMapViewBossIcon;
         type.Fields<&B::_bar, &B::_icon, &B::_text, &B::_lockedPivot, &B::_unlockedPivot, &B::_progressPivot, &B::_completePivot,
-            &B::_centerPivot, &B::_baseRectTransform, &B::_button, &B::_description, &B::_lockedDescription>();
+            &B::_centerPivot, &B::_baseRectTransform, &B::_tail>();
     }
 
 private:
     Ref<Image> _bar, _icon;
     Ref<Label> _text;
-    Ref<Object> _lockedPivot, _unlockedPivot, _progressPivot, _completePivot, _centerPivot;
+    Ref<Object> _lockedPivot, _unlockedPivot, _progressPivot, _completePivot, _centerPivot, _tail;
     Ref<Rectangle> _baseRectTransform;
-    Ref<UIButton> _button;
-    std::string _description, _lockedDescription; // shown by a tap
-    bool _isLocked = true;
 };
 
 // One boss in UIMapViewProgressPanel.

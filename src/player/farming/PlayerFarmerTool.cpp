@@ -2,6 +2,7 @@
 
 #include "construction/farming/FarmUnitView.h"
 #include "core/geometry/VectorExtensions.h"
+#include "core/utility/StringConstants.h"
 #include "economy/talents/PlayerStatsService.h"
 #include "platform/base/Text.h"
 #include "platform/time/Clock.h"
@@ -36,7 +37,7 @@ void PlayerFarmerTool::AddBonusDamage(ResourceType type, float damageCoefficient
 }
 
 void PlayerFarmerTool::ShowNeededLevel(int level) const {
-    SimpleCharacterFlyingText(FlyingType::Normal).ShowText(_player, Format("NEED LEVEL   <size=47>{0}</size>", level + 1));
+    SimpleCharacterFlyingText(FlyingType::Normal).ShowText(_player, Format(StringConstants::FailHitMessageFormat, level + 1));
 }
 
 // Looking for nodes

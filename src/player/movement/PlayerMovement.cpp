@@ -4,6 +4,7 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/Services.h"
 #include "economy/talents/PlayerStats.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "platform/navigation/NavAgent.h"
@@ -59,8 +60,11 @@ void PlayerMovement::SwitchState(Own<IPlayerMovementState> state) {
 bool PlayerMovement::IsOnFeet() const { return IsInState<OnFeetState>() || IsInState<AutoRunState>(); }
 
 static void ShowMissingTalent(const Character& player) {
+    const auto* hud = Services::TryGet<HudVisibilitySwitcher>();
+    bool canLearn = hud && hud->IsVisible(HudElementType::TalentsButton);
     const auto* skill = Content::Only<PlayerSkillsAssets>().GetAssetByType(PlayerSkillType::Parkour);
-    SimpleCharacterFlyingText(FlyingType::Normal).ShowText(player, Format("NEED TALENT\n{0}", UpperCased(skill->Title)));
+    SimpleCharacterFlyingText(FlyingType::Normal)
+        .ShowText(player, canLearn ? Format("NEED TALENT\n{0}", UpperCased(skill->Title)) : "YOU WILL LEARN\nTO CLIMB LATER");
 }
 
 void PlayerMovement::SwitchByWorld(float deltaTime) {

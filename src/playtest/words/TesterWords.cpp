@@ -12,6 +12,7 @@
 #include "player/hub/PlayerService.h"
 #include "playtest/player/Monkey.h"
 #include "playtest/runner/GameFacts.h"
+#include "playtest/runner/GuidanceWatch.h"
 #include "playtest/runner/PlayerWatch.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
@@ -129,6 +130,7 @@ void AddTesterWords() {
         return Services::Get<DistrictUnlockService>().ChangeStateRoutine({district, DistrictLockState::Available});
     });
     ScriptRunner::AddCheck([watch = PlayerWatch()]() mutable { watch.Look(); });
+    ScriptRunner::AddCheck([watch = GuidanceWatch()]() mutable { watch.Look(); });
     GameFacts::Add("world", [] { return HashOfWorld(); });
     GameFacts::Add("memory", [] { return UsedMemory(); });
     static double markedMemory = 0;

@@ -33,7 +33,10 @@ struct GoToPointByCar final : Segment<GoToPointByCarConfig>, IQuestsViewHandler 
     }
 
     Routine TextRoutine() {
-        for (;; co_await NextFrame()) _context.SetQuestText(GetQuestAnnouncerText());
+        for (;;) {
+            _context.SetQuestText(GetQuestAnnouncerText());
+            co_await Until([this, shown = _core->GoToPointByCarStatus] { return _core->GoToPointByCarStatus != shown; });
+        }
     }
 
     void Stop() override {

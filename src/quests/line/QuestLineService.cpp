@@ -230,8 +230,10 @@ RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, const BuiltStep
 
 bool QuestLineService::AnimationInProgress() const { return _presenter && _presenter->AnimationInProgress(); }
 
+// A step may guide on a layer of its own, as to the parts that a bench needs: what counts is where the arrow leads.
 void QuestLineService::GetNavigationTargetPoints(std::vector<Vector3>& buffer) const {
-    Services::Get<NavigationService>().GetNavigationTargetPoints(_context.Layer, buffer);
+    const Vantor::NavigationLayer* shown = Services::Get<NavigationLayerSwitcher>().ShownQuestLineLayer();
+    Services::Get<NavigationService>().GetNavigationTargetPoints(shown ? *shown : _context.Layer, buffer);
 }
 
 // After a quest's completion its row stays hidden: it would still ask for the finished task.
