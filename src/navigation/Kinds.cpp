@@ -23,8 +23,8 @@ namespace Vantor {
 void AddGuidanceKinds() {
     AddKinds<Component, MinimapPathView, MinimapPointView, NavigationArrow, NavigationCircle, NavigationPointerView, RoadNavigationElement,
         SpritePathView, SuckZone>();
-    AddKinds<Component, UIMapButton, UIMapButtonView, UIMapIcon, UIMapNote, UIMapPicture, UIMapView, UIMapViewBossIcon, UIMapViewDistrictLabel,
-        UIMapViewProgressPanel, UIMapViewProgressPanelHead>();
+    AddKinds<Component, UIMapButton, UIMapButtonView, UIMapIcon, UIMapNote, UIMapPicture, UIMapView, UIMapViewBossIcon,
+        UIMapViewDistrictLabel, UIMapViewProgressPanel, UIMapViewProgressPanelHead>();
     AddKinds<Content, MapPlacesConfig, NavigationAssets, ProgressionBranchAssets>();
 }
 

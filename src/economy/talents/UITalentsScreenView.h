@@ -57,8 +57,8 @@ public:
     static void Describe(Describer<UITalentsScreenView>& type) {
         using View = UITalentsScreenView;
         type.Fields<&View::_showHide, &View::_startFill, &View::_targetSliderHandler, &View::_rectLayoutBuilder, &View::_elementPairPrefabs,
-            &View::_closeButton, &View::_shade, &View::_notificator, &View::_layers, &View::_fillFxGroup, &View::_scrollRect, &View::_targetAnchor,
-            &View::_scrollEase>();
+            &View::_closeButton, &View::_shade, &View::_notificator, &View::_layers, &View::_fillFxGroup, &View::_scrollRect,
+            &View::_targetAnchor, &View::_scrollEase>();
     }
 
 private:

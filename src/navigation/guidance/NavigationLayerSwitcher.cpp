@@ -54,12 +54,13 @@ void NavigationLayerSwitcher::SetLeadingBusinessLayer(const NavigationLayer* lay
     RefreshLayers();
 }
 
-void NavigationLayerSwitcher::PointOutArrow() {
+const NavigationLayer* NavigationLayerSwitcher::LeadingLayer() const {
     const auto& stack = _isQuestLineActive ? _questLineLayers : _dailyQuestLayers;
-    if (_leadingBusinessLayer)
-        _navigationService->PointOutArrow(*_leadingBusinessLayer);
-    else if (!stack.empty())
-        _navigationService->PointOutArrow(stack.back());
+    return _leadingBusinessLayer ? &*_leadingBusinessLayer : stack.empty() ? nullptr : &stack.back();
+}
+
+void NavigationLayerSwitcher::PointOutArrow() {
+    if (const NavigationLayer* layer = LeadingLayer()) _navigationService->PointOutArrow(*layer);
 }
 
 void NavigationLayerSwitcher::RefreshLayers() {

@@ -26,6 +26,8 @@ public:
 
     bool IsQuestLineActive() const { return _isQuestLineActive; }
 
+    const NavigationLayer* LeadingLayer() const; // the one with arrow and route, or null
+
     const NavigationLayer* ShownQuestLineLayer() const { return _questLineLayers.empty() ? nullptr : &_questLineLayers.back(); }
 
     const NavigationLayer* FollowedDailyLayer() const { // null while something else leads the player

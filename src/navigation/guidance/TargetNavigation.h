@@ -10,7 +10,8 @@
 
 namespace Vantor {
 
-// The guidance of one layer: a minimap point for each target, one arrow, and a route that leads to the arrow's target, or else to the middle of all.
+// The guidance of one layer: a minimap point for each target, one arrow, and a route that leads to the arrow's target, or else to the
+// middle of all.
 class TargetNavigation final : public Owner {
 public:
     TargetNavigation(Object& viewsParent, Character& player);

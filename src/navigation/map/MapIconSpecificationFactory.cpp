@@ -71,8 +71,7 @@ MapIconSpecificationFactory::Buffer MapIconSpecificationFactory::CreatePlaceSpec
     const auto& districts = Services::Get<DistrictService>();
     for (const Building* building : FindAllPlaced<Building>()) {
         Vector3 position = building->GetObject().Position();
-        if (building->State() == BuildingState::AvailableForHeist && !districts.IsPointWalledOff(position))
-            add(config.Heist, position);
+        if (building->State() == BuildingState::AvailableForHeist && !districts.IsPointWalledOff(position)) add(config.Heist, position);
     }
     return icons;
 }

@@ -51,6 +51,7 @@ UIMapIcon& UIMapView::PopMapIcon(const UIMapIcon& iconPrefab, const MapIconSpeci
     IconStorage& storage = _iconStoragesByPrefab.Get(&iconPrefab);
     UIMapIcon& icon = PopOrClone(storage.Pool, iconPrefab, *_iconsParent);
     storage.Active.push_back(icon);
+    if (&iconPrefab != _playerIconPrefab) icon.GetObject().SetSiblingIndex(0); // the player's icon stays in sight above them
     if (!icon.Click.HasListeners()) { // an icon never changes its kind, so it is subscribed once
         icon.Click.Subscribe(*this, [this](UIMapIcon& tapped) { ShowInfo(tapped.Title(), tapped.Description()); });
         if (&iconPrefab == _loopedBusinessIconPrefab) icon.Click.Subscribe(*this, &UIMapView::OnLoopedBusinessIconClick);

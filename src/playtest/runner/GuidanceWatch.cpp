@@ -7,7 +7,6 @@
 #include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
 #include "playtest/runner/GameFacts.h"
-#include "quests/line/QuestLineService.h"
 
 #include <algorithm>
 
@@ -25,13 +24,13 @@ void GuidanceWatch::Look() {
     constexpr int framesBetweenLooks = 15;
     if (Clock::Frame() % framesBetweenLooks != 0) return;
     const auto* switcher = Services::TryGet<NavigationLayerSwitcher>();
-    const NavigationLayer* layer = switcher && switcher->IsQuestLineActive() ? switcher->ShownQuestLineLayer() : nullptr;
+    const NavigationLayer* layer = switcher ? switcher->LeadingLayer() : nullptr;
     auto arrows = Scenes::FindAll<NavigationArrow>(Inactive::Skip);
     if (!layer || arrows.size() != 1) return void(_apartFor = 0);
     Vector3 goal = arrows.front()->Goal;
     auto isThere = [&](Vector3 place) { return Flat(place - goal).Length() < samePlace; };
     std::vector<Vector3> marks;
-    Services::Get<QuestLineService>().GetNavigationTargetPoints(marks);
+    Services::Get<NavigationService>().GetNavigationTargetPoints(*layer, marks);
     Vector3 routeEnd = FindRouteEnd(*layer, goal);
     bool isOnePlace = std::ranges::any_of(marks, isThere) && isThere(routeEnd);
     _apartFor = isOnePlace ? 0 : _apartFor + Clock::Delta() * framesBetweenLooks;
