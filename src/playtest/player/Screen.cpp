@@ -141,10 +141,18 @@ std::optional<Vector2> FindPlace(std::string_view path) {
     return std::nullopt;
 }
 
+// Whether something covers a control is asked last, because it costs most.
+static std::vector<Control*> TouchableThat(const std::function<bool(const Control&)>& isWanted) {
+    std::vector<Control*> controls;
+    for (const Canvas* canvas : Canvas::Active()) canvas->GetObject().FindAllDown(controls, Inactive::Skip);
+    std::erase_if(controls,
+        [&](const Control* control) { return !control->TakesTouches() || !isWanted(*control) || !FindTouchPlace(control->GetObject()); });
+    return controls;
+}
+
 Control* FindControl(std::string_view path) {
-    for (Control* control : FindTouchable())
-        if (IsNamed(control->GetObject(), path)) return control;
-    return nullptr;
+    std::vector<Control*> controls = TouchableThat([path](const Control& control) { return IsNamed(control.GetObject(), path); });
+    return controls.empty() ? nullptr : controls.front();
 }
 
 Control* ControlSaying(std::string_view text) {
@@ -156,14 +164,12 @@ Control* ControlSaying(std::string_view text) {
 }
 
 std::vector<Control*> OverheadButtons() {
-    std::vector<Control*> buttons = FindTouchable();
-    std::erase_if(buttons, [](const Control* button) {
+    return TouchableThat([](const Control& button) {
+        if (!button.GetObject().FindUp<UIOverheadElement>(Inactive::Skip)) return false;
         std::vector<Image*> images;
-        button->GetObject().FindAllDown(images, Inactive::Skip);
-        bool startsVideo = std::ranges::any_of(images, [](const Image* image) { return HasSprite(image, "icon_ad"); });
-        return startsVideo || !button->GetObject().FindUp<UIOverheadElement>(Inactive::Skip);
+        button.GetObject().FindAllDown(images, Inactive::Skip);
+        return std::ranges::none_of(images, [](const Image* image) { return HasSprite(image, "icon_ad"); }); // it starts a video
     });
-    return buttons;
 }
 
 bool ShowsInWorld(std::string_view text) {

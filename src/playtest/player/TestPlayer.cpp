@@ -50,7 +50,9 @@ Routine TestPlayer::ActOnce() {
         _wantsUpgrade = _isOpeningBag || Screen::Shows("UPGRADE A GUN");
         _wantsClothes = Screen::Shows("BUY OR PUT ON OTHER CLOTHES");
     }
-    _wantsRoom |= isInWindow ? Screen::Shows("INVENTORY IS FULL") : Screen::ShowsInWorld("INVENTORY IS FULL");
+    constexpr int looksPerText = 3; // it stays longer than that, and a look through the whole world takes long
+    if (isInWindow || ++_looks % looksPerText == 0)
+        _wantsRoom |= isInWindow ? Screen::Shows("INVENTORY IS FULL") : Screen::ShowsInWorld("INVENTORY IS FULL");
     if (Control* button = ChooseButton()) return Tap(button);
     if (isInWindow) return WorkWindow();
     if (Services::Get<UnitService>().IsDead(ThePlayer()) || IsAtCarDoor()) return Rest(Moment);

@@ -69,6 +69,7 @@ private:
     double _nextUpgrade = 0; // real time at which an upgrading player looks into the bag again
     bool _wantsChange = false; // the shop had nothing left to buy
     bool _wantsRoom = false; // the game has said that the bag is full
+    int _looks = 0; // at the screen, outside windows
     double _lastGuided = 0; // real time at which the screen last showed where to go or what to tap
     int _passengerWait = 0; // s
     Vector2 _stepOutWay{5, 0}; // m

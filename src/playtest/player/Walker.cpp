@@ -61,6 +61,17 @@ Vector3 Walker::NextStop(Vector3 here, Vector3 goal) {
     return _detour.value_or(goal);
 }
 
+// A search takes longer than the rest of the frame, so the corner stands until it is reached.
+Vector3 Walker::CornerTowards(Vector3 stop, Vector3 here) {
+    constexpr float replanAfter = 0.2f, sameStop = 0.1f; // s, m
+    bool isReached = Distance(ToXZ(_corner), ToXZ(here)) < CornerReach;
+    if (!isReached && Clock::Time() < _cornerEnd && Distance(_stop, stop) < sameStop) return _corner;
+    if (Navigation::FindPath(OnMesh(here), OnMesh(stop), {}, _corners) == PathStatus::Invalid) _corners.clear();
+    _stop = stop;
+    _cornerEnd = Clock::Time() + replanAfter;
+    return _corner = NextCorner(_corners, here, stop);
+}
+
 void Walker::Towards(Vector3 goal) {
     constexpr float stuckAfter = 1.5f, sidestepTime = 0.7f; // s
     Vector3 here = ThePlayer().GetObject().Position();
@@ -74,9 +85,7 @@ void Walker::Towards(Vector3 goal) {
         return Stand(); // the game may have dropped this touch, as it does for an ad
     }
 
-    goal = NextStop(here, goal);
-    if (Navigation::FindPath(OnMesh(here), OnMesh(goal), {}, _corners) == PathStatus::Invalid) _corners.clear();
-    Vector2 way = ToXZ(NextCorner(_corners, here, goal) - here);
+    Vector2 way = ToXZ(CornerTowards(NextStop(here, goal), here) - here);
     Vector2 stick = StickTowards(now < _sidestepEnd ? Rotate(way, _sidestepAngle) : way);
     _finger.Hold(_isPerson ? _thumb.Aim(stick) : stick);
 }

@@ -43,6 +43,8 @@ private:
     bool IsOpen(Vector3 from, Vector3 to); // the path between them meets no closed gate
     Vector3 NextStop(Vector3 here, Vector3 goal); // the goal, or a place on the way round
 
+    Vector3 CornerTowards(Vector3 stop, Vector3 here); // where the path to it turns next
+
     std::optional<Vector3> _detour;
     Vector3 _lastGoal;
     double _plannedAt = -100;
@@ -50,6 +52,8 @@ private:
     Thumb _thumb;
     StickFinger _finger;
     std::vector<Vector3> _corners;
+    Vector3 _stop, _corner;
+    double _cornerEnd = 0; // game time at which the corner is looked up again
     Vector3 _lastPlace;
     double _movedAt = 0, _sidestepEnd = 0;
     float _sidestepAngle = 70;
