@@ -36,7 +36,7 @@ public:
     static void Describe(Describer<CameraHiddenObject>&) {}
 };
 
-// A room. Some renderers turn see-through, and the rest become invisible. Not used in this city.
+// A room. Some renderers turn see-through, and the rest become invisible, such as pictures on a wall.
 class RoomHiddenObjects final : public IHiddenObject {
 public:
     void Show() override { SetHidden(false); }
