@@ -23,6 +23,7 @@ void AddAllKinds() {
     AddStepWords();
     AddQuestWords();
     AddStoryWords();
+    AddCityLifeWords();
     AddWorldWords();
     AddCameraWords();
     AddSightWords();

@@ -11,6 +11,7 @@ class Player;
 Player& ThePlayer();
 void PutPlayer(Vector2 place);
 Vector2 StickTowards(Vector2 way); // on foot, wherever the camera looks: x is east, y north
+Routine TapControl(std::string name); // as soon as it can be touched; fails if it can't
 Routine TapAt(Vector2 place); // pixels; by a finger other than the stick's
 Routine GoTo(Vector2 place); // steers with the stick along a path around obstacles
 

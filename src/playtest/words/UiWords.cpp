@@ -7,13 +7,14 @@
 #include "playtest/player/Gestures.h"
 #include "playtest/player/Screen.h"
 #include "playtest/runner/ScriptRunner.h"
+#include "playtest/words/PlayerWords.h"
 #include "ui/widgets/ButtonKey.h"
 #include "ui/widgets/TouchPlace.h"
 
 namespace Vantor {
 
 // Taps the named control as soon as it can be touched and has stopped moving.
-static Routine Tap(std::string name) {
+Routine TapControl(std::string name) {
     constexpr float Patience = 3; // s
     constexpr float LongestMove = 0.5f; // s: a window that is still opening is waited for, a button that keeps moving is not
     Vector2 place(-1);
@@ -40,7 +41,7 @@ static Routine PressKey(std::string name) {
 }
 
 void AddUiWords() {
-    ScriptRunner::AddCommand("tap", Tap);
+    ScriptRunner::AddCommand("tap", TapControl);
     ScriptRunner::AddCommand("key", PressKey);
     ScriptRunner::AddCommand("type", [](std::string text) -> Routine { // replaces the text of the focused field
         Input::PutText(std::string(20, '\b') + text);

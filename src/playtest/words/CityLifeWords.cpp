@@ -1,0 +1,275 @@
+#include "playtest/words/Words.h"
+
+#include "activities/daily_quests/DailyQuestService.h"
+#include "construction/constructs/ConstructBehaviour.h"
+#include "construction/constructs/ConstructService.h"
+#include "core/geometry/VectorExtensions.h"
+#include "core/persistence/StateServices.h"
+#include "economy/rewards/ResourceService.h"
+#include "economy/talents/TalentsService.h"
+#include "economy/talents/UITalentButton.h"
+#include "inventory/InventoryService.h"
+#include "inventory/shop/ClothShopConfig.h"
+#include "platform/navigation/Navigation.h"
+#include "platform/time/Clock.h"
+#include "player/hub/Player.h"
+#include "playtest/player/Fighter.h"
+#include "playtest/player/Screen.h"
+#include "playtest/player/TestPlayer.h"
+#include "playtest/runner/GameFacts.h"
+#include "playtest/runner/ScriptRunner.h"
+#include "playtest/words/PlayerWords.h"
+#include "story/QuestLineProvider.h"
+#include "transport/seats/CharacterTransportService.h"
+#include "ui/root/UISystem.h"
+#include "ui/widgets/TouchPlace.h"
+#include "units/model/UnitService.h"
+
+#include <cstdio>
+#include <map>
+#include <set>
+
+// "live 5": five hours in the city after the story, by a player who wants all that it offers.
+namespace Vantor {
+
+namespace {
+
+// What came into the wallet and left it since the run began.
+struct Ledger final : Owner {
+    std::map<ResourceType, int> Made, Spent;
+
+    void Open() {
+        Services::Get<ResourceService>().AmountChanged.Subscribe(
+            *this, [this](ResourceType type, int change) { (change > 0 ? Made : Spent)[type] += std::abs(change); });
+    }
+
+    void Print() {
+        const auto& wallet = Services::Get<ResourceService>();
+        for (auto [type, name] : MembersOf<ResourceType>())
+            if (Made[type] + Spent[type] > 0)
+                std::printf("  %s: made %d, spent %d, left %d\n", std::string(name).c_str(), Made[type], Spent[type], wallet.Get(type));
+    }
+};
+
+Ledger& TheLedger() {
+    static Ledger ledger;
+    return ledger;
+}
+
+// Notes what the player meets or gets for the first time, and how long it took since the last such moment.
+class News {
+public:
+    float LongestWait() const { return _longestWait; } // minutes, within the first hours
+
+    void Look(float minutes) { // since the run began
+        const GameState& saved = SavedGame();
+        const auto& story = Services::Get<IQuestLineProvider>();
+        const auto& history = Services::Get<IQuestLineProvider>().GetState().LoopState.RandomQuestIndexHistory;
+        if (!history.empty())
+            Tell(std::string(story.GetLoopDefinition().RandomQuestsPool[size_t(history[history.size() - 1])].VisualName), minutes);
+        for (const WorkbenchState& construct : SavedConstructs().WorkbenchStates) Tell(Format("{0} is built", construct.Id), minutes);
+        for (const DailyQuestSlotState& job : saved.DailyQuestsState.Slots)
+            if (job.RewardPending) Tell(Format("the job {0}", job.Id), minutes);
+        for (const auto& cloth : Content::Only<ClothShopConfig>().ClothItems)
+            if (Services::Get<InventoryService>().IsClothTaken(cloth.Id)) Tell(cloth.Id, minutes);
+        Tell(Format("bat {0}", saved.PlayerState.ToolLevel + 1), minutes);
+        Tell(Format("talent {0}", Services::Get<TalentsService>().CountPurchased()), minutes);
+    }
+
+private:
+    void Tell(const std::string& what, float minutes) {
+        constexpr float firstHours = 180; // minutes
+        if (!_known.insert(what).second || minutes == 0) return; // at the start the player has seen all that is there
+        if (minutes < firstHours) _longestWait = std::max(_longestWait, minutes - _last);
+        std::printf("  %.0f min: %s, after %.0f min\n", minutes, what.c_str(), minutes - std::exchange(_last, minutes));
+    }
+
+    std::set<std::string> _known;
+    float _last = 0, _longestWait = 0; // minutes
+};
+
+News& TheNews() {
+    static News news;
+    return news;
+}
+
+Routine TapIfShown(std::string name) {
+    constexpr float patience = 1.5f, pause = 0.8f; // s, until the control and then the answer are on the screen
+    for (double end = Clock::RealTime() + patience; !Screen::FindControl(name) && Clock::RealTime() < end;) co_await Frames(3);
+    if (Screen::FindControl(name)) co_await TapControl(name);
+    co_await Seconds(pause, TimeKind::Real);
+}
+
+Routine LeaveCar() {
+    constexpr float patience = 20; // s
+    auto isInCar = [] { return Services::Get<CharacterTransportService>().HasTransport(ThePlayer()); };
+    for (double end = Clock::RealTime() + patience; isInCar() && Clock::RealTime() < end;) {
+        co_await TapIfShown("transport_enter_button/button");
+        co_await Seconds(2);
+    }
+}
+
+// A fight that has begun meanwhile holds the player, or sends the player back to a hospital.
+bool IsNear(Vector2 place) {
+    constexpr float reach = 6; // m
+    return Distance(ToXZ(ThePlayer().Position()), place) < reach && !NearestBandit(BanditsIn::EnteredArea);
+}
+
+// Pays each part of the price of which the wallet holds at least half, and taps what else the construct offers.
+Routine WorkAt(std::string id, Vector3 place) {
+    constexpr float besideIt = 3; // m
+    PutPlayer(ToXZ(Navigation::Nearest(place, besideIt).value_or(place)));
+    co_await Seconds(2);
+    if (!SavedConstructs().IsWorkbenchConstructed(id)) {
+        std::span<const ResourceAmount> price = GetConstructConfigs().GetWorkbenchBuildCost(id);
+        for (size_t i = 0; i < price.size(); ++i) {
+            const ConstructionState* state = SavedConstructs().FindConstructionState(id);
+            int missing = price[i].Amount - (state ? GetEnteredAmount(*state, price[i].Type) : 0);
+            if (missing > 0 && 2 * Services::Get<ResourceService>().Get(price[i].Type) >= missing)
+                co_await TapIfShown(Format("row{0}/addButton", i + 1));
+        }
+        co_return co_await TapIfShown("completeButton");
+    }
+    constexpr int mostTaps = 4; // an upgrade of the bat is two payments and an answer
+    for (int i = 0; i < mostTaps; ++i) {
+        std::vector<Control*> buttons = Screen::OverheadButtons();
+        if (buttons.empty()) break;
+        co_await TapAt(*FindTouchPlace(buttons[size_t(i) % buttons.size()]->GetObject()));
+        co_await Seconds(1, TimeKind::Real);
+    }
+}
+
+// The home with its garden, and the yard with the tool bench.
+Routine Build() {
+    constexpr float around = 45; // m
+    std::vector<std::string> ids;
+    for (const auto& room : GetConstructConfigs().RoomWorkbenchConfigs) ids.push_back(room.Id);
+    for (const auto& bench : GetConstructConfigs().UpgradeWorkbenchConfigs) ids.push_back(bench.Id);
+    for (Vector2 part : {Vector2(-92, 46), Vector2(-62, -8)}) {
+        PutPlayer(part);
+        co_await Seconds(2);
+        if (!IsNear(part)) continue;
+        for (const std::string& id : ids) {
+            const ConstructSpawnPoint* point = Services::Get<ConstructService>().TryGetSpawnPoint(id);
+            if (point && Services::Get<ConstructService>().GetById(id) && Distance(ToXZ(point->GetObject().Position()), part) < around)
+                co_await WorkAt(id, point->GetObject().Position());
+        }
+    }
+}
+
+Routine Learn() {
+    if (!UISystem::Get<UITalentButton>().IsNotifying()) co_return;
+    co_await TapIfShown("talent_button/button");
+    co_await Seconds(1, TimeKind::Real);
+    co_await TapIfShown("upgradeButton");
+    co_await Seconds(2, TimeKind::Real);
+    co_await TapIfShown("talents_view/closeButton");
+}
+
+Routine Dress() {
+    auto isWanted = [](const ClothShopConfig::ClothItem& cloth) {
+        bool isAffordable = std::ranges::all_of(
+            cloth.Price, [](const ResourceAmount& price) { return Services::Get<ResourceService>().Get(price.Type) >= price.Amount; });
+        return isAffordable && !Services::Get<InventoryService>().IsClothTaken(cloth.Id);
+    };
+    const auto& clothes = Content::Only<ClothShopConfig>().ClothItems;
+    if (std::ranges::none_of(clothes, isWanted)) co_return;
+    PutPlayer({-40, 11});
+    co_await Seconds(2);
+    if (!IsNear({-40, 11})) co_return;
+    co_await GoTo({-34, 12});
+    co_await Seconds(2, TimeKind::Real);
+    for (const auto& cloth : clothes) {
+        if (!isWanted(cloth)) continue;
+        co_await TapIfShown(Format("{0}/focusButton", cloth.Id));
+        co_await TapIfShown(Format("{0}/purchaseButton", cloth.Id));
+    }
+    co_await TapIfShown("cloth_shop_view/closeButton");
+}
+
+const DailyQuestSlotState& JobIn(size_t slot) { return SavedGame().DailyQuestsState.Slots[slot]; }
+
+Routine ChooseJob(size_t slot) { // or takes its pay
+    co_await TapIfShown("daily_button/button");
+    co_await TapIfShown(Format("slot{0}", slot + 1));
+}
+
+// The quest line takes the arrow back whenever it has something to tell, so the job is chosen again.
+Routine PlayJob(size_t slot, std::string job) {
+    constexpr float patience = 600; // s
+    double end = Clock::RealTime() + patience;
+    auto isDone = [slot, job] { return JobIn(slot).RewardPending || JobIn(slot).Id != job; };
+    auto isTracked = [slot] { return Services::Get<DailyQuestService>().TrackedIndex() == int(slot); };
+    while (!isDone()) {
+        co_await ChooseJob(slot);
+        auto tester = Make<TestPlayer>(TestPlayer::Plays::Upgrading);
+        co_await UntilWithin(5, isTracked);
+        if (!co_await UntilWithin(patience, [&] { return isDone() || !isTracked() || Clock::RealTime() > end; }) || Clock::RealTime() > end)
+            throw TimedOut(Format("the job {0} has no end, {1}", job, tester->Doing()));
+        tester = nullptr;
+        co_await Frames(2); // its finger lifts
+    }
+}
+
+// Plays the jobs that wait, takes their pay, and then that of the whole round.
+Routine Work() {
+    for (size_t slot = 0; slot < DailySlotCount; ++slot) {
+        if (JobIn(slot).Id.empty()) continue;
+        co_await PlayJob(slot, std::string(JobIn(slot).Id));
+        co_await Seconds(4);
+        co_await LeaveCar();
+        co_await ChooseJob(slot);
+        co_await Seconds(3, TimeKind::Real);
+        co_await TapIfShown("daily_view/header");
+        co_await Seconds(3, TimeKind::Real);
+        co_await TapIfShown("daily_view/closeButton");
+    }
+}
+
+Routine Live(float hours) {
+    constexpr float patience = 600, betweenErrands = 600; // s
+    TheLedger().Open();
+    double start = Clock::RealTime(), nextErrands = start + betweenErrands;
+    auto minutes = [start] { return float(Clock::RealTime() - start) / 60; };
+    TheNews().Look(0);
+    for (int quests = 1; minutes() < hours * 60; ++quests) {
+        auto done = [] { return Services::Get<IQuestLineProvider>().GetState().LoopState.CompletedQuestCount; };
+        auto tester = Make<TestPlayer>(TestPlayer::Plays::Upgrading);
+        auto isDone = [&, before = done()] {
+            TheNews().Look(minutes());
+            return done() != before;
+        };
+        if (!co_await UntilWithin(patience, isDone))
+            throw TimedOut(Format("no progress in {0}, {1}", Screen::AllTextIn("quest_list"), tester->Doing()));
+        if (Clock::RealTime() < nextErrands) continue;
+        tester = nullptr;
+        co_await LeaveCar();
+        std::printf("%.0f min, %d quests\n", minutes(), quests);
+        co_await Work();
+        TheNews().Look(minutes());
+        co_await LeaveCar();
+        co_await Until([] { return !Services::Get<UnitService>().IsDead(ThePlayer()); });
+        co_await Learn();
+        co_await Dress();
+        co_await Build();
+        TheNews().Look(minutes());
+        TheLedger().Print();
+        nextErrands = Clock::RealTime() + betweenErrands;
+    }
+    std::printf(
+        "%.0f min; the longest stretch without something new in the first three hours was %.0f min\n", minutes(), TheNews().LongestWait());
+    TheLedger().Print();
+}
+
+} // namespace
+
+void AddCityLifeWords() {
+    ScriptRunner::AddCommand("live", [](std::string hours) { return Live(ReadNumbers<1>(hours)[0]); });
+    GameFacts::Add("news.longestWait", [] { return double(TheNews().LongestWait()); });
+    for (auto [type, name] : MembersOf<ResourceType>()) {
+        GameFacts::Add(Format("made.{0}", name), [type] { return double(TheLedger().Made[type]); });
+        GameFacts::Add(Format("spent.{0}", name), [type] { return double(TheLedger().Spent[type]); });
+    }
+}
+
+} // namespace Vantor
