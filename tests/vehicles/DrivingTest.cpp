@@ -102,6 +102,19 @@ TEST_P(EachVehicle, DrivesForwardAgainAsSoonAsTheStickPointsThere) {
     }
 }
 
+TEST_P(EachVehicle, TurnsToTheSideThatAThumbPointsToHoweverLongItStood) {
+    Car& car = SpawnWithPlayer(GetParam());
+    for (float pause : {0.5f, 0.52f, 1.0f, 1.02f}) { // one more physics step, too
+        Hold({0, -1}, 1);
+        Hold({}, 1 + pause);
+        float heading = car.GetEulerAngles().y;
+        Hold({1, -0.5f}, 0.8f);
+        EXPECT_GT(SpeedOf(car), 0) << pause;
+        EXPECT_GT(To180(car.GetEulerAngles().y - heading), 5) << pause;
+        Hold({}, 1.5f);
+    }
+}
+
 TEST_P(EachVehicle, IsRolledBackOntoItsWheelsBySteering) {
     for (float roll : {180.0f, 90.0f, -90.0f}) {
         for (float side : {-1.0f, 1.0f}) {

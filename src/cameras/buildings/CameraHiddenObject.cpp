@@ -9,17 +9,21 @@
 namespace Vantor {
 
 // A house keeps its shadow, or the sun would shine into its rooms. That of a tree would lie on the ground without a cause.
-static void SetShadow(const Object& thing, bool isCast) {
-    static const PropertyId shadow = PropertyOf("_Shadow");
-    if (thing.Layer() == std::to_underlying(Layer::Walls)) return;
+// Whatever turns see-through keeps its foot, or cars would be stopped by nothing.
+static void SetShadowAndFoot(const Object& thing, bool isCast) {
+    static const PropertyId shadow = PropertyOf("_Shadow"), foot = PropertyOf("_Foot");
+    bool isHouse = thing.Layer() == std::to_underlying(Layer::Walls);
     std::vector<Renderer*> renderers;
     thing.FindAllDown(renderers, Inactive::Include);
-    for (Renderer* renderer : renderers) renderer->Overrides().Set(shadow, isCast ? 1 : 0);
+    for (Renderer* renderer : renderers) {
+        renderer->Overrides().Set(foot, 1);
+        if (!isHouse) renderer->Overrides().Set(shadow, isCast ? 1 : 0);
+    }
 }
 
 void SetSeen(Object& thing, Seen how) {
     constexpr float glass = 0.1f, seconds = 0.15f;
-    SetShadow(thing, how == Seen::Fully);
+    SetShadowAndFoot(thing, how == Seen::Fully);
     FadeTo(thing, how == Seen::Fully ? 1 : how == Seen::AsGlass ? glass : 0, seconds);
     std::vector<HouseDetail*> details;
     thing.FindAllDown(details, Inactive::Include);

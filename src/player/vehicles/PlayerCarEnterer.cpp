@@ -84,7 +84,7 @@ void PlayerCarEnterer::Update() {
 }
 
 void PlayerCarEnterer::UpdateOnFoot() {
-    constexpr float enterDistanceCircle = 7, passingDistance = 12; // m to walk
+    constexpr float passingDistance = 12; // m to walk
     bool canMove = _playerService->Movement().IsEnabled(); // not while dead or held by a scripted look
     std::optional<PlayTransportEnterContext> found = canMove ? _enterTransportLookup.GetNearestCarInCone() : std::nullopt;
     // A car that drives by stays on offer for as long as a thumb needs.
@@ -97,7 +97,7 @@ void PlayerCarEnterer::UpdateOnFoot() {
     // Another task may mark a car for delivery meanwhile, and its arrow must not lead to a car that stays shut.
     bool isAvailable = car && (_availableCars.empty() || Contains(_availableCars, car) || _transportService->IsDelivery(*car));
     bool isOffered = isAvailable && !(_blocked && _characterTransportService->HasDriver(*car)) &&
-                     _target.TravelDistance < (isPassing ? passingDistance : enterDistanceCircle) &&
+                     _target.TravelDistance < (isPassing ? passingDistance : PlayerEnterTransportLookup::EnterDistance) &&
                      !_playerService->IsInMovementState<AutoRunToCarState>();
     isOffered ? _button.ActivateEnter() : _button.Deactivate();
 }

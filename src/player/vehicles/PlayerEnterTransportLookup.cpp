@@ -40,18 +40,26 @@ std::optional<PlayTransportEnterContext> PlayerEnterTransportLookup::GetNearestC
     std::vector<Car*> cars;
     Services::Get<TransportService>().GetAll(cars);
     std::optional<PlayTransportEnterContext> best;
-    bool isBestMarked = false;
     for (Car* car : cars) {
         if (!InConeXZ(car->GetPosition() - camera.Position(), coneLength, enterInViewAngle, camera.Forward()) || !MayBeTaken(*car))
             continue;
         auto door = GetCurrentCarAndPoint(*car, true);
         if (!door || door->TravelDistance >= ShowEffectDistance) continue;
-        bool isMarked = Services::Get<QuestTransportService>().IsMarked(*car); // comes before a nearer one, such as the player's own
-        if (best && std::pair(!isMarked, door->TravelDistance) >= std::pair(!isBestMarked, best->TravelDistance)) continue;
-        best = door;
-        isBestMarked = isMarked;
+        if (!best || RankOf(*door) < RankOf(*best)) best = door;
     }
     return best;
+}
+
+// A marked car comes before a nearer one. Of the others it is the nearest, but the player's own car and one that the player faces may be a
+// little further away.
+std::pair<int, float> PlayerEnterTransportLookup::RankOf(const PlayTransportEnterContext& door) const {
+    constexpr float own = 3, faced = 2; // m
+    if (door.TravelDistance >= EnterDistance) return {2, door.TravelDistance};
+    if (Services::Get<QuestTransportService>().IsMarked(*door.Car)) return {0, door.TravelDistance};
+    const Object& player = _playerView.GetObject();
+    float facing = Dot(Normalize(Flat(player.Forward())), Normalize(Flat(door.Car->GetPosition() - player.Position())));
+    bool isOwn = Services::Get<PlayerManualSpawnCarService>().Car() == door.Car.Get();
+    return {1, door.TravelDistance - (isOwn ? own : 0) - faced * std::max(facing, 0.0f)};
 }
 
 std::optional<PlayTransportEnterContext> PlayerEnterTransportLookup::GetCurrentCarAndPoint(Car& car, bool withDistanceCutoff) {

@@ -4,6 +4,7 @@
 #include "platform/scene/Object.h"
 
 #include <optional>
+#include <utility>
 #include <vector>
 
 namespace Vantor {
@@ -19,9 +20,11 @@ struct PlayTransportEnterContext {
     float TravelDistance = 0; // m
 };
 
-// Finds the car that the player may take: of those in the camera's view, the one with the shortest walk to a door.
+// Finds the car that the player means, of those in the camera's view that may be taken.
 class PlayerEnterTransportLookup {
 public:
+    static constexpr float EnterDistance = 7; // m to walk to a door: a car further away is outlined at most
+
     explicit PlayerEnterTransportLookup(Character& playerView) : _playerView(playerView) {}
 
     bool MayBeTaken(const Car& car) const;
@@ -33,6 +36,8 @@ public:
     std::optional<PlayTransportEnterContext> GetCurrentCarAndPoint(Car& car, bool withDistanceCutoff);
 
 private:
+    std::pair<int, float> RankOf(const PlayTransportEnterContext& door) const; // the lowest comes first
+
     Character& _playerView;
     std::vector<Ref<Car>> _ignored;
     std::vector<Vector3> _path;

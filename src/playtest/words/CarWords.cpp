@@ -2,6 +2,7 @@
 
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/LayerMasks.h"
+#include "core/utility/NumberExt.h"
 #include "platform/base/Random.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
@@ -15,6 +16,7 @@
 #include "transport/service/TransportContext.h"
 #include "transport/service/TransportService.h"
 #include "vehicles/deform/MeshDeformer.h"
+#include "vehicles/drive/CarMovement.h"
 
 namespace Vantor {
 
@@ -117,6 +119,42 @@ Routine Joyride(float seconds) {
     }
 }
 
+// "heed COUNT" drives into everything, stops there, points the thumb anywhere, and checks that the car does what it says within a second.
+Routine Heed(float count) {
+    constexpr float quayZ = -88, still = 0.4f, held = 6, wrong = 12; // m, m, degrees, degrees
+    Ref<Car> car = PlayersCar();
+    StickFinger finger;
+    Undo lifts([&finger] { finger.Hold({}); });
+    std::string faults;
+    int failed = 0;
+    for (int i = 0; i < static_cast<int>(count); ++i) {
+        finger.Hold(DrivingStick(GameRandom().Below(4) == 0, GameRandom().Between(-60, 60)));
+        co_await Seconds(GameRandom().Between(1, 4));
+        finger.Hold({});
+        if (car->GetPosition().z < quayZ) DropPlayersCar({std::clamp(car->GetPosition().x, -80.0f, 80.0f), -80}, 0, 0);
+        co_await Seconds(1.2f);
+        if (!Services::Get<CharacterTransportService>().TryGetPlayerCar()) throw InvalidData("the player has lost the car");
+        if (car->Up().y < 0.9f || !PlayersCarContext().Movement->OnGround()) continue;
+
+        float thumb = 20.0f * static_cast<float>(GameRandom().Below(18)) - 180; // degrees to the right of straight ahead
+        Vector3 start = car->GetPosition(), ahead = car->Forward();
+        float heading = car->GetEulerAngles().y;
+        finger.Hold(Rotate({0, 1}, -thumb));
+        co_await Seconds(1);
+        float moved = Dot(car->GetPosition() - start, ahead), turned = To180(car->GetEulerAngles().y - heading);
+        bool isBack = std::abs(thumb) > 130, isAside = std::abs(thumb) > 15 && !isBack;
+        const char* fault = std::abs(moved) < still && std::abs(turned) < held        ? "does nothing"
+                            : isAside && turned * std::copysign(1.0f, thumb) < -wrong ? "turns the other way"
+                            : !isBack && moved < -2 * still                           ? "rolls backwards"
+                            : isBack && moved > still                                 ? "rolls forwards"
+                                                                                      : nullptr;
+        if (fault && ++failed)
+            faults += Format("\n  {0}: thumb {1:F0}, at {2}, heading {3:F0}, moved {4:F1} m, turned {5:F0}", fault, thumb, PlaceText(start),
+                heading, moved, turned);
+    }
+    Log(Format("{0} of {1} times the car did not heed the thumb{2}", failed, static_cast<int>(count), faults));
+}
+
 } // namespace
 
 void AddCarWords() {
@@ -126,6 +164,7 @@ void AddCarWords() {
         auto [x, z, heading, roll] = ReadNumbers<4>(rest);
         DropPlayersCar({x, z}, heading, roll);
     });
+    ScriptRunner::AddCommand("heed", [](std::string rest) { return Heed(ReadNumbers<1>(rest)[0]); });
     ScriptRunner::AddCommand("joyride", [](std::string rest) { return Joyride(ReadNumbers<1>(rest)[0]); });
     GameFacts::Add("car.tilt", [] { return Angle(PlayersCar().Up(), WorldUp); });
     GameFacts::Add("car.drifts", [] { return PlayersCarContext().WheelsFxVisualiser->IsDrifting(); });

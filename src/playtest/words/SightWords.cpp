@@ -3,9 +3,10 @@
 #include "cameras/rig/CameraMover.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Fading.h"
-#include "core/utility/Layers.h"
+#include "core/utility/LayerMasks.h"
 #include "core/utility/TransformExtensions.h"
 #include "platform/navigation/Navigation.h"
+#include "platform/physics/Collider.h"
 #include "platform/scene/Scenes.h"
 #include "platform/view/Mesh.h"
 #include "platform/view/Renderers.h"
@@ -85,6 +86,46 @@ static Routine StandBehindHouses(std::string) {
     if (!faults.empty()) throw InvalidData("these hide the player:" + faults);
 }
 
-void AddSightWords() { ScriptRunner::AddCommand("behind", StandBehindHouses); }
+// "unseen solids" goes round the city, and checks that whatever stops a car can be seen where the car would hit it.
+static Routine FindUnseenSolids(std::string) {
+    constexpr float bumper = 0.5f, near = 0.45f, step = 30, edge = 105; // metres
+    std::vector<std::string> faults;
+    for (float x = -edge; x <= edge; x += step) {
+        for (float z = -75; z <= edge; z += step) {
+            Services::Get<PlayerService>().Teleport({x, 0, z}, {});
+            co_await Seconds(1);
+            std::vector<Box> seen;
+            for (const auto* renderer : Scenes::FindAll<MeshRenderer>(Inactive::Skip))
+                if (!renderer->Materials().empty()) seen.push_back(renderer->WorldBounds());
+            for (const auto* solid : Scenes::FindAll<Collider>(Inactive::Skip)) {
+                const Object& object = solid->GetObject();
+                LayerMask stopping = LayersMeet[std::to_underlying(Layer::Cars)] & ~LayerMasks::Ground;
+                if (!solid->IsEnabled() || solid->IsTrigger() || !(stopping >> object.Layer() & 1) || solid->AttachedBody()) continue;
+                Box box = solid->WorldBounds();
+                if (Distance(Flat(box.Center), {x, 0, z}) > step) continue; // what is far away may be switched off
+                if (box.Center.y - box.HalfSize.y > bumper || box.Center.y + box.HalfSize.y < bumper) continue;
+                for (Vector3 side : {Vector3(1, 0, 0), Vector3(-1, 0, 0), Vector3(0, 0, 1), Vector3(0, 0, -1)}) {
+                    Vector3 place = Flat(box.Center + side * box.HalfSize) + WorldUp * bumper;
+                    auto covers = [&](const Box& mesh) {
+                        Vector3 off = place - mesh.Center;
+                        return std::abs(off.x) < mesh.HalfSize.x + near && std::abs(off.z) < mesh.HalfSize.z + near &&
+                               mesh.Center.y - mesh.HalfSize.y < 1 && mesh.Center.y + mesh.HalfSize.y > 0.3f;
+                    };
+                    if (std::ranges::any_of(seen, covers)) continue;
+                    std::string fault = Format("\n  {0} at {1}", GetPath(object), PlaceText(place));
+                    if (!Contains(faults, fault)) faults.push_back(fault);
+                }
+            }
+        }
+    }
+    std::string all;
+    for (const std::string& fault : faults) all += fault;
+    if (!all.empty()) throw InvalidData("these stop a car unseen:" + all);
+}
+
+void AddSightWords() {
+    ScriptRunner::AddCommand("behind", StandBehindHouses);
+    ScriptRunner::AddCommand("unseen", FindUnseenSolids);
+}
 
 } // namespace Vantor

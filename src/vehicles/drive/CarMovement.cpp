@@ -126,34 +126,37 @@ void CarMovement::RollBackBySteering(Vector3 velocity) {
     _car.AddForce(WorldUp * (std::abs(steering) * _config.UpsideDownFixUpwards), Force::Continuous);
 }
 
-// A player whose car pushes against something means to get past it, not to stand there. The car turns on the spot; in a corner that is not
-// enough, so now and then it also backs off.
+// A player whose car pushes against something means to get past it, not to stand there. The car turns on the spot; now and then, and at
+// once if a corner keeps it from turning, it also backs off.
 void CarMovement::CheckStuck(float forwardSpeed, float deltaTime) {
     constexpr float standing = 1, straight = 0.25f; // m/s; steering
-    constexpr float patience = 0.3f, turning = 1, backing = 0.7f, clearing = 0.8f; // s
+    constexpr float patience = 0.3f, trying = 0.15f, turning = 1, backing = 0.7f, clearing = 0.8f; // s
+    constexpr float slowestTurn = 0.4f; // rad/s
     float gas = _controller.Gas();
     bool isPushing = _onGround && std::abs(gas) > 0.2f && (std::abs(forwardSpeed) < standing || _isBackingOff);
     _pushingTime = isPushing ? _pushingTime + deltaTime : 0;
     if (_pushingTime > turning + backing) _pushingTime = patience;
+    bool isInCorner = _pushingTime > patience + trying && std::abs(_car.AngularVelocity().y) < slowestTurn;
+    if (isInCorner) _pushingTime = std::max(_pushingTime, turning);
     _isStuck = _pushingTime > patience;
     _isBackingOff = _pushingTime > turning;
     if (_clearingTime <= 0 && _isStuck) {
         _stuckSteering = _controller.Steering();
-        if (gas > 0 && std::abs(_stuckSteering) < straight) _stuckSteering = SteeringAlongWall();
+        if (std::abs(_stuckSteering) < straight) _stuckSteering = SteeringAlongWall(gas > 0 ? 1 : -1);
     }
     _clearingTime = _isStuck ? clearing : _clearingTime - deltaTime;
 }
 
-// Away from the side of the nose that is nearer to what stands there.
-float CarMovement::SteeringAlongWall() const {
+// Turns away the side of the nose that is nearer to what stands there; in reverse, with a direction of -1, that of the tail.
+float CarMovement::SteeringAlongWall(float direction) const {
     constexpr float halfWidth = 0.8f, height = 0.6f, reach = 4; // m, from the car's middle
     constexpr LayerMask solid = LayerMasks::Obstacles | LayerMasks::Props | MaskOf(Layer::Fences) | MaskOf(Layer::Default);
     auto room = [&](float side) {
         Vector3 from = _car.GetPosition() + _car.Right() * (side * halfWidth) + _car.Up() * height;
-        std::optional<Hit> wall = Physics::CastRay({from, _car.Forward()}, reach, solid, Triggers::Skip);
+        std::optional<Hit> wall = Physics::CastRay({from, _car.Forward() * direction}, reach, solid, Triggers::Skip);
         return wall ? wall->Distance : reach;
     };
-    return room(-1) <= room(1) ? 1.0f : -1.0f;
+    return room(-1) <= room(1) ? direction : -direction;
 }
 
 float CarMovement::TargetYawRate(float forwardSpeed) const {

@@ -41,7 +41,7 @@ private:
     Vector3 GroundVelocity(Vector3 velocity, float forwardSpeed, bool hasDriver, float deltaTime) const;
     void RollBackBySteering(Vector3 velocity);
     void CheckStuck(float forwardSpeed, float deltaTime);
-    float SteeringAlongWall() const;
+    float SteeringAlongWall(float direction) const;
     float TargetYawRate(float forwardSpeed) const;
     Vector3 CounterRoll(Vector3 spin, float deltaTime);
     void OnDrowned();

@@ -53,7 +53,7 @@ CarControlsData CarPlayerController::GetStickControls(bool isApplied) {
     float backAngle = (_angle > 0 ? 180 : -180) - _angle;
     CarControlsData data{.Brakes = IsInBrakes(isApplied, _angle, backAngle), .Reversed = _inReverse};
     if (data.Brakes)
-        ShiftWhenStopped();
+        ShiftWhenStopped(isApplied);
     else
         ModifyControlsAtMovement(_inReverse ? backAngle : _angle, data);
     return data;
@@ -74,9 +74,11 @@ bool CarPlayerController::IsInBrakes(bool isApplied, float angle, float backAngl
     return std::abs(backAngle) < _config.BrakesAngle / 2 && _stick.Length() > redZoneDistance;
 }
 
-void CarPlayerController::ShiftWhenStopped() {
+// A car that was left standing is in a forward gear, so that a thumb that comes down at the side turns it to that side.
+void CarPlayerController::ShiftWhenStopped(bool isApplied) {
     constexpr float stoppedSpeed = 0.1f;
-    if (_inReverse ? ForwardVelocity() > -stoppedSpeed : ForwardVelocity() < stoppedSpeed) _inReverse = !_inReverse;
+    bool isStopped = _inReverse ? ForwardVelocity() > -stoppedSpeed : ForwardVelocity() < stoppedSpeed;
+    if (isStopped) _inReverse = isApplied && !_inReverse;
 }
 
 float CarPlayerController::SteeringFor(float angleBeyondDeadZone, float power) const {

@@ -63,7 +63,7 @@ private:
     CarControlsData GetFlatControls(bool isApplied) const;
     float GetLerpPower(float forwardVelocity) const;
     bool IsInBrakes(bool isApplied, float angle, float backAngle) const;
-    void ShiftWhenStopped();
+    void ShiftWhenStopped(bool isApplied);
     void ModifyControlsAtMovement(float angle, CarControlsData& data) const;
     float SteeringFor(float angleBeyondDeadZone, float power) const;
     CarControlsData ModifySemiAuto(CarControlsData data, const CarSemiAutoControlConfig& config);

@@ -26,6 +26,9 @@ flat out vec4 style;
 #ifdef PAINT
 out vec4 rolled;
 #endif
+#ifdef FOOT
+out float overFoot;     // metres above the foot
+#endif
 #ifdef WALL
 out vec2 spot;        // metres from the left and from the ground
 out vec3 watched;     // from the eye
@@ -36,6 +39,14 @@ flat out vec4 wall, glassy; // width, height, column, 1: with a shop; seed, inte
 
 void main() {
     putIntoWorld(0.0);
+#ifdef FOOT
+    float footHeight = abs(more.w);
+    overFoot = abs(facing.y) > 0.5 ? 1e3 : world.y - footHeight; // without floors: they would cover the street
+    if (more.w < 0.0) { // a thin wall is pressed down, which gives its foot a top
+        overFoot = facing.y < -0.5 ? 1e3 : 0.0;
+        world.y = min(world.y, footHeight);
+    }
+#endif
 #ifdef WALL
     const bool isSlab = false;
 #else
@@ -211,6 +222,15 @@ void main() {
 }
 )";
 
+const std::string FootFragment = R"(
+in float overFoot;
+
+void main() {
+    if (overFoot > 0.0) discard;
+    finish(shaded + sunlit * lightAt(shadowPlace));
+}
+)";
+
 const std::string Together = "#define TOGETHER\n";
 
 } // namespace
@@ -261,6 +281,7 @@ void main() {
     case Look::Soil: return patterned(SoilFragment);
     case Look::Water: return patterned(WaterFragment);
     case Look::Wall: return text("#define WALL\n", WallFragment);
+    case Look::Foot: return text("#define FOOT\n", FootFragment);
     case Look::Paint: return text("#define PAINT\n", PaintFragment);
     default: return text("", PlainFragment);
     }

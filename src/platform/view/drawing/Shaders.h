@@ -12,14 +12,15 @@ enum class Look : uint8_t {
     Laid, // slabs, bricks, planks, tiles
     Soil, // grass, earth, sand, asphalt
     Wall, // houses with windows
+    Foot, // of something see-through: its lowest part stays solid
     Water,
     Paint, // cars whose pattern rolls
     Flat, // unlit
     Mark // outlines and silhouettes
 };
 inline constexpr Look SharingLooks[] = {
-    Look::Plain, Look::Striped, Look::Laid, Look::Soil, Look::Wall}; // different shapes can share a call
-inline constexpr int Looks = 9;
+    Look::Plain, Look::Striped, Look::Laid, Look::Soil, Look::Wall, Look::Foot}; // different shapes can share a call
+inline constexpr int Looks = 10;
 
 // The source of a program. Colors are squared before lighting and the root is taken at the end, as a cheap gamma correction.
 struct ShaderText {

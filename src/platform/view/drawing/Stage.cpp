@@ -37,7 +37,7 @@ const PropertyId ColorId = PropertyOf("_Color"), AddColorId = PropertyOf("_AddCo
                  ShopId = PropertyOf("_Shop"), WidthId = PropertyOf("_Width"), PushId = PropertyOf("_Push"), PatchId = PropertyOf("_Patch"),
                  BondId = PropertyOf("_Bond"), SoilId = PropertyOf("_Soil"), BorderId = PropertyOf("_Border"),
                  VarietyId = PropertyOf("_Variety"), WearId = PropertyOf("_Wear"), VergeId = PropertyOf("_VergeColor"),
-                 LandId = PropertyOf("_Land"), BeachId = PropertyOf("_Beach"), BeachAtId = PropertyOf("_BeachAt");
+                 FootId = PropertyOf("_Foot"), LandId = PropertyOf("_Land"), BeachId = PropertyOf("_Beach"), BeachAtId = PropertyOf("_BeachAt");
 
 std::shared_ptr<MeshBuffer> BufferOf(const std::shared_ptr<Mesh>& mesh) {
     auto known = buffers.find(mesh.get());
@@ -125,6 +125,7 @@ void Fill(Instance& thing, Look look, bool isGround, const Values& values) {
     float ground = isGround ? 1 : 0, second = values.Packed(SecondId, color.Shaded(0.94f));
     switch (look) {
     case Look::Plain:
+    case Look::Foot:
         thing.Values = {values.Packed(SkinId, Skin), values.Packed(HairId, Hair), values.Float(LightsId, AtNight), ground};
         break;
     case Look::Striped:
@@ -217,12 +218,30 @@ void BuildPasses(DrawnMesh& drawn) {
         bool isDented = mesh->Version() > 1; // the simplest form is that of the intact mesh
         std::shared_ptr<Mesh> simplest = isDented ? far : Simplest(FitForBend(mesh, size, family.Drawn, true));
         pass.CoarseBatch = Stage::TakeBatch(simplest, part, family.Drawn, when);
+        float appears = values.Float(AppearId, 1);
+        bool isOpaqueAsAuthored = !isFlat && pass.Thing.Tint[3] > 0.99f * appears && i < parts;
         // A mesh that "_Appear" fades keeps its shadow, unless "_Shadow" is 0. Shadows are not bent, so the caster is not subdivided.
-        if (!isFlat && values.Float(ShadowId, 1) > 0 && pass.Thing.Tint[3] > 0.99f * values.Float(AppearId, 1) && i < parts) {
+        if (isOpaqueAsAuthored && values.Float(ShadowId, 1) > 0) {
             std::shared_ptr<Mesh> caster = FitForBend(mesh, {0, size.y, 0}, family.Drawn);
             pass.ShadowBatch = Stage::TakeBatch(Simplest(caster), part, Look::Plain, Stratum::Shadow);
         }
         drawn.Passes.push_back(std::move(pass));
+        if (isSolid || !isOpaqueAsAuthored || values.Float(FootId) == 0) continue;
+
+        // A solid foot shows where a see-through wall stands.
+        constexpr float footHeight = 0.35f, thin = 1.5f; // metres
+        Box bounds = renderer.WorldBounds();
+        if (bounds.Center.y - bounds.HalfSize.y > footHeight) continue;
+        Vector3 halfSize = renderer.LocalBounds().HalfSize * renderer.GetObject().LossyScale();
+        bool isThinWall = (family.Drawn == Look::Wall || family.Drawn == Look::Laid) && std::min(halfSize.x, halfSize.z) < thin / 2;
+        DrawnMesh::Pass foot{};
+        Fill(foot.Thing, Look::Foot, family.IsGround, values);
+        foot.Thing.Tint[3] = 1;
+        foot.Thing.More[3] = isThinWall ? -footHeight : footHeight;
+        foot.Batch = Stage::TakeBatch(shape, part, Look::Foot, Stratum::Solid);
+        foot.FarBatch = Stage::TakeBatch(far, part, Look::Foot, Stratum::Solid);
+        foot.CoarseBatch = Stage::TakeBatch(simplest, part, Look::Foot, Stratum::Solid);
+        drawn.Passes.push_back(std::move(foot));
     }
 }
 

@@ -181,15 +181,21 @@ template <class F> void DrawTogether(const Program& program, std::vector<Batch*>
 void DrawSolids(WorldPainter& painter) {
     std::vector<Batch*>& batches = Of(Stratum::Solid);
     for (Batch* batch : batches) std::ranges::sort(batch->Seen, {}, &Batch::Sight::Distance); // so hidden pixels cost little
-    for (Look look : SharingLooks)
+    auto cullFor = [](Look look) { // a foot is open at the top, so its inner sides show
+        look == Look::Foot ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
+        glCullFace(look == Look::Mark ? GL_FRONT : GL_BACK);
+    };
+    for (Look look : SharingLooks) {
+        cullFor(look);
         DrawTogether(painter.Together[size_t(look)], batches, [&](const Batch& batch) { return batch.Drawn == look; });
+    }
     // This puts streets late, since their middle is far away; by then much of them is covered.
     std::ranges::sort(batches, {}, [](const Batch* batch) { return batch->Seen.front().Distance; });
     Strokes(painter, batches).Draw([&](const Batch& batch) {
         painter.For(batch.Drawn).Use();
-        glCullFace(batch.Drawn == Look::Mark ? GL_FRONT : GL_BACK);
+        cullFor(batch.Drawn);
     });
-    glCullFace(GL_BACK);
+    cullFor(Look::Plain);
 }
 
 // A box or a pane or two of glass: too simple to hide parts of itself.
