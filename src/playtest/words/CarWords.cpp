@@ -152,7 +152,10 @@ Routine Heed(float count) {
             faults += Format("\n  {0}: thumb {1:F0}, at {2}, heading {3:F0}, moved {4:F1} m, turned {5:F0}", fault, thumb, PlaceText(start),
                 heading, moved, turned);
     }
-    Log(Format("{0} of {1} times the car did not heed the thumb{2}", failed, static_cast<int>(count), faults));
+    // Off walls and out of corners the car has to go its own way for a moment.
+    std::string told = Format("{0} of {1} times the car did not heed the thumb{2}", failed, static_cast<int>(count), faults);
+    if (static_cast<float>(failed) > count * 0.08f) throw InvalidData(told);
+    Log(told);
 }
 
 } // namespace
