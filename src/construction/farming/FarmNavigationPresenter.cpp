@@ -30,17 +30,17 @@ FarmNavigationPresenter::FarmNavigationPresenter()
       _questPool(*Content::Only<FarmGlowAssets>().Quest, PreparedGlows) {}
 
 void FarmNavigationPresenter::FillContext(std::span<const FarmNode> nodes) {
-    HideLock();
     _nodes.clear();
     for (const FarmNode& node : nodes)
         if (node.View && !Services::Get<FarmUnitService>().IsDead(*node.View)) _nodes.push_back(node);
+    if (!Contains(_nodes, _lockedNode, &FarmNode::View)) HideLock();
     SortStably(_nodes, {}, [](const FarmNode& node) { return node.Point->Config().MainResource(); });
     _maxObjects = std::ssize(_nodes);
     StartCycle();
 }
 
 void FarmNavigationPresenter::OnDeath(const FarmSpawnPoint& point) {
-    HideLock();
+    HideLock(); // the lock's own node may be the one
     std::erase_if(_nodes, [&](const FarmNode& node) { return node.Point.Get() == &point; });
 }
 
