@@ -1,7 +1,6 @@
 #include "cameras/buildings/CameraHiddenObject.h"
 
 #include "core/utility/Fading.h"
-#include "core/utility/Layers.h"
 #include "platform/view/Renderers.h"
 
 #include <utility>

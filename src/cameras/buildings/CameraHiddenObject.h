@@ -1,7 +1,10 @@
 #pragma once
 
 #include "core/Core.h"
+#include "core/utility/Layers.h"
 #include "platform/scene/Object.h"
+
+#include <utility>
 
 namespace Vantor {
 
@@ -26,12 +29,12 @@ private:
 enum class Seen { Not, AsGlass, Fully };
 void SetSeen(Object& thing, Seen how); // fades the object and its children
 
-// Turns see-through as a whole: a house, a wall, a tree.
+// A house or a wall turns see-through as a whole. A lamp post, a tree or a flag vanishes: its ghost would only be a smudge.
 class CameraHiddenObject final : public IHiddenObject {
 public:
     void Show() override { SetSeen(GetObject(), Seen::Fully); }
 
-    void Hide() override { SetSeen(GetObject(), Seen::AsGlass); }
+    void Hide() override { SetSeen(GetObject(), GetObject().Layer() == std::to_underlying(Layer::Props) ? Seen::Not : Seen::AsGlass); }
 
     static void Describe(Describer<CameraHiddenObject>&) {}
 };

@@ -46,6 +46,7 @@ void CameraHiddenObjectUpdater::FindBetween() {
     const auto& things = Services::Get<CameraHiddenObjectsService>();
     things.FindAlong(eye, end, radius, _config.CastMask, _between);
     things.FindAlong(eye, (eye + end) / 2, _config.CastRadiusAtCamera, _config.CastMask, _between);
+    things.FindAlong(eye, eye + (end - eye) / 3, _config.CastRadiusAtLens, MaskOf(Layer::Props), _between);
 
     // A camera that swings round the player can pass through a house, which must be gone by then.
     constexpr float swinging = 4, foresight = 0.35f; // m/s, s

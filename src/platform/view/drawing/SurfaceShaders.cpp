@@ -129,7 +129,7 @@ void main() {
         if (middle > 4.0 && middle < 8.0 && max(reach.x, reach.y) > middle * 3.0)
             color *= 1.0 + wear * (0.26 * smoothstep(0.5, 0.15, abs(fromLane - 0.85)) - 0.3 * (0.4 + fine) * smoothstep(0.5, 0.0, fromLane));
     }
-    if (kind == Grass) color = mix(color, vec3(dot(color, vec3(0.45, 0.5, 0.05))) * vec3(1.1, 1, 0.72), 0.6 * sky.w * sky.w); // or lamps turn it glaring yellow-green
+    if (kind == Grass) color = mix(color, vec3(dot(color, vec3(0.45, 0.5, 0.05))) * vec3(1.1, 1, 0.72), 0.6 * pow(sky.w, 4.0)); // or lamps turn it glaring yellow-green
     if (style.y >= 0.0) { // the verge grows over the edge
         vec2 toEdge = reach - abs(spot.xy);
         float depth = min(toEdge.x, toEdge.y) - (0.1 + fine * fine * 0.6) * min(1.0, min(reach.x, reach.y) * 0.5);
