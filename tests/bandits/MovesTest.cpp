@@ -286,7 +286,7 @@ TEST_F(Moves, RandomMovesAndPerksAreDrawnWithoutRepeats) {
     EXPECT_THAT(provider.YieldRandom(yard, 0, 0), IsEmpty());
     std::set<const void*> seen;
     for (int i = 0; i < 100; ++i) {
-        NpcModifierConfigList perks = provider.YieldRandom(yard, 1, 99); // beyond the pool's last level
+        NpcModifierConfigList perks = provider.YieldRandom(yard, 2, 99); // beyond the pool's last level
         ASSERT_EQ(perks.size(), 1);
         seen.insert(perks[0]);
     }

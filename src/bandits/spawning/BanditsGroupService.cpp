@@ -44,12 +44,13 @@ void BanditsGroupService::DeAggroAll() {
     _aggroed.clear();
 }
 
-// Groups fight one after the other, but none goes on chatting while the group beside it lies on the ground.
-static void WakeWitnesses(BanditsGroupService& groups, Vector3 fallen) {
+// Nobody goes on chatting while a friend falls. A boss leaves the fight to the guards until all of them lie on the ground.
+static void WakeWitnesses(BanditsGroupService& groups, Vector3 fallen, bool isWholeGroupDown) {
     constexpr float sight = 30; // m
     if (BanditUtility::ShouldDeAggro()) return;
     for (const auto& [point, context] : Services::Get<BanditsNpcService>().SpawnedContexts()) {
         const Character* witness = context.Character.Get();
+        if (!isWholeGroupDown && context.SpawnPoint && context.SpawnPoint->IsBoss()) continue;
         if (groups.IsAlive(witness) && !groups.IsAggroed(*witness) && Distance(witness->Position(), fallen) < sight)
             groups.OnAggro(*context.Behaviour);
     }
@@ -58,9 +59,9 @@ static void WakeWitnesses(BanditsGroupService& groups, Vector3 fallen) {
 void BanditsGroupService::OnDeath(IBanditNpcBehaviour& behaviour) {
     std::vector<AggroContext> members;
     FindSameGroupBanditNpcContexts(behaviour, members, true);
-    if (std::ranges::any_of(members, [this](const AggroContext& member) { return IsAlive(member.Character.Get()); })) return;
-    WakeWitnesses(*this, behaviour.Character().Position());
-    GroupDied.Raise(behaviour.Character());
+    bool isWholeGroupDown = std::ranges::none_of(members, [this](const AggroContext& member) { return IsAlive(member.Character.Get()); });
+    WakeWitnesses(*this, behaviour.Character().Position(), isWholeGroupDown);
+    if (isWholeGroupDown) GroupDied.Raise(behaviour.Character());
 }
 
 bool BanditsGroupService::IsAggroed(const Character& character) const {

@@ -1,5 +1,7 @@
 #include "cameras/buildings/CameraHiddenObjectUpdater.h"
 
+#include "bandits/behaviour/IBanditNpcBehaviour.h"
+#include "bandits/spawning/BanditsNpcService.h"
 #include "cameras/buildings/CameraHiddenObjectsService.h"
 #include "cameras/buildings/CharacterEnteredBuildingTracker.h"
 #include "core/geometry/DDraw.h"
@@ -37,16 +39,32 @@ void CameraHiddenObjectUpdater::UpdateSilhouette() {
         silhouette.DisableSilhouette();
 }
 
-// The line ends before the player, so a wall that the player only runs along or stands in front of stays as it is.
+// The line ends before its target, so a wall that somebody only runs along or stands in front of stays as it is.
+static Vector3 EndBefore(Vector3 target, Vector3 eye, float radius) { return target - Normalize(target - eye) * (2 * radius); }
+
+// Whoever attacks the player must be seen, too.
+void CameraHiddenObjectUpdater::FindBeforeAttackers(Vector3 eye) {
+    constexpr float reach = 20; // metres; beyond it nobody attacks
+    const auto& things = Services::Get<CameraHiddenObjectsService>();
+    Vector3 ahead = Services::Get<MainCameraService>().CameraTransform().Forward();
+    for (const auto& [point, context] : Services::Get<BanditsNpcService>().SpawnedContexts()) {
+        if (context.IsDeathStarted() || !context.Behaviour->IsAggroed()) continue;
+        Vector3 attacker = context.Character->HitRoot().Position();
+        if (Distance(attacker, _player.Position()) > reach || Dot(attacker - eye, ahead) < 0) continue;
+        things.FindAlong(eye, EndBefore(attacker, eye, _config.CastRadius), _config.CastRadius, _config.CastMask, _between);
+    }
+}
+
 void CameraHiddenObjectUpdater::FindBetween() {
     Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position(), player = _player.HitRoot().Position();
     float radius = Services::Get<CharacterTransportService>().HasTransport(_player) ? _config.CastRadiusInCar : _config.CastRadius;
-    Vector3 end = player - Normalize(player - eye) * (2 * radius);
+    Vector3 end = EndBefore(player, eye, radius);
     _between.clear();
     const auto& things = Services::Get<CameraHiddenObjectsService>();
     things.FindAlong(eye, end, radius, _config.CastMask, _between);
     things.FindAlong(eye, (eye + end) / 2, _config.CastRadiusAtCamera, _config.CastMask, _between);
     things.FindAlong(eye, eye + (end - eye) / 3, _config.CastRadiusAtLens, MaskOf(Layer::Props), _between);
+    FindBeforeAttackers(eye);
 
     // A camera that swings round the player can pass through a house, which must be gone by then.
     constexpr float swinging = 4, foresight = 0.35f; // m/s, s

@@ -20,7 +20,8 @@ struct CameraHiddenObjectUpdaterConfig {
     std::shared_ptr<Material> Silhouette; // of a player behind a car
 };
 
-// Keeps the player visible by hiding objects between the camera and the player, except the building that the player is in.
+// Keeps the player and those who attack visible by hiding what stands between them and the camera, except the building that the player is
+// in.
 class CameraHiddenObjectUpdater final : public Owner {
 public:
     CameraHiddenObjectUpdater(const Character& player, const CharacterEnteredBuildingTracker& tracker)
@@ -32,6 +33,7 @@ public:
 
 private:
     void FindBetween();
+    void FindBeforeAttackers(Vector3 eye);
     void UpdateSilhouette();
 
     const CameraHiddenObjectUpdaterConfig& _config = Content::Only<CameraHiddenObjectUpdaterConfig>();

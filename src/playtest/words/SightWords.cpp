@@ -1,4 +1,6 @@
 #include "app/dungeon/DungeonService.h"
+#include "bandits/behaviour/IBanditNpcBehaviour.h"
+#include "bandits/spawning/BanditsNpcService.h"
 #include "cameras/buildings/CameraHiddenObject.h"
 #include "cameras/rig/CameraMover.h"
 #include "core/geometry/VectorExtensions.h"
@@ -42,9 +44,9 @@ static bool SegmentCrossesTriangles(Vector3 from, Vector3 to, const MeshRenderer
 }
 
 // Tests the triangles of all static meshes, whether or not they can turn see-through. Things as narrow as a pole do not count.
-static const Object* FindWhatHidesPlayer() {
+static const Object* FindWhatHides(const Character& character) {
     constexpr float solid = 0.5f, narrow = 0.5f; // visibility; metres
-    Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position(), chest = ThePlayer().HitRoot().Position();
+    Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position(), chest = character.HitRoot().Position();
     Vector3 aside = Normalize(Cross(chest - eye, WorldUp)) * (narrow / 2);
     for (const auto* renderer : Scenes::FindAll<MeshRenderer>(Inactive::Skip)) {
         const Object& object = renderer->GetObject();
@@ -80,7 +82,8 @@ static Routine StandBehindHouses(std::string) {
         Services::Get<PlayerService>().Teleport(place.Position, place.Rotation);
         Services::Get<CameraMover>().ForcePlayerCameraOrientation(place);
         co_await Seconds(isFar ? 1 : 0.25f);
-        if (const Object* cover = FindWhatHidesPlayer()) faults += Format("\n  {0} at {1}", GetPath(*cover), PlaceText(place.Position));
+        if (const Object* cover = FindWhatHides(ThePlayer()))
+            faults += Format("\n  {0} at {1}", GetPath(*cover), PlaceText(place.Position));
     }
     std::printf("stood behind houses at %zu places\n", places.size());
     if (!faults.empty()) throw InvalidData("these hide the player:" + faults);
@@ -126,6 +129,12 @@ static Routine FindUnseenSolids(std::string) {
 void AddSightWords() {
     ScriptRunner::AddCommand("behind", StandBehindHouses);
     ScriptRunner::AddCommand("unseen", FindUnseenSolids);
+    GameFacts::Add("bandits.hidden", [] {
+        double hidden = 0;
+        for (const auto& [point, context] : Services::Get<BanditsNpcService>().SpawnedContexts())
+            hidden += !context.IsDeathStarted() && context.Behaviour->IsAggroed() && FindWhatHides(*context.Character);
+        return hidden;
+    });
 }
 
 } // namespace Vantor
