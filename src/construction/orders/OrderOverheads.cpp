@@ -48,14 +48,15 @@ void UIOrderOverhead::Init() {
 
 void UIOrderOverhead::SetCostRows(std::span<const ResourceElementModel> models) {
     FillRows(_resourceCostViews, models);
-    auto missing = std::ranges::find(models, false, &ResourceElementModel::Available);
-    _missing = missing == models.end() ? std::nullopt : std::optional(missing->Resource.Type);
+    _missing.clear();
+    for (const ResourceElementModel& model : models)
+        if (!model.Available) _missing.push_back(model.Resource.Type);
     RebuildLayout(BaseRectTransform());
 }
 
 void UIOrderOverhead::ExplainRefusal() {
     for (const auto& row : _resourceCostViews) row->PointOutIfMissing();
-    if (_missing) UISystem::Get<UIAnnouncerPanel>().ShowText(NotEnoughText(*_missing));
+    if (!_missing.empty()) UISystem::Get<UIAnnouncerPanel>().ShowText(NotEnoughText(_missing[_refusals++ % _missing.size()]));
 }
 
 // Producers

@@ -85,7 +85,8 @@ protected:
 private:
     Ref<UIConstructionTimer> _constructionTimer;
     std::vector<Ref<UIRequiredResourceItem>> _resourceCostViews;
-    std::optional<ResourceType> _missing; // the first that the wallet lacks
+    std::vector<ResourceType> _missing; // what the wallet lacks
+    size_t _refusals = 0; // each one explains the next missing resource
 };
 
 // What the overheads of both producers share.
