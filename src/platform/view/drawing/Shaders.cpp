@@ -27,7 +27,9 @@ flat out vec4 style;
 out vec4 rolled;
 #endif
 #ifdef FOOT
-out float overFoot;     // metres above the foot
+out float overFoot;   // metres
+out vec2 across;      // metres from the middle
+flat out vec2 hollow; // half the size between the walls
 #endif
 #ifdef WALL
 out vec2 spot;        // metres from the left and from the ground
@@ -42,8 +44,11 @@ void main() {
 #ifdef FOOT
     float footHeight = abs(more.w);
     overFoot = abs(facing.y) > 0.5 ? 1e3 : world.y - footHeight; // without floors: they would cover the street
-    if (more.w < 0.0) { // a thin wall is pressed down, which gives its foot a top
+    across = local.xz;
+    hollow = vec2(-1);
+    if (more.w < 0.0) { // walls are pressed down, which gives their foot a top
         overFoot = facing.y < -0.5 ? 1e3 : 0.0;
+        if (facing.y > 0.5 && max(size.x, size.z) > 1.5) hollow = size.xz * 0.5 - 0.3;
         world.y = min(world.y, footHeight);
     }
 #endif
@@ -224,9 +229,11 @@ void main() {
 
 const std::string FootFragment = R"(
 in float overFoot;
+in vec2 across;
+flat in vec2 hollow;
 
 void main() {
-    if (overFoot > 0.0) discard;
+    if (overFoot > 0.0 || all(lessThan(abs(across), hollow))) discard;
     finish(shaded + sunlit * lightAt(shadowPlace));
 }
 )";

@@ -37,7 +37,8 @@ const PropertyId ColorId = PropertyOf("_Color"), AddColorId = PropertyOf("_AddCo
                  ShopId = PropertyOf("_Shop"), WidthId = PropertyOf("_Width"), PushId = PropertyOf("_Push"), PatchId = PropertyOf("_Patch"),
                  BondId = PropertyOf("_Bond"), SoilId = PropertyOf("_Soil"), BorderId = PropertyOf("_Border"),
                  VarietyId = PropertyOf("_Variety"), WearId = PropertyOf("_Wear"), VergeId = PropertyOf("_VergeColor"),
-                 FootId = PropertyOf("_Foot"), LandId = PropertyOf("_Land"), BeachId = PropertyOf("_Beach"), BeachAtId = PropertyOf("_BeachAt");
+                 FootId = PropertyOf("_Foot"), LandId = PropertyOf("_Land"), BeachId = PropertyOf("_Beach"),
+                 BeachAtId = PropertyOf("_BeachAt");
 
 std::shared_ptr<MeshBuffer> BufferOf(const std::shared_ptr<Mesh>& mesh) {
     auto known = buffers.find(mesh.get());
@@ -233,11 +234,11 @@ void BuildPasses(DrawnMesh& drawn) {
         Box bounds = renderer.WorldBounds();
         if (bounds.Center.y - bounds.HalfSize.y > footHeight) continue;
         Vector3 halfSize = renderer.LocalBounds().HalfSize * renderer.GetObject().LossyScale();
-        bool isThinWall = (family.Drawn == Look::Wall || family.Drawn == Look::Laid) && std::min(halfSize.x, halfSize.z) < thin / 2;
+        bool isWall = family.Drawn == Look::Wall || (family.Drawn == Look::Laid && std::min(halfSize.x, halfSize.z) < thin / 2);
         DrawnMesh::Pass foot{};
         Fill(foot.Thing, Look::Foot, family.IsGround, values);
         foot.Thing.Tint[3] = 1;
-        foot.Thing.More[3] = isThinWall ? -footHeight : footHeight;
+        foot.Thing.More[3] = isWall ? -footHeight : footHeight;
         foot.Batch = Stage::TakeBatch(shape, part, Look::Foot, Stratum::Solid);
         foot.FarBatch = Stage::TakeBatch(far, part, Look::Foot, Stratum::Solid);
         foot.CoarseBatch = Stage::TakeBatch(simplest, part, Look::Foot, Stratum::Solid);
