@@ -1,12 +1,14 @@
 #include "app/dungeon/DungeonService.h"
 
 #include "app/dungeon/DungeonViews.h"
+#include "app/flow/LevelFlows.h"
 #include "app/flow/TeleportService.h"
 #include "core/time/SystemClock.h"
 #include "economy/rewards/RewardApplyService.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "quests/line/QuestLineService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
 #include "transport/seats/CharacterTransportService.h"
@@ -25,7 +27,8 @@ void DungeonService::OnStart() {
 }
 
 void DungeonService::OnUpdate() {
-    bool isOpened = _enabled && !IsCooldownRunning();
+    _isWon |= !Services::TryGet<IExitFlow>() && Services::Get<QuestLineService>().AtTransition();
+    bool isOpened = _enabled && !_isWon && !IsCooldownRunning();
     _entranceSpawner.SetOpened(isOpened);
     const DungeonEntranceSpawnPoint* entrance = isOpened && !_isLoading ? FindEnteredEntrance() : nullptr;
     if (!entrance) return;

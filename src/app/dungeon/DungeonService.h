@@ -39,6 +39,7 @@ private:
     Uses<GameStateService> _gameStateService;
     DungeonEntranceSpawner _entranceSpawner;
     bool _enabled = false, _isLoading = false;
+    bool _isWon = false; // the way out is shut: the reward is still to come, and it leads back by itself
 };
 
 } // namespace Vantor
