@@ -88,7 +88,7 @@ TEST_F(SavedGameTest, TheLastGoodCopyCountsAndElseWhatCanBeRead) {
 }
 
 TEST_F(SavedGameTest, ANewerGameIsNeitherOpenedNorTouched) {
-    constexpr const char* newer = R"({"Version": 4, "ResourcesState": {"Resources": {"Diamond": 7}}})";
+    constexpr const char* newer = R"({"Version": 99, "ResourcesState": {"Resources": {"Diamond": 7}}})";
     Write(_folder / "save.dat", newer);
     Write(_folder / "save.dat.last", "{}");
     EXPECT_THROW(GameStateService().OnAwake(), NeedsUpdate);

@@ -157,10 +157,17 @@ TEST_F(Collectables, AWeaponThatDoesNotFitWaitsForRoom) {
     Run(10);
     EXPECT_EQ(bag.size(), 16);
     EXPECT_EQ(Items().ItemCount(), 1);
+    EXPECT_EQ(Game().CollectablesState.WaitingWeapons.size(), 1) << "a save holds both";
 
-    bag.RemoveAt(0);
-    ASSERT_TRUE(RunUntilCollected(3));
+    Items().OnPlayStarted(); // it is thrown out again after a restart, and is still one gun
+    EXPECT_EQ(Items().ItemCount(), 2);
+    Run(10);
     EXPECT_EQ(bag.size(), 16);
+    bag.RemoveAt(0);
+    bag.RemoveAt(0);
+    ASSERT_TRUE(RunUntilCollected(10));
+    EXPECT_EQ(bag.size(), 15);
+    EXPECT_THAT(Game().CollectablesState.WaitingWeapons, testing::IsEmpty());
     EXPECT_THAT(All<UIWeaponCollectOverhead>(Inactive::Include), testing::IsEmpty());
 }
 
@@ -209,8 +216,8 @@ protected:
         Controller->OverheadUpdate();
         RunUntil([] { return Services::Get<IRewardedVideoService>().IsVideoAvailable(); });
         Overhead->Clicked.Raise();
-        int before = Wallet();
-        return RunUntil([&] { return Wallet() > before; }, 20);
+        int before = Wallet(), lying = Items().ItemCount();
+        return RunUntil([&] { return Wallet() > before && Items().ItemCount() < lying; }, 20);
     }
 
     static size_t Ghosts() {

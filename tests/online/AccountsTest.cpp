@@ -255,7 +255,7 @@ TEST_F(AccountsTest, OnlyAWholeCloudCopyReplacesTheGameAndTheOldOneIsKept) {
         EXPECT_FALSE(Cloud().SaveResolved()) << "a write would destroy the other entry";
     }
     _records->Entries = good;
-    _records->Entries[CloudConstants::GameStateKey] = R"({"Version": 4, "PlayerState": {}, "QuestLineState": {}})";
+    _records->Entries[CloudConstants::GameStateKey] = R"({"Version": 99, "PlayerState": {}, "QuestLineState": {}})";
     EXPECT_EQ(resolve(), TaskResult::CloudNewerVersion);
     EXPECT_FALSE(Cloud().SaveResolved());
     EXPECT_EQ(Respect(), 7);
@@ -265,13 +265,24 @@ TEST_F(AccountsTest, OnlyAWholeCloudCopyReplacesTheGameAndTheOldOneIsKept) {
     _records->Entries[CloudConstants::GameStateKey] = WriteJson(later);
     EXPECT_EQ(resolve(), TaskResult::Success) << "this device has not been played on since";
     EXPECT_EQ(Respect(), 8);
-    EXPECT_EQ(StateFile<GameState>::Read(_folder / "save.dat.replaced1")->PlayerState.MaxRespect, 7);
+    EXPECT_FALSE(Cloud().HasPutAside()) << "the later game contains it";
 
-    _records->Revision = "later";
+    _records->Revision = "chosen";
+    later.CloudState.Choice = "on another device, against this game";
+    later.PlayerState.MaxRespect = 6;
+    _records->Entries[CloudConstants::GameStateKey] = WriteJson(later);
+    EXPECT_EQ(resolve(), TaskResult::CloudConflict) << "nobody can be asked here";
+    auto choose = [&] {
+        Cloud().OverrideLocalState(
+            {.GameState = std::make_shared<GameState>(later), .AnalyticsState = std::make_shared<AnalyticsState>()}, true);
+    };
+    choose();
+    EXPECT_EQ(StateFile<GameState>::Read(_folder / "save.dat.replaced1")->PlayerState.MaxRespect, 8);
     std::filesystem::remove_all(_folder);
     std::ofstream(_folder) << "no folder";
-    EXPECT_EQ(Finish(SignIn()), TaskResult::Exception) << "what can't be kept is not replaced";
-    EXPECT_EQ(Respect(), 8);
+    Respect() = 9;
+    EXPECT_ANY_THROW(choose()) << "what can't be kept is not replaced";
+    EXPECT_EQ(Respect(), 9);
 }
 
 TEST_F(AccountsTest, TheCloudIsWrittenEveryMinuteAndRetriedSooner) {

@@ -87,6 +87,8 @@ protected:
 
     // The player chooses at random, and gives up what only the other game holds.
     void SignIn(PlayedDevice& device) {
+        Earnings before = In(Game());
+        int choices = _choices;
         Task<TaskResult> task = device.Cloud->LoadSaveAndResolve(*_view, true, {});
         for (int frame = 0; frame < 100'000 && !task.IsDone(); ++frame) {
             App::RunFrame();
@@ -100,6 +102,8 @@ protected:
             for (int i = 0; i < 30; ++i) App::RunFrame(); // until it has gone
         }
         ASSERT_TRUE(task.IsDone());
+        for (const std::string& earned : before)
+            if (_choices == choices) ASSERT_TRUE(In(Game()).contains(earned)) << "replaced unasked";
         device.Game = Services::Get<GameStateService>().HoldState();
     }
 
@@ -152,15 +156,26 @@ TEST_F(CloudTest, TheGameThatWasNotChosenIsKept) {
     };
     GameState other;
     other.PlayerState.MaxRespect = 5;
+    PlayedDevice device;
     for (int round = 1; round <= 4; ++round) {
         _stored = {{{CloudConstants::GameStateKey, WriteJson(other)}, {CloudConstants::AnalyticsStateKey, WriteJson(AnalyticsState())}},
             "other" + std::to_string(round)};
         Game().PlayerState.MaxRespect = round + 10;
-        PlayedDevice device{.Cloud = Make<CloudService>(Make<BadNetwork>(_stored, _late, _dice))};
+        device.Cloud = Make<CloudService>(Make<BadNetwork>(_stored, _late, _dice));
         while (!device.Cloud->SaveResolved()) SignIn(device);
     }
     EXPECT_THAT(copies(), testing::IsSupersetOf({"save.dat.replaced4", "save.dat.replaced3", "analytics_save.dat.replaced4"}));
     EXPECT_THAT(copies(), testing::Not(testing::Contains("save.dat.replaced2")));
+
+    // A player who has chosen wrongly can change the two, and change them back.
+    int chosen = Game().PlayerState.MaxRespect, refused = chosen == 5 ? 14 : 5;
+    for (int expected : {refused, chosen, refused}) {
+        Task<> task = device.Cloud->ChooseAgain(*_view, true, {});
+        App::RunFrame();
+        _view->CloudButtonClicked.Raise();
+        Finish(std::move(task));
+        EXPECT_EQ(Game().PlayerState.MaxRespect, expected);
+    }
 }
 
 // Changes one value or name of a late save at random, a thousand times each. Whatever the change does not touch is still there.

@@ -36,6 +36,8 @@ void DailyQuestService::OnStart() {
 }
 
 void DailyQuestService::OnPlayStarted() {
+    for (const DailyQuestSlotState& slot : _state->Slots)
+        if (slot.RewardPending) RememberOneTimer(slot.Id); // the last session ended while its completion was shown
     std::vector<std::string> completed(_state->CompletedOneTimeQuests.begin(), _state->CompletedOneTimeQuests.end());
     _pools.InitFromQuestLine(completed);
 
@@ -113,8 +115,6 @@ void DailyQuestService::UpdateQuests() {
             QuestStatus status = _quests->GetQuestStatus(index);
             if (status != QuestStatus::Completed)
                 _switcher->SetQuestStatus(index, status);
-            else if (index == _completingIndex)
-                continue;
             else if (index != _shownIndex)
                 CompleteQuest(index);
             else if (!_autoSwitchTransitionRoutine.IsRunning())
@@ -156,16 +156,22 @@ void DailyQuestService::CompleteQuest(int index) {
     StopQuest(index);
     _switcher->SetQuestStatus(index, QuestStatus::Completed);
     _pools.CompleteQuest(slot.Id);
-    if (_config.TryGetConfig(slot.Id).Config->IsOneTimer) _state->CompletedOneTimeQuests.Add(slot.Id);
+    RememberOneTimer(slot.Id);
     slot.RewardPending = true;
     _refresher->FlushModel();
     TryTrackQuest();
 }
 
-// While this runs, UpdateQuests skips the slot even if the tracking changes. Otherwise the quest would be completed twice.
+void DailyQuestService::RememberOneTimer(const std::string& id) {
+    const DailyQuestConfig* quest = _config.TryGetConfig(id).Config;
+    if (quest && quest->IsOneTimer && !IsOneTimeCompleted(id)) _state->CompletedOneTimeQuests.Add(id);
+}
+
+// The reward is due at once, because the game may end during the animation.
 Routine DailyQuestService::CompleteTrackedQuest(int index) {
     bool willBeNext = _switcher->AutoSwitchingEnabled();
     _completingIndex = index;
+    _state->Slots[index].RewardPending = true;
     co_await _refresher->AnimateComplete();
     if (_completingIndex == index) CompleteQuest(index);
     _refresher->ShowRowAgain(willBeNext);
@@ -173,6 +179,7 @@ Routine DailyQuestService::CompleteTrackedQuest(int index) {
 }
 
 void DailyQuestService::ClaimReward(int index) {
+    if (index == _completingIndex) CompleteQuest(index);
     DailyQuestSlotState& slot = _state->Slots[index];
     int reward = _config.TryGetConfig(slot.Id).Config->RewardAmount;
     slot.RewardPending = false;

@@ -66,6 +66,7 @@ private:
     void CreateQuest(int index, std::string id);
     void StopQuest(int index);
     void CompleteQuest(int index);
+    void RememberOneTimer(const std::string& id); // if it is one
     Routine CompleteTrackedQuest(int index);
     void ClaimReward(int index);
     Routine UnlockSkillWithFirstQuestRoutine(PlayerSkillType type, std::string firstQuestId);

@@ -19,6 +19,8 @@ struct CompetitiveRaceLocalQuestConfig {
     std::string TrackId;
 };
 
-struct WaitForRacingConfig {};
+struct WaitForRacingConfig {
+    static constexpr bool LeavesNothing = true;
+};
 
 } // namespace Vantor

@@ -57,8 +57,10 @@ void RobberyMissionsService::InitOnMissionLevel() {
     Services::Get<ResourceService>().AmountChanged.Subscribe(*this, [this](ResourceType type, int amount) {
         if (amount < 0 || _isLoadingScene) return;
         _rewardsOnMission[type] += amount;
-        if (_isExiting) _rewardPresenter->SetRewards(_rewardsOnMission); // a drop that was still on its way
-        Services::Get<ResourceService>().Spend(type, amount);
+        if (_isExiting)
+            _rewardPresenter->SetRewards(_rewardsOnMission); // also a drop that was still on its way
+        else
+            Services::Get<ResourceService>().Spend(type, amount);
     });
     if (LevelQuestLineState* line = Game().QuestLineState.StatesByCityIndex.Find(_missionGenerator->GetMissionLevelIndex()))
         *line = {.LoopState = line->LoopState}; // every visit replays the island's quests
@@ -176,7 +178,9 @@ Routine RobberyMissionsService::ReviveRoutine() {
 }
 
 Routine RobberyMissionsService::ExitRoutine() {
-    _isExiting = true;
+    _isExiting = true; // from here on gains stay in the wallet
+    for (const auto& [type, amount] : std::exchange(_rewardsOnMission, {})) Services::Get<ResourceService>().Add(type, amount);
+    _missionGenerator->CompleteCurrentMission(); // after the payout, so that one save holds both
     _rewardPresenter->SetRewards(_rewardsOnMission);
     _rewardPresenter->Show();
     while (_rewardPresenter->IsActive() && !_rewardPresenter->IsRewardChosen()) co_await NextFrame();
@@ -191,13 +195,14 @@ Routine RobberyMissionsService::ExitRoutine() {
 }
 
 void RobberyMissionsService::ExitFromMission(bool isMultipliedReward) {
-    _isLoadingScene = true; // from here on gains stay in the wallet
+    _isLoadingScene = true;
     SetMissionRules(false);
     Services::Get<PlayerLifeLoop>().UnBlockedReviving();
     if (_battleActivator) _battleActivator->StopAllActivities();
-    for (const auto& [type, amount] : _rewardsOnMission)
-        Services::Get<ResourceService>().Add(type, isMultipliedReward ? amount * _config.RewardMultiplier : amount);
-    _missionGenerator->CompleteCurrentMission(); // after the payout, so that one save holds both
+    if (isMultipliedReward) // the player has the plain reward since the exit was reached
+        for (const auto& [type, amount] : _rewardsOnMission)
+            Services::Get<ResourceService>().Add(type, amount * (_config.RewardMultiplier - 1));
+    _missionGenerator->CompleteCurrentMission(); // also after a death
     Services::Get<CityLoadService>().ChangeAndRunCity(GetHomeCityIndex());
 }
 

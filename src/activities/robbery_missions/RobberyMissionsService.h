@@ -34,7 +34,7 @@ public:
     bool IsOnMissionScene() const; // this and GetHomeCityIndex work before OnStart
     int GetHomeCityIndex() const;
 
-    int GetHeldAmount(ResourceType type) const { return _rewardsOnMission.ValueOr(type, 0); } // gained here, not paid yet
+    int GetHeldAmount(ResourceType type) const { return _rewardsOnMission.ValueOr(type, 0); } // gained here, and paid at the exit
 
     void DebugResetTimer() { _missionGenerator->DebugResetTimer(); }
 

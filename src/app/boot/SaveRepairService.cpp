@@ -78,6 +78,9 @@ void RepairRewards(GameState& game) {
     }
     RepairCounts(game.RewardGenerationState.WeaponGenerationCount, game.RewardGenerationState.LatestLegendaryWeaponGenerationIndex);
     RepairCounts(game.CollectablesState.PointCollectionCount);
+    KeepSavedItems(game.CollectablesState.WaitingWeapons,
+        [](const WeaponSpecification& weapon) { return Content::Only<WeaponConfigCollection>().IsKnown(weapon); });
+    for (WeaponSpecification& weapon : game.CollectablesState.WaitingWeapons) RepairWeapon(weapon);
     RepairCounts(game.LootChestsState.LevelUnlockCount);
     RepairCounts(game.SingleUnlockLootChestsState.PointChestUnlockCounts);
 }

@@ -24,6 +24,9 @@ void SettingsPresenter::OnStart() {
     _view->SoundButtonClicked.Subscribe(*this, &SettingsPresenter::OnSoundButtonClicked);
     _view->VibrationButtonClicked.Subscribe(*this, &SettingsPresenter::OnVibrationButtonClicked);
     _view->AuthButtonClicked.Subscribe(*this, &SettingsPresenter::OnAuthButtonClicked);
+    _view->OtherGameButtonClicked.Subscribe(*this, [this] {
+        StartTask(Services::Get<CloudService>().ChooseAgain(UISystem::Get<UICloudResolveView>(), false, _cancellation.Token()));
+    });
 }
 
 void SettingsPresenter::SetNames(std::vector<std::string> qualityNames, std::vector<std::string> fpsNames) {
@@ -90,6 +93,7 @@ Task<> SettingsPresenter::SignInAsync(CancellationToken token) {
 void SettingsPresenter::RefreshView() {
     _model.SoundOn = Saved().SoundOn;
     _model.VibrationOn = Saved().VibrationOn;
+    _model.HasOtherGame = Services::Get<CloudService>().HasPutAside();
     _view->SetModel(_model);
 }
 

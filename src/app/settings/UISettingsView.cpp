@@ -10,6 +10,7 @@ void UISettingsView::OnPrepared() {
     _soundButton->Clicked.Subscribe(*this, [this] { SoundButtonClicked.Raise(); });
     _vibrationButton->Clicked.Subscribe(*this, [this] { VibrationButtonClicked.Raise(); });
     _authButton->Clicked.Subscribe(*this, [this] { AuthButtonClicked.Raise(); });
+    _otherGameButton->Clicked.Subscribe(*this, [this] { OtherGameButtonClicked.Raise(); });
 }
 
 void UISettingsView::SetModel(const SettingsModel& model) {
@@ -17,6 +18,7 @@ void UISettingsView::SetModel(const SettingsModel& model) {
     ShowSwitch(*_vibrationButton, model.VibrationOn);
     _qualityWidget->Init(model.QualityList, model.QualityIndex, [this](int index) { QualityChanged.Raise(index); });
     _fpsWidget->Init(model.FpsNames, model.FpsIndex, [this](int index) { FpsChanged.Raise(index); });
+    _otherGameButton->SetActive(model.HasOtherGame);
     _signInContainer->SetActive(!model.SignedIn);
     _signOutContainer->SetActive(model.SignedIn);
     _playerIdText->SetText(Format("ID: {0}", model.PlayerId));

@@ -13,6 +13,7 @@ namespace Vantor {
 struct SettingsModel {
     bool SoundOn = true, VibrationOn = true;
     bool SignedIn = false;
+    bool HasOtherGame = false; // one that was not chosen when two saved games met
     std::string PlayerId;
     std::vector<std::string> QualityList, FpsNames;
     int QualityIndex = 0, FpsIndex = 0;
@@ -21,7 +22,7 @@ struct SettingsModel {
 // The settings window. SettingsPresenter fills it and handles its events.
 class UISettingsView final : public UIElement {
 public:
-    Event<> CloseButtonClicked, SoundButtonClicked, VibrationButtonClicked, AuthButtonClicked;
+    Event<> CloseButtonClicked, SoundButtonClicked, VibrationButtonClicked, AuthButtonClicked, OtherGameButtonClicked;
     Event<int> QualityChanged, FpsChanged; // the new index
 
     void SetModel(const SettingsModel& model);
@@ -41,7 +42,7 @@ public:
         type.Fields<&View::_showHide, &View::_closeButton, &View::_closeBackgroundButton, &View::_soundButton, &View::_vibrationButton,
             &View::_onSprite, &View::_offSprite, &View::_qualityWidget, &View::_fpsWidget>();
         type.Fields<&View::_authButton, &View::_signInContainer, &View::_signOutContainer, &View::_playerIdText, &View::_signInText,
-            &View::_loadingSpinner, &View::_notificator>();
+            &View::_loadingSpinner, &View::_notificator, &View::_otherGameButton>();
     }
 
 private:
@@ -49,7 +50,7 @@ private:
 
     ShowHideController _showHide;
     Ref<Button> _closeButton, _closeBackgroundButton;
-    Ref<UIButton> _soundButton, _vibrationButton, _authButton;
+    Ref<UIButton> _soundButton, _vibrationButton, _authButton, _otherGameButton;
     std::shared_ptr<const Sprite> _onSprite, _offSprite;
     Ref<ArrowListWidget> _qualityWidget, _fpsWidget;
     Ref<Object> _signInContainer, _signOutContainer, _loadingSpinner;

@@ -33,6 +33,7 @@ struct PlayerState {
 struct CollectablesState {
     OrderedMap<std::string, int> PointCollectionCount;
     SavedList<std::string> FarmCollectedIds;
+    SavedList<WeaponSpecification> WaitingWeapons; // the player's; they lie on the ground until the bag has room
 
     int GetPointCollectionCount(std::string_view id) const { return PointCollectionCount.ValueOr(id); }
 
@@ -126,12 +127,13 @@ struct CloudState {
     SavedText Attempt; // a write that has had no answer: it may have arrived
     int64_t Progress = 0; // a fingerprint of what the player had at Revision
     int64_t PlayedTimeStamp = 0; // unix seconds; when the copy was written
+    SavedText Choice; // made up anew whenever the player prefers this game to another; a copy with the same one contains this game
 };
 
 // All progress of the game, saved as "save.dat". The field names and their order are the file's format. Raise Version with every new field
 // or name that a player would miss: an older build neither opens nor replaces a save with a higher one.
 struct GameState {
-    int Version = 3;
+    int Version = 4;
     Vantor::CityLoadState CityLoadState;
     Vantor::PlayerState PlayerState;
     Vantor::CollectablesState CollectablesState;

@@ -10,6 +10,14 @@
 
 namespace Vantor {
 
+// Whether a newer build has written the record. It is then neither changed nor replaced.
+template <class T> bool IsOfNewerVersion(const T& record) {
+    if constexpr (requires { record.Version; })
+        return record.Version > T().Version;
+    else
+        return false;
+}
+
 // Loads and saves one record as a file in the persistent folder. A damaged file is kept beside it. The last good copy takes its place, or
 // where there is none, what can still be read of it.
 template <class T> class StateFile {
@@ -20,7 +28,7 @@ public:
 
     std::shared_ptr<T> Load() {
         Copy newest = ReadCopy(_file);
-        if (newest.IsWhole() || IsOfNewerVersion(newest)) return newest.State;
+        if (newest.IsWhole() || (newest.State && IsOfNewerVersion(*newest.State))) return newest.State;
         Copy last = ReadCopy(Files::LastGood(_file));
         if (!std::filesystem::exists(_file)) return last.State ? last.State : std::make_shared<T>(); // by a cleaner, or a new game
 
@@ -66,13 +74,6 @@ private:
             if (Files::Length(file) > 0) copy.State = SalvageJson<T>(Files::Read(file), copy.Lost);
         });
         return copy;
-    }
-
-    static bool IsOfNewerVersion(const Copy& copy) {
-        if constexpr (requires { copy.State->Version; })
-            return copy.State && copy.State->Version > T().Version;
-        else
-            return false;
     }
 
     std::filesystem::path _file;

@@ -64,8 +64,6 @@ public:
 
     void OnAwake() override; // throws NeedsUpdate
 
-    static bool IsOfNewerVersion(const GameState& game) { return game.Version > GameState().Version; }
-
     static void Describe(Describer<GameStateService>& type);
 };
 

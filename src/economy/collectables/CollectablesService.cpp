@@ -1,12 +1,16 @@
 #include "economy/collectables/CollectablesService.h"
 
+#include "core/persistence/StateServices.h"
 #include "economy/collectables/CollectableRewardItemFactory.h"
 #include "economy/collectables/PlayerCollectablesCollector.h"
 #include "economy/rewards/ResourceService.h"
 #include "inventory/InventoryService.h"
+#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "world/sound/SoundService.h"
 #include "world/streaming/LevelStreamingService.h"
+
+#include <algorithm>
 
 namespace Vantor {
 
@@ -33,10 +37,22 @@ static void Credit(const Reward& reward) {
     if (reward.IsWeapon()) Services::Get<InventoryService>().AddWeapon(reward.Weapon);
 }
 
+static SavedList<WeaponSpecification>& WaitingWeapons() { return SavedGame().CollectablesState.WaitingWeapons; }
+
 bool CollectablesService::TryCredit(const Reward& reward) {
-    bool hasRoom = reward.IsResource() || (reward.IsWeapon() && Services::Get<InventoryService>().HasEmptyInventorySlots());
-    if (hasRoom) Credit(reward);
-    return hasRoom;
+    if (reward.IsWeapon() && !Services::Get<InventoryService>().HasEmptyInventorySlots())
+        WaitingWeapons().Add(reward.Weapon);
+    else
+        Credit(reward);
+    return reward.IsResource() || reward.IsWeapon();
+}
+
+void CollectablesService::OnPlayStarted() {
+    constexpr float lying = 1.5f; // seconds
+    Vector3 place = _playerService->Player().Position() + WorldUp;
+    for (const WeaponSpecification& weapon : WaitingWeapons())
+        CreateItems(
+            {.Reward = Reward::CreateWithWeaponSpecification(weapon), .Position = place, .IsCredited = true}, Mode::ManualCollect, lying);
 }
 
 void CollectablesService::CreateFreeFlightReward(CollectableRewardRequest request) {
@@ -119,7 +135,8 @@ Routine CollectablesService::FlyInRoutine(CollectableRewardItem item, float dela
         Vector3 flyInDirection = Normalize(Flat(_collector->GetAttractionPosition() - item.Item->Position()));
         if (!_collector->CloseToCollect(*item.Item)) co_await _collector->AttractRoutine(item.Item, item.Item->AttractionDelay());
         if (noLoot || !item.Item) co_return ClearItem(item);
-        if (item.IsCredited || !item.Reward.IsWeapon() || _inventoryService->HasEmptyInventorySlots()) co_return co_await Collect(item);
+        bool needsRoom = item.Reward.IsWeapon() && (!item.IsCredited || IsWaiting(item));
+        if (!needsRoom || _inventoryService->HasEmptyInventorySlots()) co_return co_await Collect(item);
 
         _playerService->ShowInventoryIsFullMessage();
         co_await _collector->DropRoutine(flyInDirection, item.Item);
@@ -145,14 +162,37 @@ Routine CollectablesService::AttractedCollectRoutine(CollectableRewardItem item,
     Collect(item);
 }
 
+// Of equal weapons that fly or lie about, as many wait for room in the bag as the saved game names.
+bool CollectablesService::IsWaiting(const CollectableRewardItem& item) {
+    if (!item.IsCredited || !item.Reward.IsWeapon()) return false;
+    auto isSame = [&](const WeaponSpecification& other) { return other.IsSameAs(item.Reward.Weapon); };
+    bool& isWaiting = _flights.Get(item.Item).IsWaiting;
+    if (isWaiting) return true;
+    auto others = std::ranges::count_if(
+        _flights, [&](const auto& flight) { return flight.Value.IsWaiting && isSame(flight.Value.Item.Reward.Weapon); });
+    return isWaiting = std::ranges::count_if(WaitingWeapons(), isSame) > others;
+}
+
+static void AddWaiting(const WeaponSpecification& weapon) {
+    auto& waiting = WaitingWeapons();
+    size_t index = 0;
+    while (!waiting[index].IsSameAs(weapon)) ++index;
+    Services::Get<InventoryService>().AddWeapon(waiting[index]);
+    waiting.RemoveAt(index);
+}
+
 // Ending
 
 RoutineHandle CollectablesService::Collect(const CollectableRewardItem& item) {
     if (!item.Item) return {};
     Vector3 position = item.Item->Position();
     const Reward& reward = item.Reward;
+    bool isWaiting = IsWaiting(item);
     ClearItem(item);
-    if (!item.IsCredited) Credit(reward);
+    if (isWaiting)
+        AddWaiting(reward.Weapon);
+    else if (!item.IsCredited)
+        Credit(reward);
 
     switch (reward.RewardType) {
     case RewardType::Resource: _soundService->PlayCollectSound(reward.ResourceType, position); break;

@@ -6,6 +6,7 @@
 #include "economy/collectables/CollectableRewardRequest.h"
 #include "platform/scene/Scenes.h"
 #include "platform/time/Routine.h"
+#include "player/hub/PlayerHooks.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <span>
@@ -21,7 +22,7 @@ class SoundService;
 
 // Turns rewards into items in the world that fly to the player. Items in a part of the city that is switched off wait there and fly on
 // when it comes back.
-class CollectablesService final : public Owner, public IService, public ISceneContent {
+class CollectablesService final : public Owner, public IService, public ISceneContent, public IPlayStarted {
 public:
     // Items that the caller collects later, with one of the two routines below.
     std::vector<CollectableRewardItem> CreateManualFlightReward(const CollectableRewardRequest& request); // they fly freely until then
@@ -36,13 +37,17 @@ public:
     void CreateFreeRewardWithAttractionDelay(CollectableRewardRequest request); // pop up, then come from any distance
     void CreateAttractedReward(CollectableRewardRequest request, float attractionDelay);
 
-    static bool TryCredit(const Reward& reward); // false for what is no resource, and for a weapon that does not fit into the bag
+    // Resources and weapons are the player's at once. A weapon that does not fit into the bag is saved as waiting until it does. False for
+    // other rewards, which count when they arrive.
+    static bool TryCredit(const Reward& reward);
 
     // Remove items without credit. Those that are already gone are skipped.
     void ClearItem(const CollectableRewardItem& item);
     void RemoveItems(std::span<const CollectableRewardItem> items);
 
     int ItemCount() const { return static_cast<int>(_flights.size()); }
+
+    void OnPlayStarted() override; // throws out again what found no room in the bag
 
     void SetVisible(bool isVisible);
     void SetSceneActive(Scene changedScene, bool isEnabled) override;
@@ -56,6 +61,7 @@ private:
         RoutineHandle Driver{};
         bool IsInterrupted = false; // its part of the city was switched off while the routine ran
         bool IsHidden = false;
+        bool IsWaiting = false; // a weapon that is the player's, but is not in the bag
     };
 
     std::vector<CollectableRewardItem> CreateItems(const CollectableRewardRequest& request, Mode mode, float delay = 0);
@@ -67,6 +73,7 @@ private:
     Routine WaitAndCollectRoutine(CollectableRewardItem item);
     Routine FreeFlightCollectRoutine(CollectableRewardItem item);
     Routine AttractedCollectRoutine(CollectableRewardItem item, float attractionDelay);
+    bool IsWaiting(const CollectableRewardItem& item);
     RoutineHandle Collect(const CollectableRewardItem& item); // returns the fly-in of a weapon's icon, if one begins
 
     OrderedMap<Ref<CollectableItem>, Flight> _flights;

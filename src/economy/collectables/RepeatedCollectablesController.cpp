@@ -77,11 +77,12 @@ Routine RepeatedCollectablesController::RepeatedRoutine(std::string id) {
         if (!offer.LyingItem()) LayReward(offer, _setRewards.ValueOr(id, offer.SpawnPoint->Reward()));
         co_await WaitUntilAdWatched(id);
 
+        for (CollectableRewardItem& item : offer.RewardItems) item.IsCredited = item.Item && CollectablesService::TryCredit(item.Reward);
+        _setRewards.Remove(id);
+        _collectablesState.IncrementCollectionCount(id);
         if (_activeOverheadId == id) _overhead->HideTimerAndMain();
         while (const CollectableRewardItem* item = offer.LyingItem())
             co_await _collectablesService->ManualFlightCollectRoutine(*item, 0, false);
-        _setRewards.Remove(id);
-        _collectablesState.IncrementCollectionCount(id);
 
         if (CanSpawn(*offer.SpawnPoint)) co_await TimerRoutine(id);
         _interactionTracker.RemoveTracking(id);

@@ -9,6 +9,7 @@
 #include "core/utility/DateTimeIdGenerator.h"
 #include "core/utility/StringExt.h"
 #include "core/utility/TaskUtils.h"
+#include "economy/progression/RespectConfig.h"
 #include "platform/data/Node.h"
 #include "player/progress/QuestLineLevelCalculator.h"
 
@@ -40,6 +41,11 @@ static bool HasProgress(const GameState& game) { // since it last met the cloud
     return game.CloudState.Revision.empty() || ProgressOf(game) != game.CloudState.Progress;
 }
 
+// The player has gone on from this very game, and nothing was earned here since.
+static bool IsContainedIn(const GameState& later, const GameState& game) {
+    return !HasProgress(game) && game.CloudState.Choice == later.CloudState.Choice;
+}
+
 static int64_t DeviceTime() { return DateTimeOffsetToTimestamp(Clock::DeviceUtc()); }
 
 Task<LoadSaveResult> CloudService::LoadSaveAsync(CancellationToken token) {
@@ -61,7 +67,7 @@ Task<LoadSaveResult> CloudService::LoadSaveAsync(CancellationToken token) {
     }
     loaded.GameState = ReadCloudRecord<GameState>(entries[CloudConstants::GameStateKey], {"Version", "PlayerState", "QuestLineState"});
     loaded.AnalyticsState = ReadCloudRecord<AnalyticsState>(entries[CloudConstants::AnalyticsStateKey], {"Guid"});
-    if (loaded.GameState && GameStateService::IsOfNewerVersion(*loaded.GameState))
+    if (loaded.GameState && IsOfNewerVersion(*loaded.GameState))
         loaded.TaskResult = TaskResult::CloudNewerVersion;
     else if (!loaded.GameState || !loaded.AnalyticsState)
         loaded.TaskResult = TaskResult::CloudJsonParseError;
@@ -112,8 +118,8 @@ Task<TaskResult> CloudService::ResolveSave(LoadSaveResult loaded, Ref<UICloudRes
     if (isEmpty || HasWritten(loaded)) {
         game.CloudState.Revision = loaded.Revision;
         if (game.CloudState.Attempt == loaded.Revision) game.CloudState.Attempt = {}; // it has arrived
-    } else if (!HasProgress(game)) {
-        OverrideLocalState(loaded, isBoot); // the player has gone on with another device, and not with this one
+    } else if (IsContainedIn(*loaded.GameState, game)) {
+        OverrideLocalState(loaded, isBoot);
     } else {
         co_return co_await ManualResolve(std::move(loaded), view, isBoot, token);
     }
@@ -122,11 +128,17 @@ Task<TaskResult> CloudService::ResolveSave(LoadSaveResult loaded, Ref<UICloudRes
 }
 
 void CloudService::OverrideLocalState(const LoadSaveResult& loaded, bool isBoot) {
-    PutAside(_gameStateService->GetGameState(), _analyticsStateService->GetAnalyticsState());
+    const GameState& game = _gameStateService->GetGameState();
+    SavedText choice = loaded.GameState->CloudState.Choice;
+    if (!IsContainedIn(*loaded.GameState, game)) PutAside(game, _analyticsStateService->GetAnalyticsState());
+    SaveRepairService::Repair(*loaded.GameState, *loaded.AnalyticsState);
+    loaded.GameState->CloudState = {.Revision = loaded.Revision, .Progress = ProgressOf(*loaded.GameState), .Choice = choice};
+    PlayOn(loaded, isBoot);
+}
+
+void CloudService::PlayOn(const LoadSaveResult& loaded, bool isBoot) {
     _gameStateService->OverrideState(loaded.GameState);
     _analyticsStateService->OverrideState(loaded.AnalyticsState);
-    SaveRepairService::Repair(*loaded.GameState, *loaded.AnalyticsState);
-    loaded.GameState->CloudState = {.Revision = loaded.Revision, .Progress = ProgressOf(*loaded.GameState)};
     if (isBoot) return;
 
     // As at the app's start, a mission that was under way is over, and an unknown city is replaced by the first.
@@ -139,18 +151,26 @@ void CloudService::OverrideLocalState(const LoadSaveResult& loaded, bool isBoot)
     cities.ReloadAndRunActiveCity([state = loaded.GameState, untouched = *loaded.GameState] { *state = untouched; });
 }
 
-// Keeps a text beside the file, as "save.dat.replaced3", and the one before it. An error ends the resolve before anything is replaced.
-static void KeepReplaced(const std::filesystem::path& file, const std::string& text) {
-    constexpr int kept = 2;
-    std::string beginning = file.filename().string() + ".replaced";
+static std::string ReplacedName(const std::filesystem::path& file) { return file.filename().string() + ".replaced"; }
+
+static std::map<int, std::filesystem::path> FindReplaced(const std::filesystem::path& file) {
+    std::string beginning = ReplacedName(file);
     std::map<int, std::filesystem::path> copies;
-    for (const auto& entry : std::filesystem::directory_iterator(file.parent_path())) {
+    std::error_code ignored; // no folder, no copies
+    for (const auto& entry : std::filesystem::directory_iterator(file.parent_path(), ignored)) {
         std::string name = entry.path().filename().string();
         if (!name.starts_with(beginning)) continue;
         if (auto number = TryConvert<int>(name.substr(beginning.size()))) copies[*number] = entry.path();
     }
+    return copies;
+}
+
+// Keeps a text beside the file, as "save.dat.replaced3", and the one before it. An error ends the resolve before anything is replaced.
+static void KeepReplaced(const std::filesystem::path& file, const std::string& text) {
+    constexpr int kept = 2;
+    std::map<int, std::filesystem::path> copies = FindReplaced(file);
     int latest = copies.empty() ? 1 : copies.rbegin()->first + 1;
-    Files::Replace(file.parent_path() / (beginning + std::to_string(latest)), text);
+    Files::Replace(file.parent_path() / (ReplacedName(file) + std::to_string(latest)), text);
     std::error_code ignored;
     for (const auto& [number, copy] : copies)
         if (number <= latest - kept) std::filesystem::remove(copy, ignored);
@@ -161,6 +181,13 @@ void CloudService::PutAside(const GameState& game, const AnalyticsState& analyti
     KeepReplaced(_analyticsStateService->File(), WriteJson(analytics));
 }
 
+template <class T> static std::shared_ptr<T> ReadReplaced(const std::filesystem::path& file) {
+    auto copies = FindReplaced(file);
+    return copies.empty() ? nullptr : StateFile<T>::Read(copies.rbegin()->second);
+}
+
+bool CloudService::HasPutAside() const { return !FindReplaced(_gameStateService->File()).empty(); }
+
 static std::string AgoText(int64_t unixSeconds) {
     int64_t minutes = (DeviceTime() - unixSeconds) / 60, hours = minutes / 60, days = hours / 24;
     if (unixSeconds <= 0) return "EARLIER";
@@ -169,7 +196,7 @@ static std::string AgoText(int64_t unixSeconds) {
     return minutes > 1 ? Format("{0} MINUTES AGO", minutes) : "JUST NOW";
 }
 
-static SaveModel SummaryOf(const GameState& game, int64_t playedTimeStamp) {
+static SaveModel SummaryOf(const GameState& game, SavePlace place, int64_t playedTimeStamp) {
     int city = game.CityLoadState.ActiveCityIndex;
     if (AppScenes::IsIslandScene(city)) city = game.RobberyMissionsState.HomeCityIndex;
     auto chapters = Content::Only<QuestLineConfig>().GetCityChapters(city);
@@ -178,7 +205,8 @@ static SaveModel SummaryOf(const GameState& game, int64_t playedTimeStamp) {
     calculator.UpdateLevelState();
     size_t chapter = std::min(size_t(std::max(line.ChapterIndex, 0)), chapters.size() - 1); // the last one stays when all are done
     return {
-        .Respect = game.PlayerState.MaxRespect,
+        .Place = place,
+        .Respect = Content::Only<RespectConfig>().GetRank(game.PlayerState.MaxRespect) + 1, // as on the HUD
         .Level = calculator.Level + 1,
         .Chapter = chapters.empty() ? 0 : chapters[chapter]->ChapterNumber,
         .Dollars = game.ResourcesState.GetResource(ResourceType::Dollar),
@@ -208,13 +236,13 @@ Task<TaskResult> CloudService::ManualResolve(LoadSaveResult loaded, Ref<UICloudR
     _saveResolved = false; // no automatic write while the player decides
     if (!view) co_return TaskResult::CloudConflict; // nobody can be asked, so both games stay as they are
     const GameState& cloudGame = *loaded.GameState;
-    CloudResolveModel model{
-        SummaryOf(_gameStateService->GetGameState(), DeviceTime()), SummaryOf(cloudGame, cloudGame.CloudState.PlayedTimeStamp)};
+    CloudResolveModel model{SummaryOf(_gameStateService->GetGameState(), SavePlace::Device, DeviceTime()),
+        SummaryOf(cloudGame, SavePlace::Cloud, cloudGame.CloudState.PlayedTimeStamp)};
     if (co_await CloudManualResolveProcess(view, model, token) == CloudManualResolveResult::CloudSaveChosen) {
         OverrideLocalState(loaded, isBoot);
     } else {
         PutAside(cloudGame, *loaded.AnalyticsState);
-        _gameStateService->GetGameState().CloudState = {.Revision = loaded.Revision};
+        _gameStateService->GetGameState().CloudState = {.Revision = loaded.Revision, .Choice = NewGuid()};
         for (TaskResult result; (result = co_await WriteSaveAsync(token)) != TaskResult::Success;) {
             if (result == TaskResult::CloudConflict) co_return co_await LoadSaveAndResolve(view, isBoot, token); // it has changed again
             co_await TaskAfter(1, TimeKind::Real, token);
@@ -222,6 +250,21 @@ Task<TaskResult> CloudService::ManualResolve(LoadSaveResult loaded, Ref<UICloudR
     }
     _saveResolved = true;
     co_return TaskResult::Success;
+}
+
+// The cloud's copy is not touched here. It is the running game, which is put aside, so the next write may replace it.
+Task<> CloudService::ChooseAgain(Ref<UICloudResolveView> view, bool isBoot, CancellationToken token) {
+    LoadSaveResult kept{.GameState = ReadReplaced<GameState>(_gameStateService->File()),
+        .AnalyticsState = ReadReplaced<AnalyticsState>(_analyticsStateService->File())};
+    if (!kept.GameState || !kept.AnalyticsState || IsOfNewerVersion(*kept.GameState)) co_return;
+    CloudResolveModel model{SummaryOf(_gameStateService->GetGameState(), SavePlace::Running, DeviceTime()),
+        SummaryOf(*kept.GameState, SavePlace::Kept, kept.GameState->CloudState.PlayedTimeStamp)};
+    if (co_await CloudManualResolveProcess(view, model, token) == CloudManualResolveResult::LocalSaveChosen) co_return;
+    const GameState& game = _gameStateService->GetGameState();
+    PutAside(game, _analyticsStateService->GetAnalyticsState());
+    SaveRepairService::Repair(*kept.GameState, *kept.AnalyticsState);
+    kept.GameState->CloudState = {.Revision = game.CloudState.Revision, .Attempt = game.CloudState.Attempt, .Choice = NewGuid()};
+    PlayOn(kept, isBoot);
 }
 
 } // namespace Vantor

@@ -42,7 +42,7 @@ static Routine PlayToIslandExit(std::string) {
 // Taps the button that ends a mission: back in the city the wallet must have grown by that multiple of the dollars that were held.
 static Routine CheckPayout(std::string factor, std::string button) {
     auto dollars = [] { return SavedGame().ResourcesState.GetResource(ResourceType::Dollar); };
-    int expected = dollars() + std::stoi(factor) * Services::Get<RobberyMissionsService>().GetHeldAmount(ResourceType::Dollar);
+    int expected = dollars() + (std::stoi(factor) - 1) * Services::Get<RobberyMissionsService>().GetHeldAmount(ResourceType::Dollar);
     Control* control = Screen::FindControl(button);
     if (!control) throw InvalidData("there is no button " + button);
     co_await TapAt(FindTouchPlace(control->GetObject()).value());

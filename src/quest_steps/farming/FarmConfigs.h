@@ -10,6 +10,7 @@
 namespace Vantor {
 
 struct FarmRespawnableItemsConfig {
+    static constexpr bool LeavesNothing = true;
     std::vector<std::string> FarmSpawnPointIds; // manual nodes; all must be broken
 };
 
@@ -25,11 +26,13 @@ struct SetFarmCullingItemsConfig {
 };
 
 struct WaitForResourceGatherConfig {
+    static constexpr bool LeavesNothing = true;
     std::string Title;
     std::vector<ResourceAmount> Resources;
 };
 
 struct TakeResourceConfig {
+    static constexpr bool LeavesNothing = true;
     std::vector<ResourceAmount> TakeResourceAmounts;
 };
 

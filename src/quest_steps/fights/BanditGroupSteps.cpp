@@ -98,6 +98,8 @@ Routine AppearBanditGroup::Run() {
 }
 
 void RequestBanditKillWeaponReward::Act() {
+    if (IsPaid()) return;
+    SetPaid();
     Services::Get<BanditKillRewardService>().RequestReward(_config.GangType, _config.WeaponSpecification, _config.BanditKillCount);
 }
 

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "platform/base/Text.h"
 #include "quest_steps/fights/FightConfigs.h"
 #include "quest_steps/fights/KillBanditGroupsCore.h"
+#include "quests/steps/IPaidOnce.h"
 #include "quests/steps/Segment.h"
 
 #include <string>
@@ -83,13 +85,17 @@ private:
     BanditSpawnGroupHandle _group{};
 };
 
-// Makes a bandit of a gang drop a given weapon after a number of kills.
-class RequestBanditKillWeaponReward final : public InstantSegment<RequestBanditKillWeaponRewardConfig> {
+// Makes a bandit of a gang drop a given weapon after a number of kills, once in a saved game.
+class RequestBanditKillWeaponReward final : public InstantSegment<RequestBanditKillWeaponRewardConfig>, public IPaidOnce {
 public:
     using InstantSegment::InstantSegment;
 
+    std::string_view PaymentId() const override { return _paymentId; }
+
 private:
     void Act() override;
+
+    const std::string _paymentId = Format("order_{0}_{1}", _config.GangType, _config.WeaponSpecification.WeaponID);
 };
 
 } // namespace Vantor

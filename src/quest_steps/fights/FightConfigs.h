@@ -30,6 +30,7 @@ struct AppearBanditGroupConfig {
 };
 
 struct RequestBanditKillWeaponRewardConfig {
+    static constexpr bool LeavesNothing = true;
     Vantor::GangType GangType = Vantor::GangType::None;
     int BanditKillCount = 0;
     Vantor::WeaponSpecification WeaponSpecification;

@@ -115,7 +115,8 @@ void LootCollectable::DebugSkip() {
 void WaitForLootCollectable::Start() { Services::Get<BattleAreaFlowService>().SetFarNavigationEnabled(_config.OneTimeConfigId, true); }
 
 QuestStatus WaitForLootCollectable::GetStatus() const {
-    return Services::Get<BattleAreaFlowService>().IsCompleted(_config.OneTimeConfigId) ? QuestStatus::Completed : QuestStatus::Running;
+    bool isIconFlying = Services::Get<InventoryService>().HasActiveEquipVisualisations();
+    return IsPaid() && !isIconFlying ? QuestStatus::Completed : QuestStatus::Running;
 }
 
 void WaitForLootCollectable::DebugSkip() { BattleAreaFlowService::SaveAsCompleted(_config.OneTimeConfigId); }

@@ -2,6 +2,7 @@
 
 #include "platform/time/Routine.h"
 #include "quest_steps/loot/LootConfigs.h"
+#include "quests/steps/IPaidOnce.h"
 #include "quests/steps/Segment.h"
 #include "story/LastingSteps.h"
 
@@ -51,9 +52,12 @@ private:
 };
 
 // Leads the player to a one-time segment of BattleAreaFlowService and waits for its end.
-class WaitForLootCollectable final : public Segment<WaitForLootCollectableConfig>, public IDebugSkip {
+class WaitForLootCollectable final : public Segment<WaitForLootCollectableConfig>, public IDebugSkip, public IPaidOnce {
 public:
     using Segment::Segment;
+
+    std::string_view PaymentId() const override { return _config.OneTimeConfigId; }
+
     void Start() override;
     QuestStatus GetStatus() const override;
     void DebugSkip() override;

@@ -40,6 +40,7 @@ struct WaitForLootCollectableConfig {
 };
 
 struct SprayGraffitiConfig {
+    static constexpr bool LeavesNothing = true;
     std::vector<std::string> TargetIds; // one is picked at random
 };
 

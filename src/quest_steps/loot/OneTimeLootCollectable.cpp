@@ -16,12 +16,11 @@ Routine OneTimeLootCollectable::Run() {
     bool isBat = reward.RewardType == RewardType::Bat;
     Undo noFarming = Services::Get<FarmService>().SetFarmable(!isBat);
 
-    Own<CollectWeaponCore> weapon;
     if (reward.IsWeapon()) {
-        weapon = Make<CollectWeaponCore>();
-        weapon->Init(reward.Weapon, _config.SpawnPosition, 0);
-        _loot = weapon->CollectableItems().at(0);
-        weapon->CreateOverheadAndPointer(false);
+        _weapon = Make<CollectWeaponCore>();
+        _weapon->Init(reward.Weapon, _config.SpawnPosition, 0);
+        _loot = _weapon->CollectableItems().at(0);
+        _weapon->CreateOverheadAndPointer(false);
     } else {
         _loot = collectables.CreateManualFlightReward({.Reward = reward, .Position = _config.SpawnPosition, .ItemSpreadSpeed = 0}).at(0);
     }
@@ -33,10 +32,9 @@ Routine OneTimeLootCollectable::Run() {
     });
     _isReached = true;
     _mark.Remove();
-    if (weapon)
-        co_await weapon->CollectWeaponAndFinalize(false, _config.IsRealLoot);
-    else
-        co_await collectables.ManualFlightCollectRoutine(_loot, 0, !_config.IsRealLoot);
+    StartRoutine(_weapon ? _weapon->CollectWeaponAndFinalize(false, _config.IsRealLoot)
+                         : collectables.ManualFlightCollectRoutine(_loot, 0, !_config.IsRealLoot));
+    co_await Until([this] { return !_loot.Item; }); // not until its icon has arrived, too: the player has it, and the game may end
     noFarming.Now();
     _isCompleted = true;
 }

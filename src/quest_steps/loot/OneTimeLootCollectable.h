@@ -3,6 +3,7 @@
 #include "bandits/battle_areas/flow/BattleAreaFlowConfig.h"
 #include "bandits/battle_areas/flow/IOneTimeController.h"
 #include "economy/collectables/CollectableRewardRequest.h"
+#include "economy/rewards/CollectWeaponCore.h"
 #include "navigation/guidance/GuidanceMark.h"
 #include "platform/time/Routine.h"
 
@@ -25,6 +26,7 @@ private:
     const OneTimeLootCollectableConfig& _config;
     NavigationLayer _layer;
     NavigationType _type;
+    Own<CollectWeaponCore> _weapon;
     CollectableRewardItem _loot;
     GuidanceMark _mark;
     bool _isFarNavigationEnabled = false, _isReached = false, _isCompleted = false;

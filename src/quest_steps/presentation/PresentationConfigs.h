@@ -9,6 +9,7 @@
 namespace Vantor {
 
 struct PhoneCallConfig {
+    static constexpr bool LeavesNothing = true;
     std::vector<std::string> PhoneTexts; // only the first is played
 };
 
@@ -30,6 +31,7 @@ struct ShowCameraPresentationConfig {
 };
 
 struct NpcPresentationConfig {
+    static constexpr bool LeavesNothing = true;
     std::string NpcPoint;
     std::string Name, SubTitle;
     float Duration = 3; // seconds
@@ -41,6 +43,7 @@ struct ShowAnnouncerConfig {
 };
 
 struct WaitForTimeSegmentConfig {
+    static constexpr bool LeavesNothing = true;
     float TimeToWait = 0; // seconds
 };
 

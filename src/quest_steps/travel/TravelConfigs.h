@@ -9,6 +9,7 @@
 namespace Vantor {
 
 struct GoToPointConfig {
+    static constexpr bool LeavesNothing = true;
     Vector3 Position;
     SegmentDescriptionConfig DescriptionConfig;
 };

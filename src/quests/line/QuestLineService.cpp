@@ -6,6 +6,7 @@
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "online/ads/ThrottledInterstitialService.h"
 #include "online/analytics/AnalyticsService.h"
+#include "quest_steps/travel/GoToPoint.h"
 #include "quests/hud/QuestListViewPresenter.h"
 #include "quests/hud/QuestViewPresenter.h"
 #include "quests/line/QuestGiverService.h"
@@ -16,7 +17,6 @@
 #include "ui/root/UISystem.h"
 
 #include <algorithm>
-#include <array>
 
 namespace Vantor {
 
@@ -143,16 +143,13 @@ Routine QuestLineService::RunQuest(const BuiltQuest* quest) {
     co_await Until(canGiveQuest);
 }
 
-// Where a quest goes on after a visit to a dungeon or an island. Only the first steps are left out, and only if later ones need nothing
-// that these put into the world.
+// Where a quest goes on after a visit to a dungeon or an island. Only the first steps are left out.
 static size_t FindStepToResume(const BuiltSteps& steps, int finished) {
-    static constexpr std::array<std::string_view, 13> skippable{"GoToPoint", "SprayGraffiti", "PhoneCall", "WaitForTimeSegment",
-        "WaitForResourceGather", "TakeResource", "FarmRespawnableItems", "NpcPresentation", "WaitForRacing", "DriveTaxi",
-        "TransportDelivery", "TransportDeliveryWithCombat", "RequestBanditKillWeaponReward"};
     if (steps.empty()) return 0;
-    auto first = std::ranges::find_if(steps, [](const BuiltStep& step) { return !Contains(skippable, step.Kind); });
-    size_t resumed = std::min({size_t(first - steps.begin()), size_t(finished), steps.size() - 1});
-    while (resumed > 0 && steps[resumed - 1].Kind == "GoToPoint") --resumed; // the player comes back far from where the quest goes on
+    auto needed = std::ranges::find_if(steps, [](const BuiltStep& step) { return !step.Segment->LeavesNothing(); });
+    size_t resumed = std::min({size_t(needed - steps.begin()), size_t(finished), steps.size() - 1});
+    auto leadsThere = [&](size_t index) { return dynamic_cast<const GoToPoint*>(steps[index].Segment.get()); };
+    while (resumed > 0 && leadsThere(resumed - 1)) --resumed; // the player comes back far from where the quest goes on
     return resumed;
 }
 

@@ -7,11 +7,11 @@
 
 namespace Vantor {
 
-// A step in which the player pays for something. The saved game remembers the payment at once: a quest that begins anew after a restart
-// neither asks for it again nor repeats the steps before it.
+// A step in which the player pays for something, or is given something. The saved game remembers it at once: a quest that begins anew after
+// a restart neither asks nor pays for it again, and does not repeat the steps before it.
 struct IPaidOnce {
     virtual ~IPaidOnce() = default;
-    virtual std::string_view PaymentId() const = 0; // in the saved game
+    virtual std::string_view PaymentId() const = 0; // in the saved game; no other step may have it
 
     bool IsPaid() const { return SavedGame().OneTimeSegmentState.CompletedIds.Contains(PaymentId()); }
 

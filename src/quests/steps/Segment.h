@@ -21,6 +21,9 @@ struct ISegment {
     virtual QuestStatus GetStatus() const = 0; // polled right after the start, then once a frame until it has ended
 
     virtual bool HasError() const { return false; } // its routine has ended by an error
+
+    // Later steps need nothing that it puts into the world. So a quest that is resumed after a visit to another level may leave it out.
+    virtual bool LeavesNothing() const { return false; }
 };
 
 // What the runners go by. A step that an error has ended counts as failed, so that its quest begins anew instead of waiting for ever.
@@ -52,6 +55,10 @@ public:
     QuestStatus GetStatus() const override { return _status; }
 
     bool HasError() const final { return _main.HasFailed(); }
+
+    bool LeavesNothing() const final { // the mark stands in the config
+        return requires { C::LeavesNothing; };
+    }
 
 protected:
     void Play(Routine main) { _main = StartRoutine(std::move(main)); } // the routine that the step consists of

@@ -7,6 +7,9 @@ namespace Vantor {
 static constexpr float CloudResolveScaleTime = 0.3f; // seconds of real time: the settings window freezes the game
 
 void SaveView::SetModel(const SaveModel& model) {
+    static constexpr const char* captions[] = {"THIS DEVICE", "CLOUD", "PLAYING NOW", "OTHER GAME"};
+    _captionText->SetText(captions[std::to_underlying(model.Place)]);
+    _icon->SetSprite(model.Place == SavePlace::Cloud ? _cloudSprite : _deviceSprite);
     _respectText->SetText(std::to_string(model.Respect));
     _levelText->SetText(std::to_string(model.Level));
     _chapterText->SetText(std::to_string(model.Chapter));

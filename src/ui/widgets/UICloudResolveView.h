@@ -7,8 +7,11 @@
 
 namespace Vantor {
 
+enum class SavePlace { Device, Cloud, Running, Kept }; // Kept: on the device, beside the running game that the player has preferred
+
 // What a saved game holds.
 struct SaveModel {
+    SavePlace Place = SavePlace::Device;
     int Respect = 0, Level = 0, Chapter = 0, Dollars = 0;
     std::string Played; // when
 };
@@ -25,16 +28,19 @@ public:
     UIButton& Button() const { return *_button; }
 
     static void Describe(Describer<SaveView>& type) {
+        type.Fields<&SaveView::_captionText, &SaveView::_icon, &SaveView::_deviceSprite, &SaveView::_cloudSprite>();
         type.Fields<&SaveView::_button, &SaveView::_respectText, &SaveView::_levelText, &SaveView::_chapterText, &SaveView::_dollarsText,
             &SaveView::_playedText>();
     }
 
 private:
     Ref<UIButton> _button;
-    Ref<Label> _respectText, _levelText, _chapterText, _dollarsText, _playedText;
+    Ref<Image> _icon;
+    std::shared_ptr<const Sprite> _deviceSprite, _cloudSprite;
+    Ref<Label> _captionText, _respectText, _levelText, _chapterText, _dollarsText, _playedText;
 };
 
-// Asks the player which game to keep: the one on this device, or the one in the cloud.
+// Asks the player which game to keep: the one on this device, or another one.
 class UICloudResolveView final : public UIElement {
 public:
     Event<> LocalButtonClicked, CloudButtonClicked;
