@@ -130,6 +130,8 @@ Routine WorkAt(std::string id, Vector3 place) {
         }
         co_return co_await TapIfShown("completeButton");
     }
+    const ProduceWorkbenchConfig* producer = GetConstructConfigs().TryGetProduceWorkbenchConfig(id);
+    if (producer || id == GetConstructConfigs().StashConfig.Id) co_return co_await Seconds(4); // what it has made flies to the player
     constexpr int mostTaps = 4; // an upgrade of the bat is two payments and an answer
     for (int i = 0; i < mostTaps; ++i) {
         std::vector<Control*> buttons = Screen::OverheadButtons();
@@ -139,13 +141,16 @@ Routine WorkAt(std::string id, Vector3 place) {
     }
 }
 
-// The home with its garden, and the yard with the tool bench.
+// The home with its garden, the yard with its benches, and the place where the van unloads.
 Routine Build() {
     constexpr float around = 45; // m
     std::vector<std::string> ids;
     for (const auto& room : GetConstructConfigs().RoomWorkbenchConfigs) ids.push_back(room.Id);
     for (const auto& bench : GetConstructConfigs().UpgradeWorkbenchConfigs) ids.push_back(bench.Id);
-    for (Vector2 part : {Vector2(-92, 46), Vector2(-62, -8)}) {
+    for (const auto& producer : GetConstructConfigs().ProduceWorkbenchConfigs)
+        if (producer.MaxGenerated > 0) ids.push_back(producer.Id);
+    ids.push_back(GetConstructConfigs().StashConfig.Id);
+    for (Vector2 part : {Vector2(-92, 46), Vector2(-62, -8), Vector2(-102, -58)}) {
         PutPlayer(part);
         co_await Seconds(2);
         if (!IsNear(part)) continue;
@@ -161,8 +166,12 @@ Routine Learn() {
     if (!UISystem::Get<UITalentButton>().IsNotifying()) co_return;
     co_await TapIfShown("talent_button/button");
     co_await Seconds(1, TimeKind::Real);
-    co_await TapIfShown("upgradeButton");
-    co_await Seconds(2, TimeKind::Real);
+    while (UISystem::Get<UITalentButton>().IsNotifying()) {
+        int before = Services::Get<TalentsService>().CountPurchased();
+        co_await TapIfShown("upgradeButton");
+        co_await Seconds(2, TimeKind::Real);
+        if (Services::Get<TalentsService>().CountPurchased() == before) throw InvalidData("the talent on offer can't be bought");
+    }
     co_await TapIfShown("talents_view/closeButton");
 }
 
@@ -243,6 +252,7 @@ Routine Live(float hours) {
             throw TimedOut(Format("no progress in {0}, {1}", Screen::AllTextIn("quest_list"), tester->Doing()));
         if (Clock::RealTime() < nextErrands) continue;
         tester = nullptr;
+        co_await Seconds(3); // its finger lifts, and the quest's end is shown
         co_await LeaveCar();
         std::printf("%.0f min, %d quests\n", minutes(), quests);
         co_await Work();
