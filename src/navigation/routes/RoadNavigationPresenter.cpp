@@ -26,8 +26,9 @@ std::vector<Vector3> RoadNavigationPresenter::ShownRoute() const {
 
 void RoadNavigationPresenter::Update() {
     constexpr float distanceChangeForRefreshPath = 1.5f; // m
-    if (!_isActive || Clock::Frame() % 10 != 0 || Distance(_player->Position(), _prevPlayerPosition) <= distanceChangeForRefreshPath)
-        return;
+    if (!_isActive || Clock::Frame() % 10 != 0) return;
+    if (!_isOutdated && Distance(_player->Position(), _prevPlayerPosition) <= distanceChangeForRefreshPath) return;
+    _isOutdated = false;
     StartRoutine(RefreshPath());
     _prevPlayerPosition = _player->Position();
 }

@@ -15,7 +15,10 @@ public:
 
     std::vector<Vector3> ShownRoute() const; // from end to end; empty while it is off
 
-    void SetTarget(Vector3 target) { _target = target; }
+    void SetTarget(Vector3 target) { // also a player who stands still sees the new route
+        _target = target;
+        _isOutdated = true;
+    }
 
     void AnimateActivation(bool isActive, float duration);
     void Update();
@@ -26,7 +29,7 @@ private:
     Ref<MinimapPathView> _minimapPathView;
     Ref<Character> _player;
     Vector3 _target, _prevPlayerPosition;
-    bool _isActive = false;
+    bool _isActive = false, _isOutdated = false;
 };
 
 } // namespace Vantor
