@@ -5,31 +5,51 @@
 #include <algorithm>
 #include <array>
 #include <atomic>
+#include <bit>
 #include <cstddef>
 #include <cstdlib>
 #include <malloc.h>
 #include <new>
+#include <sanitizer/asan_interface.h>
 #include <utility>
 
 namespace Vantor::Platform {
 
 namespace {
 
-// Blocks up to 16 KB come in steps of 16 bytes, larger ones in steps of 4 KB.
-constexpr size_t Grain = 16, SmallSizes = 1024, LargestSmall = SmallSizes * Grain;
-constexpr size_t LargeGrain = 4096, LargestPooled = 64 * 1024;
-constexpr size_t Places = 1 + SmallSizes + (LargestPooled - LargestSmall) / LargeGrain;
+// Blocks come in steps of 16 bytes up to 128, and then in eight steps to each next power of two.
+constexpr size_t LargestPooled = 64 * 1024;
 
-size_t RoundedUp(size_t size, size_t grain) { return (size + grain - 1) / grain; }
-
-size_t PlaceOf(size_t size) {
-    return size <= LargestSmall ? RoundedUp(size, Grain) : SmallSizes + RoundedUp(size - LargestSmall, LargeGrain);
+constexpr size_t PlaceOf(size_t size) {
+    size_t last = size ? size - 1 : 0;
+    int shift = std::max<int>(std::bit_width(last), 8) - 4;
+    return (last >> shift) + 8 * static_cast<size_t>(shift - 4);
 }
 
-size_t RoomAt(size_t place) { return place <= SmallSizes ? place * Grain : LargestSmall + (place - SmallSizes) * LargeGrain; }
+constexpr size_t RoomAt(size_t place) {
+    size_t doublings = std::max<size_t>(place / 8, 1) - 1;
+    return (place - 8 * doublings + 1) << (4 + doublings);
+}
+
+constexpr size_t Places = PlaceOf(LargestPooled) + 1, NotPooled = Places;
+
+struct alignas(__STDCPP_DEFAULT_NEW_ALIGNMENT__) Header {
+    size_t Size : 48; // as it was asked for
+    size_t Place : 16; // where the pool keeps it
+    Header* Next; // while it is idle
+};
 
 // Small blocks are made by the page.
-size_t MadeAtOnce(size_t place) { return std::max<size_t>(1, 4096 / (RoomAt(place) + Grain)); }
+size_t MadeAtOnce(size_t place) { return std::max<size_t>(1, 4096 / (sizeof(Header) + RoomAt(place))); }
+
+// An idle block may also serve half its size, so memory that one thing has given back suits many others.
+template <class Idle> size_t FindIdle(const Idle& idle, size_t size) {
+    size_t place = PlaceOf(size), most = 2 * RoomAt(place);
+    while (place < Places && !idle[place]) {
+        if (RoomAt(++place) > most) return Places;
+    }
+    return place;
+}
 
 // The pool serves only the main thread, so it needs no lock.
 constinit thread_local bool isServed = false;
@@ -41,6 +61,13 @@ void* TakeFromSystem(size_t size) {
     throw std::bad_alloc();
 }
 
+Header* MakeUnpooled(size_t size) {
+    growth += isServed;
+    return new (TakeFromSystem(sizeof(Header) + size)) Header{size, NotPooled, nullptr};
+}
+
+Header* HeaderOf(const void* memory) { return static_cast<Header*>(const_cast<void*>(memory)) - 1; }
+
 } // namespace
 
 size_t PoolGrowth() { return growth; }
@@ -49,97 +76,91 @@ size_t UnusedPoolBytes() { return unused; }
 
 #if __has_feature(address_sanitizer)
 
-// The sanitizer must see the use of a block that was given back, so here no block is kept. Counting them by size tells when the pool would
-// have grown.
-static constinit std::array<std::atomic<int>, Places> inUse{}, made{};
+// The sanitizer must see the use of a block that was given back, so here no block is kept. Counting those that would be idle tells when the
+// pool would have grown.
+static constinit std::array<std::atomic<int>, Places> idle{};
 
 void* BlockPool::Take(size_t size) {
-    size = std::max<size_t>(size, 1);
-    if (size > LargestPooled)
-        growth += isServed;
-    else if (size_t place = PlaceOf(size); ++inUse[place] > made[place]) {
-        made[place] += static_cast<int>(MadeAtOnce(place));
-        growth += isServed;
+    Header* header = MakeUnpooled(std::max<size_t>(size, 1));
+    if (isServed && size <= LargestPooled) {
+        size_t place = FindIdle(idle, size);
+        if (place == Places) {
+            place = PlaceOf(size);
+            idle[place] += static_cast<int>(MadeAtOnce(place));
+        } else
+            --growth;
+        --idle[place];
+        header->Place = place;
     }
-    return TakeFromSystem(size);
-}
-
-void BlockPool::GiveBack(void* memory) {
-    if (memory && SizeOf(memory) <= LargestPooled) --inUse[PlaceOf(SizeOf(memory))];
-    std::free(memory);
-}
-
-size_t BlockPool::SizeOf(const void* memory) { return malloc_usable_size(const_cast<void*>(memory)); }
-
-#else
-
-namespace {
-
-struct alignas(__STDCPP_DEFAULT_NEW_ALIGNMENT__) Header {
-    size_t Size;
-    Header* Next; // of an idle block, the next one of its size; of a pooled block in use, itself; otherwise null
-};
-
-constinit std::array<Header*, Places> idle{}; // by size
-constinit std::atomic<Header*> returned = nullptr; // blocks of the main thread that another thread has given back
-
-Header* HeaderOf(const void* memory) { return static_cast<Header*>(const_cast<void*>(memory)) - 1; }
-
-// Pooled blocks are never freed, so they are cut from large chunks. The unused part of a chunk takes no memory, because the system provides
-// its pages on first use.
-void* CutPooledBlock(size_t size) {
-    constexpr size_t chunkSize = 64 * 1024 * 1024;
-    constinit static std::byte* chunk = nullptr;
-    constinit static size_t left = 0;
-    if (left < size) {
-        chunk = static_cast<std::byte*>(TakeFromSystem(chunkSize));
-        left = chunkSize;
-        unused += chunkSize;
-    }
-    left -= size;
-    return chunk + left;
-}
-
-void KeepIdle(void* memory, size_t place) {
-    auto* block = static_cast<Header*>(memory);
-    block->Next = std::exchange(idle[place], block);
-}
-
-void AddIdle(Header* block) {
-    KeepIdle(block, PlaceOf(block->Size));
-    unused += sizeof(Header) + RoomAt(PlaceOf(block->Size));
-}
-
-Header* TakeIdle(size_t place) {
-    if (!idle[place] && returned.load(std::memory_order_relaxed))
-        for (Header* block = returned.exchange(nullptr, std::memory_order_acquire); block;) AddIdle(std::exchange(block, block->Next));
-    Header* taken = idle[place];
-    if (taken) idle[place] = taken->Next;
-    return taken;
-}
-
-} // namespace
-
-void* BlockPool::Take(size_t size) {
-    bool isPooled = isServed && size <= LargestPooled;
-    size_t place = isPooled ? PlaceOf(size) : 0;
-    size_t blockSize = sizeof(Header) + (isPooled ? RoomAt(place) : size);
-    Header* header = isPooled ? TakeIdle(place) : nullptr;
-    if (!header) {
-        growth += isServed;
-        header = static_cast<Header*>(isPooled ? CutPooledBlock(blockSize) : TakeFromSystem(blockSize));
-        for (size_t i = 1; isPooled && i < MadeAtOnce(place); ++i) KeepIdle(CutPooledBlock(blockSize), place);
-    }
-    if (isPooled) unused -= blockSize;
-    header->Size = size;
-    header->Next = isPooled ? header : nullptr;
+    ASAN_POISON_MEMORY_REGION(header, sizeof(Header));
     return header + 1;
 }
 
 void BlockPool::GiveBack(void* memory) {
     if (!memory) return;
     Header* header = HeaderOf(memory);
-    if (!header->Next)
+    ASAN_UNPOISON_MEMORY_REGION(header, sizeof(Header));
+    if (header->Place != NotPooled) ++idle[header->Place];
+    std::free(header);
+}
+
+size_t BlockPool::SizeOf(const void* memory) { return malloc_usable_size(HeaderOf(memory)) - sizeof(Header); }
+
+#else
+
+namespace {
+
+constinit std::array<Header*, Places> idle{};
+constinit std::atomic<Header*> returned = nullptr; // blocks of the main thread that another thread has given back
+
+void AddIdle(Header* block) {
+    block->Next = std::exchange(idle[block->Place], block);
+    unused += sizeof(Header) + RoomAt(block->Place);
+}
+
+// Pooled blocks are never freed, so they are cut from large chunks. The unused part of a chunk takes no memory, because the system provides
+// its pages on first use.
+void CutIdle(size_t place) {
+    constexpr size_t chunkSize = 64 * 1024 * 1024;
+    constinit static std::byte* chunk = nullptr;
+    constinit static size_t left = 0;
+    size_t size = sizeof(Header) + RoomAt(place);
+    if (left < size) {
+        chunk = static_cast<std::byte*>(TakeFromSystem(chunkSize));
+        left = chunkSize;
+        unused += chunkSize;
+    }
+    left -= size;
+    unused -= size;
+    AddIdle(new (chunk + left) Header{0, place, nullptr});
+}
+
+Header* TakePooled(size_t size) {
+    size_t place = FindIdle(idle, size);
+    if (place == Places && returned.load(std::memory_order_relaxed)) {
+        for (Header* block = returned.exchange(nullptr, std::memory_order_acquire); block;) AddIdle(std::exchange(block, block->Next));
+        place = FindIdle(idle, size);
+    }
+    if (place == Places) {
+        ++growth;
+        place = PlaceOf(size);
+        for (size_t i = 0; i < MadeAtOnce(place); ++i) CutIdle(place);
+    }
+    Header* taken = idle[place];
+    idle[place] = taken->Next;
+    unused -= sizeof(Header) + RoomAt(place);
+    taken->Size = size;
+    return taken;
+}
+
+} // namespace
+
+void* BlockPool::Take(size_t size) { return (isServed && size <= LargestPooled ? TakePooled(size) : MakeUnpooled(size)) + 1; }
+
+void BlockPool::GiveBack(void* memory) {
+    if (!memory) return;
+    Header* header = HeaderOf(memory);
+    if (header->Place == NotPooled)
         std::free(header);
     else if (isServed)
         AddIdle(header);

@@ -4,8 +4,9 @@
 
 namespace Vantor::Platform {
 
-// The program's memory: every new and delete ends here. Blocks of the main thread are kept by size when they are given back, so once the
-// pool has grown, things that come and go during play cost no allocation. Blocks above 64 KB are not kept.
+// The program's memory: every new and delete ends here. Blocks of the main thread are kept by size when they are given back, and later
+// serve whatever needs as much or down to half of it. So once the pool has grown, things that come and go during play cost no allocation.
+// Blocks above 64 KB are not kept.
 struct BlockPool {
     static void* Take(size_t size);
     static void GiveBack(void* memory); // null is allowed
