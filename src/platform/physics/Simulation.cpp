@@ -4,6 +4,7 @@
 #include "platform/physics/CapsuleOnBox.h"
 
 #include <BulletCollision/CollisionDispatch/btCompoundCompoundCollisionAlgorithm.h>
+#include <BulletCollision/CollisionDispatch/btSimulationIslandManager.h>
 
 #include <algorithm>
 #include <cmath>
@@ -15,8 +16,8 @@ namespace {
 // The library allocates whenever a shape joins the world or two compound shapes meet. This must be set before its first allocation.
 [[maybe_unused]] const bool usesBlockPool = (btAlignedAllocSetCustom(BlockPool::Take, BlockPool::GiveBack), true);
 
-// The pairs that fit into the library's pools without allocating: enough for a city full of loose items.
-constexpr int PairsAtOnce = 8192;
+// The pairs that fit into the library's own pools. Further ones come from the block pool.
+constexpr int PairsAtOnce = 512;
 
 btDefaultCollisionConstructionInfo Sizes() {
     btDefaultCollisionConstructionInfo info;
@@ -113,11 +114,19 @@ bool TreeRay::MeetsExactly(const btDbvtNode& node) const {
     return btRayAabb2(_from, _inverse, _signs, bounds, entry, 0, _length);
 }
 
+Solver::Solver() {
+    m_tmpSolverBodyPool.reserve(256);
+    m_tmpSolverContactConstraintPool.reserve(512);
+    m_tmpSolverContactFrictionConstraintPool.reserve(512);
+    m_tmpSolverNonContactConstraintPool.reserve(64);
+}
+
 SimulationParts::SimulationParts() : Configuration(Sizes()), Meetings(Configuration) {
     Tree.getOverlappingPairCache()->setOverlapFilterCallback(&Filter);
 }
 
-Simulation::Simulation() : btDiscreteDynamicsWorld(&Meetings, &Tree, &Solver, &Configuration) {
+Simulation::Simulation() : btDiscreteDynamicsWorld(&Meetings, &Tree, &Impulses, &Configuration) {
+    getSimulationIslandManager()->getUnionFind().allocate(512);
     setForceUpdateAllAabbs(false);
     getDispatchInfo().m_useContinuous = false; // GuardWay does this job
     getSolverInfo().m_splitImpulsePenetrationThreshold = 0; // overlapping bodies are moved apart, not thrown apart

@@ -74,13 +74,18 @@ private:
     bool _isThin; // its box is hardly larger than the ray
 };
 
+// Its lists have room for a crowded street from the start. By itself the library makes some of them longer by one entry at a time.
+struct Solver final : btSequentialImpulseConstraintSolver {
+    Solver();
+};
+
 struct SimulationParts { // a base class, so that the parts are built before the library's world, which does not own them
     SimulationParts();
 
     btDefaultCollisionConfiguration Configuration;
     Dispatcher Meetings;
     btDbvtBroadphase Tree;
-    btSequentialImpulseConstraintSolver Solver;
+    Solver Impulses;
     OverlapFilter Filter;
 };
 

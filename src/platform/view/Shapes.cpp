@@ -328,7 +328,7 @@ static std::shared_ptr<Mesh> Join(std::string_view name, const std::vector<MeshP
         }
     }
     joined->RecalculateBounds();
-    return joined;
+    return joined->Copy(); // without the room that its lists have grown in advance
 }
 
 std::shared_ptr<Mesh> JoinPieces(std::string_view name, const std::vector<MeshPiece>& pieces) {
