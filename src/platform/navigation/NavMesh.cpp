@@ -21,9 +21,12 @@ namespace Vantor::Platform {
 
 namespace {
 
-// A tile is made anew whenever an obstacle comes or goes, each time in another size. Few different sizes let it reuse a block.
-[[maybe_unused]] const bool tilesUseBlockPool =
-    (dtAllocSetCustom([](size_t size, dtAllocHint) { return BlockPool::Take(std::bit_ceil(size)); }, BlockPool::GiveBack), true);
+// A tile is made anew whenever an obstacle comes or goes, each time in another size. It gets a block that suits nearly every tile, so that
+// it finds the one that it has just given back.
+constexpr size_t TileBlock = 4096;
+constinit size_t smallestBlock = 0;
+[[maybe_unused]] const bool usesBlockPool =
+    (dtAllocSetCustom([](size_t size, dtAllocHint) { return BlockPool::Take(std::max(size, smallestBlock)); }, BlockPool::GiveBack), true);
 
 constexpr int MostPolygonsOfWay = 4096, SearchNodes = 16384;
 constexpr float PolygonsOff = 1.5f; // m that polygons may lie above or below the true ground on hills
@@ -236,7 +239,10 @@ void NavMesh::RenewTile(size_t index) {
     make.ch = settings.CellHeight;
     unsigned char* data = nullptr;
     int size = 0;
-    Check(dtCreateNavMeshData(&make, &data, &size), "a tile");
+    smallestBlock = TileBlock;
+    bool isMade = dtCreateNavMeshData(&make, &data, &size);
+    smallestBlock = 0;
+    Check(isMade, "a tile");
     if (dtStatusFailed(_polygons->addTile(data, size, DT_TILE_FREE_DATA, 0, &_made[index]))) {
         dtFree(data);
         Check(false, "its tiles");
@@ -337,12 +343,12 @@ PathStatus NavMesh::FindPath(Vector3 from, Vector3 to, const NavFilter& filter, 
     PathStatus status = Search(*start, *end, areas, _way);
     if (status == PathStatus::Invalid) return status;
 
-    corners.resize(most);
+    _corners.resize(most);
     _entered.resize(most);
     int count = 0;
-    _queries.findStraightPath(&start->Point.x, &end->Point.x, _way.data(), static_cast<int>(_way.size()), &corners.front().x, nullptr,
+    _queries.findStraightPath(&start->Point.x, &end->Point.x, _way.data(), static_cast<int>(_way.size()), &_corners.front().x, nullptr,
         _entered.data(), &count, static_cast<int>(most));
-    corners.resize(static_cast<size_t>(count));
+    corners.assign(_corners.begin(), _corners.begin() + count);
     for (size_t i = 0; i < corners.size(); ++i) corners[i].y = HeightAt(_entered[i] ? _entered[i] : _way.back(), corners[i]);
     return status;
 }

@@ -71,6 +71,7 @@ private:
     std::vector<size_t> _stale; // tiles to rebuild
     std::vector<CutOut> _cuts;
     std::vector<dtPolyRef> _way, _entered; // of the last search: its polygons, and the one entered at each corner
+    std::vector<Vector3> _corners; // of the last search
 
     // Scratch memory of RenewTile, kept from one tile to the next.
     std::vector<uint8_t> _areas, _heights, _links, _regions;
