@@ -95,13 +95,17 @@ std::vector<DeformChunk> ChunkSetUp(const Mesh& mesh, int maxVertsPerChunk) {
     return chunks;
 }
 
-// A copy is large: making one for each crash would take a moment.
-std::shared_ptr<Mesh> DeformableMesh::TakeCopy() {
-    if (Spares.empty()) return Intact->Copy();
-    std::shared_ptr<Mesh> copy = std::move(Spares.back());
+void DeformableMesh::Prepare() {
+    if (Spares.empty()) Spares.push_back({Intact->Copy(), std::vector<float>(Intact->Vertices.size())});
+}
+
+Dents DeformableMesh::Take() {
+    Prepare();
+    Dents dents = std::move(Spares.back());
     Spares.pop_back();
-    copy->Vertices = Intact->Vertices;
-    return copy;
+    dents.DentedMesh->Vertices = Intact->Vertices;
+    std::ranges::fill(dents.Shares, 0.0f);
+    return dents;
 }
 
 DeformableMesh& MeshDeformService::GetDeformable(const Mesh& initialMesh, int maxVertsPerChunk) {

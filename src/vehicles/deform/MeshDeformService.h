@@ -27,14 +27,21 @@ struct DeformChunk {
     Box ChunkBounds;
 };
 
+// What one car's dents need.
+struct Dents {
+    std::shared_ptr<Mesh> DentedMesh; // null while the car is intact
+    std::vector<float> Shares; // how far each vertex has moved towards the crushed twin
+};
+
 // A mesh made ready for denting. All cars of a model share it.
 struct DeformableMesh {
     std::shared_ptr<Mesh> Intact; // cut into small triangles
     std::vector<Vector3> TargetVertices; // its crushed twin
     std::vector<DeformChunk> Chunks;
-    std::vector<std::shared_ptr<Mesh>> Spares; // of cars that were repaired
+    std::vector<Dents> Spares;
 
-    std::shared_ptr<Mesh> TakeCopy(); // to be dented
+    void Prepare(); // makes a spare if there is none: in the middle of a crash it would take a moment
+    Dents Take();
 };
 
 std::vector<DeformChunk> ChunkSetUp(const Mesh& mesh, int maxVertsPerChunk);

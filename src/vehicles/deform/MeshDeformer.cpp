@@ -16,6 +16,7 @@ void MeshDeformer::Describe(Describer<MeshDeformer>& type) {
 void MeshDeformer::OnCreated() {
     _initialMesh = _meshToDeform->GetMesh();
     _deformable = &Services::Get<MeshDeformService>().GetDeformable(*_initialMesh, _maxVertsPerChunk);
+    _deformable->Prepare();
     GetObject().Get<Body>().ContactBegan.Subscribe(*this, &MeshDeformer::OnContact);
 }
 
@@ -53,14 +54,11 @@ Routine MeshDeformer::RunDeformationOverFrames(Vector3 point, float radius, Ref<
 
 bool MeshDeformer::DeformChunkAround(const DeformChunk& chunk, Vector3 point, float radius) {
     const std::vector<Vector3>& intact = _deformable->Intact->Vertices;
-    if (!_deformingMesh) {
-        _deformingMesh = _deformable->TakeCopy();
-        _vertexDeformation.assign(intact.size(), 0);
-    }
+    if (!_dents.DentedMesh) _dents = _deformable->Take();
     bool hasChanged = false;
     for (int i : chunk.VertexIndexes) {
-        Vector3& vertex = _deformingMesh->Vertices[i];
-        float depth = radius - Distance(point, vertex), &share = _vertexDeformation[i];
+        Vector3& vertex = _dents.DentedMesh->Vertices[i];
+        float depth = radius - Distance(point, vertex), &share = _dents.Shares[i];
         if (depth <= 0) continue;
         share = std::clamp(share + depth * _defReduction / (share + 1), 0.0f, _maxLerpValue); // a crushed spot gives way ever less
         vertex = Lerp(intact[i], _deformable->TargetVertices[i], share);
@@ -70,20 +68,19 @@ bool MeshDeformer::DeformChunkAround(const DeformChunk& chunk, Vector3 point, fl
 }
 
 void MeshDeformer::UpdateMesh() {
-    _deformingMesh->RecalculateNormals();
-    _deformingMesh->RecalculateBounds();
-    _deformingMesh->MarkChanged();
-    _meshToDeform->SetMesh(_deformingMesh);
-    if (_meshColliderToUpdate) _meshColliderToUpdate->SetMesh(_deformingMesh->Copy(), true);
+    _dents.DentedMesh->RecalculateNormals();
+    _dents.DentedMesh->RecalculateBounds();
+    _dents.DentedMesh->MarkChanged();
+    _meshToDeform->SetMesh(_dents.DentedMesh);
+    if (_meshColliderToUpdate) _meshColliderToUpdate->SetMesh(_dents.DentedMesh->Copy(), true);
 }
 
 void MeshDeformer::RestoreDefaultState() {
     StopRoutines();
     _tempIgnoreObjects.clear();
-    if (!_deformingMesh) return;
-    _vertexDeformation.clear();
+    if (!_dents.DentedMesh) return;
     _meshToDeform->SetMesh(_initialMesh);
-    _deformable->Spares.push_back(std::exchange(_deformingMesh, nullptr));
+    _deformable->Spares.push_back(std::exchange(_dents, {}));
     if (_meshColliderToUpdate) _meshColliderToUpdate->SetMesh(_initialMesh, true);
 }
 

@@ -18,7 +18,7 @@ public:
 
     bool IsAnyDeformedNear(Vector3, float, float) const { return false; } // dents never break lights
 
-    std::span<const float> VertexDeformation() const { return _vertexDeformation; } // empty while intact
+    std::span<const float> VertexDeformation() const { return _dents.Shares; } // empty while intact
 
     void OnCreated() override;
     static void Describe(Describer<MeshDeformer>& type);
@@ -39,9 +39,9 @@ private:
     float _defReduction = 0; // share of the way to the twin per metre inside the dent
     float _maxLerpValue = 0; // the largest share
 
-    std::shared_ptr<Mesh> _initialMesh, _deformingMesh;
+    std::shared_ptr<Mesh> _initialMesh;
     DeformableMesh* _deformable = nullptr;
-    std::vector<float> _vertexDeformation;
+    Dents _dents;
     std::vector<Ref<Object>> _tempIgnoreObjects; // one entry for each dent in progress
 };
 
