@@ -101,7 +101,7 @@ void CityCarControlBehaviour::Wait() {
 std::optional<float> CityCarControlBehaviour::TrySkipCharacter() const {
     Vector3 position = _car->GetPosition(), forward = _car->Forward(), apex = position - forward * _config.CarAngleCenterBackOffset;
     float range = _config.SkipCharactersSlowDownCurve.EndTime(), stopDistance = range + 1;
-    std::vector<Character*> characters;
+    static std::vector<Character*> characters;
     Services::Get<CharacterUnitService>().GetAllCharactersInRange(position, range, characters);
     for (const Character* character : characters) {
         if (!character->PhysicsBody() || Services::Get<CharacterTransportService>().HasTransport(*character)) continue;

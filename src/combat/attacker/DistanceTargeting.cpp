@@ -11,7 +11,7 @@ namespace Vantor {
 
 IUnitView* DistanceTargeting::FindTarget(bool addDistance) {
     if (!Services::Get<BattleAreaService>().EnteredActiveArea()) return nullptr;
-    std::vector<Character*> candidates;
+    static std::vector<Character*> candidates;
     float range = addDistance ? _distance * 1.2f : _distance;
     Services::Get<CharacterUnitService>().GetAllCharactersInRangeByRole(_character->Position(), range, _role, candidates);
     while (!candidates.empty()) { // the nearest usually passes, so sorting would be wasted

@@ -5,7 +5,7 @@ namespace Vantor {
 void ChaikinPathSmoothing::Run(std::span<const Vector3> points, int iterationCount, float chaikinSegmentT, std::vector<Vector3>& buffer) {
     buffer.assign(points.begin(), points.end());
     if (points.size() < 3) return;
-    std::vector<Vector3> smoother;
+    static std::vector<Vector3> smoother;
     for (int i = 0; i < iterationCount; ++i) {
         ChaikinSmoothingIteration(buffer, chaikinSegmentT, smoother);
         buffer.swap(smoother);

@@ -25,7 +25,8 @@ static void Animate() {
     Animator::AdvanceAll(AnimationClock::Frame, Clock::Delta());
     Animator::AdvanceAll(AnimationClock::Unscaled, Clock::RealDelta());
     // A copy, because their calls may enable and disable players.
-    std::vector<TimelinePlayer*> players(TimelinePlayer::Active().begin(), TimelinePlayer::Active().end());
+    static std::vector<TimelinePlayer*> players;
+    players.assign(TimelinePlayer::Active().begin(), TimelinePlayer::Active().end());
     for (TimelinePlayer* player : players)
         if (!player->IsGone()) Guarded("A timeline", [&] { player->Advance(Clock::Delta()); });
     for (LimbRig* rig : LimbRig::Active()) rig->Apply();

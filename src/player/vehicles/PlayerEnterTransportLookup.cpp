@@ -37,7 +37,7 @@ std::optional<PlayTransportEnterContext> PlayerEnterTransportLookup::GetNearestC
     const Object& camera = Services::Get<MainCameraService>().CameraTransform();
     float coneLength = Distance(camera.Position(), _playerView.GetObject().Position()) + ShowEffectDistance;
 
-    std::vector<Car*> cars;
+    static std::vector<Car*> cars;
     Services::Get<TransportService>().GetAll(cars);
     std::optional<PlayTransportEnterContext> best;
     for (Car* car : cars) {

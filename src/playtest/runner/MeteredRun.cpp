@@ -7,6 +7,7 @@
 #include "platform/time/Scheduler.h"
 #include "playtest/Kinds.h"
 #include "playtest/runner/ScriptedRun.h"
+#include "world/streaming/LevelStreamingService.h"
 
 #include <array>
 #include <unistd.h>
@@ -62,6 +63,7 @@ private:
     }
 
     void Resume() {
+        _hasSpawned |= IsPartAppearing();
         _spawns = Slots::Spawns();
         _reports = Reports();
         _meter.Resume();
@@ -69,8 +71,13 @@ private:
 
     void Pause() {
         _meter.Pause();
-        _hasSpawned |= Slots::Spawns() != _spawns;
+        _hasSpawned |= Slots::Spawns() != _spawns || IsPartAppearing();
         _hasReported |= Reports() != _reports;
+    }
+
+    static bool IsPartAppearing() {
+        const auto* streaming = Services::TryGet<LevelStreamingService>();
+        return streaming && streaming->IsLoading();
     }
 
     static uint64_t Reports() {

@@ -7,7 +7,8 @@ namespace Vantor {
 
 enum class FrameKind {
     Loading, // behind the black screen
-    Spawning, // the game has made an object, a component or another owner, or has taken one from a pool
+    Spawning, // the game has made an object, a component or another owner, or has taken one from a pool, or a part of the city is being
+              // switched on
     Reporting, // the game has handed over a save or sent an analytics event; the texts for that are always allocated anew
     Steady,
 };

@@ -67,9 +67,9 @@ Car* CarObstacleCaster::CastSideCloseCar(Vector3 start, float angle, float dista
 bool CarObstacleCaster::HasCharacterInForward(bool policeOnly) const {
     Vector3 place = _car.GetPosition(), eye = place + WorldUp;
     Vector2 size = _car.CollisionShape().Size;
-    std::vector<Character*> characters;
+    static std::vector<Character*> characters, bots;
     Services::Get<CharacterUnitService>().GetAllCharacters(characters);
-    std::vector<Character*> bots;
+    bots.clear();
     if (const auto* service = Services::TryGet<BotsService>()) service->GetVisualizedCharacters(bots);
     characters.insert(characters.end(), bots.begin(), bots.end());
 
