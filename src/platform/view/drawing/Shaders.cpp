@@ -59,6 +59,10 @@ void main() {
 #endif
     if (isSlab) facing = vec3(0, 1, 0);
     vec3 ambient = mix(equator.rgb, facing.y > 0.0 ? sky.rgb : ground.rgb, abs(facing.y));
+#if !defined(PATTERNED) && !defined(WALL)
+    // What faces the eye gets a little more light, so that people, their faces and cars stand out from the ground also against the sun.
+    ambient *= 1.0 + 0.45 * max(0.0, dot(facing, normalize(eye.xyz - world)));
+#endif
     vec3 sunshine = sunColor.rgb * max(0.0, -dot(facing, sun.xyz));
     shadowPlace = (toShadow * vec4(world + facing * 0.07, 1)).xyz;
     seeThrough = vec2(fogAt(world), tint.a);
