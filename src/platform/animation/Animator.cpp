@@ -232,7 +232,8 @@ void Animator::Choose(size_t index) {
 // Time ---------------------------------------------------------------------------------------------------------------------------------
 
 void Animator::AdvanceAll(AnimationClock clock, float seconds) {
-    std::vector<Animator*> now(Active().begin(), Active().end()); // a copy, because clip events may enable and disable animators
+    static std::vector<Animator*> now; // a copy, because clip events may enable and disable animators
+    now.assign(Active().begin(), Active().end());
     if (clock == AnimationClock::Frame) audience.Look();
     audience.Turn = 0;
     for (Animator* animator : now) {

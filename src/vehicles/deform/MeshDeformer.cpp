@@ -16,9 +16,10 @@ void MeshDeformer::Describe(Describer<MeshDeformer>& type) {
 void MeshDeformer::OnCreated() {
     _initialMesh = _meshToDeform->GetMesh();
     _deformable = &Services::Get<MeshDeformService>().GetDeformable(*_initialMesh, _maxVertsPerChunk);
-    _deformable->Prepare();
     GetObject().Get<Body>().ContactBegan.Subscribe(*this, &MeshDeformer::OnContact);
 }
+
+void MeshDeformer::OnEnabled() { _deformable->Prepare(); }
 
 void MeshDeformer::OnContact(const Contact& contact) {
     if (!_useCollisions || contact.RelativeVelocity.Length() < _minCollisionVelocity) return;

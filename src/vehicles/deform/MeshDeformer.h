@@ -21,6 +21,7 @@ public:
     std::span<const float> VertexDeformation() const { return _dents.Shares; } // empty while intact
 
     void OnCreated() override;
+    void OnEnabled() override;
     static void Describe(Describer<MeshDeformer>& type);
 
 private:
