@@ -91,7 +91,8 @@ Routine Joyride(float seconds) {
     double movedAt = Clock::Time();
     float turn = 0; // degrees of the stick; kept while held up
     bool isReversing = false;
-    for (double end = Clock::Time() + seconds; Clock::Time() < end;) {
+    auto hasCar = [] { return Services::Get<CharacterTransportService>().TryGetPlayerCar() != nullptr; };
+    for (double end = Clock::Time() + seconds; Clock::Time() < end || !hasCar();) { // it ends in the car
         bool isHeldUp = car->Velocity().Length() < 1;
         isReversing = isHeldUp && !isReversing;
         if (!isHeldUp || GameRandom().Below(5) == 0) turn = GameRandom().Below(3) ? GameRandom().Between(-48, 48) : 0;
