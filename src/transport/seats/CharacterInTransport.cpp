@@ -40,6 +40,7 @@ void CharacterInTransport::TeleportTo(const Pose& pose) {
 // The root jumps; the visible body, which the camera follows, catches up.
 void CharacterInTransport::SlideTo(const Pose& pose, float seconds) {
     if (IsRagdoll()) return;
+    if (!GetObject().IsActiveInTree()) return TeleportTo(pose); // far from the player, where nothing moves
     Object& skin = Host().Skin().GetObject();
     Pose seen = skin.GetPose();
     TeleportTo(pose);
@@ -152,8 +153,12 @@ void CharacterInTransport::InstantCarExit(const CarDoor& door) {
     StopMoving();
     Host().Independ();
     SlideTo({door.EnterPoint->Position(), GetRotationByYAxis(*door.EnterPoint)}, ShortSlide);
-    _isFreeingDue = true;
-    _scheduled = AfterFrames(*this, 1, [this] { FreeCharacter(); });
+    if (GetObject().IsActiveInTree()) {
+        _isFreeingDue = true;
+        _scheduled = AfterFrames(*this, 1, [this] { FreeCharacter(); });
+    } else {
+        FreeCharacter();
+    }
     Host().Skin().ResetScale();
     Host().Animator().CancelCarEnter();
     if (auto* rig = Host().Get<CharacterRig>()) rig->DisableRig();
