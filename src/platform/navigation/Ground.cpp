@@ -6,6 +6,7 @@
 #include "platform/time/Clock.h"
 
 #include <algorithm>
+#include <malloc.h>
 
 namespace Vantor::Platform {
 
@@ -24,6 +25,7 @@ void Ground::Open(const NavSurface& surface, std::shared_ptr<const BakedMesh> me
     for (NavObstacle* obstacle : _obstacles) Renew(*obstacle);
     _mesh->Renew(SIZE_MAX);
     _isNew = true;
+    malloc_trim(0); // the system gets back the megabytes that baking has freed
 }
 
 void Ground::Close(const NavSurface& surface) {
