@@ -87,7 +87,9 @@ RoutineOf<std::vector<Vector3>> BuildRoadNavMeshPath(Vector3 from, Vector3 to) {
 
 void BuildWalkedPath(Vector3 from, Vector3 to, std::vector<Vector3>& buffer) {
     std::vector<Vector3> corners, pinned;
-    if (FindOffRoadPath(from, to, corners) == PathStatus::Invalid) corners.assign({from, to});
+    PathStatus status = FindOffRoadPath(from, to, corners);
+    if (status == PathStatus::Invalid) corners.assign({from, to});
+    if (status == PathStatus::Partial) corners.push_back(to); // no way leads on, as from the sea to the land
     if (corners.size() < 2) return;
     // Smoothing cuts a quarter off each segment, which would lead through the house that a corner goes around. Points close to the
     // corners keep the cut small.
