@@ -167,7 +167,10 @@ int RunProgram(Options options, IProgramDriver& driver, SceneRule levelRules) {
     bool hasPicture = options.Picture.empty() || KeepPicture(options.Picture);
     App::Quit();
 
-    if (isAskedToEnd && !options.Script.empty()) return 1; // the script was interrupted
+    if (isAskedToEnd && !options.Script.empty()) {
+        std::fprintf(stderr, "%s: interrupted by a signal\n", options.Script.c_str());
+        return 1;
+    }
     return driver.Finish() && hasPicture && !hasFailed ? 0 : 1;
 }
 

@@ -71,6 +71,8 @@ TEST(LevelRulesTest, EveryMistakeIsNamedWithItsLine) {
         {0, "scale: [20, 1, 10]", "scale: [20, 1, 12]", "00.txt:4: no pack holds its point"},
         {0, "id: pier", "id: home", "00.txt:7: there is a second PlayerRespawnPoint home"},
         {0, "at: [35, 0, 5]", "at: [35, 0, 25]", "00.txt:7: must stand in one district"},
+        {0, "PlayerRespawnPoint: {id: pier}", "PlayerRespawnPoint: {id: pier}, DynamicTransportSpawnPoint: {}",
+            "00.txt:7: the player would stand up in a car"},
         {0, "at: [5, 0, 9]", "at: [25, 0, 5]", "00.txt:6: the default PlayerRespawnPoint must stand in the first pack"},
         {0, "isDefault: true", "isDefault: false", "00.txt:1: there is no default PlayerRespawnPoint"},
         {1, "at: [4, 0, 5]", "at: [24, 0, 5]", "01.txt:2: house stands where part 1 is off"},

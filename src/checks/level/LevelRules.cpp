@@ -19,6 +19,7 @@
 #include "platform/physics/Collider.h"
 #include "platform/view/Renderers.h"
 #include "player/respawn/PlayerRespawnPoint.h"
+#include "transport/spawning/ITransportSpawnPoint.h"
 #include "world/districts/DistrictConfigs.h"
 #include "world/districts/DistrictView.h"
 #include "world/streaming/SceneRootsProvider.h"
@@ -180,10 +181,13 @@ private:
     }
 
     void CheckRespawnPoints(const LevelsPack& firstPack) {
+        constexpr float carRoom = 3; // m between the player and the middle of a car
         int defaults = 0;
         for (const PlayerRespawnPoint* point : _level.All<PlayerRespawnPoint>()) {
             Vector3 place = point->GetObject().Position();
             _level.Need(_level.CountDistrictsAt(place) == 1, *point, "must stand in one district");
+            auto isHere = [&](const ITransportSpawnPoint* car) { return Distance(car->Position(), place) < carRoom; };
+            _level.Need(std::ranges::none_of(_level.All<ITransportSpawnPoint>(), isHere), *point, "the player would stand up in a car");
             if (!point->CreateSpecification().IsDefault) continue;
             _level.Need(++defaults == 1, *point, "a second default PlayerRespawnPoint");
             _level.Need(firstPack.Contains(ToXZ(place)), *point, "the default PlayerRespawnPoint must stand in the first pack");
