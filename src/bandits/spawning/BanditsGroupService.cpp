@@ -2,7 +2,6 @@
 
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "bandits/spawning/BanditSpawnPoint.h"
-#include "bandits/spawning/BanditUtility.h"
 #include "bandits/spawning/BanditsNpcService.h"
 #include "units/model/CharacterUnitService.h"
 #include "world/sound/SoundService.h"
@@ -44,24 +43,11 @@ void BanditsGroupService::DeAggroAll() {
     _aggroed.clear();
 }
 
-// Nobody goes on chatting while a friend falls. A boss leaves the fight to the guards until all of them lie on the ground.
-static void WakeWitnesses(BanditsGroupService& groups, Vector3 fallen, bool isWholeGroupDown) {
-    constexpr float sight = 30; // m
-    if (BanditUtility::ShouldDeAggro()) return;
-    for (const auto& [point, context] : Services::Get<BanditsNpcService>().SpawnedContexts()) {
-        const Character* witness = context.Character.Get();
-        if (!isWholeGroupDown && context.SpawnPoint && context.SpawnPoint->IsBoss()) continue;
-        if (groups.IsAlive(witness) && !groups.IsAggroed(*witness) && Distance(witness->Position(), fallen) < sight)
-            groups.OnAggro(*context.Behaviour);
-    }
-}
-
 void BanditsGroupService::OnDeath(IBanditNpcBehaviour& behaviour) {
     std::vector<AggroContext> members;
     FindSameGroupBanditNpcContexts(behaviour, members, true);
-    bool isWholeGroupDown = std::ranges::none_of(members, [this](const AggroContext& member) { return IsAlive(member.Character.Get()); });
-    WakeWitnesses(*this, behaviour.Character().Position(), isWholeGroupDown);
-    if (isWholeGroupDown) GroupDied.Raise(behaviour.Character());
+    if (std::ranges::none_of(members, [this](const AggroContext& member) { return IsAlive(member.Character.Get()); }))
+        GroupDied.Raise(behaviour.Character());
 }
 
 bool BanditsGroupService::IsAggroed(const Character& character) const {
