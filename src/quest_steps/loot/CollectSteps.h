@@ -11,13 +11,17 @@
 namespace Vantor {
 
 // Offers a battle area's chest. Completes whether or not the chest was opened in time.
-class OpenLootChest final : public RoutineSegment<OpenLootChestConfig>, public IQuestsViewHandler {
+class OpenLootChest final : public RoutineSegment<OpenLootChestConfig>, public IQuestsViewHandler, public IRewarding {
 public:
     using RoutineSegment::RoutineSegment;
     std::string_view GetQuestAnnouncerText() const override;
 
+    bool IsRewarded() const override { return _isPaid; }
+
 private:
     Routine Run() override;
+
+    bool _isPaid = false;
 };
 
 // Drops an item, out of the last bandit if asked, and puts a backpack on the player who picks it up.

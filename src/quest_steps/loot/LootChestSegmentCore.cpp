@@ -17,7 +17,7 @@ static Routine PayWhenHacked(RoutineHandle hack, Ref<LootChestView> chest, std::
 }
 
 Routine LootChestSegmentCore::Loot(std::optional<NavigationLayer> layer, NavigationType type, BattleAreaActivityHandle activity,
-    std::string chestId, int banditLevel, float timeLimit) {
+    std::string chestId, int banditLevel, float timeLimit, Function<void()> onPaid) {
     constexpr float pointerHeight = 1.2f; // m
     Ref<LootChestView> chest = Services::Get<BattleAreaActivityService>().GetLootChestView(activity);
     if (!chest) co_return;
@@ -45,7 +45,11 @@ Routine LootChestSegmentCore::Loot(std::optional<NavigationLayer> layer, Navigat
     }
     bool isHacked = co_await UntilWithin(timeLimit, [=] { return !hack.IsRunning(); });
     unmark.Now();
-    if (isHacked) co_await Until([=] { return !loot.IsRunning(); });
+    if (isHacked) {
+        co_await NextFrame(); // in which the chest has paid
+        if (onPaid) onPaid();
+        co_await Until([=] { return !loot.IsRunning(); });
+    }
     isWithdrawn = false;
 }
 

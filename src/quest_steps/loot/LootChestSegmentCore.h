@@ -16,9 +16,10 @@ struct LootChestSegmentCore {
 
     static constexpr float TimeLimit = 60; // seconds
 
-    // Ends at once in an area without a chest. Without a layer the player is not led to it.
+    // Ends at once in an area without a chest. Without a layer the player is not led to it. `onPaid` is called as soon as the player has
+    // what the chest holds, while that still flies.
     static Routine Loot(std::optional<NavigationLayer> layer, NavigationType type, BattleAreaActivityHandle activity, std::string chestId,
-        int banditLevel, float timeLimit = TimeLimit);
+        int banditLevel, float timeLimit = TimeLimit, Function<void()> onPaid = {});
 };
 
 } // namespace Vantor

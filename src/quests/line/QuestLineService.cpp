@@ -208,14 +208,18 @@ Routine QuestLineService::RunSegments(const BuiltSteps* steps) {
 // The quest is passed at the very moment that its last main step is, which may have taken a payment: a save holds both or neither.
 RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, const BuiltSteps* mainSteps) {
     constexpr float afterError = 1; // s; one that comes again at each start must not fill the log
+    bool isLast = mainSteps && step == &mainSteps->back();
+    auto* rewarding = dynamic_cast<const IRewarding*>(step->Segment.get());
     _runningStepKind = step->Kind;
     step->Segment->Start();
     QuestStatus status;
-    while ((status = StatusOf(*step->Segment)) != QuestStatus::Completed && status != QuestStatus::Failed && !_debugSkipQuest)
+    while ((status = StatusOf(*step->Segment)) != QuestStatus::Completed && status != QuestStatus::Failed && !_debugSkipQuest) {
+        if (isLast && rewarding && rewarding->IsRewarded()) _state->IsQuestPassed = true;
         co_await NextFrame();
+    }
     bool isSkipped = _debugSkipQuest && status != QuestStatus::Completed;
     bool isPassed = isSkipped || status == QuestStatus::Completed;
-    if (isPassed && mainSteps && step == &mainSteps->back()) _state->IsQuestPassed = true;
+    if (isPassed && isLast) _state->IsQuestPassed = true;
     if (!isPassed && step->Segment->HasError()) co_await Seconds(afterError);
     if (!isPassed && mainSteps) Services::Get<AnalyticsService>().SendFailMainQuest();
     if (isSkipped) Services::Get<NavigationLayerSwitcher>().DebugClearLayer(_context.Layer);

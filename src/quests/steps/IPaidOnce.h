@@ -18,4 +18,10 @@ struct IPaidOnce {
     void SetPaid() { SavedGame().OneTimeSegmentState.CompletedIds.Add(std::string(PaymentId())); }
 };
 
+// A step that goes on for some seconds after the player has its reward. If it is the quest's last one, the quest is passed from there on.
+struct IRewarding {
+    virtual ~IRewarding() = default;
+    virtual bool IsRewarded() const = 0;
+};
+
 } // namespace Vantor
