@@ -170,7 +170,7 @@ TEST_F(CloudTest, TheGameThatWasNotChosenIsKept) {
     // A player who has chosen wrongly can change the two, and change them back.
     int chosen = Game().PlayerState.MaxRespect, refused = chosen == 5 ? 14 : 5;
     for (int expected : {refused, chosen, refused}) {
-        Task<> task = device.Cloud->ChooseAgain(*_view, true, {});
+        Task<TaskResult> task = device.Cloud->ChooseAgain(*_view, true, {});
         App::RunFrame();
         _view->CloudButtonClicked.Raise();
         Finish(std::move(task));

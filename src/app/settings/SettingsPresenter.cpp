@@ -24,9 +24,7 @@ void SettingsPresenter::OnStart() {
     _view->SoundButtonClicked.Subscribe(*this, &SettingsPresenter::OnSoundButtonClicked);
     _view->VibrationButtonClicked.Subscribe(*this, &SettingsPresenter::OnVibrationButtonClicked);
     _view->AuthButtonClicked.Subscribe(*this, &SettingsPresenter::OnAuthButtonClicked);
-    _view->OtherGameButtonClicked.Subscribe(*this, [this] {
-        StartTask(Services::Get<CloudService>().ChooseAgain(UISystem::Get<UICloudResolveView>(), false, _cancellation.Token()));
-    });
+    _view->OtherGameButtonClicked.Subscribe(*this, [this] { StartTask(ChooseGameAgainAsync(_cancellation.Token())); });
 }
 
 void SettingsPresenter::SetNames(std::vector<std::string> qualityNames, std::vector<std::string> fpsNames) {
@@ -88,6 +86,11 @@ Task<> SettingsPresenter::SignInAsync(CancellationToken token) {
         _view->ShowErrorMessage(WordsFor(result));
     }
     _view->SetLoadingEnabled(false);
+}
+
+Task<> SettingsPresenter::ChooseGameAgainAsync(CancellationToken token) {
+    TaskResult result = co_await Services::Get<CloudService>().ChooseAgain(UISystem::Get<UICloudResolveView>(), false, token);
+    if (result != TaskResult::Success) _view->ShowErrorMessage(WordsFor(result));
 }
 
 void SettingsPresenter::RefreshView() {

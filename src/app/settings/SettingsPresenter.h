@@ -24,6 +24,7 @@ private:
     void OnVibrationButtonClicked();
     void OnAuthButtonClicked();
     Task<> SignInAsync(CancellationToken token);
+    Task<> ChooseGameAgainAsync(CancellationToken token);
     void SetGameBehindVisible(bool isVisible);
     void RefreshView();
 

@@ -27,6 +27,7 @@ void UISettingsView::SetModel(const SettingsModel& model) {
 
 void UISettingsView::SetLoadingEnabled(bool value) {
     _authButton->SetInteractable(!value);
+    _otherGameButton->SetInteractable(!value); // both can open the choice between two games
     _signInText->SetActive(!value);
     _loadingSpinner->SetActive(value);
 }

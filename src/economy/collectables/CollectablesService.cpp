@@ -173,12 +173,13 @@ bool CollectablesService::IsWaiting(const CollectableRewardItem& item) {
     return isWaiting = std::ranges::count_if(WaitingWeapons(), isSame) > others;
 }
 
+// If the player has just exchanged the saved game for another one, the weapon does not wait there.
 static void AddWaiting(const WeaponSpecification& weapon) {
     auto& waiting = WaitingWeapons();
-    size_t index = 0;
-    while (!waiting[index].IsSameAs(weapon)) ++index;
-    Services::Get<InventoryService>().AddWeapon(waiting[index]);
-    waiting.RemoveAt(index);
+    auto found = std::ranges::find_if(waiting, [&](const WeaponSpecification& other) { return other.IsSameAs(weapon); });
+    if (found == waiting.end()) return;
+    Services::Get<InventoryService>().AddWeapon(*found);
+    waiting.RemoveAt(size_t(std::ranges::distance(waiting.begin(), found)));
 }
 
 // Ending

@@ -18,7 +18,7 @@
 namespace Vantor {
 
 // Any JSON object reads as a record full of defaults, which would be a new game. A real record names these fields.
-template <class T> static std::shared_ptr<T> ReadCloudRecord(const std::string& text, std::initializer_list<std::string_view> fields) {
+template <class T> static std::shared_ptr<T> ReadRecord(const std::string& text, std::initializer_list<std::string_view> fields) {
     NodeTree tree(text, NodeTree::Roots::One);
     auto hasField = [&](std::string_view field) {
         const Node* value = tree.Things()[0].Find(field);
@@ -27,6 +27,12 @@ template <class T> static std::shared_ptr<T> ReadCloudRecord(const std::string& 
     int lost = 0; // of a damaged copy, what is left counts
     return !tree.Things().empty() && std::ranges::all_of(fields, hasField) ? SalvageJson<T>(text, lost) : nullptr;
 }
+
+static std::shared_ptr<GameState> ReadGame(const std::string& text) {
+    return ReadRecord<GameState>(text, {"Version", "PlayerState", "QuestLineState"});
+}
+
+static std::shared_ptr<AnalyticsState> ReadAnalytics(const std::string& text) { return ReadRecord<AnalyticsState>(text, {"Guid"}); }
 
 // A fingerprint of what the player has. Where the player stands, and what passing time changes, does not count.
 static int64_t ProgressOf(GameState game) {
@@ -65,8 +71,8 @@ Task<LoadSaveResult> CloudService::LoadSaveAsync(CancellationToken token) {
         loaded.IsPartial = found > 0;
         co_return loaded;
     }
-    loaded.GameState = ReadCloudRecord<GameState>(entries[CloudConstants::GameStateKey], {"Version", "PlayerState", "QuestLineState"});
-    loaded.AnalyticsState = ReadCloudRecord<AnalyticsState>(entries[CloudConstants::AnalyticsStateKey], {"Guid"});
+    loaded.GameState = ReadGame(entries[CloudConstants::GameStateKey]);
+    loaded.AnalyticsState = ReadAnalytics(entries[CloudConstants::AnalyticsStateKey]);
     if (loaded.GameState && IsOfNewerVersion(*loaded.GameState))
         loaded.TaskResult = TaskResult::CloudNewerVersion;
     else if (!loaded.GameState || !loaded.AnalyticsState)
@@ -115,6 +121,7 @@ Task<TaskResult> CloudService::ResolveSave(LoadSaveResult loaded, Ref<UICloudRes
     if (loaded.TaskResult != TaskResult::Success && !isEmpty) co_return loaded.TaskResult;
 
     GameState& game = _gameStateService->GetGameState();
+    if (isEmpty) game.CloudState.Choice = NewGuid(); // a game that begins in another empty cloud is another one
     if (isEmpty || HasWritten(loaded)) {
         game.CloudState.Revision = loaded.Revision;
         if (game.CloudState.Attempt == loaded.Revision) game.CloudState.Attempt = {}; // it has arrived
@@ -128,9 +135,8 @@ Task<TaskResult> CloudService::ResolveSave(LoadSaveResult loaded, Ref<UICloudRes
 }
 
 void CloudService::OverrideLocalState(const LoadSaveResult& loaded, bool isBoot) {
-    const GameState& game = _gameStateService->GetGameState();
     SavedText choice = loaded.GameState->CloudState.Choice;
-    if (!IsContainedIn(*loaded.GameState, game)) PutAside(game, _analyticsStateService->GetAnalyticsState());
+    if (!IsContainedIn(*loaded.GameState, _gameStateService->GetGameState())) PutRunningAside();
     SaveRepairService::Repair(*loaded.GameState, *loaded.AnalyticsState);
     loaded.GameState->CloudState = {.Revision = loaded.Revision, .Progress = ProgressOf(*loaded.GameState), .Choice = choice};
     PlayOn(loaded, isBoot);
@@ -140,6 +146,7 @@ void CloudService::PlayOn(const LoadSaveResult& loaded, bool isBoot) {
     _gameStateService->OverrideState(loaded.GameState);
     _analyticsStateService->OverrideState(loaded.AnalyticsState);
     if (isBoot) return;
+    Guarded("Saving the chosen game", [&] { _gameStateService->Save(); }); // the app may end during the reload
 
     // As at the app's start, a mission that was under way is over, and an unknown city is replaced by the first.
     auto& cities = Services::Get<CityLoadService>();
@@ -181,9 +188,15 @@ void CloudService::PutAside(const GameState& game, const AnalyticsState& analyti
     KeepReplaced(_analyticsStateService->File(), WriteJson(analytics));
 }
 
-template <class T> static std::shared_ptr<T> ReadReplaced(const std::filesystem::path& file) {
+void CloudService::PutRunningAside() const {
+    GameState& game = _gameStateService->GetGameState();
+    game.CloudState.PlayedTimeStamp = DeviceTime();
+    PutAside(game, _analyticsStateService->GetAnalyticsState());
+}
+
+static std::string ReadReplaced(const std::filesystem::path& file) {
     auto copies = FindReplaced(file);
-    return copies.empty() ? nullptr : StateFile<T>::Read(copies.rbegin()->second);
+    return copies.empty() ? "" : Files::Read(copies.rbegin()->second);
 }
 
 bool CloudService::HasPutAside() const { return !FindReplaced(_gameStateService->File()).empty(); }
@@ -253,18 +266,21 @@ Task<TaskResult> CloudService::ManualResolve(LoadSaveResult loaded, Ref<UICloudR
 }
 
 // The cloud's copy is not touched here. It is the running game, which is put aside, so the next write may replace it.
-Task<> CloudService::ChooseAgain(Ref<UICloudResolveView> view, bool isBoot, CancellationToken token) {
-    LoadSaveResult kept{.GameState = ReadReplaced<GameState>(_gameStateService->File()),
-        .AnalyticsState = ReadReplaced<AnalyticsState>(_analyticsStateService->File())};
-    if (!kept.GameState || !kept.AnalyticsState || IsOfNewerVersion(*kept.GameState)) co_return;
+Task<TaskResult> CloudService::ChooseAgain(Ref<UICloudResolveView> view, bool isBoot, CancellationToken token) {
+    LoadSaveResult kept{.GameState = ReadGame(ReadReplaced(_gameStateService->File())),
+        .AnalyticsState = ReadAnalytics(ReadReplaced(_analyticsStateService->File()))};
+    if (!kept.GameState) co_return TaskResult::CloudJsonParseError;
+    if (IsOfNewerVersion(*kept.GameState)) co_return TaskResult::CloudNewerVersion;
+    if (!kept.AnalyticsState) kept.AnalyticsState = std::make_shared<AnalyticsState>();
     CloudResolveModel model{SummaryOf(_gameStateService->GetGameState(), SavePlace::Running, DeviceTime()),
         SummaryOf(*kept.GameState, SavePlace::Kept, kept.GameState->CloudState.PlayedTimeStamp)};
-    if (co_await CloudManualResolveProcess(view, model, token) == CloudManualResolveResult::LocalSaveChosen) co_return;
-    const GameState& game = _gameStateService->GetGameState();
-    PutAside(game, _analyticsStateService->GetAnalyticsState());
+    if (co_await CloudManualResolveProcess(view, model, token) == CloudManualResolveResult::LocalSaveChosen) co_return TaskResult::Success;
+    PutRunningAside();
     SaveRepairService::Repair(*kept.GameState, *kept.AnalyticsState);
-    kept.GameState->CloudState = {.Revision = game.CloudState.Revision, .Attempt = game.CloudState.Attempt, .Choice = NewGuid()};
+    const CloudState& cloud = _gameStateService->GetGameState().CloudState;
+    kept.GameState->CloudState = {.Revision = cloud.Revision, .Attempt = cloud.Attempt, .Choice = NewGuid()};
     PlayOn(kept, isBoot);
+    co_return TaskResult::Success;
 }
 
 } // namespace Vantor

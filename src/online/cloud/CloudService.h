@@ -50,11 +50,12 @@ public:
     bool HasPutAside() const; // there is a game that was not chosen
 
     // The player compares the running game with the one that was put aside last, and may exchange them.
-    Task<> ChooseAgain(Ref<UICloudResolveView> view, bool isBoot, CancellationToken token);
+    Task<TaskResult> ChooseAgain(Ref<UICloudResolveView> view, bool isBoot, CancellationToken token);
 
 private:
     void PlayOn(const LoadSaveResult& loaded, bool isBoot);
     void PutAside(const GameState& game, const AnalyticsState& analytics) const;
+    void PutRunningAside() const;
 
     Own<ICloudSave> _cloudSave;
     bool _saveResolved = false;
