@@ -47,7 +47,7 @@ Routine TestPlayer::ActOnce() {
     if (_isPerson && IsNewTask()) return Rest(GameRandom().Between(1.5f, 4));
     bool isInWindow = UISystem::Instance().IsWindowOpen();
     if (!isInWindow) {
-        _wantsUpgrade = _isOpeningBag || Screen::Shows("UPGRADE A GUN");
+        _wantsUpgrade = _isOpeningBag || (Clock::RealTime() > _nextUpgrade && Screen::Shows("UPGRADE A GUN"));
         _wantsClothes = Screen::Shows("BUY OR PUT ON OTHER CLOTHES");
     }
     constexpr int looksPerText = 3; // it stays longer than that, and a look through the whole world takes long
@@ -150,6 +150,7 @@ Routine TestPlayer::TakeStrongestGun() {
 // Upgrades an equipped gun that carries the arrow of an affordable upgrade: the first, a person's favourite, or the one in hand.
 Routine TestPlayer::UpgradeGun() {
     constexpr int mostUpgrades = 5; // at once, by an upgrading player
+    constexpr double pause = 12; // s; the row still names the task for a moment after it is done
     std::vector<std::string> slots{"gunSlot1", "gunSlot2", "gunSlot3"};
     if (_isPerson) std::ranges::rotate(slots, slots.begin() + GameRandom().Below(int(slots.size())));
     if (_isUpgrading) {
@@ -164,6 +165,7 @@ Routine TestPlayer::UpgradeGun() {
         co_await Tap(Screen::FindControl(button));
         co_await Rest(0.5f);
     }
+    _nextUpgrade = std::max(_nextUpgrade, Clock::RealTime() + pause);
 }
 
 // The cheapest piece that the player does not own yet.

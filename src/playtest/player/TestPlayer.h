@@ -66,7 +66,7 @@ private:
     Vector3 _aim; // the last place walked to
     bool _wantsUpgrade = false, _wantsClothes = false; // what the quest's row asked for before the window opened
     bool _isOpeningBag = false; // to upgrade a gun that no quest asks for
-    double _nextUpgrade = 0; // real time at which an upgrading player looks into the bag again
+    double _nextUpgrade = 0; // real time before which the player opens the bag for no further upgrade
     bool _wantsChange = false; // the shop had nothing left to buy
     bool _wantsRoom = false; // the game has said that the bag is full
     int _looks = 0; // at the screen, outside windows
