@@ -63,7 +63,8 @@ void CameraHiddenObjectUpdater::FindBetween() {
     const auto& things = Services::Get<CameraHiddenObjectsService>();
     things.FindAlong(eye, end, radius, _config.CastMask, _between);
     things.FindAlong(eye, (eye + end) / 2, _config.CastRadiusAtCamera, _config.CastMask, _between);
-    things.FindAlong(eye, eye + (end - eye) / 3, _config.CastRadiusAtLens, MaskOf(Layer::Props), _between);
+    constexpr float beforeLens = 3; // metres: in a film the player may be far away
+    things.FindAlong(eye, eye + Normalize(end - eye) * beforeLens, _config.CastRadiusAtLens, MaskOf(Layer::Props), _between);
     FindBeforeAttackers(eye);
 
     // A camera that swings round the player can pass through a house, which must be gone by then.

@@ -15,7 +15,7 @@ class CharacterEnteredBuildingTracker;
 struct CameraHiddenObjectUpdaterConfig {
     float CastRadius = 1, CastRadiusInCar = 1; // metres around the line of sight
     float CastRadiusAtCamera = 1; // around its first half, where a wall covers much more of the screen
-    float CastRadiusAtLens = 1; // around its first third, for lamp posts and trees: they would cross the whole picture
+    float CastRadiusAtLens = 1; // around its first metres, for lamp posts and trees: they would cross the whole picture
     LayerMask CastMask{};
     std::shared_ptr<Material> Silhouette; // of a player behind a car
 };

@@ -7,7 +7,6 @@
 #include "bandits/battle_areas/flow/BattleAreaFlowConfig.h"
 #include "cameras/scripted/DirectionArea.h"
 #include "checks/level/CheckedLevel.h"
-#include "city_life/population/CitizenSpawnPoint.h"
 #include "core/geometry/VectorExtensions.h"
 #include "economy/loot_chests/LootChestView.h"
 #include "platform/base/Text.h"
@@ -58,10 +57,6 @@ private:
                 if (std::max(across.x, across.y) > Content::Only<UpdatesCullingConfig>().Distance)
                     return Add(activity, Format("{0} is wider than bandits live around the player", id));
             }
-        for (const CitizenSpawnPoint* citizen : _level.All<CitizenSpawnPoint>())
-            for (const Rect& one : bounds)
-                if (one.Contains(ToXZ(citizen->GetObject().Position())))
-                    Add(*citizen, Format("a citizen stands in the battle area {0}", id));
         for (const BattleAreaActivityLayout* layout : activity.Layouts()) CheckLayout(id, *layout, bounds);
         if (const LootChestView* chest = area->LootChestView()) CheckChest(id, *chest);
     }

@@ -1,5 +1,6 @@
 #include "city_life/population/TrafficNpcService.h"
 
+#include "bandits/battle_areas/BattleAreaService.h"
 #include "city_life/citizens/CharacterPool.h"
 #include "city_life/citizens/NpcBehaviourFactory.h"
 #include "city_life/police/Police.h"
@@ -68,6 +69,10 @@ Vector3 TrafficNpcService::AdvanceSimulation(const CitizenSpawnPoint& point) {
     return place.Position;
 }
 
+bool TrafficNpcService::IsOut(const CitizenSpawnPoint& point, Vector3 position) const {
+    return point.IsOutAt(_dayNight->GetCurrentTimeOfDay()) && !_battleAreas->IsPointInsideActiveArea(position);
+}
+
 bool TrafficNpcService::ShouldSpawn(CitizenSpawnPoint& point) {
     Vector3 position = AdvanceSimulation(point);
     if (!point.IsActiveInTree() || _spawnPointNpcContexts.Contains(point)) return false;
@@ -75,7 +80,7 @@ bool TrafficNpcService::ShouldSpawn(CitizenSpawnPoint& point) {
         _atHome.Remove(point);
         return false;
     }
-    if (!point.IsOutAt(_dayNight->GetCurrentTimeOfDay())) {
+    if (!IsOut(point, position)) {
         _atHome.Add(point);
         return false;
     }
@@ -85,7 +90,7 @@ bool TrafficNpcService::ShouldSpawn(CitizenSpawnPoint& point) {
 }
 
 bool TrafficNpcService::ShouldGoHome(const CitizenSpawnPoint& point, Vector3 position) const {
-    return !point.IsOutAt(_dayNight->GetCurrentTimeOfDay()) && !_updatesCullingService->IsVisibleToCameraByAngle(position);
+    return !IsOut(point, position) && !_updatesCullingService->IsVisibleToCameraByAngle(position);
 }
 
 static constexpr float Frightening = 11; // m to a shot or a death

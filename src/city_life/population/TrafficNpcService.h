@@ -13,6 +13,7 @@
 
 namespace Vantor {
 
+class BattleAreaService;
 class CharacterUnitService;
 class IDayNightCycleProvider;
 class ProjectileService;
@@ -44,6 +45,7 @@ private:
 
     SimulatedPlace Simulate(const CitizenSpawnPoint& point) const;
     Vector3 AdvanceSimulation(const CitizenSpawnPoint& point); // returns where its citizen would be
+    bool IsOut(const CitizenSpawnPoint& point, Vector3 position) const; // at this hour, and not where a gang waits
     bool ShouldSpawn(CitizenSpawnPoint& point);
     SpawnData FindSpawnData(const CitizenSpawnPoint& point) const;
     bool ShouldGoHome(const CitizenSpawnPoint& point, Vector3 position) const;
@@ -56,6 +58,7 @@ private:
     const CitizenConfig& _config = Content::Only<NpcConfig>().CitizenConfig;
     Uses<UpdatesCullingService> _updatesCullingService;
     Uses<CharacterUnitService> _characterUnitService;
+    Uses<BattleAreaService> _battleAreas;
     Uses<IDayNightCycleProvider> _dayNight;
     Uses<ProjectileService> _projectiles;
     OrderedMap<Scene, std::vector<Ref<CitizenSpawnPoint>>> _spawnPointsByScene;

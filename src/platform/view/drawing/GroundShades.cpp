@@ -3,8 +3,10 @@
 #include "platform/view/Environment.h"
 #include "platform/view/Renderers.h"
 #include "platform/view/drawing/Stage.h"
+#include "platform/view/drawing/World.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <memory>
 #include <vector>
@@ -80,6 +82,15 @@ void DrawGroundShades(const Camera& camera) {
     constexpr float Reach = 60, AboveGround = 0.025f, HouseFade = 1.5f, HouseStrength = 0.5f, ShopReach = 4.5f; // metres
     constexpr Color ShopLight{1, 0.72f, 0.36f, 1}; // from shop windows
     Vector3 eye = camera.GetObject().Position();
+    std::array<Plane, 6> view = PlanesOf(camera.CullingMatrix());
+    Bend bend = Bend::For(camera);
+    auto isInView = [&](const Component& thing, float radius, float fade) {
+        constexpr float diagonal = 1.42f; // the meshes are square
+        Vector3 place = thing.GetObject().Position();
+        if (!camera.Shows(thing) || Distance(place, eye) > Reach) return false;
+        place.y -= bend.At(eye, place);
+        return !IsOutside(view, place, radius + fade * diagonal);
+    };
     constexpr float Night = 0.38f; // the night sky's green; lamps add less under a brighter sky
     float darkness = Night / std::max(Night, Environment::AmbientSky.g);
     float lightsOn = ShaderGlobals::Values().Float(Interior) * darkness * darkness;
@@ -92,7 +103,7 @@ void DrawGroundShades(const Camera& camera) {
     };
     for (const GroundShade* shade : GroundShade::Active()) {
         const Object& object = shade->GetObject();
-        if (!camera.Shows(*shade) || Distance(object.Position(), eye) > Reach) continue;
+        if (!isInView(*shade, shade->Size.Length() / 2, shade->Fade)) continue;
         const auto* mesh = object.Find<MeshRenderer>(); // a tree that turns see-through takes its shade with it
         float appears = mesh && mesh->Overrides().Has(Appear) ? mesh->Overrides().Float(Appear) : 1;
         add(object.Position(), object.Forward(), shade->Size, shade->Fade, shade->Strength * appears);
@@ -100,7 +111,7 @@ void DrawGroundShades(const Camera& camera) {
     size_t shades = painter.Packed.size();
     for (const GroundLight* light : GroundLight::Active()) {
         const Object& object = light->GetObject();
-        if (lightsOn == 0 || !camera.Shows(*light) || Distance(object.Position(), eye) > Reach) continue;
+        if (lightsOn == 0 || !isInView(*light, 0, light->Radius)) continue;
         add(object.Position(), Vector3(0, 0, 1), {}, light->Radius, light->Strength * lightsOn, light->Tint.WithAlpha(NightFades));
     }
     size_t lamps = painter.Packed.size();

@@ -124,9 +124,7 @@ void Gather(const Camera& camera, Bend bend) {
         middle.y -= fall;
         // Skips meshes that the bend hides behind the horizon.
         if (horizon.Away > 0 && distance > horizon.Away && thing.Top - fall < eye.y - horizon.Slope * toMiddle) continue;
-        bool isOutside = false;
-        for (const Plane& plane : planes) isOutside |= Dot(plane.Normal, middle) + plane.Distance < -thing.Radius;
-        if (isOutside || thing.Drawn->Renderer->IsGone()) continue;
+        if (IsOutside(planes, middle, thing.Radius) || thing.Drawn->Renderer->IsGone()) continue;
         Stage::Refresh(*thing.Drawn);
         ++counts.Things;
         for (DrawnMesh::Pass& pass : thing.Drawn->Passes) {
@@ -260,6 +258,10 @@ void DrawBehind(WorldPainter& painter) {
 }
 
 } // namespace
+
+bool IsOutside(const std::array<Plane, 6>& view, Vector3 middle, float radius) {
+    return std::ranges::any_of(view, [&](const Plane& side) { return Dot(side.Normal, middle) + side.Distance < -radius; });
+}
 
 Bend Bend::For(const Camera& camera) {
     if (!camera.BendsWorld || !ShaderGlobals::HasKeyword("_WORLDBEND")) return {};

@@ -25,6 +25,8 @@ struct Bend {
     Edge Horizon(float height) const; // where the ground ends for a camera at that height
 };
 
+bool IsOutside(const std::array<Plane, 6>& view, Vector3 middle, float radius);
+
 // How strongly the sun and the given ambient light together light a squared color at this time of day: by day about 1.
 Color Daylight(Color ambient);
 
