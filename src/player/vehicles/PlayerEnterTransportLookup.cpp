@@ -33,16 +33,18 @@ bool PlayerEnterTransportLookup::MayBeTaken(const Car& car) const {
 }
 
 std::optional<PlayTransportEnterContext> PlayerEnterTransportLookup::GetNearestCarInCone() {
-    constexpr float enterInViewAngle = 50; // degrees, the whole cone
+    constexpr float enterInViewAngle = 50, besideAngle = 100; // degrees, the whole cone
+    constexpr float beside = 6; // m: a car that a few steps lead to may stand anywhere in the picture
     const Object& camera = Services::Get<MainCameraService>().CameraTransform();
-    float coneLength = Distance(camera.Position(), _playerView.GetObject().Position()) + ShowEffectDistance;
+    Vector3 here = _playerView.GetObject().Position();
+    float coneLength = Distance(camera.Position(), here) + ShowEffectDistance;
 
     static std::vector<Car*> cars;
     Services::Get<TransportService>().GetAll(cars);
     std::optional<PlayTransportEnterContext> best;
     for (Car* car : cars) {
-        if (!InConeXZ(car->GetPosition() - camera.Position(), coneLength, enterInViewAngle, camera.Forward()) || !MayBeTaken(*car))
-            continue;
+        float angle = Distance(car->GetPosition(), here) < beside ? besideAngle : enterInViewAngle;
+        if (!InConeXZ(car->GetPosition() - camera.Position(), coneLength, angle, camera.Forward()) || !MayBeTaken(*car)) continue;
         auto door = GetCurrentCarAndPoint(*car, true);
         if (!door || door->TravelDistance >= ShowEffectDistance) continue;
         if (!best || RankOf(*door) < RankOf(*best)) best = door;

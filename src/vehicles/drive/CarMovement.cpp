@@ -13,6 +13,9 @@
 
 namespace Vantor {
 
+static constexpr float LeastPush = 0.2f; // of the gas
+static constexpr LayerMask HoldsCars = LayerMasks::Obstacles | LayerMasks::Props | MaskOf(Layer::Fences) | MaskOf(Layer::Default);
+
 CarMovement::CarMovement(Car& car, const CarMovementConfig& config, CarController& controller, TransportTransmission& transmission,
     CarWaterChecker& waterChecker, WheelsController& wheelsController)
     : _car(car),
@@ -42,9 +45,11 @@ void CarMovement::OnFixedUpdate(float deltaTime) {
     float forwardSpeed = Dot(velocity, forward);
     WheelsFixedUpdate(forwardSpeed, isPlayerDriven);
 
-    if (isPlayerDriven)
+    if (isPlayerDriven) {
+        bool isPushing = std::abs(_controller.Gas()) > LeastPush && !_isDrowned && !body.IsKinematic();
+        if (_wayBack.Update(_car, isPushing, _onGround, deltaTime)) return;
         CheckStuck(forwardSpeed, deltaTime);
-    else
+    } else
         _isStuck = _isBackingOff = false, _clearingTime = 0;
     if (_onGround) {
         if (isPlayerDriven || _coefficientEvaluateSkipper.IncrementAndCheck(5)) {
@@ -127,33 +132,51 @@ void CarMovement::RollBackBySteering(Vector3 velocity) {
 }
 
 // A player whose car pushes against something means to get past it, not to stand there. The car turns on the spot; now and then, and at
-// once if a corner keeps it from turning, it also backs off.
+// once if a corner keeps it from turning, it also backs off. Where that doesn't help, as in an alley, it turns away from the side that the
+// thumb points to, and follows the wall there until the wall ends.
 void CarMovement::CheckStuck(float forwardSpeed, float deltaTime) {
     constexpr float standing = 1, straight = 0.25f; // m/s; steering
     constexpr float patience = 0.3f, trying = 0.15f, turning = 1, backing = 0.7f, clearing = 0.8f; // s
     constexpr float slowestTurn = 0.4f; // rad/s
+    constexpr float stubborn = 1.2f; // s
     float gas = _controller.Gas();
-    bool isPushing = _onGround && std::abs(gas) > 0.2f && (std::abs(forwardSpeed) < standing || _isBackingOff);
+    bool isPushing = _onGround && std::abs(gas) > LeastPush && (std::abs(forwardSpeed) < standing || _isBackingOff);
     _pushingTime = isPushing ? _pushingTime + deltaTime : 0;
     if (_pushingTime > turning + backing) _pushingTime = patience;
     bool isInCorner = _pushingTime > patience + trying && std::abs(_car.AngularVelocity().y) < slowestTurn;
-    if (isInCorner) _pushingTime = std::max(_pushingTime, turning);
+    if (isInCorner && !_isBackingOff && !_isTurningAway && _wayBack.TryingTime() > stubborn) {
+        _isTurningAway = true;
+        _stuckSteering = -_stuckSteering;
+        _pushingTime = patience;
+    } else if (isInCorner) {
+        _isTurningAway = false;
+        _pushingTime = std::max(_pushingTime, turning);
+    }
     _isStuck = _pushingTime > patience;
     _isBackingOff = _pushingTime > turning;
     if (_clearingTime <= 0 && _isStuck) {
         _stuckSteering = _controller.Steering();
         if (std::abs(_stuckSteering) < straight) _stuckSteering = SteeringAlongWall(gas > 0 ? 1 : -1);
     }
-    _clearingTime = _isStuck ? clearing : _clearingTime - deltaTime;
+    bool isAlongWall = _isTurningAway && _clearingTime > 0 && _controller.Steering() * _stuckSteering < 0 && IsWallBeside(-_stuckSteering);
+    _clearingTime = _isStuck || isAlongWall ? clearing : _clearingTime - deltaTime;
+    if (_clearingTime <= 0) _isTurningAway = false;
+}
+
+bool CarMovement::IsWallBeside(float side) const {
+    constexpr float height = 0.6f, gap = 1.2f; // m
+    Vector2 size = _car.CollisionShape().Size;
+    Vector3 nose = _car.GetPosition() + _car.Forward() * (size.y / 2) + _car.Up() * height;
+    Ray aside{nose, _car.Right() * std::copysign(1.0f, side)};
+    return Physics::CastRay(aside, size.x / 2 + gap, HoldsCars, Triggers::Skip).has_value();
 }
 
 // Turns away the side of the nose that is nearer to what stands there; in reverse, with a direction of -1, that of the tail.
 float CarMovement::SteeringAlongWall(float direction) const {
     constexpr float halfWidth = 0.8f, height = 0.6f, reach = 4; // m, from the car's middle
-    constexpr LayerMask solid = LayerMasks::Obstacles | LayerMasks::Props | MaskOf(Layer::Fences) | MaskOf(Layer::Default);
     auto room = [&](float side) {
         Vector3 from = _car.GetPosition() + _car.Right() * (side * halfWidth) + _car.Up() * height;
-        std::optional<Hit> wall = Physics::CastRay({from, _car.Forward() * direction}, reach, solid, Triggers::Skip);
+        std::optional<Hit> wall = Physics::CastRay({from, _car.Forward() * direction}, reach, HoldsCars, Triggers::Skip);
         return wall ? wall->Distance : reach;
     };
     return room(-1) <= room(1) ? direction : -direction;

@@ -3,6 +3,7 @@
 #include "core/services/FrameSkipper.h"
 #include "vehicles/body/Car.h"
 #include "vehicles/body/CarConfig.h"
+#include "vehicles/drive/CarWayBack.h"
 
 namespace Vantor {
 
@@ -41,6 +42,7 @@ private:
     Vector3 GroundVelocity(Vector3 velocity, float forwardSpeed, bool hasDriver, float deltaTime) const;
     void RollBackBySteering(Vector3 velocity);
     void CheckStuck(float forwardSpeed, float deltaTime);
+    bool IsWallBeside(float side) const;
     float SteeringAlongWall(float direction) const;
     float TargetYawRate(float forwardSpeed) const;
     Vector3 CounterRoll(Vector3 spin, float deltaTime);
@@ -60,7 +62,8 @@ private:
     float _frictionCoefficient = 0, _turningCoefficient = 0, _forwardSpeed = 0;
     float _pushingTime = 0, _clearingTime = 0; // seconds; the second: in which the car leaves what it was stuck at
     float _stuckSteering = 0; // -1 left to 1 right
-    bool _isStuck = false, _isBackingOff = false; // against something that the player pushes the car into
+    bool _isStuck = false, _isBackingOff = false, _isTurningAway = false; // from something that the player pushes the car into
+    CarWayBack _wayBack;
     bool _onGround = false, _upsideDown = false, _isDrowned = false, _safeguarding = false;
 };
 

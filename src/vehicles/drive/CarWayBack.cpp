@@ -1,0 +1,56 @@
+#include "vehicles/drive/CarWayBack.h"
+
+namespace Vantor {
+
+bool CarWayBack::Update(Car& car, bool isPushing, bool isOnWheels, float deltaTime) {
+    constexpr float samePlace = 3, sameHeading = 60; // m, degrees
+    constexpr float patience = 4; // s
+    constexpr float pushedAside = 1; // m in a step; what goes further was put elsewhere meanwhile
+    Pose pose = car.BaseTransform().GetPose();
+    if (car.IsKinematic() || Distance(pose.Position, _drawnTo.Position) > pushedAside) _isDrawingBack = false;
+    if (_isDrawingBack) return _isDrawingBack = DrawBack(car, deltaTime);
+
+    if (isOnWheels) Remember(pose);
+    if (Distance(pose.Position, _triedFrom.Position) > samePlace || Angle(pose.Rotation, _triedFrom.Rotation) > sameHeading) {
+        _triedFrom = pose;
+        _tryingTime = 0;
+    }
+    if (isPushing) _tryingTime += deltaTime;
+    _isDrawingBack = _tryingTime > patience;
+    _drawnTo = pose;
+    return false;
+}
+
+void CarWayBack::Remember(const Pose& pose) {
+    constexpr float step = 0.5f, turn = 15, jump = 3; // m, degrees, m
+    constexpr size_t longest = 40;
+    if (!_way.empty() && Distance(_way.back().Position, pose.Position) > jump) _way.clear(); // it was put elsewhere
+    auto known = std::ranges::find_if(_way, [&](const Pose& passed) {
+        return Distance(passed.Position, pose.Position) < step && Angle(passed.Rotation, pose.Rotation) < turn;
+    });
+    if (known != _way.end()) { // rocking to and fro adds nothing to the way
+        _way.erase(known + 1, _way.end());
+        return;
+    }
+    if (_way.size() == longest) _way.erase(_way.begin());
+    _way.push_back(pose);
+}
+
+// Walls don't hold it: it came through there. They push it aside in each step, so its place is kept here.
+bool CarWayBack::DrawBack(Car& car, float deltaTime) {
+    constexpr float speed = 4, turning = 120, farEnough = 6; // m/s, degrees per second, m
+    if (_way.empty() || Distance(_drawnTo.Position, _triedFrom.Position) > farEnough) {
+        _tryingTime = 0;
+        return false;
+    }
+    const Pose& target = _way.back();
+    float seconds = std::max(Distance(_drawnTo.Position, target.Position) / speed, Angle(_drawnTo.Rotation, target.Rotation) / turning);
+    float share = seconds > deltaTime ? deltaTime / seconds : 1;
+    _drawnTo = {Lerp(_drawnTo.Position, target.Position, share), Slerp(_drawnTo.Rotation, target.Rotation, share)};
+    car.BaseTransform().SetPose(_drawnTo);
+    car.StopRigidBody();
+    if (share == 1) _way.pop_back();
+    return true;
+}
+
+} // namespace Vantor
