@@ -87,6 +87,18 @@ TEST_F(GuidanceTest, TheRouteComesForFarTargetsAfterAMoment) {
     EXPECT_THAT(Shown<MinimapPointView>(), testing::IsEmpty());
 }
 
+TEST_F(GuidanceTest, TheRouteFollowsATargetThatIsMoved) {
+    NavigationLayer layer = Switcher().CreateLayer("A", QuestKind::Line, false);
+    Object& target = AddTarget(layer, {0, 0, -30}, false);
+    Run(1.5f);
+    target.SetPosition({0, 0, 60});
+    Run(0.6f);
+    std::vector<Vector3> route, road, end;
+    Guidance().GetPathPoints(layer, route, road, end);
+    ASSERT_FALSE(route.empty());
+    EXPECT_LT(Distance(route.back(), target.Position()), 0.1f);
+}
+
 TEST_F(GuidanceTest, FarPointsStayAtTheRimAndGoWithTheirTargets) {
     NavigationLayer layer = Switcher().CreateLayer("A", QuestKind::Line, false);
     Object& target = AddTarget(layer, {2000, 0, 0});

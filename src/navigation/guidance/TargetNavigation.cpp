@@ -53,8 +53,14 @@ void TargetNavigation::ClearAll() {
     _arrowPresenter->Stop();
 }
 
+Vector3 TargetNavigation::FindRouteGoal() const {
+    // The route must not end between the targets while the arrow leads to one of them.
+    const Object* led = _arrowPresenter->Target();
+    return led && _points.IsGuidedTo(*led) ? led->Position() : _points.CalculateActiveNavigationPointsAveragePosition();
+}
+
 void TargetNavigation::Update() {
-    constexpr float routeFrom = 25, debounce = 0.6f, detour = 3; // m, s, m
+    constexpr float routeFrom = 25, debounce = 0.6f, detour = 3, followFrom = 5; // m, s, m, m
     constexpr int framesBetweenLooks = 10;
     RoadNavigationPresenter& route = *_roadNavigationPresenter;
     route.Update();
@@ -63,11 +69,9 @@ void TargetNavigation::Update() {
         if (route.Active()) route.AnimateActivation(false, SwitchTime);
         return;
     }
-    if (std::exchange(_changed, false)) {
-        // The route must not end between the targets while the arrow leads to one of them.
-        const Object* led = _arrowPresenter->Target();
-        _center = led && _points.IsGuidedTo(*led) ? led->Position() : _points.CalculateActiveNavigationPointsAveragePosition();
-        route.SetTarget(_center);
+    if (_changed || Clock::Frame() % framesBetweenLooks == 0) { // a target may move: a car, a person
+        Vector3 goal = FindRouteGoal();
+        if (std::exchange(_changed, false) || Distance(goal, _center) > followFrom) route.SetTarget(_center = goal);
     }
     float distance = Distance(_center, _player->Position());
     if (distance > routeFrom)

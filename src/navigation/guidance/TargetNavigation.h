@@ -46,6 +46,8 @@ public:
 private:
     static constexpr float SwitchTime = 0.5f; // s
 
+    Vector3 FindRouteGoal() const;
+
     const NavigationAssets& _assets;
     Ref<Character> _player;
     MinimapPointsSystem _points;

@@ -86,10 +86,12 @@ RoutineOf<std::vector<Vector3>> BuildRoadNavMeshPath(Vector3 from, Vector3 to) {
 }
 
 void BuildWalkedPath(Vector3 from, Vector3 to, std::vector<Vector3>& buffer) {
+    constexpr float gap = 1; // m
     std::vector<Vector3> corners, pinned;
-    PathStatus status = FindOffRoadPath(from, to, corners);
-    if (status == PathStatus::Invalid) corners.assign({from, to});
-    if (status == PathStatus::Partial) corners.push_back(to); // no way leads on, as from the sea to the land
+    if (FindOffRoadPath(from, to, corners) == PathStatus::Invalid) corners.clear();
+    // Where the ground ends, as between the sea and the land, the rest is straight.
+    if (corners.empty() || Flat(corners.front() - from).Length() > gap) corners.insert(corners.begin(), from);
+    if (Flat(corners.back() - to).Length() > gap) corners.push_back(to);
     if (corners.size() < 2) return;
     // Smoothing cuts a quarter off each segment, which would lead through the house that a corner goes around. Points close to the
     // corners keep the cut small.
