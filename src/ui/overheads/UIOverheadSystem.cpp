@@ -150,10 +150,11 @@ void UIOverheadSystem::OnLateFrame() {
     }
 }
 
-static Vector3 ClampWithinParent(const Rectangle& parent, const Rectangle& child, Vector3 place, float bottomInset = 0) {
+static Vector3 ClampWithinParent(
+    const Rectangle& parent, const Rectangle& child, Vector3 place, float bottomInset = 0, float topInset = 0) {
     Rect outer = parent.Local(), inner = child.Local();
     outer.Min.y += bottomInset;
-    outer.Size.y -= bottomInset;
+    outer.Size.y -= bottomInset + topInset;
     auto clamp = [](float edge, float size, float outerEdge, float outerSize) {
         if (edge < outerEdge) return outerEdge;
         return std::min(edge, outerEdge + outerSize - size);
@@ -222,12 +223,14 @@ float UIOverheadSystem::AsideOfButtons(const Rectangle& root, const Rectangle& p
 // Writes the position only once, because each write visits all of the widget's children.
 void UIOverheadSystem::Place(UIOverheadElement& element, ElementData& data, Vector3 worldPoint) {
     constexpr float Speed = 900, Corner = 16; // canvas units a second; canvas units
+    constexpr float Wallet = 108; // canvas units at the upper edge, where it would cover a card's title
     Rectangle& root = RootOf(element);
     Rectangle& placed = element.BaseRectTransform();
     std::optional<Vector2> local = WithinRoot(root, worldPoint);
     if (!local) return;
     if (element.KeepsClearOfPlayer()) data.Lift = MoveTowards(data.Lift, LiftOverPlayer(root, placed, *local), Speed * Clock::RealDelta());
-    Vector3 place = ClampWithinParent(root, placed, {local->x, local->y + data.Lift, 0}, _bottomInset);
+    Vector3 place =
+        ClampWithinParent(root, placed, {local->x, local->y + data.Lift, 0}, _bottomInset, element.KeepsClearOfPlayer() ? Wallet : 0);
     Rectangle* tail = element.Tail();
     float aside = tail ? AsideOfPlayer(root, placed, place) : 0;
     aside += AsideOfPanel(root, placed, place + Vector3(aside, 0, 0));
