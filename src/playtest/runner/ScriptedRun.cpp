@@ -44,6 +44,7 @@ void ScriptedRun::TakeOver(Options& options) {
 
 void ScriptedRun::Prepare(Options& options) {
     if (options.Script.empty()) return;
+    std::setvbuf(stdout, nullptr, _IOLBF, 0); // the log of a long run can be followed, and is whole if the run is stopped
     if (const char* ticks = std::getenv(WallClockVariable)) {
         using WallClock = std::chrono::system_clock;
         if (auto count = TryConvert<WallClock::rep>(ticks)) Clock::SetDeviceUtc(WallClock::time_point(WallClock::duration(*count)));

@@ -34,7 +34,7 @@ namespace Vantor {
 
 namespace {
 
-// What came into the wallet and left it since the run began.
+// What came into the wallet and left it since the word began.
 struct Ledger final : Owner {
     std::map<ResourceType, int> Made, Spent;
 
@@ -61,10 +61,12 @@ class News {
 public:
     float LongestWait() const { return _longestWait; } // minutes, within the first hours
 
-    void Look(float minutes) { // since the run began
+    void Look(float minutes) { // since the word began
+        constexpr float firstHours = 180; // minutes
+        if (minutes < firstHours) _longestWait = std::max(_longestWait, minutes - _last); // whether or not something new comes now
         const GameState& saved = SavedGame();
-        const auto& story = Services::Get<IQuestLineProvider>();
-        const auto& history = Services::Get<IQuestLineProvider>().GetState().LoopState.RandomQuestIndexHistory;
+        auto& story = Services::Get<IQuestLineProvider>();
+        const auto& history = story.GetState().LoopState.RandomQuestIndexHistory;
         if (!history.empty())
             Tell(std::string(story.GetLoopDefinition().RandomQuestsPool[size_t(history[history.size() - 1])].VisualName), minutes);
         for (const WorkbenchState& construct : SavedConstructs().WorkbenchStates) Tell(Format("{0} is built", construct.Id), minutes);
@@ -78,9 +80,7 @@ public:
 
 private:
     void Tell(const std::string& what, float minutes) {
-        constexpr float firstHours = 180; // minutes
         if (!_known.insert(what).second || minutes == 0) return; // at the start the player has seen all that is there
-        if (minutes < firstHours) _longestWait = std::max(_longestWait, minutes - _last);
         std::printf("  %.0f min: %s, after %.0f min\n", minutes, what.c_str(), minutes - std::exchange(_last, minutes));
     }
 
@@ -241,15 +241,12 @@ Routine Live(float hours) {
     double start = Clock::RealTime(), nextErrands = start + betweenErrands;
     auto minutes = [start] { return float(Clock::RealTime() - start) / 60; };
     TheNews().Look(0);
+    auto countQuests = [] { return Services::Get<IQuestLineProvider>().GetState().LoopState.CompletedQuestCount; };
     for (int quests = 1; minutes() < hours * 60; ++quests) {
-        auto done = [] { return Services::Get<IQuestLineProvider>().GetState().LoopState.CompletedQuestCount; };
         auto tester = Make<TestPlayer>(TestPlayer::Plays::Upgrading);
-        auto isDone = [&, before = done()] {
-            TheNews().Look(minutes());
-            return done() != before;
-        };
-        if (!co_await UntilWithin(patience, isDone))
-            throw TimedOut(Format("no progress in {0}, {1}", Screen::AllTextIn("quest_list"), tester->Doing()));
+        if (!co_await UntilWithin(patience, [&, before = countQuests()] { return countQuests() != before; }))
+            throw TimedOut(Stuck(*tester));
+        TheNews().Look(minutes());
         if (Clock::RealTime() < nextErrands) continue;
         tester = nullptr;
         co_await Seconds(3); // its finger lifts, and the quest's end is shown
@@ -276,10 +273,8 @@ Routine Live(float hours) {
 void AddCityLifeWords() {
     ScriptRunner::AddCommand("live", [](std::string hours) { return Live(ReadNumbers<1>(hours)[0]); });
     GameFacts::Add("news.longestWait", [] { return double(TheNews().LongestWait()); });
-    for (auto [type, name] : MembersOf<ResourceType>()) {
+    for (auto [type, name] : MembersOf<ResourceType>())
         GameFacts::Add(Format("made.{0}", name), [type] { return double(TheLedger().Made[type]); });
-        GameFacts::Add(Format("spent.{0}", name), [type] { return double(TheLedger().Spent[type]); });
-    }
 }
 
 } // namespace Vantor

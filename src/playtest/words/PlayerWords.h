@@ -6,6 +6,7 @@
 namespace Vantor {
 
 class Player;
+class TestPlayer;
 
 // What other script words need of the player.
 Player& ThePlayer();
@@ -14,5 +15,6 @@ Vector2 StickTowards(Vector2 way); // on foot, wherever the camera looks: x is e
 Routine TapControl(std::string name); // as soon as it can be touched; fails if it can't
 Routine TapAt(Vector2 place); // pixels; by a finger other than the stick's
 Routine GoTo(Vector2 place); // steers with the stick along a path around obstacles
+std::string Stuck(const TestPlayer& tester); // for the message of a run without progress
 
 } // namespace Vantor

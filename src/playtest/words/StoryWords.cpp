@@ -47,7 +47,7 @@ static std::pair<int, int> PlaceInStory(const std::string& quest) {
 
 static std::string PlayerPlaceText() { return Services::Get<PlayerService>().HasPlayer() ? PlaceText(ThePlayer().Position()) : "no place"; }
 
-static std::string Stuck(const TestPlayer& tester) {
+std::string Stuck(const TestPlayer& tester) {
     return Format(
         "no progress in quest {0}, step {1}, at {2}, {3}", StoryFact("quest"), StoryFact("quest.step"), PlayerPlaceText(), tester.Doing());
 }

@@ -15,7 +15,7 @@ void AddLevelWords(); // "city 90", "reload"; screen.isBlack
 void AddStepWords(); // "step GoToPoint {...}", "passed AllowHeavyFarm"; step
 void AddQuestWords(); // "story", "skip 2.1", "cheat"; quest, quest.step, quest.text
 void AddStoryWords(); // "play until 2.3", "play for 40", "film FOLDER 10"
-void AddCityLifeWords(); // "live 5"; made.Plank, spent.Plank, news.longestWait
+void AddCityLifeWords(); // "live 5"; made.Plank, news.longestWait
 void AddWorldWords(); // "time 21"; parts.shown, time.hour
 void AddCameraWords(); // "fly cam_yard", "present tour_market"; player.building
 void AddSightWords(); // "behind houses"
