@@ -17,6 +17,7 @@
 #include "inventory/Kinds.h"
 #include "navigation/Kinds.h"
 #include "online/Kinds.h"
+#include "online/cloud/CloudAutoSaveService.h"
 #include "platform/animation/Kinds.h"
 #include "platform/base/Crash.h"
 #include "platform/base/Random.h"
@@ -133,6 +134,14 @@ bool KeepPicture(const std::filesystem::path& file) {
     }
 }
 
+// As on a phone, where a game is put away before it ends.
+void SendGameToCloud() {
+    auto* cloud = Services::TryGet<CloudAutoSaveService>();
+    if (!cloud) return;
+    App::Pause(true);
+    while (cloud->IsFinishing()) App::RunFrame();
+}
+
 } // namespace
 
 int RunProgram(Options options, IProgramDriver& driver, SceneRule levelRules) {
@@ -165,6 +174,7 @@ int RunProgram(Options options, IProgramDriver& driver, SceneRule levelRules) {
     }
     bool hasFailed = HasFailed(options);
     bool hasPicture = options.Picture.empty() || KeepPicture(options.Picture);
+    if (!hasFailed) SendGameToCloud();
     App::Quit();
 
     if (isAskedToEnd && !options.Script.empty()) {

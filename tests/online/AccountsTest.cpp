@@ -44,6 +44,10 @@ struct BackendRecorder : IBackendAccount {
 
     Task<> LinkToken(std::string token) override { return Script.Request("link " + token); }
 
+    bool RemembersPlayer() const override { return IsRemembered; }
+
+    Task<> SignInAgain() override { return Script.Request("signIn again"); }
+
     void SignOut(bool keepCredentials) override { Script.Calls.push_back(keepCredentials ? "signOut" : "forget"); }
 
     bool IsLoggedIn() const override { return !Token.empty(); }
@@ -58,6 +62,7 @@ struct BackendRecorder : IBackendAccount {
 
     Answers& Script;
     std::string Token;
+    bool IsRemembered = false;
 };
 
 struct CloudSaveRecorder : ICloudSave {
@@ -362,6 +367,15 @@ TEST_F(AccountsTest, TheFolderKeepsOneWalletForEachPlayer) {
     ASSERT_EQ(Finish(login->LoginAsync({})), TaskResult::Success);
     EXPECT_EQ(Finish(second.SpendResourceAsync(ResourceType::Dollar, 2, {})), TaskResult::Success);
     EXPECT_THAT(Finish(first.GetResourcesAsync({})).Infos, ElementsAre(testing::FieldsAre(ResourceType::Dollar, 40)));
+
+    FolderCloud restarted; // the app has ended and begins again
+    AuthenticationService atStart(restarted.PlatformAccount(), restarted.BackendAccount());
+    CloudCodeService third(restarted.CloudFunctions());
+    ASSERT_TRUE(atStart.RemembersPlayer());
+    EXPECT_EQ(Finish(atStart.SignInAgainAsync({})), TaskResult::Success);
+    EXPECT_EQ(Finish(third.GetResourcesAsync({})).Infos.size(), 1u);
+    restarted.BackendAccount()->SignOut(false);
+    EXPECT_FALSE(atStart.RemembersPlayer());
 }
 
 } // namespace

@@ -95,16 +95,29 @@ protected:
             if (!_view->IsActiveSelf()) continue;
             bool keepsLocal = _dice.Below(2) == 0;
             Earnings local = In(Game()), cloud = In(*TryReadJson<GameState>(_stored.Entries[CloudConstants::GameStateKey]));
-            for (const std::string& lost : keepsLocal ? cloud : local)
-                if (!(keepsLocal ? local : cloud).contains(lost)) _givenUp.insert(lost), _saved.erase(lost);
+            const Earnings &chosen = keepsLocal ? local : cloud, &refused = keepsLocal ? cloud : local;
+            for (const std::string& lost : refused)
+                if (!chosen.contains(lost)) _givenUp.insert(lost), _saved.erase(lost);
             ++_choices;
             keepsLocal ? _view->LocalButtonClicked.Raise() : _view->CloudButtonClicked.Raise();
+            App::RunFrame();
+            ASSERT_EQ(In(*StateFile<GameState>::Read(_folder / "save.dat")), chosen) << "the phone may go off at any moment";
+            ASSERT_EQ(In(*StateFile<GameState>::Read(_folder / Format("save.dat.replaced{0}", *PutAside().rbegin()))), refused);
             for (int i = 0; i < 30; ++i) App::RunFrame(); // until it has gone
         }
         ASSERT_TRUE(task.IsDone());
         for (const std::string& earned : before)
             if (_choices == choices) ASSERT_TRUE(In(Game()).contains(earned)) << "replaced unasked";
         device.Game = Services::Get<GameStateService>().HoldState();
+    }
+
+    std::set<int> PutAside() const { // the numbers
+        std::set<int> numbers;
+        std::string beginning = "save.dat.replaced";
+        for (const auto& entry : std::filesystem::directory_iterator(_folder))
+            if (std::string name = entry.path().filename(); name.starts_with(beginning))
+                numbers.insert(std::stoi(name.substr(beginning.size())));
+        return numbers;
     }
 
     Ref<UICloudResolveView> _view;
@@ -148,33 +161,32 @@ TEST_F(CloudTest, TwoDevicesAndABadNetworkLoseNothingThatWasSaved) {
     EXPECT_GT(_saved.size(), 20u);
 }
 
-TEST_F(CloudTest, TheGameThatWasNotChosenIsKept) {
-    auto copies = [&] {
-        std::set<std::string> names;
-        for (const auto& entry : std::filesystem::directory_iterator(_folder)) names.insert(entry.path().filename());
-        return names;
-    };
+TEST_F(CloudTest, TheLastGamesThatWereNotChosenAreKeptAndCanBeReached) {
     GameState other;
-    other.PlayerState.MaxRespect = 5;
     PlayedDevice device;
-    for (int round = 1; round <= 4; ++round) {
+    std::vector<int> refused; // by what each game holds
+    for (int round = 1; round <= 10; ++round) {
+        other.PlayerState.MaxRespect = round + 100;
         _stored = {{{CloudConstants::GameStateKey, WriteJson(other)}, {CloudConstants::AnalyticsStateKey, WriteJson(AnalyticsState())}},
             "other" + std::to_string(round)};
-        Game().PlayerState.MaxRespect = round + 10;
+        Game().PlayerState.MaxRespect = round;
         device.Cloud = Make<CloudService>(Make<BadNetwork>(_stored, _late, _dice));
         while (!device.Cloud->SaveResolved()) SignIn(device);
+        refused.push_back(Game().PlayerState.MaxRespect == round ? round + 100 : round);
     }
-    EXPECT_THAT(copies(), testing::IsSupersetOf({"save.dat.replaced4", "save.dat.replaced3", "analytics_save.dat.replaced4"}));
-    EXPECT_THAT(copies(), testing::Not(testing::Contains("save.dat.replaced2")));
+    EXPECT_THAT(PutAside(), testing::ElementsAre(3, 4, 5, 6, 7, 8, 9, 10));
 
-    // A player who has chosen wrongly can change the two, and change them back.
-    int chosen = Game().PlayerState.MaxRespect, refused = chosen == 5 ? 14 : 5;
-    for (int expected : {refused, chosen, refused}) {
+    // The player looks through them, and goes on with the oldest each time. None is lost on the way.
+    refused.erase(refused.begin(), refused.begin() + 2);
+    refused.push_back(Game().PlayerState.MaxRespect);
+    for (int expected : refused) {
         Task<TaskResult> task = device.Cloud->ChooseAgain(*_view, true, {});
         App::RunFrame();
+        for (int i = 0; i < 7; ++i) _view->NextButtonClicked.Raise();
         _view->CloudButtonClicked.Raise();
         Finish(std::move(task));
         EXPECT_EQ(Game().PlayerState.MaxRespect, expected);
+        EXPECT_EQ(PutAside().size(), 8u);
     }
 }
 

@@ -16,7 +16,6 @@ namespace Vantor {
 static SettingsState& Saved() { return Services::Get<BootStateService>().GetBootState().SettingsState; }
 
 void SettingsPresenter::OnStart() {
-    _model.SignedIn = Services::Get<CloudService>().SaveResolved();
     HapticManager::SetEnabled(Saved().VibrationOn);
     UISystem::Get<UISettingsButton>().Clicked.Subscribe(*this, &SettingsPresenter::OnSettingButtonClicked);
     _view = UISystem::Get<UISettingsView>();
@@ -79,7 +78,6 @@ Task<> SettingsPresenter::SignInAsync(CancellationToken token) {
     auto& authentication = Services::Get<AuthenticationService>();
     TaskResult result = co_await authentication.SettingsSignIn(UISystem::Get<UICloudResolveView>(), token);
     if (result == TaskResult::Success) {
-        _model.SignedIn = true;
         _model.PlayerId = authentication.GetPlayerId();
         RefreshView();
     } else {
@@ -96,6 +94,7 @@ Task<> SettingsPresenter::ChooseGameAgainAsync(CancellationToken token) {
 void SettingsPresenter::RefreshView() {
     _model.SoundOn = Saved().SoundOn;
     _model.VibrationOn = Saved().VibrationOn;
+    _model.SignedIn = Services::Get<CloudService>().SaveResolved();
     _model.HasOtherGame = Services::Get<CloudService>().HasPutAside();
     _view->SetModel(_model);
 }

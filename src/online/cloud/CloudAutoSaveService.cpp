@@ -1,43 +1,92 @@
 #include "online/cloud/CloudAutoSaveService.h"
 
 #include "app/scenes/SceneService.h"
+#include "core/time/GameTimeService.h"
+#include "online/auth/AuthenticationService.h"
+#include "platform/scene/Frame.h"
+#include "player/combat/PlayerCombatController.h"
 #include "player/input/RawInput.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {
 
 static constexpr float WriteCooldown = 60, RetryCooldown = 20; // seconds
+static constexpr float MostFinishing = 2; // seconds
+
+void CloudAutoSaveService::OnAwake() {
+    StartRoutine(AutoSaveRoutine());
+    StartRoutine(SignInAgainRoutine());
+}
+
+auto CloudAutoSaveService::Turn(float cooldown) const {
+    return Until([this, end = Clock::RealTime() + cooldown] { return _isUrgent || Clock::RealTime() >= end; });
+}
 
 Routine CloudAutoSaveService::AutoSaveRoutine() {
     for (;;) {
-        co_await Seconds(WriteCooldown, TimeKind::Real);
+        co_await Turn(WriteCooldown);
         co_await Until([this] { return _cloudService->SaveResolved(); });
         while (_cloudService->SaveResolved()) {
+            bool wasUrgent = _isUrgent;
             TaskResult result = co_await _cloudService->WriteSaveAsync({});
+            if (wasUrgent) _isUrgent = false; // otherwise it began too early to hold everything
             if (result == TaskResult::Success) break;
-            if (result == TaskResult::CloudConflict) co_await ResolveConflict();
-            co_await Seconds(RetryCooldown, TimeKind::Real);
+            if (result == TaskResult::CloudConflict) co_await ResolveRoutine();
+            co_await Turn(RetryCooldown);
         }
     }
 }
 
-// The player walks about, and no window is open.
-static bool IsQuietMoment() {
-    if (!Services::TryGet<UISystem>() || Services::Get<SceneService>().IsChangingLevel() || Clock::Scale() == 0) return false;
-    auto* input = Services::TryGet<RawInput>();
-    return input && input->CanSteer() && !UISystem::Instance().IsAnyWindowOpened();
+Routine CloudAutoSaveService::SignInAgainRoutine() {
+    for (;;) {
+        co_await Seconds(RetryCooldown, TimeKind::Real);
+        auto& authentication = Services::Get<AuthenticationService>();
+        if (_cloudService->SaveResolved() || !authentication.RemembersPlayer()) continue;
+        if (co_await authentication.SignInAgainAsync({}) == TaskResult::Success) co_await ResolveRoutine();
+    }
 }
 
-Routine CloudAutoSaveService::ResolveConflict() {
+// The player has walked about for a while, out of any fight, and no window is open.
+bool CloudAutoSaveService::IsQuietMoment() {
+    constexpr float enough = 3; // seconds
+    auto isQuiet = [] {
+        if (!Services::TryGet<UISystem>() || Services::Get<SceneService>().IsChangingLevel() || Clock::Scale() == 0) return false;
+        auto* input = Services::TryGet<RawInput>();
+        auto* combat = Services::TryGet<PlayerCombatController>();
+        if (combat && (combat->InCombat || combat->InsideBattleArea)) return false;
+        return input && input->CanSteer() && !UISystem::Instance().IsAnyWindowOpened();
+    };
+    if (!isQuiet()) _quietSince = Clock::RealTime();
+    return Clock::RealTime() - _quietSince >= enough;
+}
+
+Routine CloudAutoSaveService::ResolveRoutine() {
     LoadSaveResult loaded = co_await _cloudService->LoadSaveAsync({});
-    if (loaded.TaskResult != TaskResult::Success) co_return; // the next write meets the same conflict
     Ref<UICloudResolveView> view;
-    if (!_cloudService->HasWritten(loaded)) { // otherwise only the answer to a write was lost
-        co_await Until(IsQuietMoment);
+    if (loaded.TaskResult == TaskResult::Success && !_cloudService->HasWritten(loaded)) { // otherwise only the answer to a write was lost
+        _quietSince = Clock::RealTime();
+        do {
+            co_await Until([this] { return IsQuietMoment(); });
+            loaded = co_await _cloudService->LoadSaveAsync({}); // the other device has played on
+        } while (!IsQuietMoment());
         view = UISystem::Get<UICloudResolveView>();
     }
+    if (loaded.TaskResult != TaskResult::Success && loaded.TaskResult != TaskResult::CloudNoSave) co_return; // it is tried again
     // Not awaited: if the level ends while the player decides, it never ends, and the player can sign in again.
     StartTask(_cloudService->ResolveSave(std::move(loaded), view, false, {}));
+}
+
+void CloudAutoSaveService::OnApplicationPause(bool isPaused) {
+    if (isPaused && !IsFinishing() && _cloudService->HasNews()) _finishing = StartRoutine(FinishRoutine());
+}
+
+// Sends what was earned since the last write, so that another device can go on with it. The game stands still meanwhile.
+Routine CloudAutoSaveService::FinishRoutine() {
+    Undo background([before = std::exchange(App::RunInBackground, true)] { App::RunInBackground = before; });
+    auto* time = Services::TryGet<GameTimeService>();
+    Undo resumed = time ? time->PauseFor(*this) : Undo();
+    _isUrgent = true;
+    co_await Until([this, end = Clock::RealTime() + MostFinishing] { return !_isUrgent || Clock::RealTime() >= end; });
 }
 
 } // namespace Vantor

@@ -5,17 +5,27 @@
 
 namespace Vantor {
 
-// Copies the saved game to the cloud about once a minute, from the moment that the cloud save is resolved. If another device has written
-// meanwhile, the two games are resolved again.
-class CloudAutoSaveService final : public Owner, public IService, public IAwake {
+// Copies the saved game to the cloud about once a minute, from the moment that the cloud save is resolved, and when the player puts the
+// game away. If another device has written meanwhile, the two games are resolved again. Signs in again when the start had no connection.
+class CloudAutoSaveService final : public Owner, public IService, public IAwake, public IApplicationPause {
 public:
-    void OnAwake() override { StartRoutine(AutoSaveRoutine()); }
+    void OnAwake() override;
+    void OnApplicationPause(bool isPaused) override;
+
+    bool IsFinishing() const { return _finishing.IsRunning(); } // the game was put away, and still needs a few frames to send what is new
 
 private:
+    auto Turn(float cooldown) const;
     Routine AutoSaveRoutine();
-    Routine ResolveConflict();
+    Routine SignInAgainRoutine();
+    Routine ResolveRoutine();
+    Routine FinishRoutine();
+    bool IsQuietMoment();
 
     Uses<CloudService> _cloudService;
+    RoutineHandle _finishing;
+    bool _isUrgent = false; // the next write doesn't wait for its turn
+    double _quietSince = 0; // real time
 };
 
 } // namespace Vantor

@@ -14,6 +14,8 @@
 #include "player/progress/QuestLineLevelCalculator.h"
 
 #include <algorithm>
+#include <ranges>
+#include <set>
 
 namespace Vantor {
 
@@ -51,6 +53,8 @@ static bool HasProgress(const GameState& game) { // since it last met the cloud
 static bool IsContainedIn(const GameState& later, const GameState& game) {
     return !HasProgress(game) && game.CloudState.Choice == later.CloudState.Choice;
 }
+
+bool CloudService::HasNews() const { return _saveResolved && HasProgress(_gameStateService->GetGameState()); }
 
 static int64_t DeviceTime() { return DateTimeOffsetToTimestamp(Clock::DeviceUtc()); }
 
@@ -142,11 +146,16 @@ void CloudService::OverrideLocalState(const LoadSaveResult& loaded, bool isBoot)
     PlayOn(loaded, isBoot);
 }
 
-void CloudService::PlayOn(const LoadSaveResult& loaded, bool isBoot) {
+// The game is on the disk at once, because the app may end during the reload. Returns false if that failed.
+bool CloudService::PlayOn(const LoadSaveResult& loaded, bool isBoot) {
+    loaded.GameState->QualityState = _gameStateService->GetGameState().QualityState; // it belongs to the device
     _gameStateService->OverrideState(loaded.GameState);
     _analyticsStateService->OverrideState(loaded.AnalyticsState);
-    if (isBoot) return;
-    Guarded("Saving the chosen game", [&] { _gameStateService->Save(); }); // the app may end during the reload
+    bool isSaved = Guarded("Saving the chosen game", [&] {
+        _gameStateService->Save();
+        _analyticsStateService->Save();
+    });
+    if (isBoot) return isSaved;
 
     // As at the app's start, a mission that was under way is over, and an unknown city is replaced by the first.
     auto& cities = Services::Get<CityLoadService>();
@@ -154,52 +163,73 @@ void CloudService::PlayOn(const LoadSaveResult& loaded, bool isBoot) {
     if (AppScenes::IsIslandScene(city)) city = loaded.GameState->RobberyMissionsState.HomeCityIndex;
     if (city < 0 || !cities.HasCity(city)) city = 1;
 
-    // The old level plays on while the screen fades. What it writes into the new record meanwhile is discarded.
-    cities.ReloadAndRunActiveCity([state = loaded.GameState, untouched = *loaded.GameState] { *state = untouched; });
+    // The old level plays on while the screen fades. What it writes into the new record meanwhile is discarded, also on the disk.
+    cities.ReloadAndRunActiveCity([this, state = loaded.GameState, untouched = *loaded.GameState]() mutable {
+        untouched.CloudState = state->CloudState; // a write to the cloud may have ended
+        *state = untouched;
+        if (_gameStateService->HoldState() == state) _gameStateService->SaveSoon();
+    });
+    return isSaved;
 }
 
-static std::string ReplacedName(const std::filesystem::path& file) { return file.filename().string() + ".replaced"; }
+// A game that was put aside lies beside the running one, as "save.dat.replaced3", and its analytics under the same number.
+static std::filesystem::path ReplacedFile(const std::filesystem::path& file, int number) {
+    return file.parent_path() / Format("{0}.replaced{1}", file.filename().string(), number);
+}
 
-static std::map<int, std::filesystem::path> FindReplaced(const std::filesystem::path& file) {
-    std::string beginning = ReplacedName(file);
-    std::map<int, std::filesystem::path> copies;
+static std::set<int> FindReplaced(const std::filesystem::path& file) {
+    std::string beginning = ReplacedFile(file, 0).filename().string();
+    beginning.pop_back();
+    std::set<int> numbers;
     std::error_code ignored; // no folder, no copies
     for (const auto& entry : std::filesystem::directory_iterator(file.parent_path(), ignored)) {
         std::string name = entry.path().filename().string();
         if (!name.starts_with(beginning)) continue;
-        if (auto number = TryConvert<int>(name.substr(beginning.size()))) copies[*number] = entry.path();
+        if (auto number = TryConvert<int>(name.substr(beginning.size()))) numbers.insert(*number);
     }
-    return copies;
+    return numbers;
 }
 
-// Keeps a text beside the file, as "save.dat.replaced3", and the one before it. An error ends the resolve before anything is replaced.
-static void KeepReplaced(const std::filesystem::path& file, const std::string& text) {
-    constexpr int kept = 2;
-    std::map<int, std::filesystem::path> copies = FindReplaced(file);
-    int latest = copies.empty() ? 1 : copies.rbegin()->first + 1;
-    Files::Replace(file.parent_path() / (ReplacedName(file) + std::to_string(latest)), text);
+void CloudService::RemoveReplaced(int number) const {
     std::error_code ignored;
-    for (const auto& [number, copy] : copies)
-        if (number <= latest - kept) std::filesystem::remove(copy, ignored);
+    for (const auto& file : {_gameStateService->File(), _analyticsStateService->File()})
+        std::filesystem::remove(ReplacedFile(file, number), ignored);
 }
 
-void CloudService::PutAside(const GameState& game, const AnalyticsState& analytics) const {
-    KeepReplaced(_gameStateService->File(), WriteJson(game));
-    KeepReplaced(_analyticsStateService->File(), WriteJson(analytics));
+// An error ends the resolve before anything is replaced. `exchanged` is the number of a game that is about to go on.
+void CloudService::PutAside(const GameState& game, const AnalyticsState& analytics, int exchanged) const {
+    constexpr size_t mostKept = 8;
+    std::set<int> numbers = FindReplaced(_gameStateService->File());
+    int latest = numbers.empty() ? 1 : *numbers.rbegin() + 1;
+    Files::Replace(ReplacedFile(_analyticsStateService->File(), latest), WriteJson(analytics));
+    Files::Replace(ReplacedFile(_gameStateService->File(), latest), WriteJson(game));
+    for (numbers.erase(exchanged); numbers.size() >= mostKept; numbers.erase(numbers.begin())) RemoveReplaced(*numbers.begin());
 }
 
-void CloudService::PutRunningAside() const {
+void CloudService::PutRunningAside(int exchanged) const {
     GameState& game = _gameStateService->GetGameState();
     game.CloudState.PlayedTimeStamp = DeviceTime();
-    PutAside(game, _analyticsStateService->GetAnalyticsState());
-}
-
-static std::string ReadReplaced(const std::filesystem::path& file) {
-    auto copies = FindReplaced(file);
-    return copies.empty() ? "" : Files::Read(copies.rbegin()->second);
+    PutAside(game, _analyticsStateService->GetAnalyticsState(), exchanged);
 }
 
 bool CloudService::HasPutAside() const { return !FindReplaced(_gameStateService->File()).empty(); }
+
+// A damaged one stays where it is, and the others can be reached.
+std::vector<CloudService::KeptGame> CloudService::ReadKept(TaskResult& problem) const {
+    std::vector<KeptGame> games;
+    for (int number : FindReplaced(_gameStateService->File()) | std::views::reverse) {
+        Guarded("Reading a game that was put aside", [&] {
+            auto game = ReadGame(Files::Read(ReplacedFile(_gameStateService->File(), number)));
+            std::filesystem::path analyticsFile = ReplacedFile(_analyticsStateService->File(), number);
+            auto analytics = std::filesystem::exists(analyticsFile) ? ReadAnalytics(Files::Read(analyticsFile)) : nullptr;
+            if (!game || IsOfNewerVersion(*game))
+                problem = game ? TaskResult::CloudNewerVersion : TaskResult::CloudJsonParseError;
+            else
+                games.push_back({number, game, analytics ? analytics : std::make_shared<AnalyticsState>()});
+        });
+    }
+    return games;
+}
 
 static std::string AgoText(int64_t unixSeconds) {
     int64_t minutes = (DeviceTime() - unixSeconds) / 60, hours = minutes / 60, days = hours / 24;
@@ -217,30 +247,52 @@ static SaveModel SummaryOf(const GameState& game, SavePlace place, int64_t playe
     QuestLineLevelCalculator calculator(chapters, line);
     calculator.UpdateLevelState();
     size_t chapter = std::min(size_t(std::max(line.ChapterIndex, 0)), chapters.size() - 1); // the last one stays when all are done
+    int guns = 0, gunLevels = 0, materials = 0;
+    for (const auto* slots : {&game.InventoryState.EquippedWeapons, &game.InventoryState.InventoryWeapons}) {
+        for (const WeaponSlotState& slot : *slots) {
+            if (!slot.Exists) continue;
+            ++guns;
+            gunLevels += slot.Specification.Level + 1; // as in the bag
+        }
+    }
+    for (const auto& [type, amount] : game.ResourcesState.Resources)
+        if (type != ResourceType::Dollar) materials += amount;
     return {
         .Place = place,
         .Respect = Content::Only<RespectConfig>().GetRank(game.PlayerState.MaxRespect) + 1, // as on the HUD
         .Level = calculator.Level + 1,
         .Chapter = chapters.empty() ? 0 : chapters[chapter]->ChapterNumber,
         .Dollars = game.ResourcesState.GetResource(ResourceType::Dollar),
+        .Guns = guns,
+        .GunLevels = gunLevels,
+        .Materials = materials,
+        .Name = game.PlayerState.PlayerName,
         .Played = AgoText(playedTimeStamp),
     };
 }
 
-// The game stands still while the player decides.
-static Task<CloudManualResolveResult> CloudManualResolveProcess(
-    Ref<UICloudResolveView> view, CloudResolveModel model, CancellationToken token) {
+using ChoiceOfGame = std::pair<CloudManualResolveResult, size_t>; // with CloudSaveChosen: which of the others
+
+// The game stands still while the player decides. The player can look through the others.
+static Task<ChoiceOfGame> CloudManualResolveProcess(
+    Ref<UICloudResolveView> view, SaveModel local, std::vector<SaveModel> others, CancellationToken token) {
     Owner subscriptions;
     auto* time = Services::TryGet<GameTimeService>();
     Undo resumed = time ? time->PauseFor(subscriptions) : Undo();
-    view->SetModel(model);
+    size_t shown = 0;
+    auto showOther = [&](size_t index) {
+        shown = index % others.size();
+        view->SetModel({local, others[shown], int(shown), int(others.size())});
+    };
+    showOther(0);
     view->Show();
     Undo hide([view] {
         if (view) view->Hide();
     });
-    CompletionSource<CloudManualResolveResult> choice;
-    view->LocalButtonClicked.Subscribe(subscriptions, [&] { choice.TrySetResult(CloudManualResolveResult::LocalSaveChosen); });
-    view->CloudButtonClicked.Subscribe(subscriptions, [&] { choice.TrySetResult(CloudManualResolveResult::CloudSaveChosen); });
+    CompletionSource<ChoiceOfGame> choice;
+    view->LocalButtonClicked.Subscribe(subscriptions, [&] { choice.TrySetResult({CloudManualResolveResult::LocalSaveChosen, 0}); });
+    view->CloudButtonClicked.Subscribe(subscriptions, [&] { choice.TrySetResult({CloudManualResolveResult::CloudSaveChosen, shown}); });
+    view->NextButtonClicked.Subscribe(subscriptions, [&] { showOther(shown + 1); });
     co_return co_await choice.Result(token);
 }
 
@@ -249,13 +301,15 @@ Task<TaskResult> CloudService::ManualResolve(LoadSaveResult loaded, Ref<UICloudR
     _saveResolved = false; // no automatic write while the player decides
     if (!view) co_return TaskResult::CloudConflict; // nobody can be asked, so both games stay as they are
     const GameState& cloudGame = *loaded.GameState;
-    CloudResolveModel model{SummaryOf(_gameStateService->GetGameState(), SavePlace::Device, DeviceTime()),
-        SummaryOf(cloudGame, SavePlace::Cloud, cloudGame.CloudState.PlayedTimeStamp)};
-    if (co_await CloudManualResolveProcess(view, model, token) == CloudManualResolveResult::CloudSaveChosen) {
+    SaveModel local = SummaryOf(_gameStateService->GetGameState(), SavePlace::Device, DeviceTime());
+    std::vector<SaveModel> others{SummaryOf(cloudGame, SavePlace::Cloud, cloudGame.CloudState.PlayedTimeStamp)};
+    auto [choice, which] = co_await CloudManualResolveProcess(view, local, others, token);
+    if (choice == CloudManualResolveResult::CloudSaveChosen) {
         OverrideLocalState(loaded, isBoot);
     } else {
         PutAside(cloudGame, *loaded.AnalyticsState);
         _gameStateService->GetGameState().CloudState = {.Revision = loaded.Revision, .Choice = NewGuid()};
+        Guarded("Saving the choice", [&] { _gameStateService->Save(); });
         for (TaskResult result; (result = co_await WriteSaveAsync(token)) != TaskResult::Success;) {
             if (result == TaskResult::CloudConflict) co_return co_await LoadSaveAndResolve(view, isBoot, token); // it has changed again
             co_await TaskAfter(1, TimeKind::Real, token);
@@ -267,19 +321,20 @@ Task<TaskResult> CloudService::ManualResolve(LoadSaveResult loaded, Ref<UICloudR
 
 // The cloud's copy is not touched here. It is the running game, which is put aside, so the next write may replace it.
 Task<TaskResult> CloudService::ChooseAgain(Ref<UICloudResolveView> view, bool isBoot, CancellationToken token) {
-    LoadSaveResult kept{.GameState = ReadGame(ReadReplaced(_gameStateService->File())),
-        .AnalyticsState = ReadAnalytics(ReadReplaced(_analyticsStateService->File()))};
-    if (!kept.GameState) co_return TaskResult::CloudJsonParseError;
-    if (IsOfNewerVersion(*kept.GameState)) co_return TaskResult::CloudNewerVersion;
-    if (!kept.AnalyticsState) kept.AnalyticsState = std::make_shared<AnalyticsState>();
-    CloudResolveModel model{SummaryOf(_gameStateService->GetGameState(), SavePlace::Running, DeviceTime()),
-        SummaryOf(*kept.GameState, SavePlace::Kept, kept.GameState->CloudState.PlayedTimeStamp)};
-    if (co_await CloudManualResolveProcess(view, model, token) == CloudManualResolveResult::LocalSaveChosen) co_return TaskResult::Success;
-    PutRunningAside();
-    SaveRepairService::Repair(*kept.GameState, *kept.AnalyticsState);
+    TaskResult problem = TaskResult::CloudJsonParseError;
+    std::vector<KeptGame> games = ReadKept(problem);
+    if (games.empty()) co_return problem;
+    SaveModel local = SummaryOf(_gameStateService->GetGameState(), SavePlace::Running, DeviceTime());
+    std::vector<SaveModel> others;
+    for (const KeptGame& kept : games) others.push_back(SummaryOf(*kept.Game, SavePlace::Kept, kept.Game->CloudState.PlayedTimeStamp));
+    auto [choice, which] = co_await CloudManualResolveProcess(view, local, others, token);
+    if (choice == CloudManualResolveResult::LocalSaveChosen) co_return TaskResult::Success;
+    const KeptGame& chosen = games[which];
+    PutRunningAside(chosen.Number);
+    SaveRepairService::Repair(*chosen.Game, *chosen.Analytics);
     const CloudState& cloud = _gameStateService->GetGameState().CloudState;
-    kept.GameState->CloudState = {.Revision = cloud.Revision, .Attempt = cloud.Attempt, .Choice = NewGuid()};
-    PlayOn(kept, isBoot);
+    chosen.Game->CloudState = {.Revision = cloud.Revision, .Attempt = cloud.Attempt, .Choice = NewGuid()};
+    if (PlayOn({.GameState = chosen.Game, .AnalyticsState = chosen.Analytics}, isBoot)) RemoveReplaced(chosen.Number);
     co_return TaskResult::Success;
 }
 

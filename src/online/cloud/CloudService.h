@@ -29,6 +29,8 @@ public:
 
     bool SaveResolved() const { return _saveResolved; } // the device's game may be written to the cloud; false at every start of the app
 
+    bool HasNews() const; // the cloud lacks something that was earned on this device, and may have it
+
     Task<LoadSaveResult> LoadSaveAsync(CancellationToken token);
 
     // Writes the records if they hold anything new. CloudConflict: another device has written since, and nothing is replaced.
@@ -49,13 +51,22 @@ public:
 
     bool HasPutAside() const; // there is a game that was not chosen
 
-    // The player compares the running game with the one that was put aside last, and may exchange them.
+    // The player compares the running game with those that were put aside, the last one first, and may exchange it for one of them.
     Task<TaskResult> ChooseAgain(Ref<UICloudResolveView> view, bool isBoot, CancellationToken token);
 
 private:
-    void PlayOn(const LoadSaveResult& loaded, bool isBoot);
-    void PutAside(const GameState& game, const AnalyticsState& analytics) const;
-    void PutRunningAside() const;
+    bool PlayOn(const LoadSaveResult& loaded, bool isBoot);
+
+    struct KeptGame {
+        int Number = 0;
+        std::shared_ptr<GameState> Game;
+        std::shared_ptr<AnalyticsState> Analytics;
+    };
+
+    void PutAside(const GameState& game, const AnalyticsState& analytics, int exchanged = 0) const;
+    void PutRunningAside(int exchanged = 0) const;
+    void RemoveReplaced(int number) const;
+    std::vector<KeptGame> ReadKept(TaskResult& problem) const; // the latest first; the problem is that of an unreadable one
 
     Own<ICloudSave> _cloudSave;
     bool _saveResolved = false;

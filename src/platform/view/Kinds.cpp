@@ -44,17 +44,21 @@ static void DrawShown() {
     std::this_thread::sleep_until(pace.Next(std::chrono::steady_clock::now(), frameRate));
 }
 
-// Reads the window's events, and pauses the game while the window is minimized.
+// Reads the window's events, and pauses the game while the window is minimized. When the game is told of the pause, it may ask for a few
+// more frames.
 static void ReadWindow() {
+    static bool isPaused = false;
     Window& window = Window::Current();
     window.ReadEvents();
-    if (!window.IsPutAway() || App::RunInBackground) return;
-    App::Pause(true);
+    if (App::RunInBackground || (!window.IsPutAway() && !isPaused)) return;
+    if (!std::exchange(isPaused, true)) App::Pause(true);
+    if (App::RunInBackground) return;
     while (window.IsPutAway() && !window.WantsToClose()) {
         std::this_thread::sleep_for(std::chrono::milliseconds(50));
         window.ReadEvents();
     }
     TimeWork::MoveWallClocks(); // the game may ask how long it was away
+    isPaused = false;
     App::Pause(false);
 }
 

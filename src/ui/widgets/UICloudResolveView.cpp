@@ -1,30 +1,42 @@
 #include "ui/widgets/UICloudResolveView.h"
 
+#include "platform/base/Text.h"
 #include "platform/time/Tween.h"
+
+#include <tuple>
 
 namespace Vantor {
 
 static constexpr float CloudResolveScaleTime = 0.3f; // seconds of real time: the settings window freezes the game
 
-void SaveView::SetModel(const SaveModel& model) {
-    static constexpr const char* captions[] = {"THIS DEVICE", "CLOUD", "PLAYING NOW", "OTHER GAME"};
-    _captionText->SetText(captions[std::to_underlying(model.Place)]);
+static void ShowValue(Label& label, const std::string& value, const std::string& other) {
+    label.SetText(value.empty() ? "-" : value);
+    label.SetColor(value == other ? Color(1, 1, 1) : Color(1, 0.79f, 0.24f));
+}
+
+void SaveView::SetModel(const SaveModel& model, const SaveModel& other) {
+    static constexpr const char* captions[] = {"THIS PHONE", "OTHER PHONE", "PLAYING NOW", "OTHER GAME"};
+    SetCaption(captions[std::to_underlying(model.Place)]);
     _icon->SetSprite(model.Place == SavePlace::Cloud ? _cloudSprite : _deviceSprite);
-    _respectText->SetText(std::to_string(model.Respect));
-    _levelText->SetText(std::to_string(model.Level));
-    _chapterText->SetText(std::to_string(model.Chapter));
-    _dollarsText->SetText(std::to_string(model.Dollars));
-    _playedText->SetText(model.Played);
+    const std::tuple<Ref<Label>, int SaveModel::*> numbers[] = {{_respectText, &SaveModel::Respect}, {_levelText, &SaveModel::Level},
+        {_chapterText, &SaveModel::Chapter}, {_dollarsText, &SaveModel::Dollars}, {_gunsText, &SaveModel::Guns},
+        {_gunLevelsText, &SaveModel::GunLevels}, {_materialsText, &SaveModel::Materials}};
+    for (const auto& [label, number] : numbers) ShowValue(*label, std::to_string(model.*number), std::to_string(other.*number));
+    ShowValue(*_nameText, model.Name, other.Name);
+    ShowValue(*_playedText, model.Played, other.Played);
 }
 
 void UICloudResolveView::OnPrepared() {
     _localSaveView->Button().Clicked.Subscribe(*this, [this] { LocalButtonClicked.Raise(); });
     _cloudSaveView->Button().Clicked.Subscribe(*this, [this] { CloudButtonClicked.Raise(); });
+    _nextButton->Clicked.Subscribe(*this, [this] { NextButtonClicked.Raise(); });
 }
 
 void UICloudResolveView::SetModel(const CloudResolveModel& model) {
-    _localSaveView->SetModel(model.LocalSave);
-    _cloudSaveView->SetModel(model.CloudSave);
+    _localSaveView->SetModel(model.LocalSave, model.CloudSave);
+    _cloudSaveView->SetModel(model.CloudSave, model.LocalSave);
+    _nextButton->SetActive(model.OtherCount > 1);
+    if (model.OtherCount > 1) _cloudSaveView->SetCaption(Format("GAME {0} OF {1}", model.OtherIndex + 1, model.OtherCount));
 }
 
 void UICloudResolveView::Show() {

@@ -13,37 +13,43 @@ enum class SavePlace { Device, Cloud, Running, Kept }; // Kept: on the device, b
 struct SaveModel {
     SavePlace Place = SavePlace::Device;
     int Respect = 0, Level = 0, Chapter = 0, Dollars = 0;
+    int Guns = 0, GunLevels = 0, Materials = 0; // GunLevels: of all guns together
+    std::string Name; // the character's
     std::string Played; // when
 };
 
 struct CloudResolveModel {
     SaveModel LocalSave, CloudSave;
+    int OtherIndex = 0, OtherCount = 1; // CloudSave is one of several that the player can look through
 };
 
 // The card of one saved game.
 class SaveView final : public Component {
 public:
-    void SetModel(const SaveModel& model);
+    void SetModel(const SaveModel& model, const SaveModel& other); // what differs from the other game stands out
+
+    void SetCaption(std::string_view caption) { _captionText->SetText(caption); }
 
     UIButton& Button() const { return *_button; }
 
     static void Describe(Describer<SaveView>& type) {
         type.Fields<&SaveView::_captionText, &SaveView::_icon, &SaveView::_deviceSprite, &SaveView::_cloudSprite>();
         type.Fields<&SaveView::_button, &SaveView::_respectText, &SaveView::_levelText, &SaveView::_chapterText, &SaveView::_dollarsText,
-            &SaveView::_playedText>();
+            &SaveView::_playedText, &SaveView::_nameText, &SaveView::_gunsText, &SaveView::_gunLevelsText, &SaveView::_materialsText>();
     }
 
 private:
     Ref<UIButton> _button;
     Ref<Image> _icon;
     std::shared_ptr<const Sprite> _deviceSprite, _cloudSprite;
-    Ref<Label> _captionText, _respectText, _levelText, _chapterText, _dollarsText, _playedText;
+    Ref<Label> _captionText, _respectText, _levelText, _chapterText, _dollarsText, _playedText, _nameText, _gunsText, _gunLevelsText,
+        _materialsText;
 };
 
 // Asks the player which game to keep: the one on this device, or another one.
 class UICloudResolveView final : public UIElement {
 public:
-    Event<> LocalButtonClicked, CloudButtonClicked;
+    Event<> LocalButtonClicked, CloudButtonClicked, NextButtonClicked;
 
     void SetModel(const CloudResolveModel& model);
     void Show();
@@ -52,12 +58,14 @@ public:
     void OnPrepared() override;
 
     static void Describe(Describer<UICloudResolveView>& type) {
-        type.Fields<&UICloudResolveView::_root, &UICloudResolveView::_localSaveView, &UICloudResolveView::_cloudSaveView>();
+        type.Fields<&UICloudResolveView::_root, &UICloudResolveView::_localSaveView, &UICloudResolveView::_cloudSaveView,
+            &UICloudResolveView::_nextButton>();
     }
 
 private:
     Ref<Object> _root;
     Ref<SaveView> _localSaveView, _cloudSaveView;
+    Ref<UIButton> _nextButton; // shows the next of several other games
 };
 
 } // namespace Vantor
