@@ -36,7 +36,7 @@ void UICloudResolveView::SetModel(const CloudResolveModel& model) {
     _localSaveView->SetModel(model.LocalSave, model.CloudSave);
     _cloudSaveView->SetModel(model.CloudSave, model.LocalSave);
     _nextButton->SetActive(model.OtherCount > 1);
-    if (model.OtherCount > 1) _cloudSaveView->SetCaption(Format("GAME {0} OF {1}", model.OtherIndex + 1, model.OtherCount));
+    if (model.OtherCount > 1) _cloudSaveView->SetCaption(Format("OTHER {0} OF {1}", model.OtherIndex + 1, model.OtherCount));
 }
 
 void UICloudResolveView::Show() {
