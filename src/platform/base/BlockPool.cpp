@@ -42,6 +42,11 @@ struct alignas(__STDCPP_DEFAULT_NEW_ALIGNMENT__) Header {
 // Small blocks are made by the page.
 size_t MadeAtOnce(size_t place) { return std::max<size_t>(1, 4096 / (sizeof(Header) + RoomAt(place))); }
 
+// How many blocks of a power of two StockUp keeps ready. They also serve everything down to half of it.
+constexpr size_t Smallest = 16;
+
+constexpr int ReserveOf(size_t size) { return static_cast<int>(std::clamp<size_t>(LargestPooled / 2 / size, 2, 16)); }
+
 // An idle block may also serve half its size, so memory that one thing has given back suits many others.
 template <class Idle> size_t FindIdle(const Idle& idle, size_t size) {
     size_t place = PlaceOf(size), most = 2 * RoomAt(place);
@@ -105,6 +110,13 @@ void BlockPool::GiveBack(void* memory) {
 }
 
 size_t BlockPool::SizeOf(const void* memory) { return malloc_usable_size(HeaderOf(memory)) - sizeof(Header); }
+
+void BlockPool::StockUp() {
+    for (size_t size = Smallest; size <= LargestPooled; size *= 2) {
+        std::atomic<int>& ready = idle[PlaceOf(size)];
+        ready = std::max<int>(ready, ReserveOf(size));
+    }
+}
 
 #else
 
@@ -171,6 +183,16 @@ void BlockPool::GiveBack(void* memory) {
 }
 
 size_t BlockPool::SizeOf(const void* memory) { return HeaderOf(memory)->Size; }
+
+void BlockPool::StockUp() {
+    for (size_t size = Smallest; size <= LargestPooled; size *= 2) {
+        size_t place = PlaceOf(size);
+        int missing = ReserveOf(size);
+        for (const Header* block = idle[place]; block && missing > 0; block = block->Next) --missing;
+        growth += missing > 0;
+        for (; missing > 0; --missing) CutIdle(place);
+    }
+}
 
 #endif
 

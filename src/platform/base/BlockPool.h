@@ -11,6 +11,10 @@ struct BlockPool {
     static void* Take(size_t size);
     static void GiveBack(void* memory); // null is allowed
     static size_t SizeOf(const void* memory); // as it was asked for
+
+    // Makes a few blocks of each magnitude ready. Each frame in which something appears ends with this, so that whatever it does later,
+    // such as falling or shooting, finds its memory.
+    static void StockUp();
 };
 
 } // namespace Vantor::Platform

@@ -1,5 +1,6 @@
 #include "platform/scene/Frame.h"
 
+#include "platform/base/BlockPool.h"
 #include "platform/base/Log.h"
 #include "platform/scene/Lifecycle.h"
 #include "platform/scene/Scenes.h"
@@ -39,6 +40,7 @@ static void FreeEndedLevel() {
 }
 
 void App::RunFrame() {
+    uint64_t spawns = Slots::Spawns();
     TimeWork::BeginFrame();
     Do(FramePlace::Input);
     Scenes::RunOperations();
@@ -65,6 +67,7 @@ void App::RunFrame() {
     Do(FramePlace::End);
     TimeWork::RunEndOfFrameRoutines();
     FreeEnded();
+    if (Slots::Spawns() != spawns) BlockPool::StockUp();
 }
 
 void App::Pause(bool paused) { Lifecycle::Run(HasPause, paused); }

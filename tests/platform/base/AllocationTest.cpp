@@ -1,3 +1,4 @@
+#include "platform/base/BlockPool.h"
 #include "platform/base/Event.h"
 #include "platform/base/Log.h"
 #include "platform/base/Pool.h"
@@ -49,6 +50,22 @@ TEST(AllocationTest, ASteadyFrameAllocatesNothing) {
     EXPECT_EQ(PoolGrowth(), before);
     EXPECT_EQ(car->Heard, 22);
     Slots::FreeEnded();
+}
+
+// What is taken after something has appeared, and not given back, comes from the reserve.
+TEST(AllocationTest, TheReserveServesEverySizeMoreThanOnce) {
+    std::vector<std::string> taken;
+    taken.reserve(100);
+    BlockPool::StockUp();
+    size_t before = PoolGrowth();
+    for (size_t size : {20, 100, 399, 815, 2071, 6144, 20'000, 60'000})
+        for (int i = 0; i < 2; ++i) taken.emplace_back(size, 'x');
+    EXPECT_EQ(PoolGrowth(), before);
+    while (PoolGrowth() == before) taken.emplace_back(60'000, 'x'); // the reserve is used up
+    BlockPool::StockUp();
+    before = PoolGrowth();
+    taken.emplace_back(60'000, 'x');
+    EXPECT_EQ(PoolGrowth(), before);
 }
 
 } // namespace
