@@ -64,11 +64,12 @@ public:
         state.counters["frames"] = count;
         state.counters["mean_us"] = std::accumulate(_frames.begin(), _frames.end(), 0.0) / count;
         state.counters["mean"] = sums.back() / count;
-        state.counters["busiest_minute"] = minuteFrom(busiest); // the goal: at most 1.5
-        state.counters["999th"] = costs[worst[costs.size() / 1000]]; // the goal: below 6
+        state.counters["busiest_minute"] = minuteFrom(busiest); // the goal: below 1.2
+        state.counters["999th"] = costs[worst[costs.size() / 1000]]; // the goal: below 4
+        state.counters["worst"] = costs[worst.front()]; // the goal: below 12
         state.counters["spawning"] = _spawning;
         state.counters["reporting"] = _reporting; // the only frames besides the spawning ones that may allocate
-        state.counters["steady_allocating"] = _steadyAllocating;
+        state.counters["steady_allocating"] = _steadyAllocating; // the goal: 0
     }
 
 private:
