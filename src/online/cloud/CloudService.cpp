@@ -4,6 +4,7 @@
 #include "app/flow/AutoSaveService.h"
 #include "app/scenes/AppScenes.h"
 #include "app/scenes/CityLoadService.h"
+#include "combat/weapons/WeaponStatsCalculator.h"
 #include "core/time/GameTimeService.h"
 #include "core/time/SystemClock.h"
 #include "core/utility/DateTimeIdGenerator.h"
@@ -49,8 +50,9 @@ static bool HasProgress(const GameState& game) { // since it last met the cloud
     return game.CloudState.Revision.empty() || ProgressOf(game) != game.CloudState.Progress;
 }
 
-// The player has gone on from this very game, and nothing was earned here since.
+// The player has gone on from this very game, and nothing was earned here since, or this one has not begun.
 static bool IsContainedIn(const GameState& later, const GameState& game) {
+    if (ProgressOf(game) == ProgressOf({})) return true;
     return !HasProgress(game) && game.CloudState.Choice == later.CloudState.Choice;
 }
 
@@ -252,7 +254,7 @@ static SaveModel SummaryOf(const GameState& game, SavePlace place, int64_t playe
         for (const WeaponSlotState& slot : *slots) {
             if (!slot.Exists) continue;
             ++guns;
-            gunLevels += slot.Specification.Level + 1; // as in the bag
+            gunLevels += WeaponStatsCalculator::CalculateLevel(slot.Specification) + 1; // as in the bag
         }
     }
     for (const auto& [type, amount] : game.ResourcesState.Resources)
