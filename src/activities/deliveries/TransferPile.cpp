@@ -28,21 +28,19 @@ Routine TransferPile::TransferPileToCarRoutine(
     auto isAt = [&](const Object& area) { return Flat(area.Position() - service.Player().Position()).Length() < reach; };
     showCount();
 
-    // The fight before may have ended far from the piles, so the distance counts only once the player has touched the cargo.
-    for (bool hasBegun = false; targetPile->GetActiveAmount() < requiredTransferAmount; co_await NextFrame()) {
-        if (Services::Get<CharacterUnitService>().IsDead(service.Player())) co_return;
-        if (hasBegun && (IfPlayerInWrongMoveState() || CheckPlayerIsTooFarFromPiles(*sourcePile, *targetPile, maxDistance))) co_return;
+    for (; targetPile->GetActiveAmount() < requiredTransferAmount; co_await NextFrame()) {
+        bool isAway = IsPlayerInWrongState() || CheckPlayerIsTooFarFromPiles(*sourcePile, *targetPile, maxDistance);
+        if (isAway) PutBack(*sourcePile);
         Object* target = GetNavigationTarget(*sourcePile, *targetPile, transferAmount);
         if (!target) co_return;
         ActivateNavigationToPile(target);
+        if (isAway) continue;
         if (_items.Amount() > 0 && service.IsInMovementState<RunState>()) service.EnableCarryState(); // after a fall
 
-        if (Services::Get<CharacterTransportService>().TryGetPlayerCar()) continue;
         if (_items.Amount() > 0 && isAt(targetPile->TargetArea())) {
             co_await PutItemRoutine(targetPile, itemFlyTime);
             showCount();
         } else if (target == &sourcePile->TargetArea() && isAt(*target)) {
-            hasBegun = true;
             PopItemFromSourcePile(*sourcePile, itemFlyTime);
             co_await Until([this] { return _flight->IsCompleted(); });
         }
@@ -50,9 +48,9 @@ Routine TransferPile::TransferPileToCarRoutine(
     _isCompleted = true;
 }
 
-bool TransferPile::IfPlayerInWrongMoveState() {
+bool TransferPile::IsPlayerInWrongState() {
     const auto& service = Services::Get<PlayerService>();
-    return Services::Get<CharacterTransportService>().TryGetPlayerCar() ||
+    return Services::Get<CharacterUnitService>().IsDead(service.Player()) || Services::Get<CharacterTransportService>().TryGetPlayerCar() ||
            service.IsInMovementState<SwimState, AutoRunToCarState, ClimbState>();
 }
 
@@ -105,11 +103,22 @@ Routine TransferPile::PutItemRoutine(Ref<Pile> targetPile, float itemFlyTime) {
     Services::Get<SoundService>().PlayItemPut(slot);
 }
 
-void TransferPile::CleanUp() {
-    ActivateNavigationToPile(nullptr);
+void TransferPile::PutBack(Pile& sourcePile) {
+    int amount = _items.Amount();
+    if (amount == 0) return;
+    EmptyHands();
+    sourcePile.AnimateSetActiveAmount(sourcePile.GetActiveAmount() + amount);
+}
+
+void TransferPile::EmptyHands() {
     if (_items.Amount() == 0) return;
     while (_items.Amount() > 0) _items.PopItem().Destroy();
     Services::Get<PlayerService>().DisableCarryState();
+}
+
+void TransferPile::CleanUp() {
+    ActivateNavigationToPile(nullptr);
+    EmptyHands();
 }
 
 } // namespace Vantor

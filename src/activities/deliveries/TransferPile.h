@@ -12,8 +12,8 @@ namespace Vantor {
 class NavigationPointerView;
 class Pile;
 
-// Has the player carry cargo from a pile into a car's trunk, a few items per trip. It gives up when the player dies, or, once at the piles,
-// walks away, swims, climbs or heads for a car. Stopping its routine leaves nothing in the player's hands.
+// Has the player carry cargo from a pile into a car's trunk, a few items per trip. What is in the player's hands goes back to the pile when
+// the player dies, walks away, swims, climbs or heads for a car; the loading waits. Stopping its routine leaves nothing in the hands.
 class TransferPile final : public Owner {
 public:
     TransferPile(const SegmentContext& step, std::string description) : _step(step), _description(std::move(description)) {}
@@ -24,12 +24,14 @@ public:
     bool IsCompleted() const { return _isCompleted; }
 
 private:
-    static bool IfPlayerInWrongMoveState();
+    static bool IsPlayerInWrongState();
     static bool CheckPlayerIsTooFarFromPiles(const Pile& sourcePile, const Pile& targetPile, float maxDistance);
     Object* GetNavigationTarget(const Pile& sourcePile, const Pile& targetPile, int transferAmount) const;
     void ActivateNavigationToPile(Object* target); // null removes the guidance
     void PopItemFromSourcePile(Pile& sourcePile, float itemFlyTime);
     Routine PutItemRoutine(Ref<Pile> targetPile, float itemFlyTime);
+    void PutBack(Pile& sourcePile);
+    void EmptyHands();
     void CleanUp();
 
     SegmentContext _step;
