@@ -2,6 +2,7 @@
 
 #include "platform/ui/Graphic.h"
 #include "platform/ui/Movement.h"
+#include "platform/ui/Surroundings.h"
 #include "ui/root/UISystem.h"
 
 #include <algorithm>
@@ -20,15 +21,9 @@ static Canvas& CreateCanvas(Object& target, int order) {
     return canvas;
 }
 
-static bool IsFadedOut(const Object& object) {
-    constexpr float hardlySeen = 0.1f;
-    for (const Object* above = &object; above; above = above->Parent())
-        if (const auto* group = above->Find<AlphaGroup>(); group && group->Alpha() < hardlySeen) return true;
-    return false;
-}
-
 // The texts of the whole screen that lie within reach of the target's edges.
 static std::vector<Rect> TextsAround(const Object& target, float reach, float unit) {
+    constexpr float hardlySeen = 0.1f;
     const Object* root = &target;
     while (root->Parent()) root = root->Parent();
     std::vector<Label*> labels;
@@ -39,7 +34,7 @@ static std::vector<Rect> TextsAround(const Object& target, float reach, float un
         auto corners = Rectangle::Of(*label).WorldCorners();
         bool isFar = corners[0].x > around[2].x + reach || corners[2].x < around[0].x - reach || corners[0].y > around[2].y + reach ||
                      corners[2].y < around[0].y - reach;
-        if (isFar || IsFadedOut(label->GetObject())) continue;
+        if (isFar || Surroundings(label->GetObject()).Alpha < hardlySeen) continue;
         Vector3 center = (corners[0] + corners[2]) / 2, size = corners[2] - corners[0];
         size.x = std::min(size.x, label->PreferredSize().x * unit); // the letters may take less than the label
         texts.push_back({{center.x - size.x / 2, center.y - size.y / 2}, {size.x, size.y}});
