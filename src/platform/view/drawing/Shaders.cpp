@@ -43,7 +43,8 @@ void main() {
     putIntoWorld(0.0);
 #ifdef FOOT
     float footHeight = abs(more.w);
-    overFoot = abs(facing.y) > 0.5 ? 1e3 : world.y - footHeight; // without floors: they would cover the street
+    // Without floors, which would cover the street. Raising them by more than a metre would leave specks along the edges of whatever is above.
+    overFoot = world.y - footHeight + step(0.5, abs(facing.y));
     across = local.xz;
     hollow = vec2(-1);
     if (more.w < 0.0) { // walls are pressed down, which gives their foot a top

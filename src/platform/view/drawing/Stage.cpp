@@ -196,6 +196,11 @@ void BuildPasses(DrawnMesh& drawn) {
     if (!mesh || mesh->Parts.empty()) return;
     Vector3 size = renderer.Size() * renderer.GetObject().LossyScale();
     int parts = int(mesh->Parts.size());
+    constexpr float FootHeight = 0.35f; // metres
+    auto isOnGround = [&] {
+        Box bounds = renderer.WorldBounds();
+        return bounds.Center.y - bounds.HalfSize.y <= FootHeight;
+    };
     for (int i = 0; i < int(renderer.Materials().size()); ++i) {
         const Material* material = renderer.Materials()[i].get();
         if (!material) continue;
@@ -208,41 +213,44 @@ void BuildPasses(DrawnMesh& drawn) {
         DrawnMesh::Pass pass{};
         Fill(pass.Thing, family.Drawn, family.IsGround, values);
         if (!known) pass.Thing.Tint = {StandIn.r, StandIn.g, StandIn.b, 1};
-        if (pass.Thing.Tint[3] <= 0) continue;
+        float alpha = pass.Thing.Tint[3];
         bool isMark = family.Drawn == Look::Mark, isFlat = isMark || family.Drawn == Look::Flat;
-        bool isSolid = !isFlat && pass.Thing.Tint[3] > 0.99f;
-        Stratum when = isSolid || (isMark && pass.Thing.Values[1] >= 0) ? Stratum::Solid : isMark ? Stratum::Behind : Stratum::SeeThrough;
+        bool isSolid = !isFlat && alpha > 0.99f;
+        // Whether or not "_Appear" fades it now.
+        bool isOpaque = !isFlat && i < parts && values.GetColor(ColorId, White).a * (1 - values.Float(TransparencyId)) > 0.99f;
+        bool hasFoot = isOpaque && !isSolid && values.Float(FootId) > 0 && isOnGround();
+        if (alpha <= 0 && !hasFoot) continue;
+
         int part = parts == 1 || i >= parts ? -1 : i;
         std::shared_ptr<Mesh> shape = FitForBend(mesh, size, family.Drawn), far = shape->Far ? shape->Far : shape;
-        pass.Batch = Stage::TakeBatch(shape, part, family.Drawn, when);
-        pass.FarBatch = Stage::TakeBatch(far, part, family.Drawn, when);
         bool isDented = mesh->Version() > 1; // the simplest form is that of the intact mesh
         std::shared_ptr<Mesh> simplest = isDented ? far : Simplest(FitForBend(mesh, size, family.Drawn, true));
-        pass.CoarseBatch = Stage::TakeBatch(simplest, part, family.Drawn, when);
-        float appears = values.Float(AppearId, 1);
-        bool isOpaqueAsAuthored = !isFlat && pass.Thing.Tint[3] > 0.99f * appears && i < parts;
-        // A mesh that "_Appear" fades keeps its shadow, unless "_Shadow" is 0. Shadows are not bent, so the caster is not subdivided.
-        if (isOpaqueAsAuthored && values.Float(ShadowId, 1) > 0) {
-            std::shared_ptr<Mesh> caster = FitForBend(mesh, {0, size.y, 0}, family.Drawn);
-            pass.ShadowBatch = Stage::TakeBatch(Simplest(caster), part, Look::Plain, Stratum::Shadow);
+        auto add = [&](DrawnMesh::Pass& added, Look look, Stratum when) {
+            added.Batch = Stage::TakeBatch(shape, part, look, when);
+            added.FarBatch = Stage::TakeBatch(far, part, look, when);
+            added.CoarseBatch = Stage::TakeBatch(simplest, part, look, when);
+            drawn.Passes.push_back(std::move(added));
+        };
+        if (alpha > 0) {
+            // What fades keeps its shadow, unless "_Shadow" is 0. Shadows are not bent, so the caster is not subdivided.
+            if (isOpaque && values.Float(ShadowId, 1) > 0) {
+                std::shared_ptr<Mesh> caster = FitForBend(mesh, {0, size.y, 0}, family.Drawn);
+                pass.ShadowBatch = Stage::TakeBatch(Simplest(caster), part, Look::Plain, Stratum::Shadow);
+            }
+            bool isBehind = isMark && pass.Thing.Values[1] < 0;
+            add(pass, family.Drawn, isBehind ? Stratum::Behind : isSolid || isMark ? Stratum::Solid : Stratum::SeeThrough);
         }
-        drawn.Passes.push_back(std::move(pass));
-        if (isSolid || !isOpaqueAsAuthored || values.Float(FootId) == 0) continue;
+        if (!hasFoot) continue;
 
-        // A solid foot shows where a see-through wall stands.
-        constexpr float footHeight = 0.35f, thin = 1.5f; // metres
-        Box bounds = renderer.WorldBounds();
-        if (bounds.Center.y - bounds.HalfSize.y > footHeight) continue;
+        // A solid foot shows where something see-through or vanished stands.
+        constexpr float thin = 1.5f; // metres
         Vector3 halfSize = renderer.LocalBounds().HalfSize * renderer.GetObject().LossyScale();
         bool isWall = family.Drawn == Look::Wall || (family.Drawn == Look::Laid && std::min(halfSize.x, halfSize.z) < thin / 2);
         DrawnMesh::Pass foot{};
         Fill(foot.Thing, Look::Foot, family.IsGround, values);
         foot.Thing.Tint[3] = 1;
-        foot.Thing.More[3] = isWall ? -footHeight : footHeight;
-        foot.Batch = Stage::TakeBatch(shape, part, Look::Foot, Stratum::Solid);
-        foot.FarBatch = Stage::TakeBatch(far, part, Look::Foot, Stratum::Solid);
-        foot.CoarseBatch = Stage::TakeBatch(simplest, part, Look::Foot, Stratum::Solid);
-        drawn.Passes.push_back(std::move(foot));
+        foot.Thing.More[3] = isWall ? -FootHeight : FootHeight;
+        add(foot, Look::Foot, Stratum::Solid);
     }
 }
 
