@@ -41,8 +41,7 @@ Routine GetInto(Ref<Car> car) {
     auto& player = Services::Get<PlayerService>();
     PutPlayer(ToXZ(car->Doors().GetDoor(false).EnterPoint->Position()));
     player.CarEnterer().ForceEnterCar(*car);
-    if (!co_await UntilWithin(8, [&] { return Services::Get<CharacterTransportService>().TryGetPlayerCar() != nullptr; }))
-        throw TimedOut("the player did not get into the vehicle");
+    if (!co_await UntilWithin(8, IsPlayerInCar)) throw TimedOut("the player did not get into the vehicle");
 }
 
 void DropPlayersCar(Vector2 place, float heading, float roll) {
@@ -61,9 +60,7 @@ Routine WorkFree(Ref<Car> car) {
     Undo lifts([&finger] { finger.Hold({}); });
     Vector3 wedgedAt = car->GetPosition();
     double start = Clock::Time();
-    auto isOver = [&] {
-        return Distance(car->GetPosition(), wedgedAt) > clearAt || !Services::Get<CharacterTransportService>().TryGetPlayerCar();
-    };
+    auto isOver = [&] { return Distance(car->GetPosition(), wedgedAt) > clearAt || !IsPlayerInCar(); };
     float turn = 0;
     for (bool isReversing = true; !isOver(); isReversing = !isReversing) {
         if (Clock::Time() > start + patience) {
@@ -91,15 +88,13 @@ Routine Joyride(float seconds) {
     double movedAt = Clock::Time();
     float turn = 0; // degrees of the stick; kept while held up
     bool isReversing = false;
-    auto hasCar = [] { return Services::Get<CharacterTransportService>().TryGetPlayerCar() != nullptr; };
-    for (double end = Clock::Time() + seconds; Clock::Time() < end || !hasCar();) { // it ends in the car
+    for (double end = Clock::Time() + seconds; Clock::Time() < end || !IsPlayerInCar();) { // it ends in the car
         bool isHeldUp = car->Velocity().Length() < 1;
         isReversing = isHeldUp && !isReversing;
         if (!isHeldUp || GameRandom().Below(5) == 0) turn = GameRandom().Below(3) ? GameRandom().Between(-48, 48) : 0;
         finger.Hold(DrivingStick(isReversing, isHeldUp && turn != 0 ? std::copysign(48.0f, turn) : turn));
         for (double next = Clock::Time() + GameRandom().Between(0.8f, 2); Clock::Time() < next; co_await NextFrame()) {
-            if (!Services::Get<CharacterTransportService>()
-                    .TryGetPlayerCar()) { // it was wedged, or a motorbike went indoors, where the player gets off
+            if (!IsPlayerInCar()) { // it was wedged, or a motorbike went indoors, where the player gets off
                 finger.Hold({});
                 car->BaseTransform().SetPose({{-96, 0, -18}});
                 car->StopRigidBody();
@@ -134,7 +129,7 @@ Routine Heed(float count) {
         finger.Hold({});
         if (car->GetPosition().z < quayZ) DropPlayersCar({std::clamp(car->GetPosition().x, -80.0f, 80.0f), -80}, 0, 0);
         co_await Seconds(1.2f);
-        if (!Services::Get<CharacterTransportService>().TryGetPlayerCar()) throw InvalidData("the player has lost the car");
+        if (!IsPlayerInCar()) throw InvalidData("the player has lost the car");
         if (car->Up().y < 0.9f || !PlayersCarContext().Movement->OnGround()) continue;
 
         float thumb = 20.0f * static_cast<float>(GameRandom().Below(18)) - 180; // degrees to the right of straight ahead

@@ -20,7 +20,6 @@
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
 #include "story/QuestLineProvider.h"
-#include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "ui/widgets/TouchPlace.h"
 #include "units/model/UnitService.h"
@@ -102,8 +101,7 @@ Routine TapIfShown(std::string name) {
 
 Routine LeaveCar() {
     constexpr float patience = 20; // s
-    auto isInCar = [] { return Services::Get<CharacterTransportService>().HasTransport(ThePlayer()); };
-    for (double end = Clock::RealTime() + patience; isInCar() && Clock::RealTime() < end;) {
+    for (double end = Clock::RealTime() + patience; IsPlayerInCar() && Clock::RealTime() < end;) {
         co_await TapIfShown("transport_enter_button/button");
         co_await Seconds(2);
     }

@@ -21,11 +21,11 @@
 
 namespace Vantor {
 
-namespace {
-
-CharacterTransportService& Seats() { return Services::Get<CharacterTransportService>(); }
+static CharacterTransportService& Seats() { return Services::Get<CharacterTransportService>(); }
 
 bool IsPlayerInCar() { return Seats().HasTransport(ThePlayer()); }
+
+namespace {
 
 Car* FindNearestCar(bool mustBeUsable) {
     auto& transport = Services::Get<TransportService>();

@@ -21,6 +21,7 @@
 #include "world/rendering/MainCameraService.h"
 
 #include <cstdio>
+#include <set>
 
 namespace Vantor {
 
@@ -59,6 +60,8 @@ static const Object* FindWhatHides(const Character& character) {
     return nullptr;
 }
 
+static constexpr Vector3 Sides[] = {{1, 0, 0}, {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}};
+
 // "behind houses" puts the player behind each side of every house and wall, and checks that nothing opaque hides the player.
 static Routine StandBehindHouses(std::string) {
     constexpr float lowest = 2.5f; // metres
@@ -68,7 +71,7 @@ static Routine StandBehindHouses(std::string) {
         Box box = first ? first->WorldBounds() : Box();
         if (box.Center.y + box.HalfSize.y < lowest && std::min(box.HalfSize.x, box.HalfSize.z) < lowest) continue;
         if (thing->GetObject().Layer() != std::to_underlying(Layer::Walls)) continue;
-        for (Vector3 side : {Vector3(1, 0, 0), Vector3(-1, 0, 0), Vector3(0, 0, 1), Vector3(0, 0, -1)}) {
+        for (Vector3 side : Sides) {
             for (float away : {0.8f, 3.0f}) {
                 Vector3 place = Flat(box.Center + side * (box.HalfSize + Vector3(away)));
                 if (Navigation::Nearest(place, 0.2f)) places.push_back({place, LookRotation(side)});
@@ -89,36 +92,46 @@ static Routine StandBehindHouses(std::string) {
     if (!faults.empty()) throw InvalidData("these hide the player:" + faults);
 }
 
+static constexpr float Bumper = 0.5f; // metres above the ground
+
+static bool StopsCars(const Collider& solid) {
+    constexpr LayerMask stopping = LayersMeet[std::to_underlying(Layer::Cars)] & ~LayerMasks::Ground;
+    if (!solid.IsEnabled() || solid.IsTrigger() || !(stopping >> solid.GetObject().Layer() & 1) || solid.AttachedBody()) return false;
+    Box box = solid.WorldBounds();
+    return std::abs(box.Center.y - Bumper) <= box.HalfSize.y;
+}
+
+static bool CanBeSeenAt(const Box& mesh, Vector3 place) {
+    constexpr float near = 0.45f, lowest = 0.3f, highest = 1; // metres
+    Vector3 off = place - mesh.Center;
+    return std::abs(off.x) < mesh.HalfSize.x + near && std::abs(off.z) < mesh.HalfSize.z + near &&
+           mesh.Center.y - mesh.HalfSize.y < highest && mesh.Center.y + mesh.HalfSize.y > lowest;
+}
+
+static void AddUnseenSolids(Vector3 middle, float reach, std::set<std::string>& faults) {
+    std::vector<Box> seen;
+    for (const auto* renderer : Scenes::FindAll<MeshRenderer>(Inactive::Skip))
+        if (!renderer->Materials().empty()) seen.push_back(renderer->WorldBounds());
+    for (const auto* solid : Scenes::FindAll<Collider>(Inactive::Skip)) {
+        Box box = solid->WorldBounds();
+        if (!StopsCars(*solid) || Distance(Flat(box.Center), middle) > reach) continue;
+        for (Vector3 side : Sides) {
+            Vector3 place = Flat(box.Center + side * box.HalfSize) + WorldUp * Bumper;
+            if (std::ranges::none_of(seen, [&](const Box& mesh) { return CanBeSeenAt(mesh, place); }))
+                faults.insert(Format("\n  {0} at {1}", GetPath(solid->GetObject()), PlaceText(place)));
+        }
+    }
+}
+
 // "unseen solids" goes round the city, and checks that whatever stops a car can be seen where the car would hit it.
 static Routine FindUnseenSolids(std::string) {
-    constexpr float bumper = 0.5f, near = 0.45f, step = 30, edge = 105; // metres
-    std::vector<std::string> faults;
+    constexpr float step = 30, edge = 105; // metres; what is farther away may be switched off
+    std::set<std::string> faults;
     for (float x = -edge; x <= edge; x += step) {
         for (float z = -75; z <= edge; z += step) {
             Services::Get<PlayerService>().Teleport({x, 0, z}, {});
             co_await Seconds(1);
-            std::vector<Box> seen;
-            for (const auto* renderer : Scenes::FindAll<MeshRenderer>(Inactive::Skip))
-                if (!renderer->Materials().empty()) seen.push_back(renderer->WorldBounds());
-            for (const auto* solid : Scenes::FindAll<Collider>(Inactive::Skip)) {
-                const Object& object = solid->GetObject();
-                LayerMask stopping = LayersMeet[std::to_underlying(Layer::Cars)] & ~LayerMasks::Ground;
-                if (!solid->IsEnabled() || solid->IsTrigger() || !(stopping >> object.Layer() & 1) || solid->AttachedBody()) continue;
-                Box box = solid->WorldBounds();
-                if (Distance(Flat(box.Center), {x, 0, z}) > step) continue; // what is far away may be switched off
-                if (box.Center.y - box.HalfSize.y > bumper || box.Center.y + box.HalfSize.y < bumper) continue;
-                for (Vector3 side : {Vector3(1, 0, 0), Vector3(-1, 0, 0), Vector3(0, 0, 1), Vector3(0, 0, -1)}) {
-                    Vector3 place = Flat(box.Center + side * box.HalfSize) + WorldUp * bumper;
-                    auto covers = [&](const Box& mesh) {
-                        Vector3 off = place - mesh.Center;
-                        return std::abs(off.x) < mesh.HalfSize.x + near && std::abs(off.z) < mesh.HalfSize.z + near &&
-                               mesh.Center.y - mesh.HalfSize.y < 1 && mesh.Center.y + mesh.HalfSize.y > 0.3f;
-                    };
-                    if (std::ranges::any_of(seen, covers)) continue;
-                    std::string fault = Format("\n  {0} at {1}", GetPath(object), PlaceText(place));
-                    if (!Contains(faults, fault)) faults.push_back(fault);
-                }
-            }
+            AddUnseenSolids({x, 0, z}, step, faults);
         }
     }
     std::string all;
