@@ -40,7 +40,7 @@ void FarmNavigationPresenter::FillContext(std::span<const FarmNode> nodes) {
 }
 
 void FarmNavigationPresenter::OnDeath(const FarmSpawnPoint& point) {
-    HideLock(); // the lock's own node may be the one
+    HideLock(); // the dead node may be the locked one
     std::erase_if(_nodes, [&](const FarmNode& node) { return node.Point.Get() == &point; });
 }
 
@@ -66,7 +66,7 @@ void FarmNavigationPresenter::Update(Vector3 playerPosition, bool farmable) {
     StartCycle();
 }
 
-// The swing that fails says which level is missing. Whoever still stands beside the node then, or has not faced it, sees a lock.
+// A swing that fails says which level is missing. The lock is for a player who goes on standing there, or who did not face the node.
 void FarmNavigationPresenter::RefreshLock(const FarmNode& node, Vector3 player, bool isBeside) {
     constexpr float patience = 3.5f, step = 0.5f; // s, m
     int level = node.Point->Config().ItemLevel();
