@@ -67,7 +67,9 @@ Rigid::~Rigid() { World::Get().Remove(*this); }
 
 void Rigid::Add(Piece& piece) {
     (piece.IsTrigger ? _triggers : _solids).push_back(&piece);
-    if (!piece.IsTrigger) MarkStale(true);
+    if (piece.IsTrigger) return;
+    _retired.reserve(_solids.capacity()); // hundreds of things may lose their colliders in one frame
+    MarkStale(true);
 }
 
 void Rigid::Remove(Piece& piece) {
