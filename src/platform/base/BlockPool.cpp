@@ -45,7 +45,7 @@ size_t MadeAtOnce(size_t place) { return std::max<size_t>(1, 4096 / (sizeof(Head
 // How many blocks of a power of two StockUp keeps ready. They also serve everything down to half of it.
 constexpr size_t Smallest = 16;
 
-constexpr int ReserveOf(size_t size) { return static_cast<int>(std::clamp<size_t>(LargestPooled / 2 / size, 2, 16)); }
+constexpr int ReserveOf(size_t size) { return static_cast<int>(std::clamp<size_t>(LargestPooled / 2 / size, 2, 32)); }
 
 // An idle block may also serve half its size, so memory that one thing has given back suits many others.
 template <class Idle> size_t FindIdle(const Idle& idle, size_t size) {

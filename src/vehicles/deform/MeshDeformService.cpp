@@ -95,12 +95,15 @@ std::vector<DeformChunk> ChunkSetUp(const Mesh& mesh, int maxVertsPerChunk) {
     return chunks;
 }
 
+void DeformableMesh::AddSpare() { Spares.push_back({Intact->Copy(), std::vector<float>(Intact->Vertices.size())}); }
+
 void DeformableMesh::Prepare() {
-    if (Spares.empty()) Spares.push_back({Intact->Copy(), std::vector<float>(Intact->Vertices.size())});
+    constexpr size_t most = 2; // cars of a model that are dented at nearly the same time
+    if (Spares.size() < most) AddSpare();
 }
 
 Dents DeformableMesh::Take() {
-    Prepare();
+    if (Spares.empty()) AddSpare();
     Dents dents = std::move(Spares.back());
     Spares.pop_back();
     dents.DentedMesh->Vertices = Intact->Vertices;

@@ -40,8 +40,11 @@ struct DeformableMesh {
     std::vector<DeformChunk> Chunks;
     std::vector<Dents> Spares;
 
-    void Prepare(); // makes a spare if there is none: in the middle of a crash it would take a moment
+    void Prepare(); // for each car that appears, because in the middle of a crash it would take a moment
     Dents Take();
+
+private:
+    void AddSpare();
 };
 
 std::vector<DeformChunk> ChunkSetUp(const Mesh& mesh, int maxVertsPerChunk);
