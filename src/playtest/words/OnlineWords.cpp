@@ -54,7 +54,7 @@ void AddOnlineWords() {
     ScriptRunner::AddAction("addue", [](const std::string&) { Services::Get<ThrottledInterstitialService>().ResetCooldown(); });
     ScriptRunner::AddCommand("notice", UntilScreenShows);
     GameFacts::Add("cloud.isResolved", [] { return Services::Get<CloudService>().SaveResolved(); });
-    GameFacts::Add("cloud.hasPutAside", [] { return std::filesystem::exists(Files::Persistent() / "save.dat.replaced1"); });
+    GameFacts::Add("cloud.hasPutAside", [] { return Services::Get<CloudService>().HasPutAside(); });
     GameFacts::Add("network.isOnline", [] { return Services::Get<NetworkService>().HasInternetConnection(); });
     GameFacts::Add("ad.isShowing", [] { return Services::Get<ThrottledInterstitialService>().IsShowing(); });
     GameFacts::Add("ad.isCounting", [] { return UISystem::Get<UIInterstitialView>().IsActiveSelf(); });
