@@ -179,7 +179,8 @@ Routine RobberyMissionsService::ReviveRoutine() {
 
 Routine RobberyMissionsService::ExitRoutine() {
     _isExiting = true; // from here on gains stay in the wallet
-    for (const auto& [type, amount] : std::exchange(_rewardsOnMission, {})) Services::Get<ResourceService>().Add(type, amount);
+    for (const auto& [type, amount] : std::exchange(_rewardsOnMission, {})) // which counts them anew
+        Services::Get<ResourceService>().Add(type, amount);
     _missionGenerator->CompleteCurrentMission(); // after the payout, so that one save holds both
     _rewardPresenter->SetRewards(_rewardsOnMission);
     _rewardPresenter->Show();

@@ -256,8 +256,8 @@ template <class... Things> Routine Visit() {
     co_await Fumble(8);
     for (int tries = 2 + GameRandom().Below(3); tries > 0; --tries) {
         co_await Pause(0.3f, 3);
-        std::vector<Control*> offers = FindTouchable();
-        std::erase_if(offers, [](const Control* control) { return !control->GetObject().FindUp<UIOverheadElement>(Inactive::Skip); });
+        auto isOverhead = [](const Control& control) { return control.GetObject().FindUp<UIOverheadElement>(Inactive::Skip) != nullptr; };
+        std::vector<Control*> offers = FindTouchable(isOverhead);
         if (!offers.empty()) Count("overheads");
         co_await (offers.empty() ? Wander(0.1f) : TapControl(Next(GameRandom(), offers)));
     }

@@ -110,8 +110,8 @@ Control* PointedControl() {
         auto corners = Rectangle::Of(*image).WorldCorners();
         Vector2 tip = canvas.WorldToPixel((corners[1] + corners[2]) / 2);
         auto distance = [&](const Control* control) { return Distance(*FindTouchPlace(control->GetObject()), tip); };
-        std::vector<Control*> controls = FindTouchable();
-        std::erase_if(controls, [](const Control* control) { return !dynamic_cast<const Button*>(control); });
+        std::vector<Control*> controls =
+            FindTouchable([](const Control& control) { return dynamic_cast<const Button*>(&control) != nullptr; });
         auto nearest = std::ranges::min_element(controls, {}, distance);
         if (nearest != controls.end() && distance(*nearest) < reach * canvas.PixelsPerUnit()) return *nearest;
         for (Control* control : controls) // a large card, whose middle is far from the fingertip
@@ -141,17 +141,8 @@ std::optional<Vector2> FindPlace(std::string_view path) {
     return std::nullopt;
 }
 
-// Whether something covers a control is asked last, because it costs most.
-static std::vector<Control*> TouchableThat(const std::function<bool(const Control&)>& isWanted) {
-    std::vector<Control*> controls;
-    for (const Canvas* canvas : Canvas::Active()) canvas->GetObject().FindAllDown(controls, Inactive::Skip);
-    std::erase_if(controls,
-        [&](const Control* control) { return !control->TakesTouches() || !isWanted(*control) || !FindTouchPlace(control->GetObject()); });
-    return controls;
-}
-
 Control* FindControl(std::string_view path) {
-    std::vector<Control*> controls = TouchableThat([path](const Control& control) { return IsNamed(control.GetObject(), path); });
+    std::vector<Control*> controls = FindTouchable([path](const Control& control) { return IsNamed(control.GetObject(), path); });
     return controls.empty() ? nullptr : controls.front();
 }
 
@@ -164,7 +155,7 @@ Control* ControlSaying(std::string_view text) {
 }
 
 std::vector<Control*> OverheadButtons() {
-    return TouchableThat([](const Control& button) {
+    return FindTouchable([](const Control& button) {
         if (!button.GetObject().FindUp<UIOverheadElement>(Inactive::Skip)) return false;
         std::vector<Image*> images;
         button.GetObject().FindAllDown(images, Inactive::Skip);

@@ -22,10 +22,13 @@ std::optional<Vector2> FindTouchPlace(const Object& widget) {
     return IsOnTop(widget, middle) ? std::optional(middle) : std::nullopt;
 }
 
-std::vector<Control*> FindTouchable() {
+std::vector<Control*> FindTouchable(const std::function<bool(const Control&)>& isWanted) {
     std::vector<Control*> controls;
     for (const Canvas* canvas : Canvas::Active()) canvas->GetObject().FindAllDown(controls, Inactive::Skip);
-    std::erase_if(controls, [](const Control* control) { return !control->TakesTouches() || !FindTouchPlace(control->GetObject()); });
+    std::erase_if(controls, [&](const Control* control) {
+        if (!control->TakesTouches() || (isWanted && !isWanted(*control))) return true;
+        return !FindTouchPlace(control->GetObject()); // asked last, because it costs most
+    });
     return controls;
 }
 
