@@ -36,9 +36,13 @@ static void SpendEverything() {
         if (int amount = wallet.Get(type)) wallet.Spend(type, amount);
 }
 
+static bool HasPlayer() { // not between two levels
+    return Services::TryGet<PlayerService>() && Services::Get<PlayerService>().HasPlayer();
+}
+
 static Routine WalkAway(Vector3 place, float seconds) {
     Walker walker;
-    for (double end = Clock::RealTime() + seconds; Clock::RealTime() < end; co_await NextFrame()) walker.Towards(place);
+    for (double end = Clock::RealTime() + seconds; Clock::RealTime() < end && HasPlayer(); co_await NextFrame()) walker.Towards(place);
 }
 
 Routine PlayMishap(uint32_t seed) {
@@ -64,7 +68,7 @@ static std::string SideOfThresholds() {
 
 bool Threshold::IsCrossed() {
     constexpr size_t remembered = 15;
-    if (!Services::TryGet<PlayerService>() || !Services::Get<PlayerService>().HasPlayer()) return false; // between two levels
+    if (!HasPlayer()) return false;
     _way.push_back(ThePlayer().Position());
     if (_way.size() > remembered) _way.erase(_way.begin());
     std::string side = SideOfThresholds();
