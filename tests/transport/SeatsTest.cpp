@@ -172,6 +172,16 @@ TEST_F(SeatsTest, ACarThatIsParkedMidwayLeavesNobodyStuck) {
     ExpectFree(Me());
 }
 
+TEST_F(SeatsTest, ADriverWhoVanishesLeavesAnEmptySeat) {
+    Car& car = Parked();
+    Citizen& driver = AddOccupant(car, false);
+    Seats().Clear(driver);
+    driver.SetActive(false);
+    EXPECT_FALSE(Seats().HasTransport(driver)); // or it would be unhurt when it is used again
+    EXPECT_TRUE(Seats().IsEmpty(car));
+    GetIn(car); // throws nobody out
+}
+
 TEST_F(SeatsTest, APlayerKilledAtTheDoorStaysDown) {
     Car& car = Parked();
     BeginEntry(car);

@@ -14,7 +14,7 @@ public:
     explicit CharacterPool(Object& pooledObjectsParent) : _pooledObjectsParent(pooledObjectsParent) {}
 
     Character& Pop(const Character& prefab, Vector3 position, Quaternion rotation);
-    void Push(Character& character); // ignores characters from elsewhere; may raise CarExited for an exit in progress
+    void Push(Character& character); // ignores characters from elsewhere; raises CarExited for those in a car
 
 private:
     OrderedMap<const Character*, std::vector<Ref<Character>>> _poolsByPrefab;

@@ -125,6 +125,7 @@ template <class F> void CharacterTransportService::ClearWhere(F matches) {
 
 void CharacterTransportService::Clear(Character& character) {
     ClearWhere([&](const auto& record) { return record.Character.Get() == &character; });
+    ExitInstantIfPossible(character, 0, 0);
 }
 
 void CharacterTransportService::Clear(Car& car) {

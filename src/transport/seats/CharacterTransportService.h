@@ -66,7 +66,7 @@ public:
     void ExitInstant(Character& character);
     void ScheduleInstantExit(Car& car, float damage, float impulse); // all occupants; delayed by 2 s during an entry or exit
 
-    // Finishes exits and cancels entries under way. Call it before the character or car goes back to its pool.
+    // Finishes exits, cancels entries and frees the character's seat. Call it before the character or car goes back to its pool.
     void Clear(Character& character);
     void Clear(Car& car);
 
