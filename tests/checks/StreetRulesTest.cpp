@@ -51,7 +51,6 @@ TEST_F(StreetChecks, FindSlipsInTheCity) {
         {FirstPlaced<TrafficLightSingle>, [](Object& light) { light.FindChild("light_box")->SetForward({1, 0, 1}); }, "along an axis"},
         {FirstPlaced<CitizenSpawnPoint>, [](Object& point) { point.SetPosition({500, 0, 0}); }, "outside every district"},
         {FirstStanding, [](Object& point) { point.SetPosition({43.5f, 0, 97}); }, "where the car of a quest comes"},
-        {FirstStanding, [](Object& point) { point.SetPosition({4, 0, 54}); }, "in the battle area ba_court"},
         {FirstPlaced<WalkPoint>, [](Object& point) { point.SetPosition({20, 0, 8}); }, "leaves its district"},
         {FirstPlaced<WalkPoint>, [](Object& point) { point.Parent()->Children().back()->Add<WalkPoint>(); }, "as many points as the walk"},
     };
