@@ -312,7 +312,8 @@ Task<TaskResult> CloudService::ManualResolve(LoadSaveResult loaded, Ref<UICloudR
         PutAside(cloudGame, *loaded.AnalyticsState);
         _gameStateService->GetGameState().CloudState = {.Revision = loaded.Revision, .Choice = NewGuid()};
         Guarded("Saving the choice", [&] { _gameStateService->Save(); });
-        for (TaskResult result; (result = co_await WriteSaveAsync(token)) != TaskResult::Success;) {
+        // The start doesn't wait for the network: CloudAutoSaveService sends the chosen game later.
+        for (TaskResult result; !isBoot && (result = co_await WriteSaveAsync(token)) != TaskResult::Success;) {
             if (result == TaskResult::CloudConflict) co_return co_await LoadSaveAndResolve(view, isBoot, token); // it has changed again
             co_await TaskAfter(1, TimeKind::Real, token);
         }
