@@ -74,8 +74,18 @@ void DailyQuestService::Run(bool onLoad) {
     _refresher->FlushModel();
     _enabled = true;
     ShowLineRowArrow(true);
-    _dailyStartRoutine =
-        StartRoutine(_refresher->PresentDailyStart(onLoad ? _config.LisaAutoSwitchEnterText : _config.LisaTutorialEnterText));
+    if (onLoad) ResumeTracking();
+    bool isForgotten = _shownIndex == TrackedIndexSwitcher::QuestLine;
+    _dailyStartRoutine = StartRoutine(_refresher->PresentDailyStart(!onLoad       ? _config.LisaTutorialEnterText
+                                                                    : isForgotten ? _config.LisaAutoSwitchEnterText
+                                                                                  : std::string()));
+}
+
+void DailyQuestService::ResumeTracking() {
+    if (_lastTrackedIndex < 0 || _quests->IsEmpty(_lastTrackedIndex)) return;
+    _switcher->TrackQuestManually(_lastTrackedIndex);
+    if (_wasAutoSwitching) _switcher->EnableAutoSwitcher();
+    TryTrackQuest();
 }
 
 void DailyQuestService::GenerateFreshState() {
@@ -235,6 +245,8 @@ void DailyQuestService::TryTrackQuest() {
 
 void DailyQuestService::TrackQuest(int index) {
     _shownIndex = index;
+    _lastTrackedIndex = index;
+    _wasAutoSwitching = _switcher->AutoSwitchingEnabled();
     if (index == TrackedIndexSwitcher::QuestLine) {
         _navigationLayerSwitcher->SwitchToQuestLine();
         return _refresher->OnTrackQuestLine();

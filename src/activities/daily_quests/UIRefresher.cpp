@@ -175,7 +175,7 @@ Routine UIRefresher::PresentDailyStart(std::string startText) {
     while (!line.AnimationInProgress()) co_await NextFrame();
     while (line.AnimationInProgress() || IsOpened()) co_await NextFrame(); // the message would bring the HUD back behind the window
     Undo animation = _animations.Take();
-    if (IsAnythingToDo()) {
+    if (IsAnythingToDo() && !startText.empty()) {
         IncomingQuestPresenter phone(*_questView, UISystem::Get<UIPhoneMessageView>(), QuestKind::Local);
         co_await phone.PresentRoutine(std::move(startText));
     } else {

@@ -22,6 +22,8 @@ public:
 
     virtual void SetProgress(float) {}
 
+    virtual Object* LeavePicture(Object&) { return nullptr; } // gives the place what stays there when the item goes, if anything
+
     void SetAsQuest() { SwitchZone(true); }
 
     void SetAsNormal() { SwitchZone(false); }
@@ -59,8 +61,12 @@ private:
 class SprayRobberyItem final : public RobberyItem {
 public:
     void SetProgress(float percentage) override;
+    Object* LeavePicture(Object& place) override; // only a finished one
 
     static void Describe(Describer<SprayRobberyItem>& type) { type.Base<RobberyItem>(); }
+
+private:
+    float _progress = 0;
 };
 
 struct RobberyObjectConfig {

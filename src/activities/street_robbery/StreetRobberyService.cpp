@@ -29,7 +29,7 @@ void StreetRobberyService::Unlock() {
 
 void StreetRobberyService::AddScene(Scene scene) {
     for (RobberySpawnPoint* point : scene.Components<RobberySpawnPoint>(Inactive::Include)) {
-        Spot& spot = _spots.Add(point, Spot{point, nullptr, std::nullopt});
+        Spot& spot = _spots.Add(point, Spot{point, nullptr, std::nullopt, nullptr});
         if (!point->Id().empty()) _spotsById.Add(point->Id(), &spot);
         if (!point->ManualSpawn() || _manuallyActivatedPointIds.Contains(point->Id())) EnsureItem(spot);
     }
@@ -37,6 +37,7 @@ void StreetRobberyService::AddScene(Scene scene) {
 
 void StreetRobberyService::EnsureItem(Spot& spot) {
     if (spot.Item) return;
+    if (spot.Picture) spot.Picture->Destroy();
     const std::string& id = spot.Point->Id();
     RobberyItem& item = Clone(*spot.Point->Config().RobberyItem, spot.Point->GetObject().GetPose());
     spot.Item = item;
@@ -140,6 +141,7 @@ void StreetRobberyService::SetRobberyPointActive(const std::string& id, bool isA
         EnsureItem(*spot);
         spot->Item->SetRobbable(true);
     } else if (_manuallyActivatedPointIds.Remove(id) && spot) {
+        spot->Picture = spot->Item->LeavePicture(spot->Point->GetObject());
         spot->Item->GetObject().Destroy();
         spot->RobbedAt.reset();
     }

@@ -20,7 +20,12 @@ struct ItemRobEventArgs {
 
 // Owns the cash boxes and graffiti walls of the level: starts a robbery when the player stands at one, and brings robbed ones back. Quests
 // may name a point before its level part is loaded; what they asked for is applied when it is.
-class StreetRobberyService final : public Owner, public IService, public ISceneReceiver, public IStart, public IUpdate, public IPlayerCreated {
+class StreetRobberyService final : public Owner,
+                                   public IService,
+                                   public ISceneReceiver,
+                                   public IStart,
+                                   public IUpdate,
+                                   public IPlayerCreated {
 public:
     void OnStart() override;
     void OnUpdate() override;
@@ -49,6 +54,7 @@ private:
         Ref<RobberySpawnPoint> Point;
         Ref<RobberyItem> Item; // null while a manual point is switched off
         std::optional<double> RobbedAt; // game time; set while it waits to come back
+        Ref<Object> Picture; // the graffiti of an item that is gone, until the wall is wanted again
     };
 
     void EnsureItem(Spot& spot);

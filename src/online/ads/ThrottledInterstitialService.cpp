@@ -2,8 +2,10 @@
 
 #include "app/cinematics/TimelineCinematicService.h"
 #include "bandits/battle_areas/BattleAreaService.h"
+#include "cameras/scripted/CameraAnchorService.h"
 #include "construction/constructs/ConstructService.h"
 #include "economy/rewards/ResourceService.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
 #include "hud/transport/TransportButtons.h"
 #include "hud/tutorials/LoopedTutorials.h"
 #include "inventory/screen/UIInventoryButton.h"
@@ -14,6 +16,7 @@
 #include "player/farming/PlayerFarmerTool.h"
 #include "player/farming/PlayerHauler.h"
 #include "player/hub/PlayerService.h"
+#include "player/interactions/PlayerHackingPresenter.h"
 #include "quests/world/QuestNpcService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
@@ -43,21 +46,24 @@ bool ThrottledInterstitialService::IsNearFight() {
 }
 
 void ThrottledInterstitialService::OnUpdate() {
-    if (_countdown.IsRunning() && IsNearFight()) StopCountdown();
+    if (_countdown.IsRunning() && NeededPause() > 0) StopCountdown();
     if (!_isEnabled || _isShowing || Clock::Time() < _nextShowTime) return;
     if (!_interstitialService->IsInterstitialAvailable() || !Services::Get<PlayerService>().HasPlayer()) return;
     _activityDelay -= Clock::Delta();
     if (Clock::Frame() % 5 != 0) return;
-    UpdateActivityDelay();
+    if (float pause = NeededPause(); pause > 0) _activityDelay = PassedTime() ? pause / 2 : pause;
     if (IsGameplayAllowed()) _countdown = StartRoutine(ShowRoutine());
 }
 
 // Of several activities, the last one listed decides.
-void ThrottledInterstitialService::UpdateActivityDelay() {
-    auto delayIf = [this, factor = PassedTime() ? 0.5f : 1](bool isBusy, float delay) {
-        if (isBusy) _activityDelay = factor * delay;
+float ThrottledInterstitialService::NeededPause() const {
+    constexpr float rewardFlight = 6; // seconds in which an opened chest throws out what it holds, and the player collects it
+    float pause = 0;
+    auto delayIf = [&pause](bool isBusy, float delay) {
+        if (isBusy) pause = delay;
     };
     const auto& player = Services::Get<PlayerService>();
+    if (!player.HasPlayer()) return _config.InterstitialDelayForCombat;
     delayIf(player.Farmer().IsHitting() || player.Hauler().IsHauling(), _config.InterstitialDelayForFarm);
     delayIf(UISystem::Get<UIInventoryButton>().ShowingTutorial() || UISystem::Get<UITransportSpawnButton>().ShowingTutorial() ||
                 UISystem::Get<UICarMovementTutorial>().ShowingTutorial(),
@@ -68,6 +74,10 @@ void ThrottledInterstitialService::UpdateActivityDelay() {
     delayIf(Services::Get<ConstructService>().IsAnyInteracted(), _config.InterstitialDelayForWorkbench);
     delayIf(UISystem::Instance().IsAnyWindowOpened(), _config.InterstitialDelayForUI);
     delayIf(Services::Get<CharacterTransportService>().TryGetPlayerCar() != nullptr, _config.InterstitialDelayForTransport);
+    delayIf(Services::Get<HudVisibilitySwitcher>().IsTemporarilyInvisible() || Services::Get<CameraAnchorService>().CameraFlying(),
+        _config.InterstitialDelayForCombat); // something is being shown
+    delayIf(PlayerHackingPresenter::IsAnyRunning(), rewardFlight);
+    return pause;
 }
 
 Routine ThrottledInterstitialService::ShowRoutine() {

@@ -24,7 +24,7 @@ public:
     void OnUpdate() override;
 
 private:
-    void UpdateActivityDelay();
+    float NeededPause() const; // seconds to wait after what the player is doing; 0 at a quiet moment
     static bool IsNearFight(); // in one, or on the way to one
     void StopCountdown();
     Routine ShowRoutine();

@@ -7,7 +7,7 @@
 namespace Vantor {
 
 Routine UIInterstitialView::Show(std::optional<ResourceAmount> reward) {
-    constexpr float duration = 4.5f; // seconds of game time
+    constexpr float duration = 4.5f, untouched = 1; // seconds of game time
     SetActive(true);
     _rewardIcon->SetActive(reward.has_value());
     _rewardCount->SetActive(reward.has_value());
@@ -16,8 +16,9 @@ Routine UIInterstitialView::Show(std::optional<ResourceAmount> reward) {
         _rewardCount->SetText(Format("+{0}", reward->Amount));
     }
     int shown = -1;
-    // An ad that opens under a finger would end its drag, or be closed by it.
-    for (float left = duration; left > 0 || !Platform::Input::Pointers().empty(); co_await NextFrame()) {
+    // An ad that opens under a finger, or between two touches, would end a drag or be closed by accident.
+    for (float left = duration, idle = 0; left > 0 || idle < untouched; co_await NextFrame()) {
+        idle = Platform::Input::Pointers().empty() ? idle + Clock::Delta() : 0;
         left = std::max(left - Clock::Delta(), 0.0f);
         int seconds = int(RoundEven(left));
         if (std::exchange(shown, seconds) != seconds) _text->SetText(Format("AD IN {0}", seconds));
