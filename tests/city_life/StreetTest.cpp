@@ -3,6 +3,7 @@
 #include "city_life/police/TrafficLightService.h"
 #include "city_life/population/TrafficNpcService.h"
 #include "city_life/population/TrafficTransportService.h"
+#include "core/persistence/StateServices.h"
 #include "platform/navigation/NavAgent.h"
 #include "platform/sound/Sound.h"
 #include "platform/view/Environment.h"
@@ -82,6 +83,17 @@ TEST_F(StreetTest, AKilledCitizenIsReplacedOutOfSight) {
     EXPECT_FALSE(Services::Get<UpdatesCullingService>().IsVisibleToCameraByAngle(citizen.GetObject().Position()));
     Vector3 start = citizen.Position();
     EXPECT_TRUE(RunUntil([&] { return !Citizens().Contains(point) || Distance(citizen.Position(), start) > 2; }, 15));
+}
+
+TEST_F(StreetTest, OnlyACitizenThatThePlayerKillsPays) {
+    auto earnsFrom = [](IUnitView* killer) {
+        int before = SavedGame().ResourcesState.GetResource(ResourceType::Dollar);
+        Hurt(*Citizens().Get(Nearest(true)).Character, 1000, killer);
+        Run(6);
+        return SavedGame().ResourcesState.GetResource(ResourceType::Dollar) > before;
+    };
+    EXPECT_FALSE(earnsFrom(nullptr));
+    EXPECT_TRUE(earnsFrom(&ThePlayer()));
 }
 
 TEST_F(StreetTest, ACulledCitizenWalksOnUnseen) {

@@ -107,7 +107,8 @@ TEST_F(FightAndFarmSteps, AFightThatTheQuestNoLongerWaitsForLeavesItsRow) {
     EXPECT_FALSE(Model.HeaderElementModel);
 }
 
-TEST_F(FightAndFarmSteps, TheArrowStaysOnTheFirstStandingBoxAndARestartSpawnsOnlyTheBrokenOnes) {
+TEST_F(FightAndFarmSteps, TheArrowLeadsToTheNearestBoxAndARestartSpawnsOnlyTheBrokenOnes) {
+    Put(-114, 12);
     auto& farm = Services::Get<FarmService>();
     auto smash = [&](const char* id) {
         Kill(*farm.FindNode(id), DamageType::Farm);
@@ -143,6 +144,24 @@ TEST_F(FightAndFarmSteps, EveryCrateCountsForACrateButABinDoesNot) {
         EXPECT_EQ(Model.HeaderElementModel->Description, progress) << id;
     }
     EXPECT_TRUE(Completes(step, 0.1f));
+}
+
+TEST_F(FightAndFarmSteps, TheArrowLeadsToANearerCrateThatCountsAndBack) {
+    auto& farm = Services::Get<FarmService>();
+    auto leadsTo = [&](const char* id) { return TargetsOf(Layer) == std::vector<Vector3>{farm.GetFarmSpawnPoint(id).Position}; };
+    Put(-107, 3);
+    Start("FarmRespawnableItems {FarmSpawnPointIds: [box_m1, box_m2]}");
+    Run(1);
+    EXPECT_TRUE(leadsTo("box_m2"));
+    Put(-62, -22);
+    Run(1);
+    EXPECT_TRUE(leadsTo("wood_02"));
+    Kill(*farm.FindNode("wood_02"), DamageType::Farm);
+    Run(0.1f);
+    EXPECT_FALSE(leadsTo("wood_02"));
+    Put(-107, 3);
+    Run(1);
+    EXPECT_TRUE(leadsTo("box_m2"));
 }
 
 TEST_F(FightAndFarmSteps, AResourceLineLeadsToTheNearestNodeThenMarksAllNearOnes) {

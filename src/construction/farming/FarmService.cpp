@@ -86,15 +86,30 @@ bool FarmService::IsFarmable(ResourceType resourceType) const {
     return std::ranges::any_of(AllFarmItems(), [&](const auto& item) { return item.Config->IsSourceOf(resourceType); });
 }
 
-void FarmService::GetNearTargets(ResourceType resourceType, std::vector<FarmTarget>& targets, int maxLevel) const {
-    if (_farmingBans.Any()) return;
+// Leaves out what the player can't reach yet.
+void FarmService::AppendStanding(std::vector<FarmTarget>& targets, const Function<bool(const FarmItemConfig&)>& isWanted) const {
     const auto& districts = Services::Get<DistrictService>();
     for (const auto& item : AllFarmItems()) {
-        if (item.Config->ItemLevel() > maxLevel || !item.Config->IsSourceOf(resourceType)) continue;
+        if (!isWanted(*item.Config)) continue;
         if (item.ManualSpawn ? IsFarmedSpawnable(item.Id) : IsFarmed(item.Id)) continue;
         if (districts.IsPointWalledOff(item.SpawnPosition)) continue;
-        if (_blockers->IsAvailable(item.SpawnPosition)) targets.push_back({item.SpawnPosition, item.Config->PointerHeightOffset});
+        if (_blockers->IsAvailable(item.SpawnPosition))
+            targets.push_back({item.SpawnPosition, item.Config->PointerHeightOffset, item.Config->View});
     }
+}
+
+void FarmService::GetNearTargets(ResourceType resourceType, std::vector<FarmTarget>& targets, int maxLevel) const {
+    if (_farmingBans.Any()) return;
+    AppendStanding(
+        targets, [&](const FarmItemConfig& config) { return config.ItemLevel() <= maxLevel && config.IsSourceOf(resourceType); });
+}
+
+void FarmService::GetAlikeTargets(std::string_view id, std::vector<FarmTarget>& targets) const {
+    const auto* asked = FindBy(AllFarmItems(), id, &LevelPreprocessConfig::FarmItemPreprocessConfig::Id);
+    if (!asked) return;
+    AppendStanding(targets, [&model = *asked->Config](const FarmItemConfig& config) {
+        return config.View == model.View && config.Balance().MaxHealth == model.Balance().MaxHealth;
+    });
 }
 
 FarmTarget FarmService::GetFarmSpawnPoint(std::string_view id) const {

@@ -17,6 +17,7 @@
 namespace Vantor {
 
 class FarmBlockerService;
+struct FarmItemConfig;
 class FarmNavigationPresenter;
 class FarmSpawnPoint;
 class FarmSpawner;
@@ -71,6 +72,8 @@ public:
     // For quests. These also know the nodes of level parts that are switched off.
     bool IsFarmable(ResourceType resourceType) const;
     void GetNearTargets(ResourceType resourceType, std::vector<FarmTarget>& targets, int maxLevel) const; // appends
+    // Appends the standing nodes that look like this one and break as easily. Richer ones don't stand in for it, nor it for them.
+    void GetAlikeTargets(std::string_view id, std::vector<FarmTarget>& targets) const;
     FarmTarget GetFarmSpawnPoint(std::string_view id) const; // an unknown id throws
     bool IsFarmed(std::string_view id) const; // saved as broken
     Event<const FarmSpawnPoint&>& NodeBroken() const;
@@ -87,6 +90,8 @@ public:
     void SetCullEnabled(const std::string& id, bool enabled);
 
 private:
+    void AppendStanding(std::vector<FarmTarget>& targets, const Function<bool(const FarmItemConfig&)>& isWanted) const;
+
     Own<FarmBlockerService> _blockers;
     Own<FarmNavigationPresenter> _presenter;
     Own<FarmSpawner> _spawner;

@@ -104,13 +104,16 @@ WayAhead NavigationArrowPresenter::FindWay(Vector3 from) {
 
 Routine NavigationArrowPresenter::PresentRoutine() {
     constexpr float hiddenWithin = 5, turning = 10; // m; the rate per second at which it turns to a new direction
-    constexpr int framesBetweenLooks = 20;
+    constexpr double lookEvery = 0.15; // s: on a slow phone, too, the player must not walk past the point ahead before the next look
     std::optional<bool> wasShown;
     std::optional<Quaternion> heading;
     WayAhead way;
-    for (int frame = 0; _target; ++frame, co_await NextFrame()) {
+    for (double nextLook = 0; _target; co_await NextFrame()) {
         Vector3 position = GetBindAnchor().PointToWorld({0, 0.5f, 0}), goal = _target->Position();
-        if (frame % framesBetweenLooks == 0) way = FindWay(position);
+        if (Clock::Time() >= nextLook) {
+            way = FindWay(position);
+            nextLook = Clock::Time() + lookEvery;
+        }
         Quaternion wanted = LookRotation(Flat((way.IsStraight ? goal : way.Next) - position));
         heading = heading ? Slerp(*heading, wanted, 1 - std::exp(-turning * Clock::Delta())) : wanted;
         _arrow->Goal = goal;

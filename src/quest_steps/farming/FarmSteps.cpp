@@ -5,6 +5,8 @@
 #include "navigation/guidance/GuidanceMark.h"
 #include "navigation/guidance/NavigationAssets.h"
 #include "platform/data/Content.h"
+#include "player/hub/Player.h"
+#include "player/hub/PlayerService.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/farming/FarmConfigs.h"
 #include "quests/hud/QuestViewModel.h"
@@ -14,6 +16,7 @@
 #include "story/LastingSteps.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace Vantor {
 
@@ -69,6 +72,41 @@ bool WalletHolds(const std::vector<ResourceAmount>& amounts) {
     });
 }
 
+// Leads the player to the nearest node that a step counts, be it one of its own or another that looks the same.
+class WayToNearest final {
+public:
+    WayToNearest(const NavigationLayer& layer, NavigationType type) : _layer(layer), _type(type) {}
+
+    void Update(const std::vector<MarkedNode>& nodes) { // some of them must stand
+        FarmTarget nearest = FindNearest(nodes);
+        if (_goal == nearest.Position) return;
+        _goal = nearest.Position;
+        _mark.Remove();
+        _mark = GuidanceMark(_layer, "Central", nearest.Position);
+        _mark.StartGuiding(_type);
+        if (!Contains(nodes, nearest.Position, &MarkedNode::Position)) _mark.ShowPointer(_type, nearest.PointerHeightOffset);
+    }
+
+    void Remove() { _mark.Remove(); }
+
+private:
+    FarmTarget FindNearest(const std::vector<MarkedNode>& nodes) const {
+        constexpr float clearlyNearer = 4; // m, or the arrow would swing to and fro between two
+        std::vector<FarmTarget> standing;
+        for (const MarkedNode& node : nodes)
+            if (!node.IsBroken) standing.push_back({node.Position});
+        for (const MarkedNode& node : nodes) Services::Get<FarmService>().GetAlikeTargets(node.Id, standing);
+        Vector3 player = Services::Get<PlayerService>().Player().GetObject().Position();
+        return *std::ranges::min_element(standing, {},
+            [&](const FarmTarget& target) { return Distance(target.Position, player) - (_goal == target.Position ? clearlyNearer : 0); });
+    }
+
+    const NavigationLayer& _layer;
+    NavigationType _type;
+    GuidanceMark _mark;
+    std::optional<Vector3> _goal;
+};
+
 // Spawns manual nodes and leads the player from one to the next until so many are broken, these or others of the same look.
 class FarmRespawnableItems final : public RoutineSegment<FarmRespawnableItemsConfig>, public IQuestsViewHandler {
 public:
@@ -78,15 +116,20 @@ public:
 
 private:
     Routine Run() override {
-        constexpr float busyTime = 10; // seconds after a break in which the step counts as running
+        constexpr float busyTime = 10, lookEvery = 0.5f; // seconds after a break in which the step counts as running; seconds
         auto& farm = Services::Get<FarmService>();
         for (const std::string& id : _config.FarmSpawnPointIds)
             if (farm.IsFarmedSpawnable(id)) farm.SpawnFarmItems({&id, 1}); // a request for a standing node would respawn it once broken
         std::vector<MarkedNode> nodes = MarkNodes(_config.FarmSpawnPointIds, _context.Layer, _context.Type);
-        Undo release([&] { ReleaseNodes(nodes); });
+        WayToNearest way(_context.Layer, _context.Type);
+        Undo release([&] {
+            way.Remove();
+            ReleaseNodes(nodes);
+        });
 
         Lookalikes others(_config.FarmSpawnPointIds);
         int shown = 0, wanted = int(nodes.size());
+        double nextLook = 0;
         ShowProgress(shown);
         for (double busyUntil = 0;; co_await NextFrame()) {
             for (MarkedNode& node : nodes) {
@@ -101,9 +144,13 @@ private:
             if (broken != std::exchange(shown, broken)) {
                 ShowProgress(broken);
                 busyUntil = Clock::Time() + busyTime;
+                nextLook = 0;
             }
             if (broken == wanted) co_return;
-            FindBy(nodes, false, &MarkedNode::IsBroken)->Mark.StartGuiding(_context.Type);
+            if (Clock::Time() >= nextLook) {
+                way.Update(nodes);
+                nextLook = Clock::Time() + lookEvery;
+            }
             _status = Clock::Time() < busyUntil ? QuestStatus::Running : QuestStatus::Standby;
         }
     }
