@@ -138,13 +138,14 @@ void CarMovement::CheckStuck(float forwardSpeed, float deltaTime) {
     constexpr float standing = 1, straight = 0.25f; // m/s; steering
     constexpr float patience = 0.3f, trying = 0.15f, turning = 1, backing = 0.7f, clearing = 0.8f; // s
     constexpr float slowestTurn = 0.4f; // rad/s
-    constexpr float stubborn = 1.2f; // s
+    constexpr float stubborn = 1.2f, stubbornAhead = 3; // s; a thumb that points ahead has no side to follow
     float gas = _controller.Gas();
     bool isPushing = _onGround && std::abs(gas) > LeastPush && (std::abs(forwardSpeed) < standing || _isBackingOff);
     _pushingTime = isPushing ? _pushingTime + deltaTime : 0;
     if (_pushingTime > turning + backing) _pushingTime = patience;
     bool isInCorner = _pushingTime > patience + trying && std::abs(_car.AngularVelocity().y) < slowestTurn;
-    if (isInCorner && !_isBackingOff && !_isTurningAway && _wayBack.TryingTime() > stubborn) {
+    float beforeTurningAway = std::abs(_controller.Steering()) < straight ? stubbornAhead : stubborn;
+    if (isInCorner && !_isBackingOff && !_isTurningAway && _wayBack.TryingTime() > beforeTurningAway) {
         _isTurningAway = true;
         _stuckSteering = -_stuckSteering;
         _pushingTime = patience;
