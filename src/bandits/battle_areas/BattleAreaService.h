@@ -4,6 +4,7 @@
 #include "bandits/spawning/BanditHandles.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
+#include "platform/base/Tables.h"
 #include "player/hub/PlayerHooks.h"
 #include "world/streaming/SceneReceivers.h"
 

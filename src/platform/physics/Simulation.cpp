@@ -7,6 +7,7 @@
 #include <BulletCollision/CollisionDispatch/btSimulationIslandManager.h>
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 
 namespace Vantor::Platform {
@@ -118,7 +119,11 @@ Solver::Solver() {
     m_tmpSolverBodyPool.reserve(256);
     m_tmpSolverContactConstraintPool.reserve(512);
     m_tmpSolverContactFrictionConstraintPool.reserve(512);
-    m_tmpSolverNonContactConstraintPool.reserve(64);
+}
+
+void Solver::MakeRoomFor(size_t joints) {
+    constexpr int mostRows = 6; // that a joint can have: it may hold three directions and three turns
+    m_tmpSolverNonContactConstraintPool.reserve(mostRows * static_cast<int>(std::bit_ceil(joints)));
 }
 
 SimulationParts::SimulationParts() : Configuration(Sizes()), Meetings(Configuration) {

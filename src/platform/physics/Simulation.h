@@ -77,6 +77,7 @@ private:
 // Its lists have room for a crowded street from the start. By itself the library makes some of them longer by one entry at a time.
 struct Solver final : btSequentialImpulseConstraintSolver {
     Solver();
+    void MakeRoomFor(size_t joints);
 };
 
 struct SimulationParts { // a base class, so that the parts are built before the library's world, which does not own them
@@ -98,6 +99,8 @@ public:
     void SetLayers(btCollisionObject& object, LayerMask layer, LayerMask meets);
 
     void UpdateBounds(btCollisionObject& object) { updateSingleAabb(&object); }
+
+    void MakeRoomFor(size_t joints) { Impulses.MakeRoomFor(joints); }
 
     void ForgetContacts(btCollisionObject& object); // the next step finds them again
     void ForgetContacts(btCollisionObject& a, btCollisionObject& b);

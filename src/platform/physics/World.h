@@ -31,7 +31,10 @@ public:
     void Add(Rigid& rigid);
     void Remove(Rigid& rigid);
 
-    void Add(Joint& joint) { _joints.push_back(&joint); }
+    void Add(Joint& joint) {
+        _joints.push_back(&joint);
+        _simulation->MakeRoomFor(_joints.size());
+    }
 
     void Remove(Joint& joint) { std::erase(_joints, &joint); }
 

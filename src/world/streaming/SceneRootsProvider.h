@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/Core.h"
-#include "platform/base/Tables.h"
 #include "platform/scene/Scenes.h"
 
+#include <algorithm>
 #include <vector>
 
 namespace Vantor {
@@ -22,8 +22,8 @@ public:
 
     void SetActive(int rootIndex, bool isActive);
 
-    void AddRoots(OrderedSet<const Object*>& buffer) const {
-        for (const Ref<Object>& root : _roots) buffer.Add(root.Get());
+    void AddRoots(std::vector<const Object*>& buffer) const {
+        for (const Ref<Object>& root : _roots) buffer.push_back(root.Get());
     }
 
     void OnPrepared() override;
@@ -38,13 +38,14 @@ private:
 template <class T> std::vector<T*> FindAllPlaced() {
     std::vector<SceneRootsProvider*> providers;
     Scenes::FindAll(providers, Inactive::Include);
-    OrderedSet<const Object*> asleep;
+    std::vector<const Object*> asleep;
     for (const SceneRootsProvider* provider : providers) provider->AddRoots(asleep);
+    std::ranges::sort(asleep);
     std::vector<T*> found;
     Scenes::FindAll(found, Inactive::Include);
     std::erase_if(found, [&](const T* part) {
         for (const Object* object = &part->GetObject(); object; object = object->Parent())
-            if (!object->IsActiveSelf() && !asleep.Contains(object)) return true;
+            if (!object->IsActiveSelf() && !std::ranges::binary_search(asleep, object)) return true;
         return false;
     });
     return found;
