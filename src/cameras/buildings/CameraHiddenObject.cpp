@@ -21,7 +21,7 @@ static void SetShadowAndFoot(const Object& thing, bool isCast) {
 }
 
 void SetSeen(Object& thing, Seen how) {
-    constexpr float glass = 0.1f, seconds = 0.15f;
+    constexpr float glass = 0.12f, seconds = 0.25f;
     SetShadowAndFoot(thing, how == Seen::Fully);
     FadeTo(thing, how == Seen::Fully ? 1 : how == Seen::AsGlass ? glass : 0, seconds);
     std::vector<HouseDetail*> details;

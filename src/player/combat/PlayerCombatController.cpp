@@ -23,10 +23,6 @@ PlayerCombatController::PlayerCombatController(
 void PlayerCombatController::Update(float deltaTime) {
     UpdateCombat(deltaTime);
     if (_enabledWeaponPanel && InsideBattleArea && _isShowedWeaponPanel == IsWon()) SetWeaponPanelShown(!_isShowedWeaponPanel);
-    // Only while an enemy is near: once the last one has fallen, the rewards fly to the level and the wallet.
-    bool needsView = InCombat && _isShowedWeaponPanel;
-    if (std::exchange(_hasClearView, needsView) != needsView)
-        _clearView = needsView ? Services::Get<HudVisibilitySwitcher>().ClearForFight() : Undo();
     bool isRunning = _movement.IsInState<RunState>();
     if (InCombat && isRunning)
         _movement.DisableClimbing();
@@ -89,6 +85,7 @@ void PlayerCombatController::SetWeaponPanelShown(bool isShown) {
     _isShowedWeaponPanel = isShown;
     _panelOfArea = _weaponPanelUses.TakeIf(isShown);
     auto& hud = Services::Get<HudVisibilitySwitcher>();
+    _clearView = isShown ? hud.ClearForFight() : Undo(); // once the last enemy has fallen, the rewards fly to the level and the wallet
     if (isShown) {
         _coveredByPanel = {HudElementType::InventoryBat, HudElementType::ResourceFeedback};
         std::erase_if(_coveredByPanel, [&](HudElementType type) { return !hud.IsVisible(type); }); // an island never shows them

@@ -51,7 +51,6 @@ private:
     bool _enabledWeaponPanel, _isShowedWeaponPanel = false;
     Holds _weaponPanelUses;
     Undo _panelOfArea, _clearView;
-    bool _hasClearView = false;
     std::vector<HudElementType> _coveredByPanel;
 };
 

@@ -238,7 +238,13 @@ in vec2 across;
 flat in vec2 hollow;
 
 void main() {
-    if (overFoot > 0.0 || all(lessThan(abs(across), hollow))) discard;
+    if (overFoot > 0.0) discard;
+    if (all(lessThan(abs(across), hollow))) { // the boards tell that here is a house, and not a pit
+        float board = across.x / 0.6, seam = abs(fract(board) - 0.5), width = fwidth(board);
+        float shade = 1.0 + 0.12 * sin(floor(board) * 2.4) - 0.3 * clamp((seam - 0.46) / width + 0.5, 0.0, 1.0);
+        finish((shaded + sunlit * 0.6) * vec3(0.5, 0.31, 0.18) * shade);
+        return;
+    }
     finish(shaded + sunlit * lightAt(shadowPlace));
 }
 )";
