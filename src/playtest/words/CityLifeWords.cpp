@@ -99,6 +99,17 @@ Routine TapIfShown(std::string name) {
     co_await Seconds(pause, TimeKind::Real);
 }
 
+// A tester that has just ended may have been at work in a window, which freezes the game.
+Routine CloseWindows() {
+    constexpr float patience = 20; // s
+    co_await Frames(2); // the tester's finger lifts
+    for (double end = Clock::RealTime() + patience; UISystem::Instance().IsWindowOpen() && Clock::RealTime() < end;) {
+        for (const char* name : {"cancelButton", "backButton", "closeButton"})
+            if (Screen::FindControl(name)) co_await TapIfShown(name);
+        co_await Frames(2);
+    }
+}
+
 Routine LeaveCar() {
     constexpr float patience = 20; // s
     for (double end = Clock::RealTime() + patience; IsPlayerInCar() && Clock::RealTime() < end;) {
@@ -214,7 +225,7 @@ Routine PlayJob(size_t slot, std::string job) {
         if (!co_await UntilWithin(patience, [&] { return isDone() || !isTracked() || Clock::RealTime() > end; }) || Clock::RealTime() > end)
             throw TimedOut(Format("the job {0} has no end, {1}", job, tester->Doing()));
         tester = nullptr;
-        co_await Frames(2); // its finger lifts
+        co_await CloseWindows();
     }
 }
 
@@ -247,7 +258,8 @@ Routine Live(float hours) {
         TheNews().Look(minutes());
         if (Clock::RealTime() < nextErrands) continue;
         tester = nullptr;
-        co_await Seconds(3); // its finger lifts, and the quest's end is shown
+        co_await CloseWindows();
+        co_await Seconds(3); // the quest's end is shown
         co_await LeaveCar();
         std::printf("%.0f min, %d quests\n", minutes(), quests);
         co_await Work();

@@ -18,6 +18,7 @@
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
 
+#include "core/utility/GameplayUtility.h"
 #include "core/utility/StringExt.h"
 #include "economy/rewards/ResourceService.h"
 #include "quests/steps/SegmentFactory.h"
@@ -47,9 +48,22 @@ static std::pair<int, int> PlaceInStory(const std::string& quest) {
 
 static std::string PlayerPlaceText() { return Services::Get<PlayerService>().HasPlayer() ? PlaceText(ThePlayer().Position()) : "no place"; }
 
+// Why a fight has no end is mostly seen from where its last bandit stands.
+static std::string FightText() {
+    if (!Services::TryGet<PlayerService>() || !Services::Get<PlayerService>().HasPlayer()) return "";
+    const Character* bandit = NearestBandit(BanditsIn::City);
+    if (!bandit) return "";
+    return Format(", a bandit at {0} with {1} % health, {2}, the gun {3}", PlaceText(bandit->Position()),
+        int(100 * Services::Get<UnitService>().GetHealthPercentage(*bandit)),
+        HasObstacleOrCar(ThePlayer().Position(), bandit->Position()) ? "behind cover" : "in sight",
+        StoryFact("gun.isReloading") == "True"   ? "is reloading"
+        : StoryFact("gun.isAttacking") == "True" ? "is firing"
+                                                 : "is silent");
+}
+
 std::string Stuck(const TestPlayer& tester) {
-    return Format(
-        "no progress in quest {0}, step {1}, at {2}, {3}", StoryFact("quest"), StoryFact("quest.step"), PlayerPlaceText(), tester.Doing());
+    return Format("no progress in quest {0}, step {1}, at {2}, {3}{4}", StoryFact("quest"), StoryFact("quest.step"), PlayerPlaceText(),
+        tester.Doing(), FightText());
 }
 
 // A restart begins with the same seed, so the number of restarts so far goes from process to process in the environment.
