@@ -37,14 +37,20 @@ ScreenSize ToSize(std::string_view text) {
     return size;
 }
 
+std::filesystem::path AsTyped(const Options& options, std::string_view path) {
+    return path.empty() ? std::filesystem::path() : options.CallerFolder / path;
+}
+
 const std::vector<Option>& All() {
     static const std::vector<Option> options = {
         {"--headless", "", "no window: the game runs as fast as it can and tells what happens",
             [](Options& o, auto) { o.IsHeadless = true; }},
-        {"--script", "FILE", "plays a scripted run and ends with it", [](Options& o, auto value) { o.Script = value; }},
-        {"--save", "DIR", "where saved games lie (default: ~/.local/share/vantor)", [](Options& o, auto value) { o.SaveFolder = value; }},
-        {"--cloud", "DIR", "a folder that stands in for accounts and cloud saves", [](Options& o, auto value) { o.CloudFolder = value; }},
-        {"--content", "DIR", "where the city lies (default: content)", [](Options& o, auto value) { o.ContentFolder = value; }},
+        {"--script", "FILE", "plays a scripted run and ends with it", [](Options& o, auto value) { o.Script = AsTyped(o, value); }},
+        {"--save", "DIR", "where saved games lie (default: ~/.local/share/vantor)",
+            [](Options& o, auto value) { o.SaveFolder = AsTyped(o, value); }},
+        {"--cloud", "DIR", "a folder that stands in for accounts and cloud saves",
+            [](Options& o, auto value) { o.CloudFolder = AsTyped(o, value); }},
+        {"--content", "DIR", "where the city lies (default: content)", [](Options& o, auto value) { o.ContentFolder = AsTyped(o, value); }},
         {"--check", "", "reads all content, tells what is wrong with it, and ends",
             [](Options& o, auto) { o.OnlyChecks = o.IsHeadless = true; }},
         {"--seed", "N", "the dice fall the same way again", [](Options& o, auto value) { o.Seed = ToNumber<uint32_t>("--seed", value); }},
@@ -53,11 +59,12 @@ const std::vector<Option>& All() {
         {"--seconds", "N", "ends after so many seconds of the game",
             [](Options& o, auto value) { o.Seconds = ToNumber<double>("--seconds", value); }},
         {"--size", "WxH", "of the window, or of the pictures without one", [](Options& o, auto value) { o.Size = ToSize(value); }},
-        {"--picture", "FILE", "writes the last frame as PNG", [](Options& o, auto value) { o.Picture = value; }},
+        {"--picture", "FILE", "writes the last frame as PNG", [](Options& o, auto value) { o.Picture = AsTyped(o, value); }},
         {"--level", "NAME", "begins in that level: City_01", [](Options& o, auto value) { o.Level = value; }},
         {"--show", "NAME", "opens a scene from content/scenes/show in place of the game", [](Options& o, auto value) { o.Show = value; }},
         {"--developer", "", "turns on the developer menu, the game's log and the keys for testing",
             [](Options& o, auto) { o.IsDeveloper = true; }},
+        {"--caller", "DIR", "", [](Options& o, auto value) { o.CallerFolder = value; }},
         {"--script-line", "N", "", [](Options& o, auto value) { o.ScriptLine = ToNumber<int>("--script-line", value); }},
         {"--help", "", "this text", [](Options& o, auto) { o.WantsHelp = true; }},
     };

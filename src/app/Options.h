@@ -18,6 +18,7 @@ struct Options {
     bool WantsHelp = false;
     bool IsDeveloper = false;
     bool OnlyChecks = false; // check the content and exit
+    std::filesystem::path CallerFolder; // where ./play was called: the relative paths of the options behind it begin there
     std::filesystem::path Script; // empty: a person plays
     int ScriptLine = 0; // the line to resume at, passed to the new process when a script restarts the game
     std::filesystem::path SaveFolder;

@@ -32,6 +32,10 @@ TEST(OptionsTest, ReadsThemOrSaysWhatIsWrong) {
     const char* scripted[] = {"vantor", "--script", "tests/play/tour.txt"};
     EXPECT_EQ(Options::Parse(std::size(scripted), scripted).SaveFolder, Options::Parse(1, scripted).SaveFolder / "script");
 
+    const char* called[] = {"vantor", "--caller", "/home/me", "--save", "mine", "--cloud", "/shared"};
+    EXPECT_EQ(Options::Parse(std::size(called), called).SaveFolder, "/home/me/mine");
+    EXPECT_EQ(Options::Parse(std::size(called), called).CloudFolder, "/shared");
+
     std::pair<std::vector<const char*>, std::string> wrong[] = {
         {{"--hedless"}, "There is no option --hedless"},
         {{"--seed"}, "--seed needs a value: --seed N"},

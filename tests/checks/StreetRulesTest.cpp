@@ -1,5 +1,5 @@
 #include "checks/level/LevelRules.h"
-#include "city_life/police/TrafficLights.h"
+#include "city_life/driving/TrafficLights.h"
 #include "city_life/population/CitizenSpawnPoint.h"
 #include "city_life/population/TrafficTransportSpawnPoint.h"
 #include "city_life/population/WalkPointService.h"

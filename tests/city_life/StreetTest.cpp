@@ -1,6 +1,6 @@
 #include "cameras/rig/CameraMover.h"
 #include "city_life/citizens/CharacterPool.h"
-#include "city_life/police/TrafficLightService.h"
+#include "city_life/driving/TrafficLightService.h"
 #include "city_life/population/TrafficNpcService.h"
 #include "city_life/population/TrafficTransportService.h"
 #include "core/persistence/StateServices.h"

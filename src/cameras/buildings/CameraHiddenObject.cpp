@@ -8,7 +8,7 @@
 namespace Vantor {
 
 // A house keeps its shadow, or the sun would shine into its rooms. That of a tree would lie on the ground without a cause.
-// Whatever turns see-through keeps its foot, or cars would be stopped by nothing.
+// The foot of a see-through wall stays visible, to show what stops a car.
 static void SetShadowAndFoot(const Object& thing, bool isCast) {
     static const PropertyId shadow = PropertyOf("_Shadow"), foot = PropertyOf("_Foot");
     bool isHouse = thing.Layer() == std::to_underlying(Layer::Walls);

@@ -42,7 +42,7 @@ void CameraHiddenObjectUpdater::UpdateSilhouette() {
 // The line ends before its target, so a wall that somebody only runs along or stands in front of stays as it is.
 static Vector3 EndBefore(Vector3 target, Vector3 eye, float radius) { return target - Normalize(target - eye) * (2 * radius); }
 
-// Whoever attacks the player must be seen, too.
+// Characters who attack the player are kept visible, too.
 void CameraHiddenObjectUpdater::FindBeforeAttackers(Vector3 eye) {
     constexpr float reach = 20; // metres; beyond it nobody attacks
     const auto& things = Services::Get<CameraHiddenObjectsService>();

@@ -2,7 +2,7 @@
 
 #include "checks/level/CheckedLevel.h"
 #include "city_life/bots/BotArea.h"
-#include "city_life/police/TrafficLights.h"
+#include "city_life/driving/TrafficLights.h"
 #include "city_life/population/CitizenSpawnPoint.h"
 #include "city_life/population/TrafficTransportSpawnPoint.h"
 #include "city_life/population/WalkPointService.h"

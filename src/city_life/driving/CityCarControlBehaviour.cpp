@@ -1,6 +1,6 @@
 #include "city_life/driving/CityCarControlBehaviour.h"
 
-#include "city_life/police/TrafficLightService.h"
+#include "city_life/driving/TrafficLightService.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Helper.h"
 #include "platform/navigation/NavAgent.h"

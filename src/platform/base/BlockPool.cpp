@@ -42,10 +42,11 @@ struct alignas(__STDCPP_DEFAULT_NEW_ALIGNMENT__) Header {
 // Small blocks are made by the page.
 size_t MadeAtOnce(size_t place) { return std::max<size_t>(1, 4096 / (sizeof(Header) + RoomAt(place))); }
 
-// How many blocks of a power of two StockUp keeps ready. They also serve everything down to half of it.
+// How many blocks of a power of two StockUp keeps ready. They also serve everything down to half of it. When a window opens or closes, the
+// fades of the HUD take 64 small ones in one frame.
 constexpr size_t Smallest = 16;
 
-constexpr int ReserveOf(size_t size) { return static_cast<int>(std::clamp<size_t>(LargestPooled / 2 / size, 2, 32)); }
+constexpr int ReserveOf(size_t size) { return static_cast<int>(std::clamp<size_t>(LargestPooled / 2 / size, 2, 128)); }
 
 // An idle block may also serve half its size, so memory that one thing has given back suits many others.
 template <class Idle> size_t FindIdle(const Idle& idle, size_t size) {
@@ -123,10 +124,12 @@ void BlockPool::StockUp() {
 namespace {
 
 constinit std::array<Header*, Places> idle{};
+constinit std::array<int, Places> idleCounts{};
 constinit std::atomic<Header*> returned = nullptr; // blocks of the main thread that another thread has given back
 
 void AddIdle(Header* block) {
     block->Next = std::exchange(idle[block->Place], block);
+    ++idleCounts[block->Place];
     unused += sizeof(Header) + RoomAt(block->Place);
 }
 
@@ -160,6 +163,7 @@ Header* TakePooled(size_t size) {
     }
     Header* taken = idle[place];
     idle[place] = taken->Next;
+    --idleCounts[place];
     unused -= sizeof(Header) + RoomAt(place);
     taken->Size = size;
     return taken;
@@ -187,8 +191,7 @@ size_t BlockPool::SizeOf(const void* memory) { return HeaderOf(memory)->Size; }
 void BlockPool::StockUp() {
     for (size_t size = Smallest; size <= LargestPooled; size *= 2) {
         size_t place = PlaceOf(size);
-        int missing = ReserveOf(size);
-        for (const Header* block = idle[place]; block && missing > 0; block = block->Next) --missing;
+        int missing = ReserveOf(size) - idleCounts[place];
         growth += missing > 0;
         for (; missing > 0; --missing) CutIdle(place);
     }

@@ -1,4 +1,4 @@
-#include "city_life/police/TrafficLightService.h"
+#include "city_life/driving/TrafficLightService.h"
 #include "city_life/population/TrafficNpcService.h"
 #include "city_life/population/TrafficTransportService.h"
 #include "core/utility/LayerMasks.h"

@@ -45,7 +45,7 @@ void CharacterFace::Show(Mood mood, float seconds) {
     _nextLook = 0;
 }
 
-// The body tells everything, so whoever moves it need not think of the face. A limp body has no clips.
+// Read from the body's animation, so that the code which moves a character need not set its face. A limp body has no animation.
 Mood CharacterFace::MoodNow() const {
     static const ParameterId scared = ParameterOf("IsScared"), aiming = ParameterOf("Aiming");
     if (!_limbs) return Mood::Calm;

@@ -21,7 +21,7 @@ void DistrictView::Init(bool isLocked) {
     if (isLocked && !_wallViews.empty()) StartRoutine(ExplainRoutine());
 }
 
-// Tells a player who comes up against a wall why it stops nobody else.
+// Tells a player who runs against the wall why citizens and traffic pass it.
 Routine DistrictView::ExplainRoutine() {
     constexpr float interval = 0.25f, pause = 20; // s
     std::string title = Content::Only<DistrictConfigs>().GetIdBinding(_districtId).Title;

@@ -1,4 +1,4 @@
-#include "city_life/police/TrafficLights.h"
+#include "city_life/driving/TrafficLights.h"
 
 #include "core/geometry/VectorExtensions.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "city_life/police/TrafficLights.h"
+#include "city_life/driving/TrafficLights.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 
