@@ -115,10 +115,12 @@ Look PatternOf(const Values& values) {
     return values.Has(StripeId) ? Look::Striped : Look::Plain;
 }
 
+float OpacityOf(const Values& values) { return values.GetColor(ColorId, White).a * (1 - values.Float(TransparencyId)); }
+
 // Packs the named values into an instance, in the layout that each look's shader expects.
 void Fill(Instance& thing, Look look, bool isGround, const Values& values) {
     Color color = values.GetColor(ColorId, White);
-    float alpha = color.a * (1 - values.Float(TransparencyId)) * values.Float(AppearId, 1);
+    float alpha = OpacityOf(values) * values.Float(AppearId, 1);
     thing.Tint = {color.r * color.r, color.g * color.g, color.b * color.b, alpha};
     Color add = values.GetColor(AddColorId, {0, 0, 0, 1});
     float shine = values.Float(ShineId);
@@ -217,7 +219,7 @@ void BuildPasses(DrawnMesh& drawn) {
         bool isMark = family.Drawn == Look::Mark, isFlat = isMark || family.Drawn == Look::Flat;
         bool isSolid = !isFlat && alpha > 0.99f;
         // Whether or not "_Appear" fades it now.
-        bool isOpaque = !isFlat && i < parts && values.GetColor(ColorId, White).a * (1 - values.Float(TransparencyId)) > 0.99f;
+        bool isOpaque = !isFlat && i < parts && OpacityOf(values) > 0.99f;
         bool hasFoot = isOpaque && !isSolid && values.Float(FootId) > 0 && isOnGround();
         if (alpha <= 0 && !hasFoot) continue;
 
