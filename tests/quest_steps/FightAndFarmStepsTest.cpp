@@ -146,6 +146,19 @@ TEST_F(FightAndFarmSteps, EveryCrateCountsForACrateButABinDoesNot) {
     EXPECT_TRUE(Completes(step, 0.1f));
 }
 
+TEST_F(FightAndFarmSteps, ACrateThatIsEasierToBreakNeitherCountsNorTakesTheArrow) {
+    auto& farm = Services::Get<FarmService>();
+    Put(-46, -40);
+    ISegment& step = Start("FarmRespawnableItems {FarmSpawnPointIds: [steel_m1]}");
+    Run(1);
+    EXPECT_EQ(TargetsOf(Layer), std::vector<Vector3>{farm.GetFarmSpawnPoint("steel_m1").Position});
+    Kill(*farm.FindNode("metal_01"), DamageType::Farm);
+    Run(0.1f);
+    EXPECT_EQ(Model.HeaderElementModel->Description, "0/1");
+    Kill(*farm.FindNode("steel_m1"), DamageType::Farm);
+    EXPECT_TRUE(Completes(step, 0.1f));
+}
+
 TEST_F(FightAndFarmSteps, TheArrowLeadsToANearerCrateThatCountsAndBack) {
     auto& farm = Services::Get<FarmService>();
     auto leadsTo = [&](const char* id) { return TargetsOf(Layer) == std::vector<Vector3>{farm.GetFarmSpawnPoint(id).Position}; };

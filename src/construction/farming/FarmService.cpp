@@ -86,36 +86,27 @@ bool FarmService::IsFarmable(ResourceType resourceType) const {
     return std::ranges::any_of(AllFarmItems(), [&](const auto& item) { return item.Config->IsSourceOf(resourceType); });
 }
 
-// Leaves out what the player can't reach yet.
-void FarmService::AppendStanding(std::vector<FarmTarget>& targets, const Function<bool(const FarmItemConfig&)>& isWanted) const {
+void FarmService::GetStandingTargets(const Function<bool(const FarmItemConfig&)>& isWanted, std::vector<FarmTarget>& targets) const {
     const auto& districts = Services::Get<DistrictService>();
     for (const auto& item : AllFarmItems()) {
         if (!isWanted(*item.Config)) continue;
         if (item.ManualSpawn ? IsFarmedSpawnable(item.Id) : IsFarmed(item.Id)) continue;
         if (districts.IsPointWalledOff(item.SpawnPosition)) continue;
         if (_blockers->IsAvailable(item.SpawnPosition))
-            targets.push_back({item.SpawnPosition, item.Config->PointerHeightOffset, item.Config->View});
+            targets.push_back({item.SpawnPosition, item.Config->PointerHeightOffset, item.Config});
     }
 }
 
 void FarmService::GetNearTargets(ResourceType resourceType, std::vector<FarmTarget>& targets, int maxLevel) const {
     if (_farmingBans.Any()) return;
-    AppendStanding(
-        targets, [&](const FarmItemConfig& config) { return config.ItemLevel() <= maxLevel && config.IsSourceOf(resourceType); });
-}
-
-void FarmService::GetAlikeTargets(std::string_view id, std::vector<FarmTarget>& targets) const {
-    const auto* asked = FindBy(AllFarmItems(), id, &LevelPreprocessConfig::FarmItemPreprocessConfig::Id);
-    if (!asked) return;
-    AppendStanding(targets, [&model = *asked->Config](const FarmItemConfig& config) {
-        return config.View == model.View && config.Balance().MaxHealth == model.Balance().MaxHealth;
-    });
+    GetStandingTargets(
+        [&](const FarmItemConfig& config) { return config.ItemLevel() <= maxLevel && config.IsSourceOf(resourceType); }, targets);
 }
 
 FarmTarget FarmService::GetFarmSpawnPoint(std::string_view id) const {
     const auto* item = FindBy(AllFarmItems(), id, &LevelPreprocessConfig::FarmItemPreprocessConfig::Id);
     if (!item) throw InvalidOperation(Format("There is no resource node {0}", id));
-    return {item->SpawnPosition, item->Config->PointerHeightOffset, item->Config->View};
+    return {item->SpawnPosition, item->Config->PointerHeightOffset, item->Config};
 }
 
 Event<const FarmSpawnPoint&>& FarmService::NodeBroken() const { return _spawner->NodeBroken; }

@@ -28,7 +28,7 @@ class Player;
 struct FarmTarget {
     Vector3 Position;
     float PointerHeightOffset = 0; // m
-    const FarmUnitView* Look = nullptr; // nodes of different kinds may look the same
+    const FarmItemConfig* Kind = nullptr;
 };
 
 // The sector in which the bat looks for nodes. Angles are degrees from the forward direction.
@@ -72,8 +72,8 @@ public:
     // For quests. These also know the nodes of level parts that are switched off.
     bool IsFarmable(ResourceType resourceType) const;
     void GetNearTargets(ResourceType resourceType, std::vector<FarmTarget>& targets, int maxLevel) const; // appends
-    // Appends the standing nodes that look like this one and break as easily. Richer ones don't stand in for it, nor it for them.
-    void GetAlikeTargets(std::string_view id, std::vector<FarmTarget>& targets) const;
+    // Appends the standing nodes of some kinds, without those that the player can't reach yet.
+    void GetStandingTargets(const Function<bool(const FarmItemConfig&)>& isWanted, std::vector<FarmTarget>& targets) const;
     FarmTarget GetFarmSpawnPoint(std::string_view id) const; // an unknown id throws
     bool IsFarmed(std::string_view id) const; // saved as broken
     Event<const FarmSpawnPoint&>& NodeBroken() const;
@@ -90,8 +90,6 @@ public:
     void SetCullEnabled(const std::string& id, bool enabled);
 
 private:
-    void AppendStanding(std::vector<FarmTarget>& targets, const Function<bool(const FarmItemConfig&)>& isWanted) const;
-
     Own<FarmBlockerService> _blockers;
     Own<FarmNavigationPresenter> _presenter;
     Own<FarmSpawner> _spawner;

@@ -49,18 +49,28 @@ void ReleaseNodes(std::vector<MarkedNode>& nodes) {
     }
 }
 
-// Counts what else breaks during a step and looks like one of its nodes: to the player, a crate is a crate.
+// Knows what does for a step besides its own nodes, and counts what of it breaks. To the player a crate is a crate, unless it is easier
+// to break than those that the step asks for.
 class Lookalikes final : public Owner {
 public:
     explicit Lookalikes(const std::vector<std::string>& ids) {
         auto& farm = Services::Get<FarmService>();
-        farm.NodeBroken().Subscribe(*this, [this, &farm, &ids](const FarmSpawnPoint& broken) {
-            auto looksTheSame = [&](const std::string& id) { return farm.GetFarmSpawnPoint(id).Look == broken.Config().View; };
-            Broken += !Contains(ids, broken.Id()) && std::ranges::any_of(ids, looksTheSame);
+        for (const std::string& id : ids)
+            if (const FarmItemConfig* kind = farm.GetFarmSpawnPoint(id).Kind; !Contains(_asked, kind)) _asked.push_back(kind);
+        farm.NodeBroken().Subscribe(
+            *this, [this, &ids](const FarmSpawnPoint& broken) { Broken += !Contains(ids, broken.Id()) && Include(broken.Config()); });
+    }
+
+    bool Include(const FarmItemConfig& kind) const {
+        return std::ranges::any_of(_asked, [&kind](const FarmItemConfig* asked) {
+            return kind.View == asked->View && kind.Balance().MaxHealth >= asked->Balance().MaxHealth;
         });
     }
 
     int Broken = 0;
+
+private:
+    std::vector<const FarmItemConfig*> _asked;
 };
 
 // The same resource may be listed twice.
@@ -72,10 +82,11 @@ bool WalletHolds(const std::vector<ResourceAmount>& amounts) {
     });
 }
 
-// Leads the player to the nearest node that a step counts, be it one of its own or another that looks the same.
+// Leads the player to the nearest node that a step counts, be it one of its own or a lookalike.
 class WayToNearest final {
 public:
-    WayToNearest(const NavigationLayer& layer, NavigationType type) : _layer(layer), _type(type) {}
+    WayToNearest(const NavigationLayer& layer, NavigationType type, const Lookalikes& others)
+        : _layer(layer), _type(type), _others(others) {}
 
     void Update(const std::vector<MarkedNode>& nodes) { // some of them must stand
         FarmTarget nearest = FindNearest(nodes);
@@ -95,7 +106,7 @@ private:
         std::vector<FarmTarget> standing;
         for (const MarkedNode& node : nodes)
             if (!node.IsBroken) standing.push_back({node.Position});
-        for (const MarkedNode& node : nodes) Services::Get<FarmService>().GetAlikeTargets(node.Id, standing);
+        Services::Get<FarmService>().GetStandingTargets([this](const FarmItemConfig& kind) { return _others.Include(kind); }, standing);
         Vector3 player = Services::Get<PlayerService>().Player().GetObject().Position();
         return *std::ranges::min_element(standing, {},
             [&](const FarmTarget& target) { return Distance(target.Position, player) - (_goal == target.Position ? clearlyNearer : 0); });
@@ -103,6 +114,7 @@ private:
 
     const NavigationLayer& _layer;
     NavigationType _type;
+    const Lookalikes& _others;
     GuidanceMark _mark;
     std::optional<Vector3> _goal;
 };
@@ -121,13 +133,13 @@ private:
         for (const std::string& id : _config.FarmSpawnPointIds)
             if (farm.IsFarmedSpawnable(id)) farm.SpawnFarmItems({&id, 1}); // a request for a standing node would respawn it once broken
         std::vector<MarkedNode> nodes = MarkNodes(_config.FarmSpawnPointIds, _context.Layer, _context.Type);
-        WayToNearest way(_context.Layer, _context.Type);
+        Lookalikes others(_config.FarmSpawnPointIds);
+        WayToNearest way(_context.Layer, _context.Type, others);
         Undo release([&] {
             way.Remove();
             ReleaseNodes(nodes);
         });
 
-        Lookalikes others(_config.FarmSpawnPointIds);
         int shown = 0, wanted = int(nodes.size());
         double nextLook = 0;
         ShowProgress(shown);
