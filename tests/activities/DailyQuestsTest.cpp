@@ -59,8 +59,8 @@ TEST(DailyConfigTest, LaterCyclesUseTheLastEntries) {
 }
 
 TEST(DailySwitcherTest, MovesOnAroundTheSlotsUntilNoneIsLeftAndToTheNextNewQuest) {
-    int stored = 2;
-    TrackedIndexSwitcher switcher(stored);
+    DailyQuestsState state{.TrackedQuestIndex = 2};
+    TrackedIndexSwitcher switcher(state);
     switcher.SetQuestStatus(1, QuestStatus::Standby);
     switcher.SetQuestStatus(2, QuestStatus::Standby);
     EXPECT_EQ(switcher.CurrentTrackedIndex(), TrackedIndexSwitcher::QuestLine);
@@ -70,16 +70,29 @@ TEST(DailySwitcherTest, MovesOnAroundTheSlotsUntilNoneIsLeftAndToTheNextNewQuest
     EXPECT_EQ(switcher.CurrentTrackedIndex(), 1);
     switcher.SetQuestStatus(1, QuestStatus::Completed);
     EXPECT_EQ(switcher.CurrentTrackedIndex(), TrackedIndexSwitcher::NoQuestLeft);
-    EXPECT_EQ(stored, -1);
+    EXPECT_EQ(state.TrackedQuestIndex, -1);
     switcher.SetQuestStatus(0, QuestStatus::Standby);
     EXPECT_EQ(switcher.CurrentTrackedIndex(), 0);
     switcher.DisableAutoSwitcher();
     EXPECT_EQ(switcher.CurrentTrackedIndex(), TrackedIndexSwitcher::QuestLine);
 }
 
+TEST(DailySwitcherTest, ASavedGameGoesOnWithTheWorkItFollowedWhileThereIsAny) {
+    using enum FollowedQuest;
+    constexpr int story = TrackedIndexSwitcher::QuestLine;
+    for (auto [followed, standing, tracked] : {std::tuple(EveryQuest, 1, 1), {EveryQuest, 0, 0}, {EveryQuest, -1, story},
+             {ChosenQuest, 1, 1}, {ChosenQuest, 0, story}, {QuestLine, 1, story}}) {
+        DailyQuestsState state{.TrackedQuestIndex = 1, .Followed = followed};
+        TrackedIndexSwitcher switcher(state);
+        if (standing >= 0) switcher.SetQuestStatus(standing, QuestStatus::Standby);
+        switcher.Resume();
+        EXPECT_EQ(switcher.CurrentTrackedIndex(), tracked);
+    }
+}
+
 TEST(DailySwitcherTest, ARunningQuestBorrowsTheTrackingUnlessThePlayerChoseOtherwise) {
-    int stored = 0;
-    TrackedIndexSwitcher switcher(stored);
+    DailyQuestsState state;
+    TrackedIndexSwitcher switcher(state);
     switcher.SetQuestStatus(0, QuestStatus::Standby);
     switcher.SetQuestStatus(1, QuestStatus::Running);
     switcher.DisableAutoSwitcher(); // as after each step of the quest line

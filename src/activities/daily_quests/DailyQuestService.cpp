@@ -28,7 +28,7 @@ DailyQuestService::~DailyQuestService() = default;
 
 void DailyQuestService::OnStart() {
     _state = &SavedGame().DailyQuestsState;
-    _switcher.emplace(_state->TrackedQuestIndex);
+    _switcher.emplace(*_state);
     _stash = Make<StashController>(*_state, _config);
     _refresher = Make<UIRefresher>(_config, *_quests, _pools, *_stash, *_state);
     UISystem::Instance().AddWindowPresenter(PresenterType::DailyQuests, *_refresher);
@@ -74,18 +74,11 @@ void DailyQuestService::Run(bool onLoad) {
     _refresher->FlushModel();
     _enabled = true;
     ShowLineRowArrow(true);
-    if (onLoad) ResumeTracking();
-    bool isForgotten = _shownIndex == TrackedIndexSwitcher::QuestLine;
-    _dailyStartRoutine = StartRoutine(_refresher->PresentDailyStart(!onLoad       ? _config.LisaTutorialEnterText
-                                                                    : isForgotten ? _config.LisaAutoSwitchEnterText
-                                                                                  : std::string()));
-}
-
-void DailyQuestService::ResumeTracking() {
-    if (_lastTrackedIndex < 0 || _quests->IsEmpty(_lastTrackedIndex)) return;
-    _switcher->TrackQuestManually(_lastTrackedIndex);
-    if (_wasAutoSwitching) _switcher->EnableAutoSwitcher();
+    _switcher->Resume();
     TryTrackQuest();
+    std::string words = onLoad ? _config.LisaAutoSwitchEnterText : _config.LisaTutorialEnterText;
+    if (_shownIndex != TrackedIndexSwitcher::QuestLine) words.clear(); // the player is at it already
+    _dailyStartRoutine = StartRoutine(_refresher->PresentDailyStart(std::move(words)));
 }
 
 void DailyQuestService::GenerateFreshState() {
@@ -240,13 +233,12 @@ void DailyQuestService::SwitchQuest(int index, std::string id) {
 // Tracking
 
 void DailyQuestService::TryTrackQuest() {
+    if (!_enabled) return; // the saved quests are not all there yet
     if (int index = _switcher->CurrentTrackedIndex(); index != _shownIndex) TrackQuest(index);
 }
 
 void DailyQuestService::TrackQuest(int index) {
     _shownIndex = index;
-    _lastTrackedIndex = index;
-    _wasAutoSwitching = _switcher->AutoSwitchingEnabled();
     if (index == TrackedIndexSwitcher::QuestLine) {
         _navigationLayerSwitcher->SwitchToQuestLine();
         return _refresher->OnTrackQuestLine();
@@ -283,8 +275,7 @@ void DailyQuestService::OnClickPopupSlot(int index) {
     if (_quests->IsEmpty(index)) return;
     _switcher->TemporaryDisableQuestActivity();
     _switcher->TrackQuestManually(index);
-    _switcher->EnableAutoSwitcher();
-    TryTrackQuest();
+    Services::Get<QuestListViewPresenter>().DailyQuestClicked.Raise(); // as a tap on its row
     if (DeveloperSwitch::IsKeyHeld(Key::LeftControl)) return CompleteQuest(index);
     Services::Get<SoundService>().PlayButtonPress();
     _refresher->Popup().Close();

@@ -60,7 +60,6 @@ private:
     void Run(bool onLoad);
     void GenerateFreshState();
     void ResumeSlot(int index);
-    void ResumeTracking();
     void UpdateQuests();
 
     bool CanGiveQuest(int index) const;
@@ -82,10 +81,6 @@ private:
     void OnClickPopupSlot(int index);
     void OnStashClick();
     void OnStashResetted();
-
-    // These outlive the level: a job that was tracked goes on after a visit to another one.
-    static inline int _lastTrackedIndex = TrackedIndexSwitcher::QuestLine;
-    static inline bool _wasAutoSwitching = false;
 
     const DailyQuestsConfig& _config = Content::Only<DailyQuestsConfig>();
     DailyQuestsState* _state = nullptr;

@@ -2,11 +2,18 @@
 
 namespace Vantor {
 
-TrackedIndexSwitcher::TrackedIndexSwitcher(int& storedIndex) : _storedIndex(storedIndex) { _questStatus.fill(QuestStatus::Completed); }
+TrackedIndexSwitcher::TrackedIndexSwitcher(DailyQuestsState& state) : _storedIndex(state.TrackedQuestIndex), _followed(state.Followed) {
+    _questStatus.fill(QuestStatus::Completed);
+}
+
+void TrackedIndexSwitcher::Resume() {
+    if (AutoSwitchingEnabled()) EnableAutoSwitcher();
+    if (!IsAvailable(_storedIndex)) _followed = FollowedQuest::QuestLine;
+}
 
 int TrackedIndexSwitcher::CurrentTrackedIndex() const {
     if (_runningIndex >= 0 && !_questRunningDisabled[_runningIndex]) return _runningIndex;
-    if (_followed != Followed::QuestLine && _storedIndex >= 0) return _storedIndex;
+    if (_followed != FollowedQuest::QuestLine && _storedIndex >= 0) return _storedIndex;
     return AutoSwitchingEnabled() ? NoQuestLeft : QuestLine;
 }
 
@@ -28,7 +35,7 @@ void TrackedIndexSwitcher::SetQuestStatus(int index, QuestStatus questStatus) {
 void TrackedIndexSwitcher::OnCompleted(int index, bool isTracked) {
     if (index == _storedIndex) _storedIndex = -1;
     if (!AutoSwitchingEnabled())
-        _followed = Followed::QuestLine;
+        _followed = FollowedQuest::QuestLine;
     else if (isTracked)
         _storedIndex = GetFirstAvailableQuestIndex(index + 1);
 }
@@ -37,7 +44,7 @@ void TrackedIndexSwitcher::OnCompleted(int index, bool isTracked) {
 void TrackedIndexSwitcher::OnStoodBy(int index) {
     bool wasDisabled = std::exchange(_questRunningDisabled[index], false);
     if (index != _runningIndex || wasDisabled || AutoSwitchingEnabled()) return;
-    if (IsAvailable(_storedIndex)) _followed = Followed::ChosenQuest;
+    if (IsAvailable(_storedIndex)) _followed = FollowedQuest::ChosenQuest;
 }
 
 int TrackedIndexSwitcher::GetFirstAvailableQuestIndex(int currentIndex) const {
@@ -49,16 +56,16 @@ int TrackedIndexSwitcher::GetFirstAvailableQuestIndex(int currentIndex) const {
 void TrackedIndexSwitcher::TrackQuestManually(int index) {
     _storedIndex = index;
     _runningIndex = -1;
-    if (!AutoSwitchingEnabled()) _followed = Followed::ChosenQuest;
+    if (!AutoSwitchingEnabled()) _followed = FollowedQuest::ChosenQuest;
 }
 
 void TrackedIndexSwitcher::EnableAutoSwitcher() {
-    _followed = Followed::EveryQuest;
+    _followed = FollowedQuest::EveryQuest;
     _runningIndex = -1;
     _storedIndex = GetFirstAvailableQuestIndex(_storedIndex);
 }
 
-void TrackedIndexSwitcher::DisableAutoSwitcher() { _followed = Followed::QuestLine; }
+void TrackedIndexSwitcher::DisableAutoSwitcher() { _followed = FollowedQuest::QuestLine; }
 
 void TrackedIndexSwitcher::TemporaryDisableQuestActivity() {
     for (int index = 0; index < DailySlotCount; ++index)

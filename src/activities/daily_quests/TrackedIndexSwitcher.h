@@ -1,6 +1,7 @@
 #pragma once
 
 #include "activities/daily_quests/DailyQuestsConfig.h"
+#include "core/persistence/QuestStates.h"
 #include "quests/steps/Segment.h"
 
 namespace Vantor {
@@ -12,11 +13,13 @@ public:
     static constexpr int QuestLine = -1;
     static constexpr int NoQuestLeft = -2; // day work, of which only rewards are left
 
-    explicit TrackedIndexSwitcher(int& storedIndex); // the saved one: the slot that the player chose, or -1
+    explicit TrackedIndexSwitcher(DailyQuestsState& state);
+
+    void Resume(); // what was followed when the game was saved, once the statuses of the saved quests are set
 
     int CurrentTrackedIndex() const;
 
-    bool AutoSwitchingEnabled() const { return _followed == Followed::EveryQuest; }
+    bool AutoSwitchingEnabled() const { return _followed == FollowedQuest::EveryQuest; }
 
     void SetQuestStatus(int index, QuestStatus questStatus); // every frame while a slot's quest is played, and once when it is completed
     void TrackQuestManually(int index);
@@ -25,8 +28,6 @@ public:
     void TemporaryDisableQuestActivity(); // the quests that are running now no longer take over the tracking
 
 private:
-    enum class Followed { QuestLine, ChosenQuest, EveryQuest };
-
     void OnCompleted(int index, bool isTracked);
     void OnStoodBy(int index);
 
@@ -34,8 +35,8 @@ private:
 
     int GetFirstAvailableQuestIndex(int currentIndex) const; // that slot, or the next one with a quest
 
-    int& _storedIndex;
-    Followed _followed = Followed::QuestLine;
+    int& _storedIndex; // the slot that the player chose, or -1; saved, as is what is followed
+    FollowedQuest& _followed;
     int _runningIndex = -1; // the quest that began to run last: until it stops, it is tracked in place of the followed one
     std::array<QuestStatus, DailySlotCount> _questStatus;
     std::array<bool, DailySlotCount> _questRunningDisabled{};
