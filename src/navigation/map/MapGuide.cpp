@@ -14,6 +14,7 @@
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
+#include "player/movement/AutoRunState.h"
 #include "quests/business/BusinessSpotService.h"
 #include "quests/business/LocalQuestService.h"
 #include "quests/line/QuestLineService.h"
@@ -69,6 +70,11 @@ static bool HoldsDistrict(GangType gang) {
     return Contains(Services::Get<DistrictService>().GetGangsByDistricts(), gang, &std::pair<DistrictState, GangType>::second);
 }
 
+// And not on the way to a car's door.
+static bool IsOnFoot(const PlayerService& player) {
+    return Services::Get<CharacterTransportService>().IsOnFoot(player.Player()) && !player.IsInMovementState<AutoRunToCarState>();
+}
+
 Routine MapGuide::GuideRoutine() {
     _map->RefreshBosses();
     while (QuestLineService::IsPaused) co_await NextFrame(); // a scripted run about something else
@@ -117,8 +123,8 @@ Routine MapGuide::PresentRoutine() {
     }
 }
 
-// The button flies to its place and waits for its first press, but not for ever: the player can't do anything else meanwhile.
-// The bag's hand comes first: two hands would point at two things.
+// The button flies to its place and waits for its first press, but not for ever: the player can't do anything else meanwhile, such as
+// steer a car. The bag's hand comes first: two hands would point at two things.
 Routine MapGuide::IntroduceRoutine() {
     constexpr float patience = 8; // s
     co_await UntilQuiet();
@@ -127,7 +133,9 @@ Routine MapGuide::IntroduceRoutine() {
     co_await _button->StartTutorialRoutine();
     Offer();
     RoutineHandle press = StartRoutine(_button->CompleteTutorialRoutine());
-    co_await UntilWithin(patience, [&press] { return !press.IsRunning() || UISystem::Get<UIInventoryButton>().ShowingTutorial(); });
+    co_await UntilWithin(patience, [&press] {
+        return !press.IsRunning() || UISystem::Get<UIInventoryButton>().ShowingTutorial() || !IsOnFoot(Services::Get<PlayerService>());
+    });
     press.Stop();
     _button->EndTutorial();
     _button->DisableNotification();
@@ -148,8 +156,8 @@ static bool IsQuiet() {
     if (IsStoryBusy()) return false;
     const Player& player = service.Player();
     auto isNear = [&](const auto& entry) { return Distance(entry.Value.Character->Position(), player.Position()) < nearFight; };
-    return Services::Get<CameraAnchorService>().CanStartMagnifierLook() && Services::Get<RawInput>().CanSteer() &&
-           Services::Get<CharacterTransportService>().IsOnFoot(player) && !Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea() &&
+    return Services::Get<CameraAnchorService>().CanStartMagnifierLook() && Services::Get<RawInput>().CanSteer() && IsOnFoot(service) &&
+           !Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea() &&
            std::ranges::none_of(Services::Get<BanditsNpcService>().SpawnedContexts(), isNear);
 }
 

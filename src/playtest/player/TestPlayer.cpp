@@ -262,7 +262,7 @@ Routine TestPlayer::Drive(Screen::Goal goal) {
     RoutineHandle drive = StartRoutine(DriveTo(goal.Place, isPickUp ? pickUpDistance - 1 : 1, _isPerson));
     auto isStillWanted = [&] {
         auto now = Screen::ArrowGoal();
-        return now && Distance(now->Place, goal.Place) < 2 && !Screen::PointedControl();
+        return Clock::Scale() > 0 && now && Distance(now->Place, goal.Place) < 2 && !Screen::PointedControl();
     };
     do co_await Seconds(Moment, TimeKind::Real);
     while (drive.IsRunning() && isStillWanted());
