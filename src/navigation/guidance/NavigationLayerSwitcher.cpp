@@ -42,21 +42,26 @@ void NavigationLayerSwitcher::SetQuestLineActive(bool isActive) {
     if (std::exchange(_isQuestLineActive, isActive) != isActive) RefreshLayers();
 }
 
-NavigationLayer NavigationLayerSwitcher::CreateBusinessLayer(std::string_view name) {
-    _businessLayers.push_back(_navigationService->CreateLayer(name));
+NavigationLayer NavigationLayerSwitcher::CreateFreeLayer(std::string_view name) {
+    _freeLayers.push_back(_navigationService->CreateLayer(name));
     RefreshLayers();
-    return _businessLayers.back();
+    return _freeLayers.back();
 }
 
-void NavigationLayerSwitcher::SetLeadingBusinessLayer(const NavigationLayer* layer) {
-    if (layer ? _leadingBusinessLayer == *layer : !_leadingBusinessLayer) return;
-    _leadingBusinessLayer = layer ? std::optional(*layer) : std::nullopt;
+void NavigationLayerSwitcher::SetLeading(std::optional<NavigationLayer>& leading, const NavigationLayer* layer) {
+    if (layer ? leading == *layer : !leading) return;
+    leading = layer ? std::optional(*layer) : std::nullopt;
     RefreshLayers();
+}
+
+const NavigationLayer* NavigationLayerSwitcher::LeadingFreeLayer() const {
+    return _chosenLayer ? &*_chosenLayer : _leadingBusinessLayer ? &*_leadingBusinessLayer : nullptr;
 }
 
 const NavigationLayer* NavigationLayerSwitcher::LeadingLayer() const {
+    if (const NavigationLayer* free = LeadingFreeLayer()) return free;
     const auto& stack = _isQuestLineActive ? _questLineLayers : _dailyQuestLayers;
-    return _leadingBusinessLayer ? &*_leadingBusinessLayer : stack.empty() ? nullptr : &stack.back();
+    return stack.empty() ? nullptr : &stack.back();
 }
 
 void NavigationLayerSwitcher::PointOutArrow() {
@@ -65,7 +70,7 @@ void NavigationLayerSwitcher::PointOutArrow() {
 
 void NavigationLayerSwitcher::RefreshLayers() {
     auto refresh = [this](const NavigationLayer& layer, bool isVisible, bool isGuided) {
-        if (_leadingBusinessLayer) isGuided = layer == *_leadingBusinessLayer;
+        if (const NavigationLayer* free = LeadingFreeLayer()) isGuided = layer == *free;
         _navigationService->SetLayerActive(layer, isVisible);
         _navigationService->ActivateArrow(layer, isGuided);
         _navigationService->SetPathActivationAllowed(layer, isGuided);
@@ -75,7 +80,7 @@ void NavigationLayerSwitcher::RefreshLayers() {
         bool isTop = layer == _questLineLayers.back();
         refresh(layer, isTop, isTop && _isQuestLineActive);
     }
-    for (const NavigationLayer& layer : _businessLayers) refresh(layer, true, false);
+    for (const NavigationLayer& layer : _freeLayers) refresh(layer, true, false);
     for (const NavigationLayer& layer : _dailyQuestLayers) refresh(layer, true, layer == _dailyQuestLayers.back() && !_isQuestLineActive);
 }
 

@@ -14,6 +14,7 @@ struct MapIconSpecification {
     Vector2 MapCameraViewportPoint; // (0, 0) is the map's lower left corner, (1, 1) its upper right
     std::shared_ptr<const Sprite> PrimaryIconSprite{}, SecondaryIconSprite{};
     std::string_view Title{}, Description{}; // texts of the content, which outlive the icon; a tap shows the description
+    std::optional<Vector3> Place{}; // a tap on the icon leads the player there
     std::optional<float> RotationAngle{}; // degrees, counter-clockwise
     std::optional<int> CombatPower{};
 

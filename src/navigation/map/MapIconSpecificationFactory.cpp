@@ -52,7 +52,8 @@ MapIconSpecificationFactory::Buffer MapIconSpecificationFactory::CreatePlaceSpec
         icons.push_back({.MapCameraViewportPoint = _mapCameraController.WorldToViewportPoint(position),
             .PrimaryIconSprite = place.Icon,
             .Title = place.Title,
-            .Description = place.Description});
+            .Description = place.Description,
+            .Place = &place == &config.Job ? std::nullopt : std::optional(position)}); // to the job the arrow leads already
     };
     for (const UnlockHomeConfig* step : story.FindDone<UnlockHomeConfig>())
         add(config.Home, Services::Get<HomeService>().GetHomeNavigationPosition(step->HomeId));

@@ -25,6 +25,7 @@ struct MapPlacesConfig {
 
     Place Home, Shop, Missions, Heist, Dungeon, Job;
     std::string Task, Business, FollowedBusiness, LockedBusiness; // what a tap on such an icon says
+    std::string FollowedPlaceFormat, LeftPlace; // the title once the arrow leads to {0}, and what the tap says that ends it
 };
 
 // Builds the description of every icon that the world map shows.

@@ -33,6 +33,7 @@ MapPresenter::MapPresenter()
     _mapView->DrawLevel(_mapCameraController);
     ShaderGlobals::SetArray(PropertyOf("_DistrictUnlocks"), std::array<float, MapMask::DistrictCountLimit>{});
     _mapView->LoopedBusinessIconClick.Subscribe(*this, &MapPresenter::OnBusinessClick);
+    _mapView->PlaceIconClick.Subscribe(*this, &MapPresenter::OnPlaceClick);
     _mapView->QuestLineNavigationTargetClick.Subscribe(
         *this, [] { Services::Get<QuestListViewPresenter>().LineQuestClicked.Raise(); }); // as a tap on its row
     Services::Get<Delay>().AfterFrames(*this, 5, [this] { RefreshDistrictColors(); }); // the districts' states are known by then
@@ -65,10 +66,31 @@ void MapPresenter::SetCloseAllowed(bool isAllowed) {
 
 // A presentation only introduces the business: the story keeps the arrow.
 void MapPresenter::OnBusinessClick(const BusinessId& id) {
-    _mapView->SelectLoopedBusinessIcons(id);
+    if (!_isCloseAllowed) return _mapView->SelectLoopedBusinessIcons(id);
+    _destination.Drop();
+    auto& jobs = Services::Get<LocalQuestService>();
+    jobs.ToggleFollowed(id);
+    const auto& texts = Content::Only<MapPlacesConfig>();
+    _mapView->ShowInfo(
+        Content::Only<BusinessAssets>().IdBindings.Get(id.Value).Title, jobs.Followed() == id ? texts.FollowedBusiness : texts.LeftPlace);
+    ShowChosen();
+}
+
+void MapPresenter::OnPlaceClick(const UIMapIcon& icon) {
     if (!_isCloseAllowed) return;
-    Services::Get<LocalQuestService>().Follow(id);
-    _mapView->ShowInfo(Content::Only<BusinessAssets>().IdBindings.Get(id.Value).Title, Content::Only<MapPlacesConfig>().FollowedBusiness);
+    _destination.Toggle(*icon.Place());
+    const auto& texts = Content::Only<MapPlacesConfig>();
+    if (_destination.Place())
+        _mapView->ShowInfo(Format(texts.FollowedPlaceFormat, icon.Title()), icon.Description());
+    else
+        _mapView->ShowInfo(icon.Title(), texts.LeftPlace);
+    ShowChosen();
+}
+
+// With a frame around what the arrow leads to, because a second tap ends that.
+void MapPresenter::ShowChosen() {
+    _mapView->SelectPlaceIcon(_destination.Place());
+    _mapView->SelectLoopedBusinessIcons(_destination.Place() ? BusinessId() : Services::Get<LocalQuestService>().Followed());
 }
 
 void MapPresenter::Show(float zoom, bool withFade) {
@@ -92,6 +114,7 @@ Routine MapPresenter::ShowRoutine(float zoom, bool withFade) {
     if (withFade) co_await _fadePanel->SetActiveRoutine(true, MapFadeDuration);
     ShowMapView(zoom);
     _presentationSession.Start();
+    ShowChosen();
     if (withFade) co_await _fadePanel->SetActiveRoutine(false, MapFadeDuration);
     _mapView->CloseButtonClick.Unsubscribe(*this);
     _mapView->CloseButtonClick.Subscribe(*this, &MapPresenter::MapView_OnCloseButtonClick);

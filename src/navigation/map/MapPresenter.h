@@ -1,6 +1,7 @@
 #pragma once
 
 #include "navigation/map/MapCameraController.h"
+#include "navigation/map/MapDestination.h"
 #include "navigation/map/MapPresentationSession.h"
 #include "ui/root/WindowPresentersChecker.h"
 
@@ -56,6 +57,8 @@ private:
     Routine ShowRoutine(float zoom, bool withFade);
     void StopShowRoutine();
     void OnBusinessClick(const BusinessId& id);
+    void OnPlaceClick(const UIMapIcon& icon);
+    void ShowChosen();
     void ShowMapView(float zoom);
     void SetGameBehindRunning(bool isRunning);
 
@@ -67,6 +70,7 @@ private:
     MapCameraController _mapCameraController;
     MapIconSpecificationFactory _iconSpecificationFactory{_mapCameraController};
     MapPresentationSession _presentationSession;
+    MapDestination _destination;
     RoutineHandle _setShownRoutine;
     bool _isCloseAllowed = true, _tutorialBusinessClicked = false, _isOpened = false;
 };

@@ -24,6 +24,7 @@ void UIMapIcon::Setup(const MapIconSpecification& specification) {
     SetSecondaryIconSprite(specification.SecondaryIconSprite);
     SetTitle(specification.Title);
     _description = specification.Description;
+    _place = specification.Place;
     SetSelected(false);
     if (specification.CombatPower)
         ActivatePower(*specification.CombatPower);

@@ -32,6 +32,8 @@ public:
 
     std::string_view Description() const { return _description; }
 
+    std::optional<Vector3> Place() const { return _place; }
+
     Object& TapArea() const { return _buttons.at(0)->GetObject(); }
 
     Vector2 MapPoint() const { return Rectangle::Of(*this).AnchorMin(); }
@@ -65,6 +67,7 @@ private:
     std::vector<Layer> _distanceLayers; // in rising order
 
     std::string_view _description;
+    std::optional<Vector3> _place;
     Vector3 _startScale;
     Tween _bounceSequence;
     Ref<AlphaGroup> _currentLayer;

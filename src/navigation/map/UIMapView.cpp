@@ -55,6 +55,10 @@ UIMapIcon& UIMapView::PopMapIcon(const UIMapIcon& iconPrefab, const MapIconSpeci
     if (!icon.Click.HasListeners()) { // an icon never changes its kind, so it is subscribed once
         icon.Click.Subscribe(*this, [this](UIMapIcon& tapped) { ShowInfo(tapped.Title(), tapped.Description()); });
         if (&iconPrefab == _loopedBusinessIconPrefab) icon.Click.Subscribe(*this, &UIMapView::OnLoopedBusinessIconClick);
+        if (&iconPrefab == _placeIconPrefab)
+            icon.Click.Subscribe(*this, [this](UIMapIcon& tapped) {
+                if (tapped.Place()) PlaceIconClick.Raise(tapped);
+            });
         if (&iconPrefab == _questLineNavigationTargetIconPrefab)
             icon.Click.Subscribe(*this, [this] { QuestLineNavigationTargetClick.Raise(); });
     }
@@ -99,6 +103,11 @@ UIMapIcon* UIMapView::FindLoopedBusinessIcon(const BusinessId& businessId) const
 void UIMapView::OnLoopedBusinessIconClick(UIMapIcon& icon) {
     BusinessId businessId = _loopedBusinessIdsByIcon.Get(icon); // a copy: a handler may remove the icon
     LoopedBusinessIconClick.Raise(businessId);
+}
+
+void UIMapView::SelectPlaceIcon(std::optional<Vector3> place) {
+    for (const Ref<UIMapIcon>& icon : _iconStoragesByPrefab.Get(_placeIconPrefab).Active)
+        icon->SetSelected(place && icon->Place() == place);
 }
 
 void UIMapView::SelectLoopedBusinessIcons(const BusinessId& businessId) {

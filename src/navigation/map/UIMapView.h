@@ -51,6 +51,7 @@ public:
 
     Event<> CloseButtonClick, QuestLineNavigationTargetClick;
     Event<const BusinessId&> LoopedBusinessIconClick;
+    Event<const UIMapIcon&> PlaceIconClick; // of one that can lead the player
 
     bool IsShown() const { return IsActiveSelf(); }
 
@@ -80,6 +81,7 @@ public:
 
     void ClearQuestLineNavigationTargetIcons() { SetQuestLineNavigationTargetIcons({}); }
 
+    void SelectPlaceIcon(std::optional<Vector3> place);
     void SelectLoopedBusinessIcons(const BusinessId& businessId);
     void UnselectLoopedBusinessIcons(); // not used in this city
     UIMapIcon* FindLoopedBusinessIcon(const BusinessId& businessId) const; // the first shown, or null

@@ -25,7 +25,7 @@ void LocalQuestService::RunBusinessQuestLoop(const BusinessId& businessId) {
     if (TryGetContext(businessId) || !businesses.Has(businessId)) return;
     LocalQuestFlowContext& context = *_contexts.emplace_back(Make<LocalQuestFlowContext>());
     context.Binding = &businesses.GetBinding(businessId);
-    context.NavigationLayer = Services::Get<NavigationLayerSwitcher>().CreateBusinessLayer(Format("Business_{0}", businessId.Value));
+    context.NavigationLayer = Services::Get<NavigationLayerSwitcher>().CreateFreeLayer(Format("Business_{0}", businessId.Value));
     context.Model = Make<QuestViewModel>();
     StartRoutine(FlowLoopRoutine(context));
 }
@@ -42,9 +42,12 @@ void LocalQuestService::GetBusinessNavigationTargetPoints(const BusinessId& busi
         Services::Get<NavigationService>().GetNavigationTargetPoints(context->NavigationLayer, buffer);
 }
 
-void LocalQuestService::Follow(const BusinessId& businessId) {
-    if (LocalQuestFlowContext* context = TryGetContext(businessId)) _followed = *context;
+void LocalQuestService::ToggleFollowed(const BusinessId& businessId) {
+    LocalQuestFlowContext* context = TryGetContext(businessId);
+    _followed = _followed == context ? nullptr : context;
 }
+
+BusinessId LocalQuestService::Followed() const { return {_followed ? _followed->Binding->IdValue : std::string()}; }
 
 void LocalQuestService::DebugSkipQuest() {
     for (const auto& context : _contexts) context->Flow->DebugSkipQuest();

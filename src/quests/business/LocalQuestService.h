@@ -33,7 +33,11 @@ public:
     void RunBusinessQuestLoop(const BusinessId& businessId); // ignores a business that is unknown or already running
     LocalQuestFlowContext* TryGetContext(const BusinessId& businessId) const;
     void GetBusinessNavigationTargetPoints(const BusinessId& businessId, std::vector<Vector3>& buffer) const; // clears the buffer first
-    void Follow(const BusinessId& businessId); // the arrow leads to its job, until that is done or the player taps another task
+
+    // The arrow leads to its job until that is done, the player taps another task, or this is called again.
+    void ToggleFollowed(const BusinessId& businessId);
+    BusinessId Followed() const; // empty: none
+
     void DebugSkipQuest();
 
     void OnUpdate() override;
