@@ -12,7 +12,6 @@
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "online/ads/RewardedVideo.h"
 #include "online/analytics/AnalyticsService.h"
-#include "player/combat/PlayerCombatController.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "story/LastingSteps.h"
@@ -95,7 +94,7 @@ void RobberyMissionsService::SetMissionRules(bool isOnMission) {
     Services::Get<RewardApplyService>().SetAllowHidePlayerFeedback(!isOnMission);
 }
 
-// The HUD stays hidden for the rest of the mission.
+// The HUD stays hidden for the rest of the mission, but for the haul over the player's head.
 Routine RobberyMissionsService::StartMissionIntroRoutine() {
     constexpr float zoomSeconds = 1.5f;
     auto& camera = Services::Get<CameraMover>();
@@ -105,7 +104,9 @@ Routine RobberyMissionsService::StartMissionIntroRoutine() {
     joystick.SetVisibleImmediately(false);
     Undo heldPlayer = Services::Get<PlayerService>().Disable();
     co_await NextFrame();
-    Services::Get<HudVisibilitySwitcher>().StartTemporaryInvisibility(false);
+    auto& hud = Services::Get<HudVisibilitySwitcher>();
+    hud.StartTemporaryInvisibility(false);
+    hud.SetVisible(HudElementType::ResourceFeedback, true, false);
     co_await EachFrame(zoomSeconds, [&](float progress) {
         float rest = 1 - progress;
         camera.SetCombatZoomUnclamped(1 + (_config.ZoomOutOnMission - 1) * rest * rest * rest);
@@ -123,13 +124,9 @@ void RobberyMissionsService::SetFarNavigationEnabled(std::string_view battleArea
 void RobberyMissionsService::OnUpdate() {
     if (!_isUnlocked || _isLoadingScene || _isExiting || _isPlayerDead || _points.empty() || !_player) return;
     bool isDead = Services::Get<UnitService>().IsDead(*_player);
-    if (_isOnMission) {
-        Services::Get<RewardApplyService>().SetTemporaryShowPlayerFeedback(
-            Services::Get<PlayerService>().CombatController().InsideBattleArea);
-        if (isDead) {
-            StartRoutine(ReviveRoutine());
-            return;
-        }
+    if (_isOnMission && isDead) {
+        StartRoutine(ReviveRoutine());
+        return;
     }
     auto point = std::ranges::find_if(_points, [&](const auto& one) { return one->Contains(_player->Position()); });
     bool isOnPoint = point != _points.end() && !isDead;
