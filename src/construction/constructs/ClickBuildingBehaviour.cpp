@@ -2,6 +2,8 @@
 
 #include "construction/constructs/WorkbenchView.h"
 #include "economy/rewards/ResourceService.h"
+#include "hud/announcers/UIAnnouncerPanel.h"
+#include "ui/root/UISystem.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {
@@ -44,7 +46,7 @@ Routine ClickBuildingBehaviour::ResourceRoutine() {
 void ClickBuildingBehaviour::Fill(ResourceType type) {
     int missing = FindBy(_resourcesNeeded, type, &ResourceAmount::Type)->Amount - GetEnteredAmount(*_state, type);
     int amount = std::min(_resourceService->Get(type), missing);
-    if (amount <= 0) return;
+    if (amount <= 0) return UISystem::Get<UIAnnouncerPanel>().ShowText(NotEnoughText(type));
     AddEnteredAmount(*_state, type, amount);
     _resourceService->Spend(type, amount);
     Services::Get<SoundService>().PlayItemPut(_view->GetObject().Position());

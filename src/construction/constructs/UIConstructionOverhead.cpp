@@ -35,7 +35,7 @@ void UIConstructionResourcePutView::SetModel(const ResourceFillModel& model, boo
     _addSceneObject->SetActive(model.ShowAddButton);
 
     bool isComplete = model.Amount >= model.Max;
-    _addButton->SetInteractable(!isComplete && model.HasResources);
+    _addButton->SetInteractable(!isComplete); // without resources a tap tells where to find them
     if (isComplete) return (model.ShowAddButton ? _buttonAddStateContoller : _amountStateContoller)->Play("Complete", immediately);
     SetNormalState(immediately);
     _addButtonActiveRoot->SetActive(model.HasResources);

@@ -20,6 +20,7 @@ void ShowAmount(Label& label, int amount) {
 void UIResourceItem::SetModel(const ResourceItemModel& model) {
     _icon->SetSprite(model.Icon);
     _countText->SetText(ToText(model.Count));
+    if (_nameText) _nameText->SetText(model.Name);
 }
 
 void UIResourceItem::BounceTextAnimation() {

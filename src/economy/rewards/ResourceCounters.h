@@ -13,6 +13,7 @@ namespace Vantor {
 struct ResourceItemModel {
     std::shared_ptr<const Sprite> Icon;
     int Count = 0;
+    std::string_view Name{}; // of the content
 };
 
 void ShowAmount(Label& label, int amount); // a long number shrinks to the label's width
@@ -25,11 +26,13 @@ public:
 
     void OnPrepared() override { _startTextScale = _countText->GetObject().LocalScale(); }
 
-    static void Describe(Describer<UIResourceItem>& type) { type.Fields<&UIResourceItem::_icon, &UIResourceItem::_countText>(); }
+    static void Describe(Describer<UIResourceItem>& type) {
+        type.Fields<&UIResourceItem::_icon, &UIResourceItem::_countText>().Optional<&UIResourceItem::_nameText>();
+    }
 
 private:
     Ref<Image> _icon;
-    Ref<Label> _countText;
+    Ref<Label> _countText, _nameText;
     Vector3 _startTextScale{1};
 };
 

@@ -130,7 +130,8 @@ InventoryModel InventoryPresenter::CreateModel(bool canShowUpgrade) const {
     for (const ClothState& cloth : _state.InventoryClothes) model.InventoryClothes.push_back(_itemFactory.CreateClothModel(cloth));
     for (auto [type, name] : MembersOf<ResourceType>())
         if (int count = _resourceService->Get(type); count > 0)
-            model.Resources.push_back({Content::Only<ResourceAssets>().TypeBindings.Get(type).BlackOutlineSprite, count});
+            model.Resources.push_back(
+                {Content::Only<ResourceAssets>().TypeBindings.Get(type).BlackOutlineSprite, count, NameForPlayer(type)});
 
     model.ShowDeleteWarning = _state.ShowDeleteWarning;
     model.PlayerName = _playerState.PlayerName;
