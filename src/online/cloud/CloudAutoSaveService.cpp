@@ -2,6 +2,7 @@
 
 #include "app/scenes/SceneService.h"
 #include "core/time/GameTimeService.h"
+#include "hud/announcers/UIAnnouncerPanel.h"
 #include "online/auth/AuthenticationService.h"
 #include "platform/scene/Frame.h"
 #include "player/combat/PlayerCombatController.h"
@@ -10,7 +11,7 @@
 
 namespace Vantor {
 
-static constexpr float WriteCooldown = 60, RetryCooldown = 20; // seconds
+static constexpr float WriteCooldown = 60, RetryCooldown = 20, UnreadableCooldown = 900; // seconds
 static constexpr float MostFinishing = 2; // seconds
 
 void CloudAutoSaveService::OnAwake() {
@@ -28,20 +29,21 @@ Routine CloudAutoSaveService::AutoSaveRoutine() {
         co_await Until([this] { return _cloudService->SaveResolved(); });
         while (_cloudService->SaveResolved()) {
             bool wasUrgent = _isUrgent;
+            if (_hasComeBack) co_await ResolveRoutine();
             TaskResult result = co_await _cloudService->WriteSaveAsync({});
             if (wasUrgent) _isUrgent = false; // otherwise it began too early to hold everything
-            if (result == TaskResult::Success) break;
+            if (result == TaskResult::Success && !_hasComeBack) break;
             if (result == TaskResult::CloudConflict) co_await ResolveRoutine();
-            co_await Turn(RetryCooldown);
+            co_await Turn(_isUnreadable ? UnreadableCooldown : RetryCooldown);
         }
     }
 }
 
 Routine CloudAutoSaveService::SignInAgainRoutine() {
     for (;;) {
-        co_await Seconds(RetryCooldown, TimeKind::Real);
+        co_await Seconds(_isUnreadable ? UnreadableCooldown : RetryCooldown, TimeKind::Real);
         auto& authentication = Services::Get<AuthenticationService>();
-        if (_cloudService->SaveResolved() || !authentication.RemembersPlayer()) continue;
+        if (_cloudService->SaveResolved() || _cloudService->IsPutOff() || !authentication.RemembersPlayer()) continue;
         if (co_await authentication.SignInAgainAsync({}) == TaskResult::Success) co_await ResolveRoutine();
     }
 }
@@ -71,12 +73,31 @@ Routine CloudAutoSaveService::ResolveRoutine() {
         } while (!IsQuietMoment());
         view = UISystem::Get<UICloudResolveView>();
     }
-    if (loaded.TaskResult != TaskResult::Success && loaded.TaskResult != TaskResult::CloudNoSave) co_return; // it is tried again
+    TaskResult result = loaded.IsPartial ? TaskResult::CloudJsonParseError : loaded.TaskResult;
+    bool isUnreadable = result == TaskResult::CloudJsonParseError || result == TaskResult::CloudNewerVersion;
+    if (!isUnreadable && result != TaskResult::Success && result != TaskResult::CloudNoSave) co_return; // it is tried again
+    if (!std::exchange(_isUnreadable, isUnreadable) && isUnreadable)
+        StartRoutine(TellRoutine(Format("YOUR ACCOUNT: {0}", WordsFor(result))));
+    if (isUnreadable) co_return;
+    _hasComeBack = false;
+    auto& games = Services::Get<GameStateService>();
+    std::shared_ptr<GameState> game = games.HoldState();
     // Not awaited: if the level ends while the player decides, it never ends, and the player can sign in again.
     StartTask(_cloudService->ResolveSave(std::move(loaded), view, false, {}));
+    if (games.HoldState() != game) StartRoutine(TellRoutine("YOU GO ON FROM YOUR OTHER PHONE"));
+}
+
+Routine CloudAutoSaveService::TellRoutine(std::string text) {
+    _quietSince = Clock::RealTime();
+    co_await Until([this] { return IsQuietMoment(); });
+    UISystem::Get<UIAnnouncerPanel>().ShowNotice(text);
 }
 
 void CloudAutoSaveService::OnApplicationPause(bool isPaused) {
+    if (!isPaused) {
+        _finishing.Stop(); // the player doesn't wait for the cloud
+        _hasComeBack = _isUrgent = true;
+    }
     if (isPaused && !IsFinishing() && _cloudService->HasNews()) _finishing = StartRoutine(FinishRoutine());
 }
 

@@ -6,7 +6,8 @@
 namespace Vantor {
 
 // Copies the saved game to the cloud about once a minute, from the moment that the cloud save is resolved, and when the player puts the
-// game away. If another device has written meanwhile, the two games are resolved again. Signs in again when the start had no connection.
+// game away. If another device has written meanwhile, the two games are resolved again, also when the player comes back to the game. Signs
+// in again when the start had no connection.
 class CloudAutoSaveService final : public Owner, public IService, public IAwake, public IApplicationPause {
 public:
     void OnAwake() override;
@@ -19,12 +20,15 @@ private:
     Routine AutoSaveRoutine();
     Routine SignInAgainRoutine();
     Routine ResolveRoutine();
+    Routine TellRoutine(std::string text);
     Routine FinishRoutine();
     bool IsQuietMoment();
 
     Uses<CloudService> _cloudService;
     RoutineHandle _finishing;
     bool _isUrgent = false; // the next write doesn't wait for its turn
+    bool _hasComeBack = false; // another device may have written while the game was put away
+    bool _isUnreadable = false; // the cloud's copy is damaged, or comes from a newer build
     double _quietSince = 0; // real time
 };
 

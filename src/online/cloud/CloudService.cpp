@@ -5,6 +5,7 @@
 #include "app/scenes/AppScenes.h"
 #include "app/scenes/CityLoadService.h"
 #include "combat/weapons/WeaponStatsCalculator.h"
+#include "core/persistence/Progress.h"
 #include "core/time/GameTimeService.h"
 #include "core/time/SystemClock.h"
 #include "core/utility/DateTimeIdGenerator.h"
@@ -37,22 +38,17 @@ static std::shared_ptr<GameState> ReadGame(const std::string& text) {
 
 static std::shared_ptr<AnalyticsState> ReadAnalytics(const std::string& text) { return ReadRecord<AnalyticsState>(text, {"Guid"}); }
 
-// A fingerprint of what the player has. Where the player stands, and what passing time changes, does not count.
-static int64_t ProgressOf(GameState game) {
-    game.CloudState = {};
-    game.PlayerState.LatestCityPositions = {};
-    game.AppSessionsState = {};
-    game.QualityState = {};
-    return static_cast<int64_t>(std::hash<std::string>()(WriteJson(game)));
+static bool HasProgress(const GameState& game, int64_t progress) { // since it last met the cloud
+    return game.CloudState.Revision.empty() || progress != game.CloudState.Progress;
 }
 
-static bool HasProgress(const GameState& game) { // since it last met the cloud
-    return game.CloudState.Revision.empty() || ProgressOf(game) != game.CloudState.Progress;
-}
+static int64_t ProgressOf(const GameState& game) { return ProgressOf(WriteJson(game)); }
+
+static bool HasProgress(const GameState& game) { return HasProgress(game, ProgressOf(game)); }
 
 // The player has gone on from this very game, and nothing was earned here since, or this one has not begun.
 static bool IsContainedIn(const GameState& later, const GameState& game) {
-    if (ProgressOf(game) == ProgressOf({})) return true;
+    if (ProgressOf(game) == ProgressOf(GameState())) return true;
     return !HasProgress(game) && game.CloudState.Choice == later.CloudState.Choice;
 }
 
@@ -90,16 +86,17 @@ Task<LoadSaveResult> CloudService::LoadSaveAsync(CancellationToken token) {
 // The name of a new copy is saved on the device first. So the game knows its own copy again, even if it ends before the answer comes.
 Task<TaskResult> CloudService::WriteSaveAsync(CancellationToken token) {
     std::shared_ptr<GameState> game = _gameStateService->HoldState();
-    if (!HasProgress(*game)) co_return TaskResult::Success;
     CloudState& cloud = game->CloudState;
     if (cloud.Attempt.empty()) cloud.Attempt = NewGuid() + DateTimeIdGenerator::Generate(); // neither is unique across devices alone
     cloud.PlayedTimeStamp = DeviceTime();
-    if (auto* autoSave = Services::TryGet<AutoSaveService>()) autoSave->SaveGameSoon();
+    std::string text = WriteJson(*game);
+    int64_t progress = ProgressOf(text);
+    if (!HasProgress(*game, progress)) co_return TaskResult::Success;
+    if (auto* autoSave = Services::TryGet<AutoSaveService>()) autoSave->SaveGameSoon(text);
 
-    CloudWrite write{{{CloudConstants::GameStateKey, WriteJson(*game)},
+    CloudWrite write{{{CloudConstants::GameStateKey, std::move(text)},
                          {CloudConstants::AnalyticsStateKey, WriteJson(_analyticsStateService->GetAnalyticsState())}},
         cloud.Revision, cloud.Attempt};
-    int64_t progress = ProgressOf(*game);
     auto save = [this, write] { return _cloudSave->Save(write); };
     TaskResult result = co_await RunRequest(save, CloudSaveError, std::move(token));
     if (result == TaskResult::Success) {
@@ -241,11 +238,18 @@ static std::string AgoText(int64_t unixSeconds) {
     return minutes > 1 ? Format("{0} MINUTES AGO", minutes) : "JUST NOW";
 }
 
+static std::string MissionOf(std::span<const ChapterConfig* const> chapters, const LevelQuestLineState& line) {
+    for (const auto& [quest, isDone] : ListQuests(chapters, line))
+        if (!isDone && !quest.VisualName.empty()) return quest.VisualName;
+    return "STORY DONE";
+}
+
 static SaveModel SummaryOf(const GameState& game, SavePlace place, int64_t playedTimeStamp) {
     int city = game.CityLoadState.ActiveCityIndex;
     if (AppScenes::IsIslandScene(city)) city = game.RobberyMissionsState.HomeCityIndex;
     auto chapters = Content::Only<QuestLineConfig>().GetCityChapters(city);
     LevelQuestLineState line = game.QuestLineState.StatesByCityIndex.ValueOr(city);
+    if (std::exchange(line.IsQuestPassed, false)) ++line.QuestIndex; // as when the game begins
     QuestLineLevelCalculator calculator(chapters, line);
     calculator.UpdateLevelState();
     size_t chapter = std::min(size_t(std::max(line.ChapterIndex, 0)), chapters.size() - 1); // the last one stays when all are done
@@ -269,6 +273,7 @@ static SaveModel SummaryOf(const GameState& game, SavePlace place, int64_t playe
         .GunLevels = gunLevels,
         .Materials = materials,
         .Name = game.PlayerState.PlayerName,
+        .Mission = MissionOf(chapters, line),
         .Played = AgoText(playedTimeStamp),
     };
 }
@@ -277,14 +282,14 @@ using ChoiceOfGame = std::pair<CloudManualResolveResult, size_t>; // with CloudS
 
 // The game stands still while the player decides. The player can look through the others.
 static Task<ChoiceOfGame> CloudManualResolveProcess(
-    Ref<UICloudResolveView> view, SaveModel local, std::vector<SaveModel> others, CancellationToken token) {
+    Ref<UICloudResolveView> view, SaveModel local, std::vector<SaveModel> others, bool canClose, CancellationToken token) {
     Owner subscriptions;
     auto* time = Services::TryGet<GameTimeService>();
     Undo resumed = time ? time->PauseFor(subscriptions) : Undo();
     size_t shown = 0;
     auto showOther = [&](size_t index) {
         shown = index % others.size();
-        view->SetModel({local, others[shown], int(shown), int(others.size())});
+        view->SetModel({local, others[shown], int(shown), int(others.size()), canClose});
     };
     showOther(0);
     view->Show();
@@ -294,6 +299,7 @@ static Task<ChoiceOfGame> CloudManualResolveProcess(
     CompletionSource<ChoiceOfGame> choice;
     view->LocalButtonClicked.Subscribe(subscriptions, [&] { choice.TrySetResult({CloudManualResolveResult::LocalSaveChosen, 0}); });
     view->CloudButtonClicked.Subscribe(subscriptions, [&] { choice.TrySetResult({CloudManualResolveResult::CloudSaveChosen, shown}); });
+    view->CloseButtonClicked.Subscribe(subscriptions, [&] { choice.TrySetResult({CloudManualResolveResult::Closed, 0}); });
     view->NextButtonClicked.Subscribe(subscriptions, [&] { showOther(shown + 1); });
     co_return co_await choice.Result(token);
 }
@@ -305,7 +311,9 @@ Task<TaskResult> CloudService::ManualResolve(LoadSaveResult loaded, Ref<UICloudR
     const GameState& cloudGame = *loaded.GameState;
     SaveModel local = SummaryOf(_gameStateService->GetGameState(), SavePlace::Device, DeviceTime());
     std::vector<SaveModel> others{SummaryOf(cloudGame, SavePlace::Cloud, cloudGame.CloudState.PlayedTimeStamp)};
-    auto [choice, which] = co_await CloudManualResolveProcess(view, local, others, token);
+    auto [choice, which] = co_await CloudManualResolveProcess(view, local, others, !isBoot, token);
+    _isPutOff = choice == CloudManualResolveResult::Closed;
+    if (_isPutOff) co_return TaskResult::GamesPlatformCanceled;
     if (choice == CloudManualResolveResult::CloudSaveChosen) {
         OverrideLocalState(loaded, isBoot);
     } else {
@@ -330,8 +338,8 @@ Task<TaskResult> CloudService::ChooseAgain(Ref<UICloudResolveView> view, bool is
     SaveModel local = SummaryOf(_gameStateService->GetGameState(), SavePlace::Running, DeviceTime());
     std::vector<SaveModel> others;
     for (const KeptGame& kept : games) others.push_back(SummaryOf(*kept.Game, SavePlace::Kept, kept.Game->CloudState.PlayedTimeStamp));
-    auto [choice, which] = co_await CloudManualResolveProcess(view, local, others, token);
-    if (choice == CloudManualResolveResult::LocalSaveChosen) co_return TaskResult::Success;
+    auto [choice, which] = co_await CloudManualResolveProcess(view, local, others, true, token);
+    if (choice != CloudManualResolveResult::CloudSaveChosen) co_return TaskResult::Success;
     const KeptGame& chosen = games[which];
     PutRunningAside(chosen.Number);
     SaveRepairService::Repair(*chosen.Game, *chosen.Analytics);

@@ -19,7 +19,7 @@ struct LoadSaveResult {
     bool IsPartial = false; // with CloudNoSave: one of the two entries exists
 };
 
-enum class CloudManualResolveResult { LocalSaveChosen, CloudSaveChosen };
+enum class CloudManualResolveResult { LocalSaveChosen, CloudSaveChosen, Closed };
 
 // Loads and writes the signed-in player's cloud copy of the saved game, and decides which of the two games goes on. Every copy has a name,
 // and the device's game remembers which copy it goes on from. So a copy that another device has written since is never replaced unseen.
@@ -28,6 +28,8 @@ public:
     explicit CloudService(Own<ICloudSave> cloudSave) : _cloudSave(std::move(cloudSave)) {}
 
     bool SaveResolved() const { return _saveResolved; } // the device's game may be written to the cloud; false at every start of the app
+
+    bool IsPutOff() const { return _isPutOff; } // the player wants to choose later: by SIGN IN, or at the next start
 
     bool HasNews() const; // the cloud lacks something that was earned on this device, and may have it
 
@@ -69,7 +71,7 @@ private:
     std::vector<KeptGame> ReadKept(TaskResult& problem) const; // the latest first; the problem is that of an unreadable one
 
     Own<ICloudSave> _cloudSave;
-    bool _saveResolved = false;
+    bool _saveResolved = false, _isPutOff = false;
     Uses<GameStateService> _gameStateService;
     Uses<AnalyticsStateService> _analyticsStateService;
 };

@@ -146,14 +146,18 @@ void ReplaceAndNote(const fs::path& file, std::string_view text) {
     }
 }
 
-// Writes files in their order on a background thread, because flushing one to disk takes two frames or more.
+// Writes files in their order on a background thread, because flushing one to disk takes two frames or more. On a slow disk only the last
+// text of a file counts.
 class Writer {
 public:
     void Add(const fs::path& file, std::string text) {
         std::lock_guard lock(_mutex);
         if (!_isStarted) std::thread([this] { Run(); }).detach(); // if this fails, nothing is left waiting, or Finish would never return
         _isStarted = true;
-        _waiting.emplace_back(file, std::move(text));
+        if (_waiting.size() > 1 && _waiting.back().first == file) // the first one is being written
+            _waiting.back().second = std::move(text);
+        else
+            _waiting.emplace_back(file, std::move(text));
         _hasWork.notify_one();
     }
 

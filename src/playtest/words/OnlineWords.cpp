@@ -5,6 +5,7 @@
 #include "online/cloud/CloudService.h"
 #include "online/cloud/NetworkService.h"
 #include "platform/outside/FolderCloud.h"
+#include "platform/scene/Frame.h"
 #include "playtest/player/Screen.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
@@ -41,6 +42,27 @@ static Task<> ResolveByHand() {
     if (result != TaskResult::Success) LogError(Format("The resolve ended with {0}", result));
 }
 
+// Another phone goes on from the cloud's copy, earns some dollars and writes it back. Without an amount it writes what nobody can read.
+static Task<> PlayOnOtherPhone(std::string dollars) {
+    FolderCloud phone;
+    auto account = phone.BackendAccount();
+    auto cloud = phone.CloudSave();
+    co_await account->Initialize("");
+    co_await account->SignInAgain(); // both phones belong to one player
+    CloudRecords copy = co_await cloud->Load({CloudConstants::GameStateKey, CloudConstants::AnalyticsStateKey});
+    std::string& text = copy.Entries[CloudConstants::GameStateKey];
+    std::shared_ptr<GameState> game = TryReadJson<GameState>(text);
+    if (game && !dollars.empty()) game->ResourcesState.AddResource(ResourceType::Dollar, std::stoi(dollars));
+    text = game && !dollars.empty() ? WriteJson(*game) : "damaged";
+    co_await cloud->Save({{copy.Entries.begin(), copy.Entries.end()}, copy.Revision, NewGuid()});
+}
+
+static Routine PutGameAway(std::string seconds) {
+    App::Pause(true);
+    co_await Seconds(std::stof(seconds), TimeKind::Real);
+    App::Pause(false);
+}
+
 static Routine UntilScreenShows(std::string text) {
     for (double end = Clock::RealTime() + 5; !Screen::Shows(text); co_await NextFrame())
         if (Clock::RealTime() > end) throw InvalidData("no label shows this");
@@ -51,6 +73,9 @@ void AddOnlineWords() {
     ScriptRunner::AddPreparation("device", PrepareDevice);
     ScriptRunner::AddAction("network", [](const std::string& state) { FolderCloud::SetOffline(state == "off"); });
     ScriptRunner::AddAction("resolve", [](const std::string&) { Services::Get<CloudService>().StartTask(ResolveByHand()); });
+    ScriptRunner::AddAction(
+        "otherphone", [](const std::string& dollars) { Services::Get<CloudService>().StartTask(PlayOnOtherPhone(dollars)); });
+    ScriptRunner::AddCommand("putaway", PutGameAway);
     ScriptRunner::AddAction("addue", [](const std::string&) { Services::Get<ThrottledInterstitialService>().ResetCooldown(); });
     ScriptRunner::AddCommand("notice", UntilScreenShows);
     GameFacts::Add("cloud.isResolved", [] { return Services::Get<CloudService>().SaveResolved(); });

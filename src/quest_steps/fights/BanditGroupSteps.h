@@ -95,7 +95,7 @@ public:
 private:
     void Act() override;
 
-    const std::string _paymentId = Format("order_{0}_{1}", _config.GangType, _config.WeaponSpecification.WeaponID);
+    const std::string _paymentId = _config.PaymentId();
 };
 
 } // namespace Vantor

@@ -56,8 +56,8 @@ Routine CompleteBattleAreaCore::CompletionRoutine() {
 Routine CompleteBattleAreaCore::ChestsRoutine() {
     constexpr float towardsCamera = 1.5f; // metres
     if (_model && Services::Get<BattleAreaActivityService>().GetLootChestView(_activity)) _model->QuestText = LootChestSegmentCore::Text;
-    co_await LootChestSegmentCore::Loot(
-        _isGuided ? std::optional(_layer) : std::nullopt, _type, _activity, _config.ChestId, _config.BanditLevel);
+    co_await LootChestSegmentCore::Loot(_isGuided ? std::optional(_layer) : std::nullopt, _type, _activity, _config.ChestId,
+        _config.BanditLevel, LootChestSegmentCore::TimeLimit, [this] { Earned.Raise(); });
     Vector3 forward = Normalize(Flat(Services::Get<CameraSceneSetup>().NormalCameraBase().Forward()));
     Vector3 point = _latestBanditDeathPoint.value_or(_fight->GetCenter()) - forward * towardsCamera;
     co_await Services::Get<LootChestService>().LootChestPresenter(_config.ChestId, _config.Id, _config.BanditLevel, point, -forward);

@@ -12,6 +12,8 @@ namespace Vantor {
 // on after the player's death.
 class CompleteBattleAreaCore final : public Owner {
 public:
+    Event<> Earned; // the player has hacked the area's chest
+
     CompleteBattleAreaCore(NavigationType type, NavigationLayer layer, OneTimeBattleAreaConfig config)
         : _type(type), _layer(std::move(layer)), _config(std::move(config)) {}
 

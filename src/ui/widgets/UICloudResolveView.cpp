@@ -15,14 +15,16 @@ static void ShowValue(Label& label, const std::string& value, const std::string&
 }
 
 void SaveView::SetModel(const SaveModel& model, const SaveModel& other) {
-    static constexpr const char* captions[] = {"THIS PHONE", "OTHER PHONE", "PLAYING NOW", "OTHER GAME"};
+    static constexpr const char* captions[] = {"THIS PHONE", "YOUR ACCOUNT", "PLAYING NOW", "KEPT GAME"};
     SetCaption(captions[std::to_underlying(model.Place)]);
+    _button->GetObject().GetDown<Label>(Inactive::Include).SetText(model.Place == SavePlace::Running ? "KEEP PLAYING" : "PLAY THIS");
     _icon->SetSprite(model.Place == SavePlace::Cloud ? _cloudSprite : _deviceSprite);
     const std::tuple<Ref<Label>, int SaveModel::*> numbers[] = {{_respectText, &SaveModel::Respect}, {_levelText, &SaveModel::Level},
         {_chapterText, &SaveModel::Chapter}, {_dollarsText, &SaveModel::Dollars}, {_gunsText, &SaveModel::Guns},
         {_gunLevelsText, &SaveModel::GunLevels}, {_materialsText, &SaveModel::Materials}};
     for (const auto& [label, number] : numbers) ShowValue(*label, std::to_string(model.*number), std::to_string(other.*number));
     ShowValue(*_nameText, model.Name, other.Name);
+    ShowValue(*_missionText, model.Mission, other.Mission);
     ShowValue(*_playedText, model.Played, other.Played);
 }
 
@@ -30,13 +32,21 @@ void UICloudResolveView::OnPrepared() {
     _localSaveView->Button().Clicked.Subscribe(*this, [this] { LocalButtonClicked.Raise(); });
     _cloudSaveView->Button().Clicked.Subscribe(*this, [this] { CloudButtonClicked.Raise(); });
     _nextButton->Clicked.Subscribe(*this, [this] { NextButtonClicked.Raise(); });
+    _closeButton->Clicked.Subscribe(*this, [this] { CloseButtonClicked.Raise(); });
 }
 
 void UICloudResolveView::SetModel(const CloudResolveModel& model) {
     _localSaveView->SetModel(model.LocalSave, model.CloudSave);
     _cloudSaveView->SetModel(model.CloudSave, model.LocalSave);
     _nextButton->SetActive(model.OtherCount > 1);
-    if (model.OtherCount > 1) _cloudSaveView->SetCaption(Format("OTHER {0} OF {1}", model.OtherIndex + 1, model.OtherCount));
+    _closeButton->SetActive(model.CanClose);
+    bool isKept = model.CloudSave.Place == SavePlace::Kept;
+    _titleText->SetText(isKept ? "KEPT GAMES" : "WHICH GAME GOES ON?");
+    _hintText->SetText(isKept ? "You left these on this phone. The game that you leave now is kept, too.\n"
+                                "Your choice counts on all your phones."
+                              : "Your choice counts on all your phones.\n"
+                                "The other game is kept on this one: SETTINGS, KEPT GAMES.");
+    if (model.OtherCount > 1) _cloudSaveView->SetCaption(Format("KEPT {0} OF {1}", model.OtherIndex + 1, model.OtherCount));
 }
 
 void UICloudResolveView::Show() {

@@ -15,12 +15,14 @@ struct SaveModel {
     int Respect = 0, Level = 0, Chapter = 0, Dollars = 0;
     int Guns = 0, GunLevels = 0, Materials = 0; // GunLevels: of all guns together
     std::string Name; // the character's
+    std::string Mission; // the name of the quest that comes next
     std::string Played; // when
 };
 
 struct CloudResolveModel {
     SaveModel LocalSave, CloudSave;
     int OtherIndex = 0, OtherCount = 1; // CloudSave is one of several that the player can look through
+    bool CanClose = false; // without a choice
 };
 
 // The card of one saved game.
@@ -35,21 +37,22 @@ public:
     static void Describe(Describer<SaveView>& type) {
         type.Fields<&SaveView::_captionText, &SaveView::_icon, &SaveView::_deviceSprite, &SaveView::_cloudSprite>();
         type.Fields<&SaveView::_button, &SaveView::_respectText, &SaveView::_levelText, &SaveView::_chapterText, &SaveView::_dollarsText,
-            &SaveView::_playedText, &SaveView::_nameText, &SaveView::_gunsText, &SaveView::_gunLevelsText, &SaveView::_materialsText>();
+            &SaveView::_playedText, &SaveView::_nameText, &SaveView::_missionText, &SaveView::_gunsText, &SaveView::_gunLevelsText,
+            &SaveView::_materialsText>();
     }
 
 private:
     Ref<UIButton> _button;
     Ref<Image> _icon;
     std::shared_ptr<const Sprite> _deviceSprite, _cloudSprite;
-    Ref<Label> _captionText, _respectText, _levelText, _chapterText, _dollarsText, _playedText, _nameText, _gunsText, _gunLevelsText,
-        _materialsText;
+    Ref<Label> _captionText, _respectText, _levelText, _chapterText, _dollarsText, _playedText, _nameText, _missionText, _gunsText,
+        _gunLevelsText, _materialsText;
 };
 
-// Asks the player which game to keep: the one on this device, or another one.
+// Asks the player which game goes on: the one on this device, or another one. It says what becomes of both.
 class UICloudResolveView final : public UIElement {
 public:
-    Event<> LocalButtonClicked, CloudButtonClicked, NextButtonClicked;
+    Event<> LocalButtonClicked, CloudButtonClicked, NextButtonClicked, CloseButtonClicked;
 
     void SetModel(const CloudResolveModel& model);
     void Show();
@@ -59,13 +62,16 @@ public:
 
     static void Describe(Describer<UICloudResolveView>& type) {
         type.Fields<&UICloudResolveView::_root, &UICloudResolveView::_localSaveView, &UICloudResolveView::_cloudSaveView,
-            &UICloudResolveView::_nextButton>();
+            &UICloudResolveView::_nextButton, &UICloudResolveView::_closeButton, &UICloudResolveView::_titleText,
+            &UICloudResolveView::_hintText>();
     }
 
 private:
     Ref<Object> _root;
     Ref<SaveView> _localSaveView, _cloudSaveView;
     Ref<UIButton> _nextButton; // shows the next of several other games
+    Ref<UIButton> _closeButton;
+    Ref<Label> _titleText, _hintText;
 };
 
 } // namespace Vantor

@@ -9,7 +9,9 @@ namespace Vantor {
 class BattleAreaFlowContext final : public IOneTimeController {
 public:
     BattleAreaFlowContext(OneTimeBattleAreaConfig config, NavigationLayer layer)
-        : _core(Make<CompleteBattleAreaCore>(NavigationType::QuestLine, std::move(layer), std::move(config))) {}
+        : _core(Make<CompleteBattleAreaCore>(NavigationType::QuestLine, std::move(layer), std::move(config))) {
+        _core->Earned.Subscribe(*this, [this] { Earned.Raise(); });
+    }
 
     bool IsCompleted() const override { return _isCompleted; }
 
