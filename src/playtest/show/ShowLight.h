@@ -17,7 +17,7 @@ public:
     void OnStarted() override;
     void OnDisabled() override;
 
-    static void Describe(Describer<ShowLight>& type) { type.Fields<&ShowLight::_look>().Methods<&ShowLight::Change>(); }
+    static void Describe(Describer<ShowLight>& type) { type.Fields<&ShowLight::_look>(); }
 
 private:
     std::string _look = "day";
