@@ -12,7 +12,7 @@ void BuildingVisibility::Init() {
 }
 
 void BuildingVisibility::SetTransparent(bool isTransparent) {
-    for (const Ref<Object>& part : {_base, _roof}) SetSeen(*part, isTransparent ? Seen::AsGlass : Seen::Fully);
+    SetSeen(*_roof, isTransparent ? Seen::AsGlass : Seen::Fully); // the floor stays: it hides nobody, and tells that here is a house
     SetWallsTransparent(isTransparent);
 }
 
