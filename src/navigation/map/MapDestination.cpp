@@ -33,7 +33,7 @@ void MapDestination::Drop() {
 }
 
 Routine MapDestination::WatchArrival() {
-    constexpr float lookEvery = 0.25f, arrived = 9; // s; m: a house is marked in its middle
+    constexpr float lookEvery = 0.25f, arrived = 4; // s; m
     for (;; co_await Seconds(lookEvery))
         if (_place && Flat(Services::Get<Player>().Position() - *_place).Length() < arrived) Drop();
 }

@@ -71,7 +71,8 @@ MapIconSpecificationFactory::Buffer MapIconSpecificationFactory::CreatePlaceSpec
     }
     const auto& districts = Services::Get<DistrictService>();
     for (const Building* building : FindAllPlaced<Building>()) {
-        Vector3 position = building->GetObject().Position();
+        const Object* door = building->Entrances().empty() ? nullptr : building->Entrances().front()->DoorCenter();
+        Vector3 position = (door ? *door : building->GetObject()).Position();
         if (building->State() == BuildingState::AvailableForHeist && !districts.IsPointWalledOff(position)) add(config.Heist, position);
     }
     return icons;

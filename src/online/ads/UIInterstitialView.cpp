@@ -1,5 +1,6 @@
 #include "online/ads/UIInterstitialView.h"
 
+#include "core/utility/StringConstants.h"
 #include "economy/rewards/ResourceAssets.h"
 #include "platform/device/Input.h"
 #include "platform/time/Clock.h"
@@ -15,13 +16,11 @@ Routine UIInterstitialView::Show(std::optional<ResourceAmount> reward) {
         _rewardIcon->SetSprite(Content::Only<ResourceAssets>().TypeBindings.Get(reward->Type).WhiteOutlineSprite);
         _rewardCount->SetText(Format("+{0}", reward->Amount));
     }
-    int shown = -1;
     // An ad that opens under a finger, or between two touches, would end a drag or be closed by accident.
     for (float left = duration, idle = 0; left > 0 || idle < untouched; co_await NextFrame()) {
         idle = Platform::Input::Pointers().empty() ? idle + Clock::Delta() : 0;
         left = std::max(left - Clock::Delta(), 0.0f);
-        int seconds = int(RoundEven(left));
-        if (std::exchange(shown, seconds) != seconds) _text->SetText(Format("AD IN {0}", seconds));
+        _text->SetText(left > 0 ? Format(StringConstants::AdIn, int(RoundEven(left))) : "AD SOON");
         _fill->SetFilled(Clamp01(left / duration));
     }
     Hide();
