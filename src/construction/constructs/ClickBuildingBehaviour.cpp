@@ -17,7 +17,10 @@ void ClickBuildingBehaviour::Init(Object& player, WorkbenchView& view) {
 
 Routine ClickBuildingBehaviour::BuildingRoutine() {
     _overhead->SetRegularState();
-    if (!IsEverythingEntered(*_state, _resourcesNeeded)) co_await ResourceRoutine();
+    if (!IsEverythingEntered(*_state, _resourcesNeeded))
+        co_await ResourceRoutine();
+    else if (!_state->TimerState->Started)
+        StartTimer(*_state->TimerState); // the price has fallen since the player paid
     if (_constructionTime >= TimeSpan(0.1)) co_await TimerRoutine();
     RemoveOverhead();
 }

@@ -14,6 +14,7 @@
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "playtest/player/Fighter.h"
+#include "playtest/player/Gestures.h"
 #include "playtest/player/Screen.h"
 #include "playtest/player/TestPlayer.h"
 #include "playtest/runner/GameFacts.h"
@@ -124,19 +125,21 @@ bool IsNear(Vector2 place) {
     return Distance(ToXZ(ThePlayer().Position()), place) < reach && !NearestBandit(BanditsIn::EnteredArea);
 }
 
-// Pays each part of the price of which the wallet holds at least half, and taps what else the construct offers.
+// Pays for a building once the wallet holds at least half of each missing part, and taps what else a construct offers.
 Routine WorkAt(std::string id, Vector3 place) {
     constexpr float besideIt = 3; // m
     PutPlayer(ToXZ(Navigation::Nearest(place, besideIt).value_or(place)));
     co_await Seconds(2);
     if (!SavedConstructs().IsWorkbenchConstructed(id)) {
         std::span<const ResourceAmount> price = GetConstructConfigs().GetWorkbenchBuildCost(id);
-        for (size_t i = 0; i < price.size(); ++i) {
+        auto missing = [&](const ResourceAmount& part) {
             const ConstructionState* state = SavedConstructs().FindConstructionState(id);
-            int missing = price[i].Amount - (state ? GetEnteredAmount(*state, price[i].Type) : 0);
-            if (missing > 0 && 2 * Services::Get<ResourceService>().Get(price[i].Type) >= missing)
-                co_await TapIfShown(Format("row{0}/addButton", i + 1));
-        }
+            return part.Amount - (state ? GetEnteredAmount(*state, part.Type) : 0);
+        };
+        if (std::ranges::all_of(
+                price, [&](const ResourceAmount& part) { return 2 * Services::Get<ResourceService>().Get(part.Type) >= missing(part); }))
+            for (size_t i = 0; i < price.size(); ++i)
+                if (missing(price[i]) > 0) co_await TapIfShown(Format("row{0}/addButton", i + 1));
         co_return co_await TapIfShown("completeButton");
     }
     const ProduceWorkbenchConfig* producer = GetConstructConfigs().TryGetProduceWorkbenchConfig(id);
@@ -173,8 +176,10 @@ Routine Build() {
 
 Routine Learn() {
     if (!UISystem::Get<UITalentButton>().IsNotifying()) co_return;
+    co_await CloseWindows();
     co_await TapIfShown("talent_button/button");
     co_await Seconds(1, TimeKind::Real);
+    if (!Screen::FindControl("talents_view/closeButton")) co_return; // the button was hidden just now
     while (UISystem::Get<UITalentButton>().IsNotifying()) {
         int before = Services::Get<TalentsService>().CountPurchased();
         co_await TapIfShown("upgradeButton");
@@ -182,6 +187,22 @@ Routine Learn() {
         if (Services::Get<TalentsService>().CountPurchased() == before) throw InvalidData("the talent on offer can't be bought");
     }
     co_await TapIfShown("talents_view/closeButton");
+}
+
+// Scrolls the shop's list by a finger that drags one card to the place of another.
+Routine ScrollToCloth(std::string id) {
+    constexpr int mostDrags = 10;
+    const auto& clothes = Content::Only<ClothShopConfig>().ClothItems;
+    auto cardOf = [](const ClothShopConfig::ClothItem& cloth) { return Screen::FindControl(Format("{0}/focusButton", cloth.Id)); };
+    for (int i = 0; i < mostDrags && !Screen::FindControl(Format("{0}/focusButton", id)); ++i) {
+        auto top = std::ranges::find_if(clothes, cardOf);
+        auto bottom = std::ranges::find_if(clothes.rbegin(), clothes.rend(), cardOf);
+        if (top == clothes.end()) break;
+        Vector2 upper = *FindTouchPlace(cardOf(*top)->GetObject()), lower = *FindTouchPlace(cardOf(*bottom)->GetObject());
+        bool isAbove = Content::Only<ClothShopConfig>().TryFindItemWithId(id) < &*top;
+        co_await DragFinger(isAbove ? upper : lower, isAbove ? lower : upper);
+        co_await Seconds(0.5f, TimeKind::Real);
+    }
 }
 
 Routine Dress() {
@@ -199,6 +220,7 @@ Routine Dress() {
     co_await Seconds(2, TimeKind::Real);
     for (const auto& cloth : clothes) {
         if (!isWanted(cloth)) continue;
+        co_await ScrollToCloth(cloth.Id);
         co_await TapIfShown(Format("{0}/focusButton", cloth.Id));
         co_await TapIfShown(Format("{0}/purchaseButton", cloth.Id));
     }
