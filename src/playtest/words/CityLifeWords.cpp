@@ -205,6 +205,16 @@ Routine ScrollToCloth(std::string id) {
     }
 }
 
+// Takes guns apart until some places of the bag are free.
+Routine MakeRoom() {
+    constexpr int freed = 4;
+    co_await TapIfShown("inventory_button/button");
+    for (int i = 0; i < freed; ++i)
+        for (const char* name : {"salvageModeButton", "InventorySlots/selectButton", "salvageButton", "backButton"})
+            co_await TapIfShown(name);
+    co_await CloseWindows();
+}
+
 Routine Dress() {
     auto isWanted = [](const ClothShopConfig::ClothItem& cloth) {
         bool isAffordable = std::ranges::all_of(
@@ -213,6 +223,7 @@ Routine Dress() {
     };
     const auto& clothes = Content::Only<ClothShopConfig>().ClothItems;
     if (std::ranges::none_of(clothes, isWanted)) co_return;
+    if (!Services::Get<InventoryService>().HasEmptyInventorySlots()) co_await MakeRoom();
     PutPlayer({-40, 11});
     co_await Seconds(2);
     if (!IsNear({-40, 11})) co_return;
