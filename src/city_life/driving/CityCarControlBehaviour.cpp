@@ -66,7 +66,8 @@ bool CityCarControlBehaviour::TryModifyTargets(CarControlTargets& targets, const
         if (_reverseDriveMotionTime > 0) {
             _reverseDriveMotionTime -= deltaTime;
             targets.Speed = -targets.Speed;
-        }
+        } else if (std::optional<float> stopDistance = TrySkipCharacter())
+            targets.Speed = std::min(targets.Speed, _config.SkipCharactersSlowDownCurve.At(*stopDistance));
         return true;
     }
     std::optional<float> limit = FindSpeedLimit();

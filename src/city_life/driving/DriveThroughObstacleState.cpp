@@ -2,43 +2,56 @@
 
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Helper.h"
+#include "core/utility/NavMeshAreas.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/time/Clock.h"
 #include "transport/service/TransportService.h"
 
 namespace Vantor {
 
-static Vector3 PlacePosAtNavMesh(Vector3 position) { return Navigation::Nearest(position, 1000).value_or(position); }
+// The pavements belong to those who walk there.
+static Vector3 PlacePosAtNavMesh(Vector3 position) {
+    return Navigation::Nearest(position, 1000, {NavMeshAreaMasks::Roads}).value_or(position);
+}
 
 void DriveThroughObstacleState::Start() {
     constexpr int attempts = 5;
     _currentPathPoint = 0;
     _startTime = Clock::Time();
-    Services::Get<TransportService>().SetWheelFxEnabled(*_car, true);
+    auto& transport = Services::Get<TransportService>();
+    transport.SetWheelFxEnabled(*_car, true);
+    transport.SetSoftStop(*_car, false); // beside an obstacle people come into view late
 
     auto randomSide = [this] { return RandomChoose(0.5f) ? -_car->Right() : _car->Right(); };
     Vector3 ahead = _car->GetPosition() + _car->Forward() * _config.TargetPointForwardShift;
     for (int i = 0; i < attempts; ++i) {
-        Vector3 scatter = ToXZ(GameRandom().InUnitCircle(), 0) * _config.RandomCircle;
-        float aside = GameRandom().Between(0.2f, 0.5f);
-        if (TrySetDrivePath(ahead + scatter + randomSide() * aside)) return;
+        Vector3 aside = ToXZ(GameRandom().InUnitCircle(), 0) * _config.RandomCircle + randomSide() * GameRandom().Between(0.2f, 0.5f);
+        Vector3 toOtherSide = aside - _car->Right() * (2 * Dot(_car->Right(), aside));
+        if (TrySetDrivePath(ahead + aside) || TrySetDrivePath(ahead + toOtherSide)) return;
     }
-    _currentPath.assign({PlacePosAtNavMesh(_car->GetPosition() + randomSide() * _config.SideMaxOffset)});
+    Vector3 aside = randomSide() * _config.SideMaxOffset;
+    if (!HasRoomOnRoad(_car->GetPosition() + aside)) aside = -aside;
+    _currentPath.assign({PlacePosAtNavMesh(_car->GetPosition() + aside)});
 }
 
 bool DriveThroughObstacleState::TrySetDrivePath(Vector3 target) {
     Vector3 position = _car->GetPosition(), goal = PlacePosAtNavMesh(target), nose = position + _car->Forward() * 2;
     bool isRightSide = Dot(_car->Right(), goal - position) >= 0;
     Vector3 offset = _car->Right() * (isRightSide ? _config.SideOffset : -_config.SideOffset);
-    if (Navigation::FindPath(nose + offset, goal, {.Ignore = _car->NavMeshObstacle()}, _currentPath) != PathStatus::Complete ||
-        _currentPath.empty())
+    NavFilter roads{NavMeshAreaMasks::Roads, _car->NavMeshObstacle()};
+    if (Navigation::FindPath(PlacePosAtNavMesh(nose + offset), goal, roads, _currentPath) != PathStatus::Complete || _currentPath.empty())
         return false;
     if (_currentPath.size() > 1 && IsRightSidePath() != isRightSide) {
         offset = -offset;
         _currentPath.front() = nose + offset;
     }
     for (Vector3& corner : _currentPath) corner = PlacePosAtNavMesh(corner + offset);
-    return true;
+    return std::ranges::all_of(_currentPath, [this](Vector3 corner) { return HasRoomOnRoad(corner); });
+}
+
+bool DriveThroughObstacleState::HasRoomOnRoad(Vector3 position) const {
+    std::optional<NavStop> border = Navigation::ClosestBoundary(position, {NavMeshAreaMasks::Roads});
+    return border && border->Distance > _car->CollisionShape().Size.x / 2;
 }
 
 bool DriveThroughObstacleState::IsRightSidePath() const {

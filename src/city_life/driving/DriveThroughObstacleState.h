@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// Drives past whatever blocks the lane, along a short path on the navigation mesh. Also holds the anger timer, which fills while the car is
+// Drives past whatever blocks the lane, along a short path on the road. Also holds the anger timer, which fills while the car is
 // blocked and starts this state.
 class DriveThroughObstacleState final : public ICarNpcState {
 public:
@@ -27,6 +27,7 @@ public:
 
 private:
     bool TrySetDrivePath(Vector3 target);
+    bool HasRoomOnRoad(Vector3 position) const; // for the whole width of the car
     bool IsRightSidePath() const;
 
     const DriveThroughObstacleConfig& _config;
