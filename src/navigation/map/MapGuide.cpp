@@ -124,7 +124,7 @@ Routine MapGuide::PresentRoutine() {
 }
 
 // The button flies to its place and waits for its first press, but not for ever: the player can't do anything else meanwhile, such as
-// steer a car. The bag's hand comes first: two hands would point at two things.
+// steer a car, or close a window that opened at the same moment. The bag's hand comes first: two hands would point at two things.
 Routine MapGuide::IntroduceRoutine() {
     constexpr float patience = 8; // s
     co_await UntilQuiet();
@@ -134,7 +134,8 @@ Routine MapGuide::IntroduceRoutine() {
     Offer();
     RoutineHandle press = StartRoutine(_button->CompleteTutorialRoutine());
     co_await UntilWithin(patience, [&press] {
-        return !press.IsRunning() || UISystem::Get<UIInventoryButton>().ShowingTutorial() || !IsOnFoot(Services::Get<PlayerService>());
+        return !press.IsRunning() || UISystem::Get<UIInventoryButton>().ShowingTutorial() || UISystem::Instance().IsAnyWindowOpened() ||
+               !IsOnFoot(Services::Get<PlayerService>());
     });
     press.Stop();
     _button->EndTutorial();

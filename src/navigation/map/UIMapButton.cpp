@@ -38,7 +38,7 @@ Routine UIMapButton::StartTutorialRoutine() {
         .Append(FadeTo(*_tutorialCircleImage, 0, ringTime).With(Ease::OutCubic))
         .Join(ScaleTo(ring, 2, ringTime).With(Ease::OutCubic));
     ring.SetActive(false);
-    co_await Seconds(0.3f);
+    co_await Seconds(0.3f, TimeKind::Real); // a window that was just opening has stopped game time
 
     co_await Sequence(moved)
         .Append(SlideTo(*_moveRoot, _moveRootAnchoredPositionBackup, returnTime).With(Ease::InBack))
