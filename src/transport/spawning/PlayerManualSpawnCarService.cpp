@@ -9,6 +9,7 @@
 #include "hud/transport/TransportButtons.h"
 #include "inventory/InventoryService.h"
 #include "platform/scene/Scenes.h"
+#include "platform/time/Clock.h"
 #include "player/combat/PlayerCombatController.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
@@ -78,12 +79,21 @@ bool PlayerManualSpawnCarService::ShouldShowButton() const {
     if (Services::Get<InventoryService>().IsInventoryShown()) return false;
     if (Services::Get<StreetRobberyService>().IsHackingRunning()) return false;
     if (Services::Get<TimelineCinematicService>().IsPlayingCinematic()) return false;
-    return !UISystem::Get<UITransportEnterButton>().IsActive();
+    return !_yieldsToCar;
+}
+
+// DRIVE comes and goes with passing traffic. This button makes room for it, and comes back, only after a moment: a thumb may be on its way.
+void PlayerManualSpawnCarService::YieldToNearCar() {
+    constexpr float thumbTime = 1; // s
+    bool isCarNear = UISystem::Get<UITransportEnterButton>().IsActive();
+    _yieldingTime = isCarNear == _yieldsToCar ? 0 : _yieldingTime + Clock::Delta();
+    if (_yieldingTime > thumbTime) _yieldsToCar = isCarNear;
 }
 
 // While the HUD is hidden the button doesn't come back: it would fade in alone.
 void PlayerManualSpawnCarService::OnUpdate() {
     auto& hud = Services::Get<HudVisibilitySwitcher>();
+    YieldToNearCar();
     if (!_enabled || ShouldShowButton() == _isButtonVisible) return;
     if (!_isButtonVisible && hud.IsTemporarilyInvisible()) return;
     _isButtonVisible = !_isButtonVisible;

@@ -48,6 +48,7 @@ public:
 private:
     void SetEnabled(bool isEnabled);
     bool ShouldShowButton() const;
+    void YieldToNearCar();
     void SpawnCarOnClick();
     Routine SpawnCarRoutine();
     DynamicTransportSpawnPoint* FindSpawnPoint();
@@ -60,6 +61,8 @@ private:
     Ref<Vantor::Car> _car;
     Holds _deactivations{[this](bool isDeactivated) { SetEnabled(_isActivated && !isDeactivated); }};
     bool _isActivated = false, _enabled = false, _isButtonVisible = false, _hasUniqueCar = false;
+    bool _yieldsToCar = false; // to the button that enters a near car
+    float _yieldingTime = 0; // s since that should change
 };
 
 } // namespace Vantor
