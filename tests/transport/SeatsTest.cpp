@@ -302,11 +302,15 @@ TEST_F(SeatsTest, TheButtonOffersTheOwnCarWithinSevenMetresAndAFightEndsTheDrive
     for (auto [distance, isOffered] : {std::pair(6.8f, true), {7.2f, false}}) {
         standAt(distance);
         EXPECT_EQ(button.IsActive(), isOffered) << distance;
+        EXPECT_EQ(hud.IsVisible(HudElementType::TransportSpawnButton), isOffered) << "a thumb may be on its way";
+        Run(1);
         EXPECT_EQ(hud.IsVisible(HudElementType::TransportSpawnButton), !isOffered);
     }
     hud.StartTemporaryInvisibility(true);
-    standAt(6.8f);
-    standAt(7.2f);
+    for (float distance : {6.8f, 7.2f}) {
+        standAt(distance);
+        Run(1);
+    }
     EXPECT_EQ(spawnButton.Alpha(), 0) << "it does not show alone";
     hud.StopTemporaryInvisibility(true);
     Run(0.5f);
