@@ -4,6 +4,7 @@
 #include "core/time/GameTimeService.h"
 #include "hud/controls/UIJoystick.h"
 #include "navigation/guidance/MinimapPointsSystem.h"
+#include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "quests/business/BusinessAssets.h"
@@ -251,8 +252,11 @@ Routine MapPresenter::ShowMapBusinessTutorial(BusinessId businessId) {
     if (const UIMapIcon* icon = _mapView->FindLoopedBusinessIcon(businessId))
         _mapView->Scroll(icon->MapPoint()); // it may lie off the screen
     _mapView->StartIconBounce(businessId);
-    // With no icon to tap, the player could never leave.
-    for (const UIMapIcon* icon; !_tutorialBusinessClicked && (icon = _mapView->FindLoopedBusinessIcon(businessId)); co_await NextFrame())
+    // After a while the close button comes back in any case: an icon may be gone, or stand where no thumb gets at it.
+    constexpr double patience = 12; // s
+    double end = Clock::RealTime() + patience;
+    auto isAwaited = [&] { return !_tutorialBusinessClicked && Clock::RealTime() < end; };
+    for (const UIMapIcon* icon; isAwaited() && (icon = _mapView->FindLoopedBusinessIcon(businessId)); co_await NextFrame())
         _mapView->PointAt(icon);
     _mapView->PointAt(nullptr);
     _mapView->StopIconBounce(businessId);
