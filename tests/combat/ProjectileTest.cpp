@@ -95,6 +95,35 @@ TEST_F(ProjectileTest, AHomingBulletFollowsItsTargetAndOutlivesIt) {
     EXPECT_FALSE(Bullets().HasProjectile(bullet.Get()));
 }
 
+// The fastest bullets fly as far in a frame as others do on a phone that draws 20 a second.
+TEST_F(ProjectileTest, AnEnemyBeforeAWallIsHitAlsoInLongFrames) {
+    Character& target = AddDummy({0, 0, 0.6f});
+    AddWall({0, 1, 1.6f}, {4, 4, 0.1f});
+    Run(0.1f);
+    for (float speed : {20.0f, 40.0f, 60.0f, 90.0f}) {
+        for (float muzzle = 0.2f; muzzle < 0.6f; muzzle += 0.1f) {
+            Hits.clear();
+            ShootBulletContext shot = Shot({0.1f, 0.3f, muzzle}, {});
+            shot.Speed = speed;
+            Bullets().ShootPlayerBullet(shot.HomingOn(target));
+            Run(0.3f);
+            EXPECT_THAT(DamageTo(target), ElementsAre(7)) << speed << " m/s from " << muzzle;
+        }
+    }
+    Hits.clear();
+    target.GetObject().SetPosition({0, 0, 5});
+    AddWall({0, 1, 5.6f}, {4, 4, 0.1f});
+    Run(0.1f);
+    for (ProjectileType type : {ProjectileType::Normal, ProjectileType::Piercing}) {
+        ShootBulletContext shot = Shot({0, 0, 3}, {0, 0, 1}, type);
+        shot.Speed = 90;
+        Bullets().ShootPlayerBullet(shot);
+        Run(0.3f);
+    }
+    EXPECT_THAT(DamageTo(target), ElementsAre(7, 7));
+    EXPECT_EQ(Bullets().BulletsInFlight(), 0);
+}
+
 TEST_F(ProjectileTest, BulletsComeBackFromThePoolAsTheyWere) {
     std::set<Projectile*> seen;
     for (int i = 0; i < 3; ++i) {

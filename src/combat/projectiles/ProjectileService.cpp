@@ -71,7 +71,7 @@ Routine ProjectileService::DestroyRoutine(const Projectile* prefab, Ref<Projecti
     if (projectile) _pools.Release(*prefab, *projectile);
 }
 
-// Walls come first, even where a character stands before one. Cars neither stop bullets nor suffer from them, so no cast looks for cars.
+// Cars neither stop bullets nor suffer from them, so no cast looks for cars.
 bool ProjectileService::Advance(ProjectileContext& bullet, float delta) {
     Steer(bullet);
     bullet.Shot.Lifetime -= delta;
@@ -79,15 +79,19 @@ bool ProjectileService::Advance(ProjectileContext& bullet, float delta) {
 
     if (std::exchange(bullet.IsNew, false) && bullet.IsPiercing) HitAtPointBlank(bullet);
 
-    // Most casts find nothing, so one cast looks for both. If it finds no wall, what it found is the nearest character.
-    if (auto hit = IsInTheOpen(bullet, delta) ? std::nullopt : Raycast(bullet, delta, LayerMasks::Obstacles | LayerMasks::Characters)) {
-        if (std::optional<Hit> wall = Raycast(bullet, delta, LayerMasks::Obstacles)) {
-            bullet.WallHitPoint = wall->Point;
-            return false;
-        }
-        auto* character = hit->Find<Character>();
-        if (CanHurt(bullet, character) && !HandleUnitCollision(bullet, *character)) return false;
+    // Most casts find nothing, so one cast looks for both walls and characters. It reaches far in long frames: an enemy before a wall is
+    // hit.
+    auto hit = IsInTheOpen(bullet, delta) ? std::nullopt : Raycast(bullet, delta, LayerMasks::Obstacles | LayerMasks::Characters);
+    auto* character = hit ? hit->Find<Character>() : nullptr;
+    if (!character || !CanHurt(bullet, character)) character = FindReachedTarget(bullet, delta);
+    bool isMet = character && CanHurt(bullet, character);
+    std::optional<Hit> wall = hit ? Raycast(bullet, delta, LayerMasks::Obstacles) : std::nullopt;
+    if (wall && !isMet) {
+        bullet.WallHitPoint = wall->Point;
+        return false;
     }
+    if (isMet && !HandleUnitCollision(bullet, *character)) return false;
+    if (wall) return true; // what flies on meets it in the next frame
     bullet.Position += bullet.Velocity * delta;
     bullet.FreeWay -= bullet.Velocity.Length() * delta;
     bullet.View->GetObject().SetPosition(bullet.Position);
@@ -124,6 +128,15 @@ void ProjectileService::HitAtPointBlank(ProjectileContext& bullet) {
             !DDraw::Raycast(origin, character->Position() - origin, Distance(origin, character->Position()), LayerMasks::Obstacles))
             HandleUnitCollision(bullet, *character);
     }
+}
+
+// The cast begins behind the bullet, where a shooter who stands right at the target is in its way.
+Character* ProjectileService::FindReachedTarget(const ProjectileContext& bullet, float delta) const {
+    auto* target = dynamic_cast<Character*>(bullet.Shot.Target.Get());
+    if (bullet.Shot.Type != ShootBulletContext::TargetType::Homing || !_unitService->IsExist(target)) return nullptr;
+    Vector3 way = _unitService->GetHitPosition(*target) - bullet.Position;
+    bool isReached = way.Length() < bullet.Shot.Speed * delta && !DDraw::Raycast(bullet.Position, way, way.Length(), LayerMasks::Obstacles);
+    return isReached ? target : nullptr;
 }
 
 // A homing bullet whose target is gone keeps its course.

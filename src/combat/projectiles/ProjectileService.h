@@ -56,6 +56,7 @@ private:
     bool IsInTheOpen(ProjectileContext& bullet, float delta) const; // true: it can hit nothing in this frame
     bool CanHurt(const ProjectileContext& bullet, Character* character) const;
     void HitAtPointBlank(ProjectileContext& bullet);
+    Character* FindReachedTarget(const ProjectileContext& bullet, float delta) const; // of a homing bullet, or null
     void Steer(ProjectileContext& bullet) const;
     static std::optional<Hit> Raycast(const ProjectileContext& bullet, float delta, LayerMask layers);
     bool HandleUnitCollision(ProjectileContext& bullet, IUnitView& unit); // true: it flies on
