@@ -230,6 +230,11 @@ void InventoryService::AffordOneUpgrade() {
             WeaponInfoPresenter::BackupWeaponTutorial(slot.Specification);
 }
 
+void InventoryService::ShowAffordableUpgrade() {
+    for (const WeaponSlotState& slot : _state->EquippedWeapons)
+        if (slot.Exists && CanPayUpgrade(slot.Specification)) return _presenter->OpenWeaponInfo(slot.StateId);
+}
+
 bool InventoryService::CanPayUpgrade(const WeaponSpecification& weapon) const {
     if (!WeaponStatsCalculator::UpgradeExist(weapon)) return false;
     WeaponResources price = WeaponStatsCalculator::CalculatePriceForUpgrade(weapon);

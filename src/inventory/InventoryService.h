@@ -68,6 +68,7 @@ public:
     bool HasUpgradableWeapon() const; // among the equipped ones
     bool CanPayUpgrade(const WeaponSpecification& weapon) const; // false also at the last upgrade
 
+    void ShowAffordableUpgrade(); // opens the panel of the first equipped weapon whose upgrade the player can pay
     void AffordOneUpgrade(); // for tutorials: tops the wallet up, unless an equipped weapon can be upgraded already
 
     // The inventory screen

@@ -1,4 +1,5 @@
 #include "inventory/InventoryService.h"
+#include "inventory/info/UIWeaponInfoView.h"
 #include "inventory/screen/UIInventoryButton.h"
 #include "ui/root/UISystem.h"
 
@@ -29,6 +30,7 @@ TEST_F(TutorialSteps, TheLastUpgradeLessonNeedsAnUpgradeAndAClosedBagAndIsAlways
     EXPECT_TRUE(Bag().HasUpgradableWeapon());
 
     OpenBag(true);
+    EXPECT_TRUE(UISystem::Get<UIWeaponInfoView>().IsActiveSelf()) << "it opens where the upgrade is";
     OpenBag(false);
     EXPECT_EQ(step.GetStatus(), QuestStatus::Running);
     EXPECT_TRUE(PointsAtBag());

@@ -153,6 +153,10 @@ void InventoryPresenter::SetUpgradeMode(bool isOn) {
     if (std::exchange(Grid().ShowInfoButton, isOn) != isOn) RefreshInventory(); // adds or removes the cells' info buttons
 }
 
+void InventoryPresenter::OpenWeaponInfo(const std::string& stateId) {
+    if (_isOpened && !_isInTutorial && !_infoPresenter->IsOpened()) Grid().OpenInfo(stateId);
+}
+
 void InventoryPresenter::ShowButtonUpgradeArrow(bool hasUpgrade) {
     UISystem::Get<UIInventoryButton>().SetArrowActive(hasUpgrade && HasUpgradeEnabled());
 }

@@ -96,7 +96,7 @@ private:
     }
 };
 
-// The player upgrades a gun without a guide, and closes the bag.
+// The player upgrades a gun without a guide, and closes the bag. It opens at a gun that can be upgraded, but any gun will do.
 class UpgradeTutorialLastStage final : public BagLesson<UpgradeTutorialLastStageConfig>, public IQuestsViewHandler, public IPaidOnce {
 public:
     using BagLesson::BagLesson;
@@ -113,6 +113,7 @@ private:
         for (bool hasUpgraded = false; !hasUpgraded;) {
             // A player who has spent everything would be stuck here, with nothing on the screen to say where blueprints come from.
             for (; !_inventory->IsInventoryShown(); co_await NextFrame()) _inventory->AffordOneUpgrade();
+            _inventory->ShowAffordableUpgrade();
             int before = _inventory->GetWeaponsUpgradeAmount();
             co_await Until([&] {
                 hasUpgraded = _inventory->GetWeaponsUpgradeAmount() != before;
