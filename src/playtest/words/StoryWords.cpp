@@ -28,6 +28,7 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
+#include <deque>
 #include <map>
 #include <set>
 #include <sstream>
@@ -149,6 +150,61 @@ private:
     std::vector<std::pair<ResourceType, int>> _payments;
 };
 
+// Remembers what the player had three seconds before the game was killed. All of it must be there when the game starts again, but for what
+// was spent since. It goes from process to process like the number of restarts.
+class KilledGame {
+public:
+    static constexpr const char* Variable = "VANTOR_KILLED";
+
+    void Look(double now) {
+        if (!_seen.empty() && now < _seen.back().first + 0.5) return;
+        _seen.emplace_back(now, Count());
+        while (_seen.size() > 1 && _seen[1].first < now - safeAfter) _seen.pop_front();
+    }
+
+    void Leave() {
+        std::map<std::string, int> least = _seen.empty() ? Count() : _seen.front().second;
+        _seen.emplace_back(0, Count()); // what was spent since the last look
+        std::string text;
+        for (auto& [name, amount] : least) {
+            for (const auto& [time, counts] : _seen) amount = std::min(amount, counts.contains(name) ? counts.at(name) : 0);
+            text += Format("{0} {1} ", name, amount);
+        }
+        setenv(Variable, text.c_str(), true);
+    }
+
+    static void Check() {
+        const char* left = std::getenv(Variable);
+        std::istringstream text(left ? left : "");
+        std::map<std::string, int> found = Count();
+        std::string name;
+        for (int amount; text >> name >> amount;)
+            if (found[name] < amount)
+                throw InvalidData(Format("the killed game had {0} {1}, of which {2} are left", amount, name, found[name]));
+        unsetenv(Variable);
+    }
+
+private:
+    static constexpr double safeAfter = 3; // s
+
+    static std::map<std::string, int> Count() {
+        const GameState& game = SavedGame();
+        std::map<std::string, int> counts;
+        for (const auto& [type, amount] : game.ResourcesState.Resources) counts[std::string(NameOf(type))] = amount;
+        for (const auto& [city, line] : game.QuestLineState.StatesByCityIndex)
+            if (city == 1) counts["quests"] = line.ChapterIndex * 100 + line.QuestIndex + line.IsQuestPassed;
+        for (const auto* slots : {&game.InventoryState.EquippedWeapons, &game.InventoryState.InventoryWeapons})
+            for (const WeaponSlotState& slot : *slots) counts["guns"] += slot.Exists;
+        counts["bat"] = game.PlayerState.ToolLevel;
+        counts["talents"] = game.TalentsState.CountPurchased;
+        counts["jobs"] = game.DailyQuestsState.QuestsCompleted;
+        counts["benches"] = int(game.ConstructStates.WorkbenchStates.size());
+        return counts;
+    }
+
+    std::deque<std::pair<double, std::map<std::string, int>>> _seen;
+};
+
 // "play until 2.3". "with restarts" quits the program at random moments; "with kills" ends it every one to three minutes, half of the
 // times without a save; "with payments" ends it within ten seconds after each payment, and saves; "with mishaps" adds bad luck, and a
 // player who often turns back on a threshold. "like a person" plays slowly, errs, follows habits and turns back, too.
@@ -170,6 +226,8 @@ static Routine PlayUntil(std::string rest) {
     Threshold threshold;
     Toll toll;
     Purse purse;
+    KilledGame killedGame;
+    KilledGame::Check();
     StandWatch stands;
     double stoodUntil = 0;
     std::string quest, step;
@@ -178,6 +236,7 @@ static Routine PlayUntil(std::string rest) {
     for (;; co_await Frames(5)) {
         double now = Clock::RealTime();
         toll.Look();
+        killedGame.Look(now);
         if (std::string running = StoryFact("quest"); !running.empty() && running != quest) {
             if (PlaceInStory(quest).first > 0)
                 std::printf("quest %s took %.0f s, done at %.0f s, lowest health %.0f %%, deaths %d\n", quest.c_str(), now - questStart,
@@ -209,6 +268,7 @@ static Routine PlayUntil(std::string rest) {
             }
             std::printf("  %s in quest %s, step %s\n", isKill ? "kill" : "quit", quest.c_str(), step.c_str());
             setenv(RestartsVariable, std::to_string(Restarts() + 1).c_str(), true);
+            if (isKill) killedGame.Leave();
             throw ScriptRunner::Restart{isKill};
         }
         if (isPerson && now > stoodUntil + 1 && stands.IsTooLong(float(now - std::exchange(stoodUntil, now)))) {
