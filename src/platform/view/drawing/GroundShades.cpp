@@ -122,7 +122,9 @@ void DrawGroundShades(const Camera& camera) {
         Vector3 foot = lamp.GetObject().Position(), way = Flat(eye - foot);
         if (way.Length() < nearest || way.Length() > Reach || lamp.Radius < bulb) return; // the lights of cars and doors lie low
         float share = bulb / (bulb + std::max(eye.y - foot.y, 1.0f));
-        add(foot + way * share, way, {0.4f, 3.0f}, 1.2f, 0.85f * wetness * lightsOn, lamp.Tint);
+        // A thin streak in a wide glow: a single shade would show its corners.
+        add(foot + way * share, way, {0.05f, 2.2f}, 0.8f, 0.8f * wetness * lightsOn, lamp.Tint);
+        add(foot + way * share, way, {0.05f, 0.6f}, 2.2f, 0.55f * wetness * lightsOn, lamp.Tint);
     };
     auto addHouses = [&](bool onlyShops, float fade, float strength, Color tint) {
         for (const Batch& batch : Stage::Batches()) {
