@@ -3,6 +3,7 @@
 #include "activities/daily_quests/DailyQuestService.h"
 #include "construction/constructs/ConstructBehaviour.h"
 #include "construction/constructs/ConstructService.h"
+#include "construction/constructs/Workbench.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/persistence/StateServices.h"
 #include "economy/rewards/ResourceService.h"
@@ -142,8 +143,17 @@ Routine WorkAt(std::string id, Vector3 place) {
                 if (missing(price[i]) > 0) co_await TapIfShown(Format("row{0}/addButton", i + 1));
         co_return co_await TapIfShown("completeButton");
     }
-    const ProduceWorkbenchConfig* producer = GetConstructConfigs().TryGetProduceWorkbenchConfig(id);
-    if (producer || id == GetConstructConfigs().StashConfig.Id) co_return co_await Seconds(4); // what it has made flies to the player
+    const auto& stash = GetConstructConfigs().StashConfig;
+    if (id == stash.Id) { // the van shall bring what is scarce
+        auto held = [](const ResourceAmount& good) { return Services::Get<ResourceService>().Get(good.Type); };
+        auto scarce = std::ranges::min_element(stash.ResourcesBrought, {}, held);
+        co_await TapIfShown(Format("choice{0}", scarce - stash.ResourcesBrought.begin() + 1));
+    }
+    if (id == stash.Id || GetConstructConfigs().TryGetProduceWorkbenchConfig(id)) {
+        Vector3 pile = Services::Get<ConstructService>().GetById(id)->PilePivot().Position();
+        PutPlayer(ToXZ(Navigation::Nearest(pile, besideIt).value_or(pile)));
+        co_return co_await Seconds(5); // what it has made flies to the player
+    }
     constexpr int mostTaps = 4; // an upgrade of the bat is two payments and an answer
     for (int i = 0; i < mostTaps; ++i) {
         std::vector<Control*> buttons = Screen::OverheadButtons();
