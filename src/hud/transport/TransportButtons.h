@@ -19,7 +19,7 @@ public:
 
     bool IsActive() const; // shown, and not faded out with the HUD
 
-    void ChangeCircle(bool activate) { _circle->SetActive(activate); } // a ring that draws the eye to it; not used in this city
+    void ChangeCircle(bool activate) { _circle->SetActive(activate); } // a ring and a hand that draw the eye to it
 
     void OnClick();
 

@@ -16,7 +16,9 @@ NavigationPointerView& NavigationPointersService::Show(const NavigationPointerVi
 }
 
 NavigationPointerView& NavigationPointersService::InstantiateWalkAreaPointer(NavigationType type, Vector3 position, Object& parent) {
-    return Clone(*PointerLook(type).WalkAreaPointerViewPrefab, Pose{position}, &parent);
+    NavigationPointerView& view = Clone(*PointerLook(type).WalkAreaPointerViewPrefab, Pose{position}, &parent);
+    view.IsForWalkers = true;
+    return view;
 }
 
 NavigationPointerView& NavigationPointersService::InstantiateBigAreaPointer(NavigationType type, Vector3 position, Object& parent) {
@@ -39,7 +41,9 @@ NavigationPointerView& NavigationPointersService::InstantiateCargoAreaPointer(
 }
 
 NavigationPointerView& NavigationPointersService::InstantiateObjectPointer(NavigationType type, Vector3 position, Object& parent) {
-    return Show(*PointerLook(type).ObjectPointerViewPrefab, {position}, parent);
+    NavigationPointerView& view = Show(*PointerLook(type).ObjectPointerViewPrefab, {position}, parent);
+    view.IsForWalkers = true;
+    return view;
 }
 
 NavigationPointerView& NavigationPointersService::InstantiateObjectPointer(

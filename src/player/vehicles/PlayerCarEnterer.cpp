@@ -3,6 +3,8 @@
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "hud/controls/UIJoystick.h"
 #include "hud/transport/TransportButtons.h"
+#include "navigation/guidance/NavigationLayerSwitcher.h"
+#include "platform/time/Clock.h"
 #include "player/combat/PlayerCombatController.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
@@ -62,6 +64,17 @@ bool PlayerCarEnterer::MustBeOnFoot() const {
            _playerService->IsInsideBuilding() || EnteringForbidden.Any();
 }
 
+// The player is led to something that can't be done at the wheel, such as a workbench, and has parked there. The player's own car can't be
+// called from another one either.
+bool PlayerCarEnterer::IsWantedOnFoot() {
+    constexpr float standing = 1, patience = 1.5f, reach = 9; // m/s, s, m
+    if (UISystem::Get<UITransportSpawnButton>().ShowingTutorial()) return true;
+    const Car& car = *_component.CurrentCar;
+    _standingTime = car.Velocity().Length() < standing ? _standingTime + Clock::Delta() : 0;
+    const NavigationLayer* layer = Services::Get<NavigationLayerSwitcher>().LeadingLayer();
+    return _standingTime > patience && layer && Services::Get<NavigationService>().HasPointerForWalkers(*layer, car.GetPosition(), reach);
+}
+
 void PlayerCarEnterer::Update() {
     if (_run.Car && IsRunLost()) DropEntry();
 
@@ -80,6 +93,7 @@ void PlayerCarEnterer::Update() {
         _button.Deactivate();
     } else if (!ExitingForbidden.Any()) {
         _button.ActivateExit();
+        _button.ChangeCircle(IsWantedOnFoot());
     }
 }
 

@@ -60,6 +60,7 @@ public:
 
 private:
     bool MustBeOnFoot() const;
+    bool IsWantedOnFoot();
     void UpdateOnFoot();
     void SetTarget(const PlayTransportEnterContext& target);
 
@@ -95,6 +96,7 @@ private:
     std::vector<Ref<Car>> _availableCars;
     RoutineHandle _cancelledTimer;
     Undo _heldCar; // waits for the player, from the press until the entry ends
+    float _standingTime = 0; // s that the player's car has stood
     bool _blocked = false;
     Undo _seatedPlayer; // has no control on foot
 };

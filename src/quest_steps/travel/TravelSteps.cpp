@@ -7,11 +7,15 @@
 #include "quest_steps/travel/GoToPoint.h"
 #include "quest_steps/travel/GoToPointByCarCore.h"
 #include "quest_steps/travel/TutorialSpawnCar.h"
+#include "quests/hud/QuestViewModel.h"
 #include "quests/steps/SegmentFactory.h"
 #include "quests/world/QuestTransportService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/spawning/PlayerManualSpawnCarService.h"
 #include "vehicles/body/Car.h"
+
+#include <optional>
+#include <utility>
 
 // Steps that provide cars, teach their use and move the player about.
 namespace Vantor {
@@ -130,13 +134,30 @@ struct TeleportPlayerToSpawnPoint final : RoutineSegment<TeleportPlayerToSpawnPo
 
 } // namespace
 
+// Where no car can be called, such as in another car, the HUD comes back with all that leads out of there.
 Routine TutorialSpawnCar::Run() {
     auto& hud = Services::Get<HudVisibilitySwitcher>();
     auto& ownCar = Services::Get<PlayerManualSpawnCarService>();
-    hud.StartTemporaryInvisibility(true);
-    Undo shows([&hud] { hud.StopTemporaryInvisibility(true); });
-    ownCar.Activate();
-    co_await ownCar.TutorialRoutine();
+    auto showHud = [&hud] { hud.StopTemporaryInvisibility(true); };
+    Undo shows(showHud), text;
+    RoutineHandle lesson = StartRoutine(ownCar.TutorialRoutine());
+    for (std::optional<bool> couldCall; lesson.IsRunning(); co_await NextFrame()) {
+        bool canCall = ownCar.CanBeCalled();
+        if (std::exchange(couldCall, canCall) == canCall) continue;
+        text.Now();
+        if (canCall) {
+            hud.StartTemporaryInvisibility(true);
+            ownCar.Activate(); // the button shows although the HUD is hidden
+        } else {
+            showHud();
+            if (Services::Get<CharacterTransportService>().TryGetPlayerCar()) text = ShowText("GET OUT OF THIS CAR");
+        }
+    }
+}
+
+Undo TutorialSpawnCar::ShowText(std::string_view text) {
+    std::string before = std::exchange(_context.Model->QuestText, text);
+    return Undo([model = _context.Model, before] { model->QuestText = before; });
 }
 
 void AddTravelSteps() {

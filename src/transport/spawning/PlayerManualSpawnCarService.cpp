@@ -71,21 +71,20 @@ void PlayerManualSpawnCarService::SetEnabled(bool isEnabled) {
     Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::TransportSpawnButton, true, true);
 }
 
-bool PlayerManualSpawnCarService::ShouldShowButton() const {
+bool PlayerManualSpawnCarService::CanBeCalled() const {
     auto& player = Services::Get<PlayerService>();
     if (!player.HasPlayer() || !Services::Get<CharacterTransportService>().IsOnFoot(player.Player())) return false;
     if (player.IsInsideBuilding() || Services::Get<HomeService>().IsPlayerAtHome()) return false;
     if (player.CombatController().InsideBattleArea || IfPlayerInWrongMoveState()) return false;
     if (Services::Get<InventoryService>().IsInventoryShown()) return false;
     if (Services::Get<StreetRobberyService>().IsHackingRunning()) return false;
-    if (Services::Get<TimelineCinematicService>().IsPlayingCinematic()) return false;
-    return !_yieldsToCar;
+    return !Services::Get<TimelineCinematicService>().IsPlayingCinematic();
 }
 
 // DRIVE comes and goes with passing traffic. This button makes room for it, and comes back, only after a moment: a thumb may be on its way.
 void PlayerManualSpawnCarService::YieldToNearCar() {
     constexpr float thumbTime = 1; // s
-    bool isCarNear = UISystem::Get<UITransportEnterButton>().IsActive();
+    bool isCarNear = UISystem::Get<UITransportEnterButton>().IsActive() && !SpawnButton().ShowingTutorial();
     _yieldingTime = isCarNear == _yieldsToCar ? 0 : _yieldingTime + Clock::Delta();
     if (_yieldingTime > thumbTime) _yieldsToCar = isCarNear;
 }

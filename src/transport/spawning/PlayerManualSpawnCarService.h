@@ -29,6 +29,7 @@ public:
 
     Undo Deactivate() { return _deactivations.Take(); } // there is no own car until the Undo
 
+    bool CanBeCalled() const; // the player is where a car can be called
     Routine TutorialRoutine(); // points at the button until the first press
     void SpawnCarAtInitialPosition();
 
@@ -47,7 +48,9 @@ public:
 
 private:
     void SetEnabled(bool isEnabled);
-    bool ShouldShowButton() const;
+
+    bool ShouldShowButton() const { return CanBeCalled() && !_yieldsToCar; }
+
     void YieldToNearCar();
     void SpawnCarOnClick();
     Routine SpawnCarRoutine();
