@@ -34,7 +34,9 @@ protected:
     void ShowNeededCounters(std::span<const ResourceAmount> cost); // on the HUD, until the player leaves or has paid
 
     template <class T> T& AddOverhead(const Object& pivot) {
-        T& overhead = *Ref(UISystem::Get<UIOverheadSystem>().Add<T>(pivot));
+        auto& overheads = UISystem::Get<UIOverheadSystem>();
+        T& overhead = *Ref(overheads.Add<T>(pivot));
+        overheads.PushToFront(overhead); // beneath a neighbour's that is ready already
         _overheadContainer = Make<OverheadWithNoInternetContainer<T>>(overhead, pivot);
         return overhead;
     }

@@ -89,6 +89,7 @@ Routine TimerBehaviour::WaitForCompleteRoutine() {
     _shouldHaveOverhead = true;
     _timer->SetCompleteState(IsHidden());
     _timer->SetWaitingCompleteClick(true, IsHidden());
+    _overheadContainer->DrawAboveOthers(); // a neighbour's card may lie over the button; the tap clears the view to that card
     co_await Until([this] { return _isCompleteClicked; });
     CancelNotification();
     _timer->CompleteClicked.Unsubscribe(*this);

@@ -13,6 +13,7 @@ public:
     void Hide();
     Routine HideAndRemove(); // removes the offer's overhead and the notice
     void SetShiftedPivot(const Object& pivot, Vector3 up);
+    void DrawAboveOthers();
 
     void DontCheckInternet(bool dontCheckInternet) { _dontCheckInternet = dontCheckInternet; } // for offers that are free
 

@@ -16,7 +16,10 @@ namespace Vantor {
 
 class UIBuildingEntranceOverhead final : public UIOverheadElement {};
 
-class UIHandOverhead final : public UIOverheadElement {};
+class UIHandOverhead final : public UIOverheadElement {
+public:
+    bool KeepsClearOfButtons() const override { return true; } // or it would seem to point at one
+};
 
 class UICharacterSpeechOverhead final : public UIOverheadElement {
 public:

@@ -34,6 +34,8 @@ public:
 
     virtual bool KeepsClearOfPlayer() const { return false; } // true: it rises while it would hide the player behind its point
 
+    virtual bool KeepsClearOfButtons() const { return KeepsClearOfPlayer(); } // true: it steps aside for the HUD's round buttons
+
     virtual Rectangle* Tail() const { return nullptr; } // a widget with one steps aside for the player; the tail stays at its point
 
     static void Describe(Describer<UIOverheadElement>& type) {

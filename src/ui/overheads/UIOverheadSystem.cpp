@@ -234,7 +234,7 @@ void UIOverheadSystem::Place(UIOverheadElement& element, ElementData& data, Vect
     Rectangle* tail = element.Tail();
     float aside = tail ? AsideOfPlayer(root, placed, place) : 0;
     aside += AsideOfPanel(root, placed, place + Vector3(aside, 0, 0));
-    if (element.KeepsClearOfPlayer()) aside += AsideOfButtons(root, placed, place + Vector3(aside, 0, 0));
+    if (element.KeepsClearOfButtons()) aside += AsideOfButtons(root, placed, place + Vector3(aside, 0, 0));
     data.Aside = MoveTowards(data.Aside, aside, Speed * Clock::RealDelta());
     placed.GetObject().SetLocalPosition({place.x + data.Aside, place.y, place.z});
     if (!tail) return;
