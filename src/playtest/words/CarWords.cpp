@@ -81,11 +81,12 @@ Routine WorkFree(Ref<Car> car) {
 // ground, or traps the player; RideWatch sees it pass through one. Near the sea it is put back on the street.
 Routine Joyride(float seconds) {
     constexpr float quayZ = -92, wedgedAfter = 15, wedgedWithin = 2; // m, s, m
+    constexpr float glance = 0.1f; // s; a motorbike that clips the corner of a house at full speed is pushed aside within that
     Ref<Car> car = PlayersCar();
     StickFinger finger;
     Undo lifts([&finger] { finger.Hold({}); });
     Vector3 lastPlace = car->GetPosition();
-    double movedAt = Clock::Time();
+    double movedAt = Clock::Time(), outsideAt = Clock::Time();
     float turn = 0; // degrees of the stick; kept while held up
     bool isReversing = false;
     for (double end = Clock::Time() + seconds; Clock::Time() < end || !IsPlayerInCar();) { // it ends in the car
@@ -101,8 +102,12 @@ Routine Joyride(float seconds) {
                 co_await GetInto(car);
             }
             Vector3 place = car->GetPosition(), middle = car->Collider().WorldBounds().Center;
-            if (middle.y < 0 || Physics::Touches(Shape::Sphere(0.05f), {middle}, LayerMasks::Walls, Triggers::Skip))
-                throw InvalidData(Format("{0} is inside a wall or the ground, at {1}", car->GetObject().Name(), PlaceText(middle)));
+            std::array<Ref<Collider>, 1> wall;
+            bool isInWall = !Physics::Overlap(Shape::Sphere(0.05f), {middle}, LayerMasks::Walls, wall, Triggers::Skip).empty();
+            if (!isInWall) outsideAt = Clock::Time();
+            if (middle.y < 0 || Clock::Time() > outsideAt + glance)
+                throw InvalidData(Format("{0} is inside {1}, at {2}", car->GetObject().Name(),
+                    isInWall ? wall[0]->GetObject().Name() : "the ground", PlaceText(middle)));
             if (Distance(place, lastPlace) > wedgedWithin) lastPlace = place, movedAt = Clock::Time();
             if (place.z < quayZ) {
                 DropPlayersCar({std::clamp(place.x, -80.0f, 80.0f), -84}, GameRandom().Between(-90, 90), 0);
