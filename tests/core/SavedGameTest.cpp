@@ -72,6 +72,14 @@ TEST_F(SavedGameTest, OnlyWhatThePlayerHasCountsAsProgress) {
         ASSERT_NE(WriteJson(after), WriteJson(before));
         EXPECT_EQ(ProgressOf(WriteJson(after)) != ProgressOf(WriteJson(before)), isProgress) << WriteJson(after);
     }
+
+    // Games that were saved before hold fingerprints of this kind.
+    GameState counted = before;
+    counted.PlayerState.LatestCityPositions = {};
+    counted.AppSessionsState = {};
+    counted.QualityState = {};
+    counted.CloudState = {};
+    EXPECT_EQ(ProgressOf(WriteJson(before)), static_cast<int64_t>(std::hash<std::string>()(WriteJson(counted))));
 }
 
 TEST_F(SavedGameTest, ABrokenFileCostsAtMostTheLastSave) {

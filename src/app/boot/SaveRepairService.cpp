@@ -3,6 +3,7 @@
 #include "activities/daily_quests/DailyQuestsConfig.h"
 #include "combat/weapons/WeaponConfigCollection.h"
 #include "construction/constructs/ConstructConfigs.h"
+#include "core/persistence/Progress.h"
 #include "core/persistence/StateServices.h"
 #include "core/time/SystemClock.h"
 #include "economy/talents/TalentsConfig.h"
@@ -184,6 +185,15 @@ void SaveRepairService::Repair(GameState& game, AnalyticsState& analytics) {
     RepairAnalytics(analytics);
 }
 
-void SaveRepairService::OnAwake() { Repair(SavedGame(), Services::Get<AnalyticsStateService>().GetAnalyticsState()); }
+// A new build writes the same game in other words, which must not look like something that the cloud lacks.
+void SaveRepairService::OnAwake() {
+    auto& games = Services::Get<GameStateService>();
+    GameState& game = games.GetGameState();
+    bool isInCloud = false;
+    if (!game.CloudState.Revision.empty())
+        Guarded("Comparing the saved game", [&] { isInCloud = ProgressOf(Files::Read(games.File())) == game.CloudState.Progress; });
+    Repair(game, Services::Get<AnalyticsStateService>().GetAnalyticsState());
+    if (isInCloud) game.CloudState.Progress = ProgressOf(WriteJson(game));
+}
 
 } // namespace Vantor

@@ -50,6 +50,10 @@ void AutoSaveService::OnUpdate() {
     SaveWhatWasEarned();
     _timer -= std::chrono::round<std::chrono::milliseconds>(std::chrono::duration<double>(Clock::Delta()));
     if (_timer > std::chrono::milliseconds(0)) return;
+    SaveAllSoon();
+}
+
+void AutoSaveService::SaveAllSoon() {
     _timer = Cooldown;
     SaveGameSoon();
     _analyticsStateService->SaveSoon();

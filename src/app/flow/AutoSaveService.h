@@ -21,6 +21,7 @@ public:
 
     void SaveGameSoon(); // before its next turn, unless it is too early in the story
     void SaveGameSoon(std::string text); // the same, where the game's text is at hand
+    void SaveAllSoon(); // also the settings
 
     void OnAwake() override;
     void OnPlayStarted() override;

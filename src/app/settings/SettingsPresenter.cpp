@@ -1,5 +1,6 @@
 #include "app/settings/SettingsPresenter.h"
 
+#include "app/flow/AutoSaveService.h"
 #include "app/settings/UISettingsButton.h"
 #include "core/persistence/StateServices.h"
 #include "core/time/GameTimeService.h"
@@ -45,6 +46,7 @@ void SettingsPresenter::OnSettingButtonClicked() {
 void SettingsPresenter::OnCloseButtonClicked() {
     SetGameBehindVisible(true);
     _view->Hide();
+    Services::Get<AutoSaveService>().SaveAllSoon();
 }
 
 void SettingsPresenter::SetGameBehindVisible(bool isVisible) {

@@ -1,5 +1,7 @@
 #include "core/persistence/Progress.h"
 
+#include "core/persistence/StateServices.h"
+
 #include <algorithm>
 #include <functional>
 
@@ -12,18 +14,23 @@ static size_t LengthOfValue(std::string_view text) {
     return static_cast<size_t>(std::ranges::find_if(text, closes) - text.begin());
 }
 
+// What is left out counts as in a new game. Saved games hold such fingerprints, so they must stay the same.
 int64_t ProgressOf(std::string_view game) {
-    size_t hash = 0;
-    auto count = [&](std::string_view part) { hash = hash * 31 + std::hash<std::string_view>()(part); };
+    static const std::string newGame = WriteJson(GameState());
+    std::string counted;
+    counted.reserve(game.size());
     for (std::string_view left : {R"("LatestCityPositions": )", R"("AppSessionsState": )", R"("QualityState": )", R"("CloudState": )"}) {
         size_t start = game.find(left); // in the order in which they are written
         if (start == game.npos) continue;
-        count(game.substr(0, start));
-        game.remove_prefix(start + left.size());
+        start += left.size();
+        counted += game.substr(0, start);
+        game.remove_prefix(start);
         game.remove_prefix(LengthOfValue(game));
+        std::string_view none = std::string_view(newGame).substr(newGame.find(left) + left.size());
+        counted += none.substr(0, LengthOfValue(none));
     }
-    count(game);
-    return static_cast<int64_t>(hash);
+    counted += game;
+    return static_cast<int64_t>(std::hash<std::string_view>()(counted));
 }
 
 } // namespace Vantor

@@ -1,6 +1,5 @@
 #include "inventory/info/WeaponInfoPresenter.h"
 
-#include "app/flow/AutoSaveService.h"
 #include "combat/weapons/WeaponAddonConfigCollection.h"
 #include "combat/weapons/WeaponAssets.h"
 #include "combat/weapons/WeaponConfigCollection.h"
@@ -145,10 +144,8 @@ WeaponInfoModel WeaponInfoPresenter::CreateModel(const std::string& stateId, boo
 
 // Upgrades
 
-// What was paid for is saved at once: the phone may go off at any moment.
 void WeaponInfoPresenter::ShowChange() {
     _hasChanged = true;
-    if (auto* autoSave = Services::TryGet<AutoSaveService>()) autoSave->SaveGameSoon();
     _view->ShowUpgrade(CreateModel(_stateId, _arrowsAvailable));
 }
 

@@ -42,7 +42,6 @@ Routine EquipWeaponTutorial::TutorialRoutine() {
     co_await PointAtBagUntilOpened();
     co_await _inventory->EquipWeaponTutorial();
     SavedGame().TutorialsState.IsEquipCompleted = true;
-    Services::Get<GameStateService>().SaveSoon();
 }
 
 bool SalvageAndUpgradeTutorial::IsCompleted() { return SavedGame().TutorialsState.IsSalvageCompleted; }
@@ -62,7 +61,6 @@ Routine SalvageAndUpgradeTutorial::TutorialRoutine(bool withDefaultWeapon) {
     co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine();
     co_await _inventory->PresentUpgradeEquippedWeaponTutorialRoutine();
     SavedGame().TutorialsState.IsSalvageCompleted = true;
-    Services::Get<GameStateService>().SaveSoon();
 }
 
 } // namespace Vantor

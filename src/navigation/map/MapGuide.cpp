@@ -90,7 +90,6 @@ Routine MapGuide::GuideRoutine() {
         if (HoldsDistrict(GangType::Razors)) co_await _map->ShowMapTutorial(); // an older game may have beaten them already
         co_await PresentRoutine();
         once.Add(std::string(TutorialId));
-        Services::Get<GameStateService>().SaveSoon();
         co_await IntroduceRoutine();
     }
     Offer();

@@ -30,6 +30,7 @@ Routine CloudAutoSaveService::AutoSaveRoutine() {
         while (_cloudService->SaveResolved()) {
             bool wasUrgent = _isUrgent;
             if (_hasComeBack) co_await ResolveRoutine();
+            if (!_cloudService->SaveResolved()) break; // the player is asked
             TaskResult result = co_await _cloudService->WriteSaveAsync({});
             if (wasUrgent) _isUrgent = false; // otherwise it began too early to hold everything
             if (result == TaskResult::Success && !_hasComeBack) break;

@@ -33,11 +33,14 @@ Routine OpenLootChest::Run() {
     BattleAreaActivityHandle activity = Services::Get<BattleAreaActivityDataService>().GetActivityHandle(_config.BattleAreaId);
     _status = QuestStatus::Standby;
     _isPaid = false;
-    if (_config.ChestId.empty()) co_return;
+    if (_config.ChestId.empty() || IsPaid()) co_return;
     _context.SetQuestText(LootChestSegmentCore::Text);
     // The first chest waits: the next lessons are about the gun that it holds.
     float timeLimit = _config.IsTutorial ? std::numeric_limits<float>::infinity() : LootChestSegmentCore::TimeLimit;
-    auto onPaid = [this] { _isPaid = true; };
+    auto onPaid = [this] {
+        _isPaid = true;
+        if (!_config.PaymentId.empty()) SetPaid();
+    };
     co_await LootChestSegmentCore::Loot(_context.Layer, _context.Type, activity, _config.ChestId, _config.Level, timeLimit, onPaid);
     if (!_config.IsTutorial) co_return;
     Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::InventoryButton, true, true);

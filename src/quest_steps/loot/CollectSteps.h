@@ -11,12 +11,14 @@
 namespace Vantor {
 
 // Offers a battle area's chest. Completes whether or not the chest was opened in time.
-class OpenLootChest final : public RoutineSegment<OpenLootChestConfig>, public IQuestsViewHandler, public IRewarding {
+class OpenLootChest final : public RoutineSegment<OpenLootChestConfig>, public IQuestsViewHandler, public IRewarding, public IPaidOnce {
 public:
     using RoutineSegment::RoutineSegment;
     std::string_view GetQuestAnnouncerText() const override;
 
     bool IsRewarded() const override { return _isPaid; }
+
+    std::string_view PaymentId() const override { return _config.PaymentId; }
 
 private:
     Routine Run() override;

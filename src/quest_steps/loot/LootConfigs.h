@@ -17,6 +17,7 @@ struct OpenLootChestConfig {
     int Level = 0; // the level of the rewards
     std::string ChestId; // empty: no chest
     bool IsTutorial = false; // reveals the inventory button afterwards
+    std::string PaymentId; // for a chest with steps behind it: it pays once, though the quest may begin anew
 };
 
 struct DropAndLootBackpackConfig {

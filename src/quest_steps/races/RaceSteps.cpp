@@ -19,10 +19,7 @@ struct CompetitiveRaceLocalQuest final : Segment<CompetitiveRaceLocalQuestConfig
 
     void Stop() override {
         StopRoutines();
-        if (GetStatus() == QuestStatus::Completed) {
-            SavedGame().OneTimeSegmentState.CompletedIds.Add(_config.Id);
-            Services::Get<GameStateService>().SaveSoon();
-        }
+        if (GetStatus() == QuestStatus::Completed) SavedGame().OneTimeSegmentState.CompletedIds.Add(_config.Id);
         _races->StopRace(_config.TrackId);
     }
 
