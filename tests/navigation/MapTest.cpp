@@ -142,7 +142,7 @@ TEST_F(MapTest, LockedBusinessesAreReplacedAsASetAndOneBusinessIsSelected) {
 TEST_F(MapTest, HeadsAndDotsCountFromZero) {
     Object& panel = *View->GetObject().FindChild("progressPanel");
     View->CrossHead(1);
-    EXPECT_EQ(panel.FindChild("text")->Get<Label>().Text(), "BOSSES 2/2");
+    EXPECT_EQ(panel.FindChild("text")->Get<Label>().Text(), "BEFORE MORETTI 2/2");
     EXPECT_EQ(panel.FindChild("firstBar/progress")->Get<Image>().Filled(), 1);
     EXPECT_EQ(panel.FindChild("secondBar/progress")->Get<Image>().Filled(), 0);
     EXPECT_ANY_THROW(View->CrossHead(3));

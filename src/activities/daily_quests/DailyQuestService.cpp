@@ -77,12 +77,15 @@ void DailyQuestService::Run(bool onLoad) {
     _switcher->Resume();
     TryTrackQuest();
     std::string words = onLoad ? _config.LisaAutoSwitchEnterText : _config.LisaTutorialEnterText;
-    if (_shownIndex != TrackedIndexSwitcher::QuestLine) words.clear(); // the player is at it already
+    QuestViewModel* chosen = _state->TrackedQuestIndex < 0 ? nullptr : _quests->GetModel(_state->TrackedQuestIndex);
+    if (chosen) _refresher->ShowDaily(chosen); // also below the quest line's row, where it stood when the game was saved
+    if (chosen || _shownIndex != TrackedIndexSwitcher::QuestLine) words.clear(); // the player is at it already
     _dailyStartRoutine = StartRoutine(_refresher->PresentDailyStart(std::move(words)));
 }
 
 void DailyQuestService::GenerateFreshState() {
     _state->Slots = {};
+    _state->TrackedQuestIndex = -1;
     for (int index = 0; index < DailySlotCount; ++index) _state->Slots.Add({.Id = ""});
     _stash->GenerateFreshState();
 }

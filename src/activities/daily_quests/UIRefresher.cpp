@@ -149,11 +149,15 @@ void UIRefresher::HideIdleRow() {
 }
 
 void UIRefresher::OnTrackDaily(QuestViewModel* model) {
+    _questList->Select(QuestKind::Local, false);
+    ShowDaily(model);
+}
+
+void UIRefresher::ShowDaily(QuestViewModel* model) {
     if (model) {
         model->SetDirtyState();
         _questViewPresenter->Observe(model);
     }
-    _questList->Select(QuestKind::Local, false);
     if (_questView->Alpha() == 0 && !AnimationInProgress()) ShowRowAgain(false); // chosen before the phone has announced the row
 }
 

@@ -30,6 +30,7 @@ public:
 
     void ResetedStashModel() { _popupModel.IsResetedStash = true; }
 
+    void ShowDaily(QuestViewModel* model); // in the row, whether it is followed or not
     void OnTrackDaily(QuestViewModel* model);
     void OnTrackQuestLine();
 

@@ -16,6 +16,7 @@
 #include "player/hub/PlayerService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "units/model/UnitService.h"
 
@@ -134,7 +135,8 @@ void RobberyMissionsService::OnUpdate() {
         StartRoutine(ExitRoutine());
     } else if (!_isOnMission) { // on the island a new offer would replace the running mission
         bool isRenewed = _missionPresenter->LoadMissionIndex() < 0 && _missionGenerator->UpdateMissions();
-        UpdatePresenter(isOnPoint, isRenewed);
+        bool isDriving = Services::Get<CharacterTransportService>().HasTransport(*_player); // who drives past wants no window
+        UpdatePresenter(isOnPoint && !isDriving, isRenewed);
         if (_missionPresenter->LoadMissionIndex() >= 0) StartRoutine(EnterInToMissionFromHome());
     }
 }

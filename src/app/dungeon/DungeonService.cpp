@@ -75,10 +75,13 @@ Routine DungeonService::PresentTimerRoutine() {
 }
 
 Routine DungeonService::CompleteRoutine() {
+    constexpr float farewell = 3; // seconds, or the player would wonder who has thrown them out
     ++State().CompletedDungeonCount;
     SetCooldown(); // an emptied vault has to fill again
     co_await Services::Get<RewardApplyService>().ApplyResourceRewardsRoutine(
         GetRewards(), UISystem::Get<UIAnnouncerPanel>().ShowDungeonCompleteRoutine(GetRewards()));
+    UISystem::Get<UIAnnouncerPanel>().ShowText("THE VAULT IS EMPTY. LET'S GO!");
+    co_await Seconds(farewell);
     Services::Get<TeleportService>().Teleport(LevelType::City);
 }
 

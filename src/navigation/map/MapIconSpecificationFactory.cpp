@@ -106,8 +106,12 @@ void MapIconSpecificationFactory::CreateQuestLineNavigationTargetSpecifications(
     buffer.clear();
     std::vector<Vector3> points;
     _questLineService->GetNavigationTargetPoints(points);
-    for (Vector3 point : points)
-        buffer.emplace_back(CreateIconSpecificationFromWorldPoint(point)).Description = Content::Only<MapPlacesConfig>().Task;
+    const MapPlacesConfig::Place& task = Content::Only<MapPlacesConfig>().Task;
+    for (Vector3 point : points) {
+        MapIconSpecification& icon = buffer.emplace_back(CreateIconSpecificationFromWorldPoint(point));
+        icon.Title = task.Title;
+        icon.Description = task.Description;
+    }
 }
 
 MapIconSpecification MapIconSpecificationFactory::CreateIconSpecificationFromWorldPoint(Vector3 position) const {

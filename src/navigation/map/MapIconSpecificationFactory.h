@@ -23,8 +23,8 @@ struct MapPlacesConfig {
         std::string Title, Description;
     };
 
-    Place Home, Shop, Missions, Heist, Dungeon, Job;
-    std::string Task, Business, FollowedBusiness, LockedBusiness; // what a tap on such an icon says
+    Place Home, Shop, Missions, Heist, Dungeon, Job, Task;
+    std::string Business, FollowedBusiness, LockedBusiness; // what a tap on such an icon says
     std::string FollowedPlaceFormat, LeftPlace; // the title once the arrow leads to {0}, and what the tap says that ends it
 };
 

@@ -1,6 +1,7 @@
 #include "construction/farming/FarmItemConfig.h"
 #include "construction/farming/FarmService.h"
 #include "construction/farming/HeavyFarmService.h"
+#include "core/persistence/StateServices.h"
 #include "economy/rewards/ResourceService.h"
 #include "navigation/guidance/GuidanceMark.h"
 #include "navigation/guidance/NavigationAssets.h"
@@ -49,11 +50,11 @@ void ReleaseNodes(std::vector<MarkedNode>& nodes) {
     }
 }
 
-// Knows what does for a step besides its own nodes, and counts what of it breaks. To the player a crate is a crate, unless it is easier
-// to break than those that the step asks for.
+// Knows what does for a step besides its own nodes, and counts what of it breaks. To the player a crate is a crate. Only the story insists
+// on those that are hard to break, because it needs what is in them.
 class Lookalikes final : public Owner {
 public:
-    explicit Lookalikes(const std::vector<std::string>& ids) {
+    Lookalikes(const std::vector<std::string>& ids, QuestKind quest) : _quest(quest) {
         auto& farm = Services::Get<FarmService>();
         for (const std::string& id : ids)
             if (const FarmItemConfig* kind = farm.GetFarmSpawnPoint(id).Kind; !Contains(_asked, kind)) _asked.push_back(kind);
@@ -62,14 +63,15 @@ public:
     }
 
     bool Include(const FarmItemConfig& kind) const {
-        return std::ranges::any_of(_asked, [&kind](const FarmItemConfig* asked) {
-            return kind.View == asked->View && kind.Balance().MaxHealth >= asked->Balance().MaxHealth;
+        return std::ranges::any_of(_asked, [&](const FarmItemConfig* asked) {
+            return kind.View == asked->View && (_quest == QuestKind::Local || kind.Balance().MaxHealth >= asked->Balance().MaxHealth);
         });
     }
 
     int Broken = 0;
 
 private:
+    QuestKind _quest;
     std::vector<const FarmItemConfig*> _asked;
 };
 
@@ -119,7 +121,8 @@ private:
     std::optional<Vector3> _goal;
 };
 
-// Spawns manual nodes and leads the player from one to the next until so many are broken, these or others of the same look.
+// Spawns manual nodes and leads the player from one to the next until so many are broken, these or others of the same look. Day work lasts
+// for hours, so what the player has broken for it is saved: neither a trip to an island nor the end of the game takes it away.
 class FarmRespawnableItems final : public RoutineSegment<FarmRespawnableItemsConfig>, public IQuestsViewHandler {
 public:
     using RoutineSegment::RoutineSegment;
@@ -130,17 +133,19 @@ private:
     Routine Run() override {
         constexpr float busyTime = 10, lookEvery = 0.5f; // seconds after a break in which the step counts as running; seconds
         auto& farm = Services::Get<FarmService>();
-        for (const std::string& id : _config.FarmSpawnPointIds)
+        int wanted = int(_config.FarmSpawnPointIds.size()), before = std::clamp(LoadProgress(), 0, wanted - 1);
+        const std::vector<std::string> ids(_config.FarmSpawnPointIds.begin() + before, _config.FarmSpawnPointIds.end());
+        for (const std::string& id : ids)
             if (farm.IsFarmedSpawnable(id)) farm.SpawnFarmItems({&id, 1}); // a request for a standing node would respawn it once broken
-        std::vector<MarkedNode> nodes = MarkNodes(_config.FarmSpawnPointIds, _context.Layer, _context.Type);
-        Lookalikes others(_config.FarmSpawnPointIds);
+        std::vector<MarkedNode> nodes = MarkNodes(ids, _context.Layer, _context.Type);
+        Lookalikes others(ids, _context.Kind);
         WayToNearest way(_context.Layer, _context.Type, others);
         Undo release([&] {
             way.Remove();
             ReleaseNodes(nodes);
         });
 
-        int shown = 0, wanted = int(nodes.size());
+        int shown = before;
         double nextLook = 0;
         ShowProgress(shown);
         for (double busyUntil = 0;; co_await NextFrame()) {
@@ -152,9 +157,10 @@ private:
                 node.IsBroken = true;
                 node.Mark.Remove();
             }
-            int broken = std::min(int(std::ranges::count(nodes, true, &MarkedNode::IsBroken)) + others.Broken, wanted);
+            int broken = std::min(before + int(std::ranges::count(nodes, true, &MarkedNode::IsBroken)) + others.Broken, wanted);
             if (broken != std::exchange(shown, broken)) {
                 ShowProgress(broken);
+                SaveProgress(broken < wanted ? broken : 0);
                 busyUntil = Clock::Time() + busyTime;
                 nextLook = 0;
             }
@@ -165,6 +171,16 @@ private:
             }
             _status = Clock::Time() < busyUntil ? QuestStatus::Running : QuestStatus::Standby;
         }
+    }
+
+    std::string SavedId() const { return "broken_" + _config.FarmSpawnPointIds.front(); }
+
+    int LoadProgress() const {
+        return _context.Kind == QuestKind::Local ? SavedGame().CollectablesState.GetPointCollectionCount(SavedId()) : 0;
+    }
+
+    void SaveProgress(int broken) const {
+        if (_context.Kind == QuestKind::Local) SavedGame().CollectablesState.PointCollectionCount[SavedId()] = broken;
     }
 
     void ShowProgress(int broken) const {
@@ -194,7 +210,7 @@ private:
             central.Remove();
             ReleaseNodes(nodes);
         });
-        Lookalikes others(_config.FarmSpawnPointIds);
+        Lookalikes others(_config.FarmSpawnPointIds, _context.Kind);
         co_await Until([&] { return isAnyBroken() || others.Broken > 0; });
     }
 };

@@ -2,6 +2,7 @@
 
 #include "activities/street_robbery/StreetRobberyService.h"
 #include "core/utility/ArrayExtensions.h"
+#include "player/hub/Player.h"
 
 #include <algorithm>
 
@@ -10,6 +11,12 @@ namespace Vantor {
 static constexpr float DecalStayTime = 30; // seconds
 
 static StreetRobberyService& Robberies() { return Services::Get<StreetRobberyService>(); }
+
+// Only this wall: whoever robs a cash box meanwhile has not turned to the graffiti.
+static bool IsSprayed(const std::string& wall) {
+    const RobberyItem* item = Robberies().FindItem(wall);
+    return item && Robberies().IsHackingRunning() && item->IsInside(Services::Get<Player>().Position());
+}
 
 Routine SprayGraffiti::Run() {
     _status = QuestStatus::Standby;
@@ -36,7 +43,7 @@ Routine SprayGraffiti::Run() {
         mark.Remove();
     });
     while (!isSprayed) {
-        _status = Robberies().IsHackingRunning() ? QuestStatus::Running : QuestStatus::Standby;
+        _status = IsSprayed(target) ? QuestStatus::Running : QuestStatus::Standby;
         co_await NextFrame();
     }
 }

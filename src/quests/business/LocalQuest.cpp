@@ -53,6 +53,11 @@ Routine LocalQuestFlow::Run(LocalQuest quest) {
     _currentStatus = QuestStatus::Completed;
 }
 
+std::string_view LocalQuestFlow::StepText() const {
+    const auto* texts = dynamic_cast<const IQuestsViewHandler*>(_runningStep);
+    return texts ? texts->GetQuestAnnouncerText() : std::string_view();
+}
+
 bool LocalQuestFlow::IsPlayerEngaged() const {
     if (!_runningStep) return false;
     if (_currentStatus != QuestStatus::Running) return Clock::Time() < _engagedUntil;

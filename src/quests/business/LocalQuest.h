@@ -33,6 +33,7 @@ public:
 
     QuestStatus CurrentStatus() const { return _currentStatus; }
 
+    std::string_view StepText() const; // what the running step asks for, if it says so
     bool IsPlayerEngaged() const; // the player is working on the running step, or has just finished the one before
 
     void DebugSkipQuest() { _isSkipped = true; }

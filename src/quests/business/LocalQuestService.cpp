@@ -63,7 +63,8 @@ Routine LocalQuestService::FlowLoopRoutine(Ref<LocalQuestFlowContext> context) {
 }
 
 Routine LocalQuestService::FlowIterationRoutine(Ref<LocalQuestFlowContext> context) {
-    context->IsQuestStarted = context->IsAnnounced = false;
+    context->IsQuestStarted = false;
+    context->Announced.clear();
     LocalQuest quest = LocalQuest::Create(*context->Binding, BusinessRewardLootChestLevel,
         {QuestKind::Local, NavigationType::LocalQuest, context->NavigationLayer, context->Model.get()});
     context->Model->SetTitle(quest.Title);
@@ -107,9 +108,13 @@ void LocalQuestService::OnUpdate() {
     LocalQuestFlowContext* leading = FindLeadingContext();
     Services::Get<NavigationLayerSwitcher>().SetLeadingBusinessLayer(leading ? &leading->NavigationLayer : nullptr);
 
-    // A job has no row on the HUD, so its description is announced once.
-    bool canAnnounce = leading && !leading->Binding->IsCalledByStory && !UISystem::Instance().IsAnyWindowOpened();
-    if (canAnnounce && !std::exchange(leading->IsAnnounced, true)) UISystem::Get<UIAnnouncerPanel>().ShowText(leading->Model->QuestText);
+    // A job has no row on the HUD, so its description is announced, and later what its steps ask for.
+    if (!leading || leading->Binding->IsCalledByStory || UISystem::Instance().IsAnyWindowOpened()) return;
+    std::string_view text = leading->Flow->StepText();
+    if (text.empty() && leading->Announced.empty()) text = leading->Model->QuestText;
+    if (text.empty() || text == leading->Announced) return;
+    leading->Announced = text;
+    UISystem::Get<UIAnnouncerPanel>().ShowText(text);
 }
 
 } // namespace Vantor

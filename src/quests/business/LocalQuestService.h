@@ -23,7 +23,7 @@ public:
         Own<QuestViewModel> Model;
         Own<LocalQuestFlow> Flow = Make<LocalQuestFlow>();
         bool IsQuestStarted = false; // stays true during the cooldown
-        bool IsAnnounced = false;
+        std::string Announced; // the text that the player read last
         int CompletedCount = 0; // since the level started
     };
 

@@ -1,5 +1,8 @@
 #include "quests/line/QuestLineLoopContext.h"
 
+#include "quest_steps/deliveries/DeliveryConfigs.h"
+#include "quest_steps/fights/FightConfigs.h"
+
 #include <numeric>
 
 namespace Vantor {
@@ -8,6 +11,15 @@ static std::vector<int> PoolPositions(size_t count) {
     std::vector<int> positions(count);
     std::iota(positions.begin(), positions.end(), 0);
     return positions;
+}
+
+// The area in which a quest's bandits wait, or nothing.
+static std::string_view FightAreaOf(const QuestConfig& quest) {
+    for (const auto& step : quest.PreSegments)
+        if (const auto* fight = step.As<StartBattleAreaActivityConfig>()) return fight->Id;
+    for (const auto& step : quest.Segments)
+        if (const auto* ambush = step.As<TransportDeliveryWithCombatConfig>()) return ambush->AreaId;
+    return {};
 }
 
 QuestLineLoopContext::QuestLineLoopContext(
@@ -26,8 +38,13 @@ QuestLineLoopContext::QuestLineLoopContext(
 }
 
 int QuestLineLoopContext::YieldRandomQuestIndex() {
-    int index = _questIndexRandomizer.Yield();
     auto& history = _loopState.RandomQuestIndexHistory;
+    // After a fight the player still stands there and opens the chest: new bandits must not appear around it.
+    int last = history.empty() ? -1 : history[history.size() - 1];
+    std::string_view area = last >= 0 && last < std::ssize(_randomConfigs) ? FightAreaOf(_randomConfigs[size_t(last)]) : "";
+    const int* elsewhere =
+        _questIndexRandomizer.TryYield([&](int position) { return area.empty() || FightAreaOf(_randomConfigs[size_t(position)]) != area; });
+    int index = elsewhere ? *elsewhere : _questIndexRandomizer.Yield();
     history.Add(index);
     while (int(history.size()) > NonRepeatSize) history.RemoveAt(0);
     return index;
