@@ -87,6 +87,17 @@ TEST_F(FollowTest, AFewStepsDoNotTurnTheView) {
     EXPECT_NEAR(YawOfEye(), before, 3);
 }
 
+TEST_F(FollowTest, ALongRunTowardsTheViewerShowsTheGroundAhead) {
+    Put({-5, 0, 10});
+    Run(4);
+    float yaw = YawOfEye(), before = OnScreen().y;
+    Hold({0, -1}, 0.8f);
+    EXPECT_NEAR(OnScreen().y, before, 0.03f) << "a few steps leave the view as it is";
+    Hold({0, -1}, 2.5f);
+    EXPECT_GT(OnScreen().y, before + 0.08f) << "the player moves up, and what lies ahead comes into the picture";
+    EXPECT_NEAR(YawOfEye(), yaw, 5) << "the stick keeps its directions";
+}
+
 TEST_F(FollowTest, AFightIsSeenFromOneSide) {
     Run(4);
     Mover().SetIsAlwaysCombat(true);

@@ -10,6 +10,7 @@
 #include "core/utility/ArrayExtensions.h"
 #include "core/utility/CollectionExtensions.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
+#include "navigation/guidance/NavigationService.h"
 #include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
@@ -40,8 +41,23 @@ template <class Widget> static void AddWarnedGround(std::vector<Vector3>& points
             points.push_back(warning->GetObject().PointToWorld(place));
 }
 
-// Feet and chest of everybody in a fight, the player included, and the ground that will be hit.
-static void KeepFightInSight(const BanditsNpcService::Contexts& bandits) {
+// A near place that the arrow leads to, and the mark above it.
+static void AddGoals(std::vector<Vector3>& points) {
+    constexpr float near = 25; // m
+    static std::vector<NavigationLayer> layers;
+    static std::vector<Vector3> goals; // both are reused, too
+    const auto& guidance = Services::Get<NavigationService>();
+    guidance.GetPathActiveLayers(layers);
+    for (const NavigationLayer& layer : layers) {
+        guidance.GetNavigationTargetPoints(layer, goals);
+        std::erase_if(goals, [](Vector3 goal) { return Distance(goal, Services::Get<Player>().Position()) > near; });
+        for (Vector3 goal : goals)
+            for (float height : {0.1f, 1.0f, 2.2f}) points.push_back(goal + WorldUp * height);
+    }
+}
+
+// Feet and chest of everybody in a fight, the player included, and the ground that will be hit. In peace it is the goal.
+static void KeepInSight(const BanditsNpcService::Contexts& bandits) {
     static std::vector<Vector3> points; // reused: this runs all the time
     points.clear();
     auto add = [](const Character& character) {
@@ -53,6 +69,8 @@ static void KeepFightInSight(const BanditsNpcService::Contexts& bandits) {
         add(Services::Get<Player>());
         AddWarnedGround<CircleFloorWidget>(points);
         AddWarnedGround<ArrowFloorWidget>(points);
+    } else {
+        AddGoals(points);
     }
     Services::Get<HudVisibilitySwitcher>().KeepInSight(points);
 }
@@ -60,7 +78,7 @@ static void KeepFightInSight(const BanditsNpcService::Contexts& bandits) {
 void BanditsNpcService::OnUpdate() {
     if (ShouldUpdateSpawn()) UpdateSpawn();
     _bossHpBarsPresenter->Update();
-    if (Clock::Frame() % 10 == 0) KeepFightInSight(_spawnedNpcContexts);
+    if (Clock::Frame() % 10 == 0) KeepInSight(_spawnedNpcContexts);
 }
 
 void BanditsNpcService::OnLateUpdate() {

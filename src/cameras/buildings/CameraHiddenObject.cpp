@@ -7,27 +7,33 @@
 
 namespace Vantor {
 
+static void SetFoot(const Object& thing, float share) {
+    static const PropertyId foot = PropertyOf("_Foot");
+    std::vector<Renderer*> renderers;
+    thing.FindAllDown(renderers, Inactive::Include);
+    for (Renderer* renderer : renderers) renderer->Overrides().Set(foot, share);
+}
+
 // A house keeps its shadow, or the sun would shine into its rooms. That of a tree would lie on the ground without a cause.
 // The foot of a see-through wall stays visible, to show what stops a car.
 static void SetShadowAndFoot(const Object& thing, bool isCast) {
-    static const PropertyId shadow = PropertyOf("_Shadow"), foot = PropertyOf("_Foot");
-    bool isHouse = thing.Layer() == std::to_underlying(Layer::Walls);
+    static const PropertyId shadow = PropertyOf("_Shadow");
+    SetFoot(thing, 1);
+    if (thing.Layer() == std::to_underlying(Layer::Walls)) return;
     std::vector<Renderer*> renderers;
     thing.FindAllDown(renderers, Inactive::Include);
-    for (Renderer* renderer : renderers) {
-        renderer->Overrides().Set(foot, 1);
-        if (!isHouse) renderer->Overrides().Set(shadow, isCast ? 1 : 0);
-    }
+    for (Renderer* renderer : renderers) renderer->Overrides().Set(shadow, isCast ? 1 : 0);
 }
 
 void SetSeen(Object& thing, Seen how) {
-    constexpr float glass = 0.12f, seconds = 0.25f;
+    constexpr float glass = 0.06f, seconds = 0.25f;
     SetShadowAndFoot(thing, how == Seen::Fully);
     FadeTo(thing, how == Seen::Fully ? 1 : how == Seen::AsGlass ? glass : 0, seconds);
     std::vector<HouseDetail*> details;
     thing.FindAllDown(details, Inactive::Include);
     for (HouseDetail* detail : details) {
         StopFading(detail->GetObject());
+        if (detail->VisibilityOnGlass() == 0) SetFoot(detail->GetObject(), 0); // the foot of a ladder would stand about alone
         if (how == Seen::AsGlass)
             FadeTo(detail->GetObject(), detail->VisibilityOnGlass(), seconds); // begins after the house's own fade, and so overrules it
     }

@@ -5,17 +5,22 @@
 #include "cameras/buildings/CameraHiddenObjectsService.h"
 #include "cameras/buildings/CharacterEnteredBuildingTracker.h"
 #include "core/geometry/DDraw.h"
+#include "core/utility/Fading.h"
 #include "platform/physics/Collider.h"
 #include "platform/time/Clock.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "units/character/Character.h"
 #include "units/feedback/CharacterOutline.h"
+#include "units/model/CharacterUnitService.h"
+#include "vehicles/body/Car.h"
 #include "world/rendering/MainCameraService.h"
 
 namespace Vantor {
 
 void CameraHiddenObjectUpdater::Update() {
     UpdateSilhouette();
+    ClearLens();
+    ClearViewOfOwnCar();
     if (!_isEnabled) return;
     FindBetween();
     for (const Ref<IHiddenObject>& thing : _hidden)
@@ -37,6 +42,46 @@ void CameraHiddenObjectUpdater::UpdateSilhouette() {
         silhouette.EnableSilhouette(_config.Silhouette);
     else
         silhouette.DisableSilhouette();
+}
+
+// In a film the camera flies low, and the face of a passer-by could fill the picture.
+void CameraHiddenObjectUpdater::ClearLens() {
+    constexpr float near = 4.5f, seconds = 0.2f; // metres from the camera to their feet
+    static std::vector<Character*> people; // reused: this runs in every frame
+    Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position();
+    Services::Get<CharacterUnitService>().GetAllCharactersInRangeByRole(eye, near, UnitRole::Neutral, people);
+    std::erase_if(_beforeLens, [](const Ref<Character>& person) {
+        if (person && Contains(people, person.Get())) return false;
+        if (person) StopFading(person->GetObject()), SetVisibility(person->GetObject(), 1); // at once: it may be back in the pool
+        return true;
+    });
+    for (Character* person : people) {
+        if (Contains(_beforeLens, person, &Ref<Character>::Get)) continue;
+        _beforeLens.emplace_back(*person);
+        FadeTo(person->GetObject(), 0, seconds);
+    }
+}
+
+// A van behind the player's car, or before it while the player reverses, turns see-through.
+void CameraHiddenObjectUpdater::ClearViewOfOwnCar() {
+    constexpr float glass = 0.3f, seconds = 0.25f, above = 0.8f; // share, s, m
+    const Car* own = Services::Get<CharacterTransportService>().TryGetTransport(_player);
+    Car* found = nullptr;
+    if (own) {
+        Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position(), way = own->GetPosition() + WorldUp * above - eye;
+        auto hit = DDraw::Raycast(eye, way, way.Length(), MaskOf(Layer::Cars), Triggers::Skip);
+        found = hit ? hit->What->GetObject().FindUp<Car>(Inactive::Include) : nullptr;
+    }
+    if (found == own) found = nullptr;
+    if (found == _beforeOwnCar.Get()) return;
+    if (_beforeOwnCar) {
+        if (_beforeOwnCar->IsActiveInTree())
+            FadeTo(_beforeOwnCar->GetObject(), 1, seconds);
+        else // back in the pool, where nothing moves
+            StopFading(_beforeOwnCar->GetObject()), SetVisibility(_beforeOwnCar->GetObject(), 1);
+    }
+    _beforeOwnCar = found;
+    if (found) FadeTo(found->GetObject(), glass, seconds);
 }
 
 // The line ends before its target, so a wall that somebody only runs along or stands in front of stays as it is.

@@ -9,6 +9,7 @@
 
 namespace Vantor {
 
+class Car;
 class Character;
 class CharacterEnteredBuildingTracker;
 
@@ -35,11 +36,15 @@ private:
     void FindBetween();
     void FindBeforeAttackers(Vector3 eye);
     void UpdateSilhouette();
+    void ClearLens();
+    void ClearViewOfOwnCar();
 
     const CameraHiddenObjectUpdaterConfig& _config = Content::Only<CameraHiddenObjectUpdaterConfig>();
     const Character& _player;
     const CharacterEnteredBuildingTracker& _tracker;
     std::vector<Ref<IHiddenObject>> _between, _hidden; // found in this frame; found in the previous frame
+    std::vector<Ref<Character>> _beforeLens;
+    Ref<Car> _beforeOwnCar;
     Vector3 _fromPlayer; // to the camera, in the previous frame
     bool _isEnabled = true;
 };

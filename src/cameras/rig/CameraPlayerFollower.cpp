@@ -95,6 +95,7 @@ void CameraPlayerFollower::Update(float deltaTime) {
     CameraData = IsBlendingIn() ? Vantor::CameraData::Lerp(
                                       _lerpInitialData, _classicCamera, (_smoothTargetTimer - _config.PreLerpTime) / _config.LerpTime)
                                 : Vantor::CameraData::Lerp(_classicCamera, _combatCamera, combatShare);
+    LookTowardsViewer(classicShare, deltaTime);
     Apply(CameraData);
     if (_touchingCameraBefore) _classicPosition = MoveTransform().Position(); // keeps the heading that the finger has set
 }
@@ -119,6 +120,21 @@ void CameraPlayerFollower::CarryLeash(Vector3 center) {
     constexpr float longestStep = 1; // m: more is a teleport
     Vector3 step = center - _classicCamera.Center;
     if (step.Length() < longestStep) _classicPosition += step * (1 - ShareBetween(calm, pulling, _runTime));
+}
+
+// Towards the viewer, the ground ahead of the player lies below the picture. Turning the camera would turn the stick's directions, too, and
+// the player would run in a circle. So the view slides ahead of the player, and rises. While the player stands it stays as it is.
+void CameraPlayerFollower::LookTowardsViewer(float share, float deltaTime) {
+    constexpr float patience = 1, sliding = 1.6f; // s
+    constexpr float ahead = 4.5f, farther = 0.25f; // m; share of the distance
+    constexpr float towardsViewer = 120; // degrees from the camera's direction
+    if (_runTime > 0) {
+        bool isApproaching = Angle(Flat(_target->PhysicsBody()->Velocity()), Flat(MoveTransform().Forward())) > towardsViewer;
+        _approachTime = std::clamp(_approachTime + (isApproaching ? deltaTime : -deltaTime), 0.0f, patience + sliding);
+    }
+    float slide = share * Eased(Ease::InOutSine, ShareBetween(patience, patience + sliding, _approachTime));
+    CameraData.Center -= Normalize(ToXZ(CameraData.Forward, 0)) * (ahead * slide);
+    CameraData.Distance *= 1 + farther * slide;
 }
 
 void CameraPlayerFollower::ClassicCameraUpdate(float share) {

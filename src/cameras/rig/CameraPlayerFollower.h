@@ -40,6 +40,7 @@ private:
     void CombatModeDataUpdate(float deltaTime);
     void ClassicCameraUpdate(float share);
     void CarryLeash(Vector3 center);
+    void LookTowardsViewer(float share, float deltaTime);
     void FixedCameraUpdate(float deltaTime);
     void KeepPlayerInView();
     void ChooseCombatDirection();
@@ -59,6 +60,7 @@ private:
 
     Vector3 _classicPosition; // the end of the leash
     float _runTime = 0; // s since the player last stood
+    float _approachTime = 0; // s of running towards the viewer; it runs down while the player runs elsewhere
     float _orthoMovement = 0; // the look-ahead: -1 left to 1 right
     Vector3 _orthoShift, _panningVector; // offsets of the look point, from the look-ahead and from combat
 

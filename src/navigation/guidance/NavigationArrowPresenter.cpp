@@ -102,6 +102,14 @@ WayAhead NavigationArrowPresenter::FindWay(Vector3 from) {
     return isOurs ? WayAhead::Along(route, from, goal) : WayAhead::Straight(from, goal);
 }
 
+// Above the head, an arrow towards the viewer would point at the player. It goes round to the ground before the feet.
+Vector3 NavigationArrowPresenter::AsideOfPlayer(Vector3 way) const {
+    constexpr float before = 2.6f, down = 2.2f; // m
+    if (IsInCar()) return {};
+    float towardsViewer = Clamp01(-Dot(way, Normalize(Flat(Services::Get<MainCameraService>().CameraTransform().Forward()))));
+    return (way * before - WorldUp * down) * towardsViewer;
+}
+
 Routine NavigationArrowPresenter::PresentRoutine() {
     constexpr float hiddenWithin = 5, turning = 10; // m; the rate per second at which it turns to a new direction
     constexpr double lookEvery = 0.15; // s: on a slow phone, too, the player must not walk past the point ahead before the next look
@@ -117,7 +125,7 @@ Routine NavigationArrowPresenter::PresentRoutine() {
         Quaternion wanted = LookRotation(Flat((way.IsStraight ? goal : way.Next) - position));
         heading = heading ? Slerp(*heading, wanted, 1 - std::exp(-turning * Clock::Delta())) : wanted;
         _arrow->Goal = goal;
-        _arrow->GetObject().SetPose({position, *heading});
+        _arrow->GetObject().SetPose({position + AsideOfPlayer(*heading * Vector3(0, 0, 1)), *heading});
         _arrow->RefreshDistanceTextPosition();
         _arrow->LeanToward(Services::Get<MainCameraService>().CameraTransform());
         float distance = Flat(goal - position).Length();

@@ -57,6 +57,7 @@ private:
     bool IsInCar() const;
     Object& GetBindAnchor() const;
     WayAhead FindWay(Vector3 from);
+    Vector3 AsideOfPlayer(Vector3 way) const;
 
     Ref<Object> _root, _target;
     Ref<Character> _player;

@@ -72,9 +72,13 @@ void PlayerMovement::SwitchByWorld(float deltaTime) {
     if (!IsInState<SwimState>() && SwimState::IsDue(*this)) return SwitchState(Make<SwimState>(*this));
     if (IsOnFeet() && !IsInState<RunToTargetState>() && FallState::IsDue(*this)) SwitchState(Make<FallState>(*this));
     _toClimbTimer -= deltaTime;
+    // Only a player whom something stops wants to climb: others run along a fence, or towards its gate.
+    bool isStopped = IsMovingStick() && Flat(_averageVelocity).Length() < _config.RunSpeed / 3;
+    _pushTime = isStopped ? _pushTime + deltaTime : 0;
     if (_toClimbTimer >= 0 || !IsMovingStick() || !IsInState<RunState>() || !_view.Animator().IsInRunning()) return;
+    constexpr float longPush = 0.3f; // s
     bool isUnlearned = Services::Get<PlayerService>().SkillBlocker().IsLocked(PlayerSkillType::Parkour);
-    if (!_climbingEnabled && !isUnlearned) return;
+    if (!_climbingEnabled && (!isUnlearned || _pushTime < longPush)) return;
     Own<IPlayerMovementState> climb = ClimbHandler(*this).TryGetState();
     if (!climb) return;
     if (_climbingEnabled) return SwitchState(std::move(climb));

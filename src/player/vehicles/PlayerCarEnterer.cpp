@@ -114,13 +114,12 @@ void PlayerCarEnterer::UpdateOnFoot() {
                      _target.TravelDistance < (isPassing ? passingDistance : PlayerEnterTransportLookup::EnterDistance) &&
                      !_playerService->IsInMovementState<AutoRunToCarState>();
     isOffered ? _button.ActivateEnter() : _button.Deactivate();
+    // The outline says which car the button means, so there is none without the button.
+    if (car) car->Outline().SetEnabledDefault(isOffered || _run.Car == car);
 }
 
 void PlayerCarEnterer::SetTarget(const PlayTransportEnterContext& target) {
-    if (_target.Car != target.Car) {
-        if (_target.Car) _target.Car->Outline().SetEnabledDefault(false);
-        if (target.Car) target.Car->Outline().SetEnabledDefault(true);
-    }
+    if (_target.Car && _target.Car != target.Car) _target.Car->Outline().SetEnabledDefault(false);
     _target = target;
 }
 

@@ -3,6 +3,7 @@
 #include "cameras/scripted/CameraAnchorService.h"
 #include "core/services/Delay.h"
 #include "platform/ui/Movement.h"
+#include "player/input/RawInput.h"
 #include "ui/widgets/TaggedTextParser.h"
 #include "world/sound/HapticManager.h"
 #include "world/sound/SoundService.h"
@@ -117,13 +118,14 @@ void UIPhoneMessageView::ShowTextInstantly(std::string_view text) {
 }
 
 Routine UIPhoneMessageView::ShowRoutineWithoutClick(std::vector<std::string> phoneTexts) {
-    constexpr float readingLetter = 0.04f; // seconds
+    constexpr float readingLetter = 0.04f, late = 1.2f; // seconds: a player who steers looks at the phone later
     Undo showing = BeginShowing();
     SetInteractable(false);
     for (const std::string& text : phoneTexts) {
         RoutineHandle typing = StartTyping(text);
         while (typing.IsRunning() && !_debugSkipAnimation) co_await NextFrame();
         float holdTime = (Services::Get<CameraAnchorService>().CameraFlying() ? 1.5f : 1.1f) + readingLetter * float(text.size());
+        if (Services::Get<RawInput>().TouchingMovement()) holdTime += late;
         if (_debugSkipAnimation) {
             typing.Stop();
             if (&text != &phoneTexts.back()) continue;
