@@ -1,6 +1,7 @@
 #include "Answers.h"
 
 #include "app/boot/SaveRepairService.h"
+#include "core/persistence/Progress.h"
 #include "online/cloud/CloudService.h"
 #include "platform/base/Random.h"
 
@@ -191,6 +192,24 @@ TEST_F(CloudTest, TheLastGamesThatWereNotChosenAreKeptAndCanBeReached) {
 }
 
 // Changes one value or name of a late save at random, a thousand times each. Whatever the change does not touch is still there.
+TEST_F(CloudTest, AnUpdateOfTheGameIsNothingThatTheCloudLacks) {
+    GameState game;
+    game.Version = 3;
+    game.PlayerState.MaxRespect = 5;
+    game.CloudState = {.Revision = "this phone's", .Progress = ProgressOf(WriteJson(game))};
+    Files::Replace(_folder / "save.dat", WriteJson(game));
+    Services::Get<GameStateService>().OnAwake();
+    SaveRepairService().OnAwake();
+    ASSERT_NE(Game().Version, 3);
+
+    auto later = std::make_shared<GameState>();
+    later->PlayerState.MaxRespect = 9;
+    LoadSaveResult loaded{.GameState = later, .AnalyticsState = std::make_shared<AnalyticsState>(), .Revision = "the other phone's"};
+    CloudService cloud(Make<BadNetwork>(_stored, _late, _dice));
+    EXPECT_EQ(Finish(cloud.ResolveSave(loaded, {}, true, {})), TaskResult::Success) << "without a question";
+    EXPECT_EQ(Game().PlayerState.MaxRespect, 9);
+}
+
 TEST_F(CloudTest, ADamagedValueOrAnUnknownNameCostsOnlyItself) {
     const std::string whole = WriteJson(*StateFile<GameState>::Read("content/saves/late.json"));
     auto linesOf = [](const GameState& game) {

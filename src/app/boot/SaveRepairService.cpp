@@ -131,8 +131,8 @@ bool HasGun(const GameState& game, const WeaponSpecification& gun) {
     return std::ranges::any_of(bag.EquippedWeapons, isIt) || std::ranges::any_of(bag.InventoryWeapons, isIt);
 }
 
-// Version 3 did not note that a gang's gun was promised. Whoever has it already, or still waits for it, gets no second one when the quest
-// begins anew.
+// Version 3 did not note that a gang's gun was promised. A player who has it already, or still waits for it, gets no second one when the
+// quest begins anew.
 void NotePromisedGuns(GameState& game) {
     for (const auto& [city, line] : game.QuestLineState.StatesByCityIndex) {
         std::vector<QuestOfLine> quests = ListQuests(Content::Only<QuestLineConfig>().GetCityChapters(city), line);
