@@ -41,21 +41,25 @@ bool WalkedWay::IsOld(Vector3 from, Vector3 to) const {
 }
 
 WayAhead WalkedWay::Look(Vector3 from, Vector3 to) {
-    constexpr float reach = 4, missed = 3, lookAhead = 3; // m; goals such as crates and benches stand beside walkable ground
+    constexpr float reach = 4, lookAhead = 3,
+                    nearest = 0.3f; // m; goals such as crates and benches stand beside walkable ground
     std::optional<Vector3> start = Navigation::Nearest(from, reach), end = Navigation::Nearest(to, reach);
     if (!start || !end || !Navigation::WalkStraight(*start, *end, {})) return WayAhead::Straight(from, to); // nothing stands between
     if (IsOld(from, to)) {
         _searchedAt = Clock::Time();
         _goal = to;
-        bool isFound = Navigation::FindPath(*start, *end, {}, _corners) != PathStatus::Invalid && _corners.size() >= 3 &&
-                       Flat(_corners.back() - to).Length() <= missed;
-        if (!isFound) _corners.clear();
+        // Where no way leads all the way, as to a chest behind a fence to climb, the path ends as near as possible.
+        if (Navigation::FindPath(*start, *end, {}, _corners) == PathStatus::Invalid || _corners.size() < 2) _corners.clear();
     }
     std::vector<Vector3> corners = Rest(_corners, from);
     if (corners.empty()) return WayAhead::Straight(from, to);
     corners.front() = from;
     corners.push_back(to);
-    return Follow(corners, from, lookAhead);
+    WayAhead way = Follow(corners, from, lookAhead);
+    // At the end of a fence the point ahead may lie behind the fence.
+    for (float ahead = lookAhead / 2; ahead > nearest && Navigation::WalkStraight(*start, way.Next, {}); ahead /= 2)
+        way.Next = Follow(corners, from, ahead).Next;
+    return way;
 }
 
 WayAhead WayAhead::OnFoot(Vector3 from, Vector3 to) { return WalkedWay().Look(from, to); }

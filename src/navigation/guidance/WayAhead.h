@@ -15,7 +15,7 @@ struct WayAhead {
     bool IsStraight = true; // nothing stands between
 
     static WayAhead Straight(Vector3 from, Vector3 to);
-    static WayAhead OnFoot(Vector3 from, Vector3 to); // around whatever stands between; straight if no way leads there
+    static WayAhead OnFoot(Vector3 from, Vector3 to); // around whatever stands between, as near as one can walk
     static WayAhead Along(std::span<const Vector3> route, Vector3 from, Vector3 to); // for a car, which needs to turn in early
 };
 
@@ -27,7 +27,7 @@ public:
 private:
     bool IsOld(Vector3 from, Vector3 to) const;
 
-    std::vector<Vector3> _corners; // as found; empty if no way leads there
+    std::vector<Vector3> _corners; // as found; empty if there is no ground to walk on
     Vector3 _goal;
     double _searchedAt = -1; // game time; negative: never
 };

@@ -255,6 +255,7 @@ static Routine PlayUntil(std::string rest) {
         if (step = StoryFact("quest.step"); !Contains(stepsSeen, step)) {
             stepsSeen.push_back(step);
             lastProgress = now;
+            if (!step.empty()) std::printf("  %s begins %.0f s into the quest\n", step.c_str(), now - questStart);
         }
         if (now - lastProgress > patience || (Restarts() > mostRestarts && !step.empty() && step != "none")) {
             throw TimedOut(Stuck(*tester));

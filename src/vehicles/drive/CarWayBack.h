@@ -15,12 +15,12 @@ public:
 
 private:
     void Remember(const Pose& pose);
-    bool DrawBack(Car& car, float deltaTime);
+    bool DrawBack(Car& car, bool isPushing, float deltaTime);
 
     std::vector<Pose> _way; // the oldest first
     Pose _triedFrom, _drawnTo;
     float _tryingTime = 0;
-    bool _isDrawingBack = false;
+    bool _isDrawingBack = false, _hasLetGo = false; // the second: the player, since it began
 };
 
 } // namespace Vantor
