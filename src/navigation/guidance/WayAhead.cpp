@@ -34,22 +34,23 @@ static std::vector<Vector3> Rest(std::span<const Vector3> path, Vector3 from) {
 
 bool WalkedWay::IsOld(Vector3 from, Vector3 to) const {
     constexpr float strayed = 1, moved = 1; // m
-    float keptFor = _corners.empty() ? 0.7f : 2; // s; the ground may only just be complete
+    float keptFor = _isComplete ? 2 : 0.7f; // s; the ground may only just be complete
     if (_searchedAt < 0 || Clock::Time() - _searchedAt > keptFor || Distance(_goal, to) > moved) return true;
     std::vector<Vector3> rest = Rest(_corners, from);
     return !rest.empty() && Flat(rest.front() - from).Length() > strayed;
 }
 
 WayAhead WalkedWay::Look(Vector3 from, Vector3 to) {
-    constexpr float reach = 4, lookAhead = 3,
-                    nearest = 0.3f; // m; goals such as crates and benches stand beside walkable ground
+    constexpr float reach = 4, lookAhead = 3, nearest = 0.3f; // m; goals such as crates stand beside walkable ground
     std::optional<Vector3> start = Navigation::Nearest(from, reach), end = Navigation::Nearest(to, reach);
     if (!start || !end || !Navigation::WalkStraight(*start, *end, {})) return WayAhead::Straight(from, to); // nothing stands between
     if (IsOld(from, to)) {
         _searchedAt = Clock::Time();
         _goal = to;
         // Where no way leads all the way, as to a chest behind a fence to climb, the path ends as near as possible.
-        if (Navigation::FindPath(*start, *end, {}, _corners) == PathStatus::Invalid || _corners.size() < 2) _corners.clear();
+        PathStatus status = Navigation::FindPath(*start, *end, {}, _corners);
+        _isComplete = status == PathStatus::Complete;
+        if (status == PathStatus::Invalid || _corners.size() < 2) _corners.clear();
     }
     std::vector<Vector3> corners = Rest(_corners, from);
     if (corners.empty()) return WayAhead::Straight(from, to);

@@ -29,6 +29,7 @@ private:
 
     std::vector<Vector3> _corners; // as found; empty if there is no ground to walk on
     Vector3 _goal;
+    bool _isComplete = false; // the path leads all the way
     double _searchedAt = -1; // game time; negative: never
 };
 

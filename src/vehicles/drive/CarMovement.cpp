@@ -105,7 +105,7 @@ Vector3 CarMovement::GroundVelocity(Vector3 velocity, float forwardSpeed, bool h
     Vector3 forward = _car.Forward(), right = _car.Right();
     float gas = _controller.Gas(), power = Clamp01(_fromHitTimer / _config.FromHitMaxTime);
     if (_isBackingOff) { // slowly but surely, though a thumb at the side gives little gas and the blow has stalled the engine
-        constexpr float backingSpeed = 1.6f; // m/s
+        constexpr float backingSpeed = 1.2f; // m/s
         float back = gas > 0 ? -1 : 1;
         gas = forwardSpeed * back < backingSpeed ? back : 0;
         power = 1;
