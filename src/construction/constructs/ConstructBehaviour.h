@@ -34,9 +34,7 @@ protected:
     void ShowNeededCounters(std::span<const ResourceAmount> cost); // on the HUD, until the player leaves or has paid
 
     template <class T> T& AddOverhead(const Object& pivot) {
-        auto& overheads = UISystem::Get<UIOverheadSystem>();
-        T& overhead = *Ref(overheads.Add<T>(pivot));
-        overheads.PushToFront(overhead); // beneath a neighbour's that is ready already
+        T& overhead = *Ref(UISystem::Get<UIOverheadSystem>().Add<T>(pivot));
         _overheadContainer = Make<OverheadWithNoInternetContainer<T>>(overhead, pivot);
         return overhead;
     }

@@ -89,8 +89,8 @@ Routine TimerBehaviour::WaitForCompleteRoutine() {
     _shouldHaveOverhead = true;
     _timer->SetCompleteState(IsHidden());
     _timer->SetWaitingCompleteClick(true, IsHidden());
-    _overheadContainer->DrawAboveOthers(); // a neighbour's card may lie over the button; the tap clears the view to that card
-    co_await Until([this] { return _isCompleteClicked; });
+    for (; !_isCompleteClicked; co_await NextFrame()) // a neighbour's card may open over the button
+        if (!IsHidden()) _overheadContainer->DrawAboveOthers();
     CancelNotification();
     _timer->CompleteClicked.Unsubscribe(*this);
     _shouldHaveOverhead = false;

@@ -58,6 +58,6 @@ void IOverheadContainer::SetShiftedPivot(const Object& pivot, Vector3 up) {
     Overheads().SetShiftedPivot(*_noInternetOverhead, pivot, up);
 }
 
-void IOverheadContainer::DrawAboveOthers() { _overhead->GetObject().SetSiblingIndex(-1); }
+void IOverheadContainer::DrawAboveOthers() { _overhead->BaseRectTransform().GetObject().SetSiblingIndex(-1); }
 
 } // namespace Vantor
