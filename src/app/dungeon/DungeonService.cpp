@@ -80,7 +80,7 @@ Routine DungeonService::CompleteRoutine() {
     SetCooldown(); // an emptied vault has to fill again
     co_await Services::Get<RewardApplyService>().ApplyResourceRewardsRoutine(
         GetRewards(), UISystem::Get<UIAnnouncerPanel>().ShowDungeonCompleteRoutine(GetRewards()));
-    UISystem::Get<UIAnnouncerPanel>().ShowText("THE VAULT IS EMPTY. LET'S GO!");
+    UISystem::Get<UIAnnouncerPanel>().ShowText("MORE GUARDS ARE COMING. OUT!");
     co_await Seconds(farewell);
     Services::Get<TeleportService>().Teleport(LevelType::City);
 }
