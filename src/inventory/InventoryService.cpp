@@ -109,6 +109,12 @@ void InventoryService::SpendAddon(const AddonId& addonId) {
     }
 }
 
+void InventoryService::TakeInHandIfStronger(int slot) {
+    int selected = _state->SelectedWeaponSlotIndex;
+    auto power = [this](int index) { return WeaponStatsCalculator::GetCombatPower(_state->EquippedWeapons[index].Specification); };
+    if (selected >= 0 && power(slot) > power(selected)) _state->SelectedWeaponSlotIndex = slot;
+}
+
 // The fly-in. Outside a fight the HUD makes way for the weapon panel.
 
 Routine InventoryService::VisualiseWeaponsDropIn() {
@@ -130,6 +136,7 @@ Routine InventoryService::VisualiseWeaponsDropIn() {
             continue;
         }
 
+        TakeInHandIfStronger(slot);
         _playerService->RefreshWeapons();
         panel.HideSlot(slot);
         if (!hiddenHud && !combat.InCombat) {

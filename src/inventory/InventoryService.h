@@ -102,6 +102,9 @@ public:
     void OnUpdate() override;
 
 private:
+    void TakeInHandIfStronger(int slot);
+
+
     struct QueuedWeapon {
         std::string StateId;
         WeaponSpecification Specification;

@@ -66,9 +66,9 @@ void FarmNavigationPresenter::Update(Vector3 playerPosition, bool farmable) {
     StartCycle();
 }
 
-// A swing that fails says which level is missing. The lock is for a player who goes on standing there, or who did not face the node.
+// A swing that fails names a level, and players take it for their own: the lock says at once that the bat is meant.
 void FarmNavigationPresenter::RefreshLock(const FarmNode& node, Vector3 player, bool isBeside) {
-    constexpr float patience = 3.5f, step = 0.5f; // s, m
+    constexpr float patience = 0.2f, step = 0.5f; // s, m
     int level = node.Point->Config().ItemLevel();
     bool isLocked = isBeside && level > SavedGame().PlayerState.ToolLevel;
     if (_lockedNode == node.View && (!isLocked || Distance(player, _stoodAt) > step)) HideLock();

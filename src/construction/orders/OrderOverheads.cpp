@@ -123,7 +123,9 @@ void UIUpgradeWorkbenchOverhead::Init() {
 
 void UIUpgradeWorkbenchOverhead::ExplainRefusal() {
     UIOrderOverhead::ExplainRefusal();
+    if (!_requiredLevel->IsActiveSelf()) return;
     PointOut(*_requiredLevelText);
+    UISystem::Get<UIAnnouncerPanel>().ShowText(Format("REACH LEVEL {0} FIRST", _requiredLevelText->Text()));
 }
 
 void UIUpgradeWorkbenchOverhead::Show() {

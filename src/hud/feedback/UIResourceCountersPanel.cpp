@@ -76,7 +76,12 @@ void UIResourceCountersPanel::LimitCounters() {
 }
 
 Undo UIResourceCountersPanel::ShowNeeded(std::span<const ResourceAmount> cost) {
-    for (const ResourceAmount& entry : cost | std::views::reverse) MoveToTop(entry.Type);
+    auto isShown = [this](const ResourceAmount& entry) {
+        auto counter = _counters.ValueOr(entry.Type);
+        return !counter || counter->IsShown();
+    };
+    if (!std::ranges::all_of(cost, isShown)) // those in sight keep their places
+        for (const ResourceAmount& entry : cost | std::views::reverse) MoveToTop(entry.Type);
     return Undo([panel = Ref(*this)] {
         if (panel) panel->ActivateAllCounters();
     });

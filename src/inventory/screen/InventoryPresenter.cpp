@@ -169,6 +169,7 @@ void InventoryPresenter::OnWeaponEquipped(const std::string& stateId, int slotIn
     WeaponSlotState replaced = std::exchange(slot, _state.InventoryWeapons[index]);
     _state.InventoryWeapons.RemoveAt(index);
     if (replaced.Exists) _state.InventoryWeapons.Add(replaced);
+    _state.SelectedWeaponSlotIndex = slotIndex; // players expect the gun that they have just chosen in the next fight
     RefreshProgress();
 }
 

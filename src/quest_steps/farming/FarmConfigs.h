@@ -18,6 +18,7 @@ struct FarmSpecificItemsConfig {
     std::vector<std::string> FarmSpawnPointIds; // normal nodes; one must be broken
     std::string CentralFarm; // the guidance leads to this node
     Vector3 ShiftHelp; // moves the guidance target away from it
+    std::string ForWorkbench; // the quest's row counts the first resource of its price
 };
 
 struct SetFarmCullingItemsConfig {

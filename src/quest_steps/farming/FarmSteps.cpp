@@ -1,7 +1,9 @@
+#include "construction/constructs/ConstructConfigs.h"
 #include "construction/farming/FarmItemConfig.h"
 #include "construction/farming/FarmService.h"
 #include "construction/farming/HeavyFarmService.h"
 #include "core/persistence/StateServices.h"
+#include "economy/rewards/ResourceAssets.h"
 #include "economy/rewards/ResourceService.h"
 #include "navigation/guidance/GuidanceMark.h"
 #include "navigation/guidance/NavigationAssets.h"
@@ -211,7 +213,19 @@ private:
             ReleaseNodes(nodes);
         });
         Lookalikes others(_config.FarmSpawnPointIds, _context.Kind);
-        co_await Until([&] { return isAnyBroken() || others.Broken > 0; });
+        for (int shown = -1; !isAnyBroken() && others.Broken == 0; co_await NextFrame()) ShowPurpose(shown);
+        if (_context.Model) _context.Model->HeaderElementModel.reset();
+    }
+
+    // The row tells what the nodes are broken for.
+    void ShowPurpose(int& shown) const {
+        std::span<const ResourceAmount> cost = GetConstructConfigs().GetWorkbenchBuildCost(_config.ForWorkbench);
+        if (cost.empty() || !_context.Model) return;
+        auto [type, needed] = cost.front();
+        int held = std::min(Services::Get<ResourceService>().Get(type), needed);
+        if (std::exchange(shown, held) == held) return;
+        const auto& icon = Content::Only<ResourceAssets>().TypeBindings.Get(type).WhiteOutlineSprite;
+        _context.Model->HeaderElementModel = ProgressRow(icon, held, needed);
     }
 };
 

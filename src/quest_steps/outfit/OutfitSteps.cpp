@@ -203,6 +203,7 @@ private:
             bool exists = !weapon.WeaponID.empty();
             slots.Add({exists ? DateTimeIdGenerator::Generate() : "", weapon, exists});
         }
+        SavedOutfit().SelectedWeaponSlotIndex = 0;
     }
 };
 
