@@ -108,6 +108,12 @@ void HudVisibilitySwitcher::RefreshForFight() {
     for (HudElementType type : InTheWayOfFights) Show(_elements.Get(type).View, Opacity(type, _elements.Get(type)), true);
 }
 
+// Such as the shade behind the level's card, which fills the screen only while the player rises.
+static bool IsFadedOut(const Image* image) {
+    const auto* group = image->GetObject().Find<AlphaGroup>();
+    return group && group->Alpha() == 0;
+}
+
 void HudVisibilitySwitcher::KeepInSight(std::span<const Vector3> fight) {
     static std::vector<Vector2> pixels; // both are reused: this runs in every fight
     static std::vector<Image*> images;
@@ -118,6 +124,7 @@ void HudVisibilitySwitcher::KeepInSight(std::span<const Vector3> fight) {
         images.clear();
         if (element.View && Opacity(type, element) > 0 && !pixels.empty())
             dynamic_cast<const Component&>(*element.View).GetObject().FindAllDown(images, Inactive::Skip);
+        std::erase_if(images, IsFadedOut);
         bool isSheer = std::ranges::any_of(images, [](const Image* image) { return CoversAny(Rectangle::Of(*image), pixels); });
         if (std::exchange(element.IsSheer, isSheer) == isSheer || _isTemporarilyInvisible) continue;
         Show(element.View, Opacity(type, element), true);
