@@ -8,7 +8,8 @@
 
 namespace Vantor {
 
-// Runs the steps of the quest in each slot. A quest whose step fails starts over.
+// Runs the steps of the quest in each slot. A quest whose step fails starts over. Steps that are done stay so when the game ends or the
+// player leaves for an island.
 class QuestsController {
 public:
     void CreateQuest(int index, const DailyQuestConfig& config, NavigationLayer layer);
@@ -25,6 +26,7 @@ private:
     struct Context {
         Own<QuestViewModel> Model;
         Vantor::Segments Segments;
+        std::string SavedId;
         size_t CurrentSegmentIndex = 0;
         QuestStatus PrevStatus = QuestStatus::Standby; // reported while one step has ended and the next has not begun
         bool Completed = false;
