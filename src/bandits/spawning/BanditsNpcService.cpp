@@ -41,7 +41,7 @@ template <class Widget> static void AddWarnedGround(std::vector<Vector3>& points
             points.push_back(warning->GetObject().PointToWorld(place));
 }
 
-// A near place that the arrow leads to, and the mark above it.
+// A near place that the arrow leads to, the ring around it, and the mark above it.
 static void AddGoals(std::vector<Vector3>& points) {
     constexpr float near = 25; // m
     static std::vector<NavigationLayer> layers;
@@ -52,7 +52,9 @@ static void AddGoals(std::vector<Vector3>& points) {
         guidance.GetNavigationTargetPoints(layer, goals);
         std::erase_if(goals, [](Vector3 goal) { return Distance(goal, Services::Get<Player>().Position()) > near; });
         for (Vector3 goal : goals)
-            for (float height : {0.1f, 1.0f, 2.2f}) points.push_back(goal + WorldUp * height);
+            for (Vector3 part : {Vector3(0, 0.1f, 0), Vector3(0, 1, 0), Vector3(0, 2.2f, 0), Vector3(1, 0.1f, 0), Vector3(-1, 0.1f, 0),
+                     Vector3(0, 0.1f, 1), Vector3(0, 0.1f, -1)})
+                points.push_back(goal + part);
     }
 }
 
