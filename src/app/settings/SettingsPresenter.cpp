@@ -97,6 +97,7 @@ void SettingsPresenter::RefreshView() {
     _model.SoundOn = Saved().SoundOn;
     _model.VibrationOn = Saved().VibrationOn;
     _model.SignedIn = Services::Get<CloudService>().SaveResolved();
+    _model.IsOutOfTouch = !_model.SignedIn && Services::Get<AuthenticationService>().RemembersPlayer();
     _model.HasOtherGame = Services::Get<CloudService>().HasPutAside();
     _view->SetModel(_model);
 }

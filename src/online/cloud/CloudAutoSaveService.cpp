@@ -4,6 +4,7 @@
 #include "core/time/GameTimeService.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "online/auth/AuthenticationService.h"
+#include "platform/device/Input.h"
 #include "platform/scene/Frame.h"
 #include "player/combat/PlayerCombatController.h"
 #include "player/input/RawInput.h"
@@ -17,10 +18,16 @@ static constexpr float MostFinishing = 2; // seconds
 void CloudAutoSaveService::OnAwake() {
     StartRoutine(AutoSaveRoutine());
     StartRoutine(SignInAgainRoutine());
+    StartRoutine(LayAsideRoutine());
+    _cloudService->Chosen.Subscribe(*this, [this] { _isUrgent = true; });
 }
 
+// During a level change, the level that ends still writes into the saved game.
 auto CloudAutoSaveService::Turn(float cooldown) const {
-    return Until([this, end = Clock::RealTime() + cooldown] { return _isUrgent || Clock::RealTime() >= end; });
+    return Until([this, end = Clock::RealTime() + cooldown] {
+        auto* scenes = Services::TryGet<SceneService>();
+        return (_isUrgent || Clock::RealTime() >= end) && !(scenes && scenes->IsChangingLevel());
+    });
 }
 
 Routine CloudAutoSaveService::AutoSaveRoutine() {
@@ -100,6 +107,18 @@ void CloudAutoSaveService::OnApplicationPause(bool isPaused) {
         _hasComeBack = _isUrgent = true;
     }
     if (isPaused && !IsFinishing() && _cloudService->HasNews()) _finishing = StartRoutine(FinishRoutine());
+}
+
+// A device that lies open without a touch may lie beside the one on which the player goes on.
+Routine CloudAutoSaveService::LayAsideRoutine() {
+    constexpr float pause = 8; // seconds
+    for (double touched = Clock::RealTime();; co_await NextFrame()) {
+        if (!Input::Pointers().empty()) touched = Clock::RealTime();
+        if (Clock::RealTime() - touched < pause) continue;
+        if (_cloudService->HasNews()) _isUrgent = true;
+        co_await Until([] { return !Input::Pointers().empty(); });
+        if (_cloudService->SaveResolved()) _hasComeBack = _isUrgent = true;
+    }
 }
 
 // Sends what was earned since the last write, so that another device can go on with it. The game stands still meanwhile.

@@ -5,9 +5,9 @@
 
 namespace Vantor {
 
-// Copies the saved game to the cloud about once a minute, from the moment that the cloud save is resolved, and when the player puts the
-// game away. If another device has written meanwhile, the two games are resolved again, also when the player comes back to the game. Signs
-// in again when the start had no connection.
+// Copies the saved game to the cloud about once a minute, from the moment that the cloud save is resolved, and at once when the player puts
+// the game away, lays the device aside or has chosen between two games. If another device has written meanwhile, the two games are resolved
+// again, also when the player comes back to the game. Signs in again when the start had no connection.
 class CloudAutoSaveService final : public Owner, public IService, public IAwake, public IApplicationPause {
 public:
     void OnAwake() override;
@@ -22,6 +22,7 @@ private:
     Routine ResolveRoutine();
     Routine TellRoutine(std::string text);
     Routine FinishRoutine();
+    Routine LayAsideRoutine();
     bool IsQuietMoment();
 
     Uses<CloudService> _cloudService;

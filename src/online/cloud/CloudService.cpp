@@ -5,6 +5,7 @@
 #include "app/scenes/AppScenes.h"
 #include "app/scenes/CityLoadService.h"
 #include "combat/weapons/WeaponStatsCalculator.h"
+#include "construction/constructs/ConstructConfigs.h"
 #include "core/persistence/Progress.h"
 #include "core/time/GameTimeService.h"
 #include "core/time/SystemClock.h"
@@ -50,6 +51,16 @@ static bool HasProgress(const GameState& game) { return HasProgress(game, Progre
 static bool IsContainedIn(const GameState& later, const GameState& game) {
     if (ProgressOf(game) == ProgressOf(GameState())) return true;
     return !HasProgress(game) && game.CloudState.Choice == later.CloudState.Choice;
+}
+
+// A choice is written as "account/choice". The first half stays when the player chooses again.
+static std::string_view AccountOf(std::string_view choice) { return choice.substr(0, choice.find('/')); }
+
+static std::string NewChoice(std::string_view before) { return Format("{0}/{1}", AccountOf(before), NewGuid()); }
+
+// The account held this very game, so whoever replaced it there knew it: another phone that went on from it, or the player, who chose.
+static bool IsDecidedAgainst(const GameState& game, const GameState& later) {
+    return !HasProgress(game) && AccountOf(game.CloudState.Choice) == AccountOf(later.CloudState.Choice);
 }
 
 bool CloudService::HasNews() const { return _saveResolved && HasProgress(_gameStateService->GetGameState()); }
@@ -128,13 +139,33 @@ Task<TaskResult> CloudService::ResolveSave(LoadSaveResult loaded, Ref<UICloudRes
     if (isEmpty || HasWritten(loaded)) {
         game.CloudState.Revision = loaded.Revision;
         if (game.CloudState.Attempt == loaded.Revision) game.CloudState.Attempt = {}; // it has arrived
-    } else if (IsContainedIn(*loaded.GameState, game)) {
+    } else if (IsContainedIn(*loaded.GameState, game) || IsDecidedAgainst(game, *loaded.GameState)) {
         OverrideLocalState(loaded, isBoot);
+    } else if (HasRefused(*loaded.GameState)) {
+        KeepOwn(loaded);
     } else {
         co_return co_await ManualResolve(std::move(loaded), view, isBoot, token);
     }
     _saveResolved = true;
     co_return TaskResult::Success;
+}
+
+// The other phone may still be playing on while the player chooses. What it earns within a minute doesn't lead to the same question again.
+void CloudService::Refuse(const GameState& game) {
+    constexpr double holds = 60; // seconds
+    _refused = game.CloudState.Choice;
+    _refusedUntil = Clock::RealTime() + holds;
+}
+
+bool CloudService::HasRefused(const GameState& game) const {
+    return !_refused.empty() && game.CloudState.Choice == _refused && Clock::RealTime() < _refusedUntil;
+}
+
+void CloudService::KeepOwn(const LoadSaveResult& loaded) {
+    PutAside(*loaded.GameState, *loaded.AnalyticsState);
+    _gameStateService->GetGameState().CloudState = {.Revision = loaded.Revision, .Choice = NewChoice(loaded.GameState->CloudState.Choice)};
+    Guarded("Saving the choice", [&] { _gameStateService->Save(); });
+    Chosen.Raise();
 }
 
 void CloudService::OverrideLocalState(const LoadSaveResult& loaded, bool isBoot) {
@@ -244,7 +275,12 @@ static std::string MissionOf(std::span<const ChapterConfig* const> chapters, con
     return "STORY DONE";
 }
 
-static SaveModel SummaryOf(const GameState& game, SavePlace place, int64_t playedTimeStamp) {
+static std::string DurationText(float seconds) {
+    int minutes = int(seconds / 60);
+    return minutes < 60 ? Format("{0} MIN", minutes) : Format("{0} H {1} MIN", minutes / 60, minutes % 60);
+}
+
+static SaveModel SummaryOf(const GameState& game, const AnalyticsState& analytics, SavePlace place, int64_t playedTimeStamp) {
     int city = game.CityLoadState.ActiveCityIndex;
     if (AppScenes::IsIslandScene(city)) city = game.RobberyMissionsState.HomeCityIndex;
     auto chapters = Content::Only<QuestLineConfig>().GetCityChapters(city);
@@ -253,7 +289,7 @@ static SaveModel SummaryOf(const GameState& game, SavePlace place, int64_t playe
     QuestLineLevelCalculator calculator(chapters, line);
     calculator.UpdateLevelState();
     size_t chapter = std::min(size_t(std::max(line.ChapterIndex, 0)), chapters.size() - 1); // the last one stays when all are done
-    int guns = 0, gunLevels = 0, materials = 0;
+    int guns = 0, gunLevels = 0, materials = 0, builtWith = 0;
     for (const auto* slots : {&game.InventoryState.EquippedWeapons, &game.InventoryState.InventoryWeapons}) {
         for (const WeaponSlotState& slot : *slots) {
             if (!slot.Exists) continue;
@@ -263,6 +299,12 @@ static SaveModel SummaryOf(const GameState& game, SavePlace place, int64_t playe
     }
     for (const auto& [type, amount] : game.ResourcesState.Resources)
         if (type != ResourceType::Dollar) materials += amount;
+    for (const ConstructionState& site : game.ConstructStates.ConstructionStates)
+        for (ResourceAmount entered : site.ResourcesEntered) builtWith += entered.Amount;
+    bool isBatInWork = std::ranges::any_of(game.ConstructStates.WorkbenchStates, [](const WorkbenchState& bench) {
+        return bench.TimerState && bench.TimerState->Started &&
+               FindBy(GetConstructConfigs(0).UpgradeWorkbenchConfigs, bench.Id, &UpgradeWorkbenchConfig::Id);
+    });
     return {
         .Place = place,
         .Respect = Content::Only<RespectConfig>().GetRank(game.PlayerState.MaxRespect) + 1, // as on the HUD
@@ -272,9 +314,14 @@ static SaveModel SummaryOf(const GameState& game, SavePlace place, int64_t playe
         .Guns = guns,
         .GunLevels = gunLevels,
         .Materials = materials,
+        .BuiltWith = builtWith,
+        .Missions = int(std::ranges::count_if(ListQuests(chapters, line), &QuestOfLine::IsDone)),
+        .BatLevel = game.PlayerState.ToolLevel + 1,
+        .IsBatInWork = isBatInWork,
         .Name = game.PlayerState.PlayerName,
         .Mission = MissionOf(chapters, line),
         .Played = AgoText(playedTimeStamp),
+        .PlayTime = DurationText(analytics.PlayTimeInSeconds),
     };
 }
 
@@ -309,17 +356,17 @@ Task<TaskResult> CloudService::ManualResolve(LoadSaveResult loaded, Ref<UICloudR
     _saveResolved = false; // no automatic write while the player decides
     if (!view) co_return TaskResult::CloudConflict; // nobody can be asked, so both games stay as they are
     const GameState& cloudGame = *loaded.GameState;
-    SaveModel local = SummaryOf(_gameStateService->GetGameState(), SavePlace::Device, DeviceTime());
-    std::vector<SaveModel> others{SummaryOf(cloudGame, SavePlace::Cloud, cloudGame.CloudState.PlayedTimeStamp)};
+    const AnalyticsState& analytics = _analyticsStateService->GetAnalyticsState();
+    SaveModel local = SummaryOf(_gameStateService->GetGameState(), analytics, SavePlace::Device, DeviceTime());
+    std::vector<SaveModel> others{SummaryOf(cloudGame, *loaded.AnalyticsState, SavePlace::Cloud, cloudGame.CloudState.PlayedTimeStamp)};
     auto [choice, which] = co_await CloudManualResolveProcess(view, local, others, !isBoot, token);
     _isPutOff = choice == CloudManualResolveResult::Closed;
     if (_isPutOff) co_return TaskResult::GamesPlatformCanceled;
     if (choice == CloudManualResolveResult::CloudSaveChosen) {
         OverrideLocalState(loaded, isBoot);
     } else {
-        PutAside(cloudGame, *loaded.AnalyticsState);
-        _gameStateService->GetGameState().CloudState = {.Revision = loaded.Revision, .Choice = NewGuid()};
-        Guarded("Saving the choice", [&] { _gameStateService->Save(); });
+        Refuse(cloudGame);
+        KeepOwn(loaded);
         // The start doesn't wait for the network: CloudAutoSaveService sends the chosen game later.
         for (TaskResult result; !isBoot && (result = co_await WriteSaveAsync(token)) != TaskResult::Success;) {
             if (result == TaskResult::CloudConflict) co_return co_await LoadSaveAndResolve(view, isBoot, token); // it has changed again
@@ -335,17 +382,21 @@ Task<TaskResult> CloudService::ChooseAgain(Ref<UICloudResolveView> view, bool is
     TaskResult problem = TaskResult::CloudJsonParseError;
     std::vector<KeptGame> games = ReadKept(problem);
     if (games.empty()) co_return problem;
-    SaveModel local = SummaryOf(_gameStateService->GetGameState(), SavePlace::Running, DeviceTime());
+    const AnalyticsState& analytics = _analyticsStateService->GetAnalyticsState();
+    SaveModel local = SummaryOf(_gameStateService->GetGameState(), analytics, SavePlace::Running, DeviceTime());
     std::vector<SaveModel> others;
-    for (const KeptGame& kept : games) others.push_back(SummaryOf(*kept.Game, SavePlace::Kept, kept.Game->CloudState.PlayedTimeStamp));
+    for (const KeptGame& kept : games)
+        others.push_back(SummaryOf(*kept.Game, *kept.Analytics, SavePlace::Kept, kept.Game->CloudState.PlayedTimeStamp));
     auto [choice, which] = co_await CloudManualResolveProcess(view, local, others, true, token);
     if (choice != CloudManualResolveResult::CloudSaveChosen) co_return TaskResult::Success;
     const KeptGame& chosen = games[which];
     PutRunningAside(chosen.Number);
     SaveRepairService::Repair(*chosen.Game, *chosen.Analytics);
     const CloudState& cloud = _gameStateService->GetGameState().CloudState;
-    chosen.Game->CloudState = {.Revision = cloud.Revision, .Attempt = cloud.Attempt, .Choice = NewGuid()};
+    Refuse(_gameStateService->GetGameState());
+    chosen.Game->CloudState = {.Revision = cloud.Revision, .Attempt = cloud.Attempt, .Choice = NewChoice(cloud.Choice)};
     if (PlayOn({.GameState = chosen.Game, .AnalyticsState = chosen.Analytics}, isBoot)) RemoveReplaced(chosen.Number);
+    Chosen.Raise();
     co_return TaskResult::Success;
 }
 

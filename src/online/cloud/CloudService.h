@@ -25,6 +25,8 @@ enum class CloudManualResolveResult { LocalSaveChosen, CloudSaveChosen, Closed }
 // and the device's game remembers which copy it goes on from. So a copy that another device has written since is never replaced unseen.
 class CloudService final : public Owner, public IService {
 public:
+    Event<> Chosen; // the player has preferred the device's game to another one, and the cloud doesn't know it yet
+
     explicit CloudService(Own<ICloudSave> cloudSave) : _cloudSave(std::move(cloudSave)) {}
 
     bool SaveResolved() const { return _saveResolved; } // the device's game may be written to the cloud; false at every start of the app
@@ -65,6 +67,10 @@ private:
         std::shared_ptr<AnalyticsState> Analytics;
     };
 
+    void Refuse(const GameState& game);
+    bool HasRefused(const GameState& game) const;
+    void KeepOwn(const LoadSaveResult& loaded);
+
     void PutAside(const GameState& game, const AnalyticsState& analytics, int exchanged = 0) const;
     void PutRunningAside(int exchanged = 0) const;
     void RemoveReplaced(int number) const;
@@ -72,6 +78,8 @@ private:
 
     Own<ICloudSave> _cloudSave;
     bool _saveResolved = false, _isPutOff = false;
+    std::string _refused; // the choice on which the other game rested
+    double _refusedUntil = 0; // real time
     Uses<GameStateService> _gameStateService;
     Uses<AnalyticsStateService> _analyticsStateService;
 };

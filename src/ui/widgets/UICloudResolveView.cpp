@@ -14,6 +14,16 @@ static void ShowValue(Label& label, const std::string& value, const std::string&
     label.SetColor(value == other ? Color(1, 1, 1) : Color(1, 0.79f, 0.24f));
 }
 
+// What the player can't lose or spend.
+static auto Reached(const SaveModel& model) {
+    int bat = model.BatLevel + int(model.IsBatInWork);
+    return std::tuple(model.Missions, bat, model.BuiltWith, model.GunLevels, model.Respect);
+}
+
+static std::string BatText(const SaveModel& model) {
+    return model.IsBatInWork ? Format("{0}, SOON {1}", model.BatLevel, model.BatLevel + 1) : std::to_string(model.BatLevel);
+}
+
 void SaveView::SetModel(const SaveModel& model, const SaveModel& other) {
     static constexpr const char* captions[] = {"THIS PHONE", "YOUR ACCOUNT", "PLAYING NOW", "KEPT GAME"};
     SetCaption(captions[std::to_underlying(model.Place)]);
@@ -21,11 +31,14 @@ void SaveView::SetModel(const SaveModel& model, const SaveModel& other) {
     _icon->SetSprite(model.Place == SavePlace::Cloud ? _cloudSprite : _deviceSprite);
     const std::tuple<Ref<Label>, int SaveModel::*> numbers[] = {{_respectText, &SaveModel::Respect}, {_levelText, &SaveModel::Level},
         {_chapterText, &SaveModel::Chapter}, {_dollarsText, &SaveModel::Dollars}, {_gunsText, &SaveModel::Guns},
-        {_gunLevelsText, &SaveModel::GunLevels}, {_materialsText, &SaveModel::Materials}};
+        {_gunLevelsText, &SaveModel::GunLevels}, {_materialsText, &SaveModel::Materials}, {_builtWithText, &SaveModel::BuiltWith}};
     for (const auto& [label, number] : numbers) ShowValue(*label, std::to_string(model.*number), std::to_string(other.*number));
     ShowValue(*_nameText, model.Name, other.Name);
     ShowValue(*_missionText, model.Mission, other.Mission);
     ShowValue(*_playedText, model.Played, other.Played);
+    ShowValue(*_playTimeText, model.PlayTime, other.PlayTime);
+    ShowValue(*_batText, BatText(model), BatText(other));
+    _furtherText->SetActive(Reached(model) > Reached(other));
 }
 
 void UICloudResolveView::OnPrepared() {

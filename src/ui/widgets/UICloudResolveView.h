@@ -14,9 +14,14 @@ struct SaveModel {
     SavePlace Place = SavePlace::Device;
     int Respect = 0, Level = 0, Chapter = 0, Dollars = 0;
     int Guns = 0, GunLevels = 0, Materials = 0; // GunLevels: of all guns together
+    int BuiltWith = 0; // materials
+    int Missions = 0; // done
+    int BatLevel = 1;
+    bool IsBatInWork = false; // a better one is paid
     std::string Name; // the character's
     std::string Mission; // the name of the quest that comes next
     std::string Played; // when
+    std::string PlayTime; // how long
 };
 
 struct CloudResolveModel {
@@ -38,7 +43,7 @@ public:
         type.Fields<&SaveView::_captionText, &SaveView::_icon, &SaveView::_deviceSprite, &SaveView::_cloudSprite>();
         type.Fields<&SaveView::_button, &SaveView::_respectText, &SaveView::_levelText, &SaveView::_chapterText, &SaveView::_dollarsText,
             &SaveView::_playedText, &SaveView::_nameText, &SaveView::_missionText, &SaveView::_gunsText, &SaveView::_gunLevelsText,
-            &SaveView::_materialsText>();
+            &SaveView::_materialsText, &SaveView::_builtWithText, &SaveView::_batText, &SaveView::_playTimeText, &SaveView::_furtherText>();
     }
 
 private:
@@ -46,7 +51,8 @@ private:
     Ref<Image> _icon;
     std::shared_ptr<const Sprite> _deviceSprite, _cloudSprite;
     Ref<Label> _captionText, _respectText, _levelText, _chapterText, _dollarsText, _playedText, _nameText, _missionText, _gunsText,
-        _gunLevelsText, _materialsText;
+        _gunLevelsText, _materialsText, _builtWithText, _batText, _playTimeText;
+    Ref<Label> _furtherText; // marks the game in which more has been reached
 };
 
 // Asks the player which game goes on: the one on this device, or another one. It says what becomes of both.
