@@ -79,7 +79,7 @@ TEST_F(FightAndFarmSteps, AFightThatIsEndedEarlyGivesOneChestInItsArea) {
     Put(-57, -46);
     Services::Get<GameStateService>().GetGameState().OneTimeSegmentState.CompletedIds.Remove("ba_alley");
     Start("AddOneTimeBattleArea ba_alley");
-    ISegment& wait = Start("WaitHealthForBattleAreaCompletion {Id: ba_alley, TargetGroupId: alley_a, MinHealthPercent: 1}");
+    ISegment& wait = Start("WaitHealthForBattleAreaCompletion {Id: ba_alley, TargetGroupId: alley_d, MinHealthPercent: 1}");
     std::vector<LootChestView*> chests;
     auto findDropped = [&] {
         chests.clear();
