@@ -102,15 +102,13 @@ public:
     void OnUpdate() override;
 
 private:
-    void TakeInHandIfStronger(int slot);
-
-
     struct QueuedWeapon {
         std::string StateId;
         WeaponSpecification Specification;
         bool IsInBag = false;
     };
 
+    void TakeInHandIfStronger(int slot);
     void StartEquipTutorial();
     Routine TryStartDelayedTutorial();
     Routine ActivateInventoryButtonRoutine();

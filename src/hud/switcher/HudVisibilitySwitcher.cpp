@@ -109,8 +109,8 @@ void HudVisibilitySwitcher::RefreshForFight() {
 }
 
 // Such as the shade behind the level's card, which fills the screen only while the player rises.
-static bool IsFadedOut(const Image* image) {
-    const auto* group = image->GetObject().Find<AlphaGroup>();
+static bool IsFadedOut(const Image& image) {
+    const auto* group = image.GetObject().Find<AlphaGroup>();
     return group && group->Alpha() == 0;
 }
 
@@ -124,8 +124,8 @@ void HudVisibilitySwitcher::KeepInSight(std::span<const Vector3> fight) {
         images.clear();
         if (element.View && Opacity(type, element) > 0 && !pixels.empty())
             dynamic_cast<const Component&>(*element.View).GetObject().FindAllDown(images, Inactive::Skip);
-        std::erase_if(images, IsFadedOut);
-        bool isSheer = std::ranges::any_of(images, [](const Image* image) { return CoversAny(Rectangle::Of(*image), pixels); });
+        bool isSheer =
+            std::ranges::any_of(images, [](const Image* image) { return CoversAny(Rectangle::Of(*image), pixels) && !IsFadedOut(*image); });
         if (std::exchange(element.IsSheer, isSheer) == isSheer || _isTemporarilyInvisible) continue;
         Show(element.View, Opacity(type, element), true);
     }

@@ -70,7 +70,7 @@ static bool HoldsDistrict(GangType gang) {
     return Contains(Services::Get<DistrictService>().GetGangsByDistricts(), gang, &std::pair<DistrictState, GangType>::second);
 }
 
-// And not on the way to a car's door.
+// False also on the way to a car's door.
 static bool IsOnFoot(const PlayerService& player) {
     return Services::Get<CharacterTransportService>().IsOnFoot(player.Player()) && !player.IsInMovementState<AutoRunToCarState>();
 }

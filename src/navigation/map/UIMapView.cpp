@@ -53,12 +53,11 @@ UIMapIcon& UIMapView::PopMapIcon(const UIMapIcon& iconPrefab, const MapIconSpeci
     storage.Active.push_back(icon);
     if (&iconPrefab != _playerIconPrefab) icon.GetObject().SetSiblingIndex(0); // the player's icon stays in sight above them
     if (!icon.Click.HasListeners()) { // an icon never changes its kind, so it is subscribed once
-        icon.Click.Subscribe(*this, [this](UIMapIcon& tapped) { ShowInfo(tapped.Title(), tapped.Description()); });
+        icon.Click.Subscribe(*this, [this](UIMapIcon& tapped) {
+            ShowInfo(tapped.Title(), tapped.Description());
+            if (tapped.Place()) PlaceIconClick.Raise(tapped);
+        });
         if (&iconPrefab == _loopedBusinessIconPrefab) icon.Click.Subscribe(*this, &UIMapView::OnLoopedBusinessIconClick);
-        if (&iconPrefab == _placeIconPrefab)
-            icon.Click.Subscribe(*this, [this](UIMapIcon& tapped) {
-                if (tapped.Place()) PlaceIconClick.Raise(tapped);
-            });
         if (&iconPrefab == _questLineNavigationTargetIconPrefab)
             icon.Click.Subscribe(*this, [this] { QuestLineNavigationTargetClick.Raise(); });
     }

@@ -99,6 +99,7 @@ void PlayerCarEnterer::Update() {
 
 void PlayerCarEnterer::UpdateOnFoot() {
     constexpr float passingDistance = 12; // m to walk
+    _standingTime = 0;
     bool canMove = _playerService->Movement().IsEnabled(); // not while dead or held by a scripted look
     std::optional<PlayTransportEnterContext> found = canMove ? _enterTransportLookup.GetNearestCarInCone() : std::nullopt;
     // A car that drives by stays on offer for as long as a thumb needs.

@@ -169,8 +169,8 @@ Routine StrayFinger(float longestPause) {
 // One try at getting rid of whatever covers the game.
 Routine TryToClose() {
     Control* way = Screen::PointedControl();
-    for (const char* name : {"cancelButton", "backButton", "closeButton", "skipButton"})
-        if (!way) way = Screen::FindControl(name);
+    if (!way) way = Screen::WayOut();
+    if (!way) way = Screen::FindControl("skipButton");
     co_await (way && Chance(0.9f) ? TapControl(way) : Chance(0.3f) ? HoldKey(Key::Escape) : Gesture(3, 0.9f));
     co_await Pause(0.3f, 0.8f);
 }

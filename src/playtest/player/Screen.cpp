@@ -146,6 +146,12 @@ Control* FindControl(std::string_view path) {
     return controls.empty() ? nullptr : controls.front();
 }
 
+Control* WayOut() {
+    for (const char* name : {"cancelButton", "backButton", "closeButton"})
+        if (Control* button = FindControl(name)) return button;
+    return nullptr;
+}
+
 Control* ControlSaying(std::string_view text) {
     std::vector<Control*> touchable = FindTouchable();
     for (const Label* label : AllOnScreen<Label>())

@@ -28,6 +28,7 @@ std::optional<Pose> RaceFinish(); // once the countdown is over
 Control* PointedControl(); // the one that a tutorial's hand points at
 Control* FindControl(std::string_view path); // one that a finger could tap now: "shop_view/closeButton"
 std::optional<Vector2> FindPlace(std::string_view path); // the middle of any widget that is switched on, in pixels
+Control* WayOut(); // the button that closes the open window, or goes back in it
 Control* ControlSaying(std::string_view text); // like FindControl, by the text of its label
 std::vector<Control*> OverheadButtons(); // on widgets over the world, without those that start a video
 bool Shows(std::string_view text); // some visible label contains it

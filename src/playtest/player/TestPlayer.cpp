@@ -129,8 +129,7 @@ Routine TestPlayer::WorkWindow() {
     if (std::exchange(_wantsClothes, false)) return BuyClothes();
     for (const char* text : {"CLAIM", "TAP TO OPEN THE STASH!"})
         if (Control* claim = Screen::ControlSaying(text); claim && MayTap(*claim)) return Tap(claim);
-    for (const char* name : {"cancelButton", "backButton", "closeButton"})
-        if (Control* button = Screen::FindControl(name)) return Tap(button);
+    if (Control* button = Screen::WayOut()) return Tap(button);
     return Rest(Moment);
 }
 

@@ -103,12 +103,11 @@ Routine TapIfShown(std::string name) {
 
 // A tester that has just ended may have been at work in a window, which freezes the game.
 Routine CloseWindows() {
-    constexpr float patience = 20; // s
+    constexpr float patience = 20, pause = 0.8f; // s
     co_await Frames(2); // the tester's finger lifts
     for (double end = Clock::RealTime() + patience; UISystem::Instance().IsWindowOpen() && Clock::RealTime() < end;) {
-        for (const char* name : {"cancelButton", "backButton", "closeButton"})
-            if (Screen::FindControl(name)) co_await TapIfShown(name);
-        co_await Frames(2);
+        if (const Control* button = Screen::WayOut()) co_await TapAt(*FindTouchPlace(button->GetObject()));
+        co_await Seconds(pause, TimeKind::Real);
     }
 }
 

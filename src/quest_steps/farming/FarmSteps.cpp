@@ -52,8 +52,8 @@ void ReleaseNodes(std::vector<MarkedNode>& nodes) {
     }
 }
 
-// Knows what does for a step besides its own nodes, and counts what of it breaks. To the player a crate is a crate. Only the story insists
-// on those that are hard to break, because it needs what is in them.
+// Decides which nodes count for a step besides its own, and counts those that break. To the player a crate is a crate. Only the story
+// leaves out those that break more easily, because it needs what is in the others.
 class Lookalikes final : public Owner {
 public:
     Lookalikes(const std::vector<std::string>& ids, QuestKind quest) : _quest(quest) {

@@ -12,7 +12,7 @@ static constexpr float DecalStayTime = 30; // seconds
 
 static StreetRobberyService& Robberies() { return Services::Get<StreetRobberyService>(); }
 
-// Only this wall: whoever robs a cash box meanwhile has not turned to the graffiti.
+// Only at this wall: a player who robs a cash box meanwhile is not working on the graffiti.
 static bool IsSprayed(const std::string& wall) {
     const RobberyItem* item = Robberies().FindItem(wall);
     return item && Robberies().IsHackingRunning() && item->IsInside(Services::Get<Player>().Position());

@@ -134,7 +134,7 @@ struct TeleportPlayerToSpawnPoint final : RoutineSegment<TeleportPlayerToSpawnPo
 
 } // namespace
 
-// Where no car can be called, such as in another car, the HUD comes back with all that leads out of there.
+// Where no car can be called, such as in another car, the HUD comes back with the buttons that lead out of there.
 Routine TutorialSpawnCar::Run() {
     auto& hud = Services::Get<HudVisibilitySwitcher>();
     auto& ownCar = Services::Get<PlayerManualSpawnCarService>();
