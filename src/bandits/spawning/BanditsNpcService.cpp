@@ -44,8 +44,8 @@ template <class Widget> static void AddWarnedGround(std::vector<Vector3>& points
 // A near place that the arrow leads to, the ring around it, and the mark above it.
 static void AddGoals(std::vector<Vector3>& points) {
     constexpr float near = 25; // m
-    static std::vector<NavigationLayer> layers;
-    static std::vector<Vector3> goals; // both are reused, too
+    static std::vector<NavigationLayer> layers; // both are reused: this runs all the time
+    static std::vector<Vector3> goals;
     const auto& guidance = Services::Get<NavigationService>();
     guidance.GetPathActiveLayers(layers);
     for (const NavigationLayer& layer : layers) {
@@ -58,7 +58,7 @@ static void AddGoals(std::vector<Vector3>& points) {
     }
 }
 
-// Feet and chest of everybody in a fight, the player included, and the ground that will be hit. In peace it is the goal.
+// Buttons turn see-through over the feet and chest of everybody in a fight, and over the ground that will be hit. In peace, over the goal.
 static void KeepInSight(const BanditsNpcService::Contexts& bandits) {
     static std::vector<Vector3> points; // reused: this runs all the time
     points.clear();

@@ -44,6 +44,12 @@ void CameraHiddenObjectUpdater::UpdateSilhouette() {
         silhouette.DisableSilhouette();
 }
 
+// For what may be back in the pool, where no fade goes on.
+static void ShowAtOnce(const Component& thing) {
+    StopFading(thing.GetObject());
+    SetVisibility(thing.GetObject(), 1);
+}
+
 // In a film the camera flies low, and the face of a passer-by could fill the picture.
 void CameraHiddenObjectUpdater::ClearLens() {
     constexpr float near = 4.5f, seconds = 0.2f; // metres from the camera to their feet
@@ -52,7 +58,7 @@ void CameraHiddenObjectUpdater::ClearLens() {
     Services::Get<CharacterUnitService>().GetAllCharactersInRangeByRole(eye, near, UnitRole::Neutral, people);
     std::erase_if(_beforeLens, [](const Ref<Character>& person) {
         if (person && Contains(people, person.Get())) return false;
-        if (person) StopFading(person->GetObject()), SetVisibility(person->GetObject(), 1); // at once: it may be back in the pool
+        if (person) ShowAtOnce(*person);
         return true;
     });
     for (Character* person : people) {
@@ -77,8 +83,8 @@ void CameraHiddenObjectUpdater::ClearViewOfOwnCar() {
     if (_beforeOwnCar) {
         if (_beforeOwnCar->IsActiveInTree())
             FadeTo(_beforeOwnCar->GetObject(), 1, seconds);
-        else // back in the pool, where nothing moves
-            StopFading(_beforeOwnCar->GetObject()), SetVisibility(_beforeOwnCar->GetObject(), 1);
+        else
+            ShowAtOnce(*_beforeOwnCar);
     }
     _beforeOwnCar = found;
     if (found) FadeTo(found->GetObject(), glass, seconds);

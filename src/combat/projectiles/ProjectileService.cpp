@@ -79,12 +79,12 @@ bool ProjectileService::Advance(ProjectileContext& bullet, float delta) {
 
     if (std::exchange(bullet.IsNew, false) && bullet.IsPiercing) HitAtPointBlank(bullet);
 
-    // Most casts find nothing, so one cast looks for both walls and characters. It reaches far in long frames: an enemy before a wall is
-    // hit.
+    // Most casts find nothing, so one cast looks for both walls and characters. In a long frame it also reaches the wall behind an enemy,
+    // who is hit first.
     auto hit = IsInTheOpen(bullet, delta) ? std::nullopt : Raycast(bullet, delta, LayerMasks::Obstacles | LayerMasks::Characters);
     auto* character = hit ? hit->Find<Character>() : nullptr;
-    if (!character || !CanHurt(bullet, character)) character = FindReachedTarget(bullet, delta);
-    bool isMet = character && CanHurt(bullet, character);
+    if (!CanHurt(bullet, character)) character = FindReachedTarget(bullet, delta);
+    bool isMet = CanHurt(bullet, character);
     std::optional<Hit> wall = hit ? Raycast(bullet, delta, LayerMasks::Obstacles) : std::nullopt;
     if (wall && !isMet) {
         bullet.WallHitPoint = wall->Point;

@@ -20,7 +20,8 @@ private:
     std::vector<Pose> _way; // the oldest first
     Pose _triedFrom, _drawnTo;
     float _tryingTime = 0;
-    bool _isDrawingBack = false, _hasLetGo = false; // the second: the player, since it began
+    bool _isDrawingBack = false;
+    bool _hasLetGo = false; // the player, since the car began to be drawn back
 };
 
 } // namespace Vantor
