@@ -199,7 +199,6 @@ TEST_F(CloudTest, TheLastGamesThatWereNotChosenAreKeptAndCanBeReached) {
     }
 }
 
-// Changes one value or name of a late save at random, a thousand times each. Whatever the change does not touch is still there.
 TEST_F(CloudTest, AnUpdateOfTheGameIsNothingThatTheCloudLacks) {
     GameState game;
     game.Version = 3;
@@ -218,6 +217,7 @@ TEST_F(CloudTest, AnUpdateOfTheGameIsNothingThatTheCloudLacks) {
     EXPECT_EQ(Game().PlayerState.MaxRespect, 9);
 }
 
+// Changes one value or name of a late save at random, a thousand times each. Whatever the change does not touch is still there.
 TEST_F(CloudTest, ADamagedValueOrAnUnknownNameCostsOnlyItself) {
     const std::string whole = WriteJson(*StateFile<GameState>::Read("content/saves/late.json"));
     auto linesOf = [](const GameState& game) {
