@@ -108,9 +108,9 @@ protected:
             for (int i = 0; i < 30; ++i) App::RunFrame(); // until it has gone
         }
         ASSERT_TRUE(task.IsDone());
-        if (_choices == choices && PutAside() != kept) GiveUpWhatFollowedAChoice();
         for (const std::string& earned : before)
             if (_choices == choices && !_givenUp.contains(earned)) ASSERT_TRUE(In(Game()).contains(earned)) << "replaced unasked";
+        if (_choices == choices && PutAside() != kept) GiveUpWhatFollowedAChoice();
         device.Game = Services::Get<GameStateService>().HoldState();
     }
 
