@@ -8,7 +8,7 @@ bool CarWayBack::Update(Car& car, bool isPushing, bool isOnWheels, float deltaTi
     constexpr float pushedAside = 1; // m in a step; what goes further was put elsewhere meanwhile
     Pose pose = car.BaseTransform().GetPose();
     if (car.IsKinematic() || Distance(pose.Position, _drawnTo.Position) > pushedAside) _isDrawingBack = false;
-    if (_isDrawingBack) return _isDrawingBack = DrawBack(car, isPushing, deltaTime);
+    if (_isDrawingBack) return _isDrawingBack = DrawBack(car, deltaTime);
 
     if (isOnWheels) Remember(pose);
     if (Distance(pose.Position, _triedFrom.Position) > samePlace || Angle(pose.Rotation, _triedFrom.Rotation) > sameHeading) {
@@ -17,7 +17,6 @@ bool CarWayBack::Update(Car& car, bool isPushing, bool isOnWheels, float deltaTi
     }
     _tryingTime = std::max(_tryingTime + (isPushing ? deltaTime : -4 * deltaTime), 0.0f); // a rest ends the attempt
     _isDrawingBack = _tryingTime > patience;
-    _hasLetGo = false;
     _drawnTo = pose;
     return false;
 }
@@ -38,7 +37,7 @@ void CarWayBack::Remember(const Pose& pose) {
 }
 
 // Walls don't hold it: it came through there. They push it aside in each step, so its place is kept here.
-bool CarWayBack::DrawBack(Car& car, bool isPushing, float deltaTime) {
+bool CarWayBack::DrawBack(Car& car, float deltaTime) {
     constexpr float speed = 4, turning = 120, farEnough = 6; // m/s, degrees per second, m
     if (_way.empty() || Distance(_drawnTo.Position, _triedFrom.Position) > farEnough) {
         _tryingTime = 0;
@@ -50,12 +49,8 @@ bool CarWayBack::DrawBack(Car& car, bool isPushing, float deltaTime) {
     _drawnTo = {Lerp(_drawnTo.Position, target.Position, share), Slerp(_drawnTo.Rotation, target.Rotation, share)};
     car.BaseTransform().SetPose(_drawnTo);
     car.StopRigidBody();
-    _hasLetGo |= !isPushing;
-    if (share < 1) return true;
-    _way.pop_back();
-    if (!_hasLetGo || !isPushing) return true;
-    _tryingTime = 0; // a thumb that comes down again is obeyed
-    return false;
+    if (share == 1) _way.pop_back();
+    return true;
 }
 
 } // namespace Vantor

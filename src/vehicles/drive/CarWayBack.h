@@ -15,13 +15,12 @@ public:
 
 private:
     void Remember(const Pose& pose);
-    bool DrawBack(Car& car, bool isPushing, float deltaTime);
+    bool DrawBack(Car& car, float deltaTime);
 
     std::vector<Pose> _way; // the oldest first
     Pose _triedFrom, _drawnTo;
     float _tryingTime = 0;
     bool _isDrawingBack = false;
-    bool _hasLetGo = false; // the player, since the car began to be drawn back
 };
 
 } // namespace Vantor
