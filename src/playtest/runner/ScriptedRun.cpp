@@ -64,6 +64,7 @@ void ScriptedRun::Start() {
 bool ScriptedRun::IsDone() {
     if (!_script || _script->IsPlaying()) return false;
     if (_script->KillsGame()) { // as when a phone ends an app: no hook runs, and nothing more is saved
+        Files::FinishReplacing(); // without a window, a second of the game is too short for the disk
         bool hasPassed = Finish();
         std::fflush(nullptr);
         std::_Exit(hasPassed ? 0 : 1);
