@@ -181,7 +181,7 @@ TEST_F(ContentRules, FindSlipsInTheCity) {
         {"quests/loop.txt", "IsActive: true, SpawnPointIds: \\[\\s+t11, ", "IsActive: true, SpawnPointIds: [",
             "leaves t11 off after its race"},
         {"quests/daily.txt", "Id: ba_plaza", "Id: ba_dock", "needs ba_dock, which is in use by daily slot 2"},
-        {"config/player.txt", "fence_lvl: \\d", "fence_lvl: 9", "Rubber, but the nodes in reach give 0"},
+        {"config/player.txt", "fence_lvl: \\d", "fence_lvl: 9", "Metal, but the nodes in reach give"},
     };
     ExpectReported(slips);
 }

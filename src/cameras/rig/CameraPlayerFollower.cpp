@@ -6,6 +6,7 @@
 #include "core/services/Services.h"
 #include "core/utility/Helper.h"
 #include "platform/device/Input.h"
+#include "platform/time/Ease.h"
 #include "player/combat/PlayerCombatController.h"
 #include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"

@@ -103,18 +103,12 @@ void CarMovement::WheelsFixedUpdate(float forwardSpeed, bool isPlayerDriven) {
 
 Vector3 CarMovement::GroundVelocity(Vector3 velocity, float forwardSpeed, bool hasDriver, float deltaTime) const {
     Vector3 forward = _car.Forward(), right = _car.Right();
-    float gas = _controller.Gas(), power = Clamp01(_fromHitTimer / _config.FromHitMaxTime);
-    if (_isBackingOff) { // slowly but surely, though a thumb at the side gives little gas and the blow has stalled the engine
-        constexpr float backingSpeed = 1.2f; // m/s
-        float back = gas > 0 ? -1 : 1;
-        gas = forwardSpeed * back < backingSpeed ? back : 0;
-        power = 1;
-    }
+    float gas = _isBackingOff ? -_controller.Gas() : _controller.Gas();
     bool isAgainstMotion = std::abs(forwardSpeed) > 1 && forwardSpeed * gas <= 0;
     float acceleration = isAgainstMotion ? _config.BrakeAcceleration : _transmission.GetCurrentAcceleration(forwardSpeed);
     std::optional<Vector3> groundNormal = _wheelsController.GetGroundNormal();
     Vector3 wheelsForward = groundNormal ? Cross(right, *groundNormal) : forward;
-    velocity += wheelsForward * (acceleration * power * gas * deltaTime);
+    velocity += wheelsForward * (acceleration * Clamp01(_fromHitTimer / _config.FromHitMaxTime) * gas * deltaTime);
 
     auto cutByFriction = [&](Vector3 axis, float friction) { // never more than stops the motion along the axis
         float most = friction * _frictionCoefficient * deltaTime;
@@ -141,8 +135,8 @@ void CarMovement::RollBackBySteering(Vector3 velocity) {
 // once if a corner keeps it from turning, it also backs off. Where that doesn't help, as in an alley, it turns away from the side that the
 // thumb points to, and follows the wall there until the wall ends.
 void CarMovement::CheckStuck(float forwardSpeed, float deltaTime) {
-    constexpr float standing = 1, straight = 0.1f, leastTurn = 0.6f; // m/s; steering; steering
-    constexpr float patience = 0.3f, trying = 0.1f, turning = 1, backing = 0.7f, clearing = 0.8f; // s
+    constexpr float standing = 1, straight = 0.25f; // m/s; steering
+    constexpr float patience = 0.3f, trying = 0.15f, turning = 1, backing = 0.7f, clearing = 0.8f; // s
     constexpr float slowestTurn = 0.4f; // rad/s
     constexpr float stubborn = 1.2f, stubbornAhead = 3; // s; a thumb that points ahead has no side to follow
     float gas = _controller.Gas();
@@ -163,10 +157,7 @@ void CarMovement::CheckStuck(float forwardSpeed, float deltaTime) {
     _isBackingOff = _pushingTime > turning;
     if (_clearingTime <= 0 && _isStuck) {
         _stuckSteering = _controller.Steering();
-        if (std::abs(_stuckSteering) < straight)
-            _stuckSteering = SteeringAlongWall(gas > 0 ? 1 : -1);
-        else
-            _stuckSteering = std::copysign(std::max(std::abs(_stuckSteering), leastTurn), _stuckSteering);
+        if (std::abs(_stuckSteering) < straight) _stuckSteering = SteeringAlongWall(gas > 0 ? 1 : -1);
     }
     bool isAlongWall = _isTurningAway && _clearingTime > 0 && _controller.Steering() * _stuckSteering < 0 && IsWallBeside(-_stuckSteering);
     _clearingTime = _isStuck || isAlongWall ? clearing : _clearingTime - deltaTime;
