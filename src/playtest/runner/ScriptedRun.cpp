@@ -1,6 +1,7 @@
 #include "playtest/runner/ScriptedRun.h"
 
 #include "core/utility/StringExt.h"
+#include "platform/data/Files.h"
 #include "platform/time/Clock.h"
 
 #include <cstdio>
