@@ -7,11 +7,15 @@
 
 namespace Vantor {
 
-static void SetFoot(const Object& thing, float share) {
-    static const PropertyId foot = PropertyOf("_Foot");
+static void Override(const Object& thing, PropertyId property, float value) {
     std::vector<Renderer*> renderers;
     thing.FindAllDown(renderers, Inactive::Include);
-    for (Renderer* renderer : renderers) renderer->Overrides().Set(foot, share);
+    for (Renderer* renderer : renderers) renderer->Overrides().Set(property, value);
+}
+
+static void SetFoot(const Object& thing, float share) {
+    static const PropertyId foot = PropertyOf("_Foot");
+    Override(thing, foot, share);
 }
 
 // A house keeps its shadow, or the sun would shine into its rooms. That of a tree would lie on the ground without a cause.
@@ -19,10 +23,7 @@ static void SetFoot(const Object& thing, float share) {
 static void SetShadowAndFoot(const Object& thing, bool isCast) {
     static const PropertyId shadow = PropertyOf("_Shadow");
     SetFoot(thing, 1);
-    if (thing.Layer() == std::to_underlying(Layer::Walls)) return;
-    std::vector<Renderer*> renderers;
-    thing.FindAllDown(renderers, Inactive::Include);
-    for (Renderer* renderer : renderers) renderer->Overrides().Set(shadow, isCast ? 1 : 0);
+    if (thing.Layer() != std::to_underlying(Layer::Walls)) Override(thing, shadow, isCast ? 1 : 0);
 }
 
 void SetSeen(Object& thing, Seen how) {

@@ -13,7 +13,6 @@
 namespace Vantor {
 
 static constexpr float WriteCooldown = 60, RetryCooldown = 20, UnreadableCooldown = 900; // seconds
-static constexpr float MostFinishing = 2; // seconds
 
 void CloudAutoSaveService::OnAwake() {
     StartRoutine(AutoSaveRoutine());
@@ -105,8 +104,9 @@ void CloudAutoSaveService::OnApplicationPause(bool isPaused) {
     if (!isPaused) {
         _finishing.Stop(); // the player doesn't wait for the cloud
         _hasComeBack = _isUrgent = true;
+    } else if (!IsFinishing() && _cloudService->HasNews()) {
+        _finishing = StartRoutine(FinishRoutine());
     }
-    if (isPaused && !IsFinishing() && _cloudService->HasNews()) _finishing = StartRoutine(FinishRoutine());
 }
 
 // A device that lies open without a touch may lie beside the one on which the player goes on.
@@ -123,11 +123,12 @@ Routine CloudAutoSaveService::LayAsideRoutine() {
 
 // Sends what was earned since the last write, so that another device can go on with it. The game stands still meanwhile.
 Routine CloudAutoSaveService::FinishRoutine() {
+    constexpr float mostWaiting = 2; // seconds
     Undo background([before = std::exchange(App::RunInBackground, true)] { App::RunInBackground = before; });
     auto* time = Services::TryGet<GameTimeService>();
     Undo resumed = time ? time->PauseFor(*this) : Undo();
     _isUrgent = true;
-    co_await Until([this, end = Clock::RealTime() + MostFinishing] { return !_isUrgent || Clock::RealTime() >= end; });
+    co_await Until([this, end = Clock::RealTime() + mostWaiting] { return !_isUrgent || Clock::RealTime() >= end; });
 }
 
 } // namespace Vantor

@@ -269,8 +269,8 @@ static std::string AgoText(int64_t unixSeconds) {
     return minutes > 1 ? Format("{0} MINUTES AGO", minutes) : "JUST NOW";
 }
 
-static std::string MissionOf(std::span<const ChapterConfig* const> chapters, const LevelQuestLineState& line) {
-    for (const auto& [quest, isDone] : ListQuests(chapters, line))
+static std::string MissionOf(const std::vector<QuestOfLine>& quests) {
+    for (const auto& [quest, isDone] : quests)
         if (!isDone && !quest.VisualName.empty()) return quest.VisualName;
     return "STORY DONE";
 }
@@ -286,6 +286,7 @@ static SaveModel SummaryOf(const GameState& game, const AnalyticsState& analytic
     auto chapters = Content::Only<QuestLineConfig>().GetCityChapters(city);
     LevelQuestLineState line = game.QuestLineState.StatesByCityIndex.ValueOr(city);
     if (std::exchange(line.IsQuestPassed, false)) ++line.QuestIndex; // as when the game begins
+    std::vector<QuestOfLine> quests = ListQuests(chapters, line);
     QuestLineLevelCalculator calculator(chapters, line);
     calculator.UpdateLevelState();
     size_t chapter = std::min(size_t(std::max(line.ChapterIndex, 0)), chapters.size() - 1); // the last one stays when all are done
@@ -302,8 +303,7 @@ static SaveModel SummaryOf(const GameState& game, const AnalyticsState& analytic
     for (const ConstructionState& site : game.ConstructStates.ConstructionStates)
         for (ResourceAmount entered : site.ResourcesEntered) builtWith += entered.Amount;
     bool isBatInWork = std::ranges::any_of(game.ConstructStates.WorkbenchStates, [](const WorkbenchState& bench) {
-        return bench.TimerState && bench.TimerState->Started &&
-               FindBy(GetConstructConfigs(0).UpgradeWorkbenchConfigs, bench.Id, &UpgradeWorkbenchConfig::Id);
+        return bench.TimerState && bench.TimerState->Started && GetConstructConfigs(0).TryGetUpgradeWorkbenchConfig(bench.Id);
     });
     return {
         .Place = place,
@@ -315,11 +315,11 @@ static SaveModel SummaryOf(const GameState& game, const AnalyticsState& analytic
         .GunLevels = gunLevels,
         .Materials = materials,
         .BuiltWith = builtWith,
-        .Missions = int(std::ranges::count_if(ListQuests(chapters, line), &QuestOfLine::IsDone)),
+        .Missions = int(std::ranges::count_if(quests, &QuestOfLine::IsDone)),
         .BatLevel = game.PlayerState.ToolLevel + 1,
         .IsBatInWork = isBatInWork,
         .Name = game.PlayerState.PlayerName,
-        .Mission = MissionOf(chapters, line),
+        .Mission = MissionOf(quests),
         .Played = AgoText(playedTimeStamp),
         .PlayTime = DurationText(analytics.PlayTimeInSeconds),
     };

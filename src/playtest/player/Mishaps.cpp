@@ -36,10 +36,6 @@ static void SpendEverything() {
         if (int amount = wallet.Get(type)) wallet.Spend(type, amount);
 }
 
-static bool HasPlayer() { // not between two levels
-    return Services::TryGet<PlayerService>() && Services::Get<PlayerService>().HasPlayer();
-}
-
 static Routine WalkAway(Vector3 place, float seconds) {
     Walker walker;
     for (double end = Clock::RealTime() + seconds; Clock::RealTime() < end && HasPlayer(); co_await NextFrame()) walker.Towards(place);

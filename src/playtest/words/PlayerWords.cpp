@@ -21,6 +21,8 @@ namespace Vantor {
 
 Player& ThePlayer() { return Services::Get<PlayerService>().Player(); }
 
+bool HasPlayer() { return Services::TryGet<PlayerService>() && Services::Get<PlayerService>().HasPlayer(); }
+
 namespace {
 
 void Put(const std::string& rest) {

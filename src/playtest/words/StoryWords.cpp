@@ -47,11 +47,11 @@ static std::pair<int, int> PlaceInStory(const std::string& quest) {
     return place;
 }
 
-static std::string PlayerPlaceText() { return Services::Get<PlayerService>().HasPlayer() ? PlaceText(ThePlayer().Position()) : "no place"; }
+static std::string PlayerPlaceText() { return HasPlayer() ? PlaceText(ThePlayer().Position()) : "no place"; }
 
 // Why a fight has no end is mostly seen from where its last bandit stands.
 static std::string FightText() {
-    if (!Services::TryGet<PlayerService>() || !Services::Get<PlayerService>().HasPlayer()) return "";
+    if (!HasPlayer()) return "";
     const Character* bandit = NearestBandit(BanditsIn::City);
     if (!bandit) return "";
     return Format(", a bandit at {0} with {1} % health, {2}, the gun {3}", PlaceText(bandit->Position()),
@@ -78,7 +78,7 @@ struct Toll {
     float LowestHealth = 100; // percent
 
     void Look() {
-        if (!Services::TryGet<PlayerService>() || !Services::Get<PlayerService>().HasPlayer()) return;
+        if (!HasPlayer()) return;
         bool isDead = Services::Get<UnitService>().IsDead(ThePlayer());
         if (isDead && !std::exchange(_wasDead, isDead)) ++Deaths;
         _wasDead = isDead;
@@ -95,7 +95,7 @@ class StandWatch {
 public:
     bool IsTooLong(float seconds) { // since the last call
         constexpr float placeSize = 8, patience = 120; // m, s
-        if (!Services::TryGet<PlayerService>() || !Services::Get<PlayerService>().HasPlayer()) return false;
+        if (!HasPlayer()) return false;
         if (_rowsSeen.insert(Screen::AllTextIn("quest_list")).second) _stood.clear();
         Vector3 place = ThePlayer().Position() / placeSize;
         return (_stood[{int(std::floor(place.x)), int(std::floor(place.z))}] += seconds) > patience;
@@ -108,24 +108,28 @@ private:
     std::map<std::pair<int, int>, float> _stood; // s at each place
 };
 
-// All that was paid since the run began, such as "Dollar 480 Plank 46". It goes from process to process like the number of restarts.
-static constexpr const char* PaidVariable = "VANTOR_PAID";
-
-static std::map<std::string, int> Paid() {
-    std::map<std::string, int> paid;
-    const char* saved = std::getenv(PaidVariable);
+// Amounts such as "Dollar 480 Plank 46" go from process to process like the number of restarts.
+static std::map<std::string, int> ReadAmounts(const char* variable) {
+    std::map<std::string, int> amounts;
+    const char* saved = std::getenv(variable);
     std::istringstream text(saved ? saved : "");
     std::string name;
-    for (int amount; text >> name >> amount;) paid[name] = amount;
-    return paid;
+    for (int amount; text >> name >> amount;) amounts[name] = amount;
+    return amounts;
 }
 
-static void AddToPaid(ResourceType type, int amount) {
-    std::map<std::string, int> paid = Paid();
-    paid[std::string(NameOf(type))] += amount;
+static void KeepAmounts(const char* variable, const std::map<std::string, int>& amounts) {
     std::string text;
-    for (const auto& [name, sum] : paid) text += Format("{0} {1} ", name, sum);
-    setenv(PaidVariable, text.c_str(), true);
+    for (const auto& [name, amount] : amounts) text += Format("{0} {1} ", name, amount);
+    setenv(variable, text.c_str(), true);
+}
+
+static constexpr const char* PaidVariable = "VANTOR_PAID"; // all that was paid since the run began
+
+static void AddToPaid(ResourceType type, int amount) {
+    std::map<std::string, int> paid = ReadAmounts(PaidVariable);
+    paid[std::string(NameOf(type))] += amount;
+    KeepAmounts(PaidVariable, paid);
 }
 
 // Sees what leaves the wallet.
@@ -151,11 +155,9 @@ private:
 };
 
 // Remembers what the player had three seconds before the game was killed. All of it must be there when the game starts again, but for what
-// was spent since. It goes from process to process like the number of restarts.
+// was spent since.
 class KilledGame {
 public:
-    static constexpr const char* Variable = "VANTOR_KILLED";
-
     void Look(double now) {
         if (!_seen.empty() && now < _seen.back().first + 0.5) return;
         _seen.emplace_back(now, Count());
@@ -165,26 +167,21 @@ public:
     void Leave() {
         std::map<std::string, int> least = _seen.empty() ? Count() : _seen.front().second;
         _seen.emplace_back(0, Count()); // what was spent since the last look
-        std::string text;
-        for (auto& [name, amount] : least) {
+        for (auto& [name, amount] : least)
             for (const auto& [time, counts] : _seen) amount = std::min(amount, counts.contains(name) ? counts.at(name) : 0);
-            text += Format("{0} {1} ", name, amount);
-        }
-        setenv(Variable, text.c_str(), true);
+        KeepAmounts(Variable, least);
     }
 
     static void Check() {
-        const char* left = std::getenv(Variable);
-        std::istringstream text(left ? left : "");
         std::map<std::string, int> found = Count();
-        std::string name;
-        for (int amount; text >> name >> amount;)
+        for (const auto& [name, amount] : ReadAmounts(Variable))
             if (found[name] < amount)
                 throw InvalidData(Format("the killed game had {0} {1}, of which {2} are left", amount, name, found[name]));
         unsetenv(Variable);
     }
 
 private:
+    static constexpr const char* Variable = "VANTOR_KILLED";
     static constexpr double safeAfter = 3; // s
 
     static std::map<std::string, int> Count() {
@@ -405,7 +402,7 @@ void AddStoryWords() {
         throw InvalidData("one can \"play until QUEST\" or \"play for SECONDS\"");
     });
     for (auto [type, name] : MembersOf<ResourceType>())
-        GameFacts::Add(Format("paid.{0}", name), [name = std::string(name)] { return double(Paid()[name]); });
+        GameFacts::Add(Format("paid.{0}", name), [name = std::string(name)] { return double(ReadAmounts(PaidVariable)[name]); });
     GameFacts::Add("fights.count", [] { return double(fights.Count); });
     GameFacts::Add("fights.deaths", [] { return double(fights.Deaths); });
     GameFacts::Add("fights.tense", [] { return double(fights.Tense); });
