@@ -90,8 +90,7 @@ void DailyQuestService::GenerateFreshState() {
     _stash->GenerateFreshState();
 }
 
-// A saved quest starts again at its first step. One that no longer exists does not count against the slot's quota, so that the stash can
-// still fill.
+// A saved quest that no longer exists does not count against the slot's quota, so that the stash can still fill.
 void DailyQuestService::ResumeSlot(int index) {
     DailyQuestSlotState& slot = _state->Slots[index];
     if (slot.Id.empty() && !slot.RewardPending) return;

@@ -2,7 +2,6 @@
 
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "quests/hud/QuestListViewPresenter.h"
 
 namespace Vantor {

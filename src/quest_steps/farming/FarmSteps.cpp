@@ -9,7 +9,6 @@
 #include "navigation/guidance/NavigationAssets.h"
 #include "platform/data/Content.h"
 #include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/farming/FarmConfigs.h"
 #include "quests/hud/QuestViewModel.h"
@@ -111,7 +110,7 @@ private:
         for (const MarkedNode& node : nodes)
             if (!node.IsBroken) standing.push_back({node.Position});
         Services::Get<FarmService>().GetStandingTargets([this](const FarmItemConfig& kind) { return _others.Include(kind); }, standing);
-        Vector3 player = Services::Get<PlayerService>().Player().GetObject().Position();
+        Vector3 player = Services::Get<Player>().Position();
         return *std::ranges::min_element(standing, {},
             [&](const FarmTarget& target) { return Distance(target.Position, player) - (_goal == target.Position ? clearlyNearer : 0); });
     }
