@@ -160,7 +160,7 @@ std::optional<Hit> FollowArrow(Vector3 at, Vector3 goal) {
     for (int i = 0; i < mostSteps && Flat(goal - at).Length() > atHand; ++i) {
         Vector3 next = MoveTowards(at, SetY(way.Look(at, goal).Next, at.y), step);
         std::optional<Hit> hit = Physics::CastRay({at + WorldUp * chest, next - at}, Distance(at, next), StopsWalkers, Triggers::Skip);
-        if (hit && hit->Find<ParkourObject>()) return {}; // the rest is climbing
+        if (hit && (hit->Find<ParkourObject>() || Flat(goal - hit->Point).Length() < atHand)) return {}; // the rest is climbing, or at hand
         if (hit && !hit->Find<DoorEntrance>()) return hit;
         at = Navigation::Nearest(next, 1).value_or(next);
     }
