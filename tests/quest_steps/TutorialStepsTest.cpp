@@ -53,6 +53,9 @@ TEST_F(TutorialSteps, TheFirstUpgradeLessonGivesAnUnarmedPlayerAPistol) {
     ASSERT_EQ(Bag().GetEquippedSlots(), 1);
     EXPECT_EQ(Saved().InventoryState.EquippedWeapons[0].Specification.WeaponID, "weapon_pistol");
     EXPECT_EQ(step.GetStatus(), QuestStatus::Running);
+
+    ++Saved().InventoryState.EquippedWeapons[0].Specification.Upgrade;
+    EXPECT_EQ(Start("UpgradeTutorialFirstStage").GetStatus(), QuestStatus::Completed) << "after quitting here";
 }
 
 TEST_F(TutorialSteps, TheSalvageLessonIsGivenOnceAndTakesItsHintBackWhenStopped) {

@@ -79,11 +79,17 @@ Routine DropAndLootBackpack::Run() {
     mark.Remove();
     co_await Services::Get<PlayerCollectablesCollector>().AttractRoutine(*item, 0);
     Services::Get<SoundService>().PlayResourceCollected(item->Position());
-    Clone(*_config.BackpackItem, &Collector().Skin().SpineBone());
+    PutBack();
+}
+
+static BackpackObject* FindWornBackpack() { return Collector().GetObject().FindDown<BackpackObject>(Inactive::Skip); }
+
+void DropAndLootBackpack::PutBack() {
+    if (!FindWornBackpack()) Clone(*_config.BackpackItem, &Collector().Skin().SpineBone());
 }
 
 void DestroyBackpack::Act() {
-    if (auto* backpack = Collector().GetObject().FindDown<BackpackObject>(Inactive::Skip)) backpack->GetObject().Destroy();
+    if (auto* backpack = FindWornBackpack()) backpack->GetObject().Destroy();
 }
 
 // Collectables

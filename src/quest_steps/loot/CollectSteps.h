@@ -27,11 +27,15 @@ private:
 };
 
 // Drops an item, out of the last bandit if asked, and puts a backpack on the player who picks it up.
-class DropAndLootBackpack final : public RoutineSegment<DropAndLootBackpackConfig>, public ISegmentDataReceiver<LatestDeathPointData> {
+class DropAndLootBackpack final : public RoutineSegment<DropAndLootBackpackConfig>,
+                                  public ISegmentDataReceiver<LatestDeathPointData>,
+                                  public ILeavesOnPlayer {
 public:
     using RoutineSegment::RoutineSegment;
 
     void SetData(LatestDeathPointData data) override { _deathPoint = data.Value; }
+
+    void PutBack() override;
 
 private:
     Routine Run() override;

@@ -86,6 +86,7 @@ public:
 
 private:
     Routine Run() override {
+        if (_inventory->HasEquippedUpgradedWeapons()) co_return _inventory->EnableUpgrade(); // the game ended right after the lesson
         co_await WaitForBag(1.5f);
         Undo hint = PointAtBag();
         _inventory->EnableUpgrade();

@@ -160,10 +160,16 @@ static size_t FindPaidStep(const BuiltSteps& steps) {
     return 0;
 }
 
+static void PutBackWhatWasLeftBefore(const BuiltSteps& steps, size_t begin) {
+    for (size_t index = 0; index < begin; ++index)
+        if (auto* step = dynamic_cast<ILeavesOnPlayer*>(steps[index].Segment.get())) step->PutBack();
+}
+
 Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
     const BuiltSteps& steps = quest->MainSegments;
     auto& finishedSteps = Services::Get<CityLoadService>().Memory().FinishedSteps;
     size_t begin = std::max(FindStepToResume(steps, finishedSteps[&quest->Config]), FindPaidStep(steps));
+    PutBackWhatWasLeftBefore(steps, begin);
     _debugSkipQuest = false;
     if (!steps.empty()) _dataHandler.TrySetData(*steps.front().Segment);
     while (Services::Get<DailyQuestService>().AnimationInProgress()) co_await NextFrame();

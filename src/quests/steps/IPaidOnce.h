@@ -18,6 +18,12 @@ struct IPaidOnce {
     void SetPaid() { SavedGame().OneTimeSegmentState.CompletedIds.Add(std::string(PaymentId())); }
 };
 
+// A step that leaves something on the player which later steps show. A quest that goes on with a paid step puts it back.
+struct ILeavesOnPlayer {
+    virtual ~ILeavesOnPlayer() = default;
+    virtual void PutBack() = 0; // does nothing if it is still there
+};
+
 // A step that goes on for some seconds after the player has its reward. If it is the quest's last one, the quest is passed from there on.
 struct IRewarding {
     virtual ~IRewarding() = default;
