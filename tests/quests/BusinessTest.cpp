@@ -24,18 +24,22 @@ struct NotedStep final : Owner, ISegment {
 
     QuestStatus GetStatus() const override { return Status; }
 
+    bool LeavesNothing() const override { return true; }
+
     std::string& Calls;
     QuestStatus& Status;
     std::string Name;
 };
 
-TEST_F(Businesses, RetryOnlyTheFailedStepAndStopTheRunningOneOnce) {
+TEST_F(Businesses, RetryOnlyTheFailedStepAndGoOnWithItAfterARestart) {
+    AddCity(1, 0);
+    Boot();
     std::string calls;
     QuestStatus status{};
     auto flow = Make<LocalQuestFlow>();
     auto start = [&] {
         calls.clear();
-        LocalQuest quest;
+        LocalQuest quest{.Id = "bakery"};
         for (const char* name : {"a", "b"}) quest.Segments.push_back(Make<NotedStep>(calls, status, name));
         return flow->StartRoutine(flow->Run(std::move(quest)));
     };
@@ -53,6 +57,10 @@ TEST_F(Businesses, RetryOnlyTheFailedStepAndStopTheRunningOneOnce) {
     EXPECT_EQ(calls, "+a-a+b-b+b-b");
     EXPECT_FALSE(flow->IsPlayerEngaged());
 
+    start();
+    EXPECT_EQ(calls, "+b");
+    flow->DebugSkipQuest();
+    Run(0.1f);
     start();
     flow->DebugSkipQuest();
     Run(0.1f);

@@ -1,18 +1,8 @@
 #include "activities/daily_quests/QuestsController.h"
 
-#include "core/persistence/StateServices.h"
 #include "platform/base/Text.h"
 
 namespace Vantor {
-
-static CollectablesState& Counts() { return SavedGame().CollectablesState; }
-
-// The step at which a saved quest goes on: the first one, if a later step needs what it puts into the world.
-static size_t FindFirstStep(const Segments& steps, const std::string& savedId) {
-    size_t done = size_t(std::clamp(Counts().GetPointCollectionCount(savedId), 0, int(steps.size()) - 1));
-    bool canSkip = std::all_of(steps.begin(), steps.begin() + long(done), [](const auto& step) { return step->LeavesNothing(); });
-    return canSkip ? done : 0;
-}
 
 void QuestsController::CreateQuest(int index, const DailyQuestConfig& config, NavigationLayer layer) {
     auto model = Make<QuestViewModel>();
@@ -22,10 +12,10 @@ void QuestsController::CreateQuest(int index, const DailyQuestConfig& config, Na
         if (!step) throw InvalidData(Format("The daily quest {0} has a step that can't be played", config.Id));
         step->Init();
     }
-    std::string savedId = "steps_" + config.Id;
-    size_t first = FindFirstStep(steps, savedId);
+    SavedSteps saved(config.Id);
+    size_t first = saved.FindFirst(steps);
     steps.at(first)->Start();
-    _slotContexts[index] = Context{std::move(model), std::move(steps), std::move(savedId), first};
+    _slotContexts[index] = Context{std::move(model), std::move(steps), std::move(saved), first};
 }
 
 void QuestsController::StopQuest(int index) {
@@ -36,7 +26,7 @@ void QuestsController::StopQuest(int index) {
 void QuestsController::Context::SwitchTo(size_t index) {
     Current().Stop();
     CurrentSegmentIndex = index;
-    Counts().PointCollectionCount[SavedId] = int(index);
+    Saved.SetDone(index);
     Current().Start();
 }
 
@@ -52,7 +42,7 @@ void QuestsController::Update() {
             quest->SwitchTo(quest->CurrentSegmentIndex + 1);
         else if (status == QuestStatus::Completed) {
             quest->Completed = true; // its last step stops with the quest
-            if (quest->CurrentSegmentIndex > 0) Counts().ResetCollectionCount(quest->SavedId);
+            quest->Saved.SetDone(0);
         }
         quest->PrevStatus = GetQuestStatus(index);
     }

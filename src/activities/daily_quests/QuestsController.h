@@ -2,7 +2,7 @@
 
 #include "activities/daily_quests/DailyQuestsConfig.h"
 #include "quests/hud/QuestViewModel.h"
-#include "quests/steps/SegmentFactory.h"
+#include "quests/steps/SavedSteps.h"
 
 #include <optional>
 
@@ -26,7 +26,7 @@ private:
     struct Context {
         Own<QuestViewModel> Model;
         Vantor::Segments Segments;
-        std::string SavedId;
+        SavedSteps Saved;
         size_t CurrentSegmentIndex = 0;
         QuestStatus PrevStatus = QuestStatus::Standby; // reported while one step has ended and the next has not begun
         bool Completed = false;
