@@ -217,6 +217,30 @@ TEST_F(CloudTest, AnUpdateOfTheGameIsNothingThatTheCloudLacks) {
     EXPECT_EQ(Game().PlayerState.MaxRespect, 9);
 }
 
+TEST_F(CloudTest, AChoiceOnAnotherPhoneCountsHereUnlessThisGameIsFurtherOn) {
+    struct Case {
+        int BatHere, BatThere;
+        bool IsAsked;
+    };
+
+    for (auto [here, there, isAsked] : {Case{2, 3, false}, {3, 3, false}, {4, 3, true}}) {
+        Game() = {};
+        Game().PlayerState.ToolLevel = here;
+        Game().CloudState = {.Revision = "this phone's", .Progress = ProgressOf(WriteJson(Game())), .Choice = "account/earlier"};
+        auto chosen = std::make_shared<GameState>();
+        chosen->PlayerState.ToolLevel = there;
+        chosen->CloudState.Choice = "account/later";
+        LoadSaveResult loaded{.GameState = chosen, .AnalyticsState = std::make_shared<AnalyticsState>(), .Revision = "the other phone's"};
+        CloudService cloud(Make<BadNetwork>(_stored, _late, _dice));
+        Task<TaskResult> task = cloud.ResolveSave(loaded, *_view, true, {});
+        EXPECT_EQ(task.IsDone(), !isAsked) << here;
+        if (isAsked) _view->LocalButtonClicked.Raise();
+        Finish(std::move(task));
+        EXPECT_EQ(Game().PlayerState.ToolLevel, isAsked ? here : there);
+        EXPECT_TRUE(cloud.SaveResolved());
+    }
+}
+
 // Changes one value or name of a late save at random, a thousand times each. Whatever the change does not touch is still there.
 TEST_F(CloudTest, ADamagedValueOrAnUnknownNameCostsOnlyItself) {
     const std::string whole = WriteJson(*StateFile<GameState>::Read("content/saves/late.json"));

@@ -6,6 +6,7 @@
 #include "core/time/GameTimeService.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "online/auth/AuthenticationService.h"
+#include "online/cloud/CloudAutoSaveService.h"
 #include "online/cloud/CloudService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
@@ -41,9 +42,18 @@ void SettingsPresenter::OnSettingButtonClicked() {
     SetGameBehindVisible(false);
     RefreshView();
     _view->Show();
+    Services::Get<CloudAutoSaveService>().SendSoon();
+    _watching = StartRoutine(WatchAccountRoutine());
+}
+
+// Says when the account has received what was earned last.
+Routine SettingsPresenter::WatchAccountRoutine() {
+    for (;; co_await Seconds(0.3f, TimeKind::Real))
+        if (Services::Get<CloudService>().HasNews() != _model.HasUnsent) RefreshView();
 }
 
 void SettingsPresenter::OnCloseButtonClicked() {
+    _watching.Stop();
     SetGameBehindVisible(true);
     _view->Hide();
     Services::Get<AutoSaveService>().SaveAllSoon();
@@ -82,6 +92,7 @@ Task<> SettingsPresenter::SignInAsync(CancellationToken token) {
     if (result == TaskResult::Success) {
         _model.PlayerId = authentication.GetPlayerId();
         RefreshView();
+        Services::Get<CloudAutoSaveService>().SendSoon();
     } else {
         _view->ShowErrorMessage(WordsFor(result));
     }
@@ -97,6 +108,7 @@ void SettingsPresenter::RefreshView() {
     _model.SoundOn = Saved().SoundOn;
     _model.VibrationOn = Saved().VibrationOn;
     _model.SignedIn = Services::Get<CloudService>().SaveResolved();
+    _model.HasUnsent = Services::Get<CloudService>().HasNews();
     _model.IsOutOfTouch = !_model.SignedIn && Services::Get<AuthenticationService>().RemembersPlayer();
     _model.HasOtherGame = Services::Get<CloudService>().HasPutAside();
     _view->SetModel(_model);

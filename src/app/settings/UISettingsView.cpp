@@ -22,7 +22,8 @@ void UISettingsView::SetModel(const SettingsModel& model) {
     _signInContainer->SetActive(!model.SignedIn);
     _signOutContainer->SetActive(model.SignedIn);
     _signInText->SetText(model.IsOutOfTouch ? "TRY AGAIN" : "SIGN IN");
-    _signInHint->SetText(model.IsOutOfTouch ? "Signed in, but not up to date" : "Keeps your game for all your phones");
+    _signInHint->SetText(model.IsOutOfTouch ? "Signed in, but not up to date" : "Brings your game to all your phones");
+    _signedInHint->SetText(model.HasUnsent ? "Not sent yet: what you did last" : "Your game is kept for all your phones");
     _playerIdText->SetText(Format("ID: {0}", model.PlayerId));
     _playerIdText->SetActive(!model.PlayerId.empty());
 }

@@ -13,6 +13,7 @@ namespace Vantor {
 struct SettingsModel {
     bool SoundOn = true, VibrationOn = true;
     bool SignedIn = false;
+    bool HasUnsent = false; // signed in, but the account lacks what was earned last
     bool IsOutOfTouch = false; // signed in earlier, but the account's game has not been reached or chosen since the start
     bool HasOtherGame = false; // one that was not chosen when two saved games met
     std::string PlayerId;
@@ -43,7 +44,7 @@ public:
         type.Fields<&View::_showHide, &View::_closeButton, &View::_closeBackgroundButton, &View::_soundButton, &View::_vibrationButton,
             &View::_onSprite, &View::_offSprite, &View::_qualityWidget, &View::_fpsWidget>();
         type.Fields<&View::_authButton, &View::_signInContainer, &View::_signOutContainer, &View::_playerIdText, &View::_signInText,
-            &View::_signInHint, &View::_loadingSpinner, &View::_notificator, &View::_otherGameButton>();
+            &View::_signInHint, &View::_signedInHint, &View::_loadingSpinner, &View::_notificator, &View::_otherGameButton>();
     }
 
 private:
@@ -55,7 +56,7 @@ private:
     std::shared_ptr<const Sprite> _onSprite, _offSprite;
     Ref<ArrowListWidget> _qualityWidget, _fpsWidget;
     Ref<Object> _signInContainer, _signOutContainer, _loadingSpinner;
-    Ref<Label> _playerIdText, _signInText, _signInHint;
+    Ref<Label> _playerIdText, _signInText, _signInHint, _signedInHint;
     Ref<UIPopUpNotificator> _notificator;
 };
 

@@ -18,7 +18,7 @@ void CloudAutoSaveService::OnAwake() {
     StartRoutine(AutoSaveRoutine());
     StartRoutine(SignInAgainRoutine());
     StartRoutine(LayAsideRoutine());
-    _cloudService->Chosen.Subscribe(*this, [this] { _isUrgent = true; });
+    _cloudService->Chosen.Subscribe(*this, &CloudAutoSaveService::SendSoon);
 }
 
 // During a level change, the level that ends still writes into the saved game.
@@ -115,7 +115,7 @@ Routine CloudAutoSaveService::LayAsideRoutine() {
     for (double touched = Clock::RealTime();; co_await NextFrame()) {
         if (!Input::Pointers().empty()) touched = Clock::RealTime();
         if (Clock::RealTime() - touched < pause) continue;
-        if (_cloudService->HasNews()) _isUrgent = true;
+        if (_cloudService->HasNews()) SendSoon();
         co_await Until([] { return !Input::Pointers().empty(); });
         if (_cloudService->SaveResolved()) _hasComeBack = _isUrgent = true;
     }

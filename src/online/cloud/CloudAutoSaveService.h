@@ -13,6 +13,8 @@ public:
     void OnAwake() override;
     void OnApplicationPause(bool isPaused) override;
 
+    void SendSoon() { _isUrgent = true; } // what the cloud lacks; the next write doesn't wait for its turn
+
     bool IsFinishing() const { return _finishing.IsRunning(); } // the game was put away, and still needs a few frames to send what is new
 
 private:
@@ -27,7 +29,7 @@ private:
 
     Uses<CloudService> _cloudService;
     RoutineHandle _finishing;
-    bool _isUrgent = false; // the next write doesn't wait for its turn
+    bool _isUrgent = false;
     bool _hasComeBack = false; // another device may have written while the game was put away
     bool _isUnreadable = false; // the cloud's copy is damaged, or comes from a newer build
     double _quietSince = 0; // real time

@@ -139,7 +139,7 @@ Task<TaskResult> CloudService::ResolveSave(LoadSaveResult loaded, Ref<UICloudRes
     if (isEmpty || HasWritten(loaded)) {
         game.CloudState.Revision = loaded.Revision;
         if (game.CloudState.Attempt == loaded.Revision) game.CloudState.Attempt = {}; // it has arrived
-    } else if (IsContainedIn(*loaded.GameState, game) || IsDecidedAgainst(game, *loaded.GameState)) {
+    } else if (IsContainedIn(*loaded.GameState, game) || (IsDecidedAgainst(game, *loaded.GameState) && !IsBehind(loaded))) {
         OverrideLocalState(loaded, isBoot);
     } else if (HasRefused(*loaded.GameState)) {
         KeepOwn(loaded);
@@ -325,6 +325,18 @@ static SaveModel SummaryOf(const GameState& game, const AnalyticsState& analytic
     };
 }
 
+static SaveModel SummaryOf(const LoadSaveResult& loaded) {
+    return SummaryOf(*loaded.GameState, *loaded.AnalyticsState, SavePlace::Cloud, loaded.GameState->CloudState.PlayedTimeStamp);
+}
+
+static SaveModel SummaryOfRunning(SavePlace place) {
+    return SummaryOf(SavedGame(), Services::Get<AnalyticsStateService>().GetAnalyticsState(), place, DeviceTime());
+}
+
+bool CloudService::IsBehind(const LoadSaveResult& loaded) const {
+    return IsFurtherOn(SummaryOfRunning(SavePlace::Device), SummaryOf(loaded));
+}
+
 using ChoiceOfGame = std::pair<CloudManualResolveResult, size_t>; // with CloudSaveChosen: which of the others
 
 // The game stands still while the player decides. The player can look through the others.
@@ -356,10 +368,8 @@ Task<TaskResult> CloudService::ManualResolve(LoadSaveResult loaded, Ref<UICloudR
     _saveResolved = false; // no automatic write while the player decides
     if (!view) co_return TaskResult::CloudConflict; // nobody can be asked, so both games stay as they are
     const GameState& cloudGame = *loaded.GameState;
-    const AnalyticsState& analytics = _analyticsStateService->GetAnalyticsState();
-    SaveModel local = SummaryOf(_gameStateService->GetGameState(), analytics, SavePlace::Device, DeviceTime());
-    std::vector<SaveModel> others{SummaryOf(cloudGame, *loaded.AnalyticsState, SavePlace::Cloud, cloudGame.CloudState.PlayedTimeStamp)};
-    auto [choice, which] = co_await CloudManualResolveProcess(view, local, others, !isBoot, token);
+    auto [choice, which] =
+        co_await CloudManualResolveProcess(view, SummaryOfRunning(SavePlace::Device), {SummaryOf(loaded)}, !isBoot, token);
     _isPutOff = choice == CloudManualResolveResult::Closed;
     if (_isPutOff) co_return TaskResult::GamesPlatformCanceled;
     if (choice == CloudManualResolveResult::CloudSaveChosen) {
@@ -382,12 +392,10 @@ Task<TaskResult> CloudService::ChooseAgain(Ref<UICloudResolveView> view, bool is
     TaskResult problem = TaskResult::CloudJsonParseError;
     std::vector<KeptGame> games = ReadKept(problem);
     if (games.empty()) co_return problem;
-    const AnalyticsState& analytics = _analyticsStateService->GetAnalyticsState();
-    SaveModel local = SummaryOf(_gameStateService->GetGameState(), analytics, SavePlace::Running, DeviceTime());
     std::vector<SaveModel> others;
     for (const KeptGame& kept : games)
         others.push_back(SummaryOf(*kept.Game, *kept.Analytics, SavePlace::Kept, kept.Game->CloudState.PlayedTimeStamp));
-    auto [choice, which] = co_await CloudManualResolveProcess(view, local, others, true, token);
+    auto [choice, which] = co_await CloudManualResolveProcess(view, SummaryOfRunning(SavePlace::Running), others, true, token);
     if (choice != CloudManualResolveResult::CloudSaveChosen) co_return TaskResult::Success;
     const KeptGame& chosen = games[which];
     PutRunningAside(chosen.Number);

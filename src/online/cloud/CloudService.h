@@ -42,8 +42,9 @@ public:
 
     Task<TaskResult> LoadSaveAndResolve(Ref<UICloudResolveView> view, bool isBoot, CancellationToken token);
 
-    // The game that contains the other one goes on. If each holds something that the other has not, the player chooses. When the device's
-    // game is replaced, the city is reloaded unless `isBoot`. An empty cloud changes nothing.
+    // The game that contains the other one goes on. If each holds something that the other has not, the player chooses. A choice that was
+    // made on another device counts here, too, unless this device's game is further on. When the device's game is replaced, the city is
+    // reloaded unless `isBoot`. An empty cloud changes nothing.
     Task<TaskResult> ResolveSave(LoadSaveResult loaded, Ref<UICloudResolveView> view, bool isBoot, CancellationToken token);
 
     bool HasWritten(const LoadSaveResult& loaded) const; // the device's game goes on from this copy
@@ -60,6 +61,7 @@ public:
 
 private:
     bool PlayOn(const LoadSaveResult& loaded, bool isBoot);
+    bool IsBehind(const LoadSaveResult& loaded) const; // the device's game is further on
 
     struct KeptGame {
         int Number = 0;

@@ -14,10 +14,11 @@ static void ShowValue(Label& label, const std::string& value, const std::string&
     label.SetColor(value == other ? Color(1, 1, 1) : Color(1, 0.79f, 0.24f));
 }
 
-// What the player can't lose or spend.
-static auto Reached(const SaveModel& model) {
-    int bat = model.BatLevel + int(model.IsBatInWork);
-    return std::tuple(model.Missions, bat, model.BuiltWith, model.GunLevels, model.Respect);
+bool IsFurtherOn(const SaveModel& model, const SaveModel& other) {
+    auto reached = [](const SaveModel& game) {
+        return std::tuple(game.Missions, game.BatLevel + int(game.IsBatInWork), game.BuiltWith, game.GunLevels, game.Respect);
+    };
+    return reached(model) > reached(other);
 }
 
 static std::string BatText(const SaveModel& model) {
@@ -38,7 +39,7 @@ void SaveView::SetModel(const SaveModel& model, const SaveModel& other) {
     ShowValue(*_playedText, model.Played, other.Played);
     ShowValue(*_playTimeText, model.PlayTime, other.PlayTime);
     ShowValue(*_batText, BatText(model), BatText(other));
-    _furtherText->SetActive(Reached(model) > Reached(other));
+    _furtherText->SetActive(IsFurtherOn(model, other));
 }
 
 void UICloudResolveView::OnPrepared() {
@@ -56,8 +57,8 @@ void UICloudResolveView::SetModel(const CloudResolveModel& model) {
     bool isKept = model.CloudSave.Place == SavePlace::Kept;
     _titleText->SetText(isKept ? "KEPT GAMES" : "WHICH GAME GOES ON?");
     _hintText->SetText(isKept ? "You left these on this phone. The game that you leave now is kept, too.\n"
-                                "Your choice counts on all your phones."
-                              : "Your choice counts on all your phones.\n"
+                                "Your other phones follow, or ask you if they are further on."
+                              : "Your other phones follow, or ask you if they are further on.\n"
                                 "The other game is kept on this one: SETTINGS, KEPT GAMES.");
     if (model.OtherCount > 1) _cloudSaveView->SetCaption(Format("KEPT {0} OF {1}", model.OtherIndex + 1, model.OtherCount));
 }

@@ -24,6 +24,8 @@ struct SaveModel {
     std::string PlayTime; // how long
 };
 
+bool IsFurtherOn(const SaveModel& model, const SaveModel& other); // by what the player can't lose or spend
+
 struct CloudResolveModel {
     SaveModel LocalSave, CloudSave;
     int OtherIndex = 0, OtherCount = 1; // CloudSave is one of several that the player can look through
