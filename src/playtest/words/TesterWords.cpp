@@ -1,5 +1,6 @@
 #include "playtest/words/Words.h"
 
+#include "app/dungeon/DungeonService.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/LayerMasks.h"
 #include "core/utility/StringExt.h"
@@ -105,6 +106,7 @@ Routine Cross(int times) {
     RandomSource dice(NewSeed());
     std::vector<Strip> borders = Borders();
     for (int i = 0; i < times; ++i) {
+        Services::Get<DungeonService>().SetCooldown(); // shuts the vault, which would swallow the player
         auto [from, to] = ChooseWay(borders[static_cast<size_t>(i) % borders.size()], dice);
         PutPlayer(from);
         co_await Seconds(dice.Between(0, 2));
