@@ -2,8 +2,10 @@
 
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/LayerMasks.h"
+#include "core/utility/NavMeshAreas.h"
 #include "core/utility/NumberExt.h"
 #include "platform/base/Random.h"
+#include "platform/navigation/Navigation.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/input/StickFinger.h"
@@ -159,6 +161,66 @@ Routine Heed(float count) {
     Log(told);
 }
 
+// A random pose within some metres of the street in which the car stands right beside something solid.
+std::optional<Pose> FindTightPlace(const Car& car, Vector3 street) {
+    constexpr float reach = 25, near = 0.7f, aboveKerb = 0.35f; // m
+    constexpr LayerMask solid = LayerMasks::Obstacles | MaskOf(Layer::Default, Layer::Fences);
+    const NavFilter anyGround{.Ignore = car.NavMeshObstacle()}; // the car stands on the street
+    Vector3 half(car.CollisionShape().Size.x / 2, 0.4f, car.CollisionShape().Size.y / 2);
+    std::vector<Vector3> way;
+    for (int tries = 0; tries < 500; ++tries) {
+        std::optional<Vector3> ground = Navigation::Nearest(street + ToXZ(GameRandom().InUnitCircle() * reach, 0), 1, anyGround);
+        if (!ground) continue;
+        Pose place{*ground, FromEuler({0, GameRandom().Between(-180, 180), 0})}, middle = place;
+        middle.Position += WorldUp * (aboveKerb + half.y);
+        if (!Physics::Touches(Shape::Box(half), middle, solid, Triggers::Skip) &&
+            Physics::Touches(Shape::Box(half + Vector3(near, 0, near)), middle, solid, Triggers::Skip) &&
+            Navigation::FindPath(*ground, street, anyGround, way) == PathStatus::Complete)
+            return place;
+    }
+    return std::nullopt;
+}
+
+// "getouts COUNT" parks the player's car in tight places and gets out there, by the button or as from a burning car. It fails if the
+// player can't walk to the street from there; RideWatch sees one who stands in a wall.
+Routine GetOuts(float count) {
+    Ref<Car> car = PlayersCar();
+    std::string faults;
+    int shutIn = 0, done = 0;
+    while (done < static_cast<int>(count)) {
+        Vector3 anywhere(GameRandom().Between(-100, 110), 0, GameRandom().Between(-85, 100));
+        std::optional<Vector3> street = Navigation::Nearest(anywhere, 50, {NavMeshAreaMasks::Roads});
+        if (!street) continue;
+        car->BaseTransform().SetPose({*street});
+        car->StopRigidBody();
+        if (!IsPlayerInCar()) co_await GetInto(car);
+        co_await Seconds(1); // the parts of the city around it wake
+        std::optional<Pose> place = FindTightPlace(*car, *street);
+        if (!place) continue;
+        car->BaseTransform().SetPose(*place);
+        car->StopRigidBody();
+        co_await Seconds(1);
+        Vector3 parked = car->GetPosition();
+        if (IsPlayerInCar() && GameRandom().Below(3) == 0) // a yard with bandits has put the player out already
+            Services::Get<CharacterTransportService>().ExitInstant(ThePlayer());
+        else
+            Services::Get<PlayerService>().CarEnterer().OnExitPress();
+        if (!co_await UntilWithin(5, [] { return !IsPlayerInCar(); }))
+            throw TimedOut("the player can't leave the car at " + PlaceText(parked));
+        co_await Seconds(0.5f);
+        ++done;
+        Vector3 feet = ThePlayer().GetObject().Position();
+        std::vector<Vector3> way;
+        if (Navigation::FindPath(Navigation::Nearest(feet, 1.5f).value_or(feet), *street, {}, way) == PathStatus::Complete) continue;
+        ++shutIn;
+        faults += Format("\n  the car at {0}, heading {1:F0}, the player at {2}, the street at {3}", PlaceText(parked),
+            car->GetEulerAngles().y, PlaceText(feet), PlaceText(*street));
+    }
+    std::string told = Format("{0} of {1} times the player was shut in{2}", shutIn, done, faults);
+    if (shutIn) throw InvalidData(told);
+    Log(told);
+}
+
 } // namespace
 
 void AddCarWords() {
@@ -169,6 +231,7 @@ void AddCarWords() {
         DropPlayersCar({x, z}, heading, roll);
     });
     ScriptRunner::AddCommand("heed", [](std::string rest) { return Heed(ReadNumbers<1>(rest)[0]); });
+    ScriptRunner::AddCommand("getouts", [](std::string rest) { return GetOuts(ReadNumbers<1>(rest)[0]); });
     ScriptRunner::AddCommand("joyride", [](std::string rest) { return Joyride(ReadNumbers<1>(rest)[0]); });
     GameFacts::Add("car.tilt", [] { return Angle(PlayersCar().Up(), WorldUp); });
     GameFacts::Add("car.drifts", [] { return PlayersCarContext().WheelsFxVisualiser->IsDrifting(); });

@@ -3,7 +3,10 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/LayerMasks.h"
+#include "core/utility/NavMeshAreas.h"
 #include "core/utility/UtilityExtensions.h"
+#include "platform/navigation/NavAgent.h"
+#include "platform/navigation/Navigation.h"
 #include "platform/time/Clock.h"
 #include "platform/time/Tween.h"
 #include "player/hub/PlayerService.h"
@@ -18,6 +21,7 @@
 #include "vehicles/body/Car.h"
 #include "vehicles/body/CarDoors.h"
 #include "vehicles/body/Motorbike.h"
+#include "vehicles/drive/CarDriver.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {
@@ -99,25 +103,42 @@ void CharacterInTransport::OnDisabled() {
     Host().Animator().SetRootMotionFlags(CharacterRootMotionFlags::None);
 }
 
-// A door point lies in the wall that the car stands against, and under the road when the car lies on its side.
+// Whether a street can be reached on foot. A car that stands in a gateway shuts off what lies behind it.
+bool CharacterInTransport::HasWayOut(Vector3 feet) const {
+    constexpr float margin = 1, anywhere = 200; // m
+    if (!IsPlayerCharacter(&Host())) return true; // others leave by themselves
+    NavFilter filter{Host().Agent()->Areas};
+    std::optional<Vector3> ground = Navigation::Nearest(feet, margin, filter);
+    std::optional<Vector3> street = Navigation::Nearest(feet, anywhere, {NavMeshAreaMasks::Roads});
+    static std::vector<Vector3> way;
+    return !ground || !street || Navigation::FindPath(*ground, *street, filter, way) == PathStatus::Complete; // swimmers have no ground
+}
+
+// A door point can lie in a wall or another car that stands beside this one, behind a gate that the car blocks, and under the road when
+// the car lies on its side. If no place about the car leads to a street, the first one with room will do.
 void CharacterInTransport::StepClearOf(const Car& car) {
     constexpr float uprightEnough = 0.8f, waist = 0.6f, radius = 0.3f, margin = 0.8f, longestDrop = 1.3f; // the up axis' height; m
     if (IsRagdoll()) return;
-    Vector3 middle = car.Collider().WorldBounds().Center;
-    auto isReachable = [&](Vector3 feet) { return BlockedDoorValidator::IsReachable(car, feet); };
-    if (car.BaseTransform().Up().y > uprightEnough && isReachable(GetObject().Position())) return;
+    bool hasRoomHere = car.BaseTransform().Up().y > uprightEnough && BlockedDoorValidator::HasRoom(car, GetObject().Position());
+    if (hasRoomHere && HasWayOut(GetObject().Position())) return;
 
+    Vector3 middle = car.Collider().WorldBounds().Center;
     Vector2 half = car.CollisionShape().Size / 2 + Vector2(margin);
     Quaternion heading = GetRotationByYAxis(car.BaseTransform());
+    std::optional<Vector3> closedIn;
     for (Vector2 side : {Vector2(-1, 0), {1, 0}, {0, -1}, {0, 1}, {-1, -1}, {1, -1}, {-1, 1}, {1, 1}}) {
         Vector3 feet = ProjectToGround(middle + heading * ToXZ(side * half, 0));
         feet.y = std::max(feet.y, middle.y - longestDrop); // not down to the sea's bed
-        if (!isReachable(feet) || Physics::Touches(Shape::Sphere(radius), {feet + WorldUp * waist}, LayerMasks::Cars, Triggers::Skip))
+        if (!BlockedDoorValidator::HasRoom(car, feet) ||
+            Physics::Touches(Shape::Sphere(radius), {feet + WorldUp * waist}, LayerMasks::Cars, Triggers::Skip))
             continue;
-        return SlideTo({feet, heading}, ShortSlide);
+        if (HasWayOut(feet)) return SlideTo({feet, heading}, ShortSlide);
+        if (!closedIn) closedIn = feet;
     }
+    if (hasRoomHere) return;
     Box hull = car.Collider().WorldBounds();
-    SlideTo({hull.Center + WorldUp * (hull.HalfSize.y + margin), heading}, ShortSlide); // walled in: onto the car
+    Vector3 onTheCar = hull.Center + WorldUp * (hull.HalfSize.y + margin); // walled in on all sides
+    SlideTo({closedIn.value_or(onTheCar), heading}, ShortSlide);
 }
 
 // Instant changes

@@ -26,7 +26,7 @@ public:
     void CancelEnter(const CarDoor& door);
     void CompleteCarExit(const CarDoor& door); // cuts an animated exit short
     void FreeCharacter();
-    void StepClearOf(const Car& car); // after an exit that ended in a wall or under the ground
+    void StepClearOf(const Car& car); // after an exit that ended in a wall, under the ground or without a way out
 
     // Animated. The door belongs to a pooled car, which outlives these routines.
     Routine AnimateCarOpenDoorOnEnter(const CarDoor* door, bool withThrow);
@@ -52,6 +52,7 @@ private:
     void DependOn(Object& target);
     void SlideTo(const Pose& pose, float seconds);
     void Carry(Object& from, Object& to, float delay, float seconds, Vector3 beyond = {});
+    bool HasWayOut(Vector3 feet) const;
     void StopMoving();
     void StandUpright(Quaternion rotation, float height);
     void CloseDoorAfterExit(const CarDoor& door);
