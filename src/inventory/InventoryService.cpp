@@ -231,15 +231,22 @@ bool InventoryService::HasUpgradableWeapon() const {
     return AnyWeapon(_state->EquippedWeapons, [&](const WeaponSpecification& weapon) { return CanPayUpgrade(weapon); });
 }
 
-void InventoryService::AffordOneUpgrade() {
+// Among equals the later slot wins, as in the first lesson.
+const WeaponSlotState* InventoryService::FindBestUpgrade() const {
+    const WeaponSlotState* best = nullptr;
+    auto power = [](const WeaponSlotState& slot) { return WeaponStatsCalculator::GetCombatPower(slot.Specification); };
     for (const WeaponSlotState& slot : _state->EquippedWeapons)
-        if (slot.Exists && WeaponStatsCalculator::UpgradeExist(slot.Specification) && !HasUpgradableWeapon())
-            WeaponInfoPresenter::BackupWeaponTutorial(slot.Specification);
+        if (slot.Exists && WeaponStatsCalculator::UpgradeExist(slot.Specification) && (!best || power(slot) >= power(*best))) best = &slot;
+    return best;
 }
 
-void InventoryService::ShowAffordableUpgrade() {
-    for (const WeaponSlotState& slot : _state->EquippedWeapons)
-        if (slot.Exists && CanPayUpgrade(slot.Specification)) return _presenter->OpenWeaponInfo(slot.StateId);
+void InventoryService::AffordBestUpgrade() {
+    if (const WeaponSlotState* weapon = FindBestUpgrade()) WeaponInfoPresenter::BackupWeaponTutorial(weapon->Specification);
+}
+
+void InventoryService::ShowBestUpgrade() {
+    AffordBestUpgrade();
+    if (const WeaponSlotState* weapon = FindBestUpgrade()) _presenter->OpenWeaponInfo(weapon->StateId);
 }
 
 bool InventoryService::CanPayUpgrade(const WeaponSpecification& weapon) const {
@@ -285,15 +292,15 @@ Routine InventoryService::PresentChangeEquippedWeaponTutorialRoutine() { return 
 
 Routine InventoryService::PresentUpgradeEquippedWeaponTutorialRoutine() { return _presenter->UpgradeEquippedWeaponTutorialRoutine(); }
 
-Routine InventoryService::PresentSalvageSimpleWeaponTutorialRoutine() {
+Routine InventoryService::PresentSalvageSimpleWeaponTutorialRoutine(int weapons) {
     EnableSalvageMode();
-    co_await _presenter->SalvageSimpleWeaponTutorialRoutine();
+    co_await _presenter->SalvageSimpleWeaponTutorialRoutine(weapons);
 }
 
 void InventoryService::StartEquipTutorial() {
     if (CanStartSalvageTutorialAfterEquip()) {
         _isSalvageTutorialPlaned = true;
-        GiveSimpleWeapons();
+        GiveSimpleWeapons(2);
     }
     _hud->SetVisible(HudElementType::InventoryButton, true, true);
     _equipTutorial->RunTutorial();

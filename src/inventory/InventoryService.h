@@ -67,9 +67,10 @@ public:
     bool HasBlueprintsToUpgradeWeapon() const; // for the strongest equipped weapon
     bool HasUpgradableWeapon() const; // among the equipped ones
     bool CanPayUpgrade(const WeaponSpecification& weapon) const; // false also at the last upgrade
+    const WeaponSlotState* FindBestUpgrade() const; // null if no equipped weapon has one
 
-    void ShowAffordableUpgrade(); // opens the panel of the first equipped weapon whose upgrade the player can pay
-    void AffordOneUpgrade(); // for tutorials: tops the wallet up, unless an equipped weapon can be upgraded already
+    void AffordBestUpgrade(); // for tutorials: tops the wallet up to the upgrade of the strongest equipped weapon that has one
+    void ShowBestUpgrade(); // does so, and opens the panel of that weapon
 
     // The inventory screen
     InventoryItemFactory& ItemFactory() const { return *_itemFactory; }
@@ -96,7 +97,7 @@ public:
     Routine PresentChangeEquippedWeaponTutorialRoutine();
     Routine PresentUpgradeEquippedWeaponTutorialRoutine();
     // Enables the salvage mode first.
-    Routine PresentSalvageSimpleWeaponTutorialRoutine();
+    Routine PresentSalvageSimpleWeaponTutorialRoutine(int weapons);
 
     void OnStart() override;
     void OnUpdate() override;

@@ -85,11 +85,11 @@ TEST_F(BagWindow, AGuideThatIsStoppedOrLacksItsItemsFreesTheWindow) {
     FillSlots();
     AddGuns({{Rarity::Rare, 0}});
     Bag().ShowInventory();
-    EXPECT_FALSE(Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine()).IsRunning()); // it takes two plain pistols
+    EXPECT_FALSE(Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine(2)).IsRunning()); // it takes two plain pistols
     EXPECT_TRUE(View().CloseButton().IsInteractable());
 
-    GiveSimpleWeapons();
-    RoutineHandle guide = Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine());
+    GiveSimpleWeapons(2);
+    RoutineHandle guide = Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine(2));
     RunFrames(3);
     EXPECT_FALSE(View().CloseButton().IsInteractable() || FindTouchPlace(InBag(0).GetObject()));
     guide.Stop();
@@ -100,9 +100,9 @@ TEST_F(BagWindow, AGuideThatIsStoppedOrLacksItsItemsFreesTheWindow) {
 TEST_F(BagWindow, TheSalvageGuideSparesTheBetterGuns) {
     FillSlots();
     AddGuns({{Rarity::Rare, 0}});
-    GiveSimpleWeapons();
+    GiveSimpleWeapons(2);
     Bag().ShowInventory();
-    Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine());
+    Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine(2));
     View().SalvageView().SalvageModeButton().Click();
     RunFrames(5);
     EXPECT_FALSE(FindTouchPlace(InBag(0).GetObject()));

@@ -2,6 +2,8 @@
 
 #include "core/utility/Fading.h"
 #include "platform/view/Renderers.h"
+#include "player/hub/Player.h"
+#include "transport/seats/CharacterTransportService.h"
 
 #include <utility>
 
@@ -38,6 +40,14 @@ void SetSeen(Object& thing, Seen how) {
         if (how == Seen::AsGlass)
             FadeTo(detail->GetObject(), detail->VisibilityOnGlass(), seconds); // begins after the house's own fade, and so overrules it
     }
+}
+
+// A driver has to know what stands there. To others, the foot of a tree or a chair is a scrap that was left behind.
+void CameraHiddenObject::Hide() {
+    bool isProp = GetObject().Layer() == std::to_underlying(Layer::Props);
+    SetSeen(GetObject(), isProp ? Seen::Not : Seen::AsGlass);
+    const auto* player = Services::TryGet<Player>();
+    if (isProp && player && !Services::Get<CharacterTransportService>().HasTransport(*player)) SetFoot(GetObject(), 0);
 }
 
 void RoomHiddenObjects::SetHidden(bool isHidden) {

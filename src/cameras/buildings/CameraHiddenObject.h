@@ -34,7 +34,7 @@ class CameraHiddenObject final : public IHiddenObject {
 public:
     void Show() override { SetSeen(GetObject(), Seen::Fully); }
 
-    void Hide() override { SetSeen(GetObject(), GetObject().Layer() == std::to_underlying(Layer::Props) ? Seen::Not : Seen::AsGlass); }
+    void Hide() override;
 
     static void Describe(Describer<CameraHiddenObject>&) {}
 };

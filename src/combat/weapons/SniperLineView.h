@@ -17,6 +17,8 @@ public:
 
     void Hide() { _lineRenderer->SetActive(false); }
 
+    bool IsRed() const { return _lineRenderer->IsActiveSelf() && Contains(_lineRenderer->Materials(), _attackMaterial); }
+
     void SetLength(float length) { GetObject().SetLocalScale(SetZ(GetObject().LocalScale(), length)); }
 
     static void Describe(Describer<SniperLineView>& type) {

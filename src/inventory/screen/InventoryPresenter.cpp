@@ -324,20 +324,20 @@ Routine InventoryPresenter::UpgradeEquippedWeaponTutorialRoutine() {
     co_await Seconds(0.5f, TimeKind::Real);
 }
 
-// Two plain pistols, the latest first; never what the player has chosen to own. Empty if the bag holds fewer.
-std::vector<std::string> InventoryPresenter::ChooseWeaponsToSalvage() const {
+// Plain pistols, the latest first; never what the player has chosen to own. Empty if the bag holds fewer.
+std::vector<std::string> InventoryPresenter::ChooseWeaponsToSalvage(int count) const {
     std::vector<std::string> ids;
     for (const WeaponSlotState& slot : _state.InventoryWeapons)
         if (slot.Specification.IsSameAs(TutorialWeapon())) ids.insert(ids.begin(), slot.StateId);
-    ids.resize(ids.size() < 2 ? 0 : 2);
+    ids.resize(std::ssize(ids) < count ? 0 : count);
     return ids;
 }
 
 // BACK ends the lesson and keeps the pistols.
-Routine InventoryPresenter::SalvageSimpleWeaponTutorialRoutine() {
+Routine InventoryPresenter::SalvageSimpleWeaponTutorialRoutine(int weapons) {
     Undo tutorial = co_await BeginTutorial(true);
     _infoPresenter->CloseInstantly();
-    std::vector<std::string> ids = ChooseWeaponsToSalvage();
+    std::vector<std::string> ids = ChooseWeaponsToSalvage(weapons);
     if (ids.empty()) co_return;
     auto isMarked = [this](const std::string& id) { return _salvageHandler->IsSelected(id); };
     if (!std::ranges::all_of(ids, [this](const auto& id) { return InventoryUtils::FindSlotWithStateId(Grid().BagSlots(), id) != nullptr; }))

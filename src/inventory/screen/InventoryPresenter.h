@@ -55,7 +55,7 @@ public:
     Routine EquipWeaponTutorialRoutine(); // replace the first equipped weapon
     Routine AddEquippedWeaponTutorialRoutine(); // fill an empty slot
     Routine UpgradeEquippedWeaponTutorialRoutine();
-    Routine SalvageSimpleWeaponTutorialRoutine();
+    Routine SalvageSimpleWeaponTutorialRoutine(int weapons);
 
 private:
     InventoryViewController& Grid() const;
@@ -77,7 +77,7 @@ private:
 
     RoutineOf<Undo> BeginTutorial(bool locksCloseButton);
     const WeaponSlotState* FindStrongestEquipped() const;
-    std::vector<std::string> ChooseWeaponsToSalvage() const;
+    std::vector<std::string> ChooseWeaponsToSalvage(int count) const;
 
     std::vector<std::string>& _notificationIds;
     const InventoryItemFactory& _itemFactory;

@@ -11,13 +11,11 @@ namespace Vantor {
 
 WeaponSpecification TutorialWeapon() { return {.WeaponID = std::string(WeaponStatsCalculator::StandardWeaponId), .AddonsIds = {}}; }
 
-void GiveSimpleWeapons() {
+void GiveSimpleWeapons(int count) {
     WeaponSpecification pistol = TutorialWeapon();
     const auto& bag = SavedGame().InventoryState.InventoryWeapons;
-    if (std::ranges::count_if(bag, [&](const WeaponSlotState& slot) { return slot.Specification.IsSameAs(pistol); }) >= 2) return;
-    auto& inventory = Services::Get<InventoryService>();
-    inventory.AddSpareWeapon(pistol);
-    inventory.AddSpareWeapon(pistol);
+    if (std::ranges::count_if(bag, [&](const WeaponSlotState& slot) { return slot.Specification.IsSameAs(pistol); }) >= count) return;
+    for (int i = 0; i < count; ++i) Services::Get<InventoryService>().AddSpareWeapon(pistol);
 }
 
 static Routine PointAtBagUntilOpened() {
@@ -53,12 +51,12 @@ void SalvageAndUpgradeTutorial::RunTutorial(bool needDefaultWeapon) {
 Routine SalvageAndUpgradeTutorial::TutorialRoutine(bool withDefaultWeapon) {
     if (withDefaultWeapon) {
         co_await Seconds(1.5f);
-        GiveSimpleWeapons();
+        GiveSimpleWeapons(2);
         UISystem::Get<UIInventoryButton>().SetInteractable(true);
         co_await PointAtBagUntilOpened();
     }
     _inventory->EnableUpgrade();
-    co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine();
+    co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine(2);
     co_await _inventory->PresentUpgradeEquippedWeaponTutorialRoutine();
     SavedGame().TutorialsState.IsSalvageCompleted = true;
 }

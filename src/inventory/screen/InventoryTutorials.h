@@ -9,7 +9,7 @@ namespace Vantor {
 class InventoryService;
 
 WeaponSpecification TutorialWeapon(); // the plain pistol that tutorials give away
-void GiveSimpleWeapons(); // puts two of them into the bag, unless it holds that many
+void GiveSimpleWeapons(int count); // puts so many of them into the bag, unless it holds that many
 
 // The inventory's two one-time tutorials. InventoryService decides when they start. Nothing is saved between their steps: one that was cut
 // short begins again in the next session.

@@ -59,16 +59,27 @@ void UIMapIcon::ActivatePower(int power) {
     _powerText->SetText(Format("<sprite=2> {0}", power));
 }
 
+static constexpr float Unit = Canvas::WorldHeight / Canvas::Height; // of the canvas, in metres
+
+std::optional<std::array<Vector3, 4>> UIMapIcon::NameCorners() const {
+    constexpr float lineHeight = 40; // canvas units
+    if (!_titleText || _titleText->Text().empty() || !_body->IsActiveInTree()) return std::nullopt;
+    Vector3 middle = _titleText->GetObject().Position();
+    float width = _titleText->PreferredSize().x / 2 * Unit, above = lineHeight / 2 * Unit;
+    float below = _powerText && _powerText->IsActiveSelf() ? 3 * above : above;
+    return std::array{middle + Vector3(-width, -below, 0), middle + Vector3(-width, above, 0), middle + Vector3(width, above, 0),
+        middle + Vector3(width, -below, 0)};
+}
+
 void UIMapIcon::HideUnder(std::span<const Ref<Object>> controls) {
     constexpr float reach = 48, captionReach = 96; // canvas units around the icon's point; captions stand below it
-    constexpr float unit = Canvas::WorldHeight / Canvas::Height;
     Vector3 point = GetObject().Position();
-    float width = std::max(reach, _titleText ? _titleText->PreferredSize().x / 2 : 0) * unit;
-    float below = (_titleText ? captionReach : reach) * unit;
+    float width = std::max(reach, _titleText ? _titleText->PreferredSize().x / 2 : 0) * Unit;
+    float below = (_titleText ? captionReach : reach) * Unit;
     _body->SetActive(std::ranges::none_of(controls, [&](const Ref<Object>& control) {
         if (!control->IsActiveInTree()) return false;
         auto corners = control->Get<Rectangle>().WorldCorners();
-        return point.x + width > corners[0].x && point.x - width < corners[2].x && point.y + reach * unit > corners[0].y &&
+        return point.x + width > corners[0].x && point.x - width < corners[2].x && point.y + reach * Unit > corners[0].y &&
                point.y - below < corners[2].y;
     }));
 }

@@ -4,7 +4,9 @@
 #include "platform/time/Tween.h"
 #include "ui/widgets/UIButton.h"
 
+#include <array>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string_view>
 #include <vector>
@@ -44,6 +46,11 @@ public:
 
     // Half of an icon or a name under a control would only look like a fault.
     void HideUnder(std::span<const Ref<Object>> controls);
+
+    // Where the name would stand on the screen, as corners like those of a rectangle; nothing while the icon shows none.
+    std::optional<std::array<Vector3, 4>> NameCorners() const;
+
+    void SetNameShown(bool isShown) { _titleText->GetObject().Parent()->SetActive(isShown); } // with the amount below it
 
     void UpdateDistanceLayers(float normalizedScale);
     void StartBounce();

@@ -150,6 +150,7 @@ private:
     void PushMapIcon(UIMapIcon& icon, IconStorage& storage);
     void ClearActiveIcons(IconStorage& storage);
     void FitIconToScale(UIMapIcon& icon) const;
+    void ShowNames(std::vector<std::array<Vector3, 4>> taken); // on the screen, by other things
     void OnLoopedBusinessIconClick(UIMapIcon& icon);
     UIMapViewRoadRendererHandle PopRoadRenderer(const Polyline& prefab);
     void PlaceContent(Vector2 position);

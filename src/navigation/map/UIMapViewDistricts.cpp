@@ -54,11 +54,16 @@ void UIMapView::SetMapState(std::span<const std::pair<DistrictState, GangType>> 
     _mapImage->OwnMaterial().Set(PropertyOf("_CircleRadius"), 0.0f);
 }
 
+using Corners = std::array<Vector3, 4>;
+
+static bool AreClear(const Corners& one, const Corners& other) {
+    return one[0].x >= other[2].x || other[0].x >= one[2].x || one[0].y >= other[2].y || other[0].y >= one[2].y;
+}
+
 // Moves the rectangle sideways, towards the middle of the area, until it is clear of the other one.
-static void StepAside(Rectangle& shown, const std::array<Vector3, 4>& other, float middle) {
+static void StepAside(Rectangle& shown, const Corners& other, float middle) {
     auto corners = shown.WorldCorners();
-    bool isClear = corners[0].x >= other[2].x || other[0].x >= corners[2].x || corners[0].y >= other[2].y || other[0].y >= corners[2].y;
-    if (isClear) return;
+    if (AreClear(corners, other)) return;
     float way = (other[0].x + other[2].x) / 2 > middle ? other[0].x - corners[2].x : other[2].x - corners[0].x;
     Vector3 shift = shown.GetObject().Parent()->VectorToLocal({way, 0, 0});
     shown.SetAnchoredPosition(shown.AnchoredPosition() + Vector2(shift.x, shift.y));
@@ -69,7 +74,7 @@ void UIMapView::OnLateFrame() {
     for (const auto& [prefab, storage] : _iconStoragesByPrefab)
         for (const Ref<UIMapIcon>& icon : storage.Active) icon->HideUnder(_controls);
     auto area = Rectangle::Of(*_scrollRect).WorldCorners();
-    std::vector<std::array<Vector3, 4>> placed;
+    std::vector<Corners> placed;
     for (const GangDistrictBinding& binding : _gangDistrictBindings) {
         if (!binding.BossIcon) continue;
         Rectangle& base = binding.BossIcon->BaseRectTransform();
@@ -84,6 +89,21 @@ void UIMapView::OnLateFrame() {
         binding.BossIcon->PointTo(binding.InitialAnchorPosition - base.AnchoredPosition());
         placed.push_back(base.WorldCorners());
     }
+    for (const DistrictBinding& binding : _districtBindings)
+        if (binding.Label && binding.Label->IsActiveInTree()) placed.push_back(Rectangle::Of(*binding.Label).WorldCorners());
+    ShowNames(std::move(placed));
+}
+
+// A name that would touch another one, a district or a boss gives way: neither could be read.
+void UIMapView::ShowNames(std::vector<std::array<Vector3, 4>> taken) {
+    for (const auto& [prefab, storage] : _iconStoragesByPrefab)
+        for (const Ref<UIMapIcon>& icon : storage.Active) {
+            auto name = icon->NameCorners();
+            if (!name) continue;
+            bool isClear = std::ranges::all_of(taken, [&](const Corners& other) { return AreClear(*name, other); });
+            icon->SetNameShown(isClear);
+            if (isClear) taken.push_back(*name);
+        }
 }
 
 Routine UIMapView::AnimateWave(Color fillColor, Vector3 spreadPosition, int districtIndex, float waveTime) {

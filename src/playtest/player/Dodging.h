@@ -8,7 +8,7 @@
 namespace Vantor {
 
 // For a player who stands in a warning on the ground: the nearest place in the battle area that is in plain sight and clear of all
-// warnings.
-std::optional<Vector3> FindDodge(Vector3 here);
+// warnings. Red aim lines count as warnings if asked.
+std::optional<Vector3> FindDodge(Vector3 here, bool seesAimLines);
 
 } // namespace Vantor

@@ -97,7 +97,7 @@ private:
     }
 };
 
-// The player upgrades a gun without a guide, and closes the bag. It opens at a gun that can be upgraded, but any gun will do.
+// The player upgrades a gun without a guide, and closes the bag. It opens at the strongest gun, but any gun will do.
 class UpgradeTutorialLastStage final : public BagLesson<UpgradeTutorialLastStageConfig>, public IQuestsViewHandler, public IPaidOnce {
 public:
     using BagLesson::BagLesson;
@@ -113,8 +113,8 @@ private:
         Undo hint = PointAtBag();
         for (bool hasUpgraded = false; !hasUpgraded;) {
             // A player who has spent everything would be stuck here, with nothing on the screen to say where blueprints come from.
-            for (; !_inventory->IsInventoryShown(); co_await NextFrame()) _inventory->AffordOneUpgrade();
-            _inventory->ShowAffordableUpgrade();
+            for (; !_inventory->IsInventoryShown(); co_await NextFrame()) _inventory->AffordBestUpgrade();
+            _inventory->ShowBestUpgrade();
             int before = _inventory->GetWeaponsUpgradeAmount();
             co_await Until([&] {
                 hasUpgraded = _inventory->GetWeaponsUpgradeAmount() != before;
@@ -126,7 +126,7 @@ private:
     }
 };
 
-// Points at the bag and guides the salvaging of two spare pistols, once per saved game.
+// Points at the bag and guides the salvaging of a spare pistol, once per saved game.
 class SalvageTutorial final : public BagLesson<SalvageTutorialConfig> {
 public:
     using BagLesson::BagLesson;
@@ -135,13 +135,13 @@ private:
     Routine Run() override {
         if (SavedGame().TutorialsState.IsSalvageCompleted) co_return;
         UISystem::Get<UIInventoryButton>().SetInteractable(true);
-        GiveSimpleWeapons();
+        GiveSimpleWeapons(1);
         if (!_inventory->HasActiveEquipVisualisations()) _inventory->StartRoutine(_inventory->VisualiseWeaponsDropIn());
         co_await WaitForBag(1.5f);
         Undo hint = PointAtBag();
         _inventory->EnableUpgrade();
         co_await UntilBagIs(true);
-        co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine();
+        co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine(1);
         SavedGame().TutorialsState.IsSalvageCompleted = true; // the bag's own lesson would repeat this one
     }
 };

@@ -179,16 +179,23 @@ float UIOverheadSystem::LiftOverPlayer(const Rectangle& root, const Rectangle& p
     return lift > Highest ? 0 : std::max(0.0f, lift); // further behind, the player stands above the widget
 }
 
-// How far a widget must move, the shorter way, so that it does not cover the player.
-float UIOverheadSystem::AsideOfPlayer(const Rectangle& root, const Rectangle& placed, Vector3 place) const {
+// How far a widget must move, the shorter way, so that it does not cover what stands there, as tall and wide as the player.
+float UIOverheadSystem::AsideOf(Vector3 foot, const Rectangle& root, const Rectangle& placed, Vector3 place) const {
     constexpr float Height = 2, Shoulders = 40; // metres; canvas units
-    if (!_player) return 0;
-    std::optional<Vector2> feet = WithinRoot(root, _player->Position()), head = WithinRoot(root, _player->Position() + WorldUp * Height);
+    std::optional<Vector2> feet = WithinRoot(root, foot), head = WithinRoot(root, foot + WorldUp * Height);
     Rect widget = placed.Local();
     float left = place.x + widget.Min.x, bottom = place.y + widget.Min.y;
     if (!feet || !head || head->y < bottom || feet->y > bottom + widget.Size.y) return 0;
     float toLeft = left + widget.Size.x - (feet->x - Shoulders), toRight = feet->x + Shoulders - left;
     return toLeft < 0 || toRight < 0 ? 0 : toLeft < toRight ? -toLeft : toRight;
+}
+
+float UIOverheadSystem::AsideOfPlayerAndMarks(const Rectangle& root, const Rectangle& placed, Vector3 place) {
+    std::erase_if(_marks, [](const Ref<Object>& mark) { return !mark; });
+    float aside = _player ? AsideOf(_player->Position(), root, placed, place) : 0;
+    for (const Ref<Object>& mark : _marks)
+        if (mark->IsActiveInTree()) aside += AsideOf(mark->Position(), root, placed, place + Vector3(aside, 0, 0));
+    return aside;
 }
 
 // How far a widget must move so that the panel at the left does not cover it.
@@ -228,11 +235,15 @@ void UIOverheadSystem::Place(UIOverheadElement& element, ElementData& data, Vect
     Rectangle& placed = element.BaseRectTransform();
     std::optional<Vector2> local = WithinRoot(root, worldPoint);
     if (!local) return;
-    if (element.KeepsClearOfPlayer()) data.Lift = MoveTowards(data.Lift, LiftOverPlayer(root, placed, *local), Speed * Clock::RealDelta());
-    Vector3 place =
-        ClampWithinParent(root, placed, {local->x, local->y + data.Lift, 0}, _bottomInset, element.KeepsClearOfPlayer() ? Wallet : 0);
+    bool isCard = element.KeepsClearOfPlayer();
+    auto placeAt = [&](float lift) {
+        return ClampWithinParent(root, placed, {local->x, local->y + lift, 0}, _bottomInset, isCard ? Wallet : 0);
+    };
+    float lift = isCard ? LiftOverPlayer(root, placed, *local) : 0;
+    data.Lift = MoveTowards(data.Lift, lift, Speed * Clock::RealDelta());
+    Vector3 place = placeAt(data.Lift);
     Rectangle* tail = element.Tail();
-    float aside = tail ? AsideOfPlayer(root, placed, place) : 0;
+    float aside = tail || isCard ? AsideOfPlayerAndMarks(root, placed, placeAt(lift)) : 0; // a card on its way up needs no other way
     aside += AsideOfPanel(root, placed, place + Vector3(aside, 0, 0));
     if (element.KeepsClearOfButtons()) aside += AsideOfButtons(root, placed, place + Vector3(aside, 0, 0));
     data.Aside = MoveTowards(data.Aside, aside, Speed * Clock::RealDelta());

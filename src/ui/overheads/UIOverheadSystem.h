@@ -66,6 +66,9 @@ public:
     // Cards, which have buttons themselves, move towards the middle of the screen where one of these would lie over them.
     void KeepCardsClearOf(std::vector<Ref<Button>> hudButtons) { _hudButtons = std::move(hudButtons); }
 
+    // Bubbles and cards step aside for this thing, as for the player, while it is active.
+    void KeepInSight(const Object& mark) { _marks.push_back(const_cast<Object&>(mark)); }
+
     // All widgets fade out while this is held, and keep their state. Announcements take it, so that no text lies across theirs.
     Undo FadeOutAll() { return _fadeOuts.Take(); }
 
@@ -105,7 +108,8 @@ private:
     bool ShouldBeShown(Vector3 worldPoint, const OverheadAutoHideData& autoHideData) const;
     void Place(UIOverheadElement& element, ElementData& data, Vector3 worldPoint);
     float LiftOverPlayer(const Rectangle& root, const Rectangle& placed, Vector2 point) const;
-    float AsideOfPlayer(const Rectangle& root, const Rectangle& placed, Vector3 place) const;
+    float AsideOf(Vector3 foot, const Rectangle& root, const Rectangle& placed, Vector3 place) const;
+    float AsideOfPlayerAndMarks(const Rectangle& root, const Rectangle& placed, Vector3 place);
     float AsideOfPanel(const Rectangle& root, const Rectangle& placed, Vector3 place) const;
     float AsideOfButtons(const Rectangle& root, const Rectangle& placed, Vector3 place) const;
     Rectangle& RootOf(const UIOverheadElement& element);
@@ -117,6 +121,7 @@ private:
     Ref<Object> _player, _playerBody;
     Ref<const Rectangle> _panelAtLeft;
     std::vector<Ref<Button>> _hudButtons;
+    std::vector<Ref<Object>> _marks;
     bool _areAutoHideOverheadsVisible = true;
     bool _isCameraIntroFinished = true;
     Holds _fadeOuts, _hiders;
