@@ -1,0 +1,39 @@
+#include "inventory/GunAdvice.h"
+
+#include "combat/weapons/WeaponStatsCalculator.h"
+#include "core/persistence/StateServices.h"
+#include "hud/announcers/UIAnnouncerPanel.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
+#include "inventory/InventoryService.h"
+#include "inventory/screen/UIInventoryButton.h"
+#include "story/LastingSteps.h"
+#include "story/QuestLineStateService.h"
+#include "ui/root/UISystem.h"
+
+#include <algorithm>
+
+namespace Vantor {
+
+static int StrongestPower(const SavedList<WeaponSlotState>& slots) {
+    int power = 0;
+    for (const WeaponSlotState& slot : slots)
+        if (slot.Exists) power = std::max(power, WeaponStatsCalculator::GetCombatPower(slot.Specification));
+    return power;
+}
+
+void AdviseBetterGun() {
+    const auto& inventory = Services::Get<InventoryService>();
+    const InventoryState& state = SavedGame().InventoryState;
+    const char* advice = nullptr;
+    if (StrongestPower(state.InventoryWeapons) > StrongestPower(state.EquippedWeapons))
+        advice = "YOUR BAG HOLDS A STRONGER GUN.\nTAKE IT BEFORE YOU GO BACK!";
+    else if (inventory.HasWeaponUpgradeEnabled() && inventory.HasUpgradableWeapon())
+        advice = "TOO STRONG FOR YOU?\nMAKE YOUR GUN BETTER IN THE BAG!";
+    else if (Services::Get<QuestLineStateService>().IsAnyDone<SalvageTutorialConfig>() && !state.InventoryWeapons.empty())
+        advice = "TAKE SPARE GUNS APART IN THE BAG:\nTHEIR PARTS MAKE YOUR BEST ONE BETTER!";
+    if (!advice || !Services::Get<HudVisibilitySwitcher>().IsVisible(HudElementType::InventoryButton)) return;
+    UISystem::Get<UIAnnouncerPanel>().ShowNotice(advice);
+    UISystem::Get<UIInventoryButton>().ActivateNotification();
+}
+
+} // namespace Vantor
