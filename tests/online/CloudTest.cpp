@@ -220,10 +220,11 @@ TEST_F(CloudTest, AnUpdateOfTheGameIsNothingThatTheCloudLacks) {
 TEST_F(CloudTest, AChoiceOnAnotherPhoneCountsHereUnlessThisGameIsFurtherOn) {
     struct Case {
         int BatHere, BatThere;
-        bool IsAsked;
+        bool IsAsked, IsKeptFurtherOn; // of the games that the cases before have put aside
     };
 
-    for (auto [here, there, isAsked] : {Case{2, 3, false}, {3, 3, false}, {4, 3, true}}) {
+    for (auto [here, there, isAsked, isKeptFurtherOn] :
+        {Case{2, 3, false, false}, {3, 3, false, false}, {4, 3, true, false}, {2, 1, true, true}}) {
         Game() = {};
         Game().PlayerState.ToolLevel = here;
         Game().CloudState = {.Revision = "this phone's", .Progress = ProgressOf(WriteJson(Game())), .Choice = "account/earlier"};
@@ -234,7 +235,11 @@ TEST_F(CloudTest, AChoiceOnAnotherPhoneCountsHereUnlessThisGameIsFurtherOn) {
         CloudService cloud(Make<BadNetwork>(_stored, _late, _dice));
         Task<TaskResult> task = cloud.ResolveSave(loaded, *_view, true, {});
         EXPECT_EQ(task.IsDone(), !isAsked) << here;
-        if (isAsked) _view->LocalButtonClicked.Raise();
+        if (isAsked) {
+            std::string_view hint = _view->GetObject().FindChild("root/hint")->Get<Label>().Text();
+            EXPECT_EQ(hint.contains("earlier"), isKeptFurtherOn) << here;
+            _view->LocalButtonClicked.Raise();
+        }
         Finish(std::move(task));
         EXPECT_EQ(Game().PlayerState.ToolLevel, isAsked ? here : there);
         EXPECT_TRUE(cloud.SaveResolved());

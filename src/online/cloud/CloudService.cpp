@@ -337,18 +337,33 @@ bool CloudService::IsBehind(const LoadSaveResult& loaded) const {
     return IsFurtherOn(SummaryOfRunning(SavePlace::Device), SummaryOf(loaded));
 }
 
+static SaveModel SummaryOfKept(const GameState& game, const AnalyticsState& analytics) {
+    return SummaryOf(game, analytics, SavePlace::Kept, game.CloudState.PlayedTimeStamp);
+}
+
+bool CloudService::HasKeptMore(const SaveModel& local, const SaveModel& cloud) const {
+    TaskResult ignored{};
+    return std::ranges::any_of(ReadKept(ignored), [&](const KeptGame& kept) {
+        SaveModel model = SummaryOfKept(*kept.Game, *kept.Analytics);
+        return IsFurtherOn(model, local) && IsFurtherOn(model, cloud);
+    });
+}
+
 using ChoiceOfGame = std::pair<CloudManualResolveResult, size_t>; // with CloudSaveChosen: which of the others
 
 // The game stands still while the player decides. The player can look through the others.
 static Task<ChoiceOfGame> CloudManualResolveProcess(
-    Ref<UICloudResolveView> view, SaveModel local, std::vector<SaveModel> others, bool canClose, CancellationToken token) {
+    Ref<UICloudResolveView> view, CloudResolveModel model, std::vector<SaveModel> others, CancellationToken token) {
     Owner subscriptions;
     auto* time = Services::TryGet<GameTimeService>();
     Undo resumed = time ? time->PauseFor(subscriptions) : Undo();
     size_t shown = 0;
     auto showOther = [&](size_t index) {
         shown = index % others.size();
-        view->SetModel({local, others[shown], int(shown), int(others.size()), canClose});
+        model.CloudSave = others[shown];
+        model.OtherIndex = int(shown);
+        model.OtherCount = int(others.size());
+        view->SetModel(model);
     };
     showOther(0);
     view->Show();
@@ -368,8 +383,10 @@ Task<TaskResult> CloudService::ManualResolve(LoadSaveResult loaded, Ref<UICloudR
     _saveResolved = false; // no automatic write while the player decides
     if (!view) co_return TaskResult::CloudConflict; // nobody can be asked, so both games stay as they are
     const GameState& cloudGame = *loaded.GameState;
-    auto [choice, which] =
-        co_await CloudManualResolveProcess(view, SummaryOfRunning(SavePlace::Device), {SummaryOf(loaded)}, !isBoot, token);
+    CloudResolveModel model{.LocalSave = SummaryOfRunning(SavePlace::Device), .CanClose = !isBoot};
+    std::vector<SaveModel> others{SummaryOf(loaded)};
+    model.IsKeptFurtherOn = HasKeptMore(model.LocalSave, others.front());
+    auto [choice, which] = co_await CloudManualResolveProcess(view, model, others, token);
     _isPutOff = choice == CloudManualResolveResult::Closed;
     if (_isPutOff) co_return TaskResult::GamesPlatformCanceled;
     if (choice == CloudManualResolveResult::CloudSaveChosen) {
@@ -393,9 +410,9 @@ Task<TaskResult> CloudService::ChooseAgain(Ref<UICloudResolveView> view, bool is
     std::vector<KeptGame> games = ReadKept(problem);
     if (games.empty()) co_return problem;
     std::vector<SaveModel> others;
-    for (const KeptGame& kept : games)
-        others.push_back(SummaryOf(*kept.Game, *kept.Analytics, SavePlace::Kept, kept.Game->CloudState.PlayedTimeStamp));
-    auto [choice, which] = co_await CloudManualResolveProcess(view, SummaryOfRunning(SavePlace::Running), others, true, token);
+    for (const KeptGame& kept : games) others.push_back(SummaryOfKept(*kept.Game, *kept.Analytics));
+    CloudResolveModel model{.LocalSave = SummaryOfRunning(SavePlace::Running), .CanClose = true};
+    auto [choice, which] = co_await CloudManualResolveProcess(view, model, others, token);
     if (choice != CloudManualResolveResult::CloudSaveChosen) co_return TaskResult::Success;
     const KeptGame& chosen = games[which];
     PutRunningAside(chosen.Number);

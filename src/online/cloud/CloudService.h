@@ -76,6 +76,7 @@ private:
     void PutAside(const GameState& game, const AnalyticsState& analytics, int exchanged = 0) const;
     void PutRunningAside(int exchanged = 0) const;
     void RemoveReplaced(int number) const;
+    bool HasKeptMore(const SaveModel& local, const SaveModel& cloud) const; // than both
     std::vector<KeptGame> ReadKept(TaskResult& problem) const; // the latest first; the problem is that of an unreadable one
 
     Own<ICloudSave> _cloudSave;

@@ -56,10 +56,12 @@ void UICloudResolveView::SetModel(const CloudResolveModel& model) {
     _closeButton->SetActive(model.CanClose);
     bool isKept = model.CloudSave.Place == SavePlace::Kept;
     _titleText->SetText(isKept ? "KEPT GAMES" : "WHICH GAME GOES ON?");
-    _hintText->SetText(isKept ? "You left these on this phone. The game that you leave now is kept, too.\n"
-                                "Your other phones follow, or ask you if they are further on."
-                              : "Your other phones follow, or ask you if they are further on.\n"
-                                "The other game is kept on this one: SETTINGS, KEPT GAMES.");
+    _hintText->SetText(isKept                  ? "You left these on this phone. The game that you leave now is kept, too.\n"
+                                                 "Your other phones follow, or ask you if they are further on."
+                       : model.IsKeptFurtherOn ? "A game that you left earlier is further on than both!\n"
+                                                 "Find it in SETTINGS, KEPT GAMES. The other one goes there, too."
+                                               : "Your other phones follow, or ask you if they are further on.\n"
+                                                 "The other game is kept on this one: SETTINGS, KEPT GAMES.");
     if (model.OtherCount > 1) _cloudSaveView->SetCaption(Format("KEPT {0} OF {1}", model.OtherIndex + 1, model.OtherCount));
 }
 

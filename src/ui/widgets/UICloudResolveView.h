@@ -30,6 +30,7 @@ struct CloudResolveModel {
     SaveModel LocalSave, CloudSave;
     int OtherIndex = 0, OtherCount = 1; // CloudSave is one of several that the player can look through
     bool CanClose = false; // without a choice
+    bool IsKeptFurtherOn = false; // a game that the player left earlier has reached more than both
 };
 
 // The card of one saved game.
