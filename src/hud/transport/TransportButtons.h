@@ -4,6 +4,7 @@
 #include "platform/ui/Controls.h"
 #include "platform/ui/Graphic.h"
 #include "platform/view/ParticleEffect.h"
+#include "ui/widgets/UIButton.h"
 
 namespace Vantor {
 
@@ -19,6 +20,8 @@ public:
 
     bool IsActive() const; // shown, and not faded out with the HUD
 
+    bool IsPressed() const { return IsActiveSelf() && _button->ButtonPressed(); } // a finger is down on it
+
     void ChangeCircle(bool activate) { _circle->SetActive(activate); } // a ring and a hand that draw the eye to it
 
     void OnClick();
@@ -33,7 +36,7 @@ public:
 private:
     void SetEnterMode(bool isEnterMode);
 
-    Ref<Button> _button;
+    Ref<UIButton> _button;
     Ref<Object> _enterImage, _exitImage, _circle;
     Ref<ParticleEffect> _appearEffect;
     bool _enterMode = true;

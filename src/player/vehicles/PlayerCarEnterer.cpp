@@ -101,6 +101,8 @@ void PlayerCarEnterer::UpdateOnFoot() {
     constexpr float passingDistance = 12; // m to walk
     _standingTime = 0;
     bool canMove = _playerService->Movement().IsEnabled(); // not while dead or held by a scripted look
+    // A tap takes the car that was on offer when the finger came down, also if that drives away until the finger lifts.
+    if (canMove && _button.IsPressed() && _target.Car && _transportService->IsValid(*_target.Car)) return;
     std::optional<PlayTransportEnterContext> found = canMove ? _enterTransportLookup.GetNearestCarInCone() : std::nullopt;
     // A car that drives by stays on offer for as long as a thumb needs.
     bool isPassing = canMove && _button.IsActiveSelf() && _target.Car && _transportService->IsValid(*_target.Car) &&
