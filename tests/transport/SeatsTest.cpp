@@ -248,6 +248,19 @@ TEST_F(SeatsTest, AnExitNeverEndsInAWallOrUnderTheGround) {
         for (Object* wall : made) wall->Destroy();
         Run(0.1f);
     }
+
+    // A corner beside each door: the way to the door point is clear, but there is no room for a body.
+    Content::Read("templates/seat_corner.txt", "{name: seat_corner, layer: Walls, box: [1, 3, 1]}");
+    car.BaseTransform().SetPose({Spot, {}});
+    car.StopRigidBody();
+    GetIn(car);
+    for (bool isPassenger : {false, true}) {
+        Vector3 door = car.Doors().GetDoor(isPassenger).EnterPoint->Position();
+        Clone(Content::Get<Object>("seat_corner"), Pose{door + Vector3(isPassenger ? 0.2f : -0.2f, 0, -0.58f)});
+    }
+    Run(0.1f);
+    Seats().ExitInstant(Me());
+    EXPECT_FALSE(Physics::Touches(Shape::Sphere(0.2f), {Me().GetObject().Position() + WorldUp}, LayerMasks::Walls, Triggers::Skip));
 }
 
 TEST_F(SeatsTest, ADeliveryCarIsBrokenIntoFirst) {

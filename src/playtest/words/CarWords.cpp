@@ -208,6 +208,7 @@ Routine GetOuts(float count) {
         if (!co_await UntilWithin(5, [] { return !IsPlayerInCar(); }))
             throw TimedOut("the player can't leave the car at " + PlaceText(parked));
         co_await Seconds(0.5f);
+        if (Services::Get<PlayerService>().IsInsideBuilding()) continue; // no car can be driven in there
         ++done;
         Vector3 feet = ThePlayer().GetObject().Position();
         std::vector<Vector3> way;

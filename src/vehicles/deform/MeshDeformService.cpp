@@ -97,9 +97,10 @@ std::vector<DeformChunk> ChunkSetUp(const Mesh& mesh, int maxVertsPerChunk) {
 
 void DeformableMesh::AddSpare() { Spares.push_back({Intact->Copy(), std::vector<float>(Intact->Vertices.size())}); }
 
+static constexpr size_t MostSpares = 2; // cars of a model that are dented at nearly the same time
+
 void DeformableMesh::Prepare() {
-    constexpr size_t most = 2; // cars of a model that are dented at nearly the same time
-    if (Spares.size() < most) AddSpare();
+    if (Spares.size() < MostSpares) AddSpare();
 }
 
 Dents DeformableMesh::Take() {
@@ -109,6 +110,11 @@ Dents DeformableMesh::Take() {
     dents.DentedMesh->Vertices = Intact->Vertices;
     std::ranges::fill(dents.Shares, 0.0f);
     return dents;
+}
+
+// One takes about 80 KB, and a long drive leaves dozens of dented cars behind.
+void DeformableMesh::GiveBack(Dents dents) {
+    if (Spares.size() < MostSpares) Spares.push_back(std::move(dents));
 }
 
 DeformableMesh& MeshDeformService::GetDeformable(const Mesh& initialMesh, int maxVertsPerChunk) {

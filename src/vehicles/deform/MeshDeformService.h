@@ -42,6 +42,7 @@ struct DeformableMesh {
 
     void Prepare(); // for each car that appears, because in the middle of a crash it would take a moment
     Dents Take();
+    void GiveBack(Dents dents);
 
 private:
     void AddSpare();

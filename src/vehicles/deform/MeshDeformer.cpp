@@ -81,7 +81,7 @@ void MeshDeformer::RestoreDefaultState() {
     _tempIgnoreObjects.clear();
     if (!_dents.DentedMesh) return;
     _meshToDeform->SetMesh(_initialMesh);
-    _deformable->Spares.push_back(std::exchange(_dents, {}));
+    _deformable->GiveBack(std::exchange(_dents, {}));
     if (_meshColliderToUpdate) _meshColliderToUpdate->SetMesh(_initialMesh, true);
 }
 
