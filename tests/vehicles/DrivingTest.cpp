@@ -107,8 +107,12 @@ TEST_P(EachVehicle, GetsOutByTheWayItCameWhenItIsWedged) {
     Clone(Content::Get<Object>("cage"));
     Hold({0, 1}, 3);
     EXPECT_LT(Distance(car.GetPosition(), at), 1);
-    Hold({0, 1}, 4.5f);
-    EXPECT_GT(Distance(car.GetPosition(), at), 4);
+    float farthest = 0; // once out, it drives against the cage from outside
+    for (int i = 0; i < 15; ++i) {
+        Hold({0, 1}, 0.3f);
+        farthest = std::max(farthest, Distance(car.GetPosition(), at));
+    }
+    EXPECT_GT(farthest, 4);
 }
 
 TEST_P(EachVehicle, DrivesForwardAgainAsSoonAsTheStickPointsThere) {

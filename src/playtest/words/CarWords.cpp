@@ -124,7 +124,8 @@ Routine Joyride(float seconds) {
 
 // "heed COUNT" drives into everything, stops there, points the thumb anywhere, and checks that the car does what it says within a second.
 Routine Heed(float count) {
-    constexpr float quayZ = -88, still = 0.4f, held = 6, wrong = 12; // m, m, degrees, degrees
+    constexpr float quayZ = -88, still = 0.4f, onward = 1.5f; // m
+    constexpr float held = 6, wrong = 12; // degrees
     Ref<Car> car = PlayersCar();
     StickFinger finger;
     Undo lifts([&finger] { finger.Hold({}); });
@@ -146,11 +147,12 @@ Routine Heed(float count) {
         co_await Seconds(1);
         float moved = Dot(car->GetPosition() - start, ahead), turned = To180(car->GetEulerAngles().y - heading);
         bool isBack = std::abs(thumb) > 130, isAside = std::abs(thumb) > 15 && !isBack;
-        const char* fault = std::abs(moved) < still && std::abs(turned) < held        ? "does nothing"
-                            : isAside && turned * std::copysign(1.0f, thumb) < -wrong ? "turns the other way"
-                            : !isBack && moved < -2 * still                           ? "rolls backwards"
-                            : isBack && moved > still                                 ? "rolls forwards"
-                                                                                      : nullptr;
+        bool isAlongWall = std::abs(thumb) < 70 && moved > onward; // a thumb that points ahead and into a wall means to get on along it
+        const char* fault = std::abs(moved) < still && std::abs(turned) < held                        ? "does nothing"
+                            : isAside && !isAlongWall && turned * std::copysign(1.0f, thumb) < -wrong ? "turns the other way"
+                            : !isBack && moved < -2 * still                                           ? "rolls backwards"
+                            : isBack && moved > still                                                 ? "rolls forwards"
+                                                                                                      : nullptr;
         if (fault && ++failed)
             faults += Format("\n  {0}: thumb {1:F0}, at {2}, heading {3:F0}, moved {4:F1} m, turned {5:F0}", fault, thumb, PlaceText(start),
                 heading, moved, turned);

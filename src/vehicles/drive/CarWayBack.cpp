@@ -15,7 +15,7 @@ bool CarWayBack::Update(Car& car, bool isPushing, bool isOnWheels, float deltaTi
         _triedFrom = pose;
         _tryingTime = 0;
     }
-    _tryingTime = std::max(_tryingTime + (isPushing ? deltaTime : -2 * deltaTime), 0.0f); // a rest ends the attempt
+    _tryingTime = std::max(_tryingTime + (isPushing ? deltaTime : -4 * deltaTime), 0.0f); // a rest ends the attempt
     _isDrawingBack = _tryingTime > patience;
     _drawnTo = pose;
     return false;
