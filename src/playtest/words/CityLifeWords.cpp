@@ -162,7 +162,7 @@ Routine WorkAt(std::string id, Vector3 place) {
     }
 }
 
-// The home with its garden, the yard with its benches, and the place where the van unloads.
+// The yard with its benches, where the bat gets better, then the home with its garden, and the place where the van unloads.
 Routine Build() {
     constexpr float around = 45; // m
     std::vector<std::string> ids;
@@ -171,7 +171,7 @@ Routine Build() {
     for (const auto& producer : GetConstructConfigs().ProduceWorkbenchConfigs)
         if (producer.MaxGenerated > 0) ids.push_back(producer.Id);
     ids.push_back(GetConstructConfigs().StashConfig.Id);
-    for (Vector2 part : {Vector2(-92, 46), Vector2(-62, -8), Vector2(-102, -58)}) {
+    for (Vector2 part : {Vector2(-62, -8), Vector2(-92, 46), Vector2(-102, -58)}) {
         PutPlayer(part);
         co_await Seconds(2);
         if (!IsNear(part)) continue;
