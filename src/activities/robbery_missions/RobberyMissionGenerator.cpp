@@ -1,6 +1,6 @@
 #include "activities/robbery_missions/RobberyMissionGenerator.h"
 
-#include "core/random/RandomExtensions.h"
+#include "core/random/WeightedEnumerableExtensions.h"
 #include "platform/time/Clock.h"
 #include <cmath>
 
@@ -51,7 +51,7 @@ bool RobberyMissionGenerator::UpdateMissions() {
 void RobberyMissionGenerator::GenerateNewState(bool isNewState) {
     _state.CurrentMissions = SavedList<RobberyMissionsState::MissionData>();
     for (int i = 0; i < _config.MaxMissionsCount; ++i) {
-        const auto& island = Next(GameRandom(), _config.IslandConfigs);
+        const auto& island = GetRandomElement(_config.IslandConfigs);
         _state.CurrentMissions.Add({island.IslandIndex, GameRandom().Below(int(island.Layouts.size())), false});
     }
     _state.LastMissionsGenerationTimeInSeconds = LocalSecondsOfDay();
