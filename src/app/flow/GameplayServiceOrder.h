@@ -97,6 +97,7 @@ inline constexpr std::string_view GameplayServiceOrder[] = {
     "BanditsGroupService",
     "BanditSpawnRequestProvider",
     "BanditsNpcService",
+    "HudSightService",
     "GoldBatService",
     "WeaponCollectablesService",
     "ResourceRewardedCollectablesService",

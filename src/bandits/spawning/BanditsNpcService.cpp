@@ -9,16 +9,13 @@
 #include "bandits/spawning/BossHpBarsPresenter.h"
 #include "core/utility/ArrayExtensions.h"
 #include "core/utility/CollectionExtensions.h"
-#include "hud/switcher/HudVisibilitySwitcher.h"
 #include "navigation/guidance/NavigationService.h"
-#include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/character/CharacterDeathService.h"
 #include "units/model/CharacterUnitService.h"
-#include "units/widgets/FloorWidgets.h"
 #include "world/culling/UpdatesCullingService.h"
 #include "world/streaming/LevelStreamingService.h"
 
@@ -34,53 +31,9 @@ void BanditsNpcService::OnStart() {
     ShowMinimapIcons();
 }
 
-// The middle and the ends of all signs on the ground that warn of an attack.
-template <class Widget> static void AddWarnedGround(std::vector<Vector3>& points) {
-    for (const Widget* warning : Scenes::FindAll<Widget>(Inactive::Skip))
-        for (Vector3 place : {Vector3(), Vector3(0.5f, 0, 0), Vector3(-0.5f, 0, 0), Vector3(0, 0, 0.5f), Vector3(0, 0, -0.5f)})
-            points.push_back(warning->GetObject().PointToWorld(place));
-}
-
-// A near place that the arrow leads to, the ring around it, and the mark above it.
-static void AddGoals(std::vector<Vector3>& points) {
-    constexpr float near = 25; // m
-    static std::vector<NavigationLayer> layers; // both are reused: this runs all the time
-    static std::vector<Vector3> goals;
-    const auto& guidance = Services::Get<NavigationService>();
-    guidance.GetPathActiveLayers(layers);
-    for (const NavigationLayer& layer : layers) {
-        guidance.GetNavigationTargetPoints(layer, goals);
-        std::erase_if(goals, [](Vector3 goal) { return Distance(goal, Services::Get<Player>().Position()) > near; });
-        for (Vector3 goal : goals)
-            for (Vector3 part : {Vector3(0, 0.1f, 0), Vector3(0, 1, 0), Vector3(0, 2.2f, 0), Vector3(1, 0.1f, 0), Vector3(-1, 0.1f, 0),
-                     Vector3(0, 0.1f, 1), Vector3(0, 0.1f, -1)})
-                points.push_back(goal + part);
-    }
-}
-
-// Buttons turn see-through over the feet and chest of everybody in a fight, and over the ground that will be hit. In peace, over the goal.
-static void KeepInSight(const BanditsNpcService::Contexts& bandits) {
-    static std::vector<Vector3> points; // reused: this runs all the time
-    points.clear();
-    auto add = [](const Character& character) {
-        for (float height : {0.1f, 1.2f}) points.push_back(character.Position() + WorldUp * height);
-    };
-    for (const auto& [point, context] : bandits)
-        if (!context.IsDeathStarted() && context.Behaviour->IsAggroed()) add(*context.Character);
-    if (!points.empty()) {
-        add(Services::Get<Player>());
-        AddWarnedGround<CircleFloorWidget>(points);
-        AddWarnedGround<ArrowFloorWidget>(points);
-    } else {
-        AddGoals(points);
-    }
-    Services::Get<HudVisibilitySwitcher>().KeepInSight(points);
-}
-
 void BanditsNpcService::OnUpdate() {
     if (ShouldUpdateSpawn()) UpdateSpawn();
     _bossHpBarsPresenter->Update();
-    if (Clock::Frame() % 10 == 0) KeepInSight(_spawnedNpcContexts);
 }
 
 void BanditsNpcService::OnLateUpdate() {
