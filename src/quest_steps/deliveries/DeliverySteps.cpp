@@ -54,10 +54,7 @@ public:
         ReleaseCar(_config.TransportPointID);
     }
 
-    bool IsPlayerEngaged() const override {
-        Car* car = Services::Get<CharacterTransportService>().TryGetPlayerCar();
-        return car && car == Cars().TryGetTransport(_config.TransportPointID);
-    }
+    bool IsPlayerEngaged() const override { return IsPlayerInsideCar(Cars().TryGetTransport(_config.TransportPointID)); }
 
 private:
     Routine Run() {
@@ -107,8 +104,7 @@ private:
         constexpr float pause = 1.5f; // seconds in which the bandits get out
         RoutineHandle approach = StartRoutine(WaitForDriver(_config.TransportId, false));
         _context.SetQuestText(_config.Description);
-        int level = _config.HasQuestLineLoopBasedBanditLevel ? Services::Get<AutoLevelProvider>().GetBanditLoopedQuestLineLevel()
-                                                             : _config.BanditLevel;
+        int level = Services::Get<AutoLevelProvider>().GetBanditLevel(_config);
         Services::Get<BattleAreaActivityService>().Start(_context.Type, _activity, _config.LayoutIndex, level);
         Services::Get<BanditsNpcService>().SetActivityCullingEnabled(_activity, false);
         co_await AmbushRoutine();

@@ -55,8 +55,7 @@ void CompleteBattleAreaActivityLocalQuest::Init() {
 // Switches
 
 void StartBattleAreaActivity::Act() {
-    int level =
-        _config.HasQuestLineLoopBasedBanditLevel ? Services::Get<AutoLevelProvider>().GetBanditLoopedQuestLineLevel() : _config.BanditLevel;
+    int level = Services::Get<AutoLevelProvider>().GetBanditLevel(_config);
     Services::Get<BattleAreaActivityService>().Start(NavigationType::QuestLine, ActivityOf(_config.Id), _config.LayoutIndex, level);
 }
 

@@ -12,6 +12,10 @@ public:
         return std::min(_loopDefinition->MinBanditLevel + _loopState->CompletedBattleAreaQuestCount, _loopDefinition->MaxBanditLevel);
     }
 
+    template <class Config> int GetBanditLevel(const Config& fight) const {
+        return fight.HasQuestLineLoopBasedBanditLevel ? GetBanditLoopedQuestLineLevel() : fight.BanditLevel;
+    }
+
     int GetChestLoopedQuestLineLevel() const { return GetBanditLoopedQuestLineLevel(); } // not used in this city
 
     void OnStart() override {

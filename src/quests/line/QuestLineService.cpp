@@ -143,11 +143,9 @@ Routine QuestLineService::RunQuest(const BuiltQuest* quest) {
     co_await Until(canGiveQuest);
 }
 
-// Where a quest goes on after a visit to a dungeon or an island. Only the first steps are left out.
-static size_t FindStepToResume(const BuiltSteps& steps, int finished) {
-    if (steps.empty()) return 0;
-    auto needed = std::ranges::find_if(steps, [](const BuiltStep& step) { return !step.Segment->LeavesNothing(); });
-    size_t resumed = std::min({size_t(needed - steps.begin()), size_t(finished), steps.size() - 1});
+// Where a quest goes on after a visit to a dungeon or an island.
+static size_t FindStepAfterVisit(const BuiltSteps& steps, int finished) {
+    size_t resumed = FindStepToResume(steps, finished, &BuiltStep::Segment);
     auto leadsThere = [&](size_t index) { return dynamic_cast<const GoToPoint*>(steps[index].Segment.get()); };
     while (resumed > 0 && leadsThere(resumed - 1)) --resumed; // the player comes back far from where the quest goes on
     return resumed;
@@ -168,7 +166,7 @@ static void PutBackWhatWasLeftBefore(const BuiltSteps& steps, size_t begin) {
 Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
     const BuiltSteps& steps = quest->MainSegments;
     auto& finishedSteps = Services::Get<CityLoadService>().Memory().FinishedSteps;
-    size_t begin = std::max(FindStepToResume(steps, finishedSteps[&quest->Config]), FindPaidStep(steps));
+    size_t begin = std::max(FindStepAfterVisit(steps, finishedSteps[&quest->Config]), FindPaidStep(steps));
     PutBackWhatWasLeftBefore(steps, begin);
     _debugSkipQuest = false;
     if (!steps.empty()) _dataHandler.TrySetData(*steps.front().Segment);

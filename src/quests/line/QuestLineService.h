@@ -16,7 +16,7 @@ class QuestLinePresenter;
 class QuestViewPresenter;
 
 // Runs the main quest line of the level: the chapters from the saved position on, then random quests without end. It moves the saved
-// position after each quest; a quest that is left unfinished starts again in the next session. GameplayFlow calls Init and RunRoutine.
+// position after each quest; a quest that is left unfinished starts again in the next session. GameplayFlow calls RunRoutine.
 class QuestLineService final : public Owner,
                                public IService,
                                public IStart,
@@ -42,7 +42,7 @@ public:
 
     bool IsPreparingNewQuest() const { return _isPreparingNewQuest; }
 
-    const Vantor::NavigationLayer& NavigationLayer() const { return _context.Layer; } // valid after Init
+    const Vantor::NavigationLayer& NavigationLayer() const { return _context.Layer; } // valid once play has begun
 
     void GetNavigationTargetPoints(std::vector<Vector3>& buffer) const;
     Routine PhoneCallRoutine(std::string_view text);

@@ -11,7 +11,7 @@ class SavedSteps {
 public:
     explicit SavedSteps(const std::string& jobId) : _id("steps_" + jobId) {}
 
-    size_t FindFirst(const Segments& steps) const; // where the job goes on: at its start, if a later step needs what an earlier one leaves
+    size_t FindFirst(const Segments& steps) const; // where the job goes on
     void SetDone(size_t count) const; // 0 when the whole job is done
 
 private:

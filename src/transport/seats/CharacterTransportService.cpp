@@ -36,6 +36,10 @@ Car* CharacterTransportService::TryGetPlayerCar() const {
     return player ? TryGetTransport(*player) : nullptr;
 }
 
+bool IsPlayerInCar() { return Services::Get<CharacterTransportService>().TryGetPlayerCar(); }
+
+bool IsPlayerInsideCar(const Car* car) { return car && Services::Get<CharacterTransportService>().TryGetPlayerCar() == car; }
+
 Car& CharacterTransportService::Get(const Character& character) const {
     if (Car* car = TryGetTransport(character)) return *car;
     throw InvalidOperation("The character sits in no car");

@@ -155,4 +155,7 @@ private:
     std::vector<DelayedExit> _delayedExits;
 };
 
+bool IsPlayerInCar(); // false without a player
+bool IsPlayerInsideCar(const Car* car); // in this one; false for null
+
 } // namespace Vantor
