@@ -32,7 +32,7 @@ const QuestLineLoopConfig& QuestLineConfig::GetDungeonLoopDefinition(int dungeon
 }
 
 static bool HasStepOfType(const QuestConfig& quest, std::string_view typeName) {
-    for (const SegmentConfigs* steps : {&quest.PreSegments, &quest.Segments, &quest.PostSegments})
+    for (const SegmentConfigs* steps : quest.StepLists())
         if (std::ranges::any_of(*steps, [&](const auto& step) { return step.Kind().Name() == typeName; })) return true;
     return false;
 }

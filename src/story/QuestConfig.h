@@ -3,6 +3,7 @@
 #include "core/Core.h"
 #include "platform/data/Content.h"
 
+#include <array>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -21,6 +22,8 @@ struct QuestConfig {
     SegmentConfigs Segments;
     SegmentConfigs PostSegments;
     std::optional<int> RequiredRespectRank;
+
+    std::array<const SegmentConfigs*, 3> StepLists() const { return {&PreSegments, &Segments, &PostSegments}; } // in their order
 };
 
 struct ChapterConfig {

@@ -35,7 +35,7 @@ void StoryChecker::BeginFlow(int levelIndex, std::span<const QuestOfLine> story)
 
     OrderedSet<std::string> addedLater;
     for (const QuestOfLine& entry : story)
-        for (const SegmentConfigs* steps : ListsOf(entry.Quest))
+        for (const SegmentConfigs* steps : entry.Quest.StepLists())
             for (const Step& step : *steps)
                 if (const auto* add = step.As<AddOneTimeBattleAreaConfig>()) addedLater.Add(add->BattleAreaId);
 

@@ -25,12 +25,10 @@ public:
 
 private:
     using Step = OneOf<ISegmentConfig>;
-    using StepLists = std::vector<const SegmentConfigs*>;
-
-    static StepLists ListsOf(const QuestConfig& quest) { return {&quest.PreSegments, &quest.Segments, &quest.PostSegments}; }
+    using StepLists = std::span<const SegmentConfigs* const>;
 
     // StoryRules.cpp
-    void CheckQuest(const std::string& name, const StepLists& lists, bool isRepeated, const std::string& sideUser = {});
+    void CheckQuest(const std::string& name, StepLists lists, bool isRepeated, const std::string& sideUser = {});
     void CheckSideQuest(const std::string& name, const std::string& user, const SegmentConfigs& steps);
     void CheckPlaces(const Step& step);
     void CheckHousesAndOffers(const Step& step);

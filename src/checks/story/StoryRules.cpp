@@ -39,7 +39,7 @@ void StoryChecker::Check(const QuestLineConfig& line) {
     std::vector<QuestOfLine> story = ListQuests(isDungeon ? line.GetDungeonChapters(levelIndex) : line.GetCityChapters(levelIndex), {});
     BeginFlow(levelIndex, story);
     for (const QuestOfLine& entry : story) {
-        CheckQuest(entry.Quest.VisualName, ListsOf(entry.Quest), false);
+        CheckQuest(entry.Quest.VisualName, entry.Quest.StepLists(), false);
         if (isCity && &entry == &story.front()) Need(_isSaving, "must switch saving on, as the first one");
     }
 
@@ -57,10 +57,10 @@ void StoryChecker::Check(const QuestLineConfig& line) {
     _place = "the loop " + loop.Id;
     bool hasLoop = isCity ? !loop.Id.empty() : !loop.RandomQuestsPool.empty(); // an island's record only gives its bandits' level
     Need(!hasLoop || loop.RandomQuestsPool.size() >= leastLoopQuests, "needs three quests or more");
-    for (const QuestConfig& quest : loop.RandomQuestsPool) CheckQuest(quest.VisualName, ListsOf(quest), true);
+    for (const QuestConfig& quest : loop.RandomQuestsPool) CheckQuest(quest.VisualName, quest.StepLists(), true);
 }
 
-void StoryChecker::CheckQuest(const std::string& name, const StepLists& lists, bool isRepeated, const std::string& sideUser) {
+void StoryChecker::CheckQuest(const std::string& name, StepLists lists, bool isRepeated, const std::string& sideUser) {
     std::string place = name.empty() ? "an unseen quest" : Format("the quest \"{0}\"", name);
     bool givesLevel = false;
     _quest = {};
@@ -99,7 +99,7 @@ void StoryChecker::CheckQuest(const std::string& name, const StepLists& lists, b
 void StoryChecker::CheckSideQuest(const std::string& name, const std::string& user, const SegmentConfigs& steps) {
     QuestState story = std::move(_quest);
     std::string place = _place;
-    CheckQuest(name, {&steps}, true, user);
+    CheckQuest(name, std::array{&steps}, true, user);
     _quest = std::move(story);
     _place = place;
     for (const auto& [id, layout] : _quest.StartedLayouts)

@@ -11,7 +11,7 @@
 namespace Vantor {
 
 static void SkipQuest(const QuestConfig& quest) {
-    for (const SegmentConfigs* configs : {&quest.PreSegments, &quest.Segments, &quest.PostSegments}) {
+    for (const SegmentConfigs* configs : quest.StepLists()) {
         for (const auto& config : *configs) {
             Own<ISegment> step = SegmentFactory::Create(config, {.Layer = {"debug"}});
             if (auto* skippable = dynamic_cast<IDebugSkip*>(step.get())) skippable->DebugSkip();

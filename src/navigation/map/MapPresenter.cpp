@@ -149,7 +149,7 @@ void MapPresenter::Hide() {
 
 static std::vector<std::string> FindCapturedBy(const QuestConfig& quest) {
     std::vector<std::string> districts;
-    for (const SegmentConfigs* steps : {&quest.PreSegments, &quest.Segments, &quest.PostSegments})
+    for (const SegmentConfigs* steps : quest.StepLists())
         for (const OneOf<ISegmentConfig>& step : *steps) {
             const auto* unlock = step.As<UnlockDistrictConfig>();
             if (!unlock) continue;

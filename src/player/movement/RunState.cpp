@@ -51,9 +51,9 @@ void OnFeetState::FixedUpdate(float delta) {
     Vector3 velocity = AdditionalMovement + WorldUp * fall;
     AdditionalMovement *= fading;
     if (IsMoving()) {
-        float push = AdditionalMovement.Length(), say = push < light ? 1 : push < strong ? 0.5f : 0;
+        float push = AdditionalMovement.Length(), share = push < light ? 1 : push < strong ? 0.5f : 0;
         float talent = Services::Get<PlayerStatsService>().GetFactor(PlayerStatType::MovementSpeed);
-        velocity += Normalize(Movement.Shift()) * (_speed * talent * say);
+        velocity += Normalize(Movement.Shift()) * (_speed * talent * share);
     }
     SetVelocity(velocity);
 }

@@ -5,7 +5,7 @@
 namespace Vantor {
 
 static bool HasNewLevel(const QuestConfig& quest) {
-    return std::ranges::any_of(std::array{&quest.PreSegments, &quest.Segments, &quest.PostSegments}, [](const SegmentConfigs* steps) {
+    return std::ranges::any_of(quest.StepLists(), [](const SegmentConfigs* steps) {
         return std::ranges::any_of(*steps, [](const OneOf<ISegmentConfig>& step) { return step.As<NewLevelConfig>() != nullptr; });
     });
 }
