@@ -50,7 +50,7 @@ Routine TransferPile::TransferPileToCarRoutine(
 
 bool TransferPile::IsPlayerInWrongState() {
     const auto& service = Services::Get<PlayerService>();
-    return Services::Get<CharacterUnitService>().IsDead(service.Player()) || Services::Get<CharacterTransportService>().TryGetPlayerCar() ||
+    return Services::Get<CharacterUnitService>().IsDead(service.Player()) || IsPlayerInCar() ||
            service.IsInMovementState<SwimState, AutoRunToCarState, ClimbState>();
 }
 

@@ -29,8 +29,8 @@ Car* CompetitiveRaceCore::PlayerCar() const { return _questTransportService->Try
 
 bool CompetitiveRaceCore::IsBrokenOff() const {
     Car* car = PlayerCar();
-    return !car || Services::Get<CharacterTransportService>().TryGetPlayerCar() != car ||
-           Services::Get<CharacterUnitService>().IsDead(_playerService->Player()) || Services::Get<QuestFailQueryService>().IsLostCar(car);
+    return !IsPlayerInsideCar(car) || Services::Get<CharacterUnitService>().IsDead(_playerService->Player()) ||
+           Services::Get<QuestFailQueryService>().IsLostCar(car);
 }
 
 RoutineOf<bool> CompetitiveRaceCore::UntilUnlessBrokenOff(Function<bool()> condition) {
@@ -71,12 +71,11 @@ Routine CompetitiveRaceCore::WaitForPlayer() {
     _isCarRequested = true;
     _questTransportService->EnablePoint(CarId(), false, true);
     _questTransportService->EnableAttraction(CarId(), _context.NavigationLayer, _context.NavigationType);
-    for (Car* placed = nullptr; !PlayerCar() || Services::Get<CharacterTransportService>().TryGetPlayerCar() != PlayerCar();
-        co_await NextFrame()) {
+    for (Car* placed = nullptr; !IsPlayerInsideCar(PlayerCar()); co_await NextFrame()) {
         Car* car = PlayerCar();
         if (std::exchange(placed, car) != car && car) // the first car, or the replacement of a wrecked one
             co_await PlaceOnStartLine(car);
-        else if (car && Services::Get<CharacterTransportService>().TryGetPlayerCar())
+        else if (car && IsPlayerInCar())
             car->DisableBase(Car::DisableType::WithFullStop); // another car must not push it off the line
         else if (car)
             car->EnableBase();
@@ -87,7 +86,7 @@ Routine CompetitiveRaceCore::WaitForPlayer() {
 Routine CompetitiveRaceCore::PlaceOnStartLine(Ref<Car> car) {
     constexpr float clearRadius = 5; // m; the car that the player came in may stand there, or that of a race that was broken off
     Pose start = _context.Track->PlayerInitialPivot().GetPose();
-    if (!Services::Get<CharacterTransportService>().TryGetPlayerCar()) ClearOfCars(start.Position, clearRadius);
+    if (!IsPlayerInCar()) ClearOfCars(start.Position, clearRadius);
     for (int frame = 0; frame < 3 && PlayerCar() == car.Get(); ++frame) {
         car->DisableBase(Car::DisableType::WithFullStop);
         if (frame != 1) car->BaseTransform().SetPose(start);

@@ -6,6 +6,8 @@
 #include "transport/seats/CharacterTransportService.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 
+#include <algorithm>
+
 namespace Vantor {
 
 CompetitiveRaceService::CompetitiveRaceService() = default;
@@ -51,10 +53,9 @@ void CompetitiveRaceService::DropRace() {
 QuestStatus CompetitiveRaceService::Status() const { return _core ? _core->Status() : QuestStatus::Standby; }
 
 bool CompetitiveRaceService::PlayerInRaceCar() const {
-    const Car* car = Services::Get<CharacterTransportService>().TryGetPlayerCar();
-    for (const auto& [id, track] : _tracks)
-        if (car && car == Services::Get<QuestTransportService>().TryGetTransport(track->PlayerTransport().Id())) return true;
-    return false;
+    return std::ranges::any_of(_tracks, [](const auto& entry) {
+        return IsPlayerInsideCar(Services::Get<QuestTransportService>().TryGetTransport(entry.Value->PlayerTransport().Id()));
+    });
 }
 
 Vector3 CompetitiveRaceService::GetTrackStartPosition(std::string_view trackId) const {

@@ -135,7 +135,7 @@ void RobberyMissionsService::OnUpdate() {
         StartRoutine(ExitRoutine());
     } else if (!_isOnMission) { // on the island a new offer would replace the running mission
         bool isRenewed = _missionPresenter->LoadMissionIndex() < 0 && _missionGenerator->UpdateMissions();
-        bool isDriving = Services::Get<CharacterTransportService>().HasTransport(*_player); // a player who drives past wants no window
+        bool isDriving = IsPlayerInCar(); // a player who drives past wants no window
         UpdatePresenter(isOnPoint && !isDriving, isRenewed);
         if (_missionPresenter->LoadMissionIndex() >= 0) StartRoutine(EnterInToMissionFromHome());
     }

@@ -39,7 +39,7 @@ void DungeonService::OnUpdate() {
 const DungeonEntranceSpawnPoint* DungeonService::FindEnteredEntrance() const {
     if (!Services::Get<PlayerService>().HasPlayer()) return nullptr;
     const Player& player = Services::Get<PlayerService>().Player();
-    bool isWalking = !Services::Get<CharacterTransportService>().HasTransport(player) && !Services::Get<UnitService>().IsDead(player);
+    bool isWalking = !IsPlayerInCar() && !Services::Get<UnitService>().IsDead(player);
     return isWalking ? _entranceSpawner.FindEntranceAt(player.Position()) : nullptr;
 }
 

@@ -14,7 +14,7 @@ bool BanditUtility::ShouldAggro(Vector3 characterPosition, float aggroRange) {
     if (Distance(characterPosition, player.Position()) > aggroRange || ShouldDeAggro()) return false;
     if (Services::Get<CharacterUnitService>().IsDead(player)) return false;
     // The player's own car would block the ray.
-    return !HasObstacleOrCar(characterPosition, player.Position()) || Services::Get<CharacterTransportService>().HasTransport(player);
+    return !HasObstacleOrCar(characterPosition, player.Position()) || IsPlayerInCar();
 }
 
 bool BanditUtility::ShouldDeAggro() { return !Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea(); }

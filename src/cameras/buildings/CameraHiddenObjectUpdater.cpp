@@ -35,7 +35,7 @@ void CameraHiddenObjectUpdater::UpdateSilhouette() {
     constexpr float ToLegs = 0.7f; // metres below the point that shots aim at
     Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position();
     Vector3 way = _player.HitRoot().Position() - WorldUp * ToLegs - eye;
-    bool isOnFoot = !Services::Get<CharacterTransportService>().HasTransport(_player);
+    bool isOnFoot = !IsPlayerInCar();
     bool isBehindCar = isOnFoot && DDraw::Raycast(eye, way, way.Length(), MaskOf(Layer::Cars), Triggers::Skip);
     auto& silhouette = *_player.Get<CharacterSilhouette>();
     if (isBehindCar)
@@ -108,7 +108,7 @@ void CameraHiddenObjectUpdater::FindBeforeAttackers(Vector3 eye) {
 
 void CameraHiddenObjectUpdater::FindBetween() {
     Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position(), player = _player.HitRoot().Position();
-    float radius = Services::Get<CharacterTransportService>().HasTransport(_player) ? _config.CastRadiusInCar : _config.CastRadius;
+    float radius = IsPlayerInCar() ? _config.CastRadiusInCar : _config.CastRadius;
     Vector3 end = EndBefore(player, eye, radius);
     _between.clear();
     const auto& things = Services::Get<CameraHiddenObjectsService>();

@@ -15,7 +15,7 @@ void DoorEntranceOpener::Update(DoorEntrance& entrance) const {
     if (!entrance.DoorCenter() || _controlDisabledEntrances.Contains(entrance)) return;
     Vector3 way = entrance.DoorCenter()->Position() - _character.Position();
     // Not for a vehicle, which would get stuck in the doorway and shut the player in.
-    bool isOnFoot = !Services::Get<CharacterTransportService>().TryGetPlayerCar();
+    bool isOnFoot = !IsPlayerInCar();
     entrance.SetOpenedAnimatedIfUnblocked(isOnFoot && Dot(way, way) <= entrance.SqrActivationDistance());
 }
 

@@ -95,8 +95,7 @@ Routine CameraAnchorService::ReturnRoutine() {
 Routine CameraAnchorService::ReturnQuicklyRoutine() { return FlyBackRoutine(QuickFlightTime); }
 
 Routine CameraAnchorService::FlyBackRoutine(float seconds) {
-    auto& player = Services::Get<PlayerService>();
-    if (Services::Get<CharacterTransportService>().HasTransport(player.Player()))
+    if (IsPlayerInCar())
         co_await Mover().ReturnFromGranularToCarRoutine(seconds, Ease::InOutQuad);
     else
         co_await Mover().ReturnFromGranularToPlayerRoutine(seconds, Ease::InOutQuad);

@@ -27,7 +27,7 @@ bool BotProfilePresenter::IsPlayerFree() {
     auto& players = Services::Get<PlayerService>();
     if (!players.HasPlayer() || !players.Movement().IsEnabled()) return false;
     const PlayerCombatController& combat = players.CombatController();
-    return !combat.InCombat && !combat.InsideBattleArea && !Services::Get<CharacterTransportService>().HasTransport(players.Player());
+    return !combat.InCombat && !combat.InsideBattleArea && !IsPlayerInCar();
 }
 
 std::shared_ptr<const BotProfile> BotProfilePresenter::TryFindBotProfileByClickScreenPoint(Vector2 screenPoint) const {

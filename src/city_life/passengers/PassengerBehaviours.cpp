@@ -129,9 +129,7 @@ void PassengerBehaviour::EnterTransport(Car& car) {
 
 // The two kinds
 
-bool TaxiPassengerBehaviour::IsCarReady(const Car& car) const {
-    return Services::Get<CharacterTransportService>().TryGetPlayerCar() == &car;
-}
+bool TaxiPassengerBehaviour::IsCarReady(const Car& car) const { return IsPlayerInsideCar(&car); }
 
 void TaxiPassengerBehaviour::UpdateRunToTransport(Car& car) {
     if (_runToTransportState->IsFinished())

@@ -147,7 +147,7 @@ void PoliceCar::OnStarted() {
 }
 
 void PoliceCar::OnCollided(const Car& other, bool otherIsReason) {
-    if (!otherIsReason || Services::Get<CharacterTransportService>().TryGetPlayerCar() != &other) return;
+    if (!otherIsReason || !IsPlayerInsideCar(&other)) return;
     Services::Get<PoliceSystem>().EnableAlarm("YOU RAMMED A POLICE CAR");
     if (Policeman* driver = TryGetPoliceman()) driver->Shout("MY CAR!");
 }

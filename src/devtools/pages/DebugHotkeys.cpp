@@ -156,7 +156,7 @@ void DebugHotkeys::SetControls() const {
     player.SetFlatControlsEnabled(_flatControls);
     player.SetSoftControlsEnabled(_softControls);
     bool isBig = _flatControls || _softControls;
-    if (isBig && !Services::Get<CharacterTransportService>().TryGetPlayerCar()) return;
+    if (isBig && !IsPlayerInCar()) return;
     auto& joystick = UISystem::Get<UIJoystick>();
     isBig ? joystick.RefreshJoystickAsBig() : joystick.RefreshJoystickAsSmall();
     Services::Get<RawInput>().Big = isBig;

@@ -19,8 +19,7 @@ bool PlayerCollectablesCollector::CloseToCollectByItemDistance(const Collectable
 }
 
 bool PlayerCollectablesCollector::CanSeePlayer(const CollectableItem& item) const {
-    return item.CanStartAttractionFrom(GetAttractionPosition()) &&
-           !Services::Get<CharacterTransportService>().HasTransport(_playerService->Player());
+    return item.CanStartAttractionFrom(GetAttractionPosition()) && !IsPlayerInCar();
 }
 
 void PlayerCollectablesCollector::SetAttractionEligible(CollectableItem& item) { _attractionEligibleItems.Add(item); }

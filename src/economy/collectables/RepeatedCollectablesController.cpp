@@ -151,7 +151,7 @@ void RepeatedCollectablesController::OverheadUpdate() {
     constexpr float Yoffset = 1, HideDistance = 10; // m
     const Offer* nearest = nullptr;
     float least = std::numeric_limits<float>::max();
-    bool isDriving = Services::Get<CharacterTransportService>().TryGetPlayerCar() != nullptr; // the offer would open above the stick
+    bool isDriving = IsPlayerInCar(); // the offer would open above the stick
     for (const auto& [id, offer] : _offers) {
         if (isDriving) break;
         float distance = Distance(offer.SpawnPoint->Position(), _player->Position());

@@ -92,7 +92,7 @@ bool ResourcesLockPresenter::CanPayRest() const { return Services::Get<ResourceS
 
 bool ResourcesLockPresenter::CanPayUnit() const {
     auto& player = Services::Get<PlayerService>();
-    return !Services::Get<CharacterTransportService>().TryGetPlayerCar() && _areaChecker->Contains(player.Player().Position()) &&
+    return !IsPlayerInCar() && _areaChecker->Contains(player.Player().Position()) &&
            Services::Get<ResourceService>().Get(_resourceType) > 0;
 }
 

@@ -40,9 +40,7 @@ float WorldOfferService::DistanceTo(const Component& point) const {
 
 void WorldOfferService::ActivatePopupIfNecessary() {
     bool isPlayerDead = Services::Get<CharacterUnitService>().IsDead(Services::Get<Player>());
-    if (isPlayerDead || Services::Get<PlayerCombatController>().InsideBattleArea ||
-        Services::Get<CharacterTransportService>().TryGetPlayerCar())
-        return WithdrawOffer();
+    if (isPlayerDead || Services::Get<PlayerCombatController>().InsideBattleArea || IsPlayerInCar()) return WithdrawOffer();
     const std::string* nearest = nullptr;
     float least = INFINITY;
     for (const auto& [id, point] : _points) {

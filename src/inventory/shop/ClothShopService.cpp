@@ -16,9 +16,7 @@
 
 namespace Vantor {
 
-bool ShopShowBlockService::IsShowAllowed() const {
-    return !Services::Get<CharacterTransportService>().HasTransport(Services::Get<PlayerService>().Player());
-}
+bool ShopShowBlockService::IsShowAllowed() const { return !IsPlayerInCar(); }
 
 ClothShopService::ClothShopService() = default;
 ClothShopService::~ClothShopService() = default;

@@ -86,8 +86,6 @@ void NavigationArrowPresenter::SetActive(bool isActive) {
     _routine = StartRoutine(PresentRoutine());
 }
 
-bool NavigationArrowPresenter::IsInCar() const { return Services::Get<CharacterTransportService>().HasTransport(*_player); }
-
 Object& NavigationArrowPresenter::GetBindAnchor() const {
     Car* car = Services::Get<CharacterTransportService>().TryGetTransport(*_player);
     return car ? car->CenterBottomPivot() : _player->GetObject();
@@ -96,7 +94,7 @@ Object& NavigationArrowPresenter::GetBindAnchor() const {
 WayAhead NavigationArrowPresenter::FindWay(Vector3 from) {
     constexpr float sameGoal = 15; // m: the route leads to the middle of all targets
     Vector3 goal = _target->Position();
-    if (!IsInCar()) return _walkedWay.Look(from, goal);
+    if (!IsPlayerInCar()) return _walkedWay.Look(from, goal);
     std::vector<Vector3> route = _route->ShownRoute();
     bool isOurs = !route.empty() && Flat(route.back() - goal).Length() < sameGoal;
     return isOurs ? WayAhead::Along(route, from, goal) : WayAhead::Straight(from, goal);
@@ -105,7 +103,7 @@ WayAhead NavigationArrowPresenter::FindWay(Vector3 from) {
 // Above the head, an arrow towards the viewer would point at the player. It goes round to the ground before the feet.
 Vector3 NavigationArrowPresenter::AsideOfPlayer(Vector3 way) const {
     constexpr float before = 2.6f, down = 2.2f; // m
-    if (IsInCar()) return {};
+    if (IsPlayerInCar()) return {};
     float towardsViewer = Clamp01(-Dot(way, Normalize(Flat(Services::Get<MainCameraService>().CameraTransform().Forward()))));
     return (way * before - WorldUp * down) * towardsViewer;
 }
@@ -131,7 +129,7 @@ Routine NavigationArrowPresenter::PresentRoutine() {
         float distance = Flat(goal - position).Length();
         _arrow->SetDistance(distance);
         // A wall may stand between. A car at its bay has not arrived before the arrow is gone.
-        bool isShown = IsInCar() || std::max(distance, way.IsStraight ? 0 : way.Length) >= hiddenWithin;
+        bool isShown = IsPlayerInCar() || std::max(distance, way.IsStraight ? 0 : way.Length) >= hiddenWithin;
         if (std::exchange(wasShown, isShown) != isShown) _arrow->SetShowed(isShown);
     }
     _arrow->SetActive(false); // its target was destroyed

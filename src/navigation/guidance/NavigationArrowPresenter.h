@@ -54,7 +54,6 @@ public:
 
 private:
     Routine PresentRoutine();
-    bool IsInCar() const;
     Object& GetBindAnchor() const;
     WayAhead FindWay(Vector3 from);
     Vector3 AsideOfPlayer(Vector3 way) const;

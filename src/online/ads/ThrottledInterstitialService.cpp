@@ -73,7 +73,7 @@ float ThrottledInterstitialService::NeededPause() const {
     delayIf(Services::Get<QuestNpcService>().IsPresentationPlaying(), _config.InterstitialDelayForCinematic);
     delayIf(Services::Get<ConstructService>().IsAnyInteracted(), _config.InterstitialDelayForWorkbench);
     delayIf(UISystem::Instance().IsAnyWindowOpened(), _config.InterstitialDelayForUI);
-    delayIf(Services::Get<CharacterTransportService>().TryGetPlayerCar() != nullptr, _config.InterstitialDelayForTransport);
+    delayIf(IsPlayerInCar(), _config.InterstitialDelayForTransport);
     delayIf(Services::Get<HudVisibilitySwitcher>().IsTemporarilyInvisible() || Services::Get<CameraAnchorService>().CameraFlying(),
         _config.InterstitialDelayForCombat); // something is being shown
     delayIf(PlayerHackingPresenter::IsAnyRunning(), rewardFlight);

@@ -71,13 +71,13 @@ Routine DriveTo(Vector3 goal, float arrived, bool isPerson) {
     constexpr float patience = 120, bendSpeed = 9, stuckAfter = 2.5f; // s, m/s, s
     constexpr float circlingWithin = 10, circlingAfter = 5, longestBacking = 3; // m, s, s
     auto& seats = Services::Get<CharacterTransportService>();
-    if (!seats.HasTransport(ThePlayer())) throw InvalidData("the player sits in no car");
+    if (!IsPlayerInCar()) throw InvalidData("the player sits in no car");
     StickFinger finger;
     Thumb thumb;
     Undo lifts([&finger] { finger.Hold({}); });
     std::vector<Vector3> path;
     double end = Clock::Time() + patience, movedAt = Clock::Time(), farAt = Clock::Time();
-    for (; seats.HasTransport(ThePlayer()); co_await NextFrame()) { // the sea or an explosion may end the drive
+    for (; IsPlayerInCar(); co_await NextFrame()) { // the sea or an explosion may end the drive
         Car& car = seats.Get(ThePlayer());
         Vector3 here = car.GetPosition();
         if (Distance(ToXZ(here), ToXZ(goal)) < arrived) break;

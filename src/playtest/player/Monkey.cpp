@@ -73,10 +73,9 @@ template <PresenterType Window> bool IsWindowOpen() { return UISystem::Instance(
 bool HasJustCrashed() {
     constexpr float suddenLoss = 5; // m/s between two checks
     static float lastSpeed = 0;
-    float speed = Services::Get<CharacterTransportService>().TryGetPlayerCar()
-                      ? Services::Get<CharacterTransportService>().TryGetPlayerCar()->Velocity().Length()
-                      : 0;
-    return std::exchange(lastSpeed, speed) - speed > suddenLoss && Services::Get<CharacterTransportService>().TryGetPlayerCar();
+    const Car* car = Services::Get<CharacterTransportService>().TryGetPlayerCar();
+    float speed = car ? car->Velocity().Length() : 0;
+    return std::exchange(lastSpeed, speed) - speed > suddenLoss && car;
 }
 
 bool IsAlarmed() {
@@ -92,7 +91,7 @@ struct Tally {
 };
 
 Tally tallies[] = {
-    {"rides", [] { return Services::Get<CharacterTransportService>().TryGetPlayerCar() != nullptr; }},
+    {"rides", IsPlayerInCar},
     {"crashes", HasJustCrashed},
     {"fights", IsInFight},
     {"deaths", [] { return Services::Get<PlayerLifeLoop>().IsReviving(); }},
@@ -209,9 +208,8 @@ Routine PressCarButton() { return Chance(0.5f) ? HoldKey(Key::E) : TapControl(Sc
 // By car for as long as the player has one and the place is far, then on foot. It gives up when it gets no nearer.
 Routine Travel(Vector3 place, float arrived) {
     constexpr float parkWithin = 20, patience = 14; // m, s
-    if (Services::Get<CharacterTransportService>().TryGetPlayerCar() && FlatDistanceTo(place) > parkWithin && Chance(0.6f))
-        co_await DriveTo(place, parkWithin);
-    if (Services::Get<CharacterTransportService>().TryGetPlayerCar()) {
+    if (IsPlayerInCar() && FlatDistanceTo(place) > parkWithin && Chance(0.6f)) co_await DriveTo(place, parkWithin);
+    if (IsPlayerInCar()) {
         co_await Pause(0, 2);
         co_await PressCarButton();
         co_await Pause(1, 2);
@@ -295,17 +293,16 @@ RoutineOf<bool> Attempt(Routine routine, float seconds) {
 
 Routine DriveAbout() {
     constexpr float longestDrive = 40; // s: the random goal may lie behind a wall
-    co_await UntilWithin(6, [] { return Services::Get<CharacterTransportService>().TryGetPlayerCar() != nullptr; });
-    if (Services::Get<CharacterTransportService>().TryGetPlayerCar() && Chance(0.5f))
+    co_await UntilWithin(6, IsPlayerInCar);
+    if (IsPlayerInCar() && Chance(0.5f))
         co_await Attempt(DriveTo(ThePlayer().Position() + ToXZ(GameRandom().InUnitCircle() * 90, 0), 20), longestDrive);
-    for (int turns = GameRandom().Below(12); turns > 0 && Services::Get<CharacterTransportService>().TryGetPlayerCar(); --turns)
+    for (int turns = GameRandom().Below(12); turns > 0 && IsPlayerInCar(); --turns)
         co_await PushStick(Rotate({0, Chance(0.75f) ? 1.f : -1.f}, GameRandom().Between(-50, 50)), GameRandom().Between(0.5f, 3));
     if (Chance(0.5f)) co_await PressCarButton();
 }
 
 Routine TakeCar() {
-    for (int tries = 0; tries < 3 && !Services::Get<CharacterTransportService>().TryGetPlayerCar();
-        ++tries) { // a car of the traffic has moved on meanwhile
+    for (int tries = 0; tries < 3 && !IsPlayerInCar(); ++tries) { // a car of the traffic has moved on meanwhile
         if (std::optional<Vector3> place = ChoosePlace<Car>(Inactive::Skip)) co_await Travel(*place, 2.5f);
         co_await Pause(0.2f, 0.6f);
         if (!Screen::FindControl("transport_enter_button/button")) continue;
@@ -375,7 +372,7 @@ constexpr Routine (*Whims[])() = {Stroll, Stroll, Climb, Swim, TakeCar, TakeCar,
 
 // Habits
 
-bool IsFree() { return !IsCovered() && !Services::Get<CharacterTransportService>().TryGetPlayerCar(); }
+bool IsFree() { return !IsCovered() && !IsPlayerInCar(); }
 
 bool IsAtLeisure() { return IsFree() && !IsInFight(); }
 
@@ -390,7 +387,7 @@ bool HasOwnCar() { return IsFree() && Screen::FindControl("transport_spawn_butto
 Routine DriveOwnCarToTask() {
     Vector3 task = Screen::ArrowGoal()->Place;
     co_await TapControl(Screen::FindControl("transport_spawn_button/button"));
-    co_await UntilWithin(6, [] { return Services::Get<CharacterTransportService>().TryGetPlayerCar() != nullptr; });
+    co_await UntilWithin(6, IsPlayerInCar);
     co_await Travel(task, 4);
 }
 
@@ -432,7 +429,7 @@ const char* Hindrance() {
     if (Clock::Scale() != 1) return "time stays stopped or slowed";
     if (Services::Get<PlayerLifeLoop>().IsReviving()) return "the player stays dead";
     if (Services::Get<RobberyMissionsService>().IsOnMissionScene()) return "the island can't be left";
-    if (Services::Get<CharacterTransportService>().TryGetPlayerCar()) return "the player can't leave the car";
+    if (IsPlayerInCar()) return "the player can't leave the car";
     return nullptr;
 }
 
@@ -461,7 +458,7 @@ Routine GetFree() {
         co_await Frames(2);
         if (IsCovered() && round % 20 != 0) {
             co_await TryToClose();
-        } else if (Services::Get<CharacterTransportService>().TryGetPlayerCar() && Players().IsTransportExitAllowed()) {
+        } else if (IsPlayerInCar() && Players().IsTransportExitAllowed()) {
             co_await Pause(1, 2);
             co_await PressCarButton();
             co_await Pause(1, 2);

@@ -57,9 +57,9 @@ Routine TestPlayer::ActOnce() {
     if (isInWindow) return WorkWindow();
     if (Services::Get<UnitService>().IsDead(ThePlayer()) || IsAtCarDoor()) return Rest(Moment);
 
-    if (Services::Get<CharacterTransportService>().TryGetPlayerCar() && Screen::ShowsRivals()) return Race();
+    if (IsPlayerInCar() && Screen::ShowsRivals()) return Race();
     std::optional<Screen::Goal> goal = ChooseGoal();
-    if (Services::Get<CharacterTransportService>().HasTransport(ThePlayer())) return goal ? Drive(*goal) : Rest(Moment);
+    if (IsPlayerInCar()) return goal ? Drive(*goal) : Rest(Moment);
     if (Character* bandit = NearestBandit(BanditsIn::EnteredArea)) {
         _doing = "fighting " + bandit->GetObject().Name();
         return _fighter.Fight(bandit);
@@ -257,7 +257,7 @@ Routine TestPlayer::Drive(Screen::Goal goal) {
         co_return;
     }
     co_await NextFrame(); // a finger can't lift and come down in one frame
-    if (!Services::Get<CharacterTransportService>().TryGetPlayerCar()) co_return; // an exit has just ended
+    if (!IsPlayerInCar()) co_return; // an exit has just ended
     RoutineHandle drive = StartRoutine(DriveTo(goal.Place, isPickUp ? pickUpDistance - 1 : 1, _isPerson));
     auto isStillWanted = [&] {
         auto now = Screen::ArrowGoal();

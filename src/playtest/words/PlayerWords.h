@@ -11,7 +11,6 @@ class TestPlayer;
 // What other script words need of the player.
 Player& ThePlayer();
 bool HasPlayer(); // not between two levels
-bool IsPlayerInCar();
 void PutPlayer(Vector2 place);
 Vector2 StickTowards(Vector2 way); // on foot, wherever the camera looks: x is east, y north
 Routine TapControl(std::string name); // as soon as it can be touched; fails if it can't

@@ -23,8 +23,6 @@ namespace Vantor {
 
 static CharacterTransportService& Seats() { return Services::Get<CharacterTransportService>(); }
 
-bool IsPlayerInCar() { return Seats().HasTransport(ThePlayer()); }
-
 namespace {
 
 Car* FindNearestCar(bool mustBeUsable) {
@@ -106,7 +104,7 @@ void AddSeatWords() {
     auto watch = std::make_shared<RideWatch>();
     ScriptRunner::AddCheck([watch] { watch->Look(); });
     GameFacts::Add("player.rides", [watch] { return double(watch->Rides()); });
-    GameFacts::Add("player.inCar", [] { return IsPlayerInCar(); });
+    GameFacts::Add("player.inCar", IsPlayerInCar);
     GameFacts::Add("player.atDoor", [] { return Seats().IsTransitioning(ThePlayer()); });
     GameFacts::Add("player.isOfferedCar",
         [] { return Services::Get<PlayerService>().CarEnterer().TargetCar() && UISystem::Get<UITransportEnterButton>().IsActive(); });

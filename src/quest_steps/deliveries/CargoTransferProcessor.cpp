@@ -77,7 +77,7 @@ RoutineOf<bool> CargoTransferProcessor::DriveToAreaRoutine(Pose area) {
         bay.Stop();
         if (!co_await GetBackInRoutine()) co_return false;
         bay.StartDrive();
-        while (IsPlayerInCar() && !ShouldFail() && !isOnArea()) co_await NextFrame();
+        while (IsPlayerInQuestCar() && !ShouldFail() && !isOnArea()) co_await NextFrame();
         if (ShouldFail()) co_return false;
     } while (!isOnArea());
 
@@ -86,21 +86,21 @@ RoutineOf<bool> CargoTransferProcessor::DriveToAreaRoutine(Pose area) {
         Services::Get<TransportService>().SetCarAvailableToSeat(*self->_questCar, false);
         Player& player = Services::Get<Player>();
         auto& seats = Services::Get<CharacterTransportService>();
-        if (self->IsPlayerInCar() && !seats.IsTransitioning(player)) seats.Exit(player);
+        if (self->IsPlayerInQuestCar() && !seats.IsTransitioning(player)) seats.Exit(player);
     });
-    while (Services::Get<CharacterTransportService>().TryGetPlayerCar()) co_await NextFrame();
+    while (IsPlayerInCar()) co_await NextFrame();
     bay.Complete();
     co_return true;
 }
 
 RoutineOf<bool> CargoTransferProcessor::GetBackInRoutine() {
     if (ShouldFail()) co_return false;
-    if (IsPlayerInCar()) co_return true;
+    if (IsPlayerInQuestCar()) co_return true;
     _status = QuestStatus::Standby;
     auto& cars = Services::Get<QuestTransportService>();
     cars.EnableAttraction(_config.StartPointId, _step.Layer, _step.Type);
     Undo endAttraction([&] { cars.DisableAttraction(_config.StartPointId); });
-    for (; !IsPlayerInCar(); co_await NextFrame())
+    for (; !IsPlayerInQuestCar(); co_await NextFrame())
         if (ShouldFail()) co_return false;
     _status = QuestStatus::Running;
     co_return true;
@@ -143,7 +143,7 @@ bool CargoTransferProcessor::HasCar() const {
     return _questCar && Services::Get<QuestTransportService>().TryGetTransport(_config.StartPointId) == _questCar.Get();
 }
 
-bool CargoTransferProcessor::IsPlayerInCar() const { return IsPlayerInsideCar(_questCar.Get()); }
+bool CargoTransferProcessor::IsPlayerInQuestCar() const { return IsPlayerInsideCar(_questCar.Get()); }
 
 bool CargoTransferProcessor::ShouldFail() const {
     return Services::Get<QuestFailQueryService>().ShouldFailQuestCar(Services::Get<Player>(), _questCar.Get()).has_value();

@@ -30,7 +30,7 @@ private:
     RoutineOf<bool> LoadRoutine(Ref<Pile> sourcePile);
 
     bool HasCar() const;
-    bool IsPlayerInCar() const;
+    bool IsPlayerInQuestCar() const;
     bool ShouldFail() const;
 
     const CargoDeliveryConfig& _config;

@@ -155,7 +155,7 @@ Routine KillBanditGroupsCore::CloseDoorRoutine() {
     auto& players = Services::Get<PlayerService>();
     Vector3 border = players.Player().Position();
     auto isInGateway = [&] {
-        float way = Services::Get<CharacterTransportService>().TryGetPlayerCar() ? carLength : step;
+        float way = IsPlayerInCar() ? carLength : step;
         return Distance(players.Player().Position(), border) < way;
     };
     while (_entered && isInGateway()) co_await NextFrame();

@@ -129,7 +129,7 @@ RoutineOf<bool> KillBanditsAndRescueShort::BringMemberToCar() {
     _context.Model->HeaderElementModel.reset();
     Undo pointer = KeepRescuePointer(
         Services::Get<NavigationService>().InstantiateObjectPointer(_context.Layer, _context.Type, car->CenterBottomPivot().Position()));
-    Undo outline = OutlineRescueTarget(_context, *car);
+    Undo outline = OutlineCar(_context.Layer, _context.Type, *car);
     Undo target = MarkRescueTarget(_context, car->CenterBottomPivot());
     std::array<Undo, 3> holds;
 
@@ -140,7 +140,7 @@ RoutineOf<bool> KillBanditsAndRescueShort::BringMemberToCar() {
         bool isMemberSeated = Services::Get<CharacterTransportService>().HasTransport(member);
         if (wasPlayerSeated && isMemberSeated) co_return true;
 
-        if (Services::Get<CharacterTransportService>().TryGetPlayerCar() == car.Get()) {
+        if (IsPlayerInsideCar(car.Get())) {
             wasPlayerSeated = true;
             for (Undo* mark : {&outline, &target, &pointer}) mark->Now();
             // Hold the player only while the member is on the way: a member left behind would never arrive.

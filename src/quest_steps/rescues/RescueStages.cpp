@@ -28,7 +28,7 @@ static bool IsRescuerAlive() { return !Services::Get<CharacterUnitService>().IsD
 
 static bool IsRescuerOnFoot() {
     const auto& player = Services::Get<PlayerService>();
-    return IsRescuerAlive() && !Services::Get<CharacterTransportService>().TryGetPlayerCar() && !player.CarEntererComponent().CurrentCar;
+    return IsRescuerAlive() && !IsPlayerInCar() && !player.CarEntererComponent().CurrentCar;
 }
 
 // Marks and holds
@@ -39,15 +39,13 @@ Undo MarkRescueTarget(const SegmentContext& context, Object& target) {
     return Undo([&navigation, layer = context.Layer, target = Ref(target)] { navigation.RemoveTarget(layer, target); });
 }
 
-template <class T> static Undo OutlineUntilUndone(const SegmentContext& context, T& target) {
+static Undo OutlineCaptive(const SegmentContext& context, Character& captive) {
     auto& navigation = Services::Get<NavigationService>();
-    navigation.EnableOutline(context.Layer, target, context.Type);
-    return Undo([&navigation, target = Ref(target)] {
-        if (target) navigation.DisableOutline(*target);
+    navigation.EnableOutline(context.Layer, captive, context.Type);
+    return Undo([&navigation, captive = Ref(captive)] {
+        if (captive) navigation.DisableOutline(*captive);
     });
 }
-
-Undo OutlineRescueTarget(const SegmentContext& context, Car& car) { return OutlineUntilUndone(context, car); }
 
 Undo KeepRescuePointer(NavigationPointerView& pointer) {
     return Undo([pointer = Ref(pointer)] {
@@ -115,7 +113,7 @@ static Routine WorkOnTiesRoutine(Vector3 captivePosition) {
 }
 
 Routine UntieCaptiveRoutine(Ref<Character> captive, SegmentContext context, float freeDistance, bool takesStick) {
-    Undo outline = OutlineUntilUndone(context, *captive);
+    Undo outline = OutlineCaptive(context, *captive);
     Undo target = MarkRescueTarget(context, captive->GetObject());
     const Player& player = Services::Get<PlayerService>().Player();
     while (Distance(player.Position(), captive->Position()) >= freeDistance || !IsRescuerOnFoot()) co_await NextFrame();

@@ -13,7 +13,6 @@ enum class RescuePhase { None, BanditsKill, SaveCaptive, RunToEscapeTransport, E
 
 // Marks that last as long as the returned Undo. The arrow leads to a target, the route does not.
 Undo MarkRescueTarget(const SegmentContext& context, Object& target);
-Undo OutlineRescueTarget(const SegmentContext& context, Car& car);
 Undo KeepRescuePointer(NavigationPointerView& pointer);
 
 Undo TakeStickAway();

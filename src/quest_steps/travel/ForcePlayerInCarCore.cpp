@@ -5,12 +5,9 @@
 #include "player/hub/PlayerService.h"
 #include "quests/world/QuestFailQueryService.h"
 #include "quests/world/QuestTransportService.h"
-#include "transport/seats/CharacterTransportService.h"
 #include "vehicles/body/Car.h"
 
 namespace Vantor {
-
-bool IsPlayerInsideCar(const Car* car) { return car && Services::Get<CharacterTransportService>().TryGetPlayerCar() == car; }
 
 Undo OutlineCar(const NavigationLayer& layer, NavigationType type, Car& car) {
     auto& navigation = Services::Get<NavigationService>();

@@ -4,12 +4,10 @@
 #include "navigation/NavigationType.h"
 #include "navigation/guidance/NavigationLayer.h"
 #include "quests/steps/Segment.h"
+#include "transport/seats/CharacterTransportService.h"
 
 namespace Vantor {
 
-class Car;
-
-bool IsPlayerInsideCar(const Car* car); // false for null
 Undo OutlineCar(const NavigationLayer& layer, NavigationType type, Car& car); // until the result is dropped
 
 // Leads the player into one particular car. Its owner runs `RunQuestCarRoutine` and reads `ResultStatus`.

@@ -86,8 +86,7 @@ struct CarTutorial final : InstantSegment<CarTutorialConfig> {
 
         // A player who gives up the run to the car must be able to go elsewhere.
         Undo noExit;
-        auto& seats = Services::Get<CharacterTransportService>();
-        for (; !seats.TryGetPlayerCar(); co_await NextFrame()) noExit = _player->SetTransportExitAllowed(!IsBoarding());
+        for (; !IsPlayerInCar(); co_await NextFrame()) noExit = _player->SetTransportExitAllowed(!IsBoarding());
         noExit = _player->SetTransportExitAllowed(false);
         co_await UILoopedTutorialPresenter::PresentLoopedTutorial<UIPlayerMovementTutorial>();
     }
@@ -150,7 +149,7 @@ Routine TutorialSpawnCar::Run() {
             ownCar.Activate(); // the button shows although the HUD is hidden
         } else {
             showHud();
-            if (Services::Get<CharacterTransportService>().TryGetPlayerCar()) text = ShowText("GET OUT OF THIS CAR");
+            if (IsPlayerInCar()) text = ShowText("GET OUT OF THIS CAR");
         }
     }
 }

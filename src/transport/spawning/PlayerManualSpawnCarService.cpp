@@ -197,7 +197,7 @@ void PlayerManualSpawnCarService::SetAsCar() {
 Routine PlayerManualSpawnCarService::SoftTransportChange() {
     auto& player = Services::Get<PlayerService>();
     Ref<Vantor::Car> bike = _car;
-    co_await Until([&] { return !Services::Get<CharacterTransportService>().HasTransport(player.Player()); });
+    co_await Until([] { return !IsPlayerInCar(); });
     player.CarEnterer().AddIgnoredCar(*bike);
     if (auto* point = FindSpawnPoint()) point->SetMainConfig();
     co_await Seconds(1);
