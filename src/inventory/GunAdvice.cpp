@@ -28,9 +28,9 @@ void AdviseBetterGun() {
     if (StrongestPower(state.InventoryWeapons) > StrongestPower(state.EquippedWeapons))
         advice = "YOUR BAG HOLDS A STRONGER GUN.\nTAKE IT BEFORE YOU GO BACK!";
     else if (inventory.HasWeaponUpgradeEnabled() && inventory.HasUpgradableWeapon())
-        advice = "TOO STRONG FOR YOU?\nMAKE YOUR GUN BETTER IN THE BAG!";
+        advice = "THEY WERE STRONGER.\nUPGRADE YOUR GUN IN THE BAG FIRST!";
     else if (Services::Get<QuestLineStateService>().IsAnyDone<SalvageTutorialConfig>() && !state.InventoryWeapons.empty())
-        advice = "TAKE SPARE GUNS APART IN THE BAG:\nTHEIR PARTS MAKE YOUR BEST ONE BETTER!";
+        advice = "SALVAGE SPARE GUNS IN THE BAG:\nTHEIR PARTS UPGRADE YOUR BEST ONE!";
     if (!advice || !Services::Get<HudVisibilitySwitcher>().IsVisible(HudElementType::InventoryButton)) return;
     UISystem::Get<UIAnnouncerPanel>().ShowNotice(advice);
     UISystem::Get<UIInventoryButton>().ActivateNotification();
