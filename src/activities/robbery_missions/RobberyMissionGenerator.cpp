@@ -1,6 +1,7 @@
 #include "activities/robbery_missions/RobberyMissionGenerator.h"
 
 #include "core/random/WeightedEnumerableExtensions.h"
+#include "platform/base/Random.h"
 #include "platform/time/Clock.h"
 #include <cmath>
 

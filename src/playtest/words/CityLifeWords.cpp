@@ -22,6 +22,7 @@
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
 #include "story/QuestLineProvider.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "ui/widgets/TouchPlace.h"
 #include "units/model/UnitService.h"
