@@ -61,14 +61,26 @@ void UIMapIcon::ActivatePower(int power) {
 
 static constexpr float Unit = Canvas::WorldHeight / Canvas::Height; // of the canvas, in metres
 
-std::optional<std::array<Vector3, 4>> UIMapIcon::NameCorners() const {
-    constexpr float lineHeight = 40; // canvas units
-    if (!_titleText || _titleText->Text().empty() || !_body->IsActiveInTree()) return std::nullopt;
-    Vector3 middle = _titleText->GetObject().Position();
-    float width = _titleText->PreferredSize().x / 2 * Unit, above = lineHeight / 2 * Unit;
-    float below = _powerText && _powerText->IsActiveSelf() ? 3 * above : above;
-    return std::array{middle + Vector3(-width, -below, 0), middle + Vector3(-width, above, 0), middle + Vector3(width, above, 0),
-        middle + Vector3(width, -below, 0)};
+// How far the texts must rise, in canvas units, to stand above the icon.
+float UIMapIcon::RiseOfName() const {
+    float title = _titleText->GetObject().LocalPosition().y;
+    return -title - (_powerText && _powerText->IsActiveSelf() ? _powerText->GetObject().LocalPosition().y : title);
+}
+
+std::array<Vector3, 4> UIMapIcon::NameCorners(bool isAbove) const {
+    constexpr float line = 40, gap = 6; // canvas units
+    float title = _titleText->GetObject().LocalPosition().y, last = -RiseOfName() - title, rise = isAbove ? RiseOfName() : 0;
+    float width = (_titleText->PreferredSize().x / 2 + gap) * Unit, low = (last + rise - line / 2) * Unit,
+          high = (title + rise + line / 2) * Unit;
+    Vector3 point = GetObject().Position();
+    return {
+        point + Vector3(-width, low, 0), point + Vector3(-width, high, 0), point + Vector3(width, high, 0), point + Vector3(width, low, 0)};
+}
+
+void UIMapIcon::ShowName(bool isAbove) {
+    Object& texts = *_titleText->GetObject().Parent();
+    texts.SetActive(true);
+    texts.SetLocalPosition({0, isAbove ? RiseOfName() : 0, 0});
 }
 
 void UIMapIcon::HideUnder(std::span<const Ref<Object>> controls) {

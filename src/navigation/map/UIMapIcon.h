@@ -47,10 +47,13 @@ public:
     // Half of an icon or a name under a control would only look like a fault.
     void HideUnder(std::span<const Ref<Object>> controls);
 
-    // Where the name would stand on the screen, as corners like those of a rectangle; nothing while the icon shows none.
-    std::optional<std::array<Vector3, 4>> NameCorners() const;
+    // The name, with the amount below it, stands below the icon or above it.
+    bool HasName() const { return _titleText && !_titleText->Text().empty() && _body->IsActiveInTree(); }
 
-    void SetNameShown(bool isShown) { _titleText->GetObject().Parent()->SetActive(isShown); } // with the amount below it
+    std::array<Vector3, 4> NameCorners(bool isAbove) const; // on the screen, like those of a rectangle
+    void ShowName(bool isAbove);
+
+    void HideName() { _titleText->GetObject().Parent()->SetActive(false); }
 
     void UpdateDistanceLayers(float normalizedScale);
     void StartBounce();
@@ -66,6 +69,8 @@ public:
     }
 
 private:
+    float RiseOfName() const;
+
     Ref<Object> _body; // holds all graphics
     Ref<Label> _titleText, _powerText;
     std::vector<Ref<Image>> _primaryIconImages, _secondaryIconImages;

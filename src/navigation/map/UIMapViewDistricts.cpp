@@ -94,15 +94,22 @@ void UIMapView::OnLateFrame() {
     ShowNames(std::move(placed));
 }
 
-// A name that would touch another one, a district or a boss gives way: neither could be read.
+// A name that would touch another one, a district or a boss stands above its icon, or gives way: neither could be read.
 void UIMapView::ShowNames(std::vector<std::array<Vector3, 4>> taken) {
+    auto isClear = [&](const Corners& name) {
+        return std::ranges::all_of(taken, [&](const Corners& other) { return AreClear(name, other); });
+    };
     for (const auto& [prefab, storage] : _iconStoragesByPrefab)
         for (const Ref<UIMapIcon>& icon : storage.Active) {
-            auto name = icon->NameCorners();
-            if (!name) continue;
-            bool isClear = std::ranges::all_of(taken, [&](const Corners& other) { return AreClear(*name, other); });
-            icon->SetNameShown(isClear);
-            if (isClear) taken.push_back(*name);
+            if (!icon->HasName()) continue;
+            bool isAbove = !isClear(icon->NameCorners(false));
+            Corners name = icon->NameCorners(isAbove);
+            if (!isClear(name)) {
+                icon->HideName();
+                continue;
+            }
+            icon->ShowName(isAbove);
+            taken.push_back(name);
         }
 }
 

@@ -12,7 +12,7 @@
 namespace Vantor {
 
 // Metres from a place to the nearest warning on the ground; negative inside one.
-static float DistanceToWarnings(Vector3 place, bool seesAimLines) {
+static float DistanceToWarnings(Vector3 place) {
     constexpr float laneLength = 5, shotLength = 12, laneRadius = 1; // m
     float nearest = INFINITY;
     for (const auto* circle : Scenes::FindAll<CircleFloorWidget>(Inactive::Skip)) {
@@ -25,7 +25,6 @@ static float DistanceToWarnings(Vector3 place, bool seesAimLines) {
         Vector2 start = ToXZ(shown.Parent()->Position()), end = start + ToXZ(shown.Forward()) * laneLength;
         nearest = std::min(nearest, Distance(ToXZ(place), CalculateClosestPointOnSegment(start, end, ToXZ(place))) - laneRadius);
     }
-    if (!seesAimLines) return nearest;
     for (const auto* line : Scenes::FindAll<SniperLineView>(Inactive::Skip)) {
         const Object& shown = line->GetObject();
         Vector2 start = ToXZ(shown.Position()), end = start + ToXZ(shown.Forward()) * shotLength;
@@ -35,13 +34,13 @@ static float DistanceToWarnings(Vector3 place, bool seesAimLines) {
     return nearest;
 }
 
-std::optional<Vector3> FindDodge(Vector3 here, bool seesAimLines) {
+std::optional<Vector3> FindDodge(Vector3 here) {
     constexpr float clearance = 1.5f; // m; a walk ends short of its goal
-    if (DistanceToWarnings(here, seesAimLines) >= 0.3f) return std::nullopt;
+    if (DistanceToWarnings(here) >= 0.3f) return std::nullopt;
     for (float reach : {2.0f, 3.0f, 4.0f, 5.0f, 6.0f})
         for (int heading = 0; heading < 360; heading += 30) {
             Vector3 way = AngleAxis(float(heading), WorldUp) * Vector3{0, 0, 1}, place = here + way * reach, beyond = place + way;
-            if (DistanceToWarnings(place, seesAimLines) < clearance || HasObstacleOrCar(here, beyond + way)) continue;
+            if (DistanceToWarnings(place) < clearance || HasObstacleOrCar(here, beyond + way)) continue;
             if (Services::Get<BattleAreaService>().IsPointInsideEnteredActiveArea(beyond)) return place;
         }
     return std::nullopt;

@@ -23,8 +23,8 @@ Routine Fighter::Fight(Ref<Character> bandit) {
     constexpr float range = 6, closeRange = 2; // m
     constexpr float patience = 5; // s of shooting without a hit, after which the player goes closer: shots that graze a corner end there
     Vector3 here = ThePlayer().Position(), there = bandit->Position();
-    std::optional<Vector3> safe = _dodges == Dodges::No ? std::nullopt : FindDodge(here, _dodges == Dodges::Bullets);
-    if (!safe) _seesWarning = _dodges != Dodges::HalfOfThem || Chance(0.5f); // drawn before each warning
+    std::optional<Vector3> safe = _dodges == Dodges::No ? std::nullopt : FindDodge(here);
+    if (!safe) _seesWarning = _dodges == Dodges::Yes || Chance(0.5f); // drawn before each warning
     if (safe && _seesWarning) {
         for (int i = 0; i < 6 && FlatDistanceTo(*safe) > 0.6f; ++i) co_await _walker.Walk(*safe, 0.5f);
         _lastHit = Clock::Time();

@@ -9,8 +9,7 @@ class Character;
 // Fights as a simple player does: walks up to a bandit and lets go of the stick, so that the gun fires by itself.
 class Fighter final : public Owner {
 public:
-    // Steps out of the circles and lanes that warn of an attack; "Bullets" also out of red aim lines.
-    enum class Dodges { No, Yes, HalfOfThem, Bullets };
+    enum class Dodges { No, Yes, HalfOfThem }; // steps out of the circles, lanes and red aim lines that warn of an attack
 
     Fighter(Walker& walker, Dodges dodges) : _walker(walker), _dodges(dodges) {}
 

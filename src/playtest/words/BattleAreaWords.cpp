@@ -51,14 +51,11 @@ static void StrikeBandit(const std::string& rest) {
     Services::Get<UnitService>().TakeDamage({ThePlayer(), bandit, ReadNumbers<1>(rest)[0], DamageType::Instant, WorldUp});
 }
 
-// "win 60" fights until no bandit is alive. "win 60 dodging" also walks out of the circles and lanes that warn of an attack,
-// and "win 60 dodging bullets" out of red aim lines, too.
+// "win 60" fights until no bandit is alive. "win 60 dodging" also walks out of the circles, lanes and red aim lines that warn of an attack.
 static Routine WinFight(std::string rest) {
     double end = Clock::Time() + ReadNumbers<1>(rest)[0];
     Walker walker;
-    Fighter fighter(walker, rest.ends_with("dodging bullets") ? Fighter::Dodges::Bullets
-                            : rest.ends_with("dodging")       ? Fighter::Dodges::Yes
-                                                              : Fighter::Dodges::No);
+    Fighter fighter(walker, rest.ends_with("dodging") ? Fighter::Dodges::Yes : Fighter::Dodges::No);
     for (Character* bandit; (bandit = NearestBandit(BanditsIn::City)); co_await NextFrame()) {
         if (Services::Get<UnitService>().IsDead(ThePlayer())) throw InvalidData("the player has lost the fight");
         if (Clock::Time() > end)

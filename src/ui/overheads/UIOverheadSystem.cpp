@@ -9,6 +9,7 @@
 #include "ui/root/UISystem.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace Vantor {
 
@@ -179,23 +180,31 @@ float UIOverheadSystem::LiftOverPlayer(const Rectangle& root, const Rectangle& p
     return lift > Highest ? 0 : std::max(0.0f, lift); // further behind, the player stands above the widget
 }
 
-// How far a widget must move, the shorter way, so that it does not cover what stands there, as tall and wide as the player.
-float UIOverheadSystem::AsideOf(Vector3 foot, const Rectangle& root, const Rectangle& placed, Vector3 place) const {
-    constexpr float Height = 2, Shoulders = 40; // metres; canvas units
-    std::optional<Vector2> feet = WithinRoot(root, foot), head = WithinRoot(root, foot + WorldUp * Height);
+// How far a widget must move so that it covers neither the player nor a mark: sideways, or up if it would lose its point.
+Vector2 UIOverheadSystem::ClearOfPlayerAndMarks(const Rectangle& root, const Rectangle& placed, Vector3 place) {
+    constexpr float Height = 2, Shoulders = 40, Arrow = 56; // metres; canvas units to each side
     Rect widget = placed.Local();
-    float left = place.x + widget.Min.x, bottom = place.y + widget.Min.y;
-    if (!feet || !head || head->y < bottom || feet->y > bottom + widget.Size.y) return 0;
-    float toLeft = left + widget.Size.x - (feet->x - Shoulders), toRight = feet->x + Shoulders - left;
-    return toLeft < 0 || toRight < 0 ? 0 : toLeft < toRight ? -toLeft : toRight;
-}
-
-float UIOverheadSystem::AsideOfPlayerAndMarks(const Rectangle& root, const Rectangle& placed, Vector3 place) {
+    float left = place.x + widget.Min.x, right = left + widget.Size.x, bottom = place.y + widget.Min.y, top = bottom;
+    std::vector<Vector2> taken; // from left to right, by what stands as high on the screen as the widget hangs
+    auto add = [&](const Ref<Object>& thing, float reach) {
+        if (!thing || !thing->IsActiveInTree()) return;
+        std::optional<Vector2> feet = WithinRoot(root, thing->Position()), head = WithinRoot(root, thing->Position() + WorldUp * Height);
+        if (!feet || !head || head->y < bottom || feet->y > bottom + widget.Size.y) return;
+        taken.push_back({feet->x - reach, feet->x + reach});
+        if (left < feet->x + reach && right > feet->x - reach) top = std::max(top, head->y);
+    };
     std::erase_if(_marks, [](const Ref<Object>& mark) { return !mark; });
-    float aside = _player ? AsideOf(_player->Position(), root, placed, place) : 0;
-    for (const Ref<Object>& mark : _marks)
-        if (mark->IsActiveInTree()) aside += AsideOf(mark->Position(), root, placed, place + Vector3(aside, 0, 0));
-    return aside;
+    add(_player, Shoulders);
+    for (const Ref<Object>& mark : _marks) add(mark, Arrow);
+
+    std::ranges::sort(taken, {}, &Vector2::x);
+    float toRight = 0, toLeft = 0;
+    for (Vector2 span : taken)
+        if (left + toRight < span.y && right + toRight > span.x) toRight = span.y - left;
+    for (Vector2 span : taken | std::views::reverse)
+        if (left + toLeft < span.y && right + toLeft > span.x) toLeft = span.x - right;
+    float aside = toRight < -toLeft ? toRight : toLeft;
+    return std::abs(aside) <= widget.Size.x / 2 + Arrow ? Vector2(aside, 0) : Vector2(0, top - bottom);
 }
 
 // How far a widget must move so that the panel at the left does not cover it.
@@ -240,10 +249,11 @@ void UIOverheadSystem::Place(UIOverheadElement& element, ElementData& data, Vect
         return ClampWithinParent(root, placed, {local->x, local->y + lift, 0}, _bottomInset, isCard ? Wallet : 0);
     };
     float lift = isCard ? LiftOverPlayer(root, placed, *local) : 0;
-    data.Lift = MoveTowards(data.Lift, lift, Speed * Clock::RealDelta());
-    Vector3 place = placeAt(data.Lift);
     Rectangle* tail = element.Tail();
-    float aside = tail || isCard ? AsideOfPlayerAndMarks(root, placed, placeAt(lift)) : 0; // a card on its way up needs no other way
+    Vector2 clear = tail || isCard ? ClearOfPlayerAndMarks(root, placed, placeAt(lift)) : Vector2();
+    data.Lift = MoveTowards(data.Lift, lift + clear.y, Speed * Clock::RealDelta());
+    Vector3 place = placeAt(data.Lift);
+    float aside = clear.x;
     aside += AsideOfPanel(root, placed, place + Vector3(aside, 0, 0));
     if (element.KeepsClearOfButtons()) aside += AsideOfButtons(root, placed, place + Vector3(aside, 0, 0));
     data.Aside = MoveTowards(data.Aside, aside, Speed * Clock::RealDelta());

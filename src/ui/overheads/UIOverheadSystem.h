@@ -108,8 +108,7 @@ private:
     bool ShouldBeShown(Vector3 worldPoint, const OverheadAutoHideData& autoHideData) const;
     void Place(UIOverheadElement& element, ElementData& data, Vector3 worldPoint);
     float LiftOverPlayer(const Rectangle& root, const Rectangle& placed, Vector2 point) const;
-    float AsideOf(Vector3 foot, const Rectangle& root, const Rectangle& placed, Vector3 place) const;
-    float AsideOfPlayerAndMarks(const Rectangle& root, const Rectangle& placed, Vector3 place);
+    Vector2 ClearOfPlayerAndMarks(const Rectangle& root, const Rectangle& placed, Vector3 place);
     float AsideOfPanel(const Rectangle& root, const Rectangle& placed, Vector3 place) const;
     float AsideOfButtons(const Rectangle& root, const Rectangle& placed, Vector3 place) const;
     Rectangle& RootOf(const UIOverheadElement& element);
