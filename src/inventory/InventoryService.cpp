@@ -110,9 +110,10 @@ void InventoryService::SpendAddon(const AddonId& addonId) {
 }
 
 void InventoryService::TakeInHandIfStronger(int slot) {
-    int selected = _state->SelectedWeaponSlotIndex;
+    PlayerWeaponsManager& weapons = _playerService->WeaponsManager();
+    int chosen = weapons.ChosenSlotIndex();
     auto power = [this](int index) { return WeaponStatsCalculator::GetCombatPower(_state->EquippedWeapons[index].Specification); };
-    if (selected >= 0 && power(slot) > power(selected)) _state->SelectedWeaponSlotIndex = slot;
+    if (chosen >= 0 && power(slot) > power(chosen)) weapons.SetSelectedSlotIndex(slot);
 }
 
 // The fly-in. Outside a fight the HUD makes way for the weapon panel.

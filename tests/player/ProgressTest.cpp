@@ -63,10 +63,17 @@ TEST_F(ProgressTest, ANewLevelOpensThings) {
     };
     finishQuest();
     EXPECT_FALSE(Unlocks().IsToolUnlocked(2));
+
+    // The quest that brings the level begins while the crowns of the one before still fly.
+    Services::Get<IQuestLineProvider>().GetState().IsQuestPassed = true;
+    Me().StartRoutine(Service().PlayerLevelService().AddExperience());
+    Run(0.3f);
     Service().PlayerLevelService().SetLevelUpAsNextAnimation();
+    Run(3);
     const Label& shown =
         UISystem::Get<UIPlayerProgressionPanel>().GetObject().FindChild("card/playerLevelBar/disc/levelText")->Get<Label>();
     EXPECT_EQ(shown.Text(), "1");
+    EXPECT_FALSE(Unlocks().IsToolUnlocked(2));
     finishQuest();
     EXPECT_EQ(shown.Text(), "2");
     Run(0.6f); // the level-up animation plays first

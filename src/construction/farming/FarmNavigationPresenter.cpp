@@ -97,8 +97,11 @@ void FarmNavigationPresenter::RefreshVisibility(const FarmNode& node, Vector3 pl
     float distance = Distance(view->Position(), playerPosition);
     bool isTooFar = distance > ranges.Visible && !_ignoreDistance && !_disableCullingIds.Contains(node.Point->Id());
     RefreshLock(node, playerPosition, farmable && distance < beside);
+    bool wasActive = view->IsActive();
     view->TrySetActive(!isTooFar && Angle(Flat(camera.Forward()), Flat(view->Position() - camera.Position())) <= widestView);
     if (!view->IsActive()) return;
+    constexpr float edge = 3; // m: nearer ones come into view from the side
+    if (!wasActive && distance > ranges.Visible - edge) view->FadeIn();
 
     bool isOutlined = farmable && distance < ranges.Outline;
     view->SetOutline(isOutlined);

@@ -2,6 +2,7 @@
 
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/ArrayExtensions.h"
+#include "core/utility/Fading.h"
 #include "platform/data/Content.h"
 #include "world/rendering/ShaderProperties.h"
 #include "world/sound/SoundService.h"
@@ -25,6 +26,12 @@ void FarmUnitView::TrySetActive(bool isActive) {
     if (std::exchange(_isActive, isActive) == isActive) return;
     _currentState->SetActive(isActive);
     for (const Ref<Collider>& collider : _colliders) collider->SetEnabled(isActive);
+}
+
+void FarmUnitView::FadeIn() {
+    constexpr float seconds = 0.6f;
+    SetVisibility(*_currentState, 0);
+    FadeTo(*_currentState, 1, seconds);
 }
 
 void FarmUnitView::Respawn() {

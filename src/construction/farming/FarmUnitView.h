@@ -31,6 +31,7 @@ public:
 
     void SetSceneEnabled(bool isEnabled);
     void TrySetActive(bool isActive);
+    void FadeIn(); // instead of standing there all at once
     void Respawn();
 
     void OnHealthChanged(const HealthChangedContext& change) { ApplyDamage(change.NewHealthPercentage); }

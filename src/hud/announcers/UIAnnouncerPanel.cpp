@@ -26,12 +26,19 @@ void UIAnnouncerPanel::PushAnnouncer(UIAnnouncer& announcer) {
 }
 
 Routine UIAnnouncerPanel::ShowRoutine(Ref<UIAnnouncer> announcer) {
+    Undo shown = _shown.Take();
     Undo overheads = UISystem::Get<UIOverheadSystem>().FadeOutAll();
     co_await announcer->ShowRoutine();
     PushAnnouncer(*announcer);
 }
 
+// It covers the screen, and so waits for what is being read there.
 Routine UIAnnouncerPanel::ShowWithoutHudRoutine(Ref<UIAnnouncer> announcer) {
+    if (_shown.Any()) {
+        announcer->SetActive(false);
+        while (_shown.Any()) co_await NextFrame();
+        announcer->SetActive(true);
+    }
     Uses<HudVisibilitySwitcher> hud;
     hud->StartTemporaryInvisibility(true);
     co_await ShowRoutine(announcer);

@@ -147,7 +147,12 @@ Routine ClothShopSessionPresenter::TutorialItemRoutine(std::string itemId) {
 bool ClothShopSessionPresenter::AddSufficientResourceAmount(std::string_view itemId) {
     bool wasShort = false;
     if (const auto* item = _config.TryFindItemWithId(itemId))
-        for (auto [type, amount] : item->Price) wasShort |= _resourceService->TopUp(type, amount);
+        for (auto [type, amount] : item->Price) {
+            int missing = amount - _resourceService->Get(type);
+            if (!_resourceService->TopUp(type, amount)) continue;
+            _view->ShowGift(type, missing);
+            wasShort = true;
+        }
     return wasShort;
 }
 

@@ -3,6 +3,7 @@
 #include "economy/rewards/ResourceService.h"
 #include "hud/tutorials/TapTutorial.h"
 #include "inventory/shop/ClothShopView.h"
+#include "platform/base/Text.h"
 #include "platform/ui/Layout.h"
 #include "platform/ui/Movement.h"
 
@@ -63,6 +64,10 @@ void UIClothShopView::ScrollImmediately(std::string_view itemId) {
 // Feedback
 
 void UIClothShopView::HandleNotEnoughError(ResourceType type) { _notificator->ShowMessage(NotEnoughText(type)); }
+
+void UIClothShopView::ShowGift(ResourceType type, int amount) {
+    _notificator->ShowMessage(Format("A GIFT FOR YOU: +{0} {1}", amount, NameForPlayer(type)));
+}
 
 void UIClothShopView::ShowFullInventoryToast() {
     AlphaGroup& toast = *_fullInventoryToast;

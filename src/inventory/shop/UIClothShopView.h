@@ -33,6 +33,7 @@ public:
     void SetScrollActive(bool isActive) { _scrollView->SetInteractable(isActive); }
 
     void HandleNotEnoughError(ResourceType type);
+    void ShowGift(ResourceType type, int amount); // why the wallet holds more than before
     void ShowFullInventoryToast();
     void PlayPurchaseFx();
 

@@ -31,13 +31,16 @@ void PlayerLevelService::Init() {
 }
 
 // The quest that brings the new level is marked as passed only afterwards, so the level-up shows the current level plus one.
+// The next quest may begin while the crowns still fly. If it brings a level, that one must wait for its own end.
 Routine PlayerLevelService::AddExperience() {
+    bool isLevelUp = std::exchange(_nextLevelUp, false);
     float oldProgress = Progress();
     _questLineLevelCalculator->UpdateLevelState();
-    if (Progress() == oldProgress && !_nextLevelUp) co_return; // after the story there is nothing left to fill
+    if (Progress() == oldProgress && !isLevelUp) co_return; // after the story there is nothing left to fill
+    int newLevel = Level() + 1;
     co_await PlayerLevelAnimations::AnimateExperienceIncrease(oldProgress, Progress());
     Bar().SetLevel(Level(), Progress());
-    if (std::exchange(_nextLevelUp, false)) co_await LevelUpRoutine(Level() + 1);
+    if (isLevelUp) co_await LevelUpRoutine(newLevel);
 }
 
 // Waits for what the quest that brought the level announces itself: such a window hides the HUD until it is tapped.

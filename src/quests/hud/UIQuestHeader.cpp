@@ -1,5 +1,6 @@
 #include "quests/hud/UIQuestHeader.h"
 
+#include "platform/ui/Layout.h"
 #include "platform/ui/Movement.h"
 #include "world/sound/SoundService.h"
 
@@ -55,15 +56,24 @@ Routine UIQuestHeader::AnimateNewQuest() {
     co_await AnimateReact(_canvas->GetObject().Position() - Vector3(2, 0, 0));
 }
 
-// The nudge runs in the row's own space, because the row may still be growing.
+// The nudge runs in the row's own space, because the row may still be growing. Its text may change meanwhile, and with it the place where
+// the canvas belongs.
 Routine UIQuestHeader::AnimateReact(Vector3 initialPosition) {
     _questText->SetActive(true);
     Rectangle& place = Rectangle::Of(*_canvas);
-    KillTweens(place, {}, true);
-    Vector2 rest = place.AnchoredPosition();
+    KillTweens(place);
+    auto findRest = [this, &place] {
+        RebuildLayout(Rectangle::Of(*this));
+        return place.AnchoredPosition();
+    };
+    Vector2 rest = findRest();
     Vector3 away = Normalize(_canvas->GetObject().Position() - initialPosition);
-    Tween out = SlideTo(place, rest + Vector2(away.x, away.y) * _reactAmplitude, 0.2f).With(Ease::OutQuad);
-    co_await out.OnComplete(place, [&place, rest] { SlideTo(place, rest, 0.33f).With(Ease::OutQuad); });
+    Vector2 shift = Vector2(away.x, away.y) * _reactAmplitude;
+    co_await SlideTo(place, rest + shift, 0.2f).With(Ease::OutQuad).OnComplete(*this, [&place, findRest, shift] {
+        Vector2 newRest = findRest();
+        place.SetAnchoredPosition(newRest + shift);
+        SlideTo(place, newRest, 0.33f).With(Ease::OutQuad).OnComplete(place, [findRest] { findRest(); });
+    });
 }
 
 Routine UIQuestHeader::AnimateHide() {
