@@ -94,7 +94,7 @@ TEST_F(FightAndFarmSteps, AFightThatIsEndedEarlyGivesOneChestInItsArea) {
     EXPECT_TRUE(Completes(wait, 10));
     Run(0.2f);
     EXPECT_TRUE(Services::Get<BattleAreaFlowService>().IsCompleted("ba_alley"));
-    EXPECT_EQ(Services::Get<GameStateService>().GetGameState().LootChestsState.GetUnlockCount("chest_small"), 1);
+    EXPECT_EQ(Services::Get<GameStateService>().GetGameState().LootChestsState.GetUnlockCount("chest_alley"), 1);
 }
 
 TEST_F(FightAndFarmSteps, AFightThatTheQuestNoLongerWaitsForLeavesItsRow) {
