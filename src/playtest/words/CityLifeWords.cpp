@@ -154,6 +154,8 @@ Routine WorkAt(std::string id, Vector3 place) {
         PutPlayer(ToXZ(Navigation::Nearest(pile, besideIt).value_or(pile)));
         co_return co_await Seconds(5); // what it has made flies to the player
     }
+    bool makesTools = std::ranges::any_of(GetConstructConfigs().UpgradeWorkbenchConfigs, [&](const auto& bench) { return bench.Id == id; });
+    if (!makesTools) co_return; // a room's neighbours would be paid
     constexpr int mostTaps = 4; // an upgrade of the bat is two payments and an answer
     for (int i = 0; i < mostTaps; ++i) {
         std::vector<Control*> buttons = Screen::OverheadButtons();
