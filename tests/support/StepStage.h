@@ -29,12 +29,12 @@ protected:
         Stage::TearDown();
     }
 
-    ISegment& Start(const std::string& text) {
+    ISegment& Start(const std::string& text, QuestKind kind = QuestKind::Line) {
         std::string id = Format("test_{0}", _steps.size());
         EXPECT_THAT(
             Content::Read(id + ".txt", "Chapter {Id: " + id + ", Quests: [{Segments: [" + text + "]}]}").Texts(), testing::IsEmpty());
         const auto& config = Content::Get<ChapterConfig>(id).Quests[0].Segments[0];
-        ISegment& step = *_steps.emplace_back(SegmentFactory::Create(config, {.Layer = Layer, .Model = &Model}));
+        ISegment& step = *_steps.emplace_back(SegmentFactory::Create(config, {.Kind = kind, .Layer = Layer, .Model = &Model}));
         step.Init();
         step.Start();
         return step;

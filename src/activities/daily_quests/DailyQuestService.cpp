@@ -156,13 +156,19 @@ void DailyQuestService::StopQuest(int index) {
     if (index == _completingIndex) _completingIndex = -1;
 }
 
+// Every save holds either the steps that are done or the reward.
+void DailyQuestService::SetRewardPending(int index) {
+    _state->Slots[index].RewardPending = true;
+    _quests->ForgetSteps(index);
+}
+
 void DailyQuestService::CompleteQuest(int index) {
-    DailyQuestSlotState& slot = _state->Slots[index];
+    const DailyQuestSlotState& slot = _state->Slots[index];
+    SetRewardPending(index);
     StopQuest(index);
     _switcher->SetQuestStatus(index, QuestStatus::Completed);
     _pools.CompleteQuest(slot.Id);
     RememberOneTimer(slot.Id);
-    slot.RewardPending = true;
     _refresher->FlushModel();
     TryTrackQuest();
 }
@@ -176,7 +182,7 @@ void DailyQuestService::RememberOneTimer(const std::string& id) {
 Routine DailyQuestService::CompleteTrackedQuest(int index) {
     bool willBeNext = _switcher->AutoSwitchingEnabled();
     _completingIndex = index;
-    _state->Slots[index].RewardPending = true;
+    SetRewardPending(index);
     co_await _refresher->AnimateComplete();
     if (_completingIndex == index) CompleteQuest(index);
     _refresher->ShowRowAgain(willBeNext);

@@ -23,10 +23,15 @@ void QuestsController::StopQuest(int index) {
     _slotContexts[index].reset();
 }
 
+void QuestsController::ForgetSteps(int index) {
+    auto& quest = *_slotContexts[index];
+    quest.Saved.Pass(quest.Current(), 0);
+}
+
 void QuestsController::Context::SwitchTo(size_t index) {
     Current().Stop();
+    Saved.Pass(Current(), index);
     CurrentSegmentIndex = index;
-    Saved.SetDone(index);
     Current().Start();
 }
 
@@ -40,10 +45,8 @@ void QuestsController::Update() {
             quest->SwitchTo(0);
         else if (status == QuestStatus::Completed && quest->CurrentSegmentIndex + 1 < quest->Segments.size())
             quest->SwitchTo(quest->CurrentSegmentIndex + 1);
-        else if (status == QuestStatus::Completed) {
+        else if (status == QuestStatus::Completed)
             quest->Completed = true; // its last step stops with the quest
-            quest->Saved.SetDone(0);
-        }
         quest->PrevStatus = GetQuestStatus(index);
     }
 }

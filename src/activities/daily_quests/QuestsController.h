@@ -14,6 +14,7 @@ class QuestsController {
 public:
     void CreateQuest(int index, const DailyQuestConfig& config, NavigationLayer layer);
     void StopQuest(int index);
+    void ForgetSteps(int index); // the quest is over: when it is given again, it begins with its first step
     void Update();
 
     bool IsEmpty(int index) const { return !_slotContexts[index]; }

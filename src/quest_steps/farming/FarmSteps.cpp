@@ -14,7 +14,7 @@
 #include "quests/hud/QuestViewModel.h"
 #include "quests/hud/SubElementsController.h"
 #include "quests/resource_lines/ResourceLines.h"
-#include "quests/steps/SegmentFactory.h"
+#include "quests/steps/SavedSteps.h"
 #include "story/LastingSteps.h"
 
 #include <algorithm>
@@ -124,9 +124,11 @@ private:
 
 // Spawns manual nodes and leads the player from one to the next until so many are broken, these or others of the same look. Day work lasts
 // for hours, so what the player has broken for it is saved: neither a trip to an island nor the end of the game takes it away.
-class FarmRespawnableItems final : public RoutineSegment<FarmRespawnableItemsConfig>, public IQuestsViewHandler {
+class FarmRespawnableItems final : public RoutineSegment<FarmRespawnableItemsConfig>, public IQuestsViewHandler, public ISavesProgress {
 public:
     using RoutineSegment::RoutineSegment;
+
+    void ForgetProgress() override { SaveProgress(0); }
 
     std::string_view GetQuestAnnouncerText() const override { return {}; }
 
@@ -134,7 +136,7 @@ private:
     Routine Run() override {
         constexpr float busyTime = 10, lookEvery = 0.5f; // seconds after a break in which the step counts as running; seconds
         auto& farm = Services::Get<FarmService>();
-        int wanted = int(_config.FarmSpawnPointIds.size()), before = std::clamp(LoadProgress(), 0, wanted - 1);
+        int wanted = int(_config.FarmSpawnPointIds.size()), before = std::clamp(LoadProgress(), 0, wanted);
         const std::vector<std::string> ids(_config.FarmSpawnPointIds.begin() + before, _config.FarmSpawnPointIds.end());
         for (const std::string& id : ids)
             if (farm.IsFarmedSpawnable(id)) farm.SpawnFarmItems({&id, 1}); // a request for a standing node would respawn it once broken
@@ -146,10 +148,7 @@ private:
             ReleaseNodes(nodes);
         });
 
-        int shown = before;
-        double nextLook = 0;
-        ShowProgress(shown);
-        for (double busyUntil = 0;; co_await NextFrame()) {
+        auto countBroken = [&] {
             for (MarkedNode& node : nodes) {
                 if (node.IsBroken) continue;
                 bool isStanding = !farm.IsFarmedSpawnable(node.Id);
@@ -158,10 +157,18 @@ private:
                 node.IsBroken = true;
                 node.Mark.Remove();
             }
-            int broken = std::min(before + int(std::ranges::count(nodes, true, &MarkedNode::IsBroken)) + others.Broken, wanted);
+            return std::min(before + int(std::ranges::count(nodes, true, &MarkedNode::IsBroken)) + others.Broken, wanted);
+        };
+        Owner saving; // at once: the player has what was in the node
+        farm.NodeBroken().Subscribe(saving, [&] { SaveProgress(countBroken()); });
+
+        int shown = before;
+        double nextLook = 0;
+        ShowProgress(shown);
+        for (double busyUntil = 0;; co_await NextFrame()) {
+            int broken = countBroken();
             if (broken != std::exchange(shown, broken)) {
                 ShowProgress(broken);
-                SaveProgress(broken < wanted ? broken : 0);
                 busyUntil = Clock::Time() + busyTime;
                 nextLook = 0;
             }

@@ -50,7 +50,7 @@ Routine LocalQuestFlow::Run(LocalQuest quest) {
         if (_currentStatus == QuestStatus::Failed)
             co_await Seconds(retryDelay, TimeKind::Real);
         else
-            saved.SetDone(++index);
+            saved.Pass(step, ++index);
     }
     saved.SetDone(0);
     _currentStatus = QuestStatus::Completed;

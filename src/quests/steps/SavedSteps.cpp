@@ -12,4 +12,9 @@ void SavedSteps::SetDone(size_t count) const {
     if (Counts().GetPointCollectionCount(_id) != int(count)) Counts().PointCollectionCount[_id] = int(count);
 }
 
+void SavedSteps::Pass(ISegment& step, size_t done) const {
+    if (auto* saving = dynamic_cast<ISavesProgress*>(&step)) saving->ForgetProgress();
+    SetDone(done);
+}
+
 } // namespace Vantor

@@ -6,6 +6,13 @@
 
 namespace Vantor {
 
+// A step that saves how far the player has come in it, up to its end. It forgets that only when its job notes that the step is done. So
+// every save knows what has been paid.
+struct ISavesProgress {
+    virtual ~ISavesProgress() = default;
+    virtual void ForgetProgress() = 0;
+};
+
 // Remembers how many steps of a job are done. Neither the end of the game nor a trip to an island takes them away.
 class SavedSteps {
 public:
@@ -13,6 +20,7 @@ public:
 
     size_t FindFirst(const Segments& steps) const; // where the job goes on
     void SetDone(size_t count) const; // 0 when the whole job is done
+    void Pass(ISegment& step, size_t done) const; // also forgets how far the player came in this step
 
 private:
     std::string _id; // in the saved game
