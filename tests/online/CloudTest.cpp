@@ -199,6 +199,22 @@ TEST_F(CloudTest, TheLastGamesThatWereNotChosenAreKeptAndCanBeReached) {
     }
 }
 
+TEST_F(CloudTest, ANewPhoneWithABackupOfTheOldOneWritesUnderANameOfItsOwn) {
+    Game().CloudState = {.Revision = "the old phone's", .Progress = ProgressOf(WriteJson(Game()))};
+    std::set<std::string> names;
+    auto network = Make<BadNetwork>(_stored, _late, _dice);
+    network->BeforeSave = [&] { names.emplace(Game().CloudState.Attempt); };
+    CloudService cloud(std::move(network));
+    EXPECT_EQ(Finish(cloud.WriteSaveAsync({})), TaskResult::Success) << "there is nothing new";
+    std::string backup = WriteJson(Game());
+    for (int phone = 0; phone < 2; ++phone) {
+        Game() = *TryReadJson<GameState>(backup);
+        Game().PlayerState.MaxRespect = 5;
+        Finish(cloud.WriteSaveAsync({}));
+    }
+    EXPECT_EQ(names.size(), 2u);
+}
+
 TEST_F(CloudTest, AnUpdateOfTheGameIsNothingThatTheCloudLacks) {
     GameState game;
     game.Version = 3;

@@ -39,13 +39,11 @@ static std::shared_ptr<GameState> ReadGame(const std::string& text) {
 
 static std::shared_ptr<AnalyticsState> ReadAnalytics(const std::string& text) { return ReadRecord<AnalyticsState>(text, {"Guid"}); }
 
-static bool HasProgress(const GameState& game, int64_t progress) { // since it last met the cloud
-    return game.CloudState.Revision.empty() || progress != game.CloudState.Progress;
-}
-
 static int64_t ProgressOf(const GameState& game) { return ProgressOf(WriteJson(game)); }
 
-static bool HasProgress(const GameState& game) { return HasProgress(game, ProgressOf(game)); }
+static bool HasProgress(const GameState& game) { // since it last met the cloud
+    return game.CloudState.Revision.empty() || ProgressOf(game) != game.CloudState.Progress;
+}
 
 // The player has gone on from this very game, and nothing was earned here since, or this one has not begun.
 static bool IsContainedIn(const GameState& later, const GameState& game) {
@@ -97,12 +95,12 @@ Task<LoadSaveResult> CloudService::LoadSaveAsync(CancellationToken token) {
 // The name of a new copy is saved on the device first. So the game knows its own copy again, even if it ends before the answer comes.
 Task<TaskResult> CloudService::WriteSaveAsync(CancellationToken token) {
     std::shared_ptr<GameState> game = _gameStateService->HoldState();
+    if (!HasProgress(*game)) co_return TaskResult::Success; // takes no name: a backup of this device may go on on another one
     CloudState& cloud = game->CloudState;
     if (cloud.Attempt.empty()) cloud.Attempt = NewGuid() + DateTimeIdGenerator::Generate(); // neither is unique across devices alone
     cloud.PlayedTimeStamp = DeviceTime();
     std::string text = WriteJson(*game);
     int64_t progress = ProgressOf(text);
-    if (!HasProgress(*game, progress)) co_return TaskResult::Success;
     if (auto* autoSave = Services::TryGet<AutoSaveService>()) autoSave->SaveGameSoon(text);
 
     CloudWrite write{{{CloudConstants::GameStateKey, std::move(text)},
