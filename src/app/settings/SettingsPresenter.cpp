@@ -46,10 +46,11 @@ void SettingsPresenter::OnSettingButtonClicked() {
     _watching = StartRoutine(WatchAccountRoutine());
 }
 
-// Says when the account has received what was earned last.
+// Says when the account can be reached again, and when it has received what was earned last.
 Routine SettingsPresenter::WatchAccountRoutine() {
+    auto& cloud = Services::Get<CloudService>();
     for (;; co_await Seconds(0.3f, TimeKind::Real))
-        if (Services::Get<CloudService>().HasNews() != _model.HasUnsent) RefreshView();
+        if (cloud.SaveResolved() != _model.SignedIn || cloud.HasNews() != _model.HasUnsent) RefreshView();
 }
 
 void SettingsPresenter::OnCloseButtonClicked() {
@@ -91,11 +92,11 @@ Task<> SettingsPresenter::SignInAsync(CancellationToken token) {
     TaskResult result = co_await authentication.SettingsSignIn(UISystem::Get<UICloudResolveView>(), token);
     if (result == TaskResult::Success) {
         _model.PlayerId = authentication.GetPlayerId();
-        RefreshView();
         Services::Get<CloudAutoSaveService>().SendSoon();
     } else {
         _view->ShowErrorMessage(WordsFor(result));
     }
+    RefreshView();
     _view->SetLoadingEnabled(false);
 }
 
@@ -107,10 +108,12 @@ Task<> SettingsPresenter::ChooseGameAgainAsync(CancellationToken token) {
 void SettingsPresenter::RefreshView() {
     _model.SoundOn = Saved().SoundOn;
     _model.VibrationOn = Saved().VibrationOn;
-    _model.SignedIn = Services::Get<CloudService>().SaveResolved();
-    _model.HasUnsent = Services::Get<CloudService>().HasNews();
+    const auto& cloud = Services::Get<CloudService>();
+    _model.SignedIn = cloud.SaveResolved();
+    _model.HasUnsent = cloud.HasNews();
+    _model.HasToChoose = cloud.IsPutOff();
     _model.IsOutOfTouch = !_model.SignedIn && Services::Get<AuthenticationService>().RemembersPlayer();
-    _model.HasOtherGame = Services::Get<CloudService>().HasPutAside();
+    _model.HasOtherGame = cloud.HasPutAside();
     _view->SetModel(_model);
 }
 

@@ -21,8 +21,10 @@ void UISettingsView::SetModel(const SettingsModel& model) {
     _otherGameButton->SetActive(model.HasOtherGame);
     _signInContainer->SetActive(!model.SignedIn);
     _signOutContainer->SetActive(model.SignedIn);
-    _signInText->SetText(model.IsOutOfTouch ? "TRY AGAIN" : "SIGN IN");
-    _signInHint->SetText(model.IsOutOfTouch ? "Signed in, but not up to date" : "Brings your game to all your phones");
+    _signInText->SetText(model.HasToChoose ? "CHOOSE" : model.IsOutOfTouch ? "TRY AGAIN" : "SIGN IN");
+    _signInHint->SetText(model.HasToChoose    ? "Which game goes on?"
+                         : model.IsOutOfTouch ? "Signed in, but not up to date"
+                                              : "Brings your game to all your phones");
     _signedInHint->SetText(model.HasUnsent ? "Not sent yet: what you did last" : "Your game is kept for all your phones");
     _playerIdText->SetText(Format("ID: {0}", model.PlayerId));
     _playerIdText->SetActive(!model.PlayerId.empty());

@@ -15,6 +15,7 @@ struct SettingsModel {
     bool SignedIn = false;
     bool HasUnsent = false; // signed in, but the account lacks what was earned last
     bool IsOutOfTouch = false; // signed in earlier, but the account's game has not been reached or chosen since the start
+    bool HasToChoose = false; // out of touch, because the player closed the question which game goes on
     bool HasOtherGame = false; // one that was not chosen when two saved games met
     std::string PlayerId;
     std::vector<std::string> QualityList, FpsNames;
