@@ -88,7 +88,7 @@ void CameraPlayerFollower::Update(float deltaTime) {
     _runTime = body && Flat(body->Velocity()).Length() > Standing ? _runTime + deltaTime : 0;
 
     float combatShare = CombatShare(), classicShare = 1 - combatShare;
-    ClassicCameraUpdate(classicShare);
+    ClassicCameraUpdate(classicShare, deltaTime);
     FixedCameraUpdate(deltaTime);
     OrthoMovementUpdate(classicShare, deltaTime);
 
@@ -138,10 +138,22 @@ void CameraPlayerFollower::LookTowardsViewer(float share, float deltaTime) {
     CameraData.Distance *= 1 + farther * slide;
 }
 
-void CameraPlayerFollower::ClassicCameraUpdate(float share) {
+// The player on a ladder is seen from behind, so that up on the screen leads up. The camera waits for the stick to be let go, as the
+// climber's push must not turn with it.
+void CameraPlayerFollower::FaceLadder(Vector3 center, float deltaTime) {
+    constexpr float speed = 150; // degrees per second
+    Vector3 ladder = Services::Get<PlayerService>().Movement().GetLadderForward();
+    if (ladder == Vector3() || Services::Get<RawInput>().TouchingMovement()) return;
+    Vector3 leash = Flat(center - _classicPosition);
+    Vector2 turned = AngleVec(TurnTowards(Heading(leash), Heading(ladder), speed * deltaTime), leash.Length());
+    _classicPosition = SetY(center - ToXZ(turned, 0), _classicPosition.y);
+}
+
+void CameraPlayerFollower::ClassicCameraUpdate(float share, float deltaTime) {
     constexpr float mostlyClassic = 0.95f;
     Vector3 center = GetTruePlayerPosition() + _panningVector;
     CarryLeash(center);
+    FaceLadder(center, deltaTime);
     Vantor::CameraData leash{
         center, ToXZ(center - _classicPosition), _classicCamera.Distance * GetClassicCameraSlowness(), _classicCamera.HorizontalAngle};
     _classicPosition = leash.GetPosition();

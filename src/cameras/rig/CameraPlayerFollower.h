@@ -38,8 +38,9 @@ private:
     bool IsCameraFixedByBattle(float deltaTime);
     void UpdateRotateCameraInput();
     void CombatModeDataUpdate(float deltaTime);
-    void ClassicCameraUpdate(float share);
+    void ClassicCameraUpdate(float share, float deltaTime);
     void CarryLeash(Vector3 center);
+    void FaceLadder(Vector3 center, float deltaTime);
     void LookTowardsViewer(float share, float deltaTime);
     void FixedCameraUpdate(float deltaTime);
     void KeepPlayerInView();

@@ -65,6 +65,19 @@ Own<IPlayerMovementState> ClimbHandler::TryGetState() const {
     return isFence ? TryGetFence(*hit, rise) : TryGetBox(*hit, rise);
 }
 
+// A ladder counts from any side: who runs along its wall is stopped by it, and can't know from where it is climbed.
+std::optional<Vector3> ClimbHandler::FindClimbable() const {
+    constexpr float arm = 0.25f, hips = 0.9f; // m
+    constexpr LayerMask layers = LayerMasks::Walls | LayerMasks::Props;
+    if (TryGetState()) return ClimbRaycast(LowRaycastHeight)->Point;
+    std::array<Ref<Collider>, 8> touched;
+    Vector3 middle = _feet.Position + WorldUp * hips;
+    DDraw::OverlapCapsuleNonAlloc(middle, middle, _movement.Config().CapsuleRadius + arm, touched, layers);
+    for (const Ref<Collider>& collider : touched)
+        if (collider && collider->GetObject().Find<Ladder>()) return collider->GetObject().Position() + WorldUp * LowRaycastHeight;
+    return std::nullopt;
+}
+
 Own<IPlayerMovementState> ClimbHandler::TryGetFence(const Hit& hit, float rise) const {
     constexpr float behind = 0.7f; // m
     if (!IsFree(hit, behind, 0)) return nullptr;

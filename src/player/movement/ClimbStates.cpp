@@ -100,21 +100,32 @@ void ClimbLadderState::Enter() {
     }
 }
 
+// The push that led to the ladder goes on along it, wherever it points on the screen; so does a push towards the wall. Any other one counts
+// as on the screen. The camera comes round behind the player who lets go, and then both say the same.
+float ClimbLadderState::WantedWay() {
+    constexpr float same = 0.5f, straight = 0.7f; // cosines
+    auto& input = Services::Get<RawInput>();
+    if (input.StickMovement() == Vector2()) return 0;
+    Vector3 push = Normalize(Movement.Shift());
+    if (Dot(push, Normalize(_firstPush)) < same) _firstPush = {};
+    if (_firstPush != Vector3()) return _ladder->IsBottomEnter() ? 1 : -1;
+    return Dot(push, GetForward()) > straight ? 1 : input.StickMovement().y;
+}
+
 void ClimbLadderState::FixedUpdate(float delta) {
     constexpr float foot = 0.01f, top = 0.99f; // shares of the ladder's height
     constexpr float gain = 4; // gain in descent speed per second
     if (_isLeaving || (IsSliding() && !_ladder->IsBottomEnter())) return;
-    auto& input = Services::Get<RawInput>();
-    float place = _ladder->InverseLerp(PlayerBody.Position().y), stick = input.StickMovement().y;
-    if (!input.TouchingMovement() || stick >= 0) _mayGoDown = true;
-    if (!input.TouchingMovement()) {
+    float place = _ladder->InverseLerp(PlayerBody.Position().y), way = WantedWay();
+    if (!Services::Get<RawInput>().TouchingMovement()) {
+        _firstPush = {};
         Rest();
-    } else if (stick > 0) {
+    } else if (way > 0) {
         if (place >= top) return LeaveAtTop();
         _downSpeed = 1;
         Animator.SetClimbLadderValue(1);
         Animator.SetClimbLadderUpSpeed(1);
-    } else if (stick < 0 && _mayGoDown) {
+    } else if (way < 0) {
         if (place < foot) return Movement.ToRun();
         _downSpeed += gain * delta;
         _goDown = true;

@@ -82,7 +82,7 @@ public:
 class ClimbLadderState final : public ClimbState {
 public:
     ClimbLadderState(PlayerMovement& movement, const Ladder& ladder)
-        : ClimbState(movement), _ladder(ladder), _mayGoDown(!ladder.IsBottomEnter()) {}
+        : ClimbState(movement), _ladder(ladder), _firstPush(movement.Shift()) {}
 
     void Enter() override;
     void FixedUpdate(float delta) override;
@@ -91,12 +91,13 @@ public:
     Vector3 GetForward() const { return _ladder->GetForward(); }
 
 private:
+    float WantedWay(); // above 0 up, below 0 down
     void Rest();
     void LeaveAtTop();
 
     Ref<const Ladder> _ladder;
     float _downSpeed = 1; // grows during a descent
-    bool _mayGoDown; // false at first: the stick that led to the ladder may still point down the screen
+    Vector3 _firstPush; // the direction that led to the ladder, until the stick is let go or turned
     bool _goDown = false, _isLeaving = false;
 };
 

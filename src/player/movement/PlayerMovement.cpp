@@ -4,9 +4,6 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/Services.h"
 #include "economy/talents/PlayerStats.h"
-#include "hud/switcher/HudVisibilitySwitcher.h"
-#include "platform/base/Text.h"
-#include "platform/data/Content.h"
 #include "platform/navigation/NavAgent.h"
 #include "player/hub/PlayerService.h"
 #include "player/hub/PlayerSkillBlocker.h"
@@ -19,7 +16,6 @@
 #include "player/movement/RunState.h"
 #include "player/movement/SwimState.h"
 #include "units/character/CharacterAnimator.h"
-#include "units/feedback/SimpleCharacterFlyingText.h"
 #include "units/skin/CharacterSkin.h"
 
 namespace Vantor {
@@ -59,14 +55,6 @@ void PlayerMovement::SwitchState(Own<IPlayerMovementState> state) {
 
 bool PlayerMovement::IsOnFeet() const { return IsInState<OnFeetState>() || IsInState<AutoRunState>(); }
 
-static void ShowMissingTalent(const Character& player) {
-    const auto* hud = Services::TryGet<HudVisibilitySwitcher>();
-    bool canLearn = hud && hud->IsVisible(HudElementType::TalentsButton);
-    const auto* skill = Content::Only<PlayerSkillsAssets>().GetAssetByType(PlayerSkillType::Parkour);
-    SimpleCharacterFlyingText(FlyingType::Normal)
-        .ShowText(player, canLearn ? Format("NEED TALENT\n{0}", UpperCased(skill->Title)) : "YOU WILL LEARN\nTO CLIMB LATER");
-}
-
 void PlayerMovement::SwitchByWorld(float deltaTime) {
     if (IsInState<LiftState>()) return;
     if (!IsInState<SwimState>() && SwimState::IsDue(*this)) return SwitchState(Make<SwimState>(*this));
@@ -75,16 +63,15 @@ void PlayerMovement::SwitchByWorld(float deltaTime) {
     // Only a player whom something stops wants to climb: others run along a fence, or towards its gate.
     bool isStopped = IsMovingStick() && Flat(_averageVelocity).Length() < _config.RunSpeed / 3;
     _pushTime = isStopped ? _pushTime + deltaTime : 0;
+    bool isUnlearned = Services::Get<PlayerService>().SkillBlocker().IsLocked(PlayerSkillType::Parkour);
+    _missingTalent.Update(_view.Position(), isUnlearned);
     if (_toClimbTimer >= 0 || !IsMovingStick() || !IsInState<RunState>() || !_view.Animator().IsInRunning()) return;
     constexpr float longPush = 0.3f; // s
-    bool isUnlearned = Services::Get<PlayerService>().SkillBlocker().IsLocked(PlayerSkillType::Parkour);
-    if (!_climbingEnabled && (!isUnlearned || _pushTime < longPush)) return;
-    Own<IPlayerMovementState> climb = ClimbHandler(*this).TryGetState();
-    if (!climb) return;
-    if (_climbingEnabled) return SwitchState(std::move(climb));
-    constexpr float refusalPause = 2; // s
-    _toClimbTimer = refusalPause;
-    ShowMissingTalent(_view);
+    if (_climbingEnabled) {
+        if (Own<IPlayerMovementState> climb = ClimbHandler(*this).TryGetState()) SwitchState(std::move(climb));
+    } else if (isUnlearned && _pushTime >= longPush && !_missingTalent.IsShown()) {
+        if (std::optional<Vector3> place = ClimbHandler(*this).FindClimbable()) _missingTalent.ShowAt(*place);
+    }
 }
 
 void PlayerMovement::ToRun() { SwitchState(Make<RunState>(*this)); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "player/movement/MissingTalentSign.h"
 #include "player/movement/PlayerMovementConfig.h"
 #include "player/movement/PlayerMovementState.h"
 
@@ -45,7 +46,7 @@ public:
     void SetAdditionalVelocity(Vector3 velocity); // a push; ignored unless the player is in RunState
     Vector3 PredictPosition(float timeInFuture) const;
 
-    Vector3 GetLadderForward() const; // zero when not on a ladder; not used in this city
+    Vector3 GetLadderForward() const; // zero when not on a ladder
     float GetDistanceToGround(Vector3 position) const; // at most 5 m
 
     void OnDeath();
@@ -72,6 +73,7 @@ private:
     Vector2 _stick; // smoothed, in screen space
     float _toClimbTimer = 0;
     float _pushTime = 0; // s that something has stopped the running player
+    MissingTalentSign _missingTalent;
     bool _enabled = true, _climbingEnabled = false;
     Vector3 _averageVelocity;
 };

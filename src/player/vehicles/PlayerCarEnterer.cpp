@@ -97,24 +97,43 @@ void PlayerCarEnterer::Update() {
     }
 }
 
+// The car that DRIVE means stays the same while the player stands and reads, unless it leaves: only one that a quest has marked, or the
+// player's own, takes its place. A tap takes the car of the moment in which the finger comes down, or that of just before.
+std::optional<PlayTransportEnterContext> PlayerCarEnterer::FindOffer() {
+    constexpr float step = 0.7f, reaction = 0.35f; // m, s
+    constexpr float passingDistance = 12; // m to walk: a car that drives by stays on offer for as long as a thumb needs
+    auto mayBeMeant = [&](const Ref<Car>& car) {
+        return car && _transportService->IsValid(*car) && _enterTransportLookup.MayBeTaken(*car);
+    };
+    bool isPressed = _button.IsPressed(), isTapped = isPressed && !_wasPressed;
+    _wasPressed = isPressed;
+    bool isLate = isTapped && Clock::Time() - _changedAt < reaction && mayBeMeant(_previousCar);
+    if (isPressed && !isLate && _target.Car && _transportService->IsValid(*_target.Car)) return _target;
+
+    std::optional<PlayTransportEnterContext> found = _enterTransportLookup.GetNearestCarInCone();
+    if (found && found->TravelDistance >= PlayerEnterTransportLookup::EnterDistance) found.reset();
+    bool isStanding = Distance(_player.Position(), _choseAt) < step;
+    if (!isStanding) _choseAt = _player.Position();
+    Ref<Car> car = isLate ? _previousCar : _target.Car;
+    if (!_button.IsActiveSelf() || !mayBeMeant(car)) return found;
+    bool hasDriver = _characterTransportService->HasDriver(*car);
+    bool isSeen = hasDriver || _enterTransportLookup.IsInView(*car);
+    bool isReplaced = found && found->Car != car && (!isStanding || _enterTransportLookup.IsWanted(*found->Car));
+    if (!isLate && (!isSeen || isReplaced)) return found;
+    auto kept = _enterTransportLookup.GetCurrentCarAndPoint(*car, false);
+    return kept && kept->TravelDistance < (hasDriver ? passingDistance : PlayerEnterTransportLookup::EnterDistance) ? kept : found;
+}
+
 void PlayerCarEnterer::UpdateOnFoot() {
-    constexpr float passingDistance = 12; // m to walk
     _standingTime = 0;
     bool canMove = _playerService->Movement().IsEnabled(); // not while dead or held by a scripted look
-    // A tap takes the car that was on offer when the finger came down, also if that drives away until the finger lifts.
-    if (canMove && _button.IsPressed() && _target.Car && _transportService->IsValid(*_target.Car)) return;
-    std::optional<PlayTransportEnterContext> found = canMove ? _enterTransportLookup.GetNearestCarInCone() : std::nullopt;
-    // A car that drives by stays on offer for as long as a thumb needs.
-    bool isPassing = canMove && _button.IsActiveSelf() && _target.Car && _transportService->IsValid(*_target.Car) &&
-                     _characterTransportService->HasDriver(*_target.Car) && _enterTransportLookup.MayBeTaken(*_target.Car);
-    if (isPassing && (!found || found->Car == _target.Car)) found = _enterTransportLookup.GetCurrentCarAndPoint(*_target.Car, false);
-    SetTarget(found.value_or(PlayTransportEnterContext()));
+    std::optional<PlayTransportEnterContext> offer = _run.Car ? _run : canMove ? FindOffer() : std::nullopt;
+    SetTarget(offer.value_or(PlayTransportEnterContext()));
 
     const Ref<Car>& car = _target.Car;
     // Another task may mark a car for delivery meanwhile, and its arrow must not lead to a car that stays shut.
     bool isAvailable = car && (_availableCars.empty() || Contains(_availableCars, car) || _transportService->IsDelivery(*car));
     bool isOffered = isAvailable && !(_blocked && _characterTransportService->HasDriver(*car)) &&
-                     _target.TravelDistance < (isPassing ? passingDistance : PlayerEnterTransportLookup::EnterDistance) &&
                      !_playerService->IsInMovementState<AutoRunToCarState>();
     isOffered ? _button.ActivateEnter() : _button.Deactivate();
     // The outline says which car the button means, so there is none without the button.
@@ -122,7 +141,11 @@ void PlayerCarEnterer::UpdateOnFoot() {
 }
 
 void PlayerCarEnterer::SetTarget(const PlayTransportEnterContext& target) {
-    if (_target.Car && _target.Car != target.Car) _target.Car->Outline().SetEnabledDefault(false);
+    if (_target.Car != target.Car) {
+        if (_target.Car) _target.Car->Outline().SetEnabledDefault(false);
+        _previousCar = _target.Car;
+        _changedAt = Clock::Time();
+    }
     _target = target;
 }
 

@@ -62,6 +62,7 @@ private:
     bool MustBeOnFoot() const;
     bool IsWantedOnFoot();
     void UpdateOnFoot();
+    std::optional<PlayTransportEnterContext> FindOffer();
     void SetTarget(const PlayTransportEnterContext& target);
 
     void RunToCar(PlayTransportEnterContext door);
@@ -90,7 +91,11 @@ private:
     Uses<TransportService> _transportService;
     Uses<CharacterTransportService> _characterTransportService;
 
-    PlayTransportEnterContext _target; // chosen by the last lookup
+    PlayTransportEnterContext _target; // what the button means
+    Ref<Car> _previousCar; // which it meant before
+    double _changedAt = 0; // game time
+    Vector3 _choseAt; // where the player stood
+    bool _wasPressed = false; // the button, in the last frame
     PlayTransportEnterContext _run; // from the press until the entry begins
     int _runNumber = 0; // callbacks of an earlier run are ignored
     std::vector<Ref<Car>> _availableCars;

@@ -28,6 +28,8 @@ public:
     explicit PlayerEnterTransportLookup(Character& playerView) : _playerView(playerView) {}
 
     bool MayBeTaken(const Car& car) const;
+    bool IsInView(const Car& car) const;
+    bool IsWanted(const Car& car) const; // marked by a quest, or the player's own: it comes before all others in reach
     void AddIgnored(Car& car);
     void RemoveIgnored(Car& car);
 
