@@ -44,18 +44,18 @@ static bool SegmentCrossesTriangles(Vector3 from, Vector3 to, const MeshRenderer
     return false;
 }
 
-// Tests the triangles of all static meshes, whether or not they can turn see-through. Things as narrow as a pole do not count.
+// Tests the triangles of all static meshes, whether or not they can turn see-through. Things as narrow as a pole or a rung do not count.
 static const Object* FindWhatHides(const Character& character) {
     constexpr float solid = 0.5f, narrow = 0.5f; // visibility; metres
     Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position(), chest = character.HitRoot().Position();
-    Vector3 aside = Normalize(Cross(chest - eye, WorldUp)) * (narrow / 2);
+    Vector3 aside = Normalize(Cross(chest - eye, WorldUp)) * (narrow / 2), above = WorldUp * (narrow / 2);
     for (const auto* renderer : Scenes::FindAll<MeshRenderer>(Inactive::Skip)) {
         const Object& object = renderer->GetObject();
         Box bounds = renderer->WorldBounds();
         if (Distance(bounds.Center, chest) > bounds.HalfSize.Length() + Distance(eye, chest) || !renderer->GetMesh()) continue;
         if (Visibility(object) < solid || object.FindUp<Body>(Inactive::Include)) continue;
-        if (SegmentCrossesTriangles(eye, chest - aside, *renderer) && SegmentCrossesTriangles(eye, chest + aside, *renderer))
-            return &object;
+        auto covers = [&](Vector3 shift) { return SegmentCrossesTriangles(eye, chest + shift, *renderer); };
+        if (covers(-aside) && covers(aside) && covers(-above) && covers(above)) return &object;
     }
     return nullptr;
 }
